@@ -1,0 +1,83 @@
+using System.Collections.Concurrent;
+
+namespace Vantor;
+
+public enum LogLevel { Info, Warning, Error }
+
+/// <summary>One message of the log, with the exception behind it if there was one.</summary>
+public readonly record struct LogEntry(LogLevel Level, string Message, Exception? Exception = null)
+{
+    public override string ToString() => Exception is null ? Message : $"{Message}\n{Exception}";
+}
+
+/// <summary>The program's log. Any thread may write to it.</summary>
+public static class Log
+{
+    static readonly ConcurrentDictionary<string, bool> _Said = new();
+    [ThreadStatic] static LogCapture? _Capture;
+
+    /// <summary>Raised on the writing thread for every entry that is not captured.</summary>
+    public static event Action<LogEntry>? Written;
+
+    /// <summary>Entries below this level stay off the terminal; listeners still get them.</summary>
+    public static LogLevel TerminalLevel { get; set; } = LogLevel.Info;
+
+    public static void Info(object? message) => Write(LogLevel.Info, message);
+    public static void Warning(object? message) => Write(LogLevel.Warning, message);
+    public static void Error(object? message) => Write(LogLevel.Error, message);
+
+    /// <summary>Logs an exception with the place where it was caught.</summary>
+    public static void Error(string source, Exception exception) =>
+        Write(new LogEntry(LogLevel.Error, $"{source}: {exception.Message}", exception));
+
+    /// <summary>For faults that would repeat every frame: the same text is written only the first time.</summary>
+    public static void Once(LogLevel level, string message)
+    {
+        if ((_Capture?.Said ?? _Said).TryAdd(message, true))
+            Write(new LogEntry(level, message));
+    }
+
+    /// <summary>Collects this thread's entries, in place of writing them, until the result is disposed.</summary>
+    public static LogCapture Capture()
+    {
+        var outer = _Capture;
+        return _Capture = new LogCapture(() => _Capture = outer);
+    }
+
+    public static void Write(LogEntry entry)
+    {
+        if (_Capture is { } capture)
+        {
+            capture.Entries.Add(entry);
+            return;
+        }
+
+        if (entry.Level >= TerminalLevel)
+        {
+            if (entry.Level == LogLevel.Info)
+                Console.Out.WriteLine(entry);
+            else
+                Console.Error.WriteLine($"{(entry.Level == LogLevel.Error ? "error" : "warning")}: {entry}");
+        }
+
+        Written?.Invoke(entry);
+    }
+
+    static void Write(LogLevel level, object? message) => Write(message is Exception exception
+        ? new LogEntry(level, $"{exception.GetType().Name}: {exception.Message}", exception)
+        : new LogEntry(level, message?.ToString() ?? "null"));
+}
+
+/// <summary>What one thread logged while it was being listened to.</summary>
+public sealed class LogCapture(Action end) : IDisposable
+{
+    internal ConcurrentDictionary<string, bool> Said { get; } = new();
+
+    public List<LogEntry> Entries { get; } = [];
+    public IReadOnlyList<string> Errors => Messages(LogLevel.Error);
+    public IReadOnlyList<string> Warnings => Messages(LogLevel.Warning);
+
+    public void Dispose() => end();
+
+    string[] Messages(LogLevel level) => [.. Entries.Where(entry => entry.Level == level).Select(entry => entry.Message)];
+}
