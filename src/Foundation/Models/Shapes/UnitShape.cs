@@ -1,0 +1,14 @@
+namespace Zeph.Models.Shapes;
+
+/// <summary>What the model of an aircraft, a landing unit or an escort is made from; Width is its wingspan or beam.</summary>
+public sealed record UnitShape(UnitForm Form, float Length, float Width, Livery Livery = Livery.Meridian);
+
+public enum UnitForm
+{
+    Helicopter, TransportHelicopter, Fighter, StealthFighter, Bomber, StealthBomber, Drone,
+    LandingCraft, ShoreGun, RocketTruck, FlakTrack, RepairPost, SignalPost,
+    Tender, ScoutBoat, FireBoat, Minelayer,
+}
+
+/// <summary>The body of something fired, dropped or laid.</summary>
+public enum ProjectileForm { Shell, Missile, LightMissile, HeavyMissile, Torpedo, Bomb, Mine }
