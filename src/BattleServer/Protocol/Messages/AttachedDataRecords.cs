@@ -1,0 +1,51 @@
+using MessagePack;
+
+namespace Quill.Protocol.Messages;
+
+/// <summary>What a rocket adds to its shot.</summary>
+[MessagePackObject]
+public sealed class RocketShootAttachedData
+{
+    [Key(0)] public float OffsetFraction;
+    [Key(1)] public uint TargetId;
+}
+
+/// <summary>What a heavy rocket adds to its shot.</summary>
+[MessagePackObject]
+public sealed class HeavyRocketShootAttachedData
+{
+    [Key(0)] public SharedVector3 TargetPosition;
+}
+
+/// <summary>What a guided torpedo adds to its shot.</summary>
+[MessagePackObject]
+public sealed class TorpedoShootAttachedData
+{
+    [Key(0)] public float OffsetFraction;
+    [Key(1)] public uint TargetId;
+}
+
+/// <summary>What an unguided torpedo adds to its shot.</summary>
+[MessagePackObject]
+public sealed class UnguidedTorpedoShootAttachedData
+{
+    [Key(0)] public SharedVector3 Direction;
+    [Key(1)] public SharedVector3 RootPosition;
+    [Key(2)] public float RootOffset;
+    [Key(3)] public float Height;
+}
+
+/// <summary>What a bomb adds to its shot.</summary>
+[MessagePackObject]
+public sealed class AirbombShootAttachedData
+{
+    [Key(0)] public float Speed;
+}
+
+/// <summary>When a mine woke up and what set it off.</summary>
+[MessagePackObject]
+public sealed class NavalMineAttachedData
+{
+    [Key(0)] public int ActivatedTimestamp;
+    [Key(1)] public uint TargetGameId;
+}

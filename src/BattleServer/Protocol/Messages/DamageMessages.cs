@@ -1,0 +1,75 @@
+using MessagePack;
+
+namespace Quill.Protocol.Messages;
+
+/// <summary>One hit of one projectile. Key 8 is unused and travels as nil.</summary>
+[MessagePackObject]
+public sealed class HitMessageData
+{
+    /// <summary>In the world, or from the hit entity's position when <see cref="RelativeHit"/> is set.</summary>
+    [Key(0)] public SharedVector3 Position;
+    [Key(1)] public byte HitNormalCompressed;
+    [Key(2)] public int ShootTimestamp;
+    [Key(3)] public int HitTimestamp;
+    [Key(4)] public uint ProjectileId;
+    /// <summary>The number of the lowest bit in the surface's category mask.</summary>
+    [Key(5)] public byte HitPhysicsCategoryCompressed;
+    [Key(6)] public List<HitDamage> HitDamages = null!;
+    [Key(7)] public bool RelativeHit;
+    /// <summary>The first victim's sector whose ammunition blew up, or 228 for none.</summary>
+    [Key(9)] public byte DetonatedSector;
+    [Key(10)] public bool IsRicochet;
+}
+
+/// <summary>What a hit did to one victim.</summary>
+[MessagePackObject]
+public sealed class HitDamage
+{
+    [Key(0)] public uint VictimId;
+    [Key(1)] public float DamageAmount;
+}
+
+/// <summary>A client reports a hit of its own projectile. Not persistent: the id stays 0.</summary>
+[MessagePackObject, GameMessage]
+public sealed class HitMessage
+{
+    [Key(0)] public int Id;
+    [Key(1)] public HitMessageData Data = null!;
+}
+
+/// <summary>A hit, passed on to the other clients. Not persistent: the id stays 0.</summary>
+[MessagePackObject, GameMessage]
+public sealed class HitMessageResponse
+{
+    [Key(0)] public int Id;
+    [Key(1)] public HitMessageData Data = null!;
+}
+
+/// <summary>Damage done by a status effect.</summary>
+[MessagePackObject, GameMessage]
+public sealed class DamageDataMessage : IPersistentMessage
+{
+    [Key(0)] public int Id { get; set; }
+    [Key(1)] public uint VictimId;
+    [Key(2)] public uint SourceId;
+    [Key(3)] public float DamageAmount;
+}
+
+/// <summary>Health given back by an ability.</summary>
+[MessagePackObject, GameMessage]
+public sealed class HealDataMessage : IPersistentMessage
+{
+    [Key(0)] public int Id { get; set; }
+    [Key(1)] public uint HealTargetId;
+    [Key(2)] public float HealAmount;
+    [Key(3)] public int HealTimestamp;
+}
+
+/// <summary>Damage from a collision; the victim counts as its own dealer.</summary>
+[MessagePackObject, GameMessage]
+public sealed class RammingDamageData : IPersistentMessage
+{
+    [Key(0)] public int Id { get; set; }
+    [Key(1)] public uint VictimId;
+    [Key(2)] public float DamageAmount;
+}

@@ -1,0 +1,92 @@
+using MessagePack;
+
+namespace Quill.Protocol.Messages;
+
+/// <summary>One shot of one projectile; travels inside a message and as a signal.</summary>
+[MessagePackObject, GameMessage]
+public sealed class ShootData
+{
+    [Key(0)] public SharedVector3 Position;
+    [Key(1)] public SharedVector3 Rotation;
+    [Key(2)] public int ShootTimestamp;
+    [Key(3)] public uint ProjectileId;
+    /// <summary>The encoded record that the kind of weapon calls for. Guns and mines have none.</summary>
+    [Key(4)] public byte[]? AttachedData;
+
+    /// <summary>The shot exists only on this client and is never sent.</summary>
+    [IgnoreMember] public bool IsFakeShot;
+}
+
+/// <summary>A client has fired.</summary>
+[MessagePackObject, GameMessage]
+public sealed class ShootMessage
+{
+    [Key(0)] public ShootData Data = null!;
+}
+
+/// <summary>A shot that the room accepted, passed on to the other clients.</summary>
+[MessagePackObject, GameMessage]
+public sealed class ShootMessageResponse
+{
+    [Key(0)] public ShootData Data = null!;
+}
+
+/// <summary>A change in a projectile under way that the others cannot work out for themselves.</summary>
+[MessagePackObject]
+public sealed class ProjectileSyncData
+{
+    [Key(0)] public uint GameId;
+    [Key(1)] public byte[]? AttachedData;
+}
+
+/// <summary>A client reports a change in one of its projectiles.</summary>
+[MessagePackObject, GameMessage]
+public sealed class ProjectileSyncMessage
+{
+    [Key(0)] public ProjectileSyncData ProjectileSyncData = null!;
+}
+
+/// <summary>A change in a projectile, passed on to the other clients.</summary>
+[MessagePackObject, GameMessage]
+public sealed class ProjectileSyncResponse
+{
+    [Key(0)] public ProjectileSyncData ProjectileSyncData = null!;
+}
+
+/// <summary>A drone sent against a target; travels inside a message and as a signal.</summary>
+[MessagePackObject, GameMessage]
+public sealed class LaunchKamikazeMessageData
+{
+    [Key(0)] public uint KamikazeId;
+    [Key(1)] public uint TargetId;
+    /// <summary>The launching weapon.</summary>
+    [Key(2)] public uint SourceId;
+}
+
+/// <summary>A client has launched a drone.</summary>
+[MessagePackObject, GameMessage]
+public sealed class LaunchKamikazeMessage
+{
+    [Key(0)] public LaunchKamikazeMessageData Data = null!;
+}
+
+/// <summary>A launched drone, passed on to the other clients.</summary>
+[MessagePackObject, GameMessage]
+public sealed class LaunchKamikazeMessageResponse
+{
+    [Key(0)] public LaunchKamikazeMessageData Data = null!;
+}
+
+/// <summary>A drone has struck.</summary>
+[MessagePackObject, GameMessage]
+public sealed class SuccessfulKamikazeMessage
+{
+    [Key(0)] public uint KamikazeId;
+}
+
+/// <summary>A drone's strike, passed on to the other clients.</summary>
+[MessagePackObject, GameMessage]
+public sealed class SuccessfulKamikazeResponseMessage
+{
+    [Key(0)] public uint KamikazeId;
+}

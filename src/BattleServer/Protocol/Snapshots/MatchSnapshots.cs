@@ -1,0 +1,57 @@
+using MessagePack;
+
+namespace Quill.Protocol.Snapshots;
+
+public enum GameState { None, WaitingForPlayers, Preparation, InProgress, Finished }
+
+public enum EndReason { None, TimeEnd, TeamDead }
+
+/// <summary>A greeting that counts the captures, to watch snapshots arrive.</summary>
+[MessagePackObject, DiffData]
+public sealed class HelloWorldSnapshot
+{
+    [Key(0)] public string? Message;
+}
+
+/// <summary>A participant's two ids, and whether its client has loaded.</summary>
+[MessagePackObject, DiffData]
+public sealed class PlayerLoadingStatusSnapshot
+{
+    [Key(0)] public string? Id;
+    [Key(1)] public byte? ShortPlayerId;
+    [Key(2)] public bool? Loaded;
+}
+
+/// <summary>Whose client runs a bot; <see cref="AiConstant.NO_OWNER"/> when nobody does.</summary>
+[MessagePackObject, DiffData]
+public sealed class BotSnapshot
+{
+    [Key(0)] public byte? BotShortPlayerId;
+    [Key(1)] public byte? OwnerShortPlayerId;
+}
+
+/// <summary>Whether a participant is still in the fight.</summary>
+[MessagePackObject, DiffData]
+public sealed class PlayerGameStateSnapshot
+{
+    [Key(0)] public byte? ShortPlayerId;
+    [Key(1)] public bool? Lose;
+    [Key(2)] public bool? CanPlay;
+}
+
+/// <summary>Why the match ended and who won.</summary>
+[MessagePackObject, DiffData]
+public sealed class GameEndSnapshot
+{
+    [Key(0)] public EndReason? EndReason;
+    [Key(1)] public byte? WinnerTeam;
+}
+
+/// <summary>Where the match stands.</summary>
+[MessagePackObject, DiffData]
+public sealed class GameStateSnapshot
+{
+    [Key(0)] public GameState? GameState;
+    [Key(1)] public int? GameFinishTimestamp;
+    [Key(2)] public int? GameStartTimestamp;
+}

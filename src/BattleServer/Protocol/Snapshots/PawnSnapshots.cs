@@ -1,0 +1,111 @@
+using MessagePack;
+
+namespace Quill.Protocol.Snapshots;
+
+/// <summary>The last known place of a pawn whose player has left.</summary>
+[MessagePackObject, DiffData]
+public sealed class ShipPositionSnapshot
+{
+    [Key(0)] public uint? GameId;
+    [Key(1)] public SharedVector3? Position;
+    [Key(2)] public byte? Rotation;
+    [Key(3)] public byte? Speed;
+}
+
+/// <summary>Where a ship starts.</summary>
+[MessagePackObject, DiffData]
+public sealed class SpawnShipStatusSnapshot
+{
+    [Key(0)] public uint? GameId;
+    [Key(1)] public byte? SpawnGroup;
+    [Key(2)] public byte? SpawnPoint;
+}
+
+/// <summary>Where a landing squadron is bound.</summary>
+[MessagePackObject, DiffData]
+public sealed class SpawnLandingSnapshot
+{
+    [Key(0)] public uint? SquadronId;
+    [Key(1)] public byte? LandingZoneId;
+    [Key(2)] public byte? LandingPointId;
+    [Key(3)] public bool? DirectLandingSpawn;
+    [Key(4)] public bool? Launched;
+}
+
+/// <summary>An entity's health, and who took the last of it.</summary>
+[MessagePackObject, DiffData]
+public sealed class DamageableSnapshot
+{
+    [Key(0)] public uint? GameEntityID;
+    [Key(1)] public float? HealthAmount;
+    [Key(2)] public float? MaxHealthAmount;
+    [Key(3)] public uint? KillerGameId;
+    [Key(4)] public int? LastChangeTimestamp;
+}
+
+/// <summary>Whether a pawn is in the battle.</summary>
+[MessagePackObject, DiffData]
+public sealed class SpawnPawnSnapshot
+{
+    [Key(0)] public uint? GameId;
+    [Key(1)] public bool? Spawned;
+}
+
+/// <summary>Whether a squadron is in the battle.</summary>
+[MessagePackObject, DiffData]
+public sealed class SquadronSnapshot
+{
+    [Key(0)] public uint? GameId;
+    [Key(1)] public bool? Spawned;
+}
+
+/// <summary>What a weapon, ability or launcher has left.</summary>
+[MessagePackObject, DiffData]
+public sealed class AmmunitionSnapshot
+{
+    [Key(0)] public uint? GameEntityID;
+    [Key(1)] public int? CurrentCount;
+    [Key(2)] public int? StartCount;
+}
+
+/// <summary>Which squadron holds a landing point.</summary>
+[MessagePackObject, DiffData]
+public sealed class LandingPointSnapshot
+{
+    [Key(0)] public byte? LandingZoneId;
+    [Key(1)] public byte? LandingPointId;
+    [Key(2)] public uint? SquadronId;
+    [Key(3)] public byte? TeamId;
+}
+
+/// <summary>A running status effect.</summary>
+[MessagePackObject, DiffData]
+public sealed class StatusEffectSnapshot
+{
+    [Key(0)] public uint? SourceGameId;
+    [Key(1)] public uint? TargetGameId;
+    [Key(2)] public string? EffectId;
+    [Key(3)] public int? StartTimestamp;
+    [Key(4)] public int? EndTimestamp;
+}
+
+/// <summary>A sector in which a pawn's ammunition blew up.</summary>
+[MessagePackObject, DiffData]
+public sealed class AmmoDetonationSnapshot
+{
+    [Key(0)] public uint? GameEntityID;
+    [Key(1)] public int? DetonatedSector;
+    [Key(2)] public int? DetonatedTimestamp;
+}
+
+/// <summary>A stat modification that the room keeps.</summary>
+[MessagePackObject, DiffData]
+public sealed class StatModificationSnapshot
+{
+    [Key(0)] public uint? NetworkStatModificationId;
+    [Key(1)] public uint? SourceGameId;
+    [Key(2)] public uint? TargetGameId;
+    [Key(3)] public StatModificationType? ModificationType;
+    [Key(4)] public StatType? StatType;
+    [Key(5)] public float? ModificationValue;
+}

@@ -1,0 +1,44 @@
+using MessagePack;
+
+namespace Quill.Protocol;
+
+/// <summary>A vector as it travels: an array of three floats.</summary>
+[MessagePackObject]
+public record struct SharedVector3
+{
+    [Key(0)] public float x;
+    [Key(1)] public float y;
+    [Key(2)] public float z;
+
+    public SharedVector3(float x, float y, float z) => (this.x, this.y, this.z) = (x, y, z);
+
+    public static implicit operator SharedVector3(Vector3 vector) => new(vector.X, vector.Y, vector.Z);
+    public static implicit operator Vector3(SharedVector3 vector) => new(vector.x, vector.y, vector.z);
+}
+
+/// <summary>A vector as it travels: an array of two floats.</summary>
+[MessagePackObject]
+public record struct SharedVector2
+{
+    [Key(0)] public float x;
+    [Key(1)] public float y;
+
+    public SharedVector2(float x, float y) => (this.x, this.y) = (x, y);
+
+    public static implicit operator SharedVector2(Vector2 vector) => new(vector.X, vector.Y);
+    public static implicit operator Vector2(SharedVector2 vector) => new(vector.x, vector.y);
+}
+
+/// <summary>The last known place of a pawn, with its facing and speed packed into a byte each.</summary>
+public sealed class PositionContainer
+{
+    public SharedVector3 Position;
+    public byte Rotation;
+    public byte Speed;
+}
+
+public static class NetworkCompress
+{
+    /// <summary>How far from the origin, in metres, a position packed into 16 bits can lie.</summary>
+    public const int MAX_SHORT_VALUE = 1000;
+}
