@@ -1,0 +1,41 @@
+using System.Reflection;
+
+namespace Quill.Caching;
+
+/// <summary>Computes the value of a key the first time it is asked for, and keeps it for good. Not for several threads.</summary>
+public abstract class CacheProvider<TKey, TValue> where TKey : notnull
+{
+    readonly Dictionary<TKey, TValue> _Cache = [];
+
+    public TValue this[TKey key] => Get(key);
+
+    public virtual TValue Get(TKey key)
+    {
+        if (!_Cache.TryGetValue(key, out var value))
+            _Cache.Add(key, value = ExtractFromCache(key));
+        return value;
+    }
+
+    protected abstract TValue ExtractFromCache(TKey key);
+}
+
+/// <summary>A cache whose values come from a function.</summary>
+public class FuncCacheProvider<TKey, TValue>(Func<TKey, TValue> provider) : CacheProvider<TKey, TValue> where TKey : notnull
+{
+    protected override TValue ExtractFromCache(TKey key) => provider(key);
+}
+
+/// <summary>Compiled parameterless constructors.</summary>
+public sealed class ConstructorCacheProvider() : FuncCacheProvider<Type, Func<object>>(Accessors.Creator);
+
+/// <summary>Compiled readers of fields.</summary>
+public sealed class FieldGetterCacheProvider() : FuncCacheProvider<FieldInfo, Func<object, object?>>(Accessors.Getter);
+
+/// <summary>Compiled writers of fields.</summary>
+public sealed class FieldSetterCacheProvider() : FuncCacheProvider<FieldInfo, Action<object, object?>>(Accessors.Setter);
+
+/// <summary>Compiled readers of properties.</summary>
+public sealed class PropertyGetterCacheProvider() : FuncCacheProvider<PropertyInfo, Func<object, object?>>(Accessors.Getter);
+
+/// <summary>Compiled writers of properties, also of those whose setter is not public.</summary>
+public sealed class PropertySetterCacheProvider() : FuncCacheProvider<PropertyInfo, Action<object, object?>>(Accessors.Setter);

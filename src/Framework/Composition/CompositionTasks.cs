@@ -1,0 +1,18 @@
+using Quill.Tasks;
+using VantorDI;
+
+namespace Quill.Composition;
+
+/// <summary>Creates the composition root; it stands before every task that registers something.</summary>
+public class CompositionRootSetupTask : AutoCompletedTask
+{
+    protected override void AutoCompletedRun() => _ = new CompositionRoot();
+}
+
+/// <summary>Starts a switch of context and completes without waiting for its outcome.</summary>
+public class SwitchContextTask(CompositionRootContext context) : AutoCompletedTask
+{
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+
+    protected override void AutoCompletedRun() => _CompositionRoot.SwitchContext(context);
+}

@@ -1,0 +1,59 @@
+using VantorDI.Providers;
+
+namespace VantorDI;
+
+// Every registration replaces what its key had, and returns the container so that calls chain.
+public partial class Container
+{
+    /// <summary>A new, built-up object for every request.</summary>
+    public Container RegisterType<T>(string? name = null) where T : class, new() => RegisterType<T, T>(name);
+
+    public Container RegisterType<TBase, TDerived>(string? name = null) where TDerived : class, TBase, new() =>
+        RegisterProvider<TBase, TDerived>(new ActivatorObjectProvider<TDerived>(), name);
+
+    /// <summary>One object, created and built up at the first request.</summary>
+    public Container RegisterSingleton<T>(string? name = null) where T : class, new() => RegisterSingleton<T, T>(name);
+
+    public Container RegisterSingleton<TBase, TDerived>(string? name = null) where TDerived : class, TBase, new() =>
+        RegisterProvider<TBase, TDerived>(new SingletonProvider<TDerived>(), name);
+
+    /// <summary>An existing object, handed out as it is.</summary>
+    public Container RegisterInstance<T>(T obj, string? name = null) where T : class => RegisterInstance<T, T>(obj, name);
+
+    public virtual Container RegisterInstance<TBase, TDerived>(TDerived obj, string? name = null) where TDerived : class, TBase =>
+        RegisterInstance(obj, typeof(TBase), name);
+
+    public Container RegisterInstance(object obj, Type type, string? name = null) =>
+        RegisterTypeProvider(type, new InstanceProviderNonGeneric(obj), name);
+
+    /// <summary>Whatever the function returns, asked at every request.</summary>
+    public Container RegisterCustom<T>(Func<T?> provider, string? name = null) where T : class => RegisterCustom<T, T>(provider, name);
+
+    public Container RegisterCustom<TBase, TDerived>(Func<TDerived?> provider, string? name = null) where TDerived : class, TBase =>
+        RegisterProvider<TBase, TDerived>(new CustomProvider<TDerived>(provider), name);
+
+    public Container RegisterCustom(Type type, Func<object?> provider) =>
+        RegisterTypeProvider(type, new CustomProviderNonGeneric(provider));
+
+    /// <summary>The first thing the function returns that is not null.</summary>
+    public Container RegisterCustomSingleton<T>(Func<T?> provider, string? name = null) where T : class =>
+        RegisterProvider(new CustomProviderSingleton<T>(provider), name);
+
+    public Container RegisterProvider<T>(IObjectProvider<T> provider, string? name = null) where T : class =>
+        RegisterProvider<T, T>(provider, name);
+
+    public Container RegisterProvider<TBase, TDerived>(IObjectProvider<TDerived> provider, string? name = null)
+        where TDerived : class, TBase =>
+        RegisterTypeProvider(typeof(TBase), new ProviderWrapper<TDerived>(provider), name);
+
+    public Container RegisterTypeProvider(Type type, IProviderWrapper providerWrapper, string? name = null) =>
+        Register(new ContainerKey(type, name), providerWrapper);
+
+    /// <summary>Registers under the class and each of its base classes, but under none of its interfaces.</summary>
+    public Container RegisterTypeProviderWithInheritance(Type type, IProviderWrapper providerWrapper, string? name = null)
+    {
+        for (var level = type; level is not null && level != typeof(object); level = level.BaseType)
+            RegisterTypeProvider(level, providerWrapper, name);
+        return this;
+    }
+}

@@ -1,0 +1,23 @@
+using System.Collections.Concurrent;
+
+namespace VantorDI;
+
+/// <summary>What a registration is found by. A named key never falls back to the unnamed one.</summary>
+public readonly record struct ContainerKey(Type Type, string? Name = null)
+{
+    static readonly ConcurrentDictionary<ContainerKey, int> _Slots = new();
+    static int _LastSlot = -1;
+
+    /// <summary>A small number that is this key's in every container, so that filling a field needs no hashing.</summary>
+    internal int Slot() => _Slots.GetOrAdd(this, static _ => Interlocked.Increment(ref _LastSlot));
+}
+
+sealed class Registration(ContainerKey key, IProviderWrapper provider)
+{
+    public ContainerKey Key { get; } = key;
+    public int Slot { get; } = key.Slot();
+    public IProviderWrapper Provider { get; } = provider;
+
+    /// <summary>The last object that the holding container considered for release, which it need not consider again.</summary>
+    public object? Considered { get; set; }
+}

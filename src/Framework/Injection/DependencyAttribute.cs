@@ -1,0 +1,8 @@
+namespace VantorDI;
+
+/// <summary>Marks a non-public instance field that the container fills, from the registration of that name if one is given.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class DependencyAttribute(string? name = null) : Attribute
+{
+    public string? Name { get; } = name;
+}

@@ -1,0 +1,32 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using Quill.Caching;
+
+namespace VantorDI;
+
+/// <summary>The dependency fields of every class seen so far, shared by all containers and threads.</summary>
+static class TypesCache
+{
+    static readonly ConcurrentDictionary<Type, CachedType> _Cache = new();
+
+    public static CachedType GetFromCache(Type type) => _Cache.GetOrAdd(type, Describe);
+
+    static CachedType Describe(Type type)
+    {
+        // Own fields first, then the inherited protected ones; a base class's private fields belong to its own level.
+        var dependencies =
+            from field in type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic)
+            let mark = field.GetCustomAttribute<DependencyAttribute>()
+            where mark is not null
+            let key = new ContainerKey(field.FieldType, mark.Name)
+            select new CachedDependency(key, key.Slot(), Accessors.Setter(field));
+
+        var above = type.BaseType is { } baseType && baseType != typeof(object) ? GetFromCache(baseType) : null;
+        return new CachedType([.. dependencies], type.IsAssignableTo(typeof(IDependent)), above);
+    }
+}
+
+/// <summary>One class level, and the way to the level of its base class.</summary>
+sealed record CachedType(CachedDependency[] Dependencies, bool IsDependent, CachedType? Base);
+
+readonly record struct CachedDependency(ContainerKey Key, int Slot, Action<object, object?> Set);

@@ -1,0 +1,71 @@
+using System.Buffers.Binary;
+using MessagePack;
+
+namespace Quill.Serialization;
+
+/// <summary>MessagePack by run-time type as the battle protocol frames it: LZ4 from 64 bytes on. Safe on any thread.</summary>
+public static class SerializationExtensions
+{
+    /// <summary>The most that a compressed payload may claim to unpack to.</summary>
+    public const int MaxUnpackedBytes = 4 << 20;
+
+    const sbyte Lz4Block = 99;
+    const int HeaderBytes = 6;
+
+    static readonly MessagePackSerializerOptions _Packing = MessagePackFormat.Options.WithCompression(MessagePackCompression.Lz4Block);
+    static readonly MessagePackSerializerOptions _Unpacking = MessagePackFormat.Untrusted.WithCompression(MessagePackCompression.Lz4Block);
+
+    public static byte[] SerializeNonGeneric(Type type, object? argument)
+    {
+        RequireClass(type);
+        var bytes = MessagePackSerializer.Serialize(type, argument, _Packing);
+        var reader = new MessagePackReader(bytes);
+        if (!SkipLz4Header(ref reader))
+            return bytes;
+
+        // The package writes the shortest extension header that fits; the protocol wants the 32-bit one.
+        var body = bytes.AsSpan((int)reader.Consumed);
+        var framed = new byte[HeaderBytes + body.Length];
+        framed[0] = MessagePackCode.Ext32;
+        BinaryPrimitives.WriteInt32BigEndian(framed.AsSpan(1), body.Length);
+        framed[5] = (byte)Lz4Block;
+        body.CopyTo(framed.AsSpan(HeaderBytes));
+        return framed;
+    }
+
+    /// <summary>Reads both forms. Whatever is wrong with the bytes, it throws a <see cref="MessagePackSerializationException"/>.</summary>
+    public static object? DeserializeNonGeneric(Type type, ReadOnlyMemory<byte> bytes)
+    {
+        RequireClass(type);
+        return MessagePackSerializer.Deserialize(type, bytes, IsPacked(bytes) ? _Unpacking : MessagePackFormat.Untrusted);
+    }
+
+    static bool IsPacked(ReadOnlyMemory<byte> bytes)
+    {
+        int claimed;
+        try
+        {
+            var reader = new MessagePackReader(bytes);
+            if (!SkipLz4Header(ref reader))
+                return false;
+            claimed = reader.ReadInt32();
+        }
+        catch (Exception error) when (error is EndOfStreamException or OverflowException)
+        {
+            throw new MessagePackSerializationException("The payload's header is damaged.", error);
+        }
+
+        if (claimed is < 0 or > MaxUnpackedBytes)
+            throw new MessagePackSerializationException($"The payload claims to unpack to {claimed} bytes.");
+        return true;
+    }
+
+    static bool SkipLz4Header(ref MessagePackReader reader) =>
+        reader.NextMessagePackType == MessagePackType.Extension && reader.ReadExtensionFormatHeader().TypeCode == Lz4Block;
+
+    static void RequireClass(Type type)
+    {
+        if (!type.IsClass)
+            throw new NotSupportedException("non generic value type serialization not supported");
+    }
+}

@@ -1,0 +1,13 @@
+namespace TamberLib.Serialization;
+
+/// <summary>The format of the player's state and of commands: binary unless somebody switches the whole process to text.</summary>
+public static class Serializer
+{
+    public static ISerializer Implementation { get; private set; } = new BinaryMessagePackSerializer();
+
+    public static void SetBinaryMode() => Implementation = new BinaryMessagePackSerializer();
+
+    public static byte[] Serialize<T>(T value) => Implementation.Serialize(value);
+    public static T Deserialize<T>(byte[] data) => Implementation.Deserialize<T>(data);
+    public static object? Deserialize(Type type, byte[] data) => Implementation.Deserialize(type, data);
+}

@@ -1,0 +1,80 @@
+using System.Runtime.CompilerServices;
+
+namespace Quill.Signals;
+
+/// <summary>Delivers a signal to the subscribers of its type: at once, in the order they subscribed, on the firer's stack.</summary>
+/// <remarks>
+/// The key is the type named in the call, not the payload's run-time class. Subscribing to or leaving a type while it is being
+/// delivered takes effect when that delivery ends. What a subscriber throws ends the delivery and reaches the firer.
+/// </remarks>
+public sealed class SignalBus
+{
+    static int _TypeCount;
+
+    SignalChannel?[] _Channels = [];
+    int _TraceDepth;
+
+    /// <summary>Told of every signal just before it is delivered. It boxes the payload, so it is for debugging tools only.</summary>
+    public event Action<SignalTrace>? Trace;
+
+    /// <summary>One identifier, usually the subscriber itself, can hold one subscription to each type.</summary>
+    public void Subscribe<TSignal>(Action<TSignal> callback, object identifier)
+    {
+        ArgumentNullException.ThrowIfNull(callback);
+        ArgumentNullException.ThrowIfNull(identifier);
+        var number = Numbered<TSignal>.Number;
+        if (number >= _Channels.Length)
+            Array.Resize(ref _Channels, 2 * number + 16);
+        ((SignalChannel<TSignal>)(_Channels[number] ??= new SignalChannel<TSignal>())).Add(callback, identifier);
+    }
+
+    public void UnSubscribe<TSignal>(object identifier)
+    {
+        ArgumentNullException.ThrowIfNull(identifier);
+        ChannelOf<TSignal>()?.Remove(identifier);
+    }
+
+    public void UnSubscribeFromAll(object identifier)
+    {
+        ArgumentNullException.ThrowIfNull(identifier);
+        foreach (var channel in _Channels)
+            channel?.Remove(identifier);
+    }
+
+    public void FireSignal<TSignal>(TSignal signal)
+    {
+        if (Trace is null)
+            ChannelOf<TSignal>()?.Deliver(signal);
+        else
+            FireTraced(signal);
+    }
+
+    void FireTraced<TSignal>(TSignal signal)
+    {
+        var channel = ChannelOf<TSignal>();
+        Trace?.Invoke(new SignalTrace(typeof(TSignal), signal, _TraceDepth, channel?.Count ?? 0));
+        _TraceDepth++;
+        try
+        {
+            channel?.Deliver(signal);
+        }
+        finally
+        {
+            _TraceDepth--;
+        }
+    }
+
+    SignalChannel<TSignal>? ChannelOf<TSignal>()
+    {
+        var number = Numbered<TSignal>.Number;
+        return number < _Channels.Length ? Unsafe.As<SignalChannel<TSignal>>(_Channels[number]) : null;
+    }
+
+    static class Numbered<TSignal>
+    {
+        public static readonly int Number = Interlocked.Increment(ref _TypeCount) - 1;
+    }
+}
+
+/// <summary>A signal about to be delivered; its depth is the number of deliveries that it was fired inside of.</summary>
+public readonly record struct SignalTrace(Type Type, object? Payload, int Depth, int Subscribers);

@@ -1,0 +1,15 @@
+using Quill.Signals;
+using VantorDI;
+
+namespace Quill.Tasks;
+
+/// <summary>Fires the signal it was given.</summary>
+public class FireSignal<TSignal>(TSignal signal) : AutoCompletedTask
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    protected override void AutoCompletedRun() => _SignalBus.FireSignal(signal);
+}
+
+/// <summary>Fires a signal that carries nothing.</summary>
+public class SendSignalTask<TSignal>() : FireSignal<TSignal>(new TSignal()) where TSignal : new();

@@ -1,0 +1,118 @@
+using System.Collections;
+
+namespace Quill.Tasks;
+
+/// <summary>Runs tasks strictly one after another and stops at the first failure. It is a task itself, so queues nest.</summary>
+/// <remarks>
+/// A task leaves the list when it starts. What it or the hook throws before an outcome is reported counts as its failure.
+/// Write a queue as a collection: <c>TaskQueue tasks = [new CustomTask(...), ...];</c>
+/// </remarks>
+public class TaskQueue(List<Task> tasks) : Task, IEnumerable<Task>
+{
+    /// <summary>Called with each task just before it starts, and handed down to nested queues.</summary>
+    public Action<Task>? OnBeforeTaskStart;
+
+    public TaskQueue() : this([]) { }
+
+    public static implicit operator TaskQueue(List<Task> tasks) => new(tasks);
+
+    public void Add(Task task) => tasks.Add(task);
+
+    public TaskQueue AddTask(Task task)
+    {
+        Add(task);
+        return this;
+    }
+
+    /// <summary>How an owner runs a queue. The three callbacks replace whatever the queue had.</summary>
+    public void Run(Action<Task>? completeCallback, Action<Task, Exception>? failedCallback, Action<Task>? beforeTaskStart)
+    {
+        OnComplete = completeCallback ?? Unheard;
+        OnFailed = failedCallback ?? UnheardFailure;
+        OnBeforeTaskStart = beforeTaskStart;
+        Run();
+    }
+
+    public override void Run()
+    {
+        while (tasks.Count > 0)
+        {
+            var task = tasks[0];
+            tasks.RemoveAt(0);
+            if (!new Turn(this, task).CompletesAtOnce())
+                return;
+        }
+
+        OnComplete(this);
+    }
+
+    /// <summary>The tasks that have not started yet.</summary>
+    public IEnumerator<Task> GetEnumerator() => tasks.GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    /// <summary>The queue's watch over one task, from its start to its outcome.</summary>
+    sealed class Turn(TaskQueue queue, Task task)
+    {
+        bool _Starting = true;
+        bool _Listening;
+        bool _Completed;
+        bool _Failed;
+
+        public bool CompletesAtOnce()
+        {
+            try
+            {
+                if (task is TaskQueue nested)
+                    nested.OnBeforeTaskStart = queue.OnBeforeTaskStart;
+                queue.OnBeforeTaskStart?.Invoke(task);
+                Listen();
+                task.Run();
+            }
+            catch (Exception exception) when (_Completed)
+            {
+                Log.Error($"Task {task} threw after it had completed", exception);
+            }
+            // Once a failure has been passed on, an exception is the owner's own and must reach whoever called it.
+            catch (Exception exception) when (!_Failed)
+            {
+                Listen();
+                task.FailWith(exception);
+            }
+
+            _Starting = false;
+            return _Completed;
+        }
+
+        void Listen()
+        {
+            if (_Listening)
+                return;
+            _Listening = true;
+            task.OnComplete += Completed;
+            task.OnFailed += Failed;
+        }
+
+        void StopListening()
+        {
+            task.OnComplete = task.OnComplete - Completed ?? Unheard;
+            task.OnFailed = task.OnFailed - Failed ?? UnheardFailure;
+        }
+
+        void Completed(Task _)
+        {
+            StopListening();
+            _Completed = true;
+            if (!_Starting)
+                queue.Run();
+        }
+
+        void Failed(Task failed, Exception exception)
+        {
+            if (!failed.FailedInBackground)
+                StopListening();
+            _Failed = true;
+            queue.OnFailed(failed, exception);
+        }
+    }
+}
