@@ -1,0 +1,86 @@
+using System.Collections;
+
+namespace Vantor.Entities;
+
+/// <summary>An entity's ordered list of elements, handed out by reference; it stays good for as long as the entity carries it.</summary>
+public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElement
+{
+    T[] _Items = [];
+
+    public int Count { get; private set; }
+    public bool IsEmpty => Count == 0;
+
+    /// <summary>The elements as they are now; good until the buffer grows.</summary>
+    public Span<T> Span => _Items.AsSpan(0, Count);
+
+    public ref T this[int index] => ref Span[index];
+
+    T IReadOnlyList<T>.this[int index] => this[index];
+
+    public void Add(T element)
+    {
+        Reserve(Count + 1);
+        _Items[Count++] = element;
+    }
+
+    public void AddRange(params ReadOnlySpan<T> elements)
+    {
+        Reserve(Count + elements.Length);
+        elements.CopyTo(_Items.AsSpan(Count));
+        Count += elements.Length;
+    }
+
+    public void Insert(int index, T element)
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)index, (uint)Count, nameof(index));
+        Add(default);
+        Span[index..^1].CopyTo(Span[(index + 1)..]);
+        _Items[index] = element;
+    }
+
+    /// <summary>Removes one element; the others keep their order.</summary>
+    public void RemoveAt(int index)
+    {
+        Span[(index + 1)..].CopyTo(Span[index..]);
+        _Items[--Count] = default;
+    }
+
+    /// <summary>Removes one element by moving the last one into its place.</summary>
+    public void RemoveAtSwapBack(int index)
+    {
+        this[index] = this[Count - 1];
+        _Items[--Count] = default;
+    }
+
+    public void Clear()
+    {
+        Span.Clear();
+        Count = 0;
+    }
+
+    public Enumerator GetEnumerator() => new(this);
+
+    IEnumerator<T> IEnumerable<T>.GetEnumerator()
+    {
+        for (var i = 0; i < Count; i++)
+            yield return _Items[i];
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => ((IEnumerable<T>)this).GetEnumerator();
+
+    void Reserve(int capacity)
+    {
+        if (capacity > _Items.Length)
+            Array.Resize(ref _Items, Math.Max(capacity, Math.Max(4, _Items.Length * 2)));
+    }
+
+    /// <summary>Walks by position, so it also meets what is appended meanwhile.</summary>
+    public struct Enumerator(Buffer<T> buffer)
+    {
+        int _Index = -1;
+
+        public readonly ref T Current => ref buffer._Items[_Index];
+
+        public bool MoveNext() => ++_Index < buffer.Count;
+    }
+}

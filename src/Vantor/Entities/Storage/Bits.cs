@@ -1,0 +1,23 @@
+using System.Runtime.CompilerServices;
+
+namespace Vantor.Entities;
+
+/// <summary>Arrays of words used as one bit an entity.</summary>
+internal static class Bits
+{
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static bool IsSet(this ulong[] words, int index) => (words[index >> 6] >> index & 1) != 0;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static void Set(this ulong[] words, int index) => words[index >> 6] |= 1UL << index;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static void Unset(this ulong[] words, int index) => words[index >> 6] &= ~(1UL << index);
+
+    /// <summary>The lowest set bit in or after the given word, or -1.</summary>
+    public static int FirstSet(this ulong[] words, int fromWord = 0)
+    {
+        var word = words.AsSpan(fromWord).IndexOfAnyExcept(0UL);
+        return word < 0 ? -1 : (fromWord + word) * 64 + BitOperations.TrailingZeroCount(words[fromWord + word]);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Vantor.Entities;
+
+/// <summary>From the members of a prototype to those of the instance being made.</summary>
+internal sealed class EntityMap
+{
+    public Dictionary<Entity, Entity> Copies { get; } = [];
+
+    public void Repoint(ref Entity entity)
+    {
+        if (Copies.TryGetValue(entity, out var copy))
+            entity = copy;
+    }
+
+    public void CopyArray<T>(ref T[]? array)
+    {
+        if (array is null or [])
+            return;
+
+        array = (T[])array.Clone();
+        if (Repointer<T>.Apply is not { } repoint)
+            return;
+
+        foreach (ref var element in array.AsSpan())
+            repoint(this, ref element);
+    }
+}
+
+/// <summary>Finishes the copy of a structure: re-points its entity fields, however deeply nested, and gives it arrays of its own.</summary>
+internal static class Repointer<T>
+{
+    public delegate void Step(EntityMap map, ref T value);
+
+    /// <summary>Null for a type that a plain copy leaves complete.</summary>
+    public static readonly Step? Apply = Compile();
+
+    // Emitted code, because only that can take the address of a private or read-only field without reflecting on every copy.
+    static Step? Compile()
+    {
+        var places = Repointer.Places(typeof(T), []);
+        if (places.Count == 0)
+            return null;
+
+        var method = new DynamicMethod($"Repoint{typeof(T).Name}", null, [typeof(EntityMap), typeof(T).MakeByRefType()], true);
+        Repointer.Emit(method.GetILGenerator(), places);
+        return method.CreateDelegate<Step>();
+    }
+}
+
+internal static class Repointer
+{
+    /// <summary>A chain of fields that leads to something to mend, and the method of the map that mends it.</summary>
+    public sealed record Place(FieldInfo[] Path, MethodInfo Mend);
+
+    public static List<Place> Places(Type type, FieldInfo[] path)
+    {
+        if (type == typeof(Entity))
+            return [new Place(path, typeof(EntityMap).GetMethod(nameof(EntityMap.Repoint))!)];
+        if (type.IsSZArray)
+            return [new Place(path, typeof(EntityMap).GetMethod(nameof(EntityMap.CopyArray))!.MakeGenericMethod(type.GetElementType()!))];
+        if (!type.IsValueType || type.IsPrimitive || type.IsEnum)
+            return [];
+
+        var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+        return [.. fields.SelectMany(field => Places(field.FieldType, [.. path, field]))];
+    }
+
+    public static void Emit(ILGenerator code, List<Place> places)
+    {
+        foreach (var place in places)
+        {
+            code.Emit(OpCodes.Ldarg_0);
+            code.Emit(OpCodes.Ldarg_1);
+            foreach (var field in place.Path)
+                code.Emit(OpCodes.Ldflda, field);
+            code.Emit(OpCodes.Call, place.Mend);
+        }
+
+        code.Emit(OpCodes.Ret);
+    }
+}

@@ -1,0 +1,107 @@
+using System.Runtime.CompilerServices;
+
+namespace Vantor.Entities;
+
+/// <summary>Which entities of one world carry one type; subclasses hold the values.</summary>
+internal abstract class Store(ComponentType type)
+{
+    public const int PageShift = 8;
+    public const int PageSize = 1 << PageShift;
+
+    public readonly ComponentType Type = type;
+
+    /// <summary>The store's place in its world, and so its bit in an entity's list of kinds.</summary>
+    public int Ordinal;
+
+    public ulong[] Present = [];
+    public ulong[] Disabled = [];
+
+    /// <summary>What queries see: present, switched on and not part of a prototype.</summary>
+    public ulong[] Seen = [];
+    public int SeenCount;
+
+    public virtual void Grow(int capacity)
+    {
+        Array.Resize(ref Present, capacity / 64);
+        Array.Resize(ref Disabled, capacity / 64);
+        Array.Resize(ref Seen, capacity / 64);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Show(int index)
+    {
+        ref var word = ref Seen[index >> 6];
+        SeenCount += (int)(~word >> index & 1);
+        word |= 1UL << index;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Hide(int index)
+    {
+        ref var word = ref Seen[index >> 6];
+        SeenCount -= (int)(word >> index & 1);
+        word &= ~(1UL << index);
+    }
+
+    /// <summary>Gives the entity the value that a newly added component has.</summary>
+    public abstract void Reset(int index);
+
+    /// <summary>Lets go of the objects that the entity's value refers to.</summary>
+    public abstract void Forget(int index);
+
+    public abstract void Copy(int from, int to, EntityMap map);
+
+    public abstract object? Boxed(int index);
+}
+
+/// <summary>Values in pages that never move, so a reference to one survives every change of the world.</summary>
+internal class Store<T>(ComponentType type) : Store(type)
+{
+    public T[][] Pages = [];
+
+    public override void Grow(int capacity)
+    {
+        base.Grow(capacity);
+        Array.Resize(ref Pages, capacity >> PageShift);
+    }
+
+    /// <summary>The value of an entity that has one.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public ref T At(int index) => ref Pages[index >> PageShift][index & (PageSize - 1)];
+
+    /// <summary>The place for an entity's value, made if need be.</summary>
+    public ref T Place(int index) => ref (Pages[index >> PageShift] ??= new T[PageSize])[index & (PageSize - 1)];
+
+    public override void Reset(int index) => Place(index) = Activator.CreateInstance<T>();
+
+    public override void Forget(int index)
+    {
+        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
+            At(index) = default!;
+    }
+
+    public override void Copy(int from, int to, EntityMap map)
+    {
+        ref var value = ref Place(to);
+        value = At(from);
+        Repointer<T>.Apply?.Invoke(map, ref value);
+    }
+
+    public override object? Boxed(int index) => At(index);
+}
+
+internal sealed class BufferStore<T>(ComponentType type) : Store<Buffer<T>>(type) where T : struct, IBufferElement
+{
+    public override void Reset(int index) => Place(index) = new Buffer<T>();
+
+    public override void Copy(int from, int to, EntityMap map)
+    {
+        var buffer = Place(to) = new Buffer<T>();
+        buffer.AddRange(At(from).Span);
+        if (Repointer<T>.Apply is not { } repoint)
+            return;
+
+        foreach (ref var element in buffer)
+            repoint(map, ref element);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Vantor.Entities;
+
+/// <summary>The program's systems and components by the short names that frame tables use.</summary>
+public static class EntityTypes
+{
+    static readonly ILookup<string, Type> _Components = GameTypes.Implementing<IEntityData>().ToLookup(type => type.Name);
+
+    public static IReadOnlyList<Type> Systems { get; } = [.. GameTypes.Implementing<EntitySystem>()];
+
+    /// <exception cref="ArgumentException">No component has this name, or several do.</exception>
+    public static Type Component(string name) => _Components[name].ToList() switch
+    {
+        [var type] => type,
+        [] => throw new ArgumentException($"there is no component '{name}'"),
+        var types => throw new ArgumentException($"'{name}' is the name of several components: {string.Join(", ", types)}"),
+    };
+}

@@ -1,0 +1,18 @@
+namespace Vantor.Entities;
+
+/// <summary>The three parts of a world's frame; the fixed one runs zero or more times.</summary>
+public enum Phase { Initialisation, Fixed, Simulation }
+
+public enum LineKind { System, Group, Playback }
+
+/// <summary>One line of a frame table.</summary>
+/// <param name="Depth">How many groups enclose it.</param>
+/// <param name="Worlds">The letters of the worlds that have it; null for all.</param>
+/// <param name="Injected">Whether the system gets services.</param>
+/// <param name="Playback">The playback that the line is, or that the system's recorded changes wait for; 0 for none.</param>
+/// <param name="Needs">Names of the components without which the system rests.</param>
+public sealed record FrameLine(
+    int Number, LineKind Kind, string Name, Phase Phase, int Depth, string? Worlds, bool Injected, int Playback, string[] Needs)
+{
+    public bool IsIn(char world) => Worlds is null || Worlds.Contains(world);
+}

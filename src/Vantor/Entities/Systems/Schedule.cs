@@ -1,0 +1,196 @@
+using System.Diagnostics;
+
+namespace Vantor.Entities;
+
+/// <summary>The systems of one world in their order, with the playbacks between them.</summary>
+public sealed class Schedule
+{
+    /// <summary>Share of each frame in the smoothed times.</summary>
+    const double Smoothing = 0.05;
+
+    readonly World _World;
+    readonly List<Step>[] _Phases = [[], [], []];
+    readonly Dictionary<int, Changes> _Playbacks = [];
+
+    internal Schedule(World world) => _World = world;
+
+    /// <summary>Whether <see cref="Times"/> are taken; it costs a clock reading for each system that runs.</summary>
+    public bool Measuring { get; set; }
+
+    public IEnumerable<EntitySystem> All => Steps.Select(step => step.System).OfType<EntitySystem>();
+
+    /// <summary>The systems whose line is marked <c>i</c>, in their order: the game gives them its services.</summary>
+    public IEnumerable<EntitySystem> Injected => Steps.Where(step => step.Line.Injected).Select(step => step.System!);
+
+    IEnumerable<Step> Steps => _Phases.SelectMany(steps => steps);
+
+    public T Get<T>() where T : EntitySystem =>
+        All.OfType<T>().FirstOrDefault() ?? throw new InvalidOperationException($"{_World.Name} has no {typeof(T).Name}.");
+
+    /// <summary>The changes that wait for the playback with this number.</summary>
+    public Changes Playback(int number) =>
+        _Playbacks.TryGetValue(number, out var changes) ? changes : _Playbacks[number] = new Changes(_World);
+
+    /// <summary>Creates the systems that the table lists for one kind of world; a name without a class is skipped.</summary>
+    /// <param name="world">The letter by which the table knows this kind of world.</param>
+    /// <param name="only">Restricts the world to these classes, for tests; the whole program's otherwise.</param>
+    public void Load(FrameTable table, char world = '*', IEnumerable<Type>? only = null)
+    {
+        var classes = (only ?? EntityTypes.Systems).ToLookup(type => type.Name);
+        var skipBelow = int.MaxValue;
+        foreach (var line in table.Lines)
+        {
+            if (line.Depth > skipBelow)
+                continue;
+
+            skipBelow = line.IsIn(world) ? int.MaxValue : line.Depth;
+            if (!line.IsIn(world))
+                continue;
+
+            if (line.Kind is not LineKind.System)
+                _Phases[(int)line.Phase].Add(new Step(line, null, line.Kind is LineKind.Playback ? Playback(line.Playback) : null, []));
+            else if (classes[line.Name].FirstOrDefault() is { } type)
+                TryAdd(type, line, table.Source);
+        }
+    }
+
+    /// <summary>Appends one system without a table, for tests and tools.</summary>
+    public T Add<T>(T system, Phase phase = Phase.Simulation) where T : EntitySystem
+    {
+        Add(system, new FrameLine(0, LineKind.System, system.GetType().Name, phase, 0, null, false, 0, []));
+        return system;
+    }
+
+    /// <summary>Smoothed processor time a frame of every phase (depth 0), group and system, in the order of the table.</summary>
+    public List<SystemTime> Times()
+    {
+        List<SystemTime> times = [];
+        foreach (var phase in Enum.GetValues<Phase>())
+        {
+            var steps = _Phases[(int)phase];
+            times.Add(new SystemTime(phase.ToString(), 0, true, steps.Sum(step => step.Milliseconds)));
+            foreach (var (index, step) in steps.Index())
+            {
+                var members = steps.Skip(index + 1).TakeWhile(member => member.Line.Depth > step.Line.Depth);
+                var milliseconds = step.Milliseconds + members.Sum(member => member.Milliseconds);
+                times.Add(new SystemTime(step.Line.Name, step.Line.Depth + 1, step.Line.Kind is LineKind.Group, milliseconds));
+            }
+        }
+
+        return times;
+    }
+
+    internal void Run(Phase phase)
+    {
+        var steps = _Phases[(int)phase];
+        for (var i = 0; i < steps.Count && !_World.IsDisposed; i++)
+        {
+            var step = steps[i];
+            if (!step.IsDue)
+                continue;
+
+            var start = Measuring ? Stopwatch.GetTimestamp() : 0;
+            step.Run();
+            if (start != 0)
+                step.Ticks += Stopwatch.GetTimestamp() - start;
+        }
+    }
+
+    internal void EndFrame()
+    {
+        if (!Measuring)
+            return;
+
+        foreach (var steps in _Phases)
+        {
+            foreach (var step in steps)
+            {
+                step.Milliseconds += (step.Ticks * 1000.0 / Stopwatch.Frequency - step.Milliseconds) * Smoothing;
+                step.Ticks = 0;
+            }
+        }
+    }
+
+    /// <summary>Last first: views go while the bodies and clocks that they may ask are still there.</summary>
+    internal void Destroy()
+    {
+        foreach (var system in All.Reverse().ToList())
+        {
+            try
+            {
+                system.Destroy();
+            }
+            catch (Exception exception)
+            {
+                Log.Error($"{system.GetType().Name} could not end", exception);
+            }
+        }
+    }
+
+    void TryAdd(Type type, FrameLine line, string source)
+    {
+        try
+        {
+            Add((EntitySystem)Activator.CreateInstance(type, nonPublic: true)!, line);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"{source}, line {line.Number}: {line.Name} could not start and is left out", exception);
+        }
+    }
+
+    void Add(EntitySystem system, FrameLine line)
+    {
+        Store[] needs = [.. line.Needs.Select(name => _World.StoreOf(ComponentType.Of(EntityTypes.Component(name))))];
+        var own = line.Playback == 0 ? new Changes(_World) : null;
+        system.Create(_World, own ?? Playback(line.Playback));
+        own?.PlayBack();
+        _Phases[(int)line.Phase].Add(new Step(line, system, own, needs));
+    }
+
+    /// <summary>A system with the changes that it plays back itself, a playback point, or the heading of a group.</summary>
+    sealed class Step(FrameLine line, EntitySystem? system, Changes? changes, Store[] needs)
+    {
+        string? _LastFault;
+
+        public FrameLine Line => line;
+        public EntitySystem? System => system;
+        public long Ticks { get; set; }
+        public double Milliseconds { get; set; }
+
+        public bool IsDue
+        {
+            get
+            {
+                foreach (var store in needs)
+                {
+                    if (store.SeenCount == 0)
+                        return false;
+                }
+
+                return system?.Enabled ?? changes is not null;
+            }
+        }
+
+        public void Run()
+        {
+            try
+            {
+                system?.Update();
+                changes?.PlayBack();
+            }
+            catch (Exception exception)
+            {
+                changes?.Discard();
+
+                // The same fault would otherwise fill the log sixty times a second.
+                if (exception.Message != _LastFault)
+                    Log.Error(line.Name, exception);
+                _LastFault = exception.Message;
+            }
+        }
+    }
+}
+
+/// <summary>What a phase, group or system costs a frame.</summary>
+public readonly record struct SystemTime(string Name, int Depth, bool IsGroup, double Milliseconds);

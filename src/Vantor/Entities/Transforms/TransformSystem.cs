@@ -1,0 +1,45 @@
+namespace Vantor.Entities;
+
+/// <summary>Makes the lists of children from the parent links and the world matrices from the local transforms.</summary>
+public sealed class TransformSystem : EntitySystem
+{
+    static readonly Query _Roots = Query.Everything.Any<TransformData, ChildElement>().None<ParentData>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var parent in World.Each<ChildElement>())
+            World.Buffer<ChildElement>(parent).Clear();
+
+        foreach (var child in World.Each<ParentData>())
+        {
+            var parent = World.Get<ParentData>(child).Entity;
+            if (World.Exists(parent) && !World.IsRemains(parent))
+                World.AddBuffer<ChildElement>(parent).Add(new ChildElement(child));
+            else
+                Orphan(child);
+        }
+
+        foreach (var root in World.Each(_Roots))
+            Descend(root, World.LocalMatrix(root));
+    }
+
+    /// <summary>An entity that outlives its parent stays where it was last seen.</summary>
+    void Orphan(Entity child)
+    {
+        var hadParent = !World.Get<ParentData>(child).Entity.IsNull;
+        World.Remove<ParentData>(child);
+        if (hadParent && World.Has<TransformData>(child) && World.TryGet(child, out WorldMatrix matrix))
+            World.Get<TransformData>(child) = matrix.Pose;
+    }
+
+    void Descend(Entity entity, in Matrix4x4 matrix)
+    {
+        if (World.Has<TransformData>(entity))
+            World.Add(entity, new WorldMatrix(matrix));
+        if (!World.TryGetBuffer<ChildElement>(entity, out var children))
+            return;
+
+        foreach (var child in children)
+            Descend(child.Entity, World.LocalMatrix(child.Entity) * matrix);
+    }
+}

@@ -1,0 +1,107 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+
+namespace Vantor.Entities;
+
+public sealed partial class World
+{
+    /// <summary>Whether the entity carries the component or buffer, switched on or not.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public bool Has<T>(Entity entity) where T : IEntityData => Exists(entity) && StoreOf<T>().Present.IsSet(entity.Index);
+
+    public bool Has(Entity entity, Type type) => Exists(entity) && StoreOf(ComponentType.Of(type)).Present.IsSet(entity.Index);
+
+    /// <summary>The component itself, switched on or not; the reference stays good until this very component is removed.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public ref T Get<T>(Entity entity) where T : IComponent
+    {
+        var store = Unsafe.As<Store<T>>(StoreOf<T>());
+        if (!Exists(entity) || !store.Present.IsSet(entity.Index))
+            ThrowMissing(entity, store);
+        if (ComponentType<T>.IsTag)
+            return ref store.Place(0);
+        return ref store.At(entity.Index);
+    }
+
+    /// <summary>A copy of the component, if the entity exists and carries it.</summary>
+    public bool TryGet<T>(Entity entity, [MaybeNullWhen(false)] out T component) where T : IComponent
+    {
+        var has = Has<T>(entity);
+        component = has ? Get<T>(entity) : default;
+        return has;
+    }
+
+    /// <summary>Adds a component, switched on; one that is present gets the new value and keeps its switch as it is.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Add<T>(Entity entity, in T component) where T : IComponent
+    {
+        var store = Unsafe.As<Store<T>>(StoreOf<T>());
+        if (Attach(store, entity) && !ComponentType<T>.IsTag)
+            store.Place(entity.Index) = component;
+    }
+
+    /// <summary>Adds a tag, or a component with the values of <c>new T()</c>.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Add<T>(Entity entity) where T : struct, IComponent => Add(entity, ComponentType<T>.Fresh);
+
+    /// <summary>Adds a tag, a new component or an empty buffer of a type that is known only at run time.</summary>
+    public void Add(Entity entity, Type type)
+    {
+        var store = StoreOf(ComponentType.Of(type));
+        if (Attach(store, entity))
+            store.Reset(entity.Index);
+    }
+
+    /// <summary>Removes a component or buffer; an absent one and a dead entity are no error.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Remove<T>(Entity entity) where T : IEntityData => Remove(StoreOf<T>(), entity);
+
+    public void Remove(Entity entity, Type type) => Remove(StoreOf(ComponentType.Of(type)), entity);
+
+    /// <summary>Switches a component that the entity carries on or off.</summary>
+    public void Enable<T>(Entity entity, bool on = true) where T : IEnableable => Enable(StoreOf<T>(), entity, on);
+
+    public void Disable<T>(Entity entity) where T : IEnableable => Enable(StoreOf<T>(), entity, false);
+
+    /// <summary>Whether the entity carries the component and it is switched on.</summary>
+    public bool IsEnabled<T>(Entity entity) where T : IEnableable => Has<T>(entity) && !StoreOf<T>().Disabled.IsSet(entity.Index);
+
+    public Buffer<T> Buffer<T>(Entity entity) where T : struct, IBufferElement
+    {
+        var store = Unsafe.As<Store<Buffer<T>>>(StoreOf<T>());
+        if (!Exists(entity) || !store.Present.IsSet(entity.Index))
+            ThrowMissing(entity, store);
+        return store.At(entity.Index);
+    }
+
+    public bool TryGetBuffer<T>(Entity entity, [NotNullWhen(true)] out Buffer<T>? buffer) where T : struct, IBufferElement
+    {
+        buffer = Has<T>(entity) ? Buffer<T>(entity) : null;
+        return buffer is not null;
+    }
+
+    /// <summary>The entity's buffer, added empty if it has none.</summary>
+    public Buffer<T> AddBuffer<T>(Entity entity) where T : struct, IBufferElement
+    {
+        if (TryGetBuffer<T>(entity, out var buffer))
+            return buffer;
+
+        var store = Unsafe.As<Store<Buffer<T>>>(StoreOf<T>());
+        buffer = new Buffer<T>();
+        if (Attach(store, entity))
+            store.Place(entity.Index) = buffer;
+        return buffer;
+    }
+
+    /// <summary>The types of all components and buffers of an entity, for tools and tests.</summary>
+    public List<Type> TypesOf(Entity entity)
+    {
+        List<Type> types = [];
+        if (!Exists(entity))
+            return types;
+
+        foreach (var store in StoresOf(entity.Index))
+            types.Add(store.Type.Type);
+        return types;
+    }
+}

@@ -1,0 +1,137 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vantor.Entities;
+
+public sealed partial class World
+{
+    readonly Stack<Selection> _SpareSelections = new();
+    readonly Dictionary<(int Type, uint Key), Entity> _Keyed = [];
+
+    /// <summary>The matching entities in order of number. Anything may change meanwhile: what no longer matches when its turn
+    /// comes is skipped, and what begins to match is left for the next walk.</summary>
+    public EntityWalk Each(Query query) => new(this, Select(query));
+
+    public EntityWalk Each<T>() where T : IEntityData => Each(Shared<T, T, T>.Query);
+
+    public EntityWalk Each<T1, T2>() where T1 : IEntityData where T2 : IEntityData => Each(Shared<T1, T2, T2>.Query);
+
+    public EntityWalk Each<T1, T2, T3>() where T1 : IEntityData where T2 : IEntityData where T3 : IEntityData =>
+        Each(Shared<T1, T2, T3>.Query);
+
+    /// <summary>The matching entities as runs whose values lie side by side, for the hottest loops.</summary>
+    public PageWalk Pages(Query query) => new(this, Select(query));
+
+    /// <summary>The matching entity with the lowest number, or the null entity.</summary>
+    public Entity First(Query query)
+    {
+        foreach (var entity in Each(query))
+            return entity;
+        return Entity.Null;
+    }
+
+    public Entity First<T>() where T : IEntityData => StoreOf<T>().Seen.FirstSet() is >= 0 and var index ? EntityAt(index) : Entity.Null;
+
+    public bool Any(Query query) => !First(query).IsNull;
+
+    /// <summary>Whether some entity carries the type, switched on; costs next to nothing.</summary>
+    public bool Any<T>() where T : IEntityData => StoreOf<T>().SeenCount > 0;
+
+    public int Count<T>() where T : IEntityData => StoreOf<T>().SeenCount;
+
+    public int Count(Query query)
+    {
+        var count = 0;
+        foreach (var page in Pages(query))
+            count += page.Count;
+        return count;
+    }
+
+    public bool Matches(Entity entity, Query query) => Exists(entity) && (MatchWord(query, entity.Index >> 6) >> entity.Index & 1) != 0;
+
+    /// <summary>The one entity that carries the type; none or several are an error.</summary>
+    public Entity SingletonEntity<T>() where T : IEntityData => Count<T>() == 1
+        ? First<T>()
+        : throw new InvalidOperationException($"Exactly one entity of {Name} must carry {typeof(T).Name}, but {Count<T>()} do.");
+
+    public ref T Singleton<T>() where T : IComponent => ref Get<T>(SingletonEntity<T>());
+
+    public Buffer<T> SingletonBuffer<T>() where T : struct, IBufferElement => Buffer<T>(SingletonEntity<T>());
+
+    /// <summary>A copy of the singleton, or false while no entity carries it.</summary>
+    public bool TryGetSingleton<T>([MaybeNullWhen(false)] out T component) where T : IComponent =>
+        TryGet(Any<T>() ? SingletonEntity<T>() : Entity.Null, out component);
+
+    /// <summary>Writes the singleton, on a new entity if there is none yet.</summary>
+    public void SetSingleton<T>(in T component) where T : IComponent => Add(Any<T>() ? SingletonEntity<T>() : Create(), component);
+
+    /// <summary>An entity whose component has this key, or the null entity; quick for a key that was found before.</summary>
+    public Entity Find<T>(uint key) where T : struct, IKeyed
+    {
+        // Keys are written through plain references, which nobody can watch: a remembered answer is checked instead.
+        if (_Keyed.TryGetValue((ComponentType<T>.Id, key), out var known) && Has<T>(known) && Get<T>(known).Key == key)
+            return known;
+
+        foreach (var entity in Each<T>())
+        {
+            if (Get<T>(entity).Key == key)
+                return _Keyed[(ComponentType<T>.Id, key)] = entity;
+        }
+
+        _Keyed.Remove((ComponentType<T>.Id, key));
+        return Entity.Null;
+    }
+
+    /// <summary>Which of 64 neighbouring entities match now.</summary>
+    internal ulong MatchWord(Query query, int word)
+    {
+        var bits = _Visible[word];
+        foreach (var type in query.AllOf)
+            bits &= StoreOf(type).Seen[word];
+        foreach (var type in query.PresentOf)
+            bits &= StoreOf(type).Present[word];
+        foreach (var type in query.NoneOf)
+            bits &= ~StoreOf(type).Seen[word];
+        return query.AnyOf.Length == 0 ? bits : bits & AnyWord(query, word);
+    }
+
+    internal void GiveBack(Selection selection) => _SpareSelections.Push(selection);
+
+    ulong AnyWord(Query query, int word)
+    {
+        var bits = 0UL;
+        foreach (var type in query.AnyOf)
+            bits |= StoreOf(type).Seen[word];
+        return bits;
+    }
+
+    Selection Select(Query query)
+    {
+        var selection = _SpareSelections.TryPop(out var spare) ? spare : new Selection();
+        selection.Begin(query, Revision);
+        foreach (var type in query.AllOf)
+        {
+            if (StoreOf(type).SeenCount == 0)
+                return selection;
+        }
+
+        selection.Fill(_Visible, (_UsedNumbers + 63) >> 6);
+        foreach (var type in query.AllOf)
+            selection.Keep(StoreOf(type).Seen);
+        foreach (var type in query.PresentOf)
+            selection.Keep(StoreOf(type).Present);
+        foreach (var type in query.NoneOf)
+            selection.Drop(StoreOf(type).Seen);
+        for (var word = 0; query.AnyOf.Length > 0 && word < selection.Length; word++)
+        {
+            if (selection.Words[word] != 0)
+                selection.Words[word] &= AnyWord(query, word);
+        }
+
+        return selection;
+    }
+
+    static class Shared<T1, T2, T3>
+    {
+        public static readonly Query Query = Query.All([.. new[] { typeof(T1), typeof(T2), typeof(T3) }.Distinct()]);
+    }
+}

@@ -1,0 +1,171 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+
+namespace Vantor.Entities;
+
+public sealed partial class World
+{
+    Store?[] _StoresByType = [];
+    readonly List<Store> _StoresInUse = [];
+
+    // For each entity, one bit for every store that it is in: destroying and copying need not ask hundreds of stores.
+    ulong[] _Kinds = [];
+    int _KindWords = 1;
+
+    /// <summary>Changes whenever an entity may have stopped matching some query; walks look again only then.</summary>
+    internal int Revision;
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    internal Store StoreOf<T>()
+    {
+        var stores = _StoresByType;
+        var id = ComponentType<T>.Id;
+        return (uint)id < (uint)stores.Length && stores[id] is { } store ? store : NewStore(ComponentType<T>.Info);
+    }
+
+    internal Store StoreOf(ComponentType type) =>
+        (uint)type.Id < (uint)_StoresByType.Length && _StoresByType[type.Id] is { } store ? store : NewStore(type);
+
+    internal void Enable(Store store, Entity entity, bool on)
+    {
+        if (!Exists(entity) || !store.Present.IsSet(entity.Index))
+            ThrowMissing(entity, store);
+        if (store.Disabled.IsSet(entity.Index) != on)
+            return;
+
+        Revision++;
+        if (on)
+        {
+            store.Disabled.Unset(entity.Index);
+            if (_Visible.IsSet(entity.Index))
+                store.Show(entity.Index);
+        }
+        else
+        {
+            store.Disabled.Set(entity.Index);
+            store.Hide(entity.Index);
+        }
+    }
+
+    internal void Remove(Store store, Entity entity)
+    {
+        if (!Exists(entity) || !store.Present.IsSet(entity.Index))
+            return;
+
+        Detach(store, entity.Index);
+        if (_Remains.IsSet(entity.Index) && !StoresOf(entity.Index).MoveNext())
+            Free(entity);
+    }
+
+    /// <summary>Enters the entity in the store; false for remains, which take nothing new.</summary>
+    bool Attach(Store store, Entity entity)
+    {
+        ThrowIfGone(entity);
+        var index = entity.Index;
+        if (store.Present.IsSet(index))
+            return true;
+        if (_Remains.IsSet(index))
+            return false;
+
+        store.Present.Set(index);
+        _Kinds[index * _KindWords + (store.Ordinal >> 6)] |= 1UL << store.Ordinal;
+        if (_Visible.IsSet(index))
+            store.Show(index);
+        Revision++;
+        return true;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    void Detach(Store store, int index)
+    {
+        if (!store.Type.IsTag)
+            store.Forget(index);
+        if (store.Type.IsEnableable)
+            store.Disabled.Unset(index);
+        store.Present.Unset(index);
+        store.Hide(index);
+        _Kinds[index * _KindWords + (store.Ordinal >> 6)] &= ~(1UL << store.Ordinal);
+        Revision++;
+    }
+
+    void CopyComponents(int from, int to)
+    {
+        foreach (var store in StoresOf(from))
+        {
+            // A clean-up component stands for something that was made for this very entity.
+            if (store.Type.IsCleanup)
+                continue;
+
+            Attach(store, EntityAt(to));
+            if (!store.Type.IsTag)
+                store.Copy(from, to, _Map);
+            if (store.Disabled.IsSet(from))
+                Enable(store, EntityAt(to), false);
+        }
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    Store NewStore(ComponentType type)
+    {
+        if (type.Id >= _StoresByType.Length)
+            Array.Resize(ref _StoresByType, type.Id + 64);
+        if (_StoresInUse.Count == _KindWords * 64)
+            WidenKinds();
+
+        var store = type.NewStore();
+        store.Ordinal = _StoresInUse.Count;
+        store.Grow(_Versions.Length);
+        _StoresInUse.Add(store);
+        return _StoresByType[type.Id] = store;
+    }
+
+    void WidenKinds()
+    {
+        var wider = new ulong[_Versions.Length * (_KindWords + 1)];
+        for (var index = 0; index < _UsedNumbers; index++)
+            _Kinds.AsSpan(index * _KindWords, _KindWords).CopyTo(wider.AsSpan(index * (_KindWords + 1)));
+        _Kinds = wider;
+        _KindWords++;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    void ThrowIfGone(Entity entity)
+    {
+        if (!Exists(entity))
+            ThrowGone(entity);
+    }
+
+    [DoesNotReturn]
+    void ThrowGone(Entity entity) => throw new InvalidOperationException($"{entity} does not exist in {Name}.");
+
+    [DoesNotReturn]
+    void ThrowMissing(Entity entity, Store store) => throw new InvalidOperationException(Exists(entity)
+        ? $"{NameOf(entity)} in {Name} has no {store.Type.Type.Name}."
+        : $"{entity} does not exist in {Name}, so it has no {store.Type.Type.Name}.");
+
+    StoreWalk StoresOf(int index) => new(this, index);
+
+    struct StoreWalk(World world, int index)
+    {
+        int _Word = -1;
+        ulong _Bits;
+
+        public Store Current { get; private set; } = null!;
+
+        public readonly StoreWalk GetEnumerator() => this;
+
+        public bool MoveNext()
+        {
+            while (_Bits == 0)
+            {
+                if (++_Word == world._KindWords)
+                    return false;
+                _Bits = world._Kinds[index * world._KindWords + _Word];
+            }
+
+            Current = world._StoresInUse[_Word * 64 + BitOperations.TrailingZeroCount(_Bits)];
+            _Bits &= _Bits - 1;
+            return true;
+        }
+    }
+}
