@@ -1,0 +1,16 @@
+namespace Zeph.Signals;
+
+/// <summary>A challenge has begun.</summary>
+public readonly record struct ChallengeStartedSignal(string Id);
+
+/// <summary>A challenge has been cancelled.</summary>
+public readonly record struct ChallengeCanceledSignal(string Id);
+
+/// <summary>A challenge has made progress or is complete.</summary>
+public readonly record struct ChallengeUpdatedSignal(string Id, int Progress, bool Completed);
+
+/// <summary>A chest begins to open: notifications of challenges wait.</summary>
+public readonly record struct ChestOpenStartSignal;
+
+/// <summary>The chest is open: notifications of challenges may go on.</summary>
+public readonly record struct ChestOpenEndSignal;

@@ -1,0 +1,17 @@
+using Vantor.Entities;
+
+namespace Zeph.Signals;
+
+/// <summary>
+/// Asks that a player takes over another pawn after <c>Delay</c> seconds; the request holds for <c>MaxLifetime</c> seconds.
+/// </summary>
+public readonly record struct ChangeControlIntentionSignal(uint GameIdToControl, float Delay, float MaxLifetime);
+
+/// <summary>A player, human or bot, controls another pawn now.</summary>
+public readonly record struct ControlChangedSignal(uint NewControlledId, uint PreviousControlledId, Entity NewControlledEntity);
+
+/// <summary>The local player controls another pawn now; follows the <see cref="ControlChangedSignal"/> of the same change.</summary>
+public readonly record struct LocalPlayerControlChangedSignal(uint NewControlledId, Entity NewControlledEntity);
+
+/// <summary>A short pulse is wanted: an own shot, a change of gear, a button.</summary>
+public readonly record struct HapticFeedbackSignal;

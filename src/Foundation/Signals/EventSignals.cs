@@ -1,0 +1,36 @@
+using Zeph.Events;
+
+namespace Zeph.Signals;
+
+/// <summary>Asks for the roulette screen, on this tab or on whichever it has.</summary>
+public readonly record struct OpenDropRouletteSignal(string? TabToOpen);
+
+/// <summary>The roulettes have been refreshed.</summary>
+public readonly record struct RefreshDropRouletteSignal;
+
+/// <summary>A roulette has been spun, once or ten times; its animation follows.</summary>
+public readonly record struct RotateRouletteSignal(TypeRouletteRotate Type, int Count);
+
+/// <summary>Asks for the screen of the holiday event.</summary>
+public readonly record struct OpenEventPanelSignal;
+
+/// <summary>The screen of the holiday event has been refreshed.</summary>
+public readonly record struct RefreshEventSignal;
+
+/// <summary>Whether the holiday event may be shown has been worked out anew, changed or not.</summary>
+public readonly record struct ChangeCanShowEventSignal;
+
+/// <summary>Points have been added in the holiday event.</summary>
+public readonly record struct ChangeEventProgressSignal(int Delta);
+
+/// <summary>The holiday event has handed over rewards.</summary>
+public readonly record struct ClaimEventRewardSignal(IReadOnlyList<(string ItemId, int Count)> Rewards);
+
+/// <summary>The holiday event has ended.</summary>
+public readonly record struct HolidayEventFinishSignal;
+
+/// <summary>The daily reward has been claimed; its window follows.</summary>
+public readonly record struct DailyRewardClaimedSignal;
+
+/// <summary>A reward window shows this ship.</summary>
+public readonly record struct AddedNewShipSignal(string ShipId);

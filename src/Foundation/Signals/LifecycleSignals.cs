@@ -1,0 +1,24 @@
+using Quill.Protocol;
+using Vantor.Entities;
+using Zeph.Core;
+
+namespace Zeph.Signals;
+
+/// <summary>A spawned pawn is complete; <c>ItemId</c> is its item template.</summary>
+public readonly record struct SpawnSignal(
+    PawnTypeData PawnTypeData, byte ShortPlayerId, byte TeamId, uint GameId, string ItemId, Entity Entity);
+
+/// <summary>A hit of the projectile <c>SourceId</c> has become damage on its target.</summary>
+public readonly record struct DamageSignal(uint SourceId, uint TargetId, bool IsCrit);
+
+/// <summary>The projectile <c>SourceId</c> has put a status effect on its target.</summary>
+public readonly record struct AddStatusEffectSignal(StatusEffectType StatusEffectType, uint SourceId, uint TargetId);
+
+/// <summary>Something with health has died; it still carries its control tags and game id while this is delivered.</summary>
+public readonly record struct DeadSignal(Entity Entity, byte ShortPlayerId, byte TeamId, uint GameId);
+
+/// <summary>The room has named the killer of a victim, once for each victim.</summary>
+public readonly record struct KillSignal(uint VictimId, uint DealerId);
+
+/// <summary>A submarine has dived or surfaced.</summary>
+public readonly record struct DiveSignal(Entity Entity, bool HasDived);

@@ -1,0 +1,31 @@
+using Quill.Protocol.Snapshots;
+using Zeph.Match;
+
+namespace Zeph.Signals;
+
+/// <summary>A snapshot of the match's state has arrived and is about to be applied.</summary>
+public readonly record struct SnapshotReceivedSignal(int Timestamp);
+
+/// <summary>A snapshot has brought another state of the match.</summary>
+public readonly record struct StateChangedSignal(GameState PreviousState, GameState NewState);
+
+/// <summary>Whether a player has lost or can still play is known for the first time, or has changed.</summary>
+public readonly record struct PlayerGameStateUpdateSignal(byte ShortPlayerId, bool Lose, bool CanPlay);
+
+/// <summary>The local player has nothing left to play with.</summary>
+public readonly record struct CantPlaySignal(byte ShortPlayerId);
+
+/// <summary>The local player has lost.</summary>
+public readonly record struct PlayerLoseSignal(byte ShortPlayerId);
+
+/// <summary>The local player leaves through the battle's menu.</summary>
+public readonly record struct PlayerLeaveSignal(byte ShortPlayerId);
+
+/// <summary>The match has reached the state finished.</summary>
+public sealed record GameEndSignal;
+
+/// <summary>The local player's result is known; the achievement and damage results follow.</summary>
+public readonly record struct FinishBattleSignal(MatchResult MatchResult);
+
+/// <summary>The result screen has been given the result; a draw counts as not won.</summary>
+public readonly record struct MatchResultShowSignal(bool HasWon);
