@@ -17,13 +17,7 @@ public abstract class Task
     public abstract void Run();
 
     /// <summary>The class with its type arguments, as in "RegisterAndLoadService&lt;SignalBus&gt;".</summary>
-    public override string ToString()
-    {
-        var type = GetType();
-        return type.IsGenericType
-            ? $"{type.Name.Split('`')[0]}<{string.Join(", ", type.GenericTypeArguments.Select(argument => argument.Name))}>"
-            : type.Name;
-    }
+    public override string ToString() => GetType().ReadableName();
 
     /// <summary>Logs an exception that escaped this task's work and reports it as the task's failure.</summary>
     protected internal void FailWith(Exception exception)

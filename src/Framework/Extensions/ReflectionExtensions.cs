@@ -1,0 +1,33 @@
+using System.Reflection;
+
+namespace Quill.Extensions;
+
+/// <summary>Finding types and their marked fields. For start-up and caches, never for every frame.</summary>
+public static class ReflectionExtensions
+{
+    /// <summary>The first concrete class of the module, by name, that is a <paramref name="baseType"/> and has no such subclass.</summary>
+    public static Type? GetTheMostDerivedType(this Module module, Type baseType)
+    {
+        var candidates = module.GetTypes().Where(type => !type.IsAbstract && type.IsAssignableTo(baseType)).ToList();
+        return candidates
+            .OrderBy(type => type.Name, StringComparer.Ordinal)
+            .FirstOrDefault(type => !candidates.Exists(other => other.BaseType == type));
+    }
+
+    /// <summary>The public fields that carry the mark, in the order they are declared, those of base classes last.</summary>
+    public static (FieldInfo Field, TMark Mark)[] MarkedFields<TMark>(this Type type) where TMark : Attribute =>
+    [
+        .. from field in type.GetFields(BindingFlags.Instance | BindingFlags.Public)
+           let mark = field.GetCustomAttribute<TMark>()
+           where mark is not null
+           orderby Depth(field.DeclaringType) descending, field.MetadataToken
+           select (field, mark),
+    ];
+
+    /// <summary>The name as code spells it, as in "Stat&lt;Single&gt;".</summary>
+    public static string ReadableName(this Type type) => type.IsGenericType
+        ? $"{type.Name.Split('`')[0]}<{string.Join(", ", type.GenericTypeArguments.Select(ReadableName))}>"
+        : type.Name;
+
+    static int Depth(Type? type) => type is null ? 0 : 1 + Depth(type.BaseType);
+}

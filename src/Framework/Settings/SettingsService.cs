@@ -1,0 +1,80 @@
+using System.Reflection;
+using Quill.Services;
+using Quill.Storage;
+using VantorDI;
+
+namespace Quill.Settings;
+
+/// <summary>Keeps the marked fields of one stored MessagePack record as reactive settings.</summary>
+public abstract class SettingsService<TState> : ISettingsService, ILoadableService, IUnloadableService where TState : class, new()
+{
+    static readonly (FieldInfo Field, SettingAttribute Mark)[] _Descriptors = typeof(TState).MarkedFields<SettingAttribute>();
+
+    [Dependency] readonly IStorage _Storage = null!;
+
+    readonly OrderedDictionary<string, object> _Settings = [];
+
+    protected virtual string StateName => "Settings";
+
+    protected virtual bool SaveOnAnyValueChanged => true;
+
+    public virtual void Load()
+    {
+        var defaults = CreateDefaultState();
+
+        // A stored nil is read without complaint, as no state at all.
+        var state = _Storage.LoadData<TState?>(StateName, defaults) ?? defaults;
+        foreach (var (field, mark) in _Descriptors)
+        {
+            var wanted = typeof(IReadonlyReactiveSetting<>).MakeGenericType(field.FieldType);
+            if (!mark.ChangeStrategyType.IsAssignableTo(wanted))
+                throw new InvalidOperationException($"{mark.ChangeStrategyType.FullName} is not {wanted.FullName}!");
+            _Settings.Add(mark.Name, Activator.CreateInstance(mark.ChangeStrategyType, [field.GetValue(state)])!);
+        }
+    }
+
+    public virtual void Unload() => Save();
+
+    public IReadonlyReactiveSetting<T> GetValue<T>(string name) => (IReadonlyReactiveSetting<T>)Find(name);
+
+    public object? GetObjValue(string name) => ((ISetting)Find(name)).ObjValue;
+
+    public ISettingsService SetValue<T>(string name, T value)
+    {
+        ((ReactiveSetting<T>)Find(name)).Value = value;
+        return Written();
+    }
+
+    public ISettingsService SetObjValue(string name, object? value)
+    {
+        ((ISetting)Find(name)).ObjValue = value;
+        return Written();
+    }
+
+    public void ApplySettings()
+    {
+        foreach (var setting in _Settings.Values.OfType<IAppliedSetting>())
+            setting.ApplySetting();
+    }
+
+    public void Save()
+    {
+        var state = new TState();
+        foreach (var (field, mark) in _Descriptors)
+            field.SetValue(state, ((ISavedSetting)Find(mark.Name)).SavedValue);
+        _Storage.SaveData(StateName, state);
+    }
+
+    /// <summary>The values of a first start. Called at every start, whether or not a state is stored.</summary>
+    protected virtual TState CreateDefaultState() => new();
+
+    object Find(string name) =>
+        _Settings.TryGetValue(name, out var setting) ? setting : throw new KeyNotFoundException($"setting with name {name} not found!");
+
+    SettingsService<TState> Written()
+    {
+        if (SaveOnAnyValueChanged)
+            Save();
+        return this;
+    }
+}
