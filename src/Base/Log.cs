@@ -7,7 +7,7 @@ public enum LogLevel { Info, Warning, Error }
 /// <summary>One message of the log, with the exception behind it if there was one.</summary>
 public readonly record struct LogEntry(LogLevel Level, string Message, Exception? Exception = null)
 {
-    public override string ToString() => Exception is null ? Message : $"{Message}\n{Exception}";
+    public override string ToString() => Exception is null or PlainException ? Message : $"{Message}\n{Exception}";
 }
 
 /// <summary>The program's log. Any thread may write to it.</summary>
@@ -31,11 +31,13 @@ public static class Log
         Write(new LogEntry(LogLevel.Error, $"{source}: {exception.Message}", exception));
 
     /// <summary>For faults that would repeat every frame: the same text is written only the first time.</summary>
-    public static void Once(LogLevel level, string message)
+    public static void Once(LogLevel level, string message, Exception? exception = null)
     {
         if ((_Capture?.Said ?? _Said).TryAdd(message, true))
-            Write(new LogEntry(level, message));
+            Write(new LogEntry(level, message, exception));
     }
+
+    public static void Once(string source, Exception exception) => Once(LogLevel.Error, $"{source}: {exception.Message}", exception);
 
     /// <summary>Collects this thread's entries, in place of writing them, until the result is disposed.</summary>
     public static LogCapture Capture()

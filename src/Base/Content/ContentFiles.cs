@@ -1,0 +1,80 @@
+using System.Text.Json;
+
+namespace Vantor;
+
+/// <summary>A folder of designer files, addressed by paths like "Config/RespawnSettings". It keeps nothing, so any thread may read.</summary>
+public sealed class ContentFiles(string root)
+{
+    public const string DataEnding = ".json";
+
+    /// <summary>The game's own: the nearest <c>content</c> folder at or above the program.</summary>
+    public static ContentFiles Shipped => field ??= new ContentFiles(FindShipped());
+
+    public string Root => root;
+
+    /// <summary>The file behind a path with its ending, or null when there is none. No path leads out of the folder.</summary>
+    public string? Find(string pathWithEnding) => Resolve(pathWithEnding) is { } file && File.Exists(file) ? file : null;
+
+    /// <summary>The paths, without ending, of the files in a folder and below it, sorted.</summary>
+    public IReadOnlyList<string> List(string folder, string ending = DataEnding)
+    {
+        if (Resolve(folder) is not { } directory || !Directory.Exists(directory))
+            return [];
+        var files = Directory.EnumerateFiles(directory, "*" + ending, SearchOption.AllDirectories);
+        return [.. files.Select(file => Path.GetRelativePath(root, file)[..^ending.Length].Replace('\\', '/')).Order(StringComparer.Ordinal)];
+    }
+
+    /// <summary>A text file that must exist.</summary>
+    public string ReadText(string pathWithEnding) => File.ReadAllText(Require(pathWithEnding));
+
+    /// <summary>The record in a data file that must exist and be a <typeparamref name="T"/>.</summary>
+    public T Read<T>(string path) where T : class => Read(path) is var record && record is T wanted
+        ? wanted
+        : throw new ContentException(Shown(path + DataEnding), $"holds a {record.GetType().Name}, not a {typeof(T).Name}");
+
+    /// <summary>The record in a data file, of the class that its "kind" names.</summary>
+    /// <exception cref="ContentException">The file is missing or broken.</exception>
+    public object Read(string path)
+    {
+        string file = Require(path + DataEnding);
+        try
+        {
+            object record = ContentJson.Parse(File.ReadAllBytes(file));
+            if (record is DataAsset asset)
+            {
+                asset.AssetName = Path.GetFileName(path);
+                asset.OnLoaded();
+            }
+
+            return record;
+        }
+        catch (Exception exception) when (exception is not ContentException)
+        {
+            string fault = exception is JsonException json ? ContentJson.Describe(json) : exception.Message;
+            throw new ContentException(Shown(path + DataEnding), fault, exception);
+        }
+    }
+
+    /// <summary>A file's path as messages give it.</summary>
+    public static string Shown(string pathWithEnding) => "content/" + pathWithEnding;
+
+    string Require(string pathWithEnding) => Find(pathWithEnding) ?? throw new ContentException(Shown(pathWithEnding), "no such file");
+
+    string? Resolve(string path)
+    {
+        string[] steps = path.Split('/', StringSplitOptions.RemoveEmptyEntries);
+        return steps.All(SafeFile.IsPlainName) ? Path.Combine([root, .. steps]) : null;
+    }
+
+    static string FindShipped()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+        {
+            string content = Path.Combine(folder.FullName, "content");
+            if (Directory.Exists(content))
+                return content;
+        }
+
+        throw new PlainException($"There is no folder 'content' at or above {AppContext.BaseDirectory}. It belongs beside the game.");
+    }
+}

@@ -1,0 +1,105 @@
+using System.Collections.Frozen;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Vantor;
+
+/// <summary>
+/// The text form of designer data: JSON with comments, names in any case, enumerations by name, vectors and colours as arrays.
+/// An unknown name is a fault. Wherever the class is open (the file itself, abstract and interface members), "kind" chooses it
+/// from the closed table of classes marked <see cref="ContentKindAttribute"/>.
+/// </summary>
+public static class ContentJson
+{
+    const string KindName = "kind";
+
+    static readonly JsonReaderOptions _ReaderOptions = new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip };
+
+    public static FrozenDictionary<string, Type> Kinds { get; } = GameTypes.MarkedWith<ContentKindAttribute>()
+        .ToDictionary(kind => kind.Mark.Name ?? kind.Type.Name, kind => kind.Type)
+        .ToFrozenDictionary();
+
+    public static JsonSerializerOptions Options { get; } = new()
+    {
+        AllowTrailingCommas = true,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        IncludeFields = true,
+        PropertyNameCaseInsensitive = true,
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        RespectNullableAnnotations = true,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+        UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { AcceptKind } },
+        Converters =
+        {
+            new JsonStringEnumConverter(),
+            new OpenClassConverter(),
+            new NumbersConverter<Vector2>(2, numbers => new Vector2(numbers)),
+            new NumbersConverter<Vector3>(3, numbers => new Vector3(numbers)),
+            new NumbersConverter<Vector4>(4, numbers => new Vector4(numbers)),
+            new ColorConverter(),
+            new CurveConverter(),
+            new GradientConverter(),
+        },
+    };
+
+    public static object Parse(ReadOnlySpan<byte> text) =>
+        JsonSerializer.Deserialize(text, KindOf(new Utf8JsonReader(text, _ReaderOptions), typeof(object)), Options)!;
+
+    /// <summary>The fault in one line, with its place first.</summary>
+    public static string Describe(JsonException exception)
+    {
+        string fault = exception.Message.Split([" Path: ", " LineNumber: "], StringSplitOptions.None)[0];
+        string member = exception.Path is null or "$" ? "" : $", {exception.Path.TrimStart('$', '.')}";
+        return exception.LineNumber is { } line ? $"line {line + 1}{member}: {fault}" : fault;
+    }
+
+    // Takes the reader by value: looking ahead must not move the caller's.
+    static Type KindOf(Utf8JsonReader reader, Type wanted)
+    {
+        if (reader.TokenType == JsonTokenType.None)
+            reader.Read();
+        if (reader.TokenType != JsonTokenType.StartObject)
+            throw new JsonException("expected { with a \"kind\"");
+        while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)
+        {
+            bool isKind = reader.ValueTextEquals(KindName);
+            reader.Read();
+            if (isKind && reader.TokenType == JsonTokenType.String && reader.GetString() is { } name)
+            {
+                return Kinds.TryGetValue(name, out var type) && type.IsAssignableTo(wanted)
+                    ? type
+                    : throw new JsonException(type is null ? $"unknown kind '{name}'" : $"'{name}' is no {wanted.Name}");
+            }
+
+            reader.TrySkip();
+        }
+
+        throw new JsonException("\"kind\" is missing");
+    }
+
+    static void AcceptKind(JsonTypeInfo info)
+    {
+        if (info.Kind != JsonTypeInfoKind.Object || !info.Type.IsDefined(typeof(ContentKindAttribute), inherit: false))
+            return;
+        var kind = info.CreateJsonPropertyInfo(typeof(string), KindName);
+        kind.Set = (_, _) => { };
+        info.Properties.Add(kind);
+    }
+
+    sealed class OpenClassConverter : JsonConverterFactory
+    {
+        public override bool CanConvert(Type type) =>
+            type is { IsAbstract: true, IsGenericType: false } && Kinds.Values.Any(kind => kind.IsAssignableTo(type));
+
+        public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
+            (JsonConverter)Activator.CreateInstance(typeof(ByKind<>).MakeGenericType(type))!;
+
+        sealed class ByKind<T> : ReadingConverter<T>
+        {
+            public override T? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+                (T?)JsonSerializer.Deserialize(ref reader, KindOf(reader, type), options);
+        }
+    }
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Vantor;
+
+/// <summary>A colour with opacity, 0 to 1 each; light may go beyond 1. Whether it is linear or as on the screen is up to its user.</summary>
+public record struct Color(float R, float G, float B, float A = 1)
+{
+    public static Color White => new(1, 1, 1);
+    public static Color Black => new(0, 0, 0);
+    public static Color Clear => default;
+
+    public readonly Vector3 Rgb => new(R, G, B);
+    public readonly Vector4 Rgba => new(R, G, B, A);
+
+    public static Color operator *(Color a, Color b) => From(a.Rgba * b.Rgba);
+    public static Color operator *(Color color, float factor) => From(color.Rgba * factor);
+    public static Color operator +(Color a, Color b) => From(a.Rgba + b.Rgba);
+
+    public static Color From(Vector4 rgba) => new(rgba.X, rgba.Y, rgba.Z, rgba.W);
+    public static Color From(Vector3 rgb, float alpha = 1) => new(rgb.X, rgb.Y, rgb.Z, alpha);
+    public static Color FromBytes(byte r, byte g, byte b, byte a = 255) => From(new Vector4(r, g, b, a) / 255);
+    public static Color Lerp(Color from, Color to, float share) => From(Vector4.Lerp(from.Rgba, to.Rgba, Maths.Clamp01(share)));
+
+    /// <summary>Reads "#RRGGBB" or "#RRGGBBAA".</summary>
+    public static Color Parse(string text) =>
+        TryParse(text, out var color) ? color : throw new FormatException($"'{text}' is no colour like #RRGGBB");
+
+    public static bool TryParse(ReadOnlySpan<char> text, out Color color)
+    {
+        color = default;
+        text = text.TrimStart('#');
+        if (text.Length is not (6 or 8) || !uint.TryParse(text, NumberStyles.AllowHexSpecifier, null, out uint bits))
+            return false;
+        if (text.Length == 6)
+            bits = bits << 8 | 0xFF;
+        color = FromBytes((byte)(bits >> 24), (byte)(bits >> 16), (byte)(bits >> 8), (byte)bits);
+        return true;
+    }
+
+    public readonly Color WithAlpha(float alpha) => this with { A = alpha };
+    public readonly Color ToLinear() => new(Linear(R), Linear(G), Linear(B), A);
+    public readonly Color ToGamma() => new(Gamma(R), Gamma(G), Gamma(B), A);
+
+    /// <summary>Four bytes that lie in memory as red, green, blue, opacity.</summary>
+    public readonly uint Pack() => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
+
+    /// <summary>"RRGGBB", without opacity.</summary>
+    public readonly string ToHex() => $"{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}";
+
+    static uint Byte(float value) => (uint)Maths.RoundToInt(Maths.Clamp01(value) * 255);
+    static float Linear(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
+    static float Gamma(float value) => value <= 0.0031308f ? value * 12.92f : 1.055f * MathF.Pow(value, 1 / 2.4f) - 0.055f;
+}

@@ -1,0 +1,49 @@
+namespace Vantor;
+
+/// <summary>Random numbers that follow from their seed alone, on every machine. A value: copying it copies its future.</summary>
+public struct SeededRandom(long seed)
+{
+    const ulong Stride = 0x9E3779B97F4A7C15;
+
+    [ThreadStatic] static SeededRandom _Shared;
+
+    ulong _State = unchecked((ulong)seed);
+
+    /// <summary>This thread's generator, for all that nobody else has to repeat. The application seeds it.</summary>
+    public static ref SeededRandom Shared => ref _Shared;
+
+    /// <summary>Stirs the bits so that neighbouring inputs give unrelated outputs.</summary>
+    public static ulong Mix(ulong bits)
+    {
+        bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;
+        bits = (bits ^ bits >> 27) * 0x94D049BB133111EB;
+        return bits ^ bits >> 31;
+    }
+
+    public uint NextUInt() => (uint)(Mix(_State += Stride) >> 32);
+
+    /// <summary>From 0 to below 1.</summary>
+    public float NextFloat() => (NextUInt() >> 8) / (float)(1 << 24);
+    public bool Chance(float probability) => NextFloat() < probability;
+
+    /// <summary>From <paramref name="min"/> to below <paramref name="end"/>; <paramref name="min"/> when there is nothing between.</summary>
+    public int Range(int min, int end) => end <= min ? min : (int)(min + (long)(NextUInt() * (ulong)((long)end - min) >> 32));
+    public float Range(float min, float max) => min + (max - min) * NextFloat();
+    public T Pick<T>(IReadOnlyList<T> items) => items[Range(0, items.Count)];
+
+    public Vector2 OnUnitCircle()
+    {
+        var (sine, cosine) = MathF.SinCos(Range(0, MathF.Tau));
+        return new Vector2(cosine, sine);
+    }
+
+    public Vector2 InsideUnitCircle() => OnUnitCircle() * MathF.Sqrt(NextFloat());
+
+    public Vector3 OnUnitSphere()
+    {
+        float height = Range(-1f, 1f);
+        return (OnUnitCircle() * MathF.Sqrt(1 - height * height)).AtHeight(height);
+    }
+
+    public Vector3 InsideUnitSphere() => OnUnitSphere() * MathF.Cbrt(NextFloat());
+}

@@ -1,0 +1,77 @@
+namespace Vantor;
+
+/// <summary>Directions of our space (x right, y up, z forward) and vector helpers that bear zero lengths.</summary>
+public static class Vectors
+{
+    const float TinyLength = 1e-5f;
+
+    public static Vector3 Right => Vector3.UnitX;
+    public static Vector3 Up => Vector3.UnitY;
+    public static Vector3 Forward => Vector3.UnitZ;
+
+    /// <summary>The direction, or zero for a vector too short to have one.</summary>
+    public static Vector3 Normalized(this Vector3 vector) => vector.Length() is > TinyLength and var length ? vector / length : default;
+    public static Vector2 Normalized(this Vector2 vector) => vector.Length() is > TinyLength and var length ? vector / length : default;
+
+    public static Vector3 WithX(this Vector3 vector, float x) => vector with { X = x };
+    public static Vector3 WithY(this Vector3 vector, float y) => vector with { Y = y };
+    public static Vector3 WithZ(this Vector3 vector, float z) => vector with { Z = z };
+
+    /// <summary>The place on the sea's plane.</summary>
+    public static Vector2 XZ(this Vector3 vector) => new(vector.X, vector.Z);
+    public static Vector3 AtHeight(this Vector2 place, float y) => new(place.X, y, place.Y);
+
+    public static bool IsFinite(this Vector3 vector) => float.IsFinite(vector.X) && float.IsFinite(vector.Y) && float.IsFinite(vector.Z);
+    public static bool Approximately(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < TinyLength * TinyLength;
+
+    public static Vector3 ClampLength(this Vector3 vector, float max) =>
+        vector.LengthSquared() > max * max ? vector * (max / vector.Length()) : vector;
+
+    public static Vector2 ClampLength(this Vector2 vector, float max) =>
+        vector.LengthSquared() > max * max ? vector * (max / vector.Length()) : vector;
+
+    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float maxStep) =>
+        Vector3.Distance(from, to) <= maxStep ? to : from + (to - from).Normalized() * maxStep;
+
+    public static Vector3 Project(Vector3 vector, Vector3 onto)
+    {
+        var direction = onto.Normalized();
+        return direction * Vector3.Dot(vector, direction);
+    }
+
+    public static Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) => vector - Project(vector, normal);
+
+    /// <summary>Degrees between two directions, 0 to 180; 0 when one is zero.</summary>
+    public static float Angle(Vector3 from, Vector3 to)
+    {
+        float sine = Vector3.Cross(from, to).Length(), cosine = Vector3.Dot(from, to);
+        return sine == 0 && cosine == 0 ? 0 : MathF.Atan2(sine, cosine) * Maths.ToDegrees;
+    }
+
+    /// <summary>The angle, negative when the turn about the axis is.</summary>
+    public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis) =>
+        Vector3.Dot(axis, Vector3.Cross(from, to)) < 0 ? -Angle(from, to) : Angle(from, to);
+
+    /// <summary>Degrees from +z towards +x, -180 to 180.</summary>
+    public static float Heading(this Vector3 direction) => MathF.Atan2(direction.X, direction.Z) * Maths.ToDegrees;
+
+    /// <summary>Some unit vector at right angles to this one.</summary>
+    public static Vector3 Perpendicular(this Vector3 vector) =>
+        Vector3.Cross(vector.Normalized(), MathF.Abs(vector.Normalized().Y) < 0.9f ? Up : Right).Normalized();
+
+    /// <summary>Turns the direction evenly and blends the length.</summary>
+    public static Vector3 Slerp(Vector3 from, Vector3 to, float share)
+    {
+        share = Maths.Clamp01(share);
+        if (from.Length() <= TinyLength || to.Length() <= TinyLength)
+            return Vector3.Lerp(from, to, share);
+        var turn = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(from, to), share);
+        return turn.Rotate(from.Normalized()) * float.Lerp(from.Length(), to.Length(), share);
+    }
+
+    /// <inheritdoc cref="Maths.SmoothDamp"/>
+    public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float deltaTime) => new(
+        Maths.SmoothDamp(current.X, target.X, ref velocity.X, smoothTime, deltaTime),
+        Maths.SmoothDamp(current.Y, target.Y, ref velocity.Y, smoothTime, deltaTime),
+        Maths.SmoothDamp(current.Z, target.Z, ref velocity.Z, smoothTime, deltaTime));
+}

@@ -1,0 +1,47 @@
+namespace Vantor;
+
+/// <summary>The folder of all that a player keeps. One process at a time holds it.</summary>
+public sealed class DataFolder : IDisposable
+{
+    readonly FileStream _Lock;
+    readonly bool _IsTemporary;
+
+    public DataFolder(string path) : this(path, isTemporary: false) { }
+
+    DataFolder(string path, bool isTemporary)
+    {
+        Path = System.IO.Path.GetFullPath(path);
+        _IsTemporary = isTemporary;
+        try
+        {
+            Directory.CreateDirectory(Path);
+            _Lock = new FileStream(PathOf(".lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new PlainException($"The data folder {Path} cannot be used ({exception.Message}) "
+                + "If the game is already running, close it; or choose another folder with --data DIR.", exception);
+        }
+    }
+
+    /// <summary>Where this user's programs keep their data.</summary>
+    public static string DefaultPath => System.IO.Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Zeph");
+
+    public string Path { get; }
+
+    /// <summary>An empty folder that goes when it is disposed.</summary>
+    public static DataFolder Temporary() => new(Directory.CreateTempSubdirectory("zeph-").FullName, isTemporary: true);
+
+    /// <summary>The path of a file in this folder; a name that would lead elsewhere is refused.</summary>
+    public string PathOf(string name) => SafeFile.IsPlainName(name)
+        ? System.IO.Path.Combine(Path, name)
+        : throw new ArgumentException($"'{name}' is no plain file name.", nameof(name));
+
+    public void Dispose()
+    {
+        _Lock.Dispose();
+        if (_IsTemporary && Directory.Exists(Path))
+            Directory.Delete(Path, recursive: true);
+    }
+}

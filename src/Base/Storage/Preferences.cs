@@ -1,0 +1,65 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Vantor;
+
+/// <summary>One small file of keys and values. Changes reach the disk at <see cref="Flush"/>.</summary>
+public sealed partial class Preferences
+{
+    readonly string _Path;
+    readonly SortedDictionary<string, string> _Values = new(StringComparer.Ordinal);
+    bool _Changed;
+
+    public Preferences(string path)
+    {
+        _Path = path;
+        if (!File.Exists(path))
+            return;
+        try
+        {
+            foreach (var (key, value) in JsonSerializer.Deserialize(File.ReadAllBytes(path), Format.Default.Values) ?? [])
+                _Values[key] = value;
+        }
+        catch (JsonException exception)
+        {
+            Log.Error($"{path}: {exception.Message} The preferences start afresh.");
+        }
+    }
+
+    public bool Has(string key) => _Values.ContainsKey(key);
+    public string? GetString(string key) => _Values.GetValueOrDefault(key);
+    public int GetInt(string key, int fallback = 0) => Get(key, fallback);
+    public float GetFloat(string key, float fallback = 0) => Get(key, fallback);
+
+    public void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+    public void SetFloat(string key, float value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public void SetString(string key, string value)
+    {
+        _Changed |= GetString(key) != value;
+        _Values[key] = value;
+    }
+
+    public void Delete(string key) => _Changed |= _Values.Remove(key);
+
+    public void DeleteAll()
+    {
+        _Changed |= _Values.Count > 0;
+        _Values.Clear();
+    }
+
+    public void Flush()
+    {
+        if (_Changed)
+            SafeFile.WriteBytes(_Path, JsonSerializer.SerializeToUtf8Bytes(_Values, Format.Default.Values));
+        _Changed = false;
+    }
+
+    T Get<T>(string key, T fallback) where T : IParsable<T> =>
+        T.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;
+
+    [JsonSourceGenerationOptions(WriteIndented = true)]
+    [JsonSerializable(typeof(SortedDictionary<string, string>), TypeInfoPropertyName = "Values")]
+    sealed partial class Format : JsonSerializerContext;
+}

@@ -1,0 +1,36 @@
+using System.Text;
+
+namespace Vantor;
+
+/// <summary>Writes files so that a power cut leaves the old one or the new one, never half of one.</summary>
+public static class SafeFile
+{
+    static readonly char[] _Unsafe = [.. Path.GetInvalidFileNameChars(), '/', '\\', ':'];
+
+    public static void WriteText(string path, string text) => WriteBytes(path, Encoding.UTF8.GetBytes(text));
+
+    public static void WriteBytes(string path, ReadOnlyMemory<byte> bytes) => Write(path, stream => stream.Write(bytes.Span));
+
+    public static void Write(string path, Action<Stream> write)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        string temporary = path + ".tmp";
+        try
+        {
+            using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write))
+            {
+                write(stream);
+                stream.Flush(flushToDisk: true);
+            }
+
+            File.Move(temporary, path, overwrite: true);
+        }
+        finally
+        {
+            File.Delete(temporary);
+        }
+    }
+
+    /// <summary>Whether a name from outside names one file of a folder and can lead nowhere else.</summary>
+    public static bool IsPlainName(string name) => name is not ("" or "." or "..") && name.IndexOfAny(_Unsafe) < 0;
+}
