@@ -1,0 +1,271 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Threading.Tasks;
+
+namespace Vantor;
+
+/// <summary>A running game on one thread: its clock, its scenes and all that its frame moves.</summary>
+public sealed class App : IDisposable
+{
+    const int FrameRateWhileMinimised = 30;
+
+    [ThreadStatic] static App? _Current;
+
+    readonly App? _OuterApp = _Current;
+    readonly SynchronizationContext? _OuterContext = SynchronizationContext.Current;
+    readonly Clock? _OuterClock;
+    readonly Lazy<DataFolder> _Data;
+    readonly Lazy<Preferences> _Preferences;
+    Operation<Screenshot>? _WantedPicture;
+    long _FrameStart = Stopwatch.GetTimestamp();
+    bool _IsDisposed;
+
+    static App()
+    {
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        TaskScheduler.UnobservedTaskException += (_, failure) => Log.Error("A task that nobody awaits", failure.Exception.GetBaseException());
+    }
+
+    /// <summary>Becomes the current one of this thread until it is disposed.</summary>
+    public App(AppOptions? options = null)
+    {
+        Options = options ?? new AppOptions();
+        _Data = Options.DataPath is { } path ? new(new DataFolder(path)) : new(DataFolder.Temporary);
+        _Preferences = new(() => new Preferences(Data.PathOf("preferences.json")));
+        Clock = new Clock { UsesSystemDate = !IsSteady };
+        Workers = new Workers(framesWait: IsSteady);
+        Routines = new RoutineRunner(Clock);
+
+        _Current = this;
+        _OuterClock = Clock.Use(Clock);
+        SynchronizationContext.SetSynchronizationContext(Workers);
+        SeededRandom.Shared = new SeededRandom(IsSteady ? 1 : Random.Shared.NextInt64());
+    }
+
+    /// <summary>After the components' hook of the same name, in order of subscription.</summary>
+    public event Action? Frame, FixedStep, LateFrame, Quitting;
+    public event Action<bool>? PauseChanged, FocusChanged;
+
+    /// <summary>The one of this thread; asking from a worker is an error.</summary>
+    public static App Current => _Current ?? throw new InvalidOperationException("This thread runs no App: hand results to App.Workers.");
+
+    public AppOptions Options { get; }
+    public Window? Window => Options.Window;
+    public ContentFiles Content => Options.Content ?? ContentFiles.Shipped;
+    public DataFolder Data => _Data.Value;
+    public Preferences Preferences => _Preferences.Value;
+    public Clock Clock { get; }
+    public Workers Workers { get; }
+    public RoutineRunner Routines { get; }
+    public Stage Stage { get; } = new();
+    public FrameTimes Times { get; } = new();
+
+    /// <summary>Pixels of the window; without one, those of the reference screen.</summary>
+    public Vector2 ScreenSize { get; private set; } = new(1920, 1080);
+
+    /// <summary>The most frames a second; below 1 the display decides.</summary>
+    public int TargetFrameRate { get; set; }
+
+    /// <summary>Whether every frame lasts the same, so that the run can be repeated.</summary>
+    public bool IsSteady => Options.FrameSeconds is not null;
+
+    /// <summary>Whether this frame makes a picture: a steady run with a window draws only when one is asked for.</summary>
+    public bool Draws => Window is not null && !IsPaused && (!IsSteady || _WantedPicture is not null);
+    public bool IsPaused { get; private set; }
+    public bool HasFocus { get; private set; } = true;
+    public bool IsQuitting { get; private set; }
+
+    internal Dictionary<(string Path, Type Type), object?> LoadedResources { get; } = [];
+
+    /// <summary>One whole frame.</summary>
+    public void Step()
+    {
+        Times.BeginFrame();
+        FollowWindow();
+        Clock.Advance(TakeFrameSeconds());
+        Workers.FinishJobs();
+        Times.End(FramePhase.Input);
+
+        Stage.RunFirstFrames();
+        Times.End(FramePhase.FirstFrames);
+
+        Times.End(FramePhase.Initialisation);
+
+        Stage.Hooks.Frame.Run();
+        Frame.RaiseEach();
+        Routines.Run(RoutineTurn.Frame);
+        Clock.RunTimers();
+        Workers.RunPosted();
+        Times.End(FramePhase.Updates);
+
+        while (Clock.NextFixedStep())
+        {
+            Stage.Hooks.FixedStep.Run();
+            FixedStep.RaiseEach();
+            Routines.Run(RoutineTurn.FixedStep);
+        }
+
+        Times.End(FramePhase.FixedSteps);
+
+        Times.End(FramePhase.Simulation);
+
+        Stage.Hooks.LateFrame.Run();
+        LateFrame.RaiseEach();
+        Times.End(FramePhase.LateUpdates);
+
+        Stage.DestroyDoomed();
+        Times.End(FramePhase.Destruction);
+
+        Times.End(FramePhase.Layout);
+
+        bool draws = Draws;
+        Times.End(FramePhase.Drawing);
+
+        Routines.Run(RoutineTurn.EndOfFrame);
+        if (draws)
+            ShowPicture(Window!);
+        Times.End(FramePhase.Showing);
+        Times.EndFrame();
+    }
+
+    public void Step(int frames)
+    {
+        for (int i = 0; i < frames; i++)
+            Step();
+    }
+
+    /// <summary>Steps until so many real seconds of its clock have passed.</summary>
+    public void RunFor(double seconds)
+    {
+        for (double end = Clock.RealTime + seconds - 1e-6; Clock.RealTime < end && !IsQuitting;)
+            Step();
+    }
+
+    /// <summary>Steps until the condition holds; false if it does not within the limit.</summary>
+    public bool RunUntil(Func<bool> condition, double limitSeconds = 60)
+    {
+        for (double end = Clock.RealTime + limitSeconds; !condition(); Step())
+        {
+            if (Clock.RealTime >= end)
+                return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>Steps until the window is closed, <see cref="Quit"/> is called or the picture of <c>--shot</c> is saved.</summary>
+    public void Run()
+    {
+        if (Options.ShotFile is { } file)
+        {
+            RunFor(Options.ShotAfterSeconds);
+            StepToPicture().Save(file);
+            return;
+        }
+
+        while (!IsQuitting)
+        {
+            Step();
+            KeepFrameRate();
+        }
+    }
+
+    /// <summary>The picture of the next frame that is drawn.</summary>
+    public Operation<Screenshot> TakePicture() =>
+        _WantedPicture ??= Window is null ? throw new InvalidOperationException("There is no window to take a picture of.") : new();
+
+    /// <summary>Draws some frames, so that what builds on the frame before has settled, and gives the last one.</summary>
+    public Screenshot StepToPicture(int frames = 2)
+    {
+        var picture = TakePicture();
+        RunUntil(() => picture.IsDone);
+        return frames > 1 ? StepToPicture(frames - 1) : picture.Result;
+    }
+
+    /// <summary>Ends <see cref="Run"/> after this frame.</summary>
+    public void Quit() => IsQuitting = true;
+
+    public void Dispose()
+    {
+        if (_IsDisposed)
+            return;
+        _IsDisposed = IsQuitting = true;
+        Stage.TellRunning(Hook.Quit);
+        Quitting.RaiseEach();
+        Routines.StopAll();
+        Stage.DestroyAll();
+        SavePreferences();
+        if (_Data.IsValueCreated)
+            Data.Dispose();
+
+        _Current = _OuterApp;
+        Clock.Use(_OuterClock);
+        SynchronizationContext.SetSynchronizationContext(_OuterContext);
+    }
+
+    internal void SetPaused(bool paused)
+    {
+        if (IsPaused == paused)
+            return;
+        IsPaused = paused;
+        Stage.TellRunning(Hook.Pause);
+        PauseChanged.RaiseEach(paused);
+    }
+
+    internal void SetFocus(bool focused)
+    {
+        if (HasFocus == focused)
+            return;
+        HasFocus = focused;
+        Stage.TellRunning(Hook.Focus);
+        FocusChanged.RaiseEach(focused);
+    }
+
+    void FollowWindow()
+    {
+        if (Window is not { } window)
+            return;
+        window.PollEvents();
+        ScreenSize = new Vector2(window.Width, window.Height);
+        IsQuitting |= window.IsAskedToClose;
+        if (IsSteady)
+            return;
+        SetPaused(window.IsMinimised);
+        SetFocus(window.HasFocus);
+    }
+
+    double TakeFrameSeconds()
+    {
+        long before = _FrameStart;
+        _FrameStart = Stopwatch.GetTimestamp();
+        return Options.FrameSeconds ?? Stopwatch.GetElapsedTime(before, _FrameStart).TotalSeconds;
+    }
+
+    void ShowPicture(Window window)
+    {
+        var wanted = _WantedPicture;
+        _WantedPicture = null;
+        wanted?.Complete(window.Read());
+        window.Show();
+    }
+
+    void KeepFrameRate()
+    {
+        int rate = IsPaused ? FrameRateWhileMinimised : TargetFrameRate;
+        if (rate > 0 && TimeSpan.FromSeconds(1.0 / rate) - Stopwatch.GetElapsedTime(_FrameStart) is { Ticks: > 0 } rest)
+            Thread.Sleep(rest);
+    }
+
+    void SavePreferences()
+    {
+        try
+        {
+            if (_Preferences.IsValueCreated)
+                Preferences.Flush();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The preferences could not be saved: {exception.Message}");
+        }
+    }
+}

@@ -1,0 +1,96 @@
+namespace Vantor;
+
+/// <summary>
+/// The game's content by path without ending: data records, texts, pictures, sounds, templates. All who ask get the same object.
+/// A template can be asked for as <see cref="Template"/>, or as the root (or a component on it) of a detached original.
+/// </summary>
+public static class Resources
+{
+    static readonly Format _Records = new([ContentFiles.DataEnding], (content, path, _) => content.Read(path));
+
+    static readonly Dictionary<Type, Format> _Formats = new()
+    {
+        [typeof(TextAsset)] = new([".txt", ".bytes", ".json"], (_, path, file) => new TextAsset(Path.GetFileName(path), File.ReadAllBytes(file))),
+    };
+
+    /// <summary>Null when it is missing or of another type. What exists and cannot be read is null too, and an error in the log.</summary>
+    public static T? Load<T>(string path) where T : class
+    {
+        var app = App.Current;
+        var key = (path, KeyOf<T>(path));
+        if (!app.LoadedResources.TryGetValue(key, out object? resource) && (resource = Read(app.Content, path, key.Item2)) is not null)
+            app.LoadedResources[key] = resource;
+        return As<T>(resource);
+    }
+
+    /// <summary>For what the game cannot go on without.</summary>
+    /// <exception cref="PlainException">It is missing or broken.</exception>
+    public static T Require<T>(string path) where T : class
+    {
+        using (var faults = Log.Capture())
+        {
+            return Load<T>(path)
+                ?? throw new PlainException(faults.Errors is [.., var fault] ? fault : $"{ContentFiles.Shown(path)}: there is no such {typeof(T).Name}.");
+        }
+    }
+
+    /// <summary>All of a type in a folder and below it, sorted by path.</summary>
+    public static IReadOnlyList<T> LoadAll<T>(string folder) where T : class
+    {
+        var files = FormatOf(typeof(T)).Endings.SelectMany(ending => App.Current.Content.List(folder, ending));
+        var templates = MayBeTemplate(typeof(T)) ? Templates.In(folder).Select(template => template.Path) : [];
+        return [.. files.Union(templates).Order(StringComparer.Ordinal).Select(Load<T>).OfType<T>()];
+    }
+
+    /// <summary>Reads on a worker thread and is done in a later frame, with what <see cref="Load{T}"/> would give.</summary>
+    public static Operation<T?> LoadInBackground<T>(string path) where T : class
+    {
+        var app = App.Current;
+        var key = (path, KeyOf<T>(path));
+        bool isFile = !MayBeTemplate(key.Item2) && !app.LoadedResources.ContainsKey(key);
+        var loading = new Operation<T?>();
+        var reading = app.Workers.Run(() => isFile ? Read(app.Content, path, key.Item2) : null);
+        reading.Then(() =>
+        {
+            if (reading.Result is { } resource)
+                app.LoadedResources.TryAdd(key, resource);
+            loading.Complete(isFile && reading.Result is null ? null : Load<T>(path));
+        });
+        return loading;
+    }
+
+    /// <summary>Which of the things that may share a path is meant.</summary>
+    static Type KeyOf<T>(string path)
+    {
+        if (MayBeTemplate(typeof(T)) && Templates.Find(path) is not null)
+            return typeof(T) == typeof(Template) ? typeof(Template) : typeof(SceneObject);
+        return _Formats.ContainsKey(typeof(T)) ? typeof(T) : typeof(DataAsset);
+    }
+
+    static bool MayBeTemplate(Type type) =>
+        type == typeof(Template) || type == typeof(SceneObject) || type.IsInterface || type.IsAssignableTo(typeof(Component));
+
+    static Format FormatOf(Type type) => _Formats.GetValueOrDefault(type, _Records);
+
+    static T? As<T>(object? resource) where T : class => resource as T ?? (resource as SceneObject)?.Get<T>();
+
+    static object? Read(ContentFiles content, string path, Type type)
+    {
+        try
+        {
+            if (MayBeTemplate(type))
+                return type == typeof(Template) ? Templates.Get(path) : Templates.Get(path).BuildDetached();
+            var format = FormatOf(type);
+            string? file = format.Endings.Select(ending => content.Find(path + ending)).FirstOrDefault(found => found is not null);
+            return file is null ? null : format.Read(content, path, file);
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception is PlainException ? exception.Message : $"{ContentFiles.Shown(path)}: {exception.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>How files become a type. Reading gets the folder, the path within it and the file, and may run on any thread.</summary>
+    sealed record Format(string[] Endings, Func<ContentFiles, string, string, object> Read);
+}

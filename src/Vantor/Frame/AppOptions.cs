@@ -1,0 +1,44 @@
+namespace Vantor;
+
+/// <summary>How an <see cref="App"/> runs. The default is what tests want: no window, frames of 1/60 s, a data folder that goes afterwards.</summary>
+public sealed record AppOptions
+{
+    public const double SteadyFrameSeconds = 1.0 / 60;
+
+    /// <summary>The switches that every program with a window understands.</summary>
+    public const string Usage = """
+          --data DIR         keep settings and progress in this folder
+          --size 1920x1080   the size of the window
+          --quality 0..3     the level of the picture
+          --overlay          open the developers' overlay (F3)
+          --watch            apply saved shaders at once
+          --shot FILE        save a picture and end, after --after SECONDS of game time
+        """;
+
+    /// <summary>Null runs all steps of a frame except drawing. The caller owns the window, so several runs can share one.</summary>
+    public Window? Window { get; init; }
+
+    /// <summary>Seconds that each frame lasts, whatever the machine needs for it; null follows the real clock.</summary>
+    public double? FrameSeconds { get; init; } = SteadyFrameSeconds;
+
+    /// <summary>Null makes a temporary one.</summary>
+    public string? DataPath { get; init; }
+    public ContentFiles? Content { get; init; }
+    public CommandLine CommandLine { get; init; } = new();
+
+    /// <summary>The level of the picture that was asked for, 0 to 3; null leaves it to the settings.</summary>
+    public int? Quality { get; init; }
+    public string? ShotFile { get; init; }
+    public double ShotAfterSeconds { get; init; }
+
+    public static AppOptions From(CommandLine line, Window window) => new()
+    {
+        Window = window,
+        CommandLine = line,
+        DataPath = line.Value("--data"),
+        FrameSeconds = line.Has("--shot") ? SteadyFrameSeconds : null,
+        Quality = line.Number<int>("--quality") is { } level ? Maths.Clamp(level, 0, 3) : null,
+        ShotFile = line.Has("--shot") ? line.Value("--shot") ?? throw new PlainException("--shot needs the name of a file.") : null,
+        ShotAfterSeconds = line.Number<double>("--after") ?? 1,
+    };
+}

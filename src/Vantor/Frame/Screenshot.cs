@@ -1,0 +1,26 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Vantor;
+
+/// <summary>A picture of the window: four bytes a pixel (red, green, blue, opacity), top row first.</summary>
+public sealed record Screenshot(int Width, int Height, byte[] Pixels)
+{
+    /// <summary>The share of pixels that differ from the commonest colour: next to none in a blank picture.</summary>
+    public float Filled
+    {
+        get
+        {
+            uint[] colours = MemoryMarshal.Cast<byte, uint>(Pixels).ToArray();
+            return 1 - (float)colours.CountBy(colour => colour).Max(count => count.Value) / colours.Length;
+        }
+    }
+
+    /// <summary>As JPEG if the name says so, else as PNG.</summary>
+    public void Save(string file)
+    {
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), Pixels);
+        using var data = image.Encode(Path.GetExtension(file) is ".jpg" or ".jpeg" ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, 92);
+        SafeFile.Write(file, data.SaveTo);
+    }
+}

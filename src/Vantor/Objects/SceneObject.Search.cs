@@ -1,0 +1,79 @@
+namespace Vantor;
+
+/// <summary>Where a search looks. Both wider scopes begin with the object itself.</summary>
+public enum Scope { Self, Descendants, Ancestors }
+
+// Searches go depth first, parent before child. "Inactive" is counted from the object that is asked, so that they
+// answer the same in a template's detached tree.
+public sealed partial class SceneObject
+{
+    /// <summary>The first own component of a class or interface.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in _Components)
+        {
+            if (component is T found)
+                return found;
+        }
+
+        return null;
+    }
+
+    /// <summary>As <see cref="Get{T}"/>, for a component that must be there.</summary>
+    public T Require<T>() where T : class => Get<T>() ?? throw new PlainException($"'{Path}' has no {typeof(T).Name}.");
+
+    public T? Find<T>(Scope scope, bool inactiveToo = false) where T : class
+    {
+        var found = Get<T>();
+        if (scope == Scope.Ancestors)
+        {
+            for (var above = Parent; found is null && above is not null; above = above.Parent)
+                found = inactiveToo || above.Active ? above.Get<T>() : null;
+        }
+
+        for (int i = 0; scope == Scope.Descendants && found is null && i < _Children.Count; i++)
+            found = inactiveToo || _Children[i].Active ? _Children[i].Find<T>(scope, inactiveToo) : null;
+        return found;
+    }
+
+    public List<T> FindAll<T>(Scope scope = Scope.Self, bool inactiveToo = false) where T : class
+    {
+        var found = new List<T>();
+        FindAll(found, scope, inactiveToo);
+        return found;
+    }
+
+    /// <summary>Appends to a list of the caller's.</summary>
+    public void FindAll<T>(List<T> found, Scope scope, bool inactiveToo = false) where T : class
+    {
+        foreach (var component in _Components)
+        {
+            if (component is T match)
+                found.Add(match);
+        }
+
+        for (var above = Parent; scope == Scope.Ancestors && above is not null; above = above.Parent)
+        {
+            if (inactiveToo || above.Active)
+                above.FindAll(found, Scope.Self);
+        }
+
+        for (int i = 0; scope == Scope.Descendants && i < _Children.Count; i++)
+        {
+            if (inactiveToo || _Children[i].Active)
+                _Children[i].FindAll(found, scope, inactiveToo);
+        }
+    }
+
+    /// <summary>A child by name, or one further down by a path like "mast/radar"; inactive ones count.</summary>
+    public SceneObject? Child(string path)
+    {
+        string[] steps = path.Split('/', 2);
+        var child = _Children.Find(child => child.Name == steps[0]);
+        return steps.Length > 1 ? child?.Child(steps[1]) : child;
+    }
+
+    /// <summary>This object and all below it.</summary>
+    public IEnumerable<SceneObject> Tree(bool inactiveToo = true) =>
+        _Children.Where(child => inactiveToo || child.Active).SelectMany(child => child.Tree(inactiveToo)).Prepend(this);
+}

@@ -1,0 +1,110 @@
+using System.Reflection;
+
+namespace Vantor;
+
+/// <summary>Makes a static method <c>SceneObject Build()</c> the template of a path.</summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class TemplateAttribute(string path) : Attribute
+{
+    public string Path => path;
+}
+
+/// <summary>
+/// Marks a static method <c>IEnumerable&lt;Template&gt; All()</c> that yields a family of templates, such as one for each item.
+/// It is called once, when something in its folder is first asked for.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class TemplateFamilyAttribute(string folder) : Attribute
+{
+    public string Folder => folder;
+}
+
+/// <summary>All templates of the program, by path.</summary>
+public static class Templates
+{
+    const BindingFlags StaticMethods = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static readonly Family[] _Families = Discover();
+
+    public static Template? Find(string path)
+    {
+        foreach (var family in _Families)
+        {
+            if (path.StartsWith(family.Folder, StringComparison.Ordinal) && family.Members.Value.TryGetValue(path, out var template))
+                return template;
+        }
+
+        return null;
+    }
+
+    /// <summary>A template that must exist.</summary>
+    public static Template Get(string path) => Find(path) ?? throw new PlainException($"There is no template '{path}'.");
+
+    /// <summary>Those in a folder and below it, sorted by path; with "" all.</summary>
+    public static IReadOnlyList<Template> In(string folder)
+    {
+        string prefix = folder is "" ? "" : folder.TrimEnd('/') + "/";
+        return
+        [
+            .. _Families.Where(family => Begins(family.Folder, prefix) || Begins(prefix, family.Folder))
+                .SelectMany(family => family.Members.Value.Values)
+                .Where(template => Begins(template.Path, prefix))
+                .OrderBy(template => template.Path, StringComparer.Ordinal),
+        ];
+
+        static bool Begins(string text, string start) => text.StartsWith(start, StringComparison.Ordinal);
+    }
+
+    /// <summary>Another instance of the template that built this root, such as one that <see cref="Resources.Load{T}"/> gave.</summary>
+    public static SceneObject Instantiate(this SceneObject original, SceneObject? parent = null) => Of(original).Instantiate(parent);
+
+    /// <summary>Another instance of the template on whose root this component sits, by its component of the same class.</summary>
+    public static T Instantiate<T>(this T original, SceneObject? parent = null) where T : Component =>
+        Of(original.Object).Instantiate<T>(parent);
+
+    static Template Of(SceneObject original) =>
+        original.Template ?? throw new PlainException($"'{original.Path}' is not the root of a template's tree, so it cannot be made again.");
+
+    static Family[] Discover()
+    {
+        List<Template> singles = [];
+        List<Family> families = [];
+        string layer = typeof(Templates).Assembly.GetName().Name!;
+        var assemblies = GameTypes.Assemblies.Where(assembly => assembly.GetReferencedAssemblies().Any(name => name.Name == layer))
+            .Append(typeof(Templates).Assembly).ToHashSet();
+        foreach (var method in GameTypes.All.Where(type => assemblies.Contains(type.Assembly)).SelectMany(type => type.GetMethods(StaticMethods)))
+        {
+            if (method.ReturnType == typeof(SceneObject))
+            {
+                foreach (var mark in method.GetCustomAttributes<TemplateAttribute>())
+                    singles.Add(new Template(mark.Path, method.CreateDelegate<Func<SceneObject>>()));
+            }
+            else if (method.ReturnType.IsAssignableTo(typeof(IEnumerable<Template>)) && method.GetCustomAttribute<TemplateFamilyAttribute>() is { } mark)
+            {
+                families.Add(new Family(mark.Folder, method.CreateDelegate<Func<IEnumerable<Template>>>()));
+            }
+        }
+
+        return [new Family("", () => singles), .. families];
+    }
+
+    sealed class Family(string folder, Func<IEnumerable<Template>> list)
+    {
+        public string Folder => folder;
+
+        // A family that failed on a broken file is asked again, so mending the file is a way on.
+        public Lazy<Dictionary<string, Template>> Members { get; } = new(() => ByPath(list()), LazyThreadSafetyMode.PublicationOnly);
+
+        static Dictionary<string, Template> ByPath(IEnumerable<Template> templates)
+        {
+            Dictionary<string, Template> members = [];
+            foreach (var template in templates)
+            {
+                if (!members.TryAdd(template.Path, template))
+                    throw new PlainException($"Two templates are called '{template.Path}'.");
+            }
+
+            return members;
+        }
+    }
+}

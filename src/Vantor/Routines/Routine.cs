@@ -1,0 +1,114 @@
+using System.Collections;
+using System.Threading.Tasks;
+
+namespace Vantor;
+
+/// <summary>A method that runs a stretch each frame. It is done when it ends, is stopped or throws; what it threw is its error.</summary>
+public sealed class Routine : Operation
+{
+    // Sums of frame times miss a whole number of seconds in the last digits.
+    const double Tolerance = 1e-6;
+
+    readonly Stack<IEnumerator> _Nested = new();
+    readonly Clock _Clock;
+    readonly string _Name;
+    readonly int _HostDeactivations;
+    object? _Awaited;
+    double _Due;
+    long _PausedInFrame;
+    bool _IsInStretch;
+
+    internal Routine(IEnumerator steps, Component? host, Clock clock)
+    {
+        _Nested.Push(steps);
+        (Host, _Clock, _Name) = (host, clock, steps.GetType().FullName!);
+        _HostDeactivations = host?.Object.Deactivations ?? 0;
+    }
+
+    internal Component? Host { get; }
+    internal RoutineTurn Turn => (_Awaited as Wait)?.Turn ?? RoutineTurn.Frame;
+
+    internal bool LostHost =>
+        Host is not null && (Host.IsDestroyed || !Host.Object.ActiveInHierarchy || Host.Object.Deactivations != _HostDeactivations);
+
+    /// <summary>Ends it; called from within, its stretch still runs to the next wait. Its <c>finally</c> blocks run.</summary>
+    public void Stop()
+    {
+        Complete();
+        if (!_IsInStretch)
+            Unwind();
+    }
+
+    /// <summary>Runs the next stretch if what it waits for has come.</summary>
+    internal void Resume()
+    {
+        _IsInStretch = true;
+        try
+        {
+            if (IsDue())
+                RunStretch();
+        }
+        catch (Exception exception)
+        {
+            Log.Once(Host is null ? $"Routine {_Name}" : $"Routine {_Name} of {Host}", exception);
+            Fail(exception);
+        }
+
+        _IsInStretch = false;
+        if (IsDone)
+            Unwind();
+    }
+
+    void RunStretch()
+    {
+        while (!IsDone && !LostHost && _Nested.TryPeek(out var steps))
+        {
+            if (!steps.MoveNext())
+                _Nested.Pop();
+            else if (steps.Current is IEnumerator inner)
+                _Nested.Push(inner);
+            else if (Pause(steps.Current ?? Wait.NextFrame))
+                return;
+        }
+
+        Complete();
+    }
+
+    /// <summary>Answers false when there is nothing to wait for.</summary>
+    bool Pause(object awaited)
+    {
+        (_Awaited, _PausedInFrame) = (awaited, _Clock.Frame);
+        if (awaited is not Wait { Condition: null } wait)
+            return !HasCome();
+        _Due = Now(wait) + wait.Duration - Tolerance;
+        return true;
+    }
+
+    bool IsDue() => (_Awaited is not Wait { Turn: RoutineTurn.Frame } || _Clock.Frame > _PausedInFrame) && HasCome();
+
+    bool HasCome() => _Awaited switch
+    {
+        null => true,
+        Wait wait => wait.Condition?.Invoke() ?? Now(wait) >= _Due,
+        Operation operation => operation.IsDone,
+        Task task => task.IsCompleted,
+        _ => throw new InvalidOperationException($"A routine cannot wait for a {_Awaited.GetType().Name}."),
+    };
+
+    double Now(Wait wait) => wait.InRealTime ? _Clock.RealTime : _Clock.GameTime;
+
+    void Unwind()
+    {
+        while (_Nested.TryPop(out var steps))
+        {
+            try
+            {
+                (steps as IDisposable)?.Dispose();
+            }
+            catch (Exception exception)
+            {
+                Log.Once($"Routine {_Name}, while stopping", exception);
+            }
+        }
+    }
+}

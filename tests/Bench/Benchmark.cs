@@ -1,0 +1,14 @@
+namespace Zeph.Bench;
+
+/// <summary>Names a <see cref="Benchmark"/> for <c>./bench NAME</c>.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class BenchAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
+
+/// <summary>Measures something that must stay fast.</summary>
+public abstract class Benchmark
+{
+    public abstract void Run(Report report);
+}

@@ -1,0 +1,46 @@
+using System.Diagnostics;
+
+namespace Zeph.Bench;
+
+/// <summary>Milliseconds of single runs.</summary>
+public readonly record struct Timing(double Best, double Median, double Slowest)
+{
+    public static Timing Of(IEnumerable<double> milliseconds)
+    {
+        double[] sorted = [.. milliseconds.Order()];
+        return new Timing(sorted[0], sorted[sorted.Length / 2], sorted[^1]);
+    }
+}
+
+public static class Measure
+{
+    // The compiler optimises a method in the background, some time after it has become hot.
+    static readonly TimeSpan _WarmUp = TimeSpan.FromSeconds(0.7);
+
+    /// <summary>Warms the work up, then times each of so many runs.</summary>
+    public static Timing Time(Action work, int runs = 200)
+    {
+        for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start) < _WarmUp;)
+            work();
+        double[] times = new double[runs];
+        for (int i = 0; i < runs; i++)
+            times[i] = Once(work);
+        return Timing.Of(times);
+    }
+
+    public static double Once(Action work)
+    {
+        long start = Stopwatch.GetTimestamp();
+        work();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <summary>Bytes that so many runs of warm work allocate on this thread, together.</summary>
+    public static long Allocated(Action work, int runs = 100)
+    {
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < runs; i++)
+            work();
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+}
