@@ -1,0 +1,52 @@
+using Zeph.Items.Records;
+
+namespace Zeph.Items;
+
+/// <summary>All items and projectile families of a content folder. Nobody changes them once read, so threads may share one.</summary>
+public sealed class ItemCatalogue
+{
+    static readonly Lock _ShippedLock = new();
+
+    readonly Dictionary<string, Item> _Items;
+    readonly Dictionary<string, ProjectileRecord> _Projectiles;
+
+    /// <exception cref="ContentException">A file is broken.</exception>
+    public ItemCatalogue(ContentFiles files)
+    {
+        Files = files;
+        Items = [.. files.List(Item.Folder).Select(files.Read<Item>)];
+        Projectiles = [.. files.List(ProjectileRecord.Folder).Select(files.Read<ProjectileRecord>)];
+        _Items = Items.ToDictionary(item => item.Id);
+        _Projectiles = Projectiles.ToDictionary(projectile => projectile.Id);
+    }
+
+    /// <summary>The game's own, read at the first use. A failed reading is tried again.</summary>
+    public static ItemCatalogue Shipped
+    {
+        get
+        {
+            lock (_ShippedLock)
+                return field ??= new ItemCatalogue(ContentFiles.Shipped);
+        }
+    }
+
+    public ContentFiles Files { get; }
+
+    /// <summary>In the order of their ids.</summary>
+    public IReadOnlyList<Item> Items { get; }
+
+    public IReadOnlyList<ProjectileRecord> Projectiles { get; }
+
+    public IEnumerable<T> All<T>() where T : Item => Items.OfType<T>();
+
+    public Item? Find(string id) => _Items.GetValueOrDefault(id);
+
+    /// <summary>An item that must exist and be a <typeparamref name="T"/>.</summary>
+    public T Get<T>(string id) where T : Item =>
+        Find(id) as T ?? throw new PlainException($"There is no {typeof(T).Name} '{id}' in {ContentFiles.Shown(Item.Folder)}.");
+
+    public ProjectileRecord? FindProjectile(string id) => _Projectiles.GetValueOrDefault(id);
+
+    /// <summary>The body of a unit at any tier; null when no tier has one.</summary>
+    public UnitBody? BodyOf(UnitItem unit) => All<UnitItem>().FirstOrDefault(tier => tier.MainItemId == unit.MainItemId && tier.Body is not null)?.Body;
+}

@@ -1,0 +1,189 @@
+using Quill.Protocol;
+using TamberLib.Equipment;
+using TamberLib.Inventory;
+using Zeph.Abilities;
+using Zeph.Air;
+using Zeph.Items.Records;
+
+namespace Zeph.Items;
+
+/// <summary>Follows every reference between items and holds each against the limits of a battle.</summary>
+public sealed class ItemCheck(ItemCatalogue catalogue)
+{
+    // A game id has five bits for a pawn's guns, three for the members of a squadron and four for a weapon's muzzles.
+    const int MostSockets = 31, MostInSquadron = 7, MostMuzzles = 14;
+    const float Gravity = 9.81f;
+
+    readonly List<string> _Faults = [];
+    string _File = "";
+
+    /// <summary>One line for each fault: the file, the place in it, and what is wrong.</summary>
+    public IReadOnlyList<string> FindFaults()
+    {
+        _Faults.Clear();
+        foreach (var item in catalogue.Items)
+        {
+            _File = $"{Item.Folder}/{item.Id}";
+            CheckDefinition(item);
+            if (item is ShipItem ship)
+                CheckShip(ship);
+            else if (item is UnitItem unit)
+                CheckUnit(unit);
+            else if (item is WeaponItem weapon)
+                CheckWeapon(weapon);
+            else if (item is AbilityItem ability)
+                CheckAbility(ability);
+        }
+
+        foreach (var projectile in catalogue.Projectiles)
+        {
+            _File = $"{ProjectileRecord.Folder}/{projectile.Id}";
+            bool guided = projectile.Type is ProjectileKind.Rocket or ProjectileKind.Torpedo or ProjectileKind.UnguidedTorpedo;
+            Need(guided == projectile.Guidance is not null, "guidance", "rockets and torpedoes have it, and nothing else");
+            Need(projectile.MaxDeltaTime >= 0.001f, "maxDeltaTime", "must be a millisecond or more");
+        }
+
+        return [.. _Faults];
+    }
+
+    void CheckDefinition(Item item)
+    {
+        if (item.Price is { } price && Follow<Item>(price.Currency, "price.currency") is { } currency)
+            Need(currency.Definition.Type == InventoryItemType.Currency, "price.currency", $"'{currency.Id}' is no currency");
+        if (Follow<Item>(item.Definition.MergeResult, "definition.mergeResult") is { } result)
+        {
+            bool isNextTier = result.MainItemId == item.MainItemId && result.Definition.Tier == item.Definition.Tier + 1;
+            Need(isNextTier, "definition.mergeResult", $"'{result.Id}' is not the next tier of this item");
+        }
+
+        if (item is ShipItem or WeaponItem)
+            Need(item.MainItemId == item.Id, "definition.mainItemId", "ships and weapons have a template each");
+    }
+
+    void CheckShip(ShipItem ship)
+    {
+        CheckHandling(ship.Handling, "handling");
+        Need(ship.AllSockets().Count() <= MostSockets, "slots", $"a ship has at most {MostSockets} sockets");
+        bool submarine = ship.Stats.PawnSubtype == PawnSubtype.Submarine;
+        Need(submarine == ship.Diving is not null, "diving", "submarines have it, and nothing else");
+        Need(ship.Diving is null || ship.Diving.DiveMassCoeff * ship.Handling.ShipDraft > 1, "diving.diveMassCoeff", "too light to dive");
+        for (int index = 0; index < ship.Slots.Count; index++)
+            CheckSlot(ship, index);
+
+        string place = "stats.helicopterLandingItemId";
+        var carrier = Follow<UnitItem>(ship.Stats.HelicopterLandingItemId, place);
+        if (ship.Slots.Any(slot => slot.LandingType == LandingType.Helicopter))
+            Need(carrier?.Stats.PawnSubtype == PawnSubtype.TransportHelicopter, place, "a helicopter landing needs a transport helicopter");
+    }
+
+    void CheckSlot(ShipItem ship, int index)
+    {
+        var slot = ship.Slots[index];
+        string place = $"slots[{index}]";
+        bool placed = slot.SlotType is not (EquipmentSlotType.Ability or EquipmentSlotType.Consumable or EquipmentSlotType.Satellite);
+        Need(!placed || !ship.Slots.Take(index).Any(earlier => earlier.CanEmpty), place, "stands behind a slot that may be empty");
+        Need(slot.CanEmpty || slot.DefaultItem is not null, place, "needs a defaultItem or canEmpty");
+        Need(slot.SlotType == EquipmentSlotType.Landing == (slot.LandingType != LandingType.None), place + ".landingType",
+            "landing slots have it, and no others");
+        Follow<WeaponItem>(slot.OverrideSpawnItem, place + ".overrideSpawnItem");
+        if (FollowIntoSlot(slot.DefaultItem, slot.SlotType, place + ".defaultItem") is UnitItem unit)
+        {
+            bool needsRunway = catalogue.BodyOf(unit) is AirplaneBody { VerticalStartAltitude: null };
+            Need(!needsRunway || ship.Runways > 0, place + ".defaultItem", $"'{unit.Id}' needs a runway");
+        }
+
+        foreach (var (number, socket) in slot.Sockets.Index())
+        {
+            string socketPlace = $"{place}.sockets[{number}]";
+            Need(MathF.Abs(socket.Z) <= 0.5f && MathF.Abs(socket.X) <= 0.5f, socketPlace, "lies outside the hull");
+            if (slot.SlotType == EquipmentSlotType.UnguidedTorpedo)
+                Need(socket.Sector >= 0 && socket.Sector < ship.Sectors.Count, socketPlace + ".sector", "must be one of the ship's sectors");
+        }
+    }
+
+    void CheckHandling(ShipHandling handling, string place)
+    {
+        Need(handling.Mass > 0, place + ".mass", "must be above 0");
+        Need(handling.ShipDraft is > 0 and < 1, place + ".shipDraft", "must lie between 0 and 1");
+        Need(handling.MaxRudderAngle > 0, place + ".maxRudderAngle", "must be above 0");
+        Need(handling.DragValue.Z > 0, place + ".dragValue", "without drag ahead the engine gets no power");
+        Need(handling.Mass * handling.RollCoeff <= 200, place + ".rollCoeff", "the hull would roll over in a turn");
+    }
+
+    void CheckUnit(UnitItem unit)
+    {
+        var owners = catalogue.All<UnitItem>().Where(tier => tier.MainItemId == unit.MainItemId && tier.Body is not null).ToList();
+        Need(owners.Count == 1, "body", $"exactly one tier of '{unit.MainItemId}' must have it");
+        if (owners is [var owner])
+        {
+            bool sameSlots = unit.Slots.Select(slot => slot.SocketCount).SequenceEqual(owner.Slots.Select(slot => slot.SocketCount));
+            Need(sameSlots, "slots", $"must have the sockets of '{owner.Id}', whose body it shares");
+        }
+
+        Need(unit.Body is null || PawnTypeOf(unit.Body) == unit.Stats.PawnType, "body.kind", $"does not suit a {unit.Stats.PawnType}");
+        Need(unit.Stats.SquadronSize is >= 1 and <= MostInSquadron, "stats.squadronSize", $"must be 1 to {MostInSquadron}");
+        if (unit.Body is EscortBody escort)
+            CheckHandling(escort.Handling, "body.handling");
+        foreach (var (index, slot) in unit.Slots.Index())
+            FollowIntoSlot(slot.Item, slot.SlotType, $"slots[{index}].item");
+    }
+
+    void CheckWeapon(WeaponItem weapon)
+    {
+        Need(weapon.Model.Barrels is >= 1 and <= MostMuzzles, "model.barrels", $"must be 1 to {MostMuzzles}");
+        if (weapon.Mechanism.Type == WeaponKind.KamikazeLauncher)
+            return;
+        if (catalogue.FindProjectile(weapon.Mechanism.Projectile ?? "") is not { } projectile)
+        {
+            Need(false, "mechanism.projectile", $"unknown projectile '{weapon.Mechanism.Projectile}'");
+            return;
+        }
+
+        Need(weapon.Stats.ProjectileHealth > 0 == projectile.Destroyable, "stats.projectileHealth",
+            $"must be above 0 exactly if '{projectile.Id}' is destroyable");
+        if (projectile is { Type: ProjectileKind.Bullet or ProjectileKind.Mortar, GravityFactor: > 0 })
+        {
+            float reach = projectile.Speed * projectile.Speed / (Gravity * projectile.GravityFactor);
+            Need(weapon.Stats.MaxRange <= reach, "stats.maxRange", $"'{projectile.Id}' flies only {reach:0} m");
+        }
+    }
+
+    void CheckAbility(AbilityItem ability)
+    {
+        var owners = catalogue.All<AbilityItem>().Where(level => level.MainItemId == ability.MainItemId && level.Cues is not null).ToList();
+        Need(owners.Count == 1, "cues", $"exactly one level of '{ability.MainItemId}' must have them");
+        Need(ability.Stats.AbilityType != AbilityType.Default, "stats.abilityType", "is missing");
+        if (owners is [var owner])
+            Need(ability.Stats.AbilityType == owner.Stats.AbilityType, "stats.abilityType", $"differs from that of '{owner.Id}'");
+    }
+
+    static PawnType PawnTypeOf(UnitBody body) => body switch
+    {
+        AirplaneBody => PawnType.Airplane,
+        HelicopterBody => PawnType.Helicopter,
+        LandingVehicleBody => PawnType.Landing,
+        _ => PawnType.Satellite,
+    };
+
+    Item? FollowIntoSlot(string? id, EquipmentSlotType slot, string place)
+    {
+        var item = Follow<Item>(id, place);
+        Need(item is null || item.Definition.EquipmentSlotType == slot, place, $"'{id}' does not fit a {slot} slot");
+        return item;
+    }
+
+    T? Follow<T>(string? id, string place) where T : Item
+    {
+        if (string.IsNullOrEmpty(id))
+            return null;
+        var item = catalogue.Find(id);
+        Need(item is T, place, item is null ? $"unknown item '{id}'" : $"'{id}' is no {typeof(T).Name}");
+        return item as T;
+    }
+
+    void Need(bool holds, string place, string fault)
+    {
+        if (!holds)
+            _Faults.Add($"{ContentFiles.Shown(_File + ContentFiles.DataEnding)}: {place}: {fault}");
+    }
+}

@@ -1,0 +1,56 @@
+namespace Zeph.Items.Records;
+
+/// <summary>How a hull floats, drives and turns.</summary>
+public sealed record ShipHandling
+{
+    public required float Mass { get; init; }
+
+    /// <summary>Metres a second.</summary>
+    public required float MaxVelocity { get; init; }
+
+    /// <summary>Degrees a second.</summary>
+    public required float RudderAngleSpeed { get; init; }
+
+    public required float MaxRudderAngle { get; init; }
+
+    /// <summary>The rudder's side force. At about half the mass a ship does not skid.</summary>
+    public required float SteerSurface { get; init; }
+
+    /// <summary>How far the engine's thrust turns with the rudder.</summary>
+    public required float ApplyEngineRotation { get; init; }
+
+    /// <summary>The share of the buoyancy that is used at rest, between 0 and 1.</summary>
+    public required float ShipDraft { get; init; }
+
+    /// <summary>Drag sideways, upward and ahead.</summary>
+    public required Vector3 DragValue { get; init; }
+
+    /// <summary>The heel in a turn. Times the mass it should be near 50; at 400 the ship lies on its side.</summary>
+    public required float RollCoeff { get; init; }
+
+    /// <summary>How far below the waterline the centre of mass lies.</summary>
+    public float CenterOfMassDepth { get; init; } = 0.3f;
+
+    /// <summary>The share of speed that is lost each second, besides drag.</summary>
+    public float LinearDamping { get; init; } = 0.01f;
+
+    public float AngularDamping { get; init; } = 0.05f;
+}
+
+/// <summary>How a pawn stands up to fire, flooding and hits on its magazines, and how a hull goes down. Resistances are chances.</summary>
+public sealed record Survival
+{
+    public float FireResistance { get; init; }
+    public float SinkResistance { get; init; }
+    public int StatusEffectSectorCount { get; init; } = 1;
+    public float AmmoDetonationResistance { get; init; } = 1;
+
+    /// <summary>The share of the health left that a detonation takes.</summary>
+    public float AmmoDetonationDamagePercent { get; init; }
+
+    public float SinkDuration { get; init; } = 7.5f;
+    public float SensorSinkSpeed { get; init; } = 0.07f;
+}
+
+/// <summary>How a submarine dives: it stays (draft × <c>DiveMassCoeff</c> - 1) / 0.057 metres deep, and breathes <c>Rate</c> a second.</summary>
+public sealed record Diving(float DiveMassCoeff, float DiveTimeout, float OxygenMax, float Rate, float Recovery);

@@ -1,0 +1,90 @@
+using TamberLib.Equipment;
+using Zeph.Items.Stats;
+using Zeph.Models.Shapes;
+
+namespace Zeph.Items.Records;
+
+/// <summary>An aircraft, landing vehicle or escort at one merge tier.</summary>
+[ContentKind("Unit")]
+public sealed class UnitItem : PawnItem
+{
+    /// <summary>Its built-in weapons and abilities.</summary>
+    public IReadOnlyList<UnitSlot> Slots { get; init; } = [];
+
+    /// <summary>What an escort gives its owner.</summary>
+    public IReadOnlyList<SatelliteBuffsConfig> Buffs { get; init; } = [];
+
+    /// <summary>What all tiers share. The first tier has it, the others leave it out.</summary>
+    public UnitBody? Body { get; init; }
+
+    public override void OnLoaded()
+    {
+        base.OnLoaded();
+        foreach (var buff in Buffs)
+        {
+            buff.SatelliteTypeId = Id;
+            buff.BuffId = $"buff_{Id}_{buff.StatType.ToString().ToLowerInvariant()}";
+        }
+    }
+}
+
+/// <summary>A built-in weapon or ability of a unit.</summary>
+public sealed record UnitSlot(EquipmentSlotType SlotType, string Item, int SocketCount = 1, bool Hidden = false);
+
+/// <summary>What a unit looks like and how it moves.</summary>
+public abstract record UnitBody
+{
+    public required UnitShape Model { get; init; }
+    public Survival Survival { get; init; } = new();
+}
+
+/// <summary>An airplane flies at its force / 15 metres a second. Gains are [P, D], rates of turn radians a second about x, y, z.</summary>
+[ContentKind("Airplane")]
+public sealed record AirplaneBody : UnitBody
+{
+    public required float Mass { get; init; }
+    public required float MinForce { get; init; }
+    public required float MaxForce { get; init; }
+
+    /// <summary>The share of the way to the wanted force that is gone in each fixed step.</summary>
+    public required float ChangeForceSpeed { get; init; }
+
+    public required float CorridorBottom { get; init; }
+    public required float CorridorTop { get; init; }
+    public required Vector3 MaxAngularSpeed { get; init; }
+    public required Vector2 AttitudeGains { get; init; }
+    public required Vector2 FormationGains { get; init; }
+
+    /// <summary>The height to which it rises straight off the deck; null for one that needs a runway.</summary>
+    public float? VerticalStartAltitude { get; init; }
+}
+
+/// <summary>A helicopter flies at its move power / 15 metres a second. Gains and rates of turn are as for airplanes.</summary>
+[ContentKind("Helicopter")]
+public sealed record HelicopterBody : UnitBody
+{
+    public required float Mass { get; init; }
+    public required float MovePower { get; init; }
+    public required Vector3 MaxAngularSpeed { get; init; }
+    public required Vector2 LiftGains { get; init; }
+    public required Vector2 HeadingGains { get; init; }
+    public required Vector2 TiltGains { get; init; }
+    public required Vector2 FormationGains { get; init; }
+}
+
+/// <summary>A vehicle that drives up a beach at its speed and is ready to fight some seconds later.</summary>
+[ContentKind("LandingVehicle")]
+public sealed record LandingVehicleBody : UnitBody
+{
+    public required float Speed { get; init; }
+    public required float DeploymentTime { get; init; }
+}
+
+/// <summary>A boat that floats and sails as ships do.</summary>
+[ContentKind("Escort")]
+public sealed record EscortBody : UnitBody
+{
+    public required float Draught { get; init; }
+    public required float Freeboard { get; init; }
+    public required ShipHandling Handling { get; init; }
+}

@@ -1,0 +1,55 @@
+using Quill.Configs;
+using Quill.Protocol;
+using Quill.Stats;
+
+namespace Zeph.Items.Stats;
+
+/// <summary>How a bot handles a pawn.</summary>
+public sealed class BotConfig : IConfig
+{
+    public string Id = "";
+    [Stat(nameof(BotType), typeof(DefaultStat<BotType>))] public BotType BotType;
+
+    string IConfig.Id => Id;
+}
+
+/// <summary>A ship that bots may sail.</summary>
+public sealed class AvailableBotShipsConfig : IConfig
+{
+    public string Id = "";
+
+    string IConfig.Id => Id;
+}
+
+/// <summary>The ranks at which a map is played; a forced one is always kept on the device.</summary>
+[ContentKind]
+public sealed class BattleMapConfig : IConfig
+{
+    public string MapId = "";
+    public int MinRank;
+    public int MaxRank;
+    public bool Force;
+
+    string IConfig.Id => MapId;
+}
+
+/// <summary>A weather that battles may have.</summary>
+[ContentKind]
+public sealed class BattleEnvironmentConfig : IConfig
+{
+    public string Id = "";
+
+    string IConfig.Id => Id;
+}
+
+/// <summary>A voice line: how many takes it has, and the group with which it shares a pause.</summary>
+[ContentKind]
+public sealed class VoiceConfig : IConfig
+{
+    public string VoiceId = "";
+    public int MaxOrder;
+    public string Group = "";
+    public float GroupsCooldown;
+
+    string IConfig.Id => VoiceId;
+}

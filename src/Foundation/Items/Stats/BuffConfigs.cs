@@ -1,0 +1,51 @@
+using Quill.Configs;
+using Quill.Protocol;
+using Quill.Stats;
+using TamberLib.Inventory;
+
+namespace Zeph.Items.Stats;
+
+/// <summary>What one upgrade point does to a stat.</summary>
+[ContentKind]
+public sealed class BuffStatConfig : IConfig
+{
+    public InventoryItemSubtype ItemSubtype;
+    public string StatId = "";
+    public BuffValueType BuffType;
+    public float BuffValue;
+    public StatFormatterType StatFormater;
+
+    string IConfig.Id => $"{ItemSubtype}_{StatId}";
+
+    public float GetValue(int buffPoints) => BuffValue * buffPoints;
+}
+
+/// <summary>What one level does to a stat of a unit at a merge tier.</summary>
+[ContentKind]
+public sealed class MergeableBuffStatConfig : IConfig
+{
+    public InventoryItemSubtype ItemSubtype;
+    public string StatId = "";
+    public int MergeTier;
+    public BuffValueType BuffType;
+    public float BuffValue;
+    public StatFormatterType StatFormater;
+
+    string IConfig.Id => $"{ItemSubtype}_{StatId}_{MergeTier}";
+
+    public float GetValue(int buffPoints) => BuffValue * buffPoints;
+}
+
+/// <summary>What an escort gives its owner; <c>BuffedValue</c> is added for each of its levels.</summary>
+public sealed class SatelliteBuffsConfig : IConfig
+{
+    public string BuffId = "";
+    public string SatelliteTypeId = "";
+    [Stat(nameof(StatType), typeof(DefaultStat<StatType>))] public StatType StatType;
+    [Stat(nameof(ModificationType), typeof(DefaultStat<StatModificationType>))] public StatModificationType ModificationType;
+    [Stat(nameof(ModificationValue), typeof(DefaultStat<float>))] public float ModificationValue;
+    public BuffValueType ModificationTypeByLevel;
+    [Stat(nameof(BuffedValue), typeof(DefaultStat<float>))] public float BuffedValue;
+
+    string IConfig.Id => BuffId;
+}

@@ -1,0 +1,54 @@
+using Quill.Services;
+using Quill.Stats;
+using TamberLib.Inventory;
+using VantorDI;
+
+namespace Zeph.Items.Stats;
+
+/// <summary>Turns upgrade points and levels into buffs. Each call makes new ones, since a buff belongs to the stat that holds it.</summary>
+public sealed class BuffStatService : ILoadableService
+{
+    [Dependency] readonly StatsService _StatsService = null!;
+
+    public void Load() { }
+
+    public bool HasBuff(string statId, InventoryItemSubtype subtype) => _StatsService.TryGetBuffStats(subtype, statId, out _);
+
+    /// <summary>What upgrade points do to a stat; null if they do nothing.</summary>
+    public BuffBase? GetBuff(string statId, InventoryItemSubtype subtype, int buffPoints) =>
+        _StatsService.TryGetBuffStats(subtype, statId, out var config) ? config.BuffType.GetBuffByType(config.GetValue(buffPoints)) : null;
+
+    /// <summary>What levels do to a stat of a merged unit; null if they do nothing.</summary>
+    public BuffBase? GetMergeableBuff(string statId, InventoryItemSubtype subtype, int mergeTier, int buffPoints)
+    {
+        if (statId == PawnStatId.Level)
+            return new IntAbsoluteBuff(buffPoints);
+        return _StatsService.TryGetMergableBuffStats(subtype, statId, mergeTier, out var config) ? GetMergeableBuff(config, buffPoints) : null;
+    }
+
+    public BuffBase? GetMergeableBuff(MergeableBuffStatConfig config, int buffPoints) =>
+        config.BuffType.GetBuffByType(config.GetValue(buffPoints));
+
+    /// <summary>All that a unit gains by its level, the level itself last.</summary>
+    public List<(string StatId, BuffBase? Buff)> GetMergeableBuffsByLevel(InventoryItemSubtype subtype, int mergeTier, int level)
+    {
+        if (level <= 0 || _StatsService.GetBuffedStatsByTier(subtype, mergeTier) is not { } configs)
+            return [];
+        return [.. configs.Select(config => (config.StatId, GetMergeableBuff(config, level))), (PawnStatId.Level, new IntAbsoluteBuff(level))];
+    }
+}
+
+/// <summary>Makes a buff from the name of its kind.</summary>
+public static class BuffsExtension
+{
+    /// <summary>Null for the kinds that need more than one value.</summary>
+    public static BuffBase? GetBuffByType(this BuffValueType type, float value) => type switch
+    {
+        BuffValueType.NumericAbsolute => new AbsoluteBuff(value),
+        BuffValueType.NumericPercentage => new PercentageBuff(value),
+        BuffValueType.NumericReplacing => new ReplacingBuff(value),
+        BuffValueType.IntNumericAbsolute => new IntAbsoluteBuff(value),
+        BuffValueType.IntNumericPercentage => new IntPercentageBuff(value),
+        _ => null,
+    };
+}

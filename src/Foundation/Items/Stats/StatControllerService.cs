@@ -1,0 +1,53 @@
+using Quill.Services;
+using Quill.Stats;
+using TamberLib.Inventory;
+using VantorDI;
+
+namespace Zeph.Items.Stats;
+
+/// <summary>Builds the stats of an item with what its upgrades add. Each controller is new and belongs to the caller.</summary>
+public sealed class StatControllerService : ILoadableService
+{
+    [Dependency] readonly BuffStatService _BuffStatService = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+
+    public void Load() { }
+
+    /// <summary>The stats with upgrade points, or from merge tier 1 on with levels; null for an item that has no stats.</summary>
+    public StatsController? GetStatsController(string itemId, int mergeTier = 0, IEnumerable<(string StatId, int Points)>? statLevels = null)
+    {
+        var subtype = ItemCatalogue.Shipped.Find(itemId)?.Definition.ItemSubType ?? InventoryItemSubtype.None;
+        var buffs = (statLevels ?? []).Select(level => (level.StatId, mergeTier < 1
+            ? _BuffStatService.GetBuff(level.StatId, subtype, level.Points)
+            : _BuffStatService.GetMergeableBuff(level.StatId, subtype, mergeTier, level.Points)));
+        return GetStatsController(itemId, mergeTier, buffs);
+    }
+
+    /// <summary>The stats with ready-made buffs; null for an item that has no stats.</summary>
+    public StatsController? GetStatsController(string itemId, int mergeTier, IEnumerable<(string StatId, BuffBase? Buff)> buffs)
+    {
+        if (!_StatsService.TryGetStatItemType(_StatsService.GetMainItemId(itemId), out var type) || !_StatsService.GetItemTypeSupported(type))
+            return null;
+        return Build(new StatConfigDescriptor(type, new(itemId, Level: -1, mergeTier)), buffs);
+    }
+
+    /// <summary>One controller for each thing that an escort of this level gives its owner.</summary>
+    public List<StatsController> GetSatelliteBuffs(string satelliteTypeId, int level) =>
+    [
+        .. (_StatsService.GetSatelliteBuffsConfig(satelliteTypeId) ?? []).Select(config => Build(
+            new StatConfigDescriptor(StatItemType.SatelliteBuffs, new(config.BuffId, Level: 0, MergeTier: 0)),
+            [(SatelliteBuffStatId.ModificationValue, config.ModificationTypeByLevel.GetBuffByType(config.BuffedValue * level))])),
+    ];
+
+    StatsController Build(StatConfigDescriptor descriptor, IEnumerable<(string StatId, BuffBase? Buff)> buffs)
+    {
+        var controller = _StatsService.CreateStatsController(descriptor);
+        foreach (var (statId, buff) in buffs)
+        {
+            if (buff is not null)
+                controller.AddBuffToStat(statId, buff);
+        }
+
+        return controller;
+    }
+}

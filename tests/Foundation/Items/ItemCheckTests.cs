@@ -1,0 +1,63 @@
+using Zeph.Items;
+using Zeph.Items.Records;
+
+namespace Zeph.Tests.Items;
+
+public sealed class ItemCheckTests : IDisposable
+{
+    const string Ship = "Items/pawn_ship_destroyer_tarrick";
+
+    readonly string _Copy = Directory.CreateTempSubdirectory("items").FullName;
+
+    public void Dispose() => Directory.Delete(_Copy, recursive: true);
+
+    [Fact]
+    public void EveryReferenceOfTheShippedItemsHolds() => Assert.Equal("", string.Join('\n', new ItemCheck(ItemCatalogue.Shipped).FindFaults()));
+
+    [Fact]
+    public void EveryShipHasAWholeRankWithItsDefaultEquipment() => Assert.All(ItemCatalogue.Shipped.All<ShipItem>(), ship =>
+    {
+        var fitted = ship.Slots.Select(slot => ItemCatalogue.Shipped.Find(slot.DefaultItem ?? "")).OfType<Item>();
+        Assert.Equal(ship.Definition.Tier, fitted.Append(ship).Sum(item => item.Definition.SourceRank), 0.001);
+    });
+
+    [Theory]
+    [InlineData(Ship, "weapon_cannon_m_tolvar", "gun_x", "slots[0].defaultItem: unknown item 'gun_x'")]
+    [InlineData(Ship, "weapon_aa_s_phalanx", "ability_flare_1", "slots[3].defaultItem: 'ability_flare_1' does not fit a AntiAir slot")]
+    [InlineData(Ship, "\"sector\": 1", "\"sector\": 2", "slots[2].sockets[1].sector: must be one of the ship's sectors")]
+    [InlineData(Ship, "\"shipDraft\": 0.5", "\"shipDraft\": 2", "handling.shipDraft: must lie between 0 and 1")]
+    [InlineData("Items/weapon_cannon_m_tolvar", "shell_medium", "pea", "mechanism.projectile: unknown projectile 'pea'")]
+    [InlineData("Items/camo_storm_band", "currency_soft", "experience", "price.currency: 'experience' is no currency")]
+    [InlineData("Items/pawn_drone_wespil_2", "wespil_3", "wespil_1", "definition.mergeResult: 'pawn_drone_wespil_1' is not the next tier")]
+    public void ABrokenItemIsNamedWithFileAndPlace(string path, string text, string replacement, string fault)
+    {
+        var catalogue = new ItemCatalogue(CopyWith(path, text, replacement));
+
+        Assert.StartsWith($"content/{path}.json: {fault}", Assert.Single(new ItemCheck(catalogue).FindFaults()));
+    }
+
+    [Fact]
+    public void AMisspeltStatStopsTheReading()
+    {
+        var failure = Assert.Throws<ContentException>(() => new ItemCatalogue(CopyWith(Ship, "\"health\"", "\"helth\"")));
+
+        Assert.StartsWith($"content/{Ship}.json: line", failure.Message);
+        Assert.Contains("helth", failure.Message);
+    }
+
+    ContentFiles CopyWith(string changedPath, string text, string replacement)
+    {
+        var shipped = ContentFiles.Shipped;
+        foreach (string folder in new[] { Item.Folder, ProjectileRecord.Folder })
+        {
+            Directory.CreateDirectory(Path.Combine(_Copy, folder));
+            foreach (string path in shipped.List(folder))
+            {
+                string content = shipped.ReadText(path + ".json");
+                File.WriteAllText(Path.Combine(_Copy, path + ".json"), path == changedPath ? content.Replace(text, replacement) : content);
+            }
+        }
+
+        return new ContentFiles(_Copy);
+    }
+}

@@ -1,0 +1,103 @@
+using Quill.Configs;
+using Quill.Protocol;
+using Quill.Services;
+using TamberLib.Inventory;
+using VantorDI;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Items.Stats;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.Items;
+
+public sealed class ItemStatsTests
+{
+    readonly Container _Container = new();
+    readonly StatsService _Catalogue;
+    readonly BuffStatService _Buffs;
+    readonly StatControllerService _Controllers;
+
+    public ItemStatsTests()
+    {
+        _Container.RegisterInstance<IConfigStorageStrategy>(Start(new ItemConfigStorage()));
+        _Catalogue = Start(new StatsService());
+        _Buffs = Start(new BuffStatService());
+        _Controllers = Start(new StatControllerService());
+        foreach (var type in new[] { StatItemType.Weapon, StatItemType.Ability, StatItemType.Pawn, StatItemType.SatelliteBuffs })
+            _Catalogue.RegisterPathGenerator(new StatConfigPathGenerator(), type);
+    }
+
+    [Fact]
+    public void EveryPawnWeaponAndAbilityHasStatsAndNothingElseHas() => Assert.All(ItemCatalogue.Shipped.Items, item =>
+        Assert.Equal(item is PawnItem or WeaponItem or AbilityItem, _Controllers.GetStatsController(item.Id) is not null));
+
+    [Fact]
+    public void StatsComeFromTheItemFileWithTheTypesThatSpawningAsksFor()
+    {
+        var ship = _Controllers.GetStatsController("pawn_ship_destroyer_tarrick")!;
+        var gun = _Controllers.GetStatsController("weapon_cannon_l_goram")!;
+
+        Assert.Equal(PawnSubtype.Destroyer, ship.GetStatValue<PawnSubtype>(PawnStatId.PawnSubtype));
+        Assert.Equal(200, ship.GetStatValue<float>(DetectionStatId.BaseDetectionDistance));
+        Assert.Equal(3, gun.GetStatValue<int>(WeaponStatId.MagasinSize));
+        Assert.True(gun.GetStatValue<bool>(WeaponStatId.Volley));
+        Assert.Equal(FocusLayerType.Abovewater | FocusLayerType.Ground, gun.GetStatValue<FocusLayerType>(WeaponStatId.FocusTargetLayers));
+    }
+
+    [Theory]
+    [InlineData("weapon_cannon_m_tolvar", 0, "ProjectileDamage", 95, 1.06f)]
+    [InlineData("weapon_cannon_m_tolvar", 0, "MaxRange", 260, 1)]
+    [InlineData("pawn_helicopter_dranet_2", 2, "Health", 400, 1.15f)]
+    [InlineData("pawn_helicopter_dranet_2", 2, "DetectionMult", 1, 1)]
+    public void TenPointsChangeOnlyUpgradableStatsAndOnlyThatController(string item, int tier, string stat, float plain, float factor)
+    {
+        Assert.Equal(plain * factor, _Controllers.GetStatsController(item, tier, [(stat, 10)])!.GetStatValue<float>(stat), 0.01);
+        Assert.Equal(plain, _Controllers.GetStatsController(item, tier)!.GetStatValue<float>(stat));
+    }
+
+    [Fact]
+    public void ALevelRaisesEveryStatOfItsTier()
+    {
+        var stats = _Controllers.GetStatsController("pawn_drone_wespil_1", 1, _Buffs.GetMergeableBuffsByLevel(InventoryItemSubtype.Drone, 1, 4))!;
+
+        Assert.Equal(4, stats.GetStatValue<int>(PawnStatId.Level));
+        Assert.Equal(106, stats.GetStatValue<float>(PawnStatId.Health), 0.01);
+        Assert.Empty(_Buffs.GetMergeableBuffsByLevel(InventoryItemSubtype.Drone, 1, 0));
+    }
+
+    [Fact]
+    public void AnEscortsGiftGrowsWithItsLevel()
+    {
+        var gift = Assert.Single(_Controllers.GetSatelliteBuffs("pawn_satellite_tendrick_2", 5));
+
+        Assert.Equal(StatType.Speed, gift.GetStatValue<StatType>(SatelliteBuffStatId.StatType));
+        Assert.Equal(0.07f, gift.GetStatValue<float>(SatelliteBuffStatId.ModificationValue), 1e-5);
+        Assert.Empty(_Controllers.GetSatelliteBuffs("pawn_drone_wespil_1", 5));
+    }
+
+    [Theory]
+    [InlineData("pawn_fighter_varrin_3", "pawn_fighter_varrin")]
+    [InlineData("pawn-launcher_pawn_fighter_varrin_3", "pawn-launcher_pawn_fighter_varrin")]
+    [InlineData("landing-launcher_hel_pawn_landing_bolgard_2", "landing-launcher_hel_pawn_landing_bolgard")]
+    [InlineData("consumable_smoke_1", "ability_smoke")]
+    [InlineData("unknown", "unknown")]
+    public void TiersAndTheirLaunchersShareAMainId(string id, string mainId) => Assert.Equal(mainId, _Catalogue.GetMainItemId(id));
+
+    [Fact]
+    public void AUnitKnowsItsSlotsAndItsBot()
+    {
+        var fitted = _Catalogue.GetPawnWeaponSlots("pawn_helicopter_dranet_3").Select(slot => slot.EquipItemModel);
+
+        Assert.Equal(["weapon_pawn_missile_tarsel", "weapon_pawn_machinegun_hornel"], fitted);
+        Assert.Equal(BotType.Helicopter, _Catalogue.GetBotConfig("pawn_helicopter_dranet_3").BotType);
+        Assert.Empty(_Catalogue.GetPawnWeaponSlots("pawn_ship_destroyer_tarrick"));
+    }
+
+    T Start<T>(T service) where T : class, ILoadableService
+    {
+        _Container.Inject(service);
+        _Container.RegisterInstance(service);
+        service.Load();
+        return service;
+    }
+}
