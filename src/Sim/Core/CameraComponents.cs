@@ -1,0 +1,50 @@
+namespace Zeph.Core;
+
+/// <summary>Singleton: pose and field of view of the battle camera.</summary>
+public struct CameraInfo : IComponent
+{
+    public Vector3 Position;
+    public Vector3 Forward;
+    public Vector3 Right;
+    public Vector3 Up;
+    public float FOV;
+    public bool Zoom;
+    public Vector2 ZoomFOVRange;
+}
+
+/// <summary>The entity that the camera follows.</summary>
+public struct CameraTargetTag : IComponent;
+
+/// <summary>The entity that the camera is to follow next.</summary>
+public struct DesiredCameraTargetTag : IComponent;
+
+/// <summary>The camera is to be reset onto this target.</summary>
+public struct CameraTargetResetTag : IComponent;
+
+/// <summary>The camera is about to leave this target.</summary>
+public struct PrepareToLoseCameraTargetTag : IComponent;
+
+/// <summary>Which camera tags the entity carries, copied for views, which cannot query.</summary>
+public struct CameraTargetData : IComponent
+{
+    public bool HasCameraTargetTag;
+    public bool HasDesiredCameraTargetTag;
+    public bool HasCameraTargetResetTag;
+}
+
+/// <summary>The camera directions that a controlled pawn steers by.</summary>
+public struct CameraDirection : IComponent
+{
+    public Vector3 CameraForward;
+    public Vector3 CameraRight;
+}
+
+/// <summary>Keeps the camera target of the first-ship scene at an offset in its ship's frame.</summary>
+public struct StartShipCameraTargetData : IComponent
+{
+    public Entity Target;
+    public Vector3 Offset;
+}
+
+/// <summary>A point that the debug focus view follows.</summary>
+public struct FocusPoint : IComponent;

@@ -1,0 +1,41 @@
+namespace Zeph.Core;
+
+/// <summary>The pawn can be taken under control.</summary>
+public struct Controlable : IComponent;
+
+/// <summary>The pawn that its owner controls now.</summary>
+public struct ControlTag : IComponent;
+
+/// <summary>The pawn that obeys this machine's input.</summary>
+public struct LocalPlayerControlTag : IComponent;
+
+/// <summary>A player's ship, as opposed to what it launches.</summary>
+public struct MainPawnTag : IComponent;
+
+/// <summary>The movement command: two axes from -1 to 1 whose meaning depends on the kind of pawn.</summary>
+public struct MoveData : IComponent
+{
+    public Vector2 Value;
+}
+
+/// <summary>The frame in which a pawn or squadron aims.</summary>
+public struct SightData : IComponent
+{
+    public Vector3 Position;
+    public Vector3 Forward;
+    public Vector3 Right;
+    public Vector3 Up;
+}
+
+/// <summary>Singleton: this frame's raw input of the local player.</summary>
+public struct LocalInputData : IComponent
+{
+    /// <summary>x steers, y asks for a change of speed.</summary>
+    public Vector2 ShipMovement;
+
+    public Vector2 StickMovement;
+    public Vector2 TouchDelta;
+    public bool Shoot;
+
+    public void Clear() => this = default;
+}

@@ -1,0 +1,93 @@
+namespace Zeph.Projectiles;
+
+/// <summary>The shape of a guided flight.</summary>
+public struct ProjectileTrajectoryCurveData : IComponent
+{
+    public CubicCurveData HeightCurveData;
+    public CubicCurveData OffsetCurveData;
+
+    /// <summary>Multiplies the speed over the seconds of <c>AccelerationTime</c>.</summary>
+    public CubicCurveData SpeedCurve;
+
+    public float AccelerationTime;
+    public float HeightScale;
+    public float OffsetScale;
+    public float MinRotationSpeedDamping;
+    public float MaxRotationSpeedDamping;
+    public float AggressiveAngleDamping;
+    public float AggressiveDampingDistance;
+
+    /// <summary>How far the steering looks ahead.</summary>
+    public float PeekTime;
+
+    /// <summary>Lowest and highest point of the flight.</summary>
+    public Vector2 HeightCorridor;
+
+    /// <summary>Least and greatest size of the profile; rockets only.</summary>
+    public Vector2 InitialMagnitudeCorridor;
+}
+
+/// <summary>The state of a guided projectile's steering.</summary>
+public struct ProjectileDirectionData : IComponent
+{
+    public float NoiseScale;
+    public float InitialMagnitude;
+    public float InitialHeight;
+    public float OffsetScale;
+    public float LifeTime;
+    public float LastPeekFraction;
+}
+
+/// <summary>The point that a projectile steers to.</summary>
+public struct ProjectileTrajectoryTargetData : IComponent
+{
+    public Vector3 Position;
+    public Vector3 Direction;
+    public bool HasTarget;
+    public float FlyTime;
+    public float InitialFlyTime;
+    public float FlyDistance;
+    public Vector3 Velocity;
+}
+
+/// <summary>The entity that a projectile chases, and the aim point relative to it.</summary>
+public struct ProjectileTrajectorySourceTargetData : IComponent
+{
+    public Entity Target;
+    public Vector3 Offset;
+}
+
+/// <summary>The projectile has reached this target and is moved onto it.</summary>
+public struct ProjectileTarget : IComponent, IEnableable
+{
+    public Entity HitEntity;
+}
+
+/// <summary>The share of the target's motion by which a rocket leads it.</summary>
+public struct PredictionData : IComponent
+{
+    public float PredictionForce;
+}
+
+/// <summary>The course of one torpedo of a fan.</summary>
+public struct UnguidedTorpedoDirectionData : IComponent
+{
+    public Vector3 Direction;
+    public Vector3 RootPosition;
+    public float RootOffset;
+    public float TrajectoryHeight;
+}
+
+/// <summary>What a torpedo's view and marker show.</summary>
+public struct UnguidedTorpedoViewData : IComponent
+{
+    public Vector3 Position;
+    public Vector3 SourcePosition;
+    public float MinRange;
+}
+
+/// <summary>A torpedo does no harm before it has run this far.</summary>
+public struct BlockMinRangeData : IComponent
+{
+    public float MinRange;
+}

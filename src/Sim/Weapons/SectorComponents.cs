@@ -1,0 +1,49 @@
+namespace Zeph.Weapons;
+
+/// <summary>A sector into which a pawn fires torpedo fans: degrees from its heading, -180 to 180, wrapping through the stern.</summary>
+public struct SectorData : IBufferElement
+{
+    public float StartAngle;
+    public float FinishAngle;
+}
+
+/// <summary>The sector that the crosshair is in, or -1.</summary>
+public struct CurrentActiveSectorData : IComponent
+{
+    public int ActiveSectorId;
+}
+
+/// <summary>The level crosshair of torpedo fans.</summary>
+public struct SectorCrosshairData : IComponent
+{
+    public Vector3 Direction;
+    public float RotationSpeed;
+    public float TargetOffset;
+}
+
+/// <summary>Ties a weapon to one sector (-1 for none), which it may share with others.</summary>
+public struct SectorRestrictionData : IComponent
+{
+    public int ActiveSectorId;
+    public int IndexInSector;
+    public int WeaponInSector;
+}
+
+/// <summary>The two widths, in degrees, to which a fan of torpedoes can be set.</summary>
+public struct ShootSectorData : IComponent
+{
+    public float MainRange;
+    public float AdditionalRange;
+    public bool SelectAdditionalSector;
+    public Vector3 CurrentSectorDirection;
+
+    public readonly bool HasAdditionalRange => AdditionalRange > 0.01f && MathF.Abs(AdditionalRange - MainRange) > 1;
+
+    public readonly float SectorRange => SelectAdditionalSector ? AdditionalRange : MainRange;
+}
+
+/// <summary>Request: this weapon changes to its other width of fan.</summary>
+public struct WeaponChangeSectorData : IComponent
+{
+    public Entity Entity;
+}

@@ -1,0 +1,50 @@
+namespace Zeph.Weapons;
+
+/// <summary>Asks for another weapon group.</summary>
+public static class SocketGroupExtension
+{
+    public static void CreateSelectedSocketGroupEntity(this World world, int groupId, uint gameEntityId)
+    {
+        var request = world.Create(new SelectedWeaponGroupData { Id = groupId });
+        world.Add(request, new TargetGameEntityId { Id = gameEntityId });
+    }
+}
+
+/// <summary>Asks weapons to reload before their magazines are empty.</summary>
+public static class RechargingExtension
+{
+    public static void RechargeWeaponGroup(this World world, Entity groupEntity)
+    {
+        foreach (var weapon in world.WeaponsOf(groupEntity))
+            world.CreateRechargingEntity(weapon);
+    }
+
+    public static void CreateRechargingEntity(this World world, Entity weapon) => world.Create(new WeaponRechargeData { Entity = weapon });
+}
+
+/// <summary>Asks torpedo tubes to change between their wide and their narrow fan.</summary>
+public static class WeaponSectorAngleExtension
+{
+    public static void ChangeSectorAngleWeaponGroup(this World world, Entity groupEntity)
+    {
+        foreach (var weapon in world.WeaponsOf(groupEntity))
+            world.CreateChangeSectorAngleEntity(weapon);
+    }
+
+    public static void CreateChangeSectorAngleEntity(this World world, Entity weapon) =>
+        world.Create(new WeaponChangeSectorData { Entity = weapon });
+}
+
+file static class Groups
+{
+    public static IEnumerable<Entity> WeaponsOf(this World world, Entity group)
+    {
+        if (!world.TryGetBuffer<SocketItemElementData>(group, out var items))
+            yield break;
+        for (int index = 0; index < items.Count; index++)
+        {
+            if (world.Has<WorldMatrix>(items[index].Entity))
+                yield return items[index].Entity;
+        }
+    }
+}
