@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Threading.Tasks;
+using Vantor.Controls;
+using Vantor.Devices;
 
 namespace Vantor;
 
@@ -35,6 +37,7 @@ public sealed class App : IDisposable
         Clock = new Clock { UsesSystemDate = !IsSteady };
         Workers = new Workers(framesWait: IsSteady);
         Routines = new RoutineRunner(Clock);
+        Input = new Input(Window);
 
         _Current = this;
         _OuterClock = Clock.Use(Clock);
@@ -57,6 +60,8 @@ public sealed class App : IDisposable
     public Clock Clock { get; }
     public Workers Workers { get; }
     public RoutineRunner Routines { get; }
+    public Input Input { get; }
+    public Device Device => field ??= new Device(this);
     public Stage Stage { get; } = new();
     public FrameTimes Times { get; } = new();
 
@@ -83,6 +88,7 @@ public sealed class App : IDisposable
         Times.BeginFrame();
         FollowWindow();
         Clock.Advance(TakeFrameSeconds());
+        Input.BeginFrame(HasFocus);
         Workers.FinishJobs();
         Times.End(FramePhase.Input);
 
@@ -217,6 +223,8 @@ public sealed class App : IDisposable
         if (HasFocus == focused)
             return;
         HasFocus = focused;
+        if (!focused)
+            Input.ReleaseAll();
         Stage.TellRunning(Hook.Focus);
         FocusChanged.RaiseEach(focused);
     }

@@ -1,0 +1,45 @@
+namespace Vantor.Controls;
+
+/// <summary>Named actions and the controls that drive them.</summary>
+public sealed class ActionMap : IDisposable
+{
+    readonly InputAction[] _Actions;
+
+    internal ActionMap(Input input, ActionMapRecord record)
+    {
+        Name = record.AssetName;
+        _Actions = [.. record.Actions.Select(Create)];
+
+        InputAction Create(ActionRecord action)
+        {
+            try
+            {
+                return new InputAction(input, action);
+            }
+            catch (PlainException exception)
+            {
+                throw new PlainException($"Action map '{Name}', action '{action.Name}': {exception.Message}");
+            }
+        }
+    }
+
+    public string Name { get; }
+    public IReadOnlyList<InputAction> Actions => _Actions;
+
+    /// <summary>The actions of a disabled map read as released.</summary>
+    public bool Enabled { get; set; }
+
+    internal bool IsDisposed { get; private set; }
+
+    public InputAction this[string name] => Find(name) ?? throw new PlainException($"Action map '{Name}' has no action '{name}'.");
+
+    public InputAction? Find(string name) => Array.Find(_Actions, action => action.Name == name);
+
+    public void Dispose() => (IsDisposed, Enabled) = (true, false);
+
+    internal void BeginFrame()
+    {
+        foreach (var action in _Actions)
+            action.BeginFrame(Enabled);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Vantor.Controls;
+
+/// <summary>One key, button, axis or stick, known by a path like "&lt;Keyboard&gt;/w". Devices and on-screen controls both write to it.</summary>
+public sealed class Control
+{
+    const float PressPoint = 0.5f;
+
+    readonly Queue<Vector2> _Reported = new();
+    readonly bool _IsMovement;
+    Vector2 _FromDevice, _FromScreen, _LastReported;
+    bool _WasDown, _RepeatReported;
+
+    internal Control(string path)
+    {
+        Path = path;
+        _IsMovement = path.EndsWith("/delta", StringComparison.Ordinal) || path.Contains("/scroll", StringComparison.Ordinal);
+    }
+
+    public string Path { get; }
+
+    /// <summary>Keys and axes use x only.</summary>
+    public Vector2 Value { get; private set; }
+    public bool IsDown => Value.Length() >= PressPoint;
+    public bool WasPressed => IsDown && !_WasDown;
+    public bool WasReleased => !IsDown && _WasDown;
+
+    /// <summary>Pressed in this frame, or repeated by being held, as a text field wants it.</summary>
+    public bool WasTyped { get; private set; }
+
+    /// <summary>What stands on its key cap.</summary>
+    public string Label => Path[(Path.IndexOf('/') + 1)..] switch
+    {
+        "escape" => "Esc",
+        "leftButton" => "LMB",
+        "rightButton" => "RMB",
+        "middleButton" => "MMB",
+        "scroll/y" => "Wheel",
+        var name => char.ToUpperInvariant(name[0]) + name[1..],
+    };
+
+    /// <summary>What the device will say in the next frame.</summary>
+    internal Vector2 Coming => _Reported.TryPeek(out var next) ? next : _FromDevice;
+
+    /// <summary>
+    /// What a device says, from the next frame on. Each change gets a frame of its own, so a tap shorter than a frame is not lost.
+    /// Movements (deltas, the wheel) add up and last one frame.
+    /// </summary>
+    public void Report(Vector2 value)
+    {
+        if (_IsMovement ? value != Vector2.Zero : value != _LastReported)
+            _Reported.Enqueue(_LastReported = value);
+    }
+
+    public void Report(float value) => Report(new Vector2(value, 0));
+    public void Press() => Report(1);
+    public void Release() => Report(0);
+
+    public void Tap()
+    {
+        Press();
+        Release();
+    }
+
+    /// <summary>What an on-screen control says, from the next frame on; the stronger of this and the device counts.</summary>
+    public void Write(Vector2 value) => _FromScreen = _IsMovement && value != Vector2.Zero ? _FromScreen + value : value;
+    public void Write(float value) => Write(new Vector2(value, 0));
+
+    public override string ToString() => Path;
+
+    internal void ReportRepeat() => _RepeatReported = true;
+
+    internal void LetGo()
+    {
+        _Reported.Clear();
+        _FromDevice = _FromScreen = _LastReported = Vector2.Zero;
+    }
+
+    internal void BeginFrame()
+    {
+        _WasDown = IsDown;
+        if (_IsMovement)
+        {
+            for (_FromDevice = Vector2.Zero; _Reported.TryDequeue(out var movement);)
+                _FromDevice += movement;
+        }
+        else if (_Reported.TryDequeue(out var value))
+        {
+            _FromDevice = value;
+        }
+
+        Value = _FromScreen.LengthSquared() > _FromDevice.LengthSquared() ? _FromScreen : _FromDevice;
+        WasTyped = WasPressed || _RepeatReported;
+        _RepeatReported = false;
+        if (_IsMovement)
+            _FromScreen = Vector2.Zero;
+    }
+}

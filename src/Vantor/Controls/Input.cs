@@ -1,0 +1,165 @@
+using System.Text;
+
+namespace Vantor.Controls;
+
+/// <summary>
+/// Keyboard, mouse and gamepad as they stand in this frame, and the action maps over them.
+/// Without a window nothing reports, so tests press the controls themselves.
+/// </summary>
+public sealed class Input
+{
+    const int TouchSlots = 10;
+
+    readonly Dictionary<string, Control> _ByPath = [];
+    readonly Dictionary<Key, Control> _Keys;
+    readonly Dictionary<PadButton, Control> _PadButtons;
+    readonly Control[] _MouseButtons;
+    readonly Control _MouseDelta, _Wheel;
+    readonly List<Touch> _Touches = [];
+    readonly List<ActionMap> _Maps = [];
+    readonly StringBuilder _Typed = new();
+    readonly WindowDevices? _Devices;
+    Vector2? _ReportedPosition;
+
+    internal Input(Window? window)
+    {
+        _Keys = Enum.GetValues<Key>().ToDictionary(key => key, key => Add("<Keyboard>/" + PathName(key).Replace("digit", "")));
+        _PadButtons = Enum.GetValues<PadButton>().ToDictionary(button => button, button => Add("<Gamepad>/" + PathName(button)));
+        _MouseButtons = [.. Enum.GetValues<MouseButton>().Select(button => Add($"<Mouse>/{PathName(button)}Button"))];
+        (_MouseDelta, _Wheel) = (Add("<Mouse>/delta"), Add("<Mouse>/scroll/y"));
+        (LeftStick, RightStick) = (Add("<Gamepad>/leftStick"), Add("<Gamepad>/rightStick"));
+        (Shift, Ctrl, Alt) = (Add("<Keyboard>/shift"), Add("<Keyboard>/ctrl"), Add("<Keyboard>/alt"));
+        for (int slot = 0; slot < TouchSlots; slot++)
+            Add($"<Touchscreen>/touch{slot}/delta");
+        _Devices = window is null ? null : new WindowDevices(this);
+
+        static string PathName(Enum value) => char.ToLowerInvariant(value.ToString()[0]) + value.ToString()[1..];
+    }
+
+    public Control this[Key key] => _Keys[key];
+    public Control this[MouseButton button] => _MouseButtons[(int)button];
+    public Control this[PadButton button] => _PadButtons[button];
+    public Control this[string path] => _ByPath.GetValueOrDefault(path) ?? throw new PlainException($"There is no control '{path}'.");
+
+    /// <summary>Either of the two keys.</summary>
+    public Control Shift { get; }
+    public Control Ctrl { get; }
+    public Control Alt { get; }
+    public Control LeftStick { get; }
+    public Control RightStick { get; }
+
+    /// <summary>Pixels from the window's lower left corner.</summary>
+    public Vector2 MousePosition { get; private set; }
+    public Vector2 MouseDelta => _MouseDelta.Value;
+
+    /// <summary>Notches in this frame, away from the player positive.</summary>
+    public float Wheel => _Wheel.Value.X;
+    public IReadOnlyList<Touch> Touches => _Touches;
+
+    /// <summary>The characters typed in this frame.</summary>
+    public string Text { get; private set; } = "";
+
+    /// <summary>The key or button that went down in this frame, if any: what a screen for rebinding listens for.</summary>
+    public Control? JustPressed { get; private set; }
+
+    /// <summary>Whether the gamepad was used later than keyboard and mouse.</summary>
+    public bool UsesGamepad { get; private set; }
+
+    /// <summary>While a text field has the keyboard, keys drive no action.</summary>
+    public bool IsTyping { get; set; }
+
+    /// <summary>Hides the cursor and keeps it in the window; only its movement is reported.</summary>
+    public bool CursorLocked
+    {
+        get;
+        set
+        {
+            if (field != value)
+                _Devices?.LockCursor(value);
+            field = value;
+        }
+    }
+
+    public string Clipboard
+    {
+        get => _Devices?.Clipboard ?? field;
+        set
+        {
+            field = value;
+            _Devices?.Clipboard = value;
+        }
+    } = "";
+
+    /// <summary>Where the mouse is from the next frame on.</summary>
+    public void MoveMouse(Vector2 position)
+    {
+        if (_ReportedPosition is { } before)
+            _MouseDelta.Report(position - before);
+        _ReportedPosition = position;
+    }
+
+    public void TurnWheel(float notches) => _Wheel.Report(notches);
+    public void Type(string text) => _Typed.Append(text);
+
+    /// <summary>Lets go of everything that is held, as when the window loses the focus.</summary>
+    public void ReleaseAll()
+    {
+        foreach (var control in _ByPath.Values)
+            control.LetGo();
+    }
+
+    /// <summary>Builds a map from its text in <c>content</c>. It starts disabled.</summary>
+    public ActionMap LoadMap(string path) => CreateMap(Resources.Require<ActionMapRecord>(path));
+
+    public ActionMap CreateMap(ActionMapRecord record)
+    {
+        var map = new ActionMap(this, record);
+        _Maps.Add(map);
+        return map;
+    }
+
+    internal void BeginFrame(bool hasFocus)
+    {
+        _Devices?.Report(hasFocus);
+        Join(Shift, Key.LeftShift, Key.RightShift);
+        Join(Ctrl, Key.LeftCtrl, Key.RightCtrl);
+        Join(Alt, Key.LeftAlt, Key.RightAlt);
+
+        JustPressed = null;
+        foreach (var control in _ByPath.Values)
+        {
+            control.BeginFrame();
+            if (control.WasPressed && control != _MouseDelta && !control.Path.StartsWith("<Touchscreen>", StringComparison.Ordinal))
+                JustPressed ??= control;
+        }
+
+        UsesGamepad = JustPressed?.Path.StartsWith("<Gamepad>", StringComparison.Ordinal) ?? (UsesGamepad && MouseDelta == Vector2.Zero);
+        MousePosition = _ReportedPosition ?? MousePosition;
+        Text = _Typed.ToString();
+        _Typed.Clear();
+        GatherTouches();
+
+        _Maps.RemoveAll(static map => map.IsDisposed);
+        for (int i = 0; i < _Maps.Count; i++)
+            _Maps[i].BeginFrame();
+    }
+
+    Control Add(string path) => _ByPath[path] = new Control(path);
+
+    void Join(Control both, Key left, Key right) => both.Write(Math.Max(this[left].Coming.X, this[right].Coming.X));
+
+    void GatherTouches()
+    {
+        _Touches.Clear();
+        for (int id = 0; id < _MouseButtons.Length; id++)
+        {
+            var button = _MouseButtons[id];
+            if (button.WasPressed)
+                _Touches.Add(new Touch(id, MousePosition, Vector2.Zero, TouchPhase.Began));
+            else if (button.WasReleased)
+                _Touches.Add(new Touch(id, MousePosition, MouseDelta, TouchPhase.Ended));
+            else if (button.IsDown)
+                _Touches.Add(new Touch(id, MousePosition, MouseDelta, MouseDelta == Vector2.Zero ? TouchPhase.Stationary : TouchPhase.Moved));
+        }
+    }
+}

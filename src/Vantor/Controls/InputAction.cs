@@ -1,0 +1,85 @@
+namespace Vantor.Controls;
+
+/// <summary>What the player means, whichever control says it. Of several bindings the strongest wins. Events come at the frame's start.</summary>
+public sealed class InputAction
+{
+    const float PressPoint = 0.5f;
+
+    readonly Input _Input;
+    readonly ActionType _Type;
+    readonly Control[][] _Bindings;
+    bool _WasDown;
+
+    internal InputAction(Input input, ActionRecord record)
+    {
+        (_Input, Name, _Type) = (input, record.Name, record.Type);
+        _Bindings = [.. record.Bindings.Select(Parse)];
+    }
+
+    public event Action<InputAction>? Started, Performed, Canceled;
+
+    public string Name { get; }
+
+    /// <summary>A locked action reads as released, as when a lesson allows only one control.</summary>
+    public bool Locked { get; set; }
+    public Vector2 Vector { get; private set; }
+    public float Value => Vector.X;
+    public bool IsDown => Vector.Length() >= PressPoint;
+    public bool WasPressed => IsDown && !_WasDown;
+    public bool WasReleased => !IsDown && _WasDown;
+
+    /// <summary>In the form of <see cref="ActionRecord.Bindings"/>.</summary>
+    public IEnumerable<string> Bindings => _Bindings.Select(controls => string.Join(' ', controls.Select(control => control.Path)));
+
+    /// <summary>What a button shows as its key: that of the first binding.</summary>
+    public string Label => _Bindings is [var first, ..] ? string.Concat(first.Select(control => control.Label)) : "";
+
+    public void Rebind(int index, string binding) => _Bindings[index] = Parse(binding);
+
+    public override string ToString() => Name;
+
+    internal void BeginFrame(bool enabled)
+    {
+        var before = Vector;
+        _WasDown = IsDown;
+        Vector = enabled && !Locked ? Strongest() : Vector2.Zero;
+
+        bool isButton = _Type == ActionType.Button;
+        bool wasActive = isButton ? _WasDown : before != Vector2.Zero, isActive = isButton ? IsDown : Vector != Vector2.Zero;
+        if (_Type == ActionType.PassThrough)
+        {
+            if (isActive || wasActive)
+                Performed.RaiseEach(this);
+            return;
+        }
+
+        if (isActive && !wasActive)
+            Started.RaiseEach(this);
+        if (isActive && (isButton ? !wasActive : Vector != before))
+            Performed.RaiseEach(this);
+        if (wasActive && !isActive)
+            Canceled.RaiseEach(this);
+    }
+
+    Vector2 Strongest()
+    {
+        var strongest = Vector2.Zero;
+        foreach (var controls in _Bindings)
+        {
+            var value = controls is [var up, var down, var left, var right]
+                ? new Vector2(Read(right).X - Read(left).X, Read(up).X - Read(down).X).ClampLength(1)
+                : Read(controls[0]);
+            if (value.LengthSquared() > strongest.LengthSquared())
+                strongest = value;
+        }
+
+        return strongest;
+    }
+
+    Vector2 Read(Control control) =>
+        _Input.IsTyping && control.Path.StartsWith("<Keyboard>", StringComparison.Ordinal) ? Vector2.Zero : control.Value;
+
+    Control[] Parse(string binding) => binding.Split(' ', StringSplitOptions.RemoveEmptyEntries) is { Length: 1 or 4 } paths
+        ? [.. paths.Select(path => _Input[path])]
+        : throw new PlainException($"'{binding}' is neither one control nor four.");
+}

@@ -1,0 +1,31 @@
+namespace Vantor.Devices;
+
+/// <summary>Stands in for the services that a desktop lacks: each call ends at once, grants nothing and logs what it would have done.</summary>
+sealed class DesktopServices : IStore, IAdvertising, IPushMessages, IHaptics, IAttribution
+{
+    public StoreProduct? Find(string productId) => null;
+    public bool IsReady(string placement) => false;
+
+    public Operation<string> Buy(string productId)
+    {
+        Note($"buy '{productId}'");
+        return Operation<string>.Failed(new PlainException("Nothing can be bought for money on this device."));
+    }
+
+    public Operation<bool> Show(string placement) => Refuse($"show an advertisement at '{placement}'");
+    public Operation<bool> AskPermission() => Refuse("ask whether it may send messages");
+    public void Schedule(string id, string text, DateTime utc) => Note($"send the message '{id}' at {utc:u}");
+    public void Cancel(string id) => Note($"withdraw the message '{id}'");
+    public void Pulse(float strength, float seconds) => Note("vibrate");
+    public void Report(string eventName) => Note($"report '{eventName}'");
+
+    static Operation<bool> Refuse(string deed)
+    {
+        Note(deed);
+        var answer = new Operation<bool>();
+        answer.Complete(false);
+        return answer;
+    }
+
+    static void Note(string deed) => Log.Once(LogLevel.Info, $"On a device that can, the game would {deed}.");
+}

@@ -1,0 +1,99 @@
+using System.Net;
+using System.Net.Http;
+using System.Text;
+using System.Threading.Tasks;
+
+namespace Vantor.Web;
+
+public enum WebOutcome { Answered, Unreachable, TimedOut, Aborted }
+
+/// <summary>How a request ended. A bad status is an answer like any other.</summary>
+/// <param name="Problem">In plain words; null when all went well.</param>
+public sealed record WebAnswer(WebOutcome Outcome, int Status, byte[] Body, string? Problem)
+{
+    public bool IsSuccess => Problem is null;
+    public string Text => Encoding.UTF8.GetString(Body);
+}
+
+/// <summary>A request to an <c>http:</c>, <c>https:</c> or <c>file:</c> address. It never fails: its answer says what happened.</summary>
+public sealed class WebRequest : Operation<WebAnswer>
+{
+    static readonly TimeSpan _DefaultLimit = TimeSpan.FromSeconds(30);
+    static readonly Lazy<HttpClient> _Client = new(() => new HttpClient { Timeout = Timeout.InfiniteTimeSpan });
+
+    readonly CancellationTokenSource _Cancellation = new();
+    readonly IDisposable _Limit;
+    long _BytesReceived, _BytesExpected;
+
+    WebRequest(string address, HttpContent? body, TimeSpan? limit)
+    {
+        var app = App.Current;
+        _Limit = app.Clock.After((limit ?? _DefaultLimit).TotalSeconds, () => End(Without(WebOutcome.TimedOut, "No answer came in time.")));
+        Task.Run(async () =>
+        {
+            var answer = await Ask(address, body);
+            app.Workers.Post(() => End(answer));
+        });
+    }
+
+    public long BytesReceived => Interlocked.Read(ref _BytesReceived);
+
+    /// <summary>0 while it is not known.</summary>
+    public long BytesExpected => Interlocked.Read(ref _BytesExpected);
+    public override float Progress => IsDone ? 1 : Maths.InverseLerp(0, BytesExpected, BytesReceived);
+
+    public static WebRequest Get(string address, TimeSpan? limit = null) => new(address, null, limit);
+
+    public static WebRequest Post(string address, byte[] body, string contentType, TimeSpan? limit = null) =>
+        new(address, new ByteArrayContent(body) { Headers = { { "Content-Type", contentType } } }, limit);
+
+    public void Abort() => End(Without(WebOutcome.Aborted, "The request was aborted."));
+
+    static WebAnswer Without(WebOutcome outcome, string problem) => new(outcome, 0, [], problem);
+
+    void End(WebAnswer answer)
+    {
+        _Limit.Dispose();
+        _Cancellation.Cancel();
+        Complete(answer);
+    }
+
+    async Task<WebAnswer> Ask(string address, HttpContent? body)
+    {
+        try
+        {
+            var uri = new Uri(address);
+            if (uri.IsFile && !File.Exists(uri.LocalPath))
+                return new WebAnswer(WebOutcome.Answered, (int)HttpStatusCode.NotFound, [], "There is no such file.");
+            if (uri.IsFile)
+            {
+                await using var file = File.OpenRead(uri.LocalPath);
+                return new WebAnswer(WebOutcome.Answered, (int)HttpStatusCode.OK, await Receive(file, file.Length), null);
+            }
+
+            using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, uri) { Content = body };
+            using var response = await _Client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, _Cancellation.Token);
+            byte[] bytes = await Receive(await response.Content.ReadAsStreamAsync(), response.Content.Headers.ContentLength ?? 0);
+            string? problem = response.IsSuccessStatusCode ? null : $"The server answered {(int)response.StatusCode} {response.ReasonPhrase}.";
+            return new WebAnswer(WebOutcome.Answered, (int)response.StatusCode, bytes, problem);
+        }
+        catch (Exception exception)
+        {
+            return Without(WebOutcome.Unreachable, exception.Message);
+        }
+    }
+
+    async Task<byte[]> Receive(Stream source, long expected)
+    {
+        Interlocked.Exchange(ref _BytesExpected, expected);
+        using var received = new MemoryStream();
+        byte[] buffer = new byte[64 * 1024];
+        while (await source.ReadAsync(buffer, _Cancellation.Token) is > 0 and var count)
+        {
+            received.Write(buffer, 0, count);
+            Interlocked.Add(ref _BytesReceived, count);
+        }
+
+        return received.ToArray();
+    }
+}
