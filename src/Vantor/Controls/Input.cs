@@ -31,7 +31,7 @@ public sealed class Input
         (Shift, Ctrl, Alt) = (Add("<Keyboard>/shift"), Add("<Keyboard>/ctrl"), Add("<Keyboard>/alt"));
         for (int slot = 0; slot < TouchSlots; slot++)
             Add($"<Touchscreen>/touch{slot}/delta");
-        _Devices = window is null ? null : new WindowDevices(this);
+        _Devices = window is null ? null : new WindowDevices(window, this);
 
         static string PathName(Enum value) => char.ToLowerInvariant(value.ToString()[0]) + value.ToString()[1..];
     }

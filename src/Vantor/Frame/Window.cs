@@ -31,6 +31,8 @@ public sealed class Window : IDisposable
     public bool IsMinimised => Raylib.IsWindowMinimized();
     public bool IsAskedToClose => Raylib.WindowShouldClose();
 
+    internal Controls.PendingPresses Presses { get; } = new();
+
     static bool HasScreen => !OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
 
     /// <summary>Opens it in the size that <c>--size</c> asks for.</summary>
@@ -47,7 +49,12 @@ public sealed class Window : IDisposable
 
     public void Dispose() => Raylib.CloseWindow();
 
-    internal void PollEvents() => Raylib.PollInputEvents();
+    internal void PollEvents()
+    {
+        Presses.Look();
+        Raylib.PollInputEvents();
+    }
+
     internal void Show() => Raylib.SwapScreenBuffer();
 
     /// <summary>What is drawn and not yet shown.</summary>
