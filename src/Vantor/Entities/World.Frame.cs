@@ -2,23 +2,23 @@ namespace Vantor.Entities;
 
 public sealed partial class World
 {
-    /// <summary>The usual length of a fixed step, in seconds.</summary>
-    public const float FixedStep = 1f / 30;
-
-    const int MaxFixedSteps = 8;
+    const float FixedStep = Clock.FixedDeltaTime;
 
     float _FrameTime;
     double _Unstepped;
 
-    /// <summary>One whole frame of this world alone, with the fixed steps that are due: for tests and worlds without a frame loop.</summary>
+    /// <summary>Joins this thread's frame from the next one on, until the world is disposed.</summary>
+    public void Run() => App.Current.Worlds.Run(this);
+
+    /// <summary>One whole frame of a world that does not <see cref="Run"/>, with the fixed steps that are due.</summary>
     public void Step(float deltaTime = FixedStep)
     {
-        deltaTime = Math.Min(deltaTime, MaxFixedSteps * FixedStep);
+        deltaTime = Math.Min(deltaTime, Clock.MaxFixedSteps * FixedStep);
         BeginFrame(deltaTime);
 
         // Without the allowance, two frames of 1/60 s could fall a rounding error short of a step.
         for (_Unstepped += deltaTime; _Unstepped >= FixedStep - 1e-6; _Unstepped -= FixedStep)
-            RunFixedStep(FixedStep);
+            RunFixedStep();
         EndFrame();
     }
 
@@ -29,9 +29,9 @@ public sealed partial class World
         Systems.Run(Phase.Initialisation);
     }
 
-    internal void RunFixedStep(float step)
+    internal void RunFixedStep()
     {
-        DeltaTime = step;
+        DeltaTime = FixedStep;
         Systems.Run(Phase.Fixed);
         DeltaTime = _FrameTime;
     }

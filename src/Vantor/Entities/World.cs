@@ -23,6 +23,7 @@ public sealed partial class World : IDisposable
     {
         Name = name;
         Systems = new Schedule(this);
+        Prototypes = new Prototypes(this);
         Grow(Store.PageSize);
         _Versions[0] = -1;
     }
@@ -36,6 +37,7 @@ public sealed partial class World : IDisposable
 
     public string Name { get; }
     public Schedule Systems { get; }
+    public Prototypes Prototypes { get; }
     public bool IsDisposed { get; private set; }
 
     /// <summary>Seconds of the fixed step while one runs, otherwise of the frame.</summary>
@@ -118,6 +120,7 @@ public sealed partial class World : IDisposable
                 DestroyAlone(EntityAt(index), cleanupToo: true);
         }
 
+        _Bodies?.Dispose();
         if (_Current == this)
             _Current = null;
     }

@@ -3,11 +3,15 @@ namespace Vantor.Entities;
 /// <summary>The order of all systems, read from a text; <c>content/Frame.txt</c> is the game's and explains the form.</summary>
 public sealed class FrameTable
 {
+    const string GameFile = "Frame.txt";
     const int Indent = 2;
 
     readonly List<FrameLine> _Lines = [];
 
     FrameTable(string source) => Source = source;
+
+    /// <summary>The game's own table.</summary>
+    public static FrameTable Game => field ??= Parse(ContentFiles.Shipped.ReadText(GameFile), ContentFiles.Shown(GameFile));
 
     /// <summary>Where the text came from, for messages.</summary>
     public string Source { get; }
@@ -16,7 +20,7 @@ public sealed class FrameTable
 
     public IEnumerable<FrameLine> Systems => _Lines.Where(line => line.Kind is LineKind.System);
 
-    /// <exception cref="FormatException">The text is broken; the message names the line.</exception>
+    /// <exception cref="ContentException">The text is broken; the message names the line.</exception>
     public static FrameTable Parse(string text, string source = "frame table")
     {
         var table = new FrameTable(source);
@@ -93,5 +97,5 @@ public sealed class FrameTable
         _Lines.Add(line);
     }
 
-    FormatException Broken(int number, string problem) => new($"{Source}, line {number}: {problem}");
+    ContentException Broken(int number, string problem) => new($"{Source}, line {number}", problem);
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Vantor.Bodies;
 
 namespace Vantor.Entities;
 
@@ -33,10 +34,10 @@ public sealed class Schedule
 
     /// <summary>Creates the systems that the table lists for one kind of world; a name without a class is skipped.</summary>
     /// <param name="world">The letter by which the table knows this kind of world.</param>
-    /// <param name="only">Restricts the world to these classes, for tests; the whole program's otherwise.</param>
+    /// <param name="only">Restricts the world to these classes and the layer's own, for tests.</param>
     public void Load(FrameTable table, char world = '*', IEnumerable<Type>? only = null)
     {
-        var classes = (only ?? EntityTypes.Systems).ToLookup(type => type.Name);
+        var classes = (only?.Concat([typeof(TransformSystem), typeof(BodySystem)]) ?? EntityTypes.Systems).ToLookup(type => type.Name);
         var skipBelow = int.MaxValue;
         foreach (var line in table.Lines)
         {
@@ -151,8 +152,6 @@ public sealed class Schedule
     /// <summary>A system with the changes that it plays back itself, a playback point, or the heading of a group.</summary>
     sealed class Step(FrameLine line, EntitySystem? system, Changes? changes, Store[] needs)
     {
-        string? _LastFault;
-
         public FrameLine Line => line;
         public EntitySystem? System => system;
         public long Ticks { get; set; }
@@ -182,11 +181,7 @@ public sealed class Schedule
             catch (Exception exception)
             {
                 changes?.Discard();
-
-                // The same fault would otherwise fill the log sixty times a second.
-                if (exception.Message != _LastFault)
-                    Log.Error(line.Name, exception);
-                _LastFault = exception.Message;
+                Log.Once(line.Name, exception);
             }
         }
     }

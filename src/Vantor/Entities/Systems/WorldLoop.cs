@@ -1,25 +1,24 @@
 namespace Vantor.Entities;
 
 /// <summary>The worlds that the frame steps.</summary>
-public sealed class WorldLoop : IDisposable
+public sealed class WorldLoop
 {
     readonly List<World> _Running = [];
     readonly List<World> _Joining = [];
 
     public IReadOnlyList<World> Running => _Running;
 
-    /// <summary>The world runs from the next frame on, until it is disposed.</summary>
-    public void Run(World world)
+    internal void Run(World world)
     {
         if (!_Running.Contains(world) && !_Joining.Contains(world))
             _Joining.Add(world);
     }
 
-    /// <summary>Disposes the worlds that still run.</summary>
-    public void Dispose()
+    internal void DisposeAll()
     {
         foreach (var world in _Running.Concat(_Joining).ToList())
             world.Dispose();
+        World.Current?.Dispose();
     }
 
     internal void BeginFrame(float deltaTime)
@@ -31,10 +30,10 @@ public sealed class WorldLoop : IDisposable
             world.BeginFrame(deltaTime);
     }
 
-    internal void FixedStep(float step)
+    internal void FixedStep()
     {
         foreach (var world in _Running)
-            world.RunFixedStep(step);
+            world.RunFixedStep();
     }
 
     internal void EndFrame()

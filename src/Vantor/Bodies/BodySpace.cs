@@ -1,0 +1,92 @@
+using System.Runtime.InteropServices;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Vantor.Entities;
+
+namespace Vantor.Bodies;
+
+/// <summary>The rigid bodies of one world. Contacts and queries know them as the last fixed step left them.</summary>
+public sealed partial class BodySpace
+{
+    static readonly Query _Members = Query.All<TransformData>().Present<BodyCollider>();
+    static readonly Query _Shapeless = Query.All<TransformData, BodyData, BodyVelocity>().None<BodyCollider>();
+
+    readonly World _World;
+    readonly Jitter2.World _Solver = new() { AllowDeactivation = false, Gravity = default };
+    readonly ContactCollector _Collector = new();
+    readonly Dictionary<Entity, SolverBody> _ByEntity = [];
+    readonly List<SolverBody> _Bodies = [];
+    int _HandOvers;
+
+    internal BodySpace(World world)
+    {
+        _World = world;
+        _Solver.BroadPhaseFilter = _Collector;
+        _Solver.NarrowPhaseFilter = _Collector;
+        (_IsAsked, _IsAccepted) = (IsAsked, IsAccepted);
+    }
+
+    public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
+
+    /// <summary>Every pair that touched in the last fixed step, once, in order of entity numbers.</summary>
+    public ReadOnlySpan<Contact> Contacts => CollectionsMarshal.AsSpan(_Collector.Contacts);
+
+    /// <summary>Lets queries see new, moved and removed bodies now, without waiting for the next fixed step.</summary>
+    public void Refresh() => HandIn(0);
+
+    internal static SolverBody Owner(IDynamicTreeProxy proxy) => (SolverBody)((RigidBodyShape)proxy).RigidBody.Tag!;
+
+    internal void Step(float step)
+    {
+        HandIn(step);
+        _Collector.Begin();
+        if (_Bodies.Count == 0)
+            return;
+
+        // The solver is made for steps of at most 1/60 s; at our sizes one thread is quicker than its pool, and repeatable.
+        _Solver.Step(step / 2, multiThread: false);
+        _Solver.Step(step / 2, multiThread: false);
+        _Collector.End();
+        foreach (var body in _Bodies)
+        {
+            if (body.Moves)
+                body.TakeBack();
+        }
+    }
+
+    internal void Dispose()
+    {
+        _Collector.Begin();
+        _Solver.Dispose();
+    }
+
+    void HandIn(float step)
+    {
+        _HandOvers++;
+        foreach (var entity in _World.Each(_Members))
+            HandIn(entity, step);
+        foreach (var entity in _World.Each(_Shapeless))
+            HandIn(entity, step);
+
+        for (var i = _Bodies.Count - 1; i >= 0; i--)
+        {
+            if (_Bodies[i].HandedInAt == _HandOvers)
+                continue;
+
+            _Solver.Remove(_Bodies[i].Rigid);
+            _ByEntity.Remove(_Bodies[i].Entity);
+            _Bodies.RemoveAt(i);
+        }
+    }
+
+    void HandIn(Entity entity, float step)
+    {
+        if (!_ByEntity.TryGetValue(entity, out var body))
+            _Bodies.Add(_ByEntity[entity] = body = new SolverBody(_World, entity, _Solver.CreateRigidBody()));
+        if (body.HandedInAt == _HandOvers)
+            return;
+
+        body.HandedInAt = _HandOvers;
+        body.HandIn(Gravity, step);
+    }
+}

@@ -1,0 +1,70 @@
+namespace Vantor.Bodies;
+
+/// <summary>The form of a collider in its entity's own frame; it never changes, so any number of bodies can share it.</summary>
+public abstract class ColliderShape
+{
+    private protected ColliderShape(Vector3[] points, float radius)
+    {
+        if (points.Length == 0)
+            throw new ArgumentException("A collider needs at least one point.");
+
+        Points = points;
+        Bounds = new Bounds(points.Aggregate(Vector3.Min) - new Vector3(radius), points.Aggregate(Vector3.Max) + new Vector3(radius));
+    }
+
+    public Bounds Bounds { get; }
+
+    /// <summary>The inertia of one kilogram in this form, estimated from the box around it.</summary>
+    public virtual Vector3 UnitInertia
+    {
+        get
+        {
+            var squares = Bounds.Size * Bounds.Size;
+            return new Vector3(squares.Y + squares.Z, squares.X + squares.Z, squares.X + squares.Y) / 12;
+        }
+    }
+
+    internal Vector3[] Points { get; }
+
+    public static ColliderShape Box(Vector3 size, Vector3 center = default) => new ConvexShape(
+        [.. Enumerable.Range(0, 8).Select(i => center + size * (new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f)))], 0);
+
+    public static ColliderShape Sphere(float radius, Vector3 center = default) => new ConvexShape([center], radius);
+
+    /// <summary>All points within the radius of the line between the two centres.</summary>
+    public static ColliderShape Capsule(Vector3 from, Vector3 to, float radius) => new ConvexShape([from, to], radius);
+
+    /// <summary>The smallest convex solid around the points; every test walks all of them, so a few dozen is a good number.</summary>
+    public static ColliderShape Hull(ReadOnlySpan<Vector3> points) => new ConvexShape([.. points], 0);
+
+    /// <summary>A surface of triangles for what does not move, such as an island; it is solid from the front only.</summary>
+    /// <remarks>The front of a triangle a, b, c is where cross(b - a, c - a) points.</remarks>
+    public static ColliderShape Mesh(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices) => new MeshShape([.. positions], [.. indices]);
+}
+
+/// <summary>Points and everything within a radius of the solid between them: boxes, spheres, capsules and hulls alike.</summary>
+internal sealed class ConvexShape(Vector3[] points, float radius) : ColliderShape(points, radius)
+{
+    public float Radius { get; } = radius;
+    public Vector3 Center { get; } = points.Aggregate(Vector3.Add) / points.Length;
+
+    public override Vector3 UnitInertia => Points.Length == 1 ? new Vector3(0.4f * Radius * Radius) : base.UnitInertia;
+
+    public Vector3 Farthest(Vector3 direction)
+    {
+        var (best, reach) = (Vector3.Zero, float.NegativeInfinity);
+        foreach (var point in Points)
+        {
+            var along = Vector3.Dot(point, direction);
+            if (along > reach)
+                (best, reach) = (point, along);
+        }
+
+        return Radius > 0 && direction.Length() is > 0 and var length ? best + direction * (Radius / length) : best;
+    }
+}
+
+internal sealed class MeshShape(Vector3[] positions, int[] indices) : ColliderShape(positions, 0)
+{
+    public int[] Indices => indices;
+}

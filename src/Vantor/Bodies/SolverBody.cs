@@ -1,0 +1,179 @@
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+using Vantor.Entities;
+
+namespace Vantor.Bodies;
+
+/// <summary>One entity's twin in the solver. The components are the truth: they go in before a step and come back after it.</summary>
+internal sealed class SolverBody
+{
+    /// <summary>Numbers beyond this are an explosion on its way to infinity, and would already break the solver's tree.</summary>
+    const float Limit = 1e6f;
+
+    readonly World _World;
+    ColliderShape? _Shape;
+    Vector3 _Scale;
+    Vector3 _Center;
+    (float Mass, Vector3 Inertia) _Inverse = (-1, default);
+    TransformData _Pose = TransformData.Identity;
+    bool _IsPlaced;
+    bool _HasComplained;
+
+    public SolverBody(World world, Entity entity, RigidBody rigid)
+    {
+        (_World, Entity, Rigid) = (world, entity, rigid);
+        rigid.Tag = this;
+        rigid.AffectedByGravity = false;
+        rigid.Damping = (0, 0);
+    }
+
+    public Entity Entity { get; }
+    public RigidBody Rigid { get; }
+    public CollisionFilter Filter { get; private set; }
+    public CollisionResponse Response { get; private set; }
+    public bool Moves { get; private set; }
+
+    /// <summary>The number of the last hand-over that met this body; one that falls behind has lost its entity or components.</summary>
+    public int HandedInAt { get; set; }
+
+    public void HandIn(Vector3 gravity, float step)
+    {
+        Moves = _World.Has<BodyData>(Entity) && _World.Has<BodyVelocity>(Entity) && !_World.Has<ParentData>(Entity);
+        var collider = _World.Has<BodyCollider>(Entity) ? _World.Get<BodyCollider>(Entity) : default;
+        (Filter, Response) = (_World.IsEnabled<BodyCollider>(Entity) ? collider.Filter : default, collider.Response);
+        if (Rigid.Friction != collider.Friction || Rigid.Restitution != collider.Restitution)
+            (Rigid.Friction, Rigid.Restitution) = (collider.Friction, collider.Restitution);
+
+        if (Moves)
+            HandInMoving(_World.Body(Entity), collider.Shape, gravity, step);
+        else
+            HandInStanding(collider.Shape);
+    }
+
+    public void TakeBack()
+    {
+        var body = _World.Body(Entity);
+        Quaternion rotation = Rigid.Orientation;
+        body.Transform.Rotation = rotation;
+        body.Transform.Position = (Vector3)Rigid.Position - Vector3.Transform(_Center, rotation);
+        body.Velocity.Linear = Rigid.Velocity;
+        body.WorldAngularVelocity = Rigid.AngularVelocity;
+        if (IsSound(body))
+        {
+            _Pose = body.Transform;
+            return;
+        }
+
+        Recover(body);
+        Rigid.ClearContactCache();
+        (Rigid.Velocity, Rigid.AngularVelocity) = (JVector.Zero, JVector.Zero);
+        Place(_Pose);
+    }
+
+    void HandInMoving(Body body, ColliderShape? shape, Vector3 gravity, float step)
+    {
+        if (!IsSound(body))
+            Recover(body);
+
+        ref var data = ref body.Data;
+        ref var velocity = ref body.Velocity;
+
+        // The solver looks for contacts only where a dynamic body takes part, and one that only reports is never pushed anyway.
+        SetMotionType(data.IsKinematic && Response is CollisionResponse.Push ? MotionType.Kinematic : MotionType.Dynamic);
+        if (_Inverse != (data.InverseMass, data.InverseInertia))
+        {
+            var (mass, inertia) = _Inverse = (data.InverseMass, data.InverseInertia);
+            var tensor = new JSymmetricMatrix { M11 = inertia.X, M22 = inertia.Y, M33 = inertia.Z };
+            Rigid.SetMassInertia(tensor, mass, setAsInverse: true);
+        }
+
+        var center = IsSound(data.CenterOfMass) ? data.CenterOfMass * body.Transform.Scale : _Center;
+        Fit(shape, body.Transform, new Vector3(body.Transform.Scale), center);
+
+        // The whole step's gravity at once, as the impulses before it came: a floating body then rests with no velocity at all.
+        if (!data.IsKinematic && float.IsFinite(data.GravityFactor))
+            velocity.Linear += gravity * (data.GravityFactor * step);
+        velocity.Linear *= Maths.Clamp01(1 - data.LinearDamping * step);
+        velocity.Angular *= Maths.Clamp01(1 - data.AngularDamping * step);
+        Rigid.Velocity = velocity.Linear;
+        Rigid.AngularVelocity = body.WorldAngularVelocity;
+    }
+
+    void HandInStanding(ColliderShape? shape)
+    {
+        SetMotionType(MotionType.Static);
+        var matrix = _World.ComputeMatrix(Entity);
+        var pose = matrix.Pose;
+        var scale = new Vector3(matrix.Right.Length(), matrix.Up.Length(), matrix.Forward.Length());
+        if (IsSound(pose.Position) && IsSound(scale))
+            Fit(shape, pose, scale, Vector3.Zero);
+        else
+            Complain();
+    }
+
+    /// <summary>Setting a pose makes the solver forget the body's contacts, so it is set only when somebody else has changed it.</summary>
+    void Fit(ColliderShape? shape, TransformData pose, Vector3 scale, Vector3 center)
+    {
+        // A turning matrix changes the last digits of its scale.
+        var reshaped = shape != _Shape || Vector3.DistanceSquared(scale, _Scale) > 1e-8f || center != _Center;
+        if (!reshaped && _IsPlaced && pose == _Pose)
+            return;
+
+        var rebuild = shape != _Shape || (reshaped && shape is MeshShape);
+        if (rebuild)
+            Rigid.ClearShapes(MassInertiaUpdateMode.Preserve);
+        if (reshaped)
+            (_Shape, _Scale, _Center) = (shape, scale, center);
+        if (reshaped && Rigid.Shapes.Count == 1 && Rigid.Shapes[0] is ConvexProxy proxy)
+            (proxy.Scale, proxy.Shift) = (scale, -center);
+
+        Place(pose);
+        if (rebuild)
+            Rigid.AddShapes(BuildShapes(), MassInertiaUpdateMode.Preserve);
+        else if (reshaped && Rigid.Shapes.Count == 1)
+            Rigid.World.DynamicTree.Update(Rigid.Shapes[0]);
+    }
+
+    IEnumerable<RigidBodyShape> BuildShapes()
+    {
+        if (_Shape is not MeshShape mesh)
+            return _Shape is ConvexShape convex ? [new ConvexProxy(convex) { Scale = _Scale, Shift = -_Center }] : [];
+
+        JVector[] corners = [.. mesh.Points.Select(point => (JVector)(point * _Scale - _Center))];
+        return TriangleShape.CreateAllShapes(new TriangleMesh(corners, mesh.Indices, ignoreDegenerated: true));
+    }
+
+    void Place(TransformData pose)
+    {
+        (_Pose, _IsPlaced) = (pose, true);
+        var rotation = pose.Rotation.LengthSquared() > 1e-12f ? Quaternion.Normalize(pose.Rotation) : Quaternion.Identity;
+        Rigid.Position = pose.Position + Vector3.Transform(_Center, rotation);
+        Rigid.Orientation = rotation;
+    }
+
+    void SetMotionType(MotionType type)
+    {
+        if (Rigid.MotionType != type)
+            Rigid.MotionType = type;
+    }
+
+    void Recover(Body body)
+    {
+        body.Transform = _Pose;
+        body.Velocity = default;
+        Complain();
+    }
+
+    void Complain()
+    {
+        if (!_HasComplained)
+            Log.Error($"The body of {_World.NameOf(Entity)} in {_World.Name} is no longer finite and returns to its last good pose.");
+        _HasComplained = true;
+    }
+
+    static bool IsSound(Body body) => IsSound(body.Transform.Position) && IsSound(body.Velocity.Linear) && IsSound(body.Velocity.Angular)
+        && body.Transform.Rotation.LengthSquared() + MathF.Abs(body.Transform.Scale) < Limit;
+
+    static bool IsSound(Vector3 vector) => vector.LengthSquared() < Limit * Limit;
+}

@@ -1,0 +1,179 @@
+using Vantor.Bodies;
+using Vantor.Entities;
+
+namespace Vantor.Tests.Bodies;
+
+public sealed class BodyTests : IDisposable
+{
+    const uint Hull = 2, Ground = 8, Smoke = 512;
+
+    static readonly ColliderShape _Cube = ColliderShape.Box(new Vector3(2));
+    static readonly ColliderShape _Floor = ColliderShape.Mesh([new(-50, 0, -50), new(-50, 0, 50), new(50, 0, 50), new(50, 0, -50)], [0, 1, 2, 0, 2, 3]);
+
+    readonly World _World = new();
+
+    public BodyTests() => _World.Systems.Add(new BodySystem(), Phase.Fixed);
+
+    public void Dispose() => _World.Dispose();
+
+    [Fact]
+    public void Gravity_and_damping_work_per_second_and_per_body()
+    {
+        var half = Moving(default, new BodyData { GravityFactor = 0.5f });
+        var damped = Moving(new Vector3(20, 0, 0), new BodyData { GravityFactor = 0, LinearDamping = 1 }, new Vector3(1, 0, 0));
+        var kinematic = Moving(new Vector3(40, 0, 0), new BodyData { IsKinematic = true }, Vector3.UnitZ);
+        _World.Body(kinematic).ApplyImpulse(Vector3.One);
+        Run(1);
+        Near(new Vector3(0, -4.905f, 0), _World.Body(half).Velocity.Linear);
+        Near(new Vector3(MathF.Pow(29f / 30, 30), 0, 0), _World.Body(damped).Velocity.Linear);
+        Near(new Vector3(40, 0, 1), _World.Body(kinematic).Transform.Position);
+    }
+
+    [Fact]
+    public void A_body_turns_about_its_centre_of_mass_and_holds_its_spin_in_its_own_axes()
+    {
+        var ship = Moving(default, new BodyData { Mass = 2, Inertia = new(1, 1, 4), CenterOfMass = new(0, -1, 0), GravityFactor = 0 });
+        var body = _World.Body(ship);
+        body.Transform.Rotation = Rotations.Euler(0, 90, 0);
+        body.ApplyImpulse(new Vector3(0, 0, 4 * MathF.PI), Vector3.Zero);
+        body.ApplyImpulse(new Vector3(0, 0, -4 * MathF.PI));
+        Near(new Vector3(0, 0, MathF.PI), body.Velocity.Angular);
+        Near(new Vector3(0, 0, MathF.PI), body.VelocityAt(Vector3.Zero));
+
+        Run(1);
+        Near(new Vector3(0, -1, 0), body.WorldCenterOfMass);
+        Near(new Vector3(0, -2, 0), body.Transform.Position, 0.01f);
+        Assert.True(_World.Bodies.Ray(new(0, -10, 0), default, CollisionFilter.Everything, out var hit));
+        Assert.Equal(-3, hit.Point.Y, 0.02f);
+
+        body.Data.CenterOfMass = default;
+        body.Velocity = default;
+        Run(0.1f);
+        Assert.True(_World.Bodies.Ray(new(0, -10, 0), default, CollisionFilter.Everything, out hit));
+        Assert.Equal(-3, hit.Point.Y, 0.02f);
+    }
+
+    [Fact]
+    public void A_resting_contact_is_reported_once_in_every_step()
+    {
+        var (floor, crate) = (Standing(default, _Floor, Ground), Moving(new Vector3(0, 1.2f, 0), new BodyData()));
+        Run(1);
+        for (var step = 0; step < 200; step++)
+        {
+            _World.Step();
+            var contact = Assert.Single(_World.Bodies.Contacts.ToArray());
+            Assert.Equal((floor, crate, Ground, Hull), (contact.A, contact.B, contact.CategoryA, contact.CategoryB));
+            Assert.True(contact.Normal.Y > 0.9f);
+        }
+
+        Near(Vector3.UnitY, _World.Body(crate).Transform.Position, 0.05f);
+    }
+
+    [Theory]
+    [InlineData(CollisionResponse.Push, uint.MaxValue, true, true, true)]
+    [InlineData(CollisionResponse.Report, uint.MaxValue, true, false, true)]
+    [InlineData(CollisionResponse.QueriesOnly, uint.MaxValue, true, false, false)]
+    [InlineData(CollisionResponse.Push, Smoke, true, false, false)]
+    [InlineData(CollisionResponse.Push, uint.MaxValue, false, false, false)]
+    public void Response_mask_and_switch_decide_what_a_meeting_does(CollisionResponse response, uint mask, bool on, bool stopped, bool reported)
+    {
+        Standing(default, _Cube, Ground);
+        var crate = Moving(new Vector3(-4, 0, 0), new BodyData { GravityFactor = 0 }, new Vector3(4, 0, 0));
+        _World.Add(crate, new BodyCollider(_Cube, new CollisionFilter(Hull, mask), response));
+        _World.Enable<BodyCollider>(crate, on);
+        var touched = false;
+        for (var step = 0; step < 60; step++)
+        {
+            _World.Step();
+            touched |= !_World.Bodies.Contacts.IsEmpty;
+        }
+
+        Assert.Equal((stopped, reported), (_World.Body(crate).Transform.Position.X < 0, touched));
+        Assert.Equal(on, _World.Bodies.Sphere(_World.Body(crate).Transform.Position, 0.1f, CollisionFilter.Against(Hull)));
+    }
+
+    [Fact]
+    public void Rays_obey_mask_filter_scale_and_removal()
+    {
+        var smoke = Standing(new Vector3(0, 5, 10), ColliderShape.Sphere(1), Smoke);
+        var ship = Standing(new Vector3(0, 5, 20), _Cube, Hull);
+        var (from, to, bodies) = (new Vector3(0, 5, 0), new Vector3(0, 5, 19), _World.Bodies);
+        bodies.Refresh();
+        _World.Get<TransformData>(smoke).Scale = 3;
+        bodies.Refresh();
+
+        Assert.True(bodies.Ray(from, to, CollisionFilter.Everything, out var hit));
+        Assert.Equal((smoke, Smoke), (hit.Entity, hit.Category));
+        Near(new Vector3(0, 5, 7), hit.Point);
+        Assert.True(bodies.Ray(from, to, CollisionFilter.Against(Hull), out hit));
+        Assert.Equal(1, hit.Fraction, 1e-3f);
+        Assert.True(bodies.Ray(from, to, CollisionFilter.Everything, out hit, met => met.Entity != smoke));
+        Near(-Vector3.UnitZ, hit.Normal);
+        Assert.True(bodies.Ray(new(0, 5, 20), new(9, 5, 20), CollisionFilter.Everything, out hit));
+        Assert.Equal((0, -Vector3.UnitX), (hit.Fraction, hit.Normal));
+
+        List<RayHit> hits = [];
+        bodies.RayAll(to * 1.0001f + Vector3.UnitZ * 9, from, CollisionFilter.Everything, hits);
+        Assert.Equal([ship, smoke], hits.Select(met => met.Entity));
+        _World.Destroy(smoke);
+        Assert.False(bodies.Ray(from, to, CollisionFilter.Against(Smoke), out _));
+        Assert.False(bodies.Ray(from, new Vector3(float.NaN), CollisionFilter.Everything, out _));
+    }
+
+    [Fact]
+    public void Overlaps_name_each_body_once_with_its_nearest_point()
+    {
+        var (floor, ship) = (Standing(default, _Floor, Ground), Standing(new Vector3(3, 3, 0), _Cube, Hull));
+        _World.Bodies.Refresh();
+        List<Overlap> found = [];
+
+        _World.Bodies.Sphere(new Vector3(0, 3, 0), 3.5f, CollisionFilter.Everything, found);
+        Assert.Equal([ship, floor], found.Select(overlap => overlap.Entity));
+        Near(new Vector3(2, 3, 0), found[0].Point);
+        Near(Vector3.Zero, found[1].Point);
+        Assert.False(_World.Bodies.Sphere(new Vector3(0.6f, 5.4f, 0), 1.9f, CollisionFilter.Everything));
+
+        _World.Bodies.Sphere(new Vector3(3.2f, 3, 0), 1, CollisionFilter.Everything, found);
+        Assert.Equal(new Overlap(ship, Hull, new Vector3(3.2f, 3, 0), 0), Assert.Single(found));
+        _World.Bodies.Capsule(new Vector3(3, 4.5f, -30), new Vector3(3, 4.5f, 30), 1, CollisionFilter.Everything, found);
+        Assert.Equal(0.5f, Assert.Single(found).Distance, 1e-3f);
+    }
+
+    [Fact]
+    public void A_body_that_stops_being_finite_returns_to_its_last_pose_and_says_so_once()
+    {
+        using var log = Log.Capture();
+        var ship = Moving(new Vector3(1, 2, 3), new BodyData { GravityFactor = 0 });
+        _World.Step();
+        _World.Body(ship).ApplyImpulse(new Vector3(float.NaN));
+        _World.Step();
+        _World.Body(ship).Transform.Position.X = float.PositiveInfinity;
+        _World.Step();
+        Near(new Vector3(1, 2, 3), _World.Body(ship).Transform.Position);
+        Assert.Contains("no longer finite", Assert.Single(log.Errors));
+    }
+
+    Entity Moving(Vector3 position, BodyData data, Vector3 velocity = default)
+    {
+        var entity = Standing(position, _Cube, Hull);
+        _World.Add(entity, data);
+        _World.Add(entity, new BodyVelocity(velocity));
+        return entity;
+    }
+
+    Entity Standing(Vector3 position, ColliderShape shape, uint category)
+    {
+        var entity = _World.Create(new TransformData(position));
+        _World.Add(entity, new BodyCollider(shape, new CollisionFilter(category)));
+        return entity;
+    }
+
+    void Run(float seconds)
+    {
+        for (var step = 0; step < MathF.Round(seconds * 30); step++)
+            _World.Step();
+    }
+
+    static void Near(Vector3 expected, Vector3 actual, float tolerance = 2e-3f) =>
+        Assert.True(Vector3.Distance(expected, actual) < tolerance, $"expected {expected}, got {actual}");
+}
