@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Threading.Tasks;
 using Vantor.Controls;
 using Vantor.Devices;
+using Vantor.Entities;
 
 namespace Vantor;
 
@@ -63,6 +64,7 @@ public sealed class App : IDisposable
     public Input Input { get; }
     public Device Device => field ??= new Device(this);
     public Stage Stage { get; } = new();
+    public WorldLoop Worlds { get; } = new();
     public FrameTimes Times { get; } = new();
 
     /// <summary>Pixels of the window; without one, those of the reference screen.</summary>
@@ -95,6 +97,7 @@ public sealed class App : IDisposable
         Stage.RunFirstFrames();
         Times.End(FramePhase.FirstFrames);
 
+        Worlds.BeginFrame(Clock.DeltaTime);
         Times.End(FramePhase.Initialisation);
 
         Stage.Hooks.Frame.Run();
@@ -109,10 +112,12 @@ public sealed class App : IDisposable
             Stage.Hooks.FixedStep.Run();
             FixedStep.RaiseEach();
             Routines.Run(RoutineTurn.FixedStep);
+            Worlds.FixedStep();
         }
 
         Times.End(FramePhase.FixedSteps);
 
+        Worlds.EndFrame();
         Times.End(FramePhase.Simulation);
 
         Stage.Hooks.LateFrame.Run();
@@ -199,6 +204,7 @@ public sealed class App : IDisposable
         Stage.TellRunning(Hook.Quit);
         Quitting.RaiseEach();
         Routines.StopAll();
+        Worlds.DisposeAll();
         Stage.DestroyAll();
         SavePreferences();
         if (_Data.IsValueCreated)

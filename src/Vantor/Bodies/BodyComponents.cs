@@ -29,9 +29,15 @@ public struct BodyData() : IComponent
     static float Inverse(float value) => value > 1e-12f ? 1 / value : 0;
 }
 
-/// <param name="Linear">Of the centre of mass, in world axes, in m/s.</param>
-/// <param name="Angular">About the body's own axes, in radians a second.</param>
-public record struct BodyVelocity(Vector3 Linear, Vector3 Angular = default) : IComponent;
+/// <summary>How a rigid body moves.</summary>
+public record struct BodyVelocity(Vector3 Linear, Vector3 Angular = default) : IComponent
+{
+    /// <summary>Of the centre of mass, in world axes, in m/s.</summary>
+    public Vector3 Linear = Linear;
+
+    /// <summary>About the body's own axes, in radians a second.</summary>
+    public Vector3 Angular = Angular;
+}
 
 /// <summary>The shape by which an entity is touched and hit; without <see cref="BodyData"/> it stands wherever it is put.</summary>
 /// <remarks>While it is switched off, neither contacts nor queries know it; the body still moves.</remarks>

@@ -84,7 +84,7 @@ public sealed partial class BodySpace
 
     bool IsAccepted(DynamicTree.RayCastResult result)
     {
-        var hit = _Ray.Hit(Owner(result.Entity), result.Normal, result.Lambda);
+        var hit = _Ray.Hit(Owner(result.Entity!), result.Normal, result.Lambda);
         if (_Ray.Accept?.Invoke(hit) == false)
             return false;
         if (_Ray.All is not { } hits)

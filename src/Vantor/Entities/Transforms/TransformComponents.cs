@@ -3,6 +3,10 @@ namespace Vantor.Entities;
 /// <summary>An entity's place relative to its parent, or in the world if it has none.</summary>
 public record struct TransformData(Vector3 Position, Quaternion Rotation, float Scale = 1) : IComponent
 {
+    public Vector3 Position = Position;
+    public Quaternion Rotation = Rotation;
+    public float Scale = Scale;
+
     public TransformData() : this(Vector3.Zero) { }
 
     public TransformData(Vector3 position) : this(position, Quaternion.Identity) { }
