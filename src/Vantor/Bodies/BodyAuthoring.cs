@@ -11,7 +11,7 @@ public sealed class ColliderAuthoring : Authoring
     public float Friction = 0.2f;
     public float Restitution;
 
-    protected override void Bake(Baker baker) =>
+    public override void Bake(Baker baker) =>
         baker.Add(new BodyCollider(Shape, Filter, Response) { Friction = Friction, Restitution = Restitution });
 }
 
@@ -30,7 +30,7 @@ public sealed class BodyAuthoring : Authoring
     public float GravityFactor = 1;
     public bool IsKinematic;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         var shape = Object.Get<ColliderAuthoring>()?.Shape;
         baker.Unparent();

@@ -73,6 +73,6 @@ public sealed class BakingTests : IDisposable
 
     sealed class Converter(Action<Baker> bake) : Authoring
     {
-        protected override void Bake(Baker baker) => bake(baker);
+        public override void Bake(Baker baker) => bake(baker);
     }
 }

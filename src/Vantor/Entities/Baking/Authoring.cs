@@ -10,13 +10,11 @@ public abstract class Authoring : Component
     internal bool IsInWorld { get; set; }
 
     /// <summary>The converter; that of a derived class calls its base first.</summary>
-    protected abstract void Bake(Baker baker);
+    public abstract void Bake(Baker baker);
 
     protected sealed override void OnCreated()
     {
         if (!IsInWorld && World.Current is { } world)
             Baker.BakeScene(world, this);
     }
-
-    internal void Convert(Baker baker) => Bake(baker);
 }

@@ -23,14 +23,8 @@ public sealed class Baker
 
     public void Add<T>() where T : struct, IComponent => World.Add<T>(Entity);
 
-    /// <summary>Adds an enableable component, switched off.</summary>
-    public void AddDisabled<T>(in T component) where T : IComponent, IEnableable
-    {
-        World.Add(Entity, component);
-        World.Disable<T>(Entity);
-    }
-
-    public void AddDisabled<T>() where T : struct, IComponent, IEnableable => AddDisabled(new T());
+    /// <summary>Switches off a component that was added before.</summary>
+    public void Disable<T>() where T : IEnableable => World.Disable<T>(Entity);
 
     public Buffer<T> AddBuffer<T>() where T : struct, IBufferElement => World.AddBuffer<T>(Entity);
 
@@ -118,7 +112,7 @@ public sealed class Baker
         try
         {
             Entity = EntityOf(authoring.Object);
-            authoring.Convert(this);
+            authoring.Bake(this);
         }
         catch (Exception exception)
         {
