@@ -1,0 +1,88 @@
+// The quads of all effects, sorted and premultiplied: smoke covers and fire adds in the same draw.
+#pragma pass Forward cull=off blend=premultiplied depth=test
+#pragma queue Transparent
+#include "Include/Lighting.glsl"
+#include "Include/SoftEdges.glsl"
+
+uniform sampler2D _Puffs;
+
+varying vec3 vPosition;
+varying vec2 vCorner;
+// albedo or colour of the glow, opacity
+flat varying vec4 vColor;
+// glow, heat, picture, size
+flat varying vec4 vLook;
+flat varying vec2 vTurn;
+// Sky and fog hardly change across a quad, so they are worked out once for it.
+flat varying vec3 vSky, vFog, vClear;
+
+bool isGlow(float picture) { return picture > 7.5; }
+
+#ifdef VERTEX
+// centre, size
+layout(location = 8) in vec4 aPlace;
+layout(location = 9) in vec4 aPaint;
+// turn, picture, glow, length when stretched
+layout(location = 10) in vec4 aLook;
+// direction of the stretch, heat
+layout(location = 11) in vec4 aAxis;
+
+void main() {
+    vec2 corner = aPosition.xy * 2.0;
+    vec3 toCamera = _CameraPosition - aPlace.xyz;
+    float dist = length(toCamera), size = aPlace.w;
+    vColor = aPaint;
+    vLook = vec4(aLook.z, aAxis.w, aLook.y, size);
+    vTurn = vec2(cos(aLook.x), sin(aLook.x));
+
+    // A spark thinner than a pixel would flicker: it stays that wide and dims.
+    if (isGlow(aLook.y)) {
+        size = max(size, dist * _Lens.z * 1.5);
+        vLook.x *= aPlace.w / size;
+    } else
+        vColor.a *= ramp(0.3 * size, 1.2 * size, dist);
+
+    if (aLook.w > 0.0) {
+        vec3 side = normalize(cross(aAxis.xyz, toCamera) + _CameraRight * 1e-4);
+        // Seen along its axis it keeps its width in both directions.
+        vec3 across = cross(toCamera / dist, side);
+        float shortening = abs(dot(across, aAxis.xyz)) * aLook.w;
+        vPosition = aPlace.xyz + (aAxis.xyz * aLook.w + across * max(size - shortening, 0.0)) * corner.y + side * corner.x * size;
+    } else {
+        vec2 turned = mat2(vTurn.x, vTurn.y, -vTurn.y, vTurn.x) * corner;
+        vPosition = aPlace.xyz + (_CameraRight * turned.x + _CameraUp * turned.y) * size;
+        if (isGlow(aLook.y)) vPosition += toCamera * min(size / dist, 0.5);
+    }
+
+    vCorner = corner;
+    vSky = skyLight(normalize(toCamera / dist * vec3(0.6, 0.0, 0.6) + vec3(0.0, 1.0, 0.0)), 6.0);
+    vFog = fogged(vec3(0.0), aPlace.xyz);
+    vClear = fogged(vec3(1.0), aPlace.xyz) - vFog;
+    gl_Position = _ViewProjection * vec4(vPosition, 1.0);
+}
+#else
+void main() {
+    if (isGlow(vLook.z)) {
+        oColor = vec4(vColor.rgb * vLook.x * max(exp(-dot(vCorner, vCorner) * 4.5) - 0.011, 0.0) * _Emission * vClear, 0.0);
+        return;
+    }
+
+    vec4 puff = texture(_Puffs, (vCorner * 0.49 + 0.5 + vec2(mod(vLook.z, 2.0), floor(vLook.z / 2.0))) * 0.5);
+    float opacity = puff.a * vColor.a;
+    if (opacity < 0.004) discard;
+    opacity *= softEdge(vPosition, vLook.w * 0.6);
+
+    vec2 bent = mat2(vTurn.x, vTurn.y, -vTurn.y, vTurn.x) * (puff.rg * 2.0 - 1.0);
+    vec3 n = normalize(_CameraRight * bent.x + _CameraUp * bent.y - _CameraForward * sqrt(max(0.05, 1.0 - dot(bent, bent))));
+    float wrapped = sat(dot(n, _SunDirection) * 0.6 + 0.4);
+    float shineThrough = sq(sq(sat(dot(_CameraForward, _SunDirection)))) * (1.0 - puff.a * 0.8);
+    vec3 light = _SunColor * (0.20 + wrapped * wrapped * 0.62 + shineThrough * 0.8) + vSky * (0.62 + 0.38 * n.y);
+#ifdef UNDER_WATER
+    light *= waterClarity(8.0 - 2.0 * min(vPosition.y, 0.0));
+#endif
+
+    float heat = sat(vLook.y * (0.35 + 1.1 * puff.b) * (0.45 + 0.75 * puff.a));
+    vec3 fire = mix(vec3(0.9, 0.10, 0.012), vec3(1.0, 0.62, 0.20), heat) * heat * heat * vLook.x * _Emission;
+    oColor = vec4((vColor.rgb * light * (0.8 + 0.4 * puff.b) + fire) * vClear + vFog, 1.0) * opacity;
+}
+#endif

@@ -1,0 +1,14 @@
+// The vertex stage of a pass that covers its target with one triangle at the far plane.
+#include "Include/Common.glsl"
+
+uniform sampler2D _Source;
+uniform vec2 _SourceTexel;
+
+varying vec2 vUv;
+
+#ifdef VERTEX
+void main() {
+    vUv = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);
+    gl_Position = vec4(vUv * 2.0 - 1.0, 1.0, 1.0);
+}
+#endif

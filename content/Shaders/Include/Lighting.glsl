@@ -1,0 +1,124 @@
+// Sun, shadow, sky and fog for everything in the world. A surface shader works out its colour, normal and roughness and ends with
+//     oColor = finish(lit(albedo, p, n, roughness, 0.04, occlusion), p, 1.0);
+// which serves the Forward and the Mirror pass, above and under water.
+#include "Include/Common.glsl"
+#pragma keywords SHADOWS UNDER_WATER
+
+// towards the sun
+uniform vec3 _SunDirection = vec3(0.0, 1.0, 0.0);
+uniform vec3 _SunColor;
+// what the sea throws up on faces that look down
+uniform vec3 _WaterLight = vec3(0.1);
+// the colour of deep water seen from within, at the surface
+uniform vec3 _WaterFog;
+uniform float _FogDensity;
+// Multiply what glows by this, so that it keeps its brightness under any exposure.
+uniform float _Emission = 1.0;
+// the upper half of the sky as a disc; its mip level is the roughness
+uniform sampler2D _SkyDisc;
+// tiling noise. r: soft clouds, g: fine grain, b: streaks along v, a: ridges
+uniform sampler2D _SurfaceNoise;
+
+vec3 skyLight(vec3 direction, float level) {
+    return textureLod(_SkyDisc, direction.xz / (1.0 + max(direction.y, 0.0)) * 0.45 + 0.5, level).rgb;
+}
+
+// The sky just above the horizon: far things fade into it, so the horizon has no line.
+vec3 haze(vec3 direction) { return skyLight(normalize(vec3(direction.x, 0.025, direction.z)), 1.5); }
+
+// What the water looks like in a direction from the camera: bright above, dark below, and darker the deeper one is.
+vec3 waterFog(vec3 direction) {
+    float towardsSun = sat(dot(direction, normalize(_SunDirection + vec3(0.0, 0.6, 0.0))));
+    return _WaterFog * exp(min(_CameraPosition.y, 0.0) * 0.045 + direction.y * 1.5) * (1.0 + 0.8 * towardsSun * towardsSun * towardsSun);
+}
+
+// How much of a colour reaches the camera (rgb), after water has taken the red first.
+vec3 waterClarity(float dist) { return exp(-dist * vec3(0.060, 0.026, 0.024)); }
+
+vec3 fogged(vec3 color, vec3 p) {
+    vec3 v = p - _CameraPosition;
+    float dist = length(v);
+#ifdef UNDER_WATER
+    return mix(waterFog(v / dist), color, waterClarity(dist));
+#else
+    float thickness = dist * _FogDensity;
+    return mix(haze(v / dist), color, exp(-thickness * sqrt(thickness)));
+#endif
+}
+
+// Light from the sky and the sea on a face.
+vec3 ambient(vec3 n) {
+    return mix(_WaterLight * 1.5, skyLight(normalize(vec3(n.x, max(n.y, 0.0) + 0.45, n.z)), 6.0), sat(n.y * 0.5 + 0.68));
+}
+
+#ifdef FRAGMENT
+
+#ifdef SHADOWS
+// Two maps side by side: a fine one near the camera and a coarse one for islands and far ships.
+uniform sampler2DShadow _ShadowMap;
+uniform mat4 _ShadowNear, _ShadowFar;
+// metres under a texel of each map, and one texel in texture units
+uniform vec3 _ShadowTexel;
+
+float shadowIn(vec3 q, float side) {
+    vec3 p = vec3(q.x * 0.25 + 0.25 + side, q.yz * 0.5 + 0.5);
+    vec2 o = _ShadowTexel.z * vec2(0.5, 1.0);
+    return 0.25 * (texture(_ShadowMap, p + vec3(-o.x, -0.4 * o.y, 0.0)) + texture(_ShadowMap, p + vec3(0.4 * o.x, -o.y, 0.0))
+        + texture(_ShadowMap, p + vec3(o.x, 0.4 * o.y, 0.0)) + texture(_ShadowMap, p + vec3(-0.4 * o.x, o.y, 0.0)));
+}
+
+// 1 in the sun, 0 in the shade.
+float shadow(vec3 p, vec3 n) {
+    vec3 lift = n * 1.5 + _SunDirection * 1.5;
+    vec3 q = (_ShadowNear * vec4(p + lift * _ShadowTexel.x, 1.0)).xyz;
+    if (max(abs(q.x), max(abs(q.y), abs(q.z))) < 0.99) return shadowIn(q, 0.0);
+    q = (_ShadowFar * vec4(p + lift * _ShadowTexel.y, 1.0)).xyz;
+    float edge = max(abs(q.x), max(abs(q.y), abs(q.z)));
+    return edge < 0.99 ? mix(shadowIn(q, 0.5), 1.0, ramp(0.85, 0.99, edge)) : 1.0;
+}
+#else
+float shadow(vec3 p, vec3 n) { return 1.0; }
+#endif
+
+// Sunlight at a point, without shadows: under water it is dimmed, and bundled into a moving net by the waves.
+vec3 sunAt(vec3 p) {
+#ifdef UNDER_WATER
+    float depth = max(-p.y, 0.0);
+    vec2 q = p.xz + _SunDirection.xz * depth;
+    float net = texture(_SurfaceNoise, q * 0.11 + _Time * 0.021).a * texture(_SurfaceNoise, q.yx * 0.13 - _Time * 0.017).a;
+    return _SunColor * waterClarity(depth * 2.0 + 4.0) * (0.45 + 1.5 * net * net * net * net);
+#else
+    return _SunColor;
+#endif
+}
+
+// f0 is the share that the surface mirrors when seen straight on: 0.04 for paint, 0 for leaves.
+vec3 lit(vec3 albedo, vec3 p, vec3 n, float roughness, float f0, float occlusion) {
+    vec3 v = normalize(_CameraPosition - p);
+    float facing = max(dot(n, _SunDirection), 0.0), nv = max(dot(n, v), 0.05);
+    vec3 sun = facing > 0.0 ? sunAt(p) * facing * shadow(p, n) : vec3(0.0);
+    vec3 color = albedo * (sun + ambient(n) * occlusion);
+    if (f0 <= 0.0) return color;
+
+    float nh = max(dot(n, normalize(v + _SunDirection)), 0.0), width = sq(sq(roughness));
+    color += sun * min(width / sq(nh * nh * (width - 1.0) + 1.0) * f0 * 0.6 / max(nv, 0.3), 12.0);
+
+    vec3 r = reflect(-v, n);
+    vec3 mirrored = r.y > 0.0 ? skyLight(r, 1.5 + roughness * 5.0)
+        : mix(skyLight(vec3(r.x, 0.05, r.z), 4.0) * 0.5, _WaterLight, sat(-r.y * 3.0));
+    float grazing = 1.0 - nv;
+    return color + mirrored * (f0 + (1.0 - f0) * sq(sq(grazing)) * grazing * (1.0 - roughness * 0.85)) * occlusion;
+}
+
+// The last step of a surface: fog, and what the mirror picture needs.
+vec4 finish(vec3 color, vec3 p, float alpha) {
+#ifdef PASS_MIRROR
+    if (p.y < -0.03) discard;
+    // Premultiplied, so that blurring mixes no black in. High parts fade, as they do on moving water.
+    float strength = exp(-max(p.y, 0.0) * 0.3);
+    return vec4(fogged(color, p) * strength, strength);
+#else
+    return vec4(fogged(color, p), alpha);
+#endif
+}
+#endif

@@ -1,0 +1,18 @@
+// Lets smoke fade where it meets the sea or a hull, so that no quad shows a cut.
+#include "Include/Common.glsl"
+#pragma keywords SOFT_EDGES UNDER_WATER
+
+#ifdef FRAGMENT
+uniform sampler2D _CameraDepth;
+
+float softEdge(vec3 p, float reach) {
+#ifdef SOFT_EDGES
+    float behind = eyeDepth(texture(_CameraDepth, gl_FragCoord.xy * _ScreenSize.zw).r) - eyeDepth(gl_FragCoord.z);
+    return sat(behind / reach);
+#elif defined(UNDER_WATER)
+    return 1.0;
+#else
+    return ramp(-0.05, 0.22, p.y);
+#endif
+}
+#endif

@@ -1,0 +1,80 @@
+using System.Runtime.InteropServices;
+
+namespace Vantor.Drawing.Effects;
+
+/// <summary>
+/// The quads of one material in one picture. Smoke covers and fire adds in the same draw. Sizes reach from the middle to the
+/// edge, colours are linear, and quads out of sight are dropped here.
+/// </summary>
+public sealed class BillboardBatch
+{
+    const float GlowPicture = 8, Faintest = 0.004f;
+
+    readonly List<Quad> _Quads = [];
+    readonly List<float> _Distances = [];
+    Frustum _Frustum;
+
+    public Vector3 CameraPosition { get; private set; }
+
+    /// <summary>The share of its quads that an effect should make at the current quality.</summary>
+    public float Density { get; private set; } = 1;
+    public int Count => _Quads.Count;
+
+    /// <summary>A ball of smoke or spray, lit by sun and sky.</summary>
+    /// <param name="turn">In radians.</param>
+    /// <param name="picture">Any number; it picks one of four outlines.</param>
+    /// <param name="glow">How brightly fire burns inside it; about 10 for flames.</param>
+    /// <param name="heat">From dull red at 0.3 to yellow at 1.2.</param>
+    public void Puff(Vector3 position, float size, Vector3 color, float opacity, float turn, int picture, float glow = 0, float heat = 0)
+    {
+        if (opacity > Faintest)
+            Add(new Quad(new(position, size), new(color, opacity), new(turn, picture & 3, glow, 0), new(0, 0, 0, heat)));
+    }
+
+    /// <summary>A puff stretched along a direction: a jet of water, vapour.</summary>
+    public void Plume(Vector3 position, Vector3 direction, float length, float width, Vector3 color, float opacity, int picture)
+    {
+        if (opacity > Faintest)
+            Add(new Quad(new(position, width), new(color, opacity), new(0, picture & 3, 0, length), new(Axis(direction), 0)));
+    }
+
+    /// <summary>Round light that adds to what is behind it. It is moved towards the camera, so that no hull cuts it.</summary>
+    public void Glow(Vector3 position, float size, Vector3 color, float power)
+    {
+        if (power > Faintest)
+            Add(new Quad(new(position, size), new(color, 1), new(0, GlowPicture, power, 0), default));
+    }
+
+    /// <summary>Light stretched along a direction: a tracer, a spark.</summary>
+    public void Streak(Vector3 position, Vector3 direction, float length, float width, Vector3 color, float power)
+    {
+        if (power > Faintest)
+            Add(new Quad(new(position, width), new(color, 1), new(0, GlowPicture, power, length), new(Axis(direction), 0)));
+    }
+
+    internal void Aim(CameraView view) => (CameraPosition, Density, _Frustum) = (view.Position, view.Quality.EffectDensity, view.Frustum);
+
+    internal void Flush(CommandList commands, Material material)
+    {
+        var quads = CollectionsMarshal.AsSpan(_Quads);
+        CollectionsMarshal.AsSpan(_Distances).Sort(quads);
+        commands.DrawInstanced<Quad>(Meshes.Quad, material, quads);
+        _Quads.Clear();
+        _Distances.Clear();
+    }
+
+    static Vector3 Axis(Vector3 direction) => direction.Normalized() is var axis && axis != Vector3.Zero ? axis : Vector3.UnitY;
+
+    void Add(in Quad quad)
+    {
+        var position = quad.Place.AsVector3();
+        float reach = Math.Max(quad.Place.W, quad.Look.W);
+        if (!position.IsFinite() || !_Frustum.Touches(new Bounds(position, new Vector3(3 * reach))))
+            return;
+        _Quads.Add(quad);
+        _Distances.Add(-Vector3.DistanceSquared(position, CameraPosition));
+    }
+
+    /// <summary>One instance, as Billboard.glsl reads it.</summary>
+    readonly record struct Quad(Vector4 Place, Vector4 Color, Vector4 Look, Vector4 Axis);
+}

@@ -1,0 +1,233 @@
+using System.Runtime.InteropServices;
+
+namespace Vantor.Drawing.Effects;
+
+/// <summary>Emits particles and steps them in game time. Switching it off clears it, so it can rest in a pool.</summary>
+[ExecutionOrder(EffectOrder.AfterEverythingMoved)]
+public sealed class ParticleSystem : BillboardRenderer
+{
+    [ThreadStatic] static int _Seeds;
+
+    readonly List<Particle> _Particles = [];
+    SeededRandom _Random = new(++_Seeds);
+    Vector3 _LastPosition;
+    float _Time, _Owed;
+
+    /// <summary>Seconds of one round of emitting.</summary>
+    public float Duration { get; set; } = 1;
+    public bool Loop { get; set; } = true;
+    public bool PlaysWhenEnabled { get; set; } = true;
+    public float StartDelay { get; set; }
+    public int MaxCount { get; set; } = 1000;
+
+    /// <summary>Off, rounds go on but nothing is emitted.</summary>
+    public bool EmissionEnabled { get; set; } = true;
+
+    /// <summary>Particles a second, and for each metre that the object moves.</summary>
+    public float Rate { get; set; }
+    public float RatePerMetre { get; set; }
+    public Burst[] Bursts { get; set; } = [];
+    public ParticleShape Shape { get; set; } = new ConeShape();
+
+    public FloatRange Lifetime { get; set; } = 1;
+    public FloatRange StartSpeed { get; set; } = 1;
+
+    /// <summary>Metres from edge to edge.</summary>
+    public FloatRange StartSize { get; set; } = 1;
+
+    /// <summary>Degrees a second.</summary>
+    public FloatRange Spin { get; set; }
+
+    /// <summary>Each particle picks its colour, which is linear, at random along this.</summary>
+    public Gradient StartColor { get; set; } = new();
+
+    /// <summary>Metres a second squared: gravity, lift, wind.</summary>
+    public Vector3 Acceleration { get; set; }
+
+    /// <summary>The rate, per second, at which particles lose their speed.</summary>
+    public float Drag { get; set; }
+
+    /// <summary>Particles that get behind this plane, given in world space, end there: spray at the sea.</summary>
+    public Plane? CollisionPlane { get; set; }
+
+    /// <summary>On, particles are kept in the object's space and follow it.</summary>
+    public bool MovesWithObject { get; init; }
+
+    public ParticleLook Look { get; set; }
+    public Curve SizeOverLife { get; set; } = Curve.Constant(1);
+    public Gradient ColorOverLife { get; set; } = new();
+
+    /// <summary>The brightness of a glow, or of the fire in a puff, over life; the heat gives that fire its colour.</summary>
+    public Curve GlowOverLife { get; set; } = new();
+    public Curve HeatOverLife { get; set; } = Curve.Linear(0, 1.2f, 1, 0.3f);
+
+    /// <summary>Stretches particles along their way, by the distance they fly in so many seconds.</summary>
+    public float Stretch { get; set; }
+
+    /// <summary>Whether a round is running.</summary>
+    public bool IsEmitting { get; private set; }
+    public int Count => _Particles.Count;
+
+    /// <summary>The living particles, to read and to change.</summary>
+    public Span<Particle> Particles => CollectionsMarshal.AsSpan(_Particles);
+
+    /// <summary>Starts emitting, unless it already does.</summary>
+    public void Play(bool withChildren = true)
+    {
+        foreach (var system in Family(withChildren))
+        {
+            if (!system.IsEmitting)
+                (system.IsEmitting, system._Time, system._Owed) = (true, -system.StartDelay, 0);
+            system._LastPosition = system.Transform.Position;
+        }
+    }
+
+    /// <summary>Stops emitting; the particles live on unless they are cleared.</summary>
+    public void Stop(bool withChildren = true, bool clear = false)
+    {
+        foreach (var system in Family(withChildren))
+        {
+            system.IsEmitting = false;
+            if (clear)
+                system._Particles.Clear();
+        }
+    }
+
+    /// <summary>Whether anything still emits or lives.</summary>
+    public bool HasLife(bool withChildren = true) =>
+        IsEmitting || Count > 0 || withChildren && Family(true).Any(system => system.IsEmitting || system.Count > 0);
+
+    /// <summary>Emits so many now, whether or not the system plays.</summary>
+    public void Emit(int count)
+    {
+        for (int i = 0; i < count; i++)
+            Spawn(Vector3.Zero, 0);
+    }
+
+    /// <summary>Emits one at a place in the particles' space.</summary>
+    public void Emit(Vector3 position, Color color)
+    {
+        if (Spawn(Vector3.Zero, 0))
+            Particles[^1] = Particles[^1] with { Position = position, StartColor = color };
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        if (PlaysWhenEnabled)
+            Play(withChildren: false);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Stop(withChildren: false, clear: true);
+    }
+
+    protected override void OnLateFrame()
+    {
+        float seconds = Clock.Current.DeltaTime;
+        Move(seconds);
+        if (IsEmitting && seconds > 0)
+            RunRound(seconds);
+    }
+
+    protected override void Emit(BillboardBatch batch)
+    {
+        var toWorld = MovesWithObject ? Transform.LocalToWorld : Matrix4x4.Identity;
+        foreach (ref readonly var particle in Particles)
+        {
+            if (particle.RemainingLifetime <= 0)
+                continue;
+            float life = 1 - particle.RemainingLifetime / particle.Lifetime;
+            float size = particle.StartSize * SizeOverLife.Evaluate(life) / 2, glow = GlowOverLife.Evaluate(life);
+            var color = particle.StartColor * ColorOverLife.Evaluate(life);
+            var position = Vector3.Transform(particle.Position, toWorld);
+            var way = Vector3.TransformNormal(particle.Velocity, toWorld) * Stretch / 2;
+
+            if (Look == ParticleLook.Glow && Stretch > 0)
+                batch.Streak(position, way, size + way.Length(), size, color.Rgb, glow * color.A);
+            else if (Look == ParticleLook.Glow)
+                batch.Glow(position, size, color.Rgb, glow * color.A);
+            else if (Stretch > 0)
+                batch.Plume(position, way, size + way.Length(), size, color.Rgb, color.A, particle.Picture);
+            else
+                batch.Puff(position, size, color.Rgb, color.A, particle.Rotation * Maths.ToRadians, particle.Picture, glow, HeatOverLife.Evaluate(life));
+        }
+    }
+
+    IEnumerable<ParticleSystem> Family(bool withChildren) => withChildren ? Object.FindAll<ParticleSystem>(Scope.Descendants) : [this];
+
+    void Move(float seconds)
+    {
+        var particles = Particles;
+        var toWorld = MovesWithObject ? Transform.LocalToWorld : Matrix4x4.Identity;
+        float keptSpeed = MathF.Exp(-Drag * seconds);
+        int kept = 0;
+        foreach (ref var particle in particles)
+        {
+            particle.RemainingLifetime -= seconds;
+            particle.Velocity = (particle.Velocity + Acceleration * seconds) * keptSpeed;
+            particle.Position += particle.Velocity * seconds;
+            particle.Rotation += particle.Spin * seconds;
+            bool collided = CollisionPlane is { } plane && Plane.DotCoordinate(plane, Vector3.Transform(particle.Position, toWorld)) < 0;
+            if (particle.RemainingLifetime > 0 && !collided)
+                particles[kept++] = particle;
+        }
+
+        CollectionsMarshal.SetCount(_Particles, kept);
+    }
+
+    void RunRound(float seconds)
+    {
+        float before = _Time, duration = Math.Max(Duration, 0.001f), density = EmissionEnabled ? Graphics.Current.Quality.EffectDensity : 0;
+        var moved = Transform.Position - _LastPosition;
+        (_Time, _LastPosition) = (_Time + seconds, Transform.Position);
+        if (_Time <= 0)
+            return;
+
+        float emittingSeconds = (Loop ? _Time : Math.Min(_Time, duration)) - Math.Max(before, 0);
+        _Owed += (Rate * emittingSeconds + RatePerMetre * moved.Length()) * density;
+        int count = Math.Min((int)_Owed, MaxCount);
+        _Owed %= 1;
+
+        // Spread over the frame's time and way, so that a fast emitter leaves no gaps.
+        for (int i = 0; i < count; i++)
+            Spawn(-moved * i / count, seconds * i / count);
+
+        foreach (var burst in Bursts)
+        {
+            bool isDue = before <= burst.Time && burst.Time < _Time || Loop && burst.Time < _Time - duration;
+            if (isDue)
+                Emit(Maths.CeilToInt(burst.Count * density));
+        }
+
+        if (_Time >= duration)
+            (_Time, IsEmitting) = (_Time % duration, Loop);
+    }
+
+    bool Spawn(Vector3 offset, float age)
+    {
+        if (Count >= MaxCount)
+            return false;
+        var (position, direction) = Shape.Pick(ref _Random);
+        if (!MovesWithObject)
+            (position, direction) = (Vector3.Transform(position, Transform.LocalToWorld) + offset, Transform.Rotation.Rotate(direction));
+
+        float lifetime = Lifetime.Pick(ref _Random);
+        var velocity = direction * StartSpeed.Pick(ref _Random);
+        _Particles.Add(new Particle
+        {
+            Position = position + velocity * age,
+            Velocity = velocity,
+            Rotation = _Random.Range(0f, 360f),
+            Spin = Spin.Pick(ref _Random),
+            StartColor = StartColor.Evaluate(_Random.NextFloat()),
+            StartSize = StartSize.Pick(ref _Random),
+            Lifetime = lifetime,
+            RemainingLifetime = lifetime - age,
+            Picture = _Random.Range(0, 4),
+        });
+        return true;
+    }
+}

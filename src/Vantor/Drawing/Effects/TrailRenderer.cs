@@ -1,0 +1,60 @@
+namespace Vantor.Drawing.Effects;
+
+/// <summary>A band that its object leaves behind. Width and colour follow each point's age.</summary>
+[ExecutionOrder(EffectOrder.AfterEverythingMoved)]
+public sealed class TrailRenderer : RibbonRenderer
+{
+    readonly List<(Vector3 Position, double Born)> _Points = [];
+
+    /// <summary>How many seconds a point lasts.</summary>
+    public float Time { get; set; } = 1;
+
+    /// <summary>Metres from one point to the next.</summary>
+    public float Spacing { get; set; } = 0.3f;
+
+    /// <summary>Off, the trail lets go of its object and fades where it is.</summary>
+    public bool Emitting { get; set; } = true;
+
+    /// <summary>Whether any of it is still to be seen.</summary>
+    public bool IsAlive => _Points.Count > 0;
+
+    /// <summary>Forgets all points: call it after moving the object by a jump.</summary>
+    public void Clear() => _Points.Clear();
+
+    protected override void OnLateFrame()
+    {
+        double now = Clock.Current.GameTime;
+
+        // The oldest point stays until its neighbour has expired too, so that the tail shrinks smoothly.
+        int expired = 0;
+        while (expired < _Points.Count && now - _Points[Math.Min(expired + 1, _Points.Count - 1)].Born > Time)
+            expired++;
+        _Points.RemoveRange(0, expired);
+
+        var position = Transform.Position;
+        if (Emitting && (_Points.Count == 0 || Vector3.Distance(_Points[^1].Position, position) >= Spacing))
+            _Points.Add((position, now));
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Clear();
+    }
+
+    private protected override void AddPoints()
+    {
+        if (Emitting && _Points.Count > 0 && _Points[^1].Position != Transform.Position)
+            AddPoint(Transform.Position, 0);
+        for (int i = _Points.Count - 1; i >= 0; i--)
+        {
+            var position = _Points[i].Position;
+            float share = Share(i);
+            if (share > 1 && i + 1 < _Points.Count)
+                position = Vector3.Lerp(_Points[i + 1].Position, position, Maths.InverseLerp(Share(i + 1), share, 1));
+            AddPoint(position, Math.Min(share, 1));
+        }
+    }
+
+    float Share(int point) => (float)(Clock.Current.GameTime - _Points[point].Born) / Math.Max(Time, 0.001f);
+}

@@ -1,0 +1,110 @@
+using Vantor.Drawing.Effects;
+using Vantor.Drawing.Passes;
+
+namespace Vantor.Drawing;
+
+/// <summary>Draws the frame: every enabled camera through all passes, then the interface over it.</summary>
+public sealed class Graphics
+{
+    /// <summary>More rows than these are not drawn just to smooth edges.</summary>
+    const int MostSmoothedRows = 1620;
+    const int FramesBetweenReloads = 20;
+
+    readonly FrameGraph _Graph;
+    long _Frames;
+
+    public Graphics()
+    {
+        _Graph = new FrameGraph(this);
+        Passes = [.. new StandardPasses(this).All];
+    }
+
+    public static Graphics Current => App.Current.Graphics;
+
+    public Quality Quality { get; set; } = Quality.Of(2);
+
+    /// <summary>The most rows that the world's picture has before the quality's scale; the interface always has the window's.</summary>
+    public int? MaxHeight { get; set; }
+
+    /// <summary>Set for pictures that are saved: whatever is otherwise refined over many frames is finished at once.</summary>
+    public bool WaitsForBakes { get; set; }
+
+    /// <summary>The window's size in pixels; without a window, the size that cameras reckon with.</summary>
+    public (int Width, int Height) ScreenSize { get; set; } = (1920, 1080);
+
+    public CommandList Commands { get; } = new();
+
+    /// <summary>Values that every shader can read.</summary>
+    public ShaderValues Globals => Commands.Globals;
+
+    /// <summary>The passes of all cameras.</summary>
+    public List<DrawPass> Passes { get; }
+    public DebugLines DebugLines { get; } = new();
+
+    /// <summary>What the last frame took.</summary>
+    public DrawCounters Counters { get; private set; }
+
+    /// <summary>The first enabled camera that draws into the window.</summary>
+    public Camera? MainCamera => Cameras.Find(static camera => camera.Target is null);
+
+    /// <summary>Raised after the world is drawn, with the window as the target: the interface draws here.</summary>
+    public event Action<CommandList>? Overlay;
+
+    internal List<Camera> Cameras { get; } = [];
+    internal Roster<Renderer> Renderers { get; } = new();
+    internal Roster<EffectRenderer> Effects { get; } = new();
+    internal List<Light> Lights { get; } = [];
+    internal List<PostVolume> Volumes { get; } = [];
+
+    /// <summary>Draws one frame at <see cref="ScreenSize"/>. Without a card all passes run, and their commands are only counted.</summary>
+    public void Draw(Gpu? gpu)
+    {
+        if (gpu is not null && ++_Frames % FramesBetweenReloads == 0)
+            Shader.ReloadSaved();
+
+        Commands.Counters = default;
+        Commands.Begin(gpu, ScreenSize.Width, ScreenSize.Height);
+        Commands.Clear(Color.Black);
+
+        // Pictures for panels come first, since the others may show them.
+        for (int i = 0; i < Cameras.Count; i++)
+            if (Cameras[i].Target is not null)
+                _Graph.Draw(Cameras[i]);
+        for (int i = 0; i < Cameras.Count; i++)
+            if (Cameras[i].Target is null)
+                _Graph.Draw(Cameras[i]);
+
+        foreach (var overlay in Delegate.EnumerateInvocationList(Overlay))
+        {
+            Commands.SetTarget(null);
+            try
+            {
+                overlay(Commands);
+            }
+            catch (Exception exception)
+            {
+                Log.Once(LogLevel.Error, $"Drawing over the world: {exception}");
+            }
+        }
+
+        Commands.SetTarget(null);
+        Counters = Commands.Counters with { TextureBytes = gpu?.TextureBytes ?? 0 };
+    }
+
+    internal void DrawNow(Camera camera, Gpu? gpu)
+    {
+        Commands.Begin(gpu, ScreenSize.Width, ScreenSize.Height);
+        _Graph.Draw(camera);
+        Commands.SetTarget(null);
+    }
+
+    /// <summary>The size of the picture in which a camera draws the world.</summary>
+    internal (int Width, int Height) PictureSize(Camera camera)
+    {
+        if (camera.Target is { } target)
+            return (target.Width, target.Height);
+        float rows = Math.Min(ScreenSize.Height, MaxHeight ?? int.MaxValue);
+        rows = Math.Min(rows * Quality.Scale, Math.Max(rows, MostSmoothedRows));
+        return (Math.Max(1, Maths.RoundToInt(rows * camera.Aspect)), Math.Max(1, Maths.RoundToInt(rows)));
+    }
+}

@@ -1,0 +1,164 @@
+using System.Threading.Tasks;
+
+namespace Vantor.Drawing;
+
+/// <summary>The textures that sea, sky, smoke and paint are made from. Each is computed once, when first asked for.</summary>
+public static class NoiseTextures
+{
+    static readonly Lazy<Texture> _Surface = new(MakeSurface), _Ripples = new(MakeRipples), _Puffs = new(MakePuffs), _Clouds = new(MakeClouds);
+
+    /// <summary>Red: soft clouds, green: fine grain, blue: streaks along v, opacity: ridges. Shaders find it as "_SurfaceNoise".</summary>
+    public static Texture Surface => _Surface.Value;
+
+    /// <summary>Red and green: slopes of many small waves, blue: the lace of foam.</summary>
+    internal static Texture Ripples => _Ripples.Value;
+
+    /// <summary>Four puffs of smoke. Red and green: a bent normal, blue: detail, opacity: density.</summary>
+    internal static Texture Puffs => _Puffs.Value;
+
+    /// <summary>A block. Red: billows, green: what frays their edges.</summary>
+    internal static Texture Clouds => _Clouds.Value;
+
+    /// <summary>Starts on all of them on worker threads, so that they are ready by the time a window has opened.</summary>
+    public static void Prepare()
+    {
+        foreach (var texture in (Lazy<Texture>[])[_Clouds, _Ripples, _Surface, _Puffs])
+            if (!texture.IsValueCreated)
+                new Thread(() => _ = texture.Value) { IsBackground = true, Name = "Noise" }.Start();
+    }
+
+    static Texture MakeSurface()
+    {
+        TilingNoise[] soft = TilingNoise.Layers(4, 6, 1, true), grain = TilingNoise.Layers(32, 3, 21, true);
+        TilingNoise[] lines = TilingNoise.Layers(48, 3, 31, true), ridges = TilingNoise.Layers(5, 5, 41, true);
+        return Picture("Surface noise", 256, TextureWrap.Repeat, (_, point) => new Color(
+            0.5f + 0.9f * TilingNoise.Fractal(soft, point),
+            0.5f + 0.9f * TilingNoise.Fractal(grain, point),
+            0.5f + 0.95f * Streak(point),
+            1 - 1.9f * MathF.Abs(TilingNoise.Fractal(ridges, point))));
+
+        // A slice of the fine noise, 3 of its 48 cells high, faded into itself so that it repeats along v.
+        float Streak(Vector3 point)
+        {
+            float share = point.Y, length = 3f / 48;
+            float here = TilingNoise.Fractal(lines, point with { Y = point.Y * length });
+            float before = TilingNoise.Fractal(lines, point with { Y = (point.Y - 1) * length });
+            return float.Lerp(here, before, share) / MathF.Sqrt(share * share + (1 - share) * (1 - share));
+        }
+    }
+
+    static Texture MakeRipples()
+    {
+        const int Size = 512;
+        var slopes = RippleSlopes(Size);
+        float spread = MathF.Sqrt(slopes.Sum(slope => slope.LengthSquared()) / (2 * slopes.Length));
+        var lace = FoamLace(Size);
+        return Picture("Ripples", Size, TextureWrap.Repeat, (index, _) =>
+            new Color(0.5f + slopes[index].X / spread / 7, 0.5f + slopes[index].Y / spread / 7, lace[index]));
+    }
+
+    /// <summary>Sine waves on whole frequencies, so that they tile, and one table of cosines serves them all.</summary>
+    static Vector2[] RippleSlopes(int size)
+    {
+        var cosines = Enumerable.Range(0, size).Select(i => MathF.Cos(MathF.Tau * i / size)).ToArray();
+        var random = new SeededRandom(5);
+        var waves = new (int X, int Y, int Phase, Vector2 Slope)[160];
+        foreach (ref var wave in waves.AsSpan())
+        {
+            float frequency = 2.5f * MathF.Pow(18, random.NextFloat()), angle = (random.NextFloat() + random.NextFloat() - 1) * 1.9f;
+            var steps = Vector2.Round(new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * frequency);
+            wave = ((int)steps.X, (int)steps.Y, random.Range(0, size), steps / MathF.Pow(steps.Length(), 1.15f));
+        }
+
+        var slopes = new Vector2[size * size];
+        Parallel.For(0, size, y =>
+        {
+            var row = slopes.AsSpan(y * size, size);
+            foreach (var wave in waves)
+                for (int x = 0, phase = wave.Y * y + wave.Phase; x < row.Length; x++, phase += wave.X)
+                    row[x] += wave.Slope * cosines[phase & size - 1];
+        });
+        return slopes;
+    }
+
+    /// <summary>Its values are spread evenly, so that a threshold f covers exactly the share f of the water.</summary>
+    static float[] FoamLace(int size)
+    {
+        const int Bins = 4096;
+        TilingNoise large = new(9, 3, true), medium = new(23, 4, true), small = new(61, 5, true);
+        TilingNoise[] warpX = TilingNoise.Layers(6, 3, 70, true), warpY = TilingNoise.Layers(6, 3, 80, true);
+        var lace = new float[size * size];
+        Parallel.For(0, size, y =>
+        {
+            for (int x = 0; x < size; x++)
+            {
+                var point = new Vector3(x, y, 0) / size;
+                var warp = new Vector3(TilingNoise.Fractal(warpX, point), TilingNoise.Fractal(warpY, point), 0) * 0.06f;
+                lace[y * size + x] = 0.5f * large.Cellular(point + warp) + 0.33f * medium.Cellular(point + warp) + 0.17f * small.Cellular(point);
+            }
+        });
+
+        var atMost = new int[Bins + 1];
+        foreach (float value in lace)
+            atMost[(int)(value * Bins)]++;
+        for (int bin = 1; bin <= Bins; bin++)
+            atMost[bin] += atMost[bin - 1];
+        return Array.ConvertAll(lace, value => (float)atMost[(int)(value * Bins)] / lace.Length);
+    }
+
+    static Texture MakePuffs()
+    {
+        TilingNoise[] wisps = TilingNoise.Layers(9, 5, 200, true), detail = TilingNoise.Layers(16, 4, 230, true);
+        var billows = new TilingNoise(10, 210, true);
+        return Picture("Puffs", 256, TextureWrap.Clamp, (_, point) =>
+        {
+            const float Step = 2f / 256;
+            var slope = new Vector2(Density(point + Vector3.UnitX * Step), Density(point + Vector3.UnitY * Step))
+                - new Vector2(Density(point - Vector3.UnitX * Step), Density(point - Vector3.UnitY * Step));
+            var normal = FromMiddle(point) * 0.75f - slope * 1.4f;
+            float density = Maths.SmoothStep(0, 1, Density(point));
+            return new Color(0.5f + normal.X / 2, 0.5f + normal.Y / 2, 0.5f + 0.9f * TilingNoise.Fractal(detail, point), density);
+        });
+
+        static Vector2 FromMiddle(Vector3 point) => new Vector2(Maths.Repeat(point.X, 0.5f), Maths.Repeat(point.Y, 0.5f)) * 4 - Vector2.One;
+
+        float Density(Vector3 point)
+        {
+            float radius = FromMiddle(point).Length();
+            float shape = 1 - radius * 1.12f + 0.55f * TilingNoise.Fractal(wisps, point) + 0.35f * (0.55f - billows.Cellular(point));
+            return Maths.Clamp01(shape * 1.5f) * Maths.Clamp01((1 - radius) * 5);
+        }
+    }
+
+    static Texture MakeClouds()
+    {
+        const int Size = 64;
+        var hills = TilingNoise.Layers(4, 3, 300);
+        TilingNoise large = new(4, 310), medium = new(8, 311), small = new(16, 312);
+        var bytes = new byte[Size * Size * Size * 2];
+        Parallel.For(0, Size * Size, row =>
+        {
+            for (int x = 0; x < Size; x++)
+            {
+                var point = new Vector3(x, row % Size, row / Size) / Size;
+                float middle = medium.Cellular(point), fine = small.Cellular(point);
+                float billows = 1 - 0.6f * large.Cellular(point) - 0.28f * middle - 0.12f * fine;
+                float shape = 0.25f + 0.425f * TilingNoise.Fractal(hills, point) + 0.62f * billows;
+                uint packed = new Color(shape, 1 - 0.6f * middle - 0.4f * fine, 0).Pack();
+                BitConverter.TryWriteBytes(bytes.AsSpan((row * Size + x) * 2), (ushort)packed);
+            }
+        });
+        return new Texture(Size, Size, TextureFormat.Rg8, bytes, Size) { Name = "Clouds", Wrap = TextureWrap.Repeat };
+    }
+
+    static Texture Picture(string name, int size, TextureWrap wrap, Func<int, Vector3, Color> pixel)
+    {
+        var pixels = new uint[size * size];
+        Parallel.For(0, size, y =>
+        {
+            for (int x = 0; x < size; x++)
+                pixels[y * size + x] = pixel(y * size + x, new Vector3(x + 0.5f, y + 0.5f, 0) / size).Pack();
+        });
+        return new Texture(size, size, pixels: Texture.Bytes(pixels)) { Name = name, Wrap = wrap, Filter = TextureFilter.Mipmaps };
+    }
+}

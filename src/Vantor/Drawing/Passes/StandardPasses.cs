@@ -1,0 +1,45 @@
+using Vantor.Drawing.Effects;
+
+namespace Vantor.Drawing.Passes;
+
+/// <summary>What every camera draws; sea, sky and rain add their own passes to these.</summary>
+sealed class StandardPasses
+{
+    readonly Graphics _Graphics;
+    readonly EffectPass _Effects;
+    readonly DrawPass _Transparents;
+
+    public StandardPasses(Graphics graphics)
+    {
+        (_Graphics, _Effects) = (graphics, new EffectPass(graphics));
+        _Transparents = new DrawPass("Transparents", PassEvent.Transparents, DrawTransparents);
+        var film = new FilmPass();
+        All =
+        [
+            new DrawPass("Shadows", PassEvent.Shadows, new ShadowPass(graphics).Draw),
+            new DrawPass("Opaques", PassEvent.Opaques, DrawOpaques),
+            _Transparents,
+            new DrawPass("Film", PassEvent.Film, film.Develop),
+            new DrawPass("Output", PassEvent.Output, film.Show),
+            new DrawPass("Debug lines", PassEvent.End, graphics.DebugLines.Draw),
+        ];
+    }
+
+    public DrawPass[] All { get; }
+
+    void DrawOpaques(CommandList commands, CameraView view)
+    {
+        view.DrawRenderers(commands, RendererFilter.Opaques());
+
+        bool isSoft = view.Quality.ReadsDepth && view.Camera.OrthographicSize is null && _Graphics.Effects.Count > 0;
+        _Transparents.Reads = isSoft ? CameraReads.Depth : CameraReads.Nothing;
+        commands.SetKeyword("SOFT_EDGES", isSoft);
+    }
+
+    void DrawTransparents(CommandList commands, CameraView view)
+    {
+        view.DrawRenderers(commands, new RendererFilter(ShaderPass.Forward, RenderQueue.FirstTransparent, RenderQueue.Overlay - 1));
+        _Effects.Draw(commands, view);
+        view.DrawRenderers(commands, new RendererFilter(ShaderPass.Forward, RenderQueue.Overlay, int.MaxValue));
+    }
+}

@@ -1,0 +1,21 @@
+namespace Vantor.Drawing;
+
+/// <summary>Changes the finished picture of all cameras, by as much as its weight says.</summary>
+public sealed class PostVolume : Component
+{
+    public PostEffects Effects { get; set; } = new();
+
+    /// <summary>From 0, no effect, to 1.</summary>
+    public float Weight { get; set; } = 1;
+
+    /// <summary>Higher ones are laid over lower ones, and of equal ones the later over the earlier. The weather has -100.</summary>
+    public int Priority { get; init; }
+
+    protected override void OnEnabled()
+    {
+        var volumes = Graphics.Current.Volumes;
+        volumes.Insert(volumes.FindLastIndex(other => other.Priority <= Priority) + 1, this);
+    }
+
+    protected override void OnDisabled() => Graphics.Current.Volumes.Remove(this);
+}

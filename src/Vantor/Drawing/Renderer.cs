@@ -1,0 +1,50 @@
+namespace Vantor.Drawing;
+
+/// <summary>One material of a renderer that is due, with the number of its pass.</summary>
+/// <param name="IsFar">The renderer is small in this picture, and may save detail.</param>
+public readonly record struct RendererDraw(CameraView View, int Slot, Material Material, int Pass, bool IsFar);
+
+/// <summary>Something in the world that cameras cull, sort by its materials' queues and draw.</summary>
+public abstract class Renderer : Component
+{
+    HashSet<Material>? _OwnMaterials;
+
+    /// <summary>One for each slot, often shared with other renderers. An empty slot draws nothing.</summary>
+    public Material?[] Materials { get; set; } = [];
+
+    /// <summary>The first slot's material; setting it leaves only that slot.</summary>
+    public Material? Material
+    {
+        get => Materials.FirstOrDefault();
+        set => Materials = [value];
+    }
+
+    /// <summary>Values for this renderer alone, which go before those of its materials.</summary>
+    public ShaderValues Values { get; } = new();
+    public bool CastsShadows { get; set; } = true;
+
+    /// <summary>Farther from the camera than this, it is not drawn.</summary>
+    public float MaxDistance { get; set; } = float.PositiveInfinity;
+
+    public abstract Bounds WorldBounds { get; }
+
+    /// <summary>The material of a slot as a copy that nobody else uses; it is made at the first call.</summary>
+    public Material? OwnMaterial(int slot = 0)
+    {
+        _OwnMaterials ??= [];
+        if (Materials.ElementAtOrDefault(slot) is not { } material)
+            return null;
+        if (_OwnMaterials.Contains(material))
+            return material;
+
+        var copy = material.Copy();
+        _OwnMaterials.Add(copy);
+        Materials = [.. Materials];
+        return Materials[slot] = copy;
+    }
+
+    protected internal abstract void Draw(CommandList commands, in RendererDraw draw);
+
+    protected override void OnEnabled() => Graphics.Current.Renderers.Add(this);
+    protected override void OnDisabled() => Graphics.Current.Renderers.Remove(this);
+}

@@ -1,0 +1,86 @@
+using System.Runtime.CompilerServices;
+
+namespace Vantor.Drawing;
+
+/// <summary>Noise that repeats after one unit along every axis, for textures. Its loops run once, so they are optimised at once.</summary>
+sealed class TilingNoise
+{
+    readonly int _Cells;
+    readonly Vector3[] _Random;
+
+    /// <param name="cells">Along one unit.</param>
+    /// <param name="flat">For pictures: z is always 0.</param>
+    public TilingNoise(int cells, int seed, bool flat = false)
+    {
+        var random = new SeededRandom(seed);
+        (_Cells, IsFlat, _Random) = (cells, flat, new Vector3[cells * cells * (flat ? 1 : cells)]);
+        foreach (ref var value in _Random.AsSpan())
+            value = new Vector3(random.NextFloat(), random.NextFloat(), flat ? 0 : random.NextFloat());
+    }
+
+    bool IsFlat { get; }
+
+    /// <summary>Layers of gradient noise, each twice as fine as the one before.</summary>
+    public static TilingNoise[] Layers(int cells, int count, int seed, bool flat = false) =>
+        [.. Enumerable.Range(0, count).Select(i => new TilingNoise(cells << i, seed + i, flat))];
+
+    /// <summary>The layers summed with halving weights; about -0.5 to 0.5.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public static float Fractal(TilingNoise[] layers, Vector3 point)
+    {
+        float sum = 0, weight = 0.5f;
+        foreach (var layer in layers)
+        {
+            sum += weight * layer.Gradient(point);
+            weight /= 2;
+        }
+
+        return sum;
+    }
+
+    /// <summary>Smooth hills and hollows, about -1 to 1.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public float Gradient(Vector3 point)
+    {
+        var inside = Locate(point, out int x, out int y, out int z);
+        var fade = inside * inside * inside * (inside * (inside * 6 - new Vector3(15)) + new Vector3(10));
+        float sum = 0;
+        for (int corner = 0; corner < (IsFlat ? 4 : 8); corner++)
+        {
+            int i = corner & 1, j = corner >> 1 & 1, k = corner >> 2;
+            var step = new Vector3(i, j, k);
+            var weight = Vector3.Lerp(Vector3.One - fade, fade, step);
+            sum += weight.X * weight.Y * weight.Z * Vector3.Dot(At(x + i, y + j, z + k) - new Vector3(0.5f), inside - step);
+        }
+
+        return sum * 2.8f;
+    }
+
+    /// <summary>The distance, in cells and at most 1, to the nearest of one point in each cell.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public float Cellular(Vector3 point)
+    {
+        var inside = Locate(point, out int x, out int y, out int z);
+        float nearest = 1;
+        int layers = IsFlat ? 0 : 1;
+        for (int k = -layers; k <= layers; k++)
+        for (int j = -1; j <= 1; j++)
+        for (int i = -1; i <= 1; i++)
+            nearest = float.MinNative(nearest, (new Vector3(i, j, k) + At(x + i, y + j, z + k) - inside).LengthSquared());
+        return MathF.Sqrt(nearest);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    Vector3 Locate(Vector3 point, out int x, out int y, out int z)
+    {
+        var scaled = (point - new Vector3(MathF.Floor(point.X), MathF.Floor(point.Y), MathF.Floor(point.Z))) * _Cells;
+        (x, y, z) = ((int)scaled.X, (int)scaled.Y, (int)scaled.Z);
+        return scaled - new Vector3(x, y, z);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    Vector3 At(int x, int y, int z) => _Random[(Wrap(z) * _Cells + Wrap(y)) * _Cells + Wrap(x)];
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    int Wrap(int cell) => cell < 0 ? cell + _Cells : cell >= _Cells ? cell - _Cells : cell;
+}
