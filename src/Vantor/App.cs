@@ -4,6 +4,7 @@ using System.Threading.Tasks;
 using Vantor.Controls;
 using Vantor.Devices;
 using Vantor.Entities;
+using Vantor.Drawing;
 
 namespace Vantor;
 
@@ -43,6 +44,7 @@ public sealed class App : IDisposable
         _Current = this;
         _OuterClock = Clock.Use(Clock);
         SynchronizationContext.SetSynchronizationContext(Workers);
+        Graphics = new Graphics(this);
         SeededRandom.Shared = new SeededRandom(IsSteady ? 1 : Random.Shared.NextInt64());
     }
 
@@ -65,6 +67,7 @@ public sealed class App : IDisposable
     public Device Device => field ??= new Device(this);
     public Stage Stage { get; } = new();
     public WorldLoop Worlds { get; } = new();
+    public Graphics Graphics { get; }
     public FrameTimes Times { get; } = new();
 
     /// <summary>Pixels of the window; without one, those of the reference screen.</summary>
@@ -130,6 +133,8 @@ public sealed class App : IDisposable
         Times.End(FramePhase.Layout);
 
         bool draws = Draws;
+        if (draws)
+            Graphics.Draw();
         Times.End(FramePhase.Drawing);
 
         Routines.Run(RoutineTurn.EndOfFrame);

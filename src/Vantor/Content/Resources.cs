@@ -1,3 +1,5 @@
+using Vantor.Drawing;
+
 namespace Vantor;
 
 /// <summary>
@@ -11,6 +13,7 @@ public static class Resources
     static readonly Dictionary<Type, Format> _Formats = new()
     {
         [typeof(TextAsset)] = new([".txt", ".bytes", ".json"], (_, path, file) => new TextAsset(Path.GetFileName(path), File.ReadAllBytes(file))),
+        [typeof(Texture)] = new([".png", ".jpg"], (_, _, file) => Pictures.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file))),
     };
 
     /// <summary>Null when it is missing or of another type. What exists and cannot be read is null too, and an error in the log.</summary>

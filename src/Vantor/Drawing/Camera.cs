@@ -34,7 +34,7 @@ public sealed class Camera : Component
     {
         get
         {
-            var (width, height) = Target is { } target ? (target.Width, target.Height) : Graphics.Current.ScreenSize;
+            var (width, height) = Target is { } target ? (target.Width, target.Height) : App.Graphics.ScreenSize;
             return (float)Math.Max(1, width) / Math.Max(1, height);
         }
     }
@@ -97,12 +97,12 @@ public sealed class Camera : Component
     public void DrawNow()
     {
         if (Target is not null)
-            Graphics.Current.DrawNow(this, App.Current.Window?.Gpu);
+            App.Graphics.DrawNow(this);
     }
 
     internal float HalfHeightAt(float distance) => OrthographicSize ?? distance * MathF.Tan(FieldOfView / 2 * Maths.ToRadians);
 
-    protected override void OnEnabled() => Graphics.Current.Cameras.Add(this);
-    protected override void OnDisabled() => Graphics.Current.Cameras.Remove(this);
+    protected override void OnEnabled() => App.Graphics.Cameras.Add(this);
+    protected override void OnDisabled() => App.Graphics.Cameras.Remove(this);
     protected override void OnDestroyed() => View.Targets.Clear();
 }

@@ -103,7 +103,7 @@ public sealed class CameraView
             if (!Shows(renderer.Object))
                 continue;
             var bounds = renderer.WorldBounds;
-            float distance = Vector3.Distance(Position, Vector3.Clamp(Position, bounds.Min, bounds.Max));
+            float distance = Vector3.Distance(Position, bounds.ClosestPoint(Position));
             if (distance <= renderer.MaxDistance)
                 _Candidates.Add((renderer, bounds, distance));
         }

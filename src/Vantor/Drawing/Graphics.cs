@@ -11,26 +11,27 @@ public sealed class Graphics
     const int FramesBetweenReloads = 20;
 
     readonly FrameGraph _Graph;
+    readonly App _App;
     long _Frames;
 
-    public Graphics()
+    internal Graphics(App app)
     {
+        (_App, Quality) = (app, Quality.Of(app.Options.Quality ?? (app.Window?.Gpu.IsSoftware == true ? 0 : 2)));
+        if (app.Window is not null)
+            NoiseTextures.Prepare();
         _Graph = new FrameGraph(this);
         Passes = [.. new StandardPasses(this).All];
     }
 
     public static Graphics Current => App.Current.Graphics;
 
-    public Quality Quality { get; set; } = Quality.Of(2);
+    public Quality Quality { get; set; }
 
     /// <summary>The most rows that the world's picture has before the quality's scale; the interface always has the window's.</summary>
     public int? MaxHeight { get; set; }
 
-    /// <summary>Set for pictures that are saved: whatever is otherwise refined over many frames is finished at once.</summary>
-    public bool WaitsForBakes { get; set; }
-
     /// <summary>The window's size in pixels; without a window, the size that cameras reckon with.</summary>
-    public (int Width, int Height) ScreenSize { get; set; } = (1920, 1080);
+    public (int Width, int Height) ScreenSize => ((int)_App.ScreenSize.X, (int)_App.ScreenSize.Y);
 
     public CommandList Commands { get; } = new();
 
@@ -56,9 +57,10 @@ public sealed class Graphics
     internal List<Light> Lights { get; } = [];
     internal List<PostVolume> Volumes { get; } = [];
 
-    /// <summary>Draws one frame at <see cref="ScreenSize"/>. Without a card all passes run, and their commands are only counted.</summary>
-    public void Draw(Gpu? gpu)
+    /// <summary>Draws one frame at <see cref="ScreenSize"/>. Without a window all passes run, and their commands are only counted.</summary>
+    internal void Draw()
     {
+        var gpu = _App.Window?.Gpu;
         if (gpu is not null && ++_Frames % FramesBetweenReloads == 0)
             Shader.ReloadSaved();
 
@@ -83,7 +85,7 @@ public sealed class Graphics
             }
             catch (Exception exception)
             {
-                Log.Once(LogLevel.Error, $"Drawing over the world: {exception}");
+                Log.Once("Drawing over the world", exception);
             }
         }
 
@@ -91,9 +93,9 @@ public sealed class Graphics
         Counters = Commands.Counters with { TextureBytes = gpu?.TextureBytes ?? 0 };
     }
 
-    internal void DrawNow(Camera camera, Gpu? gpu)
+    internal void DrawNow(Camera camera)
     {
-        Commands.Begin(gpu, ScreenSize.Width, ScreenSize.Height);
+        Commands.Begin(_App.Window?.Gpu, ScreenSize.Width, ScreenSize.Height);
         _Graph.Draw(camera);
         Commands.SetTarget(null);
     }

@@ -12,6 +12,6 @@ public sealed class Light : Component
 
     public Vector3 TowardsSun => -Transform.Rotation.Forward();
 
-    protected override void OnEnabled() => Graphics.Current.Lights.Add(this);
-    protected override void OnDisabled() => Graphics.Current.Lights.Remove(this);
+    protected override void OnEnabled() => App.Graphics.Lights.Add(this);
+    protected override void OnDisabled() => App.Graphics.Lights.Remove(this);
 }

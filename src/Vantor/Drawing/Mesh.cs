@@ -43,7 +43,7 @@ public sealed class Mesh : GpuResource
     /// <summary>The box around the positions, or whatever was set after them.</summary>
     public Bounds Bounds
     {
-        get => _Bounds ??= Boxes.Around(Positions);
+        get => _Bounds ??= MeasureBounds();
         set => _Bounds = value;
     }
 
@@ -111,6 +111,14 @@ public sealed class Mesh : GpuResource
         _Indices.Release(gpu);
         foreach (var channel in _Channels)
             channel.Release(gpu);
+    }
+
+    Bounds MeasureBounds()
+    {
+        var bounds = VertexCount == 0 ? default : Bounds.Empty;
+        foreach (var position in Positions)
+            bounds = bounds.Including(position);
+        return bounds;
     }
 
     MeshChannel Channel(VertexChannel channel) => _Channels[(int)channel];

@@ -8,8 +8,8 @@ public class MeshRenderer : Renderer
     /// <summary>A lighter mesh with the same sub-meshes, for the distance, the mirror and far shadows.</summary>
     public Mesh? FarMesh { get; set; }
 
-    public override Bounds WorldBounds => Boxes.Moved(Mesh?.Bounds ?? default, Transform.LocalToWorld);
+    public override Bounds WorldBounds => (Mesh?.Bounds ?? default).Transformed(Transform.Matrix);
 
     protected internal override void Draw(CommandList commands, in RendererDraw draw) =>
-        commands.DrawMesh(draw.IsFar ? FarMesh ?? Mesh : Mesh, Transform.LocalToWorld, draw.Material, draw.Slot, draw.Pass, Values);
+        commands.DrawMesh(draw.IsFar ? FarMesh ?? Mesh : Mesh, Transform.Matrix, draw.Material, draw.Slot, draw.Pass, Values);
 }

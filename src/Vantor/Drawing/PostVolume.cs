@@ -13,9 +13,9 @@ public sealed class PostVolume : Component
 
     protected override void OnEnabled()
     {
-        var volumes = Graphics.Current.Volumes;
+        var volumes = App.Graphics.Volumes;
         volumes.Insert(volumes.FindLastIndex(other => other.Priority <= Priority) + 1, this);
     }
 
-    protected override void OnDisabled() => Graphics.Current.Volumes.Remove(this);
+    protected override void OnDisabled() => App.Graphics.Volumes.Remove(this);
 }

@@ -45,6 +45,6 @@ public abstract class Renderer : Component
 
     protected internal abstract void Draw(CommandList commands, in RendererDraw draw);
 
-    protected override void OnEnabled() => Graphics.Current.Renderers.Add(this);
-    protected override void OnDisabled() => Graphics.Current.Renderers.Remove(this);
+    protected override void OnEnabled() => App.Graphics.Renderers.Add(this);
+    protected override void OnDisabled() => App.Graphics.Renderers.Remove(this);
 }

@@ -69,7 +69,7 @@ public sealed class BillboardBatch
     {
         var position = quad.Place.AsVector3();
         float reach = Math.Max(quad.Place.W, quad.Look.W);
-        if (!position.IsFinite() || !_Frustum.Touches(new Bounds(position, new Vector3(3 * reach))))
+        if (!position.IsFinite() || !_Frustum.Touches(Bounds.Around(position, new Vector3(3 * reach))))
             return;
         _Quads.Add(quad);
         _Distances.Add(-Vector3.DistanceSquared(position, CameraPosition));

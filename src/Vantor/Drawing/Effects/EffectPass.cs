@@ -30,7 +30,7 @@ sealed class EffectPass(Graphics graphics)
             }
             catch (Exception exception)
             {
-                Log.Once(LogLevel.Error, $"Drawing {effect.GetType().Name} '{effect.Object.Name}': {exception}");
+                Log.Once($"Drawing {effect}", exception);
             }
         }
 

@@ -8,6 +8,6 @@ public abstract class EffectRenderer : Component
 
     internal abstract void AddTo(EffectPass pass, CameraView view);
 
-    protected override void OnEnabled() => Graphics.Current.Effects.Add(this);
-    protected override void OnDisabled() => Graphics.Current.Effects.Remove(this);
+    protected override void OnEnabled() => App.Graphics.Effects.Add(this);
+    protected override void OnDisabled() => App.Graphics.Effects.Remove(this);
 }

@@ -10,7 +10,7 @@ public sealed class LineRenderer : RibbonRenderer
 
     private protected override void AddPoints()
     {
-        var toWorld = InWorldSpace ? Matrix4x4.Identity : Transform.LocalToWorld;
+        var toWorld = InWorldSpace ? Matrix4x4.Identity : Transform.Matrix;
         for (int i = 0; i < Points.Count; i++)
             AddPoint(Vector3.Transform(Points[i], toWorld), (float)i / Math.Max(1, Points.Count - 1));
     }

@@ -134,7 +134,7 @@ public sealed class ParticleSystem : BillboardRenderer
 
     protected override void Emit(BillboardBatch batch)
     {
-        var toWorld = MovesWithObject ? Transform.LocalToWorld : Matrix4x4.Identity;
+        var toWorld = MovesWithObject ? Transform.Matrix : Matrix4x4.Identity;
         foreach (ref readonly var particle in Particles)
         {
             if (particle.RemainingLifetime <= 0)
@@ -161,7 +161,7 @@ public sealed class ParticleSystem : BillboardRenderer
     void Move(float seconds)
     {
         var particles = Particles;
-        var toWorld = MovesWithObject ? Transform.LocalToWorld : Matrix4x4.Identity;
+        var toWorld = MovesWithObject ? Transform.Matrix : Matrix4x4.Identity;
         float keptSpeed = MathF.Exp(-Drag * seconds);
         int kept = 0;
         foreach (ref var particle in particles)
@@ -180,7 +180,7 @@ public sealed class ParticleSystem : BillboardRenderer
 
     void RunRound(float seconds)
     {
-        float before = _Time, duration = Math.Max(Duration, 0.001f), density = EmissionEnabled ? Graphics.Current.Quality.EffectDensity : 0;
+        float before = _Time, duration = Math.Max(Duration, 0.001f), density = EmissionEnabled ? App.Graphics.Quality.EffectDensity : 0;
         var moved = Transform.Position - _LastPosition;
         (_Time, _LastPosition) = (_Time + seconds, Transform.Position);
         if (_Time <= 0)
@@ -212,7 +212,7 @@ public sealed class ParticleSystem : BillboardRenderer
             return false;
         var (position, direction) = Shape.Pick(ref _Random);
         if (!MovesWithObject)
-            (position, direction) = (Vector3.Transform(position, Transform.LocalToWorld) + offset, Transform.Rotation.Rotate(direction));
+            (position, direction) = (Vector3.Transform(position, Transform.Matrix) + offset, Transform.Rotation.Rotate(direction));
 
         float lifetime = Lifetime.Pick(ref _Random);
         var velocity = direction * StartSpeed.Pick(ref _Random);

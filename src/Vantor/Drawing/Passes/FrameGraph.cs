@@ -31,7 +31,7 @@ sealed class FrameGraph(Graphics graphics)
             }
             catch (Exception exception)
             {
-                Log.Once(LogLevel.Error, $"Drawing pass '{pass.Name}': {exception}");
+                Log.Once($"Drawing pass '{pass.Name}'", exception);
             }
         }
 
