@@ -5,6 +5,12 @@ namespace Quill.Extensions;
 /// <summary>Finding types and their marked fields. For start-up and caches, never for every frame.</summary>
 public static class ReflectionExtensions
 {
+    static readonly Lazy<Dictionary<string, Type>> _TypesNamesCache =
+        new(() => GameTypes.All.DistinctBy(type => type.FullName).ToDictionary(type => type.FullName!));
+
+    /// <summary>One of the game's own types by its full name, or null.</summary>
+    public static Type? GetTypeByName(string fullName) => _TypesNamesCache.Value.GetValueOrDefault(fullName);
+
     /// <summary>The first concrete class of the module, by name, that is a <paramref name="baseType"/> and has no such subclass.</summary>
     public static Type? GetTheMostDerivedType(this Module module, Type baseType)
     {

@@ -6,6 +6,7 @@ public static class Serializer
     public static ISerializer Implementation { get; private set; } = new BinaryMessagePackSerializer();
 
     public static void SetBinaryMode() => Implementation = new BinaryMessagePackSerializer();
+    public static void SetTextMode() => Implementation = new TextJsonSerializer();
 
     public static byte[] Serialize<T>(T value) => Implementation.Serialize(value);
     public static T Deserialize<T>(byte[] data) => Implementation.Deserialize<T>(data);

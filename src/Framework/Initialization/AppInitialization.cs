@@ -1,0 +1,59 @@
+using Quill.Tasks;
+
+namespace Quill.Initialization;
+
+/// <summary>The entry of an application: creates its processor and runs that one's queue.</summary>
+public static class AppInitialization
+{
+    public static AppInitializationProcessor? InitializeApplication(IAppInitializationParametersProvider provider) =>
+        InitializeApplication(provider.GetInitializationParameters());
+
+    /// <summary>Returns when the first task waits; the rest follows frame by frame. Without parameters nothing starts.</summary>
+    public static AppInitializationProcessor? InitializeApplication(AppInitializationParameters? parameters)
+    {
+        if (parameters is null)
+            return null;
+
+        var type = parameters.InitializationProcessorType;
+        if (type?.IsAssignableTo(typeof(AppInitializationProcessor)) != true)
+            throw new ArgumentException($"'{type}' is no {nameof(AppInitializationProcessor)}.", nameof(parameters));
+
+        object[] arguments = parameters.InitializationProcessorData is { } data ? [data] : [];
+        var processor = (AppInitializationProcessor)Activator.CreateInstance(type, arguments)!;
+        processor.InitializeApplication();
+        return processor;
+    }
+}
+
+/// <summary>Owns the list of tasks that starts an application.</summary>
+public abstract class AppInitializationProcessor
+{
+    public bool Completed { get; private set; }
+
+    /// <summary>Why the start-up has stopped, if it has.</summary>
+    public (Task Task, Exception Exception)? Failure { get; private set; }
+
+    protected abstract TaskQueue InitializationTasks { get; }
+
+    public void InitializeApplication() => RunTasks(InitializationTasks);
+
+    protected virtual void RunTasks(TaskQueue taskQueue) => taskQueue.Run(_ => Completed = true, TaskFailed, PrepareTaskBeforeRun);
+
+    protected virtual void PrepareTaskBeforeRun(Task task) { }
+
+    /// <summary>The start-up has stopped for good and the log says why: here is the place to tell the player and offer a way on.</summary>
+    protected virtual void OnInitializationFailed(Task task, Exception exception) { }
+
+    void TaskFailed(Task task, Exception exception)
+    {
+        if (task.FailedInBackground)
+        {
+            Log.Warning($"The start-up goes on without {task}: {exception.Message}");
+            return;
+        }
+
+        Log.Error($"The start-up stopped at {task}: {exception.GetType().Name}: {exception.Message}");
+        Failure = (task, exception);
+        OnInitializationFailed(task, exception);
+    }
+}

@@ -1,0 +1,16 @@
+using System.Text.Json.Serialization;
+
+namespace Quill.Serialization;
+
+/// <summary>A decimal that is stored exactly, as its four 32-bit words.</summary>
+public sealed class SerializableDecimal
+{
+    [JsonIgnore] public decimal Value { get; set; }
+
+    /// <summary>Anything but four words leaves the value as it is.</summary>
+    public int[]? Data
+    {
+        get => decimal.GetBits(Value);
+        set => Value = value is { Length: 4 } ? new decimal(value) : Value;
+    }
+}

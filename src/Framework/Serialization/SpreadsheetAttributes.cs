@@ -1,0 +1,8 @@
+namespace TamberLib.Serialization;
+
+/// <summary>The page of the design spreadsheet that a table of definitions comes from. The shared logic finds tables by it.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class GooglePageRefAttribute(string pageName) : Attribute
+{
+    public string PageName => pageName;
+}

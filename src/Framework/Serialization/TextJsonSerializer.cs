@@ -1,0 +1,67 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace TamberLib.Serialization;
+
+/// <summary>Indented JSON, for looking at a player's state. A value of a derived class is written with its class's name.</summary>
+public sealed class TextJsonSerializer : ISerializer
+{
+    const string SharedLogicAssembly = "Zeph.SharedLogic";
+
+    readonly JsonSerializerOptions _Settings;
+
+    /// <summary>Text can name the classes of the shared logic and no others.</summary>
+    public TextJsonSerializer() : this([.. GameTypes.All.Where(type => type.Assembly.GetName().Name == SharedLogicAssembly)]) { }
+
+    public TextJsonSerializer(IReadOnlyList<Type> nameableTypes) => _Settings = new JsonSerializerOptions
+    {
+        WriteIndented = true,
+        IncludeFields = true,
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver().WithAddedModifier(info => AllowDerived(info, nameableTypes)),
+    };
+
+    public byte[] Serialize<T>(T value) => JsonSerializer.SerializeToUtf8Bytes(value, _Settings);
+    public T Deserialize<T>(byte[] data) => JsonSerializer.Deserialize<T>(data, _Settings)!;
+    public object? Deserialize(Type type, byte[] data) => JsonSerializer.Deserialize(data, type, _Settings);
+
+    static void AllowDerived(JsonTypeInfo info, IReadOnlyList<Type> nameableTypes)
+    {
+        if (info.Kind != JsonTypeInfoKind.Object)
+            return;
+
+        foreach (var type in nameableTypes)
+        {
+            if (type is not { IsAbstract: false, ContainsGenericParameters: false } || type == info.Type || !type.IsAssignableTo(info.Type))
+                continue;
+            info.PolymorphismOptions ??= new JsonPolymorphismOptions();
+            info.PolymorphismOptions.DerivedTypes.Add(new JsonDerivedType(type, type.FullName!));
+        }
+    }
+}
+
+/// <summary>Writes an array of one element as that element alone, as the definition tables do, and reads both forms.</summary>
+public sealed class ArrayConverter<T> : JsonConverter<T[]>
+{
+    public override T[]? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        reader.TokenType == JsonTokenType.StartArray ? JsonSerializer.Deserialize<T[]>(ref reader) : [JsonSerializer.Deserialize<T>(ref reader)!];
+
+    public override void Write(Utf8JsonWriter writer, T[] value, JsonSerializerOptions options)
+    {
+        if (value is [var only])
+            JsonSerializer.Serialize(writer, only, options);
+        else
+            JsonSerializer.Serialize<IEnumerable<T>>(writer, value, options);
+    }
+}
+
+/// <summary>Reads any plain value as its text, and null as the empty text.</summary>
+public sealed class StringConverter : JsonConverter<string>
+{
+    public override bool HandleNull => true;
+
+    public override string Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        JsonElement.ParseValue(ref reader).ToString();
+
+    public override void Write(Utf8JsonWriter writer, string? value, JsonSerializerOptions options) => writer.WriteStringValue(value);
+}

@@ -1,0 +1,54 @@
+using System.Globalization;
+
+namespace TamberLib.Text;
+
+/// <summary>The languages that a device can be set to. The numbers are stored, so they stay.</summary>
+public enum SystemLanguage
+{
+    Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese, Czech, Danish, Dutch, English, Estonian, Faroese, Finnish,
+    French, German, Greek, Hebrew, Hungarian, Icelandic, Indonesian, Italian, Japanese, Korean, Latvian, Lithuanian, Norwegian,
+    Polish, Portuguese, Romanian, Russian, SerboCroatian, Slovak, Slovenian, Spanish, Swedish, Thai, Turkish, Ukrainian, Vietnamese,
+    ChineseSimplified, ChineseTraditional, Hindi, Unknown,
+}
+
+/// <summary>Between system languages and the culture tables.</summary>
+public static class CultureInfoHelper
+{
+    /// <summary>The language is given by its English name or its tag; null when no culture has it.</summary>
+    public static string? GetMonthName(int month, string lang, bool abbreviated = false)
+    {
+        var tag = lang switch
+        {
+            "ChineseTraditional" => "zh-Hant",
+            "ChineseSimplified" => "zh-Hans",
+            "SerboCroatian" => "sr",
+            "Hugarian" => "hu-HU",
+            _ => lang,
+        };
+        var dates = (Known(tag) ?? AllCultures().FirstOrDefault(culture => culture.EnglishName == lang))?.DateTimeFormat;
+        return abbreviated ? dates?.GetAbbreviatedMonthName(month) : dates?.GetMonthName(month);
+    }
+
+    public static SystemLanguage FromCulture(CultureInfo culture) =>
+        LanguageOf(culture) ?? throw new ArgumentException($"{culture.EnglishName} is no system language.", nameof(culture));
+
+    /// <summary>Reads locales such as "pt_BR" or "de_DE.UTF-8"; the fallback stands for every language that is no system language.</summary>
+    public static SystemLanguage LocaleToSystemLanguage(string locale, SystemLanguage fallback)
+    {
+        var tag = locale.Replace('_', '-');
+
+        // The parts are matched whole: "kk-Latn" contains "at" and "La", and is still neither.
+        var culture = Known(tag) ?? tag.Split('-', '.', '@', ' ').Select(Known).FirstOrDefault(found => found is not null);
+        return culture is null ? fallback : LanguageOf(culture) ?? fallback;
+    }
+
+    static SystemLanguage? LanguageOf(CultureInfo culture) =>
+        Enum.TryParse<SystemLanguage>(culture.EnglishName.Split(' ', StringSplitOptions.RemoveEmptyEntries)[0], out var language)
+            ? language
+            : null;
+
+    static CultureInfo? Known(string tag) =>
+        tag == "" ? null : AllCultures().FirstOrDefault(culture => culture.Name.Equals(tag, StringComparison.OrdinalIgnoreCase));
+
+    static CultureInfo[] AllCultures() => CultureInfo.GetCultures(CultureTypes.AllCultures);
+}

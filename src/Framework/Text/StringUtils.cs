@@ -1,0 +1,9 @@
+using TamberLib.Text;
+
+namespace Quill.Text;
+
+/// <summary>Markup for labels.</summary>
+public static class StringUtils
+{
+    public static string PaintInColor(this string value, Color color) => $"<color=#{ColorUnitls.ColorToHex(color)}>{value}</color>";
+}

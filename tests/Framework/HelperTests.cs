@@ -1,0 +1,135 @@
+using Quill.Extensions;
+using Quill.Reactive;
+using Quill.Text;
+using TamberLib.Collections;
+using TamberLib.Text;
+using Zeph.Collections;
+
+namespace Quill;
+
+public class HelperTests
+{
+    [Theory]
+    [InlineData(int.MaxValue, int.MinValue, 0, 0)]
+    [InlineData(int.MaxValue - 10, int.MinValue + 5, 15, 15)]
+    [InlineData(5, -3, -9, -9)]
+    [InlineData(-3, 5, 8, 8)]
+    [InlineData(250, 100, -150, 150)]
+    [InlineData(int.MinValue + 5, int.MaxValue - 10, -16, 16)]
+    [InlineData(0, int.MinValue, int.MinValue, int.MinValue)]
+    public void Timestamps_wrap_as_peers_expect(int last, int next, int delta, int increment) =>
+        Assert.Equal((delta, increment), (last.TimeStampsDelta(next), last.TimeStampsAbsIncrement(next)));
+
+    [Fact]
+    public void Short_guids_go_there_and_back()
+    {
+        Assert.Equal("3cy7qv/usaDC0+T1prfI2Q", "AABBCCDD-EEFF-A0B1-C2D3-E4F5A6B7C8D9".ToShortGuid());
+        Assert.Equal("aabbccdd-eeff-a0b1-c2d3-e4f5a6b7c8d9", "3cy7qv/usaDC0+T1prfI2Q".FromShortGuidToString());
+    }
+
+    [Theory]
+    [InlineData(1, 255)]
+    [InlineData(0, 127)]
+    [InlineData(-2, 0)]
+    [InlineData(2, 255)]
+    [InlineData(float.NaN, 0)]
+    public void Factors_are_rounded_down_into_a_byte(float value, byte expected)
+    {
+        NetworkUtils.EncodeFactor(value, out var encoded);
+        Assert.Equal(expected, encoded);
+    }
+
+    [Fact]
+    public void A_quantised_rotation_comes_back_close()
+    {
+        var rotation = Rotations.Euler(-20, 270, 0);
+        NetworkUtils.EncodeRotationData(rotation, out short yaw, out var pitch, maxPitch: 45);
+
+        Assert.InRange(Rotations.Angle(rotation, NetworkUtils.DecodeRotationData(yaw, pitch, 45)), 0, 0.25f);
+    }
+
+    [Fact]
+    public void A_reactive_property_speaks_on_change_and_once_when_forced()
+    {
+        List<int> seen = [];
+        var property = new ReactiveProperty<int>(1, seen.Add) { Value = 1 };
+        property.Value = 2;
+        property.Force = true;
+        property.Value = 2;
+        property.Value = 2;
+
+        Assert.Equal([2, 2], seen);
+    }
+
+    [Fact]
+    public void A_ring_buffer_drops_the_oldest_on_adding_and_the_newest_on_inserting()
+    {
+        var ring = new RingBuffer<int>(3) { 1, 2, 3, 4 };
+        Assert.Equal([2, 3, 4], ring);
+        ring.Insert(0, 9);
+        Assert.Equal([9, 2, 3], ring);
+        ring.Remove(2);
+        ring[1] = 7;
+        Assert.Equal([9, 7, 3], ring);
+        Assert.Throws<InvalidOperationException>(() => ring.ForEach(ring.Add));
+    }
+
+    [Theory]
+    [InlineData(3, "b,a,c,b")]
+    [InlineData(20, "b,a,,")]
+    public void History_goes_round_only_when_full(int capacity, string steps)
+    {
+        var history = new History<string>(capacity);
+        "a,b,c".Split(',').ForEach(history.Add);
+
+        Assert.Equal(steps, string.Join(',', Enumerable.Range(0, 4).Select(_ => history.GetPreviousElement())));
+    }
+
+    [Fact]
+    public void The_earliest_of_equals_wins_a_search()
+    {
+        float[] values = [float.NaN, 7, 7, 2, 2];
+        string[] words = ["bb", "c", "aa", "d"];
+
+        Assert.Equal((1, 3), (values.FindMaxIndex(value => value), values.FindMinIndex(value => value)));
+        Assert.Equal(("bb", "c"), (words.AsEnumerable().FindMax(word => word.Length), words.AsEnumerable().FindMin(word => word.Length)));
+    }
+
+    [Theory]
+    [InlineData("$ 12,50 ", "12,50")]
+    [InlineData("1 299,00 kr", "1 299,00")]
+    [InlineData("$5", "$5")]
+    [InlineData(null, "")]
+    public void Prices_lose_their_signs(string? price, string amount) => Assert.Equal(amount, price.TrimNotNumericSymbols());
+
+    [Theory]
+    [InlineData("#FF8000", "FF8000", 1)]
+    [InlineData("[00FF0000]", "00FF00", 0)]
+    [InlineData("F", "F00000", 1)]
+    [InlineData(null, "000000", 1)]
+    [InlineData("navy", null, 1)]
+    public void Table_colours_are_read_leniently(string? text, string? hex, float alpha)
+    {
+        Assert.Equal(hex is not null, ColorUnitls.HexToColor(text, out var color));
+        Assert.Equal((hex ?? "FFFFFF", alpha), (ColorUnitls.ColorToHex(color), color.A));
+    }
+
+    [Theory]
+    [InlineData("pt_BR", SystemLanguage.Portuguese)]
+    [InlineData("de_DE.UTF-8", SystemLanguage.German)]
+    [InlineData("kk_KZ", SystemLanguage.Unknown)]
+    [InlineData("sr", SystemLanguage.Unknown)]
+    [InlineData("", SystemLanguage.Unknown)]
+    public void Locales_outside_the_table_give_the_fallback(string locale, SystemLanguage expected) =>
+        Assert.Equal(expected, CultureInfoHelper.LocaleToSystemLanguage(locale, SystemLanguage.Unknown));
+
+    [Theory]
+    [InlineData("German", "März")]
+    [InlineData("fr", "mars")]
+    [InlineData("Pirate", null)]
+    public void Months_are_named_by_language(string language, string? name) => Assert.Equal(name, CultureInfoHelper.GetMonthName(3, language));
+
+    [Fact]
+    public void Plurals_follow_the_slavic_rule() =>
+        Assert.Equal("12331233", string.Concat(new[] { 1, 2, 5, 11, 21, 22, 111, -1 }.Select(n => Declension.GetDeclension(n, "1", "2", "3"))));
+}
