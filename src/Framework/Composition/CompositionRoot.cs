@@ -16,6 +16,7 @@ public sealed class CompositionRoot
     {
         GlobalContainer.RegisterInstance(this).RegisterInstance(GlobalContainer);
         ContainerHolder.Container = Container;
+        GameInitState.InitComplete = true;
     }
 
     /// <summary>Holds what the start-up registers, for the whole run.</summary>
@@ -29,6 +30,7 @@ public sealed class CompositionRoot
     {
         _Global = _OfContext = null;
         ContainerHolder.Container = GlobalContainer;
+        GameInitState.InitComplete = false;
     }
 
     /// <summary>Unloads the current context, releases its services and loads the given one. One of the callbacks tells the end.</summary>

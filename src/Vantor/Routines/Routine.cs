@@ -25,6 +25,9 @@ public sealed class Routine : Operation
         _HostDeactivations = host?.Object.Deactivations ?? 0;
     }
 
+    /// <summary>Whether it will go on. One whose host was switched off will not, even before it is marked as done.</summary>
+    public bool IsPending => !IsDone && !LostHost;
+
     internal Component? Host { get; }
     internal RoutineTurn Turn => (_Awaited as Wait)?.Turn ?? RoutineTurn.Frame;
 

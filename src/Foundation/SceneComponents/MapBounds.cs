@@ -1,0 +1,15 @@
+namespace Zeph.SceneComponents;
+
+/// <summary>The sizes of a map in metres, around its own position.</summary>
+public sealed class MapBounds : Component, ISceneSetting
+{
+    /// <summary>Where ships may sail.</summary>
+    public required float GameBoundsSize { get; init; }
+
+    /// <summary>Where grass and trees grow.</summary>
+    public required float ArtworkBoundsSize { get; init; }
+
+    public required float TerrainBoundsSize { get; init; }
+
+    public Vector3 Center => Transform.Position;
+}
