@@ -1,3 +1,4 @@
+using Vantor.Controls;
 using Vantor.Entities;
 
 namespace Zeph.Signals;
@@ -15,3 +16,6 @@ public readonly record struct LocalPlayerControlChangedSignal(uint NewControlled
 
 /// <summary>A short pulse is wanted: an own shot, a change of gear, a button.</summary>
 public readonly record struct HapticFeedbackSignal;
+
+/// <summary>The input action of a movement button was pressed in this frame.</summary>
+public readonly record struct ClickMoveButtonSignal(InputAction Action);

@@ -1,3 +1,4 @@
+using Vantor.Animation;
 using Vantor.Entities;
 
 namespace Zeph.Signals;
@@ -13,3 +14,9 @@ public readonly record struct HighResViewRequestSignal;
 
 /// <summary>The detailed model stands under the view of this entity.</summary>
 public readonly record struct HighResViewInitializedSignal(Entity Entity);
+
+/// <summary>An animator has entered a state that reports itself.</summary>
+public readonly record struct EnterAnimationFinishedSignal(AnimatorStateInfo AnimatorStateInfo);
+
+/// <summary>An animator has left a state that reports itself.</summary>
+public readonly record struct ExitAnimationFinishedSignal(AnimatorStateInfo AnimatorStateInfo);

@@ -1,0 +1,5 @@
+namespace Zeph.Bots;
+
+/// <summary>Decides which bots this client controls.</summary>
+[NotBuilt]
+public class AIControlService;

@@ -1,0 +1,5 @@
+namespace Zeph.Bots;
+
+/// <summary>Limits of bot focus, kills and abilities.</summary>
+[NotBuilt]
+public sealed class AIOverMindService;

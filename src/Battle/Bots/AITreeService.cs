@@ -1,0 +1,5 @@
+namespace Zeph.Bots;
+
+/// <summary>Keeps the behaviour trees of the bots.</summary>
+[NotBuilt]
+public sealed class AITreeService;

@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Bots;
+
+/// <summary>Gives the bots of a match their ships.</summary>
+[NotBuilt]
+public sealed class BotGeneration : NotBuiltTask;

@@ -1,0 +1,5 @@
+namespace Zeph.Bots;
+
+/// <summary>The ships that bots may sail.</summary>
+[NotBuilt, ContentKind]
+public sealed class BotShipsConfig : DataAsset;

@@ -1,0 +1,5 @@
+namespace Zeph.Bots;
+
+/// <summary>Controls the bots of a test drive.</summary>
+[NotBuilt]
+public sealed class TestDriveAIControlService : AIControlService;

@@ -1,0 +1,5 @@
+namespace Zeph.Bots;
+
+/// <summary>Controls the bots of the tutorial.</summary>
+[NotBuilt]
+public sealed class TutorialAIControlService : AIControlService;

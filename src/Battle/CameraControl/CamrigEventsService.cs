@@ -1,0 +1,5 @@
+namespace Zeph.CameraControl;
+
+/// <summary>Turns long camera blends into cuts.</summary>
+[NotBuilt]
+public sealed class CamrigEventsService;

@@ -1,0 +1,5 @@
+namespace Zeph.CameraControl;
+
+/// <summary>Screen crosshair per weapon.</summary>
+[NotBuilt]
+public sealed class CrosshairService;

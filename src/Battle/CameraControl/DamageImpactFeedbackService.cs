@@ -1,0 +1,5 @@
+namespace Zeph.CameraControl;
+
+/// <summary>Feedback on damage taken.</summary>
+[NotBuilt]
+public sealed class DamageImpactFeedbackService;

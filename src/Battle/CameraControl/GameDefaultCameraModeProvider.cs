@@ -1,0 +1,5 @@
+namespace Zeph.CameraControl;
+
+/// <summary>Default camera mode.</summary>
+[NotBuilt]
+public sealed class GameDefaultCameraModeProvider : IDefaultCameraModeProvider;

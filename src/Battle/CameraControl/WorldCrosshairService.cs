@@ -1,0 +1,5 @@
+namespace Zeph.CameraControl;
+
+/// <summary>World crosshair.</summary>
+[NotBuilt]
+public sealed class WorldCrosshairService;

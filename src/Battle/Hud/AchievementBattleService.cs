@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>In-battle achievements.</summary>
+[NotBuilt]
+public sealed class AchievementBattleService;

@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Battle alerts.</summary>
+[NotBuilt]
+public sealed class AlertsService;

@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Spawn and death events for the statistics panel.</summary>
+[NotBuilt]
+public sealed class BattleStatsDataProviderService;

@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Control groups.</summary>
+[NotBuilt]
+public sealed class ControlGroupsUIService;

@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Dive button.</summary>
+[NotBuilt]
+public sealed class DiveUIService;

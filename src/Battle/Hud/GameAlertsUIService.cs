@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Alert views.</summary>
+[NotBuilt]
+public sealed class GameAlertsUIService;

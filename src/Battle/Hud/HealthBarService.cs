@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Health bars.</summary>
+[NotBuilt]
+public sealed class HealthBarService;

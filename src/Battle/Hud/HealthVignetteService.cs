@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Low-health vignette.</summary>
+[NotBuilt]
+public sealed class HealthVignetteService;

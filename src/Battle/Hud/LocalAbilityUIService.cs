@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Ability buttons.</summary>
+[NotBuilt]
+public sealed class LocalAbilityUIService;

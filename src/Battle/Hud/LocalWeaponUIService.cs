@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Weapon buttons.</summary>
+[NotBuilt]
+public sealed class LocalWeaponUIService;

@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Observer control groups.</summary>
+[NotBuilt]
+public sealed class ObserverControlGroupsUIService;

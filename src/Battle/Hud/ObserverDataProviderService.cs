@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Observer targets.</summary>
+[NotBuilt]
+public sealed class ObserverDataProviderService;

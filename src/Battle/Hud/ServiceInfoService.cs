@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Version text Loading/Version and the application version.</summary>
+[NotBuilt]
+public sealed class ServiceInfoService;

@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>Spoken missile alert.</summary>
+[NotBuilt]
+public sealed class VoiceAlertMissileService;

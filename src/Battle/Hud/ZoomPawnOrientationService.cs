@@ -1,0 +1,5 @@
+namespace Zeph.Hud;
+
+/// <summary>The pawn shown in the zoom view.</summary>
+[NotBuilt]
+public sealed class ZoomPawnOrientationService;

@@ -1,0 +1,5 @@
+namespace Zeph.Markers;
+
+/// <summary>Death markers.</summary>
+[NotBuilt]
+public sealed class DeathMarkerService;

@@ -1,0 +1,5 @@
+namespace Zeph.Markers;
+
+/// <summary>Markers that a signal switches on and off.</summary>
+[NotBuilt]
+public sealed class EnablableMarkerStatusProvider : IMarkerStatusProvider;

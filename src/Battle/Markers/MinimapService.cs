@@ -1,0 +1,5 @@
+namespace Zeph.Markers;
+
+/// <summary>Minimap.</summary>
+[NotBuilt]
+public sealed class MinimapService;

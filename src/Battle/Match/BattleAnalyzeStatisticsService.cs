@@ -1,0 +1,5 @@
+namespace Zeph.Match;
+
+/// <summary>Kill and control analytics.</summary>
+[NotBuilt]
+public sealed class BattleAnalyzeStatisticsService;

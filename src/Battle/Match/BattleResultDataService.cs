@@ -1,0 +1,5 @@
+namespace Zeph.Match;
+
+/// <summary>Battle result data.</summary>
+[NotBuilt]
+public sealed class BattleResultDataService;

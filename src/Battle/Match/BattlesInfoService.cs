@@ -1,0 +1,5 @@
+namespace Zeph.Match;
+
+/// <summary>Remembers the battles of this run.</summary>
+[NotBuilt]
+public sealed class BattlesInfoService;

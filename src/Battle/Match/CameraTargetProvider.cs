@@ -1,0 +1,5 @@
+namespace Zeph.Match;
+
+/// <summary>Locally controlled entity for the camera.</summary>
+[NotBuilt]
+public sealed class CameraTargetProvider;

@@ -1,0 +1,5 @@
+namespace Zeph.Match;
+
+/// <summary>Reacts to the game's end state.</summary>
+[NotBuilt]
+public sealed class EndGameService;

@@ -1,0 +1,5 @@
+namespace Zeph.Match;
+
+/// <summary>Resolves the match result.</summary>
+[NotBuilt]
+public sealed class MatchResultService;

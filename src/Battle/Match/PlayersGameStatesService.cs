@@ -1,0 +1,5 @@
+namespace Zeph.Match;
+
+/// <summary>State of every player in the battle.</summary>
+[NotBuilt]
+public sealed class PlayersGameStatesService;

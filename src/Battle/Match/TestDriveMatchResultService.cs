@@ -1,0 +1,5 @@
+namespace Zeph.Match;
+
+/// <summary>Returns to the port when a test drive has ended.</summary>
+[NotBuilt]
+public sealed class TestDriveMatchResultService;

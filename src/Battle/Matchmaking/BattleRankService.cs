@@ -1,0 +1,5 @@
+namespace Zeph.Matchmaking;
+
+/// <summary>Ranks of the players' ships and equipment.</summary>
+[NotBuilt]
+public sealed class BattleRankService;

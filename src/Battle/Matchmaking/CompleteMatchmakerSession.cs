@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Matchmaking;
+
+/// <summary>Tells the matchmaker that the room stands, and leaves it.</summary>
+[NotBuilt]
+public sealed class CompleteMatchmakerSession : NotBuiltTask;

@@ -1,0 +1,5 @@
+namespace Quill.Matchmaking;
+
+/// <summary>Finds a match.</summary>
+[NotBuilt]
+public interface IMatchmakerService;

@@ -1,0 +1,7 @@
+using Quill.Matchmaking;
+
+namespace Zeph.Matchmaking;
+
+/// <summary>Asks a matchmaker on the network.</summary>
+[NotBuilt]
+public sealed class MatchmakerService : IMatchmakerService;

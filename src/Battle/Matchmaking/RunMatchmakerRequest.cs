@@ -1,0 +1,10 @@
+using Zeph.Startup;
+
+namespace Zeph.Matchmaking;
+
+/// <summary>Asks for a match and notes the answer.</summary>
+[NotBuilt]
+public sealed class RunMatchmakerRequest : NotBuiltTask
+{
+    public RunMatchmakerRequest(float seconds) { }
+}

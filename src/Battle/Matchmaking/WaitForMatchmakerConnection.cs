@@ -1,0 +1,10 @@
+using Zeph.Startup;
+
+namespace Zeph.Matchmaking;
+
+/// <summary>Waits for the connection to the matchmaker.</summary>
+[NotBuilt]
+public sealed class WaitForMatchmakerConnection : NotBuiltTask
+{
+    public WaitForMatchmakerConnection(float seconds) { }
+}

@@ -1,0 +1,10 @@
+using Zeph.Startup;
+
+namespace Zeph.Net;
+
+/// <summary>Starts connecting to the game server.</summary>
+[NotBuilt]
+public sealed class ConnectToGameServer : NotBuiltTask
+{
+    public ConnectToGameServer(bool joinLobby) { }
+}

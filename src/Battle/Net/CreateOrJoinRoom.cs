@@ -1,0 +1,10 @@
+using Zeph.Startup;
+
+namespace Zeph.Net;
+
+/// <summary>Creates the room of the match, or joins it.</summary>
+[NotBuilt]
+public sealed class CreateOrJoinRoom : NotBuiltTask
+{
+    public CreateOrJoinRoom(float seconds) { }
+}

@@ -1,0 +1,5 @@
+namespace Quill.Net;
+
+/// <summary>The timers of the messaging layer, on the frame.</summary>
+[NotBuilt]
+public sealed class FiberTimerProvider;

@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Net;
+
+/// <summary>Registers the room that runs in this process.</summary>
+[NotBuilt]
+public sealed class InitializeOfflineServer : NotBuiltTask;

@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Net;
+
+/// <summary>Registers the client of the room service.</summary>
+[NotBuilt]
+public sealed class InitializePhotonServer : NotBuiltTask;

@@ -1,0 +1,5 @@
+namespace Zeph.Net.Pawns;
+
+/// <summary>Squadron membership queries.</summary>
+[NotBuilt]
+public sealed class ClientSquadronInfoService;

@@ -1,0 +1,5 @@
+namespace Zeph.Net.Pawns;
+
+/// <summary>Landing points.</summary>
+[NotBuilt]
+public sealed class LandingZoneService;

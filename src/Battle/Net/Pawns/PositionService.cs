@@ -1,0 +1,5 @@
+namespace Zeph.Net.Pawns;
+
+/// <summary>Ship positions from snapshots.</summary>
+[NotBuilt]
+public sealed class PositionService;

@@ -1,0 +1,5 @@
+namespace Zeph.Net.Pawns;
+
+/// <summary>Squadron states from snapshots.</summary>
+[NotBuilt]
+public sealed class SquadronService;

@@ -1,0 +1,5 @@
+namespace Zeph.Net;
+
+/// <summary>Announces entering and leaving the room.</summary>
+[NotBuilt]
+public sealed class RoomLifeCycleService;

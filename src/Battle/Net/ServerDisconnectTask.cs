@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Net;
+
+/// <summary>Leaves the game server.</summary>
+[NotBuilt]
+public sealed class ServerDisconnectTask : NotBuiltTask;

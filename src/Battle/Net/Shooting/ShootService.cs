@@ -1,0 +1,5 @@
+namespace Zeph.Net.Shooting;
+
+/// <summary>Turns shot records into shot intentions.</summary>
+[NotBuilt]
+public sealed class ShootService;

@@ -1,0 +1,5 @@
+namespace Zeph.Presentation;
+
+/// <summary>Scene performance sampling.</summary>
+[NotBuilt]
+public sealed class BattleScenePerformanceService;

@@ -1,0 +1,5 @@
+namespace Zeph.Presentation;
+
+/// <summary>Hit-effect records per weapon.</summary>
+[NotBuilt]
+public sealed class WeaponHitEffectInfoService;

@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Tutorials;
+
+/// <summary>Disables the battle UI for the tutorial.</summary>
+[NotBuilt]
+public sealed class DisableUITask : NotBuiltTask;

@@ -1,0 +1,5 @@
+namespace Zeph.Tutorials;
+
+/// <summary>Lets the tutorial lock control changes.</summary>
+[NotBuilt]
+public sealed class LockChangeControlService;

@@ -1,0 +1,8 @@
+namespace Quill.Analytics;
+
+/// <summary>The file that holds the settings of the A/B tests.</summary>
+[NotBuilt, ContentKind]
+public sealed class ABTestSettingsProvider : DataAsset
+{
+    public ABTestSettings Settings { get; set; } = new();
+}

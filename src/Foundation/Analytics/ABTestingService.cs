@@ -1,0 +1,5 @@
+namespace Quill.Analytics;
+
+/// <summary>Knows the player's A/B groups.</summary>
+[NotBuilt]
+public sealed class ABTestingService;

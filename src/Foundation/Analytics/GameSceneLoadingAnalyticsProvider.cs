@@ -1,0 +1,5 @@
+namespace Zeph.Analytics;
+
+/// <summary>Reports the loading of a battle's map.</summary>
+[NotBuilt]
+public sealed class GameSceneLoadingAnalyticsProvider;

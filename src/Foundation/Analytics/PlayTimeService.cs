@@ -1,0 +1,5 @@
+namespace Zeph.Analytics;
+
+/// <summary>Counts the time played.</summary>
+[NotBuilt]
+public sealed class PlayTimeService;

@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Analytics;
+
+/// <summary>Tells every analytics service who has logged in.</summary>
+[NotBuilt]
+public sealed class UpdateAnalyticsAfterLogin : NotBuiltTask;

@@ -1,0 +1,5 @@
+namespace Zeph.Audio;
+
+/// <summary>Queues the crew's voice lines.</summary>
+[NotBuilt]
+public sealed class VoiceSoundService;

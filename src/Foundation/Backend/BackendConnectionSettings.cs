@@ -1,0 +1,5 @@
+namespace TamberLib.Backend;
+
+/// <summary>Where the backend is.</summary>
+[NotBuilt]
+public sealed class BackendConnectionSettings;

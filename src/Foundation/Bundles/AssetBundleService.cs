@@ -1,0 +1,10 @@
+namespace Zeph.Bundles;
+
+/// <summary>Downloads, caches and loads asset bundles.</summary>
+[NotBuilt]
+public class AssetBundleService
+{
+    public void LoadManifest() { }
+
+    public void UnloadBundles(UnloadType type) { }
+}

@@ -1,0 +1,5 @@
+namespace Zeph.Bundles;
+
+/// <summary>Where asset bundles come from.</summary>
+[NotBuilt]
+public sealed class AssetBundleServiceSettings;

@@ -1,0 +1,5 @@
+namespace Zeph.Bundles;
+
+/// <summary>Decides which bundle is downloaded next.</summary>
+[NotBuilt]
+public sealed class BundlePrioritizerService;

@@ -1,0 +1,5 @@
+namespace Zeph.Bundles;
+
+/// <summary>Knows the address of a bundle.</summary>
+[NotBuilt]
+public interface IBundlePathProvider;

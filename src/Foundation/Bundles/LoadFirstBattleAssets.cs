@@ -1,0 +1,10 @@
+using Zeph.Startup;
+
+namespace Zeph.Bundles;
+
+/// <summary>Fetches the bundles of the first battle.</summary>
+[NotBuilt]
+public sealed class LoadFirstBattleAssets : NotBuiltTask
+{
+    public LoadFirstBattleAssets(bool showWindow) { }
+}

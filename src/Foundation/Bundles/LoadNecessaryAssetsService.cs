@@ -1,0 +1,5 @@
+namespace Zeph.Bundles;
+
+/// <summary>Fetches the bundles that the next contexts need.</summary>
+[NotBuilt]
+public sealed class LoadNecessaryAssetsService;

@@ -1,0 +1,5 @@
+namespace Quill.Bundles;
+
+/// <summary>Keeps loaded resources for their next use.</summary>
+[NotBuilt]
+public sealed class ResourceCacheService;

@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Bundles;
+
+/// <summary>Starts loading the menu's bundle.</summary>
+[NotBuilt]
+public sealed class StartLoadMenuSceneResourcesTask : NotBuiltTask;

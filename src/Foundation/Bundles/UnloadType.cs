@@ -1,0 +1,4 @@
+namespace Zeph.Bundles;
+
+/// <summary>The moments at which bundles are let go.</summary>
+public enum UnloadType { OnSpawnEnd }

@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Bundles;
+
+/// <summary>Waits until every necessary bundle is there.</summary>
+[NotBuilt]
+public sealed class WaitForAllNecessaryAssetsLoadedTask : NotBuiltTask;

@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Bundles;
+
+/// <summary>Waits for the manifest of the bundles.</summary>
+[NotBuilt]
+public sealed class WaitForAssetBundleManifestTask : NotBuiltTask;

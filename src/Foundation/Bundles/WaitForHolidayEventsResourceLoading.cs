@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Bundles;
+
+/// <summary>Waits for the scene's holiday decoration.</summary>
+[NotBuilt]
+public sealed class WaitForHolidayEventsResourceLoading : NotBuiltTask;

@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Quill.Device;
+
+/// <summary>Asks for the permission to send push messages.</summary>
+[NotBuilt]
+public sealed class AndroidPushNotificationAuthTask : NotBuiltTask;

@@ -1,0 +1,7 @@
+using Quill.Device;
+
+namespace Zeph.Device;
+
+/// <summary>The push messages of a mobile device.</summary>
+[NotBuilt]
+public sealed class AndroidPushNotificationService : PushNotificationService;

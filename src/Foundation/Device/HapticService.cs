@@ -1,0 +1,5 @@
+namespace Zeph.Device;
+
+/// <summary>Haptic presets.</summary>
+[NotBuilt]
+public sealed class HapticService;

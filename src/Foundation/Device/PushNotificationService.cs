@@ -1,0 +1,5 @@
+namespace Quill.Device;
+
+/// <summary>Schedules messages that reach the player outside the game.</summary>
+[NotBuilt]
+public class PushNotificationService;

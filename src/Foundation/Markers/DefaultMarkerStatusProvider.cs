@@ -1,0 +1,5 @@
+namespace Zeph.Markers;
+
+/// <summary>Shows every marker.</summary>
+[NotBuilt]
+public sealed class DefaultMarkerStatusProvider : IMarkerStatusProvider;

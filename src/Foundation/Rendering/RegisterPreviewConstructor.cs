@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.Rendering;
+
+/// <summary>Registers what builds one kind of preview.</summary>
+[NotBuilt]
+public sealed class RegisterPreviewConstructor<TConstructor, TDescriptor, TPreview> : NotBuiltTask;

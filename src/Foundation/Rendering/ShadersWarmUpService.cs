@@ -1,0 +1,5 @@
+namespace Quill.Rendering;
+
+/// <summary>Compiles shaders before they are first needed.</summary>
+[NotBuilt]
+public sealed class ShadersWarmUpService;

@@ -1,0 +1,5 @@
+namespace Zeph.Rendering;
+
+/// <summary>Builds the preview of a text.</summary>
+[NotBuilt]
+public sealed class TextMeshPreviewConstructor;

@@ -1,0 +1,5 @@
+namespace Quill.Rendering;
+
+/// <summary>Plays pooled visual effects by name.</summary>
+[NotBuilt]
+public sealed class VisualEffectService;

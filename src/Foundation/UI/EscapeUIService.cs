@@ -1,0 +1,5 @@
+namespace Zeph.UI;
+
+/// <summary>The back key.</summary>
+[NotBuilt]
+public sealed class EscapeUIService;

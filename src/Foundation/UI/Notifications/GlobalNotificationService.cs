@@ -1,0 +1,5 @@
+namespace Zeph.UI.Notifications;
+
+/// <summary>Turns signals into toasts.</summary>
+[NotBuilt]
+public sealed class GlobalNotificationService;

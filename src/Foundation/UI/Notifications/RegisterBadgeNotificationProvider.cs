@@ -1,0 +1,7 @@
+using Zeph.Startup;
+
+namespace Zeph.UI.Notifications;
+
+/// <summary>Adds a source of badges.</summary>
+[NotBuilt]
+public sealed class RegisterBadgeNotificationProvider<TProvider> : NotBuiltTask;

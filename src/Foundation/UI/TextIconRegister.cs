@@ -1,0 +1,5 @@
+namespace Zeph.UI;
+
+/// <summary>The pictures that can stand inside a text.</summary>
+[NotBuilt, ContentKind]
+public sealed class TextIconRegister : DataAsset;

@@ -1,0 +1,5 @@
+namespace Quill.UI.Windows;
+
+/// <summary>Opens, queues and closes windows.</summary>
+[NotBuilt]
+public interface IWindowsService;

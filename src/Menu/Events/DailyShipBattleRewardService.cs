@@ -1,0 +1,5 @@
+namespace Zeph.Events;
+
+/// <summary>Daily ship battle reward widget.</summary>
+[NotBuilt]
+public sealed class DailyShipBattleRewardService;

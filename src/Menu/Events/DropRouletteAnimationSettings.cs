@@ -1,0 +1,5 @@
+namespace Zeph.Events;
+
+/// <summary>How a roulette spins.</summary>
+[NotBuilt, ContentKind]
+public sealed class DropRouletteAnimationSettings : DataAsset;

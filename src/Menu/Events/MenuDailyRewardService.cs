@@ -1,0 +1,5 @@
+namespace Zeph.Events;
+
+/// <summary>Daily reward window.</summary>
+[NotBuilt]
+public sealed class MenuDailyRewardService;

@@ -1,0 +1,5 @@
+namespace Zeph.Events;
+
+/// <summary>Roulette screen.</summary>
+[NotBuilt]
+public sealed class MenuDropRouletteService;

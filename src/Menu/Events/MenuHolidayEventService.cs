@@ -1,0 +1,5 @@
+namespace Zeph.Events;
+
+/// <summary>Holiday event panel.</summary>
+[NotBuilt]
+public sealed class MenuHolidayEventService;

@@ -1,0 +1,5 @@
+namespace Zeph.Events;
+
+/// <summary>Shows what the player has received.</summary>
+[NotBuilt]
+public sealed class RewardWindowService;

@@ -1,0 +1,5 @@
+namespace Zeph.Events;
+
+/// <summary>Roulette sounds.</summary>
+[NotBuilt]
+public sealed class RouletteSoundService;

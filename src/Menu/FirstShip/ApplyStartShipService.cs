@@ -1,0 +1,5 @@
+namespace Zeph.FirstShip;
+
+/// <summary>Applies the chosen ship and camouflage, free or bought.</summary>
+[NotBuilt]
+public sealed class ApplyStartShipService;

@@ -1,0 +1,5 @@
+namespace Zeph.FirstShip;
+
+/// <summary>The candidate list panel.</summary>
+[NotBuilt]
+public sealed class StartShipsListPanelService;

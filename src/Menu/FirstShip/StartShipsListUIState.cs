@@ -1,0 +1,7 @@
+using Zeph.UI;
+
+namespace Zeph.FirstShip;
+
+/// <summary>The list of the first ships.</summary>
+[NotBuilt]
+public sealed class StartShipsListUIState : UIState;

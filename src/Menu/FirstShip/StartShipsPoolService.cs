@@ -1,0 +1,5 @@
+namespace Zeph.FirstShip;
+
+/// <summary>The pool of candidate first ships.</summary>
+[NotBuilt]
+public sealed class StartShipsPoolService;

@@ -1,0 +1,5 @@
+namespace Zeph.Hangar;
+
+/// <summary>Previous and next ship widget.</summary>
+[NotBuilt]
+public sealed class ChangeShipWidgetService;

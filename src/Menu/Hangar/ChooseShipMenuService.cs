@@ -1,0 +1,5 @@
+namespace Zeph.Hangar;
+
+/// <summary>Owned-ship choice screen.</summary>
+[NotBuilt]
+public sealed class ChooseShipMenuService;

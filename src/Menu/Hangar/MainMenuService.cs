@@ -1,0 +1,5 @@
+namespace Zeph.Hangar;
+
+/// <summary>Main screen ship selection.</summary>
+[NotBuilt]
+public sealed class MainMenuService;

@@ -1,0 +1,5 @@
+namespace Zeph.Hangar;
+
+/// <summary>Camera modes of the menu screens.</summary>
+[NotBuilt]
+public sealed class MenuCameraService;

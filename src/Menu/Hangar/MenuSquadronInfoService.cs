@@ -1,0 +1,5 @@
+namespace Zeph.Hangar;
+
+/// <summary>Squadron queries in the menu.</summary>
+[NotBuilt]
+public sealed class MenuSquadronInfoService;

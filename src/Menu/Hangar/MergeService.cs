@@ -1,0 +1,5 @@
+namespace Zeph.Hangar;
+
+/// <summary>Item merge screen.</summary>
+[NotBuilt]
+public sealed class MergeService;

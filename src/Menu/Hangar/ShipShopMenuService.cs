@@ -1,0 +1,5 @@
+namespace Zeph.Hangar;
+
+/// <summary>Ship shop screen.</summary>
+[NotBuilt]
+public sealed class ShipShopMenuService;

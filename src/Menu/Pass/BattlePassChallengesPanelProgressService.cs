@@ -1,0 +1,5 @@
+namespace Zeph.Pass;
+
+/// <summary>Remembers which progress the challenge panel has shown.</summary>
+[NotBuilt]
+public sealed class BattlePassChallengesPanelProgressService;

@@ -1,0 +1,5 @@
+namespace Zeph.Pass;
+
+/// <summary>What each season shows of itself.</summary>
+[NotBuilt, ContentKind]
+public sealed class BattlePassPreviewConfigs : DataAsset;

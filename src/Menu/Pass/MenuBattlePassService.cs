@@ -1,0 +1,5 @@
+namespace Zeph.Pass;
+
+/// <summary>Battle pass panel.</summary>
+[NotBuilt]
+public sealed class MenuBattlePassService;

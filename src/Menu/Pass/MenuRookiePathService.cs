@@ -1,0 +1,5 @@
+namespace Zeph.Pass;
+
+/// <summary>Rookie path panel.</summary>
+[NotBuilt]
+public sealed class MenuRookiePathService;

@@ -1,0 +1,5 @@
+namespace Zeph.Shell;
+
+/// <summary>Account deletion flow.</summary>
+[NotBuilt]
+public sealed class ClearPlayerStateService;

@@ -1,0 +1,5 @@
+namespace Zeph.Shell;
+
+/// <summary>Currency widgets of the header.</summary>
+[NotBuilt]
+public sealed class CurrencyMenuService;

@@ -1,0 +1,5 @@
+namespace Zeph.Shell;
+
+/// <summary>Hides the battle interface in the menu.</summary>
+[NotBuilt]
+public sealed class MenuHideUIService;

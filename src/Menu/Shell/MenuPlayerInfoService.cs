@@ -1,0 +1,5 @@
+namespace Zeph.Shell;
+
+/// <summary>Nickname, level and profile button.</summary>
+[NotBuilt]
+public sealed class MenuPlayerInfoService;

@@ -1,0 +1,5 @@
+namespace Zeph.Shell;
+
+/// <summary>Settings panel.</summary>
+[NotBuilt]
+public sealed class SettingsPanelService;

@@ -1,0 +1,7 @@
+using Zeph.UI;
+
+namespace Zeph.Shell;
+
+/// <summary>The ship shop.</summary>
+[NotBuilt]
+public sealed class ShipsUIState : UIState;

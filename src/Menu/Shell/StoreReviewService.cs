@@ -1,0 +1,5 @@
+namespace Zeph.Shell;
+
+/// <summary>Rate-the-app prompt.</summary>
+[NotBuilt]
+public sealed class StoreReviewService;

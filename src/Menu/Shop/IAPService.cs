@@ -1,0 +1,5 @@
+namespace Quill.Shop;
+
+/// <summary>Talks to the platform's store.</summary>
+[NotBuilt]
+public sealed class IAPService;

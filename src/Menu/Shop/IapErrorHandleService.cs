@@ -1,0 +1,5 @@
+namespace Zeph.Shop;
+
+/// <summary>Explains failed purchases.</summary>
+[NotBuilt]
+public sealed class IapErrorHandleService;

@@ -1,0 +1,5 @@
+namespace Zeph.Shop;
+
+/// <summary>Rotation of the rotating shop.</summary>
+[NotBuilt]
+public sealed class MenuRotatableShopService;

@@ -1,0 +1,5 @@
+namespace Zeph.Shop;
+
+/// <summary>Asks which prices to show.</summary>
+[NotBuilt]
+public sealed class PriceOptimizerService;

@@ -1,0 +1,5 @@
+namespace Zeph.Shop;
+
+/// <summary>Promo code entry.</summary>
+[NotBuilt]
+public sealed class PromoCodeService;

@@ -1,0 +1,5 @@
+namespace Zeph.Shop;
+
+/// <summary>Processes promo commands.</summary>
+[NotBuilt]
+public sealed class PromoService;

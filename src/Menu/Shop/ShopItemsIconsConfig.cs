@@ -1,0 +1,5 @@
+namespace Zeph.Shop;
+
+/// <summary>The pictures of the shop's goods.</summary>
+[NotBuilt, ContentKind]
+public sealed class ShopItemsIconsConfig : DataAsset;

@@ -1,0 +1,5 @@
+namespace Zeph.Shop;
+
+/// <summary>Purchases for soft and hard currency.</summary>
+[NotBuilt]
+public sealed class ShopService;

@@ -1,0 +1,5 @@
+namespace Zeph.Social;
+
+/// <summary>Chat unlock by account level.</summary>
+[NotBuilt]
+public sealed class ChatAccessController;

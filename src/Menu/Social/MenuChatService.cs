@@ -1,0 +1,5 @@
+namespace Zeph.Social;
+
+/// <summary>Chat panel.</summary>
+[NotBuilt]
+public sealed class MenuChatService;

@@ -1,0 +1,5 @@
+namespace Zeph.Social;
+
+/// <summary>The profile screen.</summary>
+[NotBuilt]
+public sealed class ProfileService;

@@ -1,0 +1,5 @@
+namespace Zeph.Air;
+
+/// <summary>How helicopters fly.</summary>
+[NotBuilt, ContentKind]
+public sealed class HelicoptersSettings : DataAsset;

@@ -1,0 +1,5 @@
+namespace Zeph.Core;
+
+/// <summary>Names the entity templates that a battle needs.</summary>
+[NotBuilt]
+public sealed class GameResourceFilter;

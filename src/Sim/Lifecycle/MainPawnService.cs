@@ -1,0 +1,5 @@
+namespace Zeph.Lifecycle;
+
+/// <summary>Knows the main pawn of every player.</summary>
+[NotBuilt]
+public sealed class MainPawnService;

@@ -1,0 +1,5 @@
+namespace Zeph.Weapons;
+
+/// <summary>Keeps the count of ammunition.</summary>
+[NotBuilt]
+public interface IAmmunitionService;
