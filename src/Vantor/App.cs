@@ -5,6 +5,7 @@ using Vantor.Controls;
 using Vantor.Devices;
 using Vantor.Entities;
 using Vantor.Drawing;
+using Vantor.Sound;
 
 namespace Vantor;
 
@@ -20,6 +21,7 @@ public sealed class App : IDisposable
     readonly Clock? _OuterClock;
     readonly Lazy<DataFolder> _Data;
     readonly Lazy<Preferences> _Preferences;
+    SoundPlayer? _Sound;
     Operation<Screenshot>? _WantedPicture;
     long _FrameStart = Stopwatch.GetTimestamp();
     bool _IsDisposed;
@@ -64,6 +66,7 @@ public sealed class App : IDisposable
     public Workers Workers { get; }
     public RoutineRunner Routines { get; }
     public Input Input { get; }
+    public SoundPlayer Sound => _Sound ??= new SoundPlayer(this);
     public Device Device => field ??= new Device(this);
     public Stage Stage { get; } = new();
     public WorldLoop Worlds { get; } = new();
@@ -125,6 +128,7 @@ public sealed class App : IDisposable
 
         Stage.Hooks.LateFrame.Run();
         LateFrame.RaiseEach();
+        _Sound?.Update();
         Times.End(FramePhase.LateUpdates);
 
         Stage.DestroyDoomed();
@@ -211,6 +215,7 @@ public sealed class App : IDisposable
         Routines.StopAll();
         Worlds.DisposeAll();
         Stage.DestroyAll();
+        _Sound?.Dispose();
         SavePreferences();
         if (_Data.IsValueCreated)
             Data.Dispose();

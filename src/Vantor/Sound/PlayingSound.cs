@@ -1,0 +1,108 @@
+namespace Vantor.Sound;
+
+/// <summary>A sound from its start to its end. It keeps time by the real clock, so it behaves the same without a device.</summary>
+public sealed class PlayingSound
+{
+    const float WidestPan = 0.8f;
+
+    float _Fade = 1, _FadeGoal = 1, _FadePerSecond;
+    bool _StopsWhenFaded;
+
+    internal PlayingSound(SoundInfo info) => (Info, Volume, Far) = (info, info.Volume, info.Far);
+
+    /// <summary>It ran out, was stopped or had to make room.</summary>
+    public event Action? Ended;
+
+    public SoundInfo Info { get; }
+    public bool IsPlaying { get; private set; } = true;
+
+    /// <summary>Begins as the table's.</summary>
+    public float Volume { get; set; }
+
+    /// <summary>1 is as recorded, 2 an octave higher and twice as fast.</summary>
+    public float Pitch { get; set => field = Maths.Clamp(value, 0.05f, 8); } = 1;
+
+    /// <summary>Null is heard from nowhere.</summary>
+    public Vector3? Position { get; set; }
+
+    /// <summary>Metres from which it is silent.</summary>
+    public float Far { get; set; }
+
+    /// <summary>It moves with this. When that is destroyed, a loop fades out and any other sound stays where it was.</summary>
+    public Transform? Following { get; set; }
+
+    /// <summary>Seconds still to wait before it begins.</summary>
+    public float Delay { get; set; }
+    public double Seconds { get; private set; }
+
+    /// <summary>What reaches the left and the right ear, as of the last frame.</summary>
+    public Vector2 Gain { get; private set; }
+
+    internal Voice? Voice { get; set; }
+
+    /// <summary>Moves a factor on its volume, which starts at 1.</summary>
+    public void FadeTo(float factor, float seconds)
+    {
+        (_FadeGoal, _FadePerSecond, _StopsWhenFaded) = (factor, Math.Abs(factor - _Fade) / Math.Max(seconds, 1e-6f), false);
+        if (seconds <= 0)
+            _Fade = factor;
+    }
+
+    public PlayingSound FadeIn(float seconds)
+    {
+        _Fade = 0;
+        FadeTo(1, seconds);
+        return this;
+    }
+
+    public void Stop(float fadeSeconds = 0)
+    {
+        if (fadeSeconds > 0)
+        {
+            FadeTo(0, fadeSeconds);
+            _StopsWhenFaded = true;
+            return;
+        }
+
+        Voice?.IsStopped = true;
+        End();
+    }
+
+    internal void Advance(float seconds)
+    {
+        if (Following.IsAlive())
+            Position = Following.Position;
+        else if (Following is not null && Info.Loops && !_StopsWhenFaded)
+            Stop(0.2f);
+
+        Seconds += Math.Max(seconds - Delay, 0) * Pitch;
+        Delay = Math.Max(Delay - seconds, 0);
+        _Fade = Maths.MoveTowards(_Fade, _FadeGoal, _FadePerSecond * seconds);
+        if (_StopsWhenFaded && _Fade <= 0)
+            Stop();
+        else if (!Info.Loops && Seconds >= Info.Seconds)
+            End();
+    }
+
+    internal void Hear(float groupGain, Vector3 listener, Vector3 listenerRight)
+    {
+        Gain = new Vector2(Volume * _Fade * groupGain);
+        if (Position - listener is { } offset)
+        {
+            float reach = Maths.Square(1 - Maths.InverseLerp(Math.Min(Info.Near, Far / 2), Far, offset.Length()));
+            float side = WidestPan * Vector3.Dot(offset.Normalized(), listenerRight);
+            Gain *= reach * Vector2.SquareRoot(new Vector2(1 - side, 1 + side));
+        }
+
+        Voice?.Gain = Gain;
+        Voice?.Pitch = Pitch;
+    }
+
+    void End()
+    {
+        if (!IsPlaying)
+            return;
+        IsPlaying = false;
+        Ended.RaiseEach();
+    }
+}

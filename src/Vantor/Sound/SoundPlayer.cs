@@ -1,0 +1,149 @@
+namespace Vantor.Sound;
+
+/// <summary>Plays the sounds of <c>content/Sounds</c> by name and keeps the rules of the mix.</summary>
+public sealed class SoundPlayer : IDisposable
+{
+    public const int MostEffects = 24;
+
+    const float EffectsUnderWater = 0.7f, EffectsUnderVoice = 0.6f, MusicUnderVoice = 0.7f;
+    const float DuckSeconds = 0.15f, RecoverSeconds = 0.5f;
+
+    readonly App _App;
+    readonly Mixer _Mixer = new();
+    readonly Speaker? _Speaker;
+    readonly List<PlayingSound> _Playing = [];
+    readonly Dictionary<string, Operation<SoundClip?>> _Clips = [];
+    readonly Dictionary<string, (SoundInfo Variant, double Time)> _LastStarts = [];
+    readonly float[] _GroupVolumes = [1, 1, 1];
+    SeededRandom _Random;
+    float _Ducking;
+
+    internal SoundPlayer(App app)
+    {
+        _App = app;
+        _Speaker = app.Window is null || app.IsSteady ? null : Speaker.Open(_Mixer);
+        Table = new SoundTable(app.Content);
+    }
+
+    public SoundTable Table { get; }
+    public IReadOnlyList<PlayingSound> Playing => _Playing;
+    public float MasterVolume { get; set; } = 1;
+
+    /// <summary>The weight of the mix under water against the one above, 0 to 1.</summary>
+    public float UnderWater { get; set => field = Maths.Clamp01(value); }
+
+    /// <summary>The ears; usually the main camera.</summary>
+    public Transform? Listener { get; set; }
+
+    public float VolumeOf(SoundGroup group) => _GroupVolumes[(int)group];
+    public void SetVolume(SoundGroup group, float volume) => _GroupVolumes[(int)group] = Maths.Clamp01(volume);
+
+    /// <summary>Starts one of the name's variants, never the same twice in a row. Null when the name is unknown or its gate is shut.</summary>
+    public PlayingSound? Play(string name, Vector3? position = null)
+    {
+        var variants = Table.Variants(name);
+        if (variants.Count == 0)
+        {
+            Log.Once(LogLevel.Warning, $"There is no sound '{name}'.");
+            return null;
+        }
+
+        bool wasPlayed = _LastStarts.TryGetValue(name, out var last);
+        if (wasPlayed && _App.Clock.RealTime - last.Time < last.Variant.Gate)
+            return null;
+        var info = _Random.Pick(variants);
+        while (variants.Count > 1 && info == last.Variant)
+            info = _Random.Pick(variants);
+        _LastStarts[name] = (info, _App.Clock.RealTime);
+
+        // The range of a loop is there for its owner to move through, as an engine does with its load.
+        var sound = new PlayingSound(info)
+        {
+            Position = info.IsFlat ? null : position,
+            Pitch = info.Loops ? 1 : _Random.Range(info.PitchLow, info.PitchHigh),
+        };
+        _Playing.Add(sound);
+        return sound;
+    }
+
+    /// <summary>Starts a sound that moves with a transform.</summary>
+    public PlayingSound? Play(string name, Transform following)
+    {
+        var sound = Play(name, following.Position);
+        sound?.Following = sound.Info.IsFlat ? null : following;
+        return sound;
+    }
+
+    public void StopAll(float fadeSeconds = 0)
+    {
+        foreach (var sound in _Playing.ToArray())
+            sound.Stop(fadeSeconds);
+    }
+
+    public void Dispose() => _Speaker?.Dispose();
+
+    internal void Update()
+    {
+        float seconds = _App.Clock.RealDeltaTime;
+        bool isSpeaking = false;
+        for (int i = 0; i < _Playing.Count; i++)
+            isSpeaking |= _Playing[i] is { IsPlaying: true, Info.Group: SoundGroup.Voice } && VolumeOf(SoundGroup.Voice) > 0;
+        _Ducking = Maths.MoveTowards(_Ducking, isSpeaking ? 1 : 0, seconds / (isSpeaking ? DuckSeconds : RecoverSeconds));
+        _Mixer.Muffling = UnderWater;
+
+        var (ears, right) = Listener.IsAlive() ? (Listener.Position, Listener.Right) : (Vector3.Zero, Vectors.Right);
+        for (int i = 0; i < _Playing.Count; i++)
+            _Playing[i].Hear(GainOf(_Playing[i].Info.Group), ears, right);
+        DropQuietestEffects();
+        for (int i = 0, count = _Playing.Count; i < count; i++)
+        {
+            GiveVoice(_Playing[i]);
+            _Playing[i].Advance(seconds);
+        }
+
+        _Playing.RemoveAll(static sound => !sound.IsPlaying);
+    }
+
+    float GainOf(SoundGroup group) => MasterVolume * VolumeOf(group) * group switch
+    {
+        SoundGroup.Effects => float.Lerp(1, EffectsUnderVoice, _Ducking) * float.Lerp(1, EffectsUnderWater, UnderWater),
+        SoundGroup.Music => float.Lerp(1, MusicUnderVoice, _Ducking),
+        _ => 1,
+    };
+
+    // Loops stay: nobody would start a far engine again when it comes near.
+    void DropQuietestEffects()
+    {
+        while (true)
+        {
+            int heard = 0;
+            PlayingSound? quietest = null;
+            foreach (var sound in _Playing)
+            {
+                if (!sound.IsPlaying || sound.Info.Group != SoundGroup.Effects || (sound.Info.Loops && sound.Gain == Vector2.Zero))
+                    continue;
+                heard++;
+                if (!sound.Info.Loops && (quietest is null || sound.Gain.LengthSquared() < quietest.Gain.LengthSquared()))
+                    quietest = sound;
+            }
+
+            if (heard <= MostEffects || quietest is null)
+                return;
+            quietest.Stop();
+        }
+    }
+
+    void GiveVoice(PlayingSound sound)
+    {
+        if (_Speaker is null || sound is not { IsPlaying: true, Voice: null, Delay: <= 0 })
+            return;
+        if (!_Clips.TryGetValue(sound.Info.Name, out var decoding))
+            _Clips[sound.Info.Name] = decoding = Resources.LoadInBackground<SoundClip>($"{SoundTable.Folder}/{sound.Info.Name}");
+        if (decoding is not { IsDone: true, Result: { Length: > 0 } clip })
+            return;
+
+        // A loop joins where it would be by now, which keeps two pieces of music that began together in step.
+        sound.Voice = new Voice(clip, sound.Info.Loops, sound.Seconds) { Gain = sound.Gain, Pitch = sound.Pitch };
+        _Mixer.Add(sound.Voice);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantor.Tests;
+
+public class ClockTests
+{
+    [Theory]
+    [InlineData(1.0 / 60, 1, 600, 300)]
+    [InlineData(1.0 / 30, 1, 9000, 9000)]
+    [InlineData(5, 1, 2, 16)]
+    [InlineData(1.0 / 60, 0, 100, 0)]
+    [InlineData(1.0 / 60, 4, 10, 20)]
+    public void FixedStepsFollowGameTime(double frameSeconds, float timeScale, int frames, int expectedSteps)
+    {
+        var clock = new Clock { TimeScale = timeScale };
+        int steps = 0;
+        for (int frame = 0; frame < frames; frame++)
+        {
+            for (clock.Advance(frameSeconds); clock.NextFixedStep();)
+                steps++;
+        }
+
+        Assert.Equal(expectedSteps, steps);
+    }
+
+    [Fact]
+    public void TimersRunInRealTimeEarliestFirstAndCanBeWithdrawn()
+    {
+        using var log = Log.Capture();
+        var clock = new Clock { TimeScale = 0 };
+        List<string> calls = [];
+        clock.After(0.9, () => calls.Add("late"));
+        clock.After(0.1, () => throw new InvalidOperationException("broken"));
+        clock.After(0.2, () => calls.Add("early"));
+        clock.After(0.3, () => calls.Add("withdrawn")).Dispose();
+        var delay = clock.Delay(TimeSpan.FromSeconds(2), TestContext.Current.CancellationToken);
+
+        clock.Advance(1);
+        clock.RunTimers();
+        Assert.Equal(["early", "late"], calls);
+        Assert.Single(log.Errors);
+        Assert.False(delay.IsCompleted);
+
+        clock.Advance(1);
+        clock.RunTimers();
+        Assert.True(delay.IsCompleted);
+    }
+}

@@ -1,0 +1,104 @@
+namespace Vantor.Tests;
+
+public sealed class FileTests : IDisposable
+{
+    readonly DataFolder _Folder = DataFolder.Temporary();
+
+    public interface IMount;
+
+    public void Dispose() => _Folder.Dispose();
+
+    [Fact]
+    public void AWriteThatBreaksOffLeavesTheOldFile()
+    {
+        string path = _Folder.PathOf("save");
+        SafeFile.WriteText(path, "old");
+        Assert.Throws<IOException>(() => SafeFile.Write(path, stream =>
+        {
+            stream.Write("ne"u8);
+            throw new IOException("disk full");
+        }));
+        Assert.Equal("old", File.ReadAllText(path));
+    }
+
+    [Theory]
+    [InlineData("../up")]
+    [InlineData("..")]
+    [InlineData("/etc/passwd")]
+    [InlineData("a\\b")]
+    public void NamesAreNeverPaths(string name) => Assert.Throws<ArgumentException>(() => _Folder.PathOf(name));
+
+    [Fact]
+    public void AFolderHasOneHolder() => Assert.Contains("--data", Assert.Throws<PlainException>(() => new DataFolder(_Folder.Path)).Message);
+
+    [Fact]
+    public void PreferencesSurviveARestartAndADamagedFile()
+    {
+        using var log = Log.Capture();
+        string path = _Folder.PathOf("preferences.json");
+        File.WriteAllText(path, "{ half");
+        var first = new Preferences(path);
+        first.SetInt("", 7);
+        first.SetFloat("volume", 0.25f);
+        first.Flush();
+
+        var second = new Preferences(path);
+        Assert.Equal((7, 0.25f, null), (second.GetInt(""), second.GetFloat("volume"), second.GetString("missing")));
+        Assert.Contains(path, Assert.Single(log.Errors));
+    }
+
+    [Fact]
+    public void ContentIsReadIntoTheClassOfItsKind()
+    {
+        var boat = Content("""
+            { // a comment
+              "size": [1, 2, 3], "paint": "#FF000080", "power": [[0, 0], [2, 1]],
+              "mounts": [{ "barrels": 2, "kind": "TestGun" }], "kind": "TestBoat",
+            }
+            """).Read<Boat>("boat");
+
+        Assert.Equal(("boat", new Vector3(1, 2, 3), 0x800000FF, 0.5f), (boat.AssetName, boat.Size, boat.Paint.Pack(), boat.Power!.Evaluate(1)));
+        Assert.Equal([new Gun(2)], boat.Mounts);
+    }
+
+    [Theory]
+    [InlineData("{ }", "\"kind\" is missing")]
+    [InlineData("""{ "kind": "System.Diagnostics.Process" }""", "unknown kind 'System.Diagnostics.Process'")]
+    [InlineData("{ \"kind\": \"TestBoat\",\n\"sise\": 1 }", "line 2, sise")]
+    [InlineData("""{ "kind": "TestBoat", "size": [1, 2] }""", "size: expected 3 numbers")]
+    [InlineData("""{ "kind": "TestBoat", "mounts": [{ "kind": "TestBoat" }] }""", "mounts[0]: 'TestBoat' is no IMount")]
+    [InlineData("""{ "kind": "TestBoat", """, "line 1")]
+    [InlineData("""{ "kind": "TestGun" }""", "holds a Gun, not a Boat")]
+    public void ABrokenFileIsNamedWithThePlace(string text, string expected)
+    {
+        string message = Assert.Throws<ContentException>(() => Content(text).Read<Boat>("boat")).Message;
+        Assert.StartsWith("content/boat.json: ", message);
+        Assert.Contains(expected, message);
+        Assert.DoesNotContain('\n', message);
+    }
+
+    [Fact]
+    public void NoContentPathLeadsOutOfItsFolder()
+    {
+        Content("{ }");
+        Assert.Null(new ContentFiles(Directory.CreateDirectory(_Folder.PathOf("inner")).FullName).Find("../boat.json"));
+    }
+
+    ContentFiles Content(string boat)
+    {
+        File.WriteAllText(_Folder.PathOf("boat.json"), boat);
+        return new ContentFiles(_Folder.Path);
+    }
+
+    [ContentKind("TestGun")]
+    public sealed record Gun(int Barrels) : IMount;
+
+    [ContentKind("TestBoat")]
+    public sealed class Boat : DataAsset
+    {
+        public Vector3 Size { get; init; }
+        public Color Paint { get; init; }
+        public Curve? Power { get; init; }
+        public IReadOnlyList<IMount> Mounts { get; init; } = [];
+    }
+}

@@ -1,0 +1,91 @@
+using Vantor.Controls;
+
+namespace Vantor.Tests.Core;
+
+public sealed class InputTests : IDisposable
+{
+    readonly App _App = new();
+    readonly ActionMap _Map;
+
+    public InputTests()
+    {
+        _Map = Input.CreateMap(new ActionMapRecord
+        {
+            Actions =
+            [
+                new("Shoot", ActionType.Button, ["<Keyboard>/space", "<Gamepad>/buttonSouth"]),
+                new("Steer", ActionType.Value, ["<Gamepad>/rightStick", "<Keyboard>/w <Keyboard>/s <Keyboard>/a <Keyboard>/d"]),
+                new("Zoom", ActionType.PassThrough, ["<Mouse>/scroll/y"]),
+            ],
+        });
+        _Map.Enabled = true;
+    }
+
+    Input Input => _App.Input;
+
+    public void Dispose() => _App.Dispose();
+
+    [Fact]
+    public void ATapShorterThanAFrameStillStartsPerformsAndCancels()
+    {
+        List<string> calls = [];
+        _Map["Shoot"].Started += _ => calls.Add($"started {_App.Clock.Frame}");
+        _Map["Shoot"].Performed += _ => calls.Add($"performed {_App.Clock.Frame}");
+        _Map["Shoot"].Canceled += _ => calls.Add($"canceled {_App.Clock.Frame}");
+        Input[Key.Space].Tap();
+        _App.Step(3);
+        Assert.Equal(["started 1", "performed 1", "canceled 2"], calls);
+    }
+
+    [Fact]
+    public void TheStrongestBindingWins()
+    {
+        Input["<Gamepad>/rightStick"].Write(new Vector2(-0.3f, 0));
+        Input[Key.W].Press();
+        _App.Step();
+        Assert.Equal(Vector2.UnitY, _Map["Steer"].Vector);
+        Input[Key.W].Release();
+        _App.Step();
+        Assert.Equal(new Vector2(-0.3f, 0), _Map["Steer"].Vector);
+    }
+
+    [Fact]
+    public void MovementsAddUpAndLastOneFrame()
+    {
+        Input.TurnWheel(1);
+        Input.TurnWheel(1);
+        _App.Step();
+        Assert.Equal(2, _Map["Zoom"].Value);
+        _App.Step();
+        Assert.Equal(0, _Map["Zoom"].Value);
+    }
+
+    [Theory]
+    [InlineData("focus lost")]
+    [InlineData("locked")]
+    [InlineData("typing")]
+    [InlineData("rebound")]
+    public void AHeldActionIsReleased(string by)
+    {
+        Input[Key.Space].Press();
+        _App.Step();
+        _App.SetFocus(by != "focus lost");
+        _Map["Shoot"].Locked = by == "locked";
+        Input.IsTyping = by == "typing";
+        if (by == "rebound")
+            _Map["Shoot"].Rebind(0, "<Keyboard>/f");
+        _App.Step();
+        Assert.True(_Map["Shoot"].WasReleased);
+    }
+
+    [Fact]
+    public void AHeldMouseButtonIsATouch()
+    {
+        Input.MoveMouse(new Vector2(10, 10));
+        Input[MouseButton.Right].Press();
+        _App.Step();
+        Input.MoveMouse(new Vector2(15, 8));
+        _App.Step();
+        Assert.Equal([new Touch(1, new(15, 8), new(5, -2), TouchPhase.Moved)], Input.Touches);
+    }
+}

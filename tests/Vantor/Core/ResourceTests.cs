@@ -1,0 +1,85 @@
+using System.Net;
+using System.Net.Sockets;
+using Vantor.Animation;
+using Vantor.Web;
+using WebRequest = Vantor.Web.WebRequest;
+
+namespace Vantor.Tests.Core;
+
+public sealed class ResourceTests : IDisposable
+{
+    readonly LogCapture _Log = Log.Capture();
+    readonly DataFolder _Folder = DataFolder.Temporary();
+    readonly App _App;
+
+    public ResourceTests()
+    {
+        _App = new App(new AppOptions { Content = new ContentFiles(_Folder.Path) });
+        foreach (string path in (string[])["Buoys/b", "Buoys/a", "BuoysOld/c"])
+            SafeFile.WriteText($"{_Folder.Path}/{path}.json", """{ "kind": "TestBuoy" }""");
+        SafeFile.WriteText($"{_Folder.Path}/broken.json", """{ "kind": "TestBuoy", "size": 1 }""");
+    }
+
+    public void Dispose()
+    {
+        _App.Dispose();
+        _Folder.Dispose();
+        _Log.Dispose();
+    }
+
+    [Fact]
+    public void RecordsAreSharedAndListedByPath()
+    {
+        var loading = Resources.LoadInBackground<Buoy>("Buoys/a");
+        _App.Step();
+        Assert.Same(loading.Result, Resources.Load<DataAsset>("Buoys/a"));
+        Assert.Equal(["a", "b"], Resources.LoadAll<Buoy>("Buoys").Select(buoy => buoy.AssetName));
+    }
+
+    [Fact]
+    public void OnlyWhatExistsAndIsBrokenIsAnError()
+    {
+        Assert.Null(Resources.Load<Buoy>("missing"));
+        Assert.Null(Resources.Load<Template>("Buoys/a"));
+        Assert.Empty(_Log.Errors);
+        Assert.Null(Resources.Load<Buoy>("broken"));
+        Assert.StartsWith("content/broken.json: line 1, size", Assert.Single(_Log.Errors));
+        Assert.Equal(_Log.Errors[0], Assert.ThrowsAny<PlainException>(() => Resources.Require<Buoy>("broken")).Message);
+    }
+
+    [Fact]
+    public void ATemplateAskedForByItsComponentGivesAnOriginalThatCanBeMadeAgain()
+    {
+        var original = Resources.Load<Animator>("Tests/Flag")!;
+        Assert.False(original.IsRunning);
+        Assert.True(original.Instantiate().IsRunning);
+    }
+
+    [Theory]
+    [InlineData("Buoys/a.json", 200)]
+    [InlineData("missing.json", 404)]
+    public void AFileAddressAnswersWithAStatus(string file, int status)
+    {
+        var request = WebRequest.Get(new Uri($"{_Folder.Path}/{file}").AbsoluteUri);
+        while (!request.IsDone)
+            _App.Workers.RunPosted();
+        Assert.Equal((WebOutcome.Answered, status, status == 200), (request.Result.Outcome, request.Result.Status, request.Result.IsSuccess));
+        Assert.Equal(request.Result.Body.Length, request.BytesReceived);
+    }
+
+    [Fact]
+    public void ASilentServerRunsIntoTheLimit()
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var request = WebRequest.Get($"http://{server.LocalEndpoint}/", TimeSpan.FromSeconds(2));
+        _App.RunFor(2.1);
+        Assert.Equal(WebOutcome.TimedOut, request.Result.Outcome);
+    }
+
+    [Template("Tests/Flag")]
+    static SceneObject Flag() => new SceneObject("flag").Add<Animator>().Object;
+
+    [ContentKind("TestBuoy")]
+    public sealed class Buoy : DataAsset;
+}

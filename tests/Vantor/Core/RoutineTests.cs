@@ -1,0 +1,144 @@
+using System.Collections;
+using Vantor.Animation;
+
+namespace Vantor.Tests.Core;
+
+public sealed class RoutineTests : IDisposable
+{
+    readonly LogCapture _Log = Log.Capture();
+    readonly App _App = new();
+
+    public void Dispose()
+    {
+        _App.Dispose();
+        _Log.Dispose();
+    }
+
+    [Theory]
+    [InlineData("nothing", 0)]
+    [InlineData("empty inner routine", 0)]
+    [InlineData("condition that holds", 0)]
+    [InlineData("inner routine of two frames", 2)]
+    [InlineData("started routine of two frames", 2)]
+    [InlineData("no seconds", 1)]
+    [InlineData("game second", 120)]
+    [InlineData("real second", 60)]
+    [InlineData("background work", 1)]
+    public void AWaitCostsSoManyFrames(string wait, int frames)
+    {
+        _App.Clock.TimeScale = 0.5f;
+        var routine = _App.Routines.Start(wait switch
+        {
+            "nothing" => Yield(),
+            "empty inner routine" => Yield(Yield()),
+            "condition that holds" => Yield(Wait.Until(() => true)),
+            "inner routine of two frames" => Yield(Yield(null, null)),
+            "started routine of two frames" => Yield(_App.Routines.Start(Yield(null, null))),
+            "no seconds" => Yield(Wait.Seconds(0)),
+            "game second" => Yield(Wait.Seconds(1)),
+            "real second" => Yield(Wait.RealSeconds(1)),
+            _ => Yield(_App.Workers.Run(() => 42)),
+        });
+
+        _App.RunUntil(() => routine.IsDone);
+        Assert.Equal(frames, _App.Clock.Frame);
+    }
+
+    [Fact]
+    public void ARoutineOutlivesItsDisabledComponentButNotAMomentOfAnInactiveObject()
+    {
+        int stretches = 0;
+        bool cleanedUp = false;
+        var host = new SceneObject("host").Add<Animator>();
+        host.Start(Steps());
+        host.Enabled = false;
+        _App.Step();
+        host.Object.Active = false;
+        host.Start(Steps());
+        host.Object.Active = true;
+        _App.Step(3);
+
+        Assert.Equal((2, true), (stretches, cleanedUp));
+
+        IEnumerator Steps()
+        {
+            try
+            {
+                for (stretches++; ; stretches++)
+                    yield return null;
+            }
+            finally
+            {
+                cleanedUp = true;
+            }
+        }
+    }
+
+    [Fact]
+    public void ARoutineMayStopItselfAndOneThatThrowsEndsWithItsError()
+    {
+        List<string> calls = [];
+        Routine? self = null;
+        self = _App.Routines.Start(StopsItself());
+        var thrower = _App.Routines.Start(Yield(null, "no wait"));
+        _App.Step(3);
+
+        Assert.Equal(["rest of the stretch"], calls);
+        Assert.NotNull(thrower.Error);
+        Assert.Single(_Log.Errors);
+
+        IEnumerator StopsItself()
+        {
+            yield return null;
+            self!.Stop();
+            calls.Add("rest of the stretch");
+            yield return null;
+            calls.Add("too far");
+        }
+    }
+
+    [Fact]
+    public void AwaitsComeBackOnTheFrameAndTheirFailuresAreLogged()
+    {
+        long resumedIn = 0;
+        Method();
+        _App.Step(100);
+
+        Assert.Equal(31, resumedIn);
+        Assert.Contains("sunk", Assert.Single(_Log.Errors));
+
+        async void Method()
+        {
+            await Wait.NextFrame;
+            await _App.Clock.Delay(TimeSpan.FromSeconds(0.5));
+            resumedIn = App.Current.Clock.Frame;
+            throw new InvalidOperationException("sunk");
+        }
+    }
+
+    [Fact]
+    public void AnAnimatorWalksItsStatesAndPlaysTheirClips()
+    {
+        float height = 0;
+        List<string> calls = [];
+        var rise = new AnimationClip().Drive(Curve.Linear(0, 0, 1, 10), value => height = value).Event(0.25f, "splash");
+        var animator = new SceneObject("periscope").Add(new Animator
+        {
+            Parameters = { ["Raise"] = 0 },
+            States = [new("Down"), new("Rising", rise), new("Up")],
+            Transitions = [new("Down", "Rising") { Trigger = "Raise" }, new("Rising", "Up")],
+        });
+        animator.StateLeft += state => calls.Add($"left {state.Name}");
+        animator.EventReached += calls.Add;
+
+        _App.Step(5);
+        animator.SetTrigger("Raise");
+        _App.Step(31);
+        Assert.Equal(5, height, 1e-3f);
+        _App.RunFor(1);
+        Assert.Equal(["left Down", "splash", "left Rising"], calls);
+        Assert.Equal(("Up", 10, false), (animator.Current.Name, height, animator.GetBool("Raise")));
+    }
+
+    static IEnumerator Yield(params object?[] waits) => waits.GetEnumerator();
+}

@@ -1,0 +1,177 @@
+namespace Vantor.Tests.Core;
+
+public sealed class SceneObjectTests : IDisposable
+{
+    readonly LogCapture _Log = Log.Capture();
+    readonly App _App = new();
+    readonly List<string> _Calls = [];
+
+    public void Dispose()
+    {
+        _App.Dispose();
+        _Log.Dispose();
+    }
+
+    [Fact]
+    public void ATreeIsWholeThenCreatedThenEnabledInExecutionAndHierarchyOrder()
+    {
+        new Template("tree", () =>
+        {
+            var root = new SceneObject("root").Add(new Probe("root", _Calls)).Object;
+            new SceneObject("child", root).Add(new EarlyProbe("early", _Calls));
+            new SceneObject("off", root) { Active = false }.Add(new Probe("off", _Calls));
+            _Calls.Add("built");
+            return root;
+        }).Instantiate();
+        _App.Step();
+
+        Assert.Equal(
+            "built, early created, root created, early enabled, root enabled, early first, root first, early frame, root frame, early late, root late",
+            Take());
+    }
+
+    [Fact]
+    public void TheFrameRunsInItsOrder()
+    {
+        _App.Step();
+        var probe = new SceneObject("a").Add(new Probe("a", _Calls));
+        _App.Frame += () => _Calls.Add("subscriber");
+        _App.FixedStep += () => _Calls.Add($"fixed subscriber {_App.Clock.DeltaTime:0.000}");
+        _App.Routines.Start(Steps());
+        probe.Object.Destroy();
+        Take();
+        _App.Step();
+
+        Assert.Equal(
+            "a first, a frame, subscriber, routine, a fixed, fixed subscriber 0.033, routine after fixed, a late, a disabled, a destroyed, routine at end",
+            Take());
+
+        System.Collections.IEnumerator Steps()
+        {
+            yield return null;
+            _Calls.Add("routine");
+            yield return Wait.FixedStep;
+            _Calls.Add("routine after fixed");
+            yield return Wait.EndOfFrame;
+            _Calls.Add("routine at end");
+        }
+    }
+
+    [Fact]
+    public void AComponentAddedInAFrameGetsNoFrameHookBeforeItsFirstFrame()
+    {
+        _App.Clock.After(0, () => new SceneObject("a").Add(new Probe("a", _Calls)));
+        _App.Step();
+        Assert.Equal("a created, a enabled", Take());
+        _App.Step();
+        Assert.StartsWith("a first, a frame", Take());
+    }
+
+    [Fact]
+    public void SwitchingAParentActsAtOnceAndEachHookRunsOnceAFrame()
+    {
+        var parent = new SceneObject("parent");
+        new SceneObject("child", parent).Add(new Probe("a", _Calls));
+        _App.Step(2);
+        Take();
+
+        parent.Active = false;
+        parent.Active = true;
+        _App.Step();
+        parent.Active = false;
+        _App.Step();
+        Assert.Equal("a disabled, a enabled, a frame, a late, a disabled", Take());
+    }
+
+    [Fact]
+    public void AHookThatThrowsIsLoggedOnceAndStopsNobodyElse()
+    {
+        new SceneObject("hull").Add(new Thrower());
+        new SceneObject("a").Add(new Probe("a", _Calls));
+        _App.Step(3);
+
+        Assert.Equal("OnFrame of Thrower on 'hull': leak", Assert.Single(_Log.Errors));
+        Assert.Equal(3, _Calls.Count(call => call == "a frame"));
+    }
+
+    [Fact]
+    public void TheDestroyedCountAsAbsentOnlyAfterTheUpdates()
+    {
+        var parent = new SceneObject("parent");
+        ISceneSetting probe = new SceneObject("child", parent).Add(new Probe("a", _Calls));
+        parent.Destroy();
+        Assert.True(probe.IsAlive());
+        _App.Step();
+        Assert.False(probe.IsAlive());
+        Assert.Null(_App.Stage.Find<Probe>(inactiveToo: true));
+    }
+
+    [Fact]
+    public void ReparentingCanKeepThePlaceInTheWorld()
+    {
+        var ship = new SceneObject("ship") { Transform = { Position = new(5, 0, 0), Euler = new(0, 90, 0), LocalScale = new(2) } };
+        var gun = new SceneObject("gun") { Transform = { Position = new(7, 0, 0) } };
+        gun.SetParent(ship, keepWorld: true);
+        Assert.True(Vectors.Approximately(Vectors.Forward, gun.Transform.LocalPosition));
+        Assert.Equal(Vector3.One, gun.Transform.LossyScale);
+
+        ship.Transform.Position = Vector3.Zero;
+        Assert.True(Vectors.Approximately(new(2, 0, 0), gun.Transform.Position));
+        Assert.Throws<InvalidOperationException>(() => ship.SetParent(gun));
+    }
+
+    [Fact]
+    public void ASceneReplacesAllButThePersistentAndHandsOverItsSettingsFirst()
+    {
+        new SceneObject("old").Add(new Probe("old", _Calls));
+        new SceneObject("kept").KeepAcrossScenes();
+        _App.Stage.SettingFound += _ => _Calls.Add("setting");
+        Take();
+
+        var loading = _App.Stage.Load(new Template("Scenes/Port", () => new SceneObject("port").Add(new Probe("new", _Calls)).Object));
+        loading.Then(() => _Calls.Add("loaded"));
+        _App.Step();
+
+        Assert.StartsWith("old disabled, old destroyed, setting, new created, new enabled, new first, loaded, new frame", Take());
+        Assert.Equal(["port", "kept"], _App.Stage.Objects().Select(found => found.Name));
+        Assert.Equal("Port", _App.Stage.Active.Name);
+    }
+
+    [Fact]
+    public void ASceneThatCannotBeLoadedLeavesTheOldOneAndSaysWhy()
+    {
+        var old = new SceneObject("old");
+        var broken = new Template("Scenes/Broken", () => Templates.Get("Prefabs/Nothing").Instantiate());
+
+        Assert.Contains("'Atlantis'", _App.Stage.Load("Atlantis").Error!.Message);
+        Assert.Equal("Template 'Scenes/Broken': There is no template 'Prefabs/Nothing'.", _App.Stage.Load(broken).Error!.Message);
+        Assert.True(old.IsAlive());
+    }
+
+    string Take()
+    {
+        string calls = string.Join(", ", _Calls);
+        _Calls.Clear();
+        return calls;
+    }
+
+    class Probe(string name, List<string> calls) : Component, ISceneSetting
+    {
+        protected override void OnCreated() => calls.Add($"{name} created");
+        protected override void OnEnabled() => calls.Add($"{name} enabled");
+        protected override void OnFirstFrame() => calls.Add($"{name} first");
+        protected override void OnFixedStep() => calls.Add($"{name} fixed");
+        protected override void OnFrame() => calls.Add($"{name} frame");
+        protected override void OnLateFrame() => calls.Add($"{name} late");
+        protected override void OnDisabled() => calls.Add($"{name} disabled");
+        protected override void OnDestroyed() => calls.Add($"{name} destroyed");
+    }
+
+    [ExecutionOrder(-5)]
+    sealed class EarlyProbe(string name, List<string> calls) : Probe(name, calls);
+
+    sealed class Thrower : Component
+    {
+        protected override void OnFrame() => throw new InvalidOperationException("leak");
+    }
+}

@@ -1,0 +1,79 @@
+using Vantor.Sound;
+
+namespace Vantor.Tests.Core;
+
+public sealed class SoundTests : IDisposable
+{
+    readonly LogCapture _Log = Log.Capture();
+    readonly App _App = new();
+
+    public void Dispose()
+    {
+        _App.Dispose();
+        _Log.Dispose();
+    }
+
+    [Fact]
+    public void EverySoundOfTheTableHasItsFileAndLength() => Assert.All(_App.Sound.Table.All.DefaultIfEmpty(), info =>
+        Assert.Equal(info!.Seconds, (float)Resources.Require<SoundClip>($"Sounds/{info.Name}").Length / SoundClip.Rate, 0.01f));
+
+    [Fact]
+    public void VariantsAlternateBehindAGateAndTheEndIsTold()
+    {
+        var first = _App.Sound.Play("gun_main_near")!;
+        double endedAt = 0;
+        first.Ended += () => endedAt = _App.Clock.RealTime;
+        Assert.Null(_App.Sound.Play("gun_main_near"));
+        _App.RunFor(0.2);
+        Assert.NotEqual(first.Info, _App.Sound.Play("gun_main_near")!.Info);
+        _App.RunFor(5);
+        Assert.Equal(first.Info.Seconds / first.Pitch, endedAt, 0.03);
+    }
+
+    [Fact]
+    public void AnUnknownNameIsLoggedOnceAndSilent()
+    {
+        Assert.Null(_App.Sound.Play("kraken") ?? _App.Sound.Play("kraken"));
+        Assert.Contains("kraken", Assert.Single(_Log.Warnings));
+    }
+
+    [Fact]
+    public void PlaceAndVoiceChangeWhatIsHeard()
+    {
+        _App.Sound.Listener = new SceneObject("ears") { Transform = { Euler = new(0, 180, 0) } }.Transform;
+        var near = _App.Sound.Play("engine_ship_loop", new Vector3(-10, 0, 0))!;
+        var far = _App.Sound.Play("engine_ship_loop", new Vector3(500, 0, 0))!;
+        _App.Step();
+        var before = near.Gain;
+        Assert.True(before.Y > 2 * before.X);
+        Assert.Equal(Vector2.Zero, far.Gain);
+
+        _App.Sound.Play("victory_voice");
+        _App.RunFor(0.3);
+        Assert.Equal(0.6f, near.Gain.Y / before.Y, 1e-3f);
+    }
+
+    [Fact]
+    public void TheQuietestEffectsMakeRoom()
+    {
+        var sounds = Enumerable.Range(0, 30).Select(i => _App.Sound.Play("gull_1", new Vector3(0, 0, 110 - 3 * i))!).ToList();
+        _App.Step();
+        Assert.Equal(sounds[^SoundPlayer.MostEffects..], _App.Sound.Playing);
+    }
+
+    [Theory]
+    [InlineData(4000, 1, 0, 0.48f, 0.5f)]
+    [InlineData(4000, 1, 1, 0, 0.03f)]
+    [InlineData(100, 1, 1, 0.48f, 0.5f)]
+    [InlineData(100, 8, 0, 0.8f, 0.892f)]
+    public void TheMixerMufflesHighTonesUnderWaterAndLimitsCrowds(int hertz, int voices, float muffling, float least, float most)
+    {
+        short[] tone = [.. Enumerable.Range(0, SoundClip.Rate).Select(i => (short)(16383 * Math.Sin(Math.Tau * hertz * i / SoundClip.Rate)))];
+        var mixer = new Mixer { Muffling = muffling };
+        for (int i = 0; i < voices; i++)
+            mixer.Add(new Voice(new SoundClip(tone, 1), loops: true, 0) { Gain = Vector2.One });
+        float[] output = new float[SoundClip.Rate * 3];
+        mixer.Fill(output);
+        Assert.InRange(output.Skip(muffling > 0 ? 1000 : 0).Max(Math.Abs), least, most);
+    }
+}
