@@ -4,6 +4,7 @@ using System.Threading.Tasks;
 using Vantor.Controls;
 using Vantor.Devices;
 using Vantor.Entities;
+using Vantor.Interface;
 using Vantor.Drawing;
 using Vantor.Sound;
 
@@ -47,6 +48,7 @@ public sealed class App : IDisposable
         _OuterClock = Clock.Use(Clock);
         SynchronizationContext.SetSynchronizationContext(Workers);
         Graphics = new Graphics(this);
+        Interface = new InterfaceLayer(this);
         SeededRandom.Shared = new SeededRandom(IsSteady ? 1 : Random.Shared.NextInt64());
     }
 
@@ -71,6 +73,7 @@ public sealed class App : IDisposable
     public Stage Stage { get; } = new();
     public WorldLoop Worlds { get; } = new();
     public Graphics Graphics { get; }
+    public InterfaceLayer Interface { get; }
     public FrameTimes Times { get; } = new();
 
     /// <summary>Pixels of the window; without one, those of the reference screen.</summary>
@@ -97,6 +100,7 @@ public sealed class App : IDisposable
         FollowWindow();
         Clock.Advance(TakeFrameSeconds());
         Input.BeginFrame(HasFocus);
+        Interface.FollowInput();
         Workers.FinishJobs();
         Times.End(FramePhase.Input);
 
@@ -134,6 +138,7 @@ public sealed class App : IDisposable
         Stage.DestroyDoomed();
         Times.End(FramePhase.Destruction);
 
+        Interface.LayOut();
         Times.End(FramePhase.Layout);
 
         bool draws = Draws;
@@ -216,6 +221,7 @@ public sealed class App : IDisposable
         Worlds.DisposeAll();
         Stage.DestroyAll();
         _Sound?.Dispose();
+        Interface.Dispose();
         SavePreferences();
         if (_Data.IsValueCreated)
             Data.Dispose();

@@ -118,6 +118,9 @@ public sealed class Input
         return map;
     }
 
+    /// <summary>The action of that name in any map.</summary>
+    public InputAction? FindAction(string name) => _Maps.Select(map => map.Find(name)).FirstOrDefault(action => action is not null);
+
     internal void BeginFrame(bool hasFocus)
     {
         _Devices?.Report(hasFocus);

@@ -184,7 +184,7 @@ public sealed unsafe class CommandList
     static PrimitiveType Primitive(Mesh mesh) => mesh.IsLines ? PrimitiveType.Lines : PrimitiveType.Triangles;
 
     /// <summary>Counts the draw and sets the card up for it; false when there is nothing more to do.</summary>
-    bool Prepare(Material? material, int pass, in Matrix4x4 world, ShaderValues? values, long triangles)
+    internal bool Prepare(Material? material, int pass, in Matrix4x4 world, ShaderValues? values, long triangles)
     {
         if (material is not { Shader: { Exists: true } shader })
             return false;

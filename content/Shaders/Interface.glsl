@@ -1,0 +1,10 @@
+// Everything in the interface that has no shader of its own.
+#pragma pass Forward cull=off blend=premultiplied depth=off
+#pragma queue Transparent
+#include "Include/Interface.glsl"
+
+#ifdef VERTEX
+void main() { placeVertex(); }
+#else
+void main() { oColor = finish(paint()); }
+#endif

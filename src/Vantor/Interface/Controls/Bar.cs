@@ -1,0 +1,46 @@
+namespace Vantor.Interface;
+
+/// <summary>A progress bar that chases its value. What was lost can stay white for a moment before it runs down.</summary>
+public sealed class Bar : Widget
+{
+    float _LossAge;
+    float _LossFrom;
+    bool _WasShown;
+
+    public required Shape Filling { get; init; }
+    public Shape? Loss { get; init; }
+
+    public float Value
+    {
+        get;
+        set
+        {
+            value = Maths.Clamp01(value);
+            if (value < field && Loss is not null)
+                (_LossAge, _LossFrom) = (0, Math.Max(Loss.Fill, Filling.Fill));
+            field = value;
+            if (!_WasShown)
+                Snap();
+        }
+    }
+
+    /// <summary>Shows the value at once.</summary>
+    public void Snap()
+    {
+        (Filling.Fill, _LossFrom) = (Value, 0);
+        Loss?.Fill = 0;
+    }
+
+    protected override void OnEnabled() => Snap();
+
+    protected override void OnDisabled() => _WasShown = false;
+
+    protected override void OnLateFrame()
+    {
+        _WasShown = true;
+        _LossAge += FrameSeconds;
+        Filling.Fill = Motion.Chase(Filling.Fill, Value, FrameSeconds);
+        float run = (_LossAge - Motion.LossStay) / Motion.LossRun;
+        Loss?.Fill = run < 1 && _LossFrom > Value ? Maths.Lerp(_LossFrom, Value, run) : 0;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Vantor.Interface;
+
+/// <summary>A key cap. It shows while keyboard and mouse are in use and the player wants hints.</summary>
+public sealed class KeyHint : Widget
+{
+    // Keys are rebound rarely, and finding the name of one makes garbage.
+    const int FramesBetweenLooks = 15;
+
+    public required Text Caption { get; init; }
+
+    /// <summary>The cap's plate, which takes no room while it is hidden.</summary>
+    public required SceneObject Cap { get; init; }
+
+    /// <summary>The name of an input action, whose present key is shown; any other text stands on the cap as it is.</summary>
+    public required string Key { get; set; }
+
+    protected override void OnEnabled() => Refresh();
+
+    protected override void OnLateFrame()
+    {
+        if (App.Clock.Frame % FramesBetweenLooks == 0)
+            Refresh();
+    }
+
+    void Refresh()
+    {
+        Caption.Literal = App.Input.FindAction(Key)?.Label ?? Key;
+        Cap.Active = Layer.ShowsKeyHints && !App.Input.UsesGamepad;
+    }
+}

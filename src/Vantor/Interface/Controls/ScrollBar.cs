@@ -1,0 +1,40 @@
+namespace Vantor.Interface;
+
+/// <summary>Shows where a scroll view stands, and moves it when it is dragged. It hides while everything fits.</summary>
+public sealed class ScrollBar : Selectable, IDragHandler
+{
+    const float ShortestThumb = 32;
+
+    float _Grip;
+
+    public required ScrollView View { get; init; }
+    public required RectTransform Thumb { get; init; }
+    public Axis Direction { get; init; } = Axis.Vertical;
+
+    bool IDragHandler.WaitsForThreshold => false;
+
+    int Index => (int)Direction;
+
+    float ThumbShare => Maths.Clamp(View.Viewport.Size[Index] / View.Content.Size[Index], ShortestThumb / RectTransform.Size[Index], 1);
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        float onThumb = ShareAt(pointer) - Thumb.AnchorMin[Index];
+        _Grip = onThumb >= 0 && onThumb <= ThumbShare ? onThumb : ThumbShare / 2;
+        OnDrag(pointer);
+    }
+
+    public void OnDrag(PointerEvent pointer) =>
+        View.NormalizedPosition = View.NormalizedPosition.WithElement(Index, Maths.InverseLerp(0, 1 - ThumbShare, ShareAt(pointer) - _Grip));
+
+    protected override void OnLateFrame()
+    {
+        Thumb.Object.Active = RectTransform.CatchesPointer = View.Range[Index] > 0.5f;
+        float start = View.NormalizedPosition[Index] * (1 - ThumbShare);
+        Thumb.AnchorMin = Thumb.AnchorMin.WithElement(Index, start);
+        Thumb.AnchorMax = Thumb.AnchorMax.WithElement(Index, start + ThumbShare);
+    }
+
+    float ShareAt(PointerEvent pointer) => ((RectTransform.ToLocal(pointer.Position) - RectTransform.Rect.Min) / RectTransform.Size)[Index];
+}

@@ -1,0 +1,104 @@
+namespace Vantor.Interface;
+
+/// <summary>How far a control has eased into each of its states, 0 to 1.</summary>
+/// <param name="On">Switched on, chosen, open or being edited.</param>
+public readonly record struct ControlState(float Hover, float Press, float Focus, float Disabled, float On);
+
+/// <summary>What all controls share: hover, press, focus and being disabled. How they look is up to <see cref="Look"/>.</summary>
+public class Selectable : Widget, IPressHandler, IHoverHandler
+{
+    ControlState _State;
+    int _Presses;
+    bool _Hovered;
+    bool _Stale = true;
+    long _EnabledInFrame;
+
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Off for controls that keys and gamepad pass by.</summary>
+    public bool Navigable { get; set; } = true;
+
+    /// <summary>Paints the control whenever its state has moved. Add to it to paint more.</summary>
+    public Action<ControlState>? Look
+    {
+        get;
+        set => (field, _Stale) = (value, true);
+    }
+
+    /// <summary>Whether it can be used: it says so itself, and so do the groups above it.</summary>
+    public bool IsInteractable => Interactable && IsRunning && RectTransform.GroupsAllowInteraction;
+
+    public bool IsSelected => Layer.Focus.Selected == this;
+
+    public virtual bool IsPressed => _Presses > 0;
+
+    protected virtual bool LooksOn => false;
+
+    public void Select() => Layer.Focus.Select(this);
+
+    public virtual void OnPointerDown(PointerEvent pointer) => _Presses++;
+
+    public virtual void OnPointerUp(PointerEvent pointer) => _Presses = Math.Max(0, _Presses - 1);
+
+    public virtual void OnClick(PointerEvent pointer)
+    {
+        if (IsInteractable)
+            OnSubmit();
+    }
+
+    public virtual void OnHover(bool inside) => _Hovered = inside;
+
+    /// <summary>A click, Enter or the gamepad's first button.</summary>
+    public virtual void OnSubmit() { }
+
+    /// <summary>Escape or the gamepad's second button; answers whether it had something to close.</summary>
+    public virtual bool OnCancel() => false;
+
+    /// <summary>An arrow or the stick; answers whether it used the step itself.</summary>
+    public virtual bool OnMove(Vector2 direction) => false;
+
+    internal void SetSelected(bool selected) => OnSelected(selected);
+
+    /// <summary>Runs just before the layout, so that a control shows in the same frame what code did to it.</summary>
+    internal void Animate(float seconds)
+    {
+        bool usable = IsInteractable;
+        if (App.Clock.Frame <= _EnabledInFrame)
+            seconds = float.MaxValue;
+
+        var state = new ControlState(
+            Ease(_State.Hover, usable && _Hovered, Motion.Hover),
+            Ease(_State.Press, usable && IsPressed, Motion.Press),
+            Ease(_State.Focus, IsSelected && Layer.Focus.IsShown, Motion.Hover),
+            Ease(_State.Disabled, !usable, Motion.Hover),
+            Ease(_State.On, LooksOn, Motion.Toggle));
+        if (state == _State && !_Stale)
+            return;
+
+        (_State, _Stale) = (state, false);
+        Look.RaiseEach(state with { On = Maths.SmoothStep(0, 1, state.On) });
+
+        float Ease(float share, bool on, float duration) => Maths.MoveTowards(share, on ? 1 : 0, seconds / duration);
+    }
+
+    /// <summary>Has the look painted again although the state has not moved.</summary>
+    protected void Repaint() => _Stale = true;
+
+    protected virtual void OnSelected(bool selected) { }
+
+    protected override void OnCreated() => RectTransform.CatchesPointer = true;
+
+    protected override void OnEnabled()
+    {
+        Layer.Focus.Controls.Add(this);
+        _EnabledInFrame = App.Clock.Frame;
+    }
+
+    protected override void OnDisabled()
+    {
+        Layer.Focus.Controls.Remove(this);
+        (_Presses, _Hovered) = (0, false);
+        if (IsSelected)
+            Layer.Focus.Select(null);
+    }
+}

@@ -1,0 +1,192 @@
+using System.Globalization;
+
+namespace Vantor.Interface;
+
+/// <summary>One line that the player types. It is being edited while it is selected; what is typed never counts as markup.</summary>
+public class TextField : Selectable, IDragHandler
+{
+    const float BlinkSeconds = 1.06f;
+
+    string _Value = "";
+    double _TouchedAt;
+
+    /// <summary>Raised on every real change, also one that code made.</summary>
+    public event Action<string>? Changed;
+
+    /// <summary>Enter was pressed.</summary>
+    public event Action<string>? Submitted;
+
+    public event Action<string>? EditingEnded;
+
+    /// <summary>Hangs on the left of a masked rectangle, in which it slides to keep the caret in sight.</summary>
+    public required Text Display { get; init; }
+    public required Graphic CaretMark { get; init; }
+    public required Graphic SelectionMark { get; init; }
+    public Text? Placeholder { get; init; }
+
+    /// <summary>The most characters that can be typed; 0 for any number.</summary>
+    public int MaxLength { get; set; }
+    public bool IntegersOnly { get; set; }
+
+    /// <summary>Marks the value as refused, until it is changed; the sentence that says why stands below the field.</summary>
+    public bool HasError
+    {
+        get;
+        set
+        {
+            field = value;
+            Repaint();
+        }
+    }
+
+    public string Value
+    {
+        get => _Value;
+        set => Set(value, notify: true);
+    }
+
+    /// <summary>The index of the character before which the caret stands. Setting it ends the selection.</summary>
+    public int Caret
+    {
+        get;
+        set
+        {
+            field = SelectionAnchor = Maths.Clamp(value, 0, _Value.Length);
+            _TouchedAt = App.Clock.RealTime;
+        }
+    }
+
+    /// <summary>The other end of the selection.</summary>
+    public int SelectionAnchor { get; set => field = Maths.Clamp(value, 0, _Value.Length); }
+
+    public string Selection => _Value[Selected];
+
+    bool IDragHandler.WaitsForThreshold => false;
+
+    protected override bool LooksOn => IsSelected;
+
+    Range Selected => Math.Min(Caret, SelectionAnchor)..Math.Max(Caret, SelectionAnchor);
+
+    public void SetWithoutEvent(string value) => Set(value, notify: false);
+
+    public void RemoveAllListeners() => (Changed, Submitted, EditingEnded) = (null, null, null);
+
+    /// <summary>Begins editing, with the caret at the end.</summary>
+    public void Activate()
+    {
+        Select();
+        Caret = _Value.Length;
+    }
+
+    public void SelectAll() => (Caret, SelectionAnchor) = (_Value.Length, 0);
+
+    /// <summary>Puts typed or pasted text in place of the selection, as far as it is allowed and fits.</summary>
+    public void Type(string text)
+    {
+        var (before, after) = (_Value[..Selected.Start], _Value[Selected.End..]);
+        string accepted = "";
+        for (var letters = StringInfo.GetTextElementEnumerator(text.ReplaceLineEndings(" ")); letters.MoveNext();)
+        {
+            string letter = letters.GetTextElement();
+            if (MaxLength > 0 && before.Length + accepted.Length + letter.Length + after.Length > MaxLength)
+                break;
+            if (!char.IsControl(letter[0]) && (!IntegersOnly || IsInteger(before + accepted + letter + after)))
+                accepted += letter;
+        }
+
+        if (accepted.Length > 0 || text.Length == 0)
+            Set(before + accepted + after, notify: true, caret: before.Length + accepted.Length);
+    }
+
+    /// <summary>Erases the selection, or else the letter or word on one side (-1 or 1) of the caret.</summary>
+    public void Erase(int side, bool word = false)
+    {
+        if (Caret == SelectionAnchor)
+            SelectionAnchor = Neighbour(side, word);
+        Type("");
+    }
+
+    public void Step(int side, bool word = false, bool selecting = false)
+    {
+        if (Caret != SelectionAnchor && !selecting)
+            Caret = side < 0 ? Selected.Start.Value : Selected.End.Value;
+        else
+            MoveCaret(Neighbour(side, word), selecting);
+    }
+
+    public void MoveCaret(int to, bool selecting) => (Caret, SelectionAnchor) = (to, selecting ? SelectionAnchor : to);
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (pointer.PressCount > 1)
+            SelectAll();
+        else
+            Caret = LetterUnder(pointer);
+    }
+
+    public override void OnClick(PointerEvent pointer) { }
+
+    public void OnDrag(PointerEvent pointer) => MoveCaret(LetterUnder(pointer), selecting: true);
+
+    public override void OnSubmit() => Submitted.RaiseEach(_Value);
+
+    public override bool OnCancel()
+    {
+        Layer.Focus.Select(null);
+        return true;
+    }
+
+    protected override void OnSelected(bool selected)
+    {
+        if (selected)
+            SelectAll();
+        else
+            EditingEnded.RaiseEach(_Value);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (IsSelected && !IsInteractable)
+            Layer.Focus.Select(null);
+
+        var text = Display.RectTransform;
+        float room = text.ParentRect.Width - CaretMark.RectTransform.Size.X;
+        float caret = IsSelected ? Display.CaretAt(Caret) - text.Rect.X : 0;
+        float other = IsSelected ? Display.CaretAt(SelectionAnchor) - text.Rect.X : 0;
+        float slide = Maths.Clamp(text.AnchoredPosition.X, Math.Max(-caret, Math.Min(0, room - Display.PreferredWidth)), Math.Min(0, room - caret));
+        text.AnchoredPosition = new Vector2(slide, 0);
+
+        CaretMark.Enabled = IsSelected && (App.Clock.RealTime - _TouchedAt) % BlinkSeconds < BlinkSeconds / 2;
+        CaretMark.RectTransform.AnchoredPosition = new Vector2(slide + caret, 0);
+        SelectionMark.RectTransform.AnchoredPosition = new Vector2(slide + Math.Min(caret, other), 0);
+        SelectionMark.RectTransform.SizeDelta = SelectionMark.RectTransform.SizeDelta with { X = MathF.Abs(caret - other) };
+    }
+
+    static bool IsInteger(string text) => !text.AsSpan(text.StartsWith('-') ? 1 : 0).ContainsAnyExceptInRange('0', '9');
+
+    int LetterUnder(PointerEvent pointer) => Display.LetterAt(Display.RectTransform.ToLocal(pointer.Position).X);
+
+    int Neighbour(int side, bool word)
+    {
+        var stops = StringInfo.ParseCombiningCharacters(_Value)
+            .Where(stop => !word || (stop > 0 && char.IsWhiteSpace(_Value[stop - 1]) && !char.IsWhiteSpace(_Value[stop])));
+        return side < 0 ? stops.LastOrDefault(stop => stop < Caret) : stops.FirstOrDefault(stop => stop > Caret, _Value.Length);
+    }
+
+    void Set(string? value, bool notify, int caret = int.MaxValue)
+    {
+        value ??= "";
+        bool changed = value != _Value;
+        Display.Literal = _Value = value;
+        Placeholder?.Enabled = value.Length == 0;
+        if (changed || caret != int.MaxValue)
+            Caret = caret;
+        if (!changed)
+            return;
+
+        HasError = false;
+        if (notify)
+            Changed.RaiseEach(value);
+    }
+}

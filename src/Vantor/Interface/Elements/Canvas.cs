@@ -1,0 +1,52 @@
+namespace Vantor.Interface;
+
+/// <summary>
+/// A layer of the interface. The outermost one fills the window; its world coordinates are the window's pixels from the lower left.
+/// Any rectangle further in can be given a canvas with an order, which lifts it out of its place and its masks.
+/// </summary>
+public class Canvas : Widget
+{
+    /// <summary>Higher orders lie on top, across all canvases. A nested canvas without one stays where it is.</summary>
+    public int? Order { get; set; }
+
+    /// <summary>Off: the pointer passes through this canvas, except through nested ones.</summary>
+    public bool TakesPointer { get; set; } = true;
+
+    /// <summary>The least that an outermost canvas measures, in units; a width of 0 scales by the height alone.</summary>
+    public Vector2 Reference { get; set; } = new(1440, 1080);
+
+    /// <summary>In a wider window an outermost canvas keeps this width and stays in the middle.</summary>
+    public float MaxWidth { get; set; } = float.PositiveInfinity;
+
+    /// <summary>Pixels for each unit.</summary>
+    public float ScaleFactor => Root.Transform.LocalScale.X;
+
+    public Canvas Root => RectTransform.CanvasAbove?.Root ?? this;
+
+    /// <summary>What this canvas showed in the last frame, back to front.</summary>
+    internal List<Placed> Placed { get; } = [];
+
+    internal virtual bool IsOnScreen => true;
+
+    internal virtual void FitWindow(Vector2 pixels, float playerScale)
+    {
+        float scale = Math.Min(pixels.X / Reference.X, pixels.Y / Reference.Y) * playerScale;
+        RectTransform.Pivot = new Vector2(0.5f);
+        RectTransform.SizeDelta = new Vector2(Math.Min(pixels.X / scale, MaxWidth), pixels.Y / scale);
+        RectTransform.AnchoredPosition = pixels / 2;
+        RectTransform.LocalScale = new Vector3(scale);
+    }
+
+    protected override void OnEnabled()
+    {
+        RectTransform.OwnCanvas = this;
+        Layer.Add(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (RectTransform.OwnCanvas == this)
+            RectTransform.OwnCanvas = null;
+        Layer.Remove(this);
+    }
+}

@@ -1,0 +1,39 @@
+using SkiaSharp;
+using Vantor.Drawing;
+
+namespace Vantor.Interface;
+
+/// <summary>A picture that Skia paints and that is kept until it is marked dirty or resized: for what changes rarely, like a chart.</summary>
+public class Painting : Graphic
+{
+    const int MostPixels = 4096;
+
+    Texture? _Texture;
+
+    /// <summary>Paints in units of the rectangle, whose size it is given; as always in Skia, y points down.</summary>
+    public required Action<SKCanvas, Vector2> Painter { get; set => Change(ref field, value); }
+
+    protected internal override Texture? Picture => _Texture;
+
+    protected override void BuildMesh(UiMesh mesh)
+    {
+        var size = RectTransform.Size;
+        int width = Maths.Clamp(Maths.RoundToInt(size.X * mesh.PixelsPerUnit), 1, MostPixels);
+        int height = Maths.Clamp(Maths.RoundToInt(size.Y * mesh.PixelsPerUnit), 1, MostPixels);
+        if (_Texture?.Width != width || _Texture.Height != height)
+        {
+            _Texture?.Dispose();
+            _Texture = new Texture(width, height) { Name = Object.Name };
+        }
+
+        using var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear();
+        canvas.Scale(width / size.X, height / size.Y);
+        Painter(canvas, size);
+        _Texture.SetPixels(bitmap.GetPixelSpan());
+        mesh.AddRect(new Rect(RectTransform.Rect.Min, new Vector2(mesh.Whole(size.X), mesh.Whole(size.Y))), Color, new Rect(0, 1, 1, -1));
+    }
+
+    protected override void OnDestroyed() => _Texture?.Dispose();
+}

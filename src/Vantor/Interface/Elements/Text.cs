@@ -1,0 +1,157 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Vantor.Interface;
+
+/// <summary>Text in any script. Without a size of its own, its rectangle takes the size of the text.</summary>
+public class Text : Graphic, ILayoutContent
+{
+    const float SmallestShrunkSize = 12;
+    const float LargestSmallSize = 14;
+
+    readonly ShapedText _Shaped = new();
+    readonly TextLines _Lines = new();
+    Source _ShapedFrom;
+    Vector2 _BrokenFor = new(float.NaN);
+
+    /// <summary>The text with the tags of <see cref="Markup"/>. What others wrote goes into <see cref="Literal"/>.</summary>
+    public string Value
+    {
+        get => Content.Text;
+        set => Content = (value ?? "", true);
+    }
+
+    /// <summary>The text, shown letter for letter: for names, chat and all else that comes from outside.</summary>
+    public string Literal
+    {
+        get => Content.Text;
+        set => Content = (value ?? "", false);
+    }
+
+    public TextStyle Style { get; set => Change(ref field, value); } = TextStyle.Body;
+
+    public float Size
+    {
+        get => Style.Size;
+        set => Style = Style with { Size = value };
+    }
+
+    public TextAlign Alignment { get; set => Change(ref field, value); }
+    public VerticalAlign VerticalAlignment { get; set => Change(ref field, value); }
+    public TextOverflow Overflow { get; set => Change(ref field, value); }
+    public Rim Rim { get; set => Change(ref field, value); }
+
+    /// <summary>Width of the longest paragraph on one line.</summary>
+    public float PreferredWidth => Shaped().Width;
+
+    /// <summary>Height of the lines at the rectangle's present width.</summary>
+    public float PreferredHeight => Broken().Height;
+
+    public int LineCount => Broken().Lines.Count;
+
+    (string Text, bool HasMarkup) Content { get; set => Change(ref field, value); } = ("", true);
+
+    /// <summary>Where, in the rectangle's coordinates, the caret before a letter of the first line stands.</summary>
+    public float CaretAt(int letter) => RectTransform.Rect.X + Indent(Broken().Lines[0]) + _Lines.CaretAt(letter);
+
+    /// <summary>The letter before which a caret stands nearest to a place; it never parts a letter from its accents.</summary>
+    public int LetterAt(float x) =>
+        StringInfo.ParseCombiningCharacters(Shaped().Letters).Append(_Shaped.Letters.Length).MinBy(letter => MathF.Abs(CaretAt(letter) - x));
+
+    float ILayoutContent.Measure(Axis axis) => axis == Axis.Horizontal ? PreferredWidth : PreferredHeight;
+
+    internal TextLines Broken()
+    {
+        Shaped();
+        var room = Overflow switch
+        {
+            TextOverflow.Spill => default,
+            TextOverflow.Shrink => RectTransform.Size,
+            _ => RectTransform.Size with { Y = 0 },
+        };
+        if (room == _BrokenFor)
+            return _Lines;
+
+        _BrokenFor = room;
+        if (_Shaped.Style != _ShapedFrom.Style)
+            Shape(_ShapedFrom.Style);
+        _Lines.Break(_Shaped, room.X, Overflow);
+        while (room.Y > 0 && _Lines.Height > room.Y + 0.5f && _Shaped.Style.Size > SmallestShrunkSize)
+        {
+            Shape(_Shaped.Style with { Size = Math.Max(SmallestShrunkSize, MathF.Floor(_Shaped.Style.Size * 0.9f)) });
+            _Lines.Break(_Shaped, room.X, Overflow);
+        }
+
+        return _Lines;
+    }
+
+    protected override void BuildMesh(UiMesh mesh)
+    {
+        Broken();
+        if (Rim != Rim.None)
+            AddLines(mesh, Rim);
+        AddLines(mesh, Rim.None);
+    }
+
+    ShapedText Shaped()
+    {
+        bool enlarged = Size <= LargestSmallSize && Layer.IsSmallWindow;
+        var source = new Source(Content, enlarged ? Style with { Size = Size + 2 } : Style, Overflow, Layer.Language);
+        if (source == _ShapedFrom)
+            return _Shaped;
+
+        (_ShapedFrom, _BrokenFor) = (source, new Vector2(float.NaN));
+        Shape(source.Style);
+        return _Shaped;
+    }
+
+    void Shape(TextStyle style)
+    {
+        _Shaped.Shape(Content.Text, style, Content.HasMarkup, _ShapedFrom.Language);
+        MarkDirty();
+    }
+
+    float Indent(TextLine line) => (RectTransform.Size.X - line.Width) * Alignment switch
+    {
+        TextAlign.Center => 0.5f,
+        TextAlign.Right => 1,
+        TextAlign.Start when line.RightToLeft => 1,
+        _ => 0,
+    };
+
+    void AddLines(UiMesh mesh, Rim rim)
+    {
+        float spare = RectTransform.Size.Y - _Lines.Height;
+        float top = _Lines.Height + VerticalAlignment switch { VerticalAlign.Top => spare, VerticalAlign.Middle => spare / 2, _ => 0 };
+        foreach (var line in _Lines.Lines)
+        {
+            var pen = new Vector2(Indent(line), top - line.Baseline);
+            foreach (ref readonly var glyph in CollectionsMarshal.AsSpan(_Lines.Glyphs)[line.FirstGlyph..line.EndGlyph])
+            {
+                AddGlyph(mesh, glyph, pen, rim);
+                pen.X += glyph.Advance;
+            }
+        }
+    }
+
+    // Baselines lie on pixels; along the line each letter is painted for the quarter of a pixel at which it stands.
+    void AddGlyph(UiMesh mesh, in Glyph glyph, Vector2 pen, Rim rim)
+    {
+        var lettering = _Shaped.LetteringOf(glyph);
+        var color = lettering.Color is { } own ? own.WithAlpha(own.A * Color.A) : Color;
+        var (outline, size, offset) = (glyph.Face?.OutlineOf(glyph.Id), lettering.Size, glyph.Offset);
+        if (outline is null)
+        {
+            (outline, size) = (lettering.Icon!, lettering.Size * ShapedText.IconSize);
+            offset = new Vector2(glyph.Advance - size, lettering.Size * ShapedText.CapHeight + size) / 2;
+        }
+
+        int quarters = Maths.RoundToInt((pen.X + offset.X) * mesh.PixelsPerUnit * GlyphAtlas.Subpixels);
+        int subpixel = quarters & (GlyphAtlas.Subpixels - 1);
+        var origin = new Vector2((quarters - subpixel) / (GlyphAtlas.Subpixels * mesh.PixelsPerUnit), mesh.Whole(pen.Y) + mesh.Whole(offset.Y));
+        float rimWidth = Math.Max(0.8f, size * 0.05f) * (rim == Rim.Hard ? 1.8f : 1);
+        mesh.AddFigure(outline, RectTransform.Rect.Min + origin, size, color, subpixel, lettering.Raked && glyph.Face is not null, rim, rimWidth);
+    }
+
+    readonly record struct Source((string, bool) Content, TextStyle Style, TextOverflow Overflow, string Language);
+}

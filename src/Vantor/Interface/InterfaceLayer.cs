@@ -1,0 +1,99 @@
+using Vantor.Drawing;
+
+namespace Vantor.Interface;
+
+/// <summary>The interface of one running game: its canvases, pointers and focus, and its steps in the frame.</summary>
+public sealed class InterfaceLayer : IDisposable
+{
+    const float SmallWindowPixels = 810;
+
+    readonly App _App;
+    readonly List<Canvas> _Canvases = [];
+    readonly CanvasStack _Screen = new();
+    readonly DrawList _ScreenQuads;
+    readonly InterfaceInput _Input;
+
+    internal InterfaceLayer(App app)
+    {
+        _App = app;
+        _ScreenQuads = new DrawList(Atlas);
+        Pointers = new PointerRouter(this);
+        Focus = new Focus(this);
+        _Input = new InterfaceInput(app, this);
+        app.Graphics.Overlay += Draw;
+    }
+
+    public PointerRouter Pointers { get; }
+    public Focus Focus { get; }
+
+    /// <summary>The player's setting for the size of the interface.</summary>
+    public float PlayerScale { get; set => field = Maths.Clamp(value, 0.5f, 2); } = 1;
+
+    /// <summary>The language of the texts, like "zh-Hans" or "ja": Chinese, Japanese and Korean draw the same characters differently.</summary>
+    public string Language { get; set; } = "zh-Hans";
+
+    /// <summary>The player's setting for key caps on controls.</summary>
+    public bool ShowsKeyHints { get; set; } = true;
+
+    /// <summary>In a small window the two smallest sizes of text are set one step larger.</summary>
+    public bool IsSmallWindow => _App.ScreenSize.Y < SmallWindowPixels;
+
+    /// <summary>This frame's Escape closed a list or left a text field, so it should not also close the window around it.</summary>
+    public bool UsedCancel => _Input.UsedCancel;
+
+    /// <summary>Quads and draw calls of the last picture.</summary>
+    public (int Quads, int Batches) Counts => (_ScreenQuads.Quads.QuadCount, _ScreenQuads.BatchCount);
+
+    internal GlyphAtlas Atlas { get; } = new();
+
+    internal ReadOnlySpan<UiVertex> Vertices => _ScreenQuads.Quads.Vertices;
+
+    /// <summary>The topmost rectangle that catches the pointer at a pixel, as things stood at the end of the last frame.</summary>
+    public RectTransform? HitAt(Vector2 pixel) => _Screen.HitAt(pixel);
+
+    /// <summary>All the work of a picture short of the graphics card; a frame that draws calls it by itself.</summary>
+    public void BuildQuads() => _ScreenQuads.Build(_Screen.Canvases);
+
+    public void Dispose()
+    {
+        _ScreenQuads.Dispose();
+        Atlas.Dispose();
+    }
+
+    internal void Add(Canvas canvas)
+    {
+        _Canvases.Add(canvas);
+        if (canvas.Transform.Parent is not RectTransform)
+            canvas.FitWindow(_App.ScreenSize, PlayerScale);
+    }
+
+    internal void Remove(Canvas canvas) => _Canvases.Remove(canvas);
+
+    internal void FollowInput() => _Input.Follow();
+
+    internal void LayOut()
+    {
+        for (int i = 0; i < Focus.Controls.Count; i++)
+            Focus.Controls[i].Animate(_App.Clock.RealDeltaTime);
+
+        _Screen.Clear();
+        for (int i = 0; i < _Canvases.Count; i++)
+        {
+            var canvas = _Canvases[i];
+            if (canvas.RectTransform.CanvasAbove is not null)
+                continue;
+
+            canvas.FitWindow(_App.ScreenSize, PlayerScale);
+            LayoutPass.Run(canvas.RectTransform);
+            if (canvas.IsOnScreen)
+                _Screen.Add(canvas);
+        }
+    }
+
+    void Draw(CommandList commands)
+    {
+        BuildQuads();
+        var pixelsToScreen = Matrix4x4.CreateScale(2f / commands.Width, 2f / commands.Height, 1) * Matrix4x4.CreateTranslation(-1, -1, 0);
+        _ScreenQuads.Draw(commands, pixelsToScreen, inWorld: false);
+    }
+}

@@ -1,0 +1,145 @@
+namespace Vantor.Interface;
+
+public static partial class Ui
+{
+    const float FocusDistance = 5;
+
+    /// <summary>A button as wide as its label. It is a row: prices and key caps can be added behind the label.</summary>
+    /// <param name="height">46, 56 or 64; the label's size follows it.</param>
+    public static Button Button(
+        this IElement parent, string label, Action? clicked = null, ButtonKind kind = ButtonKind.Secondary, string? icon = null,
+        float height = 56)
+    {
+        bool bright = kind is ButtonKind.Primary or ButtonKind.Paid;
+        var contour = bright ? Contour.Raked(Metrics.RakedCorner) : Metrics.ButtonCorner;
+        float size = height >= 64 ? 20 : height >= 52 ? 18 : 16;
+        var root = parent.Box(label).Sized(0, height).AsRow(8, new Insets(bright ? 32 : 22, 0), Align.Center);
+        var plate = root.Plate(Color.Clear, contour).Stretch();
+        var spinner = root.Spinner(size * 1.2f).Shown(false);
+        var symbol = icon is null ? null : root.Icon(icon, size * 1.3f);
+        var caption = root.Label(label, new TextStyle(size, FontWeight.SemiBold));
+        var button = root.Add(new Button { Caption = caption, Symbol = symbol }).WithFocusRing(contour);
+        button.Clicked += clicked;
+        button.Look += state =>
+        {
+            var coat = Coat.Of(kind, state);
+            coat.Paint(plate);
+            float lift = bright ? (1 - state.Press) * (1 - state.Disabled) : 0;
+            plate.Shadow = Shadow.Button with { Color = Shadow.Button.Color * lift };
+            plate.RectTransform.AnchoredPosition = new Vector2(0, -state.Press);
+            caption.Color = spinner.Shown(button.Busy).Color = coat.Ink;
+            symbol?.Shown(!button.Busy).Color = coat.Ink;
+        };
+        return button;
+    }
+
+    public static Button IconButton(this IElement parent, string icon, Action? clicked = null, float size = 56, bool round = false)
+    {
+        var contour = round ? Contour.Round : Metrics.IconButtonCorner;
+        var plate = parent.Plate(Color.Clear, contour).Sized(size).Named(icon);
+        var symbol = plate.Icon(icon, size / 2);
+        var button = plate.Add(new Button { Symbol = symbol }).WithFocusRing(contour);
+        button.RectTransform.IsRound = round;
+        button.Clicked += clicked;
+        button.Look += state =>
+        {
+            var coat = Coat.IconButton.Dark(state);
+            coat.Paint(plate);
+            symbol.Color = coat.Ink;
+            symbol.RectTransform.AnchoredPosition = new Vector2(0, -state.Press);
+        };
+        return button;
+    }
+
+    /// <summary>The ring that shows where keys and gamepad are, for controls with a look of their own.</summary>
+    public static T WithFocusRing<T>(this T control, Contour contour) where T : Selectable
+    {
+        Shape? ring = null;
+        control.Look += state =>
+        {
+            if (state.Focus > 0)
+                ring ??= control.Plate(Color.Clear, contour with { Radius = contour.Radius + 4 })
+                    .Stretch(new Insets(-FocusDistance * (1 + contour.LeftLean), -FocusDistance));
+            ring?.Bordered(Palette.SignalHi.WithAlpha(state.Focus), 2).Shown(state.Focus > 0);
+        };
+        return control;
+    }
+
+    /// <summary>A switch.</summary>
+    public static Toggle Toggle(this IElement parent, bool on = false, Action<bool>? changed = null)
+    {
+        var track = parent.Plate(Color.Clear, Contour.Round).Sized(58, 32).Named("toggle");
+        track.Box("target").Stretch(new Insets(0, -8)).Solid();
+        var knob = track.Disc(Color.White, 24);
+        var check = knob.Icon("check", 16);
+        var toggle = track.Add(new Toggle { IsOn = on }).WithFocusRing(Contour.Round);
+        toggle.Changed += changed;
+        toggle.Look += state =>
+        {
+            var off = Coat.Flat(Palette.Ink700, Palette.Line.WithAlpha(0.3f + 0.3f * state.Hover), Palette.TextHi);
+            var lit = Coat.Flat(Color.Lerp(Palette.Signal, Palette.SignalHi, state.Hover), Palette.Signal.WithAlpha(0), Palette.OnSignal);
+            var coat = off.Towards(lit, state.On).Towards(Coat.Disabled, state.Disabled * 0.7f);
+            coat.Paint(track);
+            knob.At(Anchor.Center, Maths.Lerp(-13, 13, state.On)).Color = Color.Lerp(coat.Ink, Palette.OnSignal, state.On);
+            check.Color = Palette.Signal.WithAlpha(state.On * (1 - state.Disabled / 2));
+        };
+        return toggle;
+    }
+
+    /// <summary>A choice among a few words, side by side.</summary>
+    public static ToggleGroup Segments(this IElement parent, IReadOnlyList<string> labels, int chosen = 0, Action<int>? changed = null)
+    {
+        var group = parent.Plate(Palette.Ink900, Metrics.IconButtonCorner).Bordered(Coat.Field.Border).Sized(0, 46)
+            .AsRow(padding: 5, across: Align.Stretch).Named("segments").Add(new ToggleGroup());
+        for (int i = 0; i < labels.Count; i++)
+        {
+            var contour = new Contour(Metrics.RakedCorner, i > 0 ? Metrics.Rake : 0, i < labels.Count - 1 ? Metrics.Rake : 0);
+            var plate = group.Plate(Color.Clear, contour).AsRow(padding: new Insets(16, 0), along: Align.Center).Grow().Named(labels[i]);
+            var caption = plate.Label(labels[i]);
+            plate.Add(new Toggle { IsOn = i == chosen, Group = group }).WithFocusRing(contour).Look += state =>
+            {
+                var color = Color.Lerp(Palette.Line.WithAlpha(0.12f * state.Hover), Palette.Signal, state.On);
+                plate.Color = color.WithAlpha(color.A * (1 - 0.6f * state.Disabled));
+                caption.Color = Color.Lerp(Color.Lerp(Palette.TextMid, Palette.TextHi, state.Hover), Palette.OnSignal, state.On);
+            };
+        }
+
+        group.Changed += changed;
+        return group;
+    }
+
+    /// <summary>A row of tabs; <see cref="Tabs.Page"/> ties a page to each.</summary>
+    public static Tabs Tabs(this IElement parent, IReadOnlyList<string> labels, int chosen = 0, Action<int>? changed = null)
+    {
+        var tabs = parent.Row(8, across: Align.Stretch).Sized(0, 48).Named("tabs").Add(new Tabs());
+        tabs.Divider().Along(Anchor.Bottom, 1);
+        for (int i = 0; i < labels.Count; i++)
+        {
+            var tab = tabs.Row(padding: new Insets(32, 0, 32, 4)).Named(labels[i]);
+            var caption = tab.Label(labels[i], TextStyle.Row);
+            var mark = tab.Plate(Color.Clear, Contour.Raked(1)).Along(Anchor.Bottom, 5, margin: 14);
+            tab.Add(new Toggle { IsOn = i == chosen, Group = tabs }).WithFocusRing(Metrics.KeyCorner).Look += state =>
+            {
+                caption.Color = Color.Lerp(Color.Lerp(Palette.TextMid, Palette.TextHi, Math.Max(state.On, state.Hover)), Coat.Disabled.Ink, state.Disabled);
+                mark.Color = Color.Lerp(Palette.Line.WithAlpha(0.25f * state.Hover), Palette.Signal, state.On);
+                mark.Transform.LocalScale = new Vector3(Maths.Lerp(0.6f, 1, state.On), 1, 1);
+            };
+        }
+
+        tabs.Changed += changed;
+        return tabs;
+    }
+
+    /// <summary>An empty row of a list that lights up under the pointer and can be chosen.</summary>
+    public static Toggle ListRow(this IElement parent, ToggleGroup? group = null, float height = 78)
+    {
+        var plate = parent.Plate(Color.Clear, Metrics.IconButtonCorner).Sized(0, height).AsRow(16, new Insets(14, 0)).Named("row");
+        var row = plate.Add(new Toggle { Group = group });
+        row.Look += state =>
+        {
+            plate.Color = Color.Lerp(Palette.Line.WithAlpha(0.1f * Math.Max(state.Hover, state.Focus)), Palette.Signal.WithAlpha(0.12f), state.On);
+            plate.Bordered(Color.Lerp(Palette.Signal.WithAlpha(state.On), Palette.SignalHi, state.Focus), state.Focus > 0 ? 2 : 1.5f);
+        };
+        return row;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Vantor.Interface;
+
+public static partial class Ui
+{
+    /// <summary>Sets anything else without breaking the chain.</summary>
+    public static T With<T>(this T element, Action<T> change) where T : IElement
+    {
+        change(element);
+        return element;
+    }
+
+    public static T Named<T>(this T element, string name) where T : IElement => element.With(_ => element.RectTransform.Object.Name = name);
+
+    /// <summary>Makes it catch the pointer.</summary>
+    public static T Solid<T>(this T element) where T : IElement => element.With(_ => element.RectTransform.CatchesPointer = true);
+
+    /// <summary>Switches its object on or off.</summary>
+    public static T Shown<T>(this T element, bool shown) where T : IElement
+    {
+        element.RectTransform.Object.Active = shown;
+        return element;
+    }
+
+    public static T WithTooltip<T>(this T element, string sentence) where T : IElement =>
+        element.With(_ => element.Add(new Tooltip { Sentence = sentence }));
+
+    /// <summary>Puts a key cap at the end of a row, such as a wide button; on anything else, half over its lower edge.</summary>
+    /// <param name="key">See <see cref="KeyHint.Key"/>.</param>
+    public static T WithKey<T>(this T element, string key) where T : IElement
+    {
+        var cap = element.KeyCap(key);
+        if (element.RectTransform.Object.Get<StackLayout>() is not { Direction: Axis.Horizontal })
+            cap.At(Anchor.Bottom, 0, -3, pivot: Anchor.Center);
+        return element;
+    }
+
+    public static Shape BlendedTo(this Shape shape, Color end, Blend blend = Blend.Down)
+    {
+        (shape.EndColor, shape.Blend) = (end, blend);
+        return shape;
+    }
+
+    public static Shape Bordered(this Shape shape, Color color, float width = 1)
+    {
+        (shape.BorderColor, shape.BorderWidth) = (color, width);
+        return shape;
+    }
+
+    public static Shape Shadowed(this Shape shape, Shadow shadow) => shape.With(_ => shape.Shadow = shadow);
+
+    public static Text Aligned(this Text text, TextAlign alignment) => text.With(_ => text.Alignment = alignment);
+
+    /// <summary>Ends in "…" where it does not fit.</summary>
+    public static Text Shortened(this Text text) => text.With(_ => text.Overflow = TextOverflow.Ellipsis);
+
+    /// <summary>Gives it the dark rim that it needs straight on the sea.</summary>
+    public static Text Rimmed(this Text text) => text.With(_ => text.Rim = Rim.Soft);
+
+    public static Icon Rimmed(this Icon icon, Rim rim = Rim.Soft) => icon.With(_ => icon.Rim = rim);
+}

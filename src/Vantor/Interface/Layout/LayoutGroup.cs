@@ -1,0 +1,36 @@
+namespace Vantor.Interface;
+
+/// <summary>Places its active children, in each frame anew. Without a size of its own, its rectangle hugs them.</summary>
+public abstract class LayoutGroup : Widget, ILayoutContent
+{
+    public Insets Padding { get; set; }
+
+    /// <summary>The children that take part, in order.</summary>
+    protected List<RectTransform> Members { get; } = [];
+
+    public float Measure(Axis axis)
+    {
+        Members.Clear();
+        var children = Object.Children;
+        for (int i = 0; i < children.Count; i++)
+        {
+            if (children[i] is { Active: true, Transform: RectTransform { IgnoresLayout: false } child })
+                Members.Add(child);
+        }
+
+        return MeasureMembers(axis) + Padding.Both(axis);
+    }
+
+    internal void Arrange(Axis axis) => Arrange(axis, Padding.Before(axis), RectTransform.Size[(int)axis] - Padding.Both(axis));
+
+    protected static float ShareBefore(Align align) => align switch { Align.Center => 0.5f, Align.End => 1, _ => 0 };
+
+    protected abstract float MeasureMembers(Axis axis);
+
+    /// <summary>Places the members in the room that begins so far from the left or the top.</summary>
+    protected abstract void Arrange(Axis axis, float start, float room);
+
+    protected override void OnEnabled() => RectTransform.Layout = this;
+
+    protected override void OnDisabled() => RectTransform.Layout = null;
+}

@@ -1,0 +1,118 @@
+using Vantor.Controls;
+
+namespace Vantor.Interface;
+
+/// <summary>Hands the frame's input to the interface: pointers to the router, keys and gamepad to the focus or the text field.</summary>
+sealed class InterfaceInput(App app, InterfaceLayer layer)
+{
+    const float StickPressPoint = 0.6f;
+    const double FirstRepeatSeconds = 0.4;
+    const double RepeatSeconds = 0.12;
+
+    readonly Input _Input = app.Input;
+    Vector2 _HeldDirection;
+    double _NextRepeat;
+
+    public bool UsedCancel { get; private set; }
+
+    public void Follow()
+    {
+        FollowPointers();
+        var focus = layer.Focus;
+        UsedCancel = (Pressed(Key.Escape) || _Input[PadButton.ButtonEast].WasPressed) && focus.Cancel();
+        if (focus.Selected is TextField field)
+            Edit(field);
+        else if (focus.Navigates && (Entered || Pressed(Key.Space) || _Input[PadButton.ButtonSouth].WasPressed))
+            focus.Submit();
+
+        if (focus.Navigates)
+            Navigate(focus);
+        _Input.IsTyping = focus.Selected is TextField;
+    }
+
+    bool Entered => Pressed(Key.Enter) || Pressed(Key.NumpadEnter);
+
+    bool Pressed(Key key) => _Input[key].WasPressed;
+
+    bool Typed(Key key) => _Input[key].WasTyped;
+
+    void FollowPointers()
+    {
+        var pointers = layer.Pointers;
+        if (!app.HasFocus)
+            pointers.ReleaseAll();
+        pointers.ReleaseVanished();
+        pointers.Hover(_Input.CursorLocked || _Input.UsesGamepad ? null : _Input.MousePosition);
+
+        for (int i = 0; i < _Input.Touches.Count; i++)
+        {
+            var touch = _Input.Touches[i];
+            if (touch.Phase == TouchPhase.Began && !_Input.CursorLocked)
+                pointers.Press(touch.Id, touch.Position);
+            pointers.Move(touch.Id, touch.Position);
+            if (touch.Phase == TouchPhase.Ended)
+                pointers.Lift(touch.Id);
+        }
+
+        if (_Input.Wheel != 0 && !_Input.CursorLocked)
+            pointers.Turn(_Input.MousePosition, new Vector2(0, _Input.Wheel));
+    }
+
+    void Navigate(Focus focus)
+    {
+        if (Typed(Key.Tab))
+            focus.Next(backwards: _Input.Shift.IsDown);
+
+        var direction = HeldDirection(arrows: focus.Selected is not TextField);
+        bool isNew = direction != _HeldDirection;
+        _HeldDirection = direction;
+        if (direction == Vector2.Zero || (!isNew && app.Clock.RealTime < _NextRepeat))
+            return;
+
+        _NextRepeat = app.Clock.RealTime + (isNew ? FirstRepeatSeconds : RepeatSeconds);
+        focus.Move(direction);
+    }
+
+    Vector2 HeldDirection(bool arrows)
+    {
+        var tilt = _Input.LeftStick.Value + new Vector2(
+            Held(PadButton.DpadRight, Key.RightArrow) - Held(PadButton.DpadLeft, Key.LeftArrow),
+            Held(PadButton.DpadUp, Key.UpArrow) - Held(PadButton.DpadDown, Key.DownArrow));
+        if (tilt.Length() < StickPressPoint)
+            return default;
+        return MathF.Abs(tilt.X) > MathF.Abs(tilt.Y) ? new Vector2(Maths.Sign(tilt.X), 0) : new Vector2(0, Maths.Sign(tilt.Y));
+
+        float Held(PadButton button, Key key) => _Input[button].IsDown || (arrows && _Input[key].IsDown) ? 1 : 0;
+    }
+
+    void Edit(TextField field)
+    {
+        // Some keyboards report AltGr as Ctrl with Alt; that types a letter and is no command.
+        bool command = (_Input.Ctrl.IsDown && !_Input.Alt.IsDown) || _Input[Key.LeftMeta].IsDown || _Input[Key.RightMeta].IsDown;
+        bool selecting = _Input.Shift.IsDown;
+        if (_Input.Text.Length > 0)
+            field.Type(_Input.Text);
+        if (Typed(Key.Backspace) || Typed(Key.Delete))
+            field.Erase(Typed(Key.Backspace) ? -1 : 1, word: command);
+        if (Typed(Key.LeftArrow) || Typed(Key.RightArrow))
+            field.Step(Typed(Key.LeftArrow) ? -1 : 1, word: command, selecting);
+        if (Typed(Key.Home) || Typed(Key.End))
+            field.MoveCaret(Typed(Key.Home) ? 0 : field.Value.Length, selecting);
+        if (command)
+            FollowCommand(field);
+        if (Entered)
+            field.OnSubmit();
+    }
+
+    void FollowCommand(TextField field)
+    {
+        if (Pressed(Key.A))
+            field.SelectAll();
+        if ((Pressed(Key.C) || Pressed(Key.X)) && field.Selection.Length > 0)
+            _Input.Clipboard = field.Selection;
+        if (Pressed(Key.X))
+            field.Type("");
+        if (Typed(Key.V) && _Input.Clipboard is { Length: > 0 } pasted)
+            field.Type(pasted);
+    }
+}

@@ -1,0 +1,205 @@
+namespace Vantor.Interface;
+
+/// <summary>A place with a size, tied to its parent's rectangle by anchors. The origin is the pivot, and y points up.</summary>
+public sealed class RectTransform : Transform, IElement
+{
+    Vector2 _SizeDelta;
+    Vector2 _OwnSize;
+
+    /// <summary>What its text or layout wanted in the last layout pass.</summary>
+    internal Vector2 ContentSize;
+
+    public event Action? SizeChanged;
+    public event Action? ParentChanged;
+
+    /// <summary>Shares of the parent's rectangle. Where the two anchors differ, this one stretches with it.</summary>
+    public Vector2 AnchorMin { get; set => Change(ref field, value); } = new(0.5f);
+    public Vector2 AnchorMax { get; set => Change(ref field, value); } = new(0.5f);
+
+    /// <summary>The share of its own rectangle around which it turns and grows.</summary>
+    public Vector2 Pivot { get; set => Change(ref field, value); } = new(0.5f);
+
+    /// <summary>Where the pivot stands, seen from the anchors.</summary>
+    public Vector2 AnchoredPosition { get; set => Change(ref field, value); }
+
+    /// <summary>How much larger it is than the span of its anchors. An axis that is changed here keeps that size in layouts.</summary>
+    public Vector2 SizeDelta
+    {
+        get => _SizeDelta;
+        set
+        {
+            _OwnSize = Vector2.ConditionalSelect(Vector2.Equals(value, _SizeDelta), _OwnSize, value);
+            Change(ref _SizeDelta, value);
+        }
+    }
+
+    /// <summary>The size that it was given. Along an axis where this is 0, its content or the layout above decides.</summary>
+    public Vector2 OwnSize
+    {
+        get => _OwnSize;
+        set => Change(ref _SizeDelta, _OwnSize = value);
+    }
+
+    /// <summary>Its lower left corner, seen from the lower left anchor.</summary>
+    public Vector2 OffsetMin
+    {
+        get => AnchoredPosition - SizeDelta * Pivot;
+        set => SetOffsets(value, OffsetMax);
+    }
+
+    /// <summary>Its upper right corner, seen from the upper right anchor.</summary>
+    public Vector2 OffsetMax
+    {
+        get => OffsetMin + SizeDelta;
+        set => SetOffsets(OffsetMin, value);
+    }
+
+    public override Vector3 LocalPosition
+    {
+        get => base.LocalPosition;
+        set
+        {
+            base.LocalPosition = value;
+            AnchoredPosition = value.AsVector2() - AnchorPoint;
+        }
+    }
+
+    /// <summary>In its own coordinates.</summary>
+    public Rect Rect { get; private set; }
+    public Vector2 Size => Rect.Size;
+
+    /// <summary>The upright rectangle around it; on the screen that is in pixels.</summary>
+    public Rect WorldRect => Placed.Around(Rect, Matrix);
+
+    /// <summary>Bottom left, top left, top right, bottom right.</summary>
+    public Vector3[] WorldCorners => [Corner(0, 0), Corner(0, 1), Corner(1, 1), Corner(1, 0)];
+
+    /// <summary>A row, column or grid above leaves it where it is.</summary>
+    public bool IgnoresLayout { get; set; }
+
+    /// <summary>Whether it can be hit, and so hides what lies behind it from the pointer. Controls and panels switch this on.</summary>
+    public bool CatchesPointer { get; set; }
+
+    /// <summary>Only the disc inside the rectangle can be hit.</summary>
+    public bool IsRound { get; set; }
+
+    /// <summary>The nearest running canvas at or above it.</summary>
+    public Canvas? Canvas => OwnCanvas ?? CanvasAbove;
+
+    /// <summary>What the groups at and above it leave of its opacity.</summary>
+    public float Opacity => (Group?.Alpha ?? 1) * (Group?.IgnoreParent == true ? 1 : Above?.Opacity ?? 1);
+
+    RectTransform IElement.RectTransform => this;
+
+    // Running components enter themselves here, so that the passes of each frame need not search for them.
+    internal Graphic? Graphic { get; set; }
+    internal Canvas? OwnCanvas { get; set; }
+    internal CanvasGroup? Group { get; set; }
+    internal Mask? Mask { get; set; }
+    internal LayoutGroup? Layout { get; set; }
+    internal LayoutElement? Element { get; set; }
+    internal AspectFitter? Aspect { get; set; }
+
+    internal ILayoutContent? Content => Layout ?? Graphic as ILayoutContent;
+    internal Canvas? CanvasAbove => Above?.Canvas;
+    internal Rect ParentRect => (Parent as RectTransform)?.Rect ?? default;
+    internal bool IsInLayout => !IgnoresLayout && Parent is RectTransform { Layout: not null };
+
+    internal bool GroupsAllowInteraction =>
+        Group?.Interactable != false && (Group?.IgnoreParent == true || Above?.GroupsAllowInteraction != false);
+
+    Vector2 AnchorPoint => ParentRect.Min + ParentRect.Size * (AnchorMin + (AnchorMax - AnchorMin) * Pivot);
+
+    RectTransform? Above
+    {
+        get
+        {
+            var above = Parent;
+            while (above is not (null or RectTransform))
+                above = above.Parent;
+            return above as RectTransform;
+        }
+    }
+
+    public void SetOffsets(Vector2 min, Vector2 max) => (SizeDelta, AnchoredPosition) = (max - min, min + (max - min) * Pivot);
+
+    /// <summary>A pixel of the window in its own coordinates.</summary>
+    public Vector2 ToLocal(Vector2 pixel) => InverseTransformPoint(new Vector3(pixel, 0)).AsVector2();
+
+    public bool Covers(Vector2 pixel)
+    {
+        if (!WorldRect.Contains(pixel))
+            return false;
+
+        var point = ToLocal(pixel);
+        return IsRound ? Vector2.Distance(point, Rect.Center) <= Math.Min(Size.X, Size.Y) / 2 : Rect.Contains(point);
+    }
+
+    /// <summary>Lays out now, in place of at the end of the frame, the active tree that decides its size and all below it.</summary>
+    public void RebuildLayoutNow()
+    {
+        if (IsInLayout)
+            Above!.RebuildLayoutNow();
+        else
+            LayoutPass.Run(this);
+    }
+
+    /// <summary>A length that no layout may stretch.</summary>
+    internal float? FixedLength(Axis axis) =>
+        Element?.Preferred(axis) ?? Aspect?.Length(axis) ?? (_OwnSize[(int)axis] > 0 ? _OwnSize[(int)axis] : null);
+
+    internal float Wish(Axis axis) => Math.Max(FixedLength(axis) ?? ContentSize[(int)axis], Element?.Min(axis) ?? 0);
+
+    /// <summary>Puts it so far from its parent's left or upper edge.</summary>
+    internal void Place(Axis axis, float start, float length)
+    {
+        int index = (int)axis;
+        float position = axis == Axis.Horizontal ? start + length * Pivot.X : -start - length * (1 - Pivot.Y);
+        AnchorMin = AnchorMax = Vector2.UnitY;
+        Change(ref _SizeDelta, _SizeDelta.WithElement(index, length));
+        AnchoredPosition = AnchoredPosition.WithElement(index, position);
+    }
+
+    internal void FitContent(Axis axis)
+    {
+        int index = (int)axis;
+        float span = ParentRect.Size[index] * (AnchorMax[index] - AnchorMin[index]);
+        bool hugs = (Content is not null || Element is not null) && AnchorMin[index] == AnchorMax[index];
+        if (hugs || Aspect?.Length(axis) is not null)
+            Change(ref _SizeDelta, _SizeDelta.WithElement(index, Wish(axis) - span));
+    }
+
+    protected internal override void OnParentChanged()
+    {
+        base.OnParentChanged();
+        Refresh();
+        ParentChanged.RaiseEach();
+    }
+
+    Vector3 Corner(float x, float y) => TransformPoint(new Vector3(Rect.Min + Size * new Vector2(x, y), 0));
+
+    void Change(ref Vector2 stored, Vector2 value)
+    {
+        if (stored.Equals(value))
+            return;
+        stored = value;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        base.LocalPosition = new Vector3(AnchorPoint + AnchoredPosition, base.LocalPosition.Z);
+        var size = ParentRect.Size * (AnchorMax - AnchorMin) + _SizeDelta;
+        var before = Rect;
+        Rect = new Rect(-size * Pivot, size);
+        if (Rect == before)
+            return;
+
+        Graphic?.MarkDirty();
+        var children = Object?.Children ?? [];
+        for (int i = 0; i < children.Count; i++)
+            (children[i].Transform as RectTransform)?.Refresh();
+        if (size != before.Size)
+            SizeChanged.RaiseEach();
+    }
+}

@@ -1,0 +1,93 @@
+using System.Runtime.InteropServices;
+
+namespace Vantor.Interface;
+
+/// <summary>The canvases of one surface from back to front, each with what it shows: the order of drawing and, reversed, of hits.</summary>
+sealed class CanvasStack
+{
+    readonly List<Canvas> _Canvases = [];
+    Matrix4x4? _WorldToSurface;
+
+    public ReadOnlySpan<Canvas> Canvases => CollectionsMarshal.AsSpan(_Canvases);
+
+    public void Clear() => _Canvases.Clear();
+
+    /// <param name="worldToSurface">Null on the screen, where world coordinates are pixels already.</param>
+    public void Add(Canvas root, Matrix4x4? worldToSurface = null)
+    {
+        _WorldToSurface = worldToSurface;
+        Open(root);
+        Visit(root.Object, new Inherited(root, Clip.None, 1, true, root.TakesPointer));
+    }
+
+    /// <summary>The topmost rectangle that catches the pointer at a pixel.</summary>
+    public RectTransform? HitAt(Vector2 pixel)
+    {
+        for (int layer = _Canvases.Count - 1; layer >= 0; layer--)
+        {
+            var placed = CollectionsMarshal.AsSpan(_Canvases[layer].Placed);
+            for (int i = placed.Length - 1; i >= 0; i--)
+            {
+                if (placed[i].Catches(pixel) && placed[i].Rect.Object is { ActiveInHierarchy: true })
+                    return placed[i].Rect;
+            }
+        }
+
+        return null;
+    }
+
+    // Among equal orders the later canvas lies on top.
+    void Open(Canvas canvas)
+    {
+        int index = _Canvases.Count;
+        while (index > 0 && (_Canvases[index - 1].Order ?? 0) > (canvas.Order ?? 0))
+            index--;
+        _Canvases.Insert(index, canvas);
+        canvas.Placed.Clear();
+    }
+
+    void Visit(SceneObject node, Inherited state)
+    {
+        if (node.Transform is RectTransform rect)
+            Enter(rect, ref state);
+
+        var children = node.Children;
+        for (int i = 0; i < children.Count; i++)
+        {
+            if (children[i].Active)
+                Visit(children[i], state);
+        }
+    }
+
+    void Enter(RectTransform rect, ref Inherited state)
+    {
+        if (rect.OwnCanvas is { } own && own != state.Canvas)
+        {
+            state.TakesPointer = own.TakesPointer;
+            if (own.Order is not null)
+            {
+                Open(own);
+                (state.Canvas, state.Clip) = (own, Clip.None);
+            }
+        }
+
+        if (rect.Group is { } group)
+        {
+            state.Opacity = group.Alpha * (group.IgnoreParent ? 1 : state.Opacity);
+            state.Blocks = group.BlocksPointer && (group.IgnoreParent || state.Blocks);
+        }
+
+        if (rect is { Graphic: null, CatchesPointer: false, Mask: null })
+            return;
+
+        var matrix = _WorldToSurface is { } toSurface ? rect.Matrix * toSurface : rect.Matrix;
+        state.Canvas.Placed.Add(new Placed(rect, matrix, state.Clip, state.Opacity, state.Blocks && state.TakesPointer));
+        if (rect.Mask is { } mask)
+        {
+            float scale = matrix.X.Length();
+            state.Clip = new Clip(state.Clip.Area.Intersect(Placed.Around(rect.Rect, matrix)), mask.Radius * scale, mask.Softness * scale);
+        }
+    }
+
+    record struct Inherited(Canvas Canvas, Clip Clip, float Opacity, bool Blocks, bool TakesPointer);
+}

@@ -1,0 +1,114 @@
+using System.Globalization;
+
+namespace Vantor.Interface;
+
+/// <summary>
+/// Finds the direction of each letter in a paragraph by Unicode's implicit rules (explicit embeddings are ignored):
+/// even levels run to the right, odd ones to the left.
+/// </summary>
+static class Bidi
+{
+    enum Kind : byte
+    {
+        Neutral,
+        Left,
+        Right,
+        Number,
+    }
+
+    /// <summary>Fills in the levels and returns that of the paragraph, which its first letter decides.</summary>
+    public static byte Resolve(ReadOnlySpan<char> text, Span<byte> levels)
+    {
+        levels.Clear();
+        if (!HasRightToLeft(text))
+            return 0;
+
+        var kinds = Classify(text);
+        var paragraph = Array.Find(kinds, kind => kind is Kind.Left or Kind.Right) == Kind.Right ? Kind.Right : Kind.Left;
+        JoinNumbers(text, kinds, paragraph);
+        PairBrackets(text, kinds, paragraph);
+        ResolveNeutrals(kinds, paragraph);
+
+        for (int i = 0; i < kinds.Length; i++)
+            levels[i] = (byte)(kinds[i] == Kind.Right ? 1 : kinds[i] == Kind.Left && paragraph == Kind.Left ? 0 : 2);
+        return (byte)(paragraph == Kind.Right ? 1 : 0);
+    }
+
+    static bool HasRightToLeft(ReadOnlySpan<char> text) =>
+        text.ContainsAnyInRange('\u0590', '\u08FF') || text.ContainsAnyInRange('\uFB1D', '\uFEFC') || text.Contains('\u200F');
+
+    static Kind[] Classify(ReadOnlySpan<char> text)
+    {
+        var kinds = new Kind[text.Length];
+        for (int i = 0; i < text.Length; i++)
+        {
+            kinds[i] = text[i] switch
+            {
+                var c when char.IsDigit(c) => Kind.Number,
+                var c when i > 0 && char.GetUnicodeCategory(c) == UnicodeCategory.NonSpacingMark => kinds[i - 1],
+                '\u060C' or '\u066A' or '\u066B' or '\u066C' => Kind.Neutral,
+                (>= '\u0590' and <= '\u08FF') or (>= '\uFB1D' and <= '\uFDFF') or (>= '\uFE70' and <= '\uFEFC') or '\u200F' => Kind.Right,
+                var c when c == '\u200E' || char.IsLetter(c) || char.GetUnicodeCategory(c) == UnicodeCategory.SpacingCombiningMark
+                    => Kind.Left,
+                _ => Kind.Neutral,
+            };
+        }
+
+        return kinds;
+    }
+
+    // "12.6", "07:42" and "82%" stay in one piece, and digits after a Latin word belong to it.
+    static void JoinNumbers(ReadOnlySpan<char> text, Kind[] kinds, Kind paragraph)
+    {
+        for (int i = 1; i < text.Length; i++)
+        {
+            bool between = i + 1 < text.Length && kinds[i + 1] == Kind.Number && ".,:/+-\u202F\u066B\u066C".Contains(text[i]);
+            if (kinds[i - 1] == Kind.Number && (between || text[i] is '%' or '°'))
+                kinds[i] = Kind.Number;
+        }
+
+        var strong = paragraph;
+        for (int i = 0; i < kinds.Length; i++)
+        {
+            if (kinds[i] is Kind.Left or Kind.Right)
+                strong = kinds[i];
+            else if (kinds[i] == Kind.Number && strong == Kind.Left)
+                kinds[i] = Kind.Left;
+        }
+    }
+
+    // Both brackets of a pair get one direction; otherwise one of them would be mirrored and land on the wrong side.
+    static void PairBrackets(ReadOnlySpan<char> text, Kind[] kinds, Kind paragraph)
+    {
+        var opened = new Stack<int>();
+        for (int close = 0; close < text.Length; close++)
+        {
+            if (text[close] is '(' or '[')
+                opened.Push(close);
+            if (text[close] is not (')' or ']') || !opened.TryPop(out int open))
+                continue;
+
+            var inside = kinds[open..close].Where(kind => kind != Kind.Neutral).Select(DirectionOf).ToArray();
+            var before = kinds[..open].Where(kind => kind != Kind.Neutral).Select(DirectionOf).LastOrDefault(paragraph);
+            if (inside.Length > 0)
+                kinds[open] = kinds[close] = inside.Contains(paragraph) ? paragraph : before;
+        }
+    }
+
+    static void ResolveNeutrals(Kind[] kinds, Kind paragraph)
+    {
+        for (int start = 0; start < kinds.Length; start++)
+        {
+            int end = start;
+            while (end < kinds.Length && kinds[end] == Kind.Neutral)
+                end++;
+
+            var before = start > 0 ? DirectionOf(kinds[start - 1]) : paragraph;
+            var after = end < kinds.Length ? DirectionOf(kinds[end]) : paragraph;
+            kinds.AsSpan(start, end - start).Fill(before == after ? before : paragraph);
+            start = end;
+        }
+    }
+
+    static Kind DirectionOf(Kind kind) => kind == Kind.Number ? Kind.Right : kind;
+}

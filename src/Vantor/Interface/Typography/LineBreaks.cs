@@ -1,0 +1,40 @@
+namespace Vantor.Interface;
+
+/// <summary>Finds the places where a line may end.</summary>
+static class LineBreaks
+{
+    const string NeverFirst = "、。，．：；？！）」』】〉》〕］｝”’…・ーぁぃぅぇぉっゃゅょァィゥェォッャュョ々,.:;?!)]}%";
+    const string NeverLast = "（「『【〈《〔［｛“‘([{";
+
+    /// <summary>True at each index before which a line may end.</summary>
+    public static bool[] Find(string text)
+    {
+        var allowed = new bool[text.Length + 1];
+        for (int i = 1; i < text.Length; i++)
+            allowed[i] = Between(text[i - 1], text[i]);
+        if (text.Any(IsThai))
+            ThaiWords.Mark(text, allowed);
+        return allowed;
+    }
+
+    public static bool IsThai(char letter) => letter is >= '\u0E01' and <= '\u0E5B';
+
+    /// <summary>A space that may hang over the end of a line; the no-break spaces are none.</summary>
+    public static bool IsSpace(char letter) => letter is ' ' or '\t' or '\u200B' or '\u3000';
+
+    static bool Between(char before, char after)
+    {
+        if (IsSpace(after))
+            return false;
+        if (IsSpace(before))
+            return true;
+        if (NeverFirst.Contains(after) || NeverLast.Contains(before))
+            return false;
+        return IsIdeographic(before) || IsIdeographic(after) || (before is '-' or '–' or '—' or '/' && char.IsLetter(after));
+    }
+
+    // Korean is left out: it has spaces, and its readers expect words to stay whole.
+    static bool IsIdeographic(char letter) =>
+        letter is (>= '\u2E80' and <= '\u30FF') or (>= '\u3400' and <= '\u9FFF') or (>= '\uF900' and <= '\uFAFF')
+            or (>= '\uFF00' and <= '\uFF9F');
+}
