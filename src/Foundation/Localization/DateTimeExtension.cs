@@ -1,0 +1,16 @@
+using TamberLib.Localization;
+
+namespace Zeph.Localization;
+
+/// <summary>Moments as a chat shows them.</summary>
+public static class DateTimeExtension
+{
+    /// <summary>Words for the first hour, then the local time of day, and from a day on words again.</summary>
+    public static string ToElapsedTime(this DateTime utcTime, ILocalization localization) => (Clock.Current.UtcNow - utcTime) switch
+    {
+        { TotalMinutes: < 1 } => localization.Get("Global/ElapsedTime/JustNow"),
+        { TotalHours: < 1, Minutes: var minutes } => $"{minutes} {localization.Get("Global/ElapsedTime/MinutesAgo")}",
+        { TotalDays: < 1 } => $"{DateTime.SpecifyKind(utcTime, DateTimeKind.Utc).ToLocalTime():HH:mm}",
+        _ => localization.Get("Global/ElapsedTime/MoreThanDay"),
+    };
+}
