@@ -7,20 +7,20 @@ public sealed record Quality
 
     static readonly Quality[] _Levels =
     [
-        new() { Level = 0, Scale = 0.6f, DetailDistance = 32, EffectDensity = 0.5f, SeaCells = 24, WakeSize = 512, SkyWidth = 2048 },
+        new() { Level = 0, Scale = 0.6f, DetailDistance = 32, EffectDensity = 0.5f, SeaCells = 24, SkyWidth = 2048 },
         new()
         {
-            Level = 1, Scale = 0.85f, DetailDistance = 45, EffectDensity = 0.7f, SeaCells = 32, WakeSize = 1024, SkyWidth = 2048,
+            Level = 1, Scale = 0.85f, DetailDistance = 45, EffectDensity = 0.7f, SeaCells = 32, SkyWidth = 2048,
             ShadowSize = 1024, FineSea = true,
         },
         new()
         {
-            Level = 2, Scale = 1, DetailDistance = 70, EffectDensity = 1, SeaCells = 32, WakeSize = 1024, SkyWidth = 4096,
+            Level = 2, Scale = 1, DetailDistance = 70, EffectDensity = 1, SeaCells = 32, SkyWidth = 4096,
             ShadowSize = 2048, FineSea = true, Mirror = true, Bloom = true, ReadsDepth = true,
         },
         new()
         {
-            Level = 3, Scale = 1.5f, DetailDistance = 120, EffectDensity = 1, SeaCells = 48, WakeSize = 2048, SkyWidth = 6144,
+            Level = 3, Scale = 1.5f, DetailDistance = 120, EffectDensity = 1, SeaCells = 48, SkyWidth = 6144,
             ShadowSize = 2048, FineSea = true, Mirror = true, Bloom = true, ReadsDepth = true,
         },
     ];
@@ -47,7 +47,6 @@ public sealed record Quality
 
     /// <summary>Cells from the middle of each ring of the sea's grid to its edge.</summary>
     public int SeaCells { get; init; }
-    public int WakeSize { get; init; }
     public int SkyWidth { get; init; }
 
     /// <summary>Levels outside 0 to 3 give the nearest one.</summary>

@@ -1,0 +1,22 @@
+// The waves that carry the hulls, for the sea and for whatever must lie on it.
+#include "Include/Common.glsl"
+
+#define WAVES 6
+
+// direction x and z, wave number, the time's share of the phase
+uniform vec4 _WaveRun[WAVES];
+// amplitude, sideways reach, steepest slope, steepness
+uniform vec4 _WaveShape[WAVES];
+
+float wavePhase(int i, vec2 rest) { return dot(_WaveRun[i].xy, rest) * _WaveRun[i].z - _WaveRun[i].w; }
+
+// How far the water that rests at a place is carried. Waves that a grid of this cell size cannot show die out; 0 keeps all.
+vec3 waveOffset(vec2 rest, float cell) {
+    vec3 offset = vec3(0.0);
+    for (int i = 0; i < WAVES; i++) {
+        float phase = wavePhase(i, rest), shown = ramp(3.0, 7.0, 2.0 * PI / max(abs(_WaveRun[i].z) * cell, 1e-4));
+        vec2 sideways = _WaveRun[i].xy * _WaveShape[i].y * cos(phase);
+        offset += shown * vec3(sideways.x, _WaveShape[i].x * sin(phase), sideways.y);
+    }
+    return offset;
+}

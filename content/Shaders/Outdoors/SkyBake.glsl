@@ -1,0 +1,112 @@
+// Makes the picture of the sky, once: clouds are marched through over the table of clear air. Lengths are nature's metres.
+#pragma pass Clouds cull=off depth=off
+#pragma pass Disc cull=off depth=off
+#include "Include/FullScreen.glsl"
+
+uniform sampler2D _Air, _SurfaceNoise;
+uniform sampler3D _Clouds;
+uniform vec3 _TowardsSun, _Sunlight, _Shift;
+// cover, density, darkness, overcast
+uniform vec4 _Layer;
+uniform float _Streaks;
+
+#if defined(FRAGMENT) && defined(PASS_DISC)
+void main() {
+    vec2 q = (vUv - 0.5) / 0.45;
+    q /= max(length(q), 1.0);
+    float height = max((1.0 - dot(q, q)) / (1.0 + dot(q, q)), 0.0);
+    // The sun itself is left out: surfaces add its light on their own.
+    oColor = vec4(min(texture(_Source, vec2(atan(q.x, q.y) / (2.0 * PI), sqrt(height))).rgb, vec3(7.0)), 1.0);
+}
+
+#elif defined(FRAGMENT)
+const float BASE = 900.0, TOP = 2500.0, EARTH = 6.36e6;
+const int STEPS = 110;
+
+float density(vec3 p, bool frayed) {
+    float height = (p.y - BASE) / (TOP - BASE), threshold = (1.0 - _Layer.x) * 0.62 + 0.30;
+    if (height < 0.0 || height > 1.0) return 0.0;
+    vec3 q = p / 6600.0 + _Shift;
+    float banks = texture(_Clouds, q * 0.31 + vec3(0.13, 0.4, 0.7)).r * 0.70;
+    if (banks + 0.50 < threshold) return 0.0;
+
+    float profile = ramp(0.0, 0.10, height) * ramp(1.0, 0.35, height);
+    float d = texture(_Clouds, q * vec3(1.0, 1.35, 1.0)).r * 0.54 + banks - threshold - (1.0 - profile) * 0.30;
+    if (frayed && d > -0.06) d -= (1.0 - texture(_Clouds, q * 2.9 + 0.2).g) * 0.20 + (1.0 - texture(_Clouds, q * 8.3).g) * 0.08 - 0.06;
+    return sat(d * 8.5) * _Layer.y;
+}
+
+float lobe(float cosine, float g) { return (1.0 - g * g) / (4.0 * PI * pow(1.0 + g * g - 2.0 * g * cosine, 1.5)); }
+
+float wayUpTo(float height, vec3 d) { return sqrt(sq(d.y * EARTH) + 2.0 * EARTH * height) - d.y * EARTH; }
+
+float highStreaks(vec3 d) {
+    vec2 q = d.xz / (d.y + 0.08) * 0.16;
+    q = vec2(q.x * 0.9 + q.y * 0.35, q.y * 0.25 - q.x * 0.12) + _Shift.xz;
+    float veil = texture(_SurfaceNoise, q).r * 0.6 + texture(_SurfaceNoise, q * 2.7 + 0.3).r * 0.3 + texture(_SurfaceNoise, q * 7.1).r * 0.14;
+    return ramp(0.50, 0.86, veil) * _Streaks * ramp(0.01, 0.16, d.y) * 0.75;
+}
+
+// The share of sunlight that reaches a point. The second, softer term stands for light that finds its way round.
+float sunThrough(vec3 p) {
+    float mass = 0.0, stride = 70.0;
+    for (int i = 0; i < 5; i++) {
+        p += _TowardsSun * stride;
+        mass += density(p, i < 2) * stride;
+        stride *= 1.65;
+    }
+    return max(exp(-mass * 0.0062), 0.34 * exp(-mass * 0.0018));
+}
+
+// The clouds in front of a colour.
+vec3 clouded(vec3 behind, vec3 d, vec3 horizon, vec3 zenith) {
+    float start = wayUpTo(BASE, d), end = min(wayUpTo(TOP, d), start + 14000.0), stride = (end - start) / float(STEPS);
+    if (start > 70000.0) return behind;
+
+    float cosine = dot(d, _TowardsSun), phase = mix(lobe(cosine, 0.72), lobe(cosine, -0.15), 0.45) * 3.2 + 0.10;
+    vec3 sun = _Sunlight * min(phase, 1.5) * 1.45 * (1.0 - _Layer.w * 0.93), light = vec3(0.0);
+    float t = start + stride * fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+    float clear = 1.0, meanWay = 0.0;
+    bool inside = false;
+
+    // Double strides through clear air, and one back at the first touch.
+    for (int i = 0; i < STEPS && t < end && clear > 0.01; i++) {
+        vec3 p = d * t;
+        p.y += t * t / (2.0 * EARTH) * (1.0 - d.y * d.y);
+        float here = density(p, true);
+        if (here <= 0.003 || !inside) {
+            inside = here > 0.003;
+            t += inside ? -stride : 2.0 * stride;
+            continue;
+        }
+
+        float height = (p.y - BASE) / (TOP - BASE), covers = clear * (1.0 - exp(-here * 0.011 * stride));
+        vec3 fromSky = mix(horizon, zenith, 0.55 + 0.3 * height) * (0.55 + 0.75 * height);
+        if (_Layer.z > 0.0) {
+            // Under a heavy layer, light comes through where it is thin.
+            vec3 q = p / 6600.0 + _Shift;
+            float weight = texture(_Clouds, q * 0.8).r * 0.62 + texture(_Clouds, q * 2.3).r * 0.28 + texture(_Clouds, q * 6.1).r * 0.10;
+            fromSky *= mix(1.0, mix(2.1, 0.22, ramp(0.40, 0.72, weight)), _Layer.z);
+        }
+        light += covers * (sun * sunThrough(p) * (1.0 - exp(-here * 7.0 - 0.35)) + fromSky);
+        meanWay += covers * t;
+        clear -= covers;
+        t += stride;
+    }
+
+    if (clear > 0.9999) return behind;
+    return mix(behind, behind * max(clear - 0.01, 0.0) + light, exp(-pow(meanWay / (1.0 - clear) / 26000.0, 1.4)));
+}
+
+void main() {
+    float height = vUv.y * vUv.y, heading = vUv.x * 2.0 * PI;
+    vec3 d = vec3(sin(heading), 0.0, cos(heading)) * sqrt(1.0 - height * height) + vec3(0.0, height, 0.0);
+    vec3 horizon = texture(_Air, vec2(vUv.x, 0.13)).rgb, zenith = texture(_Air, vec2(vUv.x, 0.85)).rgb;
+    float cosine = sat(dot(d, _TowardsSun));
+
+    vec3 color = mix(texture(_Air, vUv).rgb, _Sunlight * (0.10 + 0.5 * lobe(cosine, 0.65)) + zenith * 0.55, highStreaks(d));
+    float disc = ramp(0.99990, 0.99995, cosine) * 14.0 + pow(cosine, 2200.0) * 1.2 + pow(cosine, 180.0) * 0.06;
+    color = clouded(color + _Sunlight * disc * sq(1.0 - _Layer.w), d, horizon, zenith);
+    oColor = vec4(mix(horizon, color, ramp(0.0, 0.045, d.y) * 0.75 + 0.25 * ramp(0.0, 0.2, d.y)), 1.0);
+}
+#endif

@@ -1,0 +1,40 @@
+// Rain drops or motes: a block of them repeats through the world, and the copy ahead of the camera is drawn.
+#pragma pass Forward cull=off blend=premultiplied depth=test
+#pragma queue Transparent
+#include "Include/Lighting.glsl"
+
+#define BLOCK 14.0
+
+uniform vec3 _Velocity;
+// half width, half length, opacity
+uniform vec3 _Speck;
+
+varying vec2 vCorner;
+flat varying vec4 vColor;
+
+#ifdef VERTEX
+layout(location = 8) in vec4 aSeed;
+
+void main() {
+    vec3 middle = _CameraPosition + _CameraForward * BLOCK * 0.45;
+    vec3 inBlock = fract(aSeed.xyz + (_Velocity * (0.8 + 0.4 * aSeed.w) * _Time - middle) / BLOCK) - 0.5;
+    vec3 p = middle + inBlock * BLOCK, toCamera = _CameraPosition - p;
+    float dist = length(toCamera);
+
+    // Thinner than a pixel it would flicker: it stays that wide and fades.
+    float width = max(_Speck.x, dist * _Lens.z);
+    vec3 side = normalize(cross(_Velocity, toCamera)), along = normalize(_Velocity);
+#ifdef UNDER_WATER
+    along = cross(side, toCamera / dist);
+    vec3 light = _WaterFog * 4.0 + vec3(luminance(_WaterFog)) * 2.0;
+#else
+    vec3 light = skyLight(vec3(0.0, 1.0, 0.0), 6.0) * 1.3 + _SunColor * 0.2;
+#endif
+    float fade = ramp(0.5, 0.35, max(abs(inBlock.x), max(abs(inBlock.y), abs(inBlock.z)))) * ramp(0.6, 1.8, dist);
+    vColor = vec4(light, 1.0) * _Speck.z * (0.4 + aSeed.w) * fade * sqrt(_Speck.x / width);
+    vCorner = aPosition.xy * 2.0;
+    gl_Position = _ViewProjection * vec4(p + side * vCorner.x * width + along * vCorner.y * max(_Speck.y * (0.6 + aSeed.w), width), 1.0);
+}
+#else
+void main() { oColor = vColor * sat(1.0 - dot(vCorner, vCorner)); }
+#endif

@@ -1,0 +1,56 @@
+// Wakes, added into the sea's marks. r: foam, g: milky water, b: height.
+#pragma pass Marks cull=off blend=add depth=off
+#include "Include/Lighting.glsl"
+
+varying vec2 vWorld;
+// metres behind the bow, metres off the track, -1 to 1 across the ribbon, strength
+varying vec4 vPlace;
+// length, half beam, speed from 0 to about 1
+varying vec3 vHull;
+
+#ifdef VERTEX
+void main() {
+    vWorld = aPosition.xz;
+    vPlace = aUv1;
+    vHull = aTangent.xyz;
+    gl_Position = _ViewProjection * vec4(aPosition, 1.0);
+}
+#else
+void main() {
+    // Everything is measured as on a hull 136 m long, so that a boat's wake is a small copy of a ship's.
+    const float L = 136.0;
+    float scale = L / vHull.x, s = vPlace.x * scale, off = abs(vPlace.y) * scale, halfBeam = vHull.y * scale, speed = vHull.z;
+    float coarse = texture(_SurfaceNoise, vWorld * 0.21).r, fine = texture(_SurfaceNoise, vWorld * 0.63 + 0.4).r;
+    float along = s / L, hull = along < 1.0 ? halfBeam * pow(sat(along / 0.42), 0.62) : 0.0;
+
+    // along the hull's side
+    float reach = 0.7 + speed * (1.1 + 2.6 * sat(along)) * (0.5 + coarse), gap = length(vec2(max(off - hull, 0.0), min(s, 0.0)));
+    float beside = ramp(1.04, 0.98, along);
+    float foam = exp(-gap / reach) * (0.40 + 0.80 * speed * (exp(-max(along, 0.0) * 5.0) + 0.35)) * beside;
+    float milk = exp(-gap / (reach * 2.2)) * 0.5 * speed * beside;
+
+    // the two arms of the bow wave, and patches between them and the hull
+    float behind = max(s, 0.0), started = ramp(-4.0, 2.0, s) * speed;
+    float arm = halfBeam * 0.30 + behind * 0.22 + halfBeam * 0.9 * (1.0 - exp(-behind / (halfBeam * 2.0))) + 4.0 * (coarse - 0.5) * sat(s / 40.0);
+    float onArm = exp(-sq((off - arm) / (1.2 + behind * 0.034))) * started;
+    foam += onArm * (1.15 * exp(-behind / (L * 0.38)) + 0.50 * exp(-behind / (L * 1.2)) * ramp(0.36, 0.62, coarse));
+    milk += onArm * exp(-behind / (L * 0.7)) * 0.8;
+    foam += started * 0.58 * ramp(arm, arm * 0.5, off) * exp(-behind / (L * 0.75)) * ramp(0.34, 0.70, fine * 0.6 + coarse * 0.5);
+
+    // churned water astern; the milk reaches more than twice as wide as the foam, or the wake ends like a wall
+    float astern = max(s - L * 0.97, 0.0), churned = ramp(0.0, 4.0, astern) * speed;
+    float width = max(halfBeam * 0.86 + astern * 0.050 + (4.5 * (coarse - 0.5) + 3.0 * (fine - 0.5)) * (0.4 + sat(astern / 60.0)), 1.0);
+    float core = ramp(width * 1.75, width * 0.30, off), edge = exp(-sq((off - width * 0.92) / (0.8 + astern * 0.018)));
+    // The screws draw it out into streaks.
+    float streaks = texture(_SurfaceNoise, vec2(vPlace.y * scale / width * 0.045, dot(vWorld, vec2(0.031, 0.027)))).b;
+    foam += churned * core * (0.62 * exp(-astern / (L * 0.24)) + 0.40 * exp(-astern / (L * 2.0)) * (0.1 + coarse + 0.8 * streaks));
+    foam += churned * edge * 0.26 * exp(-astern / (L * 1.6));
+    milk += churned * ramp(width * 2.4, width * 0.5, off) * (0.75 + 0.8 * coarse) * exp(-astern / (L * 2.2));
+
+    // the feathered waves of the V
+    float feathers = exp(-sq((off - behind * 0.27 - halfBeam * 0.6) / (2.5 + behind * 0.085)) - behind / 330.0) * ramp(0.0, 25.0, s);
+    float height = speed * 0.50 * feathers * cos(0.42 * (off * 0.80 - s * 0.62)) + 0.9 * onArm * exp(-behind / (L * 0.5));
+
+    oColor = vec4(min(foam, 1.1), min(milk, 1.2), height / scale, 0.0) * vPlace.w * ramp(1.0, 0.75, abs(vPlace.z));
+}
+#endif

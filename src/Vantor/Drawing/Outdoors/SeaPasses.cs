@@ -1,0 +1,99 @@
+namespace Vantor.Drawing.Outdoors;
+
+/// <summary>Draws a <see cref="Sea"/>: what lies on it, what it mirrors, and its surface from above or below.</summary>
+sealed class SeaPasses
+{
+    readonly Sea _Sea;
+    readonly DrawPass _Surface;
+
+    public SeaPasses(Sea sea)
+    {
+        _Sea = sea;
+        _Surface = new DrawPass("Sea", PassEvent.Sea, WhereShown(DrawSurface));
+        All =
+        [
+            new DrawPass("Sea level", PassEvent.Start, WhereShown(FindSide)),
+            new DrawPass("Wakes", PassEvent.BeforePrePasses, WhereShown(DrawMarks)),
+            new DrawPass("Mirror", PassEvent.BeforePrePasses, WhereShown(DrawMirror)),
+            _Surface,
+        ];
+    }
+
+    public DrawPass[] All { get; }
+
+    Material Water => field ??= new Material("Outdoors/Sea");
+
+    Action<CommandList, CameraView> WhereShown(Action<CommandList, CameraView> draw) => (commands, view) =>
+    {
+        if (Sea.Current == _Sea && view.Shows(_Sea.Object))
+            draw(commands, view);
+        else
+            _Surface.Reads = CameraReads.Nothing;
+    };
+
+    void FindSide(CommandList commands, CameraView view)
+    {
+        view.IsUnderWater = view.Position.Y < _Sea.HeightAt(view.Position);
+        commands.SetKeyword("UNDER_WATER", view.IsUnderWater);
+        if (view.IsUnderWater && view.Camera.PostProcessing)
+            view.Post.Wobble = Math.Max(view.Post.Wobble, 0.35f);
+
+        bool isClear = view.Quality.ReadsDepth && !view.IsUnderWater && view.Camera.OrthographicSize is null;
+        _Surface.Reads = isClear ? CameraReads.Color | CameraReads.Depth : CameraReads.Nothing;
+        Water.SetKeyword("CLEAR", isClear);
+        Water.SetKeyword("FINE", view.Quality.FineSea);
+        SetWaves(commands.Globals);
+    }
+
+    void SetWaves(ShaderValues globals)
+    {
+        Span<Vector4> runs = stackalloc Vector4[Wave.Most], shapes = stackalloc Vector4[Wave.Most];
+        runs.Fill(Vector4.UnitZ);
+        for (int i = 0; i < _Sea.Waves.Count; i++)
+        {
+            var wave = _Sea.Waves[i];
+            runs[i] = new Vector4(wave.Direction().XZ(), wave.Number, wave.PhaseAt(_Sea.Time));
+            shapes[i] = new Vector4(wave.Amplitude, wave.Steepness / wave.Number, wave.Amplitude * wave.Number, wave.Steepness);
+        }
+
+        globals.Set("_WaveRun", runs);
+        globals.Set("_WaveShape", shapes);
+    }
+
+    void DrawMarks(CommandList commands, CameraView view)
+    {
+        var (picture, projector) = _Sea.Marks.Draw(commands, view);
+        Water.Set("_Marks", picture);
+        Water.Set("_MarksProjector", projector);
+    }
+
+    void DrawMirror(CommandList commands, CameraView view)
+    {
+        bool mirrors = view.Quality.Mirror && !view.IsUnderWater;
+        Water.SetKeyword("MIRROR", mirrors);
+        if (!mirrors)
+            return;
+
+        var picture = view.Targets.Get("Mirror", view.Width / 3, view.Height / 3, TextureFormat.RgbaHalf, true, TextureFilter.Mipmaps);
+        var mirrored = Matrix4x4.CreateScale(1, -1, 1) * view.ViewProjection;
+        var large = RendererFilter.Opaques(ShaderPass.Mirror) with { Coarse = true, SmallestPixels = view.Height / 40f };
+        commands.SetTarget(picture);
+        commands.Clear(Color.Clear);
+        commands.Mirrored = true;
+        view.DrawRenderers(commands, large, mirrored, new Frustum(mirrored));
+        commands.GenerateMipmaps(picture.Texture);
+        Water.Set("_Mirror", picture.Texture);
+    }
+
+    void DrawSurface(CommandList commands, CameraView view)
+    {
+        var (look, waves) = (_Sea.Look, _Sea.Waves);
+        Water.Set("_Deep", look.Deep);
+        Water.Set("_Scatter", look.Scatter);
+        Water.Set("_Shallow", look.Shallow);
+        Water.Set("_Roughness", new Vector2(look.Ripples, look.Whitecaps));
+        Water.Set("_Downwind", waves.Count > 0 ? waves[0].Direction().XZ() : Vector2.UnitY);
+        Water.Set("_Ripples", NoiseTextures.Ripples);
+        SeaGrid.Of(view.Quality.SeaCells).Draw(commands, view, Water);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Vantor.Drawing.Outdoors;
+
+/// <summary>Sun, sky, fog, sea, rain and colour grade of one mood: all that a scene needs to be outdoors.</summary>
+public sealed class Seascape : Component
+{
+    [ThreadStatic] static List<Seascape>? _Enabled;
+
+    readonly PostVolume _Grade = new() { Priority = -100 };
+    readonly DrawPass[] _Passes;
+    readonly Specks _Specks = new();
+    SkyPicture? _Picture;
+
+    public Seascape() => _Passes =
+    [
+        new DrawPass("Sky light", PassEvent.Start, WhileCurrent(LightUp)),
+        new DrawPass("Sky", PassEvent.Sky, WhileCurrent(DrawSky)),
+        new DrawPass("Rain", PassEvent.AfterTransparents, WhileCurrent((commands, view) => _Specks.Draw(commands, view, Mood!))),
+    ];
+
+    /// <summary>The one enabled last on this thread.</summary>
+    public static Seascape? Current => _Enabled?.LastOrDefault();
+
+    /// <summary>Setting it changes everything at once, the sea's waves included.</summary>
+    public required Mood Mood
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsRunning)
+                Apply();
+        }
+    }
+
+    public Sea Sea { get; } = new();
+    public Light Sun { get; } = new();
+    public Vector3 Wind => Mood.Wind;
+
+    Material SkyMaterial => field ??= new Material("Outdoors/Sky");
+
+    protected override void OnCreated()
+    {
+        new SceneObject("Sun", Object).Add(Sun);
+        Object.Add(_Grade);
+        Object.Add(Sea);
+    }
+
+    protected override void OnEnabled()
+    {
+        (_Enabled ??= []).Add(this);
+        App.Graphics.Passes.AddRange(_Passes);
+        Sun.Enabled = Sea.Enabled = _Grade.Enabled = true;
+        Apply();
+    }
+
+    protected override void OnDisabled()
+    {
+        _Enabled!.Remove(this);
+        App.Graphics.Passes.RemoveAll(_Passes.Contains);
+        Sun.Enabled = Sea.Enabled = _Grade.Enabled = false;
+        foreach (string name in (ReadOnlySpan<string>)["_SkyDisc", "_FogDensity", "_WaterLight", "_WaterFog"])
+            App.Graphics.Globals.Remove(name);
+    }
+
+    Action<CommandList, CameraView> WhileCurrent(Action<CommandList, CameraView> draw) => (commands, view) =>
+    {
+        if (Current == this)
+            draw(commands, view);
+    };
+
+    void Apply()
+    {
+        Sun.Transform.Rotation = Rotations.Look(-Mood.Sky.TowardsSun);
+        (Sun.Color, Sun.Intensity) = (Color.From(Atmosphere.Sunlight(Mood.Sky)), 1 - 0.9f * Mood.Sky.Overcast);
+        (Sea.Waves, Sea.Look, _Grade.Effects) = (Mood.Waves, Mood.Water, Mood.Picture);
+        _Picture = null;
+    }
+
+    void LightUp(CommandList commands, CameraView view)
+    {
+        _Picture ??= SkyPicture.Of(Mood.Sky);
+        _Picture.Refine(commands, view, allInSight: App.IsSteady);
+
+        Vector3 sky = _Picture.MeanLight, sun = Sun.Color.Rgb * Sun.Intensity;
+        var water = Sea.Look;
+        var lightFromAbove = sun * Math.Max(Sun.TowardsSun.Y, 0.1f) * 0.3f + sky * 0.9f;
+        commands.Globals.Set("_SkyDisc", _Picture.Disc.Texture);
+        commands.Globals.Set("_FogDensity", 1 / Mood.FogDistance);
+        commands.Globals.Set("_WaterLight", water.Deep * 1.5f * sky + water.Scatter * sun * 0.15f + sky * 0.1f);
+        commands.Globals.Set("_WaterFog", (water.Scatter + water.Deep) * lightFromAbove);
+    }
+
+    void DrawSky(CommandList commands, CameraView view)
+    {
+        if (_Picture is null || view.Camera.Background is not null)
+            return;
+        SkyMaterial.Set("_Coarse", _Picture.Coarse.Texture);
+        SkyMaterial.Set("_Fine", _Picture.Fine?.Texture ?? Texture.Clear);
+        SkyMaterial.Set("_HalfLens", MathF.Tan(view.Camera.FieldOfView / 2 * Maths.ToRadians) * new Vector2(view.Camera.Aspect, 1));
+        commands.DrawFullScreen(SkyMaterial);
+    }
+}

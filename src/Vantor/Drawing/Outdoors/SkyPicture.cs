@@ -1,0 +1,123 @@
+namespace Vantor.Drawing.Outdoors;
+
+/// <summary>
+/// The upper half of the sky with its clouds. A coarse picture is there at once and lights the scene; a fine one is drawn
+/// tile by tile over the next frames, beginning where the camera looks. Scenes with the same sky share both.
+/// </summary>
+sealed class SkyPicture
+{
+    const int Columns = 32, Rows = 8, CoarseWidth = 512, DiscSize = 256, MostKept = 3;
+    const int CloudsPass = 0, DiscPass = 1;
+
+    /// <summary>From a tile's middle to its corner, in degrees.</summary>
+    const float TileRadius = 11;
+
+    [ThreadStatic] static List<SkyPicture>? _Kept;
+
+    readonly SkyLook _Look;
+    readonly Material _Baker = new("Outdoors/SkyBake");
+    readonly List<(int Column, int Row)> _MissingTiles = [];
+    Gpu? _DrawnOn;
+
+    SkyPicture(SkyLook look)
+    {
+        _Look = look;
+        var table = Atmosphere.Table(look);
+
+        // Higher rows stand for more of the sky.
+        var weights = table.Select((_, index) => index / Atmosphere.TableWidth + 0.5f).ToArray();
+        MeanLight = table.Zip(weights, (light, weight) => light.AsVector3() * weight).Aggregate(Vector3.Add) / weights.Sum();
+
+        var air = Texture.Bytes(table);
+        _Baker.Set("_Air", new Texture(Atmosphere.TableWidth, Atmosphere.TableHeight, TextureFormat.RgbaHalf, air) { Wrap = TextureWrap.RepeatX });
+        _Baker.Set("_Clouds", NoiseTextures.Clouds);
+        _Baker.Set("_TowardsSun", look.TowardsSun);
+        _Baker.Set("_Sunlight", Atmosphere.Sunlight(look));
+        _Baker.Set("_Layer", new Vector4(look.CloudCover, look.CloudDensity, look.CloudDarkness, look.Overcast));
+        _Baker.Set("_Streaks", look.Streaks);
+        _Baker.Set("_Shift", look.CloudShift);
+    }
+
+    public Vector3 MeanLight { get; }
+    public RenderTarget Coarse { get; } = new(CoarseWidth, CoarseWidth / 4, TextureFormat.RgbaHalf, wrap: TextureWrap.RepeatX);
+
+    /// <summary>Clear where its tiles are still missing.</summary>
+    public RenderTarget? Fine { get; private set; }
+
+    /// <summary>For reflections, ambient light and fog: it needs no arc tangent and has no seam.</summary>
+    public RenderTarget Disc { get; } = new(DiscSize, DiscSize, TextureFormat.RgbaHalf, filter: TextureFilter.Mipmaps);
+
+    public static SkyPicture Of(SkyLook look)
+    {
+        _Kept ??= [];
+        var picture = _Kept.Find(kept => kept._Look == look) ?? new SkyPicture(look);
+        _Kept.Remove(picture);
+        _Kept.Add(picture);
+        if (_Kept.Count > MostKept)
+            _Kept.RemoveAt(0);
+        return picture;
+    }
+
+    /// <summary>What a place of the picture shows. Half of its rows go to the lowest 15 degrees, where the player looks.</summary>
+    public static Vector3 Direction(float u, float v)
+    {
+        float height = v * v, level = MathF.Sqrt(1 - height * height);
+        return new Vector3(MathF.Sin(u * MathF.Tau) * level, height, MathF.Cos(u * MathF.Tau) * level);
+    }
+
+    /// <param name="allInSight">Finishes what the camera sees and nothing else, however long it takes: for saved pictures.</param>
+    public void Refine(CommandList commands, CameraView view, bool allInSight)
+    {
+        if (commands.Gpu is not { } gpu)
+            return;
+
+        // Baking is no part of a frame's budget.
+        var counters = commands.Counters;
+        if (_DrawnOn != gpu)
+            DrawCoarse(commands);
+        int width = Math.Min(view.Quality.SkyWidth, (view.Height * 5 / 256 + 1) * 256);
+        if (width > (Fine?.Width ?? CoarseWidth))
+            BeginFine(commands, width);
+
+        var lens = MathF.Tan(view.Camera.FieldOfView / 2 * Maths.ToRadians) * new Vector2(view.Camera.Aspect, 1);
+        float widestAngle = allInSight ? MathF.Atan(lens.Length()) * Maths.ToDegrees + TileRadius : 360;
+        int pixelsLeft = allInSight ? int.MaxValue : gpu.IsSoftware ? 8_000 : 250_000;
+        while (_MissingTiles.Count > 0 && pixelsLeft > 0 && NearestMissing(view.Forward) is var (tile, angle) && angle <= widestAngle)
+            pixelsLeft -= DrawTile(commands, tile);
+        commands.Counters = counters;
+    }
+
+    void DrawCoarse(CommandList commands)
+    {
+        (_DrawnOn, Fine) = (commands.Gpu, null);
+        _MissingTiles.Clear();
+        commands.SetTarget(Coarse);
+        commands.DrawFullScreen(_Baker, CloudsPass);
+        commands.Blit(Coarse.Texture, Disc, _Baker, DiscPass);
+        commands.GenerateMipmaps(Disc.Texture);
+    }
+
+    void BeginFine(CommandList commands, int width)
+    {
+        Fine?.DisposeWhole();
+        Fine = new RenderTarget(width, width / 4, TextureFormat.RgbaHalf, wrap: TextureWrap.RepeatX) { Name = "Sky" };
+        commands.SetTarget(Fine);
+        commands.Clear(Color.Clear);
+        _MissingTiles.Clear();
+        _MissingTiles.AddRange(Enumerable.Range(0, Columns * Rows).Select(index => (index % Columns, index / Columns)));
+    }
+
+    ((int Column, int Row) Tile, float Angle) NearestMissing(Vector3 forward) => _MissingTiles
+        .Select(tile => (tile, Angle: Vectors.Angle(forward, Direction((tile.Column + 0.5f) / Columns, (tile.Row + 0.5f) / Rows))))
+        .MinBy(candidate => candidate.Angle);
+
+    int DrawTile(CommandList commands, (int Column, int Row) tile)
+    {
+        int width = Fine!.Width / Columns, height = Fine.Height / Rows;
+        commands.SetTarget(Fine);
+        commands.Scissor(tile.Column * width, tile.Row * height, width, height);
+        commands.DrawFullScreen(_Baker, CloudsPass);
+        _MissingTiles.Remove(tile);
+        return width * height;
+    }
+}

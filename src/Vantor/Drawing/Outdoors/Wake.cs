@@ -1,0 +1,120 @@
+using Vantor.Drawing.Effects;
+
+namespace Vantor.Drawing.Outdoors;
+
+/// <summary>Bow wave, foam and churned water of a hull whose middle is this object. It works out speed and track by itself.</summary>
+[ExecutionOrder(EffectOrder.AfterEverythingMoved)]
+public sealed class Wake : SeaMark
+{
+    const float Seconds = 26, LongestTrack = 110, WidestSpread = 16;
+    const int HullRows = 6;
+
+    /// <summary>Where the stern has been, oldest first.</summary>
+    readonly List<TrackPoint> _Track = [];
+    Vector2? _LastPlace;
+    Bounds _Reach;
+
+    public float Length { get; set; } = 18;
+    public float Beam { get; set; } = 2.5f;
+
+    /// <summary>Metres a second at which the wake is at its fullest.</summary>
+    public float FullSpeed { get; set; } = 4;
+
+    /// <summary>From 1 down to 0 for a hull that dives, sinks or flies. What it has left behind stays until it fades.</summary>
+    public float Strength { get; set; } = 1;
+
+    /// <summary>Metres a second ahead, smoothed; negative astern.</summary>
+    public float Speed { get; private set; }
+
+    internal IReadOnlyList<TrackPoint> Track => _Track;
+    internal override Bounds Reach => _Reach;
+
+    Vector2 Ahead => Transform.Forward.XZ().Normalized();
+    Vector2 Stern => Transform.Position.XZ() - Ahead * Length / 2;
+    float Power => Math.Min(Math.Abs(Speed) / FullSpeed, 1.15f);
+    float Spacing => Math.Clamp(Length / 12, 0.4f, 1.5f);
+
+    /// <summary>Forgets the track. A jump of more than two lengths in one frame does so by itself.</summary>
+    public void Clear()
+    {
+        _Track.Clear();
+        (_LastPlace, Speed) = (null, 0);
+    }
+
+    /// <summary>Lays a straight track astern, for a ship that enters the scene under way.</summary>
+    public void BeginUnderWay(float speed)
+    {
+        Clear();
+        Speed = speed;
+        for (float behind = Math.Min(LongestTrack, speed * Seconds); behind > 0; behind -= Spacing)
+            _Track.Add(new TrackPoint(Stern - Ahead * behind, App.Clock.GameTime - behind / speed, Power, Strength));
+    }
+
+    protected override void OnLateFrame()
+    {
+        var (place, seconds, now) = (Transform.Position.XZ(), App.Clock.DeltaTime, App.Clock.GameTime);
+        var moved = place - (_LastPlace ?? place);
+        if (moved.Length() > 2 * Length + 3 * FullSpeed * seconds)
+            Clear();
+        else if (seconds > 0 && _LastPlace is not null)
+            Speed = float.Lerp(Speed, Vector2.Dot(moved, Ahead) / seconds, Maths.Approach(3, seconds));
+        _LastPlace = place;
+
+        // Going astern, the hull runs over its own track.
+        while (_Track.Count > 0 && Vector2.Dot(_Track[^1].Place - Stern, Ahead) > 0)
+            _Track.RemoveAt(_Track.Count - 1);
+        if (_Track.Count == 0 || Vector2.Distance(_Track[^1].Place, Stern) >= Spacing)
+            _Track.Add(new TrackPoint(Stern, now, Power, Strength));
+        while (_Track.Count > 1 && (now - _Track[1].Time > Seconds || _Track.Count * Spacing > LongestTrack))
+            _Track.RemoveAt(0);
+
+        _Reach = Bounds.Around(place.AtHeight(0), new Vector3(2 * (Length + WidestSpread + _Track.Count * Spacing * 1.5f)).WithY(0));
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        Clear();
+    }
+
+    internal void AddTo(WakeMesh mesh)
+    {
+        var (ahead, stern, now) = (Ahead, Stern, App.Clock.GameTime);
+        mesh.Begin(Length, Beam);
+        for (int row = -1; row <= HullRows; row++)
+        {
+            float behindBow = Length * row / HullRows;
+            float power = Speed >= 0 ? Power : Power * 0.4f;
+            mesh.AddRow(stern + ahead * (Length - behindBow), ahead, behindBow, new Vector2(Spread(behindBow)), power, Strength);
+        }
+
+        var (nearer, behind) = (stern, Length);
+        for (int i = _Track.Count - 1; i > 0; i--)
+        {
+            var point = _Track[i];
+            float step = Vector2.Distance(nearer, point.Place);
+            if (step < Spacing / 4)
+                continue;
+            (nearer, behind) = (point.Place, behind + step);
+
+            // The track's direction is taken over some points, so that the ribbon's far edges do not kink.
+            var before = i + 3 < _Track.Count ? _Track[i + 3].Place : stern + ahead * Spacing * (i + 3 - _Track.Count);
+            Vector2 arriving = point.Place - _Track[Math.Max(i - 3, 0)].Place, leaving = before - point.Place;
+            float fade = (1 - Maths.SmoothStep(0.3f, 1, (float)(now - point.Time) / Seconds)) * Maths.SmoothStep(1, 12, i);
+            var spread = InsideTurn(Spread(behind), arriving, leaving);
+            mesh.AddRow(point.Place, (arriving + leaving).Normalized(), behind, spread, point.Power, point.Strength * fade);
+        }
+    }
+
+    /// <summary>The widths to port and starboard; towards the middle of a turn the ribbon must end before it folds.</summary>
+    static Vector2 InsideTurn(float spread, Vector2 arriving, Vector2 leaving)
+    {
+        float turnToPort = Vector2.Cross(arriving.Normalized(), leaving.Normalized());
+        float inner = Math.Min(spread, 0.45f * (arriving.Length() + leaving.Length()) / Math.Max(Math.Abs(turnToPort), 1e-4f));
+        return turnToPort > 0 ? new Vector2(inner, spread) : new Vector2(spread, inner);
+    }
+
+    float Spread(float behindBow) => Math.Min(Beam * 1.1f + Length * 0.09f + Math.Max(behindBow, 0) * 0.42f, WidestSpread + Beam);
+
+    internal readonly record struct TrackPoint(Vector2 Place, double Time, float Power, float Strength);
+}

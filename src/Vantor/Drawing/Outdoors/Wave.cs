@@ -1,0 +1,28 @@
+namespace Vantor.Drawing.Outdoors;
+
+/// <summary>One of the Gerstner waves that shape the sea and carry hulls. Include/Waves.glsl sums them in the same way.</summary>
+/// <param name="Length">The wave number is 2 / Length, so crests lie pi times this apart.</param>
+/// <param name="Speed">The phase runs by 2 pi Speed / Length a second.</param>
+/// <param name="Steepness">How far the water also moves sideways, which sharpens the crests.</param>
+/// <param name="Heading">Where it runs, in degrees from +z towards +x.</param>
+public readonly record struct Wave(float Amplitude, float Length, float Speed, float Steepness, float Heading)
+{
+    public const int Most = 6;
+
+    /// <summary>A slot without length or height, which everybody skips.</summary>
+    internal bool IsEmpty => Length == 0 || Amplitude == 0;
+    internal float Number => 2 / Length;
+
+    public Vector3 Direction() => new(MathF.Sin(Heading * Maths.ToRadians), 0, MathF.Cos(Heading * Maths.ToRadians));
+
+    /// <summary>The time's share of the phase, folded so that it stays exact however long a battle lasts.</summary>
+    internal float PhaseAt(double seconds) => (float)(Math.Tau * Speed / Length * seconds % Math.Tau);
+
+    /// <summary>How far the water that rests at a place is carried.</summary>
+    internal Vector3 Offset(Vector3 rest, double seconds)
+    {
+        var direction = Direction();
+        var (sine, cosine) = MathF.SinCos(Vector3.Dot(direction, rest) * Number - PhaseAt(seconds));
+        return (direction * (Steepness / Number * cosine)).WithY(Amplitude * sine);
+    }
+}
