@@ -127,7 +127,7 @@ public sealed class App : IDisposable
 
         Times.End(FramePhase.FixedSteps);
 
-        Worlds.EndFrame();
+        Worlds.EndFrame(Clock.FixedStepFraction * Clock.FixedDeltaTime);
         Times.End(FramePhase.Simulation);
 
         Stage.Hooks.LateFrame.Run();

@@ -7,6 +7,9 @@ public sealed partial class World
     float _FrameTime;
     double _Unstepped;
 
+    /// <summary>Seconds by which the frame is ahead of the last fixed step.</summary>
+    internal float SinceFixedStep { get; private set; }
+
     /// <summary>Joins this thread's frame from the next one on, until the world is disposed.</summary>
     public void Run() => App.Current.Worlds.Run(this);
 
@@ -19,7 +22,7 @@ public sealed partial class World
         // Without the allowance, two frames of 1/60 s could fall a rounding error short of a step.
         for (_Unstepped += deltaTime; _Unstepped >= FixedStep - 1e-6; _Unstepped -= FixedStep)
             RunFixedStep();
-        EndFrame();
+        EndFrame((float)_Unstepped);
     }
 
     internal void BeginFrame(float deltaTime)
@@ -36,8 +39,9 @@ public sealed partial class World
         DeltaTime = _FrameTime;
     }
 
-    internal void EndFrame()
+    internal void EndFrame(float sinceFixedStep)
     {
+        SinceFixedStep = sinceFixedStep;
         Systems.Run(Phase.Simulation);
         Systems.EndFrame();
         RecycleNumbers();

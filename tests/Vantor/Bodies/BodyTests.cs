@@ -54,6 +54,20 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
+    public void World_matrices_glide_between_the_fixed_steps()
+    {
+        _World.Systems.Add(new TransformSystem());
+        var ship = Moving(default, new BodyData { GravityFactor = 0 }, new Vector3(0, 0, 10));
+        _World.Body(ship).Velocity.Angular = Vector3.UnitY;
+        for (var frame = 1; frame < 20; frame++)
+        {
+            _World.Step(0.01f);
+            Near(new Vector3(0, 0, frame * 0.1f), _World.Get<WorldMatrix>(ship).Position);
+            Assert.Equal(frame * 0.01f * Maths.ToDegrees, _World.Get<WorldMatrix>(ship).Forward.Heading(), 0.01f);
+        }
+    }
+
+    [Fact]
     public void A_resting_contact_is_reported_once_in_every_step()
     {
         var (floor, crate) = (Standing(default, _Floor, Ground), Moving(new Vector3(0, 1.2f, 0), new BodyData()));

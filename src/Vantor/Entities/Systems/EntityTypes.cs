@@ -7,6 +7,10 @@ public static class EntityTypes
 
     public static IReadOnlyList<Type> Systems { get; } = [.. GameTypes.Implementing<EntitySystem>()];
 
+    /// <summary>The game's own systems, without those that tests, benches and the gallery bring along.</summary>
+    public static IEnumerable<Type> Shipped =>
+        Systems.Where(type => type.Assembly.GetName().Name?.Split('.')[^1] is not ("Tests" or "Gallery" or "Bench"));
+
     /// <exception cref="ArgumentException">No component has this name, or several do.</exception>
     public static Type Component(string name) => _Components[name].ToList() switch
     {

@@ -36,9 +36,9 @@ public sealed class WorldLoop
             world.RunFixedStep();
     }
 
-    internal void EndFrame()
+    internal void EndFrame(float sinceFixedStep)
     {
         foreach (var world in _Running)
-            world.EndFrame();
+            world.EndFrame(sinceFixedStep);
     }
 }

@@ -35,6 +35,7 @@ public record struct TransformData(Vector3 Position, Quaternion Rotation, float 
 }
 
 /// <summary>An entity's place in the world as of the last <see cref="TransformSystem"/> update, once a frame.</summary>
+/// <remarks>That of a rigid body is up to one fixed step ahead of its <see cref="TransformData"/>.</remarks>
 public record struct WorldMatrix(Matrix4x4 Value) : IComponent
 {
     public WorldMatrix() : this(Matrix4x4.Identity) { }

@@ -1,3 +1,5 @@
+using Vantor.Bodies;
+
 namespace Vantor.Entities;
 
 /// <summary>Makes the lists of children from the parent links and the world matrices from the local transforms.</summary>
@@ -20,7 +22,23 @@ public sealed class TransformSystem : EntitySystem
         }
 
         foreach (var root in World.Each(_Roots))
-            Descend(root, World.LocalMatrix(root));
+            Descend(root, World.Has<BodyVelocity>(root) && World.Has<BodyData>(root) ? MovedOn(root) : World.LocalMatrix(root));
+    }
+
+    /// <summary>Bodies move thirty times a second; carried on to the time of the frame, they glide on any display.</summary>
+    Matrix4x4 MovedOn(Entity entity)
+    {
+        var seconds = World.SinceFixedStep;
+        var (linear, angular) = World.Get<BodyVelocity>(entity);
+        var matrix = World.LocalMatrix(entity);
+        if (seconds < 1e-5f || !(linear + angular).IsFinite())
+            return matrix;
+
+        var turn = Rotations.AngleAxis(angular.Length() * seconds * Maths.ToDegrees, angular);
+        var center = World.Get<BodyData>(entity).CenterOfMass;
+        matrix = new TransformData(center - turn.Rotate(center), turn).ToMatrix() * matrix;
+        matrix.Translation += linear * seconds;
+        return matrix;
     }
 
     /// <summary>An entity that outlives its parent stays where it was last seen.</summary>
