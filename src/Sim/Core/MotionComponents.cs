@@ -1,10 +1,10 @@
 namespace Zeph.Core;
 
 /// <summary>The pose that the entity's view shows, copied from the world transform each frame.</summary>
-public struct TransformViewData : IComponent
+public struct TransformViewData(in WorldMatrix matrix) : IComponent
 {
-    public Vector3 Position;
-    public Quaternion Rotation;
+    public Vector3 Position = matrix.Position;
+    public Quaternion Rotation = matrix.Rotation;
 }
 
 /// <summary>Velocity in metres a second.</summary>

@@ -9,6 +9,15 @@ public struct ServerTime : IComponent
 
     /// <summary>Milliseconds since the last frame; the whole timestamp in a world's first frame.</summary>
     public int DeltaTick;
+
+    /// <summary>Begins a frame with these readings of the clocks.</summary>
+    public void Advance(int serverTimestamp, int roomTimestamp)
+    {
+        DeltaTick = Maths.TicksBetween(ServerTimestamp, serverTimestamp);
+        ServerTimestamp = serverTimestamp;
+        RoomTimestamp = roomTimestamp;
+        RoomSeconds = roomTimestamp / 1000f;
+    }
 }
 
 /// <summary>Match phase: players are still loading.</summary>

@@ -1,0 +1,25 @@
+namespace Zeph.Core.Lookup;
+
+public static class DynamicBufferExtension
+{
+    /// <summary>The first element that passes and its index, or the default and -1.</summary>
+    public static (T Element, int Index) ZephFirstOrDefault<T>(this Buffer<T> buffer, Predicate<T> predicate) where T : struct, IBufferElement
+    {
+        for (var i = 0; i < buffer.Count; i++)
+        {
+            if (predicate(buffer[i]))
+                return (buffer[i], i);
+        }
+
+        return (default, -1);
+    }
+
+    public static List<T> ZephToList<T>(this Buffer<T> buffer) where T : struct, IBufferElement => [.. buffer.Span];
+}
+
+public static class SignalUtils
+{
+    /// <summary>Queues a signal in the entity's buffer of its type, for a later system to fire.</summary>
+    public static void ScheduleSignal<T>(this World world, Entity signalEntity, T signal) where T : struct, IBufferElement =>
+        world.Buffer<T>(signalEntity).Add(signal);
+}

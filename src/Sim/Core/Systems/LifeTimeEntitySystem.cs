@@ -1,0 +1,14 @@
+namespace Zeph.Core.Systems;
+
+/// <summary>Counts lifetimes down and tags for removal what has lived long enough.</summary>
+public sealed class LifeTimeEntitySystem : EntitySystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var entity in World.Each<LifeTimeData>())
+        {
+            if ((World.Get<LifeTimeData>(entity).LifeTime -= DeltaTime) <= 0)
+                Later.Add<RemoveTag>(entity);
+        }
+    }
+}

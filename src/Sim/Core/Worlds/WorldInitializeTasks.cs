@@ -1,0 +1,29 @@
+using Quill.Tasks;
+using VantorDI;
+
+namespace Zeph.Core.Worlds;
+
+/// <summary>Makes the context's world the current one and registers it; it runs only once its systems are injected.</summary>
+/// <param name="letter">How the frame table calls this kind of world.</param>
+public abstract class WorldInitializeTaskBase(string worldName, char letter) : AutoCompletedTask
+{
+    [Dependency] protected readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        var table = FrameTable.Game;
+        foreach (var system in table.Unlisted(EntityTypes.Shipped))
+            Log.Once(LogLevel.Error, $"{table.Source} has no line for {system.Name}, so it never runs.");
+
+        World.Current?.Dispose();
+        var world = World.Current = new World(worldName);
+        _Container.RegisterInstance(world);
+        world.Systems.Load(table, letter);
+    }
+}
+
+public sealed class GameWorldInitializationTask() : WorldInitializeTaskBase("GameWorld", 'B');
+
+public sealed class MenuWorldInitializationTask() : WorldInitializeTaskBase("MenuWorld", 'M');
+
+public sealed class StartShipWorldInitializationTask() : WorldInitializeTaskBase("StartShipWorld", 'S');

@@ -1,0 +1,37 @@
+using Quill.Net;
+using Quill.Protocol;
+using Quill.Protocol.Snapshots;
+using Quill.Services;
+
+namespace Zeph.Net;
+
+/// <summary>The stat modifications that the room's latest snapshot lists, by target.</summary>
+public sealed class NetworkStatModificationService
+    : ILoadableService, IUnloadableService, ISnapshotDataUpdateReceiver<List<StatModificationSnapshot>>
+{
+    readonly Dictionary<uint, Dictionary<StatModificationId, StatModificationSnapshot>> _NetworkBuffs = [];
+    readonly Dictionary<StatModificationId, StatModificationSnapshot> _ClearList = [];
+
+    public void Load() { }
+
+    public void Unload() => _NetworkBuffs.Clear();
+
+    /// <summary>The service's own map, only to be read.</summary>
+    public Dictionary<StatModificationId, StatModificationSnapshot> GetNetworkStatModifications(uint gameId) =>
+        _NetworkBuffs.GetValueOrDefault(gameId, _ClearList);
+
+    public void ReceiveSnapshotDataUpdate(List<StatModificationSnapshot>? data, int timestamp)
+    {
+        foreach (var modifications in _NetworkBuffs.Values)
+            modifications.Clear();
+
+        foreach (var entry in data ?? [])
+        {
+            if (entry is not { TargetGameId: { } target, NetworkStatModificationId: { } id })
+                continue;
+            if (!_NetworkBuffs.TryGetValue(target, out var modifications))
+                _NetworkBuffs[target] = modifications = [];
+            modifications[new StatModificationId(id)] = entry;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Quill.Extensions;
+using Quill.Net;
+using Quill.Protocol.Messages;
+using VantorDI;
+
+namespace Zeph.Net;
+
+/// <summary>The room's clock: asked for once, then carried on with the device's milliseconds.</summary>
+public sealed class TimeSynchronizationService
+{
+    [Dependency] readonly IMessageSender _MessageSender = null!;
+
+    int? _ServerTimestamp;
+    int? _RoomTimestamp;
+    int _TickCountOnTimestampSync;
+    DateTime _TimeBeforeFetch;
+
+    public event Action? OnTimeSynchronized;
+
+    public bool TimeSynchronized => _ServerTimestamp.HasValue;
+    public int CurrentServerTimestamp => Now(_ServerTimestamp);
+    public int CurrentRoomTimestamp => Now(_RoomTimestamp);
+    public float CurrentRoomSeconds => CurrentRoomTimestamp / 1000f;
+
+    public void SynchronizeTime()
+    {
+        _TimeBeforeFetch = Clock.Current.UtcNow;
+        _MessageSender.SendMessage(new FetchTimestamp(), reliable: false);
+    }
+
+    /// <summary>The room's answer. Its date is trusted only if it lies between question and answer; else all that time counts as lag.</summary>
+    public void OnServerTimestampUpdate(int serverTimestamp, DateTime serverTime, int roomTimestamp)
+    {
+        var now = Clock.Current.UtcNow;
+        var fallback = serverTime < _TimeBeforeFetch || serverTime > now;
+        var lag = (int)(now - (fallback ? _TimeBeforeFetch : serverTime)).TotalMilliseconds;
+        _ServerTimestamp = unchecked(serverTimestamp + lag);
+        _RoomTimestamp = unchecked(roomTimestamp + lag);
+        _TickCountOnTimestampSync = Clock.Current.TickCount;
+        Log.Info($"time synchronization complete, lag is {lag} fallback {fallback}"
+            + $"\ntime before fetch {_TimeBeforeFetch} server time {serverTime} current time{now}");
+        OnTimeSynchronized?.Invoke();
+    }
+
+    int Now(int? atSynchronization) => atSynchronization is { } then
+        ? unchecked(then + _TickCountOnTimestampSync.TimeStampsAbsIncrement(Clock.Current.TickCount))
+        : throw new InvalidOperationException("The clock has not been synchronised with the room yet.");
+}
