@@ -1,0 +1,45 @@
+namespace Zeph.Core;
+
+/// <summary>Names the object that this one belongs to.</summary>
+public sealed class OwnerDataAuthoring : Authoring
+{
+    public SceneObject? Owner;
+
+    protected override void Bake(Baker baker) => baker.Add(new OwnerData { Entity = baker.EntityOf(Owner) });
+}
+
+/// <summary>Hangs a weapon's view on a bone of its pawn's view.</summary>
+public sealed class BoneOnViewDataAuthoring : Authoring
+{
+    public string BoneId = "";
+
+    protected override void Bake(Baker baker)
+    {
+        if (BoneId != "")
+            baker.Add(new BoneOnViewData { BoneId = BoneId });
+    }
+}
+
+/// <summary>Lists the children whose views follow this object's view.</summary>
+public sealed class ChildEntityViewsAuthoring : Authoring
+{
+    public List<SceneObject> Childs = [];
+
+    protected override void Bake(Baker baker)
+    {
+        if (Childs.Count > 0)
+            baker.AddBuffer(Childs.Select(child => new ChildEntityViewElement { Entity = baker.EntityOf(child) }));
+    }
+}
+
+/// <summary>What the camera follows while a new player chooses a ship.</summary>
+public sealed class StartShipCameraTargetAuthoring : Authoring
+{
+    protected override void Bake(Baker baker)
+    {
+        baker.Add<GameEntityId>();
+        baker.Add<CameraDirection>();
+        baker.Add<TransformViewData>();
+        baker.Add<StartShipCameraTargetData>();
+    }
+}

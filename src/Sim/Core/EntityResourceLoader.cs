@@ -1,0 +1,40 @@
+using Quill.Services;
+using VantorDI;
+using Zeph.Prefabs;
+
+namespace Zeph.Core;
+
+/// <summary>Finds the entity templates of the context's world by their paths; see <see cref="PrefabPaths"/>.</summary>
+public sealed class EntityResourceLoader : ILoadableService
+{
+    [Dependency] readonly World _World = null!;
+
+    readonly Dictionary<string, Entity> _ResourceMap = [];
+
+    public void Load() { }
+
+    /// <summary>The template, or a copy of it with all its parts that may be changed freely. A miss is logged and gives the null entity.</summary>
+    public Entity LoadEntityPrefab(string pathToResource, bool getCopy = false)
+    {
+        if (_ResourceMap.Count == 0 && !ReadDatabase())
+        {
+            Log.Error("dont have resource database. load:" + pathToResource);
+            return Entity.Null;
+        }
+
+        if (_ResourceMap.TryGetValue(pathToResource, out var template))
+            return getCopy ? _World.CopyPrototype(template) : template;
+
+        Log.Error("dont have resource: " + pathToResource);
+        return Entity.Null;
+    }
+
+    bool ReadDatabase()
+    {
+        if (!_World.TryGetBuffer<ResourceDatabaseReference>(_World.First<ResourceDatabase>(), out var references))
+            return false;
+        foreach (var reference in references)
+            _ResourceMap[reference.PathToResource] = reference.Resource;
+        return true;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Zeph.Physics;
+
+/// <summary>The sea of a scene, made of all wave drivers below it.</summary>
+public sealed class OceanAuthoring : Authoring
+{
+    public float AmplitudeScale = 1;
+    public float LengthScale = 1;
+    public float SpeedScale = 1;
+    public float SteepnessScale = 1;
+
+    /// <summary>A whole sea as a new object, with one child for each wave.</summary>
+    public static SceneObject Build(SeaState sea, SceneObject? parent = null)
+    {
+        // The waves come first: in a running scene the sea is converted as soon as it is added.
+        var ocean = new SceneObject("Ocean", parent);
+        foreach (var wave in sea.Waves)
+        {
+            new SceneObject("Wave", ocean) { Transform = { LocalRotation = Rotations.Euler(0, wave.Heading, 0) } }
+                .Add(new OceanWaveDriver { Amplitude = wave.Amplitude, Length = wave.Length, Speed = wave.Speed, Steepness = wave.Steepness });
+        }
+
+        return ocean.Add(new OceanAuthoring()).Object;
+    }
+
+    protected override void Bake(Baker baker)
+    {
+        baker.Add(new Ocean
+        {
+            AmplitudeScale = AmplitudeScale,
+            LengthScale = LengthScale,
+            SpeedScale = SpeedScale,
+            SteepnessScale = SteepnessScale,
+        });
+        baker.AddBuffer(Object.FindAll<OceanWaveDriver>(Scope.Descendants).Select(wave => new WaveDriver
+        {
+            Amplitude = wave.Amplitude * AmplitudeScale,
+            Length = wave.Length * LengthScale,
+            Speed = wave.Speed * SpeedScale,
+            Steepness = wave.Steepness * SteepnessScale,
+            Direction = wave.Transform.Forward,
+        }));
+    }
+}
+
+/// <summary>One wave, which travels the way its object faces.</summary>
+public sealed class OceanWaveDriver : Component
+{
+    public float Amplitude;
+    public float Length;
+    public float Speed;
+    public float Steepness;
+}
+
+/// <summary>Samples the sea where its object stands.</summary>
+public sealed class OceanSamplerAuthoring : Authoring
+{
+    public OceanSampleOptions Options = OceanSampleOptions.RawPosition;
+
+    protected override void Bake(Baker baker) => baker.Add(new OceanSampler { Options = Options });
+}
+
+/// <summary>Ties a sampler to another object.</summary>
+public sealed class OceanSamplerTranslationAuthoring : Authoring
+{
+    public required SceneObject Target;
+
+    protected override void Bake(Baker baker) => baker.Add(new OceanSamplerTranslation { Target = baker.EntityOf(Target) });
+}

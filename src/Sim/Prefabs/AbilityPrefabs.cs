@@ -1,0 +1,59 @@
+using Quill.Protocol;
+using Vantor.Bodies;
+using Zeph.Items;
+using Zeph.Items.Records;
+
+namespace Zeph.Prefabs;
+
+/// <summary>The templates of abilities, one for all levels, and those of smoke and status effects.</summary>
+static class AbilityPrefabs
+{
+    const string UseRecord = PrefabPaths.Others + "AbilityUseData";
+    const string SmokeScreen = PrefabPaths.Others + "SmokeScreen";
+    const string SmokePuff = PrefabPaths.Others + "SmokePuff";
+
+    [TemplateFamily(PrefabPaths.Others)]
+    static IEnumerable<Template> Abilities() => ItemCatalogue.Shipped.All<AbilityItem>()
+        .Where(ability => ability.Cues is not null)
+        .Select(ability => PrefabParts.Prefab(PrefabPaths.Others + ability.MainItemId, root => Fill(root, ability.Stats.AbilityType, ability.Cues!)));
+
+    [TemplateFamily(PrefabPaths.Others)]
+    static IEnumerable<Template> Effects() =>
+    [
+        PrefabParts.Prefab<AbilityUseDataAuthoring>(UseRecord),
+        PrefabParts.Prefab(SmokeScreen, root =>
+        {
+            root.Add(new BaseSmokeAuthoring { SubSmokePrefab = SmokePuff });
+            root.AddView();
+        }),
+
+        // One metre across: a puff is scaled to its size when it is dropped.
+        PrefabParts.Prefab(SmokePuff, root => root.AddCollider(ColliderShape.Sphere(0.5f), PhysicsCategoryConfig.Smoke, CollisionResponse.QueriesOnly)),
+        StatusEffect<FireStatusEffectAuthoring>(StatusEffectType.Fire),
+        StatusEffect<SinkStatusEffectAuthoring>(StatusEffectType.Sink),
+        StatusEffect<MarkStatusEffectAuthoring>(StatusEffectType.Mark),
+    ];
+
+    static Template StatusEffect<T>(StatusEffectType type) where T : BaseStatusEffectAuthoring, new() =>
+        PrefabParts.Prefab(PrefabPaths.StatusEffect(type), root => root.Add<T>().Object.AddView());
+
+    static void Fill(SceneObject root, AbilityType type, AbilityCues cues)
+    {
+        BaseAbilityAuthoring ability = type switch
+        {
+            AbilityType.Flare => new FlareAbilityAuthoring { VFXName = cues.Effect },
+            AbilityType.InstantHeal => new InstantHealAbilityAuthoring(),
+            AbilityType.LongHeal => new LongHealAbilityAuthoring(),
+            AbilityType.Smoke => new SmokeAbilityAuthoring { SmokePrefab = SmokeScreen },
+            AbilityType.MineSpawner => new MineSpawnerAbilityAuthoring(),
+            AbilityType.MarkTarget => new MarkTargetAbilityAuthoring(),
+            AbilityType.GhostTrigger => new GhostTriggerAbilityAuthoring(),
+            AbilityType.Brander => new BranderAbilityAuthoring { VFXName = cues.Effect },
+            AbilityType.FireRaiser => new FireRaiserAbilityAuthoring(),
+            _ => throw new PlainException($"There is no ability of type {type}."),
+        };
+        (ability.SFXName, ability.UseVoiceName, ability.ReadyVoiceName) = (cues.Sound, cues.UseVoice, cues.ReadyVoice);
+        root.Add(ability);
+        root.Add(new AbilityUsePrefabAuthoring { UsePrefab = UseRecord });
+    }
+}

@@ -1,0 +1,118 @@
+using TamberLib.Equipment;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Models.Shapes;
+
+namespace Zeph.Prefabs;
+
+/// <summary>The template of every ship, from its item file.</summary>
+static class ShipPrefabs
+{
+    const float SectorCrosshairDegreesASecond = 90;
+    const float LandingHalfAngle = 60, LandingMaxDistance = 60;
+
+    [TemplateFamily(PrefabPaths.Ships)]
+    static IEnumerable<Template> All() =>
+        ItemCatalogue.Shipped.All<ShipItem>().Select(ship => PrefabParts.Prefab(PrefabPaths.Ships + ship.Id, root => Fill(root, ship)));
+
+    static void Fill(SceneObject root, ShipItem ship)
+    {
+        root.AddPawn(ship.Survival);
+        root.AddHull(ship.Model, ship.Handling, ship.Survival);
+        root.Add(new ShipAuthoring { DefaultBuoyancy = ship.GlideSpeedRange is null, Positions = EscortPlaces(root, ship.Model) });
+        var sockets = root.Add(new SpawnSocketItemDataAuthoring());
+        AddSockets(sockets, ship, AddRunways(sockets, ship));
+        if (ship.Diving is { } diving)
+        {
+            root.Add(new ShipDiveDataAuthoring { DiveMassCoeff = diving.DiveMassCoeff, DiveTimeout = diving.DiveTimeout });
+            root.Add(new OxygenDataAuthoring { OxygenMax = diving.OxygenMax, Rate = diving.Rate, Recovery = diving.Recovery });
+        }
+
+        if (ship.GlideSpeedRange is { } speeds)
+        {
+            root.Add(new WignShipAuthoring { MaxAngularSpeed = Vector3.One });
+            root.Add(new GlideBuoyancyAuthoring { SpeedRange = speeds });
+        }
+
+        if (ship.Sectors.Count > 0)
+        {
+            root.Add(new SectorDataAuthoring
+            {
+                Sectors = [.. ship.Sectors.Select(sector => new SectorData { StartAngle = sector.X, FinishAngle = sector.Y })],
+                CrosshairRotationSpeed = SectorCrosshairDegreesASecond,
+            });
+        }
+    }
+
+    /// <summary>One on each quarter, clear of the wake.</summary>
+    static List<SceneObject> EscortPlaces(SceneObject root, ShipShape shape)
+    {
+        var place = new Vector3(shape.Beam / 2 + 7, 0, -shape.Length / 4);
+        return [root.Marker("EscortPlace", place), root.Marker("EscortPlace", place.WithX(-place.X))];
+    }
+
+    static void AddSockets(SpawnSocketItemDataAuthoring sockets, ShipItem ship, List<RunwayDataAuthoring> runways)
+    {
+        var seats = new ShipLayout(ship.Model).Seats;
+        var all = ship.AllSockets().ToList();
+        int squadrons = 0;
+        foreach (var (id, (slot, socket)) in all.Index())
+        {
+            var point = sockets.Object.Marker("Socket", seats[id], socket.Yaw);
+            sockets.Sockets.Add(point);
+            if (socket.RotationRange > 0)
+                point.Add(new SocketRotationRangeAuthoring { RotationRange = socket.RotationRange });
+            if (socket.Sector is { } sector)
+            {
+                point.Add(new SectorRestrictionDataAuthoring
+                {
+                    ActiveSectorId = sector,
+                    IndexInSector = all.Take(id).Count(other => other.Socket.Sector == sector),
+                    WeaponInSector = all.Count(other => other.Socket.Sector == sector),
+                });
+            }
+
+            if (slot.SlotType is EquipmentSlotType.Fighter or EquipmentSlotType.Bomber && runways.Count > 0)
+                point.Add(new PreferredRunwayAuthoring { Runway = runways[squadrons++ % runways.Count] });
+            if (slot.LandingType == LandingType.Straight)
+                AddRamp(point, socket.Yaw, ship.Model);
+        }
+    }
+
+    /// <summary>Side by side along the flight deck, from amidships to the bow.</summary>
+    static List<RunwayDataAuthoring> AddRunways(SpawnSocketItemDataAuthoring sockets, ShipItem ship)
+    {
+        var (root, shape) = (sockets.Object, ship.Model);
+        if (ship.Runways > 0)
+            root.Add(new ShipRunwayAuthoring { SocketsAuthoring = sockets });
+        return [.. Enumerable.Range(0, ship.Runways).Select(index =>
+        {
+            float x = (index - (ship.Runways - 1) / 2f) * 0.35f * shape.Beam;
+            var runway = root.Marker("Runway", new Vector3(x, shape.Freeboard + 0.45f, 0));
+            return runway.Add(new RunwayDataAuthoring
+            {
+                Start = runway.Marker("Start", Vector3.Zero),
+                Finish = runway.Marker("Finish", new Vector3(0, 0.3f, shape.Length / 2)),
+            });
+        })];
+    }
+
+    /// <summary>The way from a landing socket down to the water, in the direction that the socket faces.</summary>
+    static void AddRamp(SceneObject socket, float yaw, ShipShape shape)
+    {
+        float height = socket.Transform.LocalPosition.Y;
+        socket.Root.Add(new StraightLandingAuthoring
+        {
+            LandingProcessSteps =
+            [
+                new(socket.Marker("RampTop", Vector3.Zero), 0),
+                new(socket.Marker("RampFoot", new Vector3(0, -height, 2)), 0.5f),
+                new(socket.Marker("Afloat", new Vector3(0, -height, 4)), 1),
+            ],
+            StartAngle = Maths.DeltaAngle(0, yaw - LandingHalfAngle),
+            FinishAngle = Maths.DeltaAngle(0, yaw + LandingHalfAngle),
+            MinDistance = shape.Length / 2,
+            MaxDistance = LandingMaxDistance,
+        });
+    }
+}

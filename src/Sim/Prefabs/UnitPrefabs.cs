@@ -1,0 +1,171 @@
+using Quill.Protocol;
+using Vantor.Bodies;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Models.Shapes;
+
+namespace Zeph.Prefabs;
+
+/// <summary>The templates of aircraft, landing vehicles and escorts, one for all tiers, and those of their launchers and groups.</summary>
+static class UnitPrefabs
+{
+    const int FormationPlaces = 7;
+    const float FormationSpacing = 5;
+
+    static IEnumerable<UnitItem> FirstTiers => ItemCatalogue.Shipped.All<UnitItem>().Where(unit => unit.Body is not null);
+
+    [TemplateFamily(PrefabPaths.Ships)]
+    static IEnumerable<Template> Units() =>
+        FirstTiers.Select(unit => PrefabParts.Prefab(PrefabPaths.Ships + unit.MainItemId, root => Fill(root, unit, unit.Body!)));
+
+    [TemplateFamily(PrefabPaths.Weapons)]
+    static IEnumerable<Template> Launchers() =>
+        from unit in FirstTiers
+        from socket in SpawnUtils.LauncherSockets(unit.Stats.PawnType)
+        let path = PrefabPaths.Weapons + SpawnUtils.GetSpecifiedItemName(unit.MainItemId, socket)
+        select PrefabParts.Prefab(path, root => FillLauncher(root, unit, socket));
+
+    [TemplateFamily(PrefabPaths.Others)]
+    static IEnumerable<Template> Groups() =>
+    [
+        PrefabParts.Prefab(PrefabPaths.Squadron, FillSquadron),
+        PrefabParts.Prefab<LandingGroupAuthoring>(PrefabPaths.LandingGroup),
+        PrefabParts.Prefab<SatelliteSquadronAuthoring>(PrefabPaths.SatelliteGroup),
+        PrefabParts.Prefab<VehicleGroupAuthoring>(PrefabPaths.SocketGroup(EquippedSocketType.Vehicle)),
+        PrefabParts.Prefab<LandingSocketGroupAuthoring>(PrefabPaths.SocketGroup(EquippedSocketType.StraightLanding)),
+        PrefabParts.Prefab<LandingSocketGroupAuthoring>(PrefabPaths.SocketGroup(EquippedSocketType.HelicopterLanding)),
+        PrefabParts.Prefab<StartShipCameraTargetAuthoring>(PrefabPaths.StartShipCameraTarget),
+    ];
+
+    static void Fill(SceneObject root, UnitItem unit, UnitBody body)
+    {
+        root.AddPawn(body.Survival);
+        float gunHeight = body switch
+        {
+            AirplaneBody airplane => FillAirplane(root, airplane),
+            HelicopterBody helicopter => FillHelicopter(root, helicopter),
+            LandingVehicleBody vehicle => FillLandingVehicle(root, vehicle),
+            _ => FillEscort(root, (EscortBody)body),
+        };
+
+        List<SceneObject> sockets = [];
+        foreach (var slot in unit.Slots)
+        {
+            for (int index = 0; index < slot.SocketCount; index++)
+            {
+                float x = (index - (slot.SocketCount - 1) / 2f) * 0.3f * body.Model.Width;
+                sockets.Add(root.Marker("Socket", new Vector3(x, gunHeight, 0.2f * body.Model.Length)));
+            }
+        }
+
+        // The hoist, which is no slot: the battle's configuration gives it to whatever carries a landing party.
+        if (unit.Stats.PawnSubtype == PawnSubtype.TransportHelicopter)
+            sockets.Add(root.Marker("Socket", new Vector3(0, 2 * gunHeight, 0)));
+        root.Add(new SpawnSocketItemDataAuthoring { Sockets = sockets });
+    }
+
+    /// <returns>The height of the unit's weapons, as with the three below.</returns>
+    static float FillAirplane(SceneObject root, AirplaneBody body)
+    {
+        var size = new Vector3(body.Model.Width, 0.2f * body.Model.Length, body.Model.Length);
+        AddBox(root, size, centerHeight: 0, PhysicsCategoryConfig.Airplane, new BodyAuthoring { Mass = body.Mass });
+        root.Add<AirplaneAuthoring>();
+        root.Add(new AirplaneMoveAuthoring
+        {
+            MinForce = body.MinForce,
+            MaxForce = body.MaxForce,
+            ChangeForceSpeed = body.ChangeForceSpeed,
+            CorridorBottom = body.CorridorBottom,
+            CorridorTop = body.CorridorTop,
+            MaxAngularSpeed = body.MaxAngularSpeed,
+            Yaw = Controller(body.AttitudeGains),
+            Pitch = Controller(body.AttitudeGains),
+            Roll = Controller(body.AttitudeGains),
+            CompensateController = Controller(body.FormationGains),
+        });
+        if (body.VerticalStartAltitude is { } altitude)
+            root.Add(new VerticalStartAuthoring { TargetAltitude = altitude });
+        return -size.Y / 2;
+    }
+
+    static float FillHelicopter(SceneObject root, HelicopterBody body)
+    {
+        var size = new Vector3(0.4f, 0.3f, 1) * body.Model.Length;
+        AddBox(root, size, centerHeight: 0, PhysicsCategoryConfig.Helicopter, new BodyAuthoring { Mass = body.Mass });
+        root.Add<HelicopterAuthoring>();
+        root.Add(new HelicopterMoveAuthoring
+        {
+            MovePower = body.MovePower,
+            MaxAngularSpeed = body.MaxAngularSpeed,
+            LiftController = Controller(body.LiftGains),
+            AnglePower = 1,
+            AngleController = Controller(body.HeadingGains),
+            TiltController = Controller(body.TiltGains),
+            CompensateController = Controller(body.FormationGains),
+        });
+        return -size.Y / 2;
+    }
+
+    static float FillLandingVehicle(SceneObject root, LandingVehicleBody body)
+    {
+        // It is put onto its track step by step and never falls.
+        var size = new Vector3(body.Model.Width, 0.4f * body.Model.Length, body.Model.Length);
+        AddBox(root, size, centerHeight: size.Y / 2, PhysicsCategoryConfig.LandingVehicle, new BodyAuthoring { GravityFactor = 0 });
+        root.Add(new LandingVehicleAuthoring { DeploymentTime = body.DeploymentTime });
+        root.Add(new LandingVehicleMoveAuthoring { Speed = body.Speed });
+        return size.Y;
+    }
+
+    static float FillEscort(SceneObject root, EscortBody body)
+    {
+        var shape = new ShipShape
+        {
+            Style = ShipStyle.Frigate,
+            Length = body.Model.Length,
+            Beam = body.Model.Width,
+            Draught = body.Draught,
+            Freeboard = body.Freeboard,
+            Bow = BowForm.Raked,
+            Stern = SternForm.Transom,
+        };
+        root.AddHull(shape, body.Handling, body.Survival);
+        root.Add<ShipSatellitesAuthoring>();
+        return 1.5f * body.Freeboard;
+    }
+
+    /// <summary>A body that reports what it touches and pushes nothing, since it starts inside its ship.</summary>
+    static void AddBox(SceneObject root, Vector3 size, float centerHeight, uint category, BodyAuthoring body)
+    {
+        root.AddCollider(ColliderShape.Box(size, new Vector3(0, centerHeight, 0)), category, CollisionResponse.Report);
+        root.Add(body);
+        root.AddAimRail(size.Z, centerHeight);
+    }
+
+    static PIDController Controller(Vector2 gains) => new(gains.X, gains.Y);
+
+    static void FillLauncher(SceneObject root, UnitItem unit, EquippedSocketType socket)
+    {
+        (Authoring launcher, var crosshair) = socket switch
+        {
+            EquippedSocketType.StraightLanding => (new StraightLandingSocketAuthoring(), CrosshairType.StraightLanding),
+            EquippedSocketType.HelicopterLanding => (new HelicopterLandingSocketAuthoring(), CrosshairType.HelicopterLanding),
+            _ => (new BasePawnSocketAuthoring(), CrosshairType.Default),
+        };
+        root.Add(launcher);
+        root.Add(new CrosshairTypeDataAuthoring { Crosshair = crosshair });
+        root.AddView();
+        if (unit.Stats.PawnSubtype == PawnSubtype.TransportHelicopter)
+            root.Add<LandingMotherShipPawnLauncherAuthoring>();
+    }
+
+    /// <summary>A wedge: the leader at its tip, the others by turns to the right and to the left behind it.</summary>
+    static void FillSquadron(SceneObject root)
+    {
+        var squadron = root.Add<SquadronAuthoring>();
+        for (int index = 0; index < FormationPlaces; index++)
+        {
+            float back = (index + 1) / 2 * FormationSpacing;
+            squadron.Positions.Add(root.Marker("Place", new Vector3(index % 2 == 1 ? back : -back, 0, -back)));
+        }
+    }
+}

@@ -1,0 +1,149 @@
+namespace Zeph.Weapons;
+
+/// <summary>What every kind of weapon needs to aim.</summary>
+public abstract class BaseWeaponAuthoring : Authoring
+{
+    public float FovMult = 1;
+    public bool CanUnderwaterFire;
+
+    protected override void Bake(Baker baker)
+    {
+        baker.Add<UpdateWeaponSourceIdTag>();
+        baker.Add<AimData>();
+        baker.Add<AmmunitionData>();
+        baker.Add<RotationBufferData>();
+        baker.Add<NetworkRotationInput>();
+        baker.Add<NetworkRotationOutput>();
+        baker.Add<TargetData>();
+        baker.Add<TargetWeaponDirectionData>();
+        baker.Add<VisibilityShotFeeData>();
+        baker.Add(new WeaponCameraData { FovMult = FovMult });
+        if (CanUnderwaterFire)
+            baker.Add<UnderwaterFireTag>();
+    }
+}
+
+/// <summary>A gun.</summary>
+public class TurretAuthoring : BaseWeaponAuthoring
+{
+    protected override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add<TurretTag>();
+        baker.Add<BallisticTag>();
+        baker.Add<TurretDispersionData>();
+        baker.Add<ShootDispersionData>();
+        baker.Add<RotationDispersionData>();
+    }
+}
+
+/// <summary>A machine gun.</summary>
+public sealed class MachinegunAuthoring : TurretAuthoring
+{
+    protected override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add<MachinegunTag>();
+    }
+}
+
+/// <summary>A flamethrower.</summary>
+public sealed class FlamethrowerAuthoring : TurretAuthoring
+{
+    protected override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add<FlamethrowerTag>();
+    }
+}
+
+/// <summary>A mortar.</summary>
+public sealed class MortarAuthoring : TurretAuthoring
+{
+    protected override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add<MortarTag>();
+    }
+}
+
+/// <summary>A launcher of guided torpedoes.</summary>
+public sealed class TorpedoLauncherAuthoring : BaseWeaponAuthoring
+{
+    protected override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add<TorpedoLauncherTag>();
+    }
+}
+
+/// <summary>A launcher of torpedo fans; its socket gives it a sector, and its stats the width of the fan.</summary>
+public sealed class UnguidedTorpedoLauncherAuthoring : BaseWeaponAuthoring
+{
+    protected override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add<UnguidedTorpedoLauncherTag>();
+        baker.Add<ShootSectorData>();
+        baker.Add(new SectorRestrictionData { ActiveSectorId = -1 });
+    }
+}
+
+/// <summary>A mine layer.</summary>
+public sealed class NavalMineAuthoring : BaseWeaponAuthoring
+{
+    protected override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add<NavalMineTag>();
+    }
+}
+
+/// <summary>A bomb bay.</summary>
+public sealed class AirbombAuthoring : BaseWeaponAuthoring
+{
+    /// <summary>A bomb leaves with this multiple of its aircraft's speed.</summary>
+    public float SpeedMultiplier = 2;
+
+    protected override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add<AirbombTag>();
+        baker.Add(new SpeedData { Speed = SpeedMultiplier });
+    }
+}
+
+/// <summary>The charge that turns a drone into a missile.</summary>
+public sealed class KamikazeLauncherAuthoring : BaseWeaponAuthoring
+{
+    public float Damage = 100;
+
+    protected override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add<KamikazeLauncherTag>();
+        baker.Add(new DamageData { Damage = Damage });
+    }
+}
+
+/// <summary>A rocket launcher.</summary>
+public sealed class RocketLauncherAuthoring : BaseWeaponAuthoring
+{
+    /// <summary>Seconds between the shot and the rocket's first move.</summary>
+    public float RocketDelay;
+
+    public RocketLaunchType LaunchType;
+    public float MortarStartMaxPosition;
+    public bool HeavyRocket;
+    public float HeavyRocketDetonationHeight;
+
+    protected override void Bake(Baker baker)
+    {
+        base.Bake(baker);
+        baker.Add<RocketLauncherTag>();
+        baker.Add(new ProjectileDelayMovementData { DelayTicks = (int)(RocketDelay * 1000) });
+        baker.Add(new RocketLaunchData { LaunchType = LaunchType, MortarStartMaxPosition = MortarStartMaxPosition });
+        if (HeavyRocket)
+            baker.Add(new HeavyRocketData { DetonationHeight = HeavyRocketDetonationHeight });
+    }
+}
