@@ -7,7 +7,7 @@ public abstract class BaseAbilityAuthoring : Authoring
     public string UseVoiceName = "";
     public string ReadyVoiceName = "";
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<AbilityTag>();
         baker.Add<OwnerData>();
@@ -32,7 +32,7 @@ public sealed class BranderAbilityAuthoring : BaseAbilityAuthoring
 {
     public string VFXName = "";
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add(new BranderAbility { VFXName = VFXName });
@@ -45,7 +45,7 @@ public sealed class FlareAbilityAuthoring : BaseAbilityAuthoring
 {
     public string VFXName = "";
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add(new FlareAbility { VFXName = VFXName });
@@ -56,7 +56,7 @@ public sealed class FlareAbilityAuthoring : BaseAbilityAuthoring
 /// <summary>Repair at once.</summary>
 public sealed class InstantHealAbilityAuthoring : BaseAbilityAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<InstantHealAbility>();
@@ -67,7 +67,7 @@ public sealed class InstantHealAbilityAuthoring : BaseAbilityAuthoring
 /// <summary>Repair over time.</summary>
 public sealed class LongHealAbilityAuthoring : BaseAbilityAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<LongHealAbility>();
@@ -78,7 +78,7 @@ public sealed class LongHealAbilityAuthoring : BaseAbilityAuthoring
 /// <summary>The trigger of a hidden flamethrower.</summary>
 public sealed class FireRaiserAbilityAuthoring : BaseAbilityAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<FireRaiserAbility>();
@@ -89,7 +89,7 @@ public sealed class FireRaiserAbilityAuthoring : BaseAbilityAuthoring
 /// <summary>The sweep that finds unseen enemies.</summary>
 public sealed class GhostTriggerAbilityAuthoring : BaseAbilityAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<GhostTriggerAbility>();
@@ -100,7 +100,7 @@ public sealed class GhostTriggerAbilityAuthoring : BaseAbilityAuthoring
 /// <summary>The marking of a target.</summary>
 public sealed class MarkTargetAbilityAuthoring : BaseAbilityAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<MarkTargetAbility>();
@@ -111,7 +111,7 @@ public sealed class MarkTargetAbilityAuthoring : BaseAbilityAuthoring
 /// <summary>The trigger of a hidden mine layer.</summary>
 public sealed class MineSpawnerAbilityAuthoring : BaseAbilityAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<MineSpawnerAbility>();
@@ -125,7 +125,7 @@ public sealed class SmokeAbilityAuthoring : BaseAbilityAuthoring
     /// <summary>The path of the screen's template.</summary>
     public required string SmokePrefab;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add(new SmokeAbility { SmokePrefab = baker.Prototype(SmokePrefab) });
@@ -144,7 +144,7 @@ public sealed class BaseSmokeAuthoring : Authoring
     public float SubSmokeLifetime = 5;
     public float SubSmokeSize = 10;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new BaseSmoke
         {
@@ -163,11 +163,11 @@ public sealed class AbilityUsePrefabAuthoring : Authoring
 {
     public required string UsePrefab;
 
-    protected override void Bake(Baker baker) => baker.Add(new AbilityPrefabData { UsePrefab = baker.Prototype(UsePrefab) });
+    public override void Bake(Baker baker) => baker.Add(new AbilityPrefabData { UsePrefab = baker.Prototype(UsePrefab) });
 }
 
 /// <summary>The record of one use.</summary>
 public sealed class AbilityUseDataAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<AbilityUseData>();
+    public override void Bake(Baker baker) => baker.Add<AbilityUseData>();
 }

@@ -7,7 +7,7 @@ public abstract class BaseStatusEffectAuthoring : Authoring
 {
     protected const float TickSeconds = 1;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<BaseStatusEffectData>();
         baker.Add<OwnerData>();
@@ -23,7 +23,7 @@ public sealed class FireStatusEffectAuthoring : BaseStatusEffectAuthoring
     /// <summary>A share of full health.</summary>
     public float DamagePercentPerTick = 0.01f;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add(new FireStatusEffectData { DamagePerTick = DamagePercentPerTick, TickSize = TickSeconds, CurrentTime = TickSeconds });
@@ -38,7 +38,7 @@ public sealed class SinkStatusEffectAuthoring : BaseStatusEffectAuthoring
 
     public float EnginePowerMult = 0.5f;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add(new SinkStatusEffectData
@@ -54,7 +54,7 @@ public sealed class SinkStatusEffectAuthoring : BaseStatusEffectAuthoring
 /// <summary>A mark.</summary>
 public sealed class MarkStatusEffectAuthoring : BaseStatusEffectAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add(new MarkStatusEffectData { TickSize = TickSeconds, CurrentTime = TickSeconds });
@@ -67,7 +67,7 @@ public sealed class StatusEffectPawnAuthoring : Authoring
     public List<StatusEffectResistanceSettings> StatusEffectResistances = [];
     public int StatusEffectSectorCount = 1;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.AddBuffer<ActiveStatusEffectData>();
         baker.AddBuffer<TempActiveStatusEffectData>();
@@ -87,5 +87,5 @@ public sealed class StatusEffectPawnAuthoring : Authoring
 /// <summary>Lets a weapon's hits cause status effects; which ones, its stats say.</summary>
 public sealed class StatusEffectSourceDataAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.AddBuffer<StatusEffectSourceData>();
+    public override void Bake(Baker baker) => baker.AddBuffer<StatusEffectSourceData>();
 }

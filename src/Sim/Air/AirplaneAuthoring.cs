@@ -3,7 +3,7 @@ namespace Zeph.Air;
 /// <summary>Makes a pawn an airplane.</summary>
 public sealed class AirplaneAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.AddLaunchedPawn(collisionDelay: 0.5f);
         baker.Add<AirplaneTag>();
@@ -34,7 +34,7 @@ public sealed class AirplaneMoveAuthoring : Authoring
     public float CorridorMovementPredictionTime = 0.15f;
     public float CorridorInputPredictionTime = 0.15f;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         var rates = MaxAngularSpeed * MaxAngularSpeedMult;
         float force = (MinForce + MaxForce) / 2;
@@ -81,6 +81,6 @@ public sealed class VerticalStartAuthoring : Authoring
     public float TargetAltitude;
     public float LiftForce = 15;
 
-    protected override void Bake(Baker baker) =>
+    public override void Bake(Baker baker) =>
         baker.Add(new VerticalStartData { LiftController = LiftController, TargetAltitude = TargetAltitude, LiftForce = LiftForce });
 }

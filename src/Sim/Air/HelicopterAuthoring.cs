@@ -3,7 +3,7 @@ namespace Zeph.Air;
 /// <summary>Makes a pawn a helicopter.</summary>
 public sealed class HelicopterAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.AddLaunchedPawn(collisionDelay: 0.2f);
         baker.Add<HelicopterTag>();
@@ -33,7 +33,7 @@ public sealed class HelicopterMoveAuthoring : Authoring
     public PIDController CompensateController;
     public float AltitudePredictionForce = 0.5f;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<MoveData>();
         baker.Add(new HelicopterAltitudeData { AltitudePredictionForce = AltitudePredictionForce });

@@ -19,7 +19,7 @@ public sealed class LandingPointTrackAuthoring : Authoring
 
     public required SceneObject HelicopterLandingPoint;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         float spans = 1 / SampleOffset;
         var steps = baker.AddBuffer<LandingPointTrackStep>();

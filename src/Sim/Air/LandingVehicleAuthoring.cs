@@ -5,7 +5,7 @@ public sealed class LandingVehicleAuthoring : Authoring
 {
     public float DeploymentTime = 3;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.AddLaunchedPawn(collisionDelay: 0.5f);
         baker.Add<LandingVehicleTag>();
@@ -24,7 +24,7 @@ public sealed class LandingVehicleMoveAuthoring : Authoring
     public float RotateLerp = 1;
     public float Speed = 1;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<MoveData>();
         baker.Add(new LandingProcessData { TimeToStart = TimeToStart });
@@ -35,7 +35,7 @@ public sealed class LandingVehicleMoveAuthoring : Authoring
 /// <summary>The entity that gathers the vehicles of one landing.</summary>
 public sealed class LandingGroupAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<SquadronTag>();
         baker.Add<LandingGroupTag>();
@@ -55,7 +55,7 @@ public sealed class StraightLandingAuthoring : Authoring
     public float MaxDistance;
     public float AssistForce = 500;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.AddBuffer<LandingQueueElement>();
         baker.AddBuffer(LandingProcessSteps

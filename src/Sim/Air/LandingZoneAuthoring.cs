@@ -6,7 +6,7 @@ public sealed class LandingZoneAuthoring : Authoring
     public int Index;
     public float HelicopterActivationDistance = 50;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new LandingZoneData { LandingZoneId = Index, HelicopterActivationDistance = HelicopterActivationDistance });
         baker.AddBuffer(Object.FindAll<LandingPointAuthoring>(Scope.Descendants)
@@ -22,7 +22,7 @@ public sealed class LandingPointAuthoring : Authoring
     public int Index;
     public string Name = "";
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         var zone = Object.Find<LandingZoneAuthoring>(Scope.Ancestors) ?? throw new PlainException("A landing point needs a zone above it.");
         baker.Add(new LandingPointData { LandingPointId = Index, LandingZoneId = zone.Index, TeamId = TeamData.NoTeam, Name = Name });
@@ -40,7 +40,7 @@ public sealed class StraightLandingZoneAuthoring : Authoring
     public required SceneObject LandingZone;
     public required SceneObject SpawnPoint;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new StraightLandingZoneData { SpawnPoint = baker.EntityOf(SpawnPoint) });
         baker.Add(new OwnerData { Entity = baker.EntityOf(LandingZone) });
@@ -53,7 +53,7 @@ public sealed class DustZoneAuthoring : Authoring
 {
     public float DetectionRadius = 4;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new DustData { DetectionRadius = DetectionRadius });
         baker.Add<DustActiveTag>();

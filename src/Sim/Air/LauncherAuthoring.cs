@@ -3,7 +3,7 @@ namespace Zeph.Air;
 /// <summary>A socket item that launches pawns.</summary>
 public class BasePawnSocketAuthoring : BaseSocketItemAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<PawnLauncher>();
@@ -21,7 +21,7 @@ public class BasePawnSocketAuthoring : BaseSocketItemAuthoring
 /// <summary>A launcher of landing vehicles.</summary>
 public class BaseLandingSocketAuthoring : BasePawnSocketAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<LandingLauncher>();
@@ -31,7 +31,7 @@ public class BaseLandingSocketAuthoring : BasePawnSocketAuthoring
 /// <summary>The launcher by which a helicopter sets a vehicle down.</summary>
 public sealed class HelicopterLandingSocketAuthoring : BaseLandingSocketAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<HelicopterLandingTag>();
@@ -43,7 +43,7 @@ public sealed class HelicopterLandingSocketAuthoring : BaseLandingSocketAuthorin
 /// <summary>The launcher by which vehicles drive off a ship.</summary>
 public sealed class StraightLandingSocketAuthoring : BaseLandingSocketAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<StraightLandingTag>();
@@ -53,13 +53,13 @@ public sealed class StraightLandingSocketAuthoring : BaseLandingSocketAuthoring
 /// <summary>Marks the launcher of pawns that carry a landing party.</summary>
 public sealed class LandingMotherShipPawnLauncherAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<LandingMotherShipPawnLauncher>();
+    public override void Bake(Baker baker) => baker.Add<LandingMotherShipPawnLauncher>();
 }
 
 /// <summary>A group of launchers for aircraft.</summary>
 public class VehicleGroupAuthoring : BaseSocketGroupAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<VehicleSocketGroup>();
@@ -69,7 +69,7 @@ public class VehicleGroupAuthoring : BaseSocketGroupAuthoring
 /// <summary>A group of launchers for landing vehicles.</summary>
 public sealed class LandingSocketGroupAuthoring : VehicleGroupAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<TargetData>();
@@ -82,7 +82,7 @@ public sealed class SquadronAuthoring : Authoring
     /// <summary>The places of the formation, the leader's first.</summary>
     public List<SceneObject> Positions = [];
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<FlySquadronTag>();
         baker.Add<SquadronTag>();

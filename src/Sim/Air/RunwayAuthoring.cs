@@ -5,7 +5,7 @@ public sealed class ShipRunwayAuthoring : Authoring
 {
     public required SpawnSocketItemDataAuthoring SocketsAuthoring;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.AddBuffer(Object.FindAll<RunwayDataAuthoring>(Scope.Descendants)
             .Select((runway, index) => new RunwayElement { RunwayEntity = baker.EntityOf(runway), Index = index }));
@@ -20,10 +20,10 @@ public sealed class ShipRunwayAuthoring : Authoring
 /// <summary>One runway; an airplane starts facing as its start does.</summary>
 public sealed class RunwayDataAuthoring : Authoring
 {
-    public required SceneObject Start;
+    public new required SceneObject Start;
     public required SceneObject Finish;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new RunwayData
         {

@@ -5,7 +5,7 @@ public sealed class OwnerDataAuthoring : Authoring
 {
     public SceneObject? Owner;
 
-    protected override void Bake(Baker baker) => baker.Add(new OwnerData { Entity = baker.EntityOf(Owner) });
+    public override void Bake(Baker baker) => baker.Add(new OwnerData { Entity = baker.EntityOf(Owner) });
 }
 
 /// <summary>Hangs a weapon's view on a bone of its pawn's view.</summary>
@@ -13,7 +13,7 @@ public sealed class BoneOnViewDataAuthoring : Authoring
 {
     public string BoneId = "";
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         if (BoneId != "")
             baker.Add(new BoneOnViewData { BoneId = BoneId });
@@ -25,7 +25,7 @@ public sealed class ChildEntityViewsAuthoring : Authoring
 {
     public List<SceneObject> Childs = [];
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         if (Childs.Count > 0)
             baker.AddBuffer(Childs.Select(child => new ChildEntityViewElement { Entity = baker.EntityOf(child) }));
@@ -35,7 +35,7 @@ public sealed class ChildEntityViewsAuthoring : Authoring
 /// <summary>What the camera follows while a new player chooses a ship.</summary>
 public sealed class StartShipCameraTargetAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<GameEntityId>();
         baker.Add<CameraDirection>();

@@ -5,13 +5,13 @@ public class ViewAuthoring : Authoring
 {
     public int Id;
 
-    protected override void Bake(Baker baker) => baker.Add(new View { ViewId = Id });
+    public override void Bake(Baker baker) => baker.Add(new View { ViewId = Id });
 }
 
 /// <summary>Names a view that only the real copy of a projectile gets.</summary>
 public sealed class ManualViewAuthoring : ViewAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new ManualView { ViewId = Id });
         baker.Add<View>();

@@ -3,7 +3,7 @@ namespace Zeph.Lifecycle;
 /// <summary>What every pawn carries.</summary>
 public sealed class BasePawnAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<NeedFinalizeSpawn>();
         baker.Add<GameEntityId>();
@@ -56,7 +56,7 @@ public sealed class BasePawnAuthoring : Authoring
 /// <summary>Lets hits glance off a pawn; the chance comes from its stats.</summary>
 public sealed class RicochetChancePawnAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<RicochetChanceData>();
+    public override void Bake(Baker baker) => baker.Add<RicochetChanceData>();
 }
 
 /// <summary>Gives a pawn magazines that can blow up.</summary>
@@ -65,7 +65,7 @@ public sealed class AmmoDetonationPawnAuthoring : Authoring
     public float ResistanceChance;
     public float DamagePercent;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new AmmoDetonationResistanceData { ResistanceChance = ResistanceChance, DamagePercent = DamagePercent });
         baker.AddBuffer<DetonatedSectorData>();
@@ -75,5 +75,5 @@ public sealed class AmmoDetonationPawnAuthoring : Authoring
 /// <summary>Lets a weapon's hits set off magazines; the chance comes from its stats.</summary>
 public sealed class AmmoDetonationSourceAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<AmmoDetonationSourceData>();
+    public override void Bake(Baker baker) => baker.Add<AmmoDetonationSourceData>();
 }

@@ -3,7 +3,7 @@ namespace Zeph.Lifecycle;
 /// <summary>Makes a pawn an escort; its zone is written when it is spawned.</summary>
 public class BaseSatellitesAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.AddControl(collisionDelay: 0);
         baker.Add<SatelliteTag>();
@@ -20,7 +20,7 @@ public sealed class ShipSatellitesAuthoring : BaseSatellitesAuthoring
 {
     public bool DefaultBuoyancy = true;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.AddVessel(DefaultBuoyancy);
@@ -30,7 +30,7 @@ public sealed class ShipSatellitesAuthoring : BaseSatellitesAuthoring
 /// <summary>The entity that gathers a player's escorts.</summary>
 public sealed class SatelliteSquadronAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<SquadronTag>();
         baker.Add<SatelliteGroupTag>();

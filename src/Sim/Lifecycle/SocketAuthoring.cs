@@ -5,7 +5,7 @@ public sealed class SpawnSocketItemDataAuthoring : Authoring
 {
     public List<SceneObject> Sockets = [];
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.AddBuffer(Sockets.Select(socket => new SocketOverrideElement { Entity = baker.EntityOf(socket) }));
         baker.AddBuffer<PawnShootPivotSource>();

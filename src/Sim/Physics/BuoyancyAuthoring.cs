@@ -14,7 +14,7 @@ public sealed class BuoyantBodyAuthoring : Authoring
     public float SubmersionRate = 0.5f;
     public required SceneObject CenterOfMass;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         var sensors = Object.FindAll<BuoyancySensorAuthoring>(Scope.Descendants);
         if (sensors.Count == 0 || ShipDraft <= 0)
@@ -45,7 +45,7 @@ public sealed class BuoyancySensorAuthoring : Authoring
     public float Integrity = 1;
     public float DragMult = 1;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new OceanSampler { Options = OceanSampleOptions });
         baker.Add(new BuoyancySensor
@@ -62,7 +62,7 @@ public sealed class BuoyancySensorAuthoring : Authoring
 /// <summary>Its height says how far the centre of mass lies above the ring of sensors.</summary>
 public sealed class CenterOfMassAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<CenterOfMass>();
+    public override void Bake(Baker baker) => baker.Add<CenterOfMass>();
 }
 
 /// <summary>Rights a hull that has turned over.</summary>
@@ -70,7 +70,7 @@ public sealed class FixRolloverAuthoring : Authoring
 {
     public float ForceMult = 0.5f;
 
-    protected override void Bake(Baker baker) => baker.Add(new FixRolloverData { ForceMult = ForceMult });
+    public override void Bake(Baker baker) => baker.Add(new FixRolloverData { ForceMult = ForceMult });
 }
 
 /// <summary>Lifts a wing ship out of the water as it gathers speed.</summary>
@@ -83,7 +83,7 @@ public sealed class GlideBuoyancyAuthoring : Authoring
 
     public float SamplerHeight = 1;
 
-    protected override void Bake(Baker baker) => baker.Add(new GlideBuoyancyData
+    public override void Bake(Baker baker) => baker.Add(new GlideBuoyancyData
     {
         SamplerHeight = SamplerHeight,
         MinSpeed = SpeedRange.X / KnotsInUnit,

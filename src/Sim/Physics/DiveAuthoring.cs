@@ -10,7 +10,7 @@ public sealed class ShipDiveDataAuthoring : Authoring
     /// <summary>Seconds between two changes of depth.</summary>
     public float DiveTimeout = 5;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new ShipDiveData
         {
@@ -30,6 +30,6 @@ public sealed class OxygenDataAuthoring : Authoring
     public float Rate = 1.6f;
     public float Recovery = 10;
 
-    protected override void Bake(Baker baker) =>
+    public override void Bake(Baker baker) =>
         baker.Add(new OxygenData { OxygenMax = OxygenMax, CurrentOxygen = OxygenMax, Rate = Rate, Recovery = Recovery });
 }

@@ -22,7 +22,7 @@ public sealed class OceanAuthoring : Authoring
         return ocean.Add(new OceanAuthoring()).Object;
     }
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new Ocean
         {
@@ -56,7 +56,7 @@ public sealed class OceanSamplerAuthoring : Authoring
 {
     public OceanSampleOptions Options = OceanSampleOptions.RawPosition;
 
-    protected override void Bake(Baker baker) => baker.Add(new OceanSampler { Options = Options });
+    public override void Bake(Baker baker) => baker.Add(new OceanSampler { Options = Options });
 }
 
 /// <summary>Ties a sampler to another object.</summary>
@@ -64,5 +64,5 @@ public sealed class OceanSamplerTranslationAuthoring : Authoring
 {
     public required SceneObject Target;
 
-    protected override void Bake(Baker baker) => baker.Add(new OceanSamplerTranslation { Target = baker.EntityOf(Target) });
+    public override void Bake(Baker baker) => baker.Add(new OceanSamplerTranslation { Target = baker.EntityOf(Target) });
 }

@@ -8,7 +8,7 @@ public sealed class ShipAuthoring : Authoring
     /// <summary>The places of its escorts.</summary>
     public List<SceneObject> Positions = [];
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.AddVessel(DefaultBuoyancy);
         baker.AddControl(collisionDelay: 0);
@@ -27,7 +27,7 @@ public sealed class ShipMovementAuthoring : Authoring
     public required SceneObject Engine;
     public required SceneObject Rudder;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new ShipControlsData { Engine = baker.EntityOf(Engine), Rudder = baker.EntityOf(Rudder) });
         baker.Add<MoveData>();
@@ -40,7 +40,7 @@ public sealed class EngineAuthoring : Authoring
 {
     public float MaxVelocity = 3;
 
-    protected override void Bake(Baker baker) => baker.Add(new Engine { MaxVelocity = MaxVelocity });
+    public override void Bake(Baker baker) => baker.Add(new Engine { MaxVelocity = MaxVelocity });
 }
 
 /// <summary>A hull's rudder; angles are degrees.</summary>
@@ -51,7 +51,7 @@ public sealed class RudderAuthoring : Authoring
     public float MaxRudderAngle = 65;
     public float ApplyEngineRotation = 0.5f;
 
-    protected override void Bake(Baker baker) => baker.Add(new Rudder
+    public override void Bake(Baker baker) => baker.Add(new Rudder
     {
         RudderAngleSpeed = RudderAngleSpeed,
         CurrentRudderAngleSpeed = RudderAngleSpeed,
@@ -70,7 +70,7 @@ public sealed class WignShipAuthoring : Authoring
     public float MaxForce = 150;
     public Vector3 MaxAngularSpeed;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new AirMovementViewData
         {
@@ -90,12 +90,12 @@ public sealed class ShipSinkAuthoring : Authoring
     public float SinkDuration = 7.5f;
     public float SensorSinkSpeed = 0.07f;
 
-    protected override void Bake(Baker baker) =>
+    public override void Bake(Baker baker) =>
         baker.Add(new SinkConfigData { SinkDuration = SinkDuration, SensorSinkSpeed = SensorSinkSpeed });
 }
 
 /// <summary>A wall of the first lesson.</summary>
 public sealed class CollisionWallAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<CollisionWallTag>();
+    public override void Bake(Baker baker) => baker.Add<CollisionWallTag>();
 }

@@ -5,7 +5,7 @@ public class BulletProjectileAuthoring : BaseProjectileAuthoring
 {
     public float GravityFactor;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<CannonProjectileTag>();
@@ -22,7 +22,7 @@ public sealed class MortarProjectileAuthoring : BaseProjectileAuthoring
 {
     public float GravityFactor = 1;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<MortarProjectileTag>();
@@ -35,7 +35,7 @@ public sealed class AirbombProjectileAuthoring : BaseProjectileAuthoring
 {
     public float GravityFactor = 1;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<AirbombProjectileTag>();

@@ -10,7 +10,7 @@ public abstract class BaseProjectileAuthoring : Authoring
     public float Speed = 35;
     public float MaxWaterDive = 0.5f;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<ProjectileTag>();
         baker.Add<GameEntityId>();
@@ -57,19 +57,19 @@ public abstract class BaseProjectileAuthoring : Authoring
 /// <summary>Projectiles can hit this object.</summary>
 public sealed class HitableAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<HitableTag>();
+    public override void Bake(Baker baker) => baker.Add<HitableTag>();
 }
 
 /// <summary>A projectile that can be seen; its object needs a collider and an aim rail.</summary>
 public sealed class VisibleProjectileAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.AddVisibility();
+    public override void Bake(Baker baker) => baker.AddVisibility();
 }
 
 /// <summary>A projectile that can be seen and shot down; its object needs a collider and an aim rail.</summary>
 public sealed class DestroyableProjectileAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.AddSight();
         baker.Add<HitableTag>();

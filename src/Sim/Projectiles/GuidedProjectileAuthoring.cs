@@ -19,7 +19,7 @@ public abstract class GuidedProjectileAuthoring : BaseProjectileAuthoring
     public CubicCurveData OffsetCurve;
     public float OffsetScale = 20;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<ProjectileDirectionData>();
@@ -49,7 +49,7 @@ public sealed class RocketProjectileAuthoring : GuidedProjectileAuthoring
 
     public RocketProjectileAuthoring() => HeightCorridor = new Vector2(-100, 10000);
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.World.Get<ProjectileTrajectoryCurveData>(baker.Entity).InitialMagnitudeCorridor = InitialMagnitudeCorridor;
@@ -65,7 +65,7 @@ public sealed class RocketProjectileAuthoring : GuidedProjectileAuthoring
 /// <summary>A guided torpedo.</summary>
 public sealed class TorpedoProjectileAuthoring : GuidedProjectileAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<TorpedoProjectileTag>();
@@ -77,7 +77,7 @@ public sealed class TorpedoProjectileAuthoring : GuidedProjectileAuthoring
 /// <summary>A torpedo of a fan.</summary>
 public sealed class UnguidedTorpedoProjectileAuthoring : GuidedProjectileAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<UnguidedTorpedoProjectileTag>();
@@ -95,7 +95,7 @@ public sealed class NavalMineProjectileAuthoring : BaseProjectileAuthoring
     /// <summary>Seconds for which it cannot go off.</summary>
     public float CreateHitDelay = 2;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<NavalMineProjectileTag>();
@@ -103,8 +103,10 @@ public sealed class NavalMineProjectileAuthoring : BaseProjectileAuthoring
         baker.Add<NavalMineSyncRequestData>();
         baker.Add<ProjectileTrajectoryTargetData>();
         baker.Add<ProjectileTrajectorySourceTargetData>();
-        baker.AddDisabled<NavalMineActivatedTag>();
-        baker.AddDisabled<DelayCastingHitTag>();
+        baker.Add<NavalMineActivatedTag>();
+        baker.Disable<NavalMineActivatedTag>();
+        baker.Add<DelayCastingHitTag>();
+        baker.Disable<DelayCastingHitTag>();
         baker.Add(new DelayCastingHitData { OriginDelay = CreateHitDelay });
         if (PursueTarget)
             baker.Add<NavalMinePursueTargetTag>();

@@ -8,7 +8,7 @@ public sealed class RotationDataAuthoring : Authoring
     public float RotationSpeed = 45;
     public bool CheckAimed;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new RotationData
         {
@@ -34,7 +34,7 @@ public sealed class ElevationDataAuthoring : Authoring
 
     public bool CheckAimed;
 
-    protected override void Bake(Baker baker) => baker.Add(new ElevationData
+    public override void Bake(Baker baker) => baker.Add(new ElevationData
     {
         MinAngle = MinAngle,
         MaxAngle = MaxAngle,
@@ -50,22 +50,22 @@ public sealed class CrosshairTypeDataAuthoring : Authoring
 {
     public CrosshairType Crosshair;
 
-    protected override void Bake(Baker baker) => baker.Add(new CrosshairTypeData { Crosshair = Crosshair });
+    public override void Bake(Baker baker) => baker.Add(new CrosshairTypeData { Crosshair = Crosshair });
 }
 
 /// <summary>Lets a weapon lead a moving target.</summary>
 public sealed class PredictionShootAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<PredictionShootTag>();
+    public override void Bake(Baker baker) => baker.Add<PredictionShootTag>();
 }
 
 /// <summary>The line along a body that guns aim at.</summary>
 public sealed class AimRailDataAuthoring : Authoring
 {
-    public required SceneObject Start;
+    public new required SceneObject Start;
     public required SceneObject End;
 
-    protected override void Bake(Baker baker) => baker.Add(new AimRailData
+    public override void Bake(Baker baker) => baker.Add(new AimRailData
     {
         Start = baker.EntityOf(Start),
         End = baker.EntityOf(End),
@@ -84,7 +84,7 @@ public sealed class SectorDataAuthoring : Authoring
 
     public float TargetOffset = 15;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add(new CurrentActiveSectorData { ActiveSectorId = -1 });
         baker.Add(new SectorCrosshairData { Direction = Vectors.Forward, RotationSpeed = CrosshairRotationSpeed, TargetOffset = TargetOffset });
@@ -99,6 +99,6 @@ public sealed class SectorRestrictionDataAuthoring : Authoring
     public int IndexInSector;
     public int WeaponInSector = 1;
 
-    protected override void Bake(Baker baker) =>
+    public override void Bake(Baker baker) =>
         baker.Add(new SectorRestrictionData { ActiveSectorId = ActiveSectorId, IndexInSector = IndexInSector, WeaponInSector = WeaponInSector });
 }

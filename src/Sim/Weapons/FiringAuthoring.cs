@@ -5,13 +5,13 @@ public sealed class FiredProjectileDataAuthoring : Authoring
 {
     public required string Projectile;
 
-    protected override void Bake(Baker baker) => baker.Add(new FiredProjectileData { ProjectileEntity = baker.Prototype(Projectile) });
+    public override void Bake(Baker baker) => baker.Add(new FiredProjectileData { ProjectileEntity = baker.Prototype(Projectile) });
 }
 
 /// <summary>A muzzle, which fires along its +z.</summary>
 public sealed class ShootPivotDataAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<ShootPivotData>();
         baker.Add<TransformViewData>();
@@ -23,7 +23,7 @@ public sealed class ShootPivotsDataAuthoring : Authoring
 {
     public bool RandomSortOrder;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         var pivots = Object.FindAll<ShootPivotDataAuthoring>(Scope.Descendants);
 
@@ -42,7 +42,7 @@ public sealed class ShootPivotsDataAuthoring : Authoring
 /// <summary>A weapon that only an ability fires.</summary>
 public sealed class AbilityWeaponAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<HiddenWeaponTag>();
         baker.Add<AbilityWeaponData>();
@@ -52,43 +52,43 @@ public sealed class AbilityWeaponAuthoring : Authoring
 /// <summary>The record of a shell that was fired.</summary>
 public sealed class TurretShootDataAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<TurretShootData>();
+    public override void Bake(Baker baker) => baker.Add<TurretShootData>();
 }
 
 /// <summary>The record of a rocket or guided torpedo that was fired.</summary>
 public sealed class RocketShootDataAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<RocketShootData>();
+    public override void Bake(Baker baker) => baker.Add<RocketShootData>();
 }
 
 /// <summary>The record of one torpedo of a fan.</summary>
 public sealed class UnguidedTorpedoShootDataAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<UnguidedTorpedoShootData>();
+    public override void Bake(Baker baker) => baker.Add<UnguidedTorpedoShootData>();
 }
 
 /// <summary>The record of a bomb that was dropped.</summary>
 public sealed class AirbombShootDataAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<AirbombShootData>();
+    public override void Bake(Baker baker) => baker.Add<AirbombShootData>();
 }
 
 /// <summary>The record of a mine that was laid.</summary>
 public sealed class NavalMineShootDataAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<NavalMineShootData>();
+    public override void Bake(Baker baker) => baker.Add<NavalMineShootData>();
 }
 
 /// <summary>The record that lets the player feel a shot.</summary>
 public sealed class FeedbackSignalDataAuthoring : Authoring
 {
-    protected override void Bake(Baker baker) => baker.Add<FeedbackSignalData>();
+    public override void Bake(Baker baker) => baker.Add<FeedbackSignalData>();
 }
 
 /// <summary>A shot that waits to become a projectile.</summary>
 public sealed class ShootIntentionAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<ShootIntentionData>();
         baker.Add<SpawnProjectileTag>();

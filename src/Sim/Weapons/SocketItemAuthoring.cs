@@ -8,7 +8,7 @@ public abstract class BaseSocketItemAuthoring : Authoring
 
     public string? FeedbackDataPrefab;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<ItemIdData>();
         baker.Add<SpriteData>();
@@ -35,7 +35,7 @@ public abstract class BaseSocketItemAuthoring : Authoring
 /// <summary>A socket item with a magazine and a range.</summary>
 public class BaseShootingWeaponAuthoring : BaseSocketItemAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<RechargingData>();
@@ -52,7 +52,7 @@ public sealed class BaseKamikazeWeaponAuthoring : BaseShootingWeaponAuthoring;
 /// <summary>What every group of socket items needs; spawning fills its list.</summary>
 public abstract class BaseSocketGroupAuthoring : Authoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<SocketGroupId>();
         baker.Add<WeaponGroupData>();
@@ -70,7 +70,7 @@ public abstract class BaseSocketGroupAuthoring : Authoring
 /// <summary>A group of weapons.</summary>
 public sealed class WeaponGroupAuthoring : BaseSocketGroupAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<WeaponSocketGroup>();

@@ -6,7 +6,7 @@ public abstract class BaseWeaponAuthoring : Authoring
     public float FovMult = 1;
     public bool CanUnderwaterFire;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         baker.Add<UpdateWeaponSourceIdTag>();
         baker.Add<AimData>();
@@ -26,7 +26,7 @@ public abstract class BaseWeaponAuthoring : Authoring
 /// <summary>A gun.</summary>
 public class TurretAuthoring : BaseWeaponAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<TurretTag>();
@@ -40,7 +40,7 @@ public class TurretAuthoring : BaseWeaponAuthoring
 /// <summary>A machine gun.</summary>
 public sealed class MachinegunAuthoring : TurretAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<MachinegunTag>();
@@ -50,7 +50,7 @@ public sealed class MachinegunAuthoring : TurretAuthoring
 /// <summary>A flamethrower.</summary>
 public sealed class FlamethrowerAuthoring : TurretAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<FlamethrowerTag>();
@@ -60,7 +60,7 @@ public sealed class FlamethrowerAuthoring : TurretAuthoring
 /// <summary>A mortar.</summary>
 public sealed class MortarAuthoring : TurretAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<MortarTag>();
@@ -70,7 +70,7 @@ public sealed class MortarAuthoring : TurretAuthoring
 /// <summary>A launcher of guided torpedoes.</summary>
 public sealed class TorpedoLauncherAuthoring : BaseWeaponAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<TorpedoLauncherTag>();
@@ -80,7 +80,7 @@ public sealed class TorpedoLauncherAuthoring : BaseWeaponAuthoring
 /// <summary>A launcher of torpedo fans; its socket gives it a sector, and its stats the width of the fan.</summary>
 public sealed class UnguidedTorpedoLauncherAuthoring : BaseWeaponAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<UnguidedTorpedoLauncherTag>();
@@ -92,7 +92,7 @@ public sealed class UnguidedTorpedoLauncherAuthoring : BaseWeaponAuthoring
 /// <summary>A mine layer.</summary>
 public sealed class NavalMineAuthoring : BaseWeaponAuthoring
 {
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<NavalMineTag>();
@@ -105,7 +105,7 @@ public sealed class AirbombAuthoring : BaseWeaponAuthoring
     /// <summary>A bomb leaves with this multiple of its aircraft's speed.</summary>
     public float SpeedMultiplier = 2;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<AirbombTag>();
@@ -118,7 +118,7 @@ public sealed class KamikazeLauncherAuthoring : BaseWeaponAuthoring
 {
     public float Damage = 100;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<KamikazeLauncherTag>();
@@ -137,7 +137,7 @@ public sealed class RocketLauncherAuthoring : BaseWeaponAuthoring
     public bool HeavyRocket;
     public float HeavyRocketDetonationHeight;
 
-    protected override void Bake(Baker baker)
+    public override void Bake(Baker baker)
     {
         base.Bake(baker);
         baker.Add<RocketLauncherTag>();

@@ -69,6 +69,13 @@ public sealed partial class World : IDisposable
         return InstantiateAs(prototype, Reserve());
     }
 
+    /// <summary>Copies a prototype with its linked group into another prototype, which can be changed without harm to the first.</summary>
+    public Entity CopyPrototype(Entity prototype)
+    {
+        ThrowIfGone(prototype);
+        return InstantiateAs(prototype, Reserve(), asPrototype: true);
+    }
+
     /// <summary>False for the null entity and the dead; true for remains that still carry a clean-up component.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public bool Exists(Entity entity)
@@ -158,17 +165,17 @@ public sealed partial class World : IDisposable
         return reserved;
     }
 
-    internal Entity InstantiateAs(Entity prototype, Entity reserved)
+    internal Entity InstantiateAs(Entity prototype, Entity reserved, bool asPrototype = false)
     {
         var copies = _Map.Copies;
         copies.Clear();
-        copies[prototype] = Awaken(reserved, prototype: false);
+        copies[prototype] = Awaken(reserved, asPrototype);
         if (TryGetBuffer<LinkedElement>(prototype, out var group))
         {
             foreach (var member in group)
             {
                 if (Exists(member.Entity) && !copies.ContainsKey(member.Entity))
-                    copies[member.Entity] = Create();
+                    copies[member.Entity] = Awaken(Reserve(), asPrototype);
             }
         }
 
