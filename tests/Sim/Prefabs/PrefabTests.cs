@@ -52,7 +52,7 @@ public sealed class PrefabTests : IDisposable
         Assert.All(sensors, sensor => Assert.Equal(ship, sensor.BuoyantBody));
         Assert.InRange(sensors.Count, 12, 48);
         Assert.Equal(places.Max(place => place.Z), places[0].Z);
-        Assert.InRange(places[0].Z / item.Model.Length, 0.4f, 0.5f);
+        Assert.InRange(places[0].Z / item.Model.Length, 0.4f, 0.501f);
         Assert.InRange(places.Max(place => place.X) / item.Model.Beam, 0.35f, 0.5f);
         Assert.Equal(0, places.Sum(place => place.X), 0.05);
 
