@@ -48,5 +48,6 @@ public sealed class ItemCatalogue
     public ProjectileRecord? FindProjectile(string id) => _Projectiles.GetValueOrDefault(id);
 
     /// <summary>The body of a unit at any tier; null when no tier has one.</summary>
-    public UnitBody? BodyOf(UnitItem unit) => All<UnitItem>().FirstOrDefault(tier => tier.MainItemId == unit.MainItemId && tier.Body is not null)?.Body;
+    public UnitBody? BodyOf(UnitItem unit) =>
+        All<UnitItem>().FirstOrDefault(tier => tier.MainItemId == unit.MainItemId && tier.Body is not null)?.Body;
 }

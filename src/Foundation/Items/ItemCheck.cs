@@ -97,7 +97,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
             string socketPlace = $"{place}.sockets[{number}]";
             Need(MathF.Abs(socket.Z) <= 0.5f && MathF.Abs(socket.X) <= 0.5f, socketPlace, "lies outside the hull");
             if (slot.SlotType == EquipmentSlotType.UnguidedTorpedo)
-                Need(socket.Sector >= 0 && socket.Sector < ship.Sectors.Count, socketPlace + ".sector", "must be one of the ship's sectors");
+                Need(socket.Sector >= 0 && socket.Sector < ship.Sectors.Count, socketPlace + ".sector", "is no sector of the ship");
         }
     }
 

@@ -3,6 +3,6 @@ namespace Zeph.Items;
 /// <summary>Entity templates and view configurations meet by number; both take it from the template's name.</summary>
 public static class ViewIds
 {
-    /// <summary>The view id for the last part of a template's path: a main item id, a projectile's id, "FireStatusEffect". Never 0.</summary>
+    /// <summary>The view id for the last part of a template's path, such as a main item id or "FireStatusEffect"; never 0.</summary>
     public static int Of(string templateName) => TextHash.Of(templateName) | 1;
 }

@@ -33,7 +33,9 @@ public sealed class LandingPointTrackAuthoring : Authoring
 
     LandingPointTrackStep StepAt(Vector3 place)
     {
-        var (point, normal) = Ground(place) is { } ground && MathF.Abs(ground.Point.Y - place.Y) <= GroundReach ? ground : (place, Vectors.Up);
+        var (point, normal) = Ground(place) is { } ground && MathF.Abs(ground.Point.Y - place.Y) <= GroundReach
+            ? ground
+            : (place, Vectors.Up);
         return new LandingPointTrackStep { Position = point, Normal = normal, Rotation = FinalRotation.Transform.Rotation };
     }
 }

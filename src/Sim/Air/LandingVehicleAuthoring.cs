@@ -45,7 +45,7 @@ public sealed class LandingGroupAuthoring : Authoring
     }
 }
 
-/// <summary>On a ship: the way by which vehicles leave it, and where a beach must lie for that, in degrees from the bow and metres.</summary>
+/// <summary>On a ship: the way by which vehicles leave it, and where a beach must lie, in degrees from the bow and metres.</summary>
 public sealed class StraightLandingAuthoring : Authoring
 {
     public List<LandingProcessSteps> LandingProcessSteps = [];

@@ -13,7 +13,7 @@ public sealed class EntityResourceLoader : ILoadableService
 
     public void Load() { }
 
-    /// <summary>The template, or a copy of it with all its parts that may be changed freely. A miss is logged and gives the null entity.</summary>
+    /// <summary>The template, or a deep copy that may be changed freely. A miss is logged and gives the null entity.</summary>
     public Entity LoadEntityPrefab(string pathToResource, bool getCopy = false)
     {
         if (_ResourceMap.Count == 0 && !ReadDatabase())

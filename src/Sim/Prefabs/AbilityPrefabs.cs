@@ -15,7 +15,7 @@ static class AbilityPrefabs
     [TemplateFamily(PrefabPaths.Others)]
     static IEnumerable<Template> Abilities() => ItemCatalogue.Shipped.All<AbilityItem>()
         .Where(ability => ability.Cues is not null)
-        .Select(ability => PrefabParts.Prefab(PrefabPaths.Others + ability.MainItemId, root => Fill(root, ability.Stats.AbilityType, ability.Cues!)));
+        .Select(ability => PrefabParts.Prefab(PrefabPaths.Others + ability.MainItemId, root => Fill(root, ability)));
 
     [TemplateFamily(PrefabPaths.Others)]
     static IEnumerable<Template> Effects() =>
@@ -28,7 +28,8 @@ static class AbilityPrefabs
         }),
 
         // One metre across: a puff is scaled to its size when it is dropped.
-        PrefabParts.Prefab(SmokePuff, root => root.AddCollider(ColliderShape.Sphere(0.5f), PhysicsCategoryConfig.Smoke, CollisionResponse.QueriesOnly)),
+        PrefabParts.Prefab(SmokePuff, root =>
+            root.AddCollider(ColliderShape.Sphere(0.5f), PhysicsCategoryConfig.Smoke, CollisionResponse.QueriesOnly)),
         StatusEffect<FireStatusEffectAuthoring>(StatusEffectType.Fire),
         StatusEffect<SinkStatusEffectAuthoring>(StatusEffectType.Sink),
         StatusEffect<MarkStatusEffectAuthoring>(StatusEffectType.Mark),
@@ -37,8 +38,9 @@ static class AbilityPrefabs
     static Template StatusEffect<T>(StatusEffectType type) where T : BaseStatusEffectAuthoring, new() =>
         PrefabParts.Prefab(PrefabPaths.StatusEffect(type), root => root.Add<T>().Object.AddView());
 
-    static void Fill(SceneObject root, AbilityType type, AbilityCues cues)
+    static void Fill(SceneObject root, AbilityItem item)
     {
+        var (type, cues) = (item.Stats.AbilityType, item.Cues!);
         BaseAbilityAuthoring ability = type switch
         {
             AbilityType.Flare => new FlareAbilityAuthoring { VFXName = cues.Effect },

@@ -49,7 +49,11 @@ static class PrefabParts
         });
         root.Add(new StatusEffectPawnAuthoring
         {
-            StatusEffectResistances = [new(StatusEffectType.Fire, survival.FireResistance), new(StatusEffectType.Sink, survival.SinkResistance)],
+            StatusEffectResistances =
+            [
+                new(StatusEffectType.Fire, survival.FireResistance),
+                new(StatusEffectType.Sink, survival.SinkResistance),
+            ],
             StatusEffectSectorCount = survival.StatusEffectSectorCount,
         });
         root.AddView();

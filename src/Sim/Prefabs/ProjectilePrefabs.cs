@@ -31,7 +31,9 @@ static class ProjectilePrefabs
         kind.MaxDeltaTime = projectile.MaxDeltaTime;
         kind.MaxWaterDive = projectile.MaxWaterDive;
         kind.VirtualOffset = projectile.VirtualOffset;
-        kind.CollidesWith = _Categories.Where(pair => projectile.CollidesWith.HasFlag(pair.Target)).Aggregate(0u, (mask, pair) => mask | pair.Category);
+        kind.CollidesWith = _Categories
+            .Where(pair => projectile.CollidesWith.HasFlag(pair.Target))
+            .Aggregate(0u, (mask, pair) => mask | pair.Category);
         if (kind is GuidedProjectileAuthoring guided)
             Steer(guided, projectile.Guidance ?? throw new PlainException("Its file has no guidance."));
         root.Add(kind);
@@ -54,7 +56,8 @@ static class ProjectilePrefabs
         ProjectileKind.Rocket => new RocketProjectileAuthoring { PredictionForce = projectile.Guidance?.PredictionForce ?? 0 },
         ProjectileKind.Torpedo => new TorpedoProjectileAuthoring(),
         ProjectileKind.UnguidedTorpedo => new UnguidedTorpedoProjectileAuthoring(),
-        ProjectileKind.NavalMine => new NavalMineProjectileAuthoring { PursueTarget = projectile.PursueTarget, CreateHitDelay = projectile.HitDelay },
+        ProjectileKind.NavalMine =>
+            new NavalMineProjectileAuthoring { PursueTarget = projectile.PursueTarget, CreateHitDelay = projectile.HitDelay },
         var type => throw new PlainException($"There is no projectile of type {type}."),
     };
 
@@ -70,5 +73,6 @@ static class ProjectilePrefabs
         guided.MaxRotationSpeedDamping = guidance.MaxRotationSpeedDamping;
     }
 
-    static CubicCurveData CurveThrough(Vector4 values) => new(new(0, values.X), new(1 / 3f, values.Y), new(2 / 3f, values.Z), new(1, values.W));
+    static CubicCurveData CurveThrough(Vector4 values) =>
+        new(new(0, values.X), new(1 / 3f, values.Y), new(2 / 3f, values.Z), new(1, values.W));
 }

@@ -37,7 +37,9 @@ static class WeaponPrefabs
         var mechanism = weapon.Mechanism;
         var (kind, shotRecord) = KindOf(weapon);
         (kind.FovMult, kind.CanUnderwaterFire) = (mechanism.FovMult, mechanism.CanUnderwaterFire);
-        var socketItem = mechanism.Type == WeaponKind.KamikazeLauncher ? new BaseKamikazeWeaponAuthoring() : new BaseShootingWeaponAuthoring();
+        var socketItem = mechanism.Type == WeaponKind.KamikazeLauncher
+            ? new BaseKamikazeWeaponAuthoring()
+            : new BaseShootingWeaponAuthoring();
         (socketItem.ShootDataPrefab, socketItem.FeedbackDataPrefab) = (shotRecord, Feedback);
 
         root.Add(socketItem);

@@ -87,7 +87,12 @@ public sealed class SectorDataAuthoring : Authoring
     public override void Bake(Baker baker)
     {
         baker.Add(new CurrentActiveSectorData { ActiveSectorId = -1 });
-        baker.Add(new SectorCrosshairData { Direction = Vectors.Forward, RotationSpeed = CrosshairRotationSpeed, TargetOffset = TargetOffset });
+        baker.Add(new SectorCrosshairData
+        {
+            Direction = Vectors.Forward,
+            RotationSpeed = CrosshairRotationSpeed,
+            TargetOffset = TargetOffset,
+        });
         baker.AddBuffer(Sectors);
     }
 }
@@ -99,6 +104,10 @@ public sealed class SectorRestrictionDataAuthoring : Authoring
     public int IndexInSector;
     public int WeaponInSector = 1;
 
-    public override void Bake(Baker baker) =>
-        baker.Add(new SectorRestrictionData { ActiveSectorId = ActiveSectorId, IndexInSector = IndexInSector, WeaponInSector = WeaponInSector });
+    public override void Bake(Baker baker) => baker.Add(new SectorRestrictionData
+    {
+        ActiveSectorId = ActiveSectorId,
+        IndexInSector = IndexInSector,
+        WeaponInSector = WeaponInSector,
+    });
 }

@@ -12,7 +12,8 @@ public sealed class ItemCheckTests : IDisposable
     public void Dispose() => Directory.Delete(_Copy, recursive: true);
 
     [Fact]
-    public void EveryReferenceOfTheShippedItemsHolds() => Assert.Equal("", string.Join('\n', new ItemCheck(ItemCatalogue.Shipped).FindFaults()));
+    public void EveryReferenceOfTheShippedItemsHolds() =>
+        Assert.Equal("", string.Join('\n', new ItemCheck(ItemCatalogue.Shipped).FindFaults()));
 
     [Fact]
     public void EveryShipHasAWholeRankWithItsDefaultEquipment() => Assert.All(ItemCatalogue.Shipped.All<ShipItem>(), ship =>
@@ -24,7 +25,7 @@ public sealed class ItemCheckTests : IDisposable
     [Theory]
     [InlineData(Ship, "weapon_cannon_m_tolvar", "gun_x", "slots[0].defaultItem: unknown item 'gun_x'")]
     [InlineData(Ship, "weapon_aa_s_phalanx", "ability_flare_1", "slots[3].defaultItem: 'ability_flare_1' does not fit a AntiAir slot")]
-    [InlineData(Ship, "\"sector\": 1", "\"sector\": 2", "slots[2].sockets[1].sector: must be one of the ship's sectors")]
+    [InlineData(Ship, "\"sector\": 1", "\"sector\": 2", "slots[2].sockets[1].sector: is no sector of the ship")]
     [InlineData(Ship, "\"shipDraft\": 0.5", "\"shipDraft\": 2", "handling.shipDraft: must lie between 0 and 1")]
     [InlineData("Items/weapon_cannon_m_tolvar", "shell_medium", "pea", "mechanism.projectile: unknown projectile 'pea'")]
     [InlineData("Items/camo_storm_band", "currency_soft", "experience", "price.currency: 'experience' is no currency")]

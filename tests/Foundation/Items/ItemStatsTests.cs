@@ -58,7 +58,8 @@ public sealed class ItemStatsTests
     [Fact]
     public void ALevelRaisesEveryStatOfItsTier()
     {
-        var stats = _Controllers.GetStatsController("pawn_drone_wespil_1", 1, _Buffs.GetMergeableBuffsByLevel(InventoryItemSubtype.Drone, 1, 4))!;
+        var buffs = _Buffs.GetMergeableBuffsByLevel(InventoryItemSubtype.Drone, mergeTier: 1, level: 4);
+        var stats = _Controllers.GetStatsController("pawn_drone_wespil_1", 1, buffs)!;
 
         Assert.Equal(4, stats.GetStatValue<int>(PawnStatId.Level));
         Assert.Equal(106, stats.GetStatValue<float>(PawnStatId.Health), 0.01);

@@ -81,7 +81,8 @@ public sealed class AuthoringTests : IDisposable
         Assert.NotEqual(Order(_World).Order(), Order(_World));
 
         IEnumerable<float> Order(World world) =>
-            world.Buffer<ShootPivotElement>(world.Prototypes.Get(template)).Select(pivot => world.Get<TransformData>(pivot.Entity).Position.X);
+            world.Buffer<ShootPivotElement>(world.Prototypes.Get(template))
+                .Select(pivot => world.Get<TransformData>(pivot.Entity).Position.X);
     }
 
     [Fact]

@@ -22,7 +22,8 @@ public sealed class BakedWorld : IDisposable
     public EntityResourceLoader Loader { get; } = new();
 
     /// <summary>A template that must exist.</summary>
-    public Entity this[string path] => Loader.LoadEntityPrefab(path) is { IsNull: false } found ? found : throw new KeyNotFoundException(path);
+    public Entity this[string path] =>
+        Loader.LoadEntityPrefab(path) is { IsNull: false } found ? found : throw new KeyNotFoundException(path);
 
     public void Dispose()
     {

@@ -52,5 +52,5 @@ public sealed record Survival
     public float SensorSinkSpeed { get; init; } = 0.07f;
 }
 
-/// <summary>How a submarine dives: it stays (draft × <c>DiveMassCoeff</c> - 1) / 0.057 metres deep, and breathes <c>Rate</c> a second.</summary>
+/// <summary>How a submarine dives: it stays (draft × <c>DiveMassCoeff</c> - 1) / 0.057 metres deep.</summary>
 public sealed record Diving(float DiveMassCoeff, float DiveTimeout, float OxygenMax, float Rate, float Recovery);

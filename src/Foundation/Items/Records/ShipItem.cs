@@ -73,5 +73,6 @@ public sealed record ShipSocket
     public int? Sector { get; init; }
 
     // The slot types that need room on deck have a kind of mount of the same name.
-    internal ShipMount ToMount(EquipmentSlotType slot) => new(Enum.TryParse(slot.ToString(), out MountKind kind) ? kind : default, Z, X, Y, Yaw);
+    internal ShipMount ToMount(EquipmentSlotType slot) =>
+        new(Enum.TryParse(slot.ToString(), out MountKind kind) ? kind : default, Z, X, Y, Yaw);
 }

@@ -23,7 +23,9 @@ public sealed class BuffStatService : ILoadableService
     {
         if (statId == PawnStatId.Level)
             return new IntAbsoluteBuff(buffPoints);
-        return _StatsService.TryGetMergableBuffStats(subtype, statId, mergeTier, out var config) ? GetMergeableBuff(config, buffPoints) : null;
+        return _StatsService.TryGetMergableBuffStats(subtype, statId, mergeTier, out var config)
+            ? GetMergeableBuff(config, buffPoints)
+            : null;
     }
 
     public BuffBase? GetMergeableBuff(MergeableBuffStatConfig config, int buffPoints) =>
@@ -34,7 +36,8 @@ public sealed class BuffStatService : ILoadableService
     {
         if (level <= 0 || _StatsService.GetBuffedStatsByTier(subtype, mergeTier) is not { } configs)
             return [];
-        return [.. configs.Select(config => (config.StatId, GetMergeableBuff(config, level))), (PawnStatId.Level, new IntAbsoluteBuff(level))];
+        var buffs = configs.Select(config => (config.StatId, GetMergeableBuff(config, level)));
+        return [.. buffs, (PawnStatId.Level, new IntAbsoluteBuff(level))];
     }
 }
 

@@ -14,7 +14,8 @@ public sealed class StatControllerService : ILoadableService
     public void Load() { }
 
     /// <summary>The stats with upgrade points, or from merge tier 1 on with levels; null for an item that has no stats.</summary>
-    public StatsController? GetStatsController(string itemId, int mergeTier = 0, IEnumerable<(string StatId, int Points)>? statLevels = null)
+    public StatsController? GetStatsController(
+        string itemId, int mergeTier = 0, IEnumerable<(string StatId, int Points)>? statLevels = null)
     {
         var subtype = ItemCatalogue.Shipped.Find(itemId)?.Definition.ItemSubType ?? InventoryItemSubtype.None;
         var buffs = (statLevels ?? []).Select(level => (level.StatId, mergeTier < 1
@@ -26,7 +27,8 @@ public sealed class StatControllerService : ILoadableService
     /// <summary>The stats with ready-made buffs; null for an item that has no stats.</summary>
     public StatsController? GetStatsController(string itemId, int mergeTier, IEnumerable<(string StatId, BuffBase? Buff)> buffs)
     {
-        if (!_StatsService.TryGetStatItemType(_StatsService.GetMainItemId(itemId), out var type) || !_StatsService.GetItemTypeSupported(type))
+        string mainItemId = _StatsService.GetMainItemId(itemId);
+        if (!_StatsService.TryGetStatItemType(mainItemId, out var type) || !_StatsService.GetItemTypeSupported(type))
             return null;
         return Build(new StatConfigDescriptor(type, new(itemId, Level: -1, mergeTier)), buffs);
     }

@@ -77,7 +77,8 @@ public sealed class StatsService : StatsService<StatItemType, StatConfigDescript
     public bool TryGetWeaponButtonMapping(string pawnId, [NotNullWhen(true)] out Dictionary<string, int>? buttons) =>
         _WeaponButtonMappings.TryGetValue(pawnId, out buttons);
 
-    public List<SatelliteBuffsConfig>? GetSatelliteBuffsConfig(string satelliteTypeId) => _SatelliteBuffs.GetValueOrDefault(satelliteTypeId);
+    public List<SatelliteBuffsConfig>? GetSatelliteBuffsConfig(string satelliteTypeId) =>
+        _SatelliteBuffs.GetValueOrDefault(satelliteTypeId);
 
     public List<AbilityDisplayedStatConfig>? GetAbilityDisplayedStats(string itemId) => _AbilityDisplayedStats.GetValueOrDefault(itemId);
 
@@ -119,7 +120,8 @@ public sealed class StatsService : StatsService<StatItemType, StatConfigDescript
         var satelliteBuffs = Read<SatelliteBuffsConfig>("SatelliteBuffs").ToDictionary(row => row.BuffId);
         _SatelliteBuffs = Group(satelliteBuffs.Values, row => row.SatelliteTypeId);
         _BuffStats = Read<BuffStatConfig>("BuffStats").ToDictionary(row => (row.ItemSubtype, row.StatId));
-        _MergeableBuffStat = Read<MergeableBuffStatConfig>("MergeableBuffStat").ToDictionary(row => (row.ItemSubtype, row.StatId, row.MergeTier));
+        _MergeableBuffStat = Read<MergeableBuffStatConfig>("MergeableBuffStat")
+            .ToDictionary(row => (row.ItemSubtype, row.StatId, row.MergeTier));
         _MergeableBuffStats = Group(_MergeableBuffStat.Values, row => (row.ItemSubtype, row.MergeTier));
     }
 
@@ -133,7 +135,8 @@ public sealed class StatsService : StatsService<StatItemType, StatConfigDescript
         _ItemPeculiarities = Group(Read<ItemPeculiarityConfig>("ItemPeculiarities"), row => row.ItemId);
     }
 
-    IEnumerable<T> Read<T>(string folder) where T : IConfig => _ConfigStorageStrategy.LoadAll(ItemConfigStorage.FolderPath(folder)).Cast<T>();
+    IEnumerable<T> Read<T>(string folder) where T : IConfig =>
+        _ConfigStorageStrategy.LoadAll(ItemConfigStorage.FolderPath(folder)).Cast<T>();
 
     static Dictionary<TKey, List<T>> Group<TKey, T>(IEnumerable<T> rows, Func<T, TKey> key) where TKey : notnull =>
         rows.GroupBy(key).ToDictionary(group => group.Key, group => group.ToList());

@@ -18,6 +18,7 @@ public abstract class WorldInitializeTaskBase(string worldName, char letter) : A
         World.Current?.Dispose();
         var world = World.Current = new World(worldName);
         _Container.RegisterInstance(world);
+        ResourceDatabaseAuthoring.Bake(world);
         world.Systems.Load(table, letter);
     }
 }
