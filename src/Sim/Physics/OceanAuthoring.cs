@@ -1,3 +1,5 @@
+using Vantor.Drawing.Outdoors;
+
 namespace Zeph.Physics;
 
 /// <summary>The sea of a scene, made of all wave drivers below it.</summary>
@@ -8,15 +10,21 @@ public sealed class OceanAuthoring : Authoring
     public float SpeedScale = 1;
     public float SteepnessScale = 1;
 
-    /// <summary>A whole sea as a new object, with one child for each wave.</summary>
-    public static SceneObject Build(SeaState sea, SceneObject? parent = null)
+    /// <summary>A whole sea as a new object, with one child for each wave of a weather's <see cref="Mood"/>.</summary>
+    public static SceneObject Build(IEnumerable<Wave> waves, SceneObject? parent = null)
     {
         // The waves come first: in a running scene the sea is converted as soon as it is added.
         var ocean = new SceneObject("Ocean", parent);
-        foreach (var wave in sea.Waves)
+        foreach (var wave in waves)
         {
             new SceneObject("Wave", ocean) { Transform = { LocalRotation = Rotations.Euler(0, wave.Heading, 0) } }
-                .Add(new OceanWaveDriver { Amplitude = wave.Amplitude, Length = wave.Length, Speed = wave.Speed, Steepness = wave.Steepness });
+                .Add(new OceanWaveDriver
+                {
+                    Amplitude = wave.Amplitude,
+                    Length = wave.Length,
+                    Speed = wave.Speed,
+                    Steepness = wave.Steepness,
+                });
         }
 
         return ocean.Add(new OceanAuthoring()).Object;

@@ -16,10 +16,10 @@ public sealed class AuthoringTests : IDisposable
     public void ASeaThatJoinsARunningSceneBringsAllItsWaves()
     {
         World.Current = _World;
-        OceanAuthoring.Build(ContentFiles.Shipped.Read<SeaState>(SeaState.Moderate));
+        OceanAuthoring.Build([new(0.12f, 14, 2, 0.08f, Heading: 0), new(0.09f, 9, 1.7f, 0.08f, Heading: 35)]);
 
         var waves = _World.Buffer<WaveDriver>(_World.SingletonEntity<Ocean>());
-        Assert.Equal((6, 0.09f), (waves.Count, waves[1].Amplitude));
+        Assert.Equal((2, 0.09f), (waves.Count, waves[1].Amplitude));
         Assert.Equal(35, waves[1].Direction.Heading(), 0.01);
     }
 
