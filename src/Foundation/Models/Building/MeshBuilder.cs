@@ -1,0 +1,85 @@
+namespace Zeph.Models.Building;
+
+/// <summary>Collects triangles in a frame that can be moved and mirrored. The shapes themselves are in <see cref="Solids"/>.</summary>
+public sealed class MeshBuilder
+{
+    readonly List<Corner> _Corners = [];
+    readonly List<int> _Main = [], _Detail = [], _Railings = [];
+    readonly List<TurningPart> _TurningParts = [];
+    Matrix4x4 _Frame = Matrix4x4.Identity;
+    bool _InDetail;
+
+    /// <summary>Until disposed, builds at a place, turned by degrees; a positive pitch lowers the nose.</summary>
+    public Scope At(Vector3 place, float yaw = 0, float pitch = 0, float roll = 0, float scale = 1) => In(
+        Matrix4x4.CreateScale(scale)
+        * Matrix4x4.CreateFromYawPitchRoll(float.DegreesToRadians(yaw), float.DegreesToRadians(pitch), float.DegreesToRadians(roll))
+        * Matrix4x4.CreateTranslation(place));
+
+    public Scope In(Matrix4x4 frame)
+    {
+        var scope = new Scope(this, _Frame, _InDetail);
+        _Frame = frame * _Frame;
+        return scope;
+    }
+
+    /// <summary>Until disposed, builds what is left out far away, in mirrors and in shadows.</summary>
+    public Scope Detail()
+    {
+        var scope = new Scope(this, _Frame, _InDetail);
+        _InDetail = true;
+        return scope;
+    }
+
+    /// <summary>Builds to starboard, then the same mirrored to port.</summary>
+    public void BothSides(Action build)
+    {
+        build();
+        using (In(Matrix4x4.CreateScale(-1, 1, 1)))
+            build();
+    }
+
+    /// <summary>Builds a part that turns, around its pivot as the origin.</summary>
+    public void Turning(string name, Vector3 pivot, Vector3 axis, float idleSpeed, float fullSpeed, Action<MeshBuilder> build)
+    {
+        var part = new MeshBuilder { _Frame = _Frame with { Translation = Vector3.Zero } };
+        build(part);
+        var turnedAxis = Vector3.Normalize(Vector3.TransformNormal(axis, _Frame));
+        _TurningParts.Add(new TurningPart(name, part.Build(), Vector3.Transform(pivot, _Frame), turnedAxis, idleSpeed, fullSpeed));
+    }
+
+    public int Add(Vector3 position, Vector3 normal, Finish finish, float rise = 0)
+    {
+        var turned = Vector3.TransformNormal(normal, _Frame);
+        turned = turned.LengthSquared() > 1e-24f ? Vector3.Normalize(turned) : Vector3.UnitY;
+        _Corners.Add(new Corner(Vector3.Transform(position, _Frame), turned, finish, rise));
+        return _Corners.Count - 1;
+    }
+
+    /// <summary>Joins three corners, wound so that the front is where their normals point; one without area is dropped.</summary>
+    public void Triangle(int a, int b, int c)
+    {
+        Corner first = _Corners[a], second = _Corners[b], third = _Corners[c];
+        var front = Vector3.Cross(second.Position - first.Position, third.Position - first.Position);
+        if (front.LengthSquared() < 1e-14f)
+            return;
+        bool flip = Vector3.Dot(front, first.Normal + second.Normal + third.Normal) < 0;
+        var indices = first.Finish.Surface == Surface.Railing ? _Railings : _InDetail ? _Detail : _Main;
+        indices.Add(a);
+        indices.Add(flip ? c : b);
+        indices.Add(flip ? b : c);
+    }
+
+    public void Quad(int a, int b, int c, int d)
+    {
+        Triangle(a, b, c);
+        Triangle(a, c, d);
+    }
+
+    public Geometry Build() => new([.. _Corners], [.. _Main], [.. _Detail], [.. _Railings], [.. _TurningParts]);
+
+    /// <summary>Puts the builder's frame and level of detail back when disposed.</summary>
+    public readonly struct Scope(MeshBuilder builder, Matrix4x4 frame, bool inDetail) : IDisposable
+    {
+        public void Dispose() => (builder._Frame, builder._InDetail) = (frame, inDetail);
+    }
+}

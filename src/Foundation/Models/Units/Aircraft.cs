@@ -1,0 +1,200 @@
+using Zeph.Models.Building;
+using Zeph.Models.Shapes;
+using Zeph.Models.Weapons;
+
+namespace Zeph.Models.Units;
+
+/// <summary>Builds aeroplanes, drones and helicopters around the middle of their body. Sizes here are shares of their length.</summary>
+sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
+{
+    const float Clearance = 0.115f;
+
+    readonly Palette _Paint = Palette.Of(shape.Livery);
+    readonly float _Span = shape.Width / shape.Length / 2;
+
+    static Vector3 Up => Vector3.UnitY;
+    static Vector3 Ahead => Vector3.UnitZ;
+
+    Finish Skin => _Paint.Plain.Shade(shape.Form is UnitForm.StealthFighter or UnitForm.StealthBomber ? 0.5f : 0.95f);
+
+    /// <summary>How high the middle of an aircraft is when it stands on its wheels.</summary>
+    public static float GroundClearance(UnitShape shape) => Clearance * shape.Length;
+
+    /// <summary>A parked aircraft has its wheels down and nothing that turns.</summary>
+    public static void Build(MeshBuilder mesh, UnitShape shape, bool isParked)
+    {
+        using var scaled = mesh.At(Vector3.Zero, scale: shape.Length);
+        new Aircraft(mesh, shape, isParked).Add();
+    }
+
+    void Add()
+    {
+        Action build = shape.Form switch
+        {
+            UnitForm.Helicopter => Helicopter,
+            UnitForm.TransportHelicopter => Transport,
+            UnitForm.Bomber => Bomber,
+            UnitForm.StealthBomber => FlyingWing,
+            UnitForm.Drone => Drone,
+            _ => Fighter,
+        };
+        build();
+        if (isParked || shape.Form is UnitForm.Helicopter or UnitForm.TransportHelicopter)
+            Wheels();
+    }
+
+    void Fighter()
+    {
+        bool isStealthy = shape.Form == UnitForm.StealthFighter;
+        Body(Skin, isStealthy ? 1.5f : 2.4f, (0.5f, 0.002f, 0.002f, -0.01f), (0.42f, 0.024f, 0.022f, -0.005f), (0.28f, 0.042f, 0.04f, 0),
+            (0.1f, isStealthy ? 0.11f : 0.075f, 0.048f, 0), (-0.25f, isStealthy ? 0.12f : 0.085f, 0.042f, 0), (-0.44f, 0.068f, 0.03f, 0));
+        Canopy(0.26f, 0.12f, 0.028f, 0.034f);
+        mesh.BothSides(() =>
+        {
+            mesh.Foil(Skin, new(0.04f, 0.008f, 0.15f), 0.44f, new(_Span, 0, isStealthy ? -0.15f : -0.18f), 0.09f, 0.024f);
+            mesh.Foil(Skin, new(0.05f, 0, -0.3f), 0.17f, new(_Span * 0.58f, 0, -0.44f), 0.06f, 0.012f);
+            Vector3 root = new(0.05f, 0.02f, -0.22f), tip = new(isStealthy ? 0.13f : 0.09f, 0.165f, -0.38f), band = Vector3.Lerp(root, tip, 0.75f);
+            mesh.Foil(Skin, root, 0.19f, band, 0.1f, 0.012f);
+            mesh.Foil(_Paint.Accent, band, 0.1f, tip, 0.07f, 0.007f);
+            mesh.Tube(Finish.Steel, new(0.032f, 0, -0.42f), new(0.032f, 0, -0.49f), 0.03f, 0.023f);
+            using var detail = mesh.Detail();
+            mesh.Box(Finish.Soot, new(0.058f, -0.04f, 0.14f), new(0.035f, 0.04f, 0.05f));
+            if (!isStealthy)
+                Store(new(_Span * 0.62f, -0.025f, -0.1f), 0.22f);
+        });
+    }
+
+    void Bomber()
+    {
+        Body(Skin, 2.2f, (0.5f, 0.003f, 0.003f, -0.012f), (0.45f, 0.034f, 0.032f, -0.006f), (0.32f, 0.058f, 0.058f, 0),
+            (-0.12f, 0.058f, 0.058f, 0), (-0.38f, 0.03f, 0.032f, 0.02f), (-0.5f, 0.004f, 0.008f, 0.03f));
+        Canopy(0.34f, 0.09f, 0.04f, 0.042f);
+        mesh.Foil(Skin, new(0, 0.03f, -0.26f), 0.2f, new(0, 0.2f, -0.41f), 0.09f, 0.016f);
+        mesh.BothSides(() =>
+        {
+            mesh.Foil(Skin, new(0, 0.035f, 0.17f), 0.28f, new(_Span, 0.02f, -0.1f), 0.08f, 0.034f);
+            mesh.Foil(_Paint.Accent, new(0, 0.195f, -0.4f), 0.1f, new(0.17f, 0.2f, -0.47f), 0.05f, 0.01f);
+            var engine = new Vector3(_Span * 0.36f, -0.008f, 0.02f);
+            mesh.Lathe(Skin.Shade(1.2f), engine, Ahead, 10, new(-0.1f, 0.022f), new(0, 0.036f), new(0.13f, 0.033f));
+            mesh.Disc(Finish.Soot, engine + Ahead * 0.125f, Ahead, 0.033f, 10);
+            mesh.Disc(Finish.Soot, engine - Ahead * 0.1f, -Ahead, 0.022f, 10);
+            Store(new(_Span * 0.62f, -0.005f, -0.06f), 0.18f);
+        });
+    }
+
+    void FlyingWing()
+    {
+        Body(Skin, 1.8f, (0.5f, 0.002f, 0.002f, 0), (0.32f, 0.08f, 0.05f, 0.01f), (0.05f, 0.13f, 0.06f, 0.01f), (-0.42f, 0.01f, 0.004f, 0));
+        Canopy(0.32f, 0.07f, 0.045f, 0.04f);
+        mesh.BothSides(() =>
+        {
+            Vector3 nose = Ahead * 0.5f, tip = new(_Span, 0, -0.26f), kink = Vector3.Lerp(nose, tip, 0.45f);
+            mesh.Foil(Skin, nose, 0.92f, kink, 0.32f, 0.07f);
+            mesh.Foil(Skin, kink, 0.32f, tip, 0.12f, 0.028f);
+            mesh.Block(Skin, new Prism(new(0.15f, 0.01f, -0.02f), new(0.1f, 0.04f, 0.3f), 0.02f, 0.14f, 0.015f));
+            mesh.Panel(Finish.Soot, new(0.15f, 0.034f, 0.125f), 0.06f, 0.018f);
+        });
+    }
+
+    void Drone()
+    {
+        Body(_Paint.Light, 2, (0.5f, 0.003f, 0.003f, 0), (0.44f, 0.04f, 0.04f, 0.005f), (0.3f, 0.06f, 0.065f, 0.012f), (0, 0.052f, 0.048f, 0),
+            (-0.44f, 0.02f, 0.02f, 0));
+        mesh.Ball(Finish.Glass, new(0, -0.05f, 0.36f), 0.035f, 8);
+        mesh.BothSides(() =>
+        {
+            mesh.Foil(_Paint.Light, new(0, 0.01f, 0.12f), 0.24f, new(_Span, 0.02f, -0.02f), 0.1f, 0.026f);
+            mesh.Foil(_Paint.Accent, new(0, 0, -0.28f), 0.14f, new(0.17f, 0.15f, -0.38f), 0.07f, 0.012f);
+        });
+        mesh.Turning("Propeller", -Ahead * 0.46f, Ahead, 1900, 1900, part => part.Propeller(Finish.Steel, 0.13f, 3, 0.2f));
+    }
+
+    void Helicopter()
+    {
+        Body(Skin, 2.8f, (0.4f, 0.004f, 0.004f, -0.03f), (0.36f, 0.045f, 0.038f, -0.025f), (0.24f, 0.075f, 0.072f, 0), (-0.02f, 0.08f, 0.078f, 0.003f),
+            (-0.16f, 0.034f, 0.04f, 0.03f), (-0.56f, 0.011f, 0.016f, 0.05f));
+        Body(Finish.Glass, 2.6f, (0.365f, 0.02f, 0.01f, 0), (0.33f, 0.054f, 0.036f, 0.006f), (0.25f, 0.075f, 0.048f, 0.024f), (0.22f, 0.06f, 0.04f, 0.024f));
+        mesh.Block(Skin, new Prism(new(0, 0.06f, 0.04f), new(0.11f, 0.055f, 0.32f), 0.06f, 0.08f, 0.02f, 0.025f));
+        mesh.Foil(_Paint.Accent, new(0, 0.04f, -0.49f), 0.08f, new(0, 0.18f, -0.56f), 0.05f, 0.014f);
+        mesh.BothSides(() =>
+        {
+            mesh.Foil(Skin, new(0, 0.05f, -0.45f), 0.06f, new(0.11f, 0.05f, -0.46f), 0.045f, 0.009f);
+            mesh.Foil(Skin, new(0.05f, -0.01f, 0.08f), 0.08f, new(0.16f, -0.02f, 0.07f), 0.06f, 0.014f);
+            mesh.Tube(Finish.Steel, new(0.04f, 0.088f, -0.04f), new(0.062f, 0.088f, -0.11f), 0.017f);
+            using var detail = mesh.Detail();
+            mesh.Box(Finish.Glass, new(0.077f, 0.005f, 0.13f), new(0.006f, 0.036f, 0.07f));
+            Store(new(0.14f, -0.042f, 0.05f), 0.18f);
+        });
+        Rotor(new(0, 0.14f, 0.05f), Up, _Span * 0.92f, 4);
+        Rotor(new(0.018f, 0.15f, -0.57f), Vector3.UnitX, 0.085f, 4);
+    }
+
+    void Transport()
+    {
+        Body(Skin, 3.5f, (0.42f, 0.004f, 0.004f, -0.03f), (0.39f, 0.05f, 0.04f, -0.022f), (0.3f, 0.072f, 0.072f, 0), (-0.26f, 0.072f, 0.072f, 0),
+            (-0.42f, 0.045f, 0.025f, 0.045f));
+        Body(Finish.Glass, 3, (0.39f, 0.03f, 0.01f, 0.008f), (0.36f, 0.06f, 0.034f, 0.014f), (0.305f, 0.073f, 0.04f, 0.028f), (0.29f, 0.06f, 0.03f, 0.028f));
+        mesh.Block(Skin, new Prism(new(0, 0.06f, 0.24f), new(0.08f, 0.05f, 0.18f), 0.03f, 0.06f, 0.015f));
+        mesh.Block(_Paint.Accent, new Prism(new(0, 0.05f, -0.31f), new(0.07f, 0.115f, 0.22f), 0.07f, 0.01f, 0.015f));
+        mesh.BothSides(() =>
+        {
+            mesh.Lathe(Skin, new(0.068f, -0.04f, 0), Ahead, 8, new(-0.24f, 0), new(-0.18f, 0.032f), new(0.16f, 0.032f), new(0.22f, 0));
+            mesh.Tube(Finish.Steel, new(0.06f, 0.088f, -0.2f), new(0.06f, 0.088f, -0.33f), 0.023f);
+            for (int i = 0; i < 5; i++)
+                mesh.Disc(Finish.Glass, new(0.074f, 0.018f, 0.2f - i * 0.085f), Vector3.UnitX, 0.014f);
+        });
+        Rotor(new(0, 0.135f, 0.26f), Up, _Span * 0.72f, 3);
+        Rotor(new(0, 0.19f, -0.33f), -Up, _Span * 0.72f, 3);
+    }
+
+    /// <summary>A closed body through sections given from nose to tail.</summary>
+    void Body(Finish finish, float squareness, params (float Z, float HalfWidth, float HalfHeight, float Y)[] sections)
+    {
+        var rows = Array.ConvertAll(sections, cut => Solids.Oval(new Vector3(0, cut.Y, cut.Z), cut.HalfWidth, cut.HalfHeight, 12, squareness));
+        mesh.Loft(finish, rows);
+        mesh.Face(finish, -Ahead, rows[^1]);
+    }
+
+    void Canopy(float z, float halfLength, float halfWidth, float y) => Body(Finish.Glass, 2,
+        (z + halfLength, 0.003f, 0.003f, y - 0.012f), (z + halfLength * 0.3f, halfWidth, 0.028f, y),
+        (z - halfLength * 0.3f, halfWidth, 0.028f, y + 0.004f), (z - halfLength, 0.004f, 0.004f, y + 0.008f));
+
+    void Store(Vector3 place, float length)
+    {
+        using var hung = mesh.At(place);
+        Ordnance.Body(mesh, Finish.White, Finish.Steel, length, length * 0.06f, nose: 0.18f, fin: length * 0.14f);
+    }
+
+    void Rotor(Vector3 hub, Vector3 axis, float radius, int blades)
+    {
+        mesh.Tube(Finish.Steel, hub - Vector3.Abs(axis) * 0.04f, hub + Vector3.Abs(axis) * 0.008f, 0.011f, sides: 6);
+        if (isParked)
+        {
+            using var fixedAt = mesh.At(hub);
+            Blades(mesh);
+        }
+        else
+            mesh.Turning("Rotor", hub, axis, 1150, 1150, Blades);
+
+        void Blades(MeshBuilder part)
+        {
+            using var upright = part.At(Vector3.Zero, roll: axis.X * 90);
+            for (int i = 0; i < blades; i++)
+            {
+                using var turned = part.At(Vector3.Zero, yaw: 30 + i * 360f / blades);
+                part.Box(Finish.Steel.Shade(0.6f), Ahead * radius / 2, new Vector3(0.012f + radius * 0.03f, 0.004f, radius));
+            }
+        }
+    }
+
+    void Wheels()
+    {
+        using var detail = mesh.Detail();
+        foreach (var foot in (Vector2[])[new(0, 0.26f), new(0.08f, -0.06f), new(-0.08f, -0.06f)])
+        {
+            var axle = foot.AtHeight(0.02f - Clearance);
+            mesh.Rod(Finish.Steel, axle, axle with { X = axle.X * 0.6f, Y = 0 }, 0.006f);
+            mesh.Tube(Finish.Rubber, axle - Vector3.UnitX * 0.01f, axle + Vector3.UnitX * 0.01f, 0.02f);
+        }
+    }
+}

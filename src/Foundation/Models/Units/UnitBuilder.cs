@@ -1,0 +1,74 @@
+using Zeph.Models.Building;
+using Zeph.Models.Shapes;
+using Zeph.Models.Ships;
+
+namespace Zeph.Models.Units;
+
+/// <summary>Builds the small units. Boats float at y = 0, vehicles stand on it, aircraft have it through their body.</summary>
+public static class UnitBuilder
+{
+    public static Geometry Build(UnitShape shape)
+    {
+        if (shape.Form is UnitForm.Tender or UnitForm.ScoutBoat or UnitForm.FireBoat or UnitForm.Minelayer)
+            return Shipyard.Build(EscortShape(shape));
+        var mesh = new MeshBuilder();
+        if (shape.Form == UnitForm.LandingCraft)
+            LandingCraft(mesh, shape);
+        else if (shape.Form is UnitForm.ShoreGun or UnitForm.RocketTruck or UnitForm.FlakTrack or UnitForm.RepairPost or UnitForm.SignalPost)
+            new Vehicles(mesh, shape).Build();
+        else
+            Aircraft.Build(mesh, shape, isParked: false);
+        return mesh.Build();
+    }
+
+    /// <summary>How high an aircraft's origin is when it stands on a deck.</summary>
+    public static float GroundClearance(UnitShape aircraft) => Aircraft.GroundClearance(aircraft);
+
+    /// <summary>An escort is a small ship, and comes from the same yard.</summary>
+    public static ShipShape EscortShape(UnitShape escort)
+    {
+        const float Deck = 0.55f;
+        ShipBlock wheelhouse = new(BlockKind.Wheelhouse, 0.1f, 0, 0.26f, 0.66f, Deck, 0.72f);
+        ShipBlock mast = new(BlockKind.Mast, 0.05f, 0, 0.02f, 0.1f, Deck + 0.72f, escort.Form == UnitForm.ScoutBoat ? 1.4f : 0.9f);
+        ShipBlock[] aft = escort.Form switch
+        {
+            UnitForm.Tender => [new(BlockKind.Deckhouse, -0.12f, 0, 0.18f, 0.6f, Deck, 0.44f), new(BlockKind.Crane, -0.27f, 0, 0.17f, 0.1f, Deck, 1)],
+            UnitForm.FireBoat => [new(BlockKind.Funnel, -0.12f, 0, 0.11f, 0.36f, Deck, 0.8f)],
+            _ => [new(BlockKind.Deckhouse, -0.11f, 0, 0.16f, 0.5f, Deck, 0.42f)],
+        };
+        return new ShipShape
+        {
+            Style = ShipStyle.Frigate,
+            Length = escort.Length,
+            Beam = escort.Width,
+            Draught = 0.4f,
+            Freeboard = Deck,
+            Bow = escort.Form == UnitForm.ScoutBoat ? BowForm.Inverted : BowForm.Raked,
+            Stern = SternForm.Transom,
+            Livery = escort.Livery,
+            Pennant = 70 + (int)escort.Form,
+            Blocks = [wheelhouse, mast, .. aft],
+            Mounts = escort.Form == UnitForm.Minelayer ? [new(MountKind.NavalMine, -0.49f, 0, Deck, 180)] : [],
+        };
+    }
+
+    static void LandingCraft(MeshBuilder mesh, UnitShape shape)
+    {
+        var paint = Palette.Of(shape.Livery);
+        float half = shape.Width / shape.Length / 2;
+        using var scaled = mesh.At(Vector3.Zero, scale: shape.Length);
+        mesh.Block(paint.Wall, new Prism(new(0, -0.06f, -0.04f), new(2 * half, 0.11f, 0.86f), Front: -0.06f, Cut: 0.01f), paint.Deck);
+        mesh.BothSides(() =>
+        {
+            mesh.Block(paint.Wall, new Prism(new(half - 0.02f, 0.05f, -0.01f), new(0.04f, 0.08f, 0.9f), Cut: 0.005f), paint.Light);
+            for (int i = 0; i < 4; i++)
+                mesh.Tube(Finish.Rubber, new(half, 0.07f, i * 0.2f - 0.32f), new(half + 0.014f, 0.07f, i * 0.2f - 0.32f), 0.028f);
+        });
+        var cabin = new Prism(new(0, 0.05f, -0.37f), new(half * 1.2f, 0.19f, 0.16f), 0.02f, 0, 0.01f, 0.015f);
+        mesh.Block(paint.Wall, cabin);
+        mesh.Facets(Finish.Glass, cabin.Plan(0.17f, 0.004f), cabin.Plan(0.205f, 0.004f));
+        mesh.Rod(paint.Light, cabin.Top, cabin.Top + Vector3.UnitY * 0.2f, 0.004f);
+        using var raised = mesh.At(new(0, 0, 0.42f), pitch: 28);
+        mesh.Box(paint.Slats, Vector3.Zero, new(2 * half - 0.04f, 0.2f, 0.02f));
+    }
+}

@@ -1,0 +1,101 @@
+using Zeph.Models.Building;
+using Zeph.Models.Shapes;
+using Zeph.Models.Ships;
+using Zeph.Models.Weapons;
+
+namespace Zeph.Models.Units;
+
+/// <summary>Builds what is put ashore, standing on y = 0. Sizes here are shares of its length.</summary>
+sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
+{
+    static readonly Finish Drab = new(new Vector3(0.085f, 0.1f, 0.055f), Surface.Plates);
+
+    readonly Palette _Paint = Palette.Of(shape.Livery) with { Wall = Drab };
+
+    public void Build()
+    {
+        using var scaled = mesh.At(Vector3.Zero, scale: shape.Length);
+        if (shape.Form is UnitForm.ShoreGun or UnitForm.FlakTrack)
+            Tracked();
+        else
+            Truck();
+        switch (shape.Form)
+        {
+            case UnitForm.ShoreGun:
+                Turret(0.62f, 0.018f, 10, [0]);
+                break;
+            case UnitForm.FlakTrack:
+                Turret(0.42f, 0.009f, 35, [-0.19f, -0.16f, 0.16f, 0.19f]);
+                Radars.Dish(mesh, _Paint, new(0, 0.37f, -0.16f), 0.13f);
+                break;
+            case UnitForm.RocketTruck:
+                Rocket();
+                break;
+            case UnitForm.RepairPost:
+                Shelter();
+                mesh.Tube(Finish.Yellow, new(0, 0.42f, 0.1f), new(0, 0.68f, -0.5f), 0.028f, 0.016f, 4);
+                mesh.Rod(Finish.Steel, new(0, 0.68f, -0.5f), new(0, 0.45f, -0.55f), 0.005f);
+                break;
+            case UnitForm.SignalPost:
+                Shelter();
+                mesh.Post(_Paint.Metal, new(0, 0.42f, -0.3f), 0.42f, 0.025f, 0.014f, 6);
+                Radars.Plate(mesh, _Paint, new(0, 0.8f, -0.3f), 0.18f);
+                Radars.Dome(mesh, _Paint, new(0, 0.42f, 0.02f), 0.08f);
+                break;
+        }
+    }
+
+    void Tracked()
+    {
+        mesh.Block(Drab, new Prism(new(0, 0.1f, 0), new(0.48f, 0.13f, 0.98f), 0.2f, 0.04f, 0.03f, 0.03f));
+        mesh.BothSides(() =>
+        {
+            mesh.Box(Finish.Rubber.As(Surface.Slats), new(0.19f, 0, 0), new(0.1f, 0.11f, 0.84f));
+            for (int i = 0; i < 6; i++)
+                mesh.Tube(_Paint.Dark, new(0.14f, 0.056f, i * 0.164f - 0.41f), new(0.25f, 0.056f, i * 0.164f - 0.41f), 0.056f, sides: 10);
+        });
+    }
+
+    void Truck()
+    {
+        mesh.Box(_Paint.Dark, new(0, 0.1f, 0), new(0.36f, 0.08f, 0.96f));
+        var cab = new Prism(new(0, 0.14f, 0.37f), new(0.38f, 0.23f, 0.26f), 0.06f, 0, 0.02f, 0.02f);
+        mesh.Block(Drab, cab);
+        foreach (int wall in (int[])[Prism.StarboardWall, Prism.FrontWall, Prism.PortWall])
+        {
+            using var frame = mesh.In(cab.WallFrame(wall, 0.5f, 0.3f));
+            mesh.Panel(Finish.Glass, Vector3.UnitZ * 0.005f, cab.WallLength(wall, 0.3f) * 0.85f, 0.07f);
+        }
+
+        mesh.BothSides(() =>
+        {
+            foreach (float z in (float[])[-0.36f, -0.18f, 0.14f, 0.34f])
+                mesh.Tube(Finish.Rubber, new(0.13f, 0.075f, z), new(0.205f, 0.075f, z), 0.075f, sides: 10);
+        });
+    }
+
+    void Turret(float reach, float radius, float elevation, float[] barrels)
+    {
+        mesh.Block(Drab, new Prism(new(0, 0.23f, -0.08f), new(0.34f, 0.14f, 0.44f), 0.09f, 0.03f, 0.04f, 0.06f));
+        foreach (float x in barrels)
+        {
+            using var raised = mesh.At(new(x, 0.3f, 0), pitch: -elevation);
+            mesh.Tube(_Paint.Plain, Vector3.Zero, Vector3.UnitZ * reach * 0.35f, radius * 2);
+            mesh.Tube(Finish.Steel, Vector3.Zero, Vector3.UnitZ * reach, radius);
+        }
+    }
+
+    void Rocket()
+    {
+        mesh.Block(Drab, new Prism(new(0, 0.18f, -0.2f), new(0.26f, 0.12f, 0.4f), Back: 0.3f));
+        using var raised = mesh.At(new(0, 0.4f, -0.1f), pitch: -22);
+        mesh.Box(_Paint.Dark, new(0, -0.085f, -0.05f), new(0.08f, 0.035f, 0.66f));
+        Ordnance.Body(mesh, _Paint.Light, Finish.Red, 0.8f, 0.055f, nose: 0.22f, fin: 0.12f);
+    }
+
+    void Shelter()
+    {
+        mesh.Block(Drab, new Prism(new(0, 0.18f, -0.13f), new(0.4f, 0.24f, 0.68f), Cut: 0.015f));
+        mesh.BothSides(() => mesh.Box(_Paint.Accent, new(0.2f, 0.27f, -0.13f), new(0.008f, 0.06f, 0.5f)));
+    }
+}
