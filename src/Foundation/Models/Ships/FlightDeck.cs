@@ -96,7 +96,7 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
         }
 
         void Wall(Vector3 from, Vector3 to, Vector3 outward) =>
-            Mesh.Face(Paint.Wall, outward, from, to, to with { Y = Plan.Height }, from with { Y = Plan.Height });
+            Mesh.Face(Paint.Wall, outward, from, to, to.WithY(Plan.Height), from.WithY(Plan.Height));
     }
 
     void Galleries(int side)

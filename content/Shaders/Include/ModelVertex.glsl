@@ -1,0 +1,34 @@
+// The vertex stage of generated models. Patterns need no texture coordinates: they lie in the model's own space, in natural metres.
+#include "Include/Lighting.glsl"
+
+varying vec3 vPosition, vNormal, vLocal, vLocalNormal, vColor;
+// the number of the kind of surface, and the height on a railing
+varying vec2 vKind;
+
+#ifdef VERTEX
+void main() {
+    vPosition = (_World * vec4(aPosition, 1.0)).xyz;
+    vNormal = mat3(_World) * aNormal;
+    vLocal = aPosition;
+    vLocalNormal = aNormal;
+    vColor = aColor.rgb;
+    vKind = aUv0;
+    gl_Position = _ViewProjection * vec4(vPosition, 1.0);
+}
+#else
+// The two axes of the model that lie across the surface.
+vec2 surfacePlace() {
+    vec3 facing = abs(normalize(vLocalNormal));
+    return NATURE * (facing.y > 0.7 ? vLocal.xz : facing.x > facing.z ? vLocal.zy : vLocal.xy);
+}
+
+// A line at the given distance. It fades instead of flickering when it gets thinner than a pixel.
+float line(float away, float width, float pixel) {
+    return (1.0 - ramp(width * 0.5, width * 0.5 + pixel, away)) * min(1.0, width / pixel);
+}
+
+float seams(vec2 p, vec2 size, float width, float pixel) {
+    vec2 away = size * 0.5 - abs(fract(p / size) - 0.5) * size;
+    return line(min(away.x, away.y), width, pixel);
+}
+#endif

@@ -1,0 +1,112 @@
+// Ships, weapons, aircraft and buildings: paint, plates, planks and glass, chosen by a number in each vertex.
+#pragma pass Forward
+#pragma pass Shadow cull=off
+#pragma pass Mirror
+#include "Include/ModelVertex.glsl"
+
+// how much sky each cell around the model sees; the grid's corner with the size of a cell, and the size of the whole
+uniform sampler3D _Openness;
+uniform vec4 _OpennessOrigin;
+uniform vec3 _OpennessSize = vec3(1.0);
+// 0 fresh, 1 burnt all over
+uniform float _Scorch;
+
+#ifdef FRAGMENT
+// as in the enum Surface
+const int PLATES = 0, HULL = 1, DECK = 2, GLASS = 3, METAL = 4, SLATS = 5, PLANKS = 7, STONE = 10, RUBBER = 11, TILES = 12, LAMP = 13,
+    MASONRY = 14;
+
+// Staggered plates, each a little lighter or darker, with dark seams.
+float plating(vec2 p, vec2 size, float unevenness, float pixel) {
+    p.x += size.x * 0.5 * mod(floor(p.y / size.y), 2.0);
+    return (1.0 + unevenness * (hash(floor(p / size)) - 0.5)) * (1.0 - 0.4 * seams(p, size, 0.05, pixel));
+}
+
+// Dirt runs down the walls, and here and there rust.
+vec3 weathered(vec3 paint, vec2 p, float cloud) {
+    float streak = texture(_SurfaceNoise, p * vec2(0.045, 0.035) + 0.1).b;
+    float rust = ramp(0.68, 0.86, texture(_SurfaceNoise, p * vec2(0.11, 0.02)).b) * ramp(0.48, 0.68, cloud);
+    paint *= (0.86 + 0.28 * cloud) * (1.0 - 0.26 * ramp(0.52, 0.85, streak));
+    return mix(paint, vec3(0.17, 0.08, 0.04), rust * 0.36);
+}
+
+// Salt above the water, a black band along it, red below.
+vec3 waterline(vec3 paint, float height, float grain, float pixel) {
+    paint = mix(paint, vec3(0.5, 0.53, 0.52), 0.12 * ramp(2.6, 1.0, height) * ramp(0.45, 0.6, grain));
+    paint = mix(vec3(0.02, 0.022, 0.025), paint, ramp(0.9, 0.9 + pixel, height));
+    return mix(vec3(0.15, 0.033, 0.025) * (0.8 + 0.4 * grain), paint, ramp(-0.3, -0.3 + pixel, height));
+}
+
+float openness(int kind) {
+    float seen = texture(_Openness, (vLocal + normalize(vLocalNormal) * _OpennessOrigin.w * 1.1 - _OpennessOrigin.xyz) / _OpennessSize).r;
+    seen = sat(seen * 1.22 + 0.03);
+    seen = mix(seen * seen, seen, 0.45);
+    // Thin parts would read the inside of the wall behind them.
+    return kind == METAL ? max(seen, 0.6) : seen;
+}
+
+void main() {
+#ifndef PASS_SHADOW
+    int kind = int(vKind.x + 0.5);
+    vec2 p = surfacePlace();
+    vec3 n = normalize(vNormal), albedo = vColor, glow = vec3(0.0);
+    float pixel = max(length(fwidth(p)), 0.004), roughness = 0.55, f0 = 0.04;
+    vec4 broad = texture(_SurfaceNoise, p * 0.023), fine = texture(_SurfaceNoise, p * 0.17 + 0.31);
+
+    if (kind <= HULL) {
+        albedo = weathered(albedo * plating(p, kind == HULL ? vec2(7.2, 2.1) : vec2(3.4, 2.4), 0.1, pixel), p, broad.r);
+        // Thin plate is never quite flat between its frames.
+        n = normalize(n + (fine.rar - 0.5) * 0.05);
+        if (kind == HULL) {
+            albedo = waterline(albedo, vLocal.y * NATURE, fine.r, pixel);
+            roughness = mix(0.22, 0.5, ramp(0.6, 2.2, vLocal.y * NATURE + broad.r - 0.5));
+        }
+    } else if (kind == DECK) {
+        albedo *= (0.84 + 0.32 * broad.r) * (0.9 + 0.2 * fine.g) * (1.0 - 0.22 * ramp(0.55, 0.8, broad.a));
+        albedo *= 1.0 - 0.3 * seams(p, vec2(3.1, 4.4), 0.05, pixel);
+        roughness = 0.85;
+    } else if (kind == GLASS) {
+        roughness = 0.1;
+        f0 = 0.08;
+    } else if (kind == METAL) {
+        albedo *= 0.85 + 0.3 * broad.r;
+        roughness = 0.4;
+        f0 = 0.08;
+    } else if (kind == SLATS) {
+        albedo *= (1.0 - 0.6 * seams(vec2(30.0, p.y), vec2(60.0, 0.34), 0.1, pixel)) * (0.9 + 0.2 * fine.r);
+    } else if (kind == PLANKS) {
+        float plank = floor(p.x / 0.36), shade = hash(vec2(plank, floor(p.y / 6.0 + hash(vec2(plank, 1.0)))));
+        albedo *= (1.0 + 0.34 * (shade - 0.5) * sat(0.5 / pixel)) * (0.8 + 0.4 * broad.r);
+        albedo *= 1.0 - 0.45 * seams(vec2(p.x, 4.0), vec2(0.36, 8.0), 0.04, pixel);
+        roughness = 0.8;
+    } else if (kind == TILES) {
+        albedo *= plating(p, vec2(2.2, 1.3), 0.42, pixel) * (0.7 + 0.6 * broad.r);
+        albedo += 0.02 * ramp(0.58, 0.85, texture(_SurfaceNoise, p * vec2(0.05, 0.03)).b);
+        roughness = 0.42 + 0.25 * fine.r;
+        f0 = 0.025;
+    } else if (kind == MASONRY || kind == STONE) {
+        albedo *= (kind == MASONRY ? plating(p, vec2(5.0, 2.2), 0.22, pixel) : 0.5 + fine.r) * (0.7 + 0.6 * broad.r) * (0.85 + 0.3 * fine.g);
+        albedo *= mix(vec3(0.25, 0.3, 0.22), vec3(1.0), ramp(0.08, 0.26, vPosition.y + (fine.r - 0.5) * 0.2));
+        roughness = 0.9;
+        f0 = 0.02;
+    } else if (kind == RUBBER) {
+        albedo *= 0.6 + 0.8 * fine.r;
+        roughness = 0.6;
+        f0 = 0.025;
+    } else if (kind == LAMP) {
+        glow = albedo * 5.0 * _Emission * (1.0 - _Scorch);
+    } else {
+        albedo *= 0.92 + 0.16 * fine.r;
+    }
+
+    if (_Scorch > 0.0) {
+        float patches = texture(_SurfaceNoise, (vLocal.zy + vLocal.xx * 0.6) * vec2(0.09, 0.06)).r * 0.75 + fine.r * 0.25;
+        float burnt = ramp(0.0, 0.16, patches - mix(0.7, 0.2, _Scorch));
+        albedo = mix(albedo, mix(albedo * vec3(0.5, 0.3, 0.18), vec3(0.012) + 0.02 * fine.g, burnt), ramp(0.0, 0.4, burnt));
+        roughness = mix(roughness, 0.95, burnt);
+    }
+
+    oColor = finish(lit(albedo, vPosition, n, roughness, f0, openness(kind)) + glow, vPosition, 1.0);
+#endif
+}
+#endif

@@ -1,0 +1,227 @@
+using Zeph.Models.Building;
+using Zeph.Models.Shapes;
+
+namespace Zeph.Models.Land;
+
+/// <summary>Builds a harbour around the middle of its quay's edge, facing +z: quay, cranes, sheds, the town, breakwaters and lights.</summary>
+sealed class HarbourWorks(Terrain terrain, Harbour harbour)
+{
+    const float Level = Harbour.QuayHeight, QuayWidth = 9, WallWidth = 1.5f, WallHeight = 0.8f;
+
+    /// <summary>The starboard breakwater from the shore to its head; the other is its mirror image.</summary>
+    static readonly Vector2[] Breakwater = [new(47, 20), new(44, 56), new(19, 70)];
+
+    static readonly Finish Concrete = new(new Vector3(0.2f, 0.19f, 0.17f), Surface.Masonry);
+    static readonly Finish Asphalt = new(new Vector3(0.09f, 0.09f, 0.092f), Surface.Deck);
+
+    static readonly Vector3[] Plasters = [new(0.5f, 0.48f, 0.42f), new(0.46f, 0.35f, 0.2f), new(0.42f, 0.24f, 0.17f), new(0.32f, 0.37f, 0.4f)];
+    static readonly Vector3[] CargoPaints = [new(0.26f, 0.05f, 0.03f), new(0.03f, 0.1f, 0.22f), new(0.05f, 0.14f, 0.08f), new(0.36f, 0.2f, 0.04f), new(0.3f)];
+
+    readonly MeshBuilder _Mesh = new();
+    SeededRandom _Random = new((long)harbour.Place.X);
+
+    static Vector3 Up => Vector3.UnitY;
+
+    /// <summary>The boxes that ships run into, in the harbour's own space: a place with its heading, and a size.</summary>
+    public static IEnumerable<(MapPlace Middle, Vector2 Size)> Walls()
+    {
+        yield return (new MapPlace(new Vector2(0, -QuayWidth / 2)), new Vector2(2 * Harbour.QuayHalfLength, QuayWidth));
+        foreach (var side in (Vector2[])[new(1, 1), new(-1, 1)])
+        {
+            for (int i = 0; i + 1 < Breakwater.Length; i++)
+            {
+                Vector2 from = Breakwater[i] * side, to = Breakwater[i + 1] * side;
+                yield return (new MapPlace((from + to) / 2, (to - from).AtHeight(0).Heading()), new Vector2(2.2f * WallWidth, Vector2.Distance(from, to) + 3));
+            }
+        }
+    }
+
+    public Geometry Build()
+    {
+        Quay();
+        foreach (float x in (float[])[-14, -5, 12])
+            Crane(new Vector3(x, Level, -1.4f), _Random.Range(-70f, 70f));
+        foreach (float x in (float[])[-17, -8.5f, 0])
+            Shed(new Vector3(x, Level, -6.6f));
+        Containers(new Vector3(7, Level, -7.6f));
+        for (int i = 0; i < 4; i++)
+            Tank(new Vector3(18.6f + i % 2 * 3.1f, Level - 0.1f, -6.4f - i / 2 * 3.3f));
+        Town();
+        _Mesh.BothSides(Mole);
+        Lighthouse(Breakwater[^1].AtHeight(WallHeight), 5.2f, Finish.Red, Finish.WarmLamp);
+        Lighthouse((Breakwater[^1] * new Vector2(-1, 1)).AtHeight(WallHeight), 2.4f, new Finish(new Vector3(0.02f, 0.2f, 0.07f)), Finish.GreenLamp);
+        return _Mesh.Build();
+    }
+
+    void Quay()
+    {
+        float half = Harbour.QuayHalfLength, depth = terrain.Map.Depth;
+        _Mesh.Block(Concrete, new Prism(new(0, -depth, -QuayWidth / 2), new(2 * half, depth + Level, QuayWidth), Cut: 0.3f), Concrete.As(Surface.Deck));
+        _Mesh.Box(Asphalt, new(-3, Level - 0.1f, -9.8f), new(2 * half - 10, 0.12f, 1.6f));
+        using var detail = _Mesh.Detail();
+        _Mesh.Line(Finish.Yellow, new(0.4f - half, Level, -0.3f), new(half - 0.4f, Level, -0.3f), 0.07f);
+        foreach (float z in (float[])[-0.8f, -2])
+            _Mesh.Line(Finish.Steel, new(1 - half, Level, z), new(half - 1, Level, z), 0.05f);
+        for (float x = 1.5f - half; x < half; x += 1.5f)
+        {
+            _Mesh.Box(Finish.Rubber, new(x, 0.05f, 0.05f), new(0.22f, 0.46f, 0.14f));
+            _Mesh.Post(Finish.Steel, new(x + 0.7f, Level, -0.14f), 0.12f, 0.04f, 0.06f, 6);
+        }
+
+        for (float x = 3 - half; x < half; x += 6)
+            Lamp(new Vector3(x, Level, -3.8f));
+    }
+
+    void Lamp(Vector3 foot)
+    {
+        _Mesh.Rod(Finish.Steel, foot, foot + Up * 1.5f, 0.022f);
+        _Mesh.Box(Finish.WarmLamp, foot + Up * 1.5f, new(0.16f, 0.04f, 0.08f));
+    }
+
+    void Crane(Vector3 foot, float turn)
+    {
+        var paint = new Finish(new Vector3(0.42f, 0.24f, 0.03f), Surface.Plates);
+        foreach (var leg in (Vector2[])[new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)])
+            _Mesh.Tube(paint, foot + (leg * 0.6f).AtHeight(0), foot + (leg * 0.3f).AtHeight(1.7f), 0.09f, sides: 4);
+        _Mesh.Box(paint, foot + Up * 1.6f, new(0.9f, 0.2f, 0.9f));
+        using var slewed = _Mesh.At(foot + Up * 1.8f, yaw: turn);
+        _Mesh.Block(Finish.White.Shade(0.7f).As(Surface.Plates), new Prism(new(0, 0, -0.25f), new(0.8f, 0.7f, 1.4f), Cut: 0.06f));
+        _Mesh.Panel(Finish.Glass, new(0, 0.44f, 0.46f), 0.6f, 0.24f);
+        Vector3 apex = new(0, 2.1f, -0.3f), tip = new(0, 3.5f, 3.3f);
+        _Mesh.BothSides(() =>
+        {
+            Vector3 root = new(0.26f, 0.3f, 0.45f), upper = new(0, 0.75f, 0.2f);
+            _Mesh.Rod(paint, root, tip, 0.045f);
+            _Mesh.Rod(paint, upper, tip, 0.04f);
+            _Mesh.Rod(paint, new(0.3f, 0.7f, -0.8f), apex, 0.04f);
+            _Mesh.Rod(paint, new(0.3f, 0.7f, 0.2f), apex, 0.04f);
+            for (int i = 0; i < 9; i++)
+                _Mesh.Rod(paint, Vector3.Lerp(i % 2 == 0 ? root : upper, tip, i / 10f), Vector3.Lerp(i % 2 == 0 ? upper : root, tip, (i + 1) / 10f), 0.022f);
+        });
+        _Mesh.Rod(Finish.Steel, apex, tip, 0.014f);
+        _Mesh.Rod(Finish.Steel, tip, tip - Up * 2.2f, 0.012f);
+        _Mesh.Ball(Finish.Red, tip - Up * 2.25f, 0.08f, 6);
+    }
+
+    void Shed(Vector3 foot)
+    {
+        using var frame = _Mesh.At(foot);
+        var size = new Vector3(7, 1.25f, 3.2f);
+        Building(new Finish(new Vector3(0.27f, 0.29f, 0.3f), Surface.Plates), new Finish(new Vector3(0.08f, 0.11f, 0.14f), Surface.Planks), size, 0.55f);
+        for (int i = -1; i <= 1; i++)
+        {
+            _Mesh.Panel(i == 0 ? Finish.Soot : new Finish(new Vector3(0.04f, 0.1f, 0.18f), Surface.Slats), new(i * 2.2f, 0.42f, size.Z / 2 + 0.02f), 1.2f, 0.84f);
+            _Mesh.Panel(Finish.Glass, new(i * 2.2f, 1.04f, size.Z / 2 + 0.02f), 1.7f, 0.14f);
+        }
+    }
+
+    /// <summary>Walls under a gabled roof whose ridge runs along x; they reach into the ground, for slopes.</summary>
+    void Building(Finish walls, Finish roof, Vector3 size, float gable)
+    {
+        _Mesh.Box(walls, -Up * 1.2f, size + Up * 1.2f);
+        Vector3 eave = new(size.X / 2, size.Y, size.Z / 2), ridge = new(size.X / 2, size.Y + gable, 0);
+        _Mesh.BothSides(() => _Mesh.Face(walls, Vector3.UnitX, eave, ridge, eave.WithZ(-eave.Z)));
+        Vector3 low = eave + new Vector3(0.08f, -0.02f, 0.1f), high = ridge + new Vector3(0.08f, 0.03f, 0);
+        foreach (float z in (float[])[low.Z, -low.Z])
+            _Mesh.Sheet(roof, low.WithZ(z), high, high.WithX(-high.X), new Vector3(-low.X, low.Y, z));
+    }
+
+    void Containers(Vector3 corner)
+    {
+        for (int i = 0; i < 28; i++)
+        {
+            int stacked = _Random.Range(0, 4);
+            for (int level = 0; level < stacked; level++)
+                _Mesh.Box(new Finish(_Random.Pick(CargoPaints), Surface.Plates), corner + new Vector3(i % 4 * 2.05f, level * 0.38f, i / 4 * 0.46f), new(1.75f, 0.37f, 0.36f));
+        }
+    }
+
+    void Tank(Vector3 foot)
+    {
+        var paint = Finish.White.Shade(0.8f).As(Surface.Plates);
+        _Mesh.Lathe(paint, foot, Up, 20, new(0, 1.25f), new(1.6f, 1.25f));
+        _Mesh.Lathe(paint.As(Surface.Plain), foot, Up, 20, new(1.6f, 1.28f), new(1.8f, 0));
+    }
+
+    /// <summary>Rows of houses behind the sheds that thin out up the hill, and a bell tower.</summary>
+    void Town()
+    {
+        for (float z = -12; z > -32; z -= 2.9f)
+        {
+            for (float x = -26; x < 26; x += _Random.Range(2.3f, 3.3f))
+            {
+                var place = new Vector2(x, z + _Random.Range(-0.3f, 0.3f));
+                float ground = GroundAt(place), slope = MathF.Abs(GroundAt(place - Vector2.UnitY) - ground);
+                if (ground > 0.4f && slope < 0.7f && !(x > 15 && z > -13) && _Random.Chance(z > -Harbour.TownDepth ? 0.88f : 0.4f))
+                    House(place.AtHeight(ground));
+            }
+        }
+
+        var tower = new Prism(new(2, Level - 0.1f, -16.4f), new(0.85f, 3.3f, 0.85f), Cut: 0.03f);
+        _Mesh.Block(new Finish(Plasters[0], Surface.Masonry), tower);
+        _Mesh.Facets(Finish.Soot, tower.Plan(3.1f, 0.01f), tower.Plan(3.45f, 0.01f));
+        _Mesh.Lathe(new Finish(new Vector3(0.1f, 0.22f, 0.18f)), tower.Top, Up, 4, new(0, 0.7f), new(1.3f, 0));
+    }
+
+    void House(Vector3 foot)
+    {
+        int storeys = _Random.Range(2, 4), bays = _Random.Range(3, 6);
+        var size = new Vector3(bays * 0.42f, storeys * 0.42f, _Random.Range(1.2f, 1.6f));
+        using var frame = _Mesh.At(foot, yaw: _Random.Range(-7f, 7f) + (_Random.Chance(0.25f) ? 90 : 0));
+        var tiles = new Finish(new Vector3(0.25f, 0.075f, 0.04f) * _Random.Range(0.6f, 1.15f), Surface.Planks);
+        Building(new Finish(_Random.Pick(Plasters) * _Random.Range(0.8f, 1.05f)), tiles, size, 0.42f);
+        _Mesh.Box(Concrete, new(size.X * 0.25f, size.Y, 0.2f), new(0.15f, 0.6f, 0.15f));
+        for (int wall = 0; wall < 4; wall++)
+        {
+            using var facing = _Mesh.At(Vector3.Zero, yaw: wall * 90);
+            int across = wall % 2 == 0 ? bays : 2;
+            for (int i = 0; i < across * storeys; i++)
+            {
+                var middle = new Vector3((i % across - (across - 1) / 2f) * 0.42f, 0.24f + i / across * 0.42f, (wall % 2 == 0 ? size.Z : size.X) / 2 + 0.02f);
+                _Mesh.Panel(Finish.Glass, middle, 0.15f, 0.2f);
+            }
+        }
+    }
+
+    void Mole()
+    {
+        float depth = terrain.Map.Depth;
+        for (int i = 0; i + 1 < Breakwater.Length; i++)
+        {
+            var along = (Breakwater[i + 1] - Breakwater[i]).AtHeight(0);
+            float length = along.Length();
+            using var frame = _Mesh.At(Breakwater[i].AtHeight(0) + along / 2, yaw: along.Heading());
+            _Mesh.Block(Concrete, new Prism(-Up * depth, new(WallWidth, depth + WallHeight - i * 0.01f, length + 0.7f)));
+            _Mesh.Box(Concrete, new(WallWidth * 0.36f, WallHeight - 0.05f, 0), new(WallWidth * 0.22f, 0.3f, length));
+            for (float z = -length / 2; z < length / 2; z += 0.22f)
+            {
+                var rock = new Finish(new Vector3(0.15f, 0.14f, 0.13f) * _Random.Range(0.7f, 1.3f), Surface.Stone);
+                float outward = _Random.NextFloat(), side = _Random.Chance(0.7f) ? 1 : -0.8f;
+                var foot = new Vector3(side * (WallWidth * 0.6f + outward * 0.8f), -0.05f - 0.4f * outward, z);
+                Vegetation.Lump(_Mesh, ref _Random, rock, foot, _Random.Range(0.28f, 0.5f), 0.75f);
+            }
+        }
+
+        _Mesh.Post(Concrete, Breakwater[^1].AtHeight(-depth), depth + WallHeight + 0.02f, 1.7f, sides: 20);
+    }
+
+    void Lighthouse(Vector3 foot, float height, Finish band, Finish lamp)
+    {
+        const int Bands = 5;
+        using var scaled = _Mesh.At(foot, scale: height);
+        for (int i = 0; i < Bands; i++)
+            _Mesh.Post(i % 2 == 1 ? band : Finish.White, Up * i * 0.16f, 0.16f, 0.125f - i * 0.01f, 0.115f - i * 0.01f, 18);
+        _Mesh.Post(Finish.White, Up * 0.78f, 0.03f, 0.08f, 0.115f, 18);
+        _Mesh.Railing(new Prism(Vector3.Zero, new Vector3(0.21f), Cut: 0.06f).Plan(0.81f), 0.035f);
+        _Mesh.Post(lamp, Up * 0.81f, 0.09f, 0.045f, sides: 10);
+        _Mesh.Lathe(band, Up * 0.9f, Up, 12, new(0, 0.075f), new(0.05f, 0.03f), new(0.1f, 0));
+        for (int i = 0; i < 6; i++)
+        {
+            using var turned = _Mesh.At(Vector3.Zero, yaw: i * 60);
+            _Mesh.Rod(Finish.Steel, new(0, 0.81f, 0.058f), new(0, 0.9f, 0.058f), 0.005f);
+            _Mesh.Panel(Finish.Glass, new(0, 0.08f + i * 0.115f, 0.123f - i * 0.0072f), 0.022f, 0.04f);
+        }
+    }
+
+    float GroundAt(Vector2 seen) => terrain.HeightAt(harbour.Quay.Moved(seen).Place);
+}

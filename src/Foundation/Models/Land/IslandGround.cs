@@ -1,0 +1,80 @@
+using Zeph.Models.Building;
+
+namespace Zeph.Models.Land;
+
+/// <summary>The triangles of an island's ground: to be seen, and to be run into.</summary>
+static class IslandGround
+{
+    /// <summary>The grid is meshed in squares of this many cells, each as finely as it needs.</summary>
+    public const int Group = 4;
+
+    const float HiddenDepth = -2.5f, CollisionCell = 3.5f;
+
+    public static Corner[] Corners(Terrain terrain, Island island, HeightGrid grid)
+    {
+        int side = grid.Cells + 1;
+        var corners = new Corner[side * side];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            int x = i % side, z = i / side;
+            float height = grid[x, z], around = (grid[x - 2, z] + grid[x + 2, z] + grid[x, z - 2] + grid[x, z + 2]) / 4;
+            var normal = Vector3.Normalize(new Vector3(grid[x - 1, z] - grid[x + 1, z], 2 * grid.Cell, grid[x, z - 1] - grid[x, z + 1]));
+            float openness = Math.Clamp(0.92f - (around - height) / grid.Cell * 0.55f, 0.4f, 1);
+            var shading = new Vector3(openness, terrain.Forest(island, island.Place + grid.Offset(x, z), height), 0);
+            corners[i] = new Corner(grid.Offset(x, z).AtHeight(height), normal, new Finish(shading));
+        }
+
+        return corners;
+    }
+
+    /// <param name="step">Cells to a square of the mesh on land; under water it is always a whole group.</param>
+    public static int[] Triangles(HeightGrid grid, int step, float seaBed)
+    {
+        List<int> indices = [];
+        for (int z = 0; z < grid.Cells; z += Group)
+        {
+            for (int x = 0; x < grid.Cells; x += Group)
+            {
+                float high = grid.Range(x, z, Group).High;
+                int size = high < HiddenDepth ? Group : step, squares = high > seaBed ? Group / size : 0;
+                for (int i = 0; i < squares * squares; i++)
+                    AddSquare(indices, grid, x + i % squares * size, z + i / squares * size, size);
+            }
+        }
+
+        return [.. indices];
+    }
+
+    /// <summary>A coarse mesh whose shallows are raised into a steep bank, so that a hull is stopped and does not slide up the beach.</summary>
+    public static (Vector3[] Positions, int[] Indices) Collision(Terrain terrain, Island island)
+    {
+        const float BankTop = 0.5f, BankFoot = -0.6f, Steepening = 12;
+        var grid = new HeightGrid(terrain, island, MathF.Max(CollisionCell, island.Radius / 30));
+        int side = grid.Cells + 1;
+        var positions = new Vector3[side * side];
+        for (int i = 0; i < positions.Length; i++)
+        {
+            float height = grid[i % side, i / side], bank = BankTop + Steepening * MathF.Min(0, height - BankFoot);
+            positions[i] = grid.Offset(i % side, i / side).AtHeight(MathF.Max(height, bank));
+        }
+
+        List<int> indices = [];
+        for (int i = 0; i < grid.Cells * grid.Cells; i++)
+        {
+            if (grid.Range(i % grid.Cells, i / grid.Cells, 1).High > -terrain.Map.Depth / 2)
+                AddSquare(indices, grid, i % grid.Cells, i / grid.Cells, 1);
+        }
+
+        return (positions, [.. indices]);
+    }
+
+    /// <summary>Splits a square along the diagonal that is more level, so that ridges and gullies keep their line.</summary>
+    static void AddSquare(List<int> indices, HeightGrid grid, int x, int z, int size)
+    {
+        int a = z * (grid.Cells + 1) + x, b = a + size, d = a + size * (grid.Cells + 1), c = d + size;
+        if (MathF.Abs(grid[x, z] - grid[x + size, z + size]) < MathF.Abs(grid[x + size, z] - grid[x, z + size]))
+            indices.AddRange([a, d, c, a, c, b]);
+        else
+            indices.AddRange([a, d, b, b, d, c]);
+    }
+}

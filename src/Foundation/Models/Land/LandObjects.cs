@@ -1,0 +1,48 @@
+using Vantor.Bodies;
+
+namespace Zeph.Models.Land;
+
+/// <summary>One call for the land of a map as scene objects.</summary>
+public static class LandObjects
+{
+    /// <summary>The collision category of the ground.</summary>
+    public const uint GroundCategory = 1 << 3;
+
+    const float HarbourShadeCell = 0.4f, WallTop = 1.2f;
+
+    /// <param name="withBodies">Whether ships and shots run into it; its bodies join the current world.</param>
+    public static SceneObject Build(MapLayout map, SceneObject? parent = null, bool withBodies = true)
+    {
+        var land = new SceneObject(map.AssetName, parent);
+        foreach (var island in map.Islands)
+        {
+            var host = Place($"Island {island.Seed}", land, new MapPlace(island.Place));
+            host.Add(new IslandView { Terrain = map.Terrain, Island = island });
+            if (withBodies && IslandGround.Collision(map.Terrain, island) is var (positions, indices))
+                AddBody(host, ColliderShape.Mesh(positions, indices));
+        }
+
+        foreach (var harbour in map.Harbours)
+        {
+            var host = Place("Harbour", land, harbour.Quay);
+            host.Add(new ModelView { Source = () => new Model(new HarbourWorks(map.Terrain, harbour).Build(), HarbourShadeCell) });
+            foreach (var (middle, size) in withBodies ? HarbourWorks.Walls() : [])
+                AddBody(Place("Wall", host, middle), ColliderShape.Box(size.AtHeight(map.Depth + WallTop), Vector3.UnitY * (WallTop - map.Depth) / 2));
+        }
+
+        return land;
+    }
+
+    /// <summary>Whether all islands below an object have their meshes; a loading screen waits for this.</summary>
+    public static bool IsReady(SceneObject land) => land.FindAll<IslandView>(Scope.Descendants).All(view => view.IsReady);
+
+    static SceneObject Place(string name, SceneObject parent, MapPlace place)
+    {
+        var host = new SceneObject(name, parent);
+        (host.Transform.LocalPosition, host.Transform.LocalRotation) = (place.Position, place.Rotation);
+        return host;
+    }
+
+    static void AddBody(SceneObject host, ColliderShape shape) =>
+        host.Add(new ColliderAuthoring { Shape = shape, Filter = new CollisionFilter(GroundCategory) });
+}

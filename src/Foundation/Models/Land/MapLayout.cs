@@ -1,0 +1,80 @@
+namespace Zeph.Models.Land;
+
+/// <summary>A file of <c>content/Maps</c>: the land of a map and the places on it. Places are x and z, headings degrees from +z.</summary>
+[ContentKind("Map")]
+public sealed class MapLayout : DataAsset
+{
+    public const string Folder = "Maps";
+
+    /// <summary>Metres between two ships of a fleet at the start.</summary>
+    const float SpawnGap = 32;
+
+    public required string Name { get; init; }
+    public string Description { get; init; } = "";
+
+    /// <summary>The side of the square around the origin in which ships may sail.</summary>
+    public required float Size { get; init; }
+
+    /// <summary>How deep the water is away from the shores.</summary>
+    public required float Depth { get; init; }
+
+    /// <summary>The name of the mood in which the map is shown when nobody chooses a weather.</summary>
+    public required string Mood { get; init; }
+
+    public Climate Climate { get; init; }
+    public required IReadOnlyList<Island> Islands { get; init; }
+    public IReadOnlyList<Harbour> Harbours { get; init; } = [];
+
+    /// <summary>The middle of each team's starting line.</summary>
+    public IReadOnlyList<MapPlace> Fleets { get; init; } = [];
+
+    /// <summary>The middles of level clearings by the shore, where troops can be put down.</summary>
+    public IReadOnlyList<Vector2> LandingZones { get; init; } = [];
+
+    /// <summary>The ground as a function; it costs nothing until it is asked.</summary>
+    [System.Text.Json.Serialization.JsonIgnore] public Terrain Terrain => field ??= new Terrain(this);
+
+    public static MapLayout Load(string id) => Resources.Require<MapLayout>($"{Folder}/{id}");
+
+    /// <summary>Where a team's ship starts: the first in the middle of the line, the others to either side and a little behind.</summary>
+    public MapPlace Spawn(int team, int index)
+    {
+        int rank = (index + 1) / 2;
+        return Fleets[team].Moved(new Vector2(index % 2 == 1 ? rank : -rank, -0.3f * rank) * SpawnGap);
+    }
+}
+
+public enum Climate { Warm, Temperate, Arctic }
+
+/// <summary>A place on the water or the land, and the way that something there faces.</summary>
+public readonly record struct MapPlace(Vector2 Place, float Heading = 0)
+{
+    public Vector3 Position => Place.AtHeight(0);
+    public Quaternion Rotation => Rotations.Euler(0, Heading, 0);
+
+    /// <summary>The place so many metres to the right and ahead of this one.</summary>
+    public MapPlace Moved(Vector2 offset) => this with { Place = Place + Turned(offset, Heading) };
+
+    /// <summary>A point of the map as metres to the right and ahead of this place.</summary>
+    public Vector2 Seen(Vector2 point) => Turned(point - Place, -Heading);
+
+    static Vector2 Turned(Vector2 offset, float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Maths.ToRadians);
+        return new Vector2(offset.X * cos + offset.Y * sin, offset.Y * cos - offset.X * sin);
+    }
+}
+
+/// <summary>A hill in the sea with a ragged outline; its peaks reach about its height.</summary>
+public sealed record Island(Vector2 Place, float Radius, float Height, int Seed);
+
+/// <summary>A bay cut into the land behind two breakwaters. Its place is the middle of the quay's edge, facing the sea.</summary>
+public sealed record Harbour(Vector2 Place, float Heading)
+{
+    public const float HalfWidth = 42, QuayHalfLength = 24, QuayHeight = 0.6f, TownDepth = 20;
+
+    public MapPlace Quay => new(Place, Heading);
+
+    /// <summary>Where a ship lies in the bay, with its bow to the way out.</summary>
+    public MapPlace Berth => Quay.Moved(new Vector2(0, 24));
+}

@@ -1,0 +1,118 @@
+namespace Zeph.Models.Land;
+
+/// <summary>The height of the ground anywhere on a map, the same on every machine. Any thread may ask.</summary>
+public sealed class Terrain(MapLayout map)
+{
+    public const float LandingZoneRadius = 7;
+
+    /// <summary>Metres from the beach at which the shelf ends, and at which the full depth is reached.</summary>
+    const float ShelfWidth = 6, BankWidth = 19;
+
+    /// <summary>How far the outline may stray from the circle, in radii.</summary>
+    const float Raggedness = 0.3f;
+
+    const float TerraceHeight = 1.6f, LandingZoneHeight = 0.9f;
+
+    public MapLayout Map => map;
+
+    /// <summary>Beyond this distance from its middle an island has sunk to the sea bed.</summary>
+    public static float Reach(Island island) => island.Radius * (1 + Raggedness) + BankWidth;
+
+    public float HeightAt(Vector2 place)
+    {
+        float height = -map.Depth;
+        for (int i = 0; i < map.Islands.Count; i++)
+            height = MathF.Max(height, HeightOf(map.Islands[i], place));
+        return height;
+    }
+
+    /// <summary>The height that one island alone gives a place.</summary>
+    public float HeightOf(Island island, Vector2 place)
+    {
+        if (Vector2.Distance(place, island.Place) >= Reach(island))
+            return -map.Depth;
+        float height = Wild(island, place);
+        for (int i = 0; i < map.Harbours.Count; i++)
+            height = WithHarbour(height, map.Harbours[i].Quay.Seen(place));
+        for (int i = 0; i < map.LandingZones.Count && height > -1; i++)
+        {
+            float wildness = Maths.SmoothStep(LandingZoneRadius, 2.2f * LandingZoneRadius, Vector2.Distance(place, map.LandingZones[i]));
+            height = float.Lerp(height, LandingZoneHeight, (1 - wildness) * Maths.SmoothStep(-1, 0.3f, height));
+        }
+
+        return height;
+    }
+
+    /// <summary>From 0 to 1: where woods grow. Trees stand there, and the ground under them is dark.</summary>
+    public float Forest(Island island, Vector2 place, float height)
+    {
+        if (height < 0.6f || IsCleared(place))
+            return 0;
+        float patches = Maths.Clamp01((Signed(place * 0.075f, 3, 77) + 0.1f) * 4.5f);
+        float treeLine = MathF.Max(4, island.Height * (map.Climate == Climate.Arctic ? 0.35f : 0.72f));
+        return patches * Maths.Clamp01((height - 0.6f) / 0.5f) * Maths.Clamp01((treeLine - height) / 2);
+    }
+
+    /// <summary>Whether a place belongs to a town or a landing zone.</summary>
+    public bool IsCleared(Vector2 place)
+    {
+        for (int i = 0; i < map.Harbours.Count; i++)
+        {
+            if (OutsideTown(map.Harbours[i].Quay.Seen(place)) < 1)
+                return true;
+        }
+
+        for (int i = 0; i < map.LandingZones.Count; i++)
+        {
+            if (Vector2.Distance(place, map.LandingZones[i]) < LandingZoneRadius)
+                return true;
+        }
+
+        return false;
+    }
+
+    float Wild(Island island, Vector2 place)
+    {
+        Vector2 offset = (place - island.Place) / island.Radius, at = offset * 1.3f + new Vector2(60 + island.Seed * 3.7f, 60);
+        float warp = Signed(at, 4, island.Seed), inland = 1 - offset.Length() - Math.Clamp(warp * 0.62f, -Raggedness, Raggedness);
+        if (inland <= 0)
+            return SeaBed(-inland * island.Radius);
+
+        // A large island has more hills, not only larger ones.
+        at *= MathF.Max(1, MathF.Sqrt(island.Radius / 50));
+        float ridge = 1 - 2.2f * MathF.Abs(Signed(at * 1.7f + new Vector2(warp, 0), 5, island.Seed + 9));
+        float hills = 0.5f + Signed(at * 2.3f, 4, island.Seed + 5), beach = 0.38f * MathF.Min(1, inland * island.Radius / 3.5f);
+        float rise = map.Climate == Climate.Arctic ? MathF.Pow(inland, 0.8f) * MathF.Min(1, inland * 8) : MathF.Pow(inland, 1.2f) * MathF.Min(1, inland * 5);
+        float height = beach + island.Height * rise * (0.34f + 1.05f * ridge * ridge * hills);
+
+        // Soft terraces make cliffs.
+        float step = MathF.Floor(height / TerraceHeight), terraced = (step + Maths.SmoothStep(0.1f, 0.9f, height / TerraceHeight - step)) * TerraceHeight;
+        return float.Lerp(height, terraced, 0.42f * Maths.SmoothStep(1, 2, height));
+    }
+
+    float SeaBed(float offshore) => MathF.Max(-map.Depth, -0.15f * offshore - map.Depth * Maths.SmoothStep(ShelfWidth, BankWidth, offshore));
+
+    float WithHarbour(float height, Vector2 seen)
+    {
+        const float Rounding = 16, Influence = 150;
+        if (MathF.Abs(seen.X) > Influence || MathF.Abs(seen.Y) > Influence)
+            return height;
+        var corner = new Vector2(MathF.Abs(seen.X) - Harbour.HalfWidth, -seen.Y) + new Vector2(Rounding);
+        float inland = Vector2.Max(corner, Vector2.Zero).Length() + MathF.Min(0, MathF.Max(corner.X, corner.Y)) - Rounding;
+        inland += 5 * Signed(seen * 0.09f, 2, 31);
+        height = MathF.Min(height, inland < 0 ? SeaBed(-inland) : 0.12f * inland + 0.016f * inland * inland);
+
+        float townness = (1 - Maths.SmoothStep(0, 13, OutsideTown(seen))) * (1 - Maths.SmoothStep(-2, 1, seen.Y));
+        height = float.Lerp(height, Harbour.QuayHeight - 0.05f, townness * Maths.SmoothStep(-6, -1, height));
+
+        // The step down to the dredged basin is hidden under the quay.
+        float alongQuay = 1 - Maths.SmoothStep(Harbour.QuayHalfLength - 7, Harbour.QuayHalfLength - 1, MathF.Abs(seen.X));
+        return float.Lerp(height, -map.Depth, alongQuay * Maths.SmoothStep(-3.6f, -1.6f, seen.Y));
+    }
+
+    static float OutsideTown(Vector2 seen) => Vector2.Max(
+        new Vector2(MathF.Abs(seen.X) - Harbour.QuayHalfLength, MathF.Abs(seen.Y + Harbour.TownDepth / 2) - Harbour.TownDepth / 2),
+        Vector2.Zero).Length();
+
+    static float Signed(Vector2 at, int layers, int seed) => (Noise.Fractal(at.X, at.Y, layers, seed) - 0.5f) * 1.6f;
+}

@@ -1,0 +1,54 @@
+using Vantor.Drawing;
+using Zeph.Models.Building;
+
+namespace Zeph.Models;
+
+/// <summary>Geometry made ready for drawing. Any thread may make one; afterwards it never changes, so all instances share it.</summary>
+public sealed class Model
+{
+    /// <param name="shadeCell">The grain of its ambient occlusion in metres; 0 for a thing too small to need any.</param>
+    public Model(Geometry geometry, float shadeCell = 0)
+    {
+        Near = MeshOf(geometry.Corners, [.. geometry.Main, .. geometry.Detail], geometry.Railings);
+        Far = geometry.Detail.Length + geometry.Railings.Length > 0 ? MeshOf(geometry.Corners, geometry.Main, []) : Near;
+        HasRailings = geometry.Railings.Length > 0;
+        TurningParts = [.. geometry.TurningParts.Select(part => (part, new Model(part.Geometry)))];
+        if (shadeCell <= 0)
+            return;
+        var occlusion = Occlusion.Bake(geometry, shadeCell);
+        var openness = new Texture(occlusion.Width, occlusion.Height, TextureFormat.R8, occlusion.Openness, occlusion.Depth);
+        Shade = (openness, new Vector4(occlusion.Origin, shadeCell), occlusion.Size);
+    }
+
+    public Mesh Near { get; }
+
+    /// <summary>Without clutter and railings: for the distance, the mirror and far shadows.</summary>
+    public Mesh Far { get; }
+
+    internal bool HasRailings { get; }
+    internal (Texture Openness, Vector4 OriginAndCell, Vector3 Size)? Shade { get; }
+    internal IReadOnlyList<(TurningPart Part, Model Model)> TurningParts { get; }
+
+    /// <summary>A mesh of only the corners in use, with the solid triangles as its first part and the railings as its second.</summary>
+    internal static Mesh MeshOf(Corner[] corners, int[] solid, int[] railings)
+    {
+        int[] indices = [.. solid, .. railings], renumbered = new int[corners.Length];
+        int count = 0;
+        foreach (ref int index in indices.AsSpan())
+            index = (renumbered[index] > 0 ? renumbered[index] : renumbered[index] = ++count) - 1;
+
+        var (positions, normals, colors, kinds) = (new Vector3[count], new Vector3[count], new Color[count], new Vector2[count]);
+        for (int i = 0; i < corners.Length; i++)
+        {
+            if (renumbered[i] - 1 is not (>= 0 and var slot))
+                continue;
+            var (position, normal, finish, rise) = corners[i];
+            (positions[slot], normals[slot], colors[slot]) = (position, normal, Color.From(finish.Color));
+            kinds[slot] = new Vector2((float)finish.Surface, rise);
+        }
+
+        var mesh = new Mesh().SetPositions(positions).SetNormals(normals).SetColors(colors).SetUv0(kinds).SetIndices(indices);
+        mesh.SubMeshes.AddRange([new SubMesh(0, solid.Length), new SubMesh(solid.Length, railings.Length)]);
+        return mesh;
+    }
+}

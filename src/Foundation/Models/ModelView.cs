@@ -1,0 +1,86 @@
+using Vantor.Drawing;
+using Zeph.Models.Building;
+
+namespace Zeph.Models;
+
+/// <summary>Shows a model at its object and turns its radars, rotors and screws. Without a window it never asks for the model.</summary>
+public sealed class ModelView : Component
+{
+    const float TurningPartsDistance = 260;
+
+    static readonly ShaderId _Openness = "_Openness", _OpennessOrigin = "_OpennessOrigin", _OpennessSize = "_OpennessSize";
+    static readonly ShaderId _ScorchId = "_Scorch";
+
+    readonly List<MeshRenderer> _Renderers = [];
+    readonly List<(TurningPart Part, Transform Transform)> _Turning = [];
+
+    public required Func<Model> Source { get; init; }
+
+    /// <summary>From -1 full astern to 1 full ahead: how fast screws and fans turn.</summary>
+    public float Throttle { get; set; }
+
+    /// <summary>Nothing turns on a wreck.</summary>
+    public bool IsPowered { get; set; } = true;
+
+    /// <summary>From 0 for fresh paint to 1 for burnt all over.</summary>
+    public float Scorch
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var renderer in _Renderers)
+                renderer.Values.Set(_ScorchId, value);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        if (App.Window is not null)
+            Show(Source());
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsPowered)
+            return;
+        foreach (var (part, transform) in _Turning)
+        {
+            float speed = part.IdleSpeed + (part.FullSpeed - part.IdleSpeed) * (part.IdleSpeed > 0 ? MathF.Abs(Throttle) : Throttle);
+            transform.LocalRotation = Quaternion.Normalize(Rotations.AngleAxis(speed * App.Clock.DeltaTime, part.Axis) * transform.LocalRotation);
+        }
+    }
+
+    internal void Show(Model model)
+    {
+        Draw(Object, model);
+        foreach (var (part, partModel) in model.TurningParts)
+        {
+            var child = new SceneObject(part.Name, Object) { Layer = Object.Layer };
+            child.Transform.LocalPosition = part.Pivot;
+            child.Transform.LocalRotation = Rotations.AngleAxis(67 * (_Turning.Count + 1), part.Axis);
+            Draw(child, partModel).MaxDistance = TurningPartsDistance;
+            _Turning.Add((part, child.Transform));
+        }
+    }
+
+    MeshRenderer Draw(SceneObject host, Model model)
+    {
+        var renderer = new MeshRenderer
+        {
+            Mesh = model.Near,
+            FarMesh = model.Far,
+            Materials = model.HasRailings ? [ModelMaterials.Solid, ModelMaterials.Railing] : [ModelMaterials.Solid],
+        };
+        renderer.Values.Set(_ScorchId, Scorch);
+        if (model.Shade is var (openness, origin, size))
+        {
+            renderer.Values.Set(_Openness, openness);
+            renderer.Values.Set(_OpennessOrigin, origin);
+            renderer.Values.Set(_OpennessSize, size);
+        }
+
+        _Renderers.Add(renderer);
+        return host.Add(renderer);
+    }
+}

@@ -1,0 +1,31 @@
+using Zeph.Models.Shapes;
+
+namespace Zeph.Models;
+
+/// <summary>The root of a ship's model: the places where its effects begin, and what acts on the ship with all that stands on it.</summary>
+public sealed class ShipModel : Component
+{
+    public required ShipLayout Layout { get; init; }
+    public required ModelView Body { get; init; }
+
+    /// <summary>Both lie on the waterline.</summary>
+    public required Transform Bow { get; init; }
+    public required Transform Stern { get; init; }
+    public required IReadOnlyList<Transform> Funnels { get; init; }
+
+    /// <summary>Makes the place of a mount, turned as its weapon rests.</summary>
+    public SceneObject AddSeat(int mount)
+    {
+        var seat = new SceneObject($"Seat {mount}", Object);
+        seat.Transform.LocalPosition = Layout.Seats[mount];
+        seat.Transform.LocalEuler = new Vector3(0, Layout.Shape.Mounts[mount].Yaw, 0);
+        return seat;
+    }
+
+    /// <summary>Blackens the hull and every model below this object, from 0 to 1.</summary>
+    public void SetScorch(float scorch)
+    {
+        foreach (var view in Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
+            view.Scorch = scorch;
+    }
+}
