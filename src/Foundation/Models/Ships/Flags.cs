@@ -5,7 +5,7 @@ namespace Zeph.Models.Ships;
 static class Flags
 {
     /// <summary>A navy's flag, three stripes blown astern from the top of its hoist.</summary>
-    public static void Ensign(MeshBuilder mesh, Palette paint, Vector3 head, float length)
+    public static void Ensign(MeshBuilder mesh, PaintScheme paint, Vector3 head, float length)
     {
         const int Folds = 4;
         var stripeHeight = Vector3.UnitY * length * 0.2f;

@@ -7,7 +7,7 @@ namespace Zeph.Models.Ships;
 static class Radars
 {
     /// <summary>The quick bar of a navigation radar.</summary>
-    public static void Bar(MeshBuilder mesh, Palette paint, Vector3 foot, float halfWidth)
+    public static void Bar(MeshBuilder mesh, PaintScheme paint, Vector3 foot, float halfWidth)
     {
         mesh.Post(paint.Plain, foot, 0.08f, 0.045f, 0.035f, 6);
         mesh.Turning("Radar", foot + Vector3.UnitY * 0.08f, Vector3.UnitY, 130, 130,
@@ -15,7 +15,7 @@ static class Radars
     }
 
     /// <summary>The leaning plate of an air search radar.</summary>
-    public static void Plate(MeshBuilder mesh, Palette paint, Vector3 foot, float halfWidth)
+    public static void Plate(MeshBuilder mesh, PaintScheme paint, Vector3 foot, float halfWidth)
     {
         mesh.Post(paint.Plain, foot, 0.1f, 0.08f, 0.06f);
         mesh.Turning("Radar", foot + Vector3.UnitY * 0.1f, Vector3.UnitY, 70, 70, part =>
@@ -28,7 +28,7 @@ static class Radars
     }
 
     /// <summary>A curved reflector of ribs with its feed horn.</summary>
-    public static void Dish(MeshBuilder mesh, Palette paint, Vector3 foot, float halfWidth)
+    public static void Dish(MeshBuilder mesh, PaintScheme paint, Vector3 foot, float halfWidth)
     {
         mesh.Post(paint.Plain, foot, 0.08f, 0.05f, sides: 6);
         mesh.Turning("Radar", foot + Vector3.UnitY * 0.08f, Vector3.UnitY, 55, 55, part =>
@@ -45,7 +45,7 @@ static class Radars
         }
     }
 
-    public static void Dome(MeshBuilder mesh, Palette paint, Vector3 foot, float radius)
+    public static void Dome(MeshBuilder mesh, PaintScheme paint, Vector3 foot, float radius)
     {
         mesh.Post(paint.Plain, foot, radius * 0.9f, radius * 0.55f, radius * 0.66f);
         mesh.Ball(Finish.White, foot + Vector3.UnitY * radius * 1.5f, radius, radius > 0.1f ? 14 : 8);

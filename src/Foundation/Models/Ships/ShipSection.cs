@@ -11,7 +11,7 @@ abstract class ShipSection(Shipyard yard)
     protected ShipLayout Layout => yard.Layout;
     protected ShipShape Shape => yard.Layout.Shape;
     protected HullOutline Outline => yard.Layout.Outline;
-    protected Palette Paint => yard.Paint;
+    protected PaintScheme Paint => yard.Paint;
     protected bool IsStealthy => StructurePlanner.IsStealthy(Shape);
 
     protected static Vector3 Up => Vector3.UnitY;

@@ -12,7 +12,7 @@ public sealed class Shipyard
     Shipyard(ShipShape shape)
     {
         Layout = new ShipLayout(shape);
-        Paint = Palette.Of(shape.Livery);
+        Paint = PaintScheme.Of(shape.Livery);
         _Random = new SeededRandom(shape.Pennant);
         if (shape.Style == ShipStyle.Cruiser && !StructurePlanner.IsStealthy(shape))
             Planking = new Finish(new Vector3(0.185f, 0.128f, 0.075f), Surface.Planks);
@@ -25,7 +25,7 @@ public sealed class Shipyard
 
     internal MeshBuilder Mesh { get; } = new();
     internal ShipLayout Layout { get; }
-    internal Palette Paint { get; }
+    internal PaintScheme Paint { get; }
 
     /// <summary>The wooden main deck of the older cruisers.</summary>
     internal Finish? Planking { get; }

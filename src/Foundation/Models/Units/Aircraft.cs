@@ -9,7 +9,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
 {
     const float Clearance = 0.115f;
 
-    readonly Palette _Paint = Palette.Of(shape.Livery);
+    readonly PaintScheme _Paint = PaintScheme.Of(shape.Livery);
     readonly float _Span = shape.Width / shape.Length / 2;
 
     static Vector3 Up => Vector3.UnitY;

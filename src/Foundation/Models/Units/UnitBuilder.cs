@@ -54,7 +54,7 @@ public static class UnitBuilder
 
     static void LandingCraft(MeshBuilder mesh, UnitShape shape)
     {
-        var paint = Palette.Of(shape.Livery);
+        var paint = PaintScheme.Of(shape.Livery);
         float half = shape.Width / shape.Length / 2;
         using var scaled = mesh.At(Vector3.Zero, scale: shape.Length);
         mesh.Block(paint.Wall, new Prism(new(0, -0.06f, -0.04f), new(2 * half, 0.11f, 0.86f), Front: -0.06f, Cut: 0.01f), paint.Deck);

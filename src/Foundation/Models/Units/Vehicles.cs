@@ -10,7 +10,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
 {
     static readonly Finish Drab = new(new Vector3(0.085f, 0.1f, 0.055f), Surface.Plates);
 
-    readonly Palette _Paint = Palette.Of(shape.Livery) with { Wall = Drab };
+    readonly PaintScheme _Paint = PaintScheme.Of(shape.Livery) with { Wall = Drab };
 
     public void Build()
     {

@@ -10,13 +10,13 @@ public sealed record WeaponGeometry(Geometry YawPart, Geometry PitchPart);
 public sealed class Armoury
 {
     readonly MeshBuilder _Yaw = new(), _Pitch = new();
-    readonly Palette _Paint;
+    readonly PaintScheme _Paint;
     readonly WeaponRig _Rig;
     readonly bool _IsModern;
 
     Armoury(WeaponLook look, Livery livery)
     {
-        _Paint = Palette.Of(livery);
+        _Paint = PaintScheme.Of(livery);
         _Rig = WeaponRig.Of(look with { Tier = 1 });
         _IsModern = look.Tier >= 5;
     }

@@ -3,7 +3,7 @@ using Zeph.Models.Shapes;
 namespace Zeph.Models.Building;
 
 /// <summary>The paints of one navy. Navy grey must lie between 0.15 and 0.31, or a ship turns white in the sun.</summary>
-public sealed record Palette(Finish Wall, Finish Deck, Finish Accent)
+public sealed record PaintScheme(Finish Wall, Finish Deck, Finish Accent)
 {
     public Finish Hull => Wall.Shade(0.9f).As(Surface.Hull);
     public Finish Plain => Wall.As(Surface.Plain);
@@ -12,7 +12,7 @@ public sealed record Palette(Finish Wall, Finish Deck, Finish Accent)
     public Finish Metal => Wall.Shade(0.8f).As(Surface.Metal);
     public Finish Slats => Wall.Shade(0.6f).As(Surface.Slats);
 
-    public static Palette Of(Livery livery) => livery switch
+    public static PaintScheme Of(Livery livery) => livery switch
     {
         Livery.Holm => Make(new(0.245f, 0.285f, 0.295f), new(0.062f, 0.082f, 0.078f), new(0.34f, 0.03f, 0.03f)),
         Livery.Skarn => Make(new(0.175f, 0.212f, 0.215f), new(0.066f, 0.078f, 0.078f), new(0.5f, 0.34f, 0.03f)),
@@ -22,5 +22,5 @@ public sealed record Palette(Finish Wall, Finish Deck, Finish Accent)
         _ => Make(new(0.215f, 0.247f, 0.278f), new(0.072f, 0.081f, 0.092f), new(0.02f, 0.08f, 0.3f)),
     };
 
-    static Palette Make(Vector3 wall, Vector3 deck, Vector3 accent) => new(new(wall, Surface.Plates), new(deck, Surface.Deck), new(accent));
+    static PaintScheme Make(Vector3 wall, Vector3 deck, Vector3 accent) => new(new(wall, Surface.Plates), new(deck, Surface.Deck), new(accent));
 }

@@ -1,0 +1,75 @@
+using Vantor.Bodies;
+using Vantor.Entities;
+using Zeph.Models.Land;
+
+namespace Zeph.Tests.Models;
+
+public class MapTests
+{
+    const float SailingDepth = 25;
+
+    public static TheoryData<string> Maps => [.. ContentFiles.Shipped.List(MapLayout.Folder)];
+
+    [Theory, MemberData(nameof(Maps))]
+    public void Fleets_start_in_deep_water_and_troops_land_on_level_ground(string path)
+    {
+        var map = ContentFiles.Shipped.Read<MapLayout>(path);
+        for (int ship = 0; ship < 5 * map.Fleets.Count; ship++)
+        {
+            var spawn = map.Spawn(ship / 5, ship % 5);
+            Assert.True(MathF.Max(MathF.Abs(spawn.Place.X), MathF.Abs(spawn.Place.Y)) < map.Size / 2 - 30, $"{spawn} is at the border.");
+            AssertDeep(map, spawn, halfWidth: 10, from: -20, to: 25);
+        }
+
+        foreach (var zone in map.LandingZones)
+        {
+            foreach (var offset in (Vector2[])[new(0, 0), new(4, 0), new(-4, 0), new(0, 4), new(0, -4)])
+                Assert.InRange(map.Terrain.HeightAt(zone + offset), 0.5f, 1.1f);
+        }
+    }
+
+    [Theory, MemberData(nameof(Maps))]
+    public void The_longest_ship_can_leave_every_harbour(string path)
+    {
+        var map = ContentFiles.Shipped.Read<MapLayout>(path);
+        foreach (var harbour in map.Harbours)
+        {
+            AssertDeep(map, harbour.Berth, halfWidth: 10, from: -18, to: 85);
+            Assert.InRange(map.Terrain.HeightAt(harbour.Quay.Moved(new Vector2(0, -12)).Place), 0.4f, Harbour.QuayHeight);
+        }
+    }
+
+    [Fact]
+    public void Shores_and_quays_stop_what_comes_at_them_and_the_fairway_is_free()
+    {
+        using var app = new App();
+        using var world = new World("Land");
+        World.Current = world;
+        var map = MapLayout.Load("port");
+        var berth = map.Harbours[0].Berth;
+        LandObjects.Build(map);
+        world.Bodies.Refresh();
+
+        Assert.Null(Hit(berth.Place, berth.Moved(new Vector2(0, 120)).Place));
+        Assert.Equal(map.Harbours[0].Place.Y, Hit(berth.Place, berth.Moved(new Vector2(0, -60)).Place)!.Value.Point.Z, 0.1f);
+        var island = map.Islands[1];
+        var shore = Hit(island.Place + new Vector2(100, 0), island.Place)!.Value;
+        Assert.InRange(map.Terrain.HeightAt(shore.Point.XZ()), -3, 0);
+        Assert.True(shore.Normal.Y < 0.7f, "The bank is so flat that a hull would slide up.");
+
+        RayHit? Hit(Vector2 from, Vector2 to) =>
+            world.Bodies.Ray(from.AtHeight(-0.5f), to.AtHeight(-0.5f), CollisionFilter.Against(LandObjects.GroundCategory), out var hit) ? hit : null;
+    }
+
+    static void AssertDeep(MapLayout map, MapPlace place, float halfWidth, float from, float to)
+    {
+        for (float ahead = from; ahead <= to; ahead += 5)
+        {
+            foreach (float side in (float[])[-halfWidth, 0, halfWidth])
+            {
+                var point = place.Moved(new Vector2(side, ahead)).Place;
+                Assert.True(map.Terrain.HeightAt(point) <= -SailingDepth, $"{point} is only {-map.Terrain.HeightAt(point)} m deep.");
+            }
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using Vantor.Drawing;
+using Vantor.Drawing.Outdoors;
+using Zeph.Gallery.Drawing;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Models;
+
+namespace Zeph.Gallery.Models;
+
+/// <summary>A scene on the open sea. <c>--mood NAME</c> changes the weather, <c>--view "x y z x y z"</c> where it is seen from and to.</summary>
+abstract class SeaScene : GalleryScene
+{
+    protected string? Option(string name) => App.Options.CommandLine.Value(name);
+
+    protected Camera Open(Vector3 from, Vector3 to, float fieldOfView, string mood = "clear")
+    {
+        if (Option("--view")?.Split(' ').Select(float.Parse).ToArray() is { Length: 6 } view)
+            (from, to) = (new Vector3(view), new Vector3(view.AsSpan(3)));
+        Object.Add(new Seascape { Mood = Mood.Load(Option("--mood") ?? mood) });
+        var camera = new SceneObject("Camera", Object).Add(new Camera { FieldOfView = fieldOfView });
+        camera.Transform.Position = from;
+        camera.Transform.LookAt(to);
+        return camera;
+    }
+
+    /// <param name="name">The end of its id.</param>
+    protected static ShipItem ShipCalled(string name) =>
+        ItemCatalogue.Shipped.All<ShipItem>().FirstOrDefault(ship => ship.Id.EndsWith(name, StringComparison.OrdinalIgnoreCase))
+        ?? throw new PlainException($"There is no ship called '{name}'.");
+
+    protected ShipModel Launch(ShipItem item, Vector3 place, float heading, float speed)
+    {
+        var ship = ModelObjects.FittedShip(item, Object);
+        ship.Transform.Position = place;
+        ship.Body.Throttle = speed / 4;
+        ship.Object.Add(new Sailing { Length = item.Model.Length, Beam = item.Model.Beam, Heading = heading, Speed = speed });
+        return ship;
+    }
+}

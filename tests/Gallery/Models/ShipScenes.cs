@@ -1,0 +1,107 @@
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Models;
+using Zeph.Models.Shapes;
+
+namespace Zeph.Gallery.Models;
+
+[GalleryScene("classes", "one ship of each class, under way")]
+sealed class ClassesScene : SeaScene
+{
+    static readonly (string Name, float X, float Z)[] Fleet =
+    [
+        ("skimmard", -15, -19), ("alcyrane", -1, -20.5f), ("khelmarrow", 15, -15.5f), ("tarrick", -11.5f, -8), ("sorvennar", 13, -3.5f),
+        ("drakmoor", -12, 4), ("farrowmar", 18, 11), ("empyrant", -8, 21),
+    ];
+
+    protected override void OnCreated()
+    {
+        Open(new Vector3(0, 30, -68), new Vector3(0, 0, -3), 26);
+        foreach (var (name, x, z) in Fleet)
+            Launch(ShipCalled(name), new Vector3(x, 0, z), -104, 3);
+    }
+}
+
+[GalleryScene("ships", "the whole roster at anchor")]
+sealed class RosterScene : SeaScene
+{
+    const int Columns = 5;
+
+    protected override void OnCreated()
+    {
+        Open(new Vector3(0, 58, -100), new Vector3(0, 0, -4), 33);
+        foreach (var (index, ship) in ItemCatalogue.Shipped.All<ShipItem>().OrderBy(ship => ship.Model.Length).Index())
+        {
+            int row = index / Columns;
+            Launch(ship, new Vector3((index % Columns - 2) * (16 + 3.2f * row), 0, row * (12 + row * 0.8f) - 34), -122, 0);
+        }
+    }
+}
+
+[GalleryScene("ship", "ships from close by: --item NAME[,NAME...], --heading DEGREES, --scorch 0..1")]
+sealed class ShipScene : SeaScene
+{
+    protected override void OnCreated()
+    {
+        var ships = (Option("--item") ?? "tarrick").Split(',').Select(ShipCalled).ToList();
+        float length = ships.Max(ship => ship.Model.Length), columns = MathF.Ceiling(MathF.Sqrt(ships.Count));
+        Open(new Vector3(0, ships.Count > 1 ? 0.75f : 0.42f, -1.45f) * length * columns, Vector3.UnitY * length * 0.06f, 24);
+        foreach (var (index, item) in ships.Index())
+        {
+            var cell = new Vector2(index % columns, MathF.Floor(index / columns)) - new Vector2(columns - 1) / 2;
+            var place = (cell * length * new Vector2(1, 1.1f)).AtHeight(0);
+            var ship = Launch(item, place, App.Options.CommandLine.Number<float>("--heading") ?? -122, 0);
+            ship.SetScorch(App.Options.CommandLine.Number<float>("--scorch") ?? 0);
+        }
+    }
+}
+
+[GalleryScene("units", "aircraft, landing units, escorts and projectiles")]
+sealed class UnitsScene : SeaScene
+{
+    protected override void OnCreated()
+    {
+        Open(new Vector3(0, 17, -30), new Vector3(0, 1, 0), 26);
+        var shapes = ItemCatalogue.Shipped.All<UnitItem>().Select(unit => unit.Body?.Model).OfType<UnitShape>().DistinctBy(shape => shape.Form);
+        var rows = shapes.Append(new UnitShape(UnitForm.LandingCraft, 2.6f, 1)).OrderBy(shape => shape.Form)
+            .GroupBy(shape => shape.Form < UnitForm.LandingCraft ? 1 : shape.Form < UnitForm.Tender ? 0 : 2);
+        foreach (var row in rows)
+        {
+            foreach (var (index, shape) in row.Index())
+            {
+                float x = (index - (row.Count() - 1) / 2f) * (row.Key == 2 ? 7 : 3.3f);
+                Put(ModelObjects.Unit(shape, Object), new Vector3(x, row.Key == 1 ? 2 : 0.1f, row.Key * row.Key * 3.4f - 5));
+            }
+        }
+
+        foreach (var (index, form) in Enum.GetValues<ProjectileForm>().Index())
+            Put(ModelObjects.Projectile(form, Object), new Vector3(index * 1.6f - 4.8f, 1.5f, -10));
+    }
+
+    static void Put(ModelView view, Vector3 place) => view.Transform.SetPose(place, Rotations.Euler(0, -130, 0));
+}
+
+[GalleryScene("weapons", "every form of weapon, of an early and of a late tier, training to and fro")]
+sealed class WeaponsScene : SeaScene
+{
+    readonly List<(WeaponModel Model, float Elevation)> _Weapons = [];
+
+    protected override void OnCreated()
+    {
+        Open(new Vector3(0, 7, -13), new Vector3(0, 1, 0), 24);
+        var forms = ItemCatalogue.Shipped.All<WeaponItem>().Select(weapon => weapon.Model).Where(look => look.Form != WeaponForm.Hidden)
+            .GroupBy(look => look.Form).OrderBy(form => form.Key);
+        foreach (var (index, look) in forms.SelectMany(form => new[] { form.MinBy(look => look.Tier)!, form.MaxBy(look => look.Tier)! }).Index())
+        {
+            var weapon = ModelObjects.Weapon(look, parent: Object);
+            weapon.Transform.SetPose(new Vector3(index % 6 * 1.6f - 4, 1, 3.6f - index / 6 * 2.3f), Rotations.Euler(0, -140, 0));
+            _Weapons.Add((weapon, WeaponRig.Of(look).RestElevation));
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (var (weapon, elevation) in _Weapons)
+            weapon.Aim(50 * MathF.Sin((float)App.Clock.GameTime), elevation);
+    }
+}
