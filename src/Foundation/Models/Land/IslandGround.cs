@@ -48,14 +48,20 @@ static class IslandGround
     /// <summary>A coarse mesh whose shallows are raised into a steep bank, so that a hull is stopped and does not slide up the beach.</summary>
     public static (Vector3[] Positions, int[] Indices) Collision(Terrain terrain, Island island)
     {
-        const float BankTop = 0.5f, BankFoot = -0.6f, Steepening = 12;
+        const float BankTop = 0.5f, BankEdge = -0.7f, BankFoot = -12;
         var grid = new HeightGrid(terrain, island, MathF.Max(CollisionCell, island.Radius / 30));
         int side = grid.Cells + 1;
         var positions = new Vector3[side * side];
         for (int i = 0; i < positions.Length; i++)
         {
-            float height = grid[i % side, i / side], bank = BankTop + Steepening * MathF.Min(0, height - BankFoot);
-            positions[i] = grid.Offset(i % side, i / side).AtHeight(MathF.Max(height, bank));
+            int x = i % side, z = i / side;
+            float height = grid[x, z];
+            var downhill = new Vector2(grid[x - 1, z] - grid[x + 1, z], grid[x, z - 1] - grid[x, z + 1]) / (2 * grid.Cell);
+
+            // Points near the bank's edge move towards it, or the bank would be as jagged as the grid.
+            float toEdge = (height - BankEdge) / MathF.Max(downhill.Length(), 0.01f);
+            var shift = MathF.Abs(toEdge) < grid.Cell ? downhill.Normalized() * toEdge * 0.45f : Vector2.Zero;
+            positions[i] = (grid.Offset(x, z) + shift).AtHeight(height > BankEdge ? MathF.Max(height, BankTop) : MathF.Min(height, BankFoot));
         }
 
         List<int> indices = [];
