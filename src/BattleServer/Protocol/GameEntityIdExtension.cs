@@ -16,6 +16,9 @@ public static class GameEntityIdExtension
     /// <summary>Projectile counters run from 1 to one below this; counter 0 is the muzzle itself.</summary>
     public const uint MaxProjectileId = 1 << ProjectileBitSize;
 
+    /// <summary>As many as the player field can tell apart.</summary>
+    public const int MaxPlayers = 16;
+
     /// <summary>Stands for no entity.</summary>
     public const uint NULL_GAME_ID = 228;
 

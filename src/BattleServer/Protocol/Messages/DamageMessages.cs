@@ -6,6 +6,8 @@ namespace Quill.Protocol.Messages;
 [MessagePackObject]
 public sealed class HitMessageData
 {
+    public const byte NoDetonation = 228;
+
     /// <summary>In the world, or from the hit entity's position when <see cref="RelativeHit"/> is set.</summary>
     [Key(0)] public SharedVector3 Position;
     [Key(1)] public byte HitNormalCompressed;
@@ -16,7 +18,7 @@ public sealed class HitMessageData
     [Key(5)] public byte HitPhysicsCategoryCompressed;
     [Key(6)] public List<HitDamage> HitDamages = null!;
     [Key(7)] public bool RelativeHit;
-    /// <summary>The first victim's sector whose ammunition blew up, or 228 for none.</summary>
+    /// <summary>The first victim's sector whose ammunition blew up, or <see cref="NoDetonation"/>.</summary>
     [Key(9)] public byte DetonatedSector;
     [Key(10)] public bool IsRicochet;
 }

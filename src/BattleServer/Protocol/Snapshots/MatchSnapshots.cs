@@ -8,14 +8,14 @@ public enum EndReason { None, TimeEnd, TeamDead }
 
 /// <summary>A greeting that counts the captures, to watch snapshots arrive.</summary>
 [MessagePackObject, DiffData]
-public sealed class HelloWorldSnapshot
+public sealed record HelloWorldSnapshot
 {
     [Key(0)] public string? Message;
 }
 
 /// <summary>A participant's two ids, and whether its client has loaded.</summary>
 [MessagePackObject, DiffData]
-public sealed class PlayerLoadingStatusSnapshot
+public sealed record PlayerLoadingStatusSnapshot
 {
     [Key(0)] public string? Id;
     [Key(1)] public byte? ShortPlayerId;
@@ -24,7 +24,7 @@ public sealed class PlayerLoadingStatusSnapshot
 
 /// <summary>Whose client runs a bot; <see cref="AiConstant.NO_OWNER"/> when nobody does.</summary>
 [MessagePackObject, DiffData]
-public sealed class BotSnapshot
+public sealed record BotSnapshot
 {
     [Key(0)] public byte? BotShortPlayerId;
     [Key(1)] public byte? OwnerShortPlayerId;
@@ -32,7 +32,7 @@ public sealed class BotSnapshot
 
 /// <summary>Whether a participant is still in the fight.</summary>
 [MessagePackObject, DiffData]
-public sealed class PlayerGameStateSnapshot
+public sealed record PlayerGameStateSnapshot
 {
     [Key(0)] public byte? ShortPlayerId;
     [Key(1)] public bool? Lose;
@@ -41,7 +41,7 @@ public sealed class PlayerGameStateSnapshot
 
 /// <summary>Why the match ended and who won.</summary>
 [MessagePackObject, DiffData]
-public sealed class GameEndSnapshot
+public sealed record GameEndSnapshot
 {
     [Key(0)] public EndReason? EndReason;
     [Key(1)] public byte? WinnerTeam;
@@ -49,7 +49,7 @@ public sealed class GameEndSnapshot
 
 /// <summary>Where the match stands.</summary>
 [MessagePackObject, DiffData]
-public sealed class GameStateSnapshot
+public sealed record GameStateSnapshot
 {
     [Key(0)] public GameState? GameState;
     [Key(1)] public int? GameFinishTimestamp;

@@ -4,7 +4,7 @@ namespace Quill.Protocol.Snapshots;
 
 /// <summary>The last known place of a pawn whose player has left.</summary>
 [MessagePackObject, DiffData]
-public sealed class ShipPositionSnapshot
+public sealed record ShipPositionSnapshot
 {
     [Key(0)] public uint? GameId;
     [Key(1)] public SharedVector3? Position;
@@ -14,7 +14,7 @@ public sealed class ShipPositionSnapshot
 
 /// <summary>Where a ship starts.</summary>
 [MessagePackObject, DiffData]
-public sealed class SpawnShipStatusSnapshot
+public sealed record SpawnShipStatusSnapshot
 {
     [Key(0)] public uint? GameId;
     [Key(1)] public byte? SpawnGroup;
@@ -23,7 +23,7 @@ public sealed class SpawnShipStatusSnapshot
 
 /// <summary>Where a landing squadron is bound.</summary>
 [MessagePackObject, DiffData]
-public sealed class SpawnLandingSnapshot
+public sealed record SpawnLandingSnapshot
 {
     [Key(0)] public uint? SquadronId;
     [Key(1)] public byte? LandingZoneId;
@@ -34,7 +34,7 @@ public sealed class SpawnLandingSnapshot
 
 /// <summary>An entity's health, and who took the last of it.</summary>
 [MessagePackObject, DiffData]
-public sealed class DamageableSnapshot
+public sealed record DamageableSnapshot
 {
     [Key(0)] public uint? GameEntityID;
     [Key(1)] public float? HealthAmount;
@@ -45,7 +45,7 @@ public sealed class DamageableSnapshot
 
 /// <summary>Whether a pawn is in the battle.</summary>
 [MessagePackObject, DiffData]
-public sealed class SpawnPawnSnapshot
+public sealed record SpawnPawnSnapshot
 {
     [Key(0)] public uint? GameId;
     [Key(1)] public bool? Spawned;
@@ -53,7 +53,7 @@ public sealed class SpawnPawnSnapshot
 
 /// <summary>Whether a squadron is in the battle.</summary>
 [MessagePackObject, DiffData]
-public sealed class SquadronSnapshot
+public sealed record SquadronSnapshot
 {
     [Key(0)] public uint? GameId;
     [Key(1)] public bool? Spawned;
@@ -61,7 +61,7 @@ public sealed class SquadronSnapshot
 
 /// <summary>What a weapon, ability or launcher has left.</summary>
 [MessagePackObject, DiffData]
-public sealed class AmmunitionSnapshot
+public sealed record AmmunitionSnapshot
 {
     [Key(0)] public uint? GameEntityID;
     [Key(1)] public int? CurrentCount;
@@ -70,7 +70,7 @@ public sealed class AmmunitionSnapshot
 
 /// <summary>Which squadron holds a landing point.</summary>
 [MessagePackObject, DiffData]
-public sealed class LandingPointSnapshot
+public sealed record LandingPointSnapshot
 {
     [Key(0)] public byte? LandingZoneId;
     [Key(1)] public byte? LandingPointId;
@@ -80,7 +80,7 @@ public sealed class LandingPointSnapshot
 
 /// <summary>A running status effect.</summary>
 [MessagePackObject, DiffData]
-public sealed class StatusEffectSnapshot
+public sealed record StatusEffectSnapshot
 {
     [Key(0)] public uint? SourceGameId;
     [Key(1)] public uint? TargetGameId;
@@ -91,7 +91,7 @@ public sealed class StatusEffectSnapshot
 
 /// <summary>A sector in which a pawn's ammunition blew up.</summary>
 [MessagePackObject, DiffData]
-public sealed class AmmoDetonationSnapshot
+public sealed record AmmoDetonationSnapshot
 {
     [Key(0)] public uint? GameEntityID;
     [Key(1)] public int? DetonatedSector;
@@ -100,7 +100,7 @@ public sealed class AmmoDetonationSnapshot
 
 /// <summary>A stat modification that the room keeps.</summary>
 [MessagePackObject, DiffData]
-public sealed class StatModificationSnapshot
+public sealed record StatModificationSnapshot
 {
     [Key(0)] public uint? NetworkStatModificationId;
     [Key(1)] public uint? SourceGameId;

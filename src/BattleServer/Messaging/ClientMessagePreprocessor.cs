@@ -1,0 +1,28 @@
+namespace Quill.Messaging;
+
+/// <summary>How a client sends a message.</summary>
+public readonly record struct ClientMessageParameters(bool Reliable);
+
+/// <summary>A client's reliable layer. It sends nothing persistent until the room has said where its numbering goes on.</summary>
+public sealed class ClientMessagePreprocessor : MessagePreprocessor<ClientMessageParameters>
+{
+    /// <summary>The actor number under which a client knows its room.</summary>
+    public const int RoomActorNr = 0;
+
+    readonly DeliverySuccessfulMessage _CachedMessage = new();
+
+    /// <summary>Raised each time the room names an id, which it does at every join.</summary>
+    public event Action? OnInitializeAllocatedId;
+
+    public override void InitializeAllocatedId(int startId)
+    {
+        base.InitializeAllocatedId(startId);
+        OnInitializeAllocatedId?.Invoke();
+    }
+
+    protected override void SendDeliverySuccessfulMessage(int messageId, int actorNr)
+    {
+        _CachedMessage.MessageId = messageId;
+        NetworkMessageSender.Send(_CachedMessage, new ClientMessageParameters(Reliable: false), forceDisableReliable: false);
+    }
+}

@@ -1,0 +1,124 @@
+using Quill.Reactive;
+
+namespace Quill.Messaging;
+
+/// <summary>The transport of one end. It never delivers a message from inside a send.</summary>
+public interface INetworkMessageSender<in T>
+{
+    void Send(object message, T parameters, bool forceDisableReliable);
+}
+
+/// <summary>
+/// The reliable layer of one end. It numbers persistent messages and repeats them until they are acknowledged, acknowledges those that
+/// arrive and drops their duplicates. It does not put them in order. All other messages pass straight through.
+/// </summary>
+public abstract class MessagePreprocessor<T> : IDisposable
+{
+    const int SendsOfAGoodConnection = 3;
+
+    [Dependency] protected INetworkMessageSender<T> NetworkMessageSender = null!;
+    [Dependency] ITimerProvider _TimerProvider = null!;
+    [Dependency] IMessageProcessor _MessageProcessor = null!;
+
+    readonly Dictionary<int, ReceivedMessages> _ReceivedMessages = [];
+    readonly List<PersistentMessageData<T>> _SentMessages = [];
+    readonly ReactiveProperty<bool> _BadConnection = new();
+    object? _CurrentTimer;
+    int _LastAllocatedId;
+
+    /// <summary>True while some message has gone out more than three times without an answer.</summary>
+    public IReadonlyReactiveProperty<bool> BadConnection => _BadConnection;
+    public int ResendCheckRateMs { get; set; } = 100;
+    public int ResendIntervalMs { get; set; } = 1000;
+    public bool AllocatedIdInitialized { get; private set; }
+
+    /// <summary>Says after which id the numbering goes on. Only the first call counts.</summary>
+    public virtual void InitializeAllocatedId(int startId)
+    {
+        if (!AllocatedIdInitialized)
+            (_LastAllocatedId, AllocatedIdInitialized) = (startId, true);
+    }
+
+    public int AllocateId() => ++_LastAllocatedId;
+
+    /// <summary>The highest persistent id that came from the actor, or 0.</summary>
+    public int GetLastReceivedMessageId(int actorNr) => _ReceivedMessages.GetValueOrDefault(actorNr)?.HighestId ?? 0;
+
+    /// <summary>The targets are the actors whose acknowledgements a persistent message waits for.</summary>
+    public void SendMessage(object message, T parameters, IReadOnlyList<int> targetIds)
+    {
+        if (message is not IPersistentMessage persistent)
+        {
+            NetworkMessageSender.Send(message, parameters, forceDisableReliable: false);
+            return;
+        }
+
+        if (!AllocatedIdInitialized)
+            throw new InvalidOperationException("Allocated Id not Initialized");
+
+        persistent.Id = AllocateId();
+        NetworkMessageSender.Send(message, parameters, forceDisableReliable: true);
+        foreach (int target in targetIds)
+            _SentMessages.Add(new(persistent, parameters, target) { LastTryTimestamp = Clock.Current.TickCount });
+        _CurrentTimer ??= _TimerProvider.CreateTimer(ResendMessages, ResendCheckRateMs, 0);
+    }
+
+    public void ProcessMessage(object message, string userId, int actorNr)
+    {
+        if (message is DeliverySuccessfulMessage delivery)
+        {
+            StopResendingDeliveredMessage(new MessageUniqueId(delivery.MessageId, actorNr));
+            return;
+        }
+
+        if (message is IPersistentMessage persistent)
+        {
+            // A duplicate is acknowledged too: it came because the first acknowledgement was lost.
+            SendDeliverySuccessfulMessage(persistent.Id, actorNr);
+            if (!_ReceivedMessages.TryGetValue(actorNr, out var received))
+                _ReceivedMessages[actorNr] = received = new ReceivedMessages();
+            if (!received.Add(persistent.Id))
+                return;
+        }
+
+        _MessageProcessor.ProcessMessage(message.GetType(), message, new MessageHeader(actorNr, userId));
+    }
+
+    /// <summary>Gives up what an actor who has left would never acknowledge.</summary>
+    public void StopResendingTo(int actorNr) => StopResending(entry => entry.TargetId == actorNr);
+
+    public virtual void Dispose() => _TimerProvider.StopTimer(ref _CurrentTimer);
+
+    protected abstract void SendDeliverySuccessfulMessage(int messageId, int actorNr);
+
+    /// <summary>The parameters of a first send, narrowed to the one target that has not answered.</summary>
+    protected virtual T ResendParameters(T parameters, int targetId) => parameters;
+
+    static bool IsOverdue(PersistentMessageData<T> entry) => entry.SendAmountTimes > SendsOfAGoodConnection;
+
+    void ResendMessages()
+    {
+        int now = Clock.Current.TickCount;
+        foreach (var entry in _SentMessages)
+        {
+            if (Maths.TicksBetween(entry.LastTryTimestamp, now) < ResendIntervalMs)
+                continue;
+
+            NetworkMessageSender.Send(entry.Message, ResendParameters(entry.Parameters, entry.TargetId), forceDisableReliable: true);
+            entry.LastTryTimestamp = now;
+        }
+
+        _BadConnection.Value = _SentMessages.Exists(IsOverdue);
+    }
+
+    void StopResendingDeliveredMessage(MessageUniqueId delivered) =>
+        StopResending(entry => entry.Id == delivered.MessageId && entry.TargetId == delivered.SenderId);
+
+    void StopResending(Predicate<PersistentMessageData<T>> which)
+    {
+        _SentMessages.RemoveAll(which);
+        if (_SentMessages.Count == 0)
+            _TimerProvider.StopTimer(ref _CurrentTimer);
+        _BadConnection.Value = _SentMessages.Exists(IsOverdue);
+    }
+}

@@ -1,0 +1,135 @@
+using System.Diagnostics.CodeAnalysis;
+using Quill.Referee.Pawns;
+using Quill.Referee.Players;
+
+namespace Quill.Referee.Damage;
+
+/// <summary>The health of every pawn and of the projectiles that can be shot down. Amounts are taken as the clients report them.</summary>
+public sealed class HealthService : IService, ISnapshotDataProvider<List<DamageableSnapshot>>
+{
+    public const int ReservedSnapshotsCount = 150;
+
+    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] ILogger _Logger = null!;
+    [Dependency] HealthConfig _HealthConfig = null!;
+    [Dependency] TeamService _TeamService = null!;
+    [Dependency] IPawnService _PawnService = null!;
+
+    readonly OrderedDictionary<uint, DamageableState> _Damageables = [];
+    readonly PaddedRows<DamageableSnapshot> _Rows = new(ReservedSnapshotsCount, new() { GameEntityID = GameEntityIdExtension.NULL_GAME_ID });
+
+    public List<DamageableSnapshot> SnapshotData => _Rows.Pad(_Damageables.Values.Select(state => new DamageableSnapshot
+    {
+        GameEntityID = state.GameEntityID,
+        HealthAmount = state.HealthAmount,
+        MaxHealthAmount = state.MaxHealth,
+        KillerGameId = state.KillerGameId,
+        LastChangeTimestamp = state.LastChangeTimestamp,
+    }));
+
+    public void Initialize() => _HealthConfig.HealthInfos.ForEach(RegisterDamageable);
+
+    public void RegisterDamageable(BaseHealthInfo healthInfo) =>
+        _Damageables.TryAdd(healthInfo.GameId, new DamageableState(healthInfo.GameId, healthInfo.MaxHealth));
+
+    public void UnRegisterDamageable(uint gameId)
+    {
+        if (_PawnService.IsPawn(gameId))
+            _Logger.LogError($"Try unregister Pawn {gameId}");
+        else
+            _Damageables.Remove(gameId);
+    }
+
+    public bool IsRegisterDamageable(uint gameId) => _Damageables.ContainsKey(gameId);
+
+    public bool IsAlive(uint gameId) => TryGetDamagableState(gameId, out var state) && state.IsAlive;
+
+    public bool TryGetDamagableState(uint gameId, [NotNullWhen(true)] out DamageableState? state) => _Damageables.TryGetValue(gameId, out state);
+
+    public float GetBaseMaxHealth(uint targetGameId) => TryGetDamagableState(targetGameId, out var state) ? state.BaseMaxHealth : 0;
+
+    /// <summary>Only enemies can hurt each other, except by ramming.</summary>
+    public void DealDamage(uint dealerGameId, uint victimGameId, float damageAmount, int damageTimestamp, bool isRamming)
+    {
+        if (!TryGetDamagableState(victimGameId, out var victim) || !(isRamming || AreEnemies(dealerGameId, victimGameId)))
+            return;
+
+        // Health that is no finite number could never reach 0.
+        float health = victim.HealthAmount - damageAmount;
+        if (!float.IsFinite(health))
+            return;
+
+        victim.NoteChange(damageTimestamp);
+        if (!victim.IsAlive)
+            return;
+
+        victim.HealthAmount = health;
+        if (!victim.IsAlive)
+            Kill(victim, dealerGameId);
+    }
+
+    /// <summary>Heals the living, up to their maximum.</summary>
+    public void RestoreHealth(uint gameId, float healAmount, int healTimestamp)
+    {
+        if (!float.IsFinite(healAmount) || healAmount < 0 || !TryGetDamagableState(gameId, out var state) || !state.IsAlive)
+            return;
+
+        state.HealthAmount = Math.Min(state.HealthAmount + healAmount, state.MaxHealth);
+        state.NoteChange(healTimestamp);
+    }
+
+    /// <summary>Gives full health, to the dead too.</summary>
+    public void RestoreHealth(uint gameId)
+    {
+        if (!TryGetDamagableState(gameId, out var state))
+        {
+            _Logger.LogError($"dont have target for restore health with game id {gameId}");
+            return;
+        }
+
+        state.HealthAmount = state.MaxHealth;
+        _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
+    }
+
+    /// <summary>A rise adds to the health of the living; a fall cuts only what no longer fits.</summary>
+    public void SetMaxHealth(uint targetGameId, float newMaxHealth)
+    {
+        if (!float.IsFinite(newMaxHealth) || !TryGetDamagableState(targetGameId, out var state))
+            return;
+
+        float rise = newMaxHealth - state.MaxHealth;
+        state.MaxHealth = newMaxHealth;
+        if (state.IsAlive)
+        {
+            state.HealthAmount = rise > 0 ? state.HealthAmount + rise : Math.Min(state.HealthAmount, newMaxHealth);
+            if (!state.IsAlive)
+                Kill(state, targetGameId);
+        }
+
+        _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
+    }
+
+    /// <summary>Kills whatever the health, and announces the death even of the dead.</summary>
+    public void ForceKill(uint victimGameId)
+    {
+        if (!TryGetDamagableState(victimGameId, out var victim))
+            return;
+
+        victim.LastChangeTimestamp = Clock.Current.TickCount;
+        Kill(victim, victimGameId);
+    }
+
+    bool AreEnemies(uint dealerGameId, uint victimGameId)
+    {
+        var (dealer, victim) = (dealerGameId.GetShortPlayerId(), victimGameId.GetShortPlayerId());
+        return _TeamService.HasTeam(dealer) && _TeamService.HasTeam(victim) && !_TeamService.IsAlly(dealer, victim);
+    }
+
+    void Kill(DamageableState victim, uint killerGameId)
+    {
+        victim.HealthAmount = 0;
+        _SignalBus.FireSignal(new GameEntityDeathSignal(victim.GameEntityID));
+        victim.KillerGameId = killerGameId;
+        _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
+    }
+}

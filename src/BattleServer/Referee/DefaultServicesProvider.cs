@@ -1,0 +1,60 @@
+using Quill.Referee.Damage;
+using Quill.Referee.Effects;
+using Quill.Referee.Flow;
+using Quill.Referee.Landing;
+using Quill.Referee.Pawns;
+using Quill.Referee.Players;
+using Quill.Referee.Shooting;
+using Quill.Referee.Spawning;
+
+namespace Quill.Referee;
+
+/// <summary>
+/// The services of each game mode. Order matters three times: a service can depend only on those before it, they are initialised in this
+/// order, and they hear signals in it. A provider holds the objects themselves, so it serves one room.
+/// </summary>
+public sealed class DefaultServicesProvider : IServicesProvider
+{
+    public IReadOnlyList<IService> Services { get; } =
+        [new PlayerIdsService(), new PlayersConnectionService(), new TimeSynchronizationService(), new GameStateService()];
+
+    public IReadOnlyDictionary<byte, IReadOnlyList<IService>> GameplayServicesMap { get; } = new Dictionary<byte, IReadOnlyList<IService>>
+    {
+        [GameMode.TestGameMode] = Mode(new AIService(), new TeamDeathMatchSpawnShipService(), new TeamDeathMatchEndService(), satellites: true),
+        [GameMode.TutorialGameMode] = Mode(new TutorialAIService(), new TutorialSpawnService(), new TutorialEndService(), satellites: false),
+        [GameMode.TestDriveMode] = Mode(new AIService(), new TestDriveSpawnService(), new TeamDeathMatchEndService(), satellites: false),
+    };
+
+    static IService[] Mode(AIService bots, SpawnShipService shipSpawning, GameEndService ending, bool satellites)
+    {
+        IService?[] services =
+        [
+            new DefaultSynchronizationService<TestGameModeSnapshot>(),
+            new HelloWorldService(),
+            bots,
+            new TeamService(),
+            new AmmunitionService(),
+            new RejectionService(),
+            new ServerSquadronInfoService(),
+            new ServerPawnService(),
+            new PositionService(),
+            new HealthService(),
+            new StatModificationService(),
+            satellites ? new SatelliteBuffService() : null,
+            new ProjectileService(),
+            new PawnSpawnService(),
+            new SquadronService(),
+            shipSpawning,
+            satellites ? new PawnSatellitesService() : null,
+            new RespawnService(),
+            ending,
+            new PlayerGameStatesService(),
+            new StatusEffectService(),
+            new AmmoDetonationService(),
+            new AbilityService(),
+            new LandingSpawnService(),
+            new LandingService(),
+        ];
+        return [.. services.OfType<IService>()];
+    }
+}

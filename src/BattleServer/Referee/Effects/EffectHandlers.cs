@@ -1,0 +1,40 @@
+namespace Quill.Referee.Effects;
+
+sealed class ApplyStatusEffectMessageHandler : BattleMessageHandler<ApplyStatusEffectMessage>
+{
+    [Dependency] StatusEffectService _StatusEffectService = null!;
+
+    protected override bool IsAllowed(ApplyStatusEffectMessage message) => SenderCommands(message.Data.SourceGameId);
+
+    protected override void Handle(ApplyStatusEffectMessage message) => _StatusEffectService.ApplyStatusEffect(message.Data);
+}
+
+// Like the healing that it comes with, this may be meant for anybody's ship.
+sealed class ClearNegativeStatusMessageHandler : BattleMessageHandler<ClearNegativeStatusMessage>
+{
+    [Dependency] StatusEffectService _StatusEffectService = null!;
+
+    protected override bool IsAllowed(ClearNegativeStatusMessage message) => true;
+
+    protected override void Handle(ClearNegativeStatusMessage message) => _StatusEffectService.ClearNegativeStatusEffects(message.GameId);
+}
+
+sealed class AddStatModificationMessageHandler : BattleMessageHandler<AddStatModificationMessage>
+{
+    [Dependency] StatModificationService _StatModificationService = null!;
+
+    protected override bool IsAllowed(AddStatModificationMessage message) => InDebugRoom;
+
+    protected override void Handle(AddStatModificationMessage message) => _StatModificationService.AddStatModification(
+        message.SourceGameId, message.TargetGameId, message.ModificationType, message.StatType, message.ModificationValue);
+}
+
+sealed class RemoveStatModificationMessageHandler : BattleMessageHandler<RemoveStatModificationMessage>
+{
+    [Dependency] StatModificationService _StatModificationService = null!;
+
+    protected override bool IsAllowed(RemoveStatModificationMessage message) => InDebugRoom;
+
+    protected override void Handle(RemoveStatModificationMessage message) =>
+        _StatModificationService.RemoveStatModification((StatModificationId)message.StatModificationId);
+}

@@ -1,0 +1,81 @@
+using Quill.Extensions;
+using Quill.Referee.Damage;
+
+namespace Quill.Referee.Effects;
+
+/// <summary>Keeps who burns, floods or is marked, and until when. The damage this does is reported by the clients.</summary>
+public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<StatusEffectSnapshot>>
+{
+    public const int ReservedSnapshotsCount = 50;
+
+    // More than one player can keep going at once; without it, invented ids would fill the list.
+    const int MaxEffectsPerPlayer = 128;
+
+    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] ITimerProvider _TimerProvider = null!;
+    [Dependency] SynchronizationConfig _SynchronizationConfig = null!;
+    [Dependency] HealthService _HealthService = null!;
+
+    readonly List<StatusEffectData> _ActiveStatusEffects = [];
+    readonly PaddedRows<StatusEffectSnapshot> _Rows =
+        new(ReservedSnapshotsCount, new() { SourceGameId = 0, TargetGameId = 0, StartTimestamp = 0, EndTimestamp = 0 });
+
+    public List<StatusEffectSnapshot> SnapshotData => _Rows.Pad(
+        from effect in _ActiveStatusEffects
+        orderby effect.TargetGameId
+        select new StatusEffectSnapshot
+        {
+            SourceGameId = effect.SourceGameId,
+            TargetGameId = effect.TargetGameId,
+            EffectId = effect.EffectId,
+            StartTimestamp = effect.StartTimestamp,
+            EndTimestamp = effect.EndTimestamp,
+        });
+
+    public void Initialize()
+    {
+        _TimerProvider.CreateTimer(RemoveEnded, _SynchronizationConfig.SyncRateMs, _SynchronizationConfig.SyncRateMs);
+        _SignalBus.Subscribe<GameEntityDeathSignal>(death => _ActiveStatusEffects.RemoveAll(effect => effect.TargetGameId == death.GameId), this);
+    }
+
+    /// <summary>An effect that the target has already gets the new times and keeps its source.</summary>
+    public void ApplyStatusEffect(ApplyStatusEffectData data)
+    {
+        if (!_HealthService.IsAlive(data.TargetGameId))
+            return;
+
+        var effect = _ActiveStatusEffects.Find(other => other.TargetGameId == data.TargetGameId && other.EffectId == data.EffectId);
+        if (effect is null)
+        {
+            byte player = data.SourceGameId.GetShortPlayerId();
+            if (_ActiveStatusEffects.Count(other => other.SourceGameId.GetShortPlayerId() == player) == MaxEffectsPerPlayer)
+                return;
+
+            _ActiveStatusEffects.Add(effect = new StatusEffectData(data.SourceGameId, data.TargetGameId, data.EffectId));
+        }
+
+        (effect.StartTimestamp, effect.EndTimestamp) = (data.StartTimestamp, data.EndTimestamp);
+        _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
+    }
+
+    public void ClearNegativeStatusEffects(uint targetGameId)
+    {
+        if (_ActiveStatusEffects.RemoveAll(effect => effect.TargetGameId == targetGameId && IsNegative(effect.EffectId)) > 0)
+            _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
+    }
+
+    static bool IsNegative(string effectId) =>
+        Enum.TryParse(effectId.GetStatusEffectName(), out StatusEffectType type) && StatusEffectConfig.IsNegativeEffect(type);
+
+    void RemoveEnded()
+    {
+        int now = Clock.Current.TickCount;
+        _ActiveStatusEffects.RemoveAll(effect => effect.EndTimestamp.TimeStampsDelta(now) >= 0);
+    }
+
+    sealed record StatusEffectData(uint SourceGameId, uint TargetGameId, string EffectId)
+    {
+        public int StartTimestamp { get; set; }
+        public int EndTimestamp { get; set; }
+    }
+}

@@ -1,0 +1,72 @@
+namespace Quill.Referee.Flow;
+
+/// <summary>Takes the match from waiting for players through preparation and battle to its end.</summary>
+public sealed class GameStateService : IService, ISnapshotDataProvider<GameStateSnapshot>
+{
+    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] LoadingConfig _LoadingConfig = null!;
+    [Dependency] ITimerProvider _TimerProvider = null!;
+
+    int _GameFinishTimestamp;
+    object? _StartTimer;
+
+    public GameState CurrentGameState { get; private set; }
+
+    /// <summary>During the preparation for an automatic start this is the planned time.</summary>
+    public int GameStartTimestamp { get; private set; }
+
+    public GameStateSnapshot SnapshotData =>
+        new() { GameState = CurrentGameState, GameFinishTimestamp = _GameFinishTimestamp, GameStartTimestamp = GameStartTimestamp };
+
+    public void Initialize()
+    {
+        _SignalBus.Subscribe<AllPlayersLoadingEndSignal>(_ => Prepare(), this);
+        _SignalBus.Subscribe<GameEndRuleSignal>(_ => FinishGame(), this);
+        CurrentGameState = GameState.WaitingForPlayers;
+    }
+
+    /// <summary>Starts the match now, whatever was planned.</summary>
+    public void StartGameSignal()
+    {
+        GameStartTimestamp = Clock.Current.TickCount;
+        StartGame();
+    }
+
+    public void StartGame()
+    {
+        _TimerProvider.StopTimer(ref _StartTimer);
+        CurrentGameState = GameState.InProgress;
+        _SignalBus.FireSignal(new StartGameSignal());
+        _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
+    }
+
+    public void FinishGame()
+    {
+        CurrentGameState = GameState.Finished;
+        _GameFinishTimestamp = Clock.Current.TickCount;
+        _SignalBus.FireSignal(new FinishGameSignal());
+        _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
+    }
+
+    void Prepare()
+    {
+        if (CurrentGameState is GameState.Preparation or GameState.InProgress)
+            return;
+
+        CurrentGameState = GameState.Preparation;
+        if (_LoadingConfig.ManualStartMatch)
+            return;
+
+        GameStartTimestamp = unchecked(Clock.Current.TickCount + _LoadingConfig.StartMatchTimeoutMs);
+        _StartTimer = _TimerProvider.ScheduledAction(StartGame, _LoadingConfig.StartMatchTimeoutMs);
+    }
+}
+
+sealed class StartGameMessageHandler : BattleMessageHandler<StartGameMessage>
+{
+    [Dependency] GameStateService _GameStateService = null!;
+
+    protected override bool IsAllowed(StartGameMessage message) => InTutorial && _GameStateService.CurrentGameState == GameState.Preparation;
+
+    protected override void Handle(StartGameMessage message) => _GameStateService.StartGameSignal();
+}

@@ -1,0 +1,11 @@
+namespace Quill.Referee.Flow;
+
+/// <summary>Makes every snapshot differ from the one before, which shows at a glance whether they arrive.</summary>
+public sealed class HelloWorldService : IService, ISnapshotDataProvider<HelloWorldSnapshot>
+{
+    int _HelloWorldTimes;
+
+    public HelloWorldSnapshot SnapshotData => new() { Message = $"Hello world again! ({_HelloWorldTimes++})" };
+
+    public void Initialize() { }
+}

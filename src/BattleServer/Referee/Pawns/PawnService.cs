@@ -1,0 +1,104 @@
+using Quill.Referee.Players;
+
+namespace Quill.Referee.Pawns;
+
+/// <summary>All pawns of a battle, known from its start. Asking about something that is no pawn throws, unless it is a yes or no.</summary>
+public interface IPawnService
+{
+    /// <summary>Each pawn's owner, ships and their squadrons in the order of the players.</summary>
+    IReadOnlyDictionary<uint, byte> AllPawns { get; }
+
+    bool IsPawn(uint gameId);
+    bool IsShip(uint gameId);
+    byte GetPawnOwner(uint gameId);
+    PawnType GetPawnType(uint gameId);
+
+    /// <summary>For vehicles only: ships have no entry.</summary>
+    string GetPawnItemId(uint gameId);
+
+    IReadOnlyList<uint> GetPlayerPawns(byte shortPlayerId);
+}
+
+/// <summary>The pawn registry that room and client both build from the battle configuration.</summary>
+public abstract class PawnService : IPawnService
+{
+    [Dependency] protected PlayerConfigs PlayerConfigs = null!;
+    [Dependency] protected ShipConfigs ShipConfigs = null!;
+    [Dependency] protected VehicleConfigs VehicleConfigs = null!;
+    [Dependency] protected SquadronConfig SquadronConfig = null!;
+    [Dependency] protected ISquadronInfoService SquadronInfoService = null!;
+
+    readonly Dictionary<byte, List<uint>> _PawnsByShortPlayerId = [];
+    readonly Dictionary<uint, byte> _ShortPlayerIdByPawns = [];
+    readonly Dictionary<uint, PawnType> _PawnTypes = [];
+    readonly Dictionary<uint, string> _PawnItemId = [];
+
+    public IReadOnlyDictionary<uint, byte> AllPawns => _ShortPlayerIdByPawns;
+
+    public bool IsPawn(uint gameId) => _ShortPlayerIdByPawns.ContainsKey(gameId);
+    public bool IsShip(uint gameId) => _PawnTypes.GetValueOrDefault(gameId) == PawnType.Ship;
+    public byte GetPawnOwner(uint gameId) => _ShortPlayerIdByPawns[gameId];
+    public PawnType GetPawnType(uint gameId) => _PawnTypes[gameId];
+    public string GetPawnItemId(uint gameId) => _PawnItemId[gameId];
+    public IReadOnlyList<uint> GetPlayerPawns(byte shortPlayerId) => _PawnsByShortPlayerId[shortPlayerId];
+
+    protected abstract byte GetShortPlayerId(string playerId);
+
+    /// <summary>The squadron registry must be built before.</summary>
+    protected void BuildRegistry()
+    {
+        foreach (var player in PlayerConfigs.Players)
+        {
+            byte owner = GetShortPlayerId(player.Id);
+            _PawnsByShortPlayerId.Add(owner, []);
+            player.Ships.ForEach(ship => AddShip(owner, ship));
+        }
+
+        // Satellites, and whatever no socket of a ship leads to.
+        foreach (uint vehicle in SquadronConfig.Squadrons.SelectMany(squadron => squadron.SquadronParticipants))
+            AddVehicle(vehicle.GetShortPlayerId(), vehicle);
+    }
+
+    static bool IsLauncher(EquippedSocketInfo socket) =>
+        socket.SocketType is EquippedSocketType.Vehicle or EquippedSocketType.StraightLanding or EquippedSocketType.HelicopterLanding;
+
+    void AddShip(byte owner, uint gameId)
+    {
+        var ship = ShipConfigs.Ships.Find(other => other.GameId == gameId)
+            ?? throw new InvalidDataException($"The battle configuration lacks the ship {gameId}.");
+        Add(owner, gameId, PawnType.Ship);
+
+        var squadrons = ship.ShipSockets.Where(IsLauncher).SelectMany(socket => SquadronInfoService.GetSquadronsForLauncher(socket.GameId));
+        foreach (uint vehicle in squadrons.SelectMany(SquadronInfoService.GetSquadronParticipants))
+            AddVehicle(owner, vehicle);
+    }
+
+    // A launcher without squadrons shares its id with the next one, so a vehicle can be met twice.
+    void AddVehicle(byte owner, uint gameId)
+    {
+        if (IsPawn(gameId))
+            return;
+
+        var vehicle = VehicleConfigs.Vehicles.Find(other => other.GameId == gameId)
+            ?? throw new InvalidDataException($"The battle configuration lacks the vehicle {gameId}.");
+        Add(owner, gameId, vehicle.PawnType);
+        _PawnItemId.Add(gameId, vehicle.VehicleItemId);
+    }
+
+    void Add(byte owner, uint gameId, PawnType type)
+    {
+        _PawnsByShortPlayerId[owner].Add(gameId);
+        _ShortPlayerIdByPawns.Add(gameId, owner);
+        _PawnTypes.Add(gameId, type);
+    }
+}
+
+/// <summary>The room's pawn registry.</summary>
+public sealed class ServerPawnService : PawnService, IService
+{
+    [Dependency] PlayerIdsService _PlayerIdsService = null!;
+
+    public void Initialize() => BuildRegistry();
+
+    protected override byte GetShortPlayerId(string playerId) => _PlayerIdsService.GetShortPlayerId(playerId);
+}

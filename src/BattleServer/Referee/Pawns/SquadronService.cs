@@ -1,0 +1,93 @@
+using Quill.Referee.Damage;
+using Quill.Referee.Shooting;
+using Quill.Referee.Spawning;
+
+namespace Quill.Referee.Pawns;
+
+/// <summary>Launches squadrons and notices when the last member of one is gone.</summary>
+public sealed class SquadronService : IService, ISnapshotDataProvider<List<SquadronSnapshot>>
+{
+    [Dependency] SquadronConfig _SquadronConfig = null!;
+    [Dependency] ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] ILogger _Logger = null!;
+    [Dependency] PawnSpawnService _PawnSpawnService = null!;
+    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] HealthService _HealthService = null!;
+    [Dependency] AmmunitionService _AmmunitionService = null!;
+
+    readonly HashSet<uint> _Spawned = [];
+
+    public List<SquadronSnapshot> SnapshotData => _SquadronConfig.Squadrons.ConvertAll(
+        squadron => new SquadronSnapshot { GameId = squadron.GameId, Spawned = _Spawned.Contains(squadron.GameId) });
+
+    public void Initialize() => _SignalBus.Subscribe<GameEntityDeathSignal>(OnDeath, this);
+
+    /// <summary>Launches the members that are not out already, one for each unit of the squadron's ammunition.</summary>
+    /// <param name="indexesToSpawn">The places of the members that may go, or null for all.</param>
+    /// <param name="forceSpendAmmunition">Every member costs one more unit, whether it goes or not.</param>
+    public void SpawnSquadron(byte authorId, uint squadronGameId, List<byte>? indexesToSpawn = null, bool forceSpendAmmunition = false)
+    {
+        if (!_SquadronInfoService.IsSquadron(squadronGameId))
+        {
+            _Logger.LogError($"dont have squadron to spawn {squadronGameId}");
+            return;
+        }
+
+        if (authorId != _SquadronInfoService.GetSquadronOwner(squadronGameId))
+        {
+            _Logger.LogError($"Attempt to spawn squadron {squadronGameId}, that dont owned by {authorId}");
+            return;
+        }
+
+        int launches = _AmmunitionService.GetAmmunitionCount(squadronGameId);
+        if (launches < 1)
+            return;
+
+        foreach (var (place, member) in _SquadronInfoService.GetSquadronParticipants(squadronGameId).Index())
+        {
+            if (forceSpendAmmunition)
+                _AmmunitionService.SpendAmmunition(squadronGameId);
+            if (indexesToSpawn?.Contains((byte)place) == false || launches < 1 || IsOut(member))
+                continue;
+
+            _AmmunitionService.SpendAmmunition(squadronGameId);
+            _PawnSpawnService.SpawnPawn(authorId, member);
+            launches--;
+        }
+
+        _Spawned.Add(squadronGameId);
+    }
+
+    /// <summary>Puts the pawn's squadron back on board with all its launches.</summary>
+    public void RestoreSquadronState(uint pawnGameId)
+    {
+        uint squadron = _SquadronInfoService.GetSquadronGameId(pawnGameId);
+        _Spawned.Remove(squadron);
+        _AmmunitionService.RestoreWeaponAmmunition(squadron);
+    }
+
+    bool IsOut(uint member) => _PawnSpawnService.IsSpawned(member) && _HealthService.IsAlive(member);
+
+    void OnDeath(GameEntityDeathSignal death)
+    {
+        if (!_SquadronInfoService.IsSquadronMember(death.GameId))
+            return;
+
+        uint squadron = _SquadronInfoService.GetSquadronGameId(death.GameId);
+        if (_SquadronInfoService.GetSquadronParticipants(squadron).Any(IsOut))
+            return;
+
+        _Spawned.Remove(squadron);
+        _SignalBus.FireSignal(new SquadronDeathSignal(squadron));
+    }
+}
+
+sealed class SquadronServiceMessageHandler : BattleMessageHandler<SpawnSquadronMessage>
+{
+    [Dependency] SquadronService _SquadronService = null!;
+
+    protected override bool IsAllowed(SpawnSquadronMessage message) =>
+        SenderActsFor(message.AuthorId) && SenderCommands(message.SquadronToSpawn);
+
+    protected override void Handle(SpawnSquadronMessage message) => _SquadronService.SpawnSquadron(message.AuthorId, message.SquadronToSpawn);
+}

@@ -1,0 +1,68 @@
+namespace Quill.Referee.Players;
+
+/// <summary>Decides whose client runs each bot: the first to join takes them all, and a leaver's go to another human.</summary>
+public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
+{
+    [Dependency] PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] ILogger _Logger = null!;
+
+    readonly Dictionary<byte, BotState> _BotStates = [];
+
+    public List<BotSnapshot> SnapshotData =>
+        [.. _BotStates.Values.Select(bot => new BotSnapshot { BotShortPlayerId = bot.BotShortPlayerId, OwnerShortPlayerId = bot.OwnerShortPlayerId })];
+
+    public void Initialize()
+    {
+        _SignalBus.Subscribe<PlayerJoinedSignal>(signal => OnPlayerJoin(signal.UserId), this);
+        _SignalBus.Subscribe<PlayerRevivedSignal>(signal => OnPlayerJoin(signal.PlayerId), this);
+        _SignalBus.Subscribe<PlayerLeftSignal>(OnPlayerLeft, this);
+        foreach (byte bot in _PlayerConfigs.Players.Where(player => player.IsBot).Select(ShortId))
+            _BotStates.Add(bot, new BotState(bot));
+    }
+
+    /// <summary><see cref="AiConstant.NO_OWNER"/> for a bot that nobody runs, and for anybody who is no bot.</summary>
+    public byte GetBotOwner(byte shortPlayerId) => _BotStates.GetValueOrDefault(shortPlayerId)?.OwnerShortPlayerId ?? AiConstant.NO_OWNER;
+
+    public List<byte> GetControlledBots(byte shortPlayerId) => Bots(bot => bot.OwnerShortPlayerId == shortPlayerId);
+
+    public List<byte> GetPreviousControlledBots(byte shortPlayerId) => Bots(bot => bot.PreviousOwnerShortId == shortPlayerId);
+
+    protected virtual void OnPlayerLeft(PlayerLeftSignal signal)
+    {
+        byte leaver = _PlayerIdsService.GetShortPlayerId(signal.UserId);
+        var heir = _PlayerConfigs.Players.Find(player => !player.IsBot && player.Id != signal.UserId);
+        foreach (byte bot in GetControlledBots(leaver))
+            SetBotOwner(_BotStates[bot], heir is null ? AiConstant.NO_OWNER : ShortId(heir), leaver);
+    }
+
+    void OnPlayerJoin(string playerId)
+    {
+        foreach (byte bot in GetControlledBots(AiConstant.NO_OWNER))
+            SetBotOwner(_BotStates[bot], _PlayerIdsService.GetShortPlayerId(playerId), AiConstant.NO_OWNER);
+    }
+
+    void SetBotOwner(BotState bot, byte ownerShortPlayerId, byte previousOwner)
+    {
+        (bot.OwnerShortPlayerId, bot.PreviousOwnerShortId) = (ownerShortPlayerId, previousOwner);
+        _Logger.LogWarning($"bot owner changed to {ownerShortPlayerId} for bot {bot.BotShortPlayerId}");
+    }
+
+    byte ShortId(BasePlayerInfo player) => _PlayerIdsService.GetShortPlayerId(player.Id);
+
+    List<byte> Bots(Func<BotState, bool> which) => [.. _BotStates.Values.Where(which).Select(bot => bot.BotShortPlayerId)];
+
+    sealed class BotState(byte shortPlayerId)
+    {
+        public byte BotShortPlayerId => shortPlayerId;
+        public byte OwnerShortPlayerId { get; set; } = AiConstant.NO_OWNER;
+        public byte PreviousOwnerShortId { get; set; } = AiConstant.NO_OWNER;
+    }
+}
+
+/// <summary>In the tutorial the bots stay with their owner.</summary>
+public sealed class TutorialAIService : AIService
+{
+    protected override void OnPlayerLeft(PlayerLeftSignal signal) { }
+}

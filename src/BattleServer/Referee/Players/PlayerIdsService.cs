@@ -1,0 +1,28 @@
+namespace Quill.Referee.Players;
+
+/// <summary>Gives each participant its short id, which is its place in the configuration, and admits the humans among them.</summary>
+public sealed class PlayerIdsService : IService, IRoomAdmission
+{
+    [Dependency] PlayerConfigs _PlayerConfigs = null!;
+
+    readonly Dictionary<string, byte> _FullToShort = [];
+    readonly Dictionary<byte, string> _ShortToFull = [];
+
+    public void Initialize()
+    {
+        if (_PlayerConfigs is not { Players.Count: <= GameEntityIdExtension.MaxPlayers })
+            throw new InvalidDataException($"A room needs a list of its players, and takes at most {GameEntityIdExtension.MaxPlayers}.");
+
+        foreach (var (place, player) in _PlayerConfigs.Players.Index())
+        {
+            _FullToShort.Add(player.Id, (byte)place);
+            _ShortToFull.Add((byte)place, player.Id);
+        }
+    }
+
+    public byte GetShortPlayerId(string playerId) => _FullToShort[playerId];
+
+    public string GetPlayerId(byte shortPlayerId) => _ShortToFull[shortPlayerId];
+
+    public bool Admits(string userId) => _FullToShort.TryGetValue(userId, out byte place) && !_PlayerConfigs.Players[place].IsBot;
+}

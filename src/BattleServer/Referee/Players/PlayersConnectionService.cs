@@ -1,0 +1,146 @@
+using Quill.Extensions;
+
+namespace Quill.Referee.Players;
+
+/// <summary>What the room knows of one participant's client.</summary>
+public sealed class PlayerConnectionState
+{
+    public bool Joined { get; set; }
+    public bool Connected { get; set; }
+    public bool Loaded { get; set; }
+    public int ActorNr { get; set; }
+    public bool IsBot { get; init; }
+}
+
+/// <summary>Follows who is there, decides when loading is over, and counts a client that falls silent as one that left.</summary>
+public sealed class PlayersConnectionService : IService, IPlayersConnectionService, ISnapshotDataProvider<List<PlayerLoadingStatusSnapshot>>
+{
+    /// <summary>The longest silence, in milliseconds, that is not taken for leaving.</summary>
+    public const int TTL = 5000;
+
+    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] ITimerProvider _TimerProvider = null!;
+    [Dependency] LoadingConfig _LoadingConfig = null!;
+    [Dependency] PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] SynchronizationConfig _SynchronizationConfig = null!;
+    [Dependency] PlayerIdsService _PlayerIdsService = null!;
+
+    readonly Dictionary<string, PlayerConnectionState> _PlayerConnectionStates = [];
+    readonly Dictionary<string, int> _LastTimeConnected = [];
+    object? _LoadTimeoutChecker;
+
+    /// <summary>A player joined who had not left; carries the actor number.</summary>
+    public event Action<int>? OnPlayerReconnected;
+
+    /// <summary>Loading is over; after a time-out, carries the players who did not make it.</summary>
+    public event Action<List<string>?>? OnPlayersLoadingEnd;
+
+    public List<string> ConnectedPlayersIds => [.. _PlayerConnectionStates.Where(entry => Listens(entry.Value)).Select(entry => entry.Key)];
+
+    public List<int> ConnectedPlayersActorNrs => [.. _PlayerConnectionStates.Values.Where(Listens).Select(state => state.ActorNr)];
+
+    public List<PlayerLoadingStatusSnapshot> SnapshotData =>
+    [
+        .. _PlayerConnectionStates.Select(entry => new PlayerLoadingStatusSnapshot
+        {
+            Id = entry.Key,
+            ShortPlayerId = _PlayerIdsService.GetShortPlayerId(entry.Key),
+            Loaded = entry.Value.Loaded,
+        }),
+    ];
+
+    public void Initialize()
+    {
+        foreach (var player in _PlayerConfigs.Players)
+            _PlayerConnectionStates.Add(player.Id, new PlayerConnectionState { IsBot = player.IsBot });
+
+        _SignalBus.Subscribe<PlayerJoinedSignal>(OnPlayerJoined, this);
+        _SignalBus.Subscribe<PlayerLeftSignal>(OnPlayerLeft, this);
+        _LoadTimeoutChecker = _TimerProvider.ScheduledAction(OnLoadTimeout, _LoadingConfig.LoadingTimeoutMs);
+        _TimerProvider.CreateTimer(OnTTLCheck, _SynchronizationConfig.SyncRateMs, _SynchronizationConfig.SyncRateMs);
+    }
+
+    public PlayerConnectionState GetPlayerConnectionState(string playerId) => _PlayerConnectionStates[playerId];
+
+    public int PlayerActorNr(string playerId) => _PlayerConnectionStates[playerId].ActorNr;
+
+    public string PlayerId(int actorNr) => _PlayerConnectionStates.First(entry => entry.Value.ActorNr == actorNr).Key;
+
+    public void PlayerLoaded(string playerId)
+    {
+        if (!_PlayerConnectionStates.TryGetValue(playerId, out var state))
+            return;
+
+        state.Loaded = true;
+        OnSignOfLife(playerId);
+        if (_LoadTimeoutChecker is null || !_PlayerConnectionStates.Values.All(other => other.Loaded || other.IsBot))
+            return;
+
+        _TimerProvider.StopTimer(ref _LoadTimeoutChecker);
+        EndLoading(missing: null);
+    }
+
+    /// <summary>Takes a heartbeat.</summary>
+    public void SetUpdateConnectedState(byte shortPlayerId) => OnSignOfLife(_PlayerIdsService.GetPlayerId(shortPlayerId));
+
+    static bool Listens(PlayerConnectionState state) => state is { Connected: true, Loaded: true };
+
+    void OnPlayerJoined(PlayerJoinedSignal signal)
+    {
+        var state = _PlayerConnectionStates[signal.UserId];
+        state.Connected = true;
+        if (state.Joined)
+            OnPlayerReconnected?.Invoke(signal.ActorNr);
+        else
+            (state.Joined, state.ActorNr) = (true, signal.ActorNr);
+
+        _SignalBus.FireSignal(new ConnectPlayerSignal(signal.UserId));
+        _SignalBus.FireSignal(new AllPlayersConnectedSignal());
+        _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
+    }
+
+    void OnPlayerLeft(PlayerLeftSignal signal)
+    {
+        var state = _PlayerConnectionStates[signal.UserId];
+        state.Joined = state.Connected = false;
+    }
+
+    void OnSignOfLife(string playerId)
+    {
+        var state = _PlayerConnectionStates[playerId];
+        bool wasGone = !state.Connected;
+        state.Joined = state.Connected = true;
+        _LastTimeConnected[playerId] = Clock.Current.TickCount;
+        if (!wasGone)
+            return;
+
+        _SignalBus.FireSignal(new PlayerRevivedSignal(playerId));
+        _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
+    }
+
+    void OnLoadTimeout() => EndLoading(
+    [
+        .. from entry in _PlayerConnectionStates
+           where entry.Value is not ({ IsBot: true } or { Joined: true, Loaded: true })
+           select entry.Key,
+    ]);
+
+    void EndLoading(List<string>? missing)
+    {
+        OnPlayersLoadingEnd?.Invoke(missing);
+        _SignalBus.FireSignal(new AllPlayersLoadingEndSignal());
+    }
+
+    void OnTTLCheck()
+    {
+        int now = Clock.Current.TickCount;
+        foreach (var (playerId, state) in _PlayerConnectionStates)
+        {
+            if (!_LastTimeConnected.TryGetValue(playerId, out int last) || last.TimeStampsDelta(now) <= TTL)
+                continue;
+
+            _LastTimeConnected.Remove(playerId);
+            _SignalBus.FireSignal(new PlayerLeftSignal(playerId, state.ActorNr));
+        }
+    }
+}

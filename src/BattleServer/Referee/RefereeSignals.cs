@@ -1,0 +1,36 @@
+namespace Quill.Referee;
+
+/// <summary>A player has joined or joined again.</summary>
+public sealed record ConnectPlayerSignal(string PlayerId);
+
+/// <summary>A player who had counted as gone has given a sign of life without joining again.</summary>
+public readonly record struct PlayerRevivedSignal(string PlayerId);
+
+/// <summary>Follows a join when the room has a record of every player.</summary>
+public readonly record struct AllPlayersConnectedSignal;
+
+/// <summary>Everybody has loaded, or the time for it is up.</summary>
+public readonly record struct AllPlayersLoadingEndSignal;
+
+public sealed record StartGameSignal;
+
+public sealed record FinishGameSignal;
+
+/// <summary>A rule has ended the match; reason and winner are already stored.</summary>
+public readonly record struct GameEndRuleSignal;
+
+/// <summary>A player has no pawn left alive.</summary>
+public readonly record struct PlayerLoseSignal(byte ShortPlayerId);
+
+/// <summary>An entity has died or was despawned. Its killer is not stored yet.</summary>
+public sealed record GameEntityDeathSignal(uint GameId);
+
+/// <summary>The pawns of the player with this short id are restored.</summary>
+public sealed record RespawnPlayerSignal(byte PlayerId);
+
+public readonly record struct SpawnPawnSignal(uint PawnGameId);
+
+/// <summary>The last living member of a squadron has died.</summary>
+public readonly record struct SquadronDeathSignal(uint SquadronGameId);
+
+public readonly record struct ClearLandingPointSignal(byte LandingZone, byte LandingPoint);

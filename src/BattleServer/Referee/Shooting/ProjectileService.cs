@@ -1,0 +1,117 @@
+using Quill.Referee.Damage;
+
+namespace Quill.Referee.Shooting;
+
+/// <summary>Applies reported hits at their own time, and gives the projectiles that can be shot down a place in the health table.</summary>
+public sealed class ProjectileService : IService
+{
+    // A projectile stays in the table this long after its end, so that every client gets to see how it ended.
+    const int CleanUpDelayMs = 5000;
+
+    // No honest client comes near these two; they keep another from filling the room.
+    const int MaxTrackedPerPlayer = 256;
+    const int MaxWaitingHitsPerPlayer = 1024;
+
+    [Dependency] IScheduledActionsProvider _ScheduledActionsProvider = null!;
+    [Dependency] ILogger _Logger = null!;
+    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] HealthService _HealthService = null!;
+    [Dependency] WeaponConfigs _WeaponConfigs = null!;
+
+    readonly Dictionary<uint, TrackedProjectile> _Tracked = [];
+    readonly ProjectileMarks _ProjectileScheduledHits = new();
+    readonly int[] _TrackedCounts = new int[GameEntityIdExtension.MaxPlayers];
+    readonly int[] _WaitingHitCounts = new int[GameEntityIdExtension.MaxPlayers];
+    Dictionary<uint, BaseWeaponInfo> _WeaponInfos = [];
+
+    public void Initialize()
+    {
+        _WeaponInfos = _WeaponConfigs.Weapons.DistinctBy(weapon => weapon.GameId).ToDictionary(weapon => weapon.GameId);
+        _SignalBus.Subscribe<GameEntityDeathSignal>(OnDeath, this);
+    }
+
+    /// <summary>Records an accepted shot, if its projectile has health.</summary>
+    public void ScheduleShoot(ShootData shootData)
+    {
+        uint id = shootData.ProjectileId;
+        if (!_WeaponInfos.TryGetValue(id.GetWeaponId(), out var weapon))
+            _Logger.LogError($"not register weapon with id {id.GetWeaponId()}");
+        else if (_Tracked.ContainsKey(id))
+            _Logger.LogError($"projectile with id {id} already register");
+        else if (weapon.ProjectileMaxHealth > 0 && _TrackedCounts[id.GetShortPlayerId()] < MaxTrackedPerPlayer)
+            Track(id, weapon);
+    }
+
+    /// <summary>Only the first hit that is reported of a projectile does damage.</summary>
+    public void ScheduleHit(HitMessageData hitMessageData)
+    {
+        uint id = hitMessageData.ProjectileId;
+        if (_ProjectileScheduledHits.Contains(id)
+            || _WaitingHitCounts[id.GetShortPlayerId()] == MaxWaitingHitsPerPlayer
+            || Maths.TicksBetween(Clock.Current.TickCount, hitMessageData.HitTimestamp) > ProjectileMarks.LifetimeMs)
+            return;
+
+        _ProjectileScheduledHits.Add(id);
+        _WaitingHitCounts[id.GetShortPlayerId()]++;
+        _ScheduledActionsProvider.ScheduleTimestampAction(() => ApplyHit(hitMessageData), hitMessageData.HitTimestamp, predictive: true);
+    }
+
+    /// <summary>A pawn that spawns counts its projectiles from the start again. Hits that already wait still land.</summary>
+    public void ClearPawnProjectiles(uint pawnId) => _ProjectileScheduledHits.RemoveOfPawn(pawnId);
+
+    /// <summary>Takes a projectile out of the health table, a little later.</summary>
+    public void RemoveProjectile(uint gameId)
+    {
+        if (_Tracked.GetValueOrDefault(gameId) is not { Ended: false } projectile)
+            return;
+
+        projectile.Ended = true;
+        if (projectile.LifeTimer is { } timer)
+            _ScheduledActionsProvider.CancelScheduledAction(timer);
+        _ScheduledActionsProvider.ScheduleDelayedAction(() => Forget(gameId), CleanUpDelayMs, predictive: true);
+    }
+
+    void Track(uint id, BaseWeaponInfo weapon)
+    {
+        var projectile = _Tracked[id] = new TrackedProjectile();
+        _TrackedCounts[id.GetShortPlayerId()]++;
+        _HealthService.RegisterDamageable(new BaseHealthInfo { GameId = id, MaxHealth = weapon.ProjectileMaxHealth });
+
+        // A mine lives for ever: until it hits or is shot.
+        double lifetimeMs = Math.Truncate(weapon.ProjectileLifeTime) * 1000;
+        if (lifetimeMs < int.MaxValue)
+            projectile.LifeTimer = _ScheduledActionsProvider.ScheduleDelayedAction(() => RemoveProjectile(id), (int)lifetimeMs, predictive: true);
+    }
+
+    void Forget(uint id)
+    {
+        _Tracked.Remove(id);
+        _TrackedCounts[id.GetShortPlayerId()]--;
+        _HealthService.UnRegisterDamageable(id);
+    }
+
+    void ApplyHit(HitMessageData hit)
+    {
+        uint id = hit.ProjectileId;
+        _WaitingHitCounts[id.GetShortPlayerId()]--;
+        bool shotDown = _HealthService.IsRegisterDamageable(id) && !_HealthService.IsAlive(id);
+        if (shotDown)
+            return;
+
+        RemoveProjectile(id);
+        foreach (var damage in hit.HitDamages)
+            _HealthService.DealDamage(id.GetPawnId(), damage.VictimId, damage.DamageAmount, hit.HitTimestamp, isRamming: false);
+    }
+
+    void OnDeath(GameEntityDeathSignal death)
+    {
+        _ProjectileScheduledHits.Remove(death.GameId);
+        RemoveProjectile(death.GameId);
+    }
+
+    sealed class TrackedProjectile
+    {
+        public IScheduledAction? LifeTimer { get; set; }
+        public bool Ended { get; set; }
+    }
+}

@@ -1,0 +1,77 @@
+using Quill.Referee.Damage;
+
+namespace Quill.Referee.Shooting;
+
+sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
+{
+    [Dependency] ProjectileService _ProjectileService = null!;
+    [Dependency] AmmunitionService _AmmunitionService = null!;
+    [Dependency] RejectionService _RejectionService = null!;
+
+    protected override bool IsAllowed(ShootMessage message) => SenderCommands(message.Data.ProjectileId);
+
+    protected override void Handle(ShootMessage message)
+    {
+        uint projectile = message.Data.ProjectileId;
+        if (!_AmmunitionService.HaveAmmunition(projectile.GetWeaponId()))
+        {
+            _RejectionService.RejectProjectile(projectile);
+            return;
+        }
+
+        _RejectionService.ClearRejection(projectile);
+        Relay(new ShootMessageResponse { Data = message.Data }, reliable: true);
+        _ProjectileService.ScheduleShoot(message.Data);
+        _AmmunitionService.SpendAmmunition(projectile.GetWeaponId());
+    }
+}
+
+sealed class HitMessageHandler : BattleMessageHandler<HitMessage>
+{
+    [Dependency] ProjectileService _ProjectileService = null!;
+    [Dependency] RejectionService _RejectionService = null!;
+    [Dependency] AmmoDetonationService _AmmoDetonationService = null!;
+
+    protected override bool IsAllowed(HitMessage message) => SenderCommands(message.Data.ProjectileId);
+
+    protected override void Handle(HitMessage message)
+    {
+        var hit = message.Data;
+        if (_RejectionService.CheckRejection(hit.ProjectileId))
+        {
+            _RejectionService.ClearRejection(hit.ProjectileId);
+            return;
+        }
+
+        if (hit is { DetonatedSector: not HitMessageData.NoDetonation, HitDamages: [var first, ..] })
+            _AmmoDetonationService.SetAmmoDetonated(first.VictimId, hit.DetonatedSector, hit.HitTimestamp);
+
+        Relay(new HitMessageResponse { Data = hit }, reliable: false);
+        _ProjectileService.ScheduleHit(hit);
+    }
+}
+
+sealed class ProjectileSyncMessageHandler : BattleMessageHandler<ProjectileSyncMessage>
+{
+    protected override bool IsAllowed(ProjectileSyncMessage message) => SenderCommands(message.ProjectileSyncData.GameId);
+
+    protected override void Handle(ProjectileSyncMessage message) =>
+        Relay(new ProjectileSyncResponse { ProjectileSyncData = message.ProjectileSyncData }, reliable: false);
+}
+
+sealed class KamikazeLaunchMessageHandler : BattleMessageHandler<LaunchKamikazeMessage>
+{
+    protected override bool IsAllowed(LaunchKamikazeMessage message) =>
+        SenderCommands(message.Data.KamikazeId) && SenderCommands(message.Data.SourceId);
+
+    protected override void Handle(LaunchKamikazeMessage message) =>
+        Relay(new LaunchKamikazeMessageResponse { Data = message.Data }, reliable: true);
+}
+
+sealed class SuccessfulKamikazeMessageHandler : BattleMessageHandler<SuccessfulKamikazeMessage>
+{
+    protected override bool IsAllowed(SuccessfulKamikazeMessage message) => SenderCommands(message.KamikazeId);
+
+    protected override void Handle(SuccessfulKamikazeMessage message) =>
+        Relay(new SuccessfulKamikazeResponseMessage { KamikazeId = message.KamikazeId }, reliable: false);
+}

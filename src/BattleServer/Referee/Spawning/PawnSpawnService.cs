@@ -1,0 +1,71 @@
+using Quill.Referee.Damage;
+using Quill.Referee.Pawns;
+using Quill.Referee.Shooting;
+
+namespace Quill.Referee.Spawning;
+
+/// <summary>Keeps which pawns are in the battle. A sunk ship stays spawned, and only its health tells; other pawns leave when they die.</summary>
+public sealed class PawnSpawnService : IService, ISnapshotDataProvider<List<SpawnPawnSnapshot>>
+{
+    [Dependency] IPawnService _PawnService = null!;
+    [Dependency] ILogger _Logger = null!;
+    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] HealthService _HealthService = null!;
+    [Dependency] AmmunitionService _AmmunitionService = null!;
+    [Dependency] ProjectileService _ProjectileService = null!;
+
+    readonly HashSet<uint> _Spawned = [];
+
+    public List<SpawnPawnSnapshot> SnapshotData =>
+        [.. _PawnService.AllPawns.Keys.Select(pawn => new SpawnPawnSnapshot { GameId = pawn, Spawned = IsSpawned(pawn) })];
+
+    public void Initialize() => _SignalBus.Subscribe<GameEntityDeathSignal>(OnDeath, this);
+
+    public bool IsSpawned(uint gameId) => _Spawned.Contains(gameId);
+
+    public void RestoreSpawnState(uint gameId) => _Spawned.Remove(gameId);
+
+    /// <summary>Brings the pawn in with full health and ammunition.</summary>
+    public void SpawnPawn(byte authorId, uint pawnGameId)
+    {
+        if (!_PawnService.AllPawns.TryGetValue(pawnGameId, out byte owner))
+        {
+            _Logger.LogError($"dont have pawn to spawn {pawnGameId}");
+            return;
+        }
+
+        if (owner != authorId)
+        {
+            _Logger.LogError($"Attempt to spawn pawn {pawnGameId}, that dont owned by {authorId}");
+            return;
+        }
+
+        _HealthService.RestoreHealth(pawnGameId);
+        _AmmunitionService.RestorePawnAmmunition(pawnGameId);
+        _ProjectileService.ClearPawnProjectiles(pawnGameId);
+        _Spawned.Add(pawnGameId);
+        _SignalBus.FireSignal(new SpawnPawnSignal(pawnGameId));
+    }
+
+    void OnDeath(GameEntityDeathSignal death)
+    {
+        if (!_PawnService.IsPawn(death.GameId) || _PawnService.IsShip(death.GameId))
+            return;
+
+        _AmmunitionService.RestorePawnAmmunition(death.GameId);
+        _Spawned.Remove(death.GameId);
+    }
+}
+
+sealed class DespawnMessageHandler : BattleMessageHandler<DespawnMessage>
+{
+    [Dependency] SignalBus _SignalBus = null!;
+
+    protected override bool IsAllowed(DespawnMessage message) => SenderActsFor(message.AuthorId) && SenderCommands(message.GameId);
+
+    protected override void Handle(DespawnMessage message)
+    {
+        _SignalBus.FireSignal(new GameEntityDeathSignal(message.GameId));
+        _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
+    }
+}

@@ -1,0 +1,23 @@
+using Quill.Serialization;
+
+namespace Quill.Room.Configuration;
+
+/// <summary>Reads the battle configuration that the creating client put into the room's properties.</summary>
+public sealed class ClientConfigurationService
+{
+    readonly Dictionary<string, Type> _ConfigsTypesMap = ConfigsTypesMapBuilder.BuildConfigsKeysTypesMap();
+
+    /// <summary>Registers each record under its class. Properties with other keys are none of its business.</summary>
+    public void LoadAndRegisterConfigs(Container container, IReadOnlyDictionary<string, object?> roomProperties)
+    {
+        foreach (var (key, value) in roomProperties)
+        {
+            if (value is null || !_ConfigsTypesMap.TryGetValue(key, out var type))
+                continue;
+
+            if (value is not byte[] bytes || SerializationExtensions.DeserializeNonGeneric(type, bytes) is not { } config)
+                throw new InvalidDataException($"The room property \"{key}\" does not hold a {type.Name}.");
+            container.RegisterInstance(config, type);
+        }
+    }
+}

@@ -1,0 +1,53 @@
+namespace Quill.Room;
+
+/// <summary>What a room needs from its host.</summary>
+public interface IGlobalContext
+{
+    void BroadcastMessage(byte[] serializedMessage, IReadOnlyList<int> receivers, bool reliable, byte channelId);
+}
+
+/// <summary>How the services of a room send.</summary>
+public interface IMessageBroadcaster
+{
+    void BroadcastMessage(object messageData, IReadOnlyList<int>? receivers, bool reliable, byte channelId);
+}
+
+/// <summary>A service of a room. Its dependency fields see only what stands before it in the room's lists.</summary>
+public interface IService
+{
+    /// <summary>Called once, in list order, when all services are registered.</summary>
+    void Initialize();
+}
+
+/// <summary>The service objects of one room.</summary>
+public interface IServicesProvider
+{
+    /// <summary>Those of every game mode.</summary>
+    IReadOnlyList<IService> Services { get; }
+    IReadOnlyDictionary<byte, IReadOnlyList<IService>> GameplayServicesMap { get; }
+}
+
+/// <summary>For a room without services.</summary>
+public sealed class ServicesProviderStub : IServicesProvider
+{
+    public IReadOnlyList<IService> Services => [];
+    public IReadOnlyDictionary<byte, IReadOnlyList<IService>> GameplayServicesMap { get; } = new Dictionary<byte, IReadOnlyList<IService>>();
+}
+
+/// <summary>Knows who belongs in the room. If one of its services does, the room hears nobody else.</summary>
+public interface IRoomAdmission
+{
+    bool Admits(string userId);
+}
+
+/// <summary>Knows who is listening: the players that are connected and have loaded.</summary>
+public interface IPlayersConnectionService
+{
+    List<string> ConnectedPlayersIds { get; }
+
+    /// <summary>A new list at each read, which the caller may change.</summary>
+    List<int> ConnectedPlayersActorNrs { get; }
+
+    int PlayerActorNr(string playerId);
+    string PlayerId(int actorNr);
+}

@@ -1,0 +1,26 @@
+using System.Reflection;
+
+namespace Quill.Room.Synchronization;
+
+/// <summary>
+/// Both directions of the diff format. In a diff, absent means unchanged; lists are compared place by place, and sent whole when their
+/// length changes. Results share records with their inputs, so snapshots are only ever read.
+/// </summary>
+public static class SnapshotDiff<T> where T : class, ISnapshot, new()
+{
+    internal static IReadOnlyList<SnapshotPart> Parts { get; } =
+        [.. typeof(T).GetFields(BindingFlags.Public | BindingFlags.Instance).Select(SnapshotPart.Of)];
+
+    public static T GetDiff(T old, T current) => Combine(old, current, (part, first, second) => part.GetDiff(first, second));
+
+    /// <summary>What a client makes of a diff and the snapshot it is based on. A whole snapshot can be merged like a diff.</summary>
+    public static T GetSnapshotFromDiff(T source, T diff) => Combine(source, diff, (part, first, second) => part.Merge(first, second));
+
+    static T Combine(T first, T second, Func<SnapshotPart, object?, object?, object?> combine)
+    {
+        var result = new T();
+        foreach (var part in Parts)
+            part.Field.SetValue(result, combine(part, part.Field.GetValue(first), part.Field.GetValue(second)));
+        return result;
+    }
+}
