@@ -21,7 +21,8 @@ public static class GameMessageEnvelope
     }
 
     /// <summary>False for bytes that are too long, do not decode, or hold a message that <see cref="MessageCheck"/> refuses.</summary>
-    public static bool TryUnpack(this IMessageDataSerializer serializer, byte[] bytes, int maxBytes, [NotNullWhen(true)] out object? message)
+    public static bool TryUnpack(
+        this IMessageDataSerializer serializer, byte[] bytes, int maxBytes, [NotNullWhen(true)] out object? message)
     {
         message = null;
         if (bytes.Length > maxBytes)

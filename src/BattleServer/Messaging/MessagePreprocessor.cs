@@ -32,6 +32,9 @@ public abstract class MessagePreprocessor<T> : IDisposable
     public int ResendIntervalMs { get; set; } = 1000;
     public bool AllocatedIdInitialized { get; private set; }
 
+    /// <summary>When a target owes more acknowledgements than this, its oldest message is given up.</summary>
+    protected virtual int MaxPendingPerTarget => int.MaxValue;
+
     /// <summary>Says after which id the numbering goes on. Only the first call counts.</summary>
     public virtual void InitializeAllocatedId(int startId)
     {
@@ -59,7 +62,11 @@ public abstract class MessagePreprocessor<T> : IDisposable
         persistent.Id = AllocateId();
         NetworkMessageSender.Send(message, parameters, forceDisableReliable: true);
         foreach (int target in targetIds)
+        {
+            MakeRoomFor(target);
             _SentMessages.Add(new(persistent, parameters, target) { LastTryTimestamp = Clock.Current.TickCount });
+        }
+
         _CurrentTimer ??= _TimerProvider.CreateTimer(ResendMessages, ResendCheckRateMs, 0);
     }
 
@@ -95,6 +102,12 @@ public abstract class MessagePreprocessor<T> : IDisposable
     protected virtual T ResendParameters(T parameters, int targetId) => parameters;
 
     static bool IsOverdue(PersistentMessageData<T> entry) => entry.SendAmountTimes > SendsOfAGoodConnection;
+
+    void MakeRoomFor(int target)
+    {
+        if (_SentMessages.Count >= MaxPendingPerTarget && _SentMessages.Count(entry => entry.TargetId == target) >= MaxPendingPerTarget)
+            _SentMessages.RemoveAt(_SentMessages.FindIndex(entry => entry.TargetId == target));
+    }
 
     void ResendMessages()
     {

@@ -8,6 +8,9 @@ public sealed class ServerMessagePreprocessor : MessagePreprocessor<ServerMessag
 {
     public ServerMessagePreprocessor() => InitializeAllocatedId(0);
 
+    // Only a client that keeps asking and never acknowledges gets here: one that falls silent is soon sent nothing more.
+    protected override int MaxPendingPerTarget => 512;
+
     protected override void SendDeliverySuccessfulMessage(int messageId, int actorNr) => NetworkMessageSender.Send(
         new DeliverySuccessfulMessage { MessageId = messageId },
         new ServerMessageParameters([actorNr], Reliable: false, ChannelId: 0),

@@ -20,8 +20,10 @@ public sealed class DefaultServicesProvider : IServicesProvider
 
     public IReadOnlyDictionary<byte, IReadOnlyList<IService>> GameplayServicesMap { get; } = new Dictionary<byte, IReadOnlyList<IService>>
     {
-        [GameMode.TestGameMode] = Mode(new AIService(), new TeamDeathMatchSpawnShipService(), new TeamDeathMatchEndService(), satellites: true),
-        [GameMode.TutorialGameMode] = Mode(new TutorialAIService(), new TutorialSpawnService(), new TutorialEndService(), satellites: false),
+        [GameMode.TestGameMode] =
+            Mode(new AIService(), new TeamDeathMatchSpawnShipService(), new TeamDeathMatchEndService(), satellites: true),
+        [GameMode.TutorialGameMode] =
+            Mode(new TutorialAIService(), new TutorialSpawnService(), new TutorialEndService(), satellites: false),
         [GameMode.TestDriveMode] = Mode(new AIService(), new TestDriveSpawnService(), new TeamDeathMatchEndService(), satellites: false),
     };
 

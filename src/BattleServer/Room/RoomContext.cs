@@ -107,7 +107,8 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
         if (!Hears(userId, actorNr))
             return false;
 
-        if (payload is not byte[] bytes || !_MessageDataSerializer.TryUnpack(bytes, GameMessageEnvelope.MaxClientMessageBytes, out var message))
+        if (payload is not byte[] bytes
+            || !_MessageDataSerializer.TryUnpack(bytes, GameMessageEnvelope.MaxClientMessageBytes, out object? message))
         {
             _Logger.LogIgnored(new MessageHeader(actorNr, userId), "a malformed message");
             return false;
@@ -152,7 +153,8 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
             throw new InvalidOperationException(missing);
         }
 
-        IService[] services = [.. _ServicesProvider.Services, .. _ServicesProvider.GameplayServicesMap.GetValueOrDefault(mode.GameModeIndex, [])];
+        var ofMode = _ServicesProvider.GameplayServicesMap.GetValueOrDefault(mode.GameModeIndex, []);
+        IService[] services = [.. _ServicesProvider.Services, .. ofMode];
         foreach (var service in services)
         {
             Container.Inject(service);

@@ -31,7 +31,8 @@ public interface IServicesProvider
 public sealed class ServicesProviderStub : IServicesProvider
 {
     public IReadOnlyList<IService> Services => [];
-    public IReadOnlyDictionary<byte, IReadOnlyList<IService>> GameplayServicesMap { get; } = new Dictionary<byte, IReadOnlyList<IService>>();
+    public IReadOnlyDictionary<byte, IReadOnlyList<IService>> GameplayServicesMap { get; } =
+        new Dictionary<byte, IReadOnlyList<IService>>();
 }
 
 /// <summary>Knows who belongs in the room. If one of its services does, the room hears nobody else.</summary>

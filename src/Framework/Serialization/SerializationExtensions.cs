@@ -34,13 +34,13 @@ public static class SerializationExtensions
     }
 
     /// <summary>Reads both forms. Whatever is wrong with the bytes, it throws a <see cref="MessagePackSerializationException"/>.</summary>
-    public static object? DeserializeNonGeneric(Type type, ReadOnlyMemory<byte> bytes)
+    public static object? DeserializeNonGeneric(Type type, ReadOnlyMemory<byte> bytes, int maxUnpackedBytes = MaxUnpackedBytes)
     {
         RequireClass(type);
-        return MessagePackSerializer.Deserialize(type, bytes, IsPacked(bytes) ? _Unpacking : MessagePackFormat.Untrusted);
+        return MessagePackSerializer.Deserialize(type, bytes, IsPacked(bytes, maxUnpackedBytes) ? _Unpacking : MessagePackFormat.Untrusted);
     }
 
-    static bool IsPacked(ReadOnlyMemory<byte> bytes)
+    static bool IsPacked(ReadOnlyMemory<byte> bytes, int maxUnpackedBytes)
     {
         int claimed;
         try
@@ -55,7 +55,7 @@ public static class SerializationExtensions
             throw new MessagePackSerializationException("The payload's header is damaged.", error);
         }
 
-        if (claimed is < 0 or > MaxUnpackedBytes)
+        if (claimed < 0 || claimed > maxUnpackedBytes)
             throw new MessagePackSerializationException($"The payload claims to unpack to {claimed} bytes.");
         return true;
     }

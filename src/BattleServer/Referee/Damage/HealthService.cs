@@ -16,7 +16,8 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
     [Dependency] IPawnService _PawnService = null!;
 
     readonly OrderedDictionary<uint, DamageableState> _Damageables = [];
-    readonly PaddedRows<DamageableSnapshot> _Rows = new(ReservedSnapshotsCount, new() { GameEntityID = GameEntityIdExtension.NULL_GAME_ID });
+    readonly PaddedRows<DamageableSnapshot> _Rows =
+        new(ReservedSnapshotsCount, new() { GameEntityID = GameEntityIdExtension.NULL_GAME_ID });
 
     public List<DamageableSnapshot> SnapshotData => _Rows.Pad(_Damageables.Values.Select(state => new DamageableSnapshot
     {
@@ -44,7 +45,8 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
 
     public bool IsAlive(uint gameId) => TryGetDamagableState(gameId, out var state) && state.IsAlive;
 
-    public bool TryGetDamagableState(uint gameId, [NotNullWhen(true)] out DamageableState? state) => _Damageables.TryGetValue(gameId, out state);
+    public bool TryGetDamagableState(uint gameId, [NotNullWhen(true)] out DamageableState? state) =>
+        _Damageables.TryGetValue(gameId, out state);
 
     public float GetBaseMaxHealth(uint targetGameId) => TryGetDamagableState(targetGameId, out var state) ? state.BaseMaxHealth : 0;
 

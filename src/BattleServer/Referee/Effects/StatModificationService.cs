@@ -40,7 +40,8 @@ public sealed class StatModificationService : IService, ISnapshotDataProvider<Li
         uint sourceGameId, uint targetGameId, StatModificationType modificationType, StatType statType, float modificationValue)
     {
         _LastAllocatedBuffId = _LastAllocatedBuffId.GetNextNetworkId();
-        var buff = new StatModificationData(_LastAllocatedBuffId, sourceGameId, targetGameId, modificationType, statType, modificationValue);
+        var buff =
+            new StatModificationData(_LastAllocatedBuffId, sourceGameId, targetGameId, modificationType, statType, modificationValue);
         _ActiveBuffs.Add(buff);
         UpdateMaxHealth(buff);
         return buff.NetworkBuffId;

@@ -35,7 +35,8 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
     public void Initialize()
     {
         _TimerProvider.CreateTimer(RemoveEnded, _SynchronizationConfig.SyncRateMs, _SynchronizationConfig.SyncRateMs);
-        _SignalBus.Subscribe<GameEntityDeathSignal>(death => _ActiveStatusEffects.RemoveAll(effect => effect.TargetGameId == death.GameId), this);
+        _SignalBus.Subscribe<GameEntityDeathSignal>(
+            death => _ActiveStatusEffects.RemoveAll(effect => effect.TargetGameId == death.GameId), this);
     }
 
     /// <summary>An effect that the target has already gets the new times and keeps its source.</summary>

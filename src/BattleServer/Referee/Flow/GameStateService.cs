@@ -66,7 +66,8 @@ sealed class StartGameMessageHandler : BattleMessageHandler<StartGameMessage>
 {
     [Dependency] GameStateService _GameStateService = null!;
 
-    protected override bool IsAllowed(StartGameMessage message) => InTutorial && _GameStateService.CurrentGameState == GameState.Preparation;
+    protected override bool IsAllowed(StartGameMessage message) =>
+        InTutorial && _GameStateService.CurrentGameState == GameState.Preparation;
 
     protected override void Handle(StartGameMessage message) => _GameStateService.StartGameSignal();
 }

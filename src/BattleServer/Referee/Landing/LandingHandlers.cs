@@ -4,7 +4,8 @@ sealed class TakeLandingPointMessageHandler : BattleMessageHandler<TakeLandingPo
 {
     [Dependency] LandingService _LandingService = null!;
 
-    protected override bool IsAllowed(TakeLandingPointMessage message) => SenderActsFor(message.AuthorId) && SenderCommands(message.Squadron);
+    protected override bool IsAllowed(TakeLandingPointMessage message) =>
+        SenderActsFor(message.AuthorId) && SenderCommands(message.Squadron);
 
     protected override void Handle(TakeLandingPointMessage message) =>
         _LandingService.TakePoint(message.LandingZoneId, message.LandingPointId, message.Squadron, directLandingSpawn: true);

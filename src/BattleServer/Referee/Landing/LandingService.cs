@@ -43,7 +43,8 @@ public sealed class LandingService : IService, ISnapshotDataProvider<List<Landin
         if (!_SquadronInfoService.IsSquadron(squadron) || Holder(landingZoneId, landingPointId) != LandingPointState.Free.SquadronId)
             return false;
 
-        _LandingPoints[(landingZoneId, landingPointId)] = new LandingPointState(squadron, _TeamService.GetPlayerTeam(squadron.GetShortPlayerId()));
+        byte team = _TeamService.GetPlayerTeam(squadron.GetShortPlayerId());
+        _LandingPoints[(landingZoneId, landingPointId)] = new LandingPointState(squadron, team);
         _LandingSpawnService.LaunchLanding(squadron, landingZoneId, landingPointId, directLandingSpawn);
         return true;
     }
@@ -58,7 +59,8 @@ public sealed class LandingService : IService, ISnapshotDataProvider<List<Landin
     public void SpawnHelicopterLanding(SpawnHelicopterLandingMessage message)
     {
         if (Holder(message.LandingZoneId, message.LandingPointId) == message.SquadronToSpawn && message.AliveCopterIndexes.Count > 0)
-            _SquadronService.SpawnSquadron(message.AuthorId, message.SquadronToSpawn, message.AliveCopterIndexes, forceSpendAmmunition: true);
+            _SquadronService.SpawnSquadron(
+                message.AuthorId, message.SquadronToSpawn, message.AliveCopterIndexes, forceSpendAmmunition: true);
     }
 
     uint? Holder(byte zone, byte point) => _LandingPoints.TryGetValue((zone, point), out var state) ? state.SquadronId : null;

@@ -89,5 +89,6 @@ sealed class SquadronServiceMessageHandler : BattleMessageHandler<SpawnSquadronM
     protected override bool IsAllowed(SpawnSquadronMessage message) =>
         SenderActsFor(message.AuthorId) && SenderCommands(message.SquadronToSpawn);
 
-    protected override void Handle(SpawnSquadronMessage message) => _SquadronService.SpawnSquadron(message.AuthorId, message.SquadronToSpawn);
+    protected override void Handle(SpawnSquadronMessage message) =>
+        _SquadronService.SpawnSquadron(message.AuthorId, message.SquadronToSpawn);
 }

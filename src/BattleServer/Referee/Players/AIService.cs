@@ -11,7 +11,10 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     readonly Dictionary<byte, BotState> _BotStates = [];
 
     public List<BotSnapshot> SnapshotData =>
-        [.. _BotStates.Values.Select(bot => new BotSnapshot { BotShortPlayerId = bot.BotShortPlayerId, OwnerShortPlayerId = bot.OwnerShortPlayerId })];
+    [
+        .. from bot in _BotStates.Values
+           select new BotSnapshot { BotShortPlayerId = bot.BotShortPlayerId, OwnerShortPlayerId = bot.OwnerShortPlayerId },
+    ];
 
     public void Initialize()
     {

@@ -6,7 +6,8 @@ sealed class PlayerLoadedHandler : MessageHandler<PlayerLoaded>
 {
     [Dependency] PlayersConnectionService _PlayersConnectionService = null!;
 
-    public override void MessageReceived(PlayerLoaded message, MessageHeader header) => _PlayersConnectionService.PlayerLoaded(header.UserId);
+    public override void MessageReceived(PlayerLoaded message, MessageHeader header) =>
+        _PlayersConnectionService.PlayerLoaded(header.UserId);
 }
 
 sealed class UpdateConnectedMessageHandler : MessageHandler<UpdateConnectedMessage>

@@ -13,7 +13,8 @@ public sealed class AmmunitionService : IService, ISnapshotDataProvider<List<Amm
     public List<AmmunitionSnapshot> SnapshotData =>
     [
         .. from entry in _PlayersAmmunition
-           select new AmmunitionSnapshot { GameEntityID = entry.Key, CurrentCount = entry.Value.CurrentCount, StartCount = entry.Value.StartCount },
+           let state = entry.Value
+           select new AmmunitionSnapshot { GameEntityID = entry.Key, CurrentCount = state.CurrentCount, StartCount = state.StartCount },
     ];
 
     public void Initialize()

@@ -80,7 +80,8 @@ public sealed class ProjectileService : IService
         // A mine lives for ever: until it hits or is shot.
         double lifetimeMs = Math.Truncate(weapon.ProjectileLifeTime) * 1000;
         if (lifetimeMs < int.MaxValue)
-            projectile.LifeTimer = _ScheduledActionsProvider.ScheduleDelayedAction(() => RemoveProjectile(id), (int)lifetimeMs, predictive: true);
+            projectile.LifeTimer =
+                _ScheduledActionsProvider.ScheduleDelayedAction(() => RemoveProjectile(id), (int)lifetimeMs, predictive: true);
     }
 
     void Forget(uint id)

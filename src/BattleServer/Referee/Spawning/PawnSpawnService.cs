@@ -4,7 +4,7 @@ using Quill.Referee.Shooting;
 
 namespace Quill.Referee.Spawning;
 
-/// <summary>Keeps which pawns are in the battle. A sunk ship stays spawned, and only its health tells; other pawns leave when they die.</summary>
+/// <summary>Keeps which pawns are in the battle. A sunk ship stays spawned; other pawns leave when they die.</summary>
 public sealed class PawnSpawnService : IService, ISnapshotDataProvider<List<SpawnPawnSnapshot>>
 {
     [Dependency] IPawnService _PawnService = null!;

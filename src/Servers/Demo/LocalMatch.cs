@@ -1,0 +1,106 @@
+using Quill.Logging;
+using Quill.Messaging;
+using Quill.Referee;
+using Quill.Room;
+using Quill.Room.Configuration;
+using Quill.Timing;
+
+namespace Quill.Demo;
+
+/// <summary>A room and its clients on one thread with a clock of their own, joined by a queue of packets.</summary>
+public class LocalMatch : IGlobalContext, IDisposable
+{
+    public const int StepMs = 10;
+
+    /// <summary>The event code of game messages on their way to the room.</summary>
+    public const byte ClientToServerCode = 11;
+
+    readonly PriorityQueue<Action, (long Frame, long Number)> _Packets = new();
+    readonly Dictionary<int, HeadlessClient> _Present = [];
+    readonly ClockTimerProvider _Timers;
+    readonly Clock? _OuterClock;
+    long _PacketCount;
+
+    /// <summary>Player 0 creates the room. The match's clock is the thread's current one until it is disposed.</summary>
+    public LocalMatch(SampleBattle battle, IServerConfigurationService settings, ILogger logger, Clock? clock = null)
+    {
+        Clock = clock ?? new Clock();
+        _OuterClock = Clock.Use(Clock);
+        _Timers = new ClockTimerProvider(Clock);
+        Creator = NewClient(0);
+        _Present.Add(Creator.ActorNr, Creator);
+        Room.Setup(this, new DefaultServicesProvider(), logger, _Timers, settings, new MessageDataSerializer());
+        Room.OnCreateGame(Creator.UserId, Creator.ActorNr, battle.ToRoomProperties());
+    }
+
+    public Clock Clock { get; }
+    public RoomContext Room { get; } = new();
+    public HeadlessClient Creator { get; }
+
+    /// <summary>Asked for each packet: after how many steps each copy of it arrives. No copies means that it is lost.</summary>
+    public Func<int[]> Delays { get; set; } = () => [1];
+
+    /// <summary>Lets a newly started client of the player join.</summary>
+    public HeadlessClient Join(int player) => Join(NewClient(player));
+
+    public HeadlessClient Join(HeadlessClient client)
+    {
+        _Present[client.ActorNr] = client;
+        Room.OnJoin(client.UserId, client.ActorNr);
+        return client;
+    }
+
+    public void Leave(HeadlessClient client)
+    {
+        _Present.Remove(client.ActorNr);
+        Room.OnLeave(client.UserId, client.ActorNr);
+    }
+
+    public void Run(int milliseconds)
+    {
+        for (int passed = 0; passed < milliseconds; passed += StepMs)
+        {
+            Clock.Advance(StepMs / 1000.0);
+            while (_Packets.TryPeek(out _, out var due) && due.Frame <= Clock.Frame)
+                _Packets.Dequeue().Invoke();
+            Clock.RunTimers();
+        }
+    }
+
+    public virtual void BroadcastMessage(byte[] serializedMessage, IReadOnlyList<int> receivers, bool reliable, byte channelId)
+    {
+        foreach (int receiver in receivers)
+        {
+            if (_Present.TryGetValue(receiver, out var client))
+                Post(client, () => client.Receive(serializedMessage));
+        }
+    }
+
+    public virtual void Dispose()
+    {
+        Room.Dispose();
+        Clock.Use(_OuterClock);
+    }
+
+    HeadlessClient NewClient(int player)
+    {
+        HeadlessClient client = null!;
+        void Raise(byte[] bytes) => Post(client, () => Room.OnRaiseEvent(ClientToServerCode, bytes, client.UserId, client.ActorNr));
+        return client = new HeadlessClient(player, _Timers, Raise);
+    }
+
+    bool IsPresent(HeadlessClient client) => _Present.GetValueOrDefault(client.ActorNr) == client;
+
+    // A packet gets through only if its client is in the room both when it sets out and when it arrives.
+    void Post(HeadlessClient client, Action arrive)
+    {
+        void Arrive()
+        {
+            if (IsPresent(client))
+                arrive();
+        }
+
+        foreach (int delay in IsPresent(client) ? Delays() : [])
+            _Packets.Enqueue(Arrive, (Clock.Frame + delay, _PacketCount++));
+    }
+}

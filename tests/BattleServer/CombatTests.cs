@@ -1,0 +1,174 @@
+using Quill.Referee.Damage;
+using Quill.Room.Configuration;
+using static Quill.Tests.TestMatch;
+
+namespace Quill.Tests;
+
+public class CombatTests
+{
+    [Fact]
+    public void ReportsAreRelayedToTheOthersWhoHaveLoaded()
+    {
+        using var match = new TestMatch(new SampleBattle(players: 4, humans: 3));
+        match.Enter(1);
+        match.Enter(2).Stalled = true;
+        match.Run(100);
+        List<string> sent = [];
+        match.OnSent = (message, receivers, reliable, channel) =>
+            sent.AddRange(channel == 1 ? [$"{message.GetType().Name} {string.Join(' ', receivers)} {reliable}"] : []);
+
+        match.Send(
+            0,
+            Shot(Gun(3) + 1),
+            match.Hit(Gun(3) + 1, Ship(0), 1),
+            new LaunchKamikazeMessage { Data = new() { KamikazeId = Ship(0), SourceId = Gun(0), TargetId = Ship(1) } },
+            new SuccessfulKamikazeMessage { KamikazeId = Ship(0) },
+            new ProjectileSyncMessage { ProjectileSyncData = new() { GameId = Gun(0) + 1, AttachedData = [1, 2] } });
+        Assert.Equal(
+            [
+                "ShootMessageResponse 2 True", "HitMessageResponse 2 False", "LaunchKamikazeMessageResponse 2 True",
+                "SuccessfulKamikazeResponseMessage 2 False", "ProjectileSyncResponse 2 False",
+            ],
+            sent);
+        Assert.Equal([1, 2], match.Inbox<ProjectileSyncResponse>(1)[0].ProjectileSyncData.AttachedData!);
+    }
+
+    [Fact]
+    public void AnEmptyWeaponsShotAndItsFirstHitAreDropped()
+    {
+        using var match = Started();
+        match.Send(0, [.. Enumerable.Range(1, 4).Select(number => Shot(Torpedoes(0) + (uint)number)), Shot(Gun(0) + 1)]);
+        Assert.Equal((4, 0, -1), (match.Inbox<ShootMessageResponse>(1).Count, match.Ammunition(Torpedoes(0)), match.Ammunition(Gun(0))));
+
+        match.Send(0, match.Hit(Torpedoes(0) + 4, Ship(1), 30));
+        Assert.Equal(ShipHealth, match.Health(Ship(1)));
+        match.Send(0, match.Hit(Torpedoes(0) + 4, Ship(1), 30));
+        Assert.Equal(970, match.Health(Ship(1)));
+    }
+
+    [Fact]
+    public void AProjectileHitsOnceAtItsOwnTimeUntilItsIdComesRoundAgain()
+    {
+        using var match = Started();
+        var hit = match.Hit(Gun(0) + 1, Ship(1), 30, inMs: 1000, sector: 4);
+        hit.Data.HitDamages.AddRange([new() { VictimId = Ship(2), DamageAmount = 5 }, new() { VictimId = Ship(3), DamageAmount = 5 }]);
+        match.Send(0, hit, match.Hit(Gun(0) + 1, Ship(1), 30));
+        match.Run(800);
+        Assert.Equal((ShipHealth, 2), (match.Health(Ship(1)), match.Inbox<HitMessageResponse>(1).Count));
+        match.Run(200);
+        Assert.Equal([970, 1000, 995], new[] { 1, 2, 3 }.Select(player => match.Health(Ship(player))));
+        Assert.Equal(
+            new() { GameEntityID = Ship(1), DetonatedSector = 4, DetonatedTimestamp = hit.Data.HitTimestamp },
+            match.Rows<AmmoDetonationSnapshot>()[0]);
+
+        match.Run(60_000);
+        match.Send(0, match.Hit(Gun(0) + 1, Ship(1), 30));
+        Assert.Equal(940, match.Health(Ship(1)));
+    }
+
+    [Theory]
+    [InlineData(49, 700)]
+    [InlineData(50, 1000)]
+    public void ATorpedoThatIsShotDownDoesNoDamage(float damageToTorpedo, float healthLeft)
+    {
+        using var match = Started();
+        uint torpedo = Torpedoes(0) + 1;
+        match.Send(0, Shot(torpedo), match.Hit(torpedo, Ship(1), 300, inMs: 1000));
+        match.Send(1, match.Hit(Gun(1) + 1, torpedo, damageToTorpedo));
+        match.Run(1100);
+        Assert.Equal(healthLeft, match.Health(Ship(1)));
+    }
+
+    [Theory]
+    [InlineData(2.9f, false)]
+    [InlineData(float.PositiveInfinity, true)]
+    public void AProjectileLeavesTheTableFiveSecondsAfterItsLife(float lifetime, bool stays)
+    {
+        var battle = new SampleBattle(players: 2, humans: 2);
+        battle.Weapons.Weapons.ForEach(weapon => weapon.ProjectileLifeTime = lifetime);
+        using var match = Started(battle);
+        match.Send(0, Shot(Torpedoes(0) + 1));
+        match.Run(6700);
+        Assert.Equal(50, match.Health(Torpedoes(0) + 1));
+        match.Run(400);
+        Assert.Equal(stays, match.Get<HealthService>().IsRegisterDamageable(Torpedoes(0) + 1));
+    }
+
+    [Fact]
+    public void HealthKeepsItsNewestTimeItsLimitsAndItsKiller()
+    {
+        using var match = Started();
+        var health = match.Get<HealthService>();
+        Assert.True(health.TryGetDamagableState(Ship(1), out var ship));
+        health.DealDamage(Ship(0), Ship(1), 30, 500, isRamming: false);
+        health.DealDamage(Ship(0), Ship(1), 30, 400, isRamming: false);
+        health.DealDamage(Ship(15), Ship(1), 30, 600, isRamming: false);
+        foreach (float amount in new[] { float.NaN, float.PositiveInfinity, float.NegativeInfinity })
+            match.Send(0, new RammingDamageData { VictimId = Ship(1), DamageAmount = amount }, Heal(amount));
+        match.Send(0, Heal(-5000));
+        Assert.Equal((940, 500), (ship.HealthAmount, ship.LastChangeTimestamp));
+
+        match.Send(1, Heal(500));
+        Assert.Equal(ShipHealth, ship.HealthAmount);
+        match.Send(0, new DamageDataMessage { SourceId = Ship(2), VictimId = Ship(1), DamageAmount = 2500 }, Heal(500));
+        match.Send(
+            0, new RammingDamageData { VictimId = Ship(1), DamageAmount = -5 }, new RammingDamageData { VictimId = Ship(2), DamageAmount = 1000 });
+        Assert.Equal((0, Ship(2)), (ship.HealthAmount, ship.KillerGameId));
+        Assert.Equal(Ship(2), match.Rows<DamageableSnapshot>().Single(row => row.GameEntityID == Ship(2)).KillerGameId);
+
+        static HealDataMessage Heal(float amount) => new() { HealTargetId = Ship(1), HealAmount = amount };
+    }
+
+    [Fact]
+    public void AnAbilityIsRelayedForAsLongAsItHasCharges()
+    {
+        using var match = Started();
+        for (int use = 0; use < 3; use++)
+            match.Send(1, new AbilityActivateMessage { Data = new() { AbilityGameId = Repair(1), ActivationTimestamp = use } });
+        Assert.Equal([0, 1], match.Inbox<AbilityActivateMessageResponse>(0).Select(response => response.Data.ActivationTimestamp));
+    }
+
+    [Fact]
+    public void ModificationsOfHealthScaleTheBaseAndMoveTheHealthAlong()
+    {
+        using var match = Started(settings: new OfflineServerConfigsProvider());
+        Assert.True(match.Get<HealthService>().TryGetDamagableState(Ship(0), out var ship));
+        match.Send(0, new RammingDamageData { VictimId = Ship(0), DamageAmount = 200 });
+        (object Message, float Max, float Health)[] steps =
+        [
+            (Modification(StatModificationType.NumericPercentage, 0.1f), 1100, 900),
+            (Modification(StatModificationType.NumericAbsolute, 50), 1150, 950),
+            (new RemoveStatModificationMessage { StatModificationId = 2147483649 }, 1050, 950),
+            (Modification(StatModificationType.NumericReplacing, 500), 500, 500),
+            (new RammingDamageData { VictimId = Ship(0), DamageAmount = 500 }, 500, 0),
+            (new RemoveStatModificationMessage { StatModificationId = 2147483651 }, 1050, 0),
+        ];
+        foreach (var (message, max, health) in steps)
+        {
+            match.Send(0, message);
+            Assert.Equal((max, health), (ship.MaxHealth, ship.HealthAmount));
+        }
+
+        static AddStatModificationMessage Modification(StatModificationType type, float value) =>
+            new() { TargetGameId = Ship(0), StatType = StatType.Health, ModificationType = type, ModificationValue = value };
+    }
+
+    [Fact]
+    public void StatusEffectsEndByTimeRepairAndDeath()
+    {
+        using var match = Started();
+        string Effects() => string.Join(' ', match.Rows<StatusEffectSnapshot>().Select(row => row.EffectId).OfType<string>());
+        match.Send(0, [.. new[] { "Fire_2", "Sink_4", "Mark_0", "fire_1" }.Select(id => match.Effect(Ship(0), Ship(1), id))]);
+        match.Send(0, match.Effect(Ship(2), Ship(1), "Fire_2", forMs: 1200), match.Effect(Ship(0), Ship(3), "Fire_3"));
+        match.Run(1100);
+        Assert.Equal(("Fire_2 Sink_4 Mark_0 fire_1 Fire_3", Ship(0)), (Effects(), match.Rows<StatusEffectSnapshot>()[0].SourceGameId));
+
+        match.Run(600);
+        Assert.Equal("Sink_4 Mark_0 fire_1 Fire_3", Effects());
+        match.Send(1, new ClearNegativeStatusMessage { GameId = Ship(1) });
+        Assert.Equal("fire_1 Fire_3", Effects());
+        match.Kill(Ship(3));
+        match.Send(0, match.Effect(Ship(0), Ship(3), "Fire_3"));
+        Assert.Equal("fire_1", Effects());
+    }
+}

@@ -1,0 +1,153 @@
+using Quill.Referee.Players;
+using Quill.Room.Configuration;
+
+namespace Quill.Tests;
+
+public class MatchFlowTests
+{
+    [Fact]
+    public void TheMatchWaitsForEveryHumanAndStartsWhenItSaidItWould()
+    {
+        using var match = new TestMatch(new SampleBattle(players: 4, humans: 2));
+        match.Run(1000);
+        match.Send(0, new PlayerLoaded { PlayerId = UserId(1) }, new PlayerLoaded { PlayerId = "nobody" });
+        Assert.Equal(GameState.WaitingForPlayers, match.State);
+        Assert.Equal([true, false, false, false], match.Rows<PlayerLoadingStatusSnapshot>().Select(row => row.Loaded));
+
+        match.Enter(1);
+        match.Run(100);
+        int start = match[1].State!.GameStateSnapshot!.GameStartTimestamp!.Value;
+        match.Run(start - match.Now - 10);
+        Assert.Equal(GameState.Preparation, match.State);
+        match.Run(20);
+        Assert.Equal(GameState.InProgress, match.State);
+    }
+
+    [Fact]
+    public void LoadingTimesOutAndWhoLoadsAfterTheEndStartsThePreparationAgain()
+    {
+        using var match = new TestMatch(new SampleBattle(players: 2, humans: 2));
+        List<string>? missing = null;
+        match.Get<PlayersConnectionService>().OnPlayersLoadingEnd += players => missing ??= players;
+        match.Run(35_100);
+        Assert.Equal([UserId(1)], missing!);
+
+        match.Kill(Ship(1));
+        match.Run(1100);
+        Assert.Equal(GameState.Finished, match.State);
+        match.Enter(1);
+        match.Run(100);
+        Assert.Equal(GameState.Preparation, match.State);
+        match.Run(5100);
+        Assert.Equal(GameState.InProgress, match.State);
+    }
+
+    [Theory]
+    [InlineData(new int[0], 2, EndReason.TimeEnd, 255)]
+    [InlineData(new[] { 1, 2 }, 900, EndReason.None, 255)]
+    [InlineData(new[] { 1, 3 }, 900, EndReason.TeamDead, 0)]
+    [InlineData(new[] { 0, 2 }, 0, EndReason.TeamDead, 1)]
+    [InlineData(new[] { 0, 1, 2, 3 }, 900, EndReason.TeamDead, 255)]
+    public void TheRulesNameReasonAndWinner(int[] sunk, float gameTime, EndReason reason, byte winner)
+    {
+        var battle = new SampleBattle(players: 4, humans: 2);
+        battle.Time.GameTime = gameTime;
+        using var match = TestMatch.Started(battle);
+        match.Kill([.. sunk.Select(Ship)]);
+        match.Run(2600);
+
+        var state = match[1].State!;
+        Assert.Equal(new GameEndSnapshot { EndReason = reason, WinnerTeam = winner }, state.GameEndSnapshot);
+        Assert.Equal(reason != EndReason.None, state.GameStateSnapshot!.GameState == GameState.Finished);
+        Assert.All(state.PlayerGameStateSnapshots!, row =>
+        {
+            Assert.Equal(sunk.Contains(row.ShortPlayerId!.Value), row.Lose);
+            Assert.Equal(reason == EndReason.None && row.Lose == false, row.CanPlay);
+        });
+    }
+
+    [Fact]
+    public void APlayerPlaysOnWithAircraftAndIsRestoredByARespawn()
+    {
+        using var match = TestMatch.Started(settings: new OfflineServerConfigsProvider());
+        (bool?, bool?) LoseAndCanPlay() =>
+            (match.Rows<PlayerGameStateSnapshot>()[1].Lose, match.Rows<PlayerGameStateSnapshot>()[1].CanPlay);
+        match.Send(1, new SpawnSquadronMessage { AuthorId = 1, SquadronToSpawn = AirSquadron(1) }, TestMatch.Shot(Torpedoes(1) + 1));
+        match.Kill(Ship(1), Member(AirSquadron(1), 1));
+        Assert.Equal((true, true), LoseAndCanPlay());
+        match.Kill(Member(AirSquadron(1), 2));
+        Assert.Equal((true, false), LoseAndCanPlay());
+
+        match.Send(1, new RespawnMessage { ShortPlayerId = 1 });
+        Assert.Equal((false, true), LoseAndCanPlay());
+        Assert.Equal((ShipHealth, 3, 4), (match.Health(Ship(1)), match.Ammunition(Torpedoes(1)), match.Ammunition(AirSquadron(1))));
+
+        match.Kill(Ship(3));
+        match.Send(1, match.Hit(Gun(1) + 1, Ship(2), 100), new RespawnAllBotsMessage());
+        match.Kill(Ship(1));
+        match.Run(2500);
+        Assert.Equal((ShipHealth, 900, GameState.InProgress), (match.Health(Ship(3)), match.Health(Ship(2)), match.State));
+    }
+
+    [Fact]
+    public void TheTutorialIsRunByItsSteps()
+    {
+        using var match = TestMatch.Started(new SampleBattle(players: 4, humans: 1, GameMode.TutorialGameMode));
+        Assert.Equal((GameState.Preparation, 0), (match.State, match.Part<GameStateSnapshot>().GameStartTimestamp));
+        Assert.Equal([Ship(0), Ship(1)], match.Rows<SpawnShipStatusSnapshot>().Select(row => row.GameId));
+
+        match.Send(0, new StartGameMessage(), new TutorialSpawnShipMessage { PlayerId = UserId(3) }, new TutorialSpawnShipMessage());
+        match.Send(0, new TutorialKillShipMessage { TargetGameId = Ship(1) }, new TutorialKillShipMessage { TargetGameId = Ship(3) });
+        match.Leave(match[0]);
+        match.Run(3000);
+        Assert.Equal(new() { GameId = Ship(3), SpawnGroup = 1, SpawnPoint = 1 }, match.Rows<SpawnShipStatusSnapshot>()[^1]);
+        Assert.Equal((0, GameState.InProgress), (match.Health(Ship(3)), match.State));
+        Assert.Equal([0, 0, 0], BotOwners(match));
+    }
+
+    [Theory]
+    [InlineData(GameMode.TestGameMode, 6, "0 1 2")]
+    [InlineData(GameMode.TestGameMode, 5, "0 0 1")]
+    [InlineData(GameMode.TestDriveMode, 5, "0 1 2")]
+    public void EveryShipGetsASpawnPoint(byte mode, int players, string pointsOfTeam0)
+    {
+        using var match = TestMatch.Started(new SampleBattle(players, humans: 2, mode));
+        var rows = match.Rows<SpawnShipStatusSnapshot>();
+        Assert.Equal(Enumerable.Range(0, players).Select(Ship), rows.Select(row => row.GameId!.Value));
+        Assert.Equal(pointsOfTeam0, string.Join(' ', rows.Where(row => row.SpawnGroup == 0).Select(row => row.SpawnPoint).Order()));
+    }
+
+    [Fact]
+    public void BotsGoToTheFirstOtherHumanAndLeaveTheirLastPositions()
+    {
+        using var match = TestMatch.Started();
+        match.Send(0, new UpdatePositionMessage { GameId = Ship(2), Speed = 7 }, new UpdatePositionMessage { GameId = Gun(0) });
+        Assert.Equal([0, 0], BotOwners(match));
+        Assert.Empty(match.Rows<ShipPositionSnapshot>());
+
+        match.Leave(match[0]);
+        Assert.Equal([1, 1], BotOwners(match));
+        Assert.Equal([(Ship(2), 7)], match.Rows<ShipPositionSnapshot>().Select(row => (row.GameId!.Value, (int)row.Speed!)));
+        match.Leave(match[1]);
+        Assert.Equal([0, 0], BotOwners(match));
+    }
+
+    [Fact]
+    public void AfterALongHitchTheOnlyHumanGetsItsBotsBack()
+    {
+        using var match = TestMatch.Started(new SampleBattle(players: 3, humans: 1));
+        match[0].Stalled = true;
+        match.Run(4500);
+        Assert.Equal([0, 0], BotOwners(match));
+        match.Run(1500);
+        Assert.Equal([AiConstant.NO_OWNER, AiConstant.NO_OWNER], BotOwners(match));
+        Assert.Empty(match.Get<IPlayersConnectionService>().ConnectedPlayersIds);
+
+        match[0].Stalled = false;
+        match.Run(1000);
+        match.Send(0, match.Hit(Gun(1) + 1, Ship(0), 10));
+        Assert.Equal(990, match.Health(Ship(0)));
+    }
+
+    static IEnumerable<int> BotOwners(TestMatch match) => match.Rows<BotSnapshot>().Select(row => (int)row.OwnerShortPlayerId!);
+}

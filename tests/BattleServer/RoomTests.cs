@@ -1,0 +1,193 @@
+using System.Runtime.CompilerServices;
+using Quill.Referee;
+using Quill.Referee.Flow;
+using Quill.Referee.Pawns;
+using Quill.Room.Configuration;
+using Quill.Room.States;
+using Quill.Signals;
+using Quill.Timing;
+using VantorDI;
+
+namespace Quill.Tests;
+
+public class RoomTests
+{
+    [Theory]
+    [InlineData(GameMode.TestGameMode, 25)]
+    [InlineData(GameMode.TutorialGameMode, 23)]
+    [InlineData(GameMode.TestDriveMode, 23)]
+    public void EveryModeFillsTheWholeSnapshot(byte mode, int services)
+    {
+        using var match = new TestMatch(new SampleBattle(players: 2, humans: 2, mode));
+        match.Run(200);
+        Assert.Equal(services, new DefaultServicesProvider().GameplayServicesMap[mode].Count);
+        Assert.All(typeof(TestGameModeSnapshot).GetFields(), field => Assert.NotNull(field.GetValue(match[0].State)));
+        Assert.Same(match.Get<IPawnService>(), match.Get<PawnService>());
+        Assert.Null(match.Room.Container.Resolve<IService>());
+        Assert.Empty(match.Log.Lines);
+    }
+
+    [Fact]
+    public void ARoomOfAnUnknownModeOnlyKeepsTime()
+    {
+        using var match = TestMatch.Started(new SampleBattle(players: 2, humans: 1, mode: 7));
+        match.Send(0, TestMatch.Shot(Gun(0) + 1), new SnapshotReceivedFail(), new FetchTimestamp());
+        Assert.Null(match[0].State);
+        Assert.Single(match.Inbox<UpdateServerTimestamp>(0));
+    }
+
+    [Theory]
+    [InlineData("GameMode", null, "missing game mode config!")]
+    [InlineData("Teams", "text", "\"Teams\" does not hold")]
+    [InlineData("Players", null, "list of its players")]
+    public void ABrokenConfigurationStopsTheCreation(string key, object? value, string complaint)
+    {
+        using var host = new TestMatch(new SampleBattle(players: 2, humans: 1));
+        var properties = new SampleBattle(players: 2, humans: 1).ToRoomProperties();
+        (properties[key], properties["Map"]) = (value, 5);
+        var room = new RoomContext();
+        var timers = new ClockTimerProvider(host.Clock);
+        room.Setup(host, new DefaultServicesProvider(), host.Log, timers, new HostedSettings(), new MessageDataSerializer());
+
+        Assert.Contains(complaint, Assert.ThrowsAny<Exception>(() => room.OnCreateGame(UserId(0), 1, properties)).Message);
+        Assert.False(room.OnJoin(UserId(0), 1));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1000)]
+    [InlineData(6000)]
+    public void NoTimerKeepsAClosedRoomAlive(int closeAfterMs)
+    {
+        var clock = new Clock();
+        var services = PlayAndClose(clock, closeAfterMs);
+        GC.Collect();
+        Assert.False(services.IsAlive);
+        GC.KeepAlive(clock);
+    }
+
+    [Fact]
+    public void ScheduledActionsKeepTheirTimesAndSurviveOneThatThrows()
+    {
+        var clock = new Clock();
+        clock.Advance((int.MaxValue - 150) / 1000.0);
+        using var match = new TestMatch(new SampleBattle(players: 2, humans: 2), clock: clock);
+        var actions = match.Get<IScheduledActionsProvider>();
+        List<string> done = [];
+        var past = actions.ScheduleTimestampAction(() => done.Add("past"), match.Now - 1, predictive: false);
+        actions.ScheduleDelayedAction(() => throw new InvalidOperationException("broken"), 0, predictive: false);
+        actions.ScheduleDelayedAction(() => done.Add("exact"), 180, predictive: false);
+        actions.ScheduleDelayedAction(() => done.Add("predictive"), 180, predictive: true);
+        Assert.True(actions.CancelScheduledAction(actions.ScheduleDelayedAction(() => done.Add("cancelled"), 0, predictive: false)));
+        Assert.False(actions.CancelScheduledAction(past));
+        Assert.Equal(["past"], done);
+
+        match.Run(110);
+        Assert.Equal(["past", "predictive"], done);
+        match.Run(500);
+        Assert.Equal(["past", "predictive", "exact"], done);
+        Assert.Contains("broken", Assert.Single(match.Log.Lines));
+    }
+
+    [Fact]
+    public void AHostedRoomReadsItsSettingsFromAFile()
+    {
+        var folder = Directory.CreateTempSubdirectory();
+        var (settings, container) = (new ServerConfigurationService(folder.FullName), new Container());
+        Assert.Contains(
+            "SynchronizationConfig.json", Assert.Throws<PlainException>(() => settings.LoadAndRegisterConfigs(container)).Message);
+
+        File.WriteAllText(Path.Join(folder.FullName, "SynchronizationConfig.json"), """{ "SyncRateMs": 250 }""");
+        settings.LoadAndRegisterConfigs(container);
+        folder.Delete(recursive: true);
+        Assert.Equal("SyncRateMs 250 StoredSnapshotsAmount 100 ForceSyncRateMs 50", container.Require<SynchronizationConfig>().ToString());
+    }
+
+    [Fact]
+    public void AStateMachineMovesOnOnlyFromItsCurrentStateWhenThatIsReady()
+    {
+        List<string> story = [];
+        var (first, second) = (new Phase("first", story), new Phase("second", story) { Ready = true });
+        var machine = new Phases(first);
+        var container = new Container().RegisterSingleton<SignalBus>().RegisterInstance<IStateService>(machine);
+        container.RegisterInstance(container).Inject(machine);
+        container.Require<SignalBus>().Subscribe<StateChangedSignal<Phase>>(_ => story.Add("signal"), this);
+
+        machine.Initialize();
+        machine.CheckCurrentStateConditions(first, second);
+        machine.CheckCurrentStateConditions(second, second);
+        first.Ready = true;
+        machine.CheckCurrentStateConditions(first, second);
+        machine.CheckCurrentStateConditions(second, first);
+        Assert.Equal(
+            "init first, on first, signal, init second, off first, on second, signal, off second, on first, signal",
+            string.Join(", ", story));
+    }
+
+    [Fact]
+    public void OnlyTheFirstSceneSettingsReachTheirReceivers()
+    {
+        var (service, receiver) = (new SceneConfigsConfigurationService<Tide>(), new TideReceiver());
+        var container = new Container().RegisterSingleton<SignalBus>();
+        container.RegisterInstance(container).Inject(service);
+        Assert.Throws<InvalidOperationException>(() => service.ReceiveSettings(new Tide()));
+
+        container.RegisterInstance<ISceneSettingsReceiver<float>>(receiver);
+        service.ReceiveSettings(new Tide { Height = 2 });
+        service.ReceiveSettings(new Tide { Height = 3 });
+        Assert.Equal(2, receiver.SceneSettings);
+    }
+
+    [Fact]
+    public void TheDemoPlaysToItsEnd()
+    {
+        var output = new StringWriter();
+        using var demo = new DemoMatch(output);
+        for (int step = 0; step < 10_000 && demo.Step(); step++) { }
+        Assert.Matches("(?s)WaitingForPlayers.*Preparation.*InProgress.* sinks .*Finished.*The end: TeamDead", output.ToString());
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference PlayAndClose(Clock clock, int milliseconds)
+    {
+        // The room gets a clock's timers to itself, so that only its own can hold it.
+        using var host = new TestMatch(new SampleBattle(players: 2, humans: 1));
+        var (room, serializer) = (new RoomContext(), new MessageDataSerializer());
+        room.Setup(host, new DefaultServicesProvider(), host.Log, new ClockTimerProvider(clock), new HostedSettings(), serializer);
+        room.OnCreateGame(UserId(0), 9, new SampleBattle(players: 2, humans: 1).ToRoomProperties());
+        if (milliseconds > 0)
+            room.OnRaiseEvent(0, serializer.Pack(new PlayerLoaded { Id = 1 }), UserId(0), 9);
+        clock.Advance(milliseconds / 1000.0);
+        clock.RunTimers();
+        room.OnRaiseEvent(0, serializer.Pack(TestMatch.Shot(Torpedoes(0) + 1)), UserId(0), 9);
+
+        room.Dispose();
+        return new WeakReference(room.Container.Require<GameStateService>());
+    }
+
+    sealed class Phase(string name, List<string> story) : StateBase
+    {
+        public bool Ready { get; set; }
+
+        public override bool CheckConditions() => Ready;
+        public override void StateEnabled() => story.Add($"on {name}");
+        public override void StateDisabled() => story.Add($"off {name}");
+        protected override void Initialize() => story.Add($"init {name}");
+    }
+
+    sealed class Phases(Phase first) : StateService<Phase, string>
+    {
+        public override string SnapshotData => "";
+        protected override Phase FirstState => first;
+    }
+
+    sealed class Tide
+    {
+        public float Height;
+    }
+
+    sealed class TideReceiver : ISceneSettingsReceiver<float>
+    {
+        public float SceneSettings { get; set; }
+    }
+}

@@ -1,0 +1,106 @@
+using Quill.Room.Configuration;
+using Diff = Quill.Room.Synchronization.SnapshotDiff<Quill.Protocol.Snapshots.TestGameModeSnapshot>;
+
+namespace Quill.Tests;
+
+public class SnapshotTests
+{
+    /// <summary>Every row as text. Of a filler only its mark counts, since a merge leaves scraps in its other fields.</summary>
+    internal static List<string> Describe(TestGameModeSnapshot snapshot) =>
+    [
+        .. from field in typeof(TestGameModeSnapshot).GetFields()
+           let part = field.GetValue(snapshot)
+           from row in part as IEnumerable<object> ?? [part!]
+           select row switch
+           {
+               DamageableSnapshot { GameEntityID: GameEntityIdExtension.NULL_GAME_ID } => "filler",
+               StatusEffectSnapshot { TargetGameId: 0 } or StatModificationSnapshot { TargetGameId: 0 } => "filler",
+               _ => row.ToString(),
+           },
+    ];
+
+    [Fact]
+    public void ADiffCarriesOnlyWhatChangedAndMergesBack()
+    {
+        var old = new TestGameModeSnapshot
+        {
+            HelloWorldSnapshot = new() { Message = "a" },
+            GameEndSnapshot = new() { EndReason = EndReason.None, WinnerTeam = 255 },
+            DamageableSnapshot =
+                [new() { GameEntityID = 1, HealthAmount = 9 }, new() { GameEntityID = 2, HealthAmount = 9, KillerGameId = 5 }],
+            BotSnapshots = [new() { BotShortPlayerId = 1 }],
+            SquadronSnapshots = [new() { GameId = 1 }],
+            SpawnPawnSnapshots = [new() { GameId = 1 }],
+        };
+        var current = new TestGameModeSnapshot
+        {
+            HelloWorldSnapshot = new() { Message = "b" },
+            GameEndSnapshot = old.GameEndSnapshot with { },
+            DamageableSnapshot = [new() { GameEntityID = 1, HealthAmount = 9 }, new() { GameEntityID = 2, HealthAmount = 4 }],
+            BotSnapshots = [new() { BotShortPlayerId = 1 }],
+            SquadronSnapshots = [new() { GameId = 1 }, new() { GameId = 2 }],
+            SpawnPawnSnapshots = [],
+        };
+
+        var diff = Diff.GetDiff(old, current);
+        Assert.Equal("b", diff.HelloWorldSnapshot!.Message);
+        Assert.Equal(new GameEndSnapshot(), diff.GameEndSnapshot);
+        Assert.Equal([new(), new() { HealthAmount = 4 }], diff.DamageableSnapshot!);
+        Assert.Null(diff.BotSnapshots);
+        Assert.Equal(current.SquadronSnapshots, diff.SquadronSnapshots);
+
+        // The one thing a diff cannot say is that a field lost its value.
+        current.DamageableSnapshot[1].KillerGameId = 5;
+        Assert.Equivalent(current, Diff.GetSnapshotFromDiff(old, diff), strict: true);
+    }
+
+    [Theory]
+    [InlineData(false, 500)]
+    [InlineData(true, 1000)]
+    public void SnapshotsComeByThePeriodAndAreWholeWhenTheirBaseIsGone(bool offline, int periodMs)
+    {
+        using var match = TestMatch.Started(settings: offline ? new OfflineServerConfigsProvider() : null);
+        int before = match.Inbox<TestGameModeSnapshotUpdate>(0).Count;
+        match.Run(4000);
+
+        var updates = match.Inbox<TestGameModeSnapshotUpdate>(0);
+        Assert.Equal((0, null), (updates[0].SnapshotId, updates[0].SourceSnapshotId));
+        Assert.Equal(4000 / periodMs, updates.Count - before);
+        Assert.Equal(updates[^2].SnapshotId, updates[^1].SourceSnapshotId);
+        Assert.Equal(offline, updates[^1].CheckpointsModeSnapshot.DamageableSnapshot is { Count: 150 });
+    }
+
+    [Fact]
+    public void RequestsWithinOnePeriodMakeOneSnapshotAndNobodyListeningMakesNone()
+    {
+        using var match = TestMatch.Started();
+        var room = match.Get<SynchronizationService<TestGameModeSnapshot>>();
+        int before = room.CurrentSnapshotId;
+        match.Kill(Ship(2), Ship(3));
+        match.Run(200);
+        Assert.Equal(before + 1, room.CurrentSnapshotId);
+
+        match.Leave(match[0]);
+        match.Leave(match[1]);
+        match.Run(2000);
+        Assert.Equal(before + 1, room.CurrentSnapshotId);
+    }
+
+    [Fact]
+    public void AClientWithoutTheBaseGetsAWholeSnapshotAtOnce()
+    {
+        using var match = TestMatch.Started();
+        match.Leave(match[1]);
+        var again = match.Enter(1);
+        match.Run(100);
+        Assert.Equal(Describe(match[0].State!), Describe(again.State!));
+    }
+
+    [Fact]
+    public void APaddedListGrowsInStepsAndNeverShrinks()
+    {
+        var rows = new PaddedRows<int>(150, -1);
+        Assert.Equal([150, 150, 210, 210], new[] { 0, 150, 160, 3 }.Select(count => rows.Pad(Enumerable.Range(0, count)).Count));
+        Assert.Equal([7, -1, -1], rows.Pad([7]).Take(3));
+    }
+}
