@@ -3,32 +3,32 @@ using Vantor.Drawing;
 namespace Zeph.Gallery.Drawing;
 
 [GalleryScene("light", "plain shapes in the sun: roughness, shadows, glow, a mirrored object, a second camera, debug lines")]
+[GalleryScene("light-lens", "the same through a volume: blur, distortion, colour fringe, vignette")]
+[GalleryScene("light-normals", "the same as a pass sees it that asks for normals")]
 sealed class LightScene : GalleryScene
 {
     protected override void OnCreated()
     {
-        var camera = new SceneObject("Camera", Object).Add(new Camera());
-        camera.Transform.Position = new Vector3(0, 4, -10);
-        camera.Transform.LookAt(Vector3.UnitY);
+        var camera = Object.AddCamera(new Vector3(0, 4, -10), Vectors.Up, 50);
         new SceneObject("Sun", Object).Add(new Light()).Transform.Euler = new Vector3(42, 60, 0);
         Object.Add(new PostVolume { Effects = new PostEffects { Bloom = 0.06f, Vignette = 0.3f } });
 
-        Show(Meshes.Plane, Vector3.Zero, new Vector3(30), Paint(new Color(0.2f, 0.2f, 0.2f)));
+        Object.AddShape(Meshes.Plane, Vector3.Zero, new Vector3(30), new Color(0.12f, 0.12f, 0.12f));
         for (int i = 0; i < 5; i++)
-            Show(Meshes.Sphere, new Vector3(1.6f * i - 3.2f, 0.6f, -2), new Vector3(1.2f), Paint(new Color(0.04f, 0.12f, 0.3f), 0.15f + 0.2f * i));
-        Show(Meshes.Cube, new Vector3(-4.5f, 1, 2), new Vector3(2), Paint(new Color(0.35f, 0.08f, 0.03f)));
-        Show(Meshes.Cube, new Vector3(4.5f, 1, 2), new Vector3(-2, 2, 2), Paint(new Color(0.08f, 0.25f, 0.05f)));
+        {
+            var ball = Object.AddShape(Meshes.Sphere, new Vector3(1.6f * i - 3.2f, 0.6f, -2), new Vector3(1.2f), new Color(0.04f, 0.12f, 0.3f));
+            ball.Values.Set("_Roughness", 0.15f + 0.2f * i);
+        }
 
-        var lamp = Paint(Color.Black);
-        lamp.Set("_Glow", new Vector3(12, 5, 1));
-        Show(Meshes.Sphere, new Vector3(4.5f, 2.3f, 2), new Vector3(0.6f), lamp);
+        Object.AddShape(Meshes.Cube, new Vector3(-4.5f, 1, 2), new Vector3(2), new Color(0.35f, 0.08f, 0.03f));
+        Object.AddShape(Meshes.Cube, new Vector3(4.5f, 1, 2), new Vector3(-2, 2, 2), new Color(0.08f, 0.25f, 0.05f));
+        Object.AddShape(Meshes.Sphere, new Vector3(4.5f, 2.3f, 2), new Vector3(0.6f), Color.Black).Values.Set("_Glow", new Vector3(12, 5, 1));
+        AddScreen();
 
-        var above = new SceneObject("From above", Object).Add(new Camera { Target = new RenderTarget(512, 288, TextureFormat.Srgba8) });
-        (above.OrthographicSize, above.Layers) = (4, 1);
-        above.Transform.SetPose(new Vector3(0, 12, 0), Rotations.Euler(90, 0, 0));
-        var screen = new Material("Unlit");
-        screen.Set("_Texture", above.Target!.Texture);
-        Show(Meshes.Quad, new Vector3(0, 2, 4), new Vector3(5.3f, 3, 1), screen).Layer = 1;
+        if (SceneName == "light-lens")
+            Object.Add(new PostVolume { Effects = new PostEffects { Blur = 0.7f, LensDistortion = 0.4f, ColorFringe = 1, Vignette = 1 } });
+        if (SceneName == "light-normals")
+            camera.Passes.Add(new DrawPass("Normals", PassEvent.AfterPostProcessing, ShowNormals) { Reads = CameraReads.Normals | CameraReads.Motion });
     }
 
     protected override void OnFrame()
@@ -39,19 +39,24 @@ sealed class LightScene : GalleryScene
         lines.Arrow(Vector3.Zero, Vectors.Right * 2, new Color(1, 0, 0));
     }
 
-    static Material Paint(Color color, float roughness = 0.7f)
+    static void ShowNormals(CommandList commands, CameraView view)
     {
-        var material = new Material("Lit");
-        material.Set("_Color", color);
-        material.Set("_Roughness", roughness);
-        return material;
+        var picture = new Material("Unlit") { State = new RasterState(CullMode.Off, BlendMode.Off, DepthMode.Off) };
+        picture.Set("_Texture", commands.Globals.GetTexture("_CameraNormals"));
+        picture.Set("_Color", new Color(1, 1, -1));
+        picture.Set("_ViewProjection", Matrix4x4.Identity);
+        commands.DrawMesh(Meshes.Quad, Matrix4x4.CreateScale(2), picture);
     }
 
-    SceneObject Show(Mesh mesh, Vector3 position, Vector3 scale, Material material)
+    void AddScreen()
     {
-        var shape = new SceneObject(mesh.Name, Object);
-        (shape.Transform.Position, shape.Transform.LocalScale) = (position, scale);
-        shape.Add(new MeshRenderer { Mesh = mesh, Material = material });
-        return shape;
+        var target = new RenderTarget(512, 288, TextureFormat.Srgba8);
+        var above = Object.AddAt("From above", new Vector3(0, 12, 0));
+        above.Transform.Euler = new Vector3(90, 0, 0);
+        above.Add(new Camera { Target = target, OrthographicSize = 4, Layers = 1, PostProcessing = false });
+
+        var screen = Object.AddShape(Meshes.Quad, new Vector3(0, 2, 4), new Vector3(5.3f, 3, 1), Color.White);
+        (screen.Material, screen.Object.Layer) = (new Material("Unlit"), 1);
+        screen.Values.Set("_Texture", target.Texture);
     }
 }

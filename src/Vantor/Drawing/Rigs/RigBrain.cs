@@ -1,0 +1,117 @@
+namespace Vantor.Drawing.Rigs;
+
+/// <summary>Moves its object, and the lens of the camera on it, to the highest-ranking <see cref="RigCamera"/>, blending when that changes.</summary>
+[ExecutionOrder(96)]
+public sealed class RigBrain : Component
+{
+    readonly List<RigCamera> _Live = [];
+    CameraState _Shown;
+
+    /// <summary>Raised before the blend's first picture; a listener may change its duration and blender.</summary>
+    public event Action<CameraBlend>? BlendCreated;
+
+    /// <summary>Raised for a blend without duration too, and for one that loses its last camera, but not for one that another takes over.</summary>
+    public event Action<CameraBlend>? BlendFinished;
+
+    /// <summary>The view jumps: to the first camera, or by a blend without duration.</summary>
+    public event Action<RigCamera>? CameraCut;
+
+    /// <summary>Real seconds that a blend takes unless a listener says otherwise.</summary>
+    public float BlendSeconds { get; set; } = 0.5f;
+
+    /// <summary>On, it moves only when <see cref="Step"/> is called; off, in every late frame.</summary>
+    public bool StepsByHand { get; set; }
+
+    /// <summary>The camera that is shown or blended to.</summary>
+    public RigCamera? Active { get; private set; }
+    public CameraBlend? Blend { get; private set; }
+
+    /// <summary>One frame's step. All events are raised in here. Without an enabled virtual camera the view stays.</summary>
+    public void Step()
+    {
+        Blend?.Advance(App.Clock.RealDeltaTime);
+        if (Highest() is var highest && highest != Active)
+            SwitchTo(highest);
+
+        var finished = Blend is { IsDone: true } ? Blend : null;
+        if (finished is not null)
+            EndBlend();
+        if (Active is not null)
+            Show(Blend?.State ?? Active.State);
+        TellCameras();
+
+        if (finished is { Duration: <= 0 })
+            CameraCut.RaiseEach(finished.To);
+        if (finished is not null)
+            BlendFinished.RaiseEach(finished);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!StepsByHand)
+            Step();
+    }
+
+    protected override void OnDisabled()
+    {
+        EndBlend();
+        Active = null;
+        TellCameras();
+    }
+
+    static RigCamera? Highest()
+    {
+        RigCamera? highest = null;
+        foreach (var camera in RigCamera.All)
+            if (highest is null || camera.Rank >= highest.Rank)
+                highest = camera;
+        return highest;
+    }
+
+    void SwitchTo(RigCamera? next)
+    {
+        // A plain blend runs on beneath the new one. What a custom blender showed is held still, since it is about to let go.
+        IRigCamera? from = Blend is null ? Active : Blend.Blender is null ? Blend : new StillView(_Shown);
+        var interrupted = Blend;
+        EndBlend();
+        Active = next;
+        if (next is null)
+        {
+            if (interrupted is not null)
+                BlendFinished.RaiseEach(interrupted);
+        }
+        else if (from is null)
+            CameraCut.RaiseEach(next);
+        else
+            BlendCreated.RaiseEach(Blend = new CameraBlend(from, next) { Duration = BlendSeconds });
+    }
+
+    void EndBlend()
+    {
+        Blend?.Blender?.Clear();
+        Blend = null;
+    }
+
+    void Show(CameraState state)
+    {
+        _Shown = state;
+        Transform.SetPose(state.RawPosition, state.Orientation);
+        Object.Get<Camera>()?.FieldOfView = state.FieldOfView;
+    }
+
+    void TellCameras()
+    {
+        if (Active is not null && !_Live.Contains(Active))
+            _Live.Add(Active);
+        for (int i = _Live.Count - 1; i >= 0; i--)
+        {
+            var camera = _Live[i];
+            bool isLive = Blend?.Uses(camera) ?? camera == Active;
+            camera.SetShown(isLive, Blend?.ShareOf(camera) ?? (isLive ? 1 : 0));
+            if (!isLive)
+                _Live.RemoveAt(i);
+        }
+    }
+
+    sealed record StillView(CameraState State) : IRigCamera;
+}

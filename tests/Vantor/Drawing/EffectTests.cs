@@ -1,0 +1,85 @@
+using Vantor.Drawing;
+using Vantor.Drawing.Effects;
+
+namespace Vantor.Tests.Drawing;
+
+public sealed class EffectTests : IDisposable
+{
+    readonly App _App = new(new AppOptions { Quality = 3 });
+    readonly SceneObject _Object = new("Effect");
+
+    public void Dispose() => _App.Dispose();
+
+    [Theory]
+    [InlineData(false, 3, 25)]
+    [InlineData(true, 3, 75)]
+    [InlineData(false, 0, 13)]
+    public void EmitsByRateAndBurstInEveryRoundAfterItsDelay(bool loop, int quality, int expected)
+    {
+        _App.Graphics.Quality = Quality.Of(quality);
+        var system = _Object.Add(new ParticleSystem { Loop = loop, StartDelay = 0.5f, Rate = 20, Bursts = [new(0, 5)], Lifetime = 100 });
+        _App.RunFor(0.45);
+        Assert.Equal(0, system.Count);
+        _App.RunFor(3.03);
+        Assert.InRange(system.Count, expected - 1, expected);
+        Assert.Equal(loop, system.IsEmitting);
+    }
+
+    [Fact]
+    public void AStoppedEffectLivesUntilItsChildrensLastParticleHasGone()
+    {
+        var parent = _Object.Add(new ParticleSystem { Rate = 30, Lifetime = 0.2f });
+        new SceneObject("Smoke", _Object).Add(new ParticleSystem { Rate = 30, Lifetime = 1 });
+        _App.RunFor(0.5);
+        parent.Stop();
+        _App.RunFor(0.5);
+        Assert.True(parent.HasLife());
+        Assert.False(parent.HasLife(withChildren: false));
+        _App.RunFor(0.6);
+        Assert.False(parent.HasLife());
+    }
+
+    [Fact]
+    public void ParticlesStayInTheWorldCanBeRewrittenAndEndAtThePlane()
+    {
+        var system = _Object.Add(new ParticleSystem { StartSpeed = 0, Lifetime = 100, MaxCount = 3, CollisionPlane = new Plane(Vectors.Up, 0) });
+        for (int i = 0; i < 4; i++)
+            system.Emit(new Vector3(i, 1, 0), Color.White);
+        system.Particles[0].RemainingLifetime = -1;
+        system.Particles[1].Velocity = -Vectors.Up * 5;
+        _Object.Transform.Position = new Vector3(50, 0, 0);
+
+        _App.RunFor(0.5);
+        Assert.Equal(new Vector3(2, 1, 0), Assert.Single(system.Particles.ToArray()).Position);
+    }
+
+    [Fact]
+    public void AMeshShapeEmitsFromItsSurfaceAlongItsNormals()
+    {
+        var system = _Object.Add(new ParticleSystem { Shape = new MeshShape { Mesh = Meshes.Cube } });
+        system.Emit(100);
+        Assert.All(system.Particles.ToArray(), particle => Assert.Equal(0.5, Vector3.Dot(particle.Position, particle.Velocity), 1e-4));
+        Assert.Equal(6, system.Particles.ToArray().DistinctBy(particle => Vector3.Round(particle.Velocity)).Count());
+    }
+
+    [Fact]
+    public void ATrailOutlivesItsEmittingByItsTime()
+    {
+        var trail = _Object.Add(new TrailRenderer { Time = 1 });
+        _App.Frame += () => _Object.Transform.Position += Vectors.Forward;
+        _App.RunFor(2);
+        trail.Emitting = false;
+        _App.RunFor(0.9);
+        Assert.True(trail.IsAlive);
+        _App.RunFor(0.2);
+        Assert.False(trail.IsAlive);
+    }
+
+    [Fact]
+    public void APictureSurvivesBeingSavedAndRead()
+    {
+        byte[] pixels = [255, 0, 0, 255, 0, 0, 255, 128];
+        Assert.Equal(pixels, Pictures.Decode(new Texture(1, 2, pixels: pixels).EncodePng()).Pixels.ToArray());
+        Assert.Throws<InvalidDataException>(() => Pictures.Decode([1, 2, 3]));
+    }
+}

@@ -1,0 +1,77 @@
+using Vantor.Drawing.Outdoors;
+
+namespace Vantor.Tests.Drawing;
+
+public sealed class SeaTests : IDisposable
+{
+    readonly App _App = new();
+
+    public void Dispose() => _App.Dispose();
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(MathF.PI / 2, 0, 1)]
+    [InlineData(0, 0.5, -1)]
+    [InlineData(0, 2_000_000.5, -1)]
+    public void AWaveRunsAlongItsHeadingByTheClockThatIsSetAndEmptySlotsAreSkipped(float x, double seconds, float height)
+    {
+        var sea = new SceneObject("Sea").Add(new Sea { Waves = [default, new Wave(1, 2, 1, 0, Heading: 90)], Time = seconds });
+        _App.Step(10);
+        Assert.Equal(height, sea.HeightAt(new Vector3(x, 7, 3)), 1e-4);
+    }
+
+    [Fact]
+    public void TheHeightIsThatOfTheWaterWhichStormWavesCarryThere()
+    {
+        var sea = new SceneObject("Outdoors").Add(new Seascape { Mood = Mood.Load("storm") }).Sea;
+        Assert.Equal(Wave.Most, sea.Waves.Count);
+        for (int i = 0; i < 200; i++)
+        {
+            var rest = new Vector3(i * 1.7f, 0, i * -0.9f);
+            var drawn = sea.Waves.Aggregate(rest, (point, wave) => point + wave.Offset(rest, sea.Time));
+            Assert.Equal(drawn.Y, sea.HeightAt(drawn), 0.02);
+        }
+    }
+
+    [Fact]
+    public void AnUnknownMoodIsOneLineAndACalmDay()
+    {
+        using var log = Log.Capture();
+        var seascape = new SceneObject("Outdoors").Add(new Seascape { Mood = Mood.Load("hail") });
+        Assert.Contains("content/Weather/hail", Assert.Single(log.Errors));
+        Assert.Equal(0, seascape.Sea.HeightAt(Vector3.One));
+    }
+
+    [Fact]
+    public void TheSeaOfASceneThatGoesLeavesNothingBehind()
+    {
+        int passes = _App.Graphics.Passes.Count;
+        var first = new SceneObject("First").Add(new Seascape { Mood = Mood.Load("clear") });
+        new SceneObject("Second").Add(new Seascape { Mood = Mood.Load("dusk") }).Object.DestroyNow();
+        Assert.Same(first.Sea, Sea.Current);
+
+        first.Enabled = false;
+        Assert.Null(Sea.Current);
+        Assert.Equal((passes, 0, 0), (_App.Graphics.Passes.Count, _App.Graphics.Lights.Count, _App.Graphics.Volumes.Count));
+    }
+
+    [Fact]
+    public void AWakeFollowsATurnAndIsForgottenAtAJump()
+    {
+        const float Radius = 30, Speed = 4;
+        var wake = new SceneObject("Ship").Add(new Wake { Length = 16 });
+        for (float angle = 0; angle < 400; angle += Speed / Radius * Maths.ToDegrees / 60)
+        {
+            wake.Transform.SetPose(Rotations.Euler(0, angle, 0).Forward() * Radius, Rotations.Euler(0, angle + 90, 0));
+            _App.Step();
+        }
+
+        Assert.Equal(Speed, wake.Speed, 0.05);
+        Assert.InRange(wake.Track.Count, 50, 90);
+        Assert.All(wake.Track, point => Assert.Equal(float.Hypot(Radius, 8), point.Place.Length(), 0.01));
+
+        wake.Transform.Position += new Vector3(200, 0, 0);
+        _App.Step();
+        Assert.Single(wake.Track);
+    }
+}
