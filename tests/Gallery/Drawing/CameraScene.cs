@@ -1,17 +1,16 @@
 using Vantor.Drawing;
-using Vantor.Drawing.Outdoors;
 using Vantor.Drawing.Rigs;
+using Zeph.Gallery.Models;
 
 namespace Zeph.Gallery.Drawing;
 
 [GalleryScene("cameras", "a brain that blends every three seconds: from astern to a shaking telescope to the view from above")]
-sealed class CameraScene : GalleryScene
+sealed class CameraScene : SeaScene
 {
     protected override void OnCreated()
     {
-        Object.Add(new Seascape { Mood = Mood.Load("clear") });
-        Object.AddCamera(Vector3.Zero, Vectors.Forward).Object.Add(new RigBrain { BlendSeconds = 1.2f });
-        var ship = Sailing.Launch(Object, Sailing.Destroyer, Vector3.Zero, heading: 20, turn: 6).Object;
+        Open(Vector3.Zero, Vectors.Forward, 60).Object.Add(new RigBrain { BlendSeconds = 1.2f });
+        var ship = Launch(ShipCalled("tarrick"), Vector3.Zero, heading: 20, speed: 4, turn: 6).Object;
 
         var telescope = new PostEffects { Vignette = 1, LensDistortion = 0.25f, ColorFringe = 0.6f };
         RigCamera[] cameras =

@@ -9,7 +9,8 @@ sealed class LightScene : GalleryScene
 {
     protected override void OnCreated()
     {
-        var camera = Object.AddCamera(new Vector3(0, 4, -10), Vectors.Up, 50);
+        var camera = Object.AddAt("Camera", new Vector3(0, 4, -10)).Add<Camera>();
+        camera.Transform.LookAt(Vectors.Up);
         new SceneObject("Sun", Object).Add(new Light()).Transform.Euler = new Vector3(42, 60, 0);
         Object.Add(new PostVolume { Effects = new PostEffects { Bloom = 0.06f, Vignette = 0.3f } });
 

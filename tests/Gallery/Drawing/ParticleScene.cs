@@ -1,18 +1,17 @@
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
-using Vantor.Drawing.Outdoors;
+using Zeph.Gallery.Models;
 
 namespace Zeph.Gallery.Drawing;
 
 [GalleryScene("particles", "stepped particles from a cone, a ball and a mesh; trails and lines")]
-sealed class ParticleScene : GalleryScene
+sealed class ParticleScene : SeaScene
 {
     SceneObject _Rocket = null!;
 
     protected override void OnCreated()
     {
-        Object.Add(new Seascape { Mood = Mood.Load("clear") });
-        Object.AddCamera(new Vector3(0, 4, -17), new Vector3(0, 3, 0));
+        Open(new Vector3(0, 4, -17), new Vector3(0, 3, 0), 46);
         AddBurningCrate(new Vector3(-7, 0.2f, 0));
         AddFountain(new Vector3(0, 0.2f, 0));
         AddSparks(new Vector3(6, 4, 0));

@@ -1,18 +1,11 @@
 using Vantor.Drawing;
+using Zeph.Models.Land;
 
 namespace Zeph.Gallery.Drawing;
 
-/// <summary>Plain shapes and cameras for the scenes of this folder.</summary>
+/// <summary>Shapes and land for the scenes of this folder.</summary>
 static class Props
 {
-    public static Camera AddCamera(this SceneObject parent, Vector3 position, Vector3 lookAt, float fieldOfView = 46)
-    {
-        var camera = new SceneObject("Camera", parent).Add(new Camera { FieldOfView = fieldOfView });
-        camera.Transform.Position = position;
-        camera.Transform.LookAt(lookAt);
-        return camera;
-    }
-
     public static SceneObject AddAt(this SceneObject parent, string name, Vector3 position)
     {
         var child = new SceneObject(name, parent);
@@ -27,4 +20,7 @@ static class Props
         shape.Values.Set("_Color", color);
         return shape;
     }
+
+    public static void AddIslands(this SceneObject parent, params Island[] islands) =>
+        LandObjects.Build(new MapLayout { Name = "Gallery", Size = 1000, Depth = 30, Mood = "", Islands = islands }, parent, withBodies: false);
 }

@@ -28,12 +28,15 @@ abstract class SeaScene : GalleryScene
         ItemCatalogue.Shipped.All<ShipItem>().FirstOrDefault(ship => ship.Id.EndsWith(name, StringComparison.OrdinalIgnoreCase))
         ?? throw new PlainException($"There is no ship called '{name}'.");
 
-    protected ShipModel Launch(ShipItem item, Vector3 place, float heading, float speed)
+    protected ShipModel Launch(ShipItem item, Vector3 place, float heading, float speed, float turn = 0, float depth = 0)
     {
         var ship = ModelObjects.FittedShip(item, Object);
         ship.Transform.Position = place;
         ship.Body.Throttle = speed / 4;
-        ship.Object.Add(new Sailing { Length = item.Model.Length, Beam = item.Model.Beam, Heading = heading, Speed = speed });
+        ship.Object.Add(new Sailing
+        {
+            Length = item.Model.Length, Beam = item.Model.Beam, Heading = heading, Speed = speed, Turn = turn, Depth = depth,
+        });
         return ship;
     }
 }
