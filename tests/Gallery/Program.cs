@@ -1,3 +1,4 @@
+using Vantor.Entities;
 using Zeph.Gallery;
 
 var line = new CommandLine(args);
@@ -5,6 +6,12 @@ try
 {
     if (line.Value("--check") is { } pictureFolder)
         return GalleryCheck.Run(pictureFolder);
+    if (args.Contains("--missing"))
+    {
+        FrameTable.Game.Missing(EntityTypes.Systems).ForEach(Console.WriteLine);
+        return 0;
+    }
+
     if (line.Value("--gallery") is not { } name)
     {
         Console.WriteLine($"./play --gallery NAME opens one of:\n{Catalogue.Listing}\n\nSwitches:\n{AppOptions.Usage}");

@@ -167,6 +167,28 @@ public sealed class BodyTests : IDisposable
         Assert.Contains("no longer finite", Assert.Single(log.Errors));
     }
 
+    [Fact]
+    public void A_hundred_boxes_float_jostle_and_end_alike_every_time()
+    {
+        var (poses, contacts) = Drift();
+        Assert.All(poses, pose => Assert.InRange(pose.Position.Y, -1.5f, 1.5f));
+        Assert.True(contacts > 100, $"only {contacts} contacts");
+        Assert.Equal(poses, Drift().Poses);
+
+        static (List<TransformData> Poses, int Contacts) Drift()
+        {
+            using var world = FloatingBoxes.OnSwell(100);
+            var contacts = 0;
+            for (var step = 0; step < 600; step++)
+            {
+                world.Step();
+                contacts += world.Bodies.Contacts.Length;
+            }
+
+            return (world.Each<BodyData>().ToList().ConvertAll(box => world.Get<TransformData>(box)), contacts);
+        }
+    }
+
     Entity Moving(Vector3 position, BodyData data, Vector3 velocity = default)
     {
         var entity = Standing(position, _Cube, Hull);

@@ -1,0 +1,68 @@
+using Vantor.Interface;
+using Zeph.Utils;
+
+namespace Zeph.Tests.Utils;
+
+public sealed class UtilsTests
+{
+    [Theory]
+    [InlineData(0, -90, 0, 0, 270, 0)]
+    [InlineData(-20, 130, 45, 340, 130, 45)]
+    [InlineData(89, 0, 0, 90, 0, 0)]
+    [InlineData(90, 30, 0, 90, 30, 0)]
+    [InlineData(-90, 40, 0, 270, 40, 0)]
+    public void Rotations_become_degrees_from_0_to_360(float x, float y, float z, float pitch, float yaw, float roll) =>
+        Assert.InRange(Vector3.Distance(new Vector3(pitch, yaw, roll), Rotations.Euler(x, y, z).ToEulerRad()), 0, 0.01f);
+
+    [Theory]
+    [InlineData(360, 360)]
+    [InlineData(720, 360)]
+    [InlineData(725, 5)]
+    [InlineData(-30, 330)]
+    [InlineData(-360, 0)]
+    [InlineData(float.PositiveInfinity, float.NaN)]
+    public void Angles_wrap(float angle, float expected) => Assert.Equal(expected, QuaternionExtensions.NormalizeAngle(angle));
+
+    [Fact]
+    public void Parallel_and_opposite_directions_give_finite_turns()
+    {
+        foreach (var to in new[] { Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY })
+        {
+            Assert.True(Vectors.Approximately(to, QuaternionExtensions.FromToRotation(Vector3.UnitX, to).Right()));
+            Assert.Equal(1, FloatExtensions.Slerp(Vector3.UnitX, to, 0.5f).Length(), 1e-5f);
+        }
+    }
+
+    [Fact]
+    public void Battle_numbers_lose_a_decimal_above_ten() => Assert.Equal(("10.00", "1234.5"), (10f.ToBattleText(), 1234.52f.ToBattleText()));
+
+    [Theory]
+    [InlineData(1030, 4, 242)]
+    [InlineData(80, 1, 50)]
+    public void A_grid_fills_its_width_with_cells_near_the_goal(float width, int columns, float cell)
+    {
+        using var app = new App();
+        var content = Ui.Screen("Test").Box().Sized(width, 500).Box().Box().AsGrid(new Vector2(100), spacing: 10);
+        content.Add(new GridLayoutGroupExtension());
+        app.Step(2);
+        var grid = content.Object.Require<GridLayout>();
+        Assert.Equal((columns, new Vector2(cell)), (grid.Columns, grid.CellSize));
+    }
+
+    [Fact]
+    public void A_scroll_position_brings_a_row_to_the_middle_at_any_scale()
+    {
+        using var app = new App();
+        var view = Ui.Screen("Test").Scroll().Sized(300, 400);
+        view.Transform.LocalScale = new Vector3(2);
+        view.Content.AsColumn();
+        var rows = Enumerable.Range(0, 20).Select(_ => view.Content.Box().Sized(100)).ToList();
+        rows[9].Pivot = Vector2.One;
+        app.Step(2);
+        Assert.Equal(0, view.GetHorizontalNormalizedPosition(rows[9], 0.5f, 0.5f));
+
+        view.NormalizedPosition = new Vector2(0, view.GetVerticalNormalizedPosition(rows[9], 0.5f, 0.5f));
+        app.Step();
+        Assert.Equal(view.Viewport.GetRectTransformCenter().Y, rows[9].GetRectTransformCenter().Y, 0.01f);
+    }
+}

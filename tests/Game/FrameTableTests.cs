@@ -1,0 +1,46 @@
+using System.Reflection;
+using Vantor.Entities;
+using VantorDI;
+
+namespace Zeph.Tests;
+
+public sealed class FrameTableTests
+{
+    static FrameTable Table => FrameTable.Game;
+
+    [Fact]
+    public void Every_system_has_a_line_and_a_name_of_its_own()
+    {
+        Assert.Empty(Table.Unlisted(EntityTypes.Shipped));
+        Assert.Empty(EntityTypes.Shipped.CountBy(type => type.Name).Where(name => name.Value > 1).Select(name => name.Key).ToList());
+    }
+
+    [Fact]
+    public void Every_need_names_one_component() => Assert.All(Table.Systems.SelectMany(line => line.Needs).Distinct(), name => EntityTypes.Component(name));
+
+    [Fact]
+    public void Every_line_names_worlds_that_exist() => Assert.All(Table.Lines, line => Assert.Matches("^B?M?S?$", line.Worlds ?? ""));
+
+    [Fact]
+    public void A_system_that_wants_services_is_marked_for_them()
+    {
+        var marked = Table.Systems.Where(line => line.Injected).Select(line => line.Name).ToHashSet();
+        Assert.Empty(EntityTypes.Shipped.Where(WantsServices).Select(type => type.Name).Except(marked));
+
+        static bool WantsServices(Type type) => type.IsAssignableTo(typeof(IDependent))
+            || type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic).Any(field => field.IsDefined(typeof(DependencyAttribute)));
+    }
+
+    [Theory]
+    [InlineData('B')]
+    [InlineData('M')]
+    [InlineData('S')]
+    public void The_systems_of_each_world_start_and_end_without_ever_getting_services(char kind)
+    {
+        using var app = new App();
+        using var log = Log.Capture();
+        using (var world = new World())
+            world.Systems.Load(Table, kind);
+        Assert.Empty(log.Errors);
+    }
+}
