@@ -43,6 +43,7 @@ public record struct Color(float R, float G, float B, float A = 1)
 
     /// <summary>Four bytes that lie in memory as red, green, blue, opacity.</summary>
     public readonly uint Pack() => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;
+    public static Color Unpack(uint packed) => FromBytes((byte)packed, (byte)(packed >> 8), (byte)(packed >> 16), (byte)(packed >> 24));
 
     /// <summary>"RRGGBB", without opacity.</summary>
     public readonly string ToHex() => $"{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}";

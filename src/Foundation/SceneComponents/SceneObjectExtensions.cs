@@ -1,9 +1,10 @@
 using Quill.VantorTools;
+using Vantor.Interface;
 
 namespace TamberLib.SceneComponents;
 
-/// <summary>Searches by name.</summary>
-public static partial class ExtensionMethods
+/// <summary>Searches by name, and placing one rectangle like another.</summary>
+public static class ExtensionMethods
 {
     /// <summary>Depth first, inactive ones included; the object itself does not count.</summary>
     public static SceneObject? FindInChildren(this SceneObject sceneObject, string name) =>
@@ -12,6 +13,15 @@ public static partial class ExtensionMethods
     public static Transform? FindInChildren(this Transform transform, string name) => transform.Object.FindInChildren(name)?.Transform;
 
     public static string FullPath(this Transform transform) => transform.Object.Path;
+
+    /// <summary>Takes the other's place, under the other's parent.</summary>
+    public static void CopyFromRectTransform(this RectTransform self, RectTransform source)
+    {
+        self.Object.SetParent(source.Object.Parent);
+        (self.AnchorMin, self.AnchorMax, self.Pivot) = (source.AnchorMin, source.AnchorMax, source.Pivot);
+        (self.SizeDelta, self.AnchoredPosition) = (source.SizeDelta, source.AnchoredPosition);
+        self.LocalPosition = self.LocalPosition.WithZ(source.LocalPosition.Z);
+    }
 }
 
 /// <summary>An object's components by interface, asked from whatever is at hand.</summary>

@@ -24,6 +24,10 @@ public sealed class Device
     public IHaptics Haptics { get; set; } = _Desktop;
     public IAttribution Attribution { get; set; } = _Desktop;
 
+    /// <summary>The pixels that are free of notches and bars, from the bottom left; null where all are.</summary>
+    public Rect? SafeArea { get; set; }
+    public ScreenOrientation Orientation { get; set; } = ScreenOrientation.LandscapeLeft;
+
     public static string AppVersion { get; } = typeof(Device).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion;
     public static string Model => $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}";
     public static int Cores => Environment.ProcessorCount;
@@ -63,3 +67,6 @@ public sealed class Device
         }
     }
 }
+
+/// <summary>How the device is held; landscape left has its top, and with it a notch, on the left.</summary>
+public enum ScreenOrientation { Portrait = 1, PortraitUpsideDown, LandscapeLeft, LandscapeRight }
