@@ -1,8 +1,8 @@
 using Quill.Extensions;
 using Quill.Reactive;
-using Quill.Text;
+using Quill.Formatting;
 using TamberLib.Collections;
-using TamberLib.Text;
+using TamberLib.Formatting;
 using Zeph.Collections;
 
 namespace Quill;

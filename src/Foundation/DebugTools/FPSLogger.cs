@@ -25,7 +25,7 @@ public sealed class FPSLogger : Widget, IPressHandler
     public string SheetId { get; init; } = "";
     public bool PerformanceCheck { get; set; }
 
-    public static string BuildWebRequestURL(string url, params IEnumerable<(string Key, string Value)> args) =>
+    public static string BuildWebRequestURL(string url, params (string Key, string Value)[] args) =>
         url + string.Concat(args.Select((pair, index) => $"{(index == 0 ? '?' : '&')}{pair.Key}={Uri.EscapeDataString(pair.Value)}"));
 
     public void OnClick(PointerEvent pointer) => ToggleRecording();
@@ -79,8 +79,8 @@ public sealed class FPSLogger : Widget, IPressHandler
         ("sheetId", sheetId),
         ("array", samples),
         ("project", "Zeph"),
-        ("version", Device.AppVersion),
+        ("version", Vantor.Devices.Device.AppVersion),
         ("scene", App.Stage.Active.Name),
         ("time", App.Clock.GetLocalNow().ToString("MM.dd.yyyy HH.mm.ss", CultureInfo.InvariantCulture)),
-        ("device", Device.Model));
+        ("device", Vantor.Devices.Device.Model));
 }

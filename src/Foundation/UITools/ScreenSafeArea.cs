@@ -1,3 +1,4 @@
+using Vantor.Devices;
 using Vantor.Interface;
 
 namespace Zeph.UITools;

@@ -1,5 +1,6 @@
 using Quill.DebugTools;
 using TamberLib.Localization;
+using Vantor.Devices;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UITools;

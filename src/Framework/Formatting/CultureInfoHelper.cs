@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace TamberLib.Text;
+namespace TamberLib.Formatting;
 
 /// <summary>The languages that a device can be set to. The numbers are stored, so they stay.</summary>
 public enum SystemLanguage

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace TamberLib.Text;
+namespace TamberLib.Formatting;
 
 /// <summary>Colours in the lenient hexadecimal form of the definition tables.</summary>
 public static class ColorUnitls

@@ -1,4 +1,4 @@
-namespace TamberLib.Text;
+namespace TamberLib.Formatting;
 
 /// <summary>Countdowns.</summary>
 public static class FormatTime

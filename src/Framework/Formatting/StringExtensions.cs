@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-namespace Quill.Text;
+namespace Quill.Formatting;
 
 /// <summary>Small cleaners for text that is about to be sent, stored or parsed.</summary>
 public static class StringExtensions

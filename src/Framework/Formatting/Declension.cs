@@ -1,4 +1,4 @@
-namespace TamberLib.Text;
+namespace TamberLib.Formatting;
 
 /// <summary>The plural rule of the Slavic languages.</summary>
 public static class Declension

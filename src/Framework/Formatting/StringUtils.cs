@@ -1,6 +1,6 @@
-using TamberLib.Text;
+using TamberLib.Formatting;
 
-namespace Quill.Text;
+namespace Quill.Formatting;
 
 /// <summary>Markup for labels.</summary>
 public static class StringUtils
