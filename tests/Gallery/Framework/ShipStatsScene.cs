@@ -1,0 +1,159 @@
+using Quill.Composition;
+using Quill.Configs;
+using Quill.Settings;
+using Quill.Stats;
+using Quill.Storage;
+using Quill.Tasks;
+using TamberLib.SceneComponents;
+using Vantor.Controls;
+using Vantor.Drawing;
+using Vantor.Drawing.Outdoors;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Gallery.Drawing;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Items.Stats;
+using Zeph.Models;
+
+namespace Zeph.Gallery.Framework;
+
+[GalleryScene("ship-stats", "a ship's stats, raw and buffed, with buffs to add and remove, and settings that survive a restart")]
+sealed class ShipStatsScene : GalleryScene
+{
+    const float TurnSpeed = 3;
+
+    [Dependency] readonly StatsService _StatsService = null!;
+    [Dependency] readonly ISettingsService _Settings = null!;
+
+    readonly ShipItem[] _Ships = [.. ItemCatalogue.Shipped.All<ShipItem>()];
+    readonly Dictionary<string, StatsController> _Controllers = [];
+    Camera _Camera = null!;
+    ToggleGroup _List = null!;
+    ScrollView _ListView = null!;
+    StatsPanel _Stats = null!;
+    SettingsWindow _SettingsWindow = null!;
+    Text _Name = null!, _Source = null!;
+    SceneObject? _Model;
+
+    protected override void OnCreated()
+    {
+        StartServices();
+        BuildSea();
+
+        var screen = Ui.Screen("Ship stats", parent: Object);
+        screen.EdgeShade(Anchor.Top);
+        screen.EdgeShade(Anchor.Bottom, 220);
+        var head = screen.Column(4, across: Align.Start).At(Anchor.TopLeft, 40, 28);
+        head.Label("Ship bench", TextStyle.ScreenTitle);
+        head.Label($"{_Ships.Length} ships, read from their files", color: Palette.TextMid);
+        var caption = screen.Column(8, across: Align.Start).At(Anchor.BottomLeft, 412, 40);
+        (_Name, _Source) = (caption.Label("", TextStyle.Showpiece), caption.Label("", color: Palette.TextMid));
+
+        BuildList(screen.Panel().Stretch(new Insets(40, 116, 0, 40)).With(panel => Narrow(panel, Anchor.Left, 348)));
+        _Stats = new StatsPanel(screen.Panel().Stretch(new Insets(0, 116, 40, 40)).With(panel => Narrow(panel, Anchor.Right, 624)));
+        screen.Button("Settings", () => _SettingsWindow.Open(), icon: "settings", height: 46).WithKey("S").At(Anchor.TopRight, 40, 32);
+        _SettingsWindow = new SettingsWindow(screen, _Settings);
+        _Settings.SetupAndSubscribe<string>(BenchSettings.Ship, Show);
+    }
+
+    protected override void OnFrame()
+    {
+        var input = App.Input;
+        _SettingsWindow.FollowKeys(input);
+        if (_SettingsWindow.IsOpen)
+            return;
+        _Stats.FollowKeys(input);
+        var step = (input[Key.E].WasTyped ? 1 : 0) - (input[Key.Q].WasTyped ? 1 : 0);
+        if (step != 0)
+            Choose((_List.Chosen + step + _Ships.Length) % _Ships.Length);
+    }
+
+    /// <summary>Leaves a stretched panel its height, and gives it a width at one side.</summary>
+    static void Narrow(Shape panel, Anchor side, float width)
+    {
+        var (rect, isLeft) = (panel.RectTransform, side == Anchor.Left);
+        var (min, max) = (rect.OffsetMin, rect.OffsetMax);
+        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(isLeft ? 0 : 1, 0), new Vector2(isLeft ? 0 : 1, 1));
+        rect.SetOffsets(isLeft ? min : min with { X = max.X - width }, isLeft ? max with { X = min.X + width } : max);
+    }
+
+    static string IconOf(ItemSubtype kind) => kind switch
+    {
+        ItemSubtype.Landing => "landing_craft",
+        ItemSubtype.WingShip => "ship",
+        _ => kind.ToString().ToLowerInvariant(),
+    };
+
+    void StartServices()
+    {
+        CompositionRoot.Reset();
+        TaskQueue tasks =
+        [
+            new CompositionRootSetupTask(),
+            new RegisterAndLoadService<IStorage, VantorLocalStorage>(),
+            new RegisterAndLoadService<ISettingsService, BenchSettings>(),
+            new RegisterAndLoadService<IConfigStorageStrategy, ItemConfigStorage>(),
+            new RegisterAndLoadService<StatsService>(),
+        ];
+        tasks.Run(null, (task, error) => throw new PlainException($"{task} failed.", error), TaskPreparation.PrepareTask);
+        CompositionRoot.Container.Inject(this);
+        _StatsService.RegisterPathGenerator(new StatConfigPathGenerator(), StatItemType.Pawn);
+    }
+
+    void BuildSea()
+    {
+        Object.Add(new Seascape { Mood = Mood.Load(_Settings.GetValue<string>(BenchSettings.Weather).Value) });
+        var boom = new SceneObject("Boom", Object).Add(new SimpleRotateTransform());
+        _Camera = new SceneObject("Camera", boom.Object).Add(new Camera { FieldOfView = 36 });
+        _Settings.SetupAndSubscribe<bool>(BenchSettings.Circling, isOn => boom.Speed = Vectors.Up * (isOn ? TurnSpeed : 0));
+        _Settings.GetValue<int>(BenchSettings.Picture).Changed += level => App.Graphics.Quality = Quality.Of(level);
+        App.Graphics.Quality = Quality.Of(App.Options.Quality ?? _Settings.GetValue<int>(BenchSettings.Picture).Value);
+    }
+
+    void BuildList(Shape panel)
+    {
+        panel.AsColumn(12, new Insets(12, 20, 4, 12));
+        var head = panel.Row(8, new Insets(14, 0, 20, 0));
+        head.Label("Ships", TextStyle.PanelTitle).Grow();
+        head.KeyCap("Q");
+        head.KeyCap("E");
+        _ListView = panel.Scroll().Grow();
+        _List = _ListView.Content.AsColumn(2, new Insets(0, 2, 12, 2)).Add(new ToggleGroup());
+        foreach (var ship in _Ships)
+        {
+            var (row, kind, rarity) = (_List.ListRow(_List, 64), ship.Definition.ItemPreviewType, ship.Definition.Rarity);
+            row.Icon(IconOf(kind), 44, Color.Lerp(Palette.OfRarity($"{rarity}"), Color.White, 0.25f));
+            var words = row.Column(2).Grow();
+            words.Label(ship.Name, TextStyle.Row);
+            words.Label($"{StatsPanel.InWords($"{kind}")} · {rarity}", TextStyle.Small, Palette.TextMid);
+        }
+
+        _List.Changed += Choose;
+    }
+
+    void Choose(int index) => _Settings.SetValue(BenchSettings.Ship, _Ships[index].Id);
+
+    void Show(string shipId)
+    {
+        // The saved ship may have been taken out of the content since.
+        var index = Math.Max(0, Array.FindIndex(_Ships, candidate => candidate.Id == shipId));
+        var ship = _Ships[index];
+        _List.ChooseWithoutEvent(index);
+        _ListView.Content.RebuildLayoutNow();
+        _ListView.Reveal(_List.Toggles[index].RectTransform);
+        (_Name.Literal, _Source.Literal) = (ship.Name, ContentFiles.Shown($"{Item.Folder}/{ship.Id}{ContentFiles.DataEnding}"));
+
+        if (!_Controllers.TryGetValue(ship.Id, out var stats))
+            _Controllers[ship.Id] = stats = _StatsService.CreateStatsController(new StatConfigDescriptor(StatItemType.Pawn, new(ship.Id, 0, 0)));
+        _Stats.Show(stats);
+
+        _Model?.Destroy();
+        _Model = ModelObjects.FittedShip(ship, Object).Object;
+        _Model.Add(new Sailing { Length = ship.Model.Length, Beam = ship.Model.Beam, Speed = 0, Heading = 228 });
+
+        // A little to the right of the ship, which so stands in the middle between the two panels.
+        _Camera.Transform.LocalPosition = new Vector3(0.1f, 0.3f, -1.7f) * ship.Model.Length;
+        _Camera.Transform.LocalEuler = new Vector3(7, 0, 0);
+    }
+}
