@@ -55,13 +55,14 @@ sealed class BenchContext(string name, LoadingPicture picture, params Task[] loa
         var root = new SceneObject(mood).Add(new Seascape { Mood = Mood.Load(mood) }).Object;
         var item = ItemCatalogue.Shipped.Get<ShipItem>(shipId);
         var ship = ModelObjects.FittedShip(item, root);
-        ship.Object.Add(new Sailing { Length = item.Model.Length, Beam = item.Model.Beam, Speed = speed, Turn = speed, Heading = 140 });
+        ship.Object.Add(new Sailing { Length = item.Model.Length, Beam = item.Model.Beam, Speed = speed, Turn = speed, Heading = 250 });
 
         var boom = new SceneObject("Boom", root);
         boom.Add(new LinkTransform { Target = ship.Transform });
         boom.Add(new SimpleRotateTransform { Speed = Vectors.Up * 2 });
         var camera = new SceneObject("Camera", boom).Add(new Camera { FieldOfView = 36 });
-        camera.Transform.SetPose(new Vector3(0, 0.25f, -1.45f) * item.Model.Length, Rotations.Euler(6, 0, 0));
+        camera.Transform.SetPose(new Vector3(0, 0.3f, -1.75f) * item.Model.Length, Rotations.Euler(6, 0, 0));
+        boom.Transform.Euler = new Vector3(0, 100, 0);
         return root;
     }
 }

@@ -22,8 +22,8 @@ sealed class LoadingPicture
     public LoadingPicture(Canvas screen)
     {
         _Cover = screen.Plate(Palette.Ink800).BlendedTo(Palette.Abyss).Stretch().Solid();
-        _Cover.Icon("anchor", 640, Palette.Line.WithAlpha(0.04f));
-        var middle = _Cover.Column(24).At(Anchor.Top, 0, 280).Sized(560, 0);
+        var middle = _Cover.Column(24).At(Anchor.Top, 0, 230).Sized(560, 0);
+        middle.Row().Icon("anchor", 64, Palette.Signal);
         _Title = middle.Label("", TextStyle.Headline);
         _Progress = middle.Bar(Palette.Info);
         _List = middle.Column(4);

@@ -22,6 +22,7 @@ namespace Zeph.Gallery.Framework;
 sealed class ShipStatsScene : GalleryScene
 {
     const float TurnSpeed = 3;
+    const float SunAstern = 120;
 
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly ISettingsService _Settings = null!;
@@ -46,12 +47,14 @@ sealed class ShipStatsScene : GalleryScene
         screen.EdgeShade(Anchor.Bottom, 220);
         var head = screen.Column(4, across: Align.Start).At(Anchor.TopLeft, 40, 28);
         head.Label("Ship bench", TextStyle.ScreenTitle);
-        head.Label($"{_Ships.Length} ships, read from their files", color: Palette.TextMid);
+        head.Label($"{_Ships.Length} ships, read from their files").Rimmed();
         var caption = screen.Column(8, across: Align.Start).At(Anchor.BottomLeft, 412, 40);
-        (_Name, _Source) = (caption.Label("", TextStyle.Showpiece), caption.Label("", color: Palette.TextMid));
+        (_Name, _Source) = (caption.Label("", TextStyle.Showpiece), caption.Label("").Rimmed());
 
-        BuildList(screen.Panel().Stretch(new Insets(40, 116, 0, 40)).With(panel => Narrow(panel, Anchor.Left, 348)));
-        _Stats = new StatsPanel(screen.Panel().Stretch(new Insets(0, 116, 40, 40)).With(panel => Narrow(panel, Anchor.Right, 624)));
+        var panels = screen.Row(across: Align.Stretch).Stretch(new Insets(40, 116, 40, 40));
+        BuildList(panels.Panel().Sized(348, 0));
+        panels.Spacer();
+        _Stats = new StatsPanel(panels.Panel().Sized(624, 0));
         screen.Button("Settings", () => _SettingsWindow.Open(), icon: "settings", height: 46).WithKey("S").At(Anchor.TopRight, 40, 32);
         _SettingsWindow = new SettingsWindow(screen, _Settings);
         _Settings.SetupAndSubscribe<string>(BenchSettings.Ship, Show);
@@ -67,15 +70,6 @@ sealed class ShipStatsScene : GalleryScene
         var step = (input[Key.E].WasTyped ? 1 : 0) - (input[Key.Q].WasTyped ? 1 : 0);
         if (step != 0)
             Choose((_List.Chosen + step + _Ships.Length) % _Ships.Length);
-    }
-
-    /// <summary>Leaves a stretched panel its height, and gives it a width at one side.</summary>
-    static void Narrow(Shape panel, Anchor side, float width)
-    {
-        var (rect, isLeft) = (panel.RectTransform, side == Anchor.Left);
-        var (min, max) = (rect.OffsetMin, rect.OffsetMax);
-        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(isLeft ? 0 : 1, 0), new Vector2(isLeft ? 0 : 1, 1));
-        rect.SetOffsets(isLeft ? min : min with { X = max.X - width }, isLeft ? max with { X = min.X + width } : max);
     }
 
     static string IconOf(ItemSubtype kind) => kind switch
@@ -105,6 +99,7 @@ sealed class ShipStatsScene : GalleryScene
     {
         Object.Add(new Seascape { Mood = Mood.Load(_Settings.GetValue<string>(BenchSettings.Weather).Value) });
         var boom = new SceneObject("Boom", Object).Add(new SimpleRotateTransform());
+        boom.Transform.Euler = Vectors.Up * SunAstern;
         _Camera = new SceneObject("Camera", boom.Object).Add(new Camera { FieldOfView = 36 });
         _Settings.SetupAndSubscribe<bool>(BenchSettings.Circling, isOn => boom.Speed = Vectors.Up * (isOn ? TurnSpeed : 0));
         _Settings.GetValue<int>(BenchSettings.Picture).Changed += level => App.Graphics.Quality = Quality.Of(level);
@@ -150,10 +145,10 @@ sealed class ShipStatsScene : GalleryScene
 
         _Model?.Destroy();
         _Model = ModelObjects.FittedShip(ship, Object).Object;
-        _Model.Add(new Sailing { Length = ship.Model.Length, Beam = ship.Model.Beam, Speed = 0, Heading = 228 });
+        _Model.Add(new Sailing { Length = ship.Model.Length, Beam = ship.Model.Beam, Speed = 0, Heading = SunAstern + 235 });
 
         // A little to the right of the ship, which so stands in the middle between the two panels.
-        _Camera.Transform.LocalPosition = new Vector3(0.1f, 0.3f, -1.7f) * ship.Model.Length;
+        _Camera.Transform.LocalPosition = new Vector3(0.12f, 0.33f, -1.95f) * ship.Model.Length;
         _Camera.Transform.LocalEuler = new Vector3(7, 0, 0);
     }
 }

@@ -3,6 +3,7 @@ using Quill.Stats;
 using Quill.VantorTools;
 using Vantor.Controls;
 using Vantor.Interface;
+using Zeph.Items.Stats;
 
 namespace Zeph.Gallery.Framework;
 
@@ -52,7 +53,7 @@ sealed class StatsPanel
     /// <summary>"BaseDetectionDistance" as "Base detection distance".</summary>
     public static string InWords(string id) => Regex.Replace(id, @"\B[A-Z]", capital => " " + capital.Value.ToLowerInvariant());
 
-    /// <summary>Lists the numbers that the ship's file sets, the largest first, and its level as a whole number to try.</summary>
+    /// <summary>Lists the numbers that the ship's file sets, health first, and its level as a whole number to try.</summary>
     public void Show(StatsController controller)
     {
         var chosenId = _Shown.ElementAtOrDefault(_Rows.Chosen)?.Id;
@@ -60,8 +61,8 @@ sealed class StatsPanel
         (_Controller, _StopFollowing) = (controller, null);
         _Shown =
         [
-            .. controller.Stats.OfType<Stat<float>>().Where(stat => stat.RawValue != 0).OrderByDescending(stat => stat.RawValue),
-            .. controller.Stats.Where(stat => stat.Id == "Level"),
+            .. controller.Stats.OfType<Stat<float>>().Where(stat => stat.RawValue != 0).OrderBy(stat => stat.Id != PawnStatId.Health),
+            .. controller.Stats.Where(stat => stat.Id == PawnStatId.Level),
         ];
 
         _Table.Content.ClearChildren(immediate: true);
@@ -147,6 +148,6 @@ sealed class StatsPanel
         foreach (var buff in ChosenBuffs)
             _Buffs.Button(Describe(buff), () => Remove(buff), icon: "close", height: 40);
         if (!ChosenBuffs.Any())
-            _Buffs.Label("None yet. Numbers are added first, then percentages; a replacement wins.", TextStyle.Body, Palette.TextLow).Sized(0, 40);
+            _Buffs.Label("None yet. Numbers count first, then percentages; a replacement wins.", TextStyle.Body, Palette.TextLow).Sized(0, 40);
     }
 }
