@@ -100,7 +100,7 @@ public sealed class App : IDisposable
         FollowWindow();
         Clock.Advance(TakeFrameSeconds());
         Input.BeginFrame(HasFocus);
-        Interface.FollowInput();
+        Interface.BeginFrame();
         Workers.FinishJobs();
         Times.End(FramePhase.Input);
 

@@ -41,6 +41,8 @@ void placeVertex() {
 const int PICTURE = 1, ATLAS = 2, PLATE = 3, ARC = 4, GLOW = 5;
 // the lean of a bar's moving end
 const float RAKE = 0.2126;
+// In the world the film curve would turn white to grey, so a canvas shines a little.
+const float WORLD_GLOW = 2.0;
 
 vec4 premultiplied(vec4 c) { return vec4(c.rgb * c.a, c.a); }
 
@@ -115,7 +117,7 @@ vec4 finish(vec4 color) {
     vec2 fade = clamp(-outside / max(_MaskEdge.yz, 1e-3), 0.0, 1.0);
     color *= vTrim.w * fade.x * fade.y * sat(0.5 - corner(outside, _MaskEdge.x));
     if (_InWorld > 0.5)
-        color.rgb = pow(color.rgb / max(color.a, 1e-4), vec3(2.2)) * color.a;
+        color.rgb = pow(color.rgb / max(color.a, 1e-4), vec3(2.2)) * color.a * WORLD_GLOW;
     return color;
 }
 #endif

@@ -20,11 +20,13 @@ public sealed class InterfaceLayer : IDisposable
         Pointers = new PointerRouter(this);
         Focus = new Focus(this);
         _Input = new InterfaceInput(app, this);
+        Overlay = new DeveloperOverlay(app);
         app.Graphics.Overlay += Draw;
     }
 
     public PointerRouter Pointers { get; }
     public Focus Focus { get; }
+    public DeveloperOverlay Overlay { get; }
 
     /// <summary>The player's setting for the size of the interface.</summary>
     public float PlayerScale { get; set => field = Maths.Clamp(value, 0.5f, 2); } = 1;
@@ -56,6 +58,7 @@ public sealed class InterfaceLayer : IDisposable
 
     public void Dispose()
     {
+        Overlay.Dispose();
         _ScreenQuads.Dispose();
         Atlas.Dispose();
     }
@@ -69,7 +72,11 @@ public sealed class InterfaceLayer : IDisposable
 
     internal void Remove(Canvas canvas) => _Canvases.Remove(canvas);
 
-    internal void FollowInput() => _Input.Follow();
+    internal void BeginFrame()
+    {
+        _Input.Follow();
+        Overlay.Step();
+    }
 
     internal void LayOut()
     {

@@ -23,8 +23,10 @@ public sealed class RecycledRows<TRow> : Widget where TRow : IElement
         set
         {
             field = Math.Max(0, value);
-            PutAwayOutside(0, 0);
+            PutAwayOutside(0, field);
             View.Content.OwnSize = View.Content.OwnSize with { Y = Math.Max(0, field * Pitch - Spacing) };
+            foreach (var (index, row) in _Shown)
+                Show(row, index);
         }
     }
 

@@ -2,6 +2,13 @@ using Vantor.Drawing;
 
 namespace Vantor.Interface;
 
+/// <summary>A graphic that can be shown in part.</summary>
+public interface IFillable
+{
+    /// <summary>0 to 1.</summary>
+    float Fill { get; set; }
+}
+
 /// <summary>Something drawn in a rectangle; an object has at most one. Its quads are kept until it is marked dirty.</summary>
 public abstract class Graphic : Widget
 {

@@ -23,7 +23,7 @@ public enum FillOrigin
 }
 
 /// <summary>A tinted sprite, stretched, nine-sliced or partly filled; without a sprite a plain rectangle.</summary>
-public class Image : Graphic
+public class Image : Graphic, IFillable
 {
     public Sprite? Sprite { get; set => Change(ref field, value); }
     public float Fill { get; set => Change(ref field, Maths.Clamp01(value)); } = 1;

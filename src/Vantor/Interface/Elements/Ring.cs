@@ -1,7 +1,7 @@
 namespace Vantor.Interface;
 
 /// <summary>A ring or a part of one, touching its rectangle from inside. Angles are in degrees, clockwise from the top.</summary>
-public class Ring : Graphic
+public class Ring : Graphic, IFillable
 {
     /// <summary>A thickness of the radius or more makes a sector.</summary>
     public float Thickness { get; set => Change(ref field, value); } = 4;

@@ -38,7 +38,7 @@ public enum Blend
 }
 
 /// <summary>A plate with blend, border and shadow, painted by the shader: changing it each frame costs next to nothing.</summary>
-public class Shape : Graphic
+public class Shape : Graphic, IFillable
 {
     // Beyond this many widths of its blur a shadow is too faint to see.
     const float ShadowReach = 2.6f;

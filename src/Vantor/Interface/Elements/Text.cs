@@ -149,7 +149,7 @@ public class Text : Graphic, ILayoutContent
         int quarters = Maths.RoundToInt((pen.X + offset.X) * mesh.PixelsPerUnit * GlyphAtlas.Subpixels);
         int subpixel = quarters & (GlyphAtlas.Subpixels - 1);
         var origin = new Vector2((quarters - subpixel) / (GlyphAtlas.Subpixels * mesh.PixelsPerUnit), mesh.Whole(pen.Y) + mesh.Whole(offset.Y));
-        float rimWidth = Math.Max(0.8f, size * 0.05f) * (rim == Rim.Hard ? 1.8f : 1);
+        float rimWidth = Math.Max(1, size * 0.05f) * (rim == Rim.Hard ? 1.5f : 1);
         mesh.AddFigure(outline, RectTransform.Rect.Min + origin, size, color, subpixel, lettering.Raked && glyph.Face is not null, rim, rimWidth);
     }
 

@@ -58,7 +58,7 @@ sealed class GlyphAtlas : IDisposable
         float scale = key.Pixels / key.Outline.UnitsPerSize;
         float skew = key.Raked ? -Metrics.Rake * scale : 0;
         var toPixels = new SKMatrix(scale, skew, (float)key.Subpixel / Subpixels, 0, scale, 0, 0, 0, 1);
-        float blur = key.Rim == Rim.Soft ? Math.Min(key.RimPixels * 1.6f, 2.6f) : 0;
+        float blur = key.Rim == Rim.Soft ? Math.Min(key.RimPixels * 1.3f, 2) : 0;
         float margin = 1 + key.RimPixels + blur * 2.5f;
         var bounds = SKRectI.Ceiling(SKRect.Inflate(toPixels.MapRect(key.Outline.Bounds), margin, margin), outwards: true);
         if (bounds.Width > Side || bounds.Height > Side)

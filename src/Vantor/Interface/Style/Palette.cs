@@ -32,6 +32,8 @@ public static class Palette
     public static Color BadText { get; } = Named("bad-text");
     public static Color Chart { get; } = Named("chart");
     public static Color ChartDeep { get; } = Named("chart-deep");
+    public static Color Land { get; } = Named("land");
+    public static Color Shore { get; } = Named("shore");
 
     /// <summary>The colour of a rarity by its name in any case; that of "none" for an unknown one.</summary>
     public static Color OfRarity(string name) =>

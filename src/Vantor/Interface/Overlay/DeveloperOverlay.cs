@@ -1,0 +1,128 @@
+using Vantor.Controls;
+
+namespace Vantor.Interface;
+
+/// <summary>The developers' view of the running game, opened by F3 or <c>--overlay</c>. Any project can add a page.</summary>
+public sealed class DeveloperOverlay : IDisposable
+{
+    const int Order = 39_000;
+    const double RefreshSeconds = 0.25;
+
+    readonly App _App;
+    readonly List<(string Title, Action<OverlayPage> Write)> _Pages = [];
+    readonly FramePage _Frame;
+    readonly LogPage _Log = new();
+    Canvas? _Screen;
+    OverlayPage? _Page;
+    int _Chosen;
+    double _NextRefresh;
+
+    internal DeveloperOverlay(App app)
+    {
+        _App = app;
+        _Frame = new FramePage(app);
+        IsOpen = app.Options.CommandLine.Has("--overlay");
+        AddPage("Frame", _Frame.Write);
+        AddPage("Systems", WriteSystems);
+        AddPage("Log", _Log.Write);
+    }
+
+    public bool IsOpen { get; set; }
+
+    /// <summary>Adds a page, or replaces the one of that title. While it is shown it is written anew four times a second.</summary>
+    public void AddPage(string title, Action<OverlayPage> write)
+    {
+        RemovePage(title);
+        _Pages.Add((title, write));
+    }
+
+    public void RemovePage(string title)
+    {
+        _Pages.RemoveAll(page => page.Title == title);
+        TakeDown();
+    }
+
+    /// <summary>Opens the overlay at a page.</summary>
+    public void Show(string title)
+    {
+        (IsOpen, _Chosen) = (true, Math.Max(0, _Pages.FindIndex(page => page.Title == title)));
+        TakeDown();
+    }
+
+    public void Dispose() => _Log.Dispose();
+
+    internal void Step()
+    {
+        IsOpen ^= _App.Input[Key.F3].WasPressed;
+        if (!IsOpen)
+        {
+            TakeDown();
+            return;
+        }
+
+        _Frame.Record();
+        if (!_Screen.IsAlive())
+            Build();
+
+        // A steady run draws only the frames before its picture, and that picture should show their figures.
+        if (_App.Clock.RealTime >= _NextRefresh || (_App.IsSteady && _App.Draws))
+            Refresh();
+    }
+
+    void TakeDown()
+    {
+        if (_Screen is null)
+            return;
+
+        _Screen.Object.DestroyNow();
+        _Screen = null;
+        foreach (var world in _App.Worlds.Running)
+            world.Systems.Measuring = false;
+    }
+
+    void Build()
+    {
+        _Screen = Ui.Screen("Developers' overlay", Order);
+        _Screen.Object.KeepAcrossScenes();
+        _Chosen = Math.Min(_Chosen, _Pages.Count - 1);
+        var panel = _Screen.Panel(0.94f).At(Anchor.TopLeft, 16, 16).Sized(620, 820).AsColumn(12, new Insets(16, 16, 4, 16));
+        var head = panel.Row(12, new Insets(0, 0, 12, 0));
+        var titles = head.Segments([.. _Pages.Select(page => page.Title)], _Chosen, index => (_Chosen, _NextRefresh) = (index, 0)).Grow();
+        foreach (var toggle in titles.Toggles)
+            toggle.Navigable = false;
+        head.KeyCap("F3");
+        (_Page, _NextRefresh) = (new OverlayPage(panel.Scroll().Sized(0, 1).Grow()), 0);
+    }
+
+    void Refresh()
+    {
+        _NextRefresh = _App.Clock.RealTime + RefreshSeconds;
+        var (title, write) = _Pages[_Chosen];
+        try
+        {
+            write(_Page!);
+        }
+        catch (Exception exception)
+        {
+            Log.Once($"The overlay's page '{title}'", exception);
+        }
+
+        _Page!.Show();
+    }
+
+    void WriteSystems(OverlayPage page)
+    {
+        const double FullBarMilliseconds = 2;
+        const double NotableMilliseconds = 0.02;
+
+        if (_App.Worlds.Running.Count == 0)
+            page.Line("No world is running.");
+        foreach (var world in _App.Worlds.Running)
+        {
+            world.Systems.Measuring = true;
+            page.Heading(world.Name, $"{world.EntityCount} entities");
+            foreach (var time in world.Systems.Times().Where(time => time.IsGroup || time.Milliseconds >= NotableMilliseconds))
+                page.Line(time.Name, $"{time.Milliseconds:0.000} ms", time.Milliseconds / FullBarMilliseconds, time.Depth);
+        }
+    }
+}
