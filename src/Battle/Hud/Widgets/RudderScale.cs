@@ -1,0 +1,33 @@
+using Vantor.Interface;
+
+namespace Zeph.Hud.Widgets;
+
+/// <summary>How far the rudder lies over.</summary>
+public sealed class RudderScale : IElement
+{
+    const float Half = 120;
+
+    readonly Shape _Laid;
+    readonly Icon _Pointer;
+
+    public RudderScale(IElement parent, string title)
+    {
+        RectTransform = parent.Plate(Palette.Abyss.WithAlpha(0.7f), 3).Sized(2 * Half, 6).Named("rudder").RectTransform;
+        _Laid = this.Plate(Palette.Signal, 3);
+        for (int tick = -2; tick <= 2; tick++)
+            this.Plate(HudKit.White(tick == 0 ? 1 : 0.65f)).At(Anchor.Center, tick * Half / 2).Sized(2, 16);
+        _Pointer = this.Icon("triangle", 20, Color.White).Rimmed().Turned(180);
+        this.SeaLabel(title, TextStyle.SmallLabel).At(Anchor.TopLeft, -4, -10, Anchor.BottomLeft);
+        Show(0);
+    }
+
+    public RectTransform RectTransform { get; }
+
+    /// <param name="share">-1 hard to port, 1 hard to starboard.</param>
+    public void Show(float share)
+    {
+        float x = Maths.Clamp(share, -1, 1) * Half;
+        _Laid.At(Anchor.Center, x / 2).Sized(MathF.Abs(x), 6);
+        _Pointer.At(Anchor.Center, x, 5);
+    }
+}

@@ -1,0 +1,76 @@
+using Vantor.Interface;
+
+namespace Zeph.Hud.Widgets;
+
+/// <summary>Both teams' ships with their hulls, and between them the clock and how many are afloat.</summary>
+public sealed class TeamStrip : IElement
+{
+    readonly Shape _Allies;
+    readonly Shape _Enemies;
+    readonly Text _Clock;
+    readonly Text _AlliesAfloat;
+    readonly Text _EnemiesAfloat;
+
+    public TeamStrip(IElement parent, string afloatWord)
+    {
+        RectTransform = parent.Box("teams").Sized(152, 68);
+        var (outer, inner) = (Palette.Ink900.WithAlpha(0.74f), Palette.Ink900.WithAlpha(0.88f));
+        _Allies = this.Plate(outer, new Contour(5, -Metrics.Rake)).BlendedTo(inner, Blend.Right)
+            .At(Anchor.Left, 16, 1, Anchor.Right).Sized(0, 58).AsRow(padding: new Insets(16, 0, 18, 0));
+        _Enemies = this.Plate(inner, new Contour(5, 0, Metrics.Rake)).BlendedTo(outer, Blend.Right)
+            .At(Anchor.Right, 16, 1, Anchor.Left).Sized(0, 58).AsRow(padding: new Insets(18, 0, 16, 0));
+
+        var keel = this.Plate(Palette.Ink800, new Contour(6, -Metrics.Rake, Metrics.Rake)).BlendedTo(Palette.Ink900)
+            .Bordered(Palette.Line.WithAlpha(0.3f)).Stretch();
+        _Clock = keel.Label("", TextStyle.Figure(32)).At(Anchor.Top, 0, 8);
+        var count = keel.Row(8).At(Anchor.Bottom, 0, 3);
+        _AlliesAfloat = count.Label("", TextStyle.Figure(16), Palette.Ally);
+        count.Label(afloatWord, TextStyle.Small, Palette.TextMid);
+        _EnemiesAfloat = count.Label("", TextStyle.Figure(16), Palette.Enemy);
+    }
+
+    public RectTransform RectTransform { get; }
+
+    /// <summary>The first of each team stands next to the clock.</summary>
+    public Berth Add(string icon, Side side)
+    {
+        var berth = new Berth(side == Side.Enemy ? _Enemies : _Allies, icon, side);
+        if (side != Side.Enemy)
+            berth.RectTransform.Object.SiblingIndex = 0;
+        return berth;
+    }
+
+    public void Show(TimeSpan timeLeft, int alliesAfloat, int enemiesAfloat) =>
+        (_Clock.Value, _AlliesAfloat.Value, _EnemiesAfloat.Value) = ($"{timeLeft:mm\\:ss}", $"{alliesAfloat}", $"{enemiesAfloat}");
+
+    /// <summary>One ship's place in the strip.</summary>
+    public sealed class Berth : IElement
+    {
+        readonly Side _Side;
+        readonly Icon _Icon;
+        readonly Bar _Hull;
+        readonly Shape _Stroke;
+
+        internal Berth(IElement team, string icon, Side side)
+        {
+            _Side = side;
+            RectTransform = team.Box(icon).Sized(62, 58);
+            _Icon = this.Icon(icon, 36).At(Anchor.Center, 0, 4);
+            _Hull = this.Bar(HudKit.ColorOf(side), 5).At(Anchor.Bottom, 0, 6).Sized(42, 5);
+            _Stroke = this.Plate(HudKit.White(0.5f), Contour.Round).Sized(38, 2.5f).Turned(-43);
+            if (side == Side.Self)
+                this.Icon("triangle", 13, Palette.Self).At(Anchor.Top, 0, 2, Anchor.Center).Turned(180);
+            ShowHull(1);
+        }
+
+        public RectTransform RectTransform { get; }
+
+        /// <summary>At 0 the ship is struck through.</summary>
+        public void ShowHull(float share)
+        {
+            _Icon.Color = share > 0 ? HudKit.ColorOf(_Side) : HudKit.White(0.28f);
+            _Hull.Shown(share > 0).Value = share;
+            _Stroke.Enabled = share <= 0;
+        }
+    }
+}
