@@ -45,7 +45,7 @@ sealed class ShipScene : SeaScene
     {
         var ships = (Option("--item") ?? "tarrick").Split(',').Select(ShipCalled).ToList();
         float length = ships.Max(ship => ship.Model.Length), columns = MathF.Ceiling(MathF.Sqrt(ships.Count));
-        Open(new Vector3(0, ships.Count > 1 ? 0.75f : 0.42f, -1.45f) * length * columns, Vector3.UnitY * length * 0.06f, 24);
+        Open(new Vector3(0, 0.34f + 0.1f * columns, -1.45f) * length * columns, Vector3.UnitY * length * 0.06f, 26 - 2.5f * columns);
         foreach (var (index, item) in ships.Index())
         {
             var cell = new Vector2(index % columns, MathF.Floor(index / columns)) - new Vector2(columns - 1) / 2;

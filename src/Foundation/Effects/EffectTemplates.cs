@@ -1,0 +1,22 @@
+using Quill.VisualEffects;
+
+namespace Zeph.Effects;
+
+/// <summary>Makes every recipe a template of the effect library, under the name of its file.</summary>
+static class EffectTemplates
+{
+    [TemplateFamily(VisualEffectService.Folder + "/")]
+    static IEnumerable<Template> All() => ContentFiles.Shipped.List(EffectRecipe.Folder).Select(ContentFiles.Shipped.Read<EffectRecipe>)
+        .Select(recipe => new Template($"{VisualEffectService.Folder}/{recipe.AssetName}", () => Build(recipe)));
+
+    static SceneObject Build(EffectRecipe recipe)
+    {
+        var root = new SceneObject(recipe.AssetName) { Active = false };
+        var controller = root.Add<AttachmentController>();
+        root.Add(new EffectLayers(recipe)).Build();
+        root.Add(recipe.Run == EffectRun.WhileAttached
+            ? new ParticleTrailEffect { Controller = controller, AfterLifeTime = recipe.Layers.Max(layer => layer.Life.Y) }
+            : new AttachedParticleEffect { Controller = controller });
+        return root;
+    }
+}
