@@ -111,8 +111,8 @@ public class CombatTests
         match.Send(1, Heal(500));
         Assert.Equal(ShipHealth, ship.HealthAmount);
         match.Send(0, new DamageDataMessage { SourceId = Ship(2), VictimId = Ship(1), DamageAmount = 2500 }, Heal(500));
-        match.Send(
-            0, new RammingDamageData { VictimId = Ship(1), DamageAmount = -5 }, new RammingDamageData { VictimId = Ship(2), DamageAmount = 1000 });
+        match.Send(0, new RammingDamageData { VictimId = Ship(1), DamageAmount = -5 });
+        match.Send(0, new RammingDamageData { VictimId = Ship(2), DamageAmount = 1000 });
         Assert.Equal((0, Ship(2)), (ship.HealthAmount, ship.KillerGameId));
         Assert.Equal(Ship(2), match.Rows<DamageableSnapshot>().Single(row => row.GameEntityID == Ship(2)).KillerGameId);
 

@@ -107,7 +107,8 @@ public class ProtocolTests
         Assert.Equal<uint[]>(
             [0x31100000u, 0x31000000, 0x31120000, 0x31120800], [id.GetPawnId(), id.GetSquadronId(), id.GetWeaponId(), id.GetMuzzleId()]);
         Assert.Equal<byte[]>(
-            [3, 2, 1, 4, 1], [id.GetShortPlayerId(), id.GetGroupNumber(), id.GetNumberInGroup(), id.GetNumberOfGun(), id.GetNumberOfMuzzle()]);
+            [3, 2, 1, 4, 1],
+            [id.GetShortPlayerId(), id.GetGroupNumber(), id.GetNumberInGroup(), id.GetNumberOfGun(), id.GetNumberOfMuzzle()]);
     }
 
     [Theory]

@@ -74,7 +74,7 @@ public class SquadronTests
             PawnGameId = Member(_Extra, 1),
             SquadronGameId = _Extra,
             OwnerGameId = Ship(0),
-            Buffs = [new() { StatType = StatType.Health, ModificationValue = 0.2f }, new() { StatType = StatType.Speed, ModificationValue = 1 }],
+            Buffs = [new() { StatType = StatType.Health, ModificationValue = 0.2f }, new() { StatType = StatType.Speed }],
         });
         using var match = new TestMatch(battle);
         Assert.Equal(health, match.Health(Ship(0)));

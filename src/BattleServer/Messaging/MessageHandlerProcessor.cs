@@ -9,8 +9,8 @@ public interface IMessageProcessor
 /// <summary>Hands each message to the handler of its type, and drops it if there is none.</summary>
 public sealed class MessageHandlerProcessor : IMessageProcessor
 {
-    [Dependency] Container _Container = null!;
-    [Dependency] MessageHandlerTable _MessagesHandlersMap = null!;
+    [Dependency] readonly Container _Container = null!;
+    [Dependency] readonly MessageHandlerTable _MessagesHandlersMap = null!;
 
     readonly Dictionary<Type, MessageHandlerWrapper> _HandlersCache = [];
 

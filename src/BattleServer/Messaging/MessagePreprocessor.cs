@@ -16,9 +16,9 @@ public abstract class MessagePreprocessor<T> : IDisposable
 {
     const int SendsOfAGoodConnection = 3;
 
-    [Dependency] protected INetworkMessageSender<T> NetworkMessageSender = null!;
-    [Dependency] ITimerProvider _TimerProvider = null!;
-    [Dependency] IMessageProcessor _MessageProcessor = null!;
+    [Dependency] protected readonly INetworkMessageSender<T> NetworkMessageSender = null!;
+    [Dependency] readonly ITimerProvider _TimerProvider = null!;
+    [Dependency] readonly IMessageProcessor _MessageProcessor = null!;
 
     readonly Dictionary<int, ReceivedMessages> _ReceivedMessages = [];
     readonly List<PersistentMessageData<T>> _SentMessages = [];

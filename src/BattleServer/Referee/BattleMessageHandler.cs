@@ -10,13 +10,13 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
 
     static readonly string _Refused = $"a forbidden {typeof(T).Name}";
 
-    [Dependency] RoomLogger _Logger = null!;
-    [Dependency] IMessageBroadcaster _MessageBroadcaster = null!;
-    [Dependency] IPlayersConnectionService _PlayersConnectionService = null!;
-    [Dependency] PlayerIdsService _PlayerIdsService = null!;
-    [Dependency] GameModeConfig _GameModeConfig = null!;
-    [Dependency] DebugRoomConfig? _DebugRoomConfig;
-    [Dependency] AIService? _AIService;
+    [Dependency] readonly RoomLogger _Logger = null!;
+    [Dependency] readonly IMessageBroadcaster _MessageBroadcaster = null!;
+    [Dependency] readonly IPlayersConnectionService _PlayersConnectionService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly GameModeConfig _GameModeConfig = null!;
+    [Dependency] readonly DebugRoomConfig? _DebugRoomConfig;
+    [Dependency] readonly AIService? _AIService;
 
     MessageHeader _Sender;
 

@@ -10,8 +10,8 @@ public sealed class TimeSynchronizationService : IService
 
 sealed class FetchTimestampMessageHandler : MessageHandler<FetchTimestamp>
 {
-    [Dependency] IMessageBroadcaster _MessageBroadcaster = null!;
-    [Dependency] TimeSynchronizationService _TimeSynchronizationService = null!;
+    [Dependency] readonly IMessageBroadcaster _MessageBroadcaster = null!;
+    [Dependency] readonly TimeSynchronizationService _TimeSynchronizationService = null!;
 
     public override void MessageReceived(FetchTimestamp message, MessageHeader header)
     {

@@ -5,8 +5,8 @@ public sealed class FastScheduledActionsProvider : IScheduledActionsProvider, ID
 {
     public const int ScheduledActionsCheckRateMs = 100;
 
-    [Dependency] ITimerProvider _TimerProvider = null!;
-    [Dependency] ILogger _Logger = null!;
+    [Dependency] readonly ITimerProvider _TimerProvider = null!;
+    [Dependency] readonly ILogger _Logger = null!;
 
     readonly List<IScheduledAction> _ScheduledActions = [];
     readonly List<IScheduledAction> _ScheduledActionsToExecuteBuffer = [];

@@ -62,8 +62,8 @@ sealed class BattleScript
             HitDamages = [new HitDamage { VictimId = victim, DamageAmount = random.Range(1f, 50f) }],
             DetonatedSector = HitMessageData.NoDetonation,
         };
-        Add(
-            time, player, new ShootMessage { Data = new() { ProjectileId = projectile, Position = place, Rotation = place, ShootTimestamp = time } });
+        var shot = new ShootData { ProjectileId = projectile, Position = place, Rotation = place, ShootTimestamp = time };
+        Add(time, player, new ShootMessage { Data = shot });
         Add(time, player, new HitMessage { Data = hit });
         if (onTheSecond)
             Add(time, player, new UpdateConnectedMessage { ShortPlayerId = (byte)player });

@@ -3,7 +3,7 @@ namespace Quill.Referee.Damage;
 // Taking damage only from the client that commands its source also makes a fire count once, however many clients watch it burn.
 sealed class DamageMessageHandler : BattleMessageHandler<DamageDataMessage>
 {
-    [Dependency] HealthService _HealthService = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
 
     protected override bool IsAllowed(DamageDataMessage message) => SenderCommands(message.SourceId);
 
@@ -14,7 +14,7 @@ sealed class DamageMessageHandler : BattleMessageHandler<DamageDataMessage>
 // The message names no dealer, and a client reports both sides of a collision: any player may send it.
 sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
 {
-    [Dependency] HealthService _HealthService = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
 
     protected override bool IsAllowed(RammingDamageData message) => true;
 
@@ -25,7 +25,7 @@ sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
 // Repairs reach the ships of others too, and the message names no healer.
 sealed class HealDataHandler : BattleMessageHandler<HealDataMessage>
 {
-    [Dependency] HealthService _HealthService = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
 
     protected override bool IsAllowed(HealDataMessage message) => true;
 
@@ -35,7 +35,7 @@ sealed class HealDataHandler : BattleMessageHandler<HealDataMessage>
 
 sealed class TutorialKillShipMessageHandler : BattleMessageHandler<TutorialKillShipMessage>
 {
-    [Dependency] HealthService _HealthService = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
 
     protected override bool IsAllowed(TutorialKillShipMessage message) => InTutorial;
 

@@ -9,11 +9,11 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
 {
     public const int ReservedSnapshotsCount = 150;
 
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] ILogger _Logger = null!;
-    [Dependency] HealthConfig _HealthConfig = null!;
-    [Dependency] TeamService _TeamService = null!;
-    [Dependency] IPawnService _PawnService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly ILogger _Logger = null!;
+    [Dependency] readonly HealthConfig _HealthConfig = null!;
+    [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly IPawnService _PawnService = null!;
 
     readonly OrderedDictionary<uint, DamageableState> _Damageables = [];
     readonly PaddedRows<DamageableSnapshot> _Rows =

@@ -2,7 +2,7 @@ namespace Quill.Referee.Effects;
 
 sealed class ApplyStatusEffectMessageHandler : BattleMessageHandler<ApplyStatusEffectMessage>
 {
-    [Dependency] StatusEffectService _StatusEffectService = null!;
+    [Dependency] readonly StatusEffectService _StatusEffectService = null!;
 
     protected override bool IsAllowed(ApplyStatusEffectMessage message) => SenderCommands(message.Data.SourceGameId);
 
@@ -12,7 +12,7 @@ sealed class ApplyStatusEffectMessageHandler : BattleMessageHandler<ApplyStatusE
 // Like the healing that it comes with, this may be meant for anybody's ship.
 sealed class ClearNegativeStatusMessageHandler : BattleMessageHandler<ClearNegativeStatusMessage>
 {
-    [Dependency] StatusEffectService _StatusEffectService = null!;
+    [Dependency] readonly StatusEffectService _StatusEffectService = null!;
 
     protected override bool IsAllowed(ClearNegativeStatusMessage message) => true;
 
@@ -21,7 +21,7 @@ sealed class ClearNegativeStatusMessageHandler : BattleMessageHandler<ClearNegat
 
 sealed class AddStatModificationMessageHandler : BattleMessageHandler<AddStatModificationMessage>
 {
-    [Dependency] StatModificationService _StatModificationService = null!;
+    [Dependency] readonly StatModificationService _StatModificationService = null!;
 
     protected override bool IsAllowed(AddStatModificationMessage message) => InDebugRoom;
 
@@ -31,7 +31,7 @@ sealed class AddStatModificationMessageHandler : BattleMessageHandler<AddStatMod
 
 sealed class RemoveStatModificationMessageHandler : BattleMessageHandler<RemoveStatModificationMessage>
 {
-    [Dependency] StatModificationService _StatModificationService = null!;
+    [Dependency] readonly StatModificationService _StatModificationService = null!;
 
     protected override bool IsAllowed(RemoveStatModificationMessage message) => InDebugRoom;
 

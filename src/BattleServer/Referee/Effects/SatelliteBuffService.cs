@@ -3,9 +3,9 @@ namespace Quill.Referee.Effects;
 /// <summary>Gives a ship the buffs of its satellites for as long as they live.</summary>
 public sealed class SatelliteBuffService : IService
 {
-    [Dependency] SatelliteConfig? _SatelliteConfig;
-    [Dependency] StatModificationService _StatModificationService = null!;
-    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] readonly SatelliteConfig? _SatelliteConfig;
+    [Dependency] readonly StatModificationService _StatModificationService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly Dictionary<uint, List<StatModificationId>> _AppliedBuffsMap = [];
     readonly Dictionary<uint, BaseSatelliteInfo> _SatelliteBuffInfoMap = [];

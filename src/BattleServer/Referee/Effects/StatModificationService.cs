@@ -7,7 +7,7 @@ public sealed class StatModificationService : IService, ISnapshotDataProvider<Li
 {
     public const int ReservedSnapshotsCount = 50;
 
-    [Dependency] HealthService _HealthService = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
 
     readonly List<StatModificationData> _ActiveBuffs = [];
     readonly PaddedRows<StatModificationSnapshot> _Rows = new(ReservedSnapshotsCount, new()

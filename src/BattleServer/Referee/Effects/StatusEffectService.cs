@@ -11,10 +11,10 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
     // More than one player can keep going at once; without it, invented ids would fill the list.
     const int MaxEffectsPerPlayer = 128;
 
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] ITimerProvider _TimerProvider = null!;
-    [Dependency] SynchronizationConfig _SynchronizationConfig = null!;
-    [Dependency] HealthService _HealthService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly ITimerProvider _TimerProvider = null!;
+    [Dependency] readonly SynchronizationConfig _SynchronizationConfig = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
 
     readonly List<StatusEffectData> _ActiveStatusEffects = [];
     readonly PaddedRows<StatusEffectSnapshot> _Rows =

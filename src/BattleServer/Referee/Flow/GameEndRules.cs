@@ -7,7 +7,7 @@ namespace Quill.Referee.Flow;
 /// <summary>One way for a match to end.</summary>
 public abstract class GameEndRule(GameEndService.EndGame endGame)
 {
-    [Dependency] protected SignalBus SignalBus = null!;
+    [Dependency] protected readonly SignalBus SignalBus = null!;
 
     protected GameEndService.EndGame EndGame => endGame;
 
@@ -21,8 +21,8 @@ public abstract class GameEndRule(GameEndService.EndGame endGame)
 /// <summary>A draw when the time is up.</summary>
 public sealed class TimeEndRule(GameEndService.EndGame endGame) : GameEndRule(endGame)
 {
-    [Dependency] TimeConfig _TimeConfig = null!;
-    [Dependency] GameStateService _GameStateService = null!;
+    [Dependency] readonly TimeConfig _TimeConfig = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
 
     public override void Start() { }
 
@@ -37,10 +37,10 @@ public sealed class TimeEndRule(GameEndService.EndGame endGame) : GameEndRule(en
 /// <summary>The last team with a ship afloat wins. A team that has lost all its ships stays out, whoever respawns.</summary>
 public sealed class TeamDeadRule(GameEndService.EndGame endGame) : GameEndRule(endGame)
 {
-    [Dependency] TeamService _TeamService = null!;
-    [Dependency] PlayerConfigs _PlayerConfigs = null!;
-    [Dependency] PlayerIdsService _PlayerIdsService = null!;
-    [Dependency] IPawnService _PawnService = null!;
+    [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly IPawnService _PawnService = null!;
 
     Dictionary<byte, HashSet<byte>> _AliveByTeam = [];
 

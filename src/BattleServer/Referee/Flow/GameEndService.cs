@@ -6,10 +6,10 @@ public abstract class GameEndService : IService, ISnapshotDataProvider<GameEndSn
     /// <summary>The winner of a draw, and of a match that has not ended.</summary>
     public const byte NoWinner = 255;
 
-    [Dependency] Container _Container = null!;
-    [Dependency] ITimerProvider _TimerProvider = null!;
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] SynchronizationConfig _SynchronizationConfig = null!;
+    [Dependency] readonly Container _Container = null!;
+    [Dependency] readonly ITimerProvider _TimerProvider = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly SynchronizationConfig _SynchronizationConfig = null!;
 
     EndReason _EndReason;
     byte _WinnerTeam = NoWinner;

@@ -3,9 +3,9 @@ namespace Quill.Referee.Flow;
 /// <summary>Takes the match from waiting for players through preparation and battle to its end.</summary>
 public sealed class GameStateService : IService, ISnapshotDataProvider<GameStateSnapshot>
 {
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] LoadingConfig _LoadingConfig = null!;
-    [Dependency] ITimerProvider _TimerProvider = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly LoadingConfig _LoadingConfig = null!;
+    [Dependency] readonly ITimerProvider _TimerProvider = null!;
 
     int _GameFinishTimestamp;
     object? _StartTimer;
@@ -64,7 +64,7 @@ public sealed class GameStateService : IService, ISnapshotDataProvider<GameState
 
 sealed class StartGameMessageHandler : BattleMessageHandler<StartGameMessage>
 {
-    [Dependency] GameStateService _GameStateService = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
 
     protected override bool IsAllowed(StartGameMessage message) =>
         InTutorial && _GameStateService.CurrentGameState == GameState.Preparation;

@@ -8,12 +8,12 @@ namespace Quill.Referee.Flow;
 /// <summary>Keeps for each participant whether its ship is lost and whether it still has anything to play with.</summary>
 public sealed class PlayerGameStatesService : IService, ISnapshotDataProvider<List<PlayerGameStateSnapshot>>
 {
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] PlayerConfigs _PlayerConfigs = null!;
-    [Dependency] PlayerIdsService _PlayerIdsService = null!;
-    [Dependency] IPawnService _PawnService = null!;
-    [Dependency] HealthService _HealthService = null!;
-    [Dependency] PawnSpawnService _PawnSpawnService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly IPawnService _PawnService = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;
 
     readonly Dictionary<byte, PlayerGameState> _PlayerStates = [];
 

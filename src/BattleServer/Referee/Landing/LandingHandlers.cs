@@ -2,7 +2,7 @@ namespace Quill.Referee.Landing;
 
 sealed class TakeLandingPointMessageHandler : BattleMessageHandler<TakeLandingPointMessage>
 {
-    [Dependency] LandingService _LandingService = null!;
+    [Dependency] readonly LandingService _LandingService = null!;
 
     protected override bool IsAllowed(TakeLandingPointMessage message) =>
         SenderActsFor(message.AuthorId) && SenderCommands(message.Squadron);
@@ -13,7 +13,7 @@ sealed class TakeLandingPointMessageHandler : BattleMessageHandler<TakeLandingPo
 
 sealed class SpawnLandingMessageHandler : BattleMessageHandler<SpawnStraightLandingMessage>
 {
-    [Dependency] LandingService _LandingService = null!;
+    [Dependency] readonly LandingService _LandingService = null!;
 
     protected override bool IsAllowed(SpawnStraightLandingMessage message) =>
         SenderActsFor(message.AuthorId) && SenderCommands(message.SquadronToSpawn);
@@ -23,7 +23,7 @@ sealed class SpawnLandingMessageHandler : BattleMessageHandler<SpawnStraightLand
 
 sealed class SpawnHelicopterLandingMessageHandler : BattleMessageHandler<SpawnHelicopterLandingMessage>
 {
-    [Dependency] LandingService _LandingService = null!;
+    [Dependency] readonly LandingService _LandingService = null!;
 
     protected override bool IsAllowed(SpawnHelicopterLandingMessage message) =>
         SenderActsFor(message.AuthorId) && SenderCommands(message.SquadronToSpawn);

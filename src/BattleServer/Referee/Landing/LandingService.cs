@@ -9,13 +9,13 @@ public sealed class LandingService : IService, ISnapshotDataProvider<List<Landin
     /// <summary>The team of a point that nobody holds.</summary>
     public const byte NEUTRAL_ZONE = 228;
 
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] LandingZoneConfigs? _LandingZoneConfigs;
-    [Dependency] ISquadronInfoService _SquadronInfoService = null!;
-    [Dependency] TeamService _TeamService = null!;
-    [Dependency] SquadronService _SquadronService = null!;
-    [Dependency] LandingSpawnService _LandingSpawnService = null!;
-    [Dependency] ILogger _Logger = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly LandingZoneConfigs? _LandingZoneConfigs;
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly SquadronService _SquadronService = null!;
+    [Dependency] readonly LandingSpawnService _LandingSpawnService = null!;
+    [Dependency] readonly ILogger _Logger = null!;
 
     readonly Dictionary<(byte Zone, byte Point), LandingPointState> _LandingPoints = [];
 

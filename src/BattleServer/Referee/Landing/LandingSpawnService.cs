@@ -3,8 +3,8 @@ namespace Quill.Referee.Landing;
 /// <summary>Keeps where each landing squadron is bound, and gives its point up when it dies.</summary>
 public sealed class LandingSpawnService : IService, ISnapshotDataProvider<List<SpawnLandingSnapshot>>
 {
-    [Dependency] SquadronConfig _SquadronConfig = null!;
-    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] readonly SquadronConfig _SquadronConfig = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly Dictionary<uint, LandingSpawnState> _LandingSpawnStates = [];
 

@@ -5,10 +5,10 @@ namespace Quill.Referee.Pawns;
 /// <summary>Launches a ship's satellites when it first spawns, and never again.</summary>
 public sealed class PawnSatellitesService : IService
 {
-    [Dependency] TeamDeathMatchSpawnShipService _SpawnShipService = null!;
-    [Dependency] SatelliteConfig? _SatelliteConfig;
-    [Dependency] SquadronService _SquadronService = null!;
-    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] readonly TeamDeathMatchSpawnShipService _SpawnShipService = null!;
+    [Dependency] readonly SatelliteConfig? _SatelliteConfig;
+    [Dependency] readonly SquadronService _SquadronService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly HashSet<uint> _SpawnedSatelliteSquadrons = [];
 

@@ -22,11 +22,11 @@ public interface IPawnService
 /// <summary>The pawn registry that room and client both build from the battle configuration.</summary>
 public abstract class PawnService : IPawnService
 {
-    [Dependency] protected PlayerConfigs PlayerConfigs = null!;
-    [Dependency] protected ShipConfigs ShipConfigs = null!;
-    [Dependency] protected VehicleConfigs VehicleConfigs = null!;
-    [Dependency] protected SquadronConfig SquadronConfig = null!;
-    [Dependency] protected ISquadronInfoService SquadronInfoService = null!;
+    [Dependency] protected readonly PlayerConfigs PlayerConfigs = null!;
+    [Dependency] protected readonly ShipConfigs ShipConfigs = null!;
+    [Dependency] protected readonly VehicleConfigs VehicleConfigs = null!;
+    [Dependency] protected readonly SquadronConfig SquadronConfig = null!;
+    [Dependency] protected readonly ISquadronInfoService SquadronInfoService = null!;
 
     readonly Dictionary<byte, List<uint>> _PawnsByShortPlayerId = [];
     readonly Dictionary<uint, byte> _ShortPlayerIdByPawns = [];
@@ -96,7 +96,7 @@ public abstract class PawnService : IPawnService
 /// <summary>The room's pawn registry.</summary>
 public sealed class ServerPawnService : PawnService, IService
 {
-    [Dependency] PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
 
     public void Initialize() => BuildRegistry();
 

@@ -5,10 +5,10 @@ namespace Quill.Referee.Pawns;
 /// <summary>Keeps where pawns were last reported, and publishes that for those whose client has left.</summary>
 public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipPositionSnapshot>>
 {
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] PlayerIdsService _PlayerIdsService = null!;
-    [Dependency] IPawnService _PawnService = null!;
-    [Dependency] AIService? _AIService;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly IPawnService _PawnService = null!;
+    [Dependency] readonly AIService? _AIService;
 
     readonly Dictionary<uint, PositionContainer> _Positions = [];
     readonly Dictionary<uint, PositionContainer> _DataForSnapshot = [];
@@ -48,7 +48,7 @@ public sealed class PositionService : IService, ISnapshotDataProvider<List<ShipP
 
 sealed class UpdatePositionHandler : BattleMessageHandler<UpdatePositionMessage>
 {
-    [Dependency] PositionService _PositionService = null!;
+    [Dependency] readonly PositionService _PositionService = null!;
 
     protected override bool IsAllowed(UpdatePositionMessage message) => SenderCommands(message.GameId);
 

@@ -18,7 +18,7 @@ public interface ISquadronInfoService
 /// <summary>The squadron registry that room and client both build from the battle configuration.</summary>
 public class SquadronInfoService : ISquadronInfoService
 {
-    [Dependency] protected SquadronConfig SquadronConfig = null!;
+    [Dependency] protected readonly SquadronConfig SquadronConfig = null!;
 
     readonly Dictionary<uint, BaseSquadronInfo> _Squadrons = [];
     readonly Dictionary<uint, BaseSquadronInfo> _PawnToSquadronMap = [];

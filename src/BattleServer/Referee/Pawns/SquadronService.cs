@@ -7,13 +7,13 @@ namespace Quill.Referee.Pawns;
 /// <summary>Launches squadrons and notices when the last member of one is gone.</summary>
 public sealed class SquadronService : IService, ISnapshotDataProvider<List<SquadronSnapshot>>
 {
-    [Dependency] SquadronConfig _SquadronConfig = null!;
-    [Dependency] ISquadronInfoService _SquadronInfoService = null!;
-    [Dependency] ILogger _Logger = null!;
-    [Dependency] PawnSpawnService _PawnSpawnService = null!;
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] HealthService _HealthService = null!;
-    [Dependency] AmmunitionService _AmmunitionService = null!;
+    [Dependency] readonly SquadronConfig _SquadronConfig = null!;
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly ILogger _Logger = null!;
+    [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly AmmunitionService _AmmunitionService = null!;
 
     readonly HashSet<uint> _Spawned = [];
 
@@ -84,7 +84,7 @@ public sealed class SquadronService : IService, ISnapshotDataProvider<List<Squad
 
 sealed class SquadronServiceMessageHandler : BattleMessageHandler<SpawnSquadronMessage>
 {
-    [Dependency] SquadronService _SquadronService = null!;
+    [Dependency] readonly SquadronService _SquadronService = null!;
 
     protected override bool IsAllowed(SpawnSquadronMessage message) =>
         SenderActsFor(message.AuthorId) && SenderCommands(message.SquadronToSpawn);

@@ -3,10 +3,10 @@ namespace Quill.Referee.Players;
 /// <summary>Decides whose client runs each bot: the first to join takes them all, and a leaver's go to another human.</summary>
 public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
 {
-    [Dependency] PlayerConfigs _PlayerConfigs = null!;
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] PlayerIdsService _PlayerIdsService = null!;
-    [Dependency] ILogger _Logger = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly ILogger _Logger = null!;
 
     readonly Dictionary<byte, BotState> _BotStates = [];
 

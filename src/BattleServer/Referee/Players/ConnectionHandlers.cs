@@ -4,7 +4,7 @@ namespace Quill.Referee.Players;
 
 sealed class PlayerLoadedHandler : MessageHandler<PlayerLoaded>
 {
-    [Dependency] PlayersConnectionService _PlayersConnectionService = null!;
+    [Dependency] readonly PlayersConnectionService _PlayersConnectionService = null!;
 
     public override void MessageReceived(PlayerLoaded message, MessageHeader header) =>
         _PlayersConnectionService.PlayerLoaded(header.UserId);
@@ -12,8 +12,8 @@ sealed class PlayerLoadedHandler : MessageHandler<PlayerLoaded>
 
 sealed class UpdateConnectedMessageHandler : MessageHandler<UpdateConnectedMessage>
 {
-    [Dependency] PlayersConnectionService _PlayersConnectionService = null!;
-    [Dependency] PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly PlayersConnectionService _PlayersConnectionService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
 
     public override void MessageReceived(UpdateConnectedMessage message, MessageHeader header) =>
         _PlayersConnectionService.SetUpdateConnectedState(_PlayerIdsService.GetShortPlayerId(header.UserId));

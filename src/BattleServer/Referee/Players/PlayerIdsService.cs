@@ -3,7 +3,7 @@ namespace Quill.Referee.Players;
 /// <summary>Gives each participant its short id, which is its place in the configuration, and admits the humans among them.</summary>
 public sealed class PlayerIdsService : IService, IRoomAdmission
 {
-    [Dependency] PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
 
     readonly Dictionary<string, byte> _FullToShort = [];
     readonly Dictionary<byte, string> _ShortToFull = [];

@@ -18,12 +18,12 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
     /// <summary>The longest silence, in milliseconds, that is not taken for leaving.</summary>
     public const int TTL = 5000;
 
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] ITimerProvider _TimerProvider = null!;
-    [Dependency] LoadingConfig _LoadingConfig = null!;
-    [Dependency] PlayerConfigs _PlayerConfigs = null!;
-    [Dependency] SynchronizationConfig _SynchronizationConfig = null!;
-    [Dependency] PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly ITimerProvider _TimerProvider = null!;
+    [Dependency] readonly LoadingConfig _LoadingConfig = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly SynchronizationConfig _SynchronizationConfig = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
 
     readonly Dictionary<string, PlayerConnectionState> _PlayerConnectionStates = [];
     readonly Dictionary<string, int> _LastTimeConnected = [];

@@ -3,8 +3,8 @@ namespace Quill.Referee.Players;
 /// <summary>Knows each participant's team.</summary>
 public sealed class TeamService : IService
 {
-    [Dependency] PlayerIdsService _PlayerIdsService = null!;
-    [Dependency] PlayerConfigs _PlayerConfig = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfig = null!;
 
     readonly Dictionary<byte, byte> _PlayerTeamDistribution = [];
 

@@ -3,8 +3,8 @@ namespace Quill.Referee.Shooting;
 /// <summary>Counts the uses of abilities; what they do happens on the clients.</summary>
 public sealed class AbilityService : IService
 {
-    [Dependency] AmmunitionService _AmmunitionService = null!;
-    [Dependency] AbilityConfigs _AbilityConfigs = null!;
+    [Dependency] readonly AmmunitionService _AmmunitionService = null!;
+    [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
 
     public ILookup<uint, uint> AbilityByPawnMap { get; private set; } = null!;
     public IReadOnlyDictionary<uint, uint> PawnByAbilityMap { get; private set; } = null!;
@@ -28,7 +28,7 @@ public sealed class AbilityService : IService
 
 sealed class ActivateAbilityMessageHandler : BattleMessageHandler<AbilityActivateMessage>
 {
-    [Dependency] AbilityService _AbilityService = null!;
+    [Dependency] readonly AbilityService _AbilityService = null!;
 
     protected override bool IsAllowed(AbilityActivateMessage message) => SenderCommands(message.Data.AbilityGameId);
 

@@ -3,9 +3,9 @@ namespace Quill.Referee.Shooting;
 /// <summary>Counts the shots of weapons, the launches of squadrons and the charges of abilities. A negative count has no limit.</summary>
 public sealed class AmmunitionService : IService, ISnapshotDataProvider<List<AmmunitionSnapshot>>
 {
-    [Dependency] SquadronConfig _SquadronConfig = null!;
-    [Dependency] WeaponConfigs _WeaponConfigs = null!;
-    [Dependency] AbilityConfigs _AbilityConfigs = null!;
+    [Dependency] readonly SquadronConfig _SquadronConfig = null!;
+    [Dependency] readonly WeaponConfigs _WeaponConfigs = null!;
+    [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
 
     readonly Dictionary<uint, AmmunitionState> _PlayersAmmunition = [];
     ILookup<uint, uint> _WeaponByPawnMap = null!;

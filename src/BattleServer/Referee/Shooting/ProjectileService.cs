@@ -12,11 +12,11 @@ public sealed class ProjectileService : IService
     const int MaxTrackedPerPlayer = 256;
     const int MaxWaitingHitsPerPlayer = 1024;
 
-    [Dependency] IScheduledActionsProvider _ScheduledActionsProvider = null!;
-    [Dependency] ILogger _Logger = null!;
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] HealthService _HealthService = null!;
-    [Dependency] WeaponConfigs _WeaponConfigs = null!;
+    [Dependency] readonly IScheduledActionsProvider _ScheduledActionsProvider = null!;
+    [Dependency] readonly ILogger _Logger = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly WeaponConfigs _WeaponConfigs = null!;
 
     readonly Dictionary<uint, TrackedProjectile> _Tracked = [];
     readonly ProjectileMarks _ProjectileScheduledHits = new();

@@ -4,9 +4,9 @@ namespace Quill.Referee.Shooting;
 
 sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
 {
-    [Dependency] ProjectileService _ProjectileService = null!;
-    [Dependency] AmmunitionService _AmmunitionService = null!;
-    [Dependency] RejectionService _RejectionService = null!;
+    [Dependency] readonly ProjectileService _ProjectileService = null!;
+    [Dependency] readonly AmmunitionService _AmmunitionService = null!;
+    [Dependency] readonly RejectionService _RejectionService = null!;
 
     protected override bool IsAllowed(ShootMessage message) => SenderCommands(message.Data.ProjectileId);
 
@@ -28,9 +28,9 @@ sealed class ShootMessageHandler : BattleMessageHandler<ShootMessage>
 
 sealed class HitMessageHandler : BattleMessageHandler<HitMessage>
 {
-    [Dependency] ProjectileService _ProjectileService = null!;
-    [Dependency] RejectionService _RejectionService = null!;
-    [Dependency] AmmoDetonationService _AmmoDetonationService = null!;
+    [Dependency] readonly ProjectileService _ProjectileService = null!;
+    [Dependency] readonly RejectionService _RejectionService = null!;
+    [Dependency] readonly AmmoDetonationService _AmmoDetonationService = null!;
 
     protected override bool IsAllowed(HitMessage message) => SenderCommands(message.Data.ProjectileId);
 

@@ -3,8 +3,8 @@ namespace Quill.Referee.Spawning;
 /// <summary>Everybody starts at once, on random points.</summary>
 public sealed class TeamDeathMatchSpawnShipService : SpawnShipService
 {
-    [Dependency] TeamConfig _TeamConfig = null!;
-    [Dependency] IRandomProvider _Random = null!;
+    [Dependency] readonly TeamConfig _TeamConfig = null!;
+    [Dependency] readonly IRandomProvider _Random = null!;
 
     protected override void InitializeTeamsSpawnPoints() => AddSpawnPoints(_TeamConfig);
 
@@ -26,7 +26,7 @@ public sealed class TutorialSpawnService : SpawnShipService
 {
     const int InitialShips = 2;
 
-    [Dependency] TeamConfig _TeamConfig = null!;
+    [Dependency] readonly TeamConfig _TeamConfig = null!;
 
     protected override void InitializeTeamsSpawnPoints() => AddSpawnPoints(_TeamConfig);
 
@@ -39,7 +39,7 @@ public sealed class TutorialSpawnService : SpawnShipService
 
 sealed class TutorialSpawnShipHandler : BattleMessageHandler<TutorialSpawnShipMessage>
 {
-    [Dependency] TutorialSpawnService? _TutorialSpawnService;
+    [Dependency] readonly TutorialSpawnService? _TutorialSpawnService;
 
     protected override bool IsAllowed(TutorialSpawnShipMessage message) => InTutorial;
 

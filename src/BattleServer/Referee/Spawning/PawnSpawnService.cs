@@ -7,12 +7,12 @@ namespace Quill.Referee.Spawning;
 /// <summary>Keeps which pawns are in the battle. A sunk ship stays spawned; other pawns leave when they die.</summary>
 public sealed class PawnSpawnService : IService, ISnapshotDataProvider<List<SpawnPawnSnapshot>>
 {
-    [Dependency] IPawnService _PawnService = null!;
-    [Dependency] ILogger _Logger = null!;
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] HealthService _HealthService = null!;
-    [Dependency] AmmunitionService _AmmunitionService = null!;
-    [Dependency] ProjectileService _ProjectileService = null!;
+    [Dependency] readonly IPawnService _PawnService = null!;
+    [Dependency] readonly ILogger _Logger = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly AmmunitionService _AmmunitionService = null!;
+    [Dependency] readonly ProjectileService _ProjectileService = null!;
 
     readonly HashSet<uint> _Spawned = [];
 
@@ -59,7 +59,7 @@ public sealed class PawnSpawnService : IService, ISnapshotDataProvider<List<Spaw
 
 sealed class DespawnMessageHandler : BattleMessageHandler<DespawnMessage>
 {
-    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override bool IsAllowed(DespawnMessage message) => SenderActsFor(message.AuthorId) && SenderCommands(message.GameId);
 

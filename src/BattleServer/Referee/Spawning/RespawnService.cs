@@ -8,15 +8,15 @@ namespace Quill.Referee.Spawning;
 /// <summary>Restores a player's pawns at a test tool's request: at once and as often as it likes.</summary>
 public sealed class RespawnService : IService
 {
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] HealthService _HealthService = null!;
-    [Dependency] PlayerConfigs _PlayerConfigs = null!;
-    [Dependency] PlayerIdsService _PlayerIdsService = null!;
-    [Dependency] ILogger _Logger = null!;
-    [Dependency] IPawnService _PawnService = null!;
-    [Dependency] PawnSpawnService _PawnSpawnService = null!;
-    [Dependency] SquadronService _SquadronService = null!;
-    [Dependency] AmmunitionService _AmmunitionService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly ILogger _Logger = null!;
+    [Dependency] readonly IPawnService _PawnService = null!;
+    [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;
+    [Dependency] readonly SquadronService _SquadronService = null!;
+    [Dependency] readonly AmmunitionService _AmmunitionService = null!;
 
     public void Initialize()
     {
@@ -55,7 +55,7 @@ public sealed class RespawnService : IService
 
 sealed class RespawnHandler : BattleMessageHandler<RespawnMessage>
 {
-    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override bool IsAllowed(RespawnMessage message) => InDebugRoom && SenderActsFor(message.ShortPlayerId);
 
@@ -64,7 +64,7 @@ sealed class RespawnHandler : BattleMessageHandler<RespawnMessage>
 
 sealed class RespawnAllBotsHandler : BattleMessageHandler<RespawnAllBotsMessage>
 {
-    [Dependency] SignalBus _SignalBus = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override bool IsAllowed(RespawnAllBotsMessage message) => InDebugRoom;
 

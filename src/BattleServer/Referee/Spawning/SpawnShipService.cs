@@ -5,11 +5,11 @@ namespace Quill.Referee.Spawning;
 /// <summary>Puts ships to sea. A spawn point is only a number within a team: the clients know where it lies.</summary>
 public abstract class SpawnShipService : IService, ISnapshotDataProvider<List<SpawnShipStatusSnapshot>>
 {
-    [Dependency] protected PlayerConfigs PlayerConfigs = null!;
-    [Dependency] PlayerIdsService _PlayerIdsService = null!;
-    [Dependency] PawnSpawnService _PawnSpawnService = null!;
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] ILogger _Logger = null!;
+    [Dependency] protected readonly PlayerConfigs PlayerConfigs = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly ILogger _Logger = null!;
 
     readonly List<SpawnShipState> _SpawnShipsServiceStates = [];
     readonly HashSet<uint> _SpawnedShips = [];

@@ -11,8 +11,8 @@ public interface ISceneSettingsReceiver<in T>
 /// <summary>Hands each field of the scene's settings to the service that receives its type. Only the first settings count.</summary>
 public sealed class SceneConfigsConfigurationService<T> : IService where T : class
 {
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] Container _Container = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Container _Container = null!;
 
     bool _SettingsReceived;
 

@@ -3,7 +3,7 @@ namespace Quill.Room.States;
 /// <summary>One state of a room's state machine.</summary>
 public abstract class StateBase
 {
-    [Dependency] protected IStateService StateService = null!;
+    [Dependency] protected readonly IStateService StateService = null!;
 
     public bool Initialized { get; private set; }
 

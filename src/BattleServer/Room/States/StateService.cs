@@ -12,8 +12,8 @@ public interface IStateService
 /// <summary>A room service that is in one state at a time and reports it in the snapshot.</summary>
 public abstract class StateService<TState, TSnapshot> : IService, IStateService, ISnapshotDataProvider<TSnapshot> where TState : StateBase
 {
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] Container _Container = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Container _Container = null!;
 
     public StateBase? CurrentState { get; private set; }
     public abstract TSnapshot SnapshotData { get; }

@@ -3,7 +3,7 @@ namespace Quill.Room.Synchronization;
 /// <summary>Sends snapshots unreliably: the next one replaces one that is lost.</summary>
 public sealed class DefaultSynchronizationService<T> : SynchronizationService<T> where T : class, ISnapshot, new()
 {
-    [Dependency] IMessageBroadcaster _MessageBroadcaster = null!;
+    [Dependency] readonly IMessageBroadcaster _MessageBroadcaster = null!;
 
     protected override void BroadcastDiff(T diff, string playerId, int? lastReceivedSnapshotId)
     {

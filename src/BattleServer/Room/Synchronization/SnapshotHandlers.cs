@@ -2,7 +2,7 @@ namespace Quill.Room.Synchronization;
 
 sealed class SnapshotReceivedSuccessMessageHandler : MessageHandler<SnapshotReceivedSuccess>
 {
-    [Dependency] ISnapshotReceivedTracker? _Tracker;
+    [Dependency] readonly ISnapshotReceivedTracker? _Tracker;
 
     public override void MessageReceived(SnapshotReceivedSuccess message, MessageHeader header) =>
         _Tracker?.OnPlayerSnapshotReceivedSuccess(header.UserId, message.SnapshotId);
@@ -10,7 +10,7 @@ sealed class SnapshotReceivedSuccessMessageHandler : MessageHandler<SnapshotRece
 
 sealed class SnapshotReceivedFailMessageHandler : MessageHandler<SnapshotReceivedFail>
 {
-    [Dependency] ISnapshotReceivedTracker? _Tracker;
+    [Dependency] readonly ISnapshotReceivedTracker? _Tracker;
 
     public override void MessageReceived(SnapshotReceivedFail message, MessageHeader header) =>
         _Tracker?.OnPlayerSnapshotReceivedFail(header.UserId, message.SnapshotId, message.LastReceivedSnapshotId);

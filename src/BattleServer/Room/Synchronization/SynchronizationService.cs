@@ -10,12 +10,12 @@ public interface ISnapshotReceivedTracker
 /// <summary>Captures the room's state, regularly and on request, and sends each player what changed since the last one it holds.</summary>
 public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTracker where T : class, ISnapshot, new()
 {
-    [Dependency] protected IPlayersConnectionService PlayersConnectionService = null!;
-    [Dependency] ILogger _Logger = null!;
-    [Dependency] SignalBus _SignalBus = null!;
-    [Dependency] ITimerProvider _TimerProvider = null!;
-    [Dependency] SynchronizationConfig _SynchronizationConfig = null!;
-    [Dependency] Container _Container = null!;
+    [Dependency] protected readonly IPlayersConnectionService PlayersConnectionService = null!;
+    [Dependency] readonly ILogger _Logger = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly ITimerProvider _TimerProvider = null!;
+    [Dependency] readonly SynchronizationConfig _SynchronizationConfig = null!;
+    [Dependency] readonly Container _Container = null!;
 
     readonly Dictionary<string, int?> _LastReceivedPlayerSnapshot = [];
     readonly Dictionary<int, T> _Snapshots = [];
