@@ -11,7 +11,9 @@ sealed class BattleScript
     public const int Players = 10;
 
     const int ShotsPerSecond = 200;
-    const int FlightMs = 300;
+
+    // A room plays the script up to half a second late, so its hits wait between nothing and this long.
+    const int FlightMs = 500;
 
     readonly MessageDataSerializer _Serializer = new();
     readonly int[] _LastPersistentIds = new int[Players];

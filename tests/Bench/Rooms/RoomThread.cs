@@ -8,7 +8,7 @@ sealed class RoomThread : ITimerProvider
 {
     const double StepSeconds = 0.01;
 
-    // Rooms of a real host open at different moments, so their snapshots do not all fall due at once.
+    // Rooms of a real host open at different moments, so their messages and snapshots do not all fall due at once.
     const double OpeningSeconds = 0.5;
 
     readonly Clock _Clock = new();
@@ -23,7 +23,7 @@ sealed class RoomThread : ITimerProvider
         for (int room = 0; room < rooms; room++)
         {
             Rooms.Add(new ScriptedRoom(script, this));
-            _Clock.Advance(OpeningSeconds / rooms);
+            Step(OpeningSeconds / rooms);
         }
     }
 

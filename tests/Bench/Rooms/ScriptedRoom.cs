@@ -18,6 +18,7 @@ sealed class ScriptedRoom : IGlobalContext, IServerConfigurationService
     readonly RoomContext _Room = new();
     readonly BattleScript _Script;
     readonly SynchronizationService<TestGameModeSnapshot> _Snapshots;
+    readonly int _OpenedAt = Clock.Current.TickCount;
     int _NextMessage;
     int _Acknowledged = -1;
 
@@ -37,7 +38,7 @@ sealed class ScriptedRoom : IGlobalContext, IServerConfigurationService
     /// <summary>Delivers all of the script that is due, and everybody's acknowledgement of the newest snapshot.</summary>
     public void Feed(int now)
     {
-        for (; _NextMessage < _Script.Messages.Count && _Script.Messages[_NextMessage].Time <= now; _NextMessage++)
+        for (; _NextMessage < _Script.Messages.Count && _Script.Messages[_NextMessage].Time <= now - _OpenedAt; _NextMessage++)
             Raise(_Script.Messages[_NextMessage].Player, _Script.Messages[_NextMessage].Bytes);
 
         if (_Acknowledged == _Snapshots.CurrentSnapshotId)

@@ -6,45 +6,43 @@ sealed class ProjectileMarks
     /// <summary>Longer than any flight.</summary>
     public const int LifetimeMs = 60_000;
 
-    // For each player apart, so that one who floods the room pushes out only marks of their own.
     const int MaxPerPlayer = 8192;
 
-    readonly Dictionary<uint, int> _MarkedAt = [];
-    readonly Dictionary<byte, Queue<(uint Id, int Time)>> _OrderByPlayer = [];
+    // Kept apart, so that a player who floods the room pushes out only marks of their own.
+    readonly PlayerMarks?[] _ByPlayer = new PlayerMarks?[GameEntityIdExtension.MaxPlayers];
 
-    public bool Contains(uint projectileId) => _MarkedAt.TryGetValue(projectileId, out int time) && !IsStale(time);
+    public bool Contains(uint projectileId) => MarksOf(projectileId).MarkedAt.TryGetValue(projectileId, out int time) && !IsStale(time);
 
     public void Add(uint projectileId)
     {
-        byte player = projectileId.GetShortPlayerId();
-        if (!_OrderByPlayer.TryGetValue(player, out var order))
-            _OrderByPlayer[player] = order = [];
-
+        var (markedAt, order) = MarksOf(projectileId);
         while (order.TryPeek(out var oldest) && (order.Count == MaxPerPlayer || IsStale(oldest.Time)))
         {
             order.Dequeue();
-            if (_MarkedAt.TryGetValue(oldest.Id, out int time) && time == oldest.Time)
-                _MarkedAt.Remove(oldest.Id);
+            if (markedAt.TryGetValue(oldest.Id, out int time) && time == oldest.Time)
+                markedAt.Remove(oldest.Id);
         }
 
         int now = Clock.Current.TickCount;
-        _MarkedAt[projectileId] = now;
+        markedAt[projectileId] = now;
         order.Enqueue((projectileId, now));
     }
 
-    public void Remove(uint projectileId) => _MarkedAt.Remove(projectileId);
+    public void Remove(uint projectileId) => MarksOf(projectileId).MarkedAt.Remove(projectileId);
 
     public void RemoveOfPawn(uint pawnId)
     {
-        if (!_OrderByPlayer.TryGetValue(pawnId.GetShortPlayerId(), out var order))
-            return;
-
+        var (markedAt, order) = MarksOf(pawnId);
         foreach (var (id, _) in order)
         {
             if (id.GetPawnId() == pawnId)
-                _MarkedAt.Remove(id);
+                markedAt.Remove(id);
         }
     }
 
     static bool IsStale(int time) => Maths.TicksBetween(time, Clock.Current.TickCount) > LifetimeMs;
+
+    PlayerMarks MarksOf(uint gameId) => _ByPlayer[gameId.GetShortPlayerId()] ??= new PlayerMarks([], []);
+
+    sealed record PlayerMarks(Dictionary<uint, int> MarkedAt, Queue<(uint Id, int Time)> Order);
 }
