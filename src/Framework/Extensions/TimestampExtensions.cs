@@ -3,7 +3,7 @@ namespace Quill.Extensions;
 /// <summary>Arithmetic on 32-bit millisecond timestamps, which wrap around.</summary>
 public static class TimestampExtensions
 {
-    /// <summary>Negative when <paramref name="next"/> lies earlier. Across the wrap it is one short, and peers count the same way.</summary>
+    /// <summary>Negative when <paramref name="next"/> lies earlier. Across the wrap it is one short, as peers count it.</summary>
     public static int TimeStampsDelta(this int last, int next) => unchecked(next - last - (Wrapped(last, next) ? 1 : 0));
 
     /// <summary>The time between two stamps, whichever is the earlier.</summary>

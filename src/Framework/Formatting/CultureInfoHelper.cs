@@ -32,7 +32,7 @@ public static class CultureInfoHelper
     public static SystemLanguage FromCulture(CultureInfo culture) =>
         LanguageOf(culture) ?? throw new ArgumentException($"{culture.EnglishName} is no system language.", nameof(culture));
 
-    /// <summary>Reads locales such as "pt_BR" or "de_DE.UTF-8"; the fallback stands for every language that is no system language.</summary>
+    /// <summary>Reads locales such as "pt_BR" or "de_DE.UTF-8"; the fallback stands for all other languages.</summary>
     public static SystemLanguage LocaleToSystemLanguage(string locale, SystemLanguage fallback)
     {
         var tag = locale.Replace('_', '-');
