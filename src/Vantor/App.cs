@@ -91,6 +91,9 @@ public sealed class App : IDisposable
     public bool HasFocus { get; private set; } = true;
     public bool IsQuitting { get; private set; }
 
+    /// <summary>Whether whoever runs it should begin again with a new one.</summary>
+    public bool WantsRestart { get; private set; }
+
     internal Dictionary<(string Path, Type Type), object?> LoadedResources { get; } = [];
 
     /// <summary>One whole frame.</summary>
@@ -209,6 +212,9 @@ public sealed class App : IDisposable
 
     /// <summary>Ends <see cref="Run"/> after this frame.</summary>
     public void Quit() => IsQuitting = true;
+
+    /// <summary>Quits with <see cref="WantsRestart"/> set.</summary>
+    public void Restart() => WantsRestart = IsQuitting = true;
 
     public void Dispose()
     {

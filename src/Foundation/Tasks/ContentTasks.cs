@@ -13,7 +13,7 @@ public class LoadConfigAsset<T>(string path, bool buildUp = false) : AutoComplet
 
     protected override void AutoCompletedRun()
     {
-        var asset = _ResourceLoaderService.LoadResource<T>(path) ?? throw new FileNotFoundException(path);
+        var asset = _ResourceLoaderService.LoadResource<T>(path) ?? throw DataFault.Of(path);
         _Container.RegisterInstance(asset);
         if (buildUp)
             _Container.Inject(asset);
@@ -32,7 +32,7 @@ public class LoadConfigFromConfigAsset<TConfigAsset, TConfig>(string path, Func<
     {
         if (asset is null)
         {
-            FailWith(new FileNotFoundException(path));
+            FailWith(DataFault.Of(path));
             return;
         }
 
@@ -49,7 +49,8 @@ public class LoadScriptlet<T>(string path, bool persistent = false, bool buildUp
 
     protected override void AutoCompletedRun()
     {
-        var template = _ResourceLoaderService.LoadResource<Template>(path) ?? throw new FileNotFoundException(path);
+        var template = _ResourceLoaderService.LoadResource<Template>(path)
+            ?? throw new FileNotFoundException($"There is no template '{path}'.", path);
         var component = template.Instantiate<T>();
         _Container.RegisterInstance(component);
         if (persistent)
@@ -74,3 +75,20 @@ public class RegisterScriptlet<TBase, TDerived>(bool persistent = false, Contain
 /// <summary>Registers a new component under its own class.</summary>
 public class RegisterScriptlet<T>(bool persistent = false, Container? overrideContainer = null)
     : RegisterScriptlet<T, T>(persistent, overrideContainer) where T : Component, new();
+
+static class DataFault
+{
+    /// <summary>A loader only answers null, so the file is read once more to learn what to tell the player.</summary>
+    public static FileNotFoundException Of(string path)
+    {
+        try
+        {
+            string kind = App.Current.Content.Read(path).GetType().Name;
+            return new FileNotFoundException($"{ContentFiles.Shown(path + ContentFiles.DataEnding)}: a {kind} does not belong here", path);
+        }
+        catch (ContentException fault)
+        {
+            return new FileNotFoundException(fault.Message, path);
+        }
+    }
+}

@@ -10,7 +10,6 @@ public sealed class CompositionRoot
     [ThreadStatic] static DisposableContainer? _OfContext;
 
     CompositionRootContext? _CurrentContext;
-    bool _SwitchInProgress;
 
     public CompositionRoot()
     {
@@ -24,6 +23,9 @@ public sealed class CompositionRoot
 
     /// <summary>The current context's container; the global one until the first switch.</summary>
     public static Container Container => _OfContext ?? GlobalContainer;
+
+    /// <summary>True from the start of a switch until its outcome is known.</summary>
+    public bool SwitchInProgress { get; private set; }
 
     /// <summary>Forgets this thread's containers, without releasing anything, so that another application can start on it.</summary>
     public static void Reset()
@@ -41,10 +43,10 @@ public sealed class CompositionRoot
         Action<Task, Exception>? unloadFailed = null,
         Action<Task, Exception>? loadFailed = null)
     {
-        if (_SwitchInProgress)
+        if (SwitchInProgress)
             throw new InvalidOperationException("context switch already in progress");
 
-        _SwitchInProgress = true;
+        SwitchInProgress = true;
         if (_CurrentContext is null)
             Enter();
         else
@@ -61,20 +63,20 @@ public sealed class CompositionRoot
 
         void Loaded()
         {
-            _SwitchInProgress = false;
+            SwitchInProgress = false;
             loadSuccess?.Invoke();
         }
 
         void LoadFailed(Task task, Exception exception)
         {
-            _SwitchInProgress = false;
+            SwitchInProgress = false;
             _OfContext?.Dispose();
             loadFailed?.Invoke(task, exception);
         }
 
         void UnloadFailed(Task task, Exception exception)
         {
-            _SwitchInProgress = false;
+            SwitchInProgress = false;
             unloadFailed?.Invoke(task, exception);
         }
     }

@@ -28,6 +28,14 @@ public sealed class TimeSynchronizationService
         _MessageSender.SendMessage(new FetchTimestamp(), reliable: false);
     }
 
+    /// <summary>Makes this device's clock the battle's, counting from now.</summary>
+    public void BeginWithoutRoom()
+    {
+        _ServerTimestamp = _TickCountOnTimestampSync = Clock.Current.TickCount;
+        _RoomTimestamp = 0;
+        OnTimeSynchronized?.Invoke();
+    }
+
     /// <summary>The room's answer. Its date is trusted only if it lies between question and answer; else all that time counts as lag.</summary>
     public void OnServerTimestampUpdate(int serverTimestamp, DateTime serverTime, int roomTimestamp)
     {

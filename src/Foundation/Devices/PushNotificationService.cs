@@ -1,4 +1,4 @@
-namespace Quill.Device;
+namespace Quill.Devices;
 
 /// <summary>Schedules messages that reach the player outside the game.</summary>
 [NotBuilt]

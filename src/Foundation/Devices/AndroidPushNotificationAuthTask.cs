@@ -1,6 +1,6 @@
 using Zeph.Startup;
 
-namespace Quill.Device;
+namespace Quill.Devices;
 
 /// <summary>Asks for the permission to send push messages.</summary>
 [NotBuilt]

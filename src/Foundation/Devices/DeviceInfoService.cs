@@ -1,4 +1,4 @@
-namespace Quill.Device;
+namespace Quill.Devices;
 
 /// <summary>Describes the device.</summary>
 [NotBuilt]

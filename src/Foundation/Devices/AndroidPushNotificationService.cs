@@ -1,6 +1,6 @@
-using Quill.Device;
+using Quill.Devices;
 
-namespace Zeph.Device;
+namespace Zeph.Devices;
 
 /// <summary>The push messages of a mobile device.</summary>
 [NotBuilt]

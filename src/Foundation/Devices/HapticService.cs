@@ -1,4 +1,4 @@
-namespace Zeph.Device;
+namespace Zeph.Devices;
 
 /// <summary>Haptic presets.</summary>
 [NotBuilt]

@@ -1,0 +1,25 @@
+using Quill.Services;
+using VantorDI;
+
+namespace Zeph.Contexts;
+
+/// <summary>The id of a private game; empty for an ordinary match.</summary>
+public sealed record CustomGameSettings(string GameId = "");
+
+/// <summary>The file that holds the <see cref="Contexts.CustomGameSettings"/>.</summary>
+[ContentKind]
+public sealed class CustomGameSettingsProvider : DataAsset
+{
+    public CustomGameSettings CustomGameSettings { get; init; } = new();
+}
+
+/// <summary>Says whether this battle is a private game, and which.</summary>
+public sealed class CustomGameService : ILoadableService
+{
+    [Dependency] readonly CustomGameSettings _CustomGameSettings = null!;
+
+    public string GameId { get; private set; } = "";
+    public bool JoinGame => !string.IsNullOrEmpty(GameId);
+
+    public void Load() => GameId = _CustomGameSettings.GameId;
+}

@@ -1,0 +1,88 @@
+using Quill.Composition;
+using Quill.Protocol;
+using Quill.Signals;
+using Quill.Tasks;
+using VantorDI;
+using Zeph.Analytics;
+using Zeph.Matchmaking;
+using Zeph.SceneManagement;
+using Zeph.Signals;
+using Zeph.Startup;
+
+namespace Zeph.Contexts;
+
+/// <summary>The one way into a battle.</summary>
+public sealed class GameStartService
+{
+    [Dependency] readonly SwitchContextService _SwitchContextService = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+    [Dependency] readonly IContextFactory _Contexts = null!;
+    [Dependency] readonly DifficultyCapService _DifficultyCapService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly ConnectionObserverService _ConnectionObserverService = null!;
+
+    /// <summary>The scenes on which a match can be played.</summary>
+    public IReadOnlyList<string> GameMaps { get; } = [.. Enum.GetNames<Scenes>().Where(name => name.Contains("map_"))];
+
+    public string TestDriveMap => nameof(Scenes.map_1_archipelago);
+
+    /// <summary>True from the start of a battle until it has loaded or failed to; a battle left meanwhile skips the port.</summary>
+    public bool LoadingGameMap { get; private set; }
+
+    public bool StartTestDriveGame() =>
+        StartGame(team: 0, GameMode.TestDriveMode, TestDriveMap, forceScene: true, botOnly: true, new DebugParameters(DebugMode: true));
+
+    public bool StartFirstGame() => StartGame(GameStartParameters.AnyTeam, GameMaps[0], forceScene: true, botOnly: true, default);
+
+    /// <summary>Starts a team battle.</summary>
+    public bool StartGame(int team, string sceneName, bool forceScene, bool botOnly, DebugParameters debug) =>
+        StartGame(team, GameMode.TestGameMode, sceneName, forceScene, botOnly, debug);
+
+    /// <summary>False, with nothing changed, when no switch is possible now.</summary>
+    /// <exception cref="ArgumentException">There is no such mode or scene.</exception>
+    public bool StartGame(int team, byte gameMode, string sceneName, bool forceScene, bool botOnly, DebugParameters debug)
+    {
+        bool debugSkill = debug.DebugMode && debug.SkillLevel.Enabled;
+        var context = _Contexts.CreateGameContext(new GameStartParameters
+        {
+            GameModeIndex = gameMode,
+            GameDifficulty = debugSkill ? debug.SkillLevel.Value : _DifficultyCapService.GetActualSkillLevel(),
+            GameWithBots = botOnly,
+            ImmediateSearch = botOnly,
+            Scene = Enum.Parse<Scenes>(sceneName),
+            PreferredTeam = team,
+            ForceScene = forceScene,
+            DebugParameters = debug,
+        });
+        if (_SwitchContextService.IsBlocked || _CompositionRoot.SwitchInProgress)
+            return false;
+
+        _SignalBus.FireSignal(new StartBattleSoundSignal());
+        _SignalBus.FireSignal(new GotoBattleSignal());
+        LoadingGameMap = true;
+        _SwitchContextService.SwitchContext(context, typeof(IntoMMSceneTransitionProcessor), Loaded, UnloadFailed, LoadFailed);
+        return true;
+    }
+
+    void Loaded()
+    {
+        Log.Info("game load success!");
+        LoadingGameMap = false;
+    }
+
+    void UnloadFailed(Task task, Exception exception)
+    {
+        Log.Error($"critical error! menu unload failed on task {task} with exception {exception.Message}");
+        LoadingGameMap = false;
+        Failures.CannotGoOn(task, exception);
+    }
+
+    void LoadFailed(Task task, Exception exception)
+    {
+        LoadingGameMap = false;
+        _ConnectionObserverService.SendErrorLoadGameAnalyticsEvent();
+        Log.Error($"game load failed on task {task} with exception {exception.Message}");
+        _SwitchContextService.SwitchContext(
+            _Contexts.CreateMenuContext(), typeof(DefaultSceneTransitionProcessor), () => Failures.BattleDidNotLoad(task, exception));
+    }
+}

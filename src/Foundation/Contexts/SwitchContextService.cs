@@ -1,0 +1,55 @@
+using Quill.Composition;
+using Quill.Tasks;
+using TamberLib.Backend;
+using VantorDI;
+using Zeph.SceneManagement;
+using Zeph.Startup;
+
+namespace Zeph.Contexts;
+
+/// <summary>The one way from context to context. It also remembers how the next change of scene is to look.</summary>
+public sealed class SwitchContextService
+{
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    public Type? TransitionProcessorType { get; private set; }
+
+    /// <summary>While the backend client has stopped, nothing may begin that changes the player's state.</summary>
+    public bool IsBlocked => _Container.Resolve<RequestQueue>() is { IsFrozen: true };
+
+    public void SetTransitionProcessor(Type processorType) => TransitionProcessorType = processorType;
+
+    /// <summary>Starts a switch, unless <see cref="IsBlocked"/>. A failure that the caller does not take is put before the player.</summary>
+    /// <exception cref="InvalidOperationException">Another switch is running.</exception>
+    public void SwitchContext(
+        CompositionRootContext context,
+        Type processorType,
+        Action? loadSuccess = null,
+        Action<Task, Exception>? unloadFailed = null,
+        Action<Task, Exception>? loadFailed = null)
+    {
+        if (IsBlocked)
+        {
+            Log.Warning($"No switch to {context.GetType().Name}: the request queue is frozen.");
+            return;
+        }
+
+        // A refused switch must not change the look of the one that runs.
+        if (!_CompositionRoot.SwitchInProgress)
+            TransitionProcessorType = processorType;
+        _CompositionRoot.SwitchContext(context, loadSuccess, unloadFailed ?? UnloadFailed, loadFailed ?? LoadFailed);
+
+        void UnloadFailed(Task task, Exception exception)
+        {
+            Log.Error($"The way to {context.GetType().Name} failed on task {task}: {exception.Message}");
+            Failures.CannotGoOn(task, exception);
+        }
+
+        void LoadFailed(Task task, Exception exception)
+        {
+            Log.Error($"{context.GetType().Name} failed to load on task {task}: {exception.Message}");
+            Failures.CannotLoad(task, exception, retry: () => SwitchContext(context, typeof(DefaultSceneTransitionProcessor), loadSuccess));
+        }
+    }
+}

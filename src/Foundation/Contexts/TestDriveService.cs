@@ -1,0 +1,30 @@
+using Quill.Services;
+using VantorDI;
+using Zeph.Items;
+using Zeph.Items.Records;
+
+namespace Zeph.Contexts;
+
+/// <summary>Starts a test drive and remembers its ship until the menu has loaded again.</summary>
+public sealed class TestDriveService : IUnloadableService
+{
+    [Dependency] readonly GameStartService _GameStartService = null!;
+
+    /// <summary>The template id of the ship under test; empty outside a test drive.</summary>
+    public string TestingShipModel { get; set; } = "";
+
+    /// <summary>Does nothing for an id that is no ship's, or when no battle can start now.</summary>
+    public void StartTestDrive(string shipModelId)
+    {
+        if (ItemCatalogue.Shipped.Find(shipModelId) is not ShipItem)
+            return;
+        string before = TestingShipModel;
+        TestingShipModel = shipModelId;
+        if (!_GameStartService.StartTestDriveGame())
+            TestingShipModel = before;
+    }
+
+    public void ClearTestingShipModel() => TestingShipModel = "";
+
+    public void Unload() => ClearTestingShipModel();
+}

@@ -1,0 +1,29 @@
+using Quill.Composition;
+using Quill.Signals;
+using Quill.Tasks;
+using VantorDI;
+using Zeph.SceneManagement;
+using Zeph.Signals;
+
+namespace Zeph.Contexts;
+
+/// <summary>The way out of a battle: a switch that also tells the battle's windows to close.</summary>
+public sealed class ToMenuSwitchContextService
+{
+    [Dependency] readonly SwitchContextService _SwitchContextService = null!;
+    [Dependency] readonly IContextFactory _Contexts = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public void ReturnToPort() => SwitchContext(_Contexts.CreateMenuContext(), typeof(DefaultSceneTransitionProcessor));
+
+    public void SwitchContext(
+        CompositionRootContext context,
+        Type processorType,
+        Action? loadSuccess = null,
+        Action<Task, Exception>? unloadFailed = null,
+        Action<Task, Exception>? loadFailed = null)
+    {
+        _SwitchContextService.SwitchContext(context, processorType, loadSuccess, unloadFailed, loadFailed);
+        _SignalBus.FireSignal(new SwitchContextSignal());
+    }
+}

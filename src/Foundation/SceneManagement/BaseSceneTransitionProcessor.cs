@@ -1,0 +1,54 @@
+using System.Collections;
+using Quill.SceneLoading;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+
+namespace Zeph.SceneManagement;
+
+/// <summary>How one change of scene looks: what hides the old scene, and what reveals the new one.</summary>
+public abstract class BaseSceneTransitionProcessor
+{
+    [Dependency] protected readonly ISceneManager SceneManager = null!;
+    [Dependency] protected readonly SignalBus SignalBus = null!;
+
+    /// <summary>The scene that has been replaced and is not unloaded yet.</summary>
+    string? _PreviousScene;
+
+    protected virtual CoverScreen? Cover => null;
+
+    public abstract IEnumerator PrepareTransition();
+
+    public IEnumerator StartTransition(string sceneName, Action<bool> callback)
+    {
+        SignalBus.FireSignal(new AnalyticsSceneLoadStarted(sceneName));
+        string previous = App.Current.Stage.Active.Name;
+        yield return BeforeLoading();
+
+        bool? loaded = null;
+        SceneManager.LoadScene(sceneName, success => loaded = success, SceneLoad.Added);
+        yield return Wait.Until(() => loaded is not null);
+        if (loaded is true)
+            _PreviousScene = previous;
+        callback(loaded is true);
+    }
+
+    public abstract IEnumerator FinishTransition();
+
+    /// <summary>Clears up after a transition that will never finish, so that neither its cover nor its old scene stays for good.</summary>
+    public virtual void Abandon()
+    {
+        UnloadPreviousScene();
+        Cover?.TargetFraction = 0;
+    }
+
+    /// <summary>What a routine waits for before the new scene is built; by default one frame.</summary>
+    protected virtual IEnumerator? BeforeLoading() => null;
+
+    protected Operation? UnloadPreviousScene()
+    {
+        string? previous = _PreviousScene;
+        _PreviousScene = null;
+        return previous is null ? null : SceneManager.UnloadScene(previous);
+    }
+}

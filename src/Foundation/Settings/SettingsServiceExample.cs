@@ -1,0 +1,5 @@
+namespace Zeph.Settings;
+
+/// <summary>The player's settings.</summary>
+[NotBuilt]
+public sealed class SettingsServiceExample;

@@ -1,0 +1,18 @@
+using Vantor.Interface;
+using Zeph.Localization;
+
+namespace Zeph.UI;
+
+/// <summary>The game's sign and name.</summary>
+public static class Emblem
+{
+    /// <param name="size">The height of the sign; the name follows it.</param>
+    public static RectTransform Logo(this IElement parent, float size)
+    {
+        var row = parent.Row(size * 0.2f, along: Align.Center);
+        var sign = row.Plate(Palette.SignalHi, Contour.Raked(size * 0.08f)).BlendedTo(Palette.Signal).Sized(size * 1.25f, size);
+        sign.Icon("anchor", size * 0.66f, Palette.OnSignal).At(Anchor.Center);
+        row.Label(TextTable.Get("Game/Title"), TextStyle.Verdict with { Size = size * 1.05f }, Palette.TextHi);
+        return row;
+    }
+}

@@ -1,0 +1,100 @@
+using Quill.Signals;
+using Vantor.Devices;
+using Vantor.Drawing;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Signals;
+using static Zeph.Const.Constants.LoadingStatusKeys;
+
+namespace Zeph.UI;
+
+/// <summary>The loading scene's picture: the logo on a radar screen, and a line that says how far things are.</summary>
+public sealed class LoadingScreenView : Widget
+{
+    const float SweepDegreesPerSecond = 70;
+
+    /// <summary>In the order in which they come; the bar shows the place in this list.</summary>
+    static readonly string[] _Statuses =
+    [
+        DefaultLoadingStatus, InitLogin, InitConnectToServer, GameUnloadGame, MenuStartLoad, MenuLoadScene, MenuLoadResources,
+        MenuPrepareServices, MenuInitialize, MenuLoadEnding,
+    ];
+
+    SignalBus? _SignalBus;
+
+    public required RawImage Picture { get; init; }
+    public required RectTransform Sweep { get; init; }
+    public required Text Status { get; init; }
+    public required Bar Progress { get; init; }
+
+    public static SceneObject Build()
+    {
+        var screen = Ui.Screen("Loading", ScreenOrder.Loading);
+        screen.Plate(Palette.Ink800).BlendedTo(Palette.Abyss).Stretch().Solid();
+        var sweep = BuildRadar(screen.Box("radar").At(Anchor.Center, 0, 70));
+        var picture = screen.Box("picture").Stretch().Add(new RawImage()).Shown(false);
+        screen.Logo(128).At(Anchor.Center, 0, 84);
+        screen.Label(TextTable.Get("Game/Motto"), new TextStyle(20), Palette.TextMid).At(Anchor.Center, 0, -32);
+        screen.Label($"{TextTable.Get("Loading/Version")} {Device.AppVersion}", TextStyle.Small, Palette.TextLow)
+            .At(Anchor.BottomRight, 40, 24);
+
+        var foot = screen.Column(16).At(Anchor.Bottom, 0, 72).Sized(560, 0);
+        var status = foot.Label("", TextStyle.PanelTitle).Aligned(TextAlign.Center);
+        var progress = foot.Bar(Palette.Signal);
+        return screen.Add(new LoadingScreenView { Picture = picture, Sweep = sweep, Status = status, Progress = progress }).Object;
+    }
+
+    /// <summary>Shows a holiday's picture behind the logo.</summary>
+    public void SetLoadingScreen(Texture picture) => Picture.Shown(true).Texture = picture;
+
+    protected override void OnCreated()
+    {
+        Show(DefaultLoadingStatus);
+        Listen();
+    }
+
+    protected override void OnFrame()
+    {
+        Listen();
+        Sweep.Turned((float)(App.Clock.RealTime * SweepDegreesPerSecond % 360));
+    }
+
+    protected override void OnDestroyed() => _SignalBus?.UnSubscribeFromAll(this);
+
+    static RectTransform BuildRadar(RectTransform radar)
+    {
+        const float Diameter = 760;
+        const int AfterglowSteps = 24;
+        radar.Plate(Palette.Info.WithAlpha(0.16f), Contour.Round).With(glow => glow.Blend = Blend.Glow).Sized(1300).At(Anchor.Center);
+        foreach (float share in (float[])[0.72f, 1, 1.5f, 2.1f])
+            radar.Ring(Diameter * share, 1.5f, Palette.Line.WithAlpha(0.14f / share)).At(Anchor.Center);
+        Scale(ticks: 120, length: 10, opacity: 0.3f, gap: 0.9f);
+        Scale(ticks: 12, length: 24, opacity: 0.55f, gap: 0.986f);
+
+        var sweep = radar.Box("sweep").At(Anchor.Center);
+        for (int step = 1; step <= AfterglowSteps; step++)
+            sweep.Ring(Diameter, 4, Palette.Signal.WithAlpha(0.1f)).At(Anchor.Center).Sweep = -3 * step;
+        return sweep;
+
+        void Scale(int ticks, float length, float opacity, float gap) => radar
+            .Ring(Diameter - 12, length, Palette.Line.WithAlpha(opacity))
+            .At(Anchor.Center)
+            .With(ring => (ring.Pieces, ring.Gap, ring.From) = (ticks, gap, 180f / ticks));
+    }
+
+    /// <summary>At the start of the game this screen is older than the bus.</summary>
+    void Listen()
+    {
+        if (_SignalBus is not null)
+            return;
+        _SignalBus = ContainerHolder.Container?.Resolve<SignalBus>();
+        _SignalBus?.Subscribe<LoadingStatusSignal>(signal => Show(signal.StatusId), this);
+    }
+
+    void Show(string statusId)
+    {
+        Status.Value = TextTable.Get(GetLoadingScreenKey(statusId));
+        Progress.Value = (Array.IndexOf(_Statuses, statusId) + 1f) / _Statuses.Length;
+    }
+}

@@ -1,0 +1,139 @@
+namespace Zeph.Contexts;
+
+/// <summary>The stretches of the road into a battle and out of it that the team battle, the test drive and the tutorial share.</summary>
+public abstract class BattleContext(GameStartParameters parameters) : Context
+{
+    /// <summary>Seconds that a server gets to accept a connection.</summary>
+    protected const float ConnectTimeout = 10;
+
+    /// <summary>Seconds that a server gets to answer.</summary>
+    protected const float AnswerTimeout = 20;
+
+    protected Task[] ParametersAndConfigs =>
+    [
+        new RegisterConfigInstance<GameStartParameters>(parameters),
+        Service<GameContextAnalyticsService>(),
+        new SetGameContextInfoTask(GameContextType.Game),
+        Config<SphereDistributionConfig>(),
+        Config<CustomGameSettingsProvider, CustomGameSettings>(provider => provider.CustomGameSettings),
+        Config<HelicoptersSettings>(),
+        Config<ResourceScenesConfig>(),
+        Config<RespawnSettings>(),
+    ];
+
+    protected static Task[] Messaging =>
+    [
+        ServiceAs<ITimerProvider, FiberTimerProvider>(),
+        Service<ILogger, VantorLogger>(),
+        Service<IMessageProcessor, MessageHandlerProcessor>(),
+        Service<IMessageDataSerializer, MessageDataSerializer>(),
+        Service<ClientConfigsService, ClientConfigsServiceImplementation>(),
+        Service<CustomGameService>(),
+    ];
+
+    protected static TaskQueue PhotonOfflineTasks => [new InitializeOfflineServer()];
+
+    protected static TaskQueue OfflineConfigsTasks => [new OfflineRegisterGameServerConfig()];
+
+    protected static Task[] Connection =>
+    [
+        new ConnectToGameServer(joinLobby: false),
+        new WaitForGameServerConnection(ConnectTimeout, inLobby: false),
+    ];
+
+    protected static Task CommandSynchronization => Needing<CreateOrJoinRoom>(new WaitPlayerCommandSynchronizeTask(AnswerTimeout));
+
+    protected static Task[] ClockAndSnapshots =>
+    [
+        Service<TimeSynchronizationService>(),
+        Service<GameResourceFilter>(),
+        new SynchronizeTimeTask(AnswerTimeout),
+        Service<RoomLifeCycleService>(),
+        Service<SnapshotDataBroadcaster<TestGameModeSnapshot>, TestSnapshotBroadcaster>(),
+        Service<ISnapshotDiffProvider<TestGameModeSnapshot>, SnapshotDiffProvider>(),
+        Service<SynchronizationService<TestGameModeSnapshot>>(),
+    ];
+
+    protected static Task[] Voices => [Service<VoiceConfigService>(), Service<VoiceSoundService>()];
+
+    protected static Task[] WorldServices =>
+    [
+        Service<ECSViewService>(),
+        Service<TransformViewService>(),
+        new ControlWorldDestroyTask(),
+        new SetPhysicFrameRateTask(PhysicsRate),
+    ];
+
+    protected static Task GameLoadedMessage => Needing<CreateOrJoinRoom>(new SendGameLoadedMessageTask());
+
+    protected static Task OwnShip => Needing<SpawnService>(new WaitForCameraTargetTask());
+
+    /// <summary>From the matchmaking scene to a map that is ready to be shown.</summary>
+    protected static Task[] WorldAndMap =>
+    [
+        new GameWorldInitializationTask(),
+        .. WorldServices,
+        new SetTransitionTask(typeof(IntoGameTransition)),
+        new StartTransitionTask(),
+        Service<EntityResourceLoader>(),
+        Service<GameBundleLoadingObserverService>(),
+        new TestLoadGameMode(),
+        new InjectSystemsTask(),
+        new WaitForEntityDatabaseTask(),
+        GameLoadedMessage,
+        new PlayMusicTask("GameOceanAmbienceAudioClip"),
+        new PlayMusicTask("GameMusicAudioClip"),
+        new CheckLoadGameSceneTask(),
+        OwnShip,
+        new WaitForLocalPlayerEquipLoadedTask(),
+        new WaitForSceneResourceLoading(),
+        new WaitForEnvironmentResourceLoading(),
+        new FinishSceneTransitionTask(),
+        Service<CameraWaterImmersingService>(),
+        new LoadAllNecessaryAssetsTask(showWindow: false),
+    ];
+
+    protected static Task[] MatchmakingScene =>
+    [
+        new CleanAssetBundlesTask(),
+        new LoadSceneTask(Scenes.Matchmaking),
+        new WaitForSceneResourceLoading(),
+        new FinishSceneTransitionTask(),
+    ];
+
+    protected static Task[] Disconnection =>
+    [
+        Call<AssetBundleService>(bundles => bundles.UnloadBundles(UnloadType.OnSpawnEnd)),
+
+        // A load that failed early has no server to leave.
+        Branch(container => container.Resolve<IGameServer>() != null, [new ServerDisconnectTask()], []),
+    ];
+
+    /// <summary>Leads to the menu through the loading scene, whose steps are given, or straight into the next battle.</summary>
+    protected static Task WayOut(params Task[] onLoadingScene) => Branch(
+        container => !container.Require<GameStartService>().LoadingGameMap, ToMenuTasks(onLoadingScene), ToNextBattleTask);
+
+    static TaskQueue ToMenuTasks(Task[] onLoadingScene) =>
+    [
+        new ClearResourceFilterTask(),
+        new SetTransitionTask(typeof(DefaultSceneTransitionProcessor)),
+        new StartTransitionTask(),
+        new DefaultWorldDisposeTask(),
+        new CleanAssetBundlesTask(),
+        new LoadSceneTask(Scenes.Loading),
+        .. onLoadingScene,
+        new FinishSceneTransitionTask(),
+        new WaitForAllNecessaryAssetsLoadedTask(),
+        new SetTransitionTask(typeof(CleanSceneTransitionProcessor)),
+        new StartTransitionTask(),
+    ];
+
+    static TaskQueue ToNextBattleTask =>
+    [
+        new ClearResourceFilterTask(),
+        new SetTransitionTask(typeof(FromGameIntoMMSceneTransitionProcessor)),
+        new StartTransitionTask(),
+        new DefaultWorldDisposeTask(),
+        new CleanAssetBundlesTask(),
+    ];
+}

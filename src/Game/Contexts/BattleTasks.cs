@@ -1,0 +1,53 @@
+namespace Zeph.Contexts;
+
+/// <summary>Tells the analytics with which ship a match is asked for.</summary>
+public sealed class SentMatchRequestSignalTask : AutoCompletedTask
+{
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly RankService _RankService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        if (_ShipService.CurrentShipTemplateId is not { Length: > 0 } ship)
+            return;
+        int battles = _Container.Require<PlayerInfoModule>().BattlesCount;
+        _SignalBus.FireSignal(new AnalyticsMatchRequestedSignal(battles, ship, (int)_RankService.GetRank(ship, tryFromItem: true)));
+    }
+}
+
+/// <summary>Waits until the room has said from which id this client numbers its messages.</summary>
+public sealed class WaitPlayerCommandSynchronizeTask(float seconds) : TimeoutTask(seconds)
+{
+    [Dependency] readonly ClientMessagePreprocessor _ClientMessagePreprocessor = null!;
+
+    protected override void RunTimeoutTask()
+    {
+        if (_ClientMessagePreprocessor.AllocatedIdInitialized)
+            OnComplete(this);
+        else
+            _ClientMessagePreprocessor.OnInitializeAllocatedId += Initialized;
+    }
+
+    protected override void TaskFailedByTimeout() => _ClientMessagePreprocessor.OnInitializeAllocatedId -= Initialized;
+
+    void Initialized()
+    {
+        _ClientMessagePreprocessor.OnInitializeAllocatedId -= Initialized;
+        OnComplete(this);
+    }
+}
+
+/// <summary>Tells the room that this client is ready.</summary>
+public sealed class SendGameLoadedMessageTask : AutoCompletedTask
+{
+    [Dependency] readonly IMessageSender _MessageSender = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
+
+    protected override void AutoCompletedRun() =>
+        _MessageSender.SendMessage(new PlayerLoaded { PlayerId = _AccountInfoService.PlayerId.ToString() }, reliable: true);
+}
+
+/// <summary>Announces that the map is there, so that ships may be spawned.</summary>
+public sealed class CheckLoadGameSceneTask : SendSignalTask<LoadGameSceneSignal>;

@@ -1,0 +1,75 @@
+namespace Zeph.Contexts;
+
+/// <summary>A team battle, from the search for a match to the way out.</summary>
+public sealed class GameContext(GameStartParameters parameters) : BattleContext(parameters)
+{
+    protected override TaskQueue LoadTasks =>
+    [
+        Call<ConnectionObserverService>(observer => observer.StartObservingConnection()),
+        new SentMatchRequestSignalTask(),
+        .. MatchmakingScene,
+        .. ParametersAndConfigs,
+        Config<AbilityUseProbabilitiesConfig>(),
+        Config<BotShipsConfig>(),
+        Service<MatchmakerMatchInfo>(),
+        Service<GameSceneLoadingAnalyticsProvider>(),
+        .. Messaging,
+        Call<LocalPlayerEquipService>(equip => equip.StartLoadPlayerEquip()),
+        Branch(HostIsOnline, PhotonTasks, PhotonOfflineTasks),
+        Service<RoomDataService>(),
+        Signal<ConnectingToGameServerStatusSignal>(),
+        ConnectToGameServerTasks,
+        CommandSynchronization,
+        Branch(HostIsOnline, PhotonConfigsTasks, OfflineConfigsTasks),
+        .. ClockAndSnapshots,
+        .. Voices,
+        .. WorldAndMap,
+        Call<ChallengeContextService>(challenges => challenges.StartSaveProgressBattleChallenge()),
+        Call<ConnectionObserverService>(observer => observer.FinishObservingConnection()),
+        Signal<GameReadySignal>(),
+    ];
+
+    protected override TaskQueue UnloadTasks =>
+    [
+        Call<ChallengeContextService>(challenges => challenges.StopSaveProgressBattleChallenge()),
+        .. Disconnection,
+        Call<LocalPlayerEquipService>(equip => equip.Clean()),
+        WayOut(new SetLoadingScreenTask(), Status(LoadingStatusKeys.GameUnloadGame)),
+    ];
+
+    static TaskQueue PhotonTasks =>
+    [
+        Scriptlet<PhotonEventsProvider>(),
+        new InitializePhotonServer(),
+        Service<ReconnectCallbacksService>(),
+    ];
+
+    static TaskQueue PhotonConfigsTasks => [new RegisterGameServerConfigs()];
+
+    static TaskQueue ConnectToGameServerTasks => [.. Connection, ConnectToNewGameTasks];
+
+    static TaskQueue ConnectToNewGameTasks =>
+    [
+        Signal<InitializingPlayersSearchStatusSignal>(),
+        Service<MatchmakerDataToolService>(),
+        Branch(MatchmakerIsOnline, MatchmakerTasks, MatchmakerOfflineTasks),
+        Service<LoadBattleSceneResourceService>(),
+        new WaitForMatchmakerConnection(ConnectTimeout),
+        Signal<SearchingForPlayersStatusSignal>(),
+        new RunMatchmakerRequest(AnswerTimeout),
+        Asset<BotShipsConfig>(),
+        new BotGeneration(),
+        Signal<ConnectingToBattleStatusSignal>(),
+        new CreateOrJoinRoom(AnswerTimeout),
+        new CompleteMatchmakerSession(),
+        Signal<LoadingTheBattleStatusSignal>(),
+    ];
+
+    static TaskQueue MatchmakerTasks => [Service<IMatchmakerService, MatchmakerService>()];
+
+    static TaskQueue MatchmakerOfflineTasks => [Service<IMatchmakerService, OfflineMatchmakerService>()];
+
+    static bool HostIsOnline(Container container) => !container.Require<PhotonConnectionSettings>().ForceOfflineMode;
+
+    static bool MatchmakerIsOnline(Container container) => !container.Require<MatchmakerConnectionSettings>().ForceOfflineMode;
+}

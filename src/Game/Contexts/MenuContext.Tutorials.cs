@@ -1,0 +1,74 @@
+namespace Zeph.Contexts;
+
+public sealed partial class MenuContext
+{
+    const string EquipItemTutorialId = "EquipItemTutorial";
+    const string RookiePathTutorialId = "RookiePathTutorialId";
+    const string MenuLoadedGate = "MenuLoadedGate";
+
+    static TaskQueue Tutorials => [SelectMenuEquipTutorialTask];
+
+    static TaskQueue SelectMenuEquipTutorialTask =>
+    [
+        Branch(container => CanStartMenuEquipTutorial(container, analytics: true), EquipItemTutorialTasks, SelectMenuRookiePathTask),
+    ];
+
+    static TaskQueue SelectMenuRookiePathTask =>
+    [
+        Branch(container => CanStartRookiePathTutorial(container, analytics: true), RookiePathTutorialTasks, MenuNormalLoad),
+    ];
+
+    static TaskQueue EquipItemTutorialTasks =>
+    [
+        PrepareTutorialTasks,
+        Call<SpawnTutorialView>(view => view.OnLoad("Prefabs/TutorialsViews/MenuEquipItemTutorial")),
+        Service<EquipItemTutorialService>(),
+        Call<EquipItemTutorialService>(tutorial => tutorial.StartTutorial()),
+        Skip(2),
+    ];
+
+    static TaskQueue RookiePathTutorialTasks =>
+    [
+        PrepareTutorialTasks,
+        Call<SpawnTutorialView>(view => view.OnLoad("Prefabs/TutorialsViews/MenuRookiePathTutorial")),
+        Service<RookiePathTutorialService>(),
+        Call<RookiePathTutorialService>(tutorial => tutorial.StartTutorial()),
+        Skip(2),
+    ];
+
+    static TaskQueue PrepareTutorialTasks =>
+    [
+        Call<UIWindowGatesService>(gates => gates.SetGateEnabled(MenuLoadedGate, false)),
+        Service<TextHintService>(),
+        Service<AnnouncementService>(),
+        Service<TutorialHighlighterService>(),
+        Service<SpawnTutorialView>(),
+    ];
+
+    public static bool CanStartMenuTutorial(Container container) =>
+        CanStartMenuEquipTutorial(container, analytics: false) || CanStartRookiePathTutorial(container, analytics: false);
+
+    public static bool CanStartMenuEquipTutorial(Container container, bool analytics)
+    {
+        bool canStart = container.Require<TutorialService>().CanStartMenuEquipTutorial(out string reason);
+        if (analytics)
+            ReportDiscarded(container, EquipItemTutorialId, reason);
+        return canStart;
+    }
+
+    public static bool CanStartRookiePathTutorial(Container container, bool analytics)
+    {
+        bool canStart = container.Require<TutorialService>().CanStartRookiePathTutorial(out string reason);
+        if (analytics)
+            ReportDiscarded(container, RookiePathTutorialId, reason);
+        return canStart;
+    }
+
+    static void ReportDiscarded(Container container, string tutorialId, string reason)
+    {
+        if (string.IsNullOrEmpty(reason))
+            return;
+        int number = container.Require<TutorialService>().GetTutorialIndex(tutorialId);
+        container.Require<SignalBus>().FireSignal(new TutorialDiscardedSignal(tutorialId, number, reason));
+    }
+}

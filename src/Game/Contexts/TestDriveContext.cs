@@ -1,0 +1,45 @@
+namespace Zeph.Contexts;
+
+/// <summary>A short battle without a network, in which the player tries a ship.</summary>
+public sealed class TestDriveContext(GameStartParameters parameters) : BattleContext(parameters)
+{
+    protected override TaskQueue LoadTasks =>
+    [
+        .. MatchmakingScene,
+        .. ParametersAndConfigs,
+        Config<BotShipsConfig>("Config/TestDriveBotShipsConfig"),
+        Service<MatchmakerMatchInfo>(),
+        .. Messaging,
+        Call<LocalPlayerEquipService>(equip => equip.StartLoadPlayerEquip()),
+        PhotonOfflineTasks,
+        Service<RoomDataService>(),
+        Signal<ConnectingToGameServerStatusSignal>(),
+        Feature(ConnectToGameServerTasks),
+        CommandSynchronization,
+        OfflineConfigsTasks,
+        .. ClockAndSnapshots,
+        .. Voices,
+        .. WorldAndMap,
+        Call<ChallengeContextService>(challenges => challenges.StopSaveProgressBattleChallenge()),
+        Signal<GameReadySignal>(),
+    ];
+
+    protected override TaskQueue UnloadTasks =>
+    [
+        .. Disconnection,
+        Call<LocalPlayerEquipService>(equip => equip.Clean()),
+        WayOut(),
+    ];
+
+    static TaskQueue ConnectToGameServerTasks => [.. Connection, ConnectToNewGameTasks];
+
+    static TaskQueue ConnectToNewGameTasks =>
+    [
+        Service<MatchmakerDataToolService>(),
+        new CreateTestDriverMatchmakerDataTask(),
+        new BotGeneration(),
+        Signal<ConnectingToBattleStatusSignal>(),
+        new CreateOrJoinRoom(AnswerTimeout),
+        Signal<LoadingTheBattleStatusSignal>(),
+    ];
+}

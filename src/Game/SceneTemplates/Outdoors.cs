@@ -1,0 +1,31 @@
+using Vantor.Drawing.Outdoors;
+using Vantor.Drawing.Rigs;
+
+namespace Zeph.SceneTemplates;
+
+/// <summary>What the scenes under the open sky have in common.</summary>
+static class Outdoors
+{
+    /// <summary>The root of a scene with sea, sky and a main camera.</summary>
+    public static SceneObject OpenSea(string name, Mood mood)
+    {
+        var root = new SceneObject(name);
+        new SceneObject("Seascape", root).Add(new Seascape { Mood = mood });
+        MainCamera.Build(root);
+        return root;
+    }
+
+    /// <summary>The same with a map's land, and with waves for the hulls of the entity world.</summary>
+    public static SceneObject Around(MapLayout map, bool withBodies)
+    {
+        var mood = Mood.Load(map.Mood);
+        var root = OpenSea(map.Name, mood);
+        root.Add(new CameraUpdatePoint());
+        OceanAuthoring.Build(mood.Waves, root);
+        LandObjects.Build(map, root, withBodies);
+        return root;
+    }
+
+    public static RigCamera VirtualCamera(string name, SceneObject parent, float fieldOfView) =>
+        new SceneObject(name, parent).Add(new RigCamera { FieldOfView = fieldOfView });
+}

@@ -1,0 +1,43 @@
+namespace Zeph.SceneTemplates;
+
+/// <summary>The scenes in the home port.</summary>
+static class PortScenes
+{
+    const float FieldOfView = 36;
+
+    [Template("Scenes/Menu")]
+    static SceneObject Menu()
+    {
+        var (root, ship, _) = Bay();
+        var transfer = Outdoors.VirtualCamera("TransferCamera", root, FieldOfView + 14);
+        transfer.Enabled = false;
+        root.Add(new MMTransferCamera
+        {
+            Camera = transfer,
+            Subject = ship.LookPoint,
+            TargetHeight = 7,
+            TargetOffsetMultiplier = 0.045f,
+            DelayToFadeStart = 1.3f,
+        });
+        PortScreen.Build(root, ship);
+        return root;
+    }
+
+    [Template("Scenes/StartShip")]
+    static SceneObject StartShip()
+    {
+        var (root, ship, map) = Bay();
+        LookoutScreen.Build(root, map, ship.Camera);
+        return root;
+    }
+
+    static (SceneObject Root, PortShip Ship, MapLayout Map) Bay()
+    {
+        var map = MapLayout.Load("port");
+        var root = Outdoors.Around(map, withBodies: false);
+        var anchorage = map.Harbours[0].Berth.Moved(new Vector2(0, 4));
+        var camera = new SceneObject("ShowCamera", root)
+            .Add(new ShowCamera { Distance = 30, Heading = anchorage.Heading + 168, Elevation = 5, FieldOfView = FieldOfView });
+        return (root, PortShip.Build(root, anchorage with { Heading = anchorage.Heading + 52 }, camera), map);
+    }
+}

@@ -1,0 +1,157 @@
+namespace Zeph.Startup;
+
+public static partial class AppInitializationTasks
+{
+    static TaskQueue Analytics =>
+    [
+        Asset<AnalyticsConfig>(),
+        Service<PlayTimeService>(),
+        Service<AnalyticsFirstSessionService>(),
+        Scriptlet<AppsFlyerIntegrationService>(),
+        Skip(2),
+        Service<AmplitudeIntegrationService>(),
+        Service<FirebaseIntegrationService>(),
+        Service<FacebookService>(),
+    ];
+
+    static TaskQueue Definitions => [new LoadDefinitions("Config/DefinitionsContainer")];
+
+    static TaskQueue Stats =>
+    [
+        Service<IConfigStorageStrategy, ItemConfigStorage>(),
+        Service<StatsService>(),
+        Service<BuffStatService>(),
+        new RegisterStatConfigPathGenerator<StatConfigPathGenerator>(StatItemType.Weapon),
+        new RegisterStatConfigPathGenerator<StatConfigPathGenerator>(StatItemType.Ability),
+        new RegisterStatConfigPathGenerator<StatConfigPathGenerator>(StatItemType.Pawn),
+        new RegisterStatConfigPathGenerator<StatConfigPathGenerator>(StatItemType.SatelliteBuffs),
+    ];
+
+    static TaskQueue Localization =>
+    [
+        Config<LocalizationSettingsProvider, LocalizationSettings>(provider => provider.Settings),
+        Service<LocalizationService>(),
+        Map<LocalizationService, ILocalization>(),
+    ];
+
+    static TaskQueue Settings =>
+    [
+        Service<IDefaultGraphicLevelSelector, DefaultGraphicsLevelSelectorAndroid>(),
+        ServiceAs<ISettingsService, SettingsServiceExample>(),
+        Service<GraphicsService>(),
+        Template<GraphicSettingsOverrideVolume>("Prefabs/GraphicSettingsOverrideVolume", inject: true),
+    ];
+
+    static TaskQueue BundleInitialization =>
+    [
+        new FetchStaticRoutingData(),
+        Call<AssetBundleService>(bundles => bundles.LoadManifest()),
+        Service<CommonAssetBundleService>(),
+    ];
+
+    static TaskQueue SocialLogin =>
+    [
+        Service<GooglePlayLoginProvider>(),
+        Map<GooglePlayLoginProvider, SocialLoginProvider>(),
+    ];
+
+    static TaskQueue Backend =>
+    [
+        Scriptlet<UpdateProvider>(),
+        Asset<Config>("Config/TamberConfig", inject: true),
+        new BackendInitialization(),
+    ];
+
+    static TaskQueue IAPs =>
+    [
+        Service<ICurrencyCodesProvider, DefsCurrencyCodeProvider>(),
+        new WaitForVantorServicesTask(),
+        Service<IAPMapService>(),
+        Service<IAPService>(),
+        Service<UKassaService>(),
+        Service<IAPShopService>(),
+        Service<IapErrorHandleService>(),
+    ];
+
+    static TaskQueue PushNotifications => [Service<PushNotificationService, AndroidPushNotificationService>()];
+
+    static TaskQueue Audio =>
+    [
+        Asset<AudioGateSettingsConfig>("Config/AudioGateSettings"),
+        Asset<AudioSettingsConfig>("Config/AudioSettings"),
+        Service<AudioService>(),
+        Service<MainAudioDirectorService>(),
+        Service<AudioMixerService>(),
+    ];
+
+    static TaskQueue BadgeNotifications =>
+    [
+        Service<BadgeNotificationsService>(),
+        Map<BadgeNotificationsService, BadgeNotificationsServiceBase>(),
+        new RegisterBadgeNotificationProvider<TestNotificationProvider>(),
+    ];
+
+    static TaskQueue PreviewRendering =>
+    [
+        Asset<PreviewConfig>(),
+        Service<PreviewRenderProcessor>(),
+        Service<PreviewService>(),
+        new RegisterPreviewConstructor<TextMeshPreviewConstructor, TextMeshDescriptor, TextMeshPreview>(),
+    ];
+
+    static TaskQueue IconsConfigs =>
+    [
+        Asset<CurrenciesIconsConfig>(),
+        Asset<ShopItemsIconsConfig>(),
+        Asset<TextIconRegister>(),
+    ];
+
+    static TaskQueue GameServices =>
+    [
+        Service<InventoryService>(),
+        Service<RankService>(),
+        Service<RookiePathService>(),
+        Service<LandingConfigService>(),
+        Service<EquipmentService>(),
+        Service<ShipService>(),
+        Service<ShipSlotsEquipmentService>(),
+        Service<DailyRewardService>(),
+        Service<UpgradeItemsService>(),
+        Service<GenerateEquipService>(),
+        Service<StatControllerService>(),
+        Service<StatsDisplayService>(),
+        Service<RotatableShopService>(),
+        Service<IAPShopDataService>(),
+        Config<HolidayEventConfigs>("Config/HolidayEventSettings"),
+        Service<HolidayEventService>(),
+        Service<HolidayEventResourcesService>(),
+        Service<RewardWindowService>(),
+        Service<BattleQualityService>(),
+        Service<DropRouletteService>(),
+        Service<LongLoadMenuTestService>(),
+    ];
+
+    static TaskQueue Chat =>
+    [
+        new BanWorldInitTask(),
+        Config<ChatConfig>(),
+        Template<ChatClientVantor>("Prefabs/Chat/ChatClientVantor", inject: true),
+        Service<BanChatService>(),
+        Service<ChatModeratorService>(),
+        Service<ChatService>(),
+        Service<ChatReportService>(),
+    ];
+
+    static TaskQueue Socials =>
+    [
+        Service<LoadPlayerProfilesService>(),
+        Service<PreloadChatPlayerProfilesService>(),
+    ];
+
+    static TaskQueue SharedViews =>
+    [
+        Service<ItemCardViewService>(),
+        Call<ItemCardViewService>(cards => cards.WarmUp()),
+        Service<OfferItemGroupPool>(),
+    ];
+}

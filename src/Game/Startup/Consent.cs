@@ -1,0 +1,36 @@
+using System.Collections;
+
+namespace Zeph.Startup;
+
+/// <summary>The player's consent to sending data: asked once, and kept on the device.</summary>
+public sealed class GDPRService
+{
+    public const string AcceptedGDPRKey = "accepted_GDPR";
+
+    public bool AcceptedGDPR => App.Current.Preferences.GetInt(AcceptedGDPRKey) > 0;
+
+    public void ShowGDPRWindow() => MessageScreen.Show(
+        TextTable.Get("Consent/Title"), TextTable.Get("Consent/Text"), detail: "", new Choice(TextTable.Get("Consent/Accept"), Accept));
+
+    static void Accept()
+    {
+        App.Current.Preferences.SetInt(AcceptedGDPRKey, 1);
+        App.Current.Preferences.Flush();
+    }
+}
+
+/// <summary>Asks for the consent unless it has been given, and waits for it.</summary>
+public sealed class WaitAcceptedGDPRTask : FiberTask
+{
+    [Dependency] readonly GDPRService _GdprService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    protected override IEnumerator RoutineTask()
+    {
+        if (_GdprService.AcceptedGDPR)
+            yield break;
+        _GdprService.ShowGDPRWindow();
+        yield return Wait.Until(() => _GdprService.AcceptedGDPR);
+        _SignalBus.FireSignal(new GDPRAcceptedSignal());
+    }
+}

@@ -1,0 +1,23 @@
+using MessagePack;
+using Quill.Serialization;
+
+namespace Zeph.Startup;
+
+/// <summary>Makes the game's formats the serializer's default, for calls that name none.</summary>
+public sealed class MessagePackInitializationTask : AutoCompletedTask
+{
+    protected override void AutoCompletedRun() => MessagePackSerializer.DefaultOptions = MessagePackFormat.Options;
+}
+
+/// <summary>Makes the object that stands for the player's ears in every scene.</summary>
+public sealed class CreateAudioListener : AutoCompletedTask
+{
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        var listener = new SceneObject("AudioListener");
+        listener.KeepAcrossScenes();
+        _Container.RegisterInstance(listener.Add(new AudioListenerController()));
+    }
+}

@@ -1,0 +1,34 @@
+using System.Diagnostics;
+
+namespace Zeph.Startup;
+
+/// <summary>The one way into the game: shows the loading scene in the current <see cref="App"/> and starts the root list.</summary>
+public static class ProjectAppInitializationPoint
+{
+    /// <param name="beforeTask">Hears of every task of this run just before it starts.</param>
+    public static TaskTimeline InitializeApplication(AppInitializationProcessor initializer, Action<Task>? beforeTask = null)
+    {
+        var app = App.Current;
+        var timeline = new TaskTimeline();
+        CompositionRoot.Reset();
+        TaskPreparation.Preparing = timeline.Record + beforeTask;
+        app.Interface.Overlay.AddPage(TimelinePage.Title, page => TimelinePage.Write(page, timeline));
+        app.Frame += NoteFirstReady;
+        app.Quitting += () => TaskPreparation.Preparing = null;
+
+        if (app.Stage.Load(nameof(Scenes.Loading)).Error is { } error)
+            Log.Error(error.Message);
+        initializer.InitializeApplication();
+        return timeline;
+
+        void NoteFirstReady()
+        {
+            if (!initializer.Completed || CompositionRoot.GlobalContainer.Require<CompositionRoot>().SwitchInProgress)
+                return;
+            app.Frame -= NoteFirstReady;
+            using var process = Process.GetCurrentProcess();
+            timeline.FirstReady = DateTime.Now - process.StartTime;
+            Log.Info($"Ready {timeline.FirstReady.Value.TotalSeconds:0.00} s after the start of the process.");
+        }
+    }
+}

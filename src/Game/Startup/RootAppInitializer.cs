@@ -1,0 +1,53 @@
+namespace Zeph.Startup;
+
+/// <summary>Runs the root list, then enters the context that the player's tutorials or the command line ask for.</summary>
+public class RootAppInitializer(StartOptions options) : AppInitializationProcessor
+{
+    const string StartShipTutorial = "StartShipTutorial";
+
+    protected override TaskQueue InitializationTasks => [Feature(AppInitializationTasks.RootTasks), FirstContextTasks];
+
+    protected TaskQueue FirstContextTasks => options.Context switch
+    {
+        FirstContext.Menu => LoadMenuTasks,
+        FirstContext.Tutorial => FirstTutorialTasks,
+        FirstContext.FirstShip => LoadFirstShipTasks,
+        FirstContext.Battle => LoadFirstBattleTasks,
+        FirstContext.TestDrive => WithAllAssets(new ForceTestDriveTask(options.Ship)),
+        _ => [Branch(container => IsPastTheTutorials(Tutorials(container)), LoadMenuTasks, FirstTutorialCheckTasks)],
+    };
+
+    static TaskQueue FirstTutorialCheckTasks =>
+        [Branch(container => Tutorials(container).CanStartFirstTutorial, FirstTutorialTasks, TutorialTasks)];
+
+    static TaskQueue TutorialTasks =>
+        [Branch(container => Tutorials(container).CanStartStartShipTutorial, LoadFirstShipTasks, LoadFirstBattleTasks)];
+
+    static TaskQueue LoadMenuTasks =>
+        WithAllAssets(new SwitchContextImplementationTask(new MenuContext(), typeof(CleanSceneTransitionProcessor)));
+
+    static TaskQueue FirstTutorialTasks =>
+        WithFirstAssets(new SwitchContextImplementationTask(new FirstTutorialContext(), typeof(FirstSceneTransitionProcessor)));
+
+    static TaskQueue LoadFirstShipTasks =>
+        WithFirstAssets(new SwitchContextImplementationTask(new StartShipContext(), typeof(FirstSceneTransitionProcessor)));
+
+    static TaskQueue LoadFirstBattleTasks =>
+        WithAllAssets(new ForceFirstBattleSwitchContextImplementationTask(typeof(ToForceGameTransitionProcessor)));
+
+    protected override void PrepareTaskBeforeRun(Task task) => TaskPreparation.PrepareTask(task);
+
+    protected override void OnInitializationFailed(Task task, Exception exception) => Failures.CannotStart(task, exception);
+
+    static TutorialService Tutorials(Container container) => container.Require<TutorialService>();
+
+    static bool IsPastTheTutorials(TutorialService tutorials) =>
+        tutorials.IsTutorialComplete(StartShipTutorial) && !tutorials.CanStartFirstBattleTutorial;
+
+    static TaskQueue WithAllAssets(Task enter) => WithAssets(new LoadAllNecessaryAssetsTask(showWindow: true), enter);
+
+    static TaskQueue WithFirstAssets(Task enter) => WithAssets(new LoadSelectShipAssetsTask(showWindow: true), enter);
+
+    static TaskQueue WithAssets(Task fetch, Task enter) =>
+        [new WaitForAssetBundleManifestTask(), fetch, new WarpUpShadersFromBundle(), enter];
+}

@@ -1,0 +1,70 @@
+using System.Collections;
+
+namespace Zeph.Startup;
+
+/// <summary>Calls a service that is registered already.</summary>
+public sealed class GenericServiceTask<TService>(Action<TService> action) : AutoCompletedTask where TService : class
+{
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun() => action(_Container.Require<TService>());
+}
+
+/// <summary>Moves the loading screen's status on and gives it a frame to be seen.</summary>
+public sealed class SetLoadingStatusTask(string statusId) : FiberTask
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public override string ToString() => $"{base.ToString()} {statusId}";
+
+    protected override IEnumerator RoutineTask()
+    {
+        _SignalBus.FireSignal(new LoadingStatusSignal(statusId));
+        yield return null;
+    }
+}
+
+/// <summary>Goes to a screen; the back key returns to the one before.</summary>
+public sealed class SetUIStateTask<TState> : AutoCompletedTask where TState : UIState
+{
+    [Dependency] readonly UIPanelService _UIService = null!;
+
+    protected override void AutoCompletedRun() => _UIService.SwitchToState<TState>(needSaveHistory: true);
+}
+
+/// <summary>Registers the marker service, which needs its mode before it is injected.</summary>
+public sealed class RegisterAndLoadMarkerService(UpdateMode mode) : AutoCompletedTask
+{
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun() => _Container.RegisterAndLoadService(new MarkerService(mode));
+}
+
+/// <summary>Tells the stats service where the records of some item types lie.</summary>
+public sealed class RegisterStatConfigPathGenerator<TGenerator>(params StatItemType[] types) : AutoCompletedTask
+    where TGenerator : PathGeneratorBase<ConfigDescriptor<StatItemType, StatConfigDescriptorData>>, new()
+{
+    [Dependency] readonly Container _Container = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        var generator = new TGenerator();
+        _Container.Inject(generator);
+        foreach (var type in types)
+            _StatsService.RegisterPathGenerator(generator, type);
+    }
+}
+
+/// <summary>Registers the first component of a type in the active scene, for one that is no scene setting by itself.</summary>
+public sealed class LoadSceneSettings<T> : AutoCompletedTask where T : class
+{
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        var scene = App.Current.Stage.Active;
+        var setting = scene.Roots.Select(root => root.Find<T>(Scope.Descendants)).FirstOrDefault(found => found is not null);
+        _Container.RegisterInstance(setting ?? throw new PlainException($"The scene '{scene}' has no {typeof(T).Name}."));
+    }
+}

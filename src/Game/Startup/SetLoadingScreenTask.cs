@@ -1,0 +1,41 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using TamberLib.HolidayEvents;
+using Vantor.Drawing;
+
+namespace Zeph.Startup;
+
+/// <summary>Gives the loading screen the picture of the holiday event that the last run knew of, if that has begun.</summary>
+public sealed class SetLoadingScreenTask : AutoCompletedTask
+{
+    public const string EventKey = "EVENT_RESOURCES_DATA";
+
+    protected override void AutoCompletedRun()
+    {
+        var app = App.Current;
+        if (StoredEvent(app.Preferences) is not { } holiday || holiday.StartTimeTicks >= app.Clock.GetLocalNow().Ticks)
+            return;
+        if (Resources.Load<HolidayEventResources>($"HolidayEvents/{holiday.Type}")?.LoadingScreen is { } path
+            && Resources.Load<Texture>(path) is { } picture)
+        {
+            app.Stage.Find<LoadingScreenView>()?.SetLoadingScreen(picture);
+        }
+    }
+
+    static HolidayEventDef? StoredEvent(Preferences preferences)
+    {
+        if (preferences.GetString(EventKey) is not { Length: > 0 } json)
+            return null;
+        try
+        {
+            var options = new JsonSerializerOptions { IncludeFields = true, Converters = { new JsonStringEnumConverter() } };
+            return JsonSerializer.Deserialize<HolidayEventDef>(json, options);
+        }
+        catch (JsonException exception)
+        {
+            Log.Warning($"The preference {EventKey} is broken and has been dropped: {exception.Message}");
+            preferences.Delete(EventKey);
+            return null;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using System.Diagnostics;
+
+namespace Zeph.Startup;
+
+/// <summary>How a task of the timeline has ended.</summary>
+public enum TaskOutcome { Running, Done, NotBuilt, Failed }
+
+/// <summary>Every task of the start-up and of the latest switches, with the time it took on the wall clock.</summary>
+public sealed class TaskTimeline
+{
+    /// <summary>The start-up with its first context takes about 400 entries, the way to a battle and back about as many.</summary>
+    const int KeptOfTheStart = 500, KeptInAll = 1500;
+
+    readonly List<Entry> _Entries = [];
+
+    public IReadOnlyList<Entry> Entries => _Entries;
+
+    /// <summary>From the start of the process until the first context had loaded.</summary>
+    public TimeSpan? FirstReady { get; set; }
+
+    /// <summary>Called just before a task starts. One that only runs other tasks is left out: those speak for themselves.</summary>
+    public void Record(Task task)
+    {
+        if (task is TaskQueue or LoadFeature or LoadFeatureParallel or ConditionalTask or LoadGameMode)
+            return;
+        if (_Entries.Count == KeptInAll)
+            _Entries.RemoveAt(KeptOfTheStart);
+
+        var entry = new Entry(task.ToString());
+        _Entries.Add(entry);
+        bool standsIn = task is NotBuiltTask || task.GetType().GenericTypeArguments.Any(NotBuiltTask.IsNotBuilt);
+        task.OnComplete += _ => entry.End(standsIn ? TaskOutcome.NotBuilt : TaskOutcome.Done);
+        task.OnFailed += (_, _) => entry.End(TaskOutcome.Failed);
+    }
+
+    /// <summary>One task. Its time includes the frames that it has waited for.</summary>
+    public sealed class Entry(string name)
+    {
+        readonly long _Start = Stopwatch.GetTimestamp();
+        TimeSpan? _Duration;
+
+        public string Name => name;
+        public TaskOutcome Outcome { get; private set; }
+        public TimeSpan Duration => _Duration ?? Stopwatch.GetElapsedTime(_Start);
+
+        internal void End(TaskOutcome outcome) => (_Duration, Outcome) = (Duration, outcome);
+    }
+}

@@ -1,0 +1,38 @@
+using Quill.Signals;
+using VantorDI;
+using Zeph.Bundles;
+using Zeph.Contexts;
+using Zeph.Signals;
+
+namespace Zeph.Hangar;
+
+/// <summary>The menu's side of a test drive: sees to the map before, and shows the tested ship again afterwards.</summary>
+public sealed class MenuTestDriveService
+{
+    [Dependency] readonly MenuBundleLoadService _MenuBundleLoadService = null!;
+    [Dependency] readonly TestDriveService _TestDriveService = null!;
+    [Dependency] readonly GameStartService _GameStartService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    bool HasMap => Stage.Exists(_GameStartService.TestDriveMap);
+
+    public void StartTestDrive(string shipModelId)
+    {
+        if (HasMap)
+            _TestDriveService.StartTestDrive(shipModelId);
+        else
+            _MenuBundleLoadService.LoadBundle(_GameStartService.TestDriveMap, progress: null, StartIfItCame);
+
+        void StartIfItCame()
+        {
+            if (HasMap)
+                _TestDriveService.StartTestDrive(shipModelId);
+        }
+    }
+
+    public void OnLoad()
+    {
+        if (_TestDriveService.TestingShipModel is { Length: > 0 } model)
+            _SignalBus.FireSignal(new ChooseShopShipSignal(model, AddToHistory: true, ForceShow: true));
+    }
+}

@@ -1,0 +1,110 @@
+using Quill.Composition;
+using Quill.Signals;
+using Vantor.Controls;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hangar;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Localization;
+using Zeph.Signals;
+using Zeph.UI;
+
+namespace Zeph.Shell;
+
+/// <summary>The port's screen: the ship on show with its figures, and the ways out to sea.</summary>
+public sealed class PortScreen : Widget
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+
+    PortShip _Ship = null!;
+    CanvasGroup _Group = null!;
+    RectTransform _Title = null!, _Details = null!;
+    MenuDebugSettings _Options = null!;
+    Button _Play = null!, _Previous = null!, _Next = null!;
+    bool _IsLeaving;
+
+    public Button TestDriveButton { get; private set; } = null!;
+
+    public static PortScreen Build(SceneObject parent, PortShip ship)
+    {
+        var screen = Ui.Screen("Port", parent: parent);
+        var port = screen.Add(new PortScreen { _Ship = ship, _Group = screen.Add(new CanvasGroup()) });
+        ship.Camera.TurnBy(screen);
+        screen.EdgeShade(Anchor.Top, 260, 0.7f);
+        screen.EdgeShade(Anchor.Bottom, 260);
+        port.BuildHeader(screen);
+        port.BuildShipControls(screen);
+        port._Play = BuildPlayButton(screen);
+        screen.Add(new MainScreenSettings { PlayButton = port._Play });
+        port._Options = MenuDebugSettings.Build(screen);
+        return port;
+    }
+
+    protected override void OnCreated()
+    {
+        ContainerHolder.Container.Inject(this);
+        _SignalBus.Subscribe<ChooseShopShipSignal>(signal => _Ship.Show(ItemCatalogue.Shipped.Get<ShipItem>(signal.ItemTypeId)), this);
+        _SignalBus.Subscribe<MenuUnloadSignal>(_ => _IsLeaving = true, this);
+        _Ship.Changed += DescribeShip;
+        DescribeShip();
+    }
+
+    protected override void OnFrame()
+    {
+        _Group.Alpha = Maths.MoveTowards(_Group.Alpha, _IsLeaving ? 0 : 1, FrameSeconds / Motion.Screen);
+        _Group.BlocksPointer = !_CompositionRoot.SwitchInProgress;
+        if (_CompositionRoot.SwitchInProgress || _Options.IsRunning || Layer.Focus.IsShown)
+            return;
+        if (App.Input[Key.Space].WasPressed)
+            _Play.Click();
+        else if (App.Input[Key.Q].WasTyped)
+            _Previous.Click();
+        else if (App.Input[Key.E].WasTyped)
+            _Next.Click();
+    }
+
+    protected override void OnDestroyed() => _SignalBus.UnSubscribeFromAll(this);
+
+    static Button BuildPlayButton(IElement screen)
+    {
+        var mode = screen.Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Raked(6)).Bordered(Palette.Line.WithAlpha(0.2f));
+        mode.Sized(368, 48).At(Anchor.BottomRight, 28, 156).AsRow(12, new Insets(24, 0)).Icon("team");
+        mode.Label(TextTable.Get("Port/TeamBattle"), TextStyle.Row);
+
+        var play = screen.Button(TextTable.Get("Port/Battle"), kind: ButtonKind.Primary, icon: "battle", height: 108);
+        play.Caption!.Style = TextStyle.Headline;
+        play.Symbol!.Sized(56);
+        play.KeyCap("Space", 24).At(Anchor.BottomRight, 32, 10);
+        return play.Sized(380, 108).At(Anchor.BottomRight, 40, 40);
+    }
+
+    void BuildHeader(IElement screen)
+    {
+        screen.Logo(48).At(Anchor.TopLeft, 40, 28);
+        var buttons = screen.Row(12).At(Anchor.TopRight, 40, 24);
+        buttons.IconButton("settings", () => _Options.Shown(true)).WithTooltip(TextTable.Get("BattleOptions/Title"));
+        buttons.IconButton("exit", App.Current.Quit).WithTooltip(TextTable.Get("Port/Quit"));
+    }
+
+    void BuildShipControls(IElement screen)
+    {
+        _Title = screen.Column(4, across: Align.Center).At(Anchor.Top, 0, 56);
+        _Details = screen.Panel().At(Anchor.BottomLeft, 40, 40).Sized(348, 0).AsColumn(16, padding: 24).RectTransform;
+        var row = screen.Row(12).At(Anchor.Bottom, 0, 40);
+        _Previous = row.IconButton("chevron_left", () => _Ship.Step(-1)).WithKey("Q").WithTooltip(TextTable.Get("Port/PreviousShip"));
+        TestDriveButton = row.Button(TextTable.Get("Port/TestDrive"), StartTestDrive, icon: "play").Sized(240, 56);
+        _Next = row.IconButton("chevron_right", () => _Ship.Step(1)).WithKey("E").WithTooltip(TextTable.Get("Port/NextShip"));
+    }
+
+    void DescribeShip()
+    {
+        foreach (var old in _Title.Object.Children.Concat(_Details.Object.Children).ToArray())
+            old.DestroyNow();
+        ShipFacts.WriteTitle(_Title, _Ship.Item);
+        ShipFacts.WriteDetails(_Details, _Ship.Item);
+    }
+
+    void StartTestDrive() => ContainerHolder.Container.Require<MenuTestDriveService>().StartTestDrive(_Ship.Item.Id);
+}

@@ -1,0 +1,82 @@
+using Quill.Composition;
+using Quill.Signals;
+using Quill.Tasks;
+using Vantor.Entities;
+using Zeph.Contexts;
+using Zeph.Startup;
+using Zeph.UI;
+
+namespace Zeph.Tests;
+
+/// <summary>The whole game without a window, started through its real lists.</summary>
+public sealed class BootedGame : IDisposable
+{
+    readonly RootAppInitializer _Initializer;
+
+    /// <summary>Runs until the first context has loaded, or a message says why it has not.</summary>
+    /// <param name="beforeTask">Hears of every task just before it starts; what it throws is that task's failure.</param>
+    public BootedGame(StartOptions? start = null, Action<Task>? beforeTask = null, AppOptions? options = null)
+    {
+        Log = Vantor.Log.Capture();
+        App = new App(options);
+        _Initializer = new RootAppInitializer(start ?? new StartOptions());
+        Timeline = ProjectAppInitializationPoint.InitializeApplication(_Initializer, beforeTask);
+        Settle();
+    }
+
+    public App App { get; }
+    public LogCapture Log { get; }
+    public TaskTimeline Timeline { get; }
+    public World World => Get<World>();
+    public MessageScreen? Message => App.Stage.Find<MessageScreen>();
+
+    /// <summary>The names of the loaded scenes; between two switches there is one.</summary>
+    public string Scenes => string.Join(" + ", App.Stage.Loaded);
+
+    /// <summary>On the test range, with the battle world running.</summary>
+    public static BootedGame InTestDrive(string? ship = null)
+    {
+        var start = new StartOptions(FirstContext.TestDrive);
+        var game = new BootedGame(ship is null ? start : start with { Ship = ship });
+        Assert.Empty(game.Log.Errors);
+        return game;
+    }
+
+    /// <summary>A service or scene setting of the current context, or a global one.</summary>
+    public T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
+
+    /// <summary>Collects the signals of a type from now on.</summary>
+    public List<T> Heard<T>()
+    {
+        List<T> signals = [];
+        Get<SignalBus>().Subscribe<T>(signals.Add, signals);
+        return signals;
+    }
+
+    /// <summary>Runs until no list of tasks is running any more.</summary>
+    public void Settle()
+    {
+        bool settled = App.RunUntil(() => _Initializer.Failure is not null || (_Initializer.Completed && !Get<CompositionRoot>().SwitchInProgress));
+        Assert.True(settled, $"Still waiting for {Timeline.Entries[^1].Name}");
+    }
+
+    public void ReturnToPort()
+    {
+        Get<ToMenuSwitchContextService>().ReturnToPort();
+        Settle();
+    }
+
+    /// <summary>Presses the button of the message that is shown.</summary>
+    public void Choose(string label)
+    {
+        Message!.Buttons.Single(button => button.Caption!.Value == label).Click();
+        Settle();
+    }
+
+    public void Dispose()
+    {
+        App.Dispose();
+        CompositionRoot.Reset();
+        Log.Dispose();
+    }
+}

@@ -1,0 +1,195 @@
+using Quill.Composition;
+using Quill.Protocol;
+using Quill.Storage;
+using Quill.Tasks;
+using TamberLib.Backend;
+using Vantor.Controls;
+using Vantor.Entities;
+using Zeph.CameraControl;
+using Zeph.Contexts;
+using Zeph.Hangar;
+using Zeph.Matchmaking;
+using Zeph.SceneManagement;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.Startup;
+using Zeph.Tutorials;
+
+namespace Zeph.Tests;
+
+public class ContextTests
+{
+    [Fact]
+    public void The_game_goes_through_all_five_contexts_and_leaves_nothing_behind()
+    {
+        using var game = new BootedGame(new StartOptions(FirstContext.Tutorial));
+        int persistent = game.App.Stage.Persistent.Roots.Count;
+        var disposedWorlds = game.Heard<WorldDisposeSignal>();
+        IsIn("TutorialPW", "GameWorld", GameContextType.Game);
+
+        game.Get<SwitchContextService>().SwitchContext(new StartShipContext(), typeof(FirstSceneTransitionProcessor));
+        IsIn("StartShip", "StartShipWorld", GameContextType.StartShip);
+
+        game.Get<GameStartService>().StartFirstGame();
+        IsIn("map_0_start_battle", "GameWorld", GameContextType.Game);
+
+        game.ReturnToPort();
+        IsIn("Menu", "MenuWorld", GameContextType.Menu);
+
+        game.Get<MenuTestDriveService>().StartTestDrive(PortShip.FirstShown);
+        IsIn("map_1_archipelago", "GameWorld", GameContextType.Game);
+
+        game.ReturnToPort();
+        IsIn("Menu", "MenuWorld", GameContextType.Menu);
+        Assert.Equal(5, disposedWorlds.Count);
+        Assert.InRange(game.App.Stage.Persistent.Roots.Count, persistent, persistent + 1);
+
+        void IsIn(string scene, string world, GameContextType kind)
+        {
+            game.Settle();
+            game.App.Step(5);
+            Assert.Empty(game.Log.Errors);
+            Assert.Equal((scene, world, kind), (game.Scenes, World.Current?.Name, game.Get<GameContextInfoService>().CurrentContext));
+            Assert.All(game.App.Stage.FindAll<CoverScreen>(), cover => Assert.Equal(0, cover.Fraction));
+        }
+    }
+
+    [Theory]
+    [InlineData(false, false, false, "TutorialPW")]
+    [InlineData(true, false, false, "StartShip")]
+    [InlineData(false, true, true, "map_0_start_battle")]
+    [InlineData(false, true, false, "Menu")]
+    public void The_tutorials_choose_the_first_context(bool firstDone, bool shipChosen, bool firstBattleDue, string scene)
+    {
+        using var game = new BootedGame(beforeTask: task =>
+        {
+            if (task is RegisterAndLoadService<Challenges.AnalyticsQuestService>)
+                CompositionRoot.Container.RegisterInstance<TutorialService>(new Progress(firstDone, shipChosen, firstBattleDue));
+        });
+
+        Assert.Equal(scene, game.Scenes);
+    }
+
+    [Fact]
+    public void Play_flies_to_the_ship_and_leads_through_white_and_matchmaking_to_a_map()
+    {
+        using var game = new BootedGame();
+        var (loads, stages) = (game.Heard<AnalyticsSceneLoadComplete>(), game.Heard<SearchingForPlayersStatusSignal>());
+        var (camera, ship) = (game.Get<MainCamera>().Transform, game.App.Stage.Find<PortShip>()!.LookPoint);
+        float before = Vector3.Distance(camera.Position, ship.Position);
+
+        game.App.Input[Key.Space].Tap();
+        Assert.True(game.App.RunUntil(() => game.Get<WhiteFadeScreen>().Fraction > 0.5f, limitSeconds: 5));
+        Assert.InRange(Vector3.Distance(camera.Position, ship.Position), 0.1f * before, 0.6f * before);
+        Assert.InRange(Vectors.Angle(camera.Forward, ship.Position - camera.Position), 0, 1);
+        game.Settle();
+
+        Assert.Equal(["Matchmaking", "map_0_start_battle"], loads.Select(load => load.SceneName));
+        Assert.Single(stages);
+        Assert.False(game.Get<GameStartService>().LoadingGameMap);
+        Assert.Equal(GameStartParameters.AnyTeam, game.Get<GameStartParameters>().PreferredTeam);
+        Assert.Empty(game.Log.Errors);
+    }
+
+    [Fact]
+    public void The_next_battle_skips_the_loading_scene_and_takes_the_matchmakers_map()
+    {
+        using var game = new BootedGame(new StartOptions(FirstContext.Battle), MatchOn("map_2_coastal"));
+        Assert.Equal("map_0_start_battle", game.Scenes);
+        var loads = game.Heard<AnalyticsSceneLoadStarted>();
+
+        game.Get<GameStartService>().StartGame(-1, game.Scenes, forceScene: false, botOnly: false, default);
+        game.Settle();
+
+        Assert.Equal(["Matchmaking", "map_2_coastal"], loads.Select(load => load.SceneName));
+        Assert.Empty(game.Log.Errors);
+    }
+
+    [Fact]
+    public void After_a_test_drive_the_port_shows_the_tested_ship()
+    {
+        const string Carrier = "pawn_ship_carrier_caldreth";
+        using var game = BootedGame.InTestDrive(Carrier);
+        Assert.Equal(GameMode.TestDriveMode, game.Get<GameStartParameters>().GameModeIndex);
+        var (statuses, tasks) = (game.Heard<LoadingStatusSignal>(), game.Heard<PrepareTaskSignal>());
+
+        game.ReturnToPort();
+
+        Assert.Equal(Carrier, game.App.Stage.Find<PortShip>()!.Item.Id);
+        Assert.Empty(game.Get<TestDriveService>().TestingShipModel);
+        Assert.Equal(
+            ["MenuStartLoad", "MenuLoadScene", "MenuLoadResources", "MenuPrepareServices", "MenuInitialize", "MenuLoadEnding"],
+            statuses.Select(status => status.StatusId));
+        Assert.Equal((90, "CleanAssetBundlesTask ", "GenericServiceTask`1 PromoService"), (tasks.Count, tasks[0].TaskName, tasks[^1].TaskName));
+    }
+
+    [Fact]
+    public void A_refused_start_changes_nothing_and_leaves_the_play_button_alive()
+    {
+        using var game = new BootedGame();
+        var (starts, play) = (game.Get<GameStartService>(), game.Get<MainScreenSettings>().PlayButton);
+        var announced = game.Heard<GotoBattleSignal>();
+        var queue = new RequestQueue { IsFrozen = true };
+        CompositionRoot.GlobalContainer.RegisterInstance(queue);
+
+        play.Click();
+        game.Get<TestDriveService>().StartTestDrive(PortShip.FirstShown);
+        queue.IsFrozen = false;
+        game.Get<TestDriveService>().StartTestDrive("currency_soft");
+        Assert.Throws<ArgumentException>(() => starts.StartGame(0, gameMode: 7, "map_2_coastal", false, false, default));
+        Assert.Throws<ArgumentException>(() => starts.StartGame(0, "nowhere", false, false, default));
+        Assert.Equal((false, 0, ""), (starts.LoadingGameMap, announced.Count, game.Get<TestDriveService>().TestingShipModel));
+
+        play.Click();
+        play.Click();
+        Assert.Equal((true, 1), (starts.LoadingGameMap, announced.Count));
+    }
+
+    [Fact]
+    public void The_battle_options_are_kept_and_reach_the_battle()
+    {
+        using var game = new BootedGame();
+        var panel = game.Get<MenuDebugSettings>();
+        (panel.SliderSkillLevel.Toggle, panel.SliderSkillLevel.Value) = (true, 0.75f);
+        (panel.UseDebugToggle.IsOn, panel.TeamDropdown.Value, panel.SceneDropdown.Value) = (true, 2, 3);
+
+        game.Get<MainScreenSettings>().PlayButton.Click();
+        game.Settle();
+        var parameters = game.Get<GameStartParameters>();
+        Assert.Equal(("map_3_nordic", 1, (true, 0.75f)), (game.Scenes, parameters.PreferredTeam, parameters.DebugParameters.SkillLevel));
+        Assert.NotEqual(0.75f, parameters.GameDifficulty);
+
+        game.ReturnToPort();
+        panel = game.Get<MenuDebugSettings>();
+        Assert.Equal((3, 2, 0.75f), (panel.SceneDropdown.Value, panel.TeamDropdown.Value, panel.SliderSkillLevel.Value));
+        Assert.Equal("map_3_nordic", game.Get<IStorage>().LoadData("DebugParameters", default(DebugParametersSaveData)).PreferredScene);
+    }
+
+    [Theory]
+    [InlineData(GameMode.TestGameMode, 105)]
+    [InlineData(GameMode.TutorialGameMode, 106)]
+    [InlineData(GameMode.TestDriveMode, 104)]
+    public void A_game_mode_loads_each_of_its_services_once(int mode, int steps)
+    {
+        var tasks = TestLoadGameMode.ModeSteps(new GameStartParameters { GameModeIndex = mode });
+
+        Assert.Equal(steps, tasks.Length);
+        Assert.Distinct(tasks.Select(task => task.ToString()).Where(name => name.StartsWith("RegisterAndLoadService")));
+    }
+
+    /// <summary>Plays the matchmaker's part.</summary>
+    internal static Action<Task> MatchOn(string map) => task =>
+    {
+        if (task is LoadBattleSceneTask)
+            CompositionRoot.Container.Require<MatchmakerMatchInfo>().Map = map;
+    };
+
+    sealed class Progress(bool firstDone, bool shipChosen, bool firstBattleDue) : TutorialService
+    {
+        public override bool CanStartFirstTutorial => !firstDone && !shipChosen;
+        public override bool CanStartStartShipTutorial => firstDone && !shipChosen;
+        public override bool CanStartFirstBattleTutorial => firstBattleDue;
+
+        public override bool IsTutorialComplete(string tutorialId) => tutorialId == "StartShipTutorial" ? shipChosen : firstDone;
+    }
+}

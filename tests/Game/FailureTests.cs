@@ -1,0 +1,129 @@
+using Quill.Tasks;
+using Zeph.Contexts;
+using Zeph.SceneManagement;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.Startup;
+
+namespace Zeph.Tests;
+
+public class FailureTests
+{
+    [Theory]
+    [InlineData("Config/PlatformConfigurationContainer", "{ \"kind\": ")]
+    [InlineData("Config/AnalyticsConfig", "{ \"kind\": \"AnalyticsConfig\", \"colour\": 3 }")]
+    [InlineData("Config/ChatConfig", null)]
+    [InlineData("Texts/en_US", "[]")]
+    public void A_broken_or_missing_file_is_named_and_the_game_can_start_again(string path, string? text)
+    {
+        using var content = new ContentCopy().With(path, text);
+        using var game = new BootedGame(options: new AppOptions { Content = content.Files });
+
+        Assert.Equal("The game could not start", game.Message!.Title);
+        Assert.Contains($"content/{path}", game.Message.Detail);
+        Assert.Contains(game.Log.Errors, error => error.Contains(game.Timeline.Entries[^1].Name) && error.Contains(path));
+        game.Choose("Start again");
+        Assert.True(game.App.WantsRestart);
+    }
+
+    [Fact]
+    public void A_service_that_throws_while_the_menu_loads_is_named_and_the_menu_can_be_tried_again()
+    {
+        using var game = new BootedGame(beforeTask: FailOnce<RegisterAndLoadService<MenuGameStartService>>());
+        Assert.Contains("on strike", game.Message!.Detail);
+        Assert.Contains(game.Log.Errors, error => error.Contains("MenuGameStartService") && error.Contains("on strike"));
+
+        game.Choose("Try again");
+
+        Assert.Null(game.Message);
+        IsInAWorkingPort(game);
+    }
+
+    [Fact]
+    public void A_battle_whose_map_is_missing_ends_in_the_port()
+    {
+        using var game = new BootedGame();
+
+        game.Get<GameStartService>().StartGame(0, nameof(Scenes.VFX_Development), forceScene: true, botOnly: true, default);
+        game.Settle();
+
+        Assert.Contains("error on loading VFX_Development", game.Message!.Detail);
+        Assert.Contains(game.Log.Errors, error => error.Contains("There is no scene 'VFX_Development'"));
+        game.Choose("Close");
+        IsInAWorkingPort(game);
+    }
+
+    [Fact]
+    public void A_match_on_something_that_is_no_map_ends_in_the_port()
+    {
+        using var game = new BootedGame(beforeTask: ContextTests.MatchOn("Menu"));
+
+        game.Get<MainScreenSettings>().PlayButton.Click();
+        game.Settle();
+
+        Assert.Contains("'Menu', which is no map", game.Message!.Detail);
+        Assert.Equal("Menu", game.Scenes);
+    }
+
+    [Theory]
+    [InlineData("LoadSceneTask Matchmaking")]
+    [InlineData("InitializeOfflineServer")]
+    [InlineData("CheckLoadGameSceneTask")]
+    public void Wherever_a_battle_fails_to_load_no_cover_and_no_scene_is_left_over(string step)
+    {
+        using var game = new BootedGame(beforeTask: FailOnce(task => task.ToString() == step));
+
+        game.Get<MainScreenSettings>().PlayButton.Click();
+        game.Settle();
+
+        Assert.Contains(game.Log.Errors, error => error.StartsWith($"game load failed on task {step}"));
+        game.Choose("Close");
+        IsInAWorkingPort(game);
+    }
+
+    [Fact]
+    public void A_menu_that_cannot_be_unloaded_offers_to_start_again()
+    {
+        using var game = new BootedGame(beforeTask: FailOnce<SendSignalTask<MenuUnloadSignal>>());
+
+        game.Get<MainScreenSettings>().PlayButton.Click();
+
+        Assert.Contains(game.Log.Errors, error => error.StartsWith("critical error! menu unload failed on task SendSignalTask"));
+        game.Choose("Quit");
+        Assert.Equal((true, false), (game.App.IsQuitting, game.App.WantsRestart));
+    }
+
+    [Fact]
+    public void A_test_drive_of_an_unknown_ship_says_so()
+    {
+        using var game = new BootedGame(new StartOptions(FirstContext.TestDrive, "raft"));
+
+        Assert.Contains("There is no ship 'raft'", game.Message!.Detail);
+    }
+
+    static void IsInAWorkingPort(BootedGame game)
+    {
+        game.App.RunFor(1);
+        Assert.Equal("Menu", game.Scenes);
+        Assert.All(game.App.Stage.FindAll<CoverScreen>(), cover => Assert.Equal(0, cover.Fraction));
+
+        int errors = game.Log.Errors.Count;
+        game.Get<MainScreenSettings>().PlayButton.Click();
+        game.Settle();
+        Assert.Equal(("map_0_start_battle", errors), (game.Scenes, game.Log.Errors.Count));
+    }
+
+    static Action<Task> FailOnce<TTask>() => FailOnce(task => task is TTask);
+
+    static Action<Task> FailOnce(Func<Task, bool> chosen)
+    {
+        bool failed = false;
+        return task =>
+        {
+            if (failed || !chosen(task))
+                return;
+            failed = true;
+            throw new InvalidOperationException("The crew is on strike.");
+        };
+    }
+}

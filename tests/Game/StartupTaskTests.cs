@@ -1,0 +1,114 @@
+using Quill.PlatformConfiguration;
+using Quill.Tasks;
+using Vantor.Drawing.Rigs;
+using Zeph.SceneManagement;
+using Zeph.Signals;
+using Zeph.Startup;
+
+namespace Zeph.Tests;
+
+public class StartupTaskTests
+{
+    [Fact]
+    public void The_timeline_tells_real_steps_from_those_that_are_not_built()
+    {
+        using var game = new BootedGame();
+
+        var entries = game.Timeline.Entries;
+        Assert.Equal(("SetDefaultCultureInfoTask", "SendSignalTask<GameReadySignal>"), (entries[0].Name, entries[^1].Name));
+        Assert.DoesNotContain(entries, entry => entry.Outcome is TaskOutcome.Running or TaskOutcome.Failed);
+
+        Run(Steps.Needing<Unbuilt>(new CustomTask(() => Assert.Fail("It ran."))));
+        Run(Steps.Service<Unbuilt>());
+        Run(Steps.Needing<GDPRService>(Steps.Skip(0)));
+        Assert.Equal([TaskOutcome.NotBuilt, TaskOutcome.NotBuilt, TaskOutcome.Done], entries.TakeLast(3).Select(entry => entry.Outcome));
+    }
+
+    [Fact]
+    public void Consent_is_asked_for_once()
+    {
+        using var game = new BootedGame();
+        game.App.Preferences.Delete(GDPRService.AcceptedGDPRKey);
+        var accepted = game.Heard<GDPRAcceptedSignal>();
+        int completed = 0;
+
+        Run(new WaitAcceptedGDPRTask(), () => completed++);
+        game.App.Step(3);
+        Assert.Equal(0, completed);
+        game.Choose("Accept");
+        game.App.Step();
+        Run(new WaitAcceptedGDPRTask(), () => completed++);
+
+        Assert.Equal((2, 1), (completed, accepted.Count));
+        Assert.Null(game.Message);
+    }
+
+    [Fact]
+    public void A_broken_stored_holiday_is_dropped()
+    {
+        using var game = new BootedGame(beforeTask: task =>
+        {
+            if (task is SetLoadingScreenTask)
+                App.Current.Preferences.SetString(SetLoadingScreenTask.EventKey, "{ not json");
+        });
+
+        Assert.Equal("Menu", game.Scenes);
+        Assert.False(game.App.Preferences.Has(SetLoadingScreenTask.EventKey));
+    }
+
+    [Theory]
+    [InlineData(false, "staging", 0)]
+    [InlineData(true, "staging", 2)]
+    [InlineData(true, "Staging", null)]
+    public void Connection_settings_are_chosen_by_platform_or_by_a_forced_name(bool force, string name, int? expected)
+    {
+        var container = new ZephConfigurationContainer
+        {
+            ForceConfigurationOverride = force,
+            OverrideConfigurationName = name,
+            PlatformConfigurations =
+            [
+                new("live", RuntimePlatform.Linux, new()),
+                new("spare", RuntimePlatform.Linux, new()),
+                new("staging", RuntimePlatform.Windows, new()),
+            ],
+        };
+
+        if (expected is { } index)
+            Assert.Same(container.PlatformConfigurations[index].Configuration, container.Choose(RuntimePlatform.Linux));
+        else
+            Assert.Throws<PlainException>(() => container.Choose(RuntimePlatform.Linux));
+    }
+
+    [Fact]
+    public void The_flight_into_a_battle_watches_the_ship_until_its_last_moments()
+    {
+        using var app = new App();
+        var ship = new SceneObject("Ship").Transform;
+        var high = new SceneObject("High").Add(new RigCamera { LookAt = ship });
+        var behind = new SceneObject("Behind").Add(new RigCamera());
+        high.Transform.Position = new Vector3(0, 200, -50);
+        behind.Transform.SetPose(new Vector3(0, 10, -20), Rotations.Euler(0, 40, 0));
+
+        var late = new LookAtBlendA().GetIntermediateState(high, behind, 0.95f);
+        var last = new LookAtBlendA().GetIntermediateState(high, behind, 1);
+        var rising = new LookDown().GetIntermediateState(behind, high, 0.1f);
+
+        Assert.InRange(Vectors.Angle(late.RawOrientation.Forward(), -late.RawPosition), 0, 0.1f);
+        Assert.InRange(Rotations.Angle(last.RawOrientation, behind.Transform.Rotation), 0, 0.1f);
+        Assert.InRange(Rotations.Angle(rising.RawOrientation, Rotations.Euler(90, 40, 0)), 0, 0.1f);
+    }
+
+    [Theory]
+    [InlineData("", null)]
+    [InlineData("--context first-ship", FirstContext.FirstShip)]
+    [InlineData("--test-sail --quality 0", FirstContext.TestDrive)]
+    public void The_command_line_names_the_first_context(string line, FirstContext? expected) =>
+        Assert.Equal(new StartOptions(expected), StartOptions.From(new CommandLine(line.Split(' '))));
+
+    static void Run(Task task, Action? completed = null) =>
+        new TaskQueue([task]).Run(_ => completed?.Invoke(), (_, error) => Assert.Fail(error.Message), TaskPreparation.PrepareTask);
+
+    [NotBuilt]
+    sealed class Unbuilt;
+}
