@@ -35,7 +35,10 @@ public class ContainerTests
         Assert.Null(child.Resolve<Uri>());
         Assert.Null(child.Resolve<Unbuildable>("name"));
         Assert.Equal(
-            ["parent: Cannot resolve dependency for type System.Uri", "child: Cannot resolve dependency for type Unbuildable name no steel"],
+            [
+                "parent: Cannot resolve dependency for type System.Uri",
+                "child: Cannot resolve dependency for type Unbuildable name no steel",
+            ],
             _Said);
     }
 

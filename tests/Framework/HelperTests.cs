@@ -127,9 +127,11 @@ public class HelperTests
     [InlineData("German", "März")]
     [InlineData("fr", "mars")]
     [InlineData("Pirate", null)]
-    public void Months_are_named_by_language(string language, string? name) => Assert.Equal(name, CultureInfoHelper.GetMonthName(3, language));
+    public void Months_are_named_by_language(string language, string? name) =>
+        Assert.Equal(name, CultureInfoHelper.GetMonthName(3, language));
 
     [Fact]
     public void Plurals_follow_the_slavic_rule() =>
-        Assert.Equal("12331233", string.Concat(new[] { 1, 2, 5, 11, 21, 22, 111, -1 }.Select(n => Declension.GetDeclension(n, "1", "2", "3"))));
+        Assert.Equal("12331233", string.Concat(new[] { 1, 2, 5, 11, 21, 22, 111, -1 }
+            .Select(n => Declension.GetDeclension(n, "1", "2", "3"))));
 }

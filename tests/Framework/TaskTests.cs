@@ -112,7 +112,8 @@ public sealed class TaskTests : IDisposable
         _Root.SwitchContext(new Context(() => throw new IOException("no list")), loadFailed: Failed);
         _Root.SwitchContext(new Context(() => [Say("port")]));
 
-        Assert.Equal(["load", "unload", "SwitchContextTask: context switch already in progress", "leave", "CustomTask: no list", "port"], _Said);
+        Assert.Equal(
+            ["load", "unload", "SwitchContextTask: context switch already in progress", "leave", "CustomTask: no list", "port"], _Said);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ using Vantor.Web;
 namespace Quill.DebugTools;
 
 /// <summary>After a click on its <see cref="FPSCounter"/>, samples the frame rate and reports it to a spreadsheet's web script.</summary>
-/// <remarks>Without the script's address and the two ids it sends nothing. The ids open the spreadsheet, so they are never logged.</remarks>
+/// <remarks>Without the script's address and the two ids it sends nothing. The ids open the spreadsheet, so no log shows them.</remarks>
 public sealed class FPSLogger : Widget, IPressHandler
 {
     const string Hidden = "...";

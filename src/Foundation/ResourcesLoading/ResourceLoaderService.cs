@@ -27,8 +27,8 @@ public class ResourceLoaderService : IResourceLoaderService
     public T? LoadResourceOnScene<T>(string fullPath, Vector3 position, Quaternion rotation, Transform? parent = null) where T : class =>
         Spawn<T>(fullPath, template => template.Instantiate(position, rotation, parent?.Object));
 
-    public void LoadResourceOnSceneAsync<T>(string fullPath, Action<T?>? callback, Transform? parent = null, bool worldPositionStays = false)
-        where T : class =>
+    public void LoadResourceOnSceneAsync<T>(
+        string fullPath, Action<T?>? callback, Transform? parent = null, bool worldPositionStays = false) where T : class =>
         SpawnLater(fullPath, () => LoadResourceOnScene<T>(fullPath, parent, worldPositionStays), callback);
 
     public void LoadResourceOnSceneAsync<T>(

@@ -48,5 +48,6 @@ public sealed class RotationPerFrame : Component
 {
     public Vector3 RotPerFrame { get; set; }
 
-    protected override void OnFrame() => Transform.LocalRotation = Quaternion.Normalize(Transform.LocalRotation * Rotations.Euler(RotPerFrame));
+    protected override void OnFrame() =>
+        Transform.LocalRotation = Quaternion.Normalize(Transform.LocalRotation * Rotations.Euler(RotPerFrame));
 }

@@ -66,7 +66,8 @@ public sealed class ParticlesCache : Component, ISceneSetting
     }
 
     /// <summary>An unknown name is an error in the log, and null.</summary>
-    public ParticlesCacheReference? AddParticle(string particleSystemName, Vector3 position, Vector3 rotation, bool applyRotation, Color color)
+    public ParticlesCacheReference? AddParticle(
+        string particleSystemName, Vector3 position, Vector3 rotation, bool applyRotation, Color color)
     {
         if (!_Cache.TryGetValue(particleSystemName, out var entry))
         {
@@ -74,7 +75,10 @@ public sealed class ParticlesCache : Component, ISceneSetting
             return null;
         }
 
-        var reference = new ParticlesCacheReference { Position = position, Rotation = rotation, ApplyRotation = applyRotation, StartColor = color };
+        var reference = new ParticlesCacheReference
+        {
+            Position = position, Rotation = rotation, ApplyRotation = applyRotation, StartColor = color,
+        };
         entry.System.Emit(position, color);
         entry.References.Add(reference);
         return reference;

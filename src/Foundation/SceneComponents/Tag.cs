@@ -38,8 +38,9 @@ public static class TagRegistry
     /// <summary>Whether it belongs to a template's original and not to a scene.</summary>
     public static bool IsPrefab(Tag tag) => tag.Object.Scene is null;
 
-    public static SceneObject? GetObjectByTag(string word) =>
-        Registry.GetValueOrDefault(word) is [var first, ..] ? first.Object : Missing<SceneObject>($"Object with custom tag: {word} not found");
+    public static SceneObject? GetObjectByTag(string word) => Registry.GetValueOrDefault(word) is [var first, ..]
+        ? first.Object
+        : Missing<SceneObject>($"Object with custom tag: {word} not found");
 
     public static T? GetObjectByTag<T>(string word) where T : class =>
         Registry.ContainsKey(word) ? GetObjectByTag(word)?.Get<T>() : Missing<T>("Can't find object with custom tag = " + word);

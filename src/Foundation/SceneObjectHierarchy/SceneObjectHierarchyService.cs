@@ -1,6 +1,6 @@
 namespace Quill.SceneObjectHierarchy;
 
-/// <summary>Files what services create in named folders: below one root that outlives scenes, or below one that goes with its scene.</summary>
+/// <summary>Files what services create in named folders: below a root that outlives scenes or one that goes with its scene.</summary>
 public class SceneObjectHierarchyService
 {
     HierarchyContainer? _GlobalHierarchyRoot;

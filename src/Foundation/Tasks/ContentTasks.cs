@@ -69,7 +69,8 @@ public class RegisterScriptlet<TBase, TDerived>(bool persistent = false, Contain
 
     public Container Container => overrideContainer ?? _Container;
 
-    protected override void AutoCompletedRun() => Container.RegisterVantorSingleton<TBase, TDerived>(persistent: persistent).Require<TBase>();
+    protected override void AutoCompletedRun() =>
+        Container.RegisterVantorSingleton<TBase, TDerived>(persistent: persistent).Require<TBase>();
 }
 
 /// <summary>Registers a new component under its own class.</summary>

@@ -51,7 +51,8 @@ public static partial class VantorUtils
     /// <summary>So many units from the largest down: "1d 2h".</summary>
     public static string GetFormattedTimeComponents(this TimeSpan span, int count)
     {
-        var shown = Enumerable.Range(1, span.GetMaxTimeSpanComponentIndex()).Reverse().Take(count).Select(index => _TimeSpanComponents[index]);
+        var shown = Enumerable.Range(1, span.GetMaxTimeSpanComponentIndex()).Reverse().Take(count)
+            .Select(index => _TimeSpanComponents[index]);
         return string.Join(' ', shown.Select(component => $"{Math.Abs(component.Value(span))}{component.ShortName}"));
     }
 }

@@ -44,7 +44,9 @@ public sealed class TextJsonSerializer : ISerializer
 public sealed class ArrayConverter<T> : JsonConverter<T[]>
 {
     public override T[]? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-        reader.TokenType == JsonTokenType.StartArray ? JsonSerializer.Deserialize<T[]>(ref reader) : [JsonSerializer.Deserialize<T>(ref reader)!];
+        reader.TokenType == JsonTokenType.StartArray
+            ? JsonSerializer.Deserialize<T[]>(ref reader)
+            : [JsonSerializer.Deserialize<T>(ref reader)!];
 
     public override void Write(Utf8JsonWriter writer, T[] value, JsonSerializerOptions options)
     {

@@ -14,7 +14,8 @@ public sealed class BuffAttribute : Attribute
 /// <summary>Creates the buff that a configuration record describes.</summary>
 public class BuffsService : ILoadableService
 {
-    readonly FuncCacheProvider<Type, (FieldInfo Field, BuffAttribute Mark)[]> _FieldsCache = new(type => type.MarkedFields<BuffAttribute>());
+    readonly FuncCacheProvider<Type, (FieldInfo Field, BuffAttribute Mark)[]> _FieldsCache =
+        new(type => type.MarkedFields<BuffAttribute>());
 
     public void Load() { }
 

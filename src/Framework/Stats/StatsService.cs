@@ -28,7 +28,8 @@ public class StatsService<TStatsHolderType, TConfigDescriptorData> where TStatsH
 {
     [Dependency] protected readonly IConfigStorageStrategy _ConfigStorageStrategy = null!;
 
-    readonly FuncCacheProvider<Type, (FieldInfo Field, StatAttribute Mark)[]> _MarkedFields = new(type => type.MarkedFields<StatAttribute>());
+    readonly FuncCacheProvider<Type, (FieldInfo Field, StatAttribute Mark)[]> _MarkedFields =
+        new(type => type.MarkedFields<StatAttribute>());
     readonly Dictionary<TStatsHolderType, PathGeneratorBase<ConfigDescriptor<TStatsHolderType, TConfigDescriptorData>>> _Generators = [];
     readonly Dictionary<ConfigDescriptor<TStatsHolderType, TConfigDescriptorData>, (StatAttribute Mark, object? Value)[]> _Values = [];
 

@@ -135,7 +135,8 @@ public sealed class BridgeTests : IDisposable
         Assert.NotSame(pilot, Container.Require<Pilot>());
         Assert.Equal((false, true), (window.Destroyed, splash.Destroyed));
         Assert.Same(window.Transform.Parent, hierarchy.Create(() => new LeafContainer("toast"), "UI/WindowsSystem", true).Transform.Parent);
-        Assert.Equal("SceneHierarchyRoot/Effects/spray", hierarchy.Create(() => new LeafContainer("spray"), "Effects").Transform.Object.Path);
+        Assert.Equal("SceneHierarchyRoot/Effects/spray",
+            hierarchy.Create(() => new LeafContainer("spray"), "Effects").Transform.Object.Path);
     }
 
     [Theory]

@@ -61,7 +61,7 @@ public sealed class InterfaceToolTests : IDisposable
     {
         var label = Ui.Screen("Debug").Label("");
         label.Add(new FPSCounter());
-        var logger = label.Add(new FPSLogger { BaseAddress = "file:///nowhere", ScriptId = "secret1", SheetId = "secret2", SendDuration = 2 });
+        var logger = label.Add(new FPSLogger { BaseAddress = "file:///none", ScriptId = "secret1", SheetId = "secret2", SendDuration = 2 });
 
         logger.ToggleRecording();
         Assert.True(_App.RunUntil(() => !logger.PerformanceCheck));

@@ -58,7 +58,8 @@ sealed class FrameworkScene : GalleryScene
         var head = screen.Column(4, across: Align.Start).At(Anchor.TopLeft, 40, 28);
         head.Label("Framework bench", TextStyle.ScreenTitle);
         _Place = head.Label("No context yet").Rimmed();
-        screen.Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Round).At(Anchor.TopRight, 40, 32).Sized(0, 40).AsRow(padding: new Insets(20, 0))
+        screen.Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Round).At(Anchor.TopRight, 40, 32).Sized(0, 40)
+            .AsRow(padding: new Insets(20, 0))
             .Label("", TextStyle.Figure(16)).Add(new FPSCounter { FormatText = "{1} × {2} · {0} frames a second" });
     }
 

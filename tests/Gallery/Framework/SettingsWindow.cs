@@ -44,10 +44,12 @@ sealed class SettingsWindow
         _Shade = screen.Shade().Shown(false);
         var window = _Shade.Window("Settings", 800, Close);
         window.Body.Paragraph("Each is saved as you change it. They differ in when they take effect.");
-        Row("Go round the ship", "At once").Toggle(Value<bool>(BenchSettings.Circling), isOn => settings.SetValue(BenchSettings.Circling, isOn));
+        Row("Go round the ship", "At once")
+            .Toggle(Value<bool>(BenchSettings.Circling), isOn => settings.SetValue(BenchSettings.Circling, isOn));
         Row("Picture", "When you close this window")
             .Segments(_Levels, Value<int>(BenchSettings.Picture), level => settings.SetValue(BenchSettings.Picture, level)).Sized(400, 46);
-        Row("Weather", "At the next start").Segments(["Clear", "Dusk", "Storm"], Array.IndexOf(_Moods, Value<string>(BenchSettings.Weather)),
+        Row("Weather", "At the next start").Segments(
+            ["Clear", "Dusk", "Storm"], Array.IndexOf(_Moods, Value<string>(BenchSettings.Weather)),
             mood => settings.SetValue(BenchSettings.Weather, _Moods[mood])).Sized(400, 46);
         window.Footer.Button("Apply", Close, ButtonKind.Primary);
 
@@ -57,7 +59,8 @@ sealed class SettingsWindow
         var words = _Toast.Column(2);
         words.Label("A setting has taken effect");
         _ToastLine = words.Label("", TextStyle.Small, Palette.TextMid);
-        settings.GetValue<bool>(BenchSettings.Circling).Changed += isOn => Announce(isOn ? "The camera goes round" : "The camera stands still");
+        settings.GetValue<bool>(BenchSettings.Circling).Changed +=
+            isOn => Announce(isOn ? "The camera goes round" : "The camera stands still");
         settings.GetValue<int>(BenchSettings.Picture).Changed += level => Announce($"Picture: {_Levels[level]}");
 
         T Value<T>(string name) => settings.GetValue<T>(name).Value;

@@ -139,8 +139,9 @@ sealed class ShipStatsScene : GalleryScene
         _ListView.Reveal(_List.Toggles[index].RectTransform);
         (_Name.Literal, _Source.Literal) = (ship.Name, ContentFiles.Shown($"{Item.Folder}/{ship.Id}{ContentFiles.DataEnding}"));
 
+        var record = new StatConfigDescriptor(StatItemType.Pawn, new(ship.Id, Level: 0, MergeTier: 0));
         if (!_Controllers.TryGetValue(ship.Id, out var stats))
-            _Controllers[ship.Id] = stats = _StatsService.CreateStatsController(new StatConfigDescriptor(StatItemType.Pawn, new(ship.Id, 0, 0)));
+            _Controllers[ship.Id] = stats = _StatsService.CreateStatsController(record);
         _Stats.Show(stats);
 
         _Model?.Destroy();

@@ -40,7 +40,8 @@ sealed class StatsPanel
         _Remove = Control(title, Key.Digit4, "Remove last", ButtonKind.Quiet, () => Remove(ChosenBuffs.Last()));
         _Buffs = foot.Scroll(Axis.Horizontal).Sized(0, 56).Content.AsRow(8, across: Align.Start);
         var buttons = foot.Row(12);
-        Control(buttons, Key.Digit1, "Add 5", ButtonKind.Secondary, () => Add(IsWhole ? new IntAbsoluteBuff(5) : new AbsoluteBuff(5))).Grow();
+        Control(buttons, Key.Digit1, "Add 5", ButtonKind.Secondary,
+            () => Add(IsWhole ? new IntAbsoluteBuff(5) : new AbsoluteBuff(5))).Grow();
         Control(buttons, Key.Digit2, "Add 10 %", ButtonKind.Secondary,
             () => Add(IsWhole ? new IntPercentageBuff(0.1f) : new PercentageBuff(0.1f))).Grow();
         _Replace = Control(buttons, Key.Digit3, "Replace by 7", ButtonKind.Secondary, () => Add(new ReplacingBuff(7))).Grow();
@@ -148,6 +149,7 @@ sealed class StatsPanel
         foreach (var buff in ChosenBuffs)
             _Buffs.Button(Describe(buff), () => Remove(buff), icon: "close", height: 40);
         if (!ChosenBuffs.Any())
-            _Buffs.Label("None yet. Numbers count first, then percentages; a replacement wins.", TextStyle.Body, Palette.TextLow).Sized(0, 40);
+            _Buffs.Label("None yet. Numbers count first, then percentages; a replacement wins.", TextStyle.Body, Palette.TextLow)
+                .Sized(0, 40);
     }
 }

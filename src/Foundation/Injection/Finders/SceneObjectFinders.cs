@@ -31,7 +31,8 @@ public sealed class VantorMaskFinder : IVantorSceneObjectFinder
         if (pieces[0] == AnyActiveMask)
             throw new ContainerException($"Path can't start with symbol \"{AnyActiveMask}\"!");
 
-        var current = App.Current.Stage.Objects().FirstOrDefault(start => start.Name == pieces[0] && !(fromRoot && start.Parent is not null))
+        var current = App.Current.Stage.Objects()
+            .FirstOrDefault(start => start.Name == pieces[0] && !(fromRoot && start.Parent is not null))
             ?? throw NotFound((fromRoot ? PathSeparator : "") + pieces[0]);
         foreach (var piece in pieces.Skip(1))
         {

@@ -68,7 +68,9 @@ public sealed class VantorConfigAssetProvider<T> : IObjectProvider<T> where T : 
             return _Instance;
 
         var (content, path) = (App.Current.Content, "Singleton/" + typeof(T).Name);
-        _Instance = content.Find(path + ContentFiles.DataEnding) is null ? new T { AssetName = typeof(T).FullName! } : content.Read<T>(path);
+        _Instance = content.Find(path + ContentFiles.DataEnding) is null
+            ? new T { AssetName = typeof(T).FullName! }
+            : content.Read<T>(path);
         container.BuildUp(_Instance);
         return _Instance;
     }
