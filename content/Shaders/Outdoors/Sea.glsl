@@ -7,8 +7,8 @@
 // the finest cell, and how cells grow with distance
 uniform vec2 _Grid;
 uniform vec3 _Deep, _Scatter, _Shallow;
-// ripples, whitecaps
-uniform vec2 _Roughness;
+// ripples, whitecaps, glitter
+uniform vec3 _Roughness;
 uniform vec2 _Downwind;
 // rg: slopes, b: the lace of foam
 uniform sampler2D _Ripples;
@@ -20,11 +20,22 @@ uniform sampler2D _Mirror, _CameraColor, _CameraDepth;
 varying vec3 vPosition;
 varying vec2 vRest;
 flat varying vec3 vSkyAbove;
+// Without FINE, what changes slowly is read at the vertices: the fog's colour and how much it lets through, and the gusts.
+varying vec3 vFog, vClear;
+varying float vGust;
+
+vec2 gustPlace() { return vRest * 0.0147 + _Time * 0.0015; }
 
 #ifdef VERTEX
 void main() {
     vRest = (_World * vec4(aPosition, 1.0)).xz;
-    vPosition = vec3(vRest.x, 0.0, vRest.y) + waveOffset(vRest, max(_Grid.x, distance(_CameraPosition.xz, vRest) * _Grid.y));
+    float cell = max(_Grid.x, distance(_CameraPosition.xz, vRest) * _Grid.y);
+    vPosition = vec3(vRest.x, 0.0, vRest.y) + waveOffset(vRest, cell);
+#ifndef FINE
+    vFog = fogged(vec3(0.0), vPosition);
+    vClear = fogged(vec3(1.0), vPosition) - vFog;
+    vGust = textureLod(_SurfaceNoise, gustPlace(), log2(cell * 4.0)).r;
+#endif
     vSkyAbove = skyLight(vec3(0.0, 1.0, 0.0), 6.0);
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
 }
@@ -32,8 +43,12 @@ void main() {
 
 #ifdef FINE
 #define PIXEL_WAVES WAVES
+float gust() { return texture(_SurfaceNoise, gustPlace()).r; }
+vec3 seenFromAfar(vec3 color) { return fogged(color, vPosition); }
 #else
 #define PIXEL_WAVES 4
+float gust() { return vGust; }
+vec3 seenFromAfar(vec3 color) { return color * vClear + vFog; }
 #endif
 
 struct Surface {
@@ -50,11 +65,11 @@ vec2 windward() { return vec2(dot(vRest, _Downwind), dot(vRest, vec2(-_Downwind.
 
 vec2 ripple(vec2 uv) { return (texture(_Ripples, uv).rg - 0.5) * 7.0; }
 
-// footprint: metres of sea under this pixel, along the view
-Surface shape(float footprint) {
-    Surface s = Surface(vec2(0.0), 0.0, 0.0, texture(_SurfaceNoise, vRest * 0.0147 + _Time * 0.0015).r);
+// footprint: metres of sea under this pixel, along the view; steepness: the sine of the view's angle to the water
+Surface shape(float footprint, float steepness) {
+    Surface s = Surface(vec2(0.0), 0.0, 0.0, gust());
     for (int i = 0; i < PIXEL_WAVES; i++) {
-        float phase = wavePhase(i, vRest), seen = exp(-sq(footprint * _WaveRun[i].z) * 0.35);
+        float phase = wavePhase(i, vRest), seen = sq(sat(1.0 - sq(footprint * _WaveRun[i].z) * 0.13));
         s.slope += _WaveRun[i].xy * (_WaveShape[i].z * seen * cos(phase));
         s.squeeze += _WaveShape[i].w * seen * sin(phase);
         s.unseen += sq(_WaveShape[i].z) * (1.0 - seen * seen) * 0.5;
@@ -69,7 +84,8 @@ Surface shape(float footprint) {
 #endif
     float strength = _Roughness.x * (0.45 + 1.1 * s.gust);
     s.slope += (_Downwind * ripples.x + vec2(-_Downwind.y, _Downwind.x) * ripples.y) * strength;
-    s.unseen += 0.0075 * strength * strength * sat(footprint * 2.8);
+    // At a flat angle ripples hide each other, however strong the telescope.
+    s.unseen += 0.0075 * strength * strength * max(sat(footprint * 2.8), ramp(0.12, 0.03, steepness) * 1.4);
     return s;
 }
 
@@ -105,7 +121,8 @@ vec3 mirrored(vec3 v, float dist, vec3 n, float blur, float milk) {
     vec3 r = reflect(-v, n);
     // A rough sea mirrors higher sky.
     r.y = abs(r.y) + 0.9 * blur * (1.0 - v.y);
-    vec3 color = skyLight(normalize(r), 2.6 + blur * 11.0);
+    // Clouds overhead are blurred more, or they lie on the water as grey stains.
+    vec3 color = skyLight(normalize(r), 2.4 + blur * 11.0 + sat(r.y * 1.8) * 3.0);
 #ifdef MIRROR
     vec2 bend = vec2(dot(n.xz, _CameraRight.xz), dot(n.xz, v.xz)) * vec2(0.05, 0.10) * sat(8.5 / dist + 0.15);
     vec4 things = textureLod(_Mirror, gl_FragCoord.xy * _ScreenSize.zw + bend, 0.8 + _Roughness.x);
@@ -133,7 +150,7 @@ float glitter(vec3 v, vec3 n, float facing, float unseen) {
     float grazing = 1.0 - sat(dot(v, halfway));
     float strength = lobe * (0.02 + 0.98 * sq(sq(grazing)) * grazing) / (4.0 * max(facing, 0.12));
     // It nears its limit softly, or the path would burn out into one white bar.
-    return PI * strength / (1.0 + strength * 1.1) * ramp(-0.01, 0.03, _SunDirection.y);
+    return _Roughness.z * PI * strength / (1.0 + strength * 1.1) * ramp(-0.01, 0.03, _SunDirection.y);
 }
 
 vec3 shade(vec3 v, float dist, vec3 n, Surface s, vec4 marks, float foam) {
@@ -173,7 +190,7 @@ void main() {
     float dist = length(v);
     v /= dist;
     float pixel = dist * _Lens.z, footprint = pixel / max(abs(v.y), 0.03);
-    Surface s = shape(footprint);
+    Surface s = shape(footprint, abs(v.y));
 
     vec4 marks = marksAt(vPosition.xz);
 #ifdef FINE
@@ -192,6 +209,6 @@ void main() {
     }
 
     vec3 n = normalize(vec3(-s.slope.x, max(0.25, 1.0 - s.squeeze), -s.slope.y));
-    oColor = vec4(fogged(shade(v, dist, n, s, marks, foam), vPosition), 1.0);
+    oColor = vec4(seenFromAfar(shade(v, dist, n, s, marks, foam)), 1.0);
 }
 #endif

@@ -32,8 +32,9 @@ float density(vec3 p, bool frayed) {
 
     float profile = ramp(0.0, 0.10, height) * ramp(1.0, 0.35, height);
     float d = texture(_Clouds, q * vec3(1.0, 1.35, 1.0)).r * 0.54 + banks - threshold - (1.0 - profile) * 0.30;
-    if (frayed && d > -0.06) d -= (1.0 - texture(_Clouds, q * 2.9 + 0.2).g) * 0.20 + (1.0 - texture(_Clouds, q * 8.3).g) * 0.08 - 0.06;
-    return sat(d * 8.5) * _Layer.y;
+    if (frayed && d > -0.12)
+        d += texture(_Clouds, q * 2.3 + 0.2).g * 0.19 + texture(_Clouds, q * 5.9).g * 0.10 + texture(_Clouds, q * 14.0).g * 0.04 - 0.205;
+    return sat(d * 13.0) * _Layer.y;
 }
 
 float lobe(float cosine, float g) { return (1.0 - g * g) / (4.0 * PI * pow(1.0 + g * g - 2.0 * g * cosine, 1.5)); }
@@ -47,15 +48,16 @@ float highStreaks(vec3 d) {
     return ramp(0.50, 0.86, veil) * _Streaks * ramp(0.01, 0.16, d.y) * 0.75;
 }
 
-// The share of sunlight that reaches a point. The second, softer term stands for light that finds its way round.
-float sunThrough(vec3 p) {
-    float mass = 0.0, stride = 70.0;
+// The share of sunlight that a point sends on. What comes straight through keeps its direction and lines the edges with silver;
+// the softer term stands for light that finds its way round.
+float sunThrough(vec3 p, float phase) {
+    float mass = 0.0, stride = 45.0;
     for (int i = 0; i < 5; i++) {
         p += _TowardsSun * stride;
-        mass += density(p, i < 2) * stride;
-        stride *= 1.65;
+        mass += density(p, i < 3) * stride;
+        stride *= 1.85;
     }
-    return max(exp(-mass * 0.0062), 0.34 * exp(-mass * 0.0018));
+    return exp(-mass * 0.0085) * phase * 0.85 + 0.27 * exp(-mass * 0.0022) * min(phase, 0.55);
 }
 
 // The clouds in front of a colour.
@@ -64,7 +66,7 @@ vec3 clouded(vec3 behind, vec3 d, vec3 horizon, vec3 zenith) {
     if (start > 70000.0) return behind;
 
     float cosine = dot(d, _TowardsSun), phase = mix(lobe(cosine, 0.72), lobe(cosine, -0.15), 0.45) * 3.2 + 0.10;
-    vec3 sun = _Sunlight * min(phase, 1.5) * 1.45 * (1.0 - _Layer.w * 0.93), light = vec3(0.0);
+    vec3 sun = _Sunlight * 1.6 * (1.0 - _Layer.w * 0.93), light = vec3(0.0);
     float t = start + stride * fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
     float clear = 1.0, meanWay = 0.0;
     bool inside = false;
@@ -81,14 +83,14 @@ vec3 clouded(vec3 behind, vec3 d, vec3 horizon, vec3 zenith) {
         }
 
         float height = (p.y - BASE) / (TOP - BASE), covers = clear * (1.0 - exp(-here * 0.011 * stride));
-        vec3 fromSky = mix(horizon, zenith, 0.55 + 0.3 * height) * (0.55 + 0.75 * height);
+        vec3 fromSky = mix(horizon, zenith, 0.68 + 0.2 * height) * (0.62 + 0.8 * height);
         if (_Layer.z > 0.0) {
             // Under a heavy layer, light comes through where it is thin.
             vec3 q = p / 6600.0 + _Shift;
             float weight = texture(_Clouds, q * 0.8).r * 0.62 + texture(_Clouds, q * 2.3).r * 0.28 + texture(_Clouds, q * 6.1).r * 0.10;
-            fromSky *= mix(1.0, mix(2.1, 0.22, ramp(0.40, 0.72, weight)), _Layer.z);
+            fromSky *= mix(1.0, mix(1.25, 0.10, ramp(0.36, 0.68, weight)), _Layer.z);
         }
-        light += covers * (sun * sunThrough(p) * (1.0 - exp(-here * 7.0 - 0.35)) + fromSky);
+        light += covers * (sun * sunThrough(p, phase) * (1.0 - exp(-here * 7.0 - 0.35)) + fromSky);
         meanWay += covers * t;
         clear -= covers;
         t += stride;

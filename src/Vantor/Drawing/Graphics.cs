@@ -58,7 +58,7 @@ public sealed class Graphics
     internal List<PostVolume> Volumes { get; } = [];
 
     /// <summary>Draws one frame at <see cref="ScreenSize"/>. Without a window all passes run, and their commands are only counted.</summary>
-    internal void Draw()
+    public void Draw()
     {
         var gpu = _App.Window?.Gpu;
         if (gpu is not null && ++_Frames % FramesBetweenReloads == 0)

@@ -17,7 +17,6 @@ public sealed class Mesh : GpuResource
 {
     readonly MeshChannel _Indices = new(1);
     readonly MeshChannel[] _Channels = [new(3), new(3), new(4), new(4), new(2), new(4)];
-    Bounds? _Bounds;
     uint _VertexArray;
     bool _Changed;
     int _HighestIndex = -1;
@@ -41,15 +40,14 @@ public sealed class Mesh : GpuResource
     public ReadOnlySpan<int> Indices => _Indices.Read<int>();
 
     /// <summary>The box around the positions, or whatever was set after them.</summary>
-    public Bounds Bounds
-    {
-        get => _Bounds ??= MeasureBounds();
-        set => _Bounds = value;
-    }
+    public Bounds Bounds { get; set; }
 
     public Mesh SetPositions(ReadOnlySpan<Vector3> values)
     {
-        _Bounds = null;
+        var bounds = values.IsEmpty ? default : Bounds.Empty;
+        foreach (var position in values)
+            bounds = bounds.Including(position);
+        Bounds = bounds;
         return Write(Channel(VertexChannel.Position), values);
     }
 
@@ -111,14 +109,6 @@ public sealed class Mesh : GpuResource
         _Indices.Release(gpu);
         foreach (var channel in _Channels)
             channel.Release(gpu);
-    }
-
-    Bounds MeasureBounds()
-    {
-        var bounds = VertexCount == 0 ? default : Bounds.Empty;
-        foreach (var position in Positions)
-            bounds = bounds.Including(position);
-        return bounds;
     }
 
     MeshChannel Channel(VertexChannel channel) => _Channels[(int)channel];

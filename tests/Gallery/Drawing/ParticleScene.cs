@@ -22,7 +22,11 @@ sealed class ParticleScene : SeaScene
             Look = RibbonLook.Smoke, Time = 3, Width = 1.3f, WidthCurve = Curve.Linear(0, 0.1f, 1, 1),
             Colors = Gradient.Of(new Color(0.7f, 0.7f, 0.7f, 0.9f), new Color(0.7f, 0.7f, 0.7f, 0)),
         });
-        _Rocket.Add(new TrailRenderer { Look = RibbonLook.Glow, Time = 0.25f, Width = 0.4f, Colors = Gradient.Of(new Color(20, 9, 3), Color.Clear) });
+        _Rocket.Add(new TrailRenderer
+        {
+            Look = RibbonLook.Glow, Time = 0.25f, Spacing = 0.1f, Width = 0.5f, WidthCurve = Curve.Through((0, 0), (0.12f, 1), (1, 0.3f)),
+            Colors = Gradient.Of(new Color(20, 9, 3), Color.Clear),
+        });
 
         var arc = Object.Add(new LineRenderer { Width = 0.06f, Colors = Gradient.Of(new Color(0.2f, 2, 1.4f, 0.2f), new Color(0.2f, 2, 1.4f)) });
         arc.Points.AddRange(Enumerable.Range(0, 33).Select(i => new Vector3(2 + i / 4f, 0.3f + i * (32 - i) / 120f, -5 + i / 8f)));

@@ -87,4 +87,7 @@ public sealed record WaterLook
 
     /// <summary>0 to 1.</summary>
     public float Whitecaps { get; init; } = 0.35f;
+
+    /// <summary>The path of the sun on the water; near 0 when clouds hide its disc.</summary>
+    public float Glitter { get; init; } = 1;
 }

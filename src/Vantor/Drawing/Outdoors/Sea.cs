@@ -44,6 +44,13 @@ public sealed class Sea : Component
     /// <summary>A patch of foam with rings, which spreads to the radius and fades within so many seconds.</summary>
     public void Splash(Vector3 position, float radius, float seconds = 5) => Marks.AddSplash(position, radius, seconds, App.Clock.GameTime);
 
+    protected override void OnCreated()
+    {
+        int cells = App.Graphics.Quality.SeaCells;
+        if (App.Window is not null)
+            App.Workers.Run(() => SeaGrid.Of(cells));
+    }
+
     protected override void OnEnabled()
     {
         (_Enabled ??= []).Add(this);

@@ -11,7 +11,7 @@ sealed class SeaGrid
     const float Cell = 0.3f, Step = 8 * Cell, Lead = 6, HighestWave = 3;
     const int Rings = 9, Sectors = 8, NearRings = 5;
 
-    static readonly ConcurrentDictionary<int, SeaGrid> _Made = new();
+    static readonly ConcurrentDictionary<int, Lazy<SeaGrid>> _Made = new();
 
     readonly int _Half;
     readonly Mesh _Mesh = new() { Name = "Sea" };
@@ -52,7 +52,7 @@ sealed class SeaGrid
     }
 
     /// <param name="half">Cells from the middle of a ring to its outer edge.</param>
-    public static SeaGrid Of(int half) => _Made.GetOrAdd(half, static half => new SeaGrid(half));
+    public static SeaGrid Of(int half) => _Made.GetOrAdd(half, static half => new Lazy<SeaGrid>(() => new SeaGrid(half))).Value;
 
     public void Draw(CommandList commands, CameraView view, Material water)
     {

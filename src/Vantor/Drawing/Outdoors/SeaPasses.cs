@@ -91,7 +91,7 @@ sealed class SeaPasses
         Water.Set("_Deep", look.Deep);
         Water.Set("_Scatter", look.Scatter);
         Water.Set("_Shallow", look.Shallow);
-        Water.Set("_Roughness", new Vector2(look.Ripples, look.Whitecaps));
+        Water.Set("_Roughness", new Vector3(look.Ripples, look.Whitecaps, look.Glitter));
         Water.Set("_Downwind", waves.Count > 0 ? waves[0].Direction().XZ() : Vector2.UnitY);
         Water.Set("_Ripples", NoiseTextures.Ripples);
         SeaGrid.Of(view.Quality.SeaCells).Draw(commands, view, Water);

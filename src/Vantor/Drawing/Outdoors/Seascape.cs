@@ -73,12 +73,13 @@ public sealed class Seascape : Component
         Sun.Transform.Rotation = Rotations.Look(-Mood.Sky.TowardsSun);
         (Sun.Color, Sun.Intensity) = (Color.From(Atmosphere.Sunlight(Mood.Sky)), 1 - 0.9f * Mood.Sky.Overcast);
         (Sea.Waves, Sea.Look, _Grade.Effects) = (Mood.Waves, Mood.Water, Mood.Picture);
-        _Picture = null;
+        _Picture = App.Window is null ? null : SkyPicture.Of(Mood.Sky);
     }
 
     void LightUp(CommandList commands, CameraView view)
     {
-        _Picture ??= SkyPicture.Of(Mood.Sky);
+        if (_Picture is null)
+            return;
         _Picture.Refine(commands, view, allInSight: App.IsSteady);
 
         Vector3 sky = _Picture.MeanLight, sun = Sun.Color.Rgb * Sun.Intensity;

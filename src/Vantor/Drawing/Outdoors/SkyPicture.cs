@@ -1,3 +1,5 @@
+using System.Threading.Tasks;
+
 namespace Vantor.Drawing.Outdoors;
 
 /// <summary>
@@ -17,20 +19,12 @@ sealed class SkyPicture
     readonly SkyLook _Look;
     readonly Material _Baker = new("Outdoors/SkyBake");
     readonly List<(int Column, int Row)> _MissingTiles = [];
+    readonly Task<Vector4[]> _Air;
     Gpu? _DrawnOn;
 
     SkyPicture(SkyLook look)
     {
-        _Look = look;
-        var table = Atmosphere.Table(look);
-
-        // Higher rows stand for more of the sky.
-        var weights = table.Select((_, index) => index / Atmosphere.TableWidth + 0.5f).ToArray();
-        MeanLight = table.Zip(weights, (light, weight) => light.AsVector3() * weight).Aggregate(Vector3.Add) / weights.Sum();
-
-        var air = Texture.Bytes(table);
-        _Baker.Set("_Air", new Texture(Atmosphere.TableWidth, Atmosphere.TableHeight, TextureFormat.RgbaHalf, air) { Wrap = TextureWrap.RepeatX });
-        _Baker.Set("_Clouds", NoiseTextures.Clouds);
+        (_Look, _Air) = (look, Task.Run(() => Atmosphere.Table(look)));
         _Baker.Set("_TowardsSun", look.TowardsSun);
         _Baker.Set("_Sunlight", Atmosphere.Sunlight(look));
         _Baker.Set("_Layer", new Vector4(look.CloudCover, look.CloudDensity, look.CloudDarkness, look.Overcast));
@@ -38,7 +32,7 @@ sealed class SkyPicture
         _Baker.Set("_Shift", look.CloudShift);
     }
 
-    public Vector3 MeanLight { get; }
+    public Vector3 MeanLight { get; private set; }
     public RenderTarget Coarse { get; } = new(CoarseWidth, CoarseWidth / 4, TextureFormat.RgbaHalf, wrap: TextureWrap.RepeatX);
 
     /// <summary>Clear where its tiles are still missing.</summary>
@@ -91,6 +85,15 @@ sealed class SkyPicture
     {
         (_DrawnOn, Fine) = (commands.Gpu, null);
         _MissingTiles.Clear();
+
+        // Higher rows stand for more of the sky.
+        var table = _Air.Result;
+        var weights = table.Select((_, index) => index / Atmosphere.TableWidth + 0.5f).ToArray();
+        MeanLight = table.Zip(weights, (light, weight) => light.AsVector3() * weight).Aggregate(Vector3.Add) / weights.Sum();
+
+        var (width, height) = (Atmosphere.TableWidth, Atmosphere.TableHeight);
+        _Baker.Set("_Air", new Texture(width, height, TextureFormat.RgbaHalf, Texture.Bytes(table)) { Wrap = TextureWrap.RepeatX });
+        _Baker.Set("_Clouds", NoiseTextures.Clouds);
         commands.SetTarget(Coarse);
         commands.DrawFullScreen(_Baker, CloudsPass);
         commands.Blit(Coarse.Texture, Disc, _Baker, DiscPass);

@@ -1,14 +1,15 @@
 namespace Vantor.Drawing.Outdoors;
 
-/// <summary>Rain in the air and drifting motes under water: one block of specks that repeats through the world around the camera.</summary>
+/// <summary>Rain in the air, motes and shafts of light under water: one block of each repeats through the world around the camera.</summary>
 sealed class Specks
 {
-    const int Count = 6000;
+    const int Count = 6000, ShaftCount = 260;
     const float RainSpeed = 9;
 
     static readonly Vector4[] _Seeds = MakeSeeds();
 
     Material Material => field ??= new Material("Outdoors/Specks");
+    Material Shafts => field ??= new Material("Outdoors/Shafts");
 
     public void Draw(CommandList commands, CameraView view, Mood mood)
     {
@@ -17,8 +18,10 @@ sealed class Specks
             return;
 
         Material.Set("_Velocity", view.IsUnderWater ? new Vector3(0.05f, 0.03f, 0.02f) : mood.Wind * 2 - Vectors.Up * RainSpeed);
-        Material.Set("_Speck", view.IsUnderWater ? new Vector3(0.008f, 0.008f, 0.5f) : new Vector3(0.0022f, 0.16f, 0.3f));
+        Material.Set("_Speck", view.IsUnderWater ? new Vector3(0.008f, 0.008f, 0.5f) : new Vector3(0.0018f, 0.17f, 0.2f));
         commands.DrawInstanced<Vector4>(Meshes.Quad, Material, _Seeds.AsSpan(0, (int)(Count * share * view.Quality.EffectDensity)));
+        if (view.IsUnderWater && view.Quality.FineSea)
+            commands.DrawInstanced<Vector4>(Meshes.Quad, Shafts, _Seeds.AsSpan(0, ShaftCount));
     }
 
     static Vector4[] MakeSeeds()
