@@ -1,40 +1,89 @@
 using Vantor.Drawing;
+using Vantor.Drawing.Effects;
+using Zeph.Effects;
 using Zeph.Gallery.Models;
 using Zeph.Models;
 using Zeph.Models.Land;
+using Zeph.Models.Shapes;
 
 namespace Zeph.Gallery.Drawing;
 
-[GalleryScene("battle-clear", "a staged battle at noon; its best moment comes after 12 seconds")]
+[GalleryScene("battle-clear", "a staged battle at noon; its best moment comes after 18 seconds")]
 [GalleryScene("battle-dusk", "the same at dusk")]
 [GalleryScene("battle-storm", "the same in a storm")]
-sealed class BattleScene : SeaScene
+sealed class BattleScene : ActionScene
 {
-    const float Moment = 12;
+    const float Moment = 3 * Round;
 
+    readonly List<Transform> _Jets = [];
     Camera _Camera = null!;
-    ShipModel _Player = null!, _Enemy = null!, _Distant = null!;
+    ShipModel _Player = null!;
 
     bool IsStorm => SceneName.EndsWith("storm");
 
     protected override void OnCreated()
     {
         _Camera = Open(Vector3.Zero, Vectors.Forward, 46, SceneName.Split('-')[1]);
-        _Player = Arriving("kessivar", Vector3.Zero, heading: -3, speed: 4);
-        _Enemy = Arriving("drakmoor", new Vector3(20, 0, 54), heading: -112, speed: 1.5f);
-        _Distant = Arriving("vorgrimm", new Vector3(-44, 0, 92), heading: 69, speed: 2);
         Object.AddIslands(new Island(new Vector2(-78, 158), 47, 21, 3), new Island(new Vector2(129, 214), 60, 27, 8));
+        _Player = Arriving("kessivar", Vector3.Zero, heading: -3, speed: 4);
+        var enemy = Arriving("drakmoor", IsStorm ? new Vector3(38, 0, 46) : new Vector3(15, 0, 54), heading: -112, speed: 0.6f);
+        var distant = Arriving("vorgrimm", new Vector3(-44, 0, 88), heading: 69, speed: 2);
+
+        enemy.SetScorch(0.35f);
+        Effects.PlayOn(EffectNames.Fire, enemy.Object.AddAt("Fire", new Vector3(0, 2.2f, -4)).Transform, 1.3f);
+        Before(0.35f, () => Effects.PlayAt(EffectNames.Explosion, enemy.Transform.TransformPoint(new Vector3(-1.4f, 2, 4.5f)), scale: 1.3f));
+        Before(2.1f, () => FireMissile(_Player.Transform.TransformPoint(new Vector3(0, 2, 4)), new Vector3(5, 9.5f, 17)));
+        Salvo(_Player, yaw: IsStorm ? -35 : 38, 0.02f, 0.3f, 0.55f);
+        Salvo(distant, yaw: 70, 0.03f);
+        foreach (var (seconds, x, z) in (ReadOnlySpan<(float, float, float)>)[(1.0f, 8, 17), (1.5f, 13, 26), (0.7f, -17, 12)])
+            Before(seconds, () => Effects.PlayAt(EffectNames.WaterColumn, _Player.Transform.Position.WithY(0) + new Vector3(x, 0, z + 4 * seconds)));
+
+        for (int i = 0; i < 2 && !IsStorm; i++)
+            _Jets.Add(Jet());
     }
 
     protected override void OnLateFrame()
     {
-        var ahead = Rotations.Euler(0, IsStorm ? 18 : -24, 0).Forward();
+        var ahead = Rotations.Euler(0, IsStorm ? 22 : -24, 0).Forward();
         var ship = _Player.Transform.Position.WithY(0);
         _Camera.Transform.Position = ship - ahead * 23 + Vectors.Up * (IsStorm ? 4.7f : 6.5f);
-        _Camera.Transform.LookAt(ship + ahead * 8.6f + new Vector3(2, 2, 0));
+        _Camera.Transform.LookAt(ship + ahead * 8.6f + new Vector3(2, 2.4f, 0));
+
+        foreach (var (index, jet) in _Jets.Index())
+        {
+            float heading = -95 - ((float)App.Clock.GameTime - Moment) * 22 + index * 5;
+            var outwards = Rotations.Euler(0, heading, 0).Right() * (50 + 3 * index);
+            jet.SetPose(ship + new Vector3(-34, 13.5f + index, -28) + outwards, Rotations.Euler(0, heading, 48));
+        }
     }
 
     /// <summary>A ship that reaches a place at the best moment.</summary>
-    ShipModel Arriving(string name, Vector3 place, float heading, float speed) =>
-        Launch(ShipCalled(name), place - Rotations.Euler(0, heading, 0).Forward() * speed * Moment, heading, speed);
+    ShipModel Arriving(string name, Vector3 place, float heading, float speed)
+    {
+        var ship = Launch(ShipCalled(name), place - Rotations.Euler(0, heading, 0).Forward() * speed * Moment, heading, speed);
+        Effects.PlayOn(EffectNames.BowSpray, ship.Bow).SetStrength(speed / 4);
+        foreach (var funnel in ship.Funnels)
+            Effects.PlayOn(EffectNames.FunnelSmoke, funnel);
+        return ship;
+    }
+
+    /// <summary>Does something so many seconds before the best moment, and likewise in every round.</summary>
+    void Before(float seconds, Action action) => Repeat(action, Round - seconds, Round);
+
+    void Salvo(ShipModel ship, float yaw, params float[] secondsBefore)
+    {
+        var gun = ship.Object.Find<WeaponModel>(Scope.Descendants)!;
+        gun.Aim(yaw, 5);
+        foreach (float seconds in secondsBefore)
+            Before(seconds, () => Shoot(gun.Muzzles[0]));
+    }
+
+    Transform Jet()
+    {
+        var jet = ModelObjects.Unit(new UnitShape(UnitForm.Fighter, 2.6f, 1.8f), Object).Object;
+        var vapour = Gradient.Of(new Color(0.8f, 0.8f, 0.8f, 0.6f), new Color(0.8f, 0.8f, 0.8f, 0));
+        foreach (float side in (ReadOnlySpan<float>)[-0.9f, 0.9f])
+            jet.AddAt("Wing tip", new Vector3(side, 0, -0.6f)).Add(new TrailRenderer { Look = RibbonLook.Smoke, Width = 0.09f, Colors = vapour });
+        return jet.Transform;
+    }
 }

@@ -1,6 +1,3 @@
-using Quill.SceneObjectHierarchy;
-using Quill.VisualEffects;
-using VantorDI;
 using Zeph.Effects;
 using Zeph.Models;
 using Zeph.Models.Shapes;
@@ -8,70 +5,30 @@ using Zeph.Models.Shapes;
 namespace Zeph.Gallery.Models;
 
 [GalleryScene("effects", "every effect on and around three ships; all of them are in the air 6 seconds after the start")]
-sealed class EffectsScene : SeaScene
+sealed class EffectsScene : ActionScene
 {
-    const float Round = 6;
-
-    readonly VisualEffectService _Effects = new();
-    readonly List<(Transform Body, Vector3 Velocity, float Fall)> _Flying = [];
-
     protected override void OnCreated()
     {
         Open(new Vector3(0, 7, -30), new Vector3(0, 3.4f, 10), 40);
-        var container = new Container();
-        container.RegisterInstance(new SceneObjectHierarchyService());
-        container.Inject(_Effects);
-        _Effects.Load();
 
         var gunner = Launch(ShipCalled("tarrick"), new Vector3(-22, 0, 2), 112, 2.4f);
         var burning = Launch(ShipCalled("halvgard"), new Vector3(14, 0, 24), -100, 0);
         var doomed = Launch(ShipCalled("velnar"), new Vector3(-26, 0, 62), 80, 0);
-        _Effects.PlayOn(EffectNames.BowSpray, gunner.Bow);
-        _Effects.PlayOn(EffectNames.FunnelSmoke, gunner.Funnels[0]);
+        Effects.PlayOn(EffectNames.BowSpray, gunner.Bow);
+        Effects.PlayOn(EffectNames.FunnelSmoke, gunner.Funnels[0]);
         burning.SetScorch(0.45f);
-        _Effects.PlayAt(EffectNames.Fire, new Vector3(19, 2.4f, 25), scale: 1.2f);
+        Effects.PlayAt(EffectNames.Fire, new Vector3(19, 2.4f, 25), scale: 1.2f);
 
         var gun = gunner.Object.Find<WeaponModel>(Scope.Descendants)!;
         gun.Aim(-50, 14);
         Repeat(() => Shoot(gun.Muzzles[0]), Round - 2.05f, 2);
-        Repeat(() => FireMissile(gunner.Transform.Position + Vector3.UnitY * 2), Round - 2.2f, Round);
+        Repeat(() => FireMissile(gunner.Transform.Position + Vector3.UnitY * 2, new(9, 10, 9)), Round - 2.2f, Round);
         Every(Round - 1.2f, EffectNames.WaterColumn, new Vector3(9, 0, 2));
         Every(Round - 0.45f, EffectNames.WaterColumn, new Vector3(14, 0, 0));
         Every(Round - 2.2f, EffectNames.WaterColumn, new Vector3(20, 0, 9));
         Every(Round - 0.4f, EffectNames.Explosion, new Vector3(10, 2, 22));
         Every(Round - 0.5f, EffectNames.RamBurst, new Vector3(7, 0, -9));
         Every(Round - 1.1f, EffectNames.ShipDestroy, doomed.Transform.Position + Vector3.UnitY, doomed.Transform.Rotation);
-        Repeat(() => _Effects.PlayOn(EffectNames.Bubbles, Fly(ProjectileForm.Torpedo, new(-12, -0.8f, -12), new(3, 0, 0), 0)), 1, Round);
-    }
-
-    protected override void OnFrame()
-    {
-        _Flying.RemoveAll(thing => !thing.Body.IsAlive());
-        for (int i = 0; i < _Flying.Count; i++)
-        {
-            var (body, velocity, fall) = _Flying[i];
-            _Flying[i] = (body, velocity - Vector3.UnitY * fall * App.Clock.DeltaTime, fall);
-            body.SetPose(body.Position + velocity * App.Clock.DeltaTime, Rotations.Look(velocity));
-        }
-    }
-
-    void Every(float first, string name, Vector3 place, Quaternion? rotation = null) =>
-        Repeat(() => _Effects.PlayAt(name, place, rotation), first, Round);
-
-    void Shoot(Transform muzzle)
-    {
-        _Effects.PlayOn(EffectNames.GunShot, muzzle);
-        _Effects.PlayOn(EffectNames.Tracer, Fly(ProjectileForm.Shell, muzzle.Position, muzzle.Forward * 80, 9.81f));
-    }
-
-    void FireMissile(Vector3 from) => _Effects.PlayOn(EffectNames.MissileTrail, Fly(ProjectileForm.Missile, from, new(9, 10, 9), 4.5f));
-
-    Transform Fly(ProjectileForm form, Vector3 from, Vector3 velocity, float fall)
-    {
-        var body = ModelObjects.Projectile(form, Object);
-        body.Transform.SetPose(from, Rotations.Look(velocity));
-        body.Repeat(body.Object.Destroy, Round, Round);
-        _Flying.Add((body.Transform, velocity, fall));
-        return body.Transform;
+        Repeat(() => Effects.PlayOn(EffectNames.Bubbles, Fly(ProjectileForm.Torpedo, new(-12, -0.8f, -12), new(3, 0, 0), 0)), 1, Round);
     }
 }
