@@ -21,4 +21,5 @@ public readonly record struct DeadSignal(Entity Entity, byte ShortPlayerId, byte
 public readonly record struct KillSignal(uint VictimId, uint DealerId);
 
 /// <summary>A submarine has dived or surfaced.</summary>
+/// <param name="HasDived">True when the dive is over and it comes up, false when it goes under.</param>
 public readonly record struct DiveSignal(Entity Entity, bool HasDived);

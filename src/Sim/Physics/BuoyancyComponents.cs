@@ -16,6 +16,8 @@ public struct BuoyantBody : IComponent
 
     public Entity CenterOfMass;
     public float SubmersionRate;
+
+    /// <summary>The drag impulses of all sensors in this fixed step, in world axes.</summary>
     public Vector3 DragSum;
 
     /// <summary>Drag set by a stat modification, 0 for none.</summary>

@@ -3,6 +3,9 @@ namespace Zeph.Physics;
 /// <summary>A submarine dives by making itself heavier.</summary>
 public struct ShipDiveData : IComponent
 {
+    /// <summary>The height below which a hull counts as under water.</summary>
+    public const float UnderWaterLevel = -1;
+
     /// <summary>The body's mass at the surface.</summary>
     public float OriginMass;
 

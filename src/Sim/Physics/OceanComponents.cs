@@ -20,7 +20,7 @@ public struct WaveDriver : IBufferElement
 }
 
 /// <summary>What a sample of the sea works out.</summary>
-public struct OceanSampleOptions
+public record struct OceanSampleOptions
 {
     /// <summary>Corrects the point for the waves' sideways displacement.</summary>
     public bool CompensatePlanarOffset;

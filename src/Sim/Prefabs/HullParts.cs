@@ -1,13 +1,13 @@
 using Vantor.Bodies;
 using Zeph.Items.Records;
 using Zeph.Models.Shapes;
+using Zeph.Physics.Floating;
 
 namespace Zeph.Prefabs;
 
 /// <summary>Makes a hull that floats and sails from the lines that its model is drawn from. Its origin lies on the waterline.</summary>
 static class HullParts
 {
-    const float WaterDensity = 100;
     const float SensorDensity = 0.4f;
 
     /// <summary>The cross-sections of the collider, as shares of the length from amidships.</summary>
@@ -48,7 +48,7 @@ static class HullParts
         {
             DragValue = handling.DragValue,
             RollCoeff = handling.RollCoeff,
-            Volume = handling.Mass / WaterDensity / handling.ShipDraft,
+            Volume = BuoyancySubmersionTool.CalculateVolume(handling.Mass, handling.ShipDraft),
             ShipDraft = handling.ShipDraft,
             SubmersionRate = handling.ShipDraft,
             CenterOfMass = root.Marker("CenterOfMass", new Vector3(0, -handling.CenterOfMassDepth, 0)).Add<CenterOfMassAuthoring>().Object,

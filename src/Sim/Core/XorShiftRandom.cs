@@ -1,0 +1,27 @@
+namespace Zeph.Core;
+
+/// <summary>The 32-bit xorshift generator behind the rolls of a battle. A copy draws without advancing the original.</summary>
+public struct XorShiftRandom(uint seed)
+{
+    uint _State = Shift(seed);
+
+    /// <summary>From 0 up to, but never, 1.</summary>
+    public float NextFloat() => (NextUInt() >> 9) / (float)(1 << 23);
+
+    /// <summary>From 0 up to, but never, <paramref name="end"/>.</summary>
+    public int NextInt(int end) => (int)(NextUInt() * (ulong)end >> 32);
+
+    uint NextUInt()
+    {
+        uint drawn = _State;
+        _State = Shift(drawn);
+        return drawn;
+    }
+
+    static uint Shift(uint state)
+    {
+        state ^= state << 13;
+        state ^= state >> 17;
+        return state ^ state << 5;
+    }
+}

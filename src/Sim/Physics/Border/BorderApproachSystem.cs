@@ -1,0 +1,69 @@
+using Vantor.Bodies;
+
+namespace Zeph.Physics.Border;
+
+/// <summary>Eases a ship off the border before it strikes it: its way out fades, and its leading end is swung back to open water.</summary>
+public sealed class BorderApproachSystem : EntitySystem
+{
+    /// <summary>Metres of water before the border in which a ship is turned.</summary>
+    const float Margin = 20;
+
+    /// <summary>A ship never closes in faster than it would take so many seconds to reach the border.</summary>
+    const float SecondsAway = 2.5f;
+
+    /// <summary>The swing at the border itself, in degrees a second, and how quickly a ship takes it up, a second.</summary>
+    const float FullSwing = 16, SwingResponse = 3;
+
+    /// <summary>The swing fades between these sines of the angle by which the ship already heads away from the border.</summary>
+    const float FadesFrom = -0.1f, EndsAt = 0.35f;
+
+    static readonly Query _Ships = Query.All<ShipControlsData, AimRailData, BodyData, BodyVelocity>().None<DeadTag>();
+
+    protected override void OnUpdate()
+    {
+        var border = new MapBorder(World);
+        if (!border.IsClosed)
+            return;
+
+        foreach (var ship in World.Each(_Ships))
+        {
+            var body = World.Body(ship);
+            if (!border.Contains(body.Transform.Position.XZ()))
+                continue;
+
+            var (inward, nearness) = Slow(body, World.Get<AimRailData>(ship).Length / 2, border);
+            float throttle = World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine).MoveThrottle;
+            if (nearness > 0 && throttle != 0)
+                Swing(body, body.Transform.Forward * Maths.Sign(throttle), inward, nearness);
+        }
+    }
+
+    /// <summary>Returns the way to open water, which in a corner leads away from both edges, and the nearness from 0 to 1.</summary>
+    static (Vector3 Inward, float Nearness) Slow(Body body, float halfLength, MapBorder border)
+    {
+        var (inward, nearest) = (Vector3.Zero, 0f);
+        for (int edge = 0; edge < border.EdgeCount; edge++)
+        {
+            var way = border.WayFrom(body.Transform.Position.XZ(), edge).AtHeight(0);
+            float nearness = Maths.Clamp01(1 - (way.Length() - halfLength) / Margin);
+            if (nearness <= 0)
+                continue;
+
+            var outward = way.Normalized();
+            float gap = way.Length() - halfLength * MathF.Abs(Vector3.Dot(body.Transform.Forward, outward));
+            float excess = Vector3.Dot(body.Velocity.Linear, outward) - Maths.AtLeast(gap, 0) / SecondsAway;
+            body.Velocity.Linear -= outward * Maths.AtLeast(excess, 0);
+            (inward, nearest) = (inward - outward * nearness, MathF.Max(nearest, nearness));
+        }
+
+        return (inward.Normalized(), nearest);
+    }
+
+    void Swing(Body body, Vector3 course, Vector3 inward, float nearness)
+    {
+        var side = Vector3.Cross(course, inward).Y < 0 ? -Vectors.Up : Vectors.Up;
+        float need = nearness * Maths.InverseLerp(EndsAt, FadesFrom, Vector3.Dot(course, inward));
+        float lacking = need * FullSwing * Maths.ToRadians - Vector3.Dot(body.WorldAngularVelocity, side);
+        body.WorldAngularVelocity += side * (Maths.AtLeast(lacking, 0) * need * SwingResponse * DeltaTime);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Zeph.Physics.Border;
+
+/// <summary>The polygon that bounds the map, in x and z; its corners may run either way round.</summary>
+readonly ref struct MapBorder(World world)
+{
+    readonly ReadOnlySpan<MapBoundsElement> _Corners = world.Buffer<MapBoundsElement>(world.First<MapBoundsData>()).Span;
+
+    public int EdgeCount => _Corners.Length;
+
+    /// <summary>Fewer than three corners enclose nothing, and hold no ship.</summary>
+    public bool IsClosed => _Corners.Length >= 3;
+
+    public bool Contains(Vector2 point)
+    {
+        bool inside = false;
+        for (int edge = 0; edge < EdgeCount; edge++)
+        {
+            var (from, to) = Edge(edge);
+            bool isLevel = point.Y > from.Y != point.Y > to.Y;
+            if (isLevel && point.X > from.X + (point.Y - from.Y) / (to.Y - from.Y) * (to.X - from.X))
+                inside = !inside;
+        }
+
+        return inside;
+    }
+
+    /// <summary>The shortest way from a point to the border.</summary>
+    public Vector2 WayFrom(Vector2 point)
+    {
+        var shortest = WayFrom(point, 0);
+        for (int edge = 1; edge < EdgeCount; edge++)
+        {
+            if (WayFrom(point, edge) is var way && way.LengthSquared() < shortest.LengthSquared())
+                shortest = way;
+        }
+
+        return shortest;
+    }
+
+    /// <summary>The shortest way from a point to one edge.</summary>
+    public Vector2 WayFrom(Vector2 point, int edge)
+    {
+        var (from, to) = Edge(edge);
+        float along = Maths.Clamp01(Vector2.Dot(point - from, to - from) / Vector2.DistanceSquared(from, to));
+        return from + (to - from) * along - point;
+    }
+
+    (Vector2 From, Vector2 To) Edge(int index) => (_Corners[index].Bound, _Corners[(index + 1) % EdgeCount].Bound);
+}

@@ -1,0 +1,15 @@
+namespace Zeph.Physics.Driving;
+
+/// <summary>Hands the wish of whoever drives a ship to its engine and rudder.</summary>
+public sealed class ApplyInputToShipControlsSystem : EntitySystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var ship in World.Each<ShipControlsData, MoveData>())
+        {
+            var (controls, wish) = (World.Get<ShipControlsData>(ship), World.Get<MoveData>(ship).Value);
+            World.Get<Engine>(controls.Engine).MoveThrottle = wish.Y;
+            World.Get<Rudder>(controls.Rudder).InputRudder = wish.X;
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using Quill.Signals;
+using Vantor.Controls;
+using VantorDI;
+using Zeph.Controls;
+using Zeph.Signals;
+
+namespace Zeph.Physics.LocalInput;
+
+/// <summary>The engine telegraph and the helm of the player's ship: a press steps one gear, a held key one more each second.</summary>
+public sealed class ShipGearInputSystem : EntitySystem, IDependent
+{
+    const int LowestGear = -1, HighestGear = 2;
+    const float RepeatSeconds = 1;
+
+    /// <summary>The throttles from the lowest gear up.</summary>
+    static readonly float[] _Gears = [-1, 0, 0.5f, 1];
+
+    [Dependency] readonly InputService _InputService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    InputControls.PlayerActions? _Player;
+    float _GearStep;
+    float _SpeedChangeIntention;
+    float _TimeBeforeSwitching = RepeatSeconds;
+
+    public void OnInjected()
+    {
+        _Player = _InputService.InputControls.Player;
+        foreach (var key in GearKeys)
+        {
+            key.Started += OnGearKeyDown;
+            key.Canceled += OnGearKeyUp;
+        }
+
+        foreach (var key in AllKeys)
+            key.Started += Pulse;
+    }
+
+    InputAction[] GearKeys => _Player is null ? [] : [_Player.Forward, _Player.Back];
+    InputAction[] AllKeys => _Player is null ? [] : [.. GearKeys, _Player.Left, _Player.Right];
+
+    /// <summary>Holds the telegraph up (1) or down (-1), or lets it go (0).</summary>
+    public void SetSpeedChangeIntention(float speedChange) =>
+        (_SpeedChangeIntention, _TimeBeforeSwitching) = (speedChange, speedChange == 0 ? 0 : RepeatSeconds);
+
+    protected override void OnUpdate()
+    {
+        var pawn = World.First<LocalPlayerControlTag>();
+        if (_Player is not null && World.Has<ShipTag>(pawn) && World.TryGet(pawn, out ShipControlsData controls))
+        {
+            RepeatHeldKey();
+            ref var engine = ref World.Get<Engine>(controls.Engine);
+            engine.SelectedGear = Maths.Clamp(engine.SelectedGear + _GearStep, LowestGear, HighestGear);
+            float helm = _Player.Left.IsDown ? -1 : _Player.Right.IsDown ? 1 : 0;
+            World.Singleton<LocalInputData>().ShipMovement = new Vector2(helm, _Gears[(int)engine.SelectedGear - LowestGear]);
+        }
+
+        _GearStep = 0;
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var key in AllKeys)
+        {
+            key.Started -= OnGearKeyDown;
+            key.Canceled -= OnGearKeyUp;
+            key.Started -= Pulse;
+        }
+    }
+
+    void RepeatHeldKey()
+    {
+        if (_TimeBeforeSwitching > 0)
+        {
+            _TimeBeforeSwitching -= DeltaTime;
+            return;
+        }
+
+        _GearStep = _SpeedChangeIntention;
+        SetSpeedChangeIntention(_SpeedChangeIntention);
+    }
+
+    void OnGearKeyDown(InputAction key)
+    {
+        _GearStep = key == _Player!.Forward ? 1 : -1;
+        SetSpeedChangeIntention(_GearStep);
+    }
+
+    /// <summary>The other gear key may have gone down since, even in this very frame, and then keeps the telegraph.</summary>
+    void OnGearKeyUp(InputAction key)
+    {
+        if (_SpeedChangeIntention == (key == _Player!.Forward ? 1 : -1))
+            SetSpeedChangeIntention(0);
+    }
+
+    void Pulse(InputAction key) => _SignalBus.FireSignal(new HapticFeedbackSignal());
+}
