@@ -22,6 +22,7 @@ try
     using var window = Window.Open($"Gallery: {name}", line);
     using var app = new App(AppOptions.From(line, window) with { DataPath = line.Value("--data") ?? DataFolder.DefaultPath + "-gallery" });
     exhibit.Open(app);
+    CodeWatch.Changed += () => app.Workers.Post(() => exhibit.Open(app));
     app.Run();
     return 0;
 }
