@@ -38,9 +38,10 @@ has_screen() { [ "$(uname)" != Linux ] || [ -n "${DISPLAY:-}" ]; }
 on_virtual_screen() { xvfb-run -a -s "-screen 0 1920x1080x24" "$@"; }
 
 # Builds the solution, or one project, and speaks only when that fails.
+# The projects form a chain, so further build processes cost more to start than they save.
 build() {
   local output
-  output=$(dotnet build "$@" -c Release -v quiet 2>&1) || { echo "$output" | awk '!seen[$0]++' >&2; return 1; }
+  output=$(dotnet build "$@" -c Release -v quiet -m:1 2>&1) || { echo "$output" | awk '!seen[$0]++' >&2; return 1; }
 }
 
 # The program that a project builds.
