@@ -26,8 +26,7 @@ public abstract class ColliderShape
 
     internal Vector3[] Points { get; }
 
-    public static ColliderShape Box(Vector3 size, Vector3 center = default) => new ConvexShape(
-        [.. Enumerable.Range(0, 8).Select(i => center + size * (new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f)))], 0);
+    public static ColliderShape Box(Vector3 size, Vector3 center = default) => new BoxShape(center, Vector3.Abs(size) / 2);
 
     public static ColliderShape Sphere(float radius, Vector3 center = default) => new ConvexShape([center], radius);
 
@@ -42,15 +41,15 @@ public abstract class ColliderShape
     public static ColliderShape Mesh(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices) => new MeshShape([.. positions], [.. indices]);
 }
 
-/// <summary>Points and everything within a radius of the solid between them: boxes, spheres, capsules and hulls alike.</summary>
-internal sealed class ConvexShape(Vector3[] points, float radius) : ColliderShape(points, radius)
+/// <summary>Points and everything within a radius of the solid between them: spheres, capsules and hulls alike.</summary>
+internal class ConvexShape(Vector3[] points, float radius) : ColliderShape(points, radius)
 {
     public float Radius { get; } = radius;
     public Vector3 Center { get; } = points.Aggregate(Vector3.Add) / points.Length;
 
     public override Vector3 UnitInertia => Points.Length == 1 ? new Vector3(0.4f * Radius * Radius) : base.UnitInertia;
 
-    public Vector3 Farthest(Vector3 direction)
+    public virtual Vector3 Farthest(Vector3 direction)
     {
         var (best, reach) = (Vector3.Zero, float.NegativeInfinity);
         foreach (var point in Points)
@@ -62,6 +61,11 @@ internal sealed class ConvexShape(Vector3[] points, float radius) : ColliderShap
 
         return Radius > 0 && direction.Length() is > 0 and var length ? best + direction * (Radius / length) : best;
     }
+}
+
+internal sealed class BoxShape(Vector3 center, Vector3 half) : ConvexShape([center - half, center + half], 0)
+{
+    public override Vector3 Farthest(Vector3 direction) => Center + Vector3.CopySign(Bounds.Extents, direction);
 }
 
 internal sealed class MeshShape(Vector3[] positions, int[] indices) : ColliderShape(positions, 0)

@@ -154,8 +154,15 @@ internal sealed class SolverBody
 
     void SetMotionType(MotionType type)
     {
-        if (Rigid.MotionType != type)
-            Rigid.MotionType = type;
+        if (Rigid.MotionType == type)
+            return;
+
+        // Nothing falls asleep by itself here, and the solver would measure every triangle of a waking island in every step.
+        Rigid.MotionType = type;
+        if (type is MotionType.Static)
+            Rigid.World.ForceSleepIsland(Rigid.Island);
+        else
+            Rigid.SetActivationState(true);
     }
 
     void Recover(Body body)

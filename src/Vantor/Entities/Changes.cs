@@ -110,7 +110,7 @@ public sealed class Changes(World world)
         }
     }
 
-    bool Carries(Entity entity, Store store) => world.Exists(entity) && store.Present.IsSet(entity.Index);
+    bool Carries(Entity entity, Store store) => world.Exists(entity) && store.Holds(entity.Index);
 
     Entity Record(in Change change)
     {

@@ -7,17 +7,17 @@ public sealed partial class World
 {
     /// <summary>Whether the entity carries the component or buffer, switched on or not.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public bool Has<T>(Entity entity) where T : IEntityData => Exists(entity) && StoreOf<T>().Present.IsSet(entity.Index);
+    public bool Has<T>(Entity entity) where T : IEntityData => Exists(entity) && StoreOf<T>().Holds(entity.Index);
 
-    public bool Has(Entity entity, Type type) => Exists(entity) && StoreOf(ComponentType.Of(type)).Present.IsSet(entity.Index);
+    public bool Has(Entity entity, Type type) => Exists(entity) && StoreOf(ComponentType.Of(type)).Holds(entity.Index);
 
     /// <summary>The component itself, switched on or not; the reference stays good until this very component is removed.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ref T Get<T>(Entity entity) where T : IComponent
     {
         var store = Unsafe.As<Store<T>>(StoreOf<T>());
-        if (!Exists(entity) || !store.Present.IsSet(entity.Index))
-            ThrowMissing(entity, store);
+        if (!Exists(entity) || !store.Holds(entity.Index))
+            throw Missing(entity, store);
         if (ComponentType<T>.IsTag)
             return ref store.Place(0);
         return ref store.At(entity.Index);
@@ -69,8 +69,8 @@ public sealed partial class World
     public Buffer<T> Buffer<T>(Entity entity) where T : struct, IBufferElement
     {
         var store = Unsafe.As<Store<Buffer<T>>>(StoreOf<T>());
-        if (!Exists(entity) || !store.Present.IsSet(entity.Index))
-            ThrowMissing(entity, store);
+        if (!Exists(entity) || !store.Holds(entity.Index))
+            throw Missing(entity, store);
         return store.At(entity.Index);
     }
 

@@ -28,8 +28,8 @@ public sealed partial class World
 
     internal void Enable(Store store, Entity entity, bool on)
     {
-        if (!Exists(entity) || !store.Present.IsSet(entity.Index))
-            ThrowMissing(entity, store);
+        if (!Exists(entity) || !store.Holds(entity.Index))
+            throw Missing(entity, store);
         if (store.Disabled.IsSet(entity.Index) != on)
             return;
 
@@ -49,7 +49,7 @@ public sealed partial class World
 
     internal void Remove(Store store, Entity entity)
     {
-        if (!Exists(entity) || !store.Present.IsSet(entity.Index))
+        if (!Exists(entity) || !store.Holds(entity.Index))
             return;
 
         Detach(store, entity.Index);
@@ -138,8 +138,8 @@ public sealed partial class World
     [DoesNotReturn]
     void ThrowGone(Entity entity) => throw new InvalidOperationException($"{entity} does not exist in {Name}.");
 
-    [DoesNotReturn]
-    void ThrowMissing(Entity entity, Store store) => throw new InvalidOperationException(Exists(entity)
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    InvalidOperationException Missing(Entity entity, Store store) => new(Exists(entity)
         ? $"{NameOf(entity)} in {Name} has no {store.Type.Type.Name}."
         : $"{entity} does not exist in {Name}, so it has no {store.Type.Type.Name}.");
 

@@ -83,6 +83,22 @@ public sealed class BodyTests : IDisposable
         Near(Vector3.UnitY, _World.Body(crate).Transform.Position, 0.05f);
     }
 
+    [Fact]
+    public void A_standing_collider_can_be_moved_into_a_resting_body_and_can_become_a_body_itself()
+    {
+        Moving(default, new BodyData { GravityFactor = 0 });
+        var buoy = Standing(new Vector3(9, 0, 0), _Cube, Ground);
+        Run(3);
+        _World.Get<TransformData>(buoy).Position.X = 1.9f;
+        _World.Step();
+        Assert.Equal(1, _World.Bodies.Contacts.Length);
+
+        _World.Add<BodyData>(buoy);
+        _World.Add<BodyVelocity>(buoy);
+        Run(1);
+        Assert.True(_World.Body(buoy).Transform.Position.Y < -1);
+    }
+
     [Theory]
     [InlineData(CollisionResponse.Push, uint.MaxValue, true, true, true)]
     [InlineData(CollisionResponse.Report, uint.MaxValue, true, false, true)]

@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Vantor.Entities;
 
@@ -13,6 +14,10 @@ internal static class Bits
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void Unset(this ulong[] words, int index) => words[index >> 6] &= ~(1UL << index);
+
+    /// <summary>An element without the test of its index, for the one path that every system takes for every component.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static ref T Unchecked<T>(this T[] items, int index) => ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(items), (uint)index);
 
     /// <summary>The lowest set bit in or after the given word, or -1.</summary>
     public static int FirstSet(this ulong[] words, int fromWord = 0)

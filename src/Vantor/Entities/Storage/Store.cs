@@ -27,6 +27,10 @@ internal abstract class Store(ComponentType type)
         Array.Resize(ref Seen, capacity / 64);
     }
 
+    /// <summary>For the number of an entity that exists, which every store of its world has room for.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public bool Holds(int index) => (Present.Unchecked(index >> 6) & 1UL << index) != 0;
+
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Show(int index)
     {
@@ -65,9 +69,9 @@ internal class Store<T>(ComponentType type) : Store(type)
         Array.Resize(ref Pages, capacity >> PageShift);
     }
 
-    /// <summary>The value of an entity that has one.</summary>
+    /// <summary>The value of an entity that is known to have one; nothing is checked.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public ref T At(int index) => ref Pages[index >> PageShift][index & (PageSize - 1)];
+    public ref T At(int index) => ref Pages.Unchecked(index >> PageShift).Unchecked(index & (PageSize - 1));
 
     /// <summary>The place for an entity's value, made if need be.</summary>
     public ref T Place(int index) => ref (Pages[index >> PageShift] ??= new T[PageSize])[index & (PageSize - 1)];
