@@ -7,7 +7,7 @@ public sealed partial class World
 {
     /// <summary>Whether the entity carries the component or buffer, switched on or not.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public bool Has<T>(Entity entity) where T : IEntityData => Exists(entity) && StoreOf<T>().Holds(entity.Index);
+    public bool Has<T>(Entity entity) where T : IEntityData => StoreHolding<T>(entity) is not null;
 
     public bool Has(Entity entity, Type type) => Exists(entity) && StoreOf(ComponentType.Of(type)).Holds(entity.Index);
 
@@ -15,9 +15,7 @@ public sealed partial class World
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ref T Get<T>(Entity entity) where T : IComponent
     {
-        var store = Unsafe.As<Store<T>>(StoreOf<T>());
-        if (!Exists(entity) || !store.Holds(entity.Index))
-            throw Missing(entity, store);
+        var store = Unsafe.As<Store<T>>(StoreHolding<T>(entity) ?? throw Missing(entity, typeof(T)));
         if (ComponentType<T>.IsTag)
             return ref store.Place(0);
         return ref store.At(entity.Index);
@@ -64,15 +62,10 @@ public sealed partial class World
     public void Disable<T>(Entity entity) where T : IEnableable => Enable(StoreOf<T>(), entity, false);
 
     /// <summary>Whether the entity carries the component and it is switched on.</summary>
-    public bool IsEnabled<T>(Entity entity) where T : IEnableable => Has<T>(entity) && !StoreOf<T>().Disabled.IsSet(entity.Index);
+    public bool IsEnabled<T>(Entity entity) where T : IEnableable => StoreHolding<T>(entity)?.Disabled.IsSet(entity.Index) == false;
 
-    public Buffer<T> Buffer<T>(Entity entity) where T : struct, IBufferElement
-    {
-        var store = Unsafe.As<Store<Buffer<T>>>(StoreOf<T>());
-        if (!Exists(entity) || !store.Holds(entity.Index))
-            throw Missing(entity, store);
-        return store.At(entity.Index);
-    }
+    public Buffer<T> Buffer<T>(Entity entity) where T : struct, IBufferElement =>
+        Unsafe.As<Store<Buffer<T>>>(StoreHolding<T>(entity) ?? throw Missing(entity, typeof(T))).At(entity.Index);
 
     public bool TryGetBuffer<T>(Entity entity, [NotNullWhen(true)] out Buffer<T>? buffer) where T : struct, IBufferElement
     {

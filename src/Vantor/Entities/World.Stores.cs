@@ -29,7 +29,7 @@ public sealed partial class World
     internal void Enable(Store store, Entity entity, bool on)
     {
         if (!Exists(entity) || !store.Holds(entity.Index))
-            throw Missing(entity, store);
+            throw Missing(entity, store.Type.Type);
         if (store.Disabled.IsSet(entity.Index) != on)
             return;
 
@@ -55,6 +55,15 @@ public sealed partial class World
         Detach(store, entity.Index);
         if (_Remains.IsSet(entity.Index) && !StoresOf(entity.Index).MoveNext())
             Free(entity);
+    }
+
+    /// <summary>Null if the entity has no such component. It makes no store: a loop without calls keeps its values in registers.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    Store? StoreHolding<T>(Entity entity)
+    {
+        var stores = _StoresByType;
+        var id = ComponentType<T>.Id;
+        return Exists(entity) && (uint)id < (uint)stores.Length && stores[id] is { } store && store.Holds(entity.Index) ? store : null;
     }
 
     /// <summary>Enters the entity in the store; false for remains, which take nothing new.</summary>
@@ -139,9 +148,9 @@ public sealed partial class World
     void ThrowGone(Entity entity) => throw new InvalidOperationException($"{entity} does not exist in {Name}.");
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    InvalidOperationException Missing(Entity entity, Store store) => new(Exists(entity)
-        ? $"{NameOf(entity)} in {Name} has no {store.Type.Type.Name}."
-        : $"{entity} does not exist in {Name}, so it has no {store.Type.Type.Name}.");
+    InvalidOperationException Missing(Entity entity, Type type) => new(Exists(entity)
+        ? $"{NameOf(entity)} in {Name} has no {type.Name}."
+        : $"{entity} does not exist in {Name}, so it has no {type.Name}.");
 
     StoreWalk StoresOf(int index) => new(this, index);
 
