@@ -19,7 +19,9 @@ sealed class EntitiesBench : Benchmark
         Island(report);
     }
 
-    /// <summary>Each system asks for three components of one kind of entity and leaves out those with a fourth, which a tenth have.</summary>
+    /// <summary>
+    /// Each system asks for three components of one kind of entity and leaves out those with a fourth, which a tenth have.
+    /// </summary>
     static void BattleLoad(Report report)
     {
         List<Type> types = [typeof(Reading<Mark>)];
@@ -122,7 +124,8 @@ sealed class EntitiesBench : Benchmark
     static void Island(Report report)
     {
         const int side = 101;
-        Vector3[] ground = [.. Enumerable.Range(0, side * side).Select(i => new Vector3(i % side, 9 * Noise.Perlin(i % side / 9f, i / side / 9f), i / side))];
+        Vector3[] ground = [.. Enumerable.Range(0, side * side).Select(i => new Vector2(i % side, i / side))
+            .Select(place => place.AtHeight(9 * Noise.Perlin(place.X / 9, place.Y / 9)))];
         int[] triangles = [.. Enumerable.Range(0, side * (side - 1)).Where(i => i % side < side - 1)
             .SelectMany(i => new[] { i, i + side, i + 1, i + 1, i + side, i + side + 1 })];
 

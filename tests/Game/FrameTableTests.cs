@@ -16,7 +16,8 @@ public sealed class FrameTableTests
     }
 
     [Fact]
-    public void Every_need_names_one_component() => Assert.All(Table.Systems.SelectMany(line => line.Needs).Distinct(), name => EntityTypes.Component(name));
+    public void Every_need_names_one_component() =>
+        Assert.All(Table.Systems.SelectMany(line => line.Needs).Distinct(), name => EntityTypes.Component(name));
 
     [Fact]
     public void Every_line_names_worlds_that_exist() => Assert.All(Table.Lines, line => Assert.Matches("^B?M?S?$", line.Worlds ?? ""));

@@ -1,6 +1,8 @@
 namespace Zeph.Packing;
 
-/// <summary>The directions behind the one-byte code. It is stored, never computed by a client: the last bit of a sine can change a ring.</summary>
+/// <summary>
+/// The directions behind the one-byte code. It is stored, never computed by a client: the last bit of a sine can change a ring.
+/// </summary>
 [ContentKind]
 public sealed class SphereDistributionConfig : DataAsset
 {

@@ -19,7 +19,8 @@ public static class QuaternionExtensions
         static float Degrees(double radians) => (float)radians * Maths.ToDegrees;
     }
 
-    public static Vector3 NormalizeAngles(Vector3 angles) => new(NormalizeAngle(angles.X), NormalizeAngle(angles.Y), NormalizeAngle(angles.Z));
+    public static Vector3 NormalizeAngles(Vector3 angles) =>
+        new(NormalizeAngle(angles.X), NormalizeAngle(angles.Y), NormalizeAngle(angles.Z));
 
     /// <summary>From 0 to 360; whole turns forwards stay 360.</summary>
     public static float NormalizeAngle(float angle)

@@ -18,8 +18,11 @@ public static class TransformExtension
         rectangle.TransformPoint(new Vector3(rectangle.Rect.Center, 0)).AsVector2();
 
     /// <summary>The centre in the parent's coordinates.</summary>
-    public static Vector2 GetRectLocalTransformCenter(this RectTransform rectangle) =>
-        (rectangle.LocalPosition + rectangle.LocalRotation.Rotate(new Vector3(rectangle.Rect.Center, 0) * rectangle.LocalScale)).AsVector2();
+    public static Vector2 GetRectLocalTransformCenter(this RectTransform rectangle)
+    {
+        var fromPivot = rectangle.LocalRotation.Rotate(new Vector3(rectangle.Rect.Center, 0) * rectangle.LocalScale);
+        return (rectangle.LocalPosition + fromPivot).AsVector2();
+    }
 
     /// <summary>The scroll position that brings a point of a child of the content to a place in the viewport.</summary>
     /// <param name="targetScroll">Where in the viewport, from 0 at the left to 1.</param>

@@ -25,7 +25,9 @@ public sealed class ECSViewService : ILoadableService, IUnloadableService
 
     public void Unload() { }
 
-    /// <summary>Serves an id with another template than the game's; for the gallery and tests, before the first such view is made.</summary>
+    /// <summary>
+    /// Serves an id with another template than the game's; for the gallery and tests, before the first such view is made.
+    /// </summary>
     public void Use(ECSEntityViewConfig config) => _ConfigMap[config.ID] = config;
 
     public EntityView? GetEntityView(Entity entity) => _EntityViews.GetValueOrDefault(entity).IfAlive();

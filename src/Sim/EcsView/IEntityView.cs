@@ -1,6 +1,8 @@
 namespace Quill.EcsView;
 
-/// <summary>A part of an entity's view. Views are pooled, so a part sets itself up wholly for each entity and keeps nothing after it.</summary>
+/// <summary>
+/// A part of an entity's view. Views are pooled, so a part sets itself up wholly for each entity and keeps nothing after it.
+/// </summary>
 public interface IEntityView
 {
     void InitializeView(World world, Entity entity);

@@ -49,7 +49,8 @@ public class PrefabPoolViewProcessor : IEcsViewProcessor
     PrefabPool<EntityView> _Pool = null!;
 
     public void InitializeViewProcessor(ECSEntityViewConfig config) => _Pool =
-        _HierarchyService.Create(() => new PrefabPool<EntityView>(config.Prefab, config.Prefab.Name), IEcsViewProcessor.HierarchyPath, false);
+        _HierarchyService.Create(
+            () => new PrefabPool<EntityView>(config.Prefab, config.Prefab.Name), IEcsViewProcessor.HierarchyPath, false);
 
     public EntityView AllocateView(Entity entity, ECSEntityViewConfig config)
     {

@@ -36,7 +36,9 @@ public sealed class TimeSynchronizationService
         OnTimeSynchronized?.Invoke();
     }
 
-    /// <summary>The room's answer. Its date is trusted only if it lies between question and answer; else all that time counts as lag.</summary>
+    /// <summary>
+    /// The room's answer. Its date is trusted only if it lies between question and answer; else all that time counts as lag.
+    /// </summary>
     public void OnServerTimestampUpdate(int serverTimestamp, DateTime serverTime, int roomTimestamp)
     {
         var now = Clock.Current.UtcNow;

@@ -60,7 +60,8 @@ public static class TrajectoryExtension
     }
 
     /// <summary>The turn rate grows along the flight, and close to the target it moves on to the aggressive one.</summary>
-    public static float CalculateRotationSpeedDamping(float distanceToTarget, float peekFraction, in ProjectileTrajectoryCurveData curveData)
+    public static float CalculateRotationSpeedDamping(
+        float distanceToTarget, float peekFraction, in ProjectileTrajectoryCurveData curveData)
     {
         var (min, max, near) = (curveData.MinRotationSpeedDamping, curveData.MaxRotationSpeedDamping, curveData.AggressiveDampingDistance);
         var damping = min + (max - min) * peekFraction;

@@ -70,7 +70,8 @@ public sealed partial class BodySpace
         // Whoever accepts a hit may cast a ray of their own.
         var outer = _Ray;
         _Ray = ray;
-        var found = _Solver.DynamicTree.RayCast(ray.From, ray.Way, WholeRay, _IsAsked, _IsAccepted, out var proxy, out var normal, out var at);
+        var found =
+            _Solver.DynamicTree.RayCast(ray.From, ray.Way, WholeRay, _IsAsked, _IsAccepted, out var proxy, out var normal, out var at);
         _Ray = outer;
         if (found)
             hit = ray.Hit(Owner(proxy!), normal, at);

@@ -38,7 +38,8 @@ public abstract class ColliderShape
 
     /// <summary>A surface of triangles for what does not move, such as an island; it is solid from the front only.</summary>
     /// <remarks>The front of a triangle a, b, c is where cross(b - a, c - a) points.</remarks>
-    public static ColliderShape Mesh(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices) => new MeshShape([.. positions], [.. indices]);
+    public static ColliderShape Mesh(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices) =>
+        new MeshShape([.. positions], [.. indices]);
 }
 
 /// <summary>Points and everything within a radius of the solid between them: spheres, capsules and hulls alike.</summary>

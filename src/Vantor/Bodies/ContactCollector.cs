@@ -23,7 +23,8 @@ internal sealed class ContactCollector : IBroadPhaseFilter, INarrowPhaseFilter
     public bool Filter(IDynamicTreeProxy proxyA, IDynamicTreeProxy proxyB)
     {
         var (a, b) = (BodySpace.Owner(proxyA), BodySpace.Owner(proxyB));
-        return a.Response is not CollisionResponse.QueriesOnly && b.Response is not CollisionResponse.QueriesOnly && a.Filter.Meets(b.Filter);
+        return a.Response is not CollisionResponse.QueriesOnly && b.Response is not CollisionResponse.QueriesOnly
+            && a.Filter.Meets(b.Filter);
     }
 
     public bool Filter(

@@ -1,18 +1,23 @@
 namespace Vantor.Entities;
 
-/// <summary>Changes to a world that are recorded now and made later, in the same order; those to what is dead by then are skipped.</summary>
+/// <summary>
+/// Changes to a world that are recorded now and made later, in the same order; those to what is dead by then are skipped.
+/// </summary>
 public sealed class Changes(World world)
 {
     enum Verb : byte { Create, Instantiate, Destroy, Add, Set, Append, Remove, Enable, Disable }
 
-    readonly record struct Change(Verb Verb, Entity Entity, Entity Prototype = default, Store? Store = null, Values? Values = null, int Value = 0);
+    readonly record struct Change(
+        Verb Verb, Entity Entity, Entity Prototype = default, Store? Store = null, Values? Values = null, int Value = 0);
 
     readonly List<Change> _Changes = [];
     readonly Dictionary<Store, Values> _Values = [];
 
     public bool IsEmpty => _Changes.Count == 0;
 
-    /// <summary>The handle is final: it can be used in further changes and stored in components, but exists only after the playback.</summary>
+    /// <summary>
+    /// The handle is final: it can be used in further changes and stored in components, but exists only after the playback.
+    /// </summary>
     public Entity Create() => Record(new Change(Verb.Create, world.Reserve()));
 
     public Entity Create<T>(in T component) where T : IComponent

@@ -49,6 +49,7 @@ public sealed class PackingTests
         }
 
         Vector3[] ahead = [Vector3.Zero, new(float.NaN), new(-1e-4f, 0, 1)];
-        Assert.All(ahead, direction => Assert.Equal(Vector3.UnitZ, direction.EncodeNormalizedVector(_Table).DecodeNormalizedVector(_Table)));
+        Assert.All(
+            ahead, direction => Assert.Equal(Vector3.UnitZ, direction.EncodeNormalizedVector(_Table).DecodeNormalizedVector(_Table)));
     }
 }

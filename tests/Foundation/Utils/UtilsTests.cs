@@ -34,7 +34,8 @@ public sealed class UtilsTests
     }
 
     [Fact]
-    public void Battle_numbers_lose_a_decimal_above_ten() => Assert.Equal(("10.00", "1234.5"), (10f.ToBattleText(), 1234.52f.ToBattleText()));
+    public void Battle_numbers_lose_a_decimal_above_ten() =>
+        Assert.Equal(("10.00", "1234.5"), (10f.ToBattleText(), 1234.52f.ToBattleText()));
 
     [Theory]
     [InlineData(1030, 4, 242)]

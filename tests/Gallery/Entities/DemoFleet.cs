@@ -93,7 +93,8 @@ sealed class DemoFleet : IDisposable
     public Entity Launch(ShipItem item, Circle circle, float heading)
     {
         var rotation = Rotations.Euler(0, heading, 0);
-        var ship = World.Instantiate(World.Prototypes.Get(PrefabPaths.Ships + item.Id), circle.Center - rotation.Right() * circle.Radius, rotation);
+        var prototype = World.Prototypes.Get(PrefabPaths.Ships + item.Id);
+        var ship = World.Instantiate(prototype, circle.Center - rotation.Right() * circle.Radius, rotation);
         World.Add(ship, circle);
         World.Get<BodyData>(ship).IsKinematic = true;
         ref var engine = ref World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine);

@@ -17,7 +17,8 @@ public sealed class StatModificationTests : IDisposable
 
     public StatModificationTests()
     {
-        _World.Systems.Load(FrameTable.Game, 'B', EntityTypes.Systems.Where(type => type.Namespace == typeof(RecalculateStatSystem).Namespace));
+        _World.Systems.Load(
+            FrameTable.Game, 'B', EntityTypes.Systems.Where(type => type.Namespace == typeof(RecalculateStatSystem).Namespace));
         new Container().RegisterInstance(_Room).Inject(_World.Systems.Get<NetworkStatModificationSystem>());
         Launch();
     }

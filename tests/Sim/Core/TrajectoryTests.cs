@@ -47,7 +47,8 @@ public sealed class TrajectoryTests
             Assert.True(flat.Y < lobbed.Y && Miss(flat, drift, Gravity) < 0.02f && Miss(lobbed, drift, Gravity) < 0.02f);
             Assert.Equal(60, flat.Length(), 0.01f);
             Assert.True(solve_ballistic_arc_lateral(gun, 20, target, 40, out flat, out var pull) && Miss(flat, default, pull) < 0.02f);
-            Assert.True(solve_ballistic_arc_lateral(gun, 20, target, drift, 9, out flat, out pull, out _) && Miss(flat, drift, pull) < 0.02f);
+            Assert.True(
+                solve_ballistic_arc_lateral(gun, 20, target, drift, 9, out flat, out pull, out _) && Miss(flat, drift, pull) < 0.02f);
 
             float Miss(Vector3 velocity, Vector3 targetVelocity, float gravity)
             {
@@ -84,7 +85,8 @@ public sealed class TrajectoryTests
 
         Assert.InRange(Vector3.Distance(position, target), 0, 1);
         Assert.InRange(top, 13, 16);
-        Assert.Equal(rotation.Forward(), TrajectoryExtension.GetCurveTrajectorySteerDirection(ref flight, _Arch, target, target, rotation, 30, 1));
+        Assert.Equal(
+            rotation.Forward(), TrajectoryExtension.GetCurveTrajectorySteerDirection(ref flight, _Arch, target, target, rotation, 30, 1));
     }
 
     [Fact]
@@ -93,7 +95,8 @@ public sealed class TrajectoryTests
         var (position, direction) = (new Vector3(5, 0, -3), Vector3.UnitX);
         for (var step = 0; step < 500; step++)
         {
-            direction = TrajectoryExtension.GetRayTrajectorySteerDirection(_Arch, position, Rotations.Look(direction), default, Vector3.UnitZ, 10, 0.02f);
+            var rotation = Rotations.Look(direction);
+            direction = TrajectoryExtension.GetRayTrajectorySteerDirection(_Arch, position, rotation, default, Vector3.UnitZ, 10, 0.02f);
             position += direction * 0.2f;
         }
 

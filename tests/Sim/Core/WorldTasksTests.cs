@@ -85,7 +85,8 @@ public sealed class WorldTasksTests : IDisposable
 
         Assert.True(world.TryGetEntity<GameEntityId>(out var last, id => id.Id > 1));
         Assert.True(world.TryGetEntityData<GameEntityId>(out var first, id => id.Id > 1));
-        var living = world.GetEntitiesDataRequest<GameEntityId>().WithNone(typeof(DeadTag)).WithCheck(_ => false).WithCheck(id => id.Id > 1);
+        var living =
+            world.GetEntitiesDataRequest<GameEntityId>().WithNone(typeof(DeadTag)).WithCheck(_ => false).WithCheck(id => id.Id > 1);
         Assert.Equal((ships[3], 2u, ships[2]), (last, first.Id, living.GetEntity()));
         Assert.False(world.TryGetEntity<GameEntityId, MainPawnTag>(out _, _ => throw new InvalidOperationException()));
     }

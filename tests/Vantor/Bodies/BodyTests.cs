@@ -8,7 +8,8 @@ public sealed class BodyTests : IDisposable
     const uint Hull = 2, Ground = 8, Smoke = 512;
 
     static readonly ColliderShape _Cube = ColliderShape.Box(new Vector3(2));
-    static readonly ColliderShape _Floor = ColliderShape.Mesh([new(-50, 0, -50), new(-50, 0, 50), new(50, 0, 50), new(50, 0, -50)], [0, 1, 2, 0, 2, 3]);
+    static readonly ColliderShape _Floor =
+        ColliderShape.Mesh([new(-50, 0, -50), new(-50, 0, 50), new(50, 0, 50), new(50, 0, -50)], [0, 1, 2, 0, 2, 3]);
 
     readonly World _World = new();
 
@@ -105,7 +106,8 @@ public sealed class BodyTests : IDisposable
     [InlineData(CollisionResponse.QueriesOnly, uint.MaxValue, true, false, false)]
     [InlineData(CollisionResponse.Push, Smoke, true, false, false)]
     [InlineData(CollisionResponse.Push, uint.MaxValue, false, false, false)]
-    public void Response_mask_and_switch_decide_what_a_meeting_does(CollisionResponse response, uint mask, bool on, bool stopped, bool reported)
+    public void Response_mask_and_switch_decide_what_a_meeting_does(
+        CollisionResponse response, uint mask, bool on, bool stopped, bool reported)
     {
         Standing(default, _Cube, Ground);
         var crate = Moving(new Vector3(-4, 0, 0), new BodyData { GravityFactor = 0 }, new Vector3(4, 0, 0));

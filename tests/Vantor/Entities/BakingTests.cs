@@ -24,7 +24,8 @@ public sealed class BakingTests : IDisposable
             var top = new SceneObject("top", new SceneObject("mast", hull) { Transform = { LocalPosition = Vector3.UnitY } });
             top.Transform.LocalPosition = Vector3.UnitZ;
             _ = new SceneObject("decoration", hull);
-            hull.Add(new Converter(baker => baker.Add(new Rigging(new Bearing(baker.Name, baker.EntityOf(top)), baker.Prototype(shell), []))));
+            hull.Add(
+                new Converter(baker => baker.Add(new Rigging(new Bearing(baker.Name, baker.EntityOf(top)), baker.Prototype(shell), []))));
             return hull;
         }));
         Assert.False(_World.Any(Query.Everything));
@@ -39,7 +40,8 @@ public sealed class BakingTests : IDisposable
     [Fact]
     public void A_converter_that_fails_names_its_place_and_leaves_nothing_behind()
     {
-        var template = new Template("Test/gun", () => new SceneObject("gun").Add(new Converter(baker => baker.Prototype("Test/none"))).Object);
+        var template =
+            new Template("Test/gun", () => new SceneObject("gun").Add(new Converter(baker => baker.Prototype("Test/none"))).Object);
         var message = Assert.Throws<PlainException>(() => _World.Prototypes.Get(template)).Message;
         Assert.Equal("Cannot convert Converter on 'gun' in 'Test/gun': There is no template 'Test/none'.", message);
         Assert.Equal(0, _World.EntityCount);

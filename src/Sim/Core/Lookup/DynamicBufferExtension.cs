@@ -3,7 +3,8 @@ namespace Zeph.Core.Lookup;
 public static class DynamicBufferExtension
 {
     /// <summary>The first element that passes and its index, or the default and -1.</summary>
-    public static (T Element, int Index) ZephFirstOrDefault<T>(this Buffer<T> buffer, Predicate<T> predicate) where T : struct, IBufferElement
+    public static (T Element, int Index) ZephFirstOrDefault<T>(
+        this Buffer<T> buffer, Predicate<T> predicate) where T : struct, IBufferElement
     {
         for (var i = 0; i < buffer.Count; i++)
         {

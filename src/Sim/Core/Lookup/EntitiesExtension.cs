@@ -9,7 +9,8 @@ public static class EntitiesExtension
     public static List<Entity> GetEntities<T1, T2>(this World world) where T1 : IEntityData where T2 : IEntityData =>
         world.Each<T1, T2>().ToList();
 
-    public static List<Entity> GetEntities<T1, T2, T3>(this World world) where T1 : IEntityData where T2 : IEntityData where T3 : IEntityData =>
+    public static List<Entity> GetEntities<T1, T2, T3>(this World world)
+        where T1 : IEntityData where T2 : IEntityData where T3 : IEntityData =>
         world.Each<T1, T2, T3>().ToList();
 
     public static List<Entity> GetEntities(this World world, Type[] allComponentTypes, Type[]? noneComponentTypes = null) =>
@@ -50,7 +51,8 @@ public static class EntitiesExtension
         where TLooking : struct, IComponent where TAdditional : IEntityData =>
         world.TryGetEntityData(out data, [typeof(TAdditional)], checkAction);
 
-    public static bool TryGetEntityData<TLooking>(this World world, out TLooking data, Type[] componentTypes, Predicate<TLooking> checkAction)
+    public static bool TryGetEntityData<TLooking>(
+        this World world, out TLooking data, Type[] componentTypes, Predicate<TLooking> checkAction)
         where TLooking : struct, IComponent =>
         world.GetEntitiesDataRequest<TLooking>().WithAll(componentTypes).WithCheck(checkAction).TryGetEntityData(out data);
 

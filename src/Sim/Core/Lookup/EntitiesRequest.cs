@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Zeph.Core.Lookup;
 
-/// <summary>A look-up that is built step by step and may be kept: entities with a <typeparamref name="T"/> whose value passes a check.</summary>
+/// <summary>
+/// A look-up that is built step by step and may be kept: entities with a <typeparamref name="T"/> whose value passes a check.
+/// </summary>
 public sealed class EntitiesRequest<T>(World world) where T : IComponent
 {
     Query _Query = Query.All<T>();

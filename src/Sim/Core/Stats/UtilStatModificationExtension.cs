@@ -19,7 +19,9 @@ public static class UtilStatModificationExtension
         return value;
     }
 
-    /// <summary>Writes one stat of the target and counts the modifications that took effect: none if it lacks what the stat changes.</summary>
+    /// <summary>
+    /// Writes one stat of the target and counts the modifications that took effect: none if it lacks what the stat changes.
+    /// </summary>
     public static int ModifyStat(this World world, Entity target, StatType stat, Modifications modifications)
     {
         world.TryGet(target, out ShipControlsData controls);
@@ -43,10 +45,12 @@ public static class UtilStatModificationExtension
     }
 
     static bool ModifySpeed(World world, Entity entity, Modifications modifications) => Change(world, entity, modifications,
-        static (ref Engine engine, Modifications all) => engine.CurrentEnginePower = ApplyBuffs(all, StatType.Speed, engine.MaxEnginePower));
+        static (ref Engine engine, Modifications all) =>
+            engine.CurrentEnginePower = ApplyBuffs(all, StatType.Speed, engine.MaxEnginePower));
 
     static bool ModifyRotation(World world, Entity entity, Modifications modifications) => Change(world, entity, modifications,
-        static (ref Rudder rudder, Modifications all) => rudder.CurrentMaxRudderAngle = ApplyBuffs(all, StatType.Turn, rudder.MaxRudderAngle));
+        static (ref Rudder rudder, Modifications all) =>
+            rudder.CurrentMaxRudderAngle = ApplyBuffs(all, StatType.Turn, rudder.MaxRudderAngle));
 
     static bool ModifyRudderSpeed(World world, Entity entity, Modifications modifications) => Change(world, entity, modifications,
         static (ref Rudder rudder, Modifications all) =>

@@ -30,7 +30,9 @@ public sealed class Baker
 
     public void AddBuffer<T>(IEnumerable<T> elements) where T : struct, IBufferElement => AddBuffer<T>().AddRange([.. elements]);
 
-    /// <summary>The entity of an object of the same tree, or the prototype of another template's root; null gives the null entity.</summary>
+    /// <summary>
+    /// The entity of an object of the same tree, or the prototype of another template's root; null gives the null entity.
+    /// </summary>
     public Entity EntityOf(SceneObject? thing)
     {
         if (thing is null)

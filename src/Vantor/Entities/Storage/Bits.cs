@@ -17,7 +17,8 @@ internal static class Bits
 
     /// <summary>An element without the test of its index, for the one path that every system takes for every component.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public static ref T Unchecked<T>(this T[] items, int index) => ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(items), (uint)index);
+    public static ref T Unchecked<T>(this T[] items, int index) =>
+        ref Unsafe.Add(ref MemoryMarshal.GetArrayDataReference(items), (uint)index);
 
     /// <summary>The lowest set bit in or after the given word, or -1.</summary>
     public static int FirstSet(this ulong[] words, int fromWord = 0)
