@@ -42,7 +42,9 @@ float openness(int kind) {
     seen = sat(seen * 1.22 + 0.03);
     seen = mix(seen * seen, seen, 0.45);
     // Thin parts would read the inside of the wall behind them.
-    return kind == METAL ? max(seen, 0.6) : seen;
+    if (kind == METAL) return max(seen, 0.6);
+    // Under an overhang a hull still has the light of the sea and the horizon.
+    return kind == HULL ? 0.55 + 0.45 * seen : seen;
 }
 
 void main() {
@@ -50,7 +52,7 @@ void main() {
     int kind = int(vKind.x + 0.5);
     vec2 p = surfacePlace();
     vec3 n = normalize(vNormal), albedo = vColor, glow = vec3(0.0);
-    float pixel = max(length(fwidth(p)), 0.004), roughness = 0.55, f0 = 0.04;
+    float pixel = max(length(fwidth(vLocal)) * NATURE, 0.004), roughness = 0.55, f0 = 0.04;
     vec4 broad = texture(_SurfaceNoise, p * 0.023), fine = texture(_SurfaceNoise, p * 0.17 + 0.31);
 
     if (kind <= HULL) {
@@ -58,13 +60,14 @@ void main() {
         // Thin plate is never quite flat between its frames.
         n = normalize(n + (fine.rar - 0.5) * 0.05);
         if (kind == HULL) {
-            albedo = waterline(albedo, vLocal.y * NATURE, fine.r, pixel);
+            albedo = waterline(albedo, vLocal.y * NATURE, fine.r, max(fwidth(vLocal.y) * NATURE, 0.004));
             roughness = mix(0.22, 0.5, ramp(0.6, 2.2, vLocal.y * NATURE + broad.r - 0.5));
         }
     } else if (kind == DECK) {
         albedo *= (0.84 + 0.32 * broad.r) * (0.9 + 0.2 * fine.g) * (1.0 - 0.22 * ramp(0.55, 0.8, broad.a));
         albedo *= 1.0 - 0.3 * seams(p, vec2(3.1, 4.4), 0.05, pixel);
         roughness = 0.85;
+        f0 = 0.015;
     } else if (kind == GLASS) {
         roughness = 0.1;
         f0 = 0.08;
@@ -81,9 +84,9 @@ void main() {
         roughness = 0.8;
     } else if (kind == TILES) {
         albedo *= plating(p, vec2(2.2, 1.3), 0.42, pixel) * (0.7 + 0.6 * broad.r);
-        albedo += 0.02 * ramp(0.58, 0.85, texture(_SurfaceNoise, p * vec2(0.05, 0.03)).b);
-        roughness = 0.42 + 0.25 * fine.r;
-        f0 = 0.025;
+        albedo += 0.014 * ramp(0.58, 0.85, texture(_SurfaceNoise, p * vec2(0.05, 0.03)).b);
+        roughness = 0.36 + 0.25 * fine.r;
+        f0 = 0.016;
     } else if (kind == MASONRY || kind == STONE) {
         albedo *= (kind == MASONRY ? plating(p, vec2(5.0, 2.2), 0.22, pixel) : 0.5 + fine.r) * (0.7 + 0.6 * broad.r) * (0.85 + 0.3 * fine.g);
         albedo *= mix(vec3(0.25, 0.3, 0.22), vec3(1.0), ramp(0.08, 0.26, vPosition.y + (fine.r - 0.5) * 0.2));
@@ -100,10 +103,14 @@ void main() {
     }
 
     if (_Scorch > 0.0) {
-        float patches = texture(_SurfaceNoise, (vLocal.zy + vLocal.xx * 0.6) * vec2(0.09, 0.06)).r * 0.75 + fine.r * 0.25;
-        float burnt = ramp(0.0, 0.16, patches - mix(0.7, 0.2, _Scorch));
-        albedo = mix(albedo, mix(albedo * vec3(0.5, 0.3, 0.18), vec3(0.012) + 0.02 * fine.g, burnt), ramp(0.0, 0.4, burnt));
+        // Soot lies in wide clouds and is drawn upwards in tongues.
+        float clouds = textureLod(_SurfaceNoise, (vLocal.zy + vLocal.xx * 0.6) * vec2(0.05, 0.035), 2.5).r;
+        float tongues = texture(_SurfaceNoise, p * vec2(0.02, 0.03)).b;
+        float burnt = ramp(0.0, 0.3, clouds * 0.8 + tongues * 0.14 + fine.r * 0.06 - mix(0.66, 0.12, _Scorch));
+        vec3 charred = mix(vec3(0.008), vec3(0.045, 0.02, 0.01), ramp(0.55, 0.75, fine.r));
+        albedo = mix(albedo * (1.0 - 0.3 * _Scorch), charred, 1.0 - sq(1.0 - burnt));
         roughness = mix(roughness, 0.95, burnt);
+        f0 *= 1.0 - 0.8 * burnt;
     }
 
     oColor = finish(lit(albedo, vPosition, n, roughness, f0, openness(kind)) + glow, vPosition, 1.0);

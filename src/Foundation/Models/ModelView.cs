@@ -1,3 +1,4 @@
+using System.Collections;
 using Vantor.Drawing;
 using Zeph.Models.Building;
 
@@ -6,8 +7,6 @@ namespace Zeph.Models;
 /// <summary>Shows a model at its object and turns its radars, rotors and screws. Without a window it never asks for the model.</summary>
 public sealed class ModelView : Component
 {
-    const float TurningPartsDistance = 260;
-
     static readonly ShaderId _Openness = "_Openness", _OpennessOrigin = "_OpennessOrigin", _OpennessSize = "_OpennessSize";
     static readonly ShaderId _ScorchId = "_Scorch";
 
@@ -15,6 +14,12 @@ public sealed class ModelView : Component
     readonly List<(TurningPart Part, Transform Transform)> _Turning = [];
 
     public required Func<Model> Source { get; init; }
+
+    /// <summary>Has a worker thread ask for the model, and appears some frames later.</summary>
+    public bool InBackground { get; init; }
+
+    /// <summary>True once there is nothing left to wait for.</summary>
+    public bool IsReady => App.Window is null || _Renderers.Count > 0;
 
     /// <summary>From -1 full astern to 1 full ahead: how fast screws and fans turn.</summary>
     public float Throttle { get; set; }
@@ -36,7 +41,11 @@ public sealed class ModelView : Component
 
     protected override void OnCreated()
     {
-        if (App.Window is not null)
+        if (App.Window is null)
+            return;
+        if (InBackground)
+            Start(ShowWhenMade());
+        else
             Show(Source());
     }
 
@@ -51,7 +60,14 @@ public sealed class ModelView : Component
         }
     }
 
-    internal void Show(Model model)
+    IEnumerator ShowWhenMade()
+    {
+        var making = App.Workers.Run(Source);
+        yield return making;
+        Show(making.Result);
+    }
+
+    void Show(Model model)
     {
         Draw(Object, model);
         foreach (var (part, partModel) in model.TurningParts)
@@ -59,14 +75,14 @@ public sealed class ModelView : Component
             var child = new SceneObject(part.Name, Object) { Layer = Object.Layer };
             child.Transform.LocalPosition = part.Pivot;
             child.Transform.LocalRotation = Rotations.AngleAxis(67 * (_Turning.Count + 1), part.Axis);
-            Draw(child, partModel).MaxDistance = TurningPartsDistance;
+            Draw(child, partModel);
             _Turning.Add((part, child.Transform));
         }
     }
 
-    MeshRenderer Draw(SceneObject host, Model model)
+    void Draw(SceneObject host, Model model)
     {
-        var renderer = new MeshRenderer
+        var renderer = new ModelRenderer
         {
             Mesh = model.Near,
             FarMesh = model.Far,
@@ -81,6 +97,6 @@ public sealed class ModelView : Component
         }
 
         _Renderers.Add(renderer);
-        return host.Add(renderer);
+        host.Add(renderer);
     }
 }

@@ -21,7 +21,7 @@ sealed class HarbourScene : SeaScene
     {
         var map = MapLayout.Load("port");
         var berth = map.Harbours[0].Berth;
-        Open(berth.Moved(new Vector2(-17, 22)).Place.AtHeight(6), berth.Position + Vector3.UnitY * 2, 42, map.Mood);
+        Open(berth.Moved(new Vector2(-15, 24)).Place.AtHeight(6), berth.Position + Vector3.UnitY * 2, 42, map.Mood);
         LandObjects.Build(map, Object, withBodies: false);
         Launch(ShipCalled("orsundar"), berth.Position, berth.Heading + 25, 0);
     }

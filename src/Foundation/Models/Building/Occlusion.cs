@@ -5,6 +5,9 @@ public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height
 {
     const int Rays = 31, Reach = 11, Open = 8, Margin = 2;
 
+    /// <summary>Harbour walls reach down to the sea bed, where nobody misses their shade.</summary>
+    const float Deepest = -2;
+
     public Vector3 Size => new Vector3(Width, Height, Depth) * Cell;
 
     public static Occlusion Bake(Geometry geometry, float cell)
@@ -12,6 +15,7 @@ public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height
         Vector3 low = new(float.MaxValue), high = new(float.MinValue);
         foreach (var corner in geometry.Corners)
             (low, high) = (Vector3.Min(low, corner.Position), Vector3.Max(high, corner.Position));
+        low.Y = MathF.Max(low.Y, Deepest);
         low -= new Vector3(Margin * cell);
         var cells = (high - low) / cell + new Vector3(Margin + 1);
         int width = (int)cells.X, height = (int)cells.Y, depth = (int)cells.Z;
@@ -43,7 +47,8 @@ public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height
                 for (int j = 0; j * firstSteps <= (firstSteps - i) * secondSteps; j++)
                 {
                     var point = from + first * i / firstSteps + second * j / secondSteps;
-                    grid[start + (int)point.Z * layer + (int)point.Y * row + (int)point.X] = 0;
+                    if (point.Y >= 0)
+                        grid[start + (int)point.Z * layer + (int)point.Y * row + (int)point.X] = 0;
                 }
             }
         }

@@ -11,7 +11,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     /// <summary>The starboard breakwater from the shore to its head; the other is its mirror image.</summary>
     static readonly Vector2[] Breakwater = [new(47, 20), new(44, 56), new(19, 70)];
 
-    static readonly Finish Concrete = new(new Vector3(0.2f, 0.19f, 0.17f), Surface.Masonry);
+    static readonly Finish Concrete = new(new Vector3(0.16f, 0.157f, 0.148f), Surface.Masonry);
     static readonly Finish Asphalt = new(new Vector3(0.09f, 0.09f, 0.092f), Surface.Deck);
 
     static readonly Vector3[] Plasters = [new(0.5f, 0.48f, 0.42f), new(0.46f, 0.35f, 0.2f), new(0.42f, 0.24f, 0.17f), new(0.32f, 0.37f, 0.4f)];
@@ -56,7 +56,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     void Quay()
     {
         float half = Harbour.QuayHalfLength, depth = terrain.Map.Depth;
-        _Mesh.Block(Concrete, new Prism(new(0, -depth, -QuayWidth / 2), new(2 * half, depth + Level, QuayWidth), Cut: 0.3f), Concrete.As(Surface.Deck));
+        _Mesh.Block(Concrete, new Prism(new(0, -depth, -QuayWidth / 2), new(2 * half, depth + Level, QuayWidth), Cut: 0.3f), Concrete.Shade(0.7f).As(Surface.Deck));
         _Mesh.Box(Asphalt, new(-3, Level - 0.1f, -9.8f), new(2 * half - 10, 0.12f, 1.6f));
         using var detail = _Mesh.Detail();
         _Mesh.Line(Finish.Yellow, new(0.4f - half, Level, -0.3f), new(half - 0.4f, Level, -0.3f), 0.07f);
@@ -80,7 +80,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
 
     void Crane(Vector3 foot, float turn)
     {
-        var paint = new Finish(new Vector3(0.42f, 0.24f, 0.03f), Surface.Plates);
+        var paint = new Finish(new Vector3(0.33f, 0.17f, 0.015f), Surface.Plates);
         foreach (var leg in (Vector2[])[new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)])
             _Mesh.Tube(paint, foot + (leg * 0.6f).AtHeight(0), foot + (leg * 0.3f).AtHeight(1.7f), 0.09f, sides: 4);
         _Mesh.Box(paint, foot + Up * 1.6f, new(0.9f, 0.2f, 0.9f));
@@ -107,7 +107,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     {
         using var frame = _Mesh.At(foot);
         var size = new Vector3(7, 1.25f, 3.2f);
-        Building(new Finish(new Vector3(0.27f, 0.29f, 0.3f), Surface.Plates), new Finish(new Vector3(0.08f, 0.11f, 0.14f), Surface.Planks), size, 0.55f);
+        Building(new Finish(new Vector3(0.2f, 0.22f, 0.23f), Surface.Plates), new Finish(new Vector3(0.08f, 0.11f, 0.14f), Surface.Planks), size, 0.55f);
         for (int i = -1; i <= 1; i++)
         {
             _Mesh.Panel(i == 0 ? Finish.Soot : new Finish(new Vector3(0.04f, 0.1f, 0.18f), Surface.Slats), new(i * 2.2f, 0.42f, size.Z / 2 + 0.02f), 1.2f, 0.84f);
@@ -132,7 +132,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
         {
             int stacked = _Random.Range(0, 4);
             for (int level = 0; level < stacked; level++)
-                _Mesh.Box(new Finish(_Random.Pick(CargoPaints), Surface.Plates), corner + new Vector3(i % 4 * 2.05f, level * 0.38f, i / 4 * 0.46f), new(1.75f, 0.37f, 0.36f));
+                _Mesh.Box(new Finish(_Random.Pick(CargoPaints) * 0.65f, Surface.Plates), corner + new Vector3(i % 4 * 2.05f, level * 0.38f, i / 4 * 0.46f), new(1.75f, 0.37f, 0.36f));
         }
     }
 
@@ -168,8 +168,8 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
         int storeys = _Random.Range(2, 4), bays = _Random.Range(3, 6);
         var size = new Vector3(bays * 0.42f, storeys * 0.42f, _Random.Range(1.2f, 1.6f));
         using var frame = _Mesh.At(foot, yaw: _Random.Range(-7f, 7f) + (_Random.Chance(0.25f) ? 90 : 0));
-        var tiles = new Finish(new Vector3(0.25f, 0.075f, 0.04f) * _Random.Range(0.6f, 1.15f), Surface.Planks);
-        Building(new Finish(_Random.Pick(Plasters) * _Random.Range(0.8f, 1.05f)), tiles, size, 0.42f);
+        var tiles = new Finish(new Vector3(0.15f, 0.045f, 0.024f) * _Random.Range(0.6f, 1.15f), Surface.Planks);
+        Building(new Finish(_Random.Pick(Plasters) * _Random.Range(0.55f, 0.85f)), tiles, size, 0.42f);
         _Mesh.Box(Concrete, new(size.X * 0.25f, size.Y, 0.2f), new(0.15f, 0.6f, 0.15f));
         for (int wall = 0; wall < 4; wall++)
         {
@@ -178,7 +178,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
             for (int i = 0; i < across * storeys; i++)
             {
                 var middle = new Vector3((i % across - (across - 1) / 2f) * 0.42f, 0.24f + i / across * 0.42f, (wall % 2 == 0 ? size.Z : size.X) / 2 + 0.02f);
-                _Mesh.Panel(Finish.Glass, middle, 0.15f, 0.2f);
+                _Mesh.Panel(_Random.Chance(0.2f) ? Finish.WarmLamp.Shade(0.12f) : Finish.Glass, middle, 0.15f, 0.2f);
             }
         }
     }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Vantor.Drawing;
 using Vantor.Drawing.Outdoors;
 
@@ -8,6 +9,11 @@ public sealed class IslandView : Component
 {
     /// <summary>Trees are left out beyond so many times the distance at which ships lose their detail.</summary>
     const float TreeDistances = 8;
+
+    static readonly GroundColors
+        Warm = new(new(0.34f, 0.285f, 0.19f), new(0.036f, 0.07f, 0.02f), new(0.105f, 0.12f, 0.042f), new(0.125f, 0.124f, 0.115f)),
+        Temperate = new(new(0.23f, 0.205f, 0.16f), new(0.036f, 0.07f, 0.025f), new(0.09f, 0.105f, 0.045f), new(0.12f, 0.123f, 0.122f)),
+        Arctic = new(new(0.1f), new(0.045f, 0.055f, 0.035f), new(0.1f, 0.085f, 0.055f), new(0.065f, 0.07f, 0.08f));
 
     public required Terrain Terrain { get; init; }
     public required Island Island { get; init; }
@@ -22,7 +28,7 @@ public sealed class IslandView : Component
             Start(Show());
     }
 
-    System.Collections.IEnumerator Show()
+    IEnumerator Show()
     {
         var making = App.Workers.Run(() => new IslandModel(Terrain, Island));
         yield return making;
@@ -38,16 +44,18 @@ public sealed class IslandView : Component
 
     void Colour(ShaderValues values)
     {
-        (Vector3 sand, Vector3 grass, Vector3 dryGrass, Vector3 rock) = Terrain.Map.Climate switch
+        var colors = Terrain.Map.Climate switch
         {
-            Climate.Warm => (new(0.38f, 0.31f, 0.2f), new(0.048f, 0.085f, 0.02f), new(0.13f, 0.145f, 0.042f), new(0.175f, 0.155f, 0.13f)),
-            Climate.Temperate => (new(0.26f, 0.225f, 0.17f), new(0.042f, 0.08f, 0.025f), new(0.1f, 0.12f, 0.045f), new(0.15f, 0.145f, 0.135f)),
-            _ => ((Vector3, Vector3, Vector3, Vector3))(new(0.1f), new(0.045f, 0.055f, 0.035f), new(0.1f, 0.085f, 0.055f), new(0.075f, 0.078f, 0.085f)),
+            Climate.Warm => Warm,
+            Climate.Temperate => Temperate,
+            _ => Arctic,
         };
-        values.Set("_Sand", sand);
-        values.Set("_Grass", grass);
-        values.Set("_DryGrass", dryGrass);
-        values.Set("_Rock", rock);
+        values.Set("_Sand", colors.Sand);
+        values.Set("_Grass", colors.Grass);
+        values.Set("_DryGrass", colors.DryGrass);
+        values.Set("_Rock", colors.Rock);
         values.Set("_Snow", Terrain.Map.Climate == Climate.Arctic ? 1f : 0f);
     }
+
+    sealed record GroundColors(Vector3 Sand, Vector3 Grass, Vector3 DryGrass, Vector3 Rock);
 }

@@ -25,7 +25,11 @@ public static class LandObjects
         foreach (var harbour in map.Harbours)
         {
             var host = Place("Harbour", land, harbour.Quay);
-            host.Add(new ModelView { Source = () => new Model(new HarbourWorks(map.Terrain, harbour).Build(), HarbourShadeCell) });
+            host.Add(new ModelView
+            {
+                Source = () => new Model(new HarbourWorks(map.Terrain, harbour).Build(), HarbourShadeCell),
+                InBackground = true,
+            });
             foreach (var (middle, size) in withBodies ? HarbourWorks.Walls() : [])
                 AddBody(Place("Wall", host, middle), ColliderShape.Box(size.AtHeight(map.Depth + WallTop), Vector3.UnitY * (WallTop - map.Depth) / 2));
         }
@@ -33,8 +37,10 @@ public static class LandObjects
         return land;
     }
 
-    /// <summary>Whether all islands below an object have their meshes; a loading screen waits for this.</summary>
-    public static bool IsReady(SceneObject land) => land.FindAll<IslandView>(Scope.Descendants).All(view => view.IsReady);
+    /// <summary>Whether all islands and harbours below an object have their meshes; a loading screen waits for this.</summary>
+    public static bool IsReady(SceneObject land) =>
+        land.FindAll<IslandView>(Scope.Descendants).All(view => view.IsReady)
+        && land.FindAll<ModelView>(Scope.Descendants).All(view => view.IsReady);
 
     static SceneObject Place(string name, SceneObject parent, MapPlace place)
     {

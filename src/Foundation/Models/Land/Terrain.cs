@@ -6,7 +6,7 @@ public sealed class Terrain(MapLayout map)
     public const float LandingZoneRadius = 7;
 
     /// <summary>Metres from the beach at which the shelf ends, and at which the full depth is reached.</summary>
-    const float ShelfWidth = 6, BankWidth = 19;
+    const float ShelfWidth = 8, BankWidth = 20;
 
     /// <summary>How far the outline may stray from the circle, in radii.</summary>
     const float Raggedness = 0.3f;
@@ -48,7 +48,7 @@ public sealed class Terrain(MapLayout map)
     {
         if (height < 0.6f || IsCleared(place))
             return 0;
-        float patches = Maths.Clamp01((Signed(place * 0.075f, 3, 77) + 0.1f) * 4.5f);
+        float patches = Maths.Clamp01((Signed(place * 0.075f, 3, 77) + 0.15f) * 4.5f);
         float treeLine = MathF.Max(4, island.Height * (map.Climate == Climate.Arctic ? 0.35f : 0.72f));
         return patches * Maths.Clamp01((height - 0.6f) / 0.5f) * Maths.Clamp01((treeLine - height) / 2);
     }
@@ -83,18 +83,18 @@ public sealed class Terrain(MapLayout map)
         float ridge = 1 - 2.2f * MathF.Abs(Signed(at * 1.7f + new Vector2(warp, 0), 5, island.Seed + 9));
         float hills = 0.5f + Signed(at * 2.3f, 4, island.Seed + 5), beach = 0.38f * MathF.Min(1, inland * island.Radius / 3.5f);
         float rise = map.Climate == Climate.Arctic ? MathF.Pow(inland, 0.8f) * MathF.Min(1, inland * 8) : MathF.Pow(inland, 1.2f) * MathF.Min(1, inland * 5);
-        float height = beach + island.Height * rise * (0.34f + 1.05f * ridge * ridge * hills);
+        float height = beach + island.Height * rise * (0.42f + 0.9f * ridge * ridge * hills);
 
         // Soft terraces make cliffs.
         float step = MathF.Floor(height / TerraceHeight), terraced = (step + Maths.SmoothStep(0.1f, 0.9f, height / TerraceHeight - step)) * TerraceHeight;
         return float.Lerp(height, terraced, 0.42f * Maths.SmoothStep(1, 2, height));
     }
 
-    float SeaBed(float offshore) => MathF.Max(-map.Depth, -0.15f * offshore - map.Depth * Maths.SmoothStep(ShelfWidth, BankWidth, offshore));
+    float SeaBed(float offshore) => MathF.Max(-map.Depth, -0.13f * offshore - map.Depth * Maths.SmoothStep(ShelfWidth, BankWidth, offshore));
 
     float WithHarbour(float height, Vector2 seen)
     {
-        const float Rounding = 16, Influence = 150;
+        const float Rounding = 16, ValleyWidth = 110, Influence = 150;
         if (MathF.Abs(seen.X) > Influence || MathF.Abs(seen.Y) > Influence)
             return height;
         var corner = new Vector2(MathF.Abs(seen.X) - Harbour.HalfWidth, -seen.Y) + new Vector2(Rounding);
@@ -102,6 +102,9 @@ public sealed class Terrain(MapLayout map)
         inland += 5 * Signed(seen * 0.09f, 2, 31);
         height = MathF.Min(height, inland < 0 ? SeaBed(-inland) : 0.12f * inland + 0.016f * inland * inland);
 
+        // The town lies in a valley: the hills keep their shape but rise slowly behind it.
+        if (height > Harbour.QuayHeight)
+            height = float.Lerp(Harbour.QuayHeight, height, 1 - Maths.Square(1 - Maths.Clamp01(OutsideTown(seen) / ValleyWidth)));
         float townness = (1 - Maths.SmoothStep(0, 13, OutsideTown(seen))) * (1 - Maths.SmoothStep(-2, 1, seen.Y));
         height = float.Lerp(height, Harbour.QuayHeight - 0.05f, townness * Maths.SmoothStep(-6, -1, height));
 

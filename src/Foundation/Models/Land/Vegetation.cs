@@ -5,7 +5,7 @@ namespace Zeph.Models.Land;
 /// <summary>Plants an island: woods, palms behind warm beaches, boulders on shores and under walls, ice along arctic ones.</summary>
 sealed class Vegetation(Terrain terrain, Island island, HeightGrid grid)
 {
-    const int MostTrees = 3000;
+    const int MostTrees = 4200;
 
     static readonly Vector3 DarkLeaves = new(0.022f, 0.05f, 0.012f), LightLeaves = new(0.085f, 0.115f, 0.024f);
     static readonly Finish Bark = new(new Vector3(0.11f, 0.08f, 0.05f));
@@ -15,11 +15,11 @@ sealed class Vegetation(Terrain terrain, Island island, HeightGrid grid)
     SeededRandom _Random = new(island.Seed);
 
     /// <summary>A large island has larger trees in place of more.</summary>
-    float TreeSize => Math.Clamp(island.Radius / 75, 1, 1.7f);
+    float TreeSize => Math.Clamp(island.Radius / 85, 1, 1.6f);
 
     public Geometry Build()
     {
-        Sow(Math.Min(MostTrees, (int)(island.Radius * island.Radius * 0.62f)), Woods);
+        Sow(Math.Min(MostTrees, (int)(island.Radius * island.Radius * 0.7f)), Woods);
         Sow((int)(island.Radius * 3.5f), Boulders);
         if (_Climate != Climate.Temperate)
             Sow((int)(island.Radius * 1.6f), _Climate == Climate.Warm ? Palms : Floes);
@@ -68,7 +68,7 @@ sealed class Vegetation(Terrain terrain, Island island, HeightGrid grid)
 
     bool Woods(Vector3 foot)
     {
-        if (foot.Y < 0.65f || grid.SlopeAt(foot.XZ()) > 0.85f || terrain.IsCleared(island.Place + foot.XZ()))
+        if (foot.Y < 0.65f || grid.SlopeAt(foot.XZ()) > 1 || terrain.IsCleared(island.Place + foot.XZ()))
             return false;
         if (!_Random.Chance(terrain.Forest(island, island.Place + foot.XZ(), foot.Y) + (_Climate == Climate.Arctic ? 0 : 0.02f)))
             return false;

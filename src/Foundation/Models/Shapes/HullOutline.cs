@@ -40,7 +40,7 @@ public sealed class HullOutline(ShipShape shape)
         if (y < 0)
             return shape.Beam / 2 * water * MathF.Pow(Math.Clamp(1 + y / KeelDepth(z), 0, 1), 0.35f);
         float rise = Math.Clamp(y / DeckHeight(z), 0, 1);
-        float flare = float.Lerp(rise, rise * rise, Ease(0.5f, 0.75f, station));
+        float flare = float.Lerp(rise, rise * rise, 0.5f * Ease(0.5f, 0.75f, station));
         return shape.Beam / 2 * float.Lerp(water, DeckPlan(station), flare);
     }
 

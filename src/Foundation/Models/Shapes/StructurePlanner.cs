@@ -18,6 +18,8 @@ sealed class StructurePlanner(ShipShape shape, HullOutline outline)
             Add(block);
         if (shape.Blocks.FirstOrDefault(block => block.Part == BlockKind.Bridge) is { } bridge)
             JoinHouses(bridge);
+        if (shape.Style == ShipStyle.Hovercraft && _Parts.Find(part => part.Kind == BlockKind.Cabin) is { } cabin)
+            AddEngineHouse(cabin.Body);
         return _Parts;
     }
 
@@ -60,6 +62,9 @@ sealed class StructurePlanner(ShipShape shape, HullOutline outline)
                 var nose = new Vector2(box.Size.X * 0.14f, box.Size.X * 0.16f);
                 _Parts.Add(new(block.Part, OnRoof(Leaning(box with { Nose = nose }, 0.24f, 0.12f, 0.12f))));
                 break;
+            case BlockKind.SideHouse:
+                _Parts.Add(new(block.Part, Leaning(InsideHull(box), 0.9f, 0.3f, 0.05f)));
+                break;
             default:
                 bool isHouse = new Structure(block.Part, box).IsHouse;
                 _Parts.Add(new(block.Part, isHouse ? House(InsideHull(box)) : box));
@@ -78,6 +83,17 @@ sealed class StructurePlanner(ShipShape shape, HullOutline outline)
             Nose: new Vector2(width * 0.14f, width * 0.14f));
         _Parts.Add(new(BlockKind.Deckhouse, lower));
         _Parts.Add(new(BlockKind.Bridge, House(upper)));
+    }
+
+    /// <summary>Fills the well between a hovercraft's side houses, so that the weapons there can fire over them.</summary>
+    void AddEngineHouse(Prism cabin)
+    {
+        var sides = shape.Blocks.Where(block => block.Part == BlockKind.SideHouse).ToList();
+        if (sides.Count == 0)
+            return;
+        float halfWidth = (MathF.Abs(sides[0].X) - sides[0].Width / 4) * shape.Beam;
+        var house = Between(-0.29f * shape.Length, cabin.Foot.Z - cabin.Size.Z * 0.3f, halfWidth, sides[0].Height - 0.12f);
+        _Parts.Add(new(BlockKind.Deckhouse, Leaning(house, 0.2f, 0.4f, 0)));
     }
 
     void AddIsland(Prism island)

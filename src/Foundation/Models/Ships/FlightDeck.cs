@@ -10,7 +10,7 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
     const int Stations = 40;
     const float Thickness = 0.2f;
 
-    static readonly Finish Tarmac = new(new Vector3(0.046f, 0.05f, 0.056f), Surface.Deck);
+    static readonly Finish Tarmac = new(new Vector3(0.03f, 0.035f, 0.043f), Surface.Deck);
 
     FlightDeckPlan Plan => Layout.FlightDeck!;
 
@@ -122,36 +122,29 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
         }
     }
 
-    /// <summary>The lifts at the deck's edge, each with the dark mouth of the hangar under it.</summary>
     void Lifts()
     {
-        foreach (var (side, share) in ((int, float)[])[(1, 0.16f), (1, -0.27f), (-1, -0.3f), (-1, 0.24f)])
+        foreach (float z in HangarSides.Lifts.Select(Along))
         {
-            float z = Along(share), low = Shape.Freeboard * 0.3f, high = Shape.Freeboard * 0.64f;
-            var flip = new Vector3(side, 1, 1);
-            Mouth(Paint.Light, 0.05f, 0.03f);
-            Mouth(Finish.Soot, 0, 0.04f);
-            if (side < 0 || Layout.IsBlocked(OnDeck(Plan.Edge(z, 1) - 0.8f, z), new Vector2(0.8f, 1)))
+            float outer = Plan.Edge(z, 1) - 0.2f, inner = outer - 1.4f;
+            if (Layout.IsBlocked(OnDeck(outer - 0.7f, z), new Vector2(0.7f, 1)))
                 continue;
-            float outer = Plan.Edge(z, 1) - 0.2f;
-            Vector3[] corners = [OnDeck(outer, z - 1), OnDeck(outer - 1.4f, z - 1), OnDeck(outer - 1.4f, z + 1), OnDeck(outer, z + 1)];
+            Vector3[] corners = [OnDeck(outer, z - 1), OnDeck(inner, z - 1), OnDeck(inner, z + 1), OnDeck(outer, z + 1)];
+            Mesh.Line(Tarmac.Shade(1.5f), (corners[0] + corners[1]) / 2 - Up * 0.004f, (corners[2] + corners[3]) / 2 - Up * 0.004f, 1.4f);
             for (int i = 0; i < 3; i++)
                 Mesh.Line(Finish.Yellow, corners[i], corners[i + 1], 0.05f);
-
-            void Mouth(Finish finish, float grow, float proud) => Mesh.Face(finish, Starboard * side,
-                OnHull(z - 1 - grow, low - grow, proud) * flip, OnHull(z + 1 + grow, low - grow, proud) * flip,
-                OnHull(z + 1 + grow, high + grow, proud) * flip, OnHull(z - 1 - grow, high + grow, proud) * flip);
         }
     }
 
     void AngledLines()
     {
         Vector3 start = OnDeck(0.1f, Along(-0.49f)), end = OnDeck(1.3f - Plan.Edge(Along(0.17f), -1), Along(0.17f)), half = Starboard * 1.05f;
-        Mesh.Line(Tarmac.Shade(0.72f), start - Up * 0.004f, end - Up * 0.004f, 2.1f);
+        Mesh.Line(Tarmac.Shade(0.6f), start - Up * 0.004f, end - Up * 0.004f, 2.1f);
         Mesh.Line(Finish.White, start, end, 0.08f, dash: 0.7f);
         Mesh.Line(Finish.White, start + half, end + half, 0.08f);
         Mesh.Line(Finish.White, start - half, end - half, 0.08f);
         Mesh.Line(Finish.Red, start + half * 1.25f, end + half * 1.25f, 0.04f, dash: 0.3f);
+        TyreMarks(start, end);
         for (int wire = 0; wire < 4; wire++)
         {
             var middle = Vector3.Lerp(start, end, 0.16f + 0.05f * wire) + Up * 0.015f;
@@ -172,7 +165,7 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
     void StraightLines()
     {
         float x = -0.15f * Shape.Beam, front = Along(Shape.Style == ShipStyle.Carrier ? 0.34f : 0.33f);
-        Mesh.Line(Tarmac.Shade(0.72f), OnDeck(x, Along(-0.495f)) - Up * 0.004f, OnDeck(x, front) - Up * 0.004f, 2.2f);
+        Mesh.Line(Tarmac.Shade(0.6f), OnDeck(x, Along(-0.495f)) - Up * 0.004f, OnDeck(x, front) - Up * 0.004f, 2.2f);
         Mesh.Line(Finish.Yellow, OnDeck(x, Along(-0.4f)), OnDeck(x, front), 0.06f, dash: Shape.Style == ShipStyle.Carrier ? 0 : 0.4f);
         foreach (float edge in (float[])[-1.1f, 1.1f])
             Mesh.Line(Finish.White, OnDeck(x + edge, Along(-0.49f)), OnDeck(x + edge, front), 0.06f);
@@ -184,7 +177,19 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
                 Mesh.Circle(Finish.White, spot, 0.8f, 0.05f);
         }
 
+        TyreMarks(OnDeck(x, Along(-0.4f)), OnDeck(x, front));
         DeckNumber(x, -0.45f);
+    }
+
+    void TyreMarks(Vector3 start, Vector3 end)
+    {
+        for (int i = 0; i < 22; i++)
+        {
+            float along = Yard.Roll(0.08f, 0.45f);
+            var aside = new Vector3(Yard.Roll(-0.5f, 0.5f), -0.002f, 0);
+            Vector3 from = Vector3.Lerp(start, end, along), to = Vector3.Lerp(start, end, along + Yard.Roll(0.05f, 0.2f));
+            Mesh.Line(Tarmac.Shade(0.3f), from + aside, to + aside, Yard.Roll(0.02f, 0.05f));
+        }
     }
 
     void DeckNumber(float x, float share) => Mesh.Number(Finish.White, Shape.Pennant, 0.9f, Up,

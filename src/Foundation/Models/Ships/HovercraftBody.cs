@@ -77,7 +77,7 @@ sealed class HovercraftBody(Shipyard yard) : ShipSection(yard)
         Mesh.Lathe(Paint.Plain, hub, Ahead, 24, new(-depth, radius * 0.95f), new(0, radius * 1.04f), new(depth * 0.6f, radius * 1.06f));
         Mesh.Lathe(Paint.Accent, hub, Ahead, 24, new(depth * 0.6f, radius * 1.06f), new(depth, radius), new(depth * 0.7f, radius * 0.92f));
         Mesh.Lathe(Paint.Dark, hub, Ahead, 24, new(depth * 0.7f, radius * 0.92f), new(-depth, radius * 0.92f), new(-depth, radius * 0.95f));
-        Mesh.Turning("Fan", hub, Ahead, 420, 1500, part => part.Propeller(Finish.Steel.Shade(1.6f), radius * 0.89f, 5, 0.3f));
+        Mesh.Turning("Fan", hub, Ahead, 420, 1500, part => part.Propeller(Finish.Soot.Shade(2), radius * 0.89f, 5, 0.3f));
         Mesh.Lathe(Paint.Light, hub, Ahead, 12, new(0.1f, 0.13f), new(0.45f, 0.17f), new(0.8f, 0.12f), new(0.95f, 0));
         Mesh.Foil(Paint.Plain, box.Foot + Ahead * 1.05f, 0.75f, hub + Ahead * 0.75f, 0.45f, 0.13f);
         Mesh.Block(Paint.Wall, new Prism(box.Foot, new Vector3(radius * 1.3f, 0.22f, box.Size.Z), Side: 0.12f));
@@ -105,7 +105,7 @@ sealed class HovercraftBody(Shipyard yard) : ShipSection(yard)
                 continue;
             if (z < -0.3f)
             {
-                Mesh.Tube(Finish.Steel, place - Up * 0.05f, place + new Vector3(0, 0.2f, -0.16f), radius * 0.7f, sides: 10);
+                Mesh.Tube(Finish.Soot.Shade(2), place - Up * 0.05f, place + new Vector3(0, 0.2f, -0.16f), radius * 0.7f, sides: 10);
                 continue;
             }
 

@@ -15,7 +15,7 @@ public sealed class Shipyard
         Paint = PaintScheme.Of(shape.Livery);
         _Random = new SeededRandom(shape.Pennant);
         if (shape.Style == ShipStyle.Cruiser && !StructurePlanner.IsStealthy(shape))
-            Planking = new Finish(new Vector3(0.185f, 0.128f, 0.075f), Surface.Planks);
+            Planking = new Finish(new Vector3(0.155f, 0.112f, 0.07f), Surface.Planks);
         for (int i = 0; i < shape.Mounts.Count; i++)
         {
             if (ShipLayout.RoomFor(shape.Mounts[i].Kind) is > 0 and var room)
@@ -40,7 +40,8 @@ public sealed class Shipyard
             ShipStyle.Hovercraft => [new HovercraftBody(yard), new Houses(yard), new Masts(yard), new Stands(yard), new Clutter(yard)],
             _ =>
             [
-                new Hull(yard), new HullFittings(yard), new FlightDeck(yard), new DeckGear(yard), new Houses(yard), new Masts(yard),
+                new Hull(yard), new HullFittings(yard), new FlightDeck(yard), new HangarSides(yard),
+                new DeckGear(yard), new Houses(yard), new Masts(yard),
                 new Funnels(yard), new Stands(yard), new Clutter(yard),
             ],
         };

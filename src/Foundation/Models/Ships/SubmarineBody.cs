@@ -6,8 +6,8 @@ namespace Zeph.Models.Ships;
 /// <summary>A submarine: the tiled pressure hull under its casing, the sail with its masts, planes, fins and the screw.</summary>
 sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
 {
-    static readonly Finish Skin = new(new Vector3(0.03f, 0.034f, 0.039f), Surface.Tiles);
-    static readonly Finish Smooth = Skin.As(Surface.Plain), Walkway = new(new Vector3(0.02f, 0.022f, 0.025f), Surface.Deck);
+    static readonly Finish Skin = new(new Vector3(0.018f, 0.023f, 0.031f), Surface.Tiles);
+    static readonly Finish Smooth = Skin.As(Surface.Plain), Walkway = new(new Vector3(0.014f, 0.017f, 0.022f), Surface.Deck);
 
     float HalfHeight => (Shape.Freeboard + Shape.Draught) / 2;
 

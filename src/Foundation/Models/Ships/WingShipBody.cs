@@ -10,6 +10,8 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
     {
         Mesh.Loft(Paint.Hull, TubeHull.Rows(Layout, 32, 24, squareness: 2));
         Mesh.BothSides(SprayRail);
+        Sleeve(Paint.Dark.Shade(0.5f), 0.43f, 0.5f);
+        Sleeve(Paint.Accent, -0.325f, -0.305f);
         foreach (var (kind, box) in Layout.Structures)
             Add(kind, box);
         Pennant(Finish.White, Along(0.27f), Shape.Freeboard * 0.46f, 0.26f);
@@ -55,6 +57,20 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
         }
     }
 
+    /// <summary>Paint all around the body, between two shares of its length.</summary>
+    void Sleeve(Finish finish, float back, float front)
+    {
+        var rows = new Vector3[7][];
+        for (int i = 0; i < rows.Length; i++)
+        {
+            float z = Along(float.Lerp(back, front, MathF.Sin(i * MathF.PI / 12))), girth = Outline.Girth(z) * 1.02f + 0.012f;
+            var centre = new Vector3(0, Outline.AxisHeight(z), z);
+            rows[i] = Solids.Oval(centre, Shape.Beam / 2 * girth, (Shape.Freeboard + Shape.Draught) / 2 * girth, 24);
+        }
+
+        Mesh.Loft(finish, rows);
+    }
+
     void SprayRail()
     {
         var rows = new Vector3[17][];
@@ -90,7 +106,8 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
         float front = box.Foot.Z + box.Size.Z / 2, span = box.Size.X / 2;
         Vector3 root = new(0, box.Foot.Y, front + 0.35f), tip = new(span, box.Foot.Y - 0.22f, front - box.Size.Z * 0.3f);
         float rootChord = box.Size.Z * 1.25f, tipChord = box.Size.Z * 0.72f;
-        Mesh.Foil(Paint.Wall, root, rootChord, tip, tipChord, box.Size.Y * 2.4f);
+        Mesh.Foil(Paint.Wall.Shade(0.62f), root, rootChord, tip, tipChord, box.Size.Y * 2.4f);
+        Mesh.Rod(Paint.Light, root - Ahead * 0.03f, tip - Ahead * 0.03f, 0.055f);
         var keel = new Vector3(span, tip.Y - 0.18f, tip.Z - tipChord / 2);
         Mesh.Loft(Paint.Hull, [.. Enumerable.Range(0, 11).Select(i =>
         {
@@ -109,7 +126,7 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
         for (int flap = 0; flap < 3; flap++)
         {
             Vector3 inner = Trailing(0.27f + flap * 0.165f), outer = Trailing(0.425f + flap * 0.165f);
-            Mesh.Foil(Paint.Plain.Shade(0.7f), inner + Ahead * 0.2f, 0.46f, outer + Ahead * 0.2f, 0.46f, 0.1f);
+            Mesh.Foil(Paint.Dark, inner + Ahead * 0.2f, 0.46f, outer + Ahead * 0.2f, 0.46f, 0.1f);
         }
 
         Vector3 Trailing(float share) => Vector3.Lerp(root - Ahead * rootChord, tip - Ahead * tipChord, share);
@@ -118,7 +135,7 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
     void Fin(Prism box)
     {
         float front = box.Foot.Z + box.Size.Z / 2;
-        var root = new Vector3(box.Foot.X * 0.3f, Outline.AxisHeight(front), front + 0.55f);
+        var root = new Vector3(box.Foot.X * 0.15f, Outline.AxisHeight(front), front + 0.8f);
         var tip = new Vector3(box.Foot.X * 1.5f, box.Roof, front - 0.5f);
         var band = Vector3.Lerp(root, tip, 0.72f);
         float chord = float.Lerp(1.7f, 0.9f, 0.72f) * box.Size.Z;
@@ -142,11 +159,11 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
     void Engine(Vector3 middle, float radius, float length)
     {
         float half = length / 2;
-        Mesh.Lathe(Paint.Wall, middle, Ahead, 16, new(-half * 0.7f, radius * 0.8f), new(0, radius), new(half * 0.8f, radius));
+        Mesh.Lathe(Paint.Wall.Shade(0.62f), middle, Ahead, 16, new(-half * 0.7f, radius * 0.8f), new(0, radius), new(half * 0.8f, radius));
         Mesh.Lathe(Paint.Light.As(Surface.Metal), middle, Ahead, 16, new(half * 0.8f, radius), new(half, radius * 0.88f), new(half * 0.7f, radius * 0.78f));
         Mesh.Lathe(Finish.Steel, middle, Ahead, 16, new(-half, radius * 0.6f), new(-half * 0.7f, radius * 0.8f));
         Mesh.Disc(Finish.Soot, middle + Ahead * half * 0.7f, Ahead, radius * 0.8f, 16);
         Mesh.Disc(Finish.Soot, middle - Ahead * half, -Ahead, radius * 0.6f, 16);
-        Mesh.Turning("Fan", middle + Ahead * half * 0.8f, Ahead, 500, 1700, part => part.Propeller(Finish.Steel.Shade(2.5f), radius * 0.76f, 9, 0.3f));
+        Mesh.Turning("Fan", middle + Ahead * half * 0.8f, Ahead, 500, 1700, part => part.Propeller(Finish.Soot.Shade(2), radius * 0.76f, 9, 0.3f));
     }
 }

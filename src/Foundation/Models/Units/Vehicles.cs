@@ -8,7 +8,7 @@ namespace Zeph.Models.Units;
 /// <summary>Builds what is put ashore, standing on y = 0. Sizes here are shares of its length.</summary>
 sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
 {
-    static readonly Finish Drab = new(new Vector3(0.085f, 0.1f, 0.055f), Surface.Plates);
+    static readonly Finish Drab = new(new Vector3(0.055f, 0.07f, 0.042f), Surface.Plates);
 
     readonly PaintScheme _Paint = PaintScheme.Of(shape.Livery) with { Wall = Drab };
 

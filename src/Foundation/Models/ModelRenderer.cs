@@ -1,0 +1,20 @@
+using Vantor.Drawing;
+
+namespace Zeph.Models;
+
+/// <summary>Saves the draws that nobody would see: a fleet has hundreds of turrets, barrels, radars and screws.</summary>
+sealed class ModelRenderer : MeshRenderer
+{
+    const int ForwardPass = 0, RailingSlot = 1;
+
+    /// <summary>Metres. Far away, a part smaller than the first is left out, one smaller than the second only from mirror and shadow.</summary>
+    const float Tiny = 0.62f, Small = 2;
+
+    protected override void Draw(CommandList commands, in RendererDraw draw)
+    {
+        var size = Mesh?.Bounds.Size ?? Vector3.Zero;
+        float longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z));
+        if (!draw.IsFar || (draw.Slot != RailingSlot && longest >= (draw.Pass == ForwardPass ? Tiny : Small)))
+            base.Draw(commands, draw);
+    }
+}
