@@ -19,7 +19,8 @@ void main() {
     float y = vPosition.y * NATURE;
     vec3 n = normalize(vNormal);
     float slope = 1.0 - n.y;
-    vec4 broad = texture(_SurfaceNoise, p * 0.0031), middle = texture(_SurfaceNoise, p * 0.021 + 0.2), fine = texture(_SurfaceNoise, p * 0.13);
+    vec4 broad = texture(_SurfaceNoise, p * 0.0031), middle = texture(_SurfaceNoise, p * 0.021 + 0.2);
+    vec4 fine = texture(_SurfaceNoise, p * 0.13);
 
     // Walls are seen from the side, and blend the two upright planes.
     float side = sq(n.x) / max(sq(n.x) + sq(n.z), 0.0001);

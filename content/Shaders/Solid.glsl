@@ -88,7 +88,8 @@ void main() {
         roughness = 0.36 + 0.25 * fine.r;
         f0 = 0.016;
     } else if (kind == MASONRY || kind == STONE) {
-        albedo *= (kind == MASONRY ? plating(p, vec2(5.0, 2.2), 0.22, pixel) : 0.5 + fine.r) * (0.7 + 0.6 * broad.r) * (0.85 + 0.3 * fine.g);
+        albedo *= kind == MASONRY ? plating(p, vec2(5.0, 2.2), 0.22, pixel) : 0.5 + fine.r;
+        albedo *= (0.7 + 0.6 * broad.r) * (0.85 + 0.3 * fine.g);
         albedo *= mix(vec3(0.25, 0.3, 0.22), vec3(1.0), ramp(0.08, 0.26, vPosition.y + (fine.r - 0.5) * 0.2));
         roughness = 0.9;
         f0 = 0.02;

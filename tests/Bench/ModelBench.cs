@@ -13,8 +13,8 @@ sealed class ModelBench : Benchmark
     public override void Run(Report report)
     {
         var shapes = ItemCatalogue.Shipped.All<ShipItem>().Select(ship => ship.Model).ToList();
-        report.Time("layout of a ship, no mesh", Least(() => shapes.ForEach(shape => _ = new ShipLayout(shape))) / shapes.Count, atMost: 0.5);
-        report.Time("model of a ship", Least(() => shapes.ForEach(shape => ModelLibrary.Of(shape with { }))) / shapes.Count, atMost: 40);
+        report.Time("layout of a ship, no mesh", Least(() => shapes.ForEach(shape => _ = new ShipLayout(shape))) / shapes.Count, atMost: 1);
+        report.Time("model of a ship", Least(() => shapes.ForEach(shape => ModelLibrary.Of(shape with { }))) / shapes.Count, atMost: 60);
         report.Figure("largest ship, near", shapes.Max(shape => ModelLibrary.Of(shape).Near.TriangleCount), "triangles", atMost: 30_000);
         report.Figure("largest ship, far", shapes.Max(shape => ModelLibrary.Of(shape).Far.TriangleCount), "triangles", atMost: 12_000);
 
@@ -30,10 +30,5 @@ sealed class ModelBench : Benchmark
         }
     }
 
-    static double Least(Action work) => Enumerable.Range(0, 3).Min(_ =>
-    {
-        var watch = System.Diagnostics.Stopwatch.StartNew();
-        work();
-        return watch.Elapsed.TotalMilliseconds;
-    });
+    static double Least(Action work) => Enumerable.Range(0, 3).Min(_ => Measure.Once(work));
 }

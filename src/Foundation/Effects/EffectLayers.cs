@@ -55,7 +55,9 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         StartDelay = layer.Delay,
         MaxCount = MostParticles,
         Bursts = layer.Burst > 0 ? [new Burst(0, layer.Burst)] : [],
-        Shape = layer.Spread >= 180 ? new SphereShape { Radius = layer.Radius } : new ConeShape { Angle = layer.Spread, Radius = layer.Radius },
+        Shape = layer.Spread >= 180
+            ? new SphereShape { Radius = layer.Radius }
+            : new ConeShape { Angle = layer.Spread, Radius = layer.Radius },
         Lifetime = new FloatRange(layer.Life.X, layer.Life.Y),
         Spin = new FloatRange(-MostSpin, MostSpin),
         Drag = layer.Drag,

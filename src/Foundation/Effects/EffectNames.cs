@@ -1,6 +1,8 @@
 namespace Zeph.Effects;
 
-/// <summary>The effects of <c>content/Effects</c> that code asks for. Each is sized for a destroyer and its gun; scale it for others.</summary>
+/// <summary>
+/// The effects of <c>content/Effects</c> that code asks for. Each is sized for a destroyer and its gun; scale it for others.
+/// </summary>
 public static class EffectNames
 {
     /// <summary>Fires along its forward axis.</summary>

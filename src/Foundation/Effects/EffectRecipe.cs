@@ -39,7 +39,9 @@ public sealed record EffectLayer
     public float Delay { get; init; }
     public float Duration { get; init; } = 0.05f;
 
-    /// <summary>Where it emits, in a disc of this radius; and along which Euler angles, in a cone of so many degrees (180: a ball).</summary>
+    /// <summary>
+    /// Where it emits, in a disc of this radius; and along which Euler angles, in a cone of so many degrees (180: a ball).
+    /// </summary>
     public Vector3 Offset { get; init; }
     public float Radius { get; init; }
     public Vector3 Aim { get; init; }

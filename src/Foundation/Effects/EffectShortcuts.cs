@@ -5,7 +5,8 @@ namespace Zeph.Effects;
 /// <summary>The two usual ways to start an effect.</summary>
 public static class EffectShortcuts
 {
-    public static VisualEffect PlayAt(this VisualEffectService effects, string name, Vector3 position, Quaternion? rotation = null, float scale = 1)
+    public static VisualEffect PlayAt(
+        this VisualEffectService effects, string name, Vector3 position, Quaternion? rotation = null, float scale = 1)
     {
         var effect = effects.GetEffect(name);
         effect.Transform.SetPose(position, rotation ?? Quaternion.Identity);
@@ -14,7 +15,7 @@ public static class EffectShortcuts
         return effect;
     }
 
-    /// <summary>Plays an effect that follows a target. A trail ends by itself when the target is destroyed; else call its Stop.</summary>
+    /// <summary>Plays an effect that follows a target, until it is stopped or the target is destroyed.</summary>
     public static AttachedParticleEffect PlayOn(this VisualEffectService effects, string name, Transform target, float scale = 1)
     {
         var effect = effects.GetEffect<AttachedParticleEffect>(name);

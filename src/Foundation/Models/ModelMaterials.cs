@@ -2,7 +2,9 @@ using Vantor.Drawing;
 
 namespace Zeph.Models;
 
-/// <summary>The materials that all models share; what differs between two of them is in their vertices and their renderers' values.</summary>
+/// <summary>
+/// The materials that all models share; what differs between two of them is in their vertices and their renderers' values.
+/// </summary>
 public static class ModelMaterials
 {
     public static Material Solid { get; } = MakeSolid();

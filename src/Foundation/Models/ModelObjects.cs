@@ -32,7 +32,8 @@ public static class ModelObjects
         foreach (var (mount, (slot, _)) in item.AllSockets().Index())
         {
             var kind = item.Model.Mounts[mount].Kind;
-            if (kind == MountKind.None || item.Model.Style == ShipStyle.Submarine || (slot.OverrideSpawnItem ?? slot.DefaultItem) is not { } id)
+            if (kind == MountKind.None || item.Model.Style == ShipStyle.Submarine
+                || (slot.OverrideSpawnItem ?? slot.DefaultItem) is not { } id)
                 continue;
             if (catalogue.Find(id) is WeaponItem weapon)
                 Weapon(weapon.Model, item.Model.Livery, ship.AddSeat(mount));

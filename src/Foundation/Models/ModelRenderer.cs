@@ -7,7 +7,9 @@ sealed class ModelRenderer : MeshRenderer
 {
     const int ForwardPass = 0, RailingSlot = 1;
 
-    /// <summary>Metres. Far away, a part smaller than the first is left out, one smaller than the second only from mirror and shadow.</summary>
+    /// <summary>
+    /// Metres. Far away, a part smaller than the first is left out, one smaller than the second only from mirror and shadow.
+    /// </summary>
     const float Tiny = 0.62f, Small = 2;
 
     protected override void Draw(CommandList commands, in RendererDraw draw)

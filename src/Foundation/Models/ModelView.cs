@@ -56,7 +56,8 @@ public sealed class ModelView : Component
         foreach (var (part, transform) in _Turning)
         {
             float speed = part.IdleSpeed + (part.FullSpeed - part.IdleSpeed) * (part.IdleSpeed > 0 ? MathF.Abs(Throttle) : Throttle);
-            transform.LocalRotation = Quaternion.Normalize(Rotations.AngleAxis(speed * App.Clock.DeltaTime, part.Axis) * transform.LocalRotation);
+            transform.LocalRotation = Quaternion.Normalize(
+                Rotations.AngleAxis(speed * App.Clock.DeltaTime, part.Axis) * transform.LocalRotation);
         }
     }
 

@@ -8,6 +8,9 @@ public class AttachmentController : Component
 {
     SceneObject? _Parent;
 
+    /// <summary>The target that it followed is gone, and it has let go.</summary>
+    public event Action? TargetDestroyed;
+
     public bool Attached { get; private set; }
 
     /// <summary>Whether it follows its target without being its child.</summary>
@@ -18,7 +21,8 @@ public class AttachmentController : Component
     /// <summary>In the target's axes for a child, in the world's for a follower.</summary>
     public Vector3 Offset { get; private set; }
 
-    public void SetTarget(Transform target, bool setParent, bool ignoreRotation) => SetTarget(target, Vector3.Zero, setParent, ignoreRotation);
+    public void SetTarget(Transform target, bool setParent, bool ignoreRotation) =>
+        SetTarget(target, Vector3.Zero, setParent, ignoreRotation);
 
     public void SetTarget(Transform target, Vector3 offset, bool setParent, bool ignoreRotation)
     {
@@ -50,9 +54,13 @@ public class AttachmentController : Component
         if (!AttachedToTransform)
             return;
         if (Target.IsAlive())
+        {
             Follow(Target);
-        else
-            ClearTarget();
+            return;
+        }
+
+        ClearTarget();
+        TargetDestroyed?.Invoke();
     }
 
     void Follow(Transform target) => Transform.SetPose(target.Position + Offset, IgnoreRotation ? Transform.Rotation : target.Rotation);

@@ -29,6 +29,9 @@ public class AttachedParticleEffect : ParticleEffect
 {
     public required AttachmentController Controller { get; init; }
 
+    // Pools outlive scenes: a fire must not burn on where its ship once was.
+    protected override void OnCreated() => Controller.TargetDestroyed += Stop;
+
     protected override void AfterPlay() => Controller.ClearTarget();
 }
 

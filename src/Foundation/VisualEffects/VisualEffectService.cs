@@ -38,7 +38,8 @@ public sealed class VisualEffectService : ILoadableService
     PrefabPool<VisualEffect> CreatePool(string name)
     {
         var template = _EffectsCache.GetValueOrDefault(name) ?? throw new PlainException($"There is no effect '{name}' in '{Folder}'.");
-        return _Pools[name] = _SceneObjectPoolService.Create(() => new PrefabPool<VisualEffect>(template, name, Prepare), PoolsPath, persistent: true);
+        var pool = _SceneObjectPoolService.Create(() => new PrefabPool<VisualEffect>(template, name, Prepare), PoolsPath, persistent: true);
+        return _Pools[name] = pool;
     }
 
     void Prepare(VisualEffect effect)

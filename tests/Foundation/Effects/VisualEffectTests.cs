@@ -86,6 +86,18 @@ public sealed class VisualEffectTests : IDisposable
     }
 
     [Fact]
+    public void A_fire_goes_out_when_what_it_follows_is_destroyed()
+    {
+        var ship = new SceneObject("Ship");
+        var fire = _Effects.PlayOn(EffectNames.Fire, ship.Transform);
+        _App.RunFor(2);
+        Assert.True(fire.Playing);
+
+        ship.Destroy();
+        Assert.True(_App.RunUntil(() => !fire.Playing, limitSeconds: 20));
+    }
+
+    [Fact]
     public void An_effect_that_was_made_a_child_returns_to_its_old_parent()
     {
         var deck = new SceneObject("Deck");

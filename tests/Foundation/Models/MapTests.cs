@@ -58,7 +58,9 @@ public class MapTests
         Assert.True(shore.Normal.Y < 0.7f, "The bank is so flat that a hull would slide up.");
 
         RayHit? Hit(Vector2 from, Vector2 to) =>
-            world.Bodies.Ray(from.AtHeight(-0.5f), to.AtHeight(-0.5f), CollisionFilter.Against(LandObjects.GroundCategory), out var hit) ? hit : null;
+            world.Bodies.Ray(from.AtHeight(-0.5f), to.AtHeight(-0.5f), CollisionFilter.Against(LandObjects.GroundCategory), out var hit)
+                ? hit
+                : null;
     }
 
     static void AssertDeep(MapLayout map, MapPlace place, float halfWidth, float from, float to)

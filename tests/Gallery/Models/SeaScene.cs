@@ -7,7 +7,9 @@ using Zeph.Models;
 
 namespace Zeph.Gallery.Models;
 
-/// <summary>A scene on the open sea. <c>--mood NAME</c> changes the weather, <c>--view "x y z x y z"</c> where it is seen from and to.</summary>
+/// <summary>
+/// A scene on the open sea. <c>--mood NAME</c> changes the weather, <c>--view "x y z x y z"</c> where it is seen from and to.
+/// </summary>
 abstract class SeaScene : GalleryScene
 {
     protected string? Option(string name) => App.Options.CommandLine.Value(name);

@@ -45,7 +45,7 @@ sealed class ShipScene : SeaScene
     {
         var ships = (Option("--item") ?? "tarrick").Split(',').Select(ShipCalled).ToList();
         float length = ships.Max(ship => ship.Model.Length), columns = MathF.Ceiling(MathF.Sqrt(ships.Count));
-        Open(new Vector3(0, 0.34f + 0.1f * columns, -1.45f) * length * columns, Vector3.UnitY * length * 0.06f, 26 - 2.5f * columns);
+        Open(new Vector3(0, 0.34f + 0.1f * columns, -1.45f) * length * columns, Vector3.UnitY * length * 0.06f, 25 - columns);
         foreach (var (index, item) in ships.Index())
         {
             var cell = new Vector2(index % columns, MathF.Floor(index / columns)) - new Vector2(columns - 1) / 2;
@@ -62,7 +62,8 @@ sealed class UnitsScene : SeaScene
     protected override void OnCreated()
     {
         Open(new Vector3(0, 17, -30), new Vector3(0, 1, 0), 26);
-        var shapes = ItemCatalogue.Shipped.All<UnitItem>().Select(unit => unit.Body?.Model).OfType<UnitShape>().DistinctBy(shape => shape.Form);
+        var shapes = ItemCatalogue.Shipped.All<UnitItem>().Select(unit => unit.Body?.Model).OfType<UnitShape>()
+            .DistinctBy(shape => shape.Form);
         var rows = shapes.Append(new UnitShape(UnitForm.LandingCraft, 2.6f, 1)).OrderBy(shape => shape.Form)
             .GroupBy(shape => shape.Form < UnitForm.LandingCraft ? 1 : shape.Form < UnitForm.Tender ? 0 : 2);
         foreach (var row in rows)
@@ -88,10 +89,11 @@ sealed class WeaponsScene : SeaScene
 
     protected override void OnCreated()
     {
-        Open(new Vector3(0, 7, -13), new Vector3(0, 1, 0), 24);
+        Open(new Vector3(0, 7, -13), new Vector3(0, 1, 0), 27);
         var forms = ItemCatalogue.Shipped.All<WeaponItem>().Select(weapon => weapon.Model).Where(look => look.Form != WeaponForm.Hidden)
             .GroupBy(look => look.Form).OrderBy(form => form.Key);
-        foreach (var (index, look) in forms.SelectMany(form => new[] { form.MinBy(look => look.Tier)!, form.MaxBy(look => look.Tier)! }).Index())
+        var looks = forms.SelectMany(form => new[] { form.MinBy(look => look.Tier)!, form.MaxBy(look => look.Tier)! });
+        foreach (var (index, look) in looks.Index())
         {
             var weapon = ModelObjects.Weapon(look, parent: Object);
             weapon.Transform.SetPose(new Vector3(index % 6 * 1.6f - 4, 1, 3.6f - index / 6 * 2.3f), Rotations.Euler(0, -140, 0));

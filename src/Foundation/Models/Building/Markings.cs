@@ -38,7 +38,8 @@ public static class Markings
     }
 
     /// <summary>A number around the origin of a surface, which maps the reader's right and up to a point.</summary>
-    public static void Number(this MeshBuilder mesh, Finish finish, int number, float height, Vector3 outward, Func<Vector2, Vector3> surface)
+    public static void Number(
+        this MeshBuilder mesh, Finish finish, int number, float height, Vector3 outward, Func<Vector2, Vector3> surface)
     {
         string digits = number.ToString("00", CultureInfo.InvariantCulture);
         for (int place = 0; place < digits.Length; place++)
@@ -49,7 +50,8 @@ public static class Markings
             {
                 Vector2 from = origin + Point(stroke, i), to = origin + Point(stroke, i + 2);
                 Vector2 along = Vector2.Normalize(to - from) * 0.35f, across = new Vector2(-along.Y, along.X) * 1.7f;
-                mesh.Face(finish, outward, On(from - along - across), On(to + along - across), On(to + along + across), On(from - along + across));
+                mesh.Face(finish, outward, On(from - along - across), On(to + along - across), On(to + along + across),
+                    On(from - along + across));
             }
         }
 

@@ -73,7 +73,8 @@ public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height
             {
                 var worth = new Vector<byte>(Open);
                 for (int step = 0; step < Reach; step++)
-                    worth = Vector.Min(worth, Vector.Max(new Vector<byte>(grid, index + offsets[step]), new Vector<byte>((byte)(step / 2))));
+                    worth = Vector.Min(worth,
+                        Vector.Max(new Vector<byte>(grid, index + offsets[step]), new Vector<byte>((byte)(step / 2))));
                 (new Vector<byte>(sums, index) + worth).CopyTo(sums, index);
             }
         }

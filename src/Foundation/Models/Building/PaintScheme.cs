@@ -22,5 +22,6 @@ public sealed record PaintScheme(Finish Wall, Finish Deck, Finish Accent)
         _ => Make(new(0.168f, 0.202f, 0.243f), new(0.05f, 0.06f, 0.074f), new(0.015f, 0.055f, 0.2f)),
     };
 
-    static PaintScheme Make(Vector3 wall, Vector3 deck, Vector3 accent) => new(new(wall, Surface.Plates), new(deck, Surface.Deck), new(accent));
+    static PaintScheme Make(Vector3 wall, Vector3 deck, Vector3 accent) =>
+        new(new(wall, Surface.Plates), new(deck, Surface.Deck), new(accent));
 }

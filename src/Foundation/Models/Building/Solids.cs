@@ -66,7 +66,8 @@ public static class Solids
     }
 
     /// <summary>A body of rotation; each point of the profile is a distance along the axis and a radius.</summary>
-    public static void Lathe(this MeshBuilder mesh, Finish finish, Vector3 origin, Vector3 axis, int sides, params ReadOnlySpan<Vector2> profile)
+    public static void Lathe(
+        this MeshBuilder mesh, Finish finish, Vector3 origin, Vector3 axis, int sides, params ReadOnlySpan<Vector2> profile)
     {
         var (across, up) = Basis(axis);
         int first = 0;
@@ -88,7 +89,8 @@ public static class Solids
     }
 
     /// <summary>A closed cylinder, or a cone when <paramref name="endRadius"/> is given.</summary>
-    public static void Tube(this MeshBuilder mesh, Finish finish, Vector3 from, Vector3 to, float radius, float? endRadius = null, int sides = 8)
+    public static void Tube(
+        this MeshBuilder mesh, Finish finish, Vector3 from, Vector3 to, float radius, float? endRadius = null, int sides = 8)
     {
         var axis = Vector3.Normalize(to - from);
         mesh.Lathe(finish, from, axis, sides, new(0, radius), new(Vector3.Distance(from, to), endRadius ?? radius));
@@ -97,12 +99,14 @@ public static class Solids
     }
 
     /// <summary>An upright cylinder or cone that stands on <paramref name="foot"/>.</summary>
-    public static void Post(this MeshBuilder mesh, Finish finish, Vector3 foot, float height, float radius, float? topRadius = null, int sides = 8) =>
+    public static void Post(
+        this MeshBuilder mesh, Finish finish, Vector3 foot, float height, float radius, float? topRadius = null, int sides = 8) =>
         mesh.Tube(finish, foot, foot + Vector3.UnitY * height, radius, topRadius, sides);
 
     /// <summary>A thin open strut, pipe or wire.</summary>
     public static void Rod(this MeshBuilder mesh, Finish finish, Vector3 from, Vector3 to, float radius) =>
-        mesh.Lathe(finish.As(Surface.Metal), from, Vector3.Normalize(to - from), 4, new(0, radius), new(Vector3.Distance(from, to), radius));
+        mesh.Lathe(finish.As(Surface.Metal), from, Vector3.Normalize(to - from), 4, new(0, radius),
+            new(Vector3.Distance(from, to), radius));
 
     public static void Disc(this MeshBuilder mesh, Finish finish, Vector3 centre, Vector3 normal, float radius, int sides = 8)
     {
@@ -150,7 +154,8 @@ public static class Solids
     }
 
     /// <summary>A wing, fin or rudder between two points of its leading edge; its chords run towards -z.</summary>
-    public static void Foil(this MeshBuilder mesh, Finish finish, Vector3 root, float rootChord, Vector3 tip, float tipChord, float thickness)
+    public static void Foil(
+        this MeshBuilder mesh, Finish finish, Vector3 root, float rootChord, Vector3 tip, float tipChord, float thickness)
     {
         var span = Vector3.Normalize((tip - root) with { Z = 0 });
         var thick = Vector3.Cross(span, Vector3.UnitZ) * thickness / 2;
@@ -180,7 +185,8 @@ public static class Solids
             using var turned = mesh.At(Vector3.Zero, roll: i * 360f / blades);
             var chord = new Vector3(half, 0, half * 0.55f);
             Vector3 root = Vector3.UnitY * hub * 0.5f, belly = Vector3.UnitY * radius * 0.65f, tip = Vector3.UnitY * radius;
-            mesh.Sheet(finish, root - chord * 0.4f, root + chord * 0.4f, belly + chord, tip + chord * 0.45f, tip - chord * 0.45f, belly - chord);
+            mesh.Sheet(finish, root - chord * 0.4f, root + chord * 0.4f, belly + chord, tip + chord * 0.45f, tip - chord * 0.45f,
+                belly - chord);
         }
     }
 

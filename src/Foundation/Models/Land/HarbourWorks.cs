@@ -3,7 +3,9 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models.Land;
 
-/// <summary>Builds a harbour around the middle of its quay's edge, facing +z: quay, cranes, sheds, the town, breakwaters and lights.</summary>
+/// <summary>
+/// Builds a harbour around the middle of its quay's edge, facing +z: quay, cranes, sheds, the town, breakwaters and lights.
+/// </summary>
 sealed class HarbourWorks(Terrain terrain, Harbour harbour)
 {
     const float Level = Harbour.QuayHeight, QuayWidth = 9, WallWidth = 1.5f, WallHeight = 0.8f;
@@ -14,8 +16,10 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     static readonly Finish Concrete = new(new Vector3(0.16f, 0.157f, 0.148f), Surface.Masonry);
     static readonly Finish Asphalt = new(new Vector3(0.09f, 0.09f, 0.092f), Surface.Deck);
 
-    static readonly Vector3[] Plasters = [new(0.5f, 0.48f, 0.42f), new(0.46f, 0.35f, 0.2f), new(0.42f, 0.24f, 0.17f), new(0.32f, 0.37f, 0.4f)];
-    static readonly Vector3[] CargoPaints = [new(0.26f, 0.05f, 0.03f), new(0.03f, 0.1f, 0.22f), new(0.05f, 0.14f, 0.08f), new(0.36f, 0.2f, 0.04f), new(0.3f)];
+    static readonly Vector3[] Plasters = [new(0.5f, 0.48f, 0.42f), new(0.46f, 0.35f, 0.2f), new(0.42f, 0.24f, 0.17f),
+        new(0.32f, 0.37f, 0.4f)];
+    static readonly Vector3[] CargoPaints = [new(0.26f, 0.05f, 0.03f), new(0.03f, 0.1f, 0.22f), new(0.05f, 0.14f, 0.08f),
+        new(0.36f, 0.2f, 0.04f), new(0.3f)];
 
     readonly MeshBuilder _Mesh = new();
     SeededRandom _Random = new((long)harbour.Place.X);
@@ -31,7 +35,8 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
             for (int i = 0; i + 1 < Breakwater.Length; i++)
             {
                 Vector2 from = Breakwater[i] * side, to = Breakwater[i + 1] * side;
-                yield return (new MapPlace((from + to) / 2, (to - from).AtHeight(0).Heading()), new Vector2(2.2f * WallWidth, Vector2.Distance(from, to) + 3));
+                yield return (new MapPlace((from + to) / 2, (to - from).AtHeight(0).Heading()),
+                    new Vector2(2.2f * WallWidth, Vector2.Distance(from, to) + 3));
             }
         }
     }
@@ -49,14 +54,16 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
         Town();
         _Mesh.BothSides(Mole);
         Lighthouse(Breakwater[^1].AtHeight(WallHeight), 5.2f, Finish.Red, Finish.WarmLamp);
-        Lighthouse((Breakwater[^1] * new Vector2(-1, 1)).AtHeight(WallHeight), 2.4f, new Finish(new Vector3(0.02f, 0.2f, 0.07f)), Finish.GreenLamp);
+        Lighthouse((Breakwater[^1] * new Vector2(-1, 1)).AtHeight(WallHeight), 2.4f, new Finish(new Vector3(0.02f, 0.2f, 0.07f)),
+            Finish.GreenLamp);
         return _Mesh.Build();
     }
 
     void Quay()
     {
         float half = Harbour.QuayHalfLength, depth = terrain.Map.Depth;
-        _Mesh.Block(Concrete, new Prism(new(0, -depth, -QuayWidth / 2), new(2 * half, depth + Level, QuayWidth), Cut: 0.3f), Concrete.Shade(0.7f).As(Surface.Deck));
+        _Mesh.Block(Concrete, new Prism(new(0, -depth, -QuayWidth / 2), new(2 * half, depth + Level, QuayWidth), Cut: 0.3f),
+            Concrete.Shade(0.7f).As(Surface.Deck));
         _Mesh.Box(Asphalt, new(-3, Level - 0.1f, -9.8f), new(2 * half - 10, 0.12f, 1.6f));
         using var detail = _Mesh.Detail();
         _Mesh.Line(Finish.Yellow, new(0.4f - half, Level, -0.3f), new(half - 0.4f, Level, -0.3f), 0.07f);
@@ -96,7 +103,8 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
             _Mesh.Rod(paint, new(0.3f, 0.7f, -0.8f), apex, 0.04f);
             _Mesh.Rod(paint, new(0.3f, 0.7f, 0.2f), apex, 0.04f);
             for (int i = 0; i < 9; i++)
-                _Mesh.Rod(paint, Vector3.Lerp(i % 2 == 0 ? root : upper, tip, i / 10f), Vector3.Lerp(i % 2 == 0 ? upper : root, tip, (i + 1) / 10f), 0.022f);
+                _Mesh.Rod(paint, Vector3.Lerp(i % 2 == 0 ? root : upper, tip, i / 10f),
+                    Vector3.Lerp(i % 2 == 0 ? upper : root, tip, (i + 1) / 10f), 0.022f);
         });
         _Mesh.Rod(Finish.Steel, apex, tip, 0.014f);
         _Mesh.Rod(Finish.Steel, tip, tip - Up * 2.2f, 0.012f);
@@ -107,10 +115,12 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     {
         using var frame = _Mesh.At(foot);
         var size = new Vector3(7, 1.25f, 3.2f);
-        Building(new Finish(new Vector3(0.2f, 0.22f, 0.23f), Surface.Plates), new Finish(new Vector3(0.08f, 0.11f, 0.14f), Surface.Planks), size, 0.55f);
+        Building(new Finish(new Vector3(0.2f, 0.22f, 0.23f), Surface.Plates), new Finish(new Vector3(0.08f, 0.11f, 0.14f), Surface.Planks),
+            size, 0.55f);
         for (int i = -1; i <= 1; i++)
         {
-            _Mesh.Panel(i == 0 ? Finish.Soot : new Finish(new Vector3(0.04f, 0.1f, 0.18f), Surface.Slats), new(i * 2.2f, 0.42f, size.Z / 2 + 0.02f), 1.2f, 0.84f);
+            _Mesh.Panel(i == 0 ? Finish.Soot : new Finish(new Vector3(0.04f, 0.1f, 0.18f), Surface.Slats),
+                new(i * 2.2f, 0.42f, size.Z / 2 + 0.02f), 1.2f, 0.84f);
             _Mesh.Panel(Finish.Glass, new(i * 2.2f, 1.04f, size.Z / 2 + 0.02f), 1.7f, 0.14f);
         }
     }
@@ -132,7 +142,8 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
         {
             int stacked = _Random.Range(0, 4);
             for (int level = 0; level < stacked; level++)
-                _Mesh.Box(new Finish(_Random.Pick(CargoPaints) * 0.65f, Surface.Plates), corner + new Vector3(i % 4 * 2.05f, level * 0.38f, i / 4 * 0.46f), new(1.75f, 0.37f, 0.36f));
+                _Mesh.Box(new Finish(_Random.Pick(CargoPaints) * 0.65f, Surface.Plates),
+                    corner + new Vector3(i % 4 * 2.05f, level * 0.38f, i / 4 * 0.46f), new(1.75f, 0.37f, 0.36f));
         }
     }
 
@@ -177,7 +188,8 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
             int across = wall % 2 == 0 ? bays : 2;
             for (int i = 0; i < across * storeys; i++)
             {
-                var middle = new Vector3((i % across - (across - 1) / 2f) * 0.42f, 0.24f + i / across * 0.42f, (wall % 2 == 0 ? size.Z : size.X) / 2 + 0.02f);
+                var middle = new Vector3((i % across - (across - 1) / 2f) * 0.42f, 0.24f + i / across * 0.42f,
+                    (wall % 2 == 0 ? size.Z : size.X) / 2 + 0.02f);
                 _Mesh.Panel(_Random.Chance(0.2f) ? Finish.WarmLamp.Shade(0.12f) : Finish.Glass, middle, 0.15f, 0.2f);
             }
         }

@@ -28,7 +28,8 @@ public sealed class HeightGrid
     {
         var at = offset / Cell + new Vector2(Cells / 2f);
         int x = Maths.FloorToInt(at.X), z = Maths.FloorToInt(at.Y);
-        return float.Lerp(float.Lerp(this[x, z], this[x + 1, z], at.X - x), float.Lerp(this[x, z + 1], this[x + 1, z + 1], at.X - x), at.Y - z);
+        return float.Lerp(float.Lerp(this[x, z], this[x + 1, z], at.X - x), float.Lerp(this[x, z + 1], this[x + 1, z + 1], at.X - x),
+            at.Y - z);
     }
 
     /// <summary>Metres of rise for each metre.</summary>

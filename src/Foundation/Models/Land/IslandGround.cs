@@ -45,7 +45,9 @@ static class IslandGround
         return [.. indices];
     }
 
-    /// <summary>A coarse mesh whose shallows are raised into a steep bank, so that a hull is stopped and does not slide up the beach.</summary>
+    /// <summary>
+    /// A coarse mesh whose shallows are raised into a steep bank, so that a hull is stopped and does not slide up the beach.
+    /// </summary>
     public static (Vector3[] Positions, int[] Indices) Collision(Terrain terrain, Island island)
     {
         const float BankTop = 0.5f, BankEdge = -0.7f, BankFoot = -12;
@@ -61,7 +63,8 @@ static class IslandGround
             // Points near the bank's edge move towards it, or the bank would be as jagged as the grid.
             float toEdge = (height - BankEdge) / MathF.Max(downhill.Length(), 0.01f);
             var shift = MathF.Abs(toEdge) < grid.Cell ? downhill.Normalized() * toEdge * 0.45f : Vector2.Zero;
-            positions[i] = (grid.Offset(x, z) + shift).AtHeight(height > BankEdge ? MathF.Max(height, BankTop) : MathF.Min(height, BankFoot));
+            float steepened = height > BankEdge ? MathF.Max(height, BankTop) : MathF.Min(height, BankFoot);
+            positions[i] = (grid.Offset(x, z) + shift).AtHeight(steepened);
         }
 
         List<int> indices = [];

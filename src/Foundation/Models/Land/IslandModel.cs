@@ -7,13 +7,15 @@ public sealed class IslandModel
 {
     const float FinestCell = 0.7f, CellsInRadius = 85;
 
-    public IslandModel(Terrain terrain, Island island)
+    /// <param name="density">1 for the finest ground and all plants; at 0.5 about a third of the triangles are left.</param>
+    public IslandModel(Terrain terrain, Island island, float density = 1)
     {
-        Heights = new HeightGrid(terrain, island, MathF.Max(FinestCell, island.Radius / CellsInRadius), IslandGround.Group);
+        float cell = MathF.Max(FinestCell, island.Radius / CellsInRadius) / MathF.Pow(density, 0.7f);
+        Heights = new HeightGrid(terrain, island, cell, IslandGround.Group);
         var corners = IslandGround.Corners(terrain, island, Heights);
         Ground = Model.MeshOf(corners, IslandGround.Triangles(Heights, 1, -terrain.Map.Depth), []);
         FarGround = Model.MeshOf(corners, IslandGround.Triangles(Heights, 2, -terrain.Map.Depth), []);
-        Plants = new Model(new Vegetation(terrain, island, Heights).Build());
+        Plants = new Model(new Vegetation(terrain, island, Heights).Build(MathF.Pow(density, 1.5f)));
     }
 
     public HeightGrid Heights { get; }

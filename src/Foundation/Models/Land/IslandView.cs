@@ -4,7 +4,9 @@ using Vantor.Drawing.Outdoors;
 
 namespace Zeph.Models.Land;
 
-/// <summary>Shows an island with its plants and tells the sea of its shallows. A worker thread makes the meshes; without a window nobody does.</summary>
+/// <summary>
+/// Shows an island with its plants and tells the sea of its shallows. A worker thread makes the meshes; without a window nobody does.
+/// </summary>
 public sealed class IslandView : Component
 {
     /// <summary>Trees are left out beyond so many times the distance at which ships lose their detail.</summary>
@@ -30,12 +32,14 @@ public sealed class IslandView : Component
 
     IEnumerator Show()
     {
-        var making = App.Workers.Run(() => new IslandModel(Terrain, Island));
+        float density = App.Graphics.Quality.EffectDensity;
+        var making = App.Workers.Run(() => new IslandModel(Terrain, Island, density));
         yield return making;
         IsReady = true;
         var model = making.Result;
         var ground = Object.Add(new MeshRenderer { Mesh = model.Ground, FarMesh = model.FarGround, Material = ModelMaterials.Land });
-        var plants = Object.Add(new MeshRenderer { Mesh = model.Plants.Near, FarMesh = model.Plants.Far, Material = ModelMaterials.Foliage });
+        var plants = Object.Add(
+            new MeshRenderer { Mesh = model.Plants.Near, FarMesh = model.Plants.Far, Material = ModelMaterials.Foliage });
         plants.MaxDistance = TreeDistances * App.Graphics.Quality.DetailDistance;
         Colour(ground.Values);
         Colour(plants.Values);

@@ -31,7 +31,8 @@ public static class LandObjects
                 InBackground = true,
             });
             foreach (var (middle, size) in withBodies ? HarbourWorks.Walls() : [])
-                AddBody(Place("Wall", host, middle), ColliderShape.Box(size.AtHeight(map.Depth + WallTop), Vector3.UnitY * (WallTop - map.Depth) / 2));
+                AddBody(Place("Wall", host, middle),
+                    ColliderShape.Box(size.AtHeight(map.Depth + WallTop), Vector3.UnitY * (WallTop - map.Depth) / 2));
         }
 
         return land;

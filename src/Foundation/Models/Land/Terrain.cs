@@ -82,15 +82,19 @@ public sealed class Terrain(MapLayout map)
         at *= MathF.Max(1, MathF.Sqrt(island.Radius / 50));
         float ridge = 1 - 2.2f * MathF.Abs(Signed(at * 1.7f + new Vector2(warp, 0), 5, island.Seed + 9));
         float hills = 0.5f + Signed(at * 2.3f, 4, island.Seed + 5), beach = 0.38f * MathF.Min(1, inland * island.Radius / 3.5f);
-        float rise = map.Climate == Climate.Arctic ? MathF.Pow(inland, 0.8f) * MathF.Min(1, inland * 8) : MathF.Pow(inland, 1.2f) * MathF.Min(1, inland * 5);
+        float rise = map.Climate == Climate.Arctic
+            ? MathF.Pow(inland, 0.8f) * MathF.Min(1, inland * 8)
+            : MathF.Pow(inland, 1.2f) * MathF.Min(1, inland * 5);
         float height = beach + island.Height * rise * (0.42f + 0.9f * ridge * ridge * hills);
 
         // Soft terraces make cliffs.
-        float step = MathF.Floor(height / TerraceHeight), terraced = (step + Maths.SmoothStep(0.1f, 0.9f, height / TerraceHeight - step)) * TerraceHeight;
+        float step = MathF.Floor(height / TerraceHeight);
+        float terraced = (step + Maths.SmoothStep(0.1f, 0.9f, height / TerraceHeight - step)) * TerraceHeight;
         return float.Lerp(height, terraced, 0.42f * Maths.SmoothStep(1, 2, height));
     }
 
-    float SeaBed(float offshore) => MathF.Max(-map.Depth, -0.13f * offshore - map.Depth * Maths.SmoothStep(ShelfWidth, BankWidth, offshore));
+    float SeaBed(float offshore) =>
+        MathF.Max(-map.Depth, -0.13f * offshore - map.Depth * Maths.SmoothStep(ShelfWidth, BankWidth, offshore));
 
     float WithHarbour(float height, Vector2 seen)
     {

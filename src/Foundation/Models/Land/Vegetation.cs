@@ -17,12 +17,12 @@ sealed class Vegetation(Terrain terrain, Island island, HeightGrid grid)
     /// <summary>A large island has larger trees in place of more.</summary>
     float TreeSize => Math.Clamp(island.Radius / 85, 1, 1.6f);
 
-    public Geometry Build()
+    public Geometry Build(float share)
     {
-        Sow(Math.Min(MostTrees, (int)(island.Radius * island.Radius * 0.7f)), Woods);
-        Sow((int)(island.Radius * 3.5f), Boulders);
+        Sow(share * MathF.Min(MostTrees, island.Radius * island.Radius * 0.7f), Woods);
+        Sow(share * island.Radius * 3.5f, Boulders);
         if (_Climate != Climate.Temperate)
-            Sow((int)(island.Radius * 1.6f), _Climate == Climate.Warm ? Palms : Floes);
+            Sow(share * island.Radius * 1.6f, _Climate == Climate.Warm ? Palms : Floes);
         return _Mesh.Build();
     }
 
@@ -48,16 +48,18 @@ sealed class Vegetation(Terrain terrain, Island island, HeightGrid grid)
             int upper = top + 1 + i, nextUpper = top + 1 + (i + 1) % Sides;
             mesh.Triangle(top, upper, nextUpper);
             mesh.Quad(upper, upper + Sides, nextUpper + Sides, nextUpper);
+            using var underside = mesh.Detail();
             mesh.Triangle(bottom, upper + Sides, nextUpper + Sides);
         }
 
-        int Add(Vector3 direction, float light) => mesh.Add(middle + direction * size, direction + Vector3.UnitY * 0.2f, finish.Shade(light));
+        int Add(Vector3 direction, float light) =>
+            mesh.Add(middle + direction * size, direction + Vector3.UnitY * 0.2f, finish.Shade(light));
     }
 
     /// <summary>Tries random places until enough of them were taken.</summary>
-    void Sow(int wanted, Func<Vector3, bool> plant)
+    void Sow(float wanted, Func<Vector3, bool> plant)
     {
-        for (int tries = wanted * 14; wanted > 0 && tries > 0; tries--)
+        for (int tries = (int)wanted * 14; wanted > 0 && tries > 0; tries--)
         {
             var offset = _Random.InsideUnitCircle() * island.Radius * 1.3f;
             float height = grid.HeightAt(offset);
@@ -109,7 +111,8 @@ sealed class Vegetation(Terrain terrain, Island island, HeightGrid grid)
         var fronds = new Finish(Vector3.Lerp(DarkLeaves, LightLeaves, _Random.Range(0.3f, 0.8f)));
         for (int i = 0; i < 8; i++)
         {
-            using var turned = _Mesh.At(crown, yaw: i * 45 + _Random.Range(-16f, 16f), pitch: _Random.Range(-25f, 20f), scale: height * 0.42f);
+            using var turned = _Mesh.At(crown, yaw: i * 45 + _Random.Range(-16f, 16f), pitch: _Random.Range(-25f, 20f),
+                scale: height * 0.42f);
             Vector3 left = new(-0.13f, 0.14f, 0.5f), right = left with { X = 0.13f };
             _Mesh.Sheet(fronds, Vector3.Zero, left, right);
             _Mesh.Sheet(fronds, left, new Vector3(0, -0.22f, 1), right);
@@ -137,7 +140,8 @@ sealed class Vegetation(Terrain terrain, Island island, HeightGrid grid)
         var ice = new Finish(new Vector3(0.45f, 0.56f, 0.62f));
         var size = new Vector3(_Random.Range(0.6f, 2.4f), _Random.Range(0.25f, 0.5f), _Random.Range(0.6f, 2.4f));
         using var turned = _Mesh.At(foot with { Y = -0.15f }, yaw: _Random.Range(0f, 360f));
-        _Mesh.Block(ice, new Shapes.Prism(Vector3.Zero, size, 0.1f, 0.05f, 0.05f, size.X * 0.2f, _Random.InsideUnitCircle() * 0.1f + new Vector2(0.2f)));
+        _Mesh.Block(ice,
+            new Shapes.Prism(Vector3.Zero, size, 0.1f, 0.05f, 0.05f, size.X * 0.2f, _Random.InsideUnitCircle() * 0.1f + new Vector2(0.2f)));
         return true;
     }
 }

@@ -57,7 +57,9 @@ public sealed class HullOutline(ShipShape shape)
     {
         if (IsTube)
             return (shape.Freeboard + shape.Draught) / 2 * Girth(z) - AxisHeight(z);
-        return shape.Style == ShipStyle.Hovercraft ? shape.Draught : shape.Draught * (0.25f + 0.75f * Ease(-0.5f, -0.28f, z / shape.Length));
+        return shape.Style == ShipStyle.Hovercraft
+            ? shape.Draught
+            : shape.Draught * (0.25f + 0.75f * Ease(-0.5f, -0.28f, z / shape.Length));
     }
 
     /// <summary>The z of the bow's edge at a height.</summary>

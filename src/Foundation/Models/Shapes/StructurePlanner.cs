@@ -53,7 +53,8 @@ sealed class StructurePlanner(ShipShape shape, HullOutline outline)
             case BlockKind.MastTower or BlockKind.MastPyramid or BlockKind.MastCone:
                 var mast = box with { Size = Vector3.Max(box.Size, new Vector3(0.5f, 0, 0.5f)) };
                 var taper = mast.Size * (block.Part == BlockKind.MastTower ? 0.27f : 0.33f);
-                _Parts.Add(new(block.Part, OnRoof(mast with { Front = taper.Z, Back = taper.Z, Side = taper.X, Cut = mast.Size.X * 0.1f })));
+                _Parts.Add(
+                    new(block.Part, OnRoof(mast with { Front = taper.Z, Back = taper.Z, Side = taper.X, Cut = mast.Size.X * 0.1f })));
                 break;
             case BlockKind.Mast:
                 _Parts.Add(new(block.Part, OnRoof(box with { Size = Vector3.Max(box.Size, new Vector3(0.34f, 0, 0.38f)) })));
@@ -76,7 +77,8 @@ sealed class StructurePlanner(ShipShape shape, HullOutline outline)
     void AddBridge(Prism box)
     {
         float lowerHeight = box.Size.Y > 1.55f ? 2 * Storey : Storey + 0.08f;
-        var lower = House(box with { Size = box.Size with { Y = lowerHeight }, Nose = new Vector2(box.Size.X * 0.12f, box.Size.X * 0.16f) });
+        var lower = House(
+            box with { Size = box.Size with { Y = lowerHeight }, Nose = new Vector2(box.Size.X * 0.12f, box.Size.X * 0.16f) });
         float step = MathF.Min(0.55f, box.Size.Z * 0.2f), width = lower.TopSize.X - (IsStealthy(shape) ? 0.04f : 0.2f);
         var upper = new Prism(
             lower.Top - new Vector3(0, 0, step / 2 - 0.02f), new Vector3(width, box.Size.Y - lowerHeight, lower.TopSize.Y - step),

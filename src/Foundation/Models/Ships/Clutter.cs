@@ -39,7 +39,8 @@ sealed class Clutter(Shipyard yard) : ShipSection(yard)
                 int before = wanted;
                 foreach (int side in (int[])[1, -1])
                 {
-                    if (Layout.FloorAt(house.Top.X + side * x, z) != house.Roof || Yard.Claim(house.Top.X + side * x, z, new(radius)) is not { } foot)
+                    if (Layout.FloorAt(house.Top.X + side * x, z) != house.Roof
+                        || Yard.Claim(house.Top.X + side * x, z, new(radius)) is not { } foot)
                         continue;
                     Radars.Dome(Mesh, Paint, foot, radius);
                     wanted--;
@@ -63,7 +64,8 @@ sealed class Clutter(Shipyard yard) : ShipSection(yard)
             fields++;
             Mesh.Block(Paint.Plain, new Prism(middle - Up * 0.04f, new Vector3(0.8f, 0.1f, 0.8f), Cut: 0.04f), Paint.Dark);
             for (int i = 0; i < 16; i++)
-                Mesh.Box(Paint.Light, middle + new Vector3((i % 4 - 1.5f) * Pitch, 0.06f, (i / 4 - 1.5f) * Pitch), new Vector3(0.135f, 0.018f, 0.135f));
+                Mesh.Box(Paint.Light, middle + new Vector3((i % 4 - 1.5f) * Pitch, 0.06f, (i / 4 - 1.5f) * Pitch),
+                    new Vector3(0.135f, 0.018f, 0.135f));
             z -= Along(0.3f);
         }
     }
@@ -119,7 +121,8 @@ sealed class Clutter(Shipyard yard) : ShipSection(yard)
         if (choice < 0.32f)
             Mesh.Box(Paint.Slats.Shade(0.75f), Up * 0.13f, new Vector3(Yard.Roll(0.16f, 0.27f), 0.17f, 0.04f));
         else if (IsStealthy)
-            Mesh.Box(Paint.Plain.Shade(Yard.Roll(0.8f, 1.15f)), Up * 0.08f, new Vector3(Yard.Roll(0.14f, 0.28f), Yard.Roll(0.14f, 0.28f), 0.016f));
+            Mesh.Box(Paint.Plain.Shade(Yard.Roll(0.8f, 1.15f)), Up * 0.08f,
+                new Vector3(Yard.Roll(0.14f, 0.28f), Yard.Roll(0.14f, 0.28f), 0.016f));
         else if (choice < 0.72f)
         {
             foreach (float x in (float[])[-0.075f, 0.075f])
@@ -164,6 +167,7 @@ sealed class Clutter(Shipyard yard) : ShipSection(yard)
                 Mesh.Tube(finish, place + new Vector3(side, 0.075f, 0), place + new Vector3(side + 0.01f, 0.075f, 0), 0.072f);
         }
         else
-            Mesh.Box(choice < 0.86f ? finish : finish.As(Surface.Slats), place, new Vector3(Yard.Roll(0.1f, 0.22f), Yard.Roll(0.07f, 0.15f), Yard.Roll(0.1f, 0.25f)));
+            Mesh.Box(choice < 0.86f ? finish : finish.As(Surface.Slats), place,
+                new Vector3(Yard.Roll(0.1f, 0.22f), Yard.Roll(0.07f, 0.15f), Yard.Roll(0.1f, 0.25f)));
     }
 }

@@ -3,7 +3,9 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models.Ships;
 
-/// <summary>What has a fixed place on the main deck: anchor gear, bollards, boats, the helicopter pad, mine rails, cranes, the flag.</summary>
+/// <summary>
+/// What has a fixed place on the main deck: anchor gear, bollards, boats, the helicopter pad, mine rails, cranes, the flag.
+/// </summary>
 sealed class DeckGear(Shipyard yard) : ShipSection(yard)
 {
     public override void Build()
@@ -61,11 +63,12 @@ sealed class DeckGear(Shipyard yard) : ShipSection(yard)
         int wanted = Shape.Length > 20.6f ? 2 : 1;
         for (float z = Along(0.03f); z > Along(-0.33f) && wanted > 0; z -= 0.1f)
         {
-            float x = Outline.HalfWidthAtDeck(z - half.Y) - (IsStealthy && Layout.FloorAt(Shape.Beam * 0.35f, z) > Shape.Freeboard ? 0.44f : 0.24f);
+            bool isOnCitadel = IsStealthy && Layout.FloorAt(Shape.Beam * 0.35f, z) > Shape.Freeboard;
+            float x = Outline.HalfWidthAtDeck(z - half.Y) - (isOnCitadel ? 0.44f : 0.24f);
             Vector3?[] places = [Yard.Claim(x, z, half), Yard.Claim(-x, z, half)];
             foreach (var place in places.OfType<Vector3>())
                 Boat(place);
-            if (places.Any(place => place is not null) && places[1] is not null)
+            if (places[1] is not null)
                 wanted--;
         }
     }
@@ -76,7 +79,8 @@ sealed class DeckGear(Shipyard yard) : ShipSection(yard)
         var rows = new Vector3[7][];
         for (int i = 0; i < rows.Length; i++)
         {
-            float along = i / 6f, half = 0.13f * (1 - 0.92f * MathF.Pow(along, 4)), z = (along - 0.5f) * 0.92f, rise = along * along * 0.05f;
+            float along = i / 6f, half = 0.13f * (1 - 0.92f * MathF.Pow(along, 4)), z = (along - 0.5f) * 0.92f;
+            float rise = along * along * 0.05f;
             rows[i] = [new(-half, 0.22f + rise, z), new(-half * 0.7f, 0.12f + rise, z), new(0, 0.08f + 2 * rise, z),
                 new(half * 0.7f, 0.12f + rise, z), new(half, 0.22f + rise, z)];
         }
@@ -102,7 +106,8 @@ sealed class DeckGear(Shipyard yard) : ShipSection(yard)
         if (Shape.Bow is BowForm.Inverted or BowForm.RampDoor)
             return;
         Vector3 capstan = OnDeck(0.17f, Along(0.425f)), hawse = OnDeck(0.14f, Along(0.465f));
-        Mesh.Lathe(Paint.Metal, capstan, Up, 8, new(-0.02f, 0.09f), new(0.04f, 0.08f), new(0.07f, 0.045f), new(0.13f, 0.07f), new(0.14f, 0));
+        Mesh.Lathe(Paint.Metal, capstan, Up, 8, new(-0.02f, 0.09f), new(0.04f, 0.08f), new(0.07f, 0.045f), new(0.13f, 0.07f),
+            new(0.14f, 0));
         Mesh.Rod(Finish.Steel, capstan + Up * 0.03f, hawse + Up * 0.012f, 0.018f);
         Mesh.Post(Finish.Soot, hawse - Up * 0.02f, 0.045f, 0.05f);
         float z = Along(0.385f);

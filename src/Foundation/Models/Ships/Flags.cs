@@ -18,6 +18,7 @@ static class Flags
             }
         }
 
-        Vector3 Edge(int fold) => head + new Vector3(0.1f * MathF.Sin(fold * 1.9f) + 0.06f * fold, -0.04f * fold, -fold / (float)Folds) * length;
+        Vector3 Edge(int fold) =>
+            head + new Vector3(0.1f * MathF.Sin(fold * 1.9f) + 0.06f * fold, -0.04f * fold, -fold / (float)Folds) * length;
     }
 }

@@ -82,7 +82,8 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
         for (int i = 0; i <= Pieces; i++)
         {
             float along = i / (float)Pieces, z = Along(0.5f) - ramp.Size.Z * 1.3f * (1 - along);
-            float y = Plan.Height + 0.012f + ramp.Size.Y * 1.3f * along * along, port = MathF.Max(ramp.Foot.X - ramp.Size.X / 2, -Plan.Edge(z, -1));
+            float y = Plan.Height + 0.012f + ramp.Size.Y * 1.3f * along * along;
+            float port = MathF.Max(ramp.Foot.X - ramp.Size.X / 2, -Plan.Edge(z, -1));
             rows[i] = [new(port, y, z), new(ramp.Foot.X + ramp.Size.X / 2, y, z)];
         }
 
@@ -138,7 +139,8 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
 
     void AngledLines()
     {
-        Vector3 start = OnDeck(0.1f, Along(-0.49f)), end = OnDeck(1.3f - Plan.Edge(Along(0.17f), -1), Along(0.17f)), half = Starboard * 1.05f;
+        Vector3 start = OnDeck(0.1f, Along(-0.49f)), end = OnDeck(1.3f - Plan.Edge(Along(0.17f), -1), Along(0.17f));
+        Vector3 half = Starboard * 1.05f;
         Mesh.Line(Tarmac.Shade(0.6f), start - Up * 0.004f, end - Up * 0.004f, 2.1f);
         Mesh.Line(Finish.White, start, end, 0.08f, dash: 0.7f);
         Mesh.Line(Finish.White, start + half, end + half, 0.08f);

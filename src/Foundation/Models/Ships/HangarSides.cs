@@ -2,7 +2,9 @@ using Zeph.Models.Building;
 
 namespace Zeph.Models.Ships;
 
-/// <summary>What breaks up the high sides of a ship with a flight deck: hangar mouths, vents, balconies and the struts of the overhang.</summary>
+/// <summary>
+/// What breaks up the high sides of a ship with a flight deck: hangar mouths, vents, balconies and the struts of the overhang.
+/// </summary>
 sealed class HangarSides(Shipyard yard) : ShipSection(yard)
 {
     /// <summary>Where the lifts are, in shares of the ship's length.</summary>

@@ -65,7 +65,8 @@ sealed class Houses(Shipyard yard) : ShipSection(yard)
         float reach = Math.Clamp(Outline.HalfWidthAtDeck(corner.Z) - corner.X, 0.16f, 0.42f);
         foreach (int side in (int[])[1, -1])
         {
-            var wing = new Prism(new Vector3(side * (corner.X + reach / 2 - 0.05f), corner.Y, corner.Z - 0.24f), new(reach + 0.1f, 0.15f, 0.42f), Cut: 0.05f);
+            var wing = new Prism(new Vector3(side * (corner.X + reach / 2 - 0.05f), corner.Y, corner.Z - 0.24f),
+                new(reach + 0.1f, 0.15f, 0.42f), Cut: 0.05f);
             Mesh.Block(Paint.Wall, wing, Roofing.Shade(0.6f));
             using var detail = Mesh.Detail();
             var end = wing.Foot + Starboard * side * (reach / 2 + 0.04f);
@@ -80,7 +81,8 @@ sealed class Houses(Shipyard yard) : ShipSection(yard)
     {
         foreach (int wall in walls)
         {
-            float length = body.WallLength(wall, y), used = wall is Prism.StarboardWall or Prism.PortWall ? MathF.Min(length, 0.95f) : length;
+            float length = body.WallLength(wall, y);
+            float used = wall is Prism.StarboardWall or Prism.PortWall ? MathF.Min(length, 0.95f) : length;
             float middle = wall == Prism.StarboardWall ? 1 - used / length / 2 : used / length / 2;
             using var frame = Mesh.In(body.WallFrame(wall, middle, y));
             Mesh.Panel(Finish.Glass, Ahead * 0.008f, used, height);

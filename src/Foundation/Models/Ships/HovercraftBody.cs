@@ -38,7 +38,8 @@ sealed class HovercraftBody(Shipyard yard) : ShipSection(yard)
         for (int i = 0; i < points; i++)
         {
             int half = points / 2, step = i % half;
-            float side = i < half ? 1 : -1, even = step / (half - 1f), z = side * Along(float.Lerp(even, Maths.SmoothStep(0, 1, even), 0.7f) - 0.5f);
+            float side = i < half ? 1 : -1, even = step / (half - 1f);
+            float z = side * Along(float.Lerp(even, Maths.SmoothStep(0, 1, even), 0.7f) - 0.5f);
             float inward = inset + pleat * (step % 2);
             ring[i] = new Vector3(side * (Outline.HalfWidth(z) - inward), y, z * (1 - 2 * inward / Shape.Length));
         }
@@ -66,7 +67,8 @@ sealed class HovercraftBody(Shipyard yard) : ShipSection(yard)
         for (int rib = -2; rib <= 2; rib++)
             Mesh.Box(Paint.Metal, new Vector3(rib * width * 0.23f, 0, 0.05f), new Vector3(0.04f, length, 0.05f));
         for (int stripe = 0; stripe < 8; stripe++)
-            Mesh.Box(stripe % 2 == 0 ? Finish.Yellow : Finish.Soot, new Vector3((stripe - 3.5f) * width / 8, length, 0), new Vector3(width / 8, 0.05f, 0.1f));
+            Mesh.Box(stripe % 2 == 0 ? Finish.Yellow : Finish.Soot, new Vector3((stripe - 3.5f) * width / 8, length, 0),
+                new Vector3(width / 8, 0.05f, 0.1f));
     }
 
     void Fan(Prism box)

@@ -43,8 +43,10 @@ sealed class HullFittings(Shipyard yard) : ShipSection(yard)
         var rows = new Vector3[Pieces + 1][];
         for (int i = 0; i <= Pieces; i++)
         {
-            float z = float.Lerp(Along(-0.495f), end, i / (float)Pieces), y = Outline.DeckHeight(z) * 0.56f, proud = i < Pieces ? 0.022f : 0;
-            rows[i] = [OnHull(z, y - 0.03f, -0.004f), OnHull(z, y - 0.012f, proud), OnHull(z, y + 0.012f, proud), OnHull(z, y + 0.03f, -0.004f)];
+            float z = float.Lerp(Along(-0.495f), end, i / (float)Pieces), y = Outline.DeckHeight(z) * 0.56f;
+            float proud = i < Pieces ? 0.022f : 0;
+            rows[i] = [OnHull(z, y - 0.03f, -0.004f), OnHull(z, y - 0.012f, proud), OnHull(z, y + 0.012f, proud),
+                OnHull(z, y + 0.03f, -0.004f)];
         }
 
         Mesh.Loft(Paint.Metal, rows, closed: false, outward: Starboard);

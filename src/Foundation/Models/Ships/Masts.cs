@@ -99,8 +99,10 @@ sealed class Masts(Shipyard yard) : ShipSection(yard)
         }
 
         Mesh.Turning("Radar", body.Top, Up, 80, 80,
-            part => part.Block(Paint.Light, new Prism(Vector3.Zero, new Vector3(2.2f * radius, rest * 0.6f, 1.4f * radius), 0.07f, 0.07f, 0.02f, 0.04f)));
-        Mesh.Lathe(Paint.Plain, body.Top, Up, 8, new(rest * 0.6f, 0.07f), new(rest, 0.05f), new(rest + 0.06f, 0.018f), new(rest + 0.5f, 0.008f));
+            part => part.Block(Paint.Light,
+                new Prism(Vector3.Zero, new Vector3(2.2f * radius, rest * 0.6f, 1.4f * radius), 0.07f, 0.07f, 0.02f, 0.04f)));
+        Mesh.Lathe(Paint.Plain, body.Top, Up, 8, new(rest * 0.6f, 0.07f), new(rest, 0.05f), new(rest + 0.06f, 0.018f),
+            new(rest + 0.5f, 0.008f));
     }
 
     /// <summary>A shelf with a small dome on each side of a mast.</summary>

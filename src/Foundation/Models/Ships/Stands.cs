@@ -45,14 +45,17 @@ sealed class Stands(Shipyard yard) : ShipSection(yard)
     void Blister(Vector3 seat, float floor, float room)
     {
         float height = seat.Y - floor, lean = height * 0.1f;
-        var body = new Prism(seat with { Y = floor }, new Vector3(1.8f * room + 2 * lean, height, 2 * room + 8 * lean), 4 * lean, 4 * lean, lean, room * 0.5f);
+        var body = new Prism(seat with { Y = floor }, new Vector3(1.8f * room + 2 * lean, height, 2 * room + 8 * lean), 4 * lean, 4 * lean,
+            lean, room * 0.5f);
         Mesh.Block(Paint.Wall, body, Paint.Deck);
     }
 
     void Sponson(Vector3 seat, float half)
     {
-        float side = MathF.Sign(seat.X), root = side * (Outline.HalfWidth(seat.Z + half, seat.Y - 0.8f) - 0.2f), outer = seat.X + side * half;
-        var plate = new Prism(new Vector3((root + outer) / 2, seat.Y - 0.08f, seat.Z), new Vector3(MathF.Abs(outer - root), 0.08f, 2.6f * half), Cut: 0.16f);
+        float side = MathF.Sign(seat.X), root = side * (Outline.HalfWidth(seat.Z + half, seat.Y - 0.8f) - 0.2f);
+        float outer = seat.X + side * half;
+        var plate = new Prism(new Vector3((root + outer) / 2, seat.Y - 0.08f, seat.Z),
+            new Vector3(MathF.Abs(outer - root), 0.08f, 2.6f * half), Cut: 0.16f);
         Mesh.Block(Paint.Wall, plate, Paint.Deck.Shade(1.35f));
         var foot = new Prism(new Vector3(root, seat.Y - 0.85f, seat.Z), new Vector3(0.2f, 1, 1.6f * half), Cut: 0.04f);
         Mesh.Facets(Paint.Wall.Shade(0.85f), foot.Plan(foot.Foot.Y), plate.Plan(plate.Foot.Y));

@@ -9,6 +9,10 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
     static readonly Finish Skin = new(new Vector3(0.018f, 0.023f, 0.031f), Surface.Tiles);
     static readonly Finish Smooth = Skin.As(Surface.Plain), Walkway = new(new Vector3(0.014f, 0.017f, 0.022f), Surface.Deck);
 
+    /// <summary>Periscope, aerial and snorkel: place along the sail, share of the periscope's height, radius.</summary>
+    static readonly (float Share, float Rise, float Radius)[] SailMasts =
+        [(0.12f, 1, 0.018f), (0.02f, 0.72f, 0.026f), (-0.24f, 0.42f, 0.045f)];
+
     float HalfHeight => (Shape.Freeboard + Shape.Draught) / 2;
 
     public override void Build()
@@ -41,8 +45,8 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
                 break;
             case BlockKind.SailPlanes or BlockKind.BowPlanes:
                 float reach = box.Size.X / 2 + 0.16f;
-                Mesh.BothSides(() => Mesh.Foil(
-                    Smooth, new Vector3(0, box.Foot.Y, front), box.Size.Z * 1.2f, new Vector3(reach, box.Foot.Y, front - 0.1f), box.Size.Z * 0.7f, 0.07f));
+                Vector3 root = new(0, box.Foot.Y, front), tip = new(reach, box.Foot.Y, front - 0.1f);
+                Mesh.BothSides(() => Mesh.Foil(Smooth, root, box.Size.Z * 1.2f, tip, box.Size.Z * 0.7f, 0.07f));
                 break;
             case BlockKind.Hump or BlockKind.MissileDeck:
                 Casing(box.Foot.Z - box.Size.Z * 0.7f, front + box.Size.Z * 0.25f, box.Size.X / 2, box.Size.Y);
@@ -54,7 +58,8 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
                 {
                     using var turned = Mesh.At(new Vector3(0, axis, front + 0.45f), roll: i * 90 + (kind == BlockKind.SternX ? 45 : 0));
                     float length = kind == BlockKind.SternX || i == 0 ? span : Shape.Beam * 0.62f;
-                    Mesh.Foil(Smooth, Vector3.Zero, box.Size.Z * 1.35f, new Vector3(0, length, -box.Size.Z * 0.5f), box.Size.Z * 0.75f, 0.11f);
+                    Mesh.Foil(Smooth, Vector3.Zero, box.Size.Z * 1.35f, new Vector3(0, length, -box.Size.Z * 0.5f), box.Size.Z * 0.75f,
+                        0.11f);
                 }
 
                 break;
@@ -69,9 +74,11 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
         for (int i = 0; i <= Pieces; i++)
         {
             float along = i / (float)Pieces, z = float.Lerp(back, front, along);
-            float full = Maths.SmoothStep(0, 0.16f, along) * Maths.SmoothStep(0, 0.14f, 1 - along), half = halfWidth * (0.45f + 0.55f * full);
+            float full = Maths.SmoothStep(0, 0.16f, along) * Maths.SmoothStep(0, 0.14f, 1 - along);
+            float half = halfWidth * (0.45f + 0.55f * full);
             float y = Outline.DeckHeight(z) + float.Lerp(-0.06f, height, full), foot = Outline.DeckHeight(z) - HalfHeight * 0.5f;
-            flank[i] = [new(half * 1.45f, foot, z), new(half * 1.08f, y - 0.07f, z), new(half * 0.95f, y - 0.015f, z), new(half * 0.8f, y, z)];
+            flank[i] = [new(half * 1.45f, foot, z), new(half * 1.08f, y - 0.07f, z), new(half * 0.95f, y - 0.015f, z),
+                new(half * 0.8f, y, z)];
             top[i] = [flank[i][^1], flank[i][^1] with { X = 0 }];
         }
 
@@ -100,7 +107,7 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
             Row(height - 0.03f, 0.82f, 0.91f), Row(height, 0.6f, 0.84f)]);
         Mesh.Face(Walkway, Up, Row(height, 0.6f, 0.84f));
         float mast = BodiesOf(BlockKind.Periscope).Select(periscope => periscope.Size.Y).DefaultIfEmpty(0.5f).Max();
-        foreach (var (share, rise, radius) in ((float, float, float)[])[(0.12f, 1, 0.018f), (0.02f, 0.72f, 0.026f), (-0.24f, 0.42f, 0.045f)])
+        foreach (var (share, rise, radius) in SailMasts)
         {
             var foot = box.Top + Ahead * share * box.Size.Z;
             Mesh.Post(Smooth.Shade(4), foot, mast * rise * 0.5f, radius * 1.7f);
@@ -114,8 +121,10 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
         for (int i = -3; i < 3; i++)
         {
             int from = (i + sill.Length) % sill.Length, to = (from + 1) % sill.Length;
-            Mesh.Face(Finish.Glass.Shade(3), sill[from] - box.Foot, Vector3.Lerp(sill[from], sill[to], 0.15f), Vector3.Lerp(sill[from], sill[to], 0.85f),
-                Vector3.Lerp(lintel[from], lintel[to], 0.85f), Vector3.Lerp(lintel[from], lintel[to], 0.15f));
+            Mesh.Face(Finish.Glass.Shade(3), sill[from] - box.Foot, Pane(sill, 0.15f), Pane(sill, 0.85f), Pane(lintel, 0.85f),
+                Pane(lintel, 0.15f));
+
+            Vector3 Pane(Vector3[] row, float share) => Vector3.Lerp(row[from], row[to], share);
         }
 
         foreach (int side in (int[])[1, -1])
@@ -158,7 +167,8 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
         for (float z = Along(-0.2f); z < Along(0.34f); z += Yard.Roll() < 0.2f ? 0.6f : 0.2f)
             Patch(Finish.Soot.Shade(0.25f), z, z + 0.11f, Shape.Freeboard * 0.42f, Shape.Freeboard * 0.52f);
         for (int i = 0; i < 4; i++)
-            Patch(Smooth.Shade(1.6f), Along(-0.1f + i * 0.09f), Along(-0.025f + i * 0.09f), Outline.AxisHeight(0) - 0.07f, Outline.AxisHeight(0) + 0.07f);
+            Patch(Smooth.Shade(1.6f), Along(-0.1f + i * 0.09f), Along(-0.025f + i * 0.09f), Outline.AxisHeight(0) - 0.07f,
+                Outline.AxisHeight(0) + 0.07f);
         foreach (float y in (float[])[-0.14f, 0.04f])
             Patch(Smooth.Shade(0.4f), Along(0.44f), Along(0.455f), Outline.AxisHeight(0) + y, Outline.AxisHeight(0) + y + 0.1f);
         for (int i = 0; i < 5; i++)

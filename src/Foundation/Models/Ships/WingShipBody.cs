@@ -19,7 +19,8 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
         Mesh.BothSides(() =>
         {
             for (float z = Along(-0.28f); z < Along(-0.17f); z += 0.26f)
-                Mesh.Disc(Finish.Glass, OnHull(z, Outline.AxisHeight(z) + 0.12f, 0.008f), Vector3.Normalize(Starboard + Up * 0.25f), 0.045f);
+                Mesh.Disc(Finish.Glass, OnHull(z, Outline.AxisHeight(z) + 0.12f, 0.008f), Vector3.Normalize(Starboard + Up * 0.25f),
+                    0.045f);
         });
         var nose = new Vector3(0, Outline.AxisHeight(Along(0.5f)), Along(0.5f));
         Mesh.Rod(Finish.Steel, nose - Ahead * 0.1f, nose + Ahead * 0.35f, 0.012f);
@@ -38,7 +39,8 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
                 break;
             case BlockKind.WingTip:
                 var root = new Vector3(box.Foot.X, box.Foot.Y, front + 0.2f);
-                Mesh.Foil(Paint.Accent, root, box.Size.Z, root + new Vector3(MathF.Sign(root.X) * 0.25f, box.Size.Y, -0.9f), box.Size.Z * 0.45f, 0.1f);
+                Mesh.Foil(Paint.Accent, root, box.Size.Z, root + new Vector3(MathF.Sign(root.X) * 0.25f, box.Size.Y, -0.9f),
+                    box.Size.Z * 0.45f, 0.1f);
                 break;
             case BlockKind.EnginePod:
                 Engine(box.Foot + Up * box.Size.Y / 2, box.Size.X * 0.56f, box.Size.Z);
@@ -141,7 +143,8 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
         float chord = float.Lerp(1.7f, 0.9f, 0.72f) * box.Size.Z;
         Mesh.Foil(Paint.Wall, root, box.Size.Z * 1.7f, band, chord, box.Size.X * 1.2f);
         Mesh.Foil(Paint.Accent, band, chord, tip, box.Size.Z * 0.9f, box.Size.X * 1.2f * chord / (box.Size.Z * 1.7f));
-        Mesh.Lathe(Paint.Light, tip, -Ahead, 10, new(-0.25f, 0), new(-0.08f, 0.075f), new(box.Size.Z * 0.6f, 0.085f), new(box.Size.Z * 1.1f, 0));
+        Mesh.Lathe(Paint.Light, tip, -Ahead, 10, new(-0.25f, 0), new(-0.08f, 0.075f), new(box.Size.Z * 0.6f, 0.085f),
+            new(box.Size.Z * 1.1f, 0));
     }
 
     void EngineRow(Prism box)
@@ -160,10 +163,12 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
     {
         float half = length / 2;
         Mesh.Lathe(Paint.Wall.Shade(0.62f), middle, Ahead, 16, new(-half * 0.7f, radius * 0.8f), new(0, radius), new(half * 0.8f, radius));
-        Mesh.Lathe(Paint.Light.As(Surface.Metal), middle, Ahead, 16, new(half * 0.8f, radius), new(half, radius * 0.88f), new(half * 0.7f, radius * 0.78f));
+        Mesh.Lathe(Paint.Light.As(Surface.Metal), middle, Ahead, 16, new(half * 0.8f, radius), new(half, radius * 0.88f),
+            new(half * 0.7f, radius * 0.78f));
         Mesh.Lathe(Finish.Steel, middle, Ahead, 16, new(-half, radius * 0.6f), new(-half * 0.7f, radius * 0.8f));
         Mesh.Disc(Finish.Soot, middle + Ahead * half * 0.7f, Ahead, radius * 0.8f, 16);
         Mesh.Disc(Finish.Soot, middle - Ahead * half, -Ahead, radius * 0.6f, 16);
-        Mesh.Turning("Fan", middle + Ahead * half * 0.8f, Ahead, 500, 1700, part => part.Propeller(Finish.Soot.Shade(2), radius * 0.76f, 9, 0.3f));
+        Mesh.Turning("Fan", middle + Ahead * half * 0.8f, Ahead, 500, 1700, part =>
+            part.Propeller(Finish.Soot.Shade(2), radius * 0.76f, 9, 0.3f));
     }
 }

@@ -53,7 +53,8 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         {
             mesh.Foil(Skin, new(0.04f, 0.008f, 0.15f), 0.44f, new(_Span, 0, isStealthy ? -0.15f : -0.18f), 0.09f, 0.024f);
             mesh.Foil(Skin, new(0.05f, 0, -0.3f), 0.17f, new(_Span * 0.58f, 0, -0.44f), 0.06f, 0.012f);
-            Vector3 root = new(0.05f, 0.02f, -0.22f), tip = new(isStealthy ? 0.13f : 0.09f, 0.165f, -0.38f), band = Vector3.Lerp(root, tip, 0.75f);
+            Vector3 root = new(0.05f, 0.02f, -0.22f), tip = new(isStealthy ? 0.13f : 0.09f, 0.165f, -0.38f);
+            Vector3 band = Vector3.Lerp(root, tip, 0.75f);
             mesh.Foil(Skin, root, 0.19f, band, 0.1f, 0.012f);
             mesh.Foil(_Paint.Accent, band, 0.1f, tip, 0.07f, 0.007f);
             mesh.Tube(Finish.Steel, new(0.032f, 0, -0.42f), new(0.032f, 0, -0.49f), 0.03f, 0.023f);
@@ -98,8 +99,8 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
 
     void Drone()
     {
-        Body(_Paint.Light, 2, (0.5f, 0.003f, 0.003f, 0), (0.44f, 0.04f, 0.04f, 0.005f), (0.3f, 0.06f, 0.065f, 0.012f), (0, 0.052f, 0.048f, 0),
-            (-0.44f, 0.02f, 0.02f, 0));
+        Body(_Paint.Light, 2, (0.5f, 0.003f, 0.003f, 0), (0.44f, 0.04f, 0.04f, 0.005f), (0.3f, 0.06f, 0.065f, 0.012f),
+            (0, 0.052f, 0.048f, 0), (-0.44f, 0.02f, 0.02f, 0));
         mesh.Ball(Finish.Glass, new(0, -0.05f, 0.36f), 0.035f, 8);
         mesh.BothSides(() =>
         {
@@ -111,9 +112,10 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
 
     void Helicopter()
     {
-        Body(Skin, 2.8f, (0.4f, 0.004f, 0.004f, -0.03f), (0.36f, 0.045f, 0.038f, -0.025f), (0.24f, 0.075f, 0.072f, 0), (-0.02f, 0.08f, 0.078f, 0.003f),
-            (-0.16f, 0.034f, 0.04f, 0.03f), (-0.56f, 0.011f, 0.016f, 0.05f));
-        Body(Finish.Glass, 2.6f, (0.365f, 0.02f, 0.01f, 0), (0.33f, 0.054f, 0.036f, 0.006f), (0.25f, 0.075f, 0.048f, 0.024f), (0.22f, 0.06f, 0.04f, 0.024f));
+        Body(Skin, 2.8f, (0.4f, 0.004f, 0.004f, -0.03f), (0.36f, 0.045f, 0.038f, -0.025f), (0.24f, 0.075f, 0.072f, 0),
+            (-0.02f, 0.08f, 0.078f, 0.003f), (-0.16f, 0.034f, 0.04f, 0.03f), (-0.56f, 0.011f, 0.016f, 0.05f));
+        Body(Finish.Glass, 2.6f, (0.365f, 0.02f, 0.01f, 0), (0.33f, 0.054f, 0.036f, 0.006f), (0.25f, 0.075f, 0.048f, 0.024f),
+            (0.22f, 0.06f, 0.04f, 0.024f));
         mesh.Block(Skin, new Prism(new(0, 0.06f, 0.04f), new(0.11f, 0.055f, 0.32f), 0.06f, 0.08f, 0.02f, 0.025f));
         mesh.Foil(_Paint.Accent, new(0, 0.04f, -0.49f), 0.08f, new(0, 0.18f, -0.56f), 0.05f, 0.014f);
         mesh.BothSides(() =>
@@ -131,9 +133,10 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
 
     void Transport()
     {
-        Body(Skin, 3.5f, (0.42f, 0.004f, 0.004f, -0.03f), (0.39f, 0.05f, 0.04f, -0.022f), (0.3f, 0.072f, 0.072f, 0), (-0.26f, 0.072f, 0.072f, 0),
-            (-0.42f, 0.045f, 0.025f, 0.045f));
-        Body(Finish.Glass, 3, (0.39f, 0.03f, 0.01f, 0.008f), (0.36f, 0.06f, 0.034f, 0.014f), (0.305f, 0.073f, 0.04f, 0.028f), (0.29f, 0.06f, 0.03f, 0.028f));
+        Body(Skin, 3.5f, (0.42f, 0.004f, 0.004f, -0.03f), (0.39f, 0.05f, 0.04f, -0.022f), (0.3f, 0.072f, 0.072f, 0),
+            (-0.26f, 0.072f, 0.072f, 0), (-0.42f, 0.045f, 0.025f, 0.045f));
+        Body(Finish.Glass, 3, (0.39f, 0.03f, 0.01f, 0.008f), (0.36f, 0.06f, 0.034f, 0.014f), (0.305f, 0.073f, 0.04f, 0.028f),
+            (0.29f, 0.06f, 0.03f, 0.028f));
         mesh.Block(Skin, new Prism(new(0, 0.06f, 0.24f), new(0.08f, 0.05f, 0.18f), 0.03f, 0.06f, 0.015f));
         mesh.Block(_Paint.Accent, new Prism(new(0, 0.05f, -0.31f), new(0.07f, 0.115f, 0.22f), 0.07f, 0.01f, 0.015f));
         mesh.BothSides(() =>
@@ -150,7 +153,8 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
     /// <summary>A closed body through sections given from nose to tail.</summary>
     void Body(Finish finish, float squareness, params (float Z, float HalfWidth, float HalfHeight, float Y)[] sections)
     {
-        var rows = Array.ConvertAll(sections, cut => Solids.Oval(new Vector3(0, cut.Y, cut.Z), cut.HalfWidth, cut.HalfHeight, 12, squareness));
+        var rows = Array.ConvertAll(sections, cut =>
+            Solids.Oval(new Vector3(0, cut.Y, cut.Z), cut.HalfWidth, cut.HalfHeight, 12, squareness));
         mesh.Loft(finish, rows);
         mesh.Face(finish, -Ahead, rows[^1]);
     }

@@ -14,7 +14,7 @@ public static class UnitBuilder
         var mesh = new MeshBuilder();
         if (shape.Form == UnitForm.LandingCraft)
             LandingCraft(mesh, shape);
-        else if (shape.Form is UnitForm.ShoreGun or UnitForm.RocketTruck or UnitForm.FlakTrack or UnitForm.RepairPost or UnitForm.SignalPost)
+        else if (shape.Form is >= UnitForm.ShoreGun and <= UnitForm.SignalPost)
             new Vehicles(mesh, shape).Build();
         else
             Aircraft.Build(mesh, shape, isParked: false);
@@ -32,7 +32,8 @@ public static class UnitBuilder
         ShipBlock mast = new(BlockKind.Mast, 0.05f, 0, 0.02f, 0.1f, Deck + 0.72f, escort.Form == UnitForm.ScoutBoat ? 1.4f : 0.9f);
         ShipBlock[] aft = escort.Form switch
         {
-            UnitForm.Tender => [new(BlockKind.Deckhouse, -0.12f, 0, 0.18f, 0.6f, Deck, 0.44f), new(BlockKind.Crane, -0.27f, 0, 0.17f, 0.1f, Deck, 1)],
+            UnitForm.Tender =>
+                [new(BlockKind.Deckhouse, -0.12f, 0, 0.18f, 0.6f, Deck, 0.44f), new(BlockKind.Crane, -0.27f, 0, 0.17f, 0.1f, Deck, 1)],
             UnitForm.FireBoat => [new(BlockKind.Funnel, -0.12f, 0, 0.11f, 0.36f, Deck, 0.8f)],
             _ => [new(BlockKind.Deckhouse, -0.11f, 0, 0.16f, 0.5f, Deck, 0.42f)],
         };

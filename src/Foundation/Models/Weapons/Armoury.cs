@@ -112,7 +112,8 @@ public sealed class Armoury
     {
         _Yaw.Block(_Paint.Wall, new Prism(Vector3.Zero, new(0.3f, 0.12f, 0.32f), Cut: 0.06f));
         Cheeks(0.115f, 0.18f);
-        _Pitch.Lathe(Finish.White, Up * 0.02f, Up, 12, new(0, 0.085f), new(0.2f, 0.085f), new(0.25f, 0.07f), new(0.28f, 0.04f), new(0.29f, 0));
+        _Pitch.Lathe(Finish.White, Up * 0.02f, Up, 12, new(0, 0.085f), new(0.2f, 0.085f), new(0.25f, 0.07f), new(0.28f, 0.04f),
+            new(0.29f, 0));
         _Pitch.Box(_Paint.Plain, -Up * 0.05f, new(0.17f, 0.09f, 0.2f));
         _Pitch.Tube(_Paint.Dark, new(0, -0.08f, -0.1f), new(0, -0.08f, 0.12f), 0.055f);
         Barrels(0.012f, sleeve: 0.16f);
@@ -185,7 +186,8 @@ public sealed class Armoury
 
     /// <summary>The two uprights that hold the pitch part of an open mount.</summary>
     void Cheeks(float x, float length) => _Yaw.BothSides(() =>
-        _Yaw.Block(_Paint.Wall, new Prism(new(x, 0.04f, 0), new(0.05f, _Rig.PitchPivot.Y, length), length * 0.28f, length * 0.28f, Cut: 0.01f)));
+        _Yaw.Block(_Paint.Wall,
+            new Prism(new(x, 0.04f, 0), new(0.05f, _Rig.PitchPivot.Y, length), length * 0.28f, length * 0.28f, Cut: 0.01f)));
 
     void Trunnion(float radius, float overhang)
     {

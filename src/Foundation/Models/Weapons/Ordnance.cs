@@ -28,7 +28,8 @@ public static class Ordnance
                 break;
             case ProjectileForm.Torpedo:
                 Body(mesh, Olive.As(Surface.Metal), Finish.Orange, 0.85f, 0.048f, nose: 0.07f, fin: 0.07f);
-                mesh.Turning("Propeller", -Vector3.UnitZ * 0.44f, Vector3.UnitZ, 1400, 1400, part => part.Propeller(Finish.Bronze, 0.05f, 4, 0.6f));
+                mesh.Turning("Propeller", -Vector3.UnitZ * 0.44f, Vector3.UnitZ, 1400, 1400, part =>
+                    part.Propeller(Finish.Bronze, 0.05f, 4, 0.6f));
                 break;
             case ProjectileForm.Bomb:
                 Body(mesh, Olive, Finish.Yellow, 0.42f, 0.052f, nose: 0.25f, fin: 0.085f);
@@ -49,7 +50,8 @@ public static class Ordnance
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
             var outward = i == 5 ? Vector3.UnitY : Vector3.Normalize(new Vector3(cos, 0.8f, sin));
-            mesh.Tube(Finish.Bronze, centre + outward * radius * 0.9f, centre + outward * radius * 1.35f, radius * 0.09f, radius * 0.06f, 5);
+            mesh.Tube(Finish.Bronze, centre + outward * radius * 0.9f, centre + outward * radius * 1.35f, radius * 0.09f, radius * 0.06f,
+                5);
         }
     }
 
@@ -58,7 +60,8 @@ public static class Ordnance
     {
         float half = length / 2, shoulder = half - length * nose;
         mesh.Lathe(finish, Vector3.Zero, Vector3.UnitZ, 8, new(-half, radius * 0.65f), new(-half * 0.7f, radius), new(shoulder, radius));
-        mesh.Lathe(tip, Vector3.Zero, Vector3.UnitZ, 8, new(shoulder, radius), new(float.Lerp(shoulder, half, 0.6f), radius * 0.66f), new(half, 0));
+        mesh.Lathe(tip, Vector3.Zero, Vector3.UnitZ, 8, new(shoulder, radius), new(float.Lerp(shoulder, half, 0.6f), radius * 0.66f),
+            new(half, 0));
         mesh.Disc(Finish.Soot, -Vector3.UnitZ * half, -Vector3.UnitZ, radius * 0.65f);
         if (fin > 0)
             Fins(mesh, finish, -half * 0.62f, half * 0.38f, fin);
