@@ -33,7 +33,7 @@ static class DropdownList
         bool chosen = index == dropdown.Value;
         var plate = list.Plate(Color.Clear, 7).Sized(0, RowHeight).AsRow(8, new Insets(12, 0));
         var style = new TextStyle(18, chosen ? FontWeight.SemiBold : FontWeight.Medium);
-        plate.Label(dropdown.Options[index], style, chosen ? Palette.Signal : null).Shortened().Grow();
+        plate.Label(dropdown.Options[index], style, chosen ? Palette.Signal : null).Aligned(TextAlign.Left).Shortened().Grow();
         if (chosen)
             plate.Icon("check", 20, Palette.Signal);
 

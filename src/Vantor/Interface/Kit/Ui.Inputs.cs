@@ -36,7 +36,7 @@ public static partial class Ui
     public static Dropdown Dropdown(this IElement parent, IReadOnlyList<string> options, int chosen = 0, Action<int>? changed = null)
     {
         var plate = parent.Plate(Color.Clear, Metrics.ButtonCorner).Sized(0, 46).AsRow(8, new Insets(18, 0, 14, 0)).Named("dropdown");
-        var caption = plate.Label("", TextStyle.Row).Shortened().Grow();
+        var caption = plate.Label("", TextStyle.Row).Aligned(TextAlign.Left).Shortened().Grow();
         var arrow = plate.Icon("chevron_down", 18);
         var dropdown = plate.Add(new Dropdown { Caption = caption, Options = options, Value = chosen }).WithFocusRing(Metrics.ButtonCorner);
         dropdown.Changed += changed;

@@ -23,7 +23,13 @@ public sealed class UiMesh
 
     internal GlyphAtlas Atlas { get; private set; } = null!;
 
-    public void AddQuad(in UiVertex a, in UiVertex b, in UiVertex c, in UiVertex d) => _Vertices.AddRange([a, b, c, d]);
+    public void AddQuad(in UiVertex a, in UiVertex b, in UiVertex c, in UiVertex d)
+    {
+        _Vertices.Add(a);
+        _Vertices.Add(b);
+        _Vertices.Add(c);
+        _Vertices.Add(d);
+    }
 
     public void AddTriangle(in UiVertex a, in UiVertex b, in UiVertex c) => AddQuad(a, b, c, c);
 

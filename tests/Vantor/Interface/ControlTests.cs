@@ -1,0 +1,162 @@
+using Vantor.Controls;
+using Vantor.Interface;
+
+namespace Vantor.Tests.Interface;
+
+public sealed class ControlTests : ScreenTest
+{
+    [Fact]
+    public void A_toggle_tells_of_real_changes_also_those_made_by_code()
+    {
+        List<bool> heard = [];
+        var toggle = Screen.Toggle(changed: heard.Add);
+        Click(toggle);
+        toggle.IsOn = true;
+        toggle.IsOn = false;
+        toggle.SetWithoutEvent(true);
+        Assert.Equal([true, false], heard);
+    }
+
+    [Fact]
+    public void Tabs_show_one_page_and_the_chosen_one_cannot_be_clicked_off()
+    {
+        List<int> heard = [];
+        var tabs = Screen.Tabs(["Game", "Sound"], changed: heard.Add);
+        var (game, sound) = (tabs.Page(0, Screen.Box()), tabs.Page(1, Screen.Box()));
+        Click(tabs.Toggles[1]);
+        Click(tabs.Toggles[1]);
+        Assert.Equal([1], heard);
+        Assert.Equal((false, true), (game.Object.Active, sound.Object.Active));
+    }
+
+    [Fact]
+    public void A_slider_follows_the_pointer_beyond_its_ends_and_steps_by_key()
+    {
+        var slider = Screen.Slider(min: 10, max: 20).Sized(230, 48).With(slider => slider.WholeNumbers = true);
+        Press(slider);
+        MoveTo(Middle(slider) + new Vector2(44, 0));
+        Assert.Equal(17, slider.Value);
+        MoveTo(Vector2.One);
+        Lift();
+        Assert.Equal(10, slider.Value);
+
+        Tap(Key.RightArrow);
+        Tap(Key.RightArrow);
+        Assert.Equal((11, 0.1f), (slider.Value, slider.Fill!.AnchorMax.X));
+    }
+
+    [Fact]
+    public void A_dropdown_opens_upwards_at_the_bottom_and_closes_by_choice_escape_or_a_press_elsewhere()
+    {
+        List<int> heard = [];
+        var behind = Screen.Toggle().At(Anchor.TopLeft);
+        var dropdown = Screen.Dropdown(["One", "Two", "Three"], changed: heard.Add).At(Anchor.Bottom).Sized(200, 46);
+        Click(dropdown);
+        Click(dropdown.Object.FindAll<Button>(Scope.Descendants)[2]);
+        Assert.Equal((false, "Three"), (dropdown.IsOpen, dropdown.Caption.Value));
+
+        Click(dropdown);
+        App.Input[Key.Escape].Tap();
+        App.Step();
+        Assert.Equal((false, true), (dropdown.IsOpen, App.Interface.UsedCancel));
+
+        Click(dropdown);
+        Click(behind);
+        Assert.Equal((false, false), (dropdown.IsOpen, behind.IsOn));
+
+        Tap(Key.Tab);
+        Tap(Key.Tab);
+        Tap(Key.Enter);
+        Tap(Key.UpArrow);
+        Tap(Key.Enter);
+        Assert.Equal([2, 1], heard);
+    }
+
+    [Fact]
+    public void A_field_edits_whole_letters_and_keeps_the_keyboard_from_the_game()
+    {
+        string? submitted = null;
+        var field = Screen.Field("North wind", maxLength: 14).Sized(400, 50);
+        field.Submitted += value => submitted = value;
+        Click(field);
+        Assert.True(App.Input.IsTyping);
+
+        Type("e\u0301😀 and more");
+        Assert.Equal("North winde\u0301😀", field.Value);
+        Tap(Key.Backspace);
+        Tap(Key.LeftArrow, with: Key.LeftShift);
+        Assert.Equal("e\u0301", field.Selection);
+        Tap(Key.X, with: Key.LeftCtrl);
+        Tap(Key.Backspace, with: Key.LeftCtrl);
+        Tap(Key.Home);
+        Tap(Key.V, with: Key.LeftCtrl);
+        Tap(Key.Enter);
+        Assert.Equal("e\u0301North ", submitted);
+
+        Tap(Key.Escape);
+        Assert.False(App.Input.IsTyping);
+    }
+
+    [Fact]
+    public void A_field_for_integers_drops_all_else()
+    {
+        var field = Screen.Field().Sized(200, 50).With(field => field.IntegersOnly = true);
+        field.Activate();
+        Type("-1a2-\n3");
+        Assert.Equal("-123", field.Value);
+    }
+
+    [Fact]
+    public void A_long_list_builds_only_the_rows_in_sight_and_stays_in_range_when_it_shrinks()
+    {
+        int built = 0;
+        List<Vector2> heard = [];
+        var view = Screen.Scroll().Sized(300, 200);
+        var rows = view.Rows(50, list => list.Label($"{built++}"), (row, index) => row.Value = $"Row {index}");
+        view.Changed += heard.Add;
+        rows.Count = 10_000;
+        App.Step();
+        view.NormalizedPosition = new Vector2(0, -0.01f);
+        App.Step();
+        Assert.Equal([Vector2.Zero], heard);
+        Assert.Equal(("Row 9999", 440), (rows.RowOf(9999)!.Value, rows.RowOf(9999)!.RectTransform.WorldRect.Y));
+
+        MoveTo(Middle(view));
+        App.Input.TurnWheel(1);
+        App.RunFor(1);
+        Assert.Equal(view.Range.Y - 90, view.Offset.Y, 0.1f);
+        Assert.InRange(built, 4, 8);
+
+        rows.Count = 2;
+        App.Step();
+        Assert.Equal((0, "Row 0"), (view.Offset.Y, rows.RowOf(0)!.Value));
+    }
+
+    [Fact]
+    public void A_key_cap_shows_the_players_own_key_and_hides_for_the_gamepad()
+    {
+        var map = App.Input.CreateMap(new ActionMapRecord { Actions = [new("Dive", ActionType.Button, ["<Keyboard>/c"])] });
+        var hint = Screen.KeyCap("Dive");
+        map["Dive"].Rebind(0, "<Keyboard>/v");
+        App.RunFor(0.5);
+        Assert.Equal(("V", true), (hint.Caption.Value, hint.Cap.Active));
+
+        App.Input[PadButton.Start].Tap();
+        App.RunFor(0.5);
+        Assert.False(hint.Cap.Active);
+    }
+
+    [Fact]
+    public void The_overlay_opens_by_F3_and_shows_a_page_that_was_added()
+    {
+        App.Interface.Overlay.AddPage("Start-up", page => page.Line("<b>Loading", "12 ms"));
+        Tap(Key.F3);
+        var overlay = App.Stage.Persistent.Roots.Single();
+        Click(overlay.Find<ToggleGroup>(Scope.Descendants)!.Toggles[^1]);
+        App.Step();
+        Assert.Contains(overlay.FindAll<Text>(Scope.Descendants), text => text.Value == "<b>Loading");
+
+        Tap(Key.F3);
+        Assert.False(overlay.IsAlive());
+    }
+}

@@ -1,0 +1,115 @@
+using Vantor.Interface;
+
+namespace Vantor.Tests.Interface;
+
+public sealed class LayoutTests : ScreenTest
+{
+    [Fact]
+    public void Anchors_follow_the_parent_and_a_written_world_position_sticks()
+    {
+        var parent = Screen.Box().At(Anchor.TopRight, 40, 20).Sized(400, 200);
+        var child = parent.Box().Stretch(new Insets(10, 20, 30, 40));
+        Assert.Equal(new Rect(1490, 900, 360, 140), child.WorldRect);
+
+        parent.SizeDelta = new Vector2(200, 200);
+        Assert.Equal(new Rect(1690, 900, 160, 140), child.WorldRect);
+
+        child.Position = new Vector3(100, 200, 0);
+        App.Step();
+        Assert.Equal(new Vector2(100, 200), Middle(child));
+        Assert.Equal(new Vector2(160, 140), child.Size);
+    }
+
+    [Fact]
+    public void A_row_shares_out_spare_room_and_passes_by_what_is_hidden_or_placed_by_hand()
+    {
+        var row = Screen.Row(10, padding: 5).At(Anchor.BottomLeft).Sized(400, 0);
+        var first = row.Box().Sized(50, 30);
+        var hidden = row.Box().Sized(70, 90).Shown(false);
+        row.Box().At(Anchor.Center).Sized(500);
+        var (one, three) = (row.Box().Sized(0, 10).Grow(), row.Box().Sized(0, 10).Grow(3));
+        App.Step();
+        Assert.Equal([new(5, 5, 50, 30), new(65, 15, 80, 10), new(155, 15, 240, 10)], new[] { first.WorldRect, one.WorldRect, three.WorldRect });
+
+        hidden.Shown(true);
+        first.RebuildLayoutNow();
+        Assert.Equal((100, 60), (row.Size.Y, one.Size.X));
+    }
+
+    [Fact]
+    public void Wrapped_text_makes_its_column_higher_in_the_same_frame()
+    {
+        var column = Screen.Column(padding: 10).Sized(200, 0);
+        var text = column.Paragraph("One");
+        App.Step();
+        float line = column.Size.Y - 20;
+
+        text.Value = "Your ship stays behind without you. You get no rewards.";
+        App.Step();
+        Assert.Equal(3, text.LineCount);
+        Assert.Equal(3 * line + 20, column.Size.Y, 0.01f);
+    }
+
+    [Fact]
+    public void Grid_element_and_aspect_decide_sizes()
+    {
+        var grid = Screen.Box().At(Anchor.BottomLeft).Sized(330, 0).AsGrid(new Vector2(100, 50), spacing: 10);
+        var cells = Enumerable.Range(0, 4).Select(_ => grid.Box()).ToList();
+        var column = Screen.Column().Sized(300, 0);
+        var picture = column.Box().Add(new AspectFitter { Ratio = 2 });
+        var element = column.Box().Sized(0, 20).Add(new LayoutElement { PreferredHeight = 70 });
+        App.Step();
+        Assert.Equal(new Rect(0, 0, 100, 50), cells[3].WorldRect);
+        Assert.Equal(new Vector2(300, 150), picture.RectTransform.Size);
+        Assert.Equal(220, column.Size.Y);
+
+        element.Enabled = false;
+        App.Step();
+        Assert.Equal(170, column.Size.Y);
+    }
+
+    [Fact]
+    public void The_players_size_scales_the_canvas()
+    {
+        var box = Screen.Box().At(Anchor.TopLeft, 40, 40).Sized(100);
+        App.Interface.PlayerScale = 1.25f;
+        App.Step();
+        Assert.Equal(new Rect(50, 905, 125, 125), box.WorldRect);
+    }
+
+    [Fact]
+    public void Quads_inherit_opacity_pass_mesh_effects_and_share_a_draw_until_a_mask_comes()
+    {
+        var faded = Screen.Box().With(box => box.Add(new CanvasGroup { Alpha = 0.5f }));
+        faded.Image(null).Sized(10).With(image => image.Add(new CanvasGroup { Alpha = 0.5f })).Add(new Marking());
+        Screen.Label("ab");
+        var mask = Screen.Box().Sized(50).Add(new Mask());
+        mask.Plate(Color.White).Sized(10);
+        mask.Plate(Color.White).At(Anchor.Center, 900).Sized(10);
+        App.Step();
+        App.Interface.BuildQuads();
+        Assert.Equal((4, 2), App.Interface.Counts);
+        Assert.Equal((0.25f, Vector4.One), (App.Interface.Vertices[0].Opacity, App.Interface.Vertices[0].Uv1));
+    }
+
+    [Fact]
+    public void A_full_atlas_starts_again_and_what_stays_on_the_screen_is_painted_anew()
+    {
+        Screen.Icon("close");
+        var growing = Screen.Icon("shield");
+        for (int size = 380; App.Interface.Atlas.Generation == 0; size--)
+        {
+            growing.Sized(size);
+            App.Step();
+            App.Interface.BuildQuads();
+        }
+
+        var middle = (App.Interface.Vertices[0].Uv0 + App.Interface.Vertices[2].Uv0) / 2 * GlyphAtlas.Side;
+        Assert.Equal(255, App.Interface.Atlas.Texture.Pixels[(int)middle.Y * GlyphAtlas.Side + (int)middle.X]);
+    }
+
+    sealed class Marking : Component, IMeshEffect
+    {
+        public void Modify(UiMesh mesh) => mesh.Vertices[0].Uv1 = Vector4.One;
+    }
+}

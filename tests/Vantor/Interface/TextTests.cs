@@ -1,0 +1,79 @@
+using Vantor.Interface;
+
+namespace Vantor.Tests.Interface;
+
+// Only lengths of Latin text are relied on: the machine may lack fonts for other scripts.
+public sealed class TextTests : ScreenTest
+{
+    [Theory]
+    [InlineData("<b>a<color=#FF000080>b</b>c</color>", "abc")]
+    [InlineData("<size=150%>a</size><br><mspace=0.5em>1</mspace></i>", "a\n1")]
+    [InlineData("<sprite=\"goods\" name=\"gold\">5<icon=credits>", "\uFFFC5\uFFFC")]
+    [InlineData("1 < 2 <wave> <color=nothing> <size=NaN> <b", "1 < 2 <wave> <color=nothing> <size=NaN> <b")]
+    public void Known_tags_are_followed_and_all_else_is_shown(string text, string letters) => Assert.Equal(letters, Markup.Strip(text));
+
+    [Fact]
+    public void Foreign_text_is_never_markup()
+    {
+        const string name = "<size=300><lt>Admiral";
+        Assert.Equal(name, Markup.Strip($"<b>{Markup.Escape(name)}</b>"));
+        Assert.Equal(Screen.Label(Markup.Escape(name)).PreferredWidth, Screen.Label("").With(text => text.Literal = name).PreferredWidth);
+    }
+
+    [Fact]
+    public void Colours_move_no_letter_and_tabular_figures_keep_their_width()
+    {
+        Assert.Equal(Screen.Label("AVATAR").PreferredWidth, Screen.Label("AV<color=#00000000>ATAR</color>").PreferredWidth);
+        Assert.Equal(Screen.Label("111", TextStyle.Figure(20)).PreferredWidth, Screen.Label("808", TextStyle.Figure(20)).PreferredWidth);
+    }
+
+    [Theory]
+    [InlineData("ab אבג de", "ab גבא de")]
+    [InlineData("אב 12.5 גד", "דג 12.5 בא")]
+    [InlineData("אב (ab cd) גד.", ".דג )ab cd( בא")]
+    public void Runs_of_both_directions_stand_in_the_order_of_the_screen(string text, string leftToRight) =>
+        Assert.Equal(leftToRight, string.Concat(Screen.Label(text).Broken().Glyphs.Select(glyph => text[glyph.Letter])));
+
+    [Theory]
+    [InlineData("a well-known 18\u202F420", "a |well-|known |18\u202F420")]
+    [InlineData("发现。敌（四枚）", "发|现。|敌|（四|枚）")]
+    [InlineData("함선이 발각", "함선이 |발각")]
+    [InlineData("เรือของคุณ", "เรือ|ของ|คุณ")]
+    public void Lines_may_end_only_where_the_script_allows(string text, string marked)
+    {
+        bool[] allowed = LineBreaks.Find(text);
+        Assert.Equal(marked, string.Concat(text.Select((letter, index) => allowed[index] ? $"|{letter}" : $"{letter}")));
+    }
+
+    [Theory]
+    [InlineData(TextOverflow.Wrap, 3)]
+    [InlineData(TextOverflow.Ellipsis, 1)]
+    [InlineData(TextOverflow.Shrink, 2)]
+    public void Nothing_is_wider_than_its_rectangle(TextOverflow overflow, int lines)
+    {
+        var text = Screen.Label("Donaudampfschifffahrt ahoi", new TextStyle(20)).Sized(110, 44).With(text => text.Overflow = overflow);
+        Assert.Equal(lines, text.LineCount);
+        Assert.All(text.Broken().Lines, line => Assert.InRange(line.Width, 1, 110));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("\n\r\n\t")]
+    [InlineData("\uD83D\u0301\uDE00\uFFFC\0")]
+    [InlineData("<icon=gold><icon=no_such_icon>)]\u200F(")]
+    public void Odd_text_is_drawn_without_a_fault(string odd)
+    {
+        foreach (var overflow in Enum.GetValues<TextOverflow>())
+            Screen.Label(odd).Sized(1, 1).With(text => text.Overflow = overflow).LetterAt(0);
+        App.Step();
+        App.Interface.BuildQuads();
+        Assert.Empty(Logged.Errors);
+    }
+
+    [Fact]
+    public void Every_icon_can_be_read()
+    {
+        Assert.All(Icons.Names, name => Assert.InRange(Icons.Get(name).Bounds.Width, 1, 30));
+        Assert.Empty(Logged.Warnings);
+    }
+}
