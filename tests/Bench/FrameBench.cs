@@ -1,10 +1,13 @@
 using Vantor.Interface;
 using Vantor.Tests.Bodies;
 using Zeph.Gallery.Interface;
+using Zeph.Hud.Widgets;
 
 namespace Zeph.Bench;
 
-/// <summary>Whole frames without a window: everything that the processor does for a picture except the calls to the graphics card.</summary>
+/// <summary>
+/// Whole frames without a window: everything that the processor does for a picture except the calls to the graphics card.
+/// </summary>
 [Bench("frame")]
 sealed class FrameBench : Benchmark
 {
@@ -84,7 +87,7 @@ sealed class FrameBench : Benchmark
     static void AddBattleScreen(App app)
     {
         var hud = new SampleHud(parent: null);
-        var labels = Enumerable.Range(0, 9).Select(i => new Hud.Widgets.ShipLabel(hud.Marks, "frigate", $"Ship {i}", Hud.Widgets.Side.Enemy)).ToList();
+        var labels = Enumerable.Range(0, 9).Select(i => new ShipLabel(hud.Marks, "frigate", $"Ship {i}", Side.Enemy)).ToList();
         app.Frame += () =>
         {
             float seconds = (float)app.Clock.GameTime;
@@ -96,6 +99,7 @@ sealed class FrameBench : Benchmark
 
     sealed class Bobbing(int index) : Component
     {
-        protected override void OnFrame() => Transform.LocalPosition = new Vector3(index, MathF.Sin((float)App.Clock.GameTime % 100 + index), 0);
+        protected override void OnFrame() =>
+            Transform.LocalPosition = new Vector3(index, MathF.Sin((float)App.Clock.GameTime % 100 + index), 0);
     }
 }

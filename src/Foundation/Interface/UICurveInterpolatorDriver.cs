@@ -19,7 +19,8 @@ public class UICurveInterpolatorDriver : UIInterpolatorDriver
         if (_Lastframe != App.Clock.Frame)
         {
             _Lastframe = App.Clock.Frame;
-            float step = TransitionTime > 0 ? AnimationTimeScale * Math.Min(DeltaTime, LongestFrameSeconds) / TransitionTime : float.MaxValue;
+            float step =
+                TransitionTime > 0 ? AnimationTimeScale * Math.Min(DeltaTime, LongestFrameSeconds) / TransitionTime : float.MaxValue;
             _CurvePosition = Maths.MoveTowards(_CurvePosition, TargetFraction, step);
         }
 

@@ -5,7 +5,9 @@ public class UIInterpolatorGroup : UIInterpolator
 {
     public List<UIInterpolator> Interpolators { get; init; } = [];
 
-    /// <summary>Once, before the first use, appends all interpolators at and below its object. Off keeps the list as it was written.</summary>
+    /// <summary>
+    /// Once, before the first use, appends all interpolators at and below its object. Off keeps the list as it was written.
+    /// </summary>
     public bool GatherInterpolators { get; set; } = true;
 
     protected override void OnGather() => Initialize();

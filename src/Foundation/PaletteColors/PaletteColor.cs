@@ -9,7 +9,8 @@ public sealed class PaletteColor(string? key = null)
 
     public string? Key { get; set; } = key;
 
-    public Color Color => _Color ??= CompositionRoot.Container.Resolve<PaletteColorConfig>()?.GetRawColor(Key) ?? PaletteColorConfig.Missing;
+    public Color Color =>
+        _Color ??= CompositionRoot.Container.Resolve<PaletteColorConfig>()?.GetRawColor(Key) ?? PaletteColorConfig.Missing;
 
     public static implicit operator Color(PaletteColor? color) => color?.Color ?? PaletteColorConfig.Missing;
 

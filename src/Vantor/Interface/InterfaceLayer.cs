@@ -31,7 +31,9 @@ public sealed class InterfaceLayer : IDisposable
     /// <summary>The player's setting for the size of the interface.</summary>
     public float PlayerScale { get; set => field = Maths.Clamp(value, 0.5f, 2); } = 1;
 
-    /// <summary>The language of the texts, like "zh-Hans" or "ja": Chinese, Japanese and Korean draw the same characters differently.</summary>
+    /// <summary>
+    /// The language of the texts, like "zh-Hans" or "ja": Chinese, Japanese and Korean draw the same characters differently.
+    /// </summary>
     public string Language { get; set; } = "zh-Hans";
 
     /// <summary>The player's setting for key caps on controls.</summary>
@@ -66,7 +68,7 @@ public sealed class InterfaceLayer : IDisposable
     internal void Add(Canvas canvas)
     {
         _Canvases.Add(canvas);
-        if (canvas.Transform.Parent is not RectTransform)
+        if (canvas.Transform.Parent is not RectTransform && canvas.Root == canvas)
             canvas.FitWindow(_App.ScreenSize, PlayerScale);
     }
 
@@ -74,7 +76,15 @@ public sealed class InterfaceLayer : IDisposable
 
     internal void BeginFrame()
     {
-        _Input.Follow();
+        try
+        {
+            _Input.Follow();
+        }
+        catch (Exception exception)
+        {
+            Log.Error("The interface's input", exception);
+        }
+
         Overlay.Step();
     }
 
@@ -86,15 +96,25 @@ public sealed class InterfaceLayer : IDisposable
         _Screen.Clear();
         for (int i = 0; i < _Canvases.Count; i++)
         {
-            var canvas = _Canvases[i];
-            if (canvas.RectTransform.CanvasAbove is not null)
-                continue;
-
-            canvas.FitWindow(_App.ScreenSize, PlayerScale);
-            LayoutPass.Run(canvas.RectTransform);
-            if (canvas.IsOnScreen)
-                _Screen.Add(canvas);
+            if (_Canvases[i].RectTransform.CanvasAbove is null)
+                LayOut(_Canvases[i]);
         }
+    }
+
+    void LayOut(Canvas root)
+    {
+        try
+        {
+            root.FitWindow(_App.ScreenSize, PlayerScale);
+            LayoutPass.Run(root.RectTransform);
+        }
+        catch (Exception exception)
+        {
+            Log.Once($"The layout of {root}", exception);
+        }
+
+        if (root.IsOnScreen)
+            _Screen.Add(root);
     }
 
     void Draw(CommandList commands)

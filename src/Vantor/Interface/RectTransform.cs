@@ -83,7 +83,7 @@ public sealed class RectTransform : Transform, IElement
     /// <summary>Only the disc inside the rectangle can be hit.</summary>
     public bool IsRound { get; set; }
 
-    /// <summary>The nearest running canvas at or above it.</summary>
+    /// <summary>The nearest canvas at or above it.</summary>
     public Canvas? Canvas => OwnCanvas ?? CanvasAbove;
 
     /// <summary>What the groups at and above it leave of its opacity.</summary>

@@ -63,7 +63,8 @@ public sealed class InterpolatorTests : IDisposable
     [InlineData(true, true, 0.32f)]
     public void The_way_down_is_inverted_by_either_switch_but_not_by_both(bool inverted, bool symmetrical, float step)
     {
-        var driver = Drive(new UIDampingInterpolatorDriver { Damping = 4, Inverted = inverted, Symmetrical = symmetrical, TargetFraction = 0.8f });
+        var driver =
+            Drive(new UIDampingInterpolatorDriver { Damping = 4, Inverted = inverted, Symmetrical = symmetrical, TargetFraction = 0.8f });
         driver.SetTargetFraction(0);
         _App.RunUntil(() => driver.CurrentFraction < 0.8f);
         Assert.Equal(0.8f - step, driver.CurrentFraction, 1e-4f);
@@ -99,7 +100,8 @@ public sealed class InterpolatorTests : IDisposable
         var driver = Drive(new UIDampingInterpolatorDriver { TargetFraction = from });
         _App.Step(3);
         List<float> seen = [];
-        _Root.Add(new InterpolatorBlinkManager { Driver = driver }).Blink(() => seen.Add(driver.CurrentFraction), () => seen.Add(driver.CurrentFraction));
+        _Root.Add(new InterpolatorBlinkManager { Driver = driver })
+            .Blink(() => seen.Add(driver.CurrentFraction), () => seen.Add(driver.CurrentFraction));
         _App.Step(10);
         Assert.Equal([0, 1], seen);
     }
@@ -110,7 +112,8 @@ public sealed class InterpolatorTests : IDisposable
         Color red = new(1, 0, 0), own = new(0, 1, 0);
         var palette = new PaletteColorConfig
         {
-            Colors = [new("A", own, true, "B"), new("B", own, true, "C"), new("C", red), new("Lost", own, true, "?"), new("Ring", own, true, "Ring")],
+            Colors = [new("A", own, true, "B"), new("B", own, true, "C"), new("C", red), new("Lost", own, true, "?"),
+                new("Ring", own, true, "Ring")],
         };
         Assert.Equal([red, own, own, PaletteColorConfig.Missing], new[] { "A", "Lost", "Ring", "?" }.Select(palette.GetRawColor));
     }

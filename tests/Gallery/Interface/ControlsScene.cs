@@ -74,7 +74,8 @@ sealed class ControlsScene : GalleryScene
             friend.Row.SetWithoutEvent(index == chosen);
             friend.Name.Literal = _Friends[index % _Friends.Length] + (index < _Friends.Length ? "" : $" {index}");
             (friend.State.Value, friend.Light.Color) =
-                index == 1 ? ("In battle, 4 min", Palette.Warn) : index < 3 ? ("In port", Palette.Good) : ("Offline, 2 days", Palette.TextLow);
+                index == 1 ? ("In battle, 4 min", Palette.Warn) : index < 3 ? ("In port", Palette.Good)
+                    : ("Offline, 2 days", Palette.TextLow);
         }
     }
 
@@ -115,7 +116,8 @@ sealed class ControlsScene : GalleryScene
 
         var display = tabs.Page(2, window.Body.Column());
         Setting(display, "display", "Size of the interface", "90 to 130 %")
-            .Segments(["90", "100", "130"], 1, index => App.Interface.PlayerScale = index switch { 0 => 0.9f, 1 => 1, _ => 1.3f }).Sized(260, 46);
+            .Segments(["90", "100", "130"], 1, index => App.Interface.PlayerScale = index switch { 0 => 0.9f, 1 => 1, _ => 1.3f })
+                .Sized(260, 46);
 
         window.Footer.Label("Changes are saved at once.", TextStyle.Body, Palette.TextMid).Grow();
         window.Footer.Button("Reset to default", () => Say("Reset"), ButtonKind.Quiet);
@@ -168,7 +170,8 @@ sealed class ControlsScene : GalleryScene
     static (Text First, Text Second) TwoLines(IElement row, string first, string second)
     {
         var lines = row.Column().Grow();
-        return (lines.Label(first, TextStyle.Row with { LineHeight = 1.3f }), lines.Label(second, TextStyle.Body, Palette.TextMid).Shortened());
+        var upper = lines.Label(first, TextStyle.Row with { LineHeight = 1.3f });
+        return (upper, lines.Label(second, TextStyle.Body, Palette.TextMid).Shortened());
     }
 
     sealed record FriendRow(RectTransform RectTransform, Toggle Row, Text Name, Text State, Shape Light) : IElement

@@ -13,9 +13,9 @@ sealed class HudScene : SeaScene
 
     static readonly (string Ship, string Icon, string Name, Side Side, Vector3 Place, float Hull)[] _Others =
     [
-        ("sorvennar", "frigate", "Kestrel", Side.Ally, new(-21, 0, 58), 0.86f),
-        ("drakmoor", "cruiser", "Ironvale", Side.Enemy, new(-32, 0, 190), 0.52f),
-        ("empyrant", "carrier", "Summit", Side.Enemy, new(112, 0, 190), 0.95f),
+        ("sorvennar", "frigate", "Kestrel", Side.Ally, new(-24, 0, 58), 0.86f),
+        ("drakmoor", "cruiser", "Ironvale", Side.Enemy, new(-46, 0, 230), 0.52f),
+        ("empyrant", "carrier", "Summit", Side.Enemy, new(118, 0, 215), 0.95f),
         ("tarrick", "destroyer", "Corsair", Side.Enemy, new(5.2f, 0, 76), 0.38f),
     ];
 
@@ -47,7 +47,7 @@ sealed class HudScene : SeaScene
         _Hud.Show((float)App.Clock.GameTime);
         foreach (var (ship, label, hull) in _Labels)
         {
-            Follow(label.RectTransform, ship.Position.WithY(6.5f), 16);
+            Follow(label.RectTransform, ship.Position.WithY(7.5f), 16);
             label.Show(hull, $"{Vector3.Distance(ship.Position, _Own.Position) * 0.08f:0.0} km");
         }
 

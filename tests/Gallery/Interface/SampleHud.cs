@@ -10,7 +10,8 @@ sealed class SampleHud
     static readonly WeaponFace[] _Weapons =
     [
         new("mine", WeaponLight.Ready, Ammunition: 6), new("torpedo", WeaponLight.Reloading),
-        new("guided_torpedo", WeaponLight.OutOfRange, Ammunition: 8), new("rocket", WeaponLight.Ready, Ammunition: 24, Loaded: 3, Magazine: 4),
+        new("guided_torpedo", WeaponLight.OutOfRange, Ammunition: 8),
+        new("rocket", WeaponLight.Ready, Ammunition: 24, Loaded: 3, Magazine: 4),
         new("heavy_rocket", WeaponLight.Reloading, Ammunition: 2), new("aa_missile", WeaponLight.Empty, Ammunition: 0),
     ];
 
@@ -46,7 +47,8 @@ sealed class SampleHud
     }
 
     /// <summary>Swings around a value, which it has two seconds into the scene.</summary>
-    static float Around(float value, float swing, float seconds, float period = 9) => value + swing * MathF.Sin((seconds - 2) * MathF.Tau / period);
+    static float Around(float value, float swing, float seconds, float period = 9) =>
+        value + swing * MathF.Sin((seconds - 2) * MathF.Tau / period);
 
     static float Left(float atStart, float of, float seconds) => Maths.Repeat(atStart - seconds, of);
 
@@ -61,7 +63,8 @@ sealed class SampleHud
             sight.ShowThreat(Around(-90, 12, t), $"{MathF.Ceiling(Left(7.5f, 9, t))} s");
         });
 
-        var contact = _Screen.Plate(Palette.Ink900.WithAlpha(0.84f), Contour.Round).At(Anchor.Right, 44, 16).Sized(0, 38).AsRow(7, new Insets(12, 0));
+        var contact = _Screen.Plate(Palette.Ink900.WithAlpha(0.84f), Contour.Round).At(Anchor.Right, 44, 16).Sized(0, 38)
+            .AsRow(7, new Insets(12, 0));
         contact.Icon("submarine", 22, Palette.Enemy);
         contact.Label("2.3 km");
         contact.Icon("triangle", 26, Palette.Enemy).At(Anchor.Right, -16, 0, Anchor.Center).Turned(90);
@@ -73,7 +76,8 @@ sealed class SampleHud
         var own = teams.Add("submarine", Side.Self);
         foreach (var (icon, hull) in new[] { ("frigate", 0.86f), ("carrier", 1), ("destroyer", 0.31f), ("cruiser", 0) })
             teams.Add(icon, Side.Ally).ShowHull(hull);
-        foreach (var (icon, hull) in new[] { ("destroyer", 0.38f), ("cruiser", 0.52f), ("carrier", 0.95f), ("submarine", 0.8f), ("frigate", 0) })
+        var enemies = new[] { ("destroyer", 0.38f), ("cruiser", 0.52f), ("carrier", 0.95f), ("submarine", 0.8f), ("frigate", 0) };
+        foreach (var (icon, hull) in enemies)
             teams.Add(icon, Side.Enemy).ShowHull(hull);
 
         var compass = CompassStrip.Build(_Screen);
@@ -85,6 +89,7 @@ sealed class SampleHud
         _Motions.Add(t =>
         {
             teams.Show(TimeSpan.FromSeconds(Left(464.5f, 600, t)), 4, 4);
+            teams.IsNarrow = HudKit.IsNarrow(_Screen);
             own.ShowHull(Health(t) / 8200);
             compass.Heading = Around(42, 50, t, 30);
         });
@@ -119,7 +124,8 @@ sealed class SampleHud
     {
         float[][] islands =
         [
-            [30, 60, 74, 34, 104, 58, 86, 92, 48, 96], [206, 36, 250, 44, 262, 84, 226, 90, 200, 64], [122, 88, 158, 80, 170, 104, 140, 118],
+            [30, 60, 74, 34, 104, 58, 86, 92, 48, 96], [206, 36, 250, 44, 262, 84, 226, 90, 200, 64],
+            [122, 88, 158, 80, 170, 104, 140, 118],
             [18, 196, 52, 184, 70, 214, 40, 238],
         ];
         var coasts = islands.Select(island => island.Chunk(2).Select(point => OnChart(point[0], point[1])).ToArray()).ToList();
@@ -131,7 +137,8 @@ sealed class SampleHud
             chart.ShowView(own, Around(42, 50, t, 30), 46, 0.32f, 0.195f);
             chart.ShowShips(
             [
-                new(OnChart(108, 176), Around(20, 30, t, 20), Side.Ally), new(OnChart(64, 250), 70, Side.Ally), new(OnChart(206, 244), 350, Side.Ally),
+                new(OnChart(108, 176), Around(20, 30, t, 20), Side.Ally), new(OnChart(64, 250), 70, Side.Ally),
+                new(OnChart(206, 244), 350, Side.Ally),
                 new(OnChart(206, Around(136, 10, t, 25)), 210, Side.Enemy), new(OnChart(186, 70), 160, Side.Enemy),
                 new(OnChart(256, 112), 250, Side.Enemy), new(OnChart(100, 116), 140, Side.Enemy, LastSeen: true), new(own, 42, Side.Self),
             ]);
@@ -184,13 +191,14 @@ sealed class SampleHud
         hull.Marks.Icon("damage", 19, Palette.Good);
 
         var effects = hull.Row(8).At(Anchor.TopLeft, 0, -12, Anchor.BottomLeft);
-        Bar[] chips = [effects.StatusChip("fire", Palette.Warn, 2), effects.StatusChip("flooding", Palette.Info), effects.StatusChip("marked", Palette.Enemy)];
+        Bar[] chips = [effects.StatusChip("fire", Palette.Warn, 2), effects.StatusChip("flooding", Palette.Info),
+            effects.StatusChip("marked", Palette.Enemy)];
         var abilities = hull.Row(12);
         AbilityTile[] tiles = [new(abilities, "repair", 3, "Q"), new(abilities, "smoke", 3, "E"), new(abilities, "sonar", 3, "F")];
         tiles[0].Show(AbilityLight.Advised, 2);
         _Motions.Add(t =>
         {
-            bool narrow = _Screen.RectTransform.Size.X < 1919;
+            bool narrow = HudKit.IsNarrow(_Screen);
             abilities.At(Anchor.TopRight, narrow ? 6 : -22, narrow ? -30 : 0, narrow ? Anchor.BottomRight : Anchor.TopLeft);
             hull.ShowHull(Health(t), 8200);
             hull.ShowOxygen(Left(39.2f, 60, t) / 60, $"{Left(39.2f, 60, t):0.0} s");
@@ -225,7 +233,8 @@ sealed class SampleHud
                 var face = _Weapons[i] with { Progress = 1 - left / reload, SecondsLeft = left };
                 dials[i].Show(face, i == chosen);
                 if (i == chosen)
-                    fire.Show(face, face.Light switch { WeaponLight.Ready => "Fire", WeaponLight.OutOfRange => "Too far", var light => $"{light}" });
+                    fire.Show(face,
+                        face.Light switch { WeaponLight.Ready => "Fire", WeaponLight.OutOfRange => "Too far", var light => $"{light}" });
             }
         });
     }

@@ -29,7 +29,8 @@ public sealed class LayoutTests : ScreenTest
         row.Box().At(Anchor.Center).Sized(500);
         var (one, three) = (row.Box().Sized(0, 10).Grow(), row.Box().Sized(0, 10).Grow(3));
         App.Step();
-        Assert.Equal([new(5, 5, 50, 30), new(65, 15, 80, 10), new(155, 15, 240, 10)], new[] { first.WorldRect, one.WorldRect, three.WorldRect });
+        Assert.Equal(
+            [new(5, 5, 50, 30), new(65, 15, 80, 10), new(155, 15, 240, 10)], new[] { first.WorldRect, one.WorldRect, three.WorldRect });
 
         hidden.Shown(true);
         first.RebuildLayoutNow();

@@ -48,6 +48,19 @@ public sealed class PointerTests : ScreenTest
     }
 
     [Fact]
+    public void A_screen_stays_put_under_a_moving_parent_and_takes_its_nested_canvases_along_when_it_is_switched_off()
+    {
+        var carrier = new SceneObject("Carrier");
+        var screen = Ui.Screen("Carried", parent: carrier);
+        var button = Counting(screen).Sized(100, 50).With(button => button.Add(new Canvas { Order = 5 }));
+        (carrier.Transform.Position, carrier.Transform.LocalScale) = (new Vector3(64, 0, 8), new Vector3(2));
+        Click(button);
+        screen.Enabled = false;
+        Click(button);
+        Assert.Equal((1, new Rect(910, 515, 100, 50)), (_Clicks, button.RectTransform.WorldRect));
+    }
+
+    [Fact]
     public void Hits_bear_rotation_round_shapes_and_a_z_scale_of_0()
     {
         var bar = Screen.Box().Sized(200, 20).Solid().Turned(45);

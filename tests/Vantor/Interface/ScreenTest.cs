@@ -3,7 +3,9 @@ using Vantor.Interface;
 
 namespace Vantor.Tests.Interface;
 
-/// <summary>A screen of 1920 by 1080 without a window, used through the same input as a player's. Nothing may be logged as an error.</summary>
+/// <summary>
+/// A screen of 1920 by 1080 without a window, used through the same input as a player's. Nothing may be logged as an error.
+/// </summary>
 public abstract class ScreenTest : IDisposable
 {
     protected ScreenTest() => Screen = Ui.Screen("Screen");

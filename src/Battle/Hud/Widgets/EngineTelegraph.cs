@@ -21,7 +21,8 @@ public sealed class EngineTelegraph : IElement
         var plate = parent.HudPlate(Contour.Round, 0.74f).Sized(72, length + 128).Shadowed(Shadow.Button).Solid().Named("engine");
         RectTransform = plate.RectTransform;
         Ahead = plate.Box().At(Anchor.Top).Sized(72, 48).With(box => box.Icon("chevron_up", 28).At(Anchor.Center, 0, -4)).AsHudButton();
-        Astern = plate.Box().At(Anchor.Bottom).Sized(72, 48).With(box => box.Icon("chevron_down", 28).At(Anchor.Center, 0, 4)).AsHudButton();
+        Astern = plate.Box().At(Anchor.Bottom).Sized(72, 48).With(box => box.Icon("chevron_down", 28).At(Anchor.Center, 0, 4))
+            .AsHudButton();
 
         var track = plate.Plate(HudKit.White(0.18f), 3).Sized(6, length);
         _Made = track.Plate(Palette.Signal, 3);

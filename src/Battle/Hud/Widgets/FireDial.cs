@@ -49,7 +49,8 @@ public sealed class FireDial : IElement
         _Icon.Color = bright ? Palette.OnSignal : HudKit.White(0.5f);
         (_Word.Value, _Word.Style, _Word.Color) = (word, TextStyle.Figure(bright ? 24 : 16), bright ? Palette.OnSignal : Palette.TextHi);
 
-        _Rim.Color = face.Light switch { WeaponLight.OutOfRange => Palette.Warn, WeaponLight.Empty => Palette.Bad, _ => HudKit.White(0.8f) };
+        _Rim.Color =
+            face.Light switch { WeaponLight.OutOfRange => Palette.Warn, WeaponLight.Empty => Palette.Bad, _ => HudKit.White(0.8f) };
         if (face.Light == WeaponLight.Aiming)
             _Rim.From = (float)(Clock.Current.RealTime * AimingDegreesPerSecond % 360);
         _Ring.Color = face.Light == WeaponLight.Reloading ? Palette.Info : Palette.Signal;

@@ -37,7 +37,8 @@ public sealed class GunSight : IElement
         (_RangeArc.Fill, _Range.Value, _Verdict.Value) = (share, $"{figure}<size=16> {unit}</size>", verdict);
     }
 
-    public void ShowFlight(float share, string figure, string unit) => (_FlightArc.Fill, _Flight.Value) = (share, $"{figure}<size=16> {unit}</size>");
+    public void ShowFlight(float share, string figure, string unit) =>
+        (_FlightArc.Fill, _Flight.Value) = (share, $"{figure}<size=16> {unit}</size>");
 
     /// <param name="degrees">Clockwise from straight ahead; null when nothing threatens.</param>
     public void ShowThreat(float? degrees, string timeLeft = "")

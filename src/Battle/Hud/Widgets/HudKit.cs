@@ -18,6 +18,9 @@ public static class HudKit
 
     public static Shadow Lift => new(7, 2, Palette.Abyss.WithAlpha(0.34f));
 
+    /// <summary>Narrower than 16 to 9, where some groups must move closer together.</summary>
+    public static bool IsNarrow(Canvas screen) => screen.RectTransform.Size.X < 1919;
+
     public static Color ColorOf(Side side) => side switch { Side.Self => Palette.Self, Side.Ally => Palette.Ally, _ => Palette.Enemy };
 
     public static Color White(float opacity) => Color.White.WithAlpha(opacity);
@@ -84,7 +87,8 @@ public static class HudKit
     public static Shape Ribbon(this IElement parent, string icon, string words, string detail, bool great = false)
     {
         var plate = great
-            ? parent.Plate(Palette.Signal.WithAlpha(0.95f), Contour.Raked(5)).BlendedTo(Palette.SignalLo.WithAlpha(0.9f), Blend.Right).Sized(282, 46)
+            ? parent.Plate(Palette.Signal.WithAlpha(0.95f), Contour.Raked(5)).BlendedTo(Palette.SignalLo.WithAlpha(0.9f), Blend.Right)
+                .Sized(282, 46)
             : parent.Plate(Palette.Ink900.WithAlpha(0.7f), Contour.Raked(5)).Sized(250, 38);
         plate.AsRow(9, new Insets(17, 0, 15, 0)).Icon(icon, great ? 26 : 21, great ? Palette.OnSignal : Palette.Warn);
         plate.Label(words, great ? TextStyle.PanelTitle : TextStyle.Label, great ? Palette.OnSignal : null).Grow();

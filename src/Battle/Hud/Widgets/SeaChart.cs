@@ -14,6 +14,7 @@ public sealed class SeaChart : IElement
     const float Corner = 14;
     const int Squares = 6;
 
+    readonly RectTransform _Own;
     readonly Ring _View;
     readonly Ring _Sight;
     readonly Ring _SeenFrom;
@@ -27,9 +28,10 @@ public sealed class SeaChart : IElement
             .Shadowed(new Shadow(12, 4, Color.Black.WithAlpha(0.35f))).Solid().Named("chart").RectTransform;
         var window = this.Box("window").Stretch().Add(new Mask { Radius = Corner });
         window.Box("land").Stretch().Add(new Painting { Painter = (canvas, _) => PaintLand(canvas, coasts) });
-        _View = window.Ring(300, 150, HudKit.White(0.3f)).With(view => view.Fade = 0.87f);
-        _Sight = window.Ring(0, 1.6f, Palette.Signal.WithAlpha(0.9f)).With(sight => sight.Gap = 0.45f);
-        _SeenFrom = window.Ring(0, 1.5f, Palette.Warn.WithAlpha(0.75f));
+        _Own = window.Box("own ship");
+        _View = _Own.Ring(300, 150, HudKit.White(0.3f)).With(view => view.Fade = 0.87f);
+        _Sight = _Own.Ring(0, 1.6f, Palette.Signal.WithAlpha(0.9f)).With(sight => sight.Gap = 0.45f);
+        _SeenFrom = _Own.Ring(0, 1.5f, Palette.Warn.WithAlpha(0.75f));
         _Marks = window.Box("marks").Stretch().Add(new Marks());
 
         this.Plate(Color.Clear, Corner).Bordered(Palette.Line.WithAlpha(0.45f), 1.5f).Stretch();
@@ -50,7 +52,7 @@ public sealed class SeaChart : IElement
     {
         const float DashPitch = 11;
 
-        _View.RectTransform.AnchoredPosition = _Sight.RectTransform.AnchoredPosition = _SeenFrom.RectTransform.AnchoredPosition = Local(place);
+        _Own.AnchoredPosition = Local(place);
         (_View.From, _View.Sweep) = (bearing - fieldOfView / 2, fieldOfView);
         _Sight.Sized(2 * sight * Width).Pieces = Maths.RoundToInt(MathF.Tau * sight * Width / DashPitch);
         _SeenFrom.Sized(2 * seenFrom * Width);
@@ -76,7 +78,8 @@ public sealed class SeaChart : IElement
 
         using var rounding = SKPathEffect.CreateCorner(8);
         using var land = new SKPaint { Color = Skia(Palette.Land), IsAntialias = true, PathEffect = rounding };
-        using var shore = new SKPaint { Color = Skia(Palette.Shore), IsAntialias = true, PathEffect = rounding, IsStroke = true, StrokeWidth = 1.5f };
+        using var shore =
+            new SKPaint { Color = Skia(Palette.Shore), IsAntialias = true, PathEffect = rounding, IsStroke = true, StrokeWidth = 1.5f };
         foreach (var coast in coasts)
         {
             using var outline = new SKPathBuilder();
@@ -98,7 +101,8 @@ public sealed class SeaChart : IElement
             foreach (var (place, heading, side, lastSeen) in Ships)
             {
                 var icon = Icons.Get(lastSeen ? "mark_lost" : side == Side.Enemy ? "mark_enemy" : "mark_ally");
-                mesh.AddIcon(icon, Local(place), 22, HudKit.ColorOf(side).WithAlpha(lastSeen ? 0.75f : 1), lastSeen ? Rim.None : Rim.Hard, heading);
+                var color = HudKit.ColorOf(side).WithAlpha(lastSeen ? 0.75f : 1);
+                mesh.AddIcon(icon, Local(place), 22, color, lastSeen ? Rim.None : Rim.Hard, heading);
             }
         }
     }

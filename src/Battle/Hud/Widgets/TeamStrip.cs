@@ -5,6 +5,7 @@ namespace Zeph.Hud.Widgets;
 /// <summary>Both teams' ships with their hulls, and between them the clock and how many are afloat.</summary>
 public sealed class TeamStrip : IElement
 {
+    readonly List<Berth> _Berths = [];
     readonly Shape _Allies;
     readonly Shape _Enemies;
     readonly Text _Clock;
@@ -31,10 +32,23 @@ public sealed class TeamStrip : IElement
 
     public RectTransform RectTransform { get; }
 
+    /// <summary>On a narrow screen the ships stand closer.</summary>
+    public bool IsNarrow
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var berth in _Berths)
+                berth.Sized(value ? 52 : 62, 58);
+        }
+    }
+
     /// <summary>The first of each team stands next to the clock.</summary>
     public Berth Add(string icon, Side side)
     {
-        var berth = new Berth(side == Side.Enemy ? _Enemies : _Allies, icon, side);
+        var berth = new Berth(side == Side.Enemy ? _Enemies : _Allies, icon, side).Sized(IsNarrow ? 52 : 62, 58);
+        _Berths.Add(berth);
         if (side != Side.Enemy)
             berth.RectTransform.Object.SiblingIndex = 0;
         return berth;
@@ -54,7 +68,7 @@ public sealed class TeamStrip : IElement
         internal Berth(IElement team, string icon, Side side)
         {
             _Side = side;
-            RectTransform = team.Box(icon).Sized(62, 58);
+            RectTransform = team.Box(icon);
             _Icon = this.Icon(icon, 36).At(Anchor.Center, 0, 4);
             _Hull = this.Bar(HudKit.ColorOf(side), 5).At(Anchor.Bottom, 0, 6).Sized(42, 5);
             _Stroke = this.Plate(HudKit.White(0.5f), Contour.Round).Sized(38, 2.5f).Turned(-43);

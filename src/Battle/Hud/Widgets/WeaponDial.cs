@@ -78,7 +78,8 @@ public sealed class WeaponDial : IElement
             WeaponLight.Empty => (Palette.Bad.WithAlpha(0.75f), 3),
             _ => (Color.Clear, 0),
         };
-        (_Ring.Pieces, _Ring.Gap) = face.ShowsMagazine ? (face.Magazine, 0.12f) : (face.Light == WeaponLight.OutOfRange ? Dashes : 0, 0.45f);
+        (_Ring.Pieces, _Ring.Gap) =
+            face.ShowsMagazine ? (face.Magazine, 0.12f) : (face.Light == WeaponLight.OutOfRange ? Dashes : 0, 0.45f);
         _Ring.TrackColor = HudKit.White(face.ShowsMagazine ? 0.25f : 0);
         _Ring.RoundEnds = face.Light == WeaponLight.Reloading;
         _Ring.Fill = face.Light == WeaponLight.Aiming ? 1 : face.Fill;

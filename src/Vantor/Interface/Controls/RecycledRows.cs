@@ -1,6 +1,8 @@
 namespace Vantor.Interface;
 
-/// <summary>A list of any length in a scroll view that builds only as many rows as can be seen, and fills them again as they pass.</summary>
+/// <summary>
+/// A list of any length in a scroll view that builds only as many rows as can be seen, and fills them again as they pass.
+/// </summary>
 public sealed class RecycledRows<TRow> : Widget where TRow : IElement
 {
     readonly Dictionary<int, TRow> _Shown = [];

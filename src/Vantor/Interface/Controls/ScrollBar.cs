@@ -26,7 +26,8 @@ public sealed class ScrollBar : Selectable, IDragHandler
     }
 
     public void OnDrag(PointerEvent pointer) =>
-        View.NormalizedPosition = View.NormalizedPosition.WithElement(Index, Maths.InverseLerp(0, 1 - ThumbShare, ShareAt(pointer) - _Grip));
+        View.NormalizedPosition =
+            View.NormalizedPosition.WithElement(Index, Maths.InverseLerp(0, 1 - ThumbShare, ShareAt(pointer) - _Grip));
 
     protected override void OnLateFrame()
     {

@@ -154,7 +154,8 @@ public class TextField : Selectable, IDragHandler
         float room = text.ParentRect.Width - CaretMark.RectTransform.Size.X;
         float caret = IsSelected ? Display.CaretAt(Caret) - text.Rect.X : 0;
         float other = IsSelected ? Display.CaretAt(SelectionAnchor) - text.Rect.X : 0;
-        float slide = Maths.Clamp(text.AnchoredPosition.X, Math.Max(-caret, Math.Min(0, room - Display.PreferredWidth)), Math.Min(0, room - caret));
+        float slide =
+            Maths.Clamp(text.AnchoredPosition.X, Math.Max(-caret, Math.Min(0, room - Display.PreferredWidth)), Math.Min(0, room - caret));
         text.AnchoredPosition = new Vector2(slide, 0);
 
         CaretMark.Enabled = IsSelected && (App.Clock.RealTime - _TouchedAt) % BlinkSeconds < BlinkSeconds / 2;

@@ -3,6 +3,7 @@ namespace Vantor.Interface;
 /// <summary>
 /// A layer of the interface. The outermost one fills the window; its world coordinates are the window's pixels from the lower left.
 /// Any rectangle further in can be given a canvas with an order, which lifts it out of its place and its masks.
+/// A canvas that is not enabled hides all below it.
 /// </summary>
 public class Canvas : Widget
 {
@@ -19,7 +20,7 @@ public class Canvas : Widget
     public float MaxWidth { get; set; } = float.PositiveInfinity;
 
     /// <summary>Pixels for each unit.</summary>
-    public float ScaleFactor => Root.Transform.LocalScale.X;
+    public float ScaleFactor => Root.Transform.LossyScale.X;
 
     public Canvas Root => RectTransform.CanvasAbove?.Root ?? this;
 
@@ -33,20 +34,19 @@ public class Canvas : Widget
         float scale = Math.Min(pixels.X / Reference.X, pixels.Y / Reference.Y) * playerScale;
         RectTransform.Pivot = new Vector2(0.5f);
         RectTransform.SizeDelta = new Vector2(Math.Min(pixels.X / scale, MaxWidth), pixels.Y / scale);
-        RectTransform.AnchoredPosition = pixels / 2;
-        RectTransform.LocalScale = new Vector3(scale);
+        RectTransform.SetPose(new Vector3(pixels / 2, 0), Quaternion.Identity);
+        RectTransform.LossyScale = new Vector3(scale);
     }
 
-    protected override void OnEnabled()
-    {
-        RectTransform.OwnCanvas = this;
-        Layer.Add(this);
-    }
+    protected override void OnCreated() => RectTransform.OwnCanvas = this;
 
-    protected override void OnDisabled()
+    protected override void OnEnabled() => Layer.Add(this);
+
+    protected override void OnDisabled() => Layer.Remove(this);
+
+    protected override void OnDestroyed()
     {
         if (RectTransform.OwnCanvas == this)
             RectTransform.OwnCanvas = null;
-        Layer.Remove(this);
     }
 }

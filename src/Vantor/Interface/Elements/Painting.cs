@@ -3,7 +3,9 @@ using Vantor.Drawing;
 
 namespace Vantor.Interface;
 
-/// <summary>A picture that Skia paints and that is kept until it is marked dirty or resized: for what changes rarely, like a chart.</summary>
+/// <summary>
+/// A picture that Skia paints and that is kept until it is marked dirty or resized: for what changes rarely, like a chart.
+/// </summary>
 public class Painting : Graphic
 {
     const int MostPixels = 4096;

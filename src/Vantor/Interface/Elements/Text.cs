@@ -56,7 +56,8 @@ public class Text : Graphic, ILayoutContent
 
     /// <summary>The letter before which a caret stands nearest to a place; it never parts a letter from its accents.</summary>
     public int LetterAt(float x) =>
-        StringInfo.ParseCombiningCharacters(Shaped().Letters).Append(_Shaped.Letters.Length).MinBy(letter => MathF.Abs(CaretAt(letter) - x));
+        StringInfo.ParseCombiningCharacters(Shaped().Letters).Append(_Shaped.Letters.Length)
+            .MinBy(letter => MathF.Abs(CaretAt(letter) - x));
 
     float ILayoutContent.Measure(Axis axis) => axis == Axis.Horizontal ? PreferredWidth : PreferredHeight;
 
@@ -148,9 +149,11 @@ public class Text : Graphic, ILayoutContent
 
         int quarters = Maths.RoundToInt((pen.X + offset.X) * mesh.PixelsPerUnit * GlyphAtlas.Subpixels);
         int subpixel = quarters & (GlyphAtlas.Subpixels - 1);
-        var origin = new Vector2((quarters - subpixel) / (GlyphAtlas.Subpixels * mesh.PixelsPerUnit), mesh.Whole(pen.Y) + mesh.Whole(offset.Y));
+        var origin =
+            new Vector2((quarters - subpixel) / (GlyphAtlas.Subpixels * mesh.PixelsPerUnit), mesh.Whole(pen.Y) + mesh.Whole(offset.Y));
         float rimWidth = Math.Max(1, size * 0.05f) * (rim == Rim.Hard ? 1.5f : 1);
-        mesh.AddFigure(outline, RectTransform.Rect.Min + origin, size, color, subpixel, lettering.Raked && glyph.Face is not null, rim, rimWidth);
+        mesh.AddFigure(
+            outline, RectTransform.Rect.Min + origin, size, color, subpixel, lettering.Raked && glyph.Face is not null, rim, rimWidth);
     }
 
     readonly record struct Source((string, bool) Content, TextStyle Style, TextOverflow Overflow, string Language);

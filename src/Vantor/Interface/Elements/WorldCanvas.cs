@@ -26,7 +26,11 @@ public sealed class WorldCanvas : Canvas
         _Surface ??= Object.Add(new Surface(this) { Material = new Material("Interface"), CastsShadows = false });
     }
 
-    protected override void OnDestroyed() => _Surface?.Destroy();
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _Surface?.Destroy();
+    }
 
     sealed class Surface(WorldCanvas canvas) : Renderer
     {

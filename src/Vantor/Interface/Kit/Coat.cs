@@ -31,12 +31,14 @@ readonly record struct Coat(Color Top, Color Bottom, Color Border, Color Ink)
                 Color.Lerp(Palette.SignalHi, Palette.Signal, 0.45f), Color.Lerp(Palette.Signal, Palette.SignalLo, 0.25f),
                 Color.White.WithAlpha(0.45f), Palette.OnSignal)
             .Bright(state, Palette.SignalLo),
-        ButtonKind.Paid => new Coat(Palette.PaidHi, Palette.Paid, Color.White.WithAlpha(0.4f), Palette.OnPaid).Bright(state, Palette.PaidLo),
+        ButtonKind.Paid =>
+            new Coat(Palette.PaidHi, Palette.Paid, Color.White.WithAlpha(0.4f), Palette.OnPaid).Bright(state, Palette.PaidLo),
         ButtonKind.Danger => Flat(Palette.Bad.WithAlpha(0.16f), Palette.Bad.WithAlpha(0.75f), Palette.BadText)
             .Through(state, Flat(Palette.Bad.WithAlpha(0.32f), Palette.Bad, Color.White), Palette.Ink900),
         ButtonKind.Quiet => Flat(Palette.Line.WithAlpha(0), Color.Clear, Palette.TextHi)
             .Through(state, Flat(Palette.Line.WithAlpha(0.12f), Color.Clear, Palette.TextHi), Palette.Ink900),
-        _ => new Coat(Palette.Ink700.WithAlpha(0.95f), Palette.Ink800.WithAlpha(0.95f), Palette.Line.WithAlpha(0.3f), Palette.TextHi).Dark(state),
+        _ => new Coat(Palette.Ink700.WithAlpha(0.95f), Palette.Ink800.WithAlpha(0.95f), Palette.Line.WithAlpha(0.3f), Palette.TextHi)
+            .Dark(state),
     };
 
     /// <summary>The states of a dark surface.</summary>

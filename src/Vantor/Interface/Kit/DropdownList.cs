@@ -37,7 +37,8 @@ static class DropdownList
         if (chosen)
             plate.Icon("check", 20, Palette.Signal);
 
-        var row = plate.Object.Add(new Button { Look = state => plate.Color = Palette.Line.WithAlpha(0.16f * Math.Max(state.Hover, state.Focus)) });
+        var row = plate.Object.Add(
+            new Button { Look = state => plate.Color = Palette.Line.WithAlpha(0.16f * Math.Max(state.Hover, state.Focus)) });
         row.Clicked += () =>
         {
             dropdown.Close();

@@ -120,7 +120,8 @@ public static partial class Ui
             var mark = tab.Plate(Color.Clear, Contour.Raked(1)).Along(Anchor.Bottom, 5, margin: 14);
             tab.Add(new Toggle { IsOn = i == chosen, Group = tabs }).WithFocusRing(Metrics.KeyCorner).Look += state =>
             {
-                caption.Color = Color.Lerp(Color.Lerp(Palette.TextMid, Palette.TextHi, Math.Max(state.On, state.Hover)), Coat.Disabled.Ink, state.Disabled);
+                caption.Color = Color.Lerp(
+                    Color.Lerp(Palette.TextMid, Palette.TextHi, Math.Max(state.On, state.Hover)), Coat.Disabled.Ink, state.Disabled);
                 mark.Color = Color.Lerp(Palette.Line.WithAlpha(0.25f * state.Hover), Palette.Signal, state.On);
                 mark.Transform.LocalScale = new Vector3(Maths.Lerp(0.6f, 1, state.On), 1, 1);
             };
@@ -137,7 +138,8 @@ public static partial class Ui
         var row = plate.Add(new Toggle { Group = group });
         row.Look += state =>
         {
-            plate.Color = Color.Lerp(Palette.Line.WithAlpha(0.1f * Math.Max(state.Hover, state.Focus)), Palette.Signal.WithAlpha(0.12f), state.On);
+            plate.Color =
+                Color.Lerp(Palette.Line.WithAlpha(0.1f * Math.Max(state.Hover, state.Focus)), Palette.Signal.WithAlpha(0.12f), state.On);
             plate.Bordered(Color.Lerp(Palette.Signal.WithAlpha(state.On), Palette.SignalHi, state.Focus), state.Focus > 0 ? 2 : 1.5f);
         };
         return row;

@@ -4,7 +4,8 @@ public static partial class Ui
 {
     /// <param name="format">Gives the text of a value box at the right end; without it there is none.</param>
     public static Slider Slider(
-        this IElement parent, float value = 0, Action<float>? changed = null, float min = 0, float max = 1, Func<float, string>? format = null)
+        this IElement parent, float value = 0, Action<float>? changed = null, float min = 0, float max = 1,
+        Func<float, string>? format = null)
     {
         var root = parent.Box("slider").Sized(0, 48);
         var track = root.Box("track").Stretch(new Insets(15, 20, format is null ? 15 : 96, 20))
@@ -68,14 +69,17 @@ public static partial class Ui
         field.Value = value;
         field.Look += state =>
         {
-            field.Display.Color = PaintField(plate, field.HasError ? state with { On = 1 } : state, field.HasError ? Palette.Bad : Palette.Signal);
+            field.Display.Color =
+                PaintField(plate, field.HasError ? state with { On = 1 } : state, field.HasError ? Palette.Bad : Palette.Signal);
             warning.Shown(field.HasError);
             counter.Shown(field.MaxLength > 0 && state.On > 0 && !field.HasError).Value = $"{field.Value.Length} / {field.MaxLength}";
         };
         return field;
     }
 
-    /// <summary>A scroll view with a bar. Give its content a layout, as in <c>view.Content.AsColumn(8)</c>, or use <see cref="Rows"/>.</summary>
+    /// <summary>
+    /// A scroll view with a bar. Give its content a layout, as in <c>view.Content.AsColumn(8)</c>, or use <see cref="Rows"/>.
+    /// </summary>
     public static ScrollView Scroll(this IElement parent, Axis axis = Axis.Vertical)
     {
         bool vertical = axis == Axis.Vertical;

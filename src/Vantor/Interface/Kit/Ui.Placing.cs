@@ -10,7 +10,9 @@ public static partial class Ui
 
     public static T Sized<T>(this T element, float side) where T : IElement => element.Sized(side, side);
 
-    /// <summary>Hangs it on a point of its parent, outside any layout. Offsets run inwards from an edge; from the middle, right and up.</summary>
+    /// <summary>
+    /// Hangs it on a point of its parent, outside any layout. Offsets run inwards from an edge; from the middle, right and up.
+    /// </summary>
     /// <param name="pivot">Its own point that is placed; by default the same as the parent's.</param>
     public static T At<T>(this T element, Anchor anchor, float x = 0, float y = 0, Anchor? pivot = null) where T : IElement
     {
@@ -68,7 +70,8 @@ public static partial class Ui
         this IElement parent, float spacing = 0, Insets padding = default, Align along = Align.Start, Align across = Align.Stretch) =>
         parent.Box("column").AsColumn(spacing, padding, along, across);
 
-    public static T AsRow<T>(this T element, float spacing = 0, Insets padding = default, Align along = Align.Start, Align across = Align.Center)
+    public static T AsRow<T>(
+        this T element, float spacing = 0, Insets padding = default, Align along = Align.Start, Align across = Align.Center)
         where T : IElement
     {
         element.Add(new StackLayout { Direction = Axis.Horizontal, Spacing = spacing, Padding = padding, Along = along, Across = across });
@@ -84,7 +87,8 @@ public static partial class Ui
     }
 
     /// <param name="columns">0 takes as many as fit.</param>
-    public static T AsGrid<T>(this T element, Vector2 cell, float spacing = 12, int columns = 0, Insets padding = default) where T : IElement
+    public static T AsGrid<T>(this T element, Vector2 cell, float spacing = 12, int columns = 0, Insets padding = default)
+        where T : IElement
     {
         element.Add(new GridLayout { CellSize = cell, Spacing = new Vector2(spacing), Columns = columns, Padding = padding });
         return element;

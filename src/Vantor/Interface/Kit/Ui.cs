@@ -16,7 +16,8 @@ public static partial class Ui
     public const int TooltipOrder = 41_000;
 
     /// <summary>A canvas that fills the window.</summary>
-    public static Canvas Screen(string name, int order = 0, SceneObject? parent = null) => Root(name, parent).Object.Add(new Canvas { Order = order });
+    public static Canvas Screen(string name, int order = 0, SceneObject? parent = null) =>
+        Root(name, parent).Object.Add(new Canvas { Order = order });
 
     /// <summary>A canvas that lies flat in the world, its top towards +z, with so many metres to each unit.</summary>
     public static WorldCanvas OnWater(string name, Vector2 size, float metresPerUnit, SceneObject? parent = null)
@@ -96,7 +97,8 @@ public static partial class Ui
     public static Bar Bar(this IElement parent, Color color, float height = 8, bool showsLoss = false)
     {
         float radius = Math.Min(height / 2, 4);
-        var track = parent.Plate(Palette.Abyss.WithAlpha(0.72f), radius).Bordered(Color.White.WithAlpha(0.1f)).Sized(0, height).Named("bar");
+        var track = parent.Plate(Palette.Abyss.WithAlpha(0.72f), radius).Bordered(Color.White.WithAlpha(0.1f)).Sized(0, height)
+            .Named("bar");
         var loss = showsLoss ? track.Plate(Color.White.WithAlpha(0.75f), radius).Stretch() : null;
         return track.Add(new Bar { Loss = loss, Filling = track.Plate(color, radius).Stretch() });
     }

@@ -41,7 +41,8 @@ public sealed class Focus
         else if (!IsShown)
             Show(Selected);
         else if (!Selected.OnMove(direction))
-            Show(Reachable().Where(other => Cost(Selected, other, direction) < float.MaxValue).MinBy(other => Cost(Selected, other, direction)));
+            Show(Reachable().Where(other => Cost(Selected, other, direction) < float.MaxValue)
+                .MinBy(other => Cost(Selected, other, direction)));
     }
 
     /// <summary>Moves on in the order in which the controls were built, as Tab does.</summary>

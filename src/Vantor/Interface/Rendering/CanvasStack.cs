@@ -49,7 +49,11 @@ sealed class CanvasStack
     void Visit(SceneObject node, Inherited state)
     {
         if (node.Transform is RectTransform rect)
+        {
+            if (rect.OwnCanvas is { Enabled: false })
+                return;
             Enter(rect, ref state);
+        }
 
         var children = node.Children;
         for (int i = 0; i < children.Count; i++)

@@ -12,7 +12,8 @@ record struct Placed(RectTransform Rect, Matrix4x4 Matrix, Clip Clip, float Opac
     /// <summary>The upright rectangle around a transformed one.</summary>
     public static Rect Around(Rect rect, in Matrix4x4 matrix)
     {
-        var size = Vector2.Abs(new Vector2(matrix.M11, matrix.M12)) * rect.Width + Vector2.Abs(new Vector2(matrix.M21, matrix.M22)) * rect.Height;
+        var size =
+            Vector2.Abs(new Vector2(matrix.M11, matrix.M12)) * rect.Width + Vector2.Abs(new Vector2(matrix.M21, matrix.M22)) * rect.Height;
         return new Rect(Vector2.Transform(rect.Center, matrix) - size / 2, size);
     }
 

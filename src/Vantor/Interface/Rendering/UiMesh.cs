@@ -91,7 +91,8 @@ public sealed class UiMesh
             origin.Y -= 0.8f;
 
         var figure = new UiVertex(default, color) { Form = new Vector4((float)Paint.Atlas, 0, 0, 0) };
-        Add(Rect.FromCorners(origin + entry.Min / density, origin + entry.Max / density), Rect.FromCorners(entry.UvMin, entry.UvMax), figure);
+        var place = Rect.FromCorners(origin + entry.Min / density, origin + entry.Max / density);
+        Add(place, Rect.FromCorners(entry.UvMin, entry.UvMax), figure);
     }
 
     /// <summary>A quad that the shader fills by distance from its centre; its first texture coordinates are that offset.</summary>

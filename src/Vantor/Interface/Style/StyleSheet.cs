@@ -1,6 +1,8 @@
 namespace Vantor.Interface;
 
-/// <summary>The tokens of the interface's style. Code reads them through <see cref="Palette"/>, <see cref="Metrics"/> and <see cref="Motion"/>.</summary>
+/// <summary>
+/// The tokens of the interface's style. Code reads them through <see cref="Palette"/>, <see cref="Metrics"/> and <see cref="Motion"/>.
+/// </summary>
 [ContentKind]
 public sealed class StyleSheet
 {
