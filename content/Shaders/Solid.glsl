@@ -19,7 +19,7 @@ const int PLATES = 0, HULL = 1, DECK = 2, GLASS = 3, METAL = 4, SLATS = 5, PLANK
 // Staggered plates, each a little lighter or darker, with dark seams.
 float plating(vec2 p, vec2 size, float unevenness, float pixel) {
     p.x += size.x * 0.5 * mod(floor(p.y / size.y), 2.0);
-    return (1.0 + unevenness * (hash(floor(p / size)) - 0.5)) * (1.0 - 0.4 * seams(p, size, 0.05, pixel));
+    return (1.0 + unevenness * (hash(floor(p / size)) - 0.5)) * (1.0 - 0.3 * seams(p, size, 0.04, pixel));
 }
 
 // Dirt runs down the walls, and here and there rust.

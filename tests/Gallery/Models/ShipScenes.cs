@@ -11,7 +11,7 @@ sealed class ClassesScene : SeaScene
     static readonly (string Name, float X, float Z)[] Fleet =
     [
         ("skimmard", -15, -19), ("alcyrane", -1, -20.5f), ("khelmarrow", 15, -15.5f), ("tarrick", -11.5f, -8), ("sorvennar", 13, -3.5f),
-        ("drakmoor", -12, 4), ("farrowmar", 18, 11), ("empyrant", -8, 21),
+        ("drakmoor", -12, 4), ("farrowmar", 18, 11), ("aurevanne", -8, 21),
     ];
 
     protected override void OnCreated()
@@ -32,8 +32,9 @@ sealed class RosterScene : SeaScene
         Open(new Vector3(0, 58, -100), new Vector3(0, 0, -4), 33);
         foreach (var (index, ship) in ItemCatalogue.Shipped.All<ShipItem>().OrderBy(ship => ship.Model.Length).Index())
         {
-            int row = index / Columns;
-            Launch(ship, new Vector3((index % Columns - 2) * (16 + 3.2f * row), 0, row * (12 + row * 0.8f) - 34), -122, 0);
+            // The largest is alone in the last row, and takes its middle.
+            int row = index / Columns, column = (index + (row == Columns ? 2 : 0)) % Columns;
+            Launch(ship, new Vector3((column - 2) * (16 + 3.2f * row), 0, row * (12 + row * 0.8f) - 34), -122, 0);
         }
     }
 }

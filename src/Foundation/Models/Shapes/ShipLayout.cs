@@ -49,7 +49,7 @@ public sealed class ShipLayout
     {
         MountKind.None or MountKind.NavalMine => 0,
         MountKind.Helicopter => 1,
-        MountKind.Cannon => 0.72f,
+        MountKind.Cannon => 0.84f,
         MountKind.Turret => 0.42f,
         MountKind.GuidedMissile or MountKind.StrategicMissile => 0.39f,
         MountKind.Mortar => 0.34f,

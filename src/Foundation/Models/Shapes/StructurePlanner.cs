@@ -159,7 +159,10 @@ sealed class StructurePlanner(ShipShape shape, HullOutline outline)
         var size = new Vector3(
             MathF.Min(box.Size.X, below.TopSize.X - 0.06f), box.Roof - below.Roof, MathF.Min(box.Size.Z, below.TopSize.Y - 0.1f));
         float slack = (below.TopSize.Y - size.Z) / 2 - 0.04f;
-        var foot = new Vector3(box.Foot.X, below.Roof, Math.Clamp(box.Foot.Z, below.Top.Z - slack, below.Top.Z + slack));
+
+        // The wider a block is, the farther it must stay behind the pointed front of its carrier.
+        float slackAhead = MathF.Max(-slack, slack - 0.75f * below.Nose.Y * Maths.Square(size.X / below.TopSize.X));
+        var foot = new Vector3(box.Foot.X, below.Roof, Math.Clamp(box.Foot.Z, below.Top.Z - slack, below.Top.Z + slackAhead));
         return box with { Foot = foot, Size = size };
     }
 }

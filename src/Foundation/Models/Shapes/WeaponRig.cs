@@ -5,7 +5,7 @@ namespace Zeph.Models.Shapes;
 /// <paramref name="PitchPivot"/>; the muzzles lie in the pitch part and fire along its +z.
 /// </summary>
 /// <param name="RestElevation">Degrees above the horizon at which the pitch part rests; launchers keep it for good.</param>
-/// <param name="Scale">How much larger than tier 1 the whole weapon is; the points above include it.</param>
+/// <param name="Scale">How much larger than drawn the whole weapon is; the points above include it.</param>
 public sealed record WeaponRig(Vector3 PitchPivot, IReadOnlyList<Vector3> Muzzles, float RestElevation, float Scale)
 {
     public static WeaponRig Of(WeaponLook look)
@@ -25,7 +25,7 @@ public sealed record WeaponRig(Vector3 PitchPivot, IReadOnlyList<Vector3> Muzzle
             WeaponForm.TorpedoTubes => Row(new(0, 0.17f, 0), 0.105f, 0.42f, 0),
             _ => Row(Vector3.Zero, 0.1f, 0.1f, 0),
         };
-        float scale = 1 + 0.02f * (look.Tier - 1);
+        float scale = (look.Form == WeaponForm.HeavyGun ? 1.16f : 1) + 0.02f * (look.Tier - 1);
         return new WeaponRig(rig.PitchPivot * scale, [.. rig.Muzzles.Select(muzzle => muzzle * scale)], rig.RestElevation, scale);
 
         WeaponRig Row(Vector3 pivot, float gap, float reach, float elevation) => Grid(pivot, gap, reach, elevation, look.Barrels);

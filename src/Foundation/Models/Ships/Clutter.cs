@@ -15,8 +15,13 @@ sealed class Clutter(Shipyard yard) : ShipSection(yard)
             CellFields();
         foreach (var house in houses)
         {
+            bool hasHangarDoor = BodiesOf(BlockKind.Hangar).Contains(house);
             for (int wall = 0; wall < Prism.Walls; wall++)
-                DressWall(house, wall);
+            {
+                if (wall != Prism.BackWall || !hasHangarDoor)
+                    DressWall(house, wall);
+            }
+
             int things = (int)(house.TopSize.X * house.TopSize.Y * (IsStealthy ? 5 : 9));
             for (int i = 0; i < things; i++)
                 Scatter(house.Top.X + Yard.Roll(-0.5f, 0.5f) * house.TopSize.X, house.Top.Z + Yard.Roll(-0.5f, 0.5f) * house.TopSize.Y);
@@ -52,7 +57,7 @@ sealed class Clutter(Shipyard yard) : ShipSection(yard)
         }
     }
 
-    /// <summary>Flush hatches of stores and magazines where the centre line has a long empty stretch.</summary>
+    /// <summary>Flush hatches of magazines where the centre line has a long empty stretch.</summary>
     void CellFields()
     {
         const float Pitch = 0.17f;
@@ -75,6 +80,7 @@ sealed class Clutter(Shipyard yard) : ShipSection(yard)
         float length = house.WallLength(wall, house.Foot.Y), margin = 0.2f;
         for (float y = house.Foot.Y; y + 0.4f < house.Roof - (y > house.Foot.Y ? 0.22f : 0); y += StructurePlanner.Storey)
         {
+            // The long walls of a carrier's island bear its number.
             if (y > house.Foot.Y && house.Foot.X != 0 && length > 2)
                 return;
             for (float along = margin + Yard.Roll(0, 0.1f); along < length - margin; along += Yard.Roll(0.3f, IsStealthy ? 0.8f : 0.46f))

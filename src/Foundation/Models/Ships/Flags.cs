@@ -4,7 +4,7 @@ namespace Zeph.Models.Ships;
 
 static class Flags
 {
-    /// <summary>A navy's flag, three stripes blown astern from the top of its hoist.</summary>
+    /// <summary>A navy's flag, its colour over a black hem, blown astern from the top of its hoist.</summary>
     public static void Ensign(MeshBuilder mesh, PaintScheme paint, Vector3 head, float length)
     {
         const int Folds = 4;
@@ -14,7 +14,8 @@ static class Flags
             for (int fold = 0; fold < Folds; fold++)
             {
                 Vector3 from = Edge(fold) - stripeHeight * stripe, to = Edge(fold + 1) - stripeHeight * stripe;
-                mesh.Sheet(stripe == 1 ? Finish.White : paint.Accent, from, to, to - stripeHeight, from - stripeHeight);
+                var field = stripe == 2 ? Finish.Soot : fold == Folds - 1 ? Finish.White : paint.Accent;
+                mesh.Sheet(field, from, to, to - stripeHeight, from - stripeHeight);
             }
         }
 

@@ -19,7 +19,7 @@ sealed class Stands(Shipyard yard) : ShipSection(yard)
                 Sponson(seat, room + 0.13f);
             else if (Outline.IsTube)
                 Blister(seat, floor, room);
-            else if (kind is MountKind.GuidedMissile or MountKind.StrategicMissile || (IsStealthy && seat.Y - floor > 0.2f))
+            else if (kind is MountKind.GuidedMissile or MountKind.StrategicMissile || seat.Y - floor > (IsStealthy ? 0.2f : 0.65f))
                 House(seat, floor, room);
             else
                 Barbette(seat, floor, room, hasPlatform: room < 0.3f && seat.Y - floor > 0.2f);

@@ -15,7 +15,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
     static Vector3 Up => Vector3.UnitY;
     static Vector3 Ahead => Vector3.UnitZ;
 
-    Finish Skin => _Paint.Plain.Shade(shape.Form is UnitForm.StealthFighter or UnitForm.StealthBomber ? 0.62f : 0.95f);
+    Finish Skin => _Paint.Plain.Shade(shape.Form is UnitForm.StealthFighter or UnitForm.StealthBomber ? 0.85f : 1.2f);
 
     /// <summary>How high the middle of an aircraft is when it stands on its wheels.</summary>
     public static float GroundClearance(UnitShape shape) => Clearance * shape.Length;

@@ -6,7 +6,7 @@ namespace Zeph.Models.Weapons;
 /// <summary>The two moving parts of a weapon, each around its own pivot; see <see cref="WeaponRig"/>.</summary>
 public sealed record WeaponGeometry(Geometry YawPart, Geometry PitchPart);
 
-/// <summary>Builds guns and launchers. All sizes here are those of tier 1; the rig's scale is laid over them.</summary>
+/// <summary>Builds guns and launchers. The rig's scale is laid over all sizes here.</summary>
 public sealed class Armoury
 {
     readonly MeshBuilder _Yaw = new(), _Pitch = new();
@@ -17,7 +17,8 @@ public sealed class Armoury
     Armoury(WeaponLook look, Livery livery)
     {
         _Paint = PaintScheme.Of(livery);
-        _Rig = WeaponRig.Of(look with { Tier = 1 });
+        var rig = WeaponRig.Of(look);
+        _Rig = rig with { PitchPivot = rig.PitchPivot / rig.Scale, Muzzles = [.. rig.Muzzles.Select(muzzle => muzzle / rig.Scale)] };
         _IsModern = look.Tier >= 5;
     }
 
@@ -29,7 +30,7 @@ public sealed class Armoury
     public static WeaponGeometry Build(WeaponLook look, Livery livery)
     {
         var armoury = new Armoury(look, livery);
-        float scale = WeaponRig.Of(look).Scale;
+        float scale = armoury._Rig.Scale;
         using (armoury._Yaw.At(Vector3.Zero, scale: scale))
         using (armoury._Pitch.At(Vector3.Zero, scale: scale))
             armoury.Add(look.Form);
