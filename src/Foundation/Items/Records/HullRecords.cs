@@ -25,7 +25,7 @@ public sealed record ShipHandling
     /// <summary>Drag sideways, upward and ahead.</summary>
     public required Vector3 DragValue { get; init; }
 
-    /// <summary>The heel in a turn. Times the mass it should be near 50; at 400 the ship lies on its side.</summary>
+    /// <summary>The heel in a turn, outward or below 0 inward. Times the mass, 130 heels a destroyer by 5°; keep it under 200.</summary>
     public required float RollCoeff { get; init; }
 
     /// <summary>How far below the waterline the centre of mass lies.</summary>

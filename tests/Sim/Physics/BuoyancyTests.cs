@@ -1,0 +1,89 @@
+using Vantor.Bodies;
+using Zeph.Physics.Floating;
+
+namespace Zeph.Tests.Physics;
+
+public sealed class BuoyancyTests
+{
+    [Theory]
+    [InlineData(0, 1, 1, 16.35f)]
+    [InlineData(-10, 1, 1, 51.339f)]
+    [InlineData(0.6f, 1, 1, 0)]
+    [InlineData(-10, 0, 1, 0)]
+    [InlineData(0, 1, 0.9f, 14.715f)]
+    public void Lift_grows_with_depth_and_goes_with_integrity_and_slope(float height, float integrity, float normalY, float lift)
+    {
+        var place = new Vector3(0, height, 0);
+        var sensor = new BuoyancySensor
+        {
+            WorldPosition = place,
+            Integrity = integrity,
+            SubmersionRate = BuoyancySubmersionTool.CalculateSubmersionRate(place, 1, 0),
+        };
+        var water = new OceanSampler { Result = { Normal = new Vector3(0, normalY, 0) } };
+        var impulse = BuoyancySubmersionTool.CalculateSubmersionImpulse(new(0, -9.81f, 0), water, sensor, new() { Volume = 1 }, 1, 1 / 30f);
+        Assert.Equal(lift, impulse.Y, 0.001f);
+    }
+
+    [Theory, InlineData(180), InlineData(120), InlineData(-150)]
+    public void A_capsized_ship_rights_itself(float roll)
+    {
+        using var trial = new SeaTrial();
+        var ship = trial.Launch("skimmard");
+        trial.World.Get<TransformData>(ship).Rotation = Rotations.Euler(0, 0, roll);
+        trial.Run(12);
+        Assert.InRange(trial.Tilt(ship), 0, 2);
+    }
+
+    [Fact]
+    public void A_drag_buff_brakes_the_ship_and_fades_when_it_ends()
+    {
+        using var trial = new SeaTrial();
+        var (braked, free) = (trial.Launch(), trial.Launch(place: new Vector3(50, 0, 0)));
+        trial.Run(1);
+        trial.World.Get<BodyVelocity>(braked).Linear = trial.World.Get<BodyVelocity>(free).Linear = new Vector3(0, 0, 3);
+        trial.World.Get<BuoyantBody>(braked).BustDrag = 2;
+        trial.Run(2);
+        Assert.True(trial.Speed(braked) < 0.4f * trial.Speed(free));
+
+        trial.World.Get<BuoyantBody>(braked).BustDrag = 0;
+        trial.World.Step();
+        Assert.Equal(2 - 24 * 0.2f / 30, trial.World.Get<BuoyantBody>(braked).CurrentBustDrag, 0.001f);
+        trial.Run(1);
+        Assert.Equal(0, trial.World.Get<BuoyantBody>(braked).CurrentBustDrag);
+    }
+
+    [Fact]
+    public void A_hull_without_sensors_draft_or_rudder_breaks_nothing()
+    {
+        using var log = Log.Capture();
+        using var trial = new SeaTrial();
+        var ship = trial.Launch("undrelle");
+        trial.World.Buffer<BuoyancySensorElement>(ship).Clear();
+        trial.World.Get<BuoyantBody>(ship).ShipDraft = 0;
+        trial.World.Get<ShipDiveData>(ship).OriginMass = 0;
+        trial.World.Get<Rudder>(trial.World.Get<ShipControlsData>(ship).Rudder).CurrentMaxRudderAngle = 0;
+        trial.Steer(ship, throttle: 1, helm: 1);
+        trial.Run(1);
+
+        Assert.Empty(log.Errors);
+        Assert.False(trial.World.Any(Query.Everything.Any<RecalculateVolumeTag, RecalculateCenterOfMassTag, RecalculateEnginePowerTag>()));
+    }
+
+    [Fact]
+    public void A_wreck_that_is_taken_away_while_it_floods_leaves_nothing_behind()
+    {
+        using var log = Log.Capture();
+        using var trial = new SeaTrial();
+        int before = trial.World.Count(Query.Everything);
+        var ship = trial.Launch();
+        trial.World.Add<DeadTag>(ship);
+        trial.World.Step();
+        Assert.Equal(4, trial.World.Count<SinkSensorData>());
+
+        trial.World.Add<RemoveTag>(ship);
+        trial.Run(2);
+        Assert.Equal(before, trial.World.Count(Query.Everything));
+        Assert.Empty(log.Errors);
+    }
+}

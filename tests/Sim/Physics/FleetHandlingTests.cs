@@ -1,0 +1,146 @@
+using Zeph.Items;
+using Zeph.Items.Records;
+
+namespace Zeph.Tests.Physics;
+
+/// <summary>Every ship of the roster against what its class promises. All sail at once, far apart.</summary>
+public sealed class FleetHandlingTests
+{
+    static readonly Dictionary<string, Promise> _Classes = new()
+    {
+        ["destroyer"] = new(TopSpeed: 3.4f, SecondsToNineTenths: 12, LeastTurn: 5, MostTurn: 6),
+        ["frigate"] = new(3.3f, 12, 5, 6),
+        ["cruiser"] = new(2.8f, 14, 2.7f, 3.3f),
+        ["carrier"] = new(2.4f, 17, 1.7f, 2.3f),
+        ["landing"] = new(2.4f, 17, 1.7f, 2.3f),
+        ["submarine"] = new(2.65f, 11, 5, 7),
+        ["wingship"] = new(5.1f, 9, 10.4f, 11.6f),
+        ["hovercraft"] = new(4.45f, 9, 11.4f, 12.6f),
+    };
+
+    [Fact]
+    public void Every_ship_lies_level_on_its_waterline_from_its_first_frame()
+    {
+        using var trial = new SeaTrial();
+        var fleet = LaunchFleet(trial);
+        trial.Run(6, () => Assert.All(fleet, ship =>
+        {
+            Assert.InRange(trial.Pose(ship.Entity).Position.Y, -0.03f, 0.03f);
+            Assert.InRange(trial.Tilt(ship.Entity), 0, 0.3f);
+            Assert.InRange(trial.Speed(ship.Entity), 0, 0.01f);
+        }));
+    }
+
+    [Fact]
+    public void Every_ship_gathers_speed_turns_and_heels_like_its_class()
+    {
+        using var trial = new SeaTrial();
+        var fleet = LaunchFleet(trial);
+        fleet.ForEach(ship => trial.Steer(ship.Entity, throttle: 1));
+        float[] secondsSlow = new float[fleet.Count];
+        trial.Run(40, () =>
+        {
+            for (int i = 0; i < fleet.Count; i++)
+                secondsSlow[i] += trial.Speed(fleet[i].Entity) < 0.9f * fleet[i].Item.Handling.MaxVelocity ? trial.World.DeltaTime : 0;
+        });
+        Assert.All(fleet, (ship, index) =>
+        {
+            Assert.Equal(ship.Promise.TopSpeed, trial.Speed(ship.Entity), 0.21f);
+            Assert.Equal(ship.Item.Handling.MaxVelocity, trial.Speed(ship.Entity), 0.06f);
+            Assert.Equal(ship.Promise.SecondsToNineTenths, secondsSlow[index], 0.7f);
+            Assert.Equal(0, trial.Pose(ship.Entity).Forward.Heading(), 1.5f);
+            Assert.Equal(ship.Glides ? 1 : 0, trial.Pose(ship.Entity).Position.Y, 0.05f);
+        });
+
+        fleet.ForEach(ship => trial.Steer(ship.Entity, throttle: 1, helm: 1));
+        trial.Run(30);
+        Assert.All(fleet, ship =>
+        {
+            Assert.InRange(trial.TurnRate(ship.Entity), ship.Promise.LeastTurn, ship.Promise.MostTurn);
+            Assert.InRange(trial.Speed(ship.Entity) / ship.Item.Handling.MaxVelocity, 0.6f, 0.95f);
+
+            // A hull heels out of its turn; a wing ship banks into it.
+            Assert.InRange(trial.Heel(ship.Entity) * (ship.Glides ? 1 : -1), 1.5f, 10);
+        });
+    }
+
+    [Fact]
+    public void No_ship_capsizes_or_is_swamped_by_hard_rudder_in_a_storm()
+    {
+        using var trial = new SeaTrial("storm");
+        var fleet = LaunchFleet(trial);
+        foreach (float helm in (float[])[0, 1, -1, 1])
+        {
+            fleet.ForEach(ship => trial.Steer(ship.Entity, throttle: 1, helm));
+            trial.Run(15, () => fleet.ForEach(ship =>
+            {
+                var (tilt, height) = (trial.Tilt(ship.Entity), trial.Pose(ship.Entity).Position.Y);
+                if (tilt > 22 || height is not (> -0.8f and < 1.3f))
+                    Assert.Fail($"{ship} lies over by {tilt}° at a height of {height} m.");
+            }));
+        }
+    }
+
+    [Fact]
+    public void Every_submarine_dives_to_five_metres_keeps_its_speed_there_and_surfaces()
+    {
+        using var trial = new SeaTrial("clear");
+        var submarines = LaunchFleet(trial, item => item.Diving is not null);
+        Assert.Equal(4, submarines.Count);
+        trial.Run(1);
+        foreach (bool dive in (bool[])[true, false])
+        {
+            foreach (var submarine in submarines)
+            {
+                trial.Steer(submarine.Entity, throttle: 1);
+                trial.World.Get<ShipDiveData>(submarine.Entity).Dive = dive;
+            }
+
+            trial.Run(dive ? 35 : 20);
+            Assert.All(submarines, submarine =>
+            {
+                Assert.Equal(dive ? -5 : 0, trial.Pose(submarine.Entity).Position.Y, 0.5f);
+                Assert.Equal(dive, trial.World.Get<ShipDiveData>(submarine.Entity).IsUnderWater);
+                Assert.Equal(submarine.Item.Handling.MaxVelocity, trial.Speed(submarine.Entity), 0.15f);
+                Assert.InRange(trial.Tilt(submarine.Entity), 0, 5);
+            });
+        }
+    }
+
+    [Theory, InlineData(1), InlineData(-1)]
+    public void Every_wreck_lists_to_the_side_that_was_hit_and_is_gone_in_a_minute_and_a_half(int side)
+    {
+        using var trial = new SeaTrial();
+        var fleet = LaunchFleet(trial);
+        trial.Run(0.1f);
+        foreach (var ship in fleet)
+        {
+            var hit = trial.Pose(ship.Entity).TransformPoint(new Vector3(side * ship.Item.Model.Beam / 2, 0, 0.1f * ship.Item.Model.Length));
+            trial.World.Add(ship.Entity, new FatalDamageData { HitPosition = hit });
+            trial.World.Add<DeadTag>(ship.Entity);
+        }
+
+        trial.Run(12);
+        Assert.All(fleet, ship => Assert.InRange(side * trial.Heel(ship.Entity), 1, 45));
+        Assert.False(trial.World.Any<SinkShipData>());
+        trial.Run(78);
+        Assert.All(fleet, ship => Assert.InRange(trial.Pose(ship.Entity).Position.Y, -60, -8));
+    }
+
+    static List<Sailor> LaunchFleet(SeaTrial trial, Func<ShipItem, bool>? only = null) =>
+    [
+        .. ItemCatalogue.Shipped.All<ShipItem>().Where(only ?? (_ => true))
+            .Select((item, index) => new Sailor(item, trial.Launch(item.Id, new Vector3(200 * (index - 13), 0, 0)))),
+    ];
+
+    /// <summary>Metres a second, seconds, and degrees a second at full rudder.</summary>
+    sealed record Promise(float TopSpeed, float SecondsToNineTenths, float LeastTurn, float MostTurn);
+
+    sealed record Sailor(ShipItem Item, Entity Entity)
+    {
+        public Promise Promise => _Classes[Item.Id.Split('_')[2]];
+        public bool Glides => Item.GlideSpeedRange is not null;
+
+        public override string ToString() => Item.Id;
+    }
+}

@@ -1,0 +1,94 @@
+using Vantor.Drawing.Outdoors;
+
+namespace Zeph.Tests.Physics;
+
+public sealed class OceanTests
+{
+    static readonly WaveDriver _Swell = new() { Amplitude = 1, Length = 2, Speed = 1, Direction = Vector3.UnitX };
+
+    [Fact]
+    public void One_wave_gives_its_height_flow_and_slope_and_empty_slots_change_nothing()
+    {
+        WaveDriver[] waves = [default, _Swell, _Swell with { Length = 0 }, _Swell with { Amplitude = 0 }];
+        var flank = OceanSampling.Sample(waves, 0, Vector3.Zero, OceanSampleOptions.All);
+        Near(Vector3.Zero, flank.Position);
+        Near(new Vector3(0, -1, 0), flank.Velocity);
+        Near(new Vector3(-0.70711f, 0.70711f, 0), flank.Normal);
+
+        var crest = OceanSampling.Sample(waves, 0.5f, new Vector3(MathF.PI, 9, 3), OceanSampleOptions.All);
+        Near(new Vector3(MathF.PI, 1, 3), crest.Position);
+        Near(Vectors.Up, crest.Normal);
+
+        var raw = OceanSampling.Sample(waves, 0, Vector3.Zero, OceanSampleOptions.RawPosition);
+        Assert.Equal((Vector3.Zero, Vectors.Up), (raw.Velocity, raw.Normal));
+    }
+
+    [Fact]
+    public void A_steep_wave_carries_the_water_along_its_way()
+    {
+        var sample = OceanSampling.Sample(
+            [_Swell with { Steepness = 0.5f, Length = 4 }], 0, new Vector3(MathF.PI / 2, 0, 0), OceanSampleOptions.All with { CompensatePlanarOffset = false });
+        float root = MathF.Sqrt(0.5f);
+        Near(new Vector3(MathF.PI / 2 + root, root, 0), sample.Position);
+        Near(new Vector3(root, -root, 0), sample.Velocity);
+        Near(new Vector3(-0.5f * root, 1 - 0.5f * root, 0).Normalized(), sample.Normal);
+    }
+
+    [Theory, InlineData("clear"), InlineData("dusk"), InlineData("storm")]
+    public void Hulls_feel_the_very_sea_that_is_drawn(string weather)
+    {
+        // The world is baked flat, so its waves can only have come from the drawn sea.
+        using var trial = new SeaTrial();
+        var ship = trial.Launch("caldreth", new Vector3(410, 0, -380), heading: 30);
+        var sea = new SceneObject("Sea").Add(new Seascape { Mood = Mood.Load(weather) }).Sea;
+        trial.Run(3);
+        Assert.Equal(3, sea.Time, 0.001);
+
+        var sensors = trial.World.Buffer<BuoyancySensorElement>(ship).Select(sensor => sensor.Entity).ToList();
+        var places = sensors.ConvertAll(sensor => trial.World.ComputeMatrix(sensor).Position);
+        var drawn = places.ConvertAll(sea.HeightAt);
+        var seenByViews = places.ConvertAll(OceanSampling.GetOceanSample);
+        Assert.All(seenByViews, sample => Assert.Equal(sea.HeightAt(sample.Position), sample.Position.Y, 0.02f));
+        trial.World.Step();
+
+        Assert.True(drawn.Max() - drawn.Min() > 0.1f);
+        Assert.All(sensors, (sensor, index) => Assert.Equal(drawn[index], trial.World.Get<OceanSampler>(sensor).Result.Position.Y, 0.001f));
+    }
+
+    [Fact]
+    public void Samplers_with_different_wishes_each_get_their_own()
+    {
+        using var trial = new SeaTrial("storm");
+        var samplers = Enumerable.Range(0, 21).Select(index =>
+        {
+            var sampler = trial.World.Create(new OceanSampler { Options = index % 10 == 9 ? OceanSampleOptions.RawPosition : OceanSampleOptions.All });
+            trial.World.Place(sampler, new TransformData(new Vector3(index, 0, 2 * index)));
+            return sampler;
+        }).ToList();
+        trial.World.Step();
+
+        Assert.All(samplers, entity =>
+        {
+            var sampler = trial.World.Get<OceanSampler>(entity);
+            var alone = OceanSampling.Sample(trial.World.SingletonBuffer<WaveDriver>().Span, 0, trial.Pose(entity).Position, sampler.Options);
+            Assert.Equal(alone, sampler.Result);
+        });
+    }
+
+    [Fact]
+    public void A_map_scales_the_waves_for_picture_and_hulls_alike()
+    {
+        using var app = new App();
+        using var world = World.Current = new World();
+        world.Systems.Add(new Zeph.Physics.Waves.UpdateWavesSystem());
+        world.Run();
+        var mood = Mood.Load("clear");
+        OceanController.Build(mood).Settings = new OceanSettings(AmplitudeScale: 2);
+        app.Step(3);
+
+        Assert.Equal(2 * mood.Waves[0].Amplitude, Sea.Current!.Waves[0].Amplitude);
+        Assert.Equal(Sea.Current.Waves.Select(wave => wave.Amplitude), world.SingletonBuffer<WaveDriver>().Select(wave => wave.Amplitude));
+    }
+
+    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{actual} is not {expected}");
+}
