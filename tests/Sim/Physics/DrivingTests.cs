@@ -66,7 +66,7 @@ public sealed class DrivingTests : IDisposable
     {
         var submarine = _Trial.Launch("undrelle");
         World.Buffer<StatModificationElement>(submarine)
-            .Add(new() { StatType = StatType.Speed, ModificationType = StatModificationType.Multiply, ModificationValue = 0.5f });
+            .Add(new() { StatType = StatType.Speed, ModificationType = StatModificationType.NumericAbsolute, ModificationValue = 0.5f });
         _Trial.Run(1);
         var surfaced = EngineOf(submarine);
         World.Get<ShipDiveData>(submarine).Dive = true;
@@ -74,8 +74,7 @@ public sealed class DrivingTests : IDisposable
 
         var dived = EngineOf(submarine);
         Assert.True(dived.MaxEnginePower > surfaced.MaxEnginePower);
-        Assert.NotEqual(dived.MaxEnginePower, dived.CurrentEnginePower);
-        Assert.Equal(surfaced.CurrentEnginePower / surfaced.MaxEnginePower, dived.CurrentEnginePower / dived.MaxEnginePower, 0.001f);
+        Assert.Equal(dived.MaxEnginePower + 0.5f, dived.CurrentEnginePower, 0.001f);
     }
 
     [Fact]

@@ -1,0 +1,78 @@
+using Quill.Composition;
+using Vantor.Entities;
+using Zeph.Core;
+using Zeph.Physics.Waves;
+using Zeph.Prefabs;
+using Zeph.Startup;
+using Zeph.Tests.Physics;
+
+namespace Zeph.Bench;
+
+/// <summary>What ships on a stormy sea cost: their physics alone, and then the whole game without a window.</summary>
+[Bench("sail")]
+public sealed class SailBench : Benchmark
+{
+    const int Readings = 100;
+
+    /// <summary>A carrier, which floats on 40 points.</summary>
+    const string LargeHull = "aurevanne";
+
+    static readonly string[] _Fleet =
+        ["tarrick", "velnar", "orsundar", "undrelle", "skimmard", "caldreth", "alcyrane", "farrowmar", "ithrakar", "vorgrimm"];
+
+    public override void Run(Report report)
+    {
+        MeasurePhysics(report);
+        MeasureGame(report);
+    }
+
+    static void MeasurePhysics(Report report)
+    {
+        using var trial = new SeaTrial("storm");
+        trial.Enclose(500, 500);
+        for (int i = 0; i < 16; i++)
+            trial.Steer(trial.Launch(LargeHull, new Vector3(i % 4 - 1.5f, 0, i / 4 - 1.5f) * 200, heading: 40 * i), throttle: 1, helm: 1);
+
+        Action frame = () => trial.World.Step();
+        Measure.Time(frame);
+        double whole = Measure.Time(frame).Median;
+        report.NoAllocation("16 ships of 40 points", frame);
+
+        trial.World.Systems.Measuring = true;
+        List<SystemTime> times = [];
+        for (int i = 0; i < Readings; i++)
+        {
+            trial.Run(3);
+            times.AddRange(trial.World.Systems.Times());
+        }
+
+        report.Time("16 ships of 40 points: wave sums", Median(nameof(OceanSampleSystem)), atMost: 0.05);
+        report.Time("16 ships of 40 points: buoyancy, engines and bodies", Median(nameof(Phase.Fixed)), atMost: 0.3);
+        report.Time("16 ships of 40 points: their world's whole frame", whole);
+
+        double Median(string name) => Timing.Of(times.Where(time => time.Name == name).Select(time => time.Milliseconds)).Median;
+    }
+
+    static void MeasureGame(Report report)
+    {
+        using var app = new App(new AppOptions { FrameSeconds = Clock.FixedDeltaTime });
+        var initializer = new RootAppInitializer(new StartOptions(FirstContext.TestDrive));
+        ProjectAppInitializationPoint.InitializeApplication(initializer);
+        if (!app.RunUntil(() => initializer.Completed && !CompositionRoot.Container.Require<CompositionRoot>().SwitchInProgress))
+            throw new PlainException($"The test sail did not start. {initializer.Failure?.Exception.Message}");
+
+        var world = CompositionRoot.Container.Require<World>();
+        foreach (var (index, name) in _Fleet.Index())
+        {
+            var heading = Rotations.Euler(0, 36 * index, 0);
+            var ship = world.Instantiate(world.Prototypes.Get(PrefabPaths.Ships + SeaTrial.Ship(name).Id), heading.Forward() * 80, heading);
+            world.Get<MoveData>(ship).Value = Vector2.One;
+        }
+
+        Measure.Time(app.Step);
+        double frame = Measure.Time(app.Step, runs: 1000).Median;
+        report.Figure("the game with 10 ships, frames of 1/30 s", Clock.FixedDeltaTime * 1000 / frame, "times real time", atLeast: 50);
+        report.NoAllocation("the game with 10 ships", app.Step);
+        CompositionRoot.Reset();
+    }
+}
