@@ -43,7 +43,11 @@ sealed class DrawingBench : Benchmark
         ship.Add(new TrailRenderer { Time = 6 });
         ship.Add(new ParticleSystem { Rate = ParticlesOfAShip / 5f, Lifetime = 5, SizeOverLife = Curve.Linear(0, 1, 1, 4) });
         for (int i = 0; i < PartsOfAShip; i++)
-            new SceneObject("Part", ship).Add(new MeshRenderer { Mesh = Meshes.Cube, Material = paint }).Transform.LocalPosition = new(0, 1, i / 2f);
+        {
+            var part = new SceneObject("Part", ship).Add(new MeshRenderer { Mesh = Meshes.Cube, Material = paint });
+            part.Transform.LocalPosition = new Vector3(0, 1, i / 2f);
+        }
+
         return ship.Transform;
     }
 }

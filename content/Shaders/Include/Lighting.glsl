@@ -24,7 +24,11 @@ vec3 skyLight(vec3 direction, float level) {
 }
 
 // The sky just above the horizon: far things fade into it, so the horizon has no line.
-vec3 haze(vec3 direction) { return skyLight(normalize(vec3(direction.x, 0.025, direction.z)), 1.5); }
+// Seen from above it is the sky's mean, since single clouds would fan out from the point below the camera.
+vec3 haze(vec3 direction) {
+    float steep = ramp(0.08, 0.6, abs(direction.y));
+    return skyLight(normalize(vec3(direction.x, 0.025 + steep, direction.z)), 1.5 + 6.0 * sqrt(steep));
+}
 
 // What the water looks like in a direction from the camera: bright above, dark below, and darker the deeper one is.
 vec3 waterFog(vec3 direction) {
@@ -41,7 +45,8 @@ vec3 fogged(vec3 color, vec3 p) {
 #ifdef UNDER_WATER
     return mix(waterFog(v / dist), color, waterClarity(dist));
 #else
-    float thickness = dist * _FogDensity;
+    // Haze lies low: a view from high up passes through less of it.
+    float thickness = dist * _FogDensity / (1.0 + max(_CameraPosition.y + p.y, 0.0) * 0.004);
     return mix(haze(v / dist), color, exp(-thickness * sqrt(thickness)));
 #endif
 }

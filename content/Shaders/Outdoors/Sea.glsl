@@ -66,10 +66,12 @@ vec2 windward() { return vec2(dot(vRest, _Downwind), dot(vRest, vec2(-_Downwind.
 vec2 ripple(vec2 uv) { return (texture(_Ripples, uv).rg - 0.5) * 7.0; }
 
 // footprint: metres of sea under this pixel, along the view; steepness: the sine of the view's angle to the water
-Surface shape(float footprint, float steepness) {
+Surface shape(float dist, float footprint, float steepness) {
     Surface s = Surface(vec2(0.0), 0.0, 0.0, gust());
+    // Far off, where the mesh is flat anyway, crests are bent, or so few waves would show as a grid.
+    float bend = (s.gust - 0.5) * 14.0 * ramp(90.0, 260.0, dist);
     for (int i = 0; i < PIXEL_WAVES; i++) {
-        float phase = wavePhase(i, vRest), seen = sq(sat(1.0 - sq(footprint * _WaveRun[i].z) * 0.13));
+        float phase = wavePhase(i, vRest + bend), seen = sq(sat(1.0 - sq(footprint * _WaveRun[i].z) * 0.13));
         s.slope += _WaveRun[i].xy * (_WaveShape[i].z * seen * cos(phase));
         s.squeeze += _WaveShape[i].w * seen * sin(phase);
         s.unseen += sq(_WaveShape[i].z) * (1.0 - seen * seen) * 0.5;
@@ -78,7 +80,8 @@ Surface shape(float footprint, float steepness) {
     // Layers turned against each other, under slow gusts: that is what hides the tiles.
     const mat2 second = mat2(0.80, 0.60, -0.60, 0.80), third = mat2(0.88, -0.47, 0.47, 0.88);
     vec2 w = windward();
-    vec2 ripples = ripple(w / 71.0 - vec2(_Time * 0.026, 0.0)) * 0.046 + second * ripple(w * second / 23.0 + _Time * vec2(-0.065, 0.01)) * 0.058;
+    vec2 ripples = ripple(w / 71.0 - vec2(_Time * 0.026, 0.0)) * 0.046;
+    ripples += second * ripple(w * second / 23.0 + _Time * vec2(-0.065, 0.01)) * 0.058;
 #ifdef FINE
     ripples += third * ripple(w * third / 7.3 - vec2(_Time * 0.14, 0.0)) * 0.058;
 #endif
@@ -99,6 +102,9 @@ vec2 foamCover(float f, vec2 slope, float pixel, float footprint) {
     vec2 uv = windward() / 11.0 - vec2(_Time * 0.02, 0.0) + slope * 0.10;
     float level = log2(max(1.0, sqrt(pixel * footprint) * NATURE * 512.0 / 11.0)) - 0.5;
     float lace = (textureLod(_Ripples, uv, level).b * 0.55 + textureLod(_Ripples, uv * 0.31 + 0.3, level - 1.7).b * 0.45 - 0.5) * 1.3 + 0.5;
+#ifdef FINE
+    lace += (textureLod(_Ripples, uv.yx * 2.7, level + 1.4).b - 0.5) * 0.30;
+#endif
     float thick = ramp(1.0 - f, 1.55 - f * 0.75, lace) * (0.40 + 0.60 * ramp(0.15, 0.75, f)), film = f * f * f * 0.40;
     // Far away only the mean is left.
     return vec2(sat(mix(thick + film * (1.0 - thick), f * (0.35 + 0.5 * f), sat(footprint * 1.2)) * ramp(0.0, 0.12, f)), lace);
@@ -138,6 +144,8 @@ vec3 body(vec3 v, vec3 n, vec4 marks, vec3 sun) {
     float backlit = sat(dot(-v, normalize(vec3(_SunDirection.x, 0.12, _SunDirection.z))));
     float throughCrest = 0.05 + 0.30 * crest * crest * (0.25 + backlit * backlit * backlit) * (1.0 - 0.6 * n.y * v.y);
     vec3 color = _Deep * (vSkyAbove * 1.4 + sun * 0.5) + _Scatter * (sun * throughCrest + vSkyAbove * 0.16 * (0.4 + crest));
+    // From above little is mirrored, and it is the sunlit sides of the waves that show them.
+    color *= 1.0 + clamp(dot(n.xz, _SunDirection.xz) * 2.6, -0.5, 0.6) * ramp(0.15, 0.7, v.y);
     color += _Scatter * 2.2 * sat(marks.g) * (sun * 0.28 * max(_SunDirection.y, 0.15) + vSkyAbove * 0.45);
     return mix(color, _Shallow * (sun * 0.55 * max(_SunDirection.y, 0.1) + vSkyAbove * 0.8), sat(marks.a) * 0.9);
 }
@@ -175,13 +183,13 @@ vec3 shade(vec3 v, float dist, vec3 n, Surface s, vec4 marks, float foam) {
         }
         vec3 passes = exp(-(way + 0.25) * vec3(1.6, 0.62, 0.55)) * (1.0 - 0.7 * sat(marks.g));
         // What lies deep is no longer seen itself, but still hides the light from below.
-        water *= 1.0 - 0.45 * exp(-way * 0.16) * ramp(24.0, 12.0, way) * (1.0 - sat(marks.a * 6.0));
+        water *= 1.0 - 0.3 * exp(-way * 0.16) * ramp(24.0, 12.0, way) * (1.0 - sat(marks.a * 6.0));
         water = mix(water, textureLod(_CameraColor, uv, 0.0).rgb, passes * 0.8);
     }
 #endif
     vec3 color = mix(water, mirrored(v, dist, n, blur, marks.g), fresnel) + _SunColor * sunny * glitter(v, n, facing, s.unseen);
-    vec3 lightOnFoam = _SunColor * sunny * (0.30 + 0.70 * sat(dot(n, _SunDirection))) * max(_SunDirection.y, 0.26) + vSkyAbove * 1.05;
-    return mix(color, vec3(0.74, 0.79, 0.82) * lightOnFoam, foam * 0.92);
+    float sunOnFoam = (0.45 + 0.55 * sunny) * (0.30 + 0.70 * sat(dot(n, _SunDirection))) * max(_SunDirection.y, 0.40);
+    return mix(color, vec3(0.72, 0.80, 0.80) * (_SunColor * sunOnFoam + vSkyAbove * 1.25), foam * 0.92);
 }
 #endif
 
@@ -190,7 +198,7 @@ void main() {
     float dist = length(v);
     v /= dist;
     float pixel = dist * _Lens.z, footprint = pixel / max(abs(v.y), 0.03);
-    Surface s = shape(footprint, abs(v.y));
+    Surface s = shape(dist, footprint, abs(v.y));
 
     vec4 marks = marksAt(vPosition.xz);
 #ifdef FINE
@@ -200,12 +208,12 @@ void main() {
     }
 #endif
 
-    float whitecap = ramp(0.30, 0.68, s.squeeze + 0.35 * (s.gust - 0.5) + 0.10 * _Roughness.y) * _Roughness.y;
+    float whitecap = ramp(0.24, 0.62, s.squeeze + 0.35 * (s.gust - 0.5) + 0.10 * _Roughness.y) * _Roughness.y;
     if (whitecap > 0.01) whitecap *= ramp(0.42, 0.66, textureLod(_SurfaceNoise, vRest * 0.091 - _Time * 0.004, 0.0).r);
     float share = sat(marks.r + whitecap * 0.75), foam = 0.0;
     if (share > 0.02) {
         vec2 cover = foamCover(share, s.slope, pixel, footprint);
-        foam = cover.x * (0.78 + 0.22 * cover.y);
+        foam = cover.x * (0.42 + 0.58 * sq(sat(cover.y)));
     }
 
     vec3 n = normalize(vec3(-s.slope.x, max(0.25, 1.0 - s.squeeze), -s.slope.y));

@@ -21,21 +21,25 @@ void main() {
 
 #elif defined(FRAGMENT)
 const float BASE = 900.0, TOP = 2500.0, EARTH = 6.36e6;
-const int STEPS = 110;
+const int MOST_STEPS = 220;
 
-float density(vec3 p, bool frayed) {
+// Positive inside the smooth bodies of the clouds, and the more negative the farther from one.
+float body(vec3 p) {
     float height = (p.y - BASE) / (TOP - BASE), threshold = (1.0 - _Layer.x) * 0.62 + 0.30;
-    if (height < 0.0 || height > 1.0) return 0.0;
     vec3 q = p / 6600.0 + _Shift;
     float banks = texture(_Clouds, q * 0.31 + vec3(0.13, 0.4, 0.7)).r * 0.70;
-    if (banks + 0.50 < threshold) return 0.0;
-
     float profile = ramp(0.0, 0.10, height) * ramp(1.0, 0.35, height);
-    float d = texture(_Clouds, q * vec3(1.0, 1.35, 1.0)).r * 0.54 + banks - threshold - (1.0 - profile) * 0.30;
-    if (frayed && d > -0.12)
-        d += texture(_Clouds, q * 2.3 + 0.2).g * 0.19 + texture(_Clouds, q * 5.9).g * 0.10 + texture(_Clouds, q * 14.0).g * 0.04 - 0.205;
-    return sat(d * 13.0) * _Layer.y;
+    return texture(_Clouds, q * vec3(1.0, 1.35, 1.0)).r * 0.54 + banks - threshold - (1.0 - profile) * 0.30;
 }
+
+// Small billows on a body. They add little outside of it, or the sky would be strewn with crumbs.
+float frayed(float smoothBody, vec3 p) {
+    vec3 q = p / 6600.0 + _Shift;
+    float billows = texture(_Clouds, q * 2.3 + 0.2).g * 0.19 + texture(_Clouds, q * 5.9).g * 0.10 + texture(_Clouds, q * 14.0).g * 0.045;
+    return min(smoothBody + billows - 0.205, (smoothBody + 0.02) * 0.9);
+}
+
+float density(float amount) { return sat(amount * 13.0) * _Layer.y; }
 
 float lobe(float cosine, float g) { return (1.0 - g * g) / (4.0 * PI * pow(1.0 + g * g - 2.0 * g * cosine, 1.5)); }
 
@@ -44,7 +48,8 @@ float wayUpTo(float height, vec3 d) { return sqrt(sq(d.y * EARTH) + 2.0 * EARTH 
 float highStreaks(vec3 d) {
     vec2 q = d.xz / (d.y + 0.08) * 0.16;
     q = vec2(q.x * 0.9 + q.y * 0.35, q.y * 0.25 - q.x * 0.12) + _Shift.xz;
-    float veil = texture(_SurfaceNoise, q).r * 0.6 + texture(_SurfaceNoise, q * 2.7 + 0.3).r * 0.3 + texture(_SurfaceNoise, q * 7.1).r * 0.14;
+    float veil = texture(_SurfaceNoise, q).r * 0.6 + texture(_SurfaceNoise, q * 2.7 + 0.3).r * 0.3
+        + texture(_SurfaceNoise, q * 7.1).r * 0.14;
     return ramp(0.50, 0.86, veil) * _Streaks * ramp(0.01, 0.16, d.y) * 0.75;
 }
 
@@ -54,7 +59,7 @@ float sunThrough(vec3 p, float phase) {
     float mass = 0.0, stride = 45.0;
     for (int i = 0; i < 5; i++) {
         p += _TowardsSun * stride;
-        mass += density(p, i < 3) * stride;
+        mass += density(i < 2 ? frayed(body(p), p) : body(p) - 0.04) * stride;
         stride *= 1.85;
     }
     return exp(-mass * 0.0085) * phase * 0.85 + 0.27 * exp(-mass * 0.0022) * min(phase, 0.55);
@@ -62,23 +67,21 @@ float sunThrough(vec3 p, float phase) {
 
 // The clouds in front of a colour.
 vec3 clouded(vec3 behind, vec3 d, vec3 horizon, vec3 zenith) {
-    float start = wayUpTo(BASE, d), end = min(wayUpTo(TOP, d), start + 14000.0), stride = (end - start) / float(STEPS);
+    float start = wayUpTo(BASE, d), end = min(wayUpTo(TOP, d), start + 14000.0), shortest = 16.0 + start * 0.0028;
     if (start > 70000.0) return behind;
 
     float cosine = dot(d, _TowardsSun), phase = mix(lobe(cosine, 0.72), lobe(cosine, -0.15), 0.45) * 3.2 + 0.10;
     vec3 sun = _Sunlight * 1.6 * (1.0 - _Layer.w * 0.93), light = vec3(0.0);
-    float t = start + stride * fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
-    float clear = 1.0, meanWay = 0.0;
-    bool inside = false;
+    float t = start + shortest * hash(gl_FragCoord.xy * 0.013), clear = 1.0, meanWay = 0.0;
 
-    // Double strides through clear air, and one back at the first touch.
-    for (int i = 0; i < STEPS && t < end && clear > 0.01; i++) {
+    // Strides are long in clear air and deep inside a cloud, and short at its edge.
+    for (int i = 0; i < MOST_STEPS && t < end && clear > 0.02; i++) {
         vec3 p = d * t;
         p.y += t * t / (2.0 * EARTH) * (1.0 - d.y * d.y);
-        float here = density(p, true);
-        if (here <= 0.003 || !inside) {
-            inside = here > 0.003;
-            t += inside ? -stride : 2.0 * stride;
+        float amount = body(p), stride = shortest * (2.5 - 1.5 * clear) + max(-0.02 - amount, 0.0) * 1500.0;
+        float here = amount > -0.02 ? density(frayed(amount, p)) : 0.0;
+        if (here <= 0.003) {
+            t += stride;
             continue;
         }
 
@@ -97,7 +100,7 @@ vec3 clouded(vec3 behind, vec3 d, vec3 horizon, vec3 zenith) {
     }
 
     if (clear > 0.9999) return behind;
-    return mix(behind, behind * max(clear - 0.01, 0.0) + light, exp(-pow(meanWay / (1.0 - clear) / 26000.0, 1.4)));
+    return mix(behind, behind * max(clear - 0.02, 0.0) + light, exp(-pow(meanWay / (1.0 - clear) / 26000.0, 1.4)));
 }
 
 void main() {

@@ -31,9 +31,10 @@ void main() {
 
     // the two arms of the bow wave, and patches between them and the hull
     float behind = max(s, 0.0), started = ramp(-4.0, 2.0, s) * speed;
-    float arm = halfBeam * 0.30 + behind * 0.22 + halfBeam * 0.9 * (1.0 - exp(-behind / (halfBeam * 2.0))) + 4.0 * (coarse - 0.5) * sat(s / 40.0);
+    float arm = halfBeam * 0.30 + behind * 0.22 + halfBeam * 0.9 * (1.0 - exp(-behind / (halfBeam * 2.0)));
+    arm += 4.0 * (coarse - 0.5) * sat(s / 40.0);
     float onArm = exp(-sq((off - arm) / (1.2 + behind * 0.034))) * started;
-    foam += onArm * (1.15 * exp(-behind / (L * 0.38)) + 0.50 * exp(-behind / (L * 1.2)) * ramp(0.36, 0.62, coarse));
+    foam += onArm * (1.25 * exp(-behind / (L * 0.55)) + 0.55 * exp(-behind / (L * 1.2)) * ramp(0.36, 0.62, coarse));
     milk += onArm * exp(-behind / (L * 0.7)) * 0.8;
     foam += started * 0.58 * ramp(arm, arm * 0.5, off) * exp(-behind / (L * 0.75)) * ramp(0.34, 0.70, fine * 0.6 + coarse * 0.5);
 
@@ -43,7 +44,7 @@ void main() {
     float core = ramp(width * 1.75, width * 0.30, off), edge = exp(-sq((off - width * 0.92) / (0.8 + astern * 0.018)));
     // The screws draw it out into streaks.
     float streaks = texture(_SurfaceNoise, vec2(vPlace.y * scale / width * 0.045, dot(vWorld, vec2(0.031, 0.027)))).b;
-    foam += churned * core * (0.62 * exp(-astern / (L * 0.24)) + 0.40 * exp(-astern / (L * 2.0)) * (0.1 + coarse + 0.8 * streaks));
+    foam += churned * core * (0.66 * exp(-astern / (L * 0.28)) + 0.48 * exp(-astern / (L * 2.0)) * (0.1 + coarse + 0.8 * streaks));
     foam += churned * edge * 0.26 * exp(-astern / (L * 1.6));
     milk += churned * ramp(width * 2.4, width * 0.5, off) * (0.75 + 0.8 * coarse) * exp(-astern / (L * 2.2));
 

@@ -5,7 +5,8 @@ namespace Vantor.Drawing;
 /// <summary>Which renderers a pass draws, and how.</summary>
 /// <param name="Pass">The name of the shader pass; materials without it are left out.</param>
 /// <param name="Override">Drawn in place of every material, with its first pass.</param>
-public readonly record struct RendererFilter(string Pass, int FirstQueue, int LastQueue, uint Layers = uint.MaxValue, Material? Override = null)
+public readonly record struct RendererFilter(
+    string Pass, int FirstQueue, int LastQueue, uint Layers = uint.MaxValue, Material? Override = null)
 {
     public static RendererFilter Opaques(string pass = ShaderPass.Forward) => new(pass, 0, RenderQueue.FirstTransparent - 1);
 
@@ -113,10 +114,11 @@ public sealed class CameraView
     {
         _Items.Clear();
         float pixel = Camera.OrthographicSize is null ? PixelAngle : 0;
+        bool isShadow = filter.Pass == ShaderPass.Shadow;
         for (int i = 0; i < _Candidates.Count; i++)
         {
             var (renderer, bounds, distance) = _Candidates[i];
-            bool takesPart = (filter.Layers & 1u << renderer.Object.Layer) != 0 && (renderer.CastsShadows || filter.Pass != ShaderPass.Shadow);
+            bool takesPart = (filter.Layers & 1u << renderer.Object.Layer) != 0 && (renderer.CastsShadows || !isShadow);
             if (!takesPart || bounds.Size.Length() < filter.SmallestPixels * pixel * distance || !frustum.Touches(bounds))
                 continue;
 
@@ -137,6 +139,10 @@ public sealed class CameraView
 
     readonly record struct Item(int Queue, float Order, int Candidate, int Slot, Material Material, int Pass) : IComparable<Item>
     {
-        public int CompareTo(Item other) => (Queue, Order, Candidate, Slot).CompareTo((other.Queue, other.Order, other.Candidate, other.Slot));
+        public int CompareTo(Item other) =>
+            Queue != other.Queue ? Queue - other.Queue
+            : Order != other.Order ? Order.CompareTo(other.Order)
+            : Candidate != other.Candidate ? Candidate - other.Candidate
+            : Slot - other.Slot;
     }
 }

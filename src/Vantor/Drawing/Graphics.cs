@@ -57,7 +57,7 @@ public sealed class Graphics
     internal List<Light> Lights { get; } = [];
     internal List<PostVolume> Volumes { get; } = [];
 
-    /// <summary>Draws one frame at <see cref="ScreenSize"/>. Without a window all passes run, and their commands are only counted.</summary>
+    /// <summary>Draws one frame. Without a window all passes run, and their commands are only counted.</summary>
     public void Draw()
     {
         var gpu = _App.Window?.Gpu;

@@ -5,7 +5,8 @@ namespace Vantor.Drawing;
 /// <summary>The textures that sea, sky, smoke and paint are made from. Each is computed once, when first asked for.</summary>
 public static class NoiseTextures
 {
-    static readonly Lazy<Texture> _Surface = new(MakeSurface), _Ripples = new(MakeRipples), _Puffs = new(MakePuffs), _Clouds = new(MakeClouds);
+    static readonly Lazy<Texture> _Surface = new(MakeSurface), _Ripples = new(MakeRipples);
+    static readonly Lazy<Texture> _Puffs = new(MakePuffs), _Clouds = new(MakeClouds);
 
     /// <summary>Red: soft clouds, green: fine grain, blue: streaks along v, opacity: ridges. Shaders find it as "_SurfaceNoise".</summary>
     public static Texture Surface => _Surface.Value;
@@ -94,7 +95,8 @@ public static class NoiseTextures
             {
                 var point = new Vector3(x, y, 0) / size;
                 var warp = new Vector3(TilingNoise.Fractal(warpX, point), TilingNoise.Fractal(warpY, point), 0) * 0.06f;
-                lace[y * size + x] = 0.5f * large.Cellular(point + warp) + 0.33f * medium.Cellular(point + warp) + 0.17f * small.Cellular(point);
+                lace[y * size + x] = 0.5f * large.Cellular(point + warp) + 0.33f * medium.Cellular(point + warp)
+                    + 0.17f * small.Cellular(point);
             }
         });
 

@@ -36,7 +36,7 @@ public record struct PostSettings()
     /// <summary>From sharp at 0 to frosted glass at 1.</summary>
     public float Blur;
 
-    /// <summary>A positive value bulges the middle, as a telescope does.</summary>
+    /// <summary>A positive value bulges the middle, as a telescope does. Marks of the interface do not bend with it.</summary>
     public float LensDistortion;
 
     /// <summary>Red and blue part towards the corners; 0 to 1.</summary>
@@ -50,9 +50,7 @@ public record struct PostSettings()
         var all = new PostSettings();
         foreach (var volume in volumes)
             all.Add(volume.Effects, Maths.Clamp01(volume.Weight));
-        return withLensEffects
-            ? all
-            : new PostSettings { Exposure = all.Exposure, Gain = all.Gain, Lift = all.Lift, Saturation = all.Saturation, Contrast = all.Contrast };
+        return withLensEffects ? all : all with { Bloom = 0, Vignette = 0, Blur = 0, LensDistortion = 0, ColorFringe = 0, Wobble = 0 };
     }
 
     void Add(PostEffects effects, float weight)

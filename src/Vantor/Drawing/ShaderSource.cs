@@ -138,7 +138,8 @@ sealed partial class ShaderSource
                 ["cull", var text] when Enum.TryParse(text, true, out CullMode cull) => state with { Cull = cull },
                 ["blend", var text] when Enum.TryParse(text, true, out BlendMode blend) => state with { Blend = blend },
                 ["depth", var text] when Enum.TryParse(text, true, out DepthMode depth) => state with { Depth = depth },
-                ["offset", var text] when float.TryParse(text, CultureInfo.InvariantCulture, out float by) => state with { DepthOffset = by },
+                ["offset", var text] when float.TryParse(text, CultureInfo.InvariantCulture, out float by) =>
+                    state with { DepthOffset = by },
                 _ => null,
             };
             if (changed is null)

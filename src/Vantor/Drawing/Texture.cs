@@ -24,7 +24,8 @@ public sealed class Texture : GpuResource
     public static Texture White { get; } = new(1, 1, pixels: [255, 255, 255, 255]) { Name = "White" };
     public static Texture Clear { get; } = new(1, 1, pixels: [0, 0, 0, 0]) { Name = "Clear" };
     internal static Texture WhiteBlock { get; } = new(1, 1, TextureFormat.R8, [255, 255], depth: 2);
-    internal static Texture NoShadow { get; } = new(1, 1, TextureFormat.Depth, BitConverter.GetBytes(1f)) { Filter = TextureFilter.Compare };
+    internal static Texture NoShadow { get; } =
+        new(1, 1, TextureFormat.Depth, BitConverter.GetBytes(1f)) { Filter = TextureFilter.Compare };
 
     public int Width { get; }
     public int Height { get; }

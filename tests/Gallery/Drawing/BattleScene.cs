@@ -20,6 +20,7 @@ sealed class BattleScene : ActionScene
     ShipModel _Player = null!;
 
     bool IsStorm => SceneName.EndsWith("storm");
+    Vector3 PlayersPlace => _Player.Transform.Position.WithY(0);
 
     protected override void OnCreated()
     {
@@ -30,13 +31,14 @@ sealed class BattleScene : ActionScene
         var distant = Arriving("vorgrimm", new Vector3(-44, 0, 88), heading: 69, speed: 2);
 
         enemy.SetScorch(0.35f);
-        Effects.PlayOn(EffectNames.Fire, enemy.Object.AddAt("Fire", new Vector3(0, 2.2f, -4)).Transform, 1.3f);
-        Before(0.35f, () => Effects.PlayAt(EffectNames.Explosion, enemy.Transform.TransformPoint(new Vector3(-1.4f, 2, 4.5f)), scale: 1.3f));
-        Before(2.1f, () => FireMissile(_Player.Transform.TransformPoint(new Vector3(0, 2, 4)), new Vector3(5, 9.5f, 17)));
-        Salvo(_Player, yaw: IsStorm ? -35 : 38, 0.02f, 0.3f, 0.55f);
-        Salvo(distant, yaw: 70, 0.03f);
-        foreach (var (seconds, x, z) in (ReadOnlySpan<(float, float, float)>)[(1.0f, 8, 17), (1.5f, 13, 26), (0.7f, -17, 12)])
-            Before(seconds, () => Effects.PlayAt(EffectNames.WaterColumn, _Player.Transform.Position.WithY(0) + new Vector3(x, 0, z + 4 * seconds)));
+        Effects.PlayOn(EffectNames.Fire, enemy.Object.AddAt("Fire", new Vector3(0, 2.2f, -4)).Transform, 2.2f);
+        var hit = enemy.Object.AddAt("Hit", new Vector3(-1.4f, 2, 4.5f)).Transform;
+        Before(0.55f, () => Effects.PlayAt(EffectNames.Explosion, hit.Position, scale: 1.5f));
+        Before(2.1f, () => FireMissile(_Player.Transform.TransformPoint(new Vector3(0, 1.5f, 12)), new Vector3(2, 9.5f, 17)));
+        KeepFiring(_Player, yaw: IsStorm ? -45 : 42);
+        KeepFiring(distant, yaw: 70);
+        foreach (var (seconds, x, z) in (ReadOnlySpan<(float, float, float)>)[(1.0f, 5, 17), (1.4f, -7, 38), (0.7f, -17, 12)])
+            Before(seconds, () => Effects.PlayAt(EffectNames.WaterColumn, PlayersPlace + new Vector3(x, 0, z + 4 * seconds)));
 
         for (int i = 0; i < 2 && !IsStorm; i++)
             _Jets.Add(Jet());
@@ -45,7 +47,7 @@ sealed class BattleScene : ActionScene
     protected override void OnLateFrame()
     {
         var ahead = Rotations.Euler(0, IsStorm ? 22 : -24, 0).Forward();
-        var ship = _Player.Transform.Position.WithY(0);
+        var ship = PlayersPlace;
         _Camera.Transform.Position = ship - ahead * 23 + Vectors.Up * (IsStorm ? 4.7f : 6.5f);
         _Camera.Transform.LookAt(ship + ahead * 8.6f + new Vector3(2, 2.4f, 0));
 
@@ -70,12 +72,17 @@ sealed class BattleScene : ActionScene
     /// <summary>Does something so many seconds before the best moment, and likewise in every round.</summary>
     void Before(float seconds, Action action) => Repeat(action, Round - seconds, Round);
 
-    void Salvo(ShipModel ship, float yaw, params float[] secondsBefore)
+    /// <summary>One flash falls on the best moment, with the tracers of a quick-firing gun ahead of it.</summary>
+    void KeepFiring(ShipModel ship, float yaw)
     {
         var gun = ship.Object.Find<WeaponModel>(Scope.Descendants)!;
+        var muzzle = gun.Muzzles[0];
         gun.Aim(yaw, 5);
-        foreach (float seconds in secondsBefore)
-            Before(seconds, () => Shoot(gun.Muzzles[0]));
+        Before(0.01f, () => Shoot(muzzle));
+        foreach (float seconds in (ReadOnlySpan<float>)[0.14f, 0.3f])
+            Before(seconds, () => Effects.PlayOn(EffectNames.Tracer, Shell()));
+
+        Transform Shell() => Fly(ProjectileForm.Shell, muzzle.Position, muzzle.Forward * 70, 9.81f);
     }
 
     Transform Jet()
@@ -83,7 +90,8 @@ sealed class BattleScene : ActionScene
         var jet = ModelObjects.Unit(new UnitShape(UnitForm.Fighter, 2.6f, 1.8f), Object).Object;
         var vapour = Gradient.Of(new Color(0.8f, 0.8f, 0.8f, 0.6f), new Color(0.8f, 0.8f, 0.8f, 0));
         foreach (float side in (ReadOnlySpan<float>)[-0.9f, 0.9f])
-            jet.AddAt("Wing tip", new Vector3(side, 0, -0.6f)).Add(new TrailRenderer { Look = RibbonLook.Smoke, Width = 0.09f, Colors = vapour });
+            jet.AddAt("Wing tip", new Vector3(side, 0, -0.6f))
+                .Add(new TrailRenderer { Look = RibbonLook.Smoke, Width = 0.09f, Colors = vapour });
         return jet.Transform;
     }
 }

@@ -17,19 +17,20 @@ sealed class LightScene : GalleryScene
         Object.AddShape(Meshes.Plane, Vector3.Zero, new Vector3(30), new Color(0.12f, 0.12f, 0.12f));
         for (int i = 0; i < 5; i++)
         {
-            var ball = Object.AddShape(Meshes.Sphere, new Vector3(1.6f * i - 3.2f, 0.6f, -2), new Vector3(1.2f), new Color(0.04f, 0.12f, 0.3f));
+            var ball = Object.AddShape(Meshes.Sphere, new(1.6f * i - 3.2f, 0.6f, -2), new(1.2f), new Color(0.04f, 0.12f, 0.3f));
             ball.Values.Set("_Roughness", 0.15f + 0.2f * i);
         }
 
         Object.AddShape(Meshes.Cube, new Vector3(-4.5f, 1, 2), new Vector3(2), new Color(0.35f, 0.08f, 0.03f));
         Object.AddShape(Meshes.Cube, new Vector3(4.5f, 1, 2), new Vector3(-2, 2, 2), new Color(0.08f, 0.25f, 0.05f));
-        Object.AddShape(Meshes.Sphere, new Vector3(4.5f, 2.3f, 2), new Vector3(0.6f), Color.Black).Values.Set("_Glow", new Vector3(12, 5, 1));
+        Object.AddShape(Meshes.Sphere, new Vector3(4.5f, 2.3f, 2), new Vector3(0.6f), Color.Black)
+            .Values.Set("_Glow", new Vector3(12, 5, 1));
         AddScreen();
 
         if (SceneName == "light-lens")
             Object.Add(new PostVolume { Effects = new PostEffects { Blur = 0.7f, LensDistortion = 0.4f, ColorFringe = 1, Vignette = 1 } });
         if (SceneName == "light-normals")
-            camera.Passes.Add(new DrawPass("Normals", PassEvent.AfterPostProcessing, ShowNormals) { Reads = CameraReads.Normals | CameraReads.Motion });
+            camera.Passes.Add(new DrawPass("Normals", PassEvent.AfterPostProcessing, ShowNormals) { Reads = CameraReads.Normals });
     }
 
     protected override void OnFrame()

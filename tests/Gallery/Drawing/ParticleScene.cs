@@ -28,7 +28,8 @@ sealed class ParticleScene : SeaScene
             Colors = Gradient.Of(new Color(20, 9, 3), Color.Clear),
         });
 
-        var arc = Object.Add(new LineRenderer { Width = 0.06f, Colors = Gradient.Of(new Color(0.2f, 2, 1.4f, 0.2f), new Color(0.2f, 2, 1.4f)) });
+        var green = new Color(0.2f, 2, 1.4f);
+        var arc = Object.Add(new LineRenderer { Width = 0.06f, Colors = Gradient.Of(green.WithAlpha(0.2f), green) });
         arc.Points.AddRange(Enumerable.Range(0, 33).Select(i => new Vector3(2 + i / 4f, 0.3f + i * (32 - i) / 120f, -5 + i / 8f)));
     }
 
@@ -43,10 +44,11 @@ sealed class ParticleScene : SeaScene
         var crate = Object.AddShape(Meshes.Cube, position, new Vector3(1.6f, 0.8f, 1.6f), new Color(0.06f, 0.05f, 0.04f));
         crate.Object.Add(new ParticleSystem
         {
-            Shape = new MeshShape { Mesh = Meshes.Cube }, Rate = 70, Lifetime = new(2.5f, 4), StartSpeed = 0.2f, StartSize = new(0.7f, 1.1f),
+            Shape = new MeshShape { Mesh = Meshes.Cube }, Rate = 70,
+            Lifetime = new(2.5f, 4), StartSpeed = 0.2f, StartSize = new(0.7f, 1.1f),
             Acceleration = new Vector3(0.4f, 1.9f, 0), Drag = 0.9f, Spin = new(-25, 25), SizeOverLife = Curve.Linear(0, 0.8f, 1, 3),
             StartColor = Gradient.Of(new Color(0.02f, 0.02f, 0.02f), new Color(0.06f, 0.06f, 0.06f)),
-            ColorOverLife = new Gradient(new(0, Color.White.WithAlpha(0)), new(0.05f, Color.White.WithAlpha(0.7f)), new(1, new Color(2, 2, 2, 0))),
+            ColorOverLife = new Gradient(new(0, new(1, 1, 1, 0)), new(0.05f, new(1, 1, 1, 0.7f)), new(1, new(2, 2, 2, 0))),
             GlowOverLife = Curve.Through((0, 9), (0.35f, 0)), HeatOverLife = Curve.Through((0, 1.2f), (0.35f, 0.3f)),
         });
     }
@@ -57,15 +59,18 @@ sealed class ParticleScene : SeaScene
         fountain.Transform.Euler = new Vector3(-90, 0, 0);
         fountain.Add(new ParticleSystem
         {
-            Shape = new ConeShape { Angle = 11, Radius = 0.1f }, Rate = 320, Lifetime = 2, StartSpeed = new(6, 9), StartSize = new(0.1f, 0.3f),
-            Acceleration = -Vectors.Up * 9.8f, Stretch = 0.09f, CollisionPlane = new Plane(Vectors.Up, 0), SizeOverLife = Curve.Linear(0, 0.7f, 1, 2),
+            Shape = new ConeShape { Angle = 11, Radius = 0.1f }, Rate = 320,
+            Lifetime = 2, StartSpeed = new(6, 9), StartSize = new(0.1f, 0.3f),
+            Acceleration = -Vectors.Up * 9.8f, Stretch = 0.09f, CollisionPlane = new Plane(Vectors.Up, 0),
+            SizeOverLife = Curve.Linear(0, 0.7f, 1, 2),
             ColorOverLife = Gradient.Of(new Color(0.8f, 0.84f, 0.87f, 0.6f), new Color(0.8f, 0.84f, 0.87f, 0.1f)),
         });
     }
 
     void AddSparks(Vector3 position) => Object.AddAt("Sparks", position).Add(new ParticleSystem
     {
-        Shape = new SphereShape(), Duration = 0.8f, Bursts = [new(0, 90)], Lifetime = new(0.6f, 1.2f), StartSpeed = new(2, 6), StartSize = 0.07f,
+        Shape = new SphereShape(), Duration = 0.8f, Bursts = [new(0, 90)],
+        Lifetime = new(0.6f, 1.2f), StartSpeed = new(2, 6), StartSize = 0.07f,
         Acceleration = -Vectors.Up * 4, Drag = 1.5f, Look = ParticleLook.Glow, Stretch = 0.12f,
         StartColor = Gradient.Of(new Color(1, 0.3f, 0.06f), new Color(1, 0.6f, 0.2f)), GlowOverLife = Curve.Linear(0, 25, 1, 0),
     });

@@ -21,6 +21,9 @@ static class Props
         return shape;
     }
 
-    public static void AddIslands(this SceneObject parent, params Island[] islands) =>
-        LandObjects.Build(new MapLayout { Name = "Gallery", Size = 1000, Depth = 30, Mood = "", Islands = islands }, parent, withBodies: false);
+    public static void AddIslands(this SceneObject parent, params Island[] islands)
+    {
+        var map = new MapLayout { Name = "Gallery", Size = 1000, Depth = 30, Mood = "", Islands = islands };
+        LandObjects.Build(map, parent, withBodies: false);
+    }
 }

@@ -42,7 +42,8 @@ public sealed class EffectTests : IDisposable
     [Fact]
     public void ParticlesStayInTheWorldCanBeRewrittenAndEndAtThePlane()
     {
-        var system = _Object.Add(new ParticleSystem { StartSpeed = 0, Lifetime = 100, MaxCount = 3, CollisionPlane = new Plane(Vectors.Up, 0) });
+        var sea = new Plane(Vectors.Up, 0);
+        var system = _Object.Add(new ParticleSystem { StartSpeed = 0, Lifetime = 100, MaxCount = 3, CollisionPlane = sea });
         for (int i = 0; i < 4; i++)
             system.Emit(new Vector3(i, 1, 0), Color.White);
         system.Particles[0].RemainingLifetime = -1;

@@ -17,7 +17,8 @@ public sealed class FrameTests : IDisposable
     {
         using var log = Log.Capture();
         _Camera.Passes.AddRange(Pass("own", PassEvent.AfterOpaques), Pass("early", PassEvent.BeforeOpaques));
-        _App.Graphics.Passes.AddRange(Pass("end", PassEvent.End), Pass("first", PassEvent.AfterOpaques), Pass("second", PassEvent.AfterOpaques));
+        _App.Graphics.Passes.AddRange(
+            Pass("end", PassEvent.End), Pass("first", PassEvent.AfterOpaques), Pass("second", PassEvent.AfterOpaques));
         _App.Graphics.Passes.Add(new DrawPass("Broken", PassEvent.Start, (_, _) => throw new InvalidOperationException("no")));
         _App.Graphics.Overlay += _ => _Drawn.Add("overlay");
         Probe("solid", "Lit", z: 5);

@@ -17,8 +17,10 @@ public sealed class ShaderTests : IDisposable
     [Fact]
     public void ReadsPassesKeywordsAndValuesThroughIncludes()
     {
-        Save("Shared", "#include \"Paint.glsl\"\n#pragma keywords WET\nuniform vec3 _A = vec3(1.0, 2.0, 3.0), _B[4]; // uniform float _Gone;");
-        Save("Paint", "#pragma pass Forward cull=off blend=add depth=test\n#pragma pass Shadow\n#pragma queue Overlay\n#include \"Shared.glsl\"");
+        Save("Shared", "#include \"Paint.glsl\"\n#pragma keywords WET\n"
+            + "uniform vec3 _A = vec3(1.0, 2.0, 3.0), _B[4]; // uniform float _Gone;");
+        Save("Paint", "#pragma pass Forward cull=off blend=add depth=test\n#pragma pass Shadow\n"
+            + "#pragma queue Overlay\n#include \"Shared.glsl\"");
         var shader = new Shader(_Folder, "Paint");
 
         Assert.Equal(new RasterState(CullMode.Off, BlendMode.Add, DepthMode.Test), shader.Passes[0].State);
@@ -30,7 +32,8 @@ public sealed class ShaderTests : IDisposable
         material.SetKeyword("WET");
         material.SetKeyword("DRY");
         Assert.Equal(
-            ["Material 'Paint': content/Shaders/Paint.glsl has no value '_Gone'.", "Material 'Paint': content/Shaders/Paint.glsl has no keyword 'DRY'."],
+            ["Material 'Paint': content/Shaders/Paint.glsl has no value '_Gone'.",
+                "Material 'Paint': content/Shaders/Paint.glsl has no keyword 'DRY'."],
             _Log.Warnings);
     }
 

@@ -139,7 +139,7 @@ public sealed class ParticleSystem : BillboardRenderer
         {
             if (particle.RemainingLifetime <= 0)
                 continue;
-            float life = 1 - particle.RemainingLifetime / particle.Lifetime;
+            float life = 1 - particle.RemainingLifetime / particle.Lifetime, turn = particle.Rotation * Maths.ToRadians;
             float size = particle.StartSize * SizeOverLife.Evaluate(life) / 2, glow = GlowOverLife.Evaluate(life);
             var color = particle.StartColor * ColorOverLife.Evaluate(life);
             var position = Vector3.Transform(particle.Position, toWorld);
@@ -152,7 +152,7 @@ public sealed class ParticleSystem : BillboardRenderer
             else if (Stretch > 0)
                 batch.Plume(position, way, size + way.Length(), size, color.Rgb, color.A, particle.Picture);
             else
-                batch.Puff(position, size, color.Rgb, color.A, particle.Rotation * Maths.ToRadians, particle.Picture, glow, HeatOverLife.Evaluate(life));
+                batch.Puff(position, size, color.Rgb, color.A, turn, particle.Picture, glow, HeatOverLife.Evaluate(life));
         }
     }
 

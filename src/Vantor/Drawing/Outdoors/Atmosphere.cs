@@ -80,7 +80,8 @@ static class Atmosphere
         return new Vector3(MathF.Exp(-height / 8000), MathF.Exp(-height / 1200), Math.Max(0, 1 - Math.Abs(height - 25000) / 15000));
     }
 
-    static Vector3 Extinction(Vector3 amounts, float haze) => _Gas * amounts.X + new Vector3(Dust * haze * 1.1f * amounts.Y) + _Ozone * amounts.Z;
+    static Vector3 Extinction(Vector3 amounts, float haze) =>
+        _Gas * amounts.X + new Vector3(Dust * haze * 1.1f * amounts.Y) + _Ozone * amounts.Z;
 
     static float WayOut(Vector3 from, Vector3 direction)
     {

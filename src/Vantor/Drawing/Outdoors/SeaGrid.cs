@@ -30,7 +30,7 @@ sealed class SeaGrid
                 continue;
             int sector = (int)((MathF.Atan2(z + 0.5f, x + 0.5f) / MathF.Tau + 0.5f) * Sectors) % Sectors;
             var part = parts[ring == 0 ? 0 : 1 + sector + (ring < NearRings ? 0 : Sectors)];
-            var outline = Outline(ring, x, z).ConvertAll(point => numbers.TryAdd(point, numbers.Count) ? numbers.Count - 1 : numbers[point]);
+            var outline = Outline(ring, x, z).ConvertAll(NumberOf);
             for (int i = 1; i + 1 < outline.Count; i++)
                 part.AddRange(outline[0], outline[i], outline[i + 1]);
         }
@@ -49,6 +49,8 @@ sealed class SeaGrid
         }
 
         _Mesh.SetPositions(positions).SetIndices([.. parts.SelectMany(part => part)]);
+
+        int NumberOf((int X, int Z) point) => numbers.TryAdd(point, numbers.Count) ? numbers.Count - 1 : numbers[point];
     }
 
     /// <param name="half">Cells from the middle of a ring to its outer edge.</param>
@@ -66,7 +68,7 @@ sealed class SeaGrid
 
     bool IsInHole(int x, int z) => x >= -_Half / 2 && x < _Half / 2 && z >= -_Half / 2 && z < _Half / 2;
 
-    /// <summary>A cell's corners in the finest cells. An edge that touches the finer ring gets its middle too, which then comes first.</summary>
+    /// <summary>A cell's corners in the finest cells. An edge on the finer ring gets its middle too, which comes first.</summary>
     List<(int X, int Z)> Outline(int ring, int x, int z)
     {
         ReadOnlySpan<(int X, int Z)> corners = [(x, z), (x, z + 1), (x + 1, z + 1), (x + 1, z)];

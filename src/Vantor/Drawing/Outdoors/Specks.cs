@@ -1,6 +1,6 @@
 namespace Vantor.Drawing.Outdoors;
 
-/// <summary>Rain in the air, motes and shafts of light under water: one block of each repeats through the world around the camera.</summary>
+/// <summary>Rain in the air, motes and shafts of light under water: one block of each repeats around the camera.</summary>
 sealed class Specks
 {
     const int Count = 6000, ShaftCount = 260;
@@ -18,7 +18,7 @@ sealed class Specks
             return;
 
         Material.Set("_Velocity", view.IsUnderWater ? new Vector3(0.05f, 0.03f, 0.02f) : mood.Wind * 2 - Vectors.Up * RainSpeed);
-        Material.Set("_Speck", view.IsUnderWater ? new Vector3(0.008f, 0.008f, 0.5f) : new Vector3(0.0018f, 0.17f, 0.2f));
+        Material.Set("_Speck", view.IsUnderWater ? new Vector3(0.008f, 0.008f, 0.5f) : new Vector3(0.002f, 0.19f, 0.3f));
         commands.DrawInstanced<Vector4>(Meshes.Quad, Material, _Seeds.AsSpan(0, (int)(Count * share * view.Quality.EffectDensity)));
         if (view.IsUnderWater && view.Quality.FineSea)
             commands.DrawInstanced<Vector4>(Meshes.Quad, Shafts, _Seeds.AsSpan(0, ShaftCount));

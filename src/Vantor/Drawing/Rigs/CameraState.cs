@@ -12,7 +12,8 @@ public readonly record struct CameraState(Vector3 RawPosition, Quaternion RawOri
     {
         share = Maths.Clamp01(share);
         var position = Vector3.Lerp(from.RawPosition, to.RawPosition, share);
-        return new CameraState(position, Turn(from.RawOrientation, to.RawOrientation, share), float.Lerp(from.FieldOfView, to.FieldOfView, share))
+        var orientation = Turn(from.RawOrientation, to.RawOrientation, share);
+        return new CameraState(position, orientation, float.Lerp(from.FieldOfView, to.FieldOfView, share))
         {
             ReferenceUp = Vectors.Slerp(from.ReferenceUp, to.ReferenceUp, share),
             Shake = Vector3.Lerp(from.Shake, to.Shake, share),

@@ -1,6 +1,6 @@
 namespace Vantor.Drawing.Rigs;
 
-/// <summary>Moves its object, and the lens of the camera on it, to the highest-ranking <see cref="RigCamera"/>, blending when that changes.</summary>
+/// <summary>Makes the camera on its object show the highest-ranking <see cref="RigCamera"/>, and blends when that changes.</summary>
 [ExecutionOrder(96)]
 public sealed class RigBrain : Component
 {
@@ -10,7 +10,7 @@ public sealed class RigBrain : Component
     /// <summary>Raised before the blend's first picture; a listener may change its duration and blender.</summary>
     public event Action<CameraBlend>? BlendCreated;
 
-    /// <summary>Raised for a blend without duration too, and for one that loses its last camera, but not for one that another takes over.</summary>
+    /// <summary>Raised for every blend, even one without duration, unless another blend takes it over.</summary>
     public event Action<CameraBlend>? BlendFinished;
 
     /// <summary>The view jumps: to the first camera, or by a blend without duration.</summary>

@@ -49,7 +49,9 @@ public sealed class RigCamera : Component, IRigCamera
         {
             if (IsDestroyed)
                 return _LastState;
-            var orientation = LookAt is { IsDestroyed: false } target ? Rotations.Look(target.Position - Transform.Position) : Transform.Rotation;
+            var orientation = LookAt is { IsDestroyed: false } aim
+                ? Rotations.Look(aim.Position - Transform.Position)
+                : Transform.Rotation;
             return _LastState = new CameraState(Transform.Position, orientation, FieldOfView) { Shake = Shake() };
         }
     }
