@@ -20,7 +20,9 @@ sealed class DrawingBench : Benchmark
         app.Frame += Sail;
         app.RunFor(30);
 
-        report.Time("a picture of 480 renderers, 4,000 particles, 16 wakes and trails", Measure.Time(app.Graphics.Draw).Median, atMost: 2);
+        // So much code becomes hot at once that one warm-up is too short for the compiler.
+        Measure.Time(app.Graphics.Draw);
+        report.Time("a picture of 480 renderers, 4,000 particles, 16 wakes and trails", Measure.Time(app.Graphics.Draw).Median, atMost: 1);
         report.NoAllocation("a picture", app.Graphics.Draw);
         report.Figure("draw calls", app.Graphics.Counters.DrawCalls, "", atMost: DrawCounters.Budget.DrawCalls);
         report.Time("stepping them, and 16 heights of the sea", Measure.Time(app.Step).Median, atMost: 0.5);

@@ -75,7 +75,7 @@ sealed class SkyPicture
 
         var lens = MathF.Tan(view.Camera.FieldOfView / 2 * Maths.ToRadians) * new Vector2(view.Camera.Aspect, 1);
         float widestAngle = allInSight ? MathF.Atan(lens.Length()) * Maths.ToDegrees + TileRadius : 360;
-        int pixelsLeft = allInSight ? int.MaxValue : gpu.IsSoftware ? 8_000 : 250_000;
+        int pixelsLeft = allInSight ? int.MaxValue : gpu.IsSoftware ? 16_000 : 250_000;
         while (_MissingTiles.Count > 0 && pixelsLeft > 0 && NearestMissing(view.Forward) is var (tile, angle) && angle <= widestAngle)
             pixelsLeft -= DrawTile(commands, tile);
         commands.Counters = counters;
