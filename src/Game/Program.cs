@@ -13,6 +13,7 @@ try
     for (bool again = true; again;)
     {
         using var app = new App(options);
+        using var logFile = new LogFile(app.Data.PathOf("game.log"));
         ProjectAppInitializationPoint.InitializeApplication(new RootAppInitializer(start));
         app.Run();
         again = app.WantsRestart;

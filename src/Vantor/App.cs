@@ -187,7 +187,10 @@ public sealed class App : IDisposable
         if (Options.ShotFile is { } file)
         {
             RunFor(Options.ShotAfterSeconds);
-            StepToPicture().Save(file);
+            var picture = StepToPicture();
+            picture.Save(file);
+            if (picture.IsBlank)
+                Log.Warning($"The picture {file} is blank.");
             return;
         }
 

@@ -4,7 +4,6 @@ namespace Zeph.Gallery;
 static class GalleryCheck
 {
     const int Frames = 20;
-    const float LeastFilledShare = 0.02f;
 
     public static int Run(string pictureFolder)
     {
@@ -23,7 +22,7 @@ static class GalleryCheck
             app.Step(Frames);
             var picture = app.StepToPicture();
             picture.Save(Path.Combine(pictureFolder, exhibit.Name + ".png"));
-            if (picture.Filled < LeastFilledShare)
+            if (picture.IsBlank)
                 Log.Error("The picture is blank.");
         }
 

@@ -6,13 +6,13 @@ namespace Vantor;
 /// <summary>A picture of the window: four bytes a pixel (red, green, blue, opacity), top row first.</summary>
 public sealed record Screenshot(int Width, int Height, byte[] Pixels)
 {
-    /// <summary>The share of pixels that differ from the commonest colour: next to none in a blank picture.</summary>
-    public float Filled
+    /// <summary>Whether next to all pixels have one colour.</summary>
+    public bool IsBlank
     {
         get
         {
             uint[] colours = MemoryMarshal.Cast<byte, uint>(Pixels).ToArray();
-            return 1 - (float)colours.CountBy(colour => colour).Max(count => count.Value) / colours.Length;
+            return colours.CountBy(colour => colour).Max(count => count.Value) > 0.98 * colours.Length;
         }
     }
 

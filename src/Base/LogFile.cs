@@ -1,0 +1,45 @@
+namespace Vantor;
+
+/// <summary>Copies the log into a file until it is disposed. The file of the run before is kept beside it.</summary>
+public sealed class LogFile : IDisposable
+{
+    readonly StreamWriter _Writer;
+    bool _IsOpen = true;
+
+    public LogFile(string path)
+    {
+        if (File.Exists(path))
+            File.Move(path, Path.ChangeExtension(path, "before" + Path.GetExtension(path)), overwrite: true);
+        _Writer = new StreamWriter(path) { AutoFlush = true };
+        Log.Written += Append;
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Append;
+        lock (_Writer)
+        {
+            if (_IsOpen)
+                _Writer.Dispose();
+            _IsOpen = false;
+        }
+    }
+
+    void Append(LogEntry entry)
+    {
+        lock (_Writer)
+        {
+            try
+            {
+                if (_IsOpen)
+                    _Writer.WriteLine($"{TimeProvider.System.GetLocalNow():HH:mm:ss.fff} {entry.Level,-7} {entry}");
+            }
+            catch (IOException exception)
+            {
+                // A full disk must not turn every later message into a failure of whoever wrote it.
+                _IsOpen = false;
+                Log.Warning($"The log file ends here: {exception.Message}");
+            }
+        }
+    }
+}
