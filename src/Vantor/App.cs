@@ -13,7 +13,8 @@ namespace Vantor;
 /// <summary>A running game on one thread: its clock, its scenes and all that its frame moves.</summary>
 public sealed class App : IDisposable
 {
-    const int FrameRateWhileMinimised = 30;
+    const int FrameRateWhileMinimised = 30, FrameRateBehindCurtain = 500;
+    const int PausePerPictureTime = 2, SlowestCurtainRate = 8;
 
     [ThreadStatic] static App? _Current;
 
@@ -25,6 +26,7 @@ public sealed class App : IDisposable
     SoundPlayer? _Sound;
     Operation<Screenshot>? _WantedPicture;
     long _FrameStart = Stopwatch.GetTimestamp();
+    long _NextPictureBehindCurtain;
     bool _IsDisposed;
 
     static App()
@@ -86,13 +88,16 @@ public sealed class App : IDisposable
     public bool IsSteady => Options.FrameSeconds is not null;
 
     /// <summary>Whether this frame makes a picture: a steady run with a window draws only when one is asked for.</summary>
-    public bool Draws => Window is not null && !IsPaused && (!IsSteady || _WantedPicture is not null);
+    public bool Draws => Window is not null && !IsPaused && (_WantedPicture is not null || (!IsSteady && !LetsLoadingRun));
     public bool IsPaused { get; private set; }
     public bool HasFocus { get; private set; } = true;
     public bool IsQuitting { get; private set; }
 
     /// <summary>Whether whoever runs it should begin again with a new one.</summary>
     public bool WantsRestart { get; private set; }
+
+    /// <summary>Loading takes many frames. Behind a curtain most make no picture, so that drawing does not hold it up.</summary>
+    bool LetsLoadingRun => Graphics.Curtains.Count > 0 && _FrameStart < _NextPictureBehindCurtain;
 
     internal Dictionary<(string Path, Type Type), object?> LoadedResources { get; } = [];
 
@@ -145,13 +150,14 @@ public sealed class App : IDisposable
         Times.End(FramePhase.Layout);
 
         bool draws = Draws;
+        long drawingStart = Stopwatch.GetTimestamp();
         if (draws)
             Graphics.Draw();
         Times.End(FramePhase.Drawing);
 
         Routines.Run(RoutineTurn.EndOfFrame);
         if (draws)
-            ShowPicture(Window!);
+            ShowPicture(Window!, drawingStart);
         Times.End(FramePhase.Showing);
         Times.EndFrame();
     }
@@ -280,17 +286,20 @@ public sealed class App : IDisposable
         return Options.FrameSeconds ?? Stopwatch.GetElapsedTime(before, _FrameStart).TotalSeconds;
     }
 
-    void ShowPicture(Window window)
+    void ShowPicture(Window window, long drawingStart)
     {
         var wanted = _WantedPicture;
         _WantedPicture = null;
         wanted?.Complete(window.Read());
         window.Show();
+
+        long now = Stopwatch.GetTimestamp();
+        _NextPictureBehindCurtain = now + Math.Min(PausePerPictureTime * (now - drawingStart), Stopwatch.Frequency / SlowestCurtainRate);
     }
 
     void KeepFrameRate()
     {
-        int rate = IsPaused ? FrameRateWhileMinimised : TargetFrameRate;
+        int rate = IsPaused ? FrameRateWhileMinimised : Graphics.Curtains.Count > 0 ? FrameRateBehindCurtain : TargetFrameRate;
         if (rate > 0 && TimeSpan.FromSeconds(1.0 / rate) - Stopwatch.GetElapsedTime(_FrameStart) is { Ticks: > 0 } rest)
             Thread.Sleep(rest);
     }

@@ -56,7 +56,8 @@ public sealed class BootedGame : IDisposable
     /// <summary>Runs until no list of tasks is running any more.</summary>
     public void Settle()
     {
-        bool settled = App.RunUntil(() => _Initializer.Failure is not null || (_Initializer.Completed && !Get<CompositionRoot>().SwitchInProgress));
+        bool settled = App.RunUntil(
+            () => _Initializer.Failure is not null || (_Initializer.Completed && !Get<CompositionRoot>().SwitchInProgress));
         Assert.True(settled, $"Still waiting for {Timeline.Entries[^1].Name}");
     }
 

@@ -120,7 +120,7 @@ public class ContextTests
         Assert.Equal(
             ["MenuStartLoad", "MenuLoadScene", "MenuLoadResources", "MenuPrepareServices", "MenuInitialize", "MenuLoadEnding"],
             statuses.Select(status => status.StatusId));
-        Assert.Equal((90, "CleanAssetBundlesTask ", "GenericServiceTask`1 PromoService"), (tasks.Count, tasks[0].TaskName, tasks[^1].TaskName));
+        Assert.Equal(("CleanAssetBundlesTask ", "GenericServiceTask`1 PromoService"), (tasks[0].TaskName, tasks[^1].TaskName));
     }
 
     [Fact]

@@ -1,5 +1,7 @@
 using Quill.Tasks;
+using Vantor.Controls;
 using Zeph.Contexts;
+using Zeph.Hangar;
 using Zeph.SceneManagement;
 using Zeph.Shell;
 using Zeph.Signals;
@@ -47,8 +49,11 @@ public class FailureTests
         game.Get<GameStartService>().StartGame(0, nameof(Scenes.VFX_Development), forceScene: true, botOnly: true, default);
         game.Settle();
 
-        Assert.Contains("error on loading VFX_Development", game.Message!.Detail);
+        Assert.Contains("error on loading VFX_Development\nThere is no scene", game.Message!.Detail);
         Assert.Contains(game.Log.Errors, error => error.Contains("There is no scene 'VFX_Development'"));
+        game.App.Input[Key.Q].Tap();
+        game.App.Step();
+        Assert.Equal(PortShip.FirstShown, game.App.Stage.Find<PortShip>()!.Item.Id);
         game.Choose("Close");
         IsInAWorkingPort(game);
     }

@@ -1,6 +1,9 @@
+using Quill.Composition;
+using Quill.Messaging;
 using Quill.PlatformConfiguration;
 using Quill.Tasks;
 using Vantor.Drawing.Rigs;
+using Zeph.Contexts;
 using Zeph.SceneManagement;
 using Zeph.Signals;
 using Zeph.Startup;
@@ -41,6 +44,25 @@ public class StartupTaskTests
 
         Assert.Equal((2, 1), (completed, accepted.Count));
         Assert.Null(game.Message);
+    }
+
+    [Theory]
+    [InlineData(true, "done")]
+    [InlineData(false, nameof(TimeoutTask.TimeoutException))]
+    public void The_wait_for_the_rooms_numbering_ends_once(bool roomAnswersInTime, string expected)
+    {
+        using var game = new BootedGame();
+        var messages = new ClientMessagePreprocessor();
+        CompositionRoot.Container.RegisterInstance(messages);
+        List<string> outcomes = [];
+
+        new TaskQueue([new WaitPlayerCommandSynchronizeTask(seconds: 1)])
+            .Run(_ => outcomes.Add("done"), (_, error) => outcomes.Add(error.GetType().Name), TaskPreparation.PrepareTask);
+        game.App.RunFor(roomAnswersInTime ? 0.5 : 1.5);
+        messages.InitializeAllocatedId(7);
+        game.App.RunFor(1);
+
+        Assert.Equal([expected], outcomes);
     }
 
     [Fact]

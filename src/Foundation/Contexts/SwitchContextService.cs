@@ -20,7 +20,7 @@ public sealed class SwitchContextService
 
     public void SetTransitionProcessor(Type processorType) => TransitionProcessorType = processorType;
 
-    /// <summary>Starts a switch, unless <see cref="IsBlocked"/>. A failure that the caller does not take is put before the player.</summary>
+    /// <summary>Starts a switch, unless <see cref="IsBlocked"/>. A failure that no callback takes is shown to the player.</summary>
     /// <exception cref="InvalidOperationException">Another switch is running.</exception>
     public void SwitchContext(
         CompositionRootContext context,

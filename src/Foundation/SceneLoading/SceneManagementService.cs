@@ -8,6 +8,9 @@ public class SceneManagementService : ISceneManager, ILoadableService, IUnloadab
 {
     static Stage Stage => App.Current.Stage;
 
+    /// <summary>Why the last load has failed; null if it has not.</summary>
+    public Exception? LastError { get; private set; }
+
     public virtual void Load() => Stage.SettingFound += SceneSettingsContainer.Register;
 
     public virtual void Unload() => Stage.SettingFound -= SceneSettingsContainer.Register;
@@ -21,6 +24,7 @@ public class SceneManagementService : ISceneManager, ILoadableService, IUnloadab
         var loading = Stage.Load(sceneName, mode);
         loading.Then(() =>
         {
+            LastError = loading.Error;
             if (loading.Error is { } error)
                 Log.Error(error.Message);
             callback?.Invoke(loading.Error is null);

@@ -1,6 +1,7 @@
 using System.Collections;
 using Quill.SceneLoading;
 using Quill.Signals;
+using Vantor.Drawing.Rigs;
 using VantorDI;
 using Zeph.Signals;
 
@@ -39,7 +40,7 @@ public abstract class BaseSceneTransitionProcessor
     public virtual void Abandon()
     {
         UnloadPreviousScene();
-        Cover?.TargetFraction = 0;
+        Cover?.SetFade(0);
     }
 
     /// <summary>What a routine waits for before the new scene is built; by default one frame.</summary>
@@ -47,8 +48,13 @@ public abstract class BaseSceneTransitionProcessor
 
     protected Operation? UnloadPreviousScene()
     {
-        string? previous = _PreviousScene;
+        if (_PreviousScene is not { } previous)
+            return null;
         _PreviousScene = null;
-        return previous is null ? null : SceneManager.UnloadScene(previous);
+        var unloading = SceneManager.UnloadScene(previous);
+
+        // While both scenes were there, the new brain may have followed a camera of the old one.
+        App.Current.Stage.Find<RigBrain>()?.Forget();
+        return unloading;
     }
 }

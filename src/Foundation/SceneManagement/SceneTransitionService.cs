@@ -7,7 +7,7 @@ using Zeph.Signals;
 
 namespace Zeph.SceneManagement;
 
-/// <summary>Takes every change of scene through its three steps. Each is a routine, so what goes wrong in it fails the task that runs it.</summary>
+/// <summary>Takes every change of scene through three steps. Each is a routine, whose failure is that of the task that runs it.</summary>
 public sealed class SceneTransitionService
 {
     [Dependency] readonly SwitchContextService _SwitchContextService = null!;

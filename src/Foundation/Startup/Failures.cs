@@ -3,7 +3,7 @@ using Zeph.UI;
 
 namespace Zeph.Startup;
 
-/// <summary>What the player is told when a list of tasks has stopped. The words stand here because the texts may be what is broken.</summary>
+/// <summary>What the player is told when a list has stopped. The words stand here, since the texts may be what is broken.</summary>
 public static class Failures
 {
     static Choice Quit => new("Quit", App.Current.Quit);

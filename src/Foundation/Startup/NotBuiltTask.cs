@@ -2,7 +2,7 @@ using Quill.Tasks;
 
 namespace Zeph.Startup;
 
-/// <summary>Holds the place of a step that does no work yet: the list goes on at once, and the timeline says that it was passed over.</summary>
+/// <summary>Holds the place of a step that does no work yet: the list goes on at once, and the timeline says so.</summary>
 public abstract class NotBuiltTask : AutoCompletedTask
 {
     public static bool IsNotBuilt(Type type) => type.IsDefined(typeof(NotBuiltAttribute), inherit: false);

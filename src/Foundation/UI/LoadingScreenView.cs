@@ -54,6 +54,10 @@ public sealed class LoadingScreenView : Widget
         Listen();
     }
 
+    protected override void OnEnabled() => App.Graphics.Curtains.Add(this);
+
+    protected override void OnDisabled() => App.Graphics.Curtains.Remove(this);
+
     protected override void OnFrame()
     {
         Listen();

@@ -22,6 +22,7 @@ public sealed class StartTransitionTask : FiberTask
 public class LoadSceneTask(Scenes targetScene) : FiberTask
 {
     [Dependency] protected readonly SceneTransitionService SceneTransitionService = null!;
+    [Dependency] protected readonly SceneManagementServiceImplementation SceneManager = null!;
     [Dependency] protected readonly SceneObjectHierarchyService SceneObjectHierarchyService = null!;
 
     protected virtual Scenes TargetScene => targetScene;
@@ -34,7 +35,7 @@ public class LoadSceneTask(Scenes targetScene) : FiberTask
         bool loaded = false;
         yield return SceneTransitionService.StartSceneTransition(name, success => loaded = success);
         if (!loaded)
-            throw new PlainException($"error on loading {name}");
+            throw new PlainException($"error on loading {name}\n{SceneManager.LastError?.Message}");
         yield return null;
         SceneObjectHierarchyService.CleanSceneRoot();
     }

@@ -13,16 +13,24 @@ static class MapScenes
         var root = Outdoors.Around(map, withBodies: true);
         root.Add(new MapBounds { GameBoundsSize = map.Size, ArtworkBoundsSize = map.Size, TerrainBoundsSize = map.Size });
 
-        var start = map.Spawn(team: 0, index: 0);
-        var camera = new SceneObject("ShowCamera", root)
-            .Add(new ShowCamera { Centre = start.Position + Vectors.Up * 16, Distance = 110, Heading = start.Heading, FieldOfView = 46 });
-        var subject = new SceneObject("Start", root).Transform;
-        subject.SetPose(camera.Centre, start.Rotation);
+        var camera = new SceneObject("ShowCamera", root).Add(Lookout(map));
+        var subject = new SceneObject("Sight", root).Transform;
+        subject.SetPose(camera.Centre, Rotations.Euler(0, camera.Heading, 0));
 
         var transfer = Outdoors.VirtualCamera("TransferCamera", root, fieldOfView: 50);
         transfer.Enabled = false;
         root.Add(new MMTransferCamera { Camera = transfer, Subject = subject, TargetHeight = 190, TargetOffsetMultiplier = -1.2f });
         LookoutScreen.Build(root, map, camera);
         return root;
+    }
+
+    /// <summary>Looks from the open water at the map's finest sight: its harbour, or else the highest island.</summary>
+    static ShowCamera Lookout(MapLayout map)
+    {
+        var island = map.Islands.MaxBy(island => island.Height)!;
+        var (sight, heading, distance) = map.Harbours is [var harbour, ..]
+            ? (harbour.Place, harbour.Heading + 160, 170)
+            : (island.Place, island.Place.AtHeight(0).Heading() + 15, island.Radius * 1.5f + 70);
+        return new ShowCamera { Centre = sight.AtHeight(10), Distance = distance, Heading = heading, Elevation = 5, FieldOfView = 44 };
     }
 }

@@ -1,4 +1,8 @@
 using Vantor.Drawing.Outdoors;
+using Vantor.Drawing.Rigs;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Models;
 
 namespace Zeph.SceneTemplates;
 
@@ -8,19 +12,37 @@ static class PassageScenes
     [Template("Scenes/Loading")]
     static SceneObject Loading() => LoadingScreenView.Build();
 
-    /// <summary>High over the open sea. It begins at the near camera, so the view is already moving when the white clears.</summary>
+    /// <summary>The player's ship steams into the dusk. It begins at the near camera, so the view moves as the white clears.</summary>
     [Template("Scenes/Matchmaking")]
     static SceneObject Matchmaking()
     {
         var root = Outdoors.OpenSea("Matchmaking", Mood.Load("dusk"));
         root.Find<MainCamera>(Scope.Descendants)!.Brain.BlendSeconds = 2.4f;
-        var far = Outdoors.VirtualCamera("DefaultCamera", root, fieldOfView: 50);
-        far.Transform.SetPose(new Vector3(0, 26, 60), Rotations.Euler(3, 0, 0));
-        var near = Outdoors.VirtualCamera("NearCamera", root, fieldOfView: 58);
-        near.Transform.SetPose(new Vector3(0, 6, 110), Rotations.Euler(5, 0, 0));
-        (near.Priority, far.Priority) = (2, 1);
+
+        string tested = CompositionRoot.Container.Require<TestDriveService>().TestingShipModel;
+        var item = ItemCatalogue.Shipped.Find(tested) as ShipItem ?? PortShip.LastShown;
+        var escort = new SceneObject("Cameras", root);
+        ModelObjects.FittedShip(item, root).Object.Add(new RidingHull
+        {
+            Shape = item.Model,
+            Place = new MapPlace(Vector2.Zero, Heading: 52),
+            Speed = item.Handling.MaxVelocity,
+            Follower = escort.Transform,
+        });
+
+        var near = Camera("NearCamera", new Vector3(-0.55f, 0.2f, -1.05f), priority: 2);
+        var far = Camera("DefaultCamera", new Vector3(-0.75f, 0.24f, -1.75f), priority: 1);
         root.Add(new MMCameraManager { NearCamera = near, DefaultCamera = far });
         MatchmakingScreen.Build(root);
         return root;
+
+        RigCamera Camera(string name, Vector3 shipLengths, int priority)
+        {
+            var camera = Outdoors.VirtualCamera(name, escort, fieldOfView: 42);
+            var position = shipLengths * item.Model.Length;
+            camera.Transform.SetPose(position, Rotations.Euler(2, (-position).Heading() - 4, 0));
+            camera.Priority = priority;
+            return camera;
+        }
     }
 }

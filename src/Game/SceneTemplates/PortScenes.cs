@@ -3,6 +3,8 @@ namespace Zeph.SceneTemplates;
 /// <summary>The scenes in the home port.</summary>
 static class PortScenes
 {
+    public const string Map = "port";
+
     const float FieldOfView = 36;
 
     [Template("Scenes/Menu")]
@@ -33,11 +35,11 @@ static class PortScenes
 
     static (SceneObject Root, PortShip Ship, MapLayout Map) Bay()
     {
-        var map = MapLayout.Load("port");
+        var map = MapLayout.Load(Map);
         var root = Outdoors.Around(map, withBodies: false);
-        var anchorage = map.Harbours[0].Berth.Moved(new Vector2(0, 4));
+        var anchorage = map.Harbours[0].Berth.Moved(new Vector2(0, 2));
         var camera = new SceneObject("ShowCamera", root)
-            .Add(new ShowCamera { Distance = 30, Heading = anchorage.Heading + 168, Elevation = 5, FieldOfView = FieldOfView });
-        return (root, PortShip.Build(root, anchorage with { Heading = anchorage.Heading + 52 }, camera), map);
+            .Add(new ShowCamera { Distance = 30, Heading = anchorage.Heading + 142, Elevation = 4, FieldOfView = FieldOfView });
+        return (root, PortShip.Build(root, anchorage with { Heading = anchorage.Heading + 26 }, camera), map);
     }
 }

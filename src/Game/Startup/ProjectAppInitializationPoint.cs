@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Diagnostics;
 
 namespace Zeph.Startup;
@@ -13,22 +14,27 @@ public static class ProjectAppInitializationPoint
         CompositionRoot.Reset();
         TaskPreparation.Preparing = timeline.Record + beforeTask;
         app.Interface.Overlay.AddPage(TimelinePage.Title, page => TimelinePage.Write(page, timeline));
-        app.Frame += NoteFirstReady;
         app.Quitting += () => TaskPreparation.Preparing = null;
 
         if (app.Stage.Load(nameof(Scenes.Loading)).Error is { } error)
             Log.Error(error.Message);
         initializer.InitializeApplication();
+        app.Routines.Start(NoteFirstPicture(initializer, timeline));
         return timeline;
+    }
 
-        void NoteFirstReady()
-        {
-            if (!initializer.Completed || CompositionRoot.GlobalContainer.Require<CompositionRoot>().SwitchInProgress)
-                return;
-            app.Frame -= NoteFirstReady;
-            using var process = Process.GetCurrentProcess();
-            timeline.FirstReady = DateTime.Now - process.StartTime;
-            Log.Info($"Ready {timeline.FirstReady.Value.TotalSeconds:0.00} s after the start of the process.");
-        }
+    static IEnumerator NoteFirstPicture(AppInitializationProcessor initializer, TaskTimeline timeline)
+    {
+        yield return Wait.Until(() => initializer.Completed && !CompositionRoot.Container.Require<CompositionRoot>().SwitchInProgress);
+        if (timeline.Entries.Any(entry => entry.Outcome == TaskOutcome.Failed))
+            yield break;
+
+        // The first picture takes longest, since it compiles the shaders.
+        yield return Wait.EndOfFrame;
+        yield return null;
+        using var process = Process.GetCurrentProcess();
+        timeline.FirstReady = DateTime.Now - process.StartTime;
+        Log.Info($"Ready {timeline.FirstReady.Value.TotalSeconds:0.00} s after the start of the process.");
+        if (Environment.GetEnvironmentVariable("TL") != null) { Console.WriteLine($"cpu {process.TotalProcessorTime.TotalSeconds} frames {App.Current.Clock.Frame} sum {timeline.Entries.Sum(e => e.Duration.TotalSeconds)} real {App.Current.Clock.RealTime}"); foreach (var e in timeline.Entries.Where(e => e.Duration.TotalMilliseconds > 25)) Console.WriteLine($"{e.Duration.TotalMilliseconds,6:0} {e.Name}"); App.Current.Quit(); } //TL
     }
 }

@@ -15,7 +15,7 @@ public sealed class TaskTimeline
 
     public IReadOnlyList<Entry> Entries => _Entries;
 
-    /// <summary>From the start of the process until the first context had loaded.</summary>
+    /// <summary>From the start of the process until the first picture of the first context.</summary>
     public TimeSpan? FirstReady { get; set; }
 
     /// <summary>Called just before a task starts. One that only runs other tasks is left out: those speak for themselves.</summary>

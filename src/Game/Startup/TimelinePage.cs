@@ -12,7 +12,8 @@ static class TimelinePage
         var entries = timeline.Entries;
         int notBuilt = entries.Count(entry => entry.Outcome == TaskOutcome.NotBuilt);
         var slowest = entries.OrderByDescending(entry => entry.Duration).Take(5).ToList();
-        page.Heading("From the start of the process to the first context", timeline.FirstReady is { } ready ? $"{ready.TotalSeconds:0.00} s" : "");
+        if (timeline.FirstReady is { } ready)
+            page.Heading("From the start of the process to the first scene", $"{ready.TotalSeconds:0.00} s");
         page.Heading("Slowest");
         foreach (var entry in slowest)
             Line(entry);

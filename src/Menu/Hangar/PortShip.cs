@@ -1,4 +1,3 @@
-using Vantor.Drawing.Outdoors;
 using Zeph.CameraControl;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -7,13 +6,13 @@ using Zeph.Models.Land;
 
 namespace Zeph.Hangar;
 
-/// <summary>The ship on show in the port. It is only a model that rides the drawn waves, no entity.</summary>
+/// <summary>The ship on show in the port. It is only a model on the drawn waves, no entity.</summary>
 public sealed class PortShip : Component
 {
     public const string FirstShown = "pawn_ship_destroyer_kessivar";
 
-    /// <summary>The share of the waves' slope that a hull in the sheltered bay follows.</summary>
-    const float Shelter = 0.35f;
+    /// <summary>The preference that holds the id of the ship last shown.</summary>
+    public const string ShownKey = "ShipOnShow";
 
     ShipModel? _Model;
 
@@ -24,7 +23,14 @@ public sealed class PortShip : Component
 
     /// <summary>The middle of what is seen of the ship.</summary>
     public required Transform LookPoint { get; init; }
-    public ShipItem Item { get; private set; } = ItemCatalogue.Shipped.Get<ShipItem>(FirstShown);
+    public ShipItem Item { get; private set; } = LastShown;
+
+    /// <summary>The ship that the player has looked at last, in this run or an earlier one.</summary>
+    public static ShipItem LastShown => OrFirst(App.Current.Preferences.GetString(ShownKey));
+
+    /// <summary>The ship of an id or, if there is none, the one that a new player sees.</summary>
+    public static ShipItem OrFirst(string? id) =>
+        ItemCatalogue.Shipped.Find(id ?? "") as ShipItem ?? ItemCatalogue.Shipped.Get<ShipItem>(FirstShown);
 
     public static PortShip Build(SceneObject parent, MapPlace anchorage, ShowCamera camera)
     {
@@ -38,9 +44,12 @@ public sealed class PortShip : Component
     {
         _Model?.Object.DestroyNow();
         (Item, _Model) = (item, ModelObjects.FittedShip(item, Object));
+        _Model.Object.Add(new RidingHull { Shape = item.Model, Place = Anchorage });
+        App.Preferences.SetString(ShownKey, item.Id);
+
         float length = item.Model.Length;
         Camera.Centre = LookPoint.Position = Anchorage.Position + Vectors.Up * length * 0.11f;
-        Camera.Distance = length * 1.42f;
+        Camera.Distance = length * 1.55f + 1.5f;
         Changed.RaiseEach();
     }
 
@@ -49,18 +58,5 @@ public sealed class PortShip : Component
     {
         var roster = ItemCatalogue.Shipped.All<ShipItem>().OrderBy(ship => ship.Definition.SourceRank).ToList();
         Show(roster[(roster.IndexOf(Item) + places + roster.Count) % roster.Count]);
-    }
-
-    protected override void OnFrame()
-    {
-        if (Sea.Current is not { } sea)
-            return;
-        var (place, level) = (Anchorage.Position, Anchorage.Rotation);
-        Vector3 along = level.Forward() * Item.Model.Length * 0.36f, across = level.Right() * Item.Model.Beam * 0.5f;
-        float bow = sea.HeightAt(place + along), stern = sea.HeightAt(place - along);
-        float starboard = sea.HeightAt(place + across), port = sea.HeightAt(place - across);
-        float pitch = MathF.Atan2(stern - bow, 2 * along.Length()) * Maths.ToDegrees;
-        float roll = MathF.Atan2(starboard - port, 2 * across.Length()) * Maths.ToDegrees * Shelter;
-        Transform.SetPose(place.WithY((bow + stern + starboard + port) / 4), Rotations.Euler(pitch, Anchorage.Heading, roll));
     }
 }

@@ -1,4 +1,5 @@
 using Quill.DebugTools;
+using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Localization;
 
@@ -46,6 +47,12 @@ public sealed class MenuDebugSettings : Widget, ISceneSetting
         });
 
         void Close() => root.Shown(false);
+    }
+
+    protected override void OnFrame()
+    {
+        if (App.Input[Key.Escape].WasPressed && !Layer.UsedCancel)
+            Object.Active = false;
     }
 
     static string Text(string name) => TextTable.Get("BattleOptions/" + name);

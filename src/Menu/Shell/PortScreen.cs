@@ -27,12 +27,14 @@ public sealed class PortScreen : Widget
 
     public Button TestDriveButton { get; private set; } = null!;
 
+    bool MessageIsUp => Layer.Focus.Selected?.Object.Root.Get<MessageScreen>() is not null;
+
     public static PortScreen Build(SceneObject parent, PortShip ship)
     {
         var screen = Ui.Screen("Port", parent: parent);
         var port = screen.Add(new PortScreen { _Ship = ship, _Group = screen.Add(new CanvasGroup()) });
         ship.Camera.TurnBy(screen);
-        screen.EdgeShade(Anchor.Top, 260, 0.7f);
+        screen.EdgeShade(Anchor.Top, 240, 0.55f);
         screen.EdgeShade(Anchor.Bottom, 260);
         port.BuildHeader(screen);
         port.BuildShipControls(screen);
@@ -55,7 +57,7 @@ public sealed class PortScreen : Widget
     {
         _Group.Alpha = Maths.MoveTowards(_Group.Alpha, _IsLeaving ? 0 : 1, FrameSeconds / Motion.Screen);
         _Group.BlocksPointer = !_CompositionRoot.SwitchInProgress;
-        if (_CompositionRoot.SwitchInProgress || _Options.IsRunning || Layer.Focus.IsShown)
+        if (_CompositionRoot.SwitchInProgress || _Options.IsRunning || Layer.Focus.IsShown || MessageIsUp)
             return;
         if (App.Input[Key.Space].WasPressed)
             _Play.Click();

@@ -42,6 +42,9 @@ public sealed class Graphics
     public List<DrawPass> Passes { get; }
     public DebugLines DebugLines { get; } = new();
 
+    /// <summary>Whatever hides the whole world, such as a loading screen, enters itself here: the world is not drawn meanwhile.</summary>
+    public HashSet<object> Curtains { get; } = [];
+
     /// <summary>What the last frame took.</summary>
     public DrawCounters Counters { get; private set; }
 
@@ -73,7 +76,7 @@ public sealed class Graphics
             if (Cameras[i].Target is not null)
                 _Graph.Draw(Cameras[i]);
         for (int i = 0; i < Cameras.Count; i++)
-            if (Cameras[i].Target is null)
+            if (Cameras[i].Target is null && Curtains.Count == 0)
                 _Graph.Draw(Cameras[i]);
 
         foreach (var overlay in Delegate.EnumerateInvocationList(Overlay))

@@ -33,7 +33,7 @@ public sealed class IslandView : Component
     IEnumerator Show()
     {
         float density = App.Graphics.Quality.EffectDensity;
-        var making = App.Workers.Run(() => new IslandModel(Terrain, Island, density));
+        var making = App.Workers.Run(() => LandLibrary.Of(Terrain, Island, density));
         yield return making;
         IsReady = true;
         var model = making.Result;

@@ -8,7 +8,7 @@ public static class LandObjects
     /// <summary>The collision category of the ground.</summary>
     public const uint GroundCategory = 1 << 3;
 
-    const float HarbourShadeCell = 0.4f, WallTop = 1.2f;
+    const float WallTop = 1.2f;
 
     /// <param name="withBodies">Whether ships and shots run into it; its bodies join the current world.</param>
     public static SceneObject Build(MapLayout map, SceneObject? parent = null, bool withBodies = true)
@@ -25,11 +25,7 @@ public static class LandObjects
         foreach (var harbour in map.Harbours)
         {
             var host = Place("Harbour", land, harbour.Quay);
-            host.Add(new ModelView
-            {
-                Source = () => new Model(new HarbourWorks(map.Terrain, harbour).Build(), HarbourShadeCell),
-                InBackground = true,
-            });
+            host.Add(new ModelView { Source = () => LandLibrary.Of(map.Terrain, harbour), InBackground = true });
             foreach (var (middle, size) in withBodies ? HarbourWorks.Walls() : [])
                 AddBody(Place("Wall", host, middle),
                     ColliderShape.Box(size.AtHeight(map.Depth + WallTop), Vector3.UnitY * (WallTop - map.Depth) / 2));

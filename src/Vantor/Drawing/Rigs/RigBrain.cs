@@ -46,18 +46,21 @@ public sealed class RigBrain : Component
             BlendFinished.RaiseEach(finished);
     }
 
+    /// <summary>Lets go of what it shows, so that the next step cuts to the highest camera.</summary>
+    public void Forget()
+    {
+        EndBlend();
+        Active = null;
+        TellCameras();
+    }
+
     protected override void OnLateFrame()
     {
         if (!StepsByHand)
             Step();
     }
 
-    protected override void OnDisabled()
-    {
-        EndBlend();
-        Active = null;
-        TellCameras();
-    }
+    protected override void OnDisabled() => Forget();
 
     static RigCamera? Highest()
     {

@@ -1,0 +1,35 @@
+using System.Collections.Concurrent;
+
+namespace Zeph.Models.Land;
+
+/// <summary>Makes the models of land. They are large, so only those of a map that somebody has asked to keep are made just once.</summary>
+public static class LandLibrary
+{
+    const float HarbourShadeCell = 0.4f;
+
+    static readonly ConcurrentDictionary<(string Map, Island, float Density), Lazy<IslandModel>> _Islands = [];
+    static readonly ConcurrentDictionary<(string Map, Harbour), Lazy<Model>> _Harbours = [];
+
+    /// <summary>Keeps a map's models for good, and gives one job for each that makes it: for worker threads to run ahead of need.</summary>
+    public static List<Action> Keep(MapLayout map, float density)
+    {
+        var terrain = map.Terrain;
+        return
+        [
+            .. map.Islands.Select(island =>
+                Job(_Islands.GetOrAdd((map.AssetName, island, density), _ => new(() => new(terrain, island, density))))),
+            .. map.Harbours.Select(harbour =>
+                Job(_Harbours.GetOrAdd((map.AssetName, harbour), _ => new(() => Make(terrain, harbour))))),
+        ];
+
+        static Action Job<T>(Lazy<T> model) => () => _ = model.Value;
+    }
+
+    internal static IslandModel Of(Terrain terrain, Island island, float density) =>
+        _Islands.GetValueOrDefault((terrain.Map.AssetName, island, density))?.Value ?? new IslandModel(terrain, island, density);
+
+    internal static Model Of(Terrain terrain, Harbour harbour) =>
+        _Harbours.GetValueOrDefault((terrain.Map.AssetName, harbour))?.Value ?? Make(terrain, harbour);
+
+    static Model Make(Terrain terrain, Harbour harbour) => new(new HarbourWorks(terrain, harbour).Build(), HarbourShadeCell);
+}
