@@ -16,7 +16,7 @@ try
     {
         using var app = new App(options);
         using var logFile = new LogFile(app.Data.PathOf("game.log"));
-        HeadStart.BeginShip(app.Preferences);
+        HeadStart.BeginPort(app);
         ProjectAppInitializationPoint.InitializeApplication(new RootAppInitializer(start));
         app.Run();
         again = app.WantsRestart;

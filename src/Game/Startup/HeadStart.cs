@@ -11,16 +11,17 @@ static class HeadStart
     public static void Begin()
     {
         NoiseTextures.Prepare();
-        Beside(() => LandLibrary.Keep(ContentFiles.Shipped.Read<MapLayout>($"{MapLayout.Folder}/{PortScenes.Map}")).ForEach(Beside));
         Beside(() => _ = ItemCatalogue.Shipped);
         Beside(() => _ = (FrameTable.Game, EntityTypes.Shipped));
     }
 
-    /// <summary>Which ship will be on show is known only once the preferences can be read.</summary>
-    public static void BeginShip(Preferences preferences)
+    /// <summary>The port's detail and its ship are known only once the window is open and the preferences can be read.</summary>
+    public static void BeginPort(App app)
     {
-        string? id = preferences.GetString(PortShip.ShownKey);
-        Beside(() => ModelLibrary.Of(PortShip.OrFirst(id).Model));
+        float density = app.Graphics.Quality.EffectDensity;
+        string? ship = app.Preferences.GetString(PortShip.ShownKey);
+        Beside(() => LandLibrary.Keep(app.Content.Read<MapLayout>($"{MapLayout.Folder}/{PortScenes.Map}"), density).ForEach(Beside));
+        Beside(() => ModelLibrary.Of(PortShip.OrFirst(ship).Model));
     }
 
     static void Beside(Action work) => new Thread(() =>

@@ -35,6 +35,5 @@ public static class ProjectAppInitializationPoint
         using var process = Process.GetCurrentProcess();
         timeline.FirstReady = DateTime.Now - process.StartTime;
         Log.Info($"Ready {timeline.FirstReady.Value.TotalSeconds:0.00} s after the start of the process.");
-        if (Environment.GetEnvironmentVariable("TL") != null) { Console.WriteLine($"cpu {process.TotalProcessorTime.TotalSeconds} frames {App.Current.Clock.Frame} sum {timeline.Entries.Sum(e => e.Duration.TotalSeconds)} real {App.Current.Clock.RealTime}"); foreach (var e in timeline.Entries.Where(e => e.Duration.TotalMilliseconds > 25)) Console.WriteLine($"{e.Duration.TotalMilliseconds,6:0} {e.Name}"); App.Current.Quit(); } //TL
     }
 }
