@@ -1,5 +1,6 @@
 using Vantor.Bodies;
 using Zeph.Physics.Floating;
+using Zeph.Prefabs;
 
 namespace Zeph.Tests.Physics;
 
@@ -25,14 +26,18 @@ public sealed class BuoyancyTests
         Assert.Equal(lift, impulse.Y, 0.001f);
     }
 
-    [Theory, InlineData(180), InlineData(120), InlineData(-150)]
-    public void A_capsized_ship_rights_itself(float roll)
+    [Theory, InlineData("embrand"), InlineData("lookwell"), InlineData("sownet"), InlineData("tendrick")]
+    public void An_escort_boat_keeps_its_feet_and_its_speed_in_a_storm(string name)
     {
-        using var trial = new SeaTrial();
-        var ship = trial.Launch("skimmard");
-        trial.World.Get<TransformData>(ship).Rotation = Rotations.Euler(0, 0, roll);
-        trial.Run(12);
-        Assert.InRange(trial.Tilt(ship), 0, 2);
+        using var trial = new SeaTrial("storm");
+        var boat = trial.World.Instantiate(trial.World.Prototypes.Get($"{PrefabPaths.Ships}pawn_satellite_{name}"));
+        foreach (float helm in (float[])[1, -1, 0])
+        {
+            trial.Steer(boat, throttle: 1, helm);
+            trial.Run(20, () => Assert.InRange(trial.Tilt(boat), 0, 30));
+        }
+
+        Assert.Equal(trial.World.Get<ShipTrailViewData>(boat).EngineMaxVelocity, trial.Speed(boat), 0.4f);
     }
 
     [Fact]

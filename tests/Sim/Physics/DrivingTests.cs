@@ -113,6 +113,7 @@ public sealed class DrivingTests : IDisposable
     {
         var squadron = World.Create();
         var members = World.AddBuffer<SquadronParticipantElement>(squadron);
+        var slots = World.AddBuffer<SquadronFormationElement>(squadron);
         foreach (float x in (float[])[-4, 0, 4])
         {
             var helicopter = World.Create(new TransformData());
@@ -120,11 +121,16 @@ public sealed class DrivingTests : IDisposable
             World.Add(helicopter, new OwnerData { Entity = squadron });
             World.Add(helicopter, new HelicopterAltitudeData { DefaultFlyAltitude = 12 });
             members.Add(new() { Entity = helicopter });
-            World.AddBuffer<SquadronFormationElement>(squadron).Add(new() { Entity = World.Create(new TransformData(new Vector3(x, 9, 1))) });
+            slots.Add(new() { Entity = World.Create(new TransformData(new Vector3(x, 9, 1))) });
         }
 
         World.Destroy(members[1].Entity);
-        World.Create(new TeleportationData { TargetEntity = members[0].Entity, TargetPosition = new(50, 1, 0), TargetRotation = Quaternion.Identity });
+        World.Create(new TeleportationData
+        {
+            TargetEntity = members[0].Entity,
+            TargetPosition = new Vector3(50, 1, 0),
+            TargetRotation = Quaternion.Identity,
+        });
         World.Step();
         Assert.Equal(new Vector3(46, 13, 1), _Trial.Pose(members[0].Entity).Position);
         Assert.Equal(new Vector3(54, 13, 1), _Trial.Pose(members[2].Entity).Position);

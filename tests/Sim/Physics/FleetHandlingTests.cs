@@ -64,10 +64,21 @@ public sealed class FleetHandlingTests
         });
     }
 
-    [Fact]
-    public void No_ship_capsizes_or_is_swamped_by_hard_rudder_in_a_storm()
+    [Theory, InlineData(180), InlineData(-130)]
+    public void Every_capsized_ship_rights_itself(float roll)
     {
-        using var trial = new SeaTrial("storm");
+        using var trial = new SeaTrial();
+        var fleet = LaunchFleet(trial);
+        fleet.ForEach(ship => trial.World.Get<TransformData>(ship.Entity).Rotation = Rotations.Euler(0, 0, roll));
+        trial.Run(12);
+        Assert.All(fleet, ship => Assert.InRange(trial.Tilt(ship.Entity), 0, 2));
+    }
+
+    /// <summary>All fixed steps of a frame share one sample of the sea, so slow frames are the harder case.</summary>
+    [Theory, InlineData(60), InlineData(4)]
+    public void No_ship_capsizes_or_is_swamped_by_hard_rudder_in_a_storm(int framesASecond)
+    {
+        using var trial = new SeaTrial("storm") { FramesASecond = framesASecond };
         var fleet = LaunchFleet(trial);
         foreach (float helm in (float[])[0, 1, -1, 1])
         {
@@ -115,7 +126,8 @@ public sealed class FleetHandlingTests
         trial.Run(0.1f);
         foreach (var ship in fleet)
         {
-            var hit = trial.Pose(ship.Entity).TransformPoint(new Vector3(side * ship.Item.Model.Beam / 2, 0, 0.1f * ship.Item.Model.Length));
+            var shape = ship.Item.Model;
+            var hit = trial.Pose(ship.Entity).TransformPoint(new Vector3(side * shape.Beam / 2, 0, 0.1f * shape.Length));
             trial.World.Add(ship.Entity, new FatalDamageData { HitPosition = hit });
             trial.World.Add<DeadTag>(ship.Entity);
         }

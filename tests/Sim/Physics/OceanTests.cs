@@ -26,8 +26,8 @@ public sealed class OceanTests
     [Fact]
     public void A_steep_wave_carries_the_water_along_its_way()
     {
-        var sample = OceanSampling.Sample(
-            [_Swell with { Steepness = 0.5f, Length = 4 }], 0, new Vector3(MathF.PI / 2, 0, 0), OceanSampleOptions.All with { CompensatePlanarOffset = false });
+        var options = OceanSampleOptions.All with { CompensatePlanarOffset = false };
+        var sample = OceanSampling.Sample([_Swell with { Steepness = 0.5f, Length = 4 }], 0, new Vector3(MathF.PI / 2, 0, 0), options);
         float root = MathF.Sqrt(0.5f);
         Near(new Vector3(MathF.PI / 2 + root, root, 0), sample.Position);
         Near(new Vector3(root, -root, 0), sample.Velocity);
@@ -52,7 +52,8 @@ public sealed class OceanTests
         trial.World.Step();
 
         Assert.True(drawn.Max() - drawn.Min() > 0.1f);
-        Assert.All(sensors, (sensor, index) => Assert.Equal(drawn[index], trial.World.Get<OceanSampler>(sensor).Result.Position.Y, 0.001f));
+        var felt = sensors.ConvertAll(sensor => trial.World.Get<OceanSampler>(sensor).Result.Position.Y);
+        Assert.All(felt, (height, index) => Assert.Equal(drawn[index], height, 0.001f));
     }
 
     [Fact]
@@ -61,7 +62,8 @@ public sealed class OceanTests
         using var trial = new SeaTrial("storm");
         var samplers = Enumerable.Range(0, 21).Select(index =>
         {
-            var sampler = trial.World.Create(new OceanSampler { Options = index % 10 == 9 ? OceanSampleOptions.RawPosition : OceanSampleOptions.All });
+            var options = index % 10 == 9 ? OceanSampleOptions.RawPosition : OceanSampleOptions.All;
+            var sampler = trial.World.Create(new OceanSampler { Options = options });
             trial.World.Place(sampler, new TransformData(new Vector3(index, 0, 2 * index)));
             return sampler;
         }).ToList();
@@ -90,5 +92,6 @@ public sealed class OceanTests
         Assert.Equal(Sea.Current.Waves.Select(wave => wave.Amplitude), world.SingletonBuffer<WaveDriver>().Select(wave => wave.Amplitude));
     }
 
-    static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{actual} is not {expected}");
+    static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-4f, $"{actual} is not {expected}");
 }

@@ -51,6 +51,7 @@ public sealed class SeaTrial : IDisposable
     public World World { get; } = new("Sea trial");
     public Container Container { get; } = new() { IgnoreResolveErrors = true };
     public SignalBus Bus { get; } = new();
+    public int FramesASecond { get; init; } = StepsASecond;
 
     /// <param name="name">The end of its id.</param>
     public static ShipItem Ship(string name) =>
@@ -65,17 +66,17 @@ public sealed class SeaTrial : IDisposable
     /// <summary>Bounds the map by a rectangle around the origin.</summary>
     public void Enclose(float halfWidth, float halfLength)
     {
-        Vector2[] corners = [new(-halfWidth, -halfLength), new(-halfWidth, halfLength), new(halfWidth, halfLength), new(halfWidth, -halfLength)];
+        Vector2[] corners = [new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)];
         World.AddBuffer<MapBoundsElement>(World.Create(new MapBoundsData()))
-            .AddRange([.. corners.Select(corner => new MapBoundsElement { Bound = corner })]);
+            .AddRange([.. corners.Select(corner => new MapBoundsElement { Bound = corner * new Vector2(halfWidth, halfLength) })]);
     }
 
-    /// <summary>Steps the world alone, in frames of one fixed step; <c>App.Step()</c> is a whole frame, with input.</summary>
+    /// <summary>Steps the world alone; <c>App.Step()</c> is a whole frame, with input.</summary>
     public void Run(float seconds, Action? afterEachFrame = null)
     {
-        for (int frames = Maths.RoundToInt(seconds * StepsASecond); frames > 0; frames--)
+        for (int frames = Maths.RoundToInt(seconds * FramesASecond); frames > 0; frames--)
         {
-            World.Step();
+            World.Step(1f / FramesASecond);
             afterEachFrame?.Invoke();
         }
     }

@@ -12,7 +12,8 @@ public sealed class StormTests
         using var log = Log.Capture();
         using var trial = new SeaTrial("storm");
         trial.Enclose(HalfMap, HalfMap);
-        string[] names = ["tarrick", "velnar", "orsundar", "undrelle", "skimmard", "caldreth", "alcyrane", "farrowmar", "morvantis", "strixalle"];
+        string[] names =
+            ["tarrick", "velnar", "orsundar", "undrelle", "skimmard", "caldreth", "alcyrane", "farrowmar", "morvantis", "strixalle"];
         Entity[] ships = [.. names.Select((name, index) => trial.Launch(name, new Vector3(20 * index - 90, 0, 0), 180 * index))];
         var random = new SeededRandom(7);
         int contacts = 0;
@@ -49,7 +50,7 @@ public sealed class StormTests
                 float deepest = trial.World.Has<ShipDiveData>(ship) ? -7 : -1.5f;
                 bool isAtSea = place.Y > deepest && place.Y < 2.5f && MathF.Abs(place.X) < HalfMap && MathF.Abs(place.Z) < HalfMap;
                 if (!(isAtSea && trial.Tilt(ship) < 60 && trial.World.Get<BodyVelocity>(ship).Linear.Length() < 8))
-                    Assert.Fail($"After {trial.World.ElapsedTime:0} s {names[ships.IndexOf(ship)]} lies at {place}, over by {trial.Tilt(ship)}°.");
+                    Assert.Fail($"{trial.World.ElapsedTime:0} s: {names[ships.IndexOf(ship)]} at {place}, over by {trial.Tilt(ship)}°.");
             }
         }
     }

@@ -2,7 +2,7 @@ using Vantor.Bodies;
 
 namespace Zeph.Physics.Floating;
 
-/// <summary>Puts a new hull's centre of mass in the middle of its sensors, raised by the height of its marker: so it floats level.</summary>
+/// <summary>Puts a new hull's centre of mass in the middle of its sensors, so that it floats level, and as high as its marker.</summary>
 public sealed class RecalculateCenterOfMassSystem : EntitySystem
 {
     static readonly Query _New = Query.All<RecalculateCenterOfMassTag, BuoyantBody, BuoyancySensorElement, BodyData>();

@@ -16,7 +16,9 @@ public sealed class InputSystem : EntitySystem
         foreach (var entity in World.Each<LocalInputData>())
         {
             ref var input = ref World.Get<LocalInputData>(entity);
-            (input.StickMovement, input.TouchDelta, input.Shoot) = (player.StickMovement.Vector, player.TouchDelta.Vector, player.Shoot.IsDown);
+            input.StickMovement = player.StickMovement.Vector;
+            input.TouchDelta = player.TouchDelta.Vector;
+            input.Shoot = player.Shoot.IsDown;
         }
     }
 }

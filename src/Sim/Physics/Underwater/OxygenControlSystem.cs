@@ -1,6 +1,6 @@
 namespace Zeph.Physics.Underwater;
 
-/// <summary>Uses a submarine's air while it is down and refills it above. With none left it must come up, and stay up for a while.</summary>
+/// <summary>Uses a submarine's air while it is down and refills it above. With none left it must come up and stay up.</summary>
 public sealed class OxygenControlSystem : EntitySystem
 {
     /// <summary>The share of its air with which an exhausted submarine may dive again.</summary>
