@@ -10,16 +10,20 @@ static class HullParts
 {
     const float SensorDensity = 0.4f;
 
+    /// <summary>A wide hull also floats steadily upside down, and needs a stronger push to come round.</summary>
+    const float RightingForceByBeam = 0.3f;
+
     /// <summary>The cross-sections of the collider, as shares of the length from amidships.</summary>
     static readonly float[] _Stations = [-0.5f, -0.3f, 0.05f, 0.3f, 0.42f];
 
-    public static void AddHull(this SceneObject root, ShipShape shape, ShipHandling handling, Survival survival)
+    /// <param name="glideHeight">The collider reaches so much below the keel, so that shores and torpedoes meet a gliding hull.</param>
+    public static void AddHull(this SceneObject root, ShipShape shape, ShipHandling handling, Survival survival, float glideHeight = 0)
     {
         var outline = new HullOutline(shape);
 
         // A sensor is 1 m high and under water by the draft at rest, so this level puts y = 0 on the surface.
         float sensorLevel = 0.5f - handling.ShipDraft;
-        root.AddCollider(ColliderShape.Hull([.. Corners(shape, outline)]), PhysicsCategoryConfig.Ship, CollisionResponse.Push);
+        root.AddCollider(ColliderShape.Hull([.. Corners(shape, outline, glideHeight)]), PhysicsCategoryConfig.Ship, CollisionResponse.Push);
         root.Add(new BodyAuthoring
         {
             Mass = handling.Mass,
@@ -43,7 +47,7 @@ static class HullParts
             Level = sensorLevel,
             Density = SensorDensity,
         }.Bake(root);
-        root.Add<FixRolloverAuthoring>();
+        root.Add(new FixRolloverAuthoring { ForceMult = RightingForceByBeam * shape.Beam });
         root.Add(new BuoyantBodyAuthoring
         {
             DragValue = handling.DragValue,
@@ -70,7 +74,7 @@ static class HullParts
     }
 
     /// <summary>Deck edge and bilge at each station, the stem, and the roof of the bulkiest house, so that shells meet it too.</summary>
-    static IEnumerable<Vector3> Corners(ShipShape shape, HullOutline outline)
+    static IEnumerable<Vector3> Corners(ShipShape shape, HullOutline outline, float belowKeel)
     {
         foreach (float z in _Stations.Select(station => station * shape.Length))
         {
@@ -78,12 +82,12 @@ static class HullParts
             float widest = MathF.Max(outline.HalfWidthAtDeck(z), outline.HalfWidth(z, (deck + keel) / 2));
             yield return new Vector3(widest, deck, z);
             yield return new Vector3(-widest, deck, z);
-            yield return new Vector3(0.7f * widest, keel, z);
-            yield return new Vector3(-0.7f * widest, keel, z);
+            yield return new Vector3(0.7f * widest, keel - belowKeel, z);
+            yield return new Vector3(-0.7f * widest, keel - belowKeel, z);
         }
 
         yield return new Vector3(0, outline.DeckHeight(shape.Length / 2), shape.Length / 2);
-        yield return new Vector3(0, -outline.KeelDepth(shape.Length / 2) / 2, shape.Length / 2);
+        yield return new Vector3(0, -outline.KeelDepth(shape.Length / 2) / 2 - belowKeel, shape.Length / 2);
         if (shape.Blocks.Where(block => block.Length < 0.5f).MaxBy(block => block.Length * block.Width * block.Height) is not { } house)
             yield break;
         yield return new Vector3(house.X * shape.Beam, house.Base + house.Height, (house.Z + house.Length / 2) * shape.Length);

@@ -8,6 +8,7 @@ namespace Zeph.Prefabs;
 /// <summary>The template of every ship, from its item file.</summary>
 static class ShipPrefabs
 {
+    const float GlideHeight = 1;
     const float SectorCrosshairDegreesASecond = 90;
     const float LandingHalfAngle = 60, LandingMaxDistance = 60;
 
@@ -18,7 +19,7 @@ static class ShipPrefabs
     static void Fill(SceneObject root, ShipItem ship)
     {
         root.AddPawn(ship.Survival);
-        root.AddHull(ship.Model, ship.Handling, ship.Survival);
+        root.AddHull(ship.Model, ship.Handling, ship.Survival, ship.GlideSpeedRange is null ? 0 : GlideHeight);
         root.Add(new ShipAuthoring { DefaultBuoyancy = ship.GlideSpeedRange is null, Positions = EscortPlaces(root, ship.Model) });
         var sockets = root.Add(new SpawnSocketItemDataAuthoring());
         AddSockets(sockets, ship, AddRunways(sockets, ship));
@@ -31,7 +32,7 @@ static class ShipPrefabs
         if (ship.GlideSpeedRange is { } speeds)
         {
             root.Add(new WignShipAuthoring { MaxAngularSpeed = Vector3.One });
-            root.Add(new GlideBuoyancyAuthoring { SpeedRange = speeds });
+            root.Add(new GlideBuoyancyAuthoring { SpeedRange = speeds, SamplerHeight = GlideHeight });
         }
 
         if (ship.Sectors.Count > 0)
