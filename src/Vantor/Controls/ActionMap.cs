@@ -4,11 +4,13 @@ namespace Vantor.Controls;
 public sealed class ActionMap : IDisposable
 {
     readonly InputAction[] _Actions;
+    readonly string[] _Names;
 
     internal ActionMap(Input input, ActionMapRecord record)
     {
         Name = record.AssetName;
         _Actions = [.. record.Actions.Select(Create)];
+        _Names = [.. _Actions.Select(action => action.Name)];
 
         InputAction Create(ActionRecord action)
         {
@@ -33,7 +35,7 @@ public sealed class ActionMap : IDisposable
 
     public InputAction this[string name] => Find(name) ?? throw new PlainException($"Action map '{Name}' has no action '{name}'.");
 
-    public InputAction? Find(string name) => Array.Find(_Actions, action => action.Name == name);
+    public InputAction? Find(string name) => Array.IndexOf(_Names, name) is >= 0 and var index ? _Actions[index] : null;
 
     public void Dispose() => (IsDisposed, Enabled) = (true, false);
 

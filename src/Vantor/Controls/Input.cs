@@ -119,7 +119,16 @@ public sealed class Input
     }
 
     /// <summary>The action of that name in any map.</summary>
-    public InputAction? FindAction(string name) => _Maps.Select(map => map.Find(name)).FirstOrDefault(action => action is not null);
+    public InputAction? FindAction(string name)
+    {
+        foreach (var map in _Maps)
+        {
+            if (map.Find(name) is { } action)
+                return action;
+        }
+
+        return null;
+    }
 
     internal void BeginFrame(bool hasFocus)
     {

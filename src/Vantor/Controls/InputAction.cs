@@ -8,6 +8,7 @@ public sealed class InputAction
     readonly Input _Input;
     readonly ActionType _Type;
     readonly Control[][] _Bindings;
+    string? _Label;
     bool _WasDown;
 
     internal InputAction(Input input, ActionRecord record)
@@ -32,9 +33,9 @@ public sealed class InputAction
     public IEnumerable<string> Bindings => _Bindings.Select(controls => string.Join(' ', controls.Select(control => control.Path)));
 
     /// <summary>What a button shows as its key: that of the first binding.</summary>
-    public string Label => _Bindings is [var first, ..] ? string.Concat(first.Select(control => control.Label)) : "";
+    public string Label => _Label ??= _Bindings is [var first, ..] ? string.Concat(first.Select(control => control.Label)) : "";
 
-    public void Rebind(int index, string binding) => _Bindings[index] = Parse(binding);
+    public void Rebind(int index, string binding) => (_Bindings[index], _Label) = (Parse(binding), null);
 
     public override string ToString() => Name;
 

@@ -3,7 +3,7 @@ namespace Vantor.Interface;
 /// <summary>A key cap. It shows while keyboard and mouse are in use and the player wants hints.</summary>
 public sealed class KeyHint : Widget
 {
-    // Keys are rebound rarely, and finding the name of one makes garbage.
+    // Keys are rebound rarely.
     const int FramesBetweenLooks = 15;
 
     public required Text Caption { get; init; }
