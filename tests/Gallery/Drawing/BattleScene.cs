@@ -11,6 +11,7 @@ namespace Zeph.Gallery.Drawing;
 [GalleryScene("battle-clear", "a staged battle at noon; its best moment comes after 18 seconds")]
 [GalleryScene("battle-dusk", "the same at dusk")]
 [GalleryScene("battle-storm", "the same in a storm")]
+[GalleryScene("battle-clear-finest", "the first at the highest level whatever is asked for, so that checks reach its shaders too")]
 sealed class BattleScene : ActionScene
 {
     const float Moment = 3 * Round;
@@ -24,6 +25,8 @@ sealed class BattleScene : ActionScene
 
     protected override void OnCreated()
     {
+        if (SceneName.EndsWith("finest"))
+            App.Graphics.Quality = Quality.Of(Quality.Highest);
         _Camera = Open(Vector3.Zero, Vectors.Forward, 46, SceneName.Split('-')[1]);
         Object.AddIslands(new Island(new Vector2(-78, 158), 47, 21, 3), new Island(new Vector2(129, 214), 60, 27, 8));
         _Player = Arriving("kessivar", Vector3.Zero, heading: -3, speed: 4);

@@ -8,7 +8,7 @@ namespace Vantor.Drawing.Outdoors;
 /// </summary>
 sealed class SkyPicture
 {
-    const int Columns = 32, Rows = 8, CoarseWidth = 512, DiscSize = 256, MostKept = 3;
+    const int Columns = 32, Rows = 8, CoarseWidth = 384, DiscSize = 256, MostKept = 3;
     const int CloudsPass = 0, DiscPass = 1;
 
     /// <summary>From a tile's middle to its corner, in degrees.</summary>
