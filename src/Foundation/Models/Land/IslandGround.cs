@@ -21,7 +21,7 @@ static class IslandGround
             var normal = Vector3.Normalize(new Vector3(grid[x - 1, z] - grid[x + 1, z], 2 * grid.Cell, grid[x, z - 1] - grid[x, z + 1]));
             float openness = Math.Clamp(0.92f - (around - height) / grid.Cell * 0.55f, 0.4f, 1);
             var shading = new Vector3(openness, terrain.Forest(island, island.Place + grid.Offset(x, z), height), 0);
-            corners[i] = new Corner(grid.Offset(x, z).AtHeight(height), normal, new Finish(shading));
+            corners[i] = new Corner(grid.Offset(x, z).AtHeight(StitchedHeight(grid, x, z)), normal, new Finish(shading));
         }
 
         return corners;
@@ -75,6 +75,19 @@ static class IslandGround
         }
 
         return (positions, [.. indices]);
+    }
+
+    /// <summary>Points along a square that is meshed whole lie on its straight edge, or divers would see a crack.</summary>
+    static float StitchedHeight(HeightGrid grid, int x, int z)
+    {
+        int intoX = x % Group, intoZ = z % Group, left = x - intoX, near = z - intoZ;
+        if (intoX > 0 && intoZ == 0 && (IsWhole(left, z) || IsWhole(left, z - Group)))
+            return float.Lerp(grid[left, z], grid[left + Group, z], (float)intoX / Group);
+        if (intoZ > 0 && intoX == 0 && (IsWhole(x, near) || IsWhole(x - Group, near)))
+            return float.Lerp(grid[x, near], grid[x, near + Group], (float)intoZ / Group);
+        return grid[x, z];
+
+        bool IsWhole(int squareX, int squareZ) => grid.Range(squareX, squareZ, Group).High < HiddenDepth;
     }
 
     /// <summary>Splits a square along the diagonal that is more level, so that ridges and gullies keep their line.</summary>
