@@ -42,6 +42,17 @@ public class FailureTests
     }
 
     [Fact]
+    public void A_service_that_cannot_be_made_says_why()
+    {
+        using var game = new BootedGame();
+
+        game.Get<SwitchContextService>().SwitchContext(new Wreck(), typeof(CleanSceneTransitionProcessor));
+        game.Settle();
+
+        Assert.Contains("Leak\nThe hull is open.", game.Message!.Detail);
+    }
+
+    [Fact]
     public void A_battle_whose_map_is_missing_ends_in_the_port()
     {
         using var game = new BootedGame();
@@ -130,5 +141,15 @@ public class FailureTests
             failed = true;
             throw new InvalidOperationException("The crew is on strike.");
         };
+    }
+
+    sealed class Wreck : Context
+    {
+        protected override TaskQueue LoadTasks => [Steps.Service<Leak>()];
+    }
+
+    sealed class Leak
+    {
+        public Leak() => throw new InvalidOperationException("The hull is open.");
     }
 }

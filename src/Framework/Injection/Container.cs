@@ -4,6 +4,8 @@ namespace VantorDI;
 /// <remarks>A request that nobody can answer yields null and a report to <see cref="OnErrorLog"/>; it never throws.</remarks>
 public partial class Container
 {
+    [ThreadStatic] static Exception? _LastFailure;
+
     readonly List<Registration> _Registrations = [];
     Registration?[] _BySlot = [];
     bool _LogsMisses;
@@ -36,9 +38,15 @@ public partial class Container
         return Resolve(key, key.Slot());
     }
 
-    /// <summary>Resolves what the caller cannot do without, and throws when it is not to be had.</summary>
-    public T Require<T>(string? name = null) where T : class =>
-        Resolve<T>(name) ?? throw new ContainerException(CannotResolve(typeof(T).FullName));
+    /// <summary>Resolves what the caller cannot do without, and throws, with the reason, when it is not to be had.</summary>
+    public T Require<T>(string? name = null) where T : class
+    {
+        _LastFailure = null;
+        if (Resolve<T>(name) is { } found)
+            return found;
+        string reason = _LastFailure is null ? "" : $"\n{_LastFailure.Message}";
+        throw new ContainerException(CannotResolve(typeof(T).FullName) + reason, _LastFailure);
+    }
 
     public List<T> ResolveAll<T>() where T : class => [.. ResolveAll(typeof(T)).Cast<T>()];
 
@@ -113,6 +121,7 @@ public partial class Container
         }
         catch (Exception exception)
         {
+            _LastFailure = exception;
             ReportFailure(registration.Key, exception);
             return null;
         }

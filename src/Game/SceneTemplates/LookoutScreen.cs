@@ -17,7 +17,7 @@ public sealed class LookoutScreen : Widget
         var screen = Ui.Screen("Lookout", parent: parent);
         var content = screen.Box("content").Stretch().Shown(false);
         camera.TurnBy(content);
-        content.EdgeShade(Anchor.Top, 200, 0.6f);
+        content.EdgeShade(Anchor.Top, 280);
         content.EdgeShade(Anchor.Bottom, 220);
         var title = content.Column(4, across: Align.Start).At(Anchor.TopLeft, 40, 28);
         title.Label(map.Name, TextStyle.Headline).Rimmed();
