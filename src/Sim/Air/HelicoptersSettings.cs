@@ -1,5 +1,9 @@
 namespace Zeph.Air;
 
-/// <summary>How helicopters fly.</summary>
-[NotBuilt, ContentKind]
-public sealed class HelicoptersSettings : DataAsset;
+/// <summary>What all helicopters share.</summary>
+[ContentKind]
+public sealed class HelicoptersSettings : DataAsset
+{
+    /// <summary>Metres above the sea.</summary>
+    public float HelicopterFlyAltitude { get; init; } = 6;
+}

@@ -1,5 +1,11 @@
 namespace Zeph.Lifecycle;
 
-/// <summary>Knows the main pawn of every player.</summary>
-[NotBuilt]
-public sealed class MainPawnService;
+/// <summary>Knows which entities are the ships of players, dead ones included.</summary>
+public sealed class MainPawnService
+{
+    readonly HashSet<Entity> _MainPawns = [];
+
+    public void RegisterMainPawn(Entity pawn) => _MainPawns.Add(pawn);
+
+    public bool IsMainPawn(Entity entity) => _MainPawns.Contains(entity);
+}

@@ -1,5 +1,64 @@
+using Quill.Protocol;
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Lifecycle;
 
-/// <summary>Knows the satellites of the local player.</summary>
-[NotBuilt]
-public sealed class SatelliteService;
+/// <summary>Knows the escorts of every player, and gives them one of their own to follow when their ship is gone.</summary>
+public sealed class SatelliteService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly World _World = null!;
+
+    readonly HashSet<Entity> _SatellitePawns = [];
+    readonly Dictionary<uint, Entity> _IdToSatellitePawn = [];
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+        _SignalBus.Subscribe<DeadSignal>(OnDead, this);
+        _SignalBus.Subscribe<ControlChangedSignal>(OnControlChanged, this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    public void RegisterSatellitePawn(Entity satellite, uint gameId)
+    {
+        _SatellitePawns.Add(satellite);
+        _IdToSatellitePawn[gameId] = satellite;
+    }
+
+    public bool IsSatellitePawn(Entity entity) => _SatellitePawns.Contains(entity);
+
+    /// <summary>Dead ones count too.</summary>
+    public int GetSatelliteCount(byte shortPlayerId) => _IdToSatellitePawn.Keys.Count(id => id.GetShortPlayerId() == shortPlayerId);
+
+    void OnDead(DeadSignal death)
+    {
+        if (_World.Has<MainPawnTag>(death.Entity) || _World.Has<SatelliteTag>(death.Entity))
+            Refresh(death.GameId.GetShortPlayerId());
+    }
+
+    void OnControlChanged(ControlChangedSignal change)
+    {
+        if (_World.Has<SatelliteTag>(change.NewControlledEntity))
+            Refresh(change.NewControlledId.GetShortPlayerId());
+    }
+
+    void Refresh(byte player)
+    {
+        var satellites = _IdToSatellitePawn
+            .Where(entry => entry.Key.GetShortPlayerId() == player && _World.IsLiving(entry.Value))
+            .Select(entry => entry.Value)
+            .ToList();
+        if (satellites.Count == 0)
+            return;
+
+        var ship = _World.MainPawnOf(player);
+        var source = _World.IsLiving(ship) ? ship : satellites.FirstOrDefault(_World.Has<ControlTag>, satellites[0]);
+        foreach (var satellite in satellites)
+            _World.Get<SatelliteSourceData>(satellite).DataSourceEntity = source;
+    }
+}

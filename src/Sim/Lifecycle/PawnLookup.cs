@@ -1,0 +1,53 @@
+using Quill.Protocol;
+using Zeph.Core.Lookup;
+
+namespace Zeph.Lifecycle;
+
+/// <summary>The questions about pawns that several stages of their life ask. What is not found is the null entity.</summary>
+public static class PawnLookup
+{
+    public static bool IsLiving(this World world, Entity pawn) =>
+        world.Exists(pawn) && !world.IsRemains(pawn) && !world.Has<DeadTag>(pawn);
+
+    /// <summary>One level up: from a weapon to its group to the pawn, from a vehicle to its squadron to the ship.</summary>
+    public static Entity OwnerOf(this World world, Entity entity) => world.TryGet(entity, out OwnerData owner) ? owner.Entity : Entity.Null;
+
+    /// <summary>Two levels up: the pawn that carries a weapon or launcher, or the ship that a vehicle came from.</summary>
+    public static Entity CarrierOf(this World world, Entity entity) => world.OwnerOf(world.OwnerOf(entity));
+
+    public static Entity MainPawnOf(this World world, byte shortPlayerId)
+    {
+        foreach (var ship in world.Each<GameEntityId, MainPawnTag>())
+            if (world.Get<GameEntityId>(ship).Id.GetShortPlayerId() == shortPlayerId)
+                return ship;
+        return Entity.Null;
+    }
+
+    /// <summary>The first entity of a kind with this id: a launcher and its first squadron share theirs.</summary>
+    /// <param name="kind">Must ask for <see cref="GameEntityId"/>.</param>
+    public static Entity FindAmong(this World world, Query kind, uint gameId)
+    {
+        foreach (var entity in world.Each(kind))
+            if (world.Get<GameEntityId>(entity).Id == gameId)
+                return entity;
+        return Entity.Null;
+    }
+
+    /// <summary>Changes a pawn's entry in its player's list and moves it to the end, where the latest news stand.</summary>
+    internal static void UpdatePlayerPawn(this World world, byte shortPlayerId, uint gameId, Func<PlayerPawnElement, PlayerPawnElement> change)
+    {
+        foreach (var player in world.Each<IdData, PlayerInfo, PlayerPawnElement>())
+        {
+            if (world.Get<IdData>(player).ShortPlayerId != shortPlayerId)
+                continue;
+
+            var pawns = world.Buffer<PlayerPawnElement>(player);
+            if (pawns.ZephFirstOrDefault(pawn => pawn.GameId == gameId) is (var entry, >= 0 and var index))
+            {
+                pawns.RemoveAt(index);
+                pawns.Add(change(entry));
+            }
+            return;
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Zeph.Lifecycle.Spawning;
+
+/// <summary>Shows, once and for a short while, where the enemy's ships stood when the match began.</summary>
+public sealed class AddGhostAtStartSystem : EntitySystem
+{
+    const float GhostSeconds = 10;
+
+    protected override void OnUpdate()
+    {
+        if (!World.TryGetSingleton(out LocalPlayerData player))
+            return;
+
+        foreach (var ship in World.Each<ShipTag, TransformData, TeamData>())
+        {
+            if (World.Get<TeamData>(ship).TeamID == player.Team)
+                continue;
+
+            var pose = World.Get<TransformData>(ship);
+            World.Add(ship, new LocalGhostData { LastKnowPosition = pose.Position, LastKnowRotation = pose.Rotation, TimeToHide = GhostSeconds });
+        }
+        Enabled = false;
+    }
+}

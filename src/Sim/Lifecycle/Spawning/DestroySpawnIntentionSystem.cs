@@ -1,0 +1,14 @@
+namespace Zeph.Lifecycle.Spawning;
+
+/// <summary>Clears away the spawn requests of the frame, served or not.</summary>
+public sealed class DestroySpawnIntentionSystem : EntitySystem
+{
+    // Outside a battle nobody takes the requests for abilities.
+    static readonly Query _Requests = Query.Everything.Any<SpawnIntention, SpawnAbilityIntention>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var request in World.Each(_Requests))
+            World.Destroy(request);
+    }
+}

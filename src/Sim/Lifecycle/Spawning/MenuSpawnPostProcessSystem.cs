@@ -1,0 +1,15 @@
+namespace Zeph.Lifecycle.Spawning;
+
+/// <summary>Tells a new ship of the port at which berth it was asked for.</summary>
+public sealed class MenuSpawnPostProcessSystem : EntitySystem
+{
+    // The ship that it replaces may still be there, under the same id.
+    static readonly Query _NewPawns = Query.All<GameEntityId, NeedFinalizeSpawn>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var request in World.Each<SpawnIntention, SpawnPointData>())
+            if (World.FindAmong(_NewPawns, World.Get<SpawnIntention>(request).GameId) is { IsNull: false } ship)
+                World.Add(ship, World.Get<SpawnPointData>(request));
+    }
+}

@@ -1,0 +1,177 @@
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using Quill.Stats;
+using Vantor.Bodies;
+using VantorDI;
+using Zeph.Items;
+using Zeph.Items.Stats;
+using Zeph.Net.Pawns;
+using Zeph.Prefabs;
+
+namespace Zeph.Lifecycle.Spawning;
+
+/// <summary>Makes a pawn for every <see cref="SpawnIntention"/> and asks for its weapons and abilities.</summary>
+public sealed partial class SpawnSystem : SpawningSystem
+{
+    /// <summary>For pawns of which no room has told, such as those in the port.</summary>
+    const float UnknownHealth = 10;
+
+    [Dependency] readonly MainPawnService _MainPawnService = null!;
+    [Dependency] readonly SatelliteService _SatelliteService = null!;
+    [Dependency] readonly SatelliteZoneConfig _SatelliteZoneConfig = null!;
+    [Dependency] readonly GameIdCheckerService? _GameIdCheckerService;
+    [Dependency] readonly HealthService? _HealthService;
+    [Dependency] readonly ShipConfigs? _ShipConfigs;
+    [Dependency] readonly VehicleConfigs? _VehicleConfigs;
+
+    protected override void OnUpdate()
+    {
+        foreach (var entity in World.Each<SpawnIntention>())
+        {
+            var request = World.Get<SpawnIntention>(entity);
+            Attempt(request.ItemId, made => Spawn(request, made));
+        }
+    }
+
+    void Spawn(SpawnIntention request, List<Entity> made)
+    {
+        var template = TemplateOf(PrefabPaths.Ships, request.ItemId);
+        if (template.IsNull)
+            return;
+
+        bool isLocal = IsControlledByLocal(request.IsLocalPlayer, request.IsBot, request.ShortPlayerId);
+        var pawn = Instantiate(template, made);
+        Place(pawn, request);
+        Describe(pawn, request);
+        SetOwnershipTag(pawn, isLocal);
+        HandleSquadron(pawn, request, isLocal, made);
+        AddNetworkController(pawn, request, isLocal);
+        Register(pawn, request);
+        RequestEquipment(pawn, request);
+    }
+
+    void Place(Entity pawn, SpawnIntention request)
+    {
+        World.Place(pawn, new TransformData(request.SpawnPosition, request.SpawnRotation));
+        World.Add(pawn, new TransformViewData { Position = request.SpawnPosition, Rotation = request.SpawnRotation });
+        if (request.ApplyStartVelocities)
+            World.Add(pawn, new BodyVelocity(request.Linear));
+    }
+
+    void Describe(Entity pawn, SpawnIntention request)
+    {
+        var buffs = _ShipConfigs?.Ships.Find(ship => ship.GameId == request.GameId)?.Buffs
+            ?? _VehicleConfigs?.Vehicles.Find(vehicle => vehicle.GameId == request.GameId)?.Buffs;
+        var stats = GetStats(request.ItemId, request.MergeTier, buffs);
+        float health = _HealthService?.GetMaxHealth(request.GameId) is { } known and not 0 ? known : UnknownHealth;
+
+        World.Add(pawn, new GameEntityId { Id = request.GameId });
+        World.Add(pawn, new TeamData { TeamID = request.TeamId });
+        World.Add(pawn, new ItemIdData { ItemId = request.ItemId });
+        World.Add(pawn, new PawnTypeData
+        {
+            PawnType = stats.GetStatValue<PawnType>(PawnStatId.PawnType),
+            PawnSubtype = stats.GetStatValue<PawnSubtype>(PawnStatId.PawnSubtype),
+        });
+        World.Add(pawn, new HealthData
+        {
+            RawHealth = health,
+            HealthApproved = health,
+            PredictedHealth = health,
+            MaxHealth = MathF.Round(health),
+        });
+        World.Add(pawn, new SelectedWeaponGroupData { Id = -1 });
+        World.Add(pawn, DetectionOf(stats));
+        World.Add(pawn, new FocusData
+        {
+            FocusLayer = stats.GetStatValue<FocusLayerType>(PawnStatId.FocusLayer),
+            FocusTargetType = stats.GetStatValue<FocusTargetType>(PawnStatId.FocusTargetType),
+        });
+        World.Add(pawn, new RicochetChanceData { Chance = stats.GetStatValue<float>(PawnStatId.RicochetChance) });
+    }
+
+    static DetectionData DetectionOf(StatsController stats)
+    {
+        float distance = stats.GetStatValue<float>(DetectionStatId.BaseDetectionDistance);
+        float farthest = stats.GetStatValue<float>(DetectionStatId.MaxDetectionDistance);
+        return new DetectionData
+        {
+            CurrentDetectionDistance = distance,
+            BaseDetectionDistance = distance,
+            BuffedBaseDetectionDistance = distance,
+            MaxDetectionDistance = farthest,
+            BuffedMaxDetectionDistance = farthest,
+            DetectionMult = stats.GetStatValue<float>(DetectionStatId.DetectionMult),
+            DetectionCoolingPerSecond = stats.GetStatValue<float>(DetectionStatId.DetectionCoolingPerSecond),
+            DetectionTime = stats.GetStatValue<float>(DetectionStatId.DetectionTime),
+            GhostTime = stats.GetStatValue<float>(DetectionStatId.GhostTime),
+            UnderwaterDistanceMult = stats.GetStatValue<float>(DetectionStatId.UnderwaterDistanceMult),
+            UnderwaterDetectionMult = stats.GetStatValue<float>(DetectionStatId.UnderwaterDetectionMult),
+        };
+    }
+
+    void AddNetworkController(Entity pawn, SpawnIntention request, bool isLocal)
+    {
+        if (_Network is null)
+            return;
+
+        var (kind, id, player) = (World.Get<PawnTypeData>(pawn), request.GameId, request.PlayerID);
+        var controller = (kind.PawnType, kind.PawnSubtype) switch
+        {
+            (PawnType.Ship, PawnSubtype.Submarine) => _Network.GetSubmarineNetwork(id, player, isLocal),
+            (PawnType.Ship, PawnSubtype.Destroyer or PawnSubtype.Cruiser or PawnSubtype.Frigate or PawnSubtype.Carrier
+                or PawnSubtype.WingShip or PawnSubtype.Hovercraft) or (PawnType.Satellite, _) => _Network.GetShipNetwork(id, player, isLocal),
+            (PawnType.Helicopter, _) => _Network.GetHelicopterNetwork(id, player, isLocal),
+            (PawnType.Airplane, _) => _Network.GetAirplaneNetwork(id, player, isLocal),
+            (PawnType.Landing, _) => _Network.GetLandingVehicleNetwork(id, player, isLocal),
+            _ => null,
+        };
+
+        if (controller is not null)
+            World.Add(pawn, controller);
+        else if (kind.PawnType == PawnType.Ship)
+            Log.Error($"Cant add network controller to ship with subType {kind.PawnSubtype} entity {pawn}");
+        else
+            Log.Error($"Cant add network controller to {kind.PawnType} entity {pawn}");
+    }
+
+    // Last, so that nobody is told of a pawn that could not be finished.
+    void Register(Entity pawn, SpawnIntention request)
+    {
+        if (World.Has<MainPawnTag>(pawn))
+            _MainPawnService.RegisterMainPawn(pawn);
+
+        if (World.Has<SatelliteTag>(pawn))
+        {
+            _SatelliteService.RegisterSatellitePawn(pawn, request.GameId);
+            int earlier = _SatelliteService.GetSatelliteCount(request.GameId.GetShortPlayerId()) - 1;
+            var zones = _SatelliteZoneConfig.SatelliteZones;
+            World.Add(pawn, SatelliteUtils.GetZoneData(zones[earlier % zones.Count]));
+        }
+
+        _GameIdCheckerService?.RegisterPawn(request.GameId, World.Get<PawnTypeData>(pawn).PawnSubtype);
+        World.UpdatePlayerPawn(request.ShortPlayerId, request.GameId, entry => entry with { Spawned = true });
+    }
+
+    void RequestEquipment(Entity pawn, SpawnIntention request)
+    {
+        World.Create(new SpawnWeaponIntention
+        {
+            PawnGameId = request.GameId,
+            PawnEntity = pawn,
+            IsLocalPlayer = request.IsLocalPlayer,
+            IsBot = request.IsBot,
+            ShortPlayerId = request.ShortPlayerId,
+            EquippedSockets = request.EquippedSockets,
+        });
+        World.Create(new SpawnAbilityIntention
+        {
+            PawnGameId = request.GameId,
+            PawnEntity = pawn,
+            IsLocalPlayer = request.IsLocalPlayer,
+            IsBot = request.IsBot,
+            ShortPlayerId = request.ShortPlayerId,
+            EquippedAbilities = request.EquippedAbilities,
+        });
+    }
+}

@@ -1,0 +1,58 @@
+using Quill.Protocol.Configs;
+using Quill.Stats;
+using VantorDI;
+using Zeph.Items.Stats;
+using Zeph.Net;
+
+namespace Zeph.Lifecycle.Spawning;
+
+/// <summary>What the systems share that make pawns, weapons and abilities out of templates and stats.</summary>
+public abstract class SpawningSystem : EntitySystem
+{
+    [Dependency] protected readonly EntityResourceLoader _Loader = null!;
+    [Dependency] protected readonly StatsService _StatsService = null!;
+    [Dependency] protected readonly IPawnNetwork? _Network;
+    [Dependency] readonly StatControllerService _StatControllerService = null!;
+    [Dependency] readonly IBotControl? _BotControl;
+
+    protected bool IsControlledByLocal(bool isLocalPlayer, bool isBot, byte shortPlayerId) =>
+        isLocalPlayer || (isBot && _BotControl?.IsControlledByLocalPlayer(shortPlayerId) == true);
+
+    protected void SetOwnershipTag(Entity entity, bool isLocal)
+    {
+        if (isLocal)
+            World.Add<LocalTag>(entity);
+        else
+            World.Add<RemoteTag>(entity);
+    }
+
+    /// <summary>The null entity when there is none; the loader has then said so.</summary>
+    protected Entity TemplateOf(string folder, string itemId) => _Loader.LoadEntityPrefab(folder + _StatsService.GetMainItemId(itemId));
+
+    protected StatsController GetStats(string itemId, int mergeTier, List<BuffInfo>? buffs) =>
+        _StatControllerService.GetStatsController(itemId, mergeTier, buffs?.Select(buff => (buff.StatId, buff.BuffPoints)))
+        ?? throw new PlainException($"The item '{itemId}' has no stats.");
+
+    /// <summary>Builds one thing. If that fails, what it has made so far goes again and the other requests are not held up.</summary>
+    /// <param name="build">Notes every entity that it makes in the list.</param>
+    protected void Attempt(string itemId, Action<List<Entity>> build)
+    {
+        List<Entity> made = [];
+        try
+        {
+            build(made);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"'{itemId}' could not be spawned", exception);
+            made.ForEach(World.Destroy);
+        }
+    }
+
+    protected Entity Instantiate(Entity template, List<Entity> made)
+    {
+        var entity = World.Instantiate(template);
+        made.Add(entity);
+        return entity;
+    }
+}
