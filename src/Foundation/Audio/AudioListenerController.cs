@@ -1,5 +1,19 @@
 namespace Zeph.Audio;
 
-/// <summary>Keeps the listener where the camera is.</summary>
-[NotBuilt]
-public sealed class AudioListenerController : Component;
+/// <summary>The player's ears: they ride on the main camera, and stay where they are while there is none.</summary>
+public sealed class AudioListenerController : Component
+{
+    public Transform? Target { get; private set; }
+
+    public void Attach(Transform target) => Target = target;
+
+    public void Detach() => Target = null;
+
+    protected override void OnCreated() => App.Current.Sound.Listener = Transform;
+
+    protected override void OnFrame()
+    {
+        if (Target.IsAlive())
+            (Transform.Position, Transform.Rotation) = (Target.Position, Target.Rotation);
+    }
+}

@@ -67,6 +67,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             tutorial ? new SendDebugAnalyticsTask("TutorialGameMode_RegisterSpawnServices") : null,
             Service<HealthService>(),
             Service<NetworkService>(),
+            Needing<NetworkService>(Map<NetworkService, IPawnNetwork>()),
             tutorial ? new SendDebugAnalyticsTask("TutorialGameMode_NetworkService") : null,
             Service<SquadronService>(),
             Service<ProjectileHistoryService>(),
@@ -79,6 +80,8 @@ public sealed class TestLoadGameMode : LoadGameMode
             tutorial ? Service<AIControlService, TutorialAIControlService>()
                 : testDrive ? Service<AIControlService, TestDriveAIControlService>()
                 : Service<AIControlService>(),
+            Needing<AIControlService>(Map<AIControlService, IBotControl>()),
+            Needing<AIService>(Map<AIService, IBotAgents>()),
             Service<ShootService>(),
             Service<ProjectileSyncService>(),
 
@@ -87,6 +90,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<LocalPlayerGameStateService>(),
             Map<LocalPlayerGameStateService, IPlayerGameState>(),
             Service<DamageStatisticsService>(),
+            Needing<DamageStatisticsService>(Map<DamageStatisticsService, IDamageStatistics>()),
             Service<PlayerBattleStatisticsService>(),
             tutorial ? null : Service<BattleAnalyzeStatisticsService>(),
             Service<FPSCounterService>(),
@@ -123,6 +127,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<AbilityService>(),
             Service<DeathMarkerService>(),
             Service<DamageImpactFeedbackService>(),
+            Needing<DamageImpactFeedbackService>(Map<DamageImpactFeedbackService, IHitFeedback>()),
             Service<LandingDataProviderService>(),
             Service<AirbombTargetPredictionService>(),
             Service<BattleMenuService>(),

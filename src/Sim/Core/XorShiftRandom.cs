@@ -5,6 +5,15 @@ public struct XorShiftRandom(uint seed)
 {
     uint _State = Shift(seed);
 
+    /// <summary>For seeds that lie close together, such as timestamps: Wang's hash scatters them first.</summary>
+    public static XorShiftRandom FromIndex(uint index)
+    {
+        uint hash = unchecked(index + 62);
+        hash = unchecked((hash ^ 61 ^ hash >> 16) * 9);
+        hash = unchecked((hash ^ hash >> 4) * 668265261);
+        return new XorShiftRandom(hash ^ hash >> 15);
+    }
+
     /// <summary>From 0 up to, but never, 1.</summary>
     public float NextFloat() => (NextUInt() >> 9) / (float)(1 << 23);
 

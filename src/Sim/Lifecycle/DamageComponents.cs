@@ -57,6 +57,14 @@ public struct TakenHealthChange : IBufferElement
 public struct LastNetworkDamageTimestampData : IComponent
 {
     public int LastDamageTimestamp;
+
+    /// <summary>Stands in place of a time while the room has counted no change.</summary>
+    public const int Never = int.MinValue;
+
+    public static LastNetworkDamageTimestampData None => new() { LastDamageTimestamp = Never };
+
+    /// <summary>Whether the approved health already holds what happened at this time, on a clock that wraps.</summary>
+    public readonly bool Covers(int timestamp) => LastDamageTimestamp != Never && Maths.TicksBetween(timestamp, LastDamageTimestamp) >= 0;
 }
 
 /// <summary>The damage that destroyed the pawn.</summary>

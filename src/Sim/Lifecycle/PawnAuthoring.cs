@@ -48,7 +48,7 @@ public sealed class BasePawnAuthoring : Authoring
         baker.AddBuffer<InputDamage>();
         baker.AddBuffer<HealthChanges>();
         baker.AddBuffer<TakenHealthChange>();
-        baker.Add<LastNetworkDamageTimestampData>();
+        baker.Add(LastNetworkDamageTimestampData.None);
         baker.Add<ProjectileDangerAlertData>();
     }
 }

@@ -76,6 +76,6 @@ public sealed class DestroyableProjectileAuthoring : Authoring
         baker.Add<HealthData>();
         baker.AddBuffer<InputDamage>();
         baker.AddBuffer<HealthChanges>();
-        baker.Add<LastNetworkDamageTimestampData>();
+        baker.Add(LastNetworkDamageTimestampData.None);
     }
 }

@@ -18,11 +18,9 @@ public sealed class RespawnSystem : EntitySystem
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly EquippedSocketService _EquippedSocketService = null!;
 
-    static readonly Query _Requests = Query.All<RespawnIntention>().None<RemoveTag>();
-
     protected override void OnUpdate()
     {
-        foreach (var request in World.Each(_Requests))
+        foreach (var request in World.Each<RespawnIntention>())
         {
             World.Add<RemoveTag>(request);
             byte player = World.Get<RespawnIntention>(request).ShortPlayerId;

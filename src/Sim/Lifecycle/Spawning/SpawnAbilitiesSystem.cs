@@ -61,6 +61,7 @@ public sealed class SpawnAbilitiesSystem : SpawningSystem
         SetOwnershipTag(ability, IsControlledByLocal(request.IsLocalPlayer, request.IsBot, request.ShortPlayerId));
         _AbilityService?.RegisterStats(data.GameId, stats);
         _AmmunitionService?.UpdateWeapon(ability);
+        Link(request.PawnEntity, ability);
         World.Buffer<AbilityElementData>(request.PawnEntity).Add(new AbilityElementData { Entity = ability });
     }
 }

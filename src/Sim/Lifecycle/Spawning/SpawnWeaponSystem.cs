@@ -49,6 +49,7 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
         }
 
         ProcessSocketGroup(group, items);
+        made.ForEach(part => Link(pawn, part));
         World.Buffer<SocketGroupElementData>(pawn).Add(new SocketGroupElementData { Entity = group });
         if (World.Has<LandingLauncher>(template) || World.Has<LandingMotherShipPawnLauncher>(template))
             World.Add<LandingSourcePawn>(pawn);

@@ -49,6 +49,9 @@ public abstract class SpawningSystem : EntitySystem
         }
     }
 
+    /// <summary>Makes a part go with its pawn even if that is removed before its linked group has been worked out anew.</summary>
+    protected void Link(Entity pawn, Entity part) => World.Buffer<LinkedElement>(pawn).Add(new LinkedElement(part));
+
     protected Entity Instantiate(Entity template, List<Entity> made)
     {
         var entity = World.Instantiate(template);

@@ -1,5 +1,0 @@
-namespace Zeph.Presentation;
-
-/// <summary>Hit-effect records per weapon.</summary>
-[NotBuilt]
-public sealed class WeaponHitEffectInfoService;

@@ -1,0 +1,21 @@
+namespace Zeph.Abilities;
+
+/// <summary>The stretches of a hull, each of which can burn, flood or detonate on its own.</summary>
+public static class StatusEffectExtensions
+{
+    /// <summary>From 1 at the bow to the pawn's number of sectors at the stern.</summary>
+    public static int GetAffectedSector(this World world, Entity target, Vector3 position)
+    {
+        const float StandOff = 5;
+
+        var rail = world.Get<AimRailData>(target);
+        var pose = world.Get<TransformData>(target);
+        int count = world.Get<PawnSectorCountData>(target).Count;
+
+        // A hit on the centre line is looked at from starboard, or there would be no direction to look in.
+        var outward = pose.InverseTransformPoint(position).X < 0 ? -pose.Right : pose.Right;
+        var onRail = rail.Raycast(world, pose.Forward, position + StandOff * outward, -outward);
+        float share = Vector3.Distance(world.Get<WorldMatrix>(rail.Start).Position, onRail) / rail.Length;
+        return Math.Min((int)(share * count) + 1, count);
+    }
+}

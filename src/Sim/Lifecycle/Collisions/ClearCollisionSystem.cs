@@ -1,0 +1,11 @@
+namespace Zeph.Lifecycle.Collisions;
+
+/// <summary>Ends the collision events that have been read. Further steps of the same frame still meet them.</summary>
+public sealed class ClearCollisionSystem : EntitySystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var collision in World.Each<CollisionEventData>())
+            Later.Add<RemoveTag>(collision);
+    }
+}

@@ -1,0 +1,53 @@
+using Vantor.Bodies;
+
+namespace Zeph.Lifecycle.Collisions;
+
+/// <summary>Makes an event of every contact that counts, and gives those who touched a short pause.</summary>
+public sealed class DetectCollisionSystem : EntitySystem
+{
+    /// <summary>Seconds.</summary>
+    public const float CollisionTimeout = 0.1f;
+
+    protected override void OnUpdate()
+    {
+        foreach (var contact in World.Bodies.Contacts)
+        {
+            if (!Counts(World, contact))
+                continue;
+
+            Later.Create(new CollisionEventData
+            {
+                EntityA = contact.A,
+                EntityB = contact.B,
+                PhysicsCategoryEntityA = contact.CategoryA,
+                PhysicsCategoryEntityB = contact.CategoryB,
+            });
+            DisableCollisionTag(contact.A);
+            DisableCollisionTag(contact.B);
+        }
+    }
+
+    /// <summary>One of the two must be heeding its contacts, and neither may be ignoring the other.</summary>
+    internal static bool Counts(World world, in Contact contact) =>
+        (world.IsEnabled<CollisionTag>(contact.A) || world.IsEnabled<CollisionTag>(contact.B))
+        && !Ignores(world, contact.A, contact.B) && !Ignores(world, contact.B, contact.A);
+
+    static bool Ignores(World world, Entity pawn, Entity other)
+    {
+        if (world.TryGetBuffer<IgnoreCollisionData>(pawn, out var ignored))
+            foreach (var entry in ignored)
+                if (entry.Entity == other)
+                    return true;
+        return false;
+    }
+
+    void DisableCollisionTag(Entity pawn)
+    {
+        if (!World.Has<CollisionTag>(pawn))
+            return;
+
+        Later.Disable<CollisionTag>(pawn);
+        Later.Set(pawn, new CollisionEnableDelayData { TimeToEnable = CollisionTimeout });
+        Later.Enable<CollisionEnableDelayData>(pawn);
+    }
+}

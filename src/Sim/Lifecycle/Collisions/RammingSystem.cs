@@ -1,0 +1,68 @@
+using Quill.Net;
+using Quill.Protocol.Messages;
+using VantorDI;
+
+namespace Zeph.Lifecycle.Collisions;
+
+/// <summary>An aircraft that touches anything is lost, and a drone that reaches a ship explodes on it. The room is told of both.</summary>
+public sealed class RammingSystem : EntitySystem
+{
+    const float DefaultRamDamage = 100000;
+
+    [Dependency] readonly IMessageSender? _MessageSender;
+
+    // A frame of several fixed steps reads one contact several times.
+    readonly HashSet<(Entity, Entity)> _Judged = [];
+
+    protected override void OnUpdate()
+    {
+        _Judged.Clear();
+        foreach (var entity in World.Each<RammingEvent>())
+        {
+            World.Add<RemoveTag>(entity);
+            var ramming = World.Get<RammingEvent>(entity);
+            var (a, b) = (ramming.EntityA, ramming.EntityB);
+            if (!_Judged.Add((a, b)) || World.Has<KamikazeLocalHitTag>(a) || World.Has<KamikazeLocalHitTag>(b))
+                continue;
+
+            Ram(victim: a, rammer: b);
+            Ram(victim: b, rammer: a);
+        }
+    }
+
+    void Ram(Entity victim, Entity rammer)
+    {
+        if (World.IsAircraft(victim))
+            AddPawnDamage(victim, rammer);
+        if (!World.Has<ShipTag>(victim) || !World.Has<KamikazeTag>(rammer))
+            return;
+
+        World.Add<KamikazeLocalHitTag>(rammer);
+        World.Add<KilledTag>(rammer);
+        // The damage to the ship is for the drone's owner to report.
+        if (!World.Has<LocalTag>(rammer))
+            return;
+
+        if (World.TryGet(rammer, out GameEntityId drone))
+            _MessageSender?.SendMessage(new SuccessfulKamikazeMessage { KamikazeId = drone.Id }, reliable: true);
+        AddPawnDamage(victim, rammer);
+    }
+
+    void AddPawnDamage(Entity victim, Entity rammer)
+    {
+        if (World.Has<DeadTag>(victim))
+            return;
+
+        uint victimId = World.Get<GameEntityId>(victim).Id;
+        float amount = World.TryGet(rammer, out DamageData damage) ? damage.Damage : DefaultRamDamage;
+        World.Buffer<InputDamage>(victim).Add(new InputDamage
+        {
+            DamageSourceId = World.TryGet(rammer, out GameEntityId source) ? source.Id : victimId,
+            DamageAmount = amount,
+            HitPosition = World.Get<TransformData>(victim).Position,
+            HitTimestamp = World.Singleton<ServerTime>().ServerTimestamp,
+            IsLocal = true,
+        });
+        _MessageSender?.SendMessage(new RammingDamageData { VictimId = victimId, DamageAmount = amount }, reliable: true);
+    }
+}

@@ -1,0 +1,32 @@
+using VantorDI;
+
+namespace Zeph.Lifecycle.Death;
+
+/// <summary>Leaves a mere wreck: no id, no control, no camera, no bot, and nobody's to simulate.</summary>
+public sealed class DeathInitializationFinishSystem : EntitySystem
+{
+    [Dependency] readonly IBotAgents? _BotAgents;
+
+    protected override void OnUpdate()
+    {
+        foreach (var pawn in World.Each<NeedDeathInitialize>())
+        {
+            World.Remove<NeedDeathInitialize>(pawn);
+            World.Remove<KilledTag>(pawn);
+            World.Remove<ControlTag>(pawn);
+            World.Remove<LocalPlayerControlTag>(pawn);
+            World.Remove<CameraTargetTag>(pawn);
+            if (World.TryGet(pawn, out GameEntityId id))
+                _BotAgents?.UnregisterSimpleAgent(id.Id);
+            World.Remove<GameEntityId>(pawn);
+
+            foreach (var part in World.Buffer<LinkedElement>(pawn))
+            {
+                if (World.Has<LocalTag>(part.Entity))
+                    World.Add<AfterDeathLocalTag>(part.Entity);
+                World.Remove<LocalTag>(part.Entity);
+                World.Remove<RemoteTag>(part.Entity);
+            }
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Quill.Protocol;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Net;
+using Zeph.Signals;
+
+namespace Zeph.Lifecycle.Death;
+
+/// <summary>Makes the killed dead, gives their wrecks a time to stay and tells everybody.</summary>
+public sealed class DeathSystem : EntitySystem
+{
+    const float SinkingSeconds = 180, FallingSeconds = 7;
+
+    static readonly Query _Pawns = Query.All<TeamData, HealthData, GameEntityId, KilledTag>().None<ProjectileTag>();
+    static readonly Query _Projectiles = Query.All<TeamData, GameEntityId, TransformData, KilledTag, ProjectileTag>();
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    protected override void OnUpdate()
+    {
+        foreach (var pawn in World.Each(_Pawns))
+        {
+            World.Add<NeedDeathInitialize>(pawn);
+            World.Add(pawn, new LifeTimeData { LifeTime = LifeTimeOf(pawn) });
+            World.Remove<ShipNetworkController>(pawn);
+            foreach (var part in World.Buffer<LinkedElement>(pawn))
+                World.Remove<WeaponNetworkController>(part.Entity);
+            Die(pawn);
+        }
+
+        foreach (var projectile in World.Each(_Projectiles))
+        {
+            World.Add(projectile, new ProjectileDestroyTransformData { Position = World.Get<TransformData>(projectile).Position });
+            World.Add<RemoveTag>(projectile);
+            Die(projectile);
+        }
+    }
+
+    /// <summary>A vehicle that the room takes away unharmed leaves no wreck.</summary>
+    float LifeTimeOf(Entity pawn)
+    {
+        if (World.Has<ShipTag>(pawn))
+            return SinkingSeconds;
+        return World.Get<HealthData>(pawn).HealthApproved <= 0 || World.Has<KamikazeTag>(pawn) ? FallingSeconds : 0;
+    }
+
+    void Die(Entity entity)
+    {
+        World.Add<DeadTag>(entity);
+        World.Remove<FocusData>(entity);
+        World.Remove<FocusingData>(entity);
+        World.Remove<DetectionData>(entity);
+
+        uint id = World.Get<GameEntityId>(entity).Id;
+        _SignalBus.FireSignal(new DeadSignal(entity, id.GetShortPlayerId(), World.Get<TeamData>(entity).TeamID, id));
+    }
+}

@@ -1,0 +1,22 @@
+using Quill.Net;
+using Quill.Protocol;
+using Quill.Protocol.Messages;
+using VantorDI;
+
+namespace Zeph.Lifecycle.Death;
+
+/// <summary>Asks the room to take away the pawns that their bots have finished with.</summary>
+public sealed class DespawnPawnSystem : EntitySystem
+{
+    [Dependency] readonly IMessageSender? _MessageSender;
+
+    protected override void OnUpdate()
+    {
+        foreach (var pawn in World.Each<ReadyToDespawn, GameEntityId>())
+        {
+            World.Remove<ReadyToDespawn>(pawn);
+            uint id = World.Get<GameEntityId>(pawn).Id;
+            _MessageSender?.SendMessage(new DespawnMessage { GameId = id, AuthorId = id.GetShortPlayerId() }, reliable: true);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using Quill.Net;
+using Quill.Protocol;
+using Quill.Protocol.Messages;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+
+namespace Zeph.Lifecycle.Hits;
+
+/// <summary>Rolls whether a hit on an enemy sets it on fire or floods it, and asks the room for what succeeds.</summary>
+public sealed class AddStatusEffectSystem : EntitySystem
+{
+    static readonly Query _Hits = ReadyHits.OfProjectiles.And<StatusEffectSourceData>();
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly IMessageSender? _MessageSender;
+    [Dependency] readonly IDamageStatistics? _Statistics;
+
+    protected override void OnUpdate()
+    {
+        foreach (var entity in World.Each(_Hits))
+        {
+            var hit = World.Get<HitData>(entity);
+            if (!CanAffect(hit.Source, hit.Target))
+                continue;
+
+            // One roll serves all effects of the hit.
+            uint projectileId = World.Get<HitGameIdsData>(entity).ProjectileId;
+            long roomTime = World.Singleton<ServerTime>().RoomTimestamp;
+            float roll = XorShiftRandom.FromIndex(unchecked((uint)Math.Abs(roomTime) + projectileId)).NextFloat();
+            foreach (var source in World.Buffer<StatusEffectSourceData>(entity))
+            {
+                float chance = (1 - Resistance(hit.Target, source.StatusEffectType)) * source.SuccessChance;
+                if (chance > 0 && roll <= chance)
+                    Apply(hit, projectileId, source);
+            }
+        }
+    }
+
+    bool CanAffect(Entity shooter, Entity target) =>
+        World.Has<ActiveStatusEffectData>(target) && World.Has<GameEntityId>(target)
+        && World.TryGet(shooter, out TeamData one) && World.TryGet(target, out TeamData other) && one.TeamID != other.TeamID;
+
+    float Resistance(Entity target, StatusEffectType type)
+    {
+        if (World.TryGetBuffer<StatusEffectResistanceData>(target, out var resistances))
+            foreach (var resistance in resistances)
+                if (resistance.StatusEffectType == type)
+                    return resistance.BuffedResistanceChance;
+        return 0;
+    }
+
+    void Apply(in HitData hit, uint projectileId, StatusEffectSourceData source)
+    {
+        int now = World.Singleton<ServerTime>().ServerTimestamp;
+        var effect = new ApplyStatusEffectData
+        {
+            SourceGameId = projectileId.GetPawnId(),
+            TargetGameId = World.Get<GameEntityId>(hit.Target).Id,
+            EffectId = $"{source.StatusEffectType}_{World.GetAffectedSector(hit.Target, hit.HitPosition)}",
+            StartTimestamp = now,
+            EndTimestamp = unchecked(now + (int)(source.Duration * 1000)),
+        };
+        _Statistics?.AddStatusEffect(source.StatusEffectType, projectileId.GetShortPlayerId());
+        _SignalBus.FireSignal(new AddStatusEffectSignal(source.StatusEffectType, effect.SourceGameId, effect.TargetGameId));
+        _MessageSender?.SendMessage(new ApplyStatusEffectMessage { Data = effect }, reliable: true);
+    }
+}

@@ -1,0 +1,81 @@
+using Quill.Protocol;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Presentation;
+using Zeph.Rendering;
+
+namespace Zeph.Lifecycle.Hits;
+
+/// <summary>Shows each hit and plays its sound, as the weapon has them for what was hit.</summary>
+public sealed class HitEffectSystem : EntitySystem
+{
+    /// <summary>Metres below the surface from which a hit sounds as under water.</summary>
+    const float DepthOfPlayingSound = 5;
+    const float HearingDistance = 200;
+
+    [Dependency] readonly WeaponHitEffectInfoService _HitEffects = null!;
+    [Dependency] readonly FilteredVisualEffectService _VisualEffects = null!;
+    [Dependency] readonly AudioService _AudioService = null!;
+
+    protected override void OnUpdate()
+    {
+        foreach (var entity in World.Each(ReadyHits.OfProjectiles))
+        {
+            uint projectileId = World.Get<HitGameIdsData>(entity).ProjectileId;
+            if (_HitEffects.IsHandled(projectileId) || !_HitEffects.TryGetHitEffectData(projectileId.GetWeaponId(), out var weapon))
+                continue;
+
+            var hit = World.Get<HitData>(entity);
+            bool detonation = World.Has<AmmoDetonationHitData>(entity);
+            if (Show(entity, hit, weapon, detonation) && PhysicsCategoryConfig.IsHitableTarget(hit.HitPhysicsCategory))
+                _HitEffects.SetHandled(projectileId);
+
+            if (IsInEarshot(hit.HitPosition) && GetSoundEffect(weapon, hit, detonation) is { EffectName.Length: > 0 } sound)
+                _AudioService.PlaySound3D(sound.EffectName, forceSingle: false, rise: false, hit.HitPosition);
+        }
+    }
+
+    internal static WeaponHitEffectData? GetEffect(in WeaponHitEffectState weapon, uint category, bool ricochet, bool detonation) =>
+        category switch
+        {
+            PhysicsCategoryConfig.Ocean => weapon.WaterHitEffect,
+            PhysicsCategoryConfig.Ground => weapon.GroundHitEffect,
+            _ when !PhysicsCategoryConfig.IsHitableTarget(category) => null,
+            _ when ricochet => weapon.EnemyRicochetHitEffect,
+            _ => detonation ? weapon.EnemyCritHitEffect : weapon.EnemyHitEffect,
+        };
+
+    internal static SoundHitEffectData? GetSoundEffect(in WeaponHitEffectState weapon, in HitData hit, bool detonation)
+    {
+        bool deep = hit.HitPosition.Y < -DepthOfPlayingSound;
+        return hit.HitPhysicsCategory switch
+        {
+            PhysicsCategoryConfig.Ocean => weapon.SoundWaterHitEffect,
+            PhysicsCategoryConfig.Ground => Pick(weapon.SoundUnderwaterGroundHitEffect, weapon.SoundGroundHitEffect),
+            var category when !PhysicsCategoryConfig.IsHitableTarget(category) => null,
+            _ when detonation => Pick(weapon.SoundUnderwaterEnemyCritHitEffect, weapon.SoundEnemyCritHitEffect),
+            _ => deep && HasName(weapon.SoundEnemyHitEffect) ? weapon.SoundUnderwaterEnemyHitEffect : weapon.SoundEnemyHitEffect,
+        };
+
+        SoundHitEffectData? Pick(SoundHitEffectData? below, SoundHitEffectData? above) => deep && HasName(below) ? below : above;
+
+        static bool HasName(SoundHitEffectData? sound) => !string.IsNullOrEmpty(sound?.EffectName);
+    }
+
+    bool Show(Entity entity, in HitData hit, in WeaponHitEffectState weapon, bool detonation)
+    {
+        bool ricochet = World.TryGet(entity, out RicochetData glance);
+        if (GetEffect(weapon, hit.HitPhysicsCategory, ricochet, detonation) is not { EffectName.Length: > 0 } record
+            || _VisualEffects.GetEffect(record.EffectName, hit.HitPosition) is not { } effect)
+            return false;
+
+        var up = ricochet ? glance.Velocity : record.IgnoreRotation ? Vector3.Zero : hit.HitNormal;
+        effect.Transform.Position = hit.HitPosition;
+        effect.Transform.Rotation = up == Vector3.Zero ? Quaternion.Identity : Rotations.FromTo(Vectors.Up, up);
+        effect.Play();
+        return true;
+    }
+
+    bool IsInEarshot(Vector3 position) =>
+        !World.TryGetSingleton(out CameraInfo camera) || Vector3.Distance(camera.Position, position) < HearingDistance;
+}

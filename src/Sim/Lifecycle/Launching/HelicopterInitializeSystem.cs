@@ -1,0 +1,18 @@
+using VantorDI;
+
+namespace Zeph.Lifecycle.Launching;
+
+/// <summary>Tells a new helicopter how high to fly.</summary>
+public sealed class HelicopterInitializeSystem : EntitySystem
+{
+    [Dependency] readonly HelicoptersSettings _HelicoptersSettings = null!;
+
+    protected override void OnUpdate()
+    {
+        foreach (var helicopter in World.Each<HelicopterTag, NeedInitialize, HelicopterAltitudeData>())
+        {
+            ref var altitude = ref World.Get<HelicopterAltitudeData>(helicopter);
+            altitude.FlyAltitude = altitude.DefaultFlyAltitude = _HelicoptersSettings.HelicopterFlyAltitude;
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using Quill.Referee.Pawns;
+using VantorDI;
+using Zeph.Net.Pawns;
+
+namespace Zeph.Lifecycle.Launching;
+
+/// <summary>Gives a new landing craft its landing point and its own track to it, which it does not follow yet.</summary>
+public sealed class InitializeLandingVehicleSystem : EntitySystem
+{
+    static readonly Query _NewVehicles = Query.All<LandingVehicleTag, NeedInitialize, LandingData, GameEntityId>();
+
+    [Dependency] readonly ISquadronInfoService? _SquadronInfoService;
+    [Dependency] readonly LandingSpawnService? _LandingSpawnService;
+
+    protected override void OnUpdate()
+    {
+        foreach (var vehicle in World.Each(_NewVehicles))
+        {
+            World.Disable<LandingPointTrackData>(vehicle);
+            World.Disable<LandingDeploymentData>(vehicle);
+
+            uint id = World.Get<GameEntityId>(vehicle).Id;
+            if (_SquadronInfoService?.IsSquadronMember(id) == true
+                && _LandingSpawnService?.GetLandingSpawnState(_SquadronInfoService.GetSquadronGameId(id)) is { } state)
+                Bind(vehicle, state, slot: _SquadronInfoService.GetSquadronParticipants(state.SquadronId).TakeWhile(other => other != id).Count());
+        }
+    }
+
+    void Bind(Entity vehicle, LandingSpawnState state, int slot)
+    {
+        var point = PointOf(state);
+        if (!World.TryGetBuffer<LandingPointTrack>(point, out var tracks) || slot >= tracks.Count)
+        {
+            Log.Error($"The map has no track {slot} to point {state.LandingPointId} of landing zone {state.LandingZoneId}.");
+            return;
+        }
+
+        World.Get<LandingData>(vehicle) = new LandingData
+        {
+            LandingZoneId = state.LandingZoneId,
+            LandingPointId = state.LandingPointId,
+            LandingPointEntity = point,
+        };
+        World.Buffer<LandedVehicleElement>(point).Add(new LandedVehicleElement { Entity = vehicle });
+        World.Get<LandingPointTrackData>(vehicle) = new LandingPointTrackData { Track = tracks[slot].Track };
+    }
+
+    Entity PointOf(LandingSpawnState state)
+    {
+        foreach (var entity in World.Each<LandingPointData>())
+        {
+            var point = World.Get<LandingPointData>(entity);
+            if (point.LandingZoneId == state.LandingZoneId && point.LandingPointId == state.LandingPointId)
+                return entity;
+        }
+        return Entity.Null;
+    }
+}

@@ -1,0 +1,28 @@
+using Quill.Referee.Pawns;
+using VantorDI;
+using Zeph.Net.Pawns;
+
+namespace Zeph.Lifecycle.Launching;
+
+/// <summary>Decides whether a new landing craft drives from its ship or is set down at its landing point.</summary>
+public sealed class LandingPawnInitializationBeginSystem : EntitySystem
+{
+    [Dependency] readonly ISquadronInfoService? _SquadronInfoService;
+    [Dependency] readonly LandingSpawnService? _LandingSpawnService;
+
+    protected override void OnUpdate()
+    {
+        foreach (var vehicle in World.Each<LandingVehicleTag, NeedInitialize, GameEntityId>())
+        {
+            uint id = World.Get<GameEntityId>(vehicle).Id;
+            if (_SquadronInfoService?.IsSquadronMember(id) != true
+                || _LandingSpawnService?.GetLandingSpawnState(_SquadronInfoService.GetSquadronGameId(id)) is not { } state)
+                continue;
+
+            if (state.DirectLandingSpawn)
+                World.Add<DirectSpawnTag>(vehicle);
+            else
+                World.Add<SpawnByMotherShip>(vehicle);
+        }
+    }
+}

@@ -1,0 +1,135 @@
+using Quill.Protocol;
+using Quill.Protocol.Snapshots;
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Items.Records;
+using Zeph.Lifecycle.Spawning;
+using Zeph.Net.Pawns;
+using Zeph.Presentation;
+using Zeph.Signals;
+
+namespace Zeph.Lifecycle.Solo;
+
+/// <summary>
+/// Stands in for the room and the weapons where a player sails alone: it spawns ships, hands over control and deals hits.
+/// From its loading on, all damage in the world is approved at once and ships hurt each other by ramming.
+/// </summary>
+public sealed class SoloBattle : ILoadableService, IUnloadableService
+{
+    public const byte PlayerTeam = 0, EnemyTeam = 1;
+    const byte Player = 0;
+
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly WeaponHitEffectInfoService _HitEffects = null!;
+
+    uint _HitCount;
+
+    /// <summary>The game id of the player's ship, whichever that is at the moment.</summary>
+    public static uint PlayerShipId => DefaultLoadout.ShipId(Player);
+
+    /// <summary>The null entity until it has been spawned, and from its death on.</summary>
+    public Entity PlayerShip => _World.MainPawnOf(Player);
+
+    /// <summary>Guns count from 1, so no weapon of the ship has this id.</summary>
+    static uint HitWeaponId => PlayerShipId;
+
+    public void Load()
+    {
+        var rules = Resources.Load<SoloBattleRules>(SoloBattleRules.Path) ?? throw new PlainException($"There is no {SoloBattleRules.Path}.");
+        _World.SetSingleton(rules);
+        _World.SetSingleton(new LocalPlayerData { ShortPlayerId = Player, Team = PlayerTeam });
+
+        var sound = new SoundHitEffectData(rules.HitSound);
+        _HitEffects.RegisterWeapon(HitWeaponId, new WeaponHitEffectState
+        {
+            EnemyHitEffect = new WeaponHitEffectData(rules.HitEffect, IgnoreRotation: true),
+            SoundEnemyHitEffect = sound,
+            SoundUnderwaterEnemyHitEffect = sound,
+        });
+        _SignalBus.Subscribe<SpawnSignal>(OnSpawn, this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    /// <summary>Asks for the player's ship. It appears, under the player's control, in the world's next frame; a living one goes.</summary>
+    public void SpawnPlayer(ShipItem ship, Vector3 position, Quaternion rotation)
+    {
+        _World.Destroy(PlayerShip);
+        _World.Destroy(RequestOf(Player));
+        Request(ship, Player, PlayerTeam, position, rotation);
+    }
+
+    /// <summary>Asks for a ship that nobody steers; its <see cref="MoveData"/> is there to be written.</summary>
+    /// <returns>Its game id, or null when 15 others are afloat already.</returns>
+    public uint? SpawnOther(ShipItem ship, Vector3 position, Quaternion rotation, byte team = EnemyTeam)
+    {
+        for (byte owner = Player + 1; owner < GameEntityIdExtension.MaxPlayers; owner++)
+            if (_World.MainPawnOf(owner).IsNull && RequestOf(owner).IsNull)
+                return Request(ship, owner, team, position, rotation);
+        return null;
+    }
+
+    /// <summary>Gives helm and camera to a living pawn.</summary>
+    public void TakeControl(Entity pawn)
+    {
+        uint id = _World.Get<GameEntityId>(pawn).Id;
+        _World.TryGet(_World.First<LocalPlayerControlTag>(), out GameEntityId previous);
+        HandOver<ControlTag>(pawn);
+        HandOver<LocalPlayerControlTag>(pawn);
+        HandOver<CameraTargetTag>(pawn);
+        _SignalBus.FireSignal(new ControlChangedSignal(id, previous.Id, pawn));
+        _SignalBus.FireSignal(new LocalPlayerControlChangedSignal(id, pawn));
+    }
+
+    /// <summary>Hits a pawn, even the player's own, as a shell of the player would. A ship that dies floods from the place of the hit.</summary>
+    public void Hit(Entity target, float damage, Vector3 position)
+    {
+        if (!_World.TryGet(target, out GameEntityId id))
+            return;
+
+        var hit = _World.Create(new HitData
+        {
+            Target = target,
+            Source = PlayerShip,
+            HitPosition = position,
+            HitNormal = Vectors.Up,
+            HitPhysicsCategory = PhysicsCategoryConfig.Ship,
+            HitTimestamp = _World.Singleton<ServerTime>().ServerTimestamp,
+        });
+        _World.Add(hit, new HitGameIdsData { ProjectileId = HitWeaponId + ++_HitCount });
+        _World.Add<LocalTag>(hit);
+        _World.AddBuffer<HitDamageData>(hit).Add(new HitDamageData { DamageAmount = damage, Target = target, TargetId = id.Id });
+    }
+
+    uint Request(ShipItem ship, byte owner, byte team, Vector3 position, Quaternion rotation)
+    {
+        var request = DefaultLoadout.Of(ship, owner);
+        (request.SpawnPosition, request.SpawnRotation) = (position, rotation);
+        (request.TeamId, request.IsLocalPlayer, request.IsBot) = (team, owner == Player, owner != Player);
+        _World.Create(request);
+
+        float health = ship.Stats.Health;
+        var report = new DamageableSnapshot { GameEntityID = request.GameId, HealthAmount = health, MaxHealthAmount = health };
+        _HealthService.ReceiveSnapshotDataUpdate([report], timestamp: 0);
+        return request.GameId;
+    }
+
+    Entity RequestOf(byte owner) =>
+        _World.Each<SpawnIntention>().ToList().Find(request => _World.Get<SpawnIntention>(request).ShortPlayerId == owner);
+
+    void OnSpawn(SpawnSignal spawn)
+    {
+        if (spawn.GameId == PlayerShipId)
+            TakeControl(spawn.Entity);
+    }
+
+    void HandOver<T>(Entity pawn) where T : struct, IComponent
+    {
+        foreach (var other in _World.Each<T>())
+            _World.Remove<T>(other);
+        _World.Add<T>(pawn);
+    }
+}

@@ -1,0 +1,70 @@
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using VantorDI;
+using Zeph.Items;
+using Zeph.Items.Records;
+
+namespace Zeph.Net.Pawns;
+
+/// <summary>Turns the sockets of a ship or vehicle in the battle's configuration into the lists of its spawn request.</summary>
+public sealed class EquippedSocketService
+{
+    [Dependency] readonly WeaponConfigs _WeaponConfigs = null!;
+    [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
+    [Dependency] readonly VehicleConfigs _VehicleConfigs = null!;
+    [Dependency] readonly SquadronConfig _SquadronConfig = null!;
+    [Dependency] readonly LandingAmmunitionSourcesConfig _LandingSources = null!;
+
+    public (List<SocketSpawnData> Sockets, List<AbilitySpawnData> Abilities) GenerateSocketDatas(List<EquippedSocketInfo> equipped)
+    {
+        List<SocketSpawnData> sockets = [];
+        List<AbilitySpawnData> abilities = [];
+        foreach (var socket in equipped)
+        {
+            switch (socket.SocketType)
+            {
+                case EquippedSocketType.Weapon:
+                    sockets.Add(Weapon(socket));
+                    break;
+                case EquippedSocketType.Ability:
+                    var ability = _AbilityConfigs.Abilities.Find(entry => entry.GameId == socket.GameId) ?? throw Lacks(socket);
+                    abilities.Add(new AbilitySpawnData(socket.GameId, socket.SocketId, socket.GroupId, ability.AbilityItemId));
+                    break;
+                case EquippedSocketType.Vehicle or EquippedSocketType.StraightLanding or EquippedSocketType.HelicopterLanding:
+                    sockets.Add(Launcher(socket));
+                    break;
+            }
+        }
+        return (sockets, abilities);
+    }
+
+    SocketSpawnData Weapon(EquippedSocketInfo socket)
+    {
+        var weapon = _WeaponConfigs.Weapons.Find(entry => entry.GameId == socket.GameId) ?? throw Lacks(socket);
+        var slot = ItemCatalogue.Shipped.All<ShipItem>()
+            .SelectMany(ship => ship.Slots.Where((_, index) => ship.SlotId(index) == socket.SocketName))
+            .FirstOrDefault();
+        return new SocketSpawnData(
+            socket.GameId, socket.SocketId, socket.GroupId, weapon.WeaponItemId, weapon.MergeTier, slot?.OverrideSpawnItem,
+            weapon.WeaponItemId, socket.SocketType);
+    }
+
+    SocketSpawnData Launcher(EquippedSocketInfo socket)
+    {
+        var launched = FirstMemberOf(socket.GameId) ?? throw Lacks(socket);
+        // The icon of a transport shows what it carries.
+        var sources = _LandingSources.Sources.Find(entry => entry.LandingLauncherGameId == socket.GameId);
+        var shown = sources?.AmmunitionSources is [var carried, ..] ? FirstMemberOf(carried) : null;
+        return new SocketSpawnData(
+            socket.GameId, socket.SocketId, socket.GroupId, launched.VehicleItemId, launched.MergeTier, "",
+            (shown ?? launched).VehicleItemId, socket.SocketType);
+    }
+
+    BaseVehicleInfo? FirstMemberOf(uint squadronId) =>
+        _SquadronConfig.Squadrons.Find(squadron => squadron.GameId == squadronId)?.SquadronParticipants is [var first, ..]
+            ? _VehicleConfigs.Vehicles.Find(vehicle => vehicle.GameId == first)
+            : null;
+
+    static PlainException Lacks(EquippedSocketInfo socket) =>
+        new($"The battle configuration lacks the {socket.SocketType} {socket.GameId} of socket {socket.SocketId}.");
+}

@@ -1,0 +1,68 @@
+using Quill.Net;
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Snapshots;
+using Quill.Referee.Pawns;
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+
+namespace Zeph.Net.Pawns;
+
+/// <summary>Keeps the health that the room last reported for each pawn, and tells of kills and revivals.</summary>
+public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceiver<List<DamageableSnapshot>>
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly HealthConfig? _HealthConfig;
+    [Dependency] readonly IPawnService? _PawnService;
+
+    readonly Dictionary<uint, float> _NetworkHealth = [], _MaxHealthMap = [];
+    readonly HashSet<uint> _HandledServerKill = [];
+
+    /// <summary>The reports that the world has not yet taken in; it empties this every frame.</summary>
+    public Dictionary<uint, (float Health, int LastChangeTimestamp)> NetworkHealthChanges { get; } = [];
+
+    public void Load()
+    {
+        foreach (var info in _HealthConfig?.HealthInfos ?? [])
+            _MaxHealthMap[info.GameId] = info.MaxHealth;
+    }
+
+    public bool IsAlive(uint gameId) => _NetworkHealth.GetValueOrDefault(gameId) > 0;
+
+    /// <summary>0 for an unknown pawn.</summary>
+    public float GetMaxHealth(uint gameId) => _MaxHealthMap.GetValueOrDefault(gameId);
+
+    public void ReceiveSnapshotDataUpdate(List<DamageableSnapshot> data, int timestamp)
+    {
+        foreach (var entry in data)
+        {
+            if (entry is not
+                {
+                    GameEntityID: { } id and not GameEntityIdExtension.NULL_GAME_ID,
+                    HealthAmount: { } health,
+                    MaxHealthAmount: { } maxHealth,
+                })
+                continue;
+
+            bool wasDead = _NetworkHealth.TryGetValue(id, out float before) && before <= 0;
+            (_NetworkHealth[id], _MaxHealthMap[id]) = (health, maxHealth);
+            NetworkHealthChanges[id] = (health, entry.LastChangeTimestamp ?? LastNetworkDamageTimestampData.Never);
+
+            // The room goes on naming the old killer of a ship that it has revived.
+            if (health <= 0 && entry.KillerGameId is { } killer and not 0 && _HandledServerKill.Add(id))
+                _SignalBus.FireSignal(new KillSignal(id, killer));
+            if (wasDead && health > 0)
+                Revive(id);
+        }
+    }
+
+    void Revive(uint gameId)
+    {
+        _HandledServerKill.Remove(gameId);
+        if (_PawnService?.IsShip(gameId) == true)
+            _World.Create(new RespawnIntention { ShortPlayerId = gameId.GetShortPlayerId() });
+    }
+}
