@@ -57,7 +57,7 @@ public sealed class SoloBattle : ILoadableService, IUnloadableService
     /// <summary>Asks for the player's ship. It appears, under the player's control, in the world's next frame; a living one goes.</summary>
     public void SpawnPlayer(ShipItem ship, Vector3 position, Quaternion rotation)
     {
-        _World.Destroy(PlayerShip);
+        Remove(PlayerShip);
         _World.Destroy(RequestOf(Player));
         Request(ship, Player, PlayerTeam, position, rotation);
     }
@@ -71,6 +71,9 @@ public sealed class SoloBattle : ILoadableService, IUnloadableService
                 return Request(ship, owner, team, position, rotation);
         return null;
     }
+
+    /// <summary>Takes a ship or wreck away without a death. Its id is free again at once.</summary>
+    public void Remove(Entity ship) => _World.Destroy(ship);
 
     /// <summary>Gives helm and camera to a living pawn.</summary>
     public void TakeControl(Entity pawn)
