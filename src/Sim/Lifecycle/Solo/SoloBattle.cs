@@ -25,6 +25,8 @@ public sealed class SoloBattle : ILoadableService, IUnloadableService
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly WeaponHitEffectInfoService _HitEffects = null!;
 
+    /// <summary>By short player id, wrecks included: their weapons keep their ids to the end.</summary>
+    readonly Entity[] _Ships = new Entity[GameEntityIdExtension.MaxPlayers];
     uint _HitCount;
 
     /// <summary>The game id of the player's ship, whichever that is at the moment.</summary>
@@ -54,20 +56,20 @@ public sealed class SoloBattle : ILoadableService, IUnloadableService
 
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
-    /// <summary>Asks for the player's ship. It appears, under the player's control, in the world's next frame; a living one goes.</summary>
+    /// <summary>Asks for the player's ship. It appears under their control in the next frame; the old one, or its wreck, goes.</summary>
     public void SpawnPlayer(ShipItem ship, Vector3 position, Quaternion rotation)
     {
-        Remove(PlayerShip);
+        Remove(_Ships[Player]);
         _World.Destroy(RequestOf(Player));
         Request(ship, Player, PlayerTeam, position, rotation);
     }
 
     /// <summary>Asks for a ship that nobody steers; its <see cref="MoveData"/> is there to be written.</summary>
-    /// <returns>Its game id, or null when 15 others are afloat already.</returns>
+    /// <returns>Its game id, or null when there are 15 others already, wrecks included.</returns>
     public uint? SpawnOther(ShipItem ship, Vector3 position, Quaternion rotation, byte team = EnemyTeam)
     {
         for (byte owner = Player + 1; owner < GameEntityIdExtension.MaxPlayers; owner++)
-            if (_World.MainPawnOf(owner).IsNull && RequestOf(owner).IsNull)
+            if (!_World.Has<MainPawnTag>(_Ships[owner]) && RequestOf(owner).IsNull)
                 return Request(ship, owner, team, position, rotation);
         return null;
     }
@@ -125,6 +127,8 @@ public sealed class SoloBattle : ILoadableService, IUnloadableService
 
     void OnSpawn(SpawnSignal spawn)
     {
+        if (_World.Has<MainPawnTag>(spawn.Entity))
+            _Ships[spawn.ShortPlayerId] = spawn.Entity;
         if (spawn.GameId == PlayerShipId)
             TakeControl(spawn.Entity);
     }

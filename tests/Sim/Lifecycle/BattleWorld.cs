@@ -1,0 +1,149 @@
+using Quill.Configs;
+using Quill.Net;
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Contexts;
+using Zeph.Core.Systems;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Items.Stats;
+using Zeph.Lifecycle.Spawning;
+using Zeph.Net.Pawns;
+using Zeph.Net.Shooting;
+using Zeph.Presentation;
+using Zeph.Rendering;
+
+namespace Zeph.Tests.Lifecycle;
+
+/// <summary>A world on a flat sea with all that a pawn's life passes through, in the order of the game. The test plays the room.</summary>
+sealed class BattleWorld : IDisposable, IMessageSender
+{
+    static readonly string[] _Areas = ["Zeph.Lifecycle", "Zeph.Physics", "Zeph.Core.Stats"];
+
+    static readonly Type[] _Systems =
+    [
+        .. EntityTypes.Systems.Where(system => _Areas.Any(area => system.Namespace!.StartsWith(area, StringComparison.Ordinal))
+            && system.Name is not ("NetworkStatModificationSystem" or "InputSystem" or "ShipGearInputSystem")),
+        typeof(RemoveEntitySystem), typeof(LifeTimeEntitySystem), typeof(RecalculateLinkedEntityGroupSystem),
+        typeof(CalculatePawnVelocitySystem), typeof(TransformViewSystem),
+    ];
+
+    readonly App _App = new();
+    readonly Container _Container = new() { IgnoreResolveErrors = true };
+
+    /// <param name="register">Adds configuration and services, before the systems are injected.</param>
+    public BattleWorld(char letter = 'B', Action<BattleWorld>? register = null)
+    {
+        World.Current = World;
+        World.Create(new ServerTime());
+        ResourceDatabaseAuthoring.Bake(World);
+        World.Systems.Load(FrameTable.Game, letter, _Systems);
+        OceanAuthoring.Build([]);
+
+        Add(World);
+        Add(Bus);
+        Add<IMessageSender>(this);
+        Add(Resources.Load<SatelliteZoneConfig>("Config/SatelliteZoneConfig")!);
+        Add(Resources.Load<HelicoptersSettings>("Config/HelicoptersSettings")!);
+        Add<IConfigStorageStrategy>(Load(new ItemConfigStorage()));
+        Add(new WeaponHitEffectInfoService());
+        Load(new GameContextInfoService()).SetMode(letter == 'B' ? GameContextType.Game : GameContextType.Menu);
+        object[] services =
+        [
+            new StatsService(), new BuffStatService(), new StatControllerService(), new EntityResourceLoader(),
+            new MainPawnService(), new SatelliteService(), new HealthService(), new ShootService(), new AmmoDetonationService(),
+            new PredictedDamageToLocalSystem(), new LandingSpawnService(), new AudioService(), new FilteredVisualEffectService(),
+        ];
+        foreach (object service in services)
+            Load(service);
+        foreach (var type in (StatItemType[])[StatItemType.Weapon, StatItemType.Ability, StatItemType.Pawn])
+            Get<StatsService>().RegisterPathGenerator(new StatConfigPathGenerator(), type);
+
+        register?.Invoke(this);
+        foreach (var system in World.Systems.Injected)
+            _Container.Inject(system);
+    }
+
+    public World World { get; } = new("Battle");
+    public SignalBus Bus { get; } = new();
+    public LogCapture Log { get; } = Vantor.Log.Capture();
+
+    /// <summary>What has gone to the room.</summary>
+    public List<object> Sent { get; } = [];
+
+    public int Now
+    {
+        get => World.Singleton<ServerTime>().ServerTimestamp;
+        set => World.Singleton<ServerTime>().Advance(value, value);
+    }
+
+    /// <param name="name">The end of its id.</param>
+    public static ShipItem Ship(string name) =>
+        ItemCatalogue.Shipped.All<ShipItem>().Single(ship => ship.Id.EndsWith(name, StringComparison.Ordinal));
+
+    public T Get<T>() where T : class => _Container.Require<T>();
+
+    public void Add<T>(T instance) where T : class => _Container.RegisterInstance(instance);
+
+    public T Load<T>(T service) where T : class
+    {
+        _Container.RegisterInstance(service, service.GetType());
+        _Container.Inject(service);
+        (service as ILoadableService)?.Load();
+        return service;
+    }
+
+    public List<T> Listen<T>()
+    {
+        List<T> heard = [];
+        Bus.Subscribe<T>(heard.Add, heard);
+        return heard;
+    }
+
+    /// <summary>A ship with its default equipment and 1000 health. Player 0 is the local one; odd players are enemies.</summary>
+    public Entity Spawn(string name = "tarrick", byte player = 0, Action<SpawnIntention>? change = null)
+    {
+        var request = DefaultLoadout.Of(Ship(name), player);
+        (request.IsLocalPlayer, request.TeamId, request.SpawnPosition) = (player == 0, (byte)(player % 2), new Vector3(100 * player, 0, 0));
+        change?.Invoke(request);
+        Report(request.GameId, 1000);
+        World.Create(request);
+        Step();
+        return World.Find<GameEntityId>(request.GameId);
+    }
+
+    /// <summary>The room's word on a pawn's health.</summary>
+    public void Report(uint id, float health, int lastChange = int.MinValue, uint? killer = null) =>
+        Get<HealthService>().ReceiveSnapshotDataUpdate(
+            [new() { GameEntityID = id, HealthAmount = health, MaxHealthAmount = 1000, LastChangeTimestamp = lastChange, KillerGameId = killer }],
+            Now);
+
+    public uint IdOf(Entity entity) => World.Get<GameEntityId>(entity).Id;
+
+    public HealthData Health(Entity pawn) => World.Get<HealthData>(pawn);
+
+    public List<Entity> GroupsOf(Entity pawn) => [.. World.Buffer<SocketGroupElementData>(pawn).Select(group => group.Entity)];
+
+    public List<Entity> ItemsOf(Entity pawn) =>
+        [.. GroupsOf(pawn).SelectMany(group => World.Buffer<SocketItemElementData>(group)).Select(item => item.Entity)];
+
+    public void Step(int frames = 1, int fixedSteps = 1)
+    {
+        for (; frames > 0; frames--)
+        {
+            Now = unchecked(Now + 33 * fixedSteps);
+            World.Step(fixedSteps * Clock.FixedDeltaTime);
+        }
+    }
+
+    public void Dispose()
+    {
+        Log.Dispose();
+        World.Dispose();
+        _App.Dispose();
+    }
+
+    void IMessageSender.SendMessage<T>(T message, bool reliable) => Sent.Add(message);
+}

@@ -1,0 +1,219 @@
+using Quill.Protocol;
+using Quill.Protocol.Messages;
+using Zeph.Lifecycle.Hits;
+using Zeph.Net.Pawns;
+using Zeph.Net.Shooting;
+using Zeph.Presentation;
+using Zeph.Signals;
+
+namespace Zeph.Tests.Lifecycle;
+
+public sealed class HealthTests : IDisposable
+{
+    const int Never = LastNetworkDamageTimestampData.Never;
+
+    readonly BattleWorld _Battle = new();
+    readonly Entity _Own, _Enemy;
+
+    public HealthTests() => (_Own, _Enemy) = (_Battle.Spawn(), _Battle.Spawn(player: 1));
+
+    World World => _Battle.World;
+
+    public void Dispose()
+    {
+        _Battle.Dispose();
+        Assert.Empty(_Battle.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(900, 5000, 5001, 100, 800, -100)]
+    [InlineData(900, 5000, 5000, 100, 900, 0)]
+    [InlineData(900, 5000, 5001, 2000, 0, -900)]
+    [InlineData(900, 5000, 5001, -500, 1000, 500)]
+    [InlineData(900, int.MaxValue, int.MinValue + 5, 100, 800, -100)]
+    [InlineData(900, int.MinValue + 5, int.MaxValue, 100, 900, 0)]
+    [InlineData(900, Never, 7, 100, 800, -100)]
+    [InlineData(900, Never, -7, 100, 800, -100)]
+    public void DamageCountsUnlessTheRoomHasCountedIt(float before, int counted, int hitAt, float damage, float after, float logged)
+    {
+        _Battle.Report(_Battle.IdOf(_Enemy), before, counted);
+        Damage(damage, hitAt);
+        _Battle.Step(2);
+
+        Assert.Equal(after, _Battle.Health(_Enemy).RawHealth);
+        Assert.Equal(logged, World.Buffer<HealthChanges>(_Enemy).Sum(change => change.ChangeDelta));
+        Assert.Equal(after == 0, World.Has<FatalDamageData>(_Enemy));
+        Assert.False(World.Has<DeadTag>(_Enemy));
+    }
+
+    [Theory]
+    [InlineData(800, 5500, 750)]
+    [InlineData(800, 5000, 750)]
+    [InlineData(800, 6000, 800)]
+    [InlineData(1000, Never, 850)]
+    [InlineData(30, 4000, 0)]
+    [InlineData(0, 4000, 0)]
+    public void OwnDamageIsShownOnTopOfTheRoomsHealthUntilItIsCounted(float approved, int counted, float shown)
+    {
+        Damage(100, 5000);
+        Damage(50, 6000);
+        Damage(200, 7000, isLocal: false);
+        _Battle.Step();
+        Assert.Equal(650, _Battle.Health(_Enemy).RawHealth);
+
+        _Battle.Report(_Battle.IdOf(_Enemy), approved, counted);
+        _Battle.Step();
+        Assert.Equal((approved, shown), (_Battle.Health(_Enemy).HealthApproved, _Battle.Health(_Enemy).RawHealth));
+    }
+
+    [Fact]
+    public void TheFatalDamageIsTheOneThatCrossesZero()
+    {
+        foreach (float amount in (float[])[600, 700, 800])
+            Damage(amount, 1);
+        _Battle.Step();
+
+        Assert.Equal(700, World.Get<FatalDamageData>(_Enemy).DamageAmount);
+    }
+
+    [Fact]
+    public void AProjectileDamagesOnceAndOnlyWhatItPierces()
+    {
+        var signals = _Battle.Listen<DamageSignal>();
+        Hit(1);
+        Hit(1, Entry(1) with { isFriendDamage = true }, Entry(2) with { isRicochet = true }, Entry(4), Entry(8) with { Target = default });
+        Hit(1, Entry(16));
+        World.Add<FakeTag>(Hit(2, Entry(32), Entry(64)));
+        var waiting = Hit(3, Entry(128));
+        var projectile = World.Create();
+        World.Add<ScheduledHitData>(waiting);
+        World.Add(waiting, new ProjectilePairData { RealProjectile = projectile });
+        _Battle.Step(2);
+
+        Assert.Equal(996, _Battle.Health(_Enemy).RawHealth);
+        Assert.Equal([1u, 2u], signals.Select(signal => signal.SourceId));
+        Assert.Equal([waiting], World.Each<HitData>().ToList());
+
+        World.Remove<ScheduledHitData>(waiting);
+        _Battle.Step(2);
+        Assert.Equal(868, _Battle.Health(_Enemy).RawHealth);
+        Assert.False(World.Exists(waiting) || World.Exists(projectile));
+    }
+
+    [Fact]
+    public void PredictedHealthAllowsForWhatIsStillInTheAir()
+    {
+        World.Create(new LocalPlayerData());
+        foreach (uint rocket in (uint[])[1, 2, 3])
+            _Battle.Get<PredictedDamageToLocalSystem>().RegisterDamage(rocket, 600);
+        Hit(2);
+        _Battle.Step();
+
+        Assert.Equal((-200, 1000), (_Battle.Health(_Own).PredictedHealth, _Battle.Health(_Enemy).PredictedHealth));
+    }
+
+    [Theory]
+    [InlineData(1, 0, false, 200, 200)]
+    [InlineData(1, 1, false, 0, 0)]
+    [InlineData(1, 0, true, 0, 0)]
+    [InlineData(0.6f, 0.5f, false, 40, 80)]
+    public void EnemiesCatchFireAsOftenAsChanceAndResistanceSay(float chance, float resistance, bool ally, int least, int most)
+    {
+        foreach (ref var entry in World.Buffer<StatusEffectResistanceData>(_Enemy))
+            entry.BuffedResistanceChance = resistance;
+        World.Get<TeamData>(_Own).TeamID = (byte)(ally ? 1 : 0);
+        for (uint shell = 1; shell <= 200; shell++)
+            World.AddBuffer<StatusEffectSourceData>(Hit(_Battle.IdOf(_Own) + shell))
+                .Add(new() { StatusEffectType = StatusEffectType.Fire, SuccessChance = chance, Duration = 2.5f });
+        _Battle.Step();
+
+        Assert.InRange(_Battle.Sent.Count, least, most);
+        Assert.All(_Battle.Sent.Cast<ApplyStatusEffectMessage>(), message => Assert.Equal(
+            ("Fire_1", _Battle.IdOf(_Own), _Battle.Now + 2500), (message.Data.EffectId, message.Data.SourceGameId, message.Data.EndTimestamp)));
+    }
+
+    [Theory]
+    [InlineData(1, 30, 1)]
+    [InlineData(0, 0.1f, 2)]
+    [InlineData(-1, 0.1f, 2)]
+    [InlineData(-1, -30, 3)]
+    public void SectorsCountFromTheBow(float x, float z, int sector)
+    {
+        World.Get<PawnSectorCountData>(_Own).Count = 3;
+        Assert.Equal(sector, World.GetAffectedSector(_Own, new Vector3(x, 0, z)));
+    }
+
+    [Fact]
+    public void ADetonationThatTheRoomDoesNotConfirmLapses()
+    {
+        var sectors = World.Buffer<DetonatedSectorData>(_Enemy);
+        int hitAt = _Battle.Now = int.MaxValue - 100;
+        sectors.AddRange(new() { Id = 1, DetonatedTimestamp = hitAt }, new() { Id = 2, DetonatedTimestamp = hitAt });
+        _Battle.Get<AmmoDetonationService>().ReceiveSnapshotDataUpdate(
+            [.. new byte[] { 2, 3, 3 }.Select(sector => new Quill.Protocol.Snapshots.AmmoDetonationSnapshot
+            {
+                GameEntityID = _Battle.IdOf(_Enemy),
+                DetonatedSector = sector,
+            })], 0);
+
+        foreach (var (age, expected) in new[] { (3000, new[] { 1, 2, 3 }), (3001, [2, 3]) })
+        {
+            _Battle.Now = unchecked(hitAt + age);
+            World.Step();
+            Assert.Equal(expected, sectors.Select(sector => sector.Id));
+        }
+    }
+
+    [Fact]
+    public void EachDeathIsOneKillThoughTheRoomKeepsNamingTheKiller()
+    {
+        var kills = _Battle.Listen<KillSignal>();
+        foreach (var (health, killer) in new[] { (0, 5u), (0, 5u), (1000, 5u), (1000, 5u), (0, 6u) })
+            _Battle.Report(77, health, killer: killer);
+
+        Assert.Equal([new(77, 5), new(77, 6)], kills);
+    }
+
+    [Theory]
+    [InlineData(PhysicsCategoryConfig.Ocean, 0, true, true, "splash", "water")]
+    [InlineData(PhysicsCategoryConfig.Ground, -5, false, false, "dust", "ground")]
+    [InlineData(PhysicsCategoryConfig.Ground, -6, false, false, "dust", "deep ground")]
+    [InlineData(PhysicsCategoryConfig.Smoke, 0, false, false, null, null)]
+    [InlineData(PhysicsCategoryConfig.Ship, 0, true, false, "spark", "steel")]
+    [InlineData(PhysicsCategoryConfig.Ship, -6, false, true, "blast", "magazine")]
+    [InlineData(PhysicsCategoryConfig.Airplane, -6, false, false, "flash", null)]
+    public void EffectAndSoundFollowWhatWasHit(uint category, float height, bool ricochet, bool detonation, string? effect, string? sound)
+    {
+        var weapon = new WeaponHitEffectState
+        {
+            WaterHitEffect = new("splash"),
+            GroundHitEffect = new("dust"),
+            EnemyHitEffect = new("flash"),
+            EnemyRicochetHitEffect = new("spark"),
+            EnemyCritHitEffect = new("blast"),
+            SoundWaterHitEffect = new("water"),
+            SoundGroundHitEffect = new("ground"),
+            SoundUnderwaterGroundHitEffect = new("deep ground"),
+            SoundEnemyHitEffect = new("steel"),
+            SoundEnemyCritHitEffect = new("magazine"),
+        };
+        var hit = new HitData { HitPhysicsCategory = category, HitPosition = new Vector3(0, height, 0) };
+
+        Assert.Equal(effect, HitEffectSystem.GetEffect(weapon, category, ricochet, detonation)?.EffectName);
+        Assert.Equal(sound, HitEffectSystem.GetSoundEffect(weapon, hit, detonation)?.EffectName);
+    }
+
+    void Damage(float amount, int timestamp, bool isLocal = true) =>
+        World.Buffer<InputDamage>(_Enemy).Add(new() { DamageAmount = amount, HitTimestamp = timestamp, IsLocal = isLocal });
+
+    HitDamageData Entry(float amount) => new() { Target = _Enemy, TargetId = _Battle.IdOf(_Enemy), DamageAmount = amount };
+
+    Entity Hit(uint projectileId, params HitDamageData[] damages)
+    {
+        var bow = World.Get<TransformData>(_Enemy).TransformPoint(new Vector3(1, 0, 8));
+        var hit = World.Create(new HitData { Source = _Own, Target = _Enemy, HitTimestamp = _Battle.Now, HitPosition = bow });
+        World.Add(hit, new HitGameIdsData { ProjectileId = projectileId });
+        World.AddBuffer<HitDamageData>(hit).AddRange(damages);
+        return hit;
+    }
+}

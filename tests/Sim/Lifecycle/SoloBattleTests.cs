@@ -1,0 +1,144 @@
+using Quill.Protocol;
+using Vantor.Bodies;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle.Solo;
+using Zeph.Signals;
+
+namespace Zeph.Tests.Lifecycle;
+
+public sealed class SoloBattleTests : IDisposable
+{
+    readonly BattleWorld _Battle = new();
+    readonly SoloBattle _Solo;
+
+    public SoloBattleTests() => _Solo = _Battle.Load(new SoloBattle());
+
+    World World => _Battle.World;
+
+    public void Dispose()
+    {
+        _Battle.Dispose();
+        Assert.Empty(_Battle.Log.Errors);
+    }
+
+    // The sea holds 15 others at a time.
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void EveryShipComesFullyArmedAndIsGoneWithoutATraceThreeMinutesAfterItsDeath(int half)
+    {
+        var (spawns, deaths) = (_Battle.Listen<SpawnSignal>(), _Battle.Listen<DeadSignal>());
+        var roster = ItemCatalogue.Shipped.All<ShipItem>().Where((_, index) => index % 2 == half).ToList();
+        _Battle.Step();
+        int emptySea = World.EntityCount;
+
+        foreach (var (index, item) in roster.Index())
+        {
+            _Solo.SpawnOther(item, new Vector3(60 * index, 0, 0), Quaternion.Identity);
+            _Battle.Step(2);
+            var ship = spawns[index].Entity;
+            var equipment = item.AllSockets().Select(place => ItemCatalogue.Shipped.Find(place.Slot.DefaultItem ?? "")).ToList();
+            Assert.Equal(
+                equipment.Count(part => part is WeaponItem or UnitItem { Stats.PawnType: not PawnType.Satellite }), _Battle.ItemsOf(ship).Count);
+            Assert.Equal(equipment.Count(part => part is AbilityItem), World.Buffer<AbilityElementData>(ship).Count);
+            Assert.Equal(item.Stats.Health, _Battle.Health(ship).RawHealth);
+
+            _Solo.Hit(ship, item.Stats.Health, World.Get<TransformData>(ship).Position + Vector3.UnitX);
+            _Battle.Step(3);
+            Assert.Equal(ship, deaths[index].Entity);
+        }
+
+        _Battle.Step(175 * 30 / 5, fixedSteps: 5);
+        Assert.All(spawns, spawn => Assert.True(World.Get<TransformData>(spawn.Entity).Position.Y < -2, $"{spawn.ItemId} is afloat"));
+        _Battle.Step(6 * 30);
+        Assert.Equal((roster.Count, roster.Count), (spawns.Count, deaths.Count));
+        Assert.Equal(emptySea, World.EntityCount);
+    }
+
+    [Fact]
+    public void ThePlayersShipIsUnderControlFromItsFirstFrameToItsDeath()
+    {
+        var kills = _Battle.Listen<KillSignal>();
+        foreach (int frames in (int[])[1, 0, 1])
+        {
+            _Solo.SpawnPlayer(BattleWorld.Ship("tarrick"), default, Quaternion.Identity);
+            _Battle.Step(frames);
+        }
+        var ship = World.SingletonEntity<MainPawnTag>();
+        Assert.Equal(_Battle.GroupsOf(ship).Count, World.Count<SocketGroupId>());
+        Assert.True(World.Has<ControlTag>(ship) && World.Has<LocalPlayerControlTag>(ship) && World.Has<CameraTargetTag>(ship));
+
+        float full = _Battle.Health(ship).MaxHealth;
+        _Solo.Hit(ship, full - 1, default);
+        _Battle.Step(2);
+        Assert.Equal(1, _Battle.Health(ship).HealthApproved);
+
+        _Solo.Hit(ship, 1, default);
+        _Battle.Step(2);
+        Assert.True(World.Has<KilledTag>(ship) && !World.Has<DeadTag>(ship));
+        _Battle.Step();
+        Assert.True(World.Has<DeadTag>(ship) && _Solo.PlayerShip.IsNull);
+        Assert.False(World.Any<ControlTag>() || World.Any<LocalPlayerControlTag>() || World.Any<CameraTargetTag>() || World.Any<LocalTag>());
+        Assert.All(_Battle.ItemsOf(ship), weapon => Assert.True(World.Has<AfterDeathLocalTag>(weapon)));
+        Assert.Single(kills);
+
+        _Solo.SpawnPlayer(BattleWorld.Ship("tarrick"), new Vector3(50, 0, 0), Quaternion.Identity);
+        _Battle.Step(5);
+        Assert.Equal(full, _Battle.Health(_Solo.PlayerShip).RawHealth);
+        Assert.False(World.Exists(ship));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void ARamHurtsTheRammedMostAndSinksAWeakenedShip(int fixedSteps)
+    {
+        var (rammer, victim) = Approach(speed: 3, fixedSteps);
+        float full = _Battle.Health(victim).MaxHealth;
+        float dealt = 1 - _Battle.Health(victim).HealthApproved / full, taken = 1 - _Battle.Health(rammer).HealthApproved / full;
+        Assert.InRange(dealt, 0.18f, 0.3f);
+        Assert.InRange(taken, 0.2f * dealt, 0.5f * dealt);
+
+        (rammer, victim) = Approach(speed: 3, fixedSteps, victimHealth: 0.1f);
+        Assert.True(World.Has<DeadTag>(victim) && World.IsLiving(rammer));
+    }
+
+    [Fact]
+    public void AGentleBumpDoesNoHarm()
+    {
+        var (rammer, victim) = Approach(speed: 0.7f, fixedSteps: 1);
+        Assert.False(World.IsEnabled<CollisionEnableDelayData>(rammer) && World.IsEnabled<CollisionTag>(rammer), "They never touched.");
+        Assert.Equal(_Battle.Health(victim).MaxHealth, _Battle.Health(victim).RawHealth);
+    }
+
+    [Fact]
+    public void RunningAgroundIsAnnouncedNowAndThenButCostsNoHealth()
+    {
+        var groundings = _Battle.Listen<CollisionShipRammingSignal>();
+        var rock = World.Create(new BodyCollider(ColliderShape.Box(new Vector3(80, 20, 10)), new CollisionFilter(PhysicsCategoryConfig.Ground)));
+        World.Place(rock, new TransformData(new Vector3(0, 0, 15)));
+        var ship = _Battle.Spawn();
+        World.Get<MoveData>(ship).Value = Vector2.UnitY;
+        _Battle.Step(300);
+
+        Assert.InRange(groundings.Count, 1, 300 / 4);
+        Assert.Equal(1000, _Battle.Health(ship).RawHealth);
+    }
+
+    /// <summary>One destroyer drifts bow first into the side of another.</summary>
+    (Entity Rammer, Entity Victim) Approach(float speed, int fixedSteps, float victimHealth = 1)
+    {
+        var item = BattleWorld.Ship("tarrick");
+        World.Each<MainPawnTag>().ToList().ForEach(_Solo.Remove);
+        _Solo.SpawnPlayer(item, default, Quaternion.Identity);
+        uint id = _Solo.SpawnOther(item, new Vector3(0, 0, (item.Model.Length + item.Model.Beam) / 2 + 0.5f), Rotations.Euler(0, 90, 0))!.Value;
+        _Battle.Step();
+
+        var (rammer, victim) = (_Solo.PlayerShip, World.Find<GameEntityId>(id));
+        _Solo.Hit(victim, (1 - victimHealth) * item.Stats.Health, default);
+        World.Get<BodyVelocity>(rammer).Linear = new Vector3(0, 0, speed);
+        _Battle.Step(120 / fixedSteps, fixedSteps);
+        return (rammer, victim);
+    }
+}

@@ -1,0 +1,189 @@
+using Quill.EcsView;
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using Vantor.Bodies;
+using Zeph.Backend;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle.Spawning;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+using Zeph.Prefabs;
+using Zeph.Signals;
+
+namespace Zeph.Tests.Lifecycle;
+
+public sealed class SpawnTests
+{
+    static IEnumerable<WeaponItem> Weapons => ItemCatalogue.Shipped.All<WeaponItem>();
+
+    static SocketSpawnData Socket(int socket, int group, string item, string? model = null) =>
+        new(DefaultLoadout.ShipId(0) + ((uint)socket + 1 << 15), socket, group, item, 0, model, item, EquippedSocketType.Weapon);
+
+    [Fact]
+    public void EveryWeaponTakesItsNumbersFromItsStats()
+    {
+        using var battle = new BattleWorld();
+        var world = battle.World;
+        foreach (var weapon in Weapons)
+        {
+            var ship = battle.Spawn(change: request => request.EquippedSockets = [Socket(0, 0, weapon.Id), Socket(1, 0, weapon.Id)]);
+            var (stats, group, item) = (weapon.Stats, battle.GroupsOf(ship).Single(), battle.ItemsOf(ship)[1]);
+
+            Assert.Equal(stats.MagasinSize * (stats.FakeShotCount + 1), world.Get<WeaponMagasinData>(item).MagasinSize);
+            Assert.Equal(stats.FakeShotCount > 0, world.Has<FakeShotRechargingData>(item));
+            Assert.Equal(stats.ShootRate > 0 ? 1 / stats.ShootRate : 0, world.Get<RechargingData>(item).ShootCooldownTime);
+            Assert.Equal(stats.MaxRange, world.Get<WeaponRangeData>(group).MaxRange);
+            Assert.Equal(stats.FocusTargetLayers, world.Get<GeneralFocusingData>(ship).FocusingTargetLayers);
+            Assert.Equal(stats.IsAutoFire, world.Has<AutoFireWeaponTag>(group));
+            Assert.Equal(stats.TargetLockTime, world.TryGet(group, out WeaponTargetLockData locking) ? locking.TargetLockTimeout : 0);
+            Assert.Equal(stats.TargetLockTime == 0, world.IsEnabled<WeaponTargetLockTag>(item));
+            Assert.False(world.Has<WeaponTargetLockData>(item) || world.Has<OverrideWeaponData>(item));
+            world.Destroy(ship);
+            Assert.False(world.Exists(item));
+        }
+        Assert.Empty(battle.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData('B', 0, new[] { 3, 1 }, 360)]
+    [InlineData('B', 1, new int[0], 360)]
+    [InlineData('M', 0, new[] { 3 }, 120)]
+    public void GroupsKeepTheirOrderAndThePlayerGetsTheFirstManualOne(char letter, byte player, int[] selected, float range)
+    {
+        using var battle = new BattleWorld(letter);
+        var world = battle.World;
+        string automatic = Weapons.First(weapon => weapon.Stats.IsAutoFire && weapon.Mechanism.Elevation is not null).Id;
+        string manual = Weapons.First(weapon => !weapon.Stats.IsAutoFire).Id;
+        world.Get<SpawnSocketItemData>(world.Prototypes.Get(PrefabPaths.Ships + BattleWorld.Ship("tarrick").Id)).SocketRotationRanges[0] = 400;
+
+        var ship = battle.Spawn(player: player, change: request =>
+            request.EquippedSockets = [Socket(0, 3, automatic), Socket(1, 2, manual), Socket(2, 3, automatic), Socket(3, 1, manual)]);
+
+        Assert.Equal([3, 2, 1], battle.GroupsOf(ship).Select(group => world.Get<SocketGroupId>(group).Id));
+        Assert.Equal([1, 3, 2, 4], battle.ItemsOf(ship).Select(item => (int)battle.IdOf(item).GetNumberOfGun()));
+        Assert.Equal(selected, world.Each<TargetGameEntityId>().ToList().Select(request => world.Get<SelectedWeaponGroupData>(request).Id));
+        Assert.Equal(range, world.Get<RotationData>(battle.ItemsOf(ship)[0]).RotationRange);
+        Assert.All(battle.ItemsOf(ship), item => Assert.Equal(player == 0, world.Has<LocalTag>(item)));
+    }
+
+    [Fact]
+    public void AShipOfThePortKeepsItsBerthAndLeavesNoRequestBehind()
+    {
+        using var port = new BattleWorld('M');
+        var request = DefaultLoadout.Of(BattleWorld.Ship("tarrick"), 0);
+        (request.ApplyStartVelocities, request.Linear) = (true, new Vector3(0, 0, 2));
+        port.World.Add(port.World.Create(request), new SpawnPointData { PointType = SpawnPointType.Owned, Index = 2 });
+        port.Step();
+
+        var ship = port.World.MainPawnOf(0);
+        Assert.Equal(2, port.World.Get<SpawnPointData>(ship).Index);
+        Assert.Equal(10, port.Health(ship).MaxHealth);
+        Assert.Equal(request.Linear, port.World.Get<BodyVelocity>(ship).Linear);
+        Assert.NotEmpty(port.ItemsOf(ship));
+        Assert.False(port.World.Any<AbilityTag>() || port.World.Any<SpawnAbilityIntention>() || port.World.Any<SpawnIntention>());
+        Assert.Empty(port.Log.Errors);
+    }
+
+    [Fact]
+    public void ABadRecordCostsOnlyItself()
+    {
+        using var battle = new BattleWorld();
+        string gun = Weapons.First().Id;
+        battle.World.Create(new SpawnIntention { ItemId = "no_such_ship" });
+        var ship = battle.Spawn(change: request =>
+        {
+            request.EquippedSockets = [Socket(0, 0, "no_such_gun"), Socket(1, 1, gun), Socket(99, 1, gun), Socket(2, 2, gun)];
+            request.EquippedAbilities = [new(7, 0, 0, "no_such_ability"), request.EquippedAbilities[0]];
+        });
+        battle.Step(3);
+
+        Assert.Equal(4, battle.Log.Errors.Count);
+        Assert.Equal(2, battle.World.Get<SocketGroupId>(Assert.Single(battle.GroupsOf(ship))).Id);
+        Assert.Equal((1, 1, 1), (battle.World.Count<SocketGroupId>(), battle.World.Count<WeaponMagasinData>(), battle.World.Count<AbilityTag>()));
+    }
+
+    [Fact]
+    public void AWeaponInAnotherModelLeavesThatModelAsItWas()
+    {
+        using var battle = new BattleWorld();
+        var world = battle.World;
+        var launchers = Weapons.Where(weapon => weapon.Mechanism.Type == WeaponKind.RocketLauncher).ToList();
+        var model = launchers.First(weapon => weapon.Mechanism.LaunchType != RocketLaunchType.GasDynamic);
+        var own = launchers.First(weapon => weapon.Mechanism.Projectile != model.Mechanism.Projectile);
+
+        var items = battle.ItemsOf(battle.Spawn(change: request => request.EquippedSockets = [Socket(0, 0, own.Id, model.Id), Socket(1, 1, model.Id)]));
+
+        Assert.Equal(ViewIds.Of(model.Id), world.Get<View>(items[0]).ViewId);
+        Assert.Equal(ViewIds.Of(own.Id), world.Get<SourceItemView>(items[0]).ViewId);
+        Assert.Equal(RocketLaunchType.GasDynamic, world.Get<RocketLaunchData>(items[0]).LaunchType);
+        Assert.Equal(model.Mechanism.LaunchType, world.Get<RocketLaunchData>(items[1]).LaunchType);
+        Assert.Equal(
+            [.. new[] { own, model }.Select(weapon => world.Prototypes.Get(PrefabPaths.Projectiles + weapon.Mechanism.Projectile))],
+            items.Select(item => world.Get<FiredProjectileData>(item).ProjectileEntity));
+    }
+
+    [Fact]
+    public void AGunBuiltIntoTheHullLendsItsMuzzlesAndJoints()
+    {
+        using var battle = new BattleWorld();
+        var world = battle.World;
+        var (muzzle, builtIn) = (world.Create(), world.Create(new RotationData { RotationRange = 77 }));
+        world.AddBuffer<ShootPivotElement>(builtIn).Add(new() { Entity = muzzle });
+        world.Buffer<SocketOverrideElement>(world.Prototypes.Get(PrefabPaths.Ships + BattleWorld.Ship("tarrick").Id))[0].Entity = builtIn;
+
+        string turret = Weapons.First(weapon => weapon.Mechanism.Elevation is not null).Id;
+        var item = battle.ItemsOf(battle.Spawn(change: request => request.EquippedSockets = [Socket(0, 0, turret)])).Single();
+        battle.Step();
+
+        Assert.Equal(muzzle, world.Buffer<ShootPivotElement>(item).Single().Entity);
+        Assert.Equal(item, world.OwnerOf(muzzle));
+        Assert.Equal(77, world.Get<RotationData>(item).RotationRange);
+        Assert.True(world.Has<HideWeaponViewTag>(item));
+        Assert.False(world.Has<ElevationData>(item) || world.Has<RotationData>(builtIn) || world.Any<ShootPivotData>());
+    }
+
+    [Fact]
+    public void OnlyEnemiesThatAreThereAtTheStartLeaveAGhost()
+    {
+        using var battle = new BattleWorld();
+        battle.World.Create(new LocalPlayerData());
+        List<Entity> ships = [battle.Spawn(), battle.Spawn(player: 1)];
+        battle.World.Create(new GameInProgressTag());
+        battle.Step();
+        ships.Add(battle.Spawn(player: 3));
+
+        Assert.Equal([false, true, false], ships.Select(battle.World.Has<LocalGhostData>));
+    }
+
+    [Fact]
+    public void ARevivedShipReturnsOnceUnderItsPlayersControl()
+    {
+        uint id = DefaultLoadout.ShipId(1);
+        string me = Guid.Empty.ToString(), gun = Weapons.First().Id;
+        using var battle = new BattleWorld(register: battle =>
+        {
+            List<EquippedSocketInfo> sockets = [new() { GameId = id + 1, SocketType = EquippedSocketType.Weapon, SocketName = "" }];
+            battle.Add(new PlayerConfigs { Players = [new() { Id = "bot", IsBot = true }, new() { Id = me, Team = 1 }] });
+            battle.Add(new ShipConfigs { Ships = [new(), new() { GameId = id, ShipItemId = BattleWorld.Ship("tarrick").Id, ShipSockets = sockets }] });
+            battle.Add(new WeaponConfigs { Weapons = [new() { GameId = id + 1, WeaponItemId = gun }] });
+            battle.Add(new AccountInfoService());
+            battle.Load(new PlayerIdsService());
+            battle.Load(new TeamService());
+            battle.Load(new EquippedSocketService());
+            battle.Load(new SpawnService()).SetDefaultSpawnPosition(id, new Vector3(40, 0, 0), Quaternion.Identity);
+        });
+        var (spawns, handOvers) = (battle.Listen<SpawnSignal>(), battle.Listen<ChangeControlIntentionSignal>());
+
+        battle.World.Create(new RespawnIntention { ShortPlayerId = 9 });
+        battle.World.Create(new RespawnIntention { ShortPlayerId = 1 });
+        battle.Step(3);
+
+        var spawn = Assert.Single(spawns);
+        Assert.Equal((id, 1), (spawn.GameId, spawn.TeamId));
+        Assert.Equal(40, battle.World.Get<TransformData>(spawn.Entity).Position.X, 0.1f);
+        Assert.Equal(gun, battle.World.Get<ItemIdData>(battle.ItemsOf(spawn.Entity).Single()).ItemId);
+        Assert.Equal([new(id, 0, 1)], handOvers);
+        Assert.Contains("Player 9", Assert.Single(battle.Log.Errors));
+    }
+}

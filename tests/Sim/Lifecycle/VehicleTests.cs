@@ -1,0 +1,200 @@
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Messages;
+using Quill.Referee.Pawns;
+using Vantor.Bodies;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle.Spawning;
+using Zeph.Net.Pawns;
+using Zeph.Signals;
+
+namespace Zeph.Tests.Lifecycle;
+
+/// <summary>A local ship with one squadron of three, and an enemy ship 100 m to starboard.</summary>
+public sealed class VehicleTests : IDisposable
+{
+    static readonly uint _Squadron = GameEntityIdExtension.GenerateGameEntityId(0, 1, 0, 0, 0);
+    static readonly List<uint> _Ids = [.. new byte[] { 1, 2, 3 }.Select(number => GameEntityIdExtension.GenerateGameEntityId(0, 1, number, 0, 0))];
+
+    BattleWorld _Battle = null!;
+    Entity _Ship, _Enemy;
+    List<Entity> _Members = [];
+
+    World World => _Battle.World;
+
+    public void Dispose() => _Battle.Dispose();
+
+    [Fact]
+    public void AirplanesQueueInTheOrderOfTheirIdsAndGoDownWithTheirCarrier()
+    {
+        Launch("pawn_fighter_varrin_1");
+        var squadron = World.Each<SquadronTag>().ToList().Single();
+        var launcher = _Battle.ItemsOf(_Ship).Single();
+        Assert.Equal(_Ship, World.OwnerOf(squadron));
+        Assert.Equal(3, World.Get<WeaponMagasinData>(launcher).MagasinSize);
+        Assert.Equal(3, World.Buffer<LaunchedVehicleData>(launcher).Count);
+        Assert.Equal(_Members, World.Buffer<TakeOffQueueElement>(World.Get<PreferredRunway>(launcher).RunwayEntity).Select(entry => entry.Entity));
+        Assert.DoesNotContain(_Members, plane => World.IsEnabled<CollisionTag>(plane) || World.Has<NeedInitialize>(plane));
+
+        _Battle.Report(_Battle.IdOf(_Ship), 0);
+        _Battle.Step(2);
+        Assert.Equal(_Ids, _Battle.Sent.Cast<RammingDamageData>().Select(message => message.VictimId));
+
+        _Battle.Report(_Ids[1], 0);
+        _Battle.Step(2);
+        Assert.Equal([_Members[2], _Members[0]], World.Buffer<SquadronParticipantElement>(squadron).Select(entry => entry.Entity));
+        Assert.Equal(7, World.Get<LifeTimeData>(_Members[1]).LifeTime, 0.1f);
+
+        // The room takes the others away unharmed.
+        World.Add<KilledTag>(_Members[0]);
+        World.Add<KilledTag>(_Members[2]);
+        _Battle.Step(2);
+        Assert.Equal([false, true, false, false], _Members.Append(squadron).Select(World.Exists));
+        Assert.Empty(_Battle.Log.Errors);
+    }
+
+    [Fact]
+    public void HelicoptersLearnTheirAltitudeAndAskOnceToBeTakenAway()
+    {
+        Launch(Unit(PawnType.Helicopter));
+        Assert.Equal(_Members, World.Buffer<HelicopterTakeOffQueueElement>(_Ship).Select(entry => entry.Entity));
+        Assert.True(World.Has<HelicopterTag>(World.OwnerOf(_Members[0])));
+        Assert.Equal(_Battle.Get<HelicoptersSettings>().HelicopterFlyAltitude, World.Get<HelicopterAltitudeData>(_Members[0]).FlyAltitude);
+
+        World.Add<ReadyToDespawn>(_Members[1]);
+        _Battle.Step(3);
+        Assert.Equal(_Ids[1], Assert.IsType<DespawnMessage>(Assert.Single(_Battle.Sent)).GameId);
+    }
+
+    [Theory]
+    [InlineData(true, 5, 3)]
+    [InlineData(true, 1, 0)]
+    [InlineData(false, 5, 0)]
+    public void EachLandingCraftGetsItsOwnTrack(bool direct, int steps, int firstStep)
+    {
+        List<Entity> tracks = [];
+        Launch(Unit(PawnType.Landing), EquippedSocketType.StraightLanding, before: () =>
+        {
+            var point = World.Create(new LandingPointData { LandingZoneId = 1, LandingPointId = 2 });
+            World.AddBuffer<LandedVehicleElement>(point);
+            World.AddBuffer<LandingQueueElement>(_Ship);
+            tracks.AddRange(_Ids.Select(_ => World.Create()));
+            foreach (var track in tracks)
+            {
+                World.AddBuffer<LandingPointTrackStep>(track).AddRange(new LandingPointTrackStep[steps]);
+                World.AddBuffer<LandingPointTrack>(point).Add(new() { Track = track });
+            }
+            _Battle.Get<LandingSpawnService>().ReceiveSnapshotDataUpdate(
+                [new() { SquadronId = _Squadron, LandingZoneId = 1, LandingPointId = 2, DirectLandingSpawn = direct }], 0);
+        });
+
+        Assert.Equal(tracks, _Members.Select(craft => World.Get<LandingPointTrackData>(craft).Track));
+        Assert.Equal(firstStep, World.Get<LandingPointTrackData>(_Members[2]).CurrentStep);
+        Assert.Equal(direct, World.IsEnabled<LandingPointTrackData>(_Members[2]));
+        Assert.Equal(direct ? 0 : 3, World.Buffer<LandingQueueElement>(_Ship).Count);
+        Assert.Empty(_Battle.Log.Errors);
+    }
+
+    [Fact]
+    public void EscortsTakeTheZonesInTurnAndFollowOneOfTheirOwnWhenTheShipIsGone()
+    {
+        Launch(Unit(PawnType.Satellite), socket: null);
+        var zones = _Members.ConvertAll(escort => World.Get<SatelliteZoneData>(escort).MinAngleDeg);
+        Assert.True(zones[0] == zones[2] && zones[0] != zones[1]);
+        Assert.All(_Members, escort => Assert.Equal(_Ship, World.Get<SatelliteSourceData>(escort).DataSourceEntity));
+
+        World.Add<ControlTag>(_Members[1]);
+        World.Add<KilledTag>(_Ship);
+        _Battle.Step();
+        Assert.All(_Members, escort => Assert.Equal(_Members[1], World.Get<SatelliteSourceData>(escort).DataSourceEntity));
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(true, 3)]
+    [InlineData(false, 2)]
+    public void ADroneThatReachesAShipDamagesItOnceAtAnyFrameRate(bool isLocal, int fixedSteps)
+    {
+        Launch("pawn_drone_wespil_1");
+        var (drone, deaths) = (_Members[0], _Battle.Listen<DeadSignal>());
+        if (!isLocal)
+            World.Remove<LocalTag>(drone);
+        World.Create(new KamikazeIntentionData { KamikazeEntity = default });
+        World.Create(new KamikazeIntentionData { KamikazeEntity = drone, TargetEntity = _Enemy, Damage = 300 });
+        World.Get<BodyData>(drone).GravityFactor = 0;
+        World.Add(drone, new BodyVelocity());
+        World.Place(drone, new TransformData(World.Get<TransformData>(_Enemy).Position));
+        _Battle.Step(12, fixedSteps);
+
+        uint enemyId = _Battle.IdOf(_Enemy);
+        Assert.Equal(isLocal ? 700 : 1000, _Battle.Health(_Enemy).RawHealth);
+        Assert.Equal(isLocal ? 1 : 0, _Battle.Sent.OfType<SuccessfulKamikazeMessage>().Count());
+        Assert.Equal(isLocal ? [enemyId, _Ids[0]] : [_Ids[0]], _Battle.Sent.OfType<RammingDamageData>().Select(message => message.VictimId));
+        Assert.Equal(drone, Assert.Single(deaths).Entity);
+        Assert.False(World.Any<KamikazeIntentionData>());
+        Assert.Empty(_Battle.Log.Errors);
+    }
+
+    [Fact]
+    public void AnAircraftPassesThroughItsOwnShipAndItsWreckEndsInTheSea()
+    {
+        Launch(Unit(PawnType.Helicopter));
+        var (helicopter, splashes) = (_Members[0], _Battle.Listen<CollisionDeadPawnSignal>());
+        World.Enable<CollisionTag>(helicopter);
+        World.Enable<CollisionEnableDelayData>(helicopter);
+        World.Place(helicopter, new TransformData(World.Get<TransformData>(_Ship).Position));
+        _Battle.Step();
+        Assert.NotEmpty(World.Bodies.Contacts.ToArray());
+        _Battle.Report(_Ids[0], 0);
+        _Battle.Step(2);
+        Assert.Empty(_Battle.Sent);
+
+        World.Create(new CollisionEventData { EntityA = helicopter, PhysicsCategoryEntityB = PhysicsCategoryConfig.Ocean });
+        _Battle.Step(18);
+        Assert.False(World.Exists(helicopter));
+        Assert.Contains(new(helicopter, PhysicsCategoryConfig.Ocean), splashes);
+    }
+
+    static string Unit(PawnType type) => ItemCatalogue.Shipped.All<UnitItem>().First(unit => unit.Stats.PawnType == type).Id;
+
+    void Launch(string itemId, EquippedSocketType? socket = EquippedSocketType.Vehicle, Action? before = null)
+    {
+        _Battle = new BattleWorld(register: battle => Configure(battle, itemId));
+        var carrier = ItemCatalogue.Shipped.All<ShipItem>().First(ship => ship.Runways > 0 && ship.Slots[0].DefaultItem!.Contains("fighter"));
+        _Ship = _Battle.Spawn(carrier.Id, change: request =>
+            request.EquippedSockets = socket is { } type ? [new(_Squadron, 0, 0, itemId, 0, null, itemId, type)] : []);
+        _Enemy = _Battle.Spawn(player: 1);
+        before?.Invoke();
+
+        foreach (var (index, id) in _Ids.Index().Reverse())
+        {
+            _Battle.Report(id, 1000);
+            World.Create(new SpawnIntention { ItemId = itemId, GameId = id, IsLocalPlayer = true, SpawnPosition = new(0, 0, 50 + 20 * index) });
+        }
+        _Battle.Step(2);
+        _Members = _Ids.ConvertAll(World.Find<GameEntityId>);
+    }
+
+    static void Configure(BattleWorld battle, string itemId)
+    {
+        var type = ItemCatalogue.Shipped.Get<UnitItem>(itemId).Stats.PawnType;
+        uint[] ships = [DefaultLoadout.ShipId(0), DefaultLoadout.ShipId(1)];
+        battle.Add(new PlayerConfigs { Players = [.. ships.Select((ship, index) => new BasePlayerInfo { Id = $"{index}", Ships = [ship] })] });
+        battle.Add(new ShipConfigs { Ships = [.. ships.Select(ship => new BaseShipInfo { GameId = ship, ShipSockets = [] })] });
+        battle.Add(new VehicleConfigs { Vehicles = _Ids.ConvertAll(id => new BaseVehicleInfo { GameId = id, PawnType = type }) });
+        battle.Add(new SquadronConfig { Squadrons = [new() { GameId = _Squadron, LauncherGameId = _Squadron, SquadronParticipants = _Ids }] });
+
+        var squadrons = battle.Load(new ServerSquadronInfoService());
+        squadrons.Initialize();
+        battle.Add<ISquadronInfoService>(squadrons);
+        battle.Add<IPawnService>(battle.Load(new Pawns()));
+    }
+
+    sealed class Pawns : PawnService, Quill.Services.ILoadableService
+    {
+        public void Load() => BuildRegistry();
+
+        protected override byte GetShortPlayerId(string playerId) => (byte)PlayerConfigs.Players.FindIndex(player => player.Id == playerId);
+    }
+}
