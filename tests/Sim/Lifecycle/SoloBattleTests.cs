@@ -104,6 +104,18 @@ public sealed class SoloBattleTests : IDisposable
         Assert.True(World.Has<DeadTag>(victim) && World.IsLiving(rammer));
     }
 
+    [Theory]
+    [InlineData(199, 1)]
+    [InlineData(201, 0)]
+    public void AHitIsHeardFromNearby(float cameraDistance, int sounds)
+    {
+        World.Create(new CameraInfo { Position = new Vector3(cameraDistance, 0, 0) });
+        _Solo.Hit(_Battle.Spawn(), 1, default);
+        _Battle.Step(2);
+
+        Assert.Equal(sounds, App.Current.Sound.Playing.Count);
+    }
+
     [Fact]
     public void AGentleBumpDoesNoHarm()
     {

@@ -104,9 +104,13 @@ public sealed class VehicleTests : IDisposable
         Assert.True(zones[0] == zones[2] && zones[0] != zones[1]);
         Assert.All(_Members, escort => Assert.Equal(_Ship, World.Get<SatelliteSourceData>(escort).DataSourceEntity));
 
+        foreach (var escort in _Members)
+            World.Buffer<AIBuffElementData>(escort).Add(new() { Id = new StatModificationId(5) });
         World.Add<ControlTag>(_Members[1]);
+        World.Add<DesiredCameraTargetTag>(_Members[1]);
         World.Add<KilledTag>(_Ship);
         _Battle.Step();
+        Assert.Equal([1, 0, 1], _Members.Select(escort => World.Buffer<AIBuffElementData>(escort).Count));
         Assert.All(_Members, escort => Assert.Equal(_Members[1], World.Get<SatelliteSourceData>(escort).DataSourceEntity));
     }
 

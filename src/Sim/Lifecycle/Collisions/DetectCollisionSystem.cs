@@ -6,13 +6,13 @@ namespace Zeph.Lifecycle.Collisions;
 public sealed class DetectCollisionSystem : EntitySystem
 {
     /// <summary>Seconds.</summary>
-    public const float CollisionTimeout = 0.1f;
+    const float CollisionTimeout = 0.1f;
 
     protected override void OnUpdate()
     {
         foreach (var contact in World.Bodies.Contacts)
         {
-            if (!Counts(World, contact))
+            if (!Counts(contact))
                 continue;
 
             Later.Create(new CollisionEventData
@@ -28,13 +28,13 @@ public sealed class DetectCollisionSystem : EntitySystem
     }
 
     /// <summary>One of the two must be heeding its contacts, and neither may be ignoring the other.</summary>
-    internal static bool Counts(World world, in Contact contact) =>
-        (world.IsEnabled<CollisionTag>(contact.A) || world.IsEnabled<CollisionTag>(contact.B))
-        && !Ignores(world, contact.A, contact.B) && !Ignores(world, contact.B, contact.A);
+    bool Counts(in Contact contact) =>
+        (World.IsEnabled<CollisionTag>(contact.A) || World.IsEnabled<CollisionTag>(contact.B))
+        && !Ignores(contact.A, contact.B) && !Ignores(contact.B, contact.A);
 
-    static bool Ignores(World world, Entity pawn, Entity other)
+    bool Ignores(Entity pawn, Entity other)
     {
-        if (world.TryGetBuffer<IgnoreCollisionData>(pawn, out var ignored))
+        if (World.TryGetBuffer<IgnoreCollisionData>(pawn, out var ignored))
             foreach (var entry in ignored)
                 if (entry.Entity == other)
                     return true;
