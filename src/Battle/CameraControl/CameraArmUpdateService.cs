@@ -1,5 +1,62 @@
+using Quill.Markers;
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+using Zeph.Utils;
+
 namespace Zeph.CameraControl;
 
-/// <summary>Moves the active camera arms every frame.</summary>
-[NotBuilt]
-public sealed class CameraArmUpdateService;
+/// <summary>Once a frame, after everything has moved: the arms in use, then the main camera, then what the markers make of its view.</summary>
+public sealed class CameraArmUpdateService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly MarkerService? _MarkerService;
+    [Dependency] readonly CameraUpdatePoint _CameraUpdatePoint = null!;
+    [Dependency] readonly MainCamera _MainCamera = null!;
+
+    readonly List<ICameraArm> _UpdateableArms = [];
+
+    public void Load()
+    {
+        _MainCamera.Brain.StepsByHand = true;
+        _CameraUpdatePoint.OnUpdate += Update;
+        _SignalBus.Subscribe<AddArmToUpdateSignal>(OnAddArm, this);
+        _SignalBus.Subscribe<RemoveArmFromUpdateSignal>(signal => _UpdateableArms.Remove(signal.Arm), this);
+        _SignalBus.Subscribe<CameraTargetCleanSignal>(OnTargetClean, this);
+        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+    }
+
+    public void Unload()
+    {
+        // The scene may outlive its world for the length of a transition, whose flight needs the brain.
+        _MainCamera.Brain.StepsByHand = false;
+        _CameraUpdatePoint.OnUpdate -= Update;
+        _SignalBus.UnSubscribeFromAll(this);
+        _UpdateableArms.Clear();
+    }
+
+    void Update()
+    {
+        // By index: what an arm announces may bring another arm in.
+        for (int i = 0; i < _UpdateableArms.Count; i++)
+            _UpdateableArms[i].UpdateArm();
+        _MainCamera.Brain.Step();
+        _MarkerService?.Update();
+    }
+
+    void OnAddArm(AddArmToUpdateSignal signal)
+    {
+        if (!_UpdateableArms.Contains(signal.Arm))
+            _UpdateableArms.Add(signal.Arm);
+    }
+
+    void OnTargetClean(CameraTargetCleanSignal signal)
+    {
+        foreach (var arm in _UpdateableArms)
+        {
+            if (arm.IsTarget(signal.Target))
+                arm.SetTarget(null);
+        }
+    }
+}

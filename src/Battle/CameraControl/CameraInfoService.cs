@@ -1,5 +1,46 @@
+using Quill.Services;
+using Quill.Signals;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Signals;
+using Zeph.Utils;
+
 namespace Zeph.CameraControl;
 
-/// <summary>Tells the entity world where the camera is.</summary>
-[NotBuilt]
-public sealed class CameraInfoService;
+/// <summary>Tells the simulation every frame where the camera is and how it is zoomed, through the <see cref="CameraInfo"/> singleton.</summary>
+public sealed class CameraInfoService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly CameraSwitchService _CameraSwitchService = null!;
+    [Dependency] readonly CameraUpdatePoint _CameraUpdatePoint = null!;
+    [Dependency] readonly MainCamera _MainCamera = null!;
+
+    Entity _CameraInfoEntity;
+
+    public Vector3 Position => _MainCamera.Transform.Position;
+    public Vector3 Forward => _MainCamera.Transform.Forward;
+
+    public void Load()
+    {
+        _CameraInfoEntity = _World.Create(new CameraInfo());
+        Update();
+        _CameraUpdatePoint.OnUpdate += Update;
+        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+    }
+
+    public void Unload()
+    {
+        _CameraUpdatePoint.OnUpdate -= Update;
+        _SignalBus.UnSubscribeFromAll(this);
+    }
+
+    void Update()
+    {
+        ref var info = ref _World.Get<CameraInfo>(_CameraInfoEntity);
+        (info.Position, info.Forward, info.Right, info.Up) = (Position, Forward, _MainCamera.Transform.Right, _MainCamera.Transform.Up);
+        if (_CameraSwitchService.CurrentActiveArm is { } arm && arm.TryGetProcessor(out FovZoomProcessor? zoom))
+            (info.Zoom, info.FOV, info.ZoomFOVRange) = (zoom.Zoom, zoom.Fov, zoom.ZoomFOVRange);
+    }
+}

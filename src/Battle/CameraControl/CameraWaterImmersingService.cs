@@ -1,5 +1,40 @@
+using Quill.Services;
+using Quill.VantorTools;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Physics;
+
 namespace Zeph.CameraControl;
 
-/// <summary>Measures how far the camera is under water.</summary>
-[NotBuilt]
-public sealed class CameraWaterImmersingService;
+/// <summary>Measures how much of the lens is under water, and lets the sound follow.</summary>
+public sealed class CameraWaterImmersingService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly MainCamera? _MainCamera;
+    [Dependency] readonly AudioMixerService _AudioMixerService = null!;
+
+    /// <summary>From 0, all above, to 1, all below.</summary>
+    public float ImmerseLevel { get; private set; }
+
+    public void Load() => _VantorEventProvider.OnLateUpdate += LateUpdate;
+
+    public void Unload()
+    {
+        _VantorEventProvider.OnLateUpdate -= LateUpdate;
+
+        // Whoever leaves a battle from a dived boat must not take the muffled sound along.
+        _AudioMixerService.MixerUpdate(ImmerseLevel = 0);
+    }
+
+    void LateUpdate() => _AudioMixerService.MixerUpdate(ImmerseLevel = Measure());
+
+    float Measure()
+    {
+        if (_MainCamera.IfAlive() is not { } main)
+            return 0;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        main.GetNearFrustumCorners(corners);
+        float bottom = corners[0].Y, top = corners[1].Y;
+        return top == bottom ? 0 : Maths.Clamp01((OceanSampling.GetOceanSample(corners[0]).Position.Y - bottom) / (top - bottom));
+    }
+}

@@ -1,5 +1,56 @@
+using Quill.Services;
+using Quill.Signals;
+using Vantor.Drawing.Rigs;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.CameraControl;
 
-/// <summary>Turns long camera blends into cuts.</summary>
-[NotBuilt]
-public sealed class CamrigEventsService;
+/// <summary>Turns a blend between cameras that are far apart into a fade, and tells the others of it as a cut.</summary>
+public sealed class CamrigEventsService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly MainCamera _MainCamera = null!;
+    [Dependency] readonly FadeBlend _FadeBlend = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    bool _IsCut, _NextBlendForceCut;
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<NextBlendForceCutSignal>(_ => _NextBlendForceCut = true, this);
+        _MainCamera.Brain.BlendCreated += OnBlendCreated;
+        _MainCamera.Brain.BlendFinished += OnBlendFinished;
+        _MainCamera.Brain.CameraCut += OnCameraCut;
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        _MainCamera.Brain.BlendCreated -= OnBlendCreated;
+        _MainCamera.Brain.BlendFinished -= OnBlendFinished;
+        _MainCamera.Brain.CameraCut -= OnCameraCut;
+    }
+
+    void OnBlendCreated(CameraBlend blend)
+    {
+        bool mayFade = blend.To.Object.Get<BlendSettingsView>()?.FadeAvailable ?? true;
+        if (mayFade && Vector3.Distance(blend.From.State.RawPosition, blend.To.State.RawPosition) > _FadeBlend.FadeBlendDistance)
+        {
+            (blend.Blender, blend.Duration, _IsCut) = (_FadeBlend, _FadeBlend.FadeBlendDuration, true);
+            _SignalBus.FireSignal(new CameraCutStartSignal());
+        }
+
+        if (_NextBlendForceCut)
+            (blend.Duration, _NextBlendForceCut) = (0, false);
+    }
+
+    void OnBlendFinished(CameraBlend blend)
+    {
+        if (!_IsCut)
+            return;
+        _IsCut = false;
+        _SignalBus.FireSignal(new CameraCutFinishSignal());
+    }
+
+    void OnCameraCut(RigCamera camera) => _FadeBlend.Clear();
+}

@@ -1,5 +1,130 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.VantorTools;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Air;
+using Zeph.Core;
+using Zeph.Lifecycle;
+using Zeph.Match;
+using Zeph.Signals;
+
 namespace Zeph.CameraControl;
 
-/// <summary>Moves the camera's target tag between entities.</summary>
-[NotBuilt]
-public sealed class ChangeCameraTargetService;
+/// <summary>Moves the camera's tags from one unit to another on request. With a delay the camera sets off at once and the tag follows.</summary>
+public sealed class ChangeCameraTargetService : ILoadableService, IUnloadableService
+{
+    static readonly Query _Living = Query.All<GameEntityId>().None<DeadTag>();
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly LocalPlayerGameStateService? _LocalPlayerGameStateService;
+    [Dependency] readonly World _World = null!;
+
+    ChangeCameraTargetDescriptor? _CurrentDescriptor;
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<ChangeCameraTargetIntentionSignal>(OnIntention, this);
+        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+        _VantorEventProvider.OnUpdate += Update;
+        _LocalPlayerGameStateService?.Inject(this);
+    }
+
+    public void Unload()
+    {
+        _VantorEventProvider.OnUpdate -= Update;
+        _SignalBus.UnSubscribeFromAll(this);
+    }
+
+    public bool IsTransitionTo(Entity entity) => _CurrentDescriptor is { HasTarget: true } change && change.Target == entity;
+
+    void OnIntention(ChangeCameraTargetIntentionSignal intention)
+    {
+        if (_CurrentDescriptor is { } replaced)
+            Drop(replaced);
+        _CurrentDescriptor = new ChangeCameraTargetDescriptor(intention.GameIdToCameraTarget, _World.First<CameraTargetTag>())
+        {
+            Target = FindLiving(intention.GameIdToCameraTarget),
+            Delay = intention.Delay,
+            LifeTime = intention.MaxLifetime,
+        };
+    }
+
+    void Update()
+    {
+        if (_CurrentDescriptor is not { } change)
+            return;
+        float seconds = Clock.Current.DeltaTime;
+        change.Delay -= seconds;
+        if (!change.HasTarget)
+            change.Target = FindLiving(change.GameIdToCameraTarget);
+
+        if (!change.HasTarget)
+        {
+            if (change.Delay <= 0 && (change.LifeTime -= seconds) <= 0)
+                Drop(change);
+        }
+        else if (!_World.Exists(change.Target))
+            Drop(change);
+        else if (change.Delay <= 0)
+            Switch(change);
+        else if (!change.DelaySwitchHandled && !AwaitsTakeOff(change.Target))
+            Mark(change);
+    }
+
+    bool AwaitsTakeOff(Entity unit) => _World.IsEnabled<TakeOffData>(unit) && !_World.Get<TakeOffData>(unit).SetOnStart;
+
+    void Mark(ChangeCameraTargetDescriptor change)
+    {
+        _World.Add<DesiredCameraTargetTag>(change.Target);
+        if (_World.Exists(change.PreviousControlled))
+            _World.Add<PrepareToLoseCameraTargetTag>(change.PreviousControlled);
+        change.DelaySwitchHandled = true;
+    }
+
+    void Switch(ChangeCameraTargetDescriptor change)
+    {
+        // Dropped before the signal, whose listeners may ask for the next change.
+        Drop(change);
+        RemoveTag<CameraTargetTag>(change.PreviousControlled);
+        _World.Add<CameraTargetTag>(change.Target);
+        _SignalBus.FireSignal(new ChangeCameraTargetFinishSignal(change.GameIdToCameraTarget, change.Target));
+    }
+
+    void Drop(ChangeCameraTargetDescriptor change)
+    {
+        RemoveTag<DesiredCameraTargetTag>(change.Target);
+        RemoveTag<PrepareToLoseCameraTargetTag>(change.PreviousControlled);
+        _CurrentDescriptor = null;
+    }
+
+    void RemoveTag<T>(Entity entity) where T : IEntityData
+    {
+        if (_World.Has<T>(entity))
+            _World.Remove<T>(entity);
+    }
+
+    // Not by the index of ids: a wreck keeps its id while its successor already sails.
+    Entity FindLiving(uint gameId)
+    {
+        foreach (var entity in _World.Each(_Living))
+        {
+            if (_World.Get<GameEntityId>(entity).Id == gameId)
+                return entity;
+        }
+
+        return default;
+    }
+
+    sealed class ChangeCameraTargetDescriptor(uint gameId, Entity previous)
+    {
+        public uint GameIdToCameraTarget => gameId;
+        public Entity PreviousControlled => previous;
+        public Entity Target { get; set; }
+        public float Delay { get; set; }
+        public float LifeTime { get; set; }
+        public bool DelaySwitchHandled { get; set; }
+        public bool HasTarget => Target != default;
+    }
+}

@@ -1,5 +1,31 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Lifecycle;
+using Zeph.Signals;
+
 namespace Zeph.CameraControl;
 
-/// <summary>Feedback on damage taken.</summary>
-[NotBuilt]
-public sealed class DamageImpactFeedbackService;
+/// <summary>Shakes the camera when the unit that the player controls is hit.</summary>
+public sealed class DamageImpactFeedbackService : ILoadableService, IUnloadableService, IHitFeedback
+{
+    const float MinShakeDuration = 0, MaxShakeDuration = 0.5f;
+
+    /// <summary>The share of the full health from which a hit shakes longest.</summary>
+    const float HeaviestHit = 0.25f;
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    uint _ControlledEntityId;
+
+    public void Load() => _SignalBus.Subscribe<LocalPlayerControlChangedSignal>(signal => _ControlledEntityId = signal.NewControlledId, this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    /// <param name="normalizedDamage">As a share of the target's full health.</param>
+    public void AddHit(uint targetGameId, float normalizedDamage)
+    {
+        if (targetGameId == _ControlledEntityId)
+            _SignalBus.FireSignal(new ImpactFeedbackSignal(Maths.Lerp(MinShakeDuration, MaxShakeDuration, normalizedDamage / HeaviestHit)));
+    }
+}

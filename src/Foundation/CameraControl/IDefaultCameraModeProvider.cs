@@ -1,5 +1,9 @@
 namespace Zeph.CameraControl;
 
 /// <summary>The camera mode for targets that ask for none.</summary>
-[NotBuilt]
-public interface IDefaultCameraModeProvider;
+public interface IDefaultCameraModeProvider
+{
+    CameraMode DefaultCameraMode { get; }
+
+    void SetDefaultCameraMode(CameraMode mode);
+}

@@ -1,0 +1,46 @@
+using TamberLib.Backend;
+using Vantor.Entities;
+using Zeph.Physics;
+
+namespace Zeph.CameraControl;
+
+/// <summary>The usual view from behind a unit.</summary>
+public sealed class GameFollowCameraArm : CameraArm
+{
+    public override CameraMode Mode => CameraMode.Default;
+}
+
+/// <summary>Hangs lower behind a bomber, so that the sea beneath it can be seen.</summary>
+public sealed class GameAirbombCameraArm : CameraArm
+{
+    public override CameraMode Mode => CameraMode.Airbomb;
+
+    protected override float WorldUpShift => Target.Height + Config.AirbombOffset;
+}
+
+/// <summary>Stands higher and further back, so that the fan of torpedoes can be seen; under water it stays low.</summary>
+public sealed class UnguidedTorpedoCameraArm : CameraArm
+{
+    float? _CurrentHeightOffset;
+
+    public override CameraMode Mode => CameraMode.UnguidedTorpedo;
+
+    protected override float WorldUpShift => Target.Height + _CurrentHeightOffset.GetValueOrDefault();
+    protected override float CameraForwardShift => Target.Distance + Config.Torpedo.Offset.Distance;
+
+    protected override Vector3 GetTargetPosition() => Target.Position;
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        _CurrentHeightOffset = null;
+    }
+
+    protected override void BeforeArmUpdate()
+    {
+        base.BeforeArmUpdate();
+        bool dives = World.TryGet(Target.Entity, out ShipDiveData dive) && dive.Dive;
+        float wanted = dives ? Config.Torpedo.UnderwaterHeight : Config.Torpedo.Offset.Height;
+        _CurrentHeightOffset = Maths.Lerp(_CurrentHeightOffset ?? wanted, wanted, Config.Torpedo.Damping * App.Clock.DeltaTime);
+    }
+}

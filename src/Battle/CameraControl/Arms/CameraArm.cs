@@ -1,0 +1,226 @@
+using System.Diagnostics.CodeAnalysis;
+using TamberLib.Backend;
+using Vantor.Drawing;
+using Vantor.Drawing.Rigs;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Settings;
+
+namespace Zeph.CameraControl;
+
+/// <summary>
+/// Turns the player's drag and a target's wishes into the pose of a virtual camera. Its object turns and moves; below it hang the
+/// elevation, a fixed tilt, the target's offset and the camera. Each mode overrides some steps, and processors adjust the values.
+/// </summary>
+[ExecutionOrder(95)]
+public abstract class CameraArm : Component, ICameraArm
+{
+    /// <summary>The look point lies at least this far out, and at <see cref="MaxRange"/> when the view misses the sea.</summary>
+    public const float MinRange = 50, MaxRange = 200;
+
+    /// <summary>The field of view at which a drag has its nominal effect.</summary>
+    public const float NominalFov = 60;
+
+    /// <summary>The second pass lets what depends on the camera's place see where the first has put it.</summary>
+    const int IterationCount = 2;
+
+    [Dependency] readonly GraphicsService? _GraphicsService;
+    [Dependency] readonly CameraSwitchService? _CameraSwitchService;
+    [Dependency] readonly OnScreenDragInput? _ScreenDragInput;
+
+    readonly List<BaseArmProcessor> _ArmProcessors = [];
+    readonly Dictionary<Type, BaseArmProcessor> _ArmProcessorsMap = [];
+    InputSmoother _DragX, _DragY;
+    Vector2 _TouchDelta;
+    bool _Initialized;
+
+    public ArmParts Parts { get; private set; } = null!;
+    public CameraConfig Config => Parts.Config;
+    public RigCamera Camera => Parts.Camera;
+    public ICameraTargetView? ArmTarget { get; private set; }
+    public bool Active { get; private set; }
+
+    /// <summary>The level direction in which it looks.</summary>
+    public Vector3 CameraForward { get; protected set; }
+
+    /// <summary>The elevation in degrees; negative looks down.</summary>
+    public float CameraAngleY { get; protected set; }
+
+    public abstract CameraMode Mode { get; }
+    public virtual float MinElevationLimit => Target.MinElevationAngle;
+    public virtual float MaxElevationLimit => Target.MaxElevationAngle;
+    public virtual float BaseFov => Target.FOV;
+
+    /// <summary>For the steps of an update, which run only while there is a target.</summary>
+    public ICameraTargetView Target => ArmTarget!;
+
+    /// <inheritdoc cref="Target"/>
+    public World World => World.Current!;
+
+    /// <summary>The length of the target's rail, by which curves tell small units from big ones.</summary>
+    public float TargetLength => Target is CameraTargetView unit ? unit.Length : 1;
+
+    /// <summary>Whether the target is to remember this arm's view for the next one.</summary>
+    protected virtual bool RewriteTargetCameraData => true;
+
+    protected virtual Vector3 CameraOffset => Target.MainCameraOffset;
+    protected virtual float WorldUpShift => Target.Height;
+    protected virtual float CameraForwardShift => Target.Distance;
+    protected virtual float TransformRightShift => Target.HorizontalShift;
+    protected Vector3 TargetHeading => Target.Forward.WithY(0).Normalized();
+    protected float HorizontalInput => _TouchDelta.X * Parts.Input.HorizontalSens * GetSensitivityMult();
+    protected float VerticalInput => _TouchDelta.Y * Parts.Input.VerticalSens * GetSensitivityMult();
+
+    /// <summary>Joins an object that already has the arm's processors and children.</summary>
+    public CameraArm Mount(SceneObject host, ArmParts parts)
+    {
+        Parts = parts;
+        return host.Add(this);
+    }
+
+    public CameraArmKey ExtractKey() => new(Mode);
+
+    public bool IsTarget(ICameraTargetView? target) => ReferenceEquals(ArmTarget, target);
+
+    public void SetActive(bool active) => (Camera.Enabled, Camera.PriorityCounts, Active) = (true, active, active);
+
+    public void SetPriority(int priority) => (Camera.Priority, Camera.PriorityCounts) = (priority, true);
+
+    public virtual void SetTarget(ICameraTargetView? target)
+    {
+        (ArmTarget, _DragX, _DragY) = (target, default, default);
+        Parts.Clearance.Reset();
+        Refresh();
+    }
+
+    public void ApplyCameraData(Vector3 forward, float angleY)
+    {
+        (CameraForward, CameraAngleY, _Initialized) = (forward, angleY, true);
+        if (TryGetProcessor(out FocusProcessor? focus))
+            focus.SkipFrame();
+    }
+
+    public (Vector3 Forward, float AngleY) GetCameraData() => (CameraForward, CameraAngleY);
+
+    public bool TryGetProcessor<T>([NotNullWhen(true)] out T? processor) where T : class =>
+        (processor = _ArmProcessorsMap.GetValueOrDefault(typeof(T)) as T) is not null;
+
+    public void UpdateArm()
+    {
+        if (World.Current is not { IsDisposed: false } || ArmTarget is null || !Target.Position.IsFinite())
+            return;
+        if (!_Initialized || !CameraForward.IsFinite())
+            (CameraForward, _Initialized) = (TargetHeading, true);
+
+        BeforeArmUpdate();
+        var drag = ProcessTouchDelta(_ScreenDragInput?.TargetTouchDelta ?? default);
+        _TouchDelta = new Vector2(_DragX.Next(drag.X, Parts.Input.Damping), _DragY.Next(drag.Y, Parts.Input.Damping));
+        for (int pass = 0; pass < IterationCount; pass++)
+        {
+            ProcessHorizontalRotation();
+            ProcessVerticalRotation();
+            SetCameraRotation();
+            SetCameraPosition();
+            _ArmProcessors.ForEach(static processor => processor.ResetFirstPassVariable());
+        }
+
+        Parts.AngledOffsetArm.LocalPosition = CameraOffset;
+        _ArmProcessors.ForEach(static processor => processor.AfterArmUpdate());
+        Camera.Transform.LocalRotation = Quaternion.Identity;
+        Camera.Transform.Position = Parts.Clearance.Clear(Parts.AngledOffsetArm.Position, World, Target);
+        Camera.FieldOfView = GetFOV();
+        if (RewriteTargetCameraData && Camera.IsLive)
+            Target.SetCameraData(CameraForward, CameraAngleY);
+    }
+
+    /// <summary>The point on the sea at which the camera looks.</summary>
+    public Vector3 GetLookPosition()
+    {
+        Vector3 eye = Parts.AngledOffsetArm.Position, sight = Parts.AngledOffsetArm.Forward;
+        float toSea = Maths.Approximately(sight.Y, 0) ? 0 : -eye.Y / sight.Y;
+        var point = eye + sight * (toSea > 0 ? Math.Max(toSea, MinRange) : MaxRange);
+        return Process(point, static (processor, value) => processor.ProcessLookPosition(value));
+    }
+
+    protected override void OnCreated()
+    {
+        ContainerHolder.Container.Inject(this);
+        _ArmProcessors.AddRange(Object.Components.OfType<BaseArmProcessor>());
+        foreach (var processor in _ArmProcessors)
+        {
+            _ArmProcessorsMap.Add(processor.GetType(), processor);
+            processor.OwnerCameraArm = this;
+            ContainerHolder.Container.Inject(processor);
+        }
+
+        _CameraSwitchService?.Register(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _ArmProcessors.ForEach(static processor => processor.Dispose());
+        _CameraSwitchService?.Unregister(this);
+    }
+
+    protected static Vector3 Turned(Vector3 direction, float degrees) => Rotations.AngleAxis(degrees, Vectors.Up).Rotate(direction);
+
+    protected virtual void Refresh() => _ArmProcessors.ForEach(static processor => processor.Refresh());
+
+    protected virtual void BeforeArmUpdate() => _ArmProcessors.ForEach(static processor => processor.BeforeArmUpdate());
+
+    protected virtual Vector2 ProcessTouchDelta(Vector2 delta) => delta;
+
+    protected virtual void ProcessHorizontalRotation()
+    {
+        float input = HorizontalInput;
+        CameraForward = Turned(CameraForward, input).Normalized();
+        foreach (var processor in _ArmProcessors)
+            CameraForward = processor.ProcessCameraForward(CameraForward, input);
+    }
+
+    protected virtual void ProcessVerticalRotation()
+    {
+        float input = VerticalInput;
+        CameraAngleY = Maths.Clamp(CameraAngleY + input, MinElevationLimit, MaxElevationLimit);
+        foreach (var processor in _ArmProcessors)
+            CameraAngleY = processor.ProcessCameraAngleY(CameraAngleY, input);
+    }
+
+    protected virtual Vector3 GetTargetPosition() => Target.GetTargetPosition(CameraForward);
+
+    protected virtual void SetCameraPosition()
+    {
+        var centre = Process(GetTargetPosition(), static (processor, value) => processor.ProcessTargetPosition(value));
+        float right = Process(TransformRightShift, static (processor, value) => processor.ProcessTransformRightShift(value));
+        Transform.Position = centre + Vectors.Up * GetWorldUpShift() - CameraForward * GetCameraForwardShift() + Transform.Right * right;
+    }
+
+    protected float GetWorldUpShift() => Process(WorldUpShift, static (processor, value) => processor.ProcessWorldUpShift(value));
+
+    protected float GetCameraForwardShift() =>
+        Process(CameraForwardShift, static (processor, value) => processor.ProcessCameraForwardShift(value));
+
+    void SetCameraRotation()
+    {
+        if (Vectors.Approximately(CameraForward, Vector3.Zero))
+            return;
+        Transform.LocalRotation = Rotations.Look(CameraForward);
+        Parts.ElevationArm.LocalRotation = Rotations.Euler(-CameraAngleY, 0, 0);
+    }
+
+    float GetFOV() => Process(BaseFov, static (processor, value) => processor.ProcessFov(value)) * (_GraphicsService?.FOVScale ?? 1);
+
+    float GetSensitivityMult() => Process(1f, static (processor, value) => processor.ProcessSensitivityMult(value)) * GetFOV() / NominalFov;
+
+    T Process<T>(T value, Func<BaseArmProcessor, T, T> hook)
+    {
+        foreach (var processor in _ArmProcessors)
+            value = hook(processor, value);
+        return value;
+    }
+}
+
+/// <summary>What an arm is built of, from its own object downwards, and the numbers that it works with.</summary>
+public sealed record ArmParts(
+    Transform ElevationArm, Transform PlanarOffsetArm, Transform AngledOffsetArm, RigCamera Camera,
+    CameraClearance Clearance, DragSettings Input, CameraConfig Config);

@@ -1,0 +1,66 @@
+using TamberLib.Backend;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Net.Pawns;
+using Zeph.Projectiles;
+using Zeph.SceneComponents;
+using Zeph.Weapons;
+
+namespace Zeph.CameraControl;
+
+/// <summary>Looks steeply down on the point at which a heavy rocket is aimed; a drag moves that point over the map.</summary>
+public sealed class GameTopDownCameraArm : CameraArm
+{
+    [Dependency] readonly MapBounds? _MapBounds;
+    [Dependency] readonly PawnSelectedWeaponSocketService? _PawnSelectedWeaponSocketService;
+
+    Vector3 _TargetPosition;
+
+    public override CameraMode Mode => CameraMode.HeavyRocket;
+    public override float BaseFov => Config.TopDown.Fov;
+
+    protected override bool RewriteTargetCameraData => false;
+    protected override Vector3 CameraOffset => Vector3.Zero;
+    protected override float WorldUpShift => Config.TopDown.Height;
+    protected override float CameraForwardShift => Config.TopDown.Height * MathF.Tan((Config.TopDown.Angle + 90) * Maths.ToRadians);
+    protected override float TransformRightShift => 0;
+
+    public override void SetTarget(ICameraTargetView? target)
+    {
+        base.SetTarget(target);
+        _TargetPosition = target is null ? Vector3.Zero : StartPoint().WithY(0);
+    }
+
+    protected override Vector2 ProcessTouchDelta(Vector2 delta) => Target.FirstTeam ? delta : -delta;
+
+    protected override void ProcessHorizontalRotation() => CameraForward = Target.FirstTeam ? Vectors.Forward : -Vectors.Forward;
+
+    protected override void ProcessVerticalRotation() => CameraAngleY = Config.TopDown.Angle;
+
+    protected override Vector3 GetTargetPosition()
+    {
+        var reach = new Vector3(_MapBounds?.GameBoundsSize / 2 ?? float.PositiveInfinity);
+        return _TargetPosition = Vector3.Clamp(_TargetPosition + new Vector3(HorizontalInput, 0, VerticalInput), -reach, reach);
+    }
+
+    Vector3 StartPoint()
+    {
+        if (!World.TryGet(Target.Entity, out TargetData aim))
+            return Target.Position;
+        if (World.Exists(aim.Target))
+            return PredictedHit(aim.Target);
+
+        var way = aim.TargetPosition - Target.Position;
+        if (way.Length() > Target.HeavyRocketMaxRange)
+            return Target.Position + way.Normalized() * Target.HeavyRocketMaxRange * Config.TopDown.DistanceMaxFactor;
+        if (way.Length() < Target.HeavyRocketMinRange)
+            return Target.Position + way.Normalized() * Target.HeavyRocketMinRange * Config.TopDown.DistanceMinFactor;
+        return aim.TargetPosition;
+    }
+
+    Vector3 PredictedHit(Entity enemy) =>
+        _PawnSelectedWeaponSocketService is { } sockets && sockets.TryGetSelectedWeaponSocket(Target.GameId, out var socket)
+        && World.TryGetBuffer<SocketItemElementData>(socket, out var weapons) && weapons.Count > 0 && World.Has<WorldMatrix>(weapons[0].Entity)
+            ? World.GetPrediction(Target.Entity, enemy, weapons[0].Entity)
+            : Vector3.Zero;
+}

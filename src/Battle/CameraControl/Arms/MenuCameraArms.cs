@@ -1,0 +1,59 @@
+namespace Zeph.CameraControl;
+
+public sealed class HomeMenuCameraArm : RotatedOverviewCameraArm
+{
+    public override CameraMode Mode => CameraMode.HomeMenu;
+}
+
+public sealed class ShopMenuCameraArm : RotatedOverviewCameraArm
+{
+    public override CameraMode Mode => CameraMode.ShopMenu;
+}
+
+public sealed class InventoryMenuCameraArm : RotatedOverviewCameraArm
+{
+    public override CameraMode Mode => CameraMode.InventoryMenu;
+}
+
+/// <summary>Meets a socket from the angle that the socket names.</summary>
+public sealed class WeaponMenuCameraArm : RotatedOverviewCameraArm
+{
+    public override CameraMode Mode => CameraMode.WeaponMenu;
+
+    protected override float StartAngleX => (Target as CameraSocketItemView)?.CameraAngleX ?? base.StartAngleX;
+    protected override float StartAngleY => (Target as CameraSocketItemView)?.CameraAngleY ?? base.StartAngleY;
+}
+
+/// <summary>Adds the angle that a socket names to its own.</summary>
+public sealed class WeaponChangeMenuCameraArm : OffsetedCameraArm
+{
+    public override CameraMode Mode => CameraMode.OffsetedWeaponMenu;
+
+    protected override float StartAngleX => base.StartAngleX + ((Target as CameraSocketItemView)?.CameraAngleX ?? 0);
+    protected override float StartAngleY => base.StartAngleY + ((Target as CameraSocketItemView)?.CameraAngleY ?? 0);
+}
+
+public sealed class CamouflageMenuCameraArm : OffsetedCameraArm
+{
+    public override CameraMode Mode => CameraMode.CamouflageMenu;
+}
+
+public sealed class CamouflageChangeMenuCameraArm : OffsetedCameraArm
+{
+    public override CameraMode Mode => CameraMode.OffsetedCamouflageMenu;
+}
+
+public sealed class SatelliteMenuCameraArm : OffsetedCameraArm
+{
+    public override CameraMode Mode => CameraMode.SatelliteMenu;
+}
+
+public sealed class StartShipsGroupCameraArm : RotatedOverviewCameraArm
+{
+    public override CameraMode Mode => CameraMode.StartShipsGroup;
+}
+
+public sealed class SelectedShipCameraArm : RotatedOverviewCameraArm
+{
+    public override CameraMode Mode => CameraMode.StartShipSelectedShip;
+}

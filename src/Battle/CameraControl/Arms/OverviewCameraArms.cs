@@ -1,0 +1,59 @@
+using TamberLib.Backend;
+
+namespace Zeph.CameraControl;
+
+/// <summary>Orbits its target freely: the view of a player who only watches.</summary>
+public class OverviewCameraArm : CameraArm
+{
+    public override CameraMode Mode => CameraMode.Overview;
+    public override float MinElevationLimit => Config.Overview.Limits.Min;
+    public override float MaxElevationLimit => Config.Overview.Limits.Max;
+    public override float BaseFov => Target.FOV * Config.Overview.FovFactor;
+
+    protected override float WorldUpShift => Target.Height * Config.Overview.HeightFactor;
+    protected override Vector3 CameraOffset => Target.MainCameraOffset + Config.Overview.PositionOffset;
+
+    protected override void SetCameraPosition()
+    {
+        var sight = Rotations.AngleAxis(CameraAngleY, Vector3.Cross(CameraForward, Vectors.Up)).Rotate(CameraForward);
+        Transform.Position = GetTargetPosition() + Vectors.Up * GetWorldUpShift() - sight * GetCameraForwardShift();
+    }
+}
+
+/// <summary>An orbit that meets every new target from the same angle.</summary>
+public class RotatedOverviewCameraArm : OverviewCameraArm
+{
+    bool _SetStartDirection;
+
+    public override CameraMode Mode => CameraMode.RotatedOverview;
+
+    protected virtual float StartAngleX => Config.MenuView.StartAngleX;
+    protected virtual float StartAngleY => Config.MenuView.StartAngleY;
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        _SetStartDirection = false;
+    }
+
+    protected override void BeforeArmUpdate()
+    {
+        base.BeforeArmUpdate();
+        if (!_SetStartDirection)
+            (CameraForward, CameraAngleY, _SetStartDirection) = (Turned(TargetHeading, StartAngleX), -StartAngleY, true);
+    }
+}
+
+/// <summary>An orbit that keeps its target off the middle of the screen, to leave room for a panel.</summary>
+public class OffsetedCameraArm : RotatedOverviewCameraArm
+{
+    public override CameraMode Mode => CameraMode.Offseted;
+
+    protected override void SetCameraPosition()
+    {
+        base.SetCameraPosition();
+        float distance = Vector3.Distance(Transform.Position, GetTargetPosition());
+        var offset = Config.MenuView.OffsetPercent / 100 * distance * (Config.MenuView.FactorByLength?.Evaluate(TargetLength) ?? 1);
+        Transform.Position += Transform.Right * offset.X + Transform.Up * offset.Y;
+    }
+}

@@ -1,0 +1,47 @@
+using Vantor.Drawing.Rigs;
+using Vantor.Interface;
+
+namespace Zeph.CameraControl;
+
+/// <summary>Takes the place of a flight that would be too long: the picture darkens, jumps at half time, and comes back.</summary>
+public sealed class FadeBlend : Component, ICustomBlender, ISceneSetting
+{
+    /// <summary>Over the scene, under its interface.</summary>
+    const int CanvasOrder = -5;
+
+    /// <summary>Of the whole blend: it must be dark before the jump.</summary>
+    const float FadeShare = 0.4f;
+
+    public required UIInterpolatorDriver FadeDriver { get; init; }
+    public required float FadeBlendDistance { get; init; }
+    public required float FadeBlendDuration { get; init; }
+
+    public static FadeBlend Build(SceneObject parent, FadeSettings settings)
+    {
+        var screen = Ui.Screen("CameraFade", CanvasOrder, parent);
+        screen.Plate(Color.Black).Stretch();
+        var driver = UIFade.AddTo(screen, settings.Seconds * FadeShare);
+        return screen.Add(new FadeBlend { FadeDriver = driver, FadeBlendDistance = settings.Distance, FadeBlendDuration = settings.Seconds });
+    }
+
+    public CameraState GetIntermediateState(IRigCamera from, IRigCamera to, float share)
+    {
+        bool beforeJump = share < 0.5f;
+        FadeTo(beforeJump ? 1 : 0);
+        return beforeJump ? from.State : to.State;
+    }
+
+    public void Clear() => FadeTo(0);
+
+    void FadeTo(float darkness)
+    {
+        if (FadeDriver.IsAlive() && FadeDriver.TargetFraction != darkness)
+            FadeDriver.SetTargetFraction(darkness);
+    }
+}
+
+/// <summary>Beside a virtual camera: whether a blend to it may become a fade.</summary>
+public sealed class BlendSettingsView : Component
+{
+    public bool FadeAvailable { get; init; }
+}

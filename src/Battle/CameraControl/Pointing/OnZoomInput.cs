@@ -1,0 +1,31 @@
+using Vantor.Interface;
+
+namespace Zeph.CameraControl;
+
+/// <summary>The pinch of two pointers, or else the wheel; positive is closer.</summary>
+public sealed class OnZoomInput : CameraInputSurface, IWheelHandler
+{
+    const string ControlPath = "<Mouse>/scroll/y";
+    const float PixelsPerNotch = 15;
+
+    float? _LastScaleDistance;
+    float _Notches;
+
+    /// <summary>Of this frame, in pixels of a pinch.</summary>
+    public float TargetScaleDelta { get; private set; }
+
+    // Through the interface, so that scrolling a list does not zoom the scene behind it.
+    void IWheelHandler.OnWheel(PointerEvent pointer) => _Notches += pointer.Wheel.Y;
+
+    protected override void OnPointersChanged() => _LastScaleDistance = null;
+
+    protected override void OnFrame()
+    {
+        (TargetScaleDelta, _Notches) = (_Notches * PixelsPerNotch, 0);
+        if (Pointers is not [var first, var second])
+            return;
+        float distance = Vector2.Distance(first.Position, second.Position);
+        (TargetScaleDelta, _LastScaleDistance) = (distance - _LastScaleDistance ?? 0, distance);
+        App.Input[ControlPath].Write(TargetScaleDelta);
+    }
+}

@@ -1,0 +1,55 @@
+using Quill.Protocol;
+using Quill.Signals;
+using TamberLib.Backend;
+using Vantor.Bodies;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Air;
+using Zeph.Lifecycle;
+using Zeph.Net;
+using Zeph.Signals;
+
+namespace Zeph.CameraControl;
+
+/// <summary>Lets go of a unit that dies or dives on its victim: the camera drifts on with its last speed and comes to rest.</summary>
+public sealed class DetachableProcessor : BaseArmProcessor
+{
+    const float RestSpeed = 0.01f;
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly PlayerIdsService? _PlayerIdsService;
+
+    Vector3 _Velocity, _Position;
+    float _CurrentInertiaTime;
+    bool _SignalSent;
+
+    public bool IsInertiaOn { get; private set; }
+
+    public override void Refresh() => IsInertiaOn = _SignalSent = false;
+
+    public override void BeforeArmUpdate()
+    {
+        if (!IsInertiaOn && (World.Has<DeadTag>(Target.Entity) || World.Has<KamikazeTag>(Target.Entity)))
+            Detach();
+        if (!IsInertiaOn)
+            return;
+
+        float seconds = App.Clock.DeltaTime;
+        _CurrentInertiaTime -= seconds;
+        _Velocity *= 1 - Maths.Clamp01(Config.Detachable.Damper * seconds);
+        _Position += _Velocity * seconds;
+        if (_SignalSent || _CurrentInertiaTime > 0 || _Velocity.Length() > RestSpeed)
+            return;
+        _SignalSent = true;
+        _SignalBus.FireSignal(new InertiaFinishSignal(_PlayerIdsService?.IsLocal(Target.GameId.GetShortPlayerId()) ?? true));
+    }
+
+    public override Vector3 ProcessTargetPosition(Vector3 position) => IsInertiaOn ? _Position : position;
+
+    void Detach()
+    {
+        _Velocity = World.TryGet(Target.Entity, out BodyVelocity velocity) ? velocity.Linear : Vector3.Zero;
+        _Position = Target.GetTargetPosition(OwnerCameraArm.CameraForward);
+        (IsInertiaOn, _CurrentInertiaTime) = (true, Config.Detachable.MinInertiaSeconds);
+    }
+}

@@ -1,0 +1,69 @@
+using Quill.Signals;
+using Vantor.Entities;
+using Zeph.Air;
+using Zeph.Core;
+using Zeph.Signals;
+using Zeph.Weapons;
+
+namespace Zeph.CameraControl;
+
+/// <summary>The camera target of a landing craft: followed on its way, and seen from its landing point once it is ready there.</summary>
+public sealed class LandingVehicleCameraTargetView : UnitCameraTargetView
+{
+    const float StartElevation = -10;
+
+    bool _IsReady, _UpdateWhenReady;
+
+    protected override bool KeepsCamera => !World.Has<PrepareToLoseCameraTargetTag>(Entity);
+    protected override CameraMode ModeAfterDeath => CurrentCameraMode;
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        (_IsReady, _UpdateWhenReady, CurrentCameraMode) = (false, false, CameraMode.LandingProcess);
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        if (!_IsReady && (world.Has<LandingReady>(entity) || world.Has<LandingBegin>(entity)))
+        {
+            (_IsReady, CurrentCameraMode) = (true, CameraMode.LandingGroup);
+            if (Controlled)
+                RequestCameraOfWeapon();
+        }
+
+        if (_IsReady && _UpdateWhenReady && SelectedCrosshair(out _) is not (null or CrosshairType.Default))
+        {
+            _UpdateWhenReady = false;
+            SignalBus.FireSignal(new ChangeWeaponSocketSignal(GameId));
+            return;
+        }
+
+        var tags = ReadTags();
+        if (IsWanted(tags))
+        {
+            Follow(tags);
+            return;
+        }
+
+        Controlled = false;
+        ResetCameraData(StartElevation);
+    }
+
+    protected override void RequestOwnCamera()
+    {
+        if (_IsReady)
+            RequestCameraOfWeapon();
+        else
+            RequestCamera(CurrentCameraMode);
+    }
+
+    protected override void RequestCameraOfWeapon()
+    {
+        // The plain crosshair stands for a weapon that is not set up yet: the camera stays until it is.
+        if (SelectedCrosshair(out _) is CrosshairType.Default)
+            _UpdateWhenReady = true;
+        else
+            RequestCamera(AdoptWeapon(_IsReady ? CameraMode.LandingGroup : CameraMode.LandingProcess));
+    }
+}
