@@ -1,3 +1,4 @@
+using Quill.EcsView;
 using Quill.Signals;
 using Vantor.Drawing;
 using VantorDI;
@@ -11,6 +12,7 @@ namespace Zeph.CameraControl;
 public sealed class ZoomPawnOrientationCamera : Component, ISceneSetting
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly ECSViewService _ECSViewService = null!;
     [Dependency] readonly ZoomPawnOrientationService? _ZoomPawnOrientationService;
 
     public required Camera Camera { get; init; }
@@ -27,8 +29,8 @@ public sealed class ZoomPawnOrientationCamera : Component, ISceneSetting
 
     protected override void OnLateFrame()
     {
-        if (!Camera.Enabled || Transform.Parent is not { } main || _ZoomPawnOrientationService?.GetActiveZoomPawnView() is not { } view
-            || !view.TryGetEntityView(out CameraTargetView? unit))
+        if (!Camera.Enabled || Transform.Parent is not { } main || _ZoomPawnOrientationService is not { } zoom
+            || _ECSViewService.GetEntityView(zoom.ActiveZoomPawn) is not { } view || !view.TryGetEntityView(out CameraTargetView? unit))
         {
             return;
         }

@@ -1,5 +1,39 @@
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Players;
+using VantorDI;
+using Zeph.Analytics;
+using Zeph.Signals;
+
 namespace Zeph.Match;
 
-/// <summary>Counts battle starts in the player's state when analytics may be sent.</summary>
-[NotBuilt]
-public sealed class BattleCountService;
+/// <summary>Counts the start and the end of every battle that is no test drive.</summary>
+public sealed class BattleCountService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
+    [Dependency] readonly BattlesInfoService _BattlesInfoService = null!;
+    [Dependency] readonly PlayerInfoModule? _PlayerInfoModule;
+
+    public void Load()
+    {
+        if (!_BattleAnalyticsService.CanSendGameEvent)
+            return;
+        _SignalBus.Subscribe<StartMatchSignal>(OnBattleStart, this);
+        _SignalBus.Subscribe<MatchResultShowSignal>(OnBattleEnd, this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void OnBattleStart(StartMatchSignal signal)
+    {
+        _PlayerInfoModule?.IncrementBattlesStarts();
+        _SignalBus.FireSignal(new AnalyticsStartMatchSignal());
+    }
+
+    void OnBattleEnd(MatchResultShowSignal signal)
+    {
+        _PlayerInfoModule?.IncrementPlayersBattles();
+        _BattlesInfoService.BattleEnd(signal.HasWon);
+    }
+}

@@ -1,5 +1,10 @@
 namespace Zeph.Match;
 
-/// <summary>Remembers the battles of this run.</summary>
-[NotBuilt]
-public sealed class BattlesInfoService;
+/// <summary>The battles since the game was started.</summary>
+public sealed class BattlesInfoService
+{
+    public int BattlesPerSession { get; private set; }
+    public bool LastBattleHasWon { get; private set; }
+
+    public void BattleEnd(bool hasWon) => (BattlesPerSession, LastBattleHasWon) = (BattlesPerSession + 1, hasWon);
+}

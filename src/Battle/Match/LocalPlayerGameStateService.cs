@@ -1,7 +1,143 @@
+using System.Collections;
+using Quill.Protocol.Snapshots;
+using Quill.Referee.Pawns;
+using Quill.Services;
+using Quill.Signals;
+using Quill.VantorTools;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Air;
+using Zeph.CameraControl;
 using Zeph.Core;
+using Zeph.Lifecycle;
+using Zeph.Net;
+using Zeph.Signals;
+using Zeph.UI;
 
 namespace Zeph.Match;
 
-/// <summary>The local player's battle state.</summary>
-[NotBuilt]
-public sealed class LocalPlayerGameStateService : IPlayerGameState;
+/// <summary>The local player's standing. It passes control on when the controlled unit dies, and leads to watching when none is left.</summary>
+public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableService, IPlayerGameState
+{
+    const float WingmanSeconds = 0.5f, MourningSeconds = 2, ChangeDelay = 0.3f, ChangeLifetime = 1;
+    const float DeadScreenSeconds = 5, ObserverScreenDelay = 0.5f;
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Container _Container = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
+    [Dependency] readonly ISquadronInfoService? _SquadronInfoService;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
+    [Dependency] readonly World _World = null!;
+
+    readonly LivingPawns _LivingPawns = new();
+    ChangeCameraTargetService? _ChangeCameraTargetService;
+    Routine? _HandOver, _WayToObserver;
+    bool _IsOver;
+
+    public bool LocalCanPlay { get; private set; } = true;
+    public bool LocalLose { get; private set; }
+
+    public void Load()
+    {
+        _Container.Inject(_LivingPawns);
+        _SignalBus.Subscribe<PlayerGameStateUpdateSignal>(ReceiveStateUpdate, this);
+        _SignalBus.Subscribe<DeadSignal>(OnDead, this);
+        _SignalBus.Subscribe<GameEndSignal>(_ => _IsOver = true, this);
+        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        _VantorEventProvider.Stop(_HandOver);
+        _VantorEventProvider.Stop(_WayToObserver);
+    }
+
+    /// <summary>For a service that is loaded later than this one.</summary>
+    public void Inject(ChangeCameraTargetService changeCameraTargetService) => _ChangeCameraTargetService = changeCameraTargetService;
+
+    void ReceiveStateUpdate(PlayerGameStateUpdateSignal update)
+    {
+        if (_IsOver || !_PlayerIdsService.IsLocal(update.ShortPlayerId))
+            return;
+        if (LocalCanPlay && !update.CanPlay)
+            SetCantPlay(update.ShortPlayerId);
+        if (LocalLose || !update.Lose)
+            return;
+        LocalLose = true;
+        _SignalBus.FireSignal(new PlayerLoseSignal(update.ShortPlayerId));
+        Log.Error("You have already lost");
+    }
+
+    void SetCantPlay(byte player)
+    {
+        _SignalBus.FireSignal(new CantPlaySignal(player));
+        _UIPanelService.SwitchToState<DeadUIState>(needSaveHistory: true);
+        _SignalBus.FireSignal(new ZoomChangedSignal(ZoomEnabled: false));
+        _WayToObserver = _VantorEventProvider.Start(BecomeObserver());
+        Log.Error("Set cant play");
+        LocalCanPlay = false;
+    }
+
+    IEnumerator BecomeObserver()
+    {
+        yield return Wait.RealSeconds(DeadScreenSeconds);
+        if (!LocalLose || _GameStateService.CurrentGameState is GameState.Finished)
+            yield break;
+        _SignalBus.FireSignal(new EnableObserverPanelSignal());
+        yield return Wait.RealSeconds(ObserverScreenDelay);
+
+        // A match that has ended meanwhile is showing its result.
+        if (_GameStateService.CurrentGameState is not GameState.Finished)
+            _UIPanelService.SwitchToState<ObserverUIState>(needSaveHistory: true);
+    }
+
+    void OnDead(DeadSignal dead)
+    {
+        if (_IsOver || !LocalCanPlay || !_PlayerIdsService.IsLocal(dead.ShortPlayerId) || _LivingPawns.IsOut(dead.ShortPlayerId))
+            return;
+        if (!IsControledPawn(dead.Entity) && _ChangeCameraTargetService?.IsTransitionTo(dead.Entity) != true)
+            return;
+        _VantorEventProvider.Stop(_HandOver);
+        _HandOver = _VantorEventProvider.Start(ChangeControl(dead.ShortPlayerId, dead.GameId));
+    }
+
+    bool IsControledPawn(Entity pawn) => _World.Has<LocalPlayerControlTag>(pawn) || _World.Has<DesiredCameraTargetTag>(pawn);
+
+    IEnumerator ChangeControl(byte player, uint deadGameId)
+    {
+        yield return Wait.Seconds(WingmanSeconds);
+        uint? next = FindWingman(deadGameId);
+        if (next is null)
+        {
+            yield return Wait.Seconds(MourningSeconds);
+            next = _LivingPawns.GetSuitablePawn(player);
+        }
+
+        if (next is { } gameId)
+            _SignalBus.FireSignal(new ChangeControlIntentionSignal(gameId, ChangeDelay, ChangeLifetime));
+    }
+
+    uint? FindWingman(uint gameId)
+    {
+        if (_SquadronInfoService?.IsSquadronMember(gameId) != true)
+            return null;
+
+        // A squadron may share its id with its launcher.
+        uint squadronId = _SquadronInfoService.GetSquadronGameId(gameId);
+        foreach (var squadron in _World.Each<GameEntityId, SquadronParticipantElement>())
+        {
+            if (_World.Get<GameEntityId>(squadron).Id != squadronId)
+                continue;
+            foreach (var member in _World.Buffer<SquadronParticipantElement>(squadron))
+            {
+                if (!_World.Has<DeadTag>(member.Entity) && _World.TryGet(member.Entity, out GameEntityId id))
+                    return id.Id;
+            }
+        }
+
+        return null;
+    }
+}

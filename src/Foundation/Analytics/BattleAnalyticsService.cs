@@ -1,5 +1,13 @@
+using Quill.Protocol;
+using VantorDI;
+using Zeph.Contexts;
+
 namespace Zeph.Analytics;
 
-/// <summary>Gate of battle analytics.</summary>
-[NotBuilt]
-public sealed class BattleAnalyticsService;
+/// <summary>Says whether this battle counts: a test drive does not.</summary>
+public sealed class BattleAnalyticsService
+{
+    [Dependency] readonly GameStartParameters _GameStartParameters = null!;
+
+    public bool CanSendGameEvent => _GameStartParameters.GameModeIndex != GameMode.TestDriveMode;
+}

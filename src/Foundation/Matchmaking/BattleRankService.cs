@@ -2,4 +2,7 @@ namespace Zeph.Matchmaking;
 
 /// <summary>Ranks of the players' ships and equipment.</summary>
 [NotBuilt]
-public sealed class BattleRankService;
+public sealed class BattleRankService
+{
+    public float GetPlayerShipRank(string playerId) => 0;
+}

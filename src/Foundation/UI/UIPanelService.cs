@@ -1,8 +1,134 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.UI;
 
-/// <summary>Owns the screens of a scene and switches between them.</summary>
-[NotBuilt]
-public class UIPanelService
+/// <summary>Owns the screens of a scene and switches between them, with a history for the way back.</summary>
+public abstract class UIPanelService : ILoadableService, IUnloadableService
 {
-    public void SwitchToState<TState>(bool needSaveHistory) where TState : UIState { }
+    /// <summary>Above the scene's own canvases.</summary>
+    const int SortingOrderOffset = 2;
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly PanelSettings? _PanelSettings;
+
+    readonly Dictionary<Type, UIState> _StateDict = [];
+    readonly Dictionary<Type, UIPanel> _PanelDict = [];
+    readonly List<Callback> _StateCallbacks = [];
+
+    public enum CallbackType { Enter, Exit }
+
+    public abstract IReadOnlyList<UIState> States { get; }
+
+    /// <summary>None before the first switch.</summary>
+    public UIState? CurrentState { get; private set; }
+
+    /// <summary>Oldest first.</summary>
+    protected List<Type> StateHistory { get; } = [];
+
+    public void Load()
+    {
+        foreach (var state in States)
+            _StateDict.Add(state.GetType(), state);
+        foreach (var panel in _PanelSettings?.Panels ?? [])
+        {
+            panel.SetActive(false, immediate: true);
+            _PanelDict.Add(panel.GetType(), panel);
+        }
+    }
+
+    public void Unload() => _StateCallbacks.Clear();
+
+    public bool IsCurrentState<TState>() where TState : UIState => CurrentState?.GetType() == typeof(TState);
+
+    public void SwitchToState<TState>(bool needSaveHistory) where TState : UIState =>
+        SwitchToState(typeof(TState), needSaveHistory, removeHistoryCycles: true);
+
+    /// <summary>A switch to the current state runs like any other.</summary>
+    public void SwitchToState(Type stateType, bool needSaveHistory, bool removeHistoryCycles)
+    {
+        if (!_StateDict.TryGetValue(stateType, out var next))
+        {
+            ReportMissing("state", stateType);
+            return;
+        }
+
+        var old = CurrentState;
+        if (old is not null)
+        {
+            SetStateStatus(old, isActive: false);
+            if (needSaveHistory)
+                Remember(old, cutAt: removeHistoryCycles ? StateHistory.IndexOf(stateType) : -1);
+            RunCallbacks(old, CallbackType.Exit);
+        }
+
+        SetStateStatus(next, isActive: true);
+        CurrentState = next;
+        RunCallbacks(next, CallbackType.Enter);
+        _SignalBus.FireSignal(new SwitchUIStateCompletedSignal(old, next));
+    }
+
+    public void BackToPreviousState()
+    {
+        if (StateHistory is not [.., var previous])
+            return;
+        StateHistory.RemoveAt(StateHistory.Count - 1);
+        SwitchToState(previous, needSaveHistory: false, removeHistoryCycles: false);
+    }
+
+    /// <summary>Answers with the key that removes it again.</summary>
+    public object AddCallbackToState<TState>(CallbackType callbackType, Action action) where TState : UIState =>
+        AddCallbackToState(typeof(TState), callbackType, action);
+
+    /// <inheritdoc cref="AddCallbackToState{TState}"/>
+    public object AddCallbackToState(Type stateType, CallbackType callbackType, Action action)
+    {
+        _StateCallbacks.Add(new Callback(stateType, callbackType, action));
+        return _StateCallbacks[^1];
+    }
+
+    public List<object> AddAllCallbacksToState(CallbackType callbackType, Action<UIState> action) =>
+        [.. States.Select(state => AddCallbackToState(state.GetType(), callbackType, () => action(state)))];
+
+    public void RemoveCallbackToState(object key) => _StateCallbacks.RemoveAll(callback => ReferenceEquals(callback, key));
+
+    /// <summary>What is not built yet is not missed.</summary>
+    static void ReportMissing(string kind, Type type)
+    {
+        if (!type.IsDefined(typeof(NotBuiltAttribute), inherit: false))
+            Log.Error($"Dont have UI {kind} {type.FullName}");
+    }
+
+    void Remember(UIState state, int cutAt)
+    {
+        if (cutAt < 0)
+            StateHistory.Add(state.GetType());
+        else
+            StateHistory.RemoveRange(cutAt, StateHistory.Count - cutAt);
+    }
+
+    void SetStateStatus(UIState state, bool isActive)
+    {
+        int order = SortingOrderOffset;
+        foreach (var type in state.Panels)
+        {
+            if (!_PanelDict.TryGetValue(type, out var panel))
+            {
+                ReportMissing("panel", type);
+                continue;
+            }
+
+            panel.SetActive(isActive);
+            if (isActive)
+                panel.Setup(order++);
+        }
+    }
+
+    // On a copy: a callback may add and remove callbacks.
+    void RunCallbacks(UIState state, CallbackType when) =>
+        _StateCallbacks.FindAll(callback => callback.StateType == state.GetType() && callback.When == when).ForEach(callback => callback.Run());
+
+    sealed record Callback(Type StateType, CallbackType When, Action Run);
 }

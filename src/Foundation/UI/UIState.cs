@@ -1,8 +1,8 @@
 namespace Zeph.UI;
 
 /// <summary>A screen: the panels that it shows. Each has a subclass of its own, by which it is known.</summary>
-public class UIState
+public class UIState(params Type[] panels)
 {
     /// <summary>The classes of the panels, from back to front.</summary>
-    public Type[] Panels { get; init; } = [];
+    public IReadOnlyList<Type> Panels => panels;
 }

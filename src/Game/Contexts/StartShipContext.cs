@@ -22,6 +22,7 @@ public sealed class StartShipContext : Context
         new ControlWorldDestroyTask(),
         new SetPhysicFrameRateTask(PhysicsRate),
         Service<CameraSwitchService>(),
+        Map<CameraSwitchService, IActiveCameraArm>(),
 
         new LoadSceneTask(Scenes.StartShip),
         new WaitForSceneResourceLoading(),

@@ -20,6 +20,8 @@ static class MapScenes
         var transfer = Outdoors.VirtualCamera("TransferCamera", root, fieldOfView: 50);
         transfer.Enabled = false;
         root.Add(new MMTransferCamera { Camera = transfer, Subject = subject, TargetHeight = 190, TargetOffsetMultiplier = -1.2f });
+        CameraRig.Build(root, CameraConfig.Shipped.Battle, map.Terrain.HeightAt);
+        BattleScreen.Build(root);
         LookoutScreen.Build(root, map, camera);
         return root;
     }

@@ -10,7 +10,7 @@ static class PortScenes
     [Template("Scenes/Menu")]
     static SceneObject Menu()
     {
-        var (root, ship, _) = Bay();
+        var (root, ship, _) = Bay(CameraConfig.Shipped.Menu);
         var transfer = Outdoors.VirtualCamera("TransferCamera", root, FieldOfView + 14);
         transfer.Enabled = false;
         root.Add(new MMTransferCamera
@@ -28,15 +28,16 @@ static class PortScenes
     [Template("Scenes/StartShip")]
     static SceneObject StartShip()
     {
-        var (root, ship, map) = Bay();
+        var (root, ship, map) = Bay(CameraConfig.Shipped.StartShip);
         LookoutScreen.Build(root, map, ship.Camera);
         return root;
     }
 
-    static (SceneObject Root, PortShip Ship, MapLayout Map) Bay()
+    static (SceneObject Root, PortShip Ship, MapLayout Map) Bay(RigSettings arms)
     {
         var map = MapLayout.Load(Map);
         var root = Outdoors.Around(map, withBodies: false);
+        CameraRig.Build(root, arms, map.Terrain.HeightAt);
         var anchorage = map.Harbours[0].Berth.Moved(new Vector2(0, 2));
         var camera = new SceneObject("ShowCamera", root)
             .Add(new ShowCamera { Distance = 30, Heading = anchorage.Heading + 142, Elevation = 4, FieldOfView = FieldOfView });

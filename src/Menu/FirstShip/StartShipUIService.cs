@@ -4,4 +4,7 @@ namespace Zeph.FirstShip;
 
 /// <summary>UI states and panels of the first-ship scene.</summary>
 [NotBuilt]
-public sealed class StartShipUIService : UIPanelService;
+public sealed class StartShipUIService : UIPanelService
+{
+    public override IReadOnlyList<UIState> States => [];
+}

@@ -5,4 +5,8 @@ namespace TamberLib.Players;
 public sealed class PlayerInfoModule
 {
     public int BattlesCount { get; set; }
+
+    public void IncrementBattlesStarts() { }
+
+    public void IncrementPlayersBattles() { }
 }

@@ -1,10 +1,75 @@
+using Quill.Net;
 using Quill.Protocol.Snapshots;
+using Quill.Signals;
+using TamberLib.Players;
+using VantorDI;
+using Zeph.Analytics;
+using Zeph.Inventory;
+using Zeph.Matchmaking;
+using Zeph.Net;
+using Zeph.Signals;
 
 namespace Zeph.Match;
 
-/// <summary>The phase of the match as the room last told it.</summary>
-[NotBuilt]
-public sealed class GameStateService
+/// <summary>The phase of the match and its outcome, as the room last told them.</summary>
+public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnapshot>, ISnapshotDataUpdateReceiver<GameEndSnapshot>
 {
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly BattleAnalyticsService? _BattleAnalyticsService;
+    [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
+    [Dependency] readonly PlayerInfoModule? _PlayerInfoModule;
+    [Dependency] readonly BattleRankService? _BattleRankService;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly DifficultyCapService? _DifficultyCapService;
+    [Dependency] readonly ShipService? _ShipService;
+
+    double _GameInProgressStartTime;
+
     public GameState CurrentGameState { get; private set; }
+    public EndReason EndReason { get; private set; }
+
+    /// <summary>255 for a draw.</summary>
+    public byte WinnerTeam { get; private set; }
+
+    /// <summary>When the match starts or has started, in milliseconds of the room.</summary>
+    public int? StartGameTimeStamp { get; private set; }
+
+    /// <summary>Real seconds since the match began to run.</summary>
+    public float GetTimeWithStartGameInProgress() => (float)(Clock.Current.RealTime - _GameInProgressStartTime);
+
+    public void ReceiveSnapshotDataUpdate(GameStateSnapshot data, int timestamp)
+    {
+        if (data.GameState is not { } state || state == CurrentGameState)
+            return;
+        StartGameTimeStamp = data.GameStartTimestamp;
+        if (state is GameState.InProgress)
+            RecordStart();
+
+        var previous = CurrentGameState;
+        CurrentGameState = state;
+        _SignalBus.FireSignal(new StateChangedSignal(previous, state));
+    }
+
+    public void ReceiveSnapshotDataUpdate(GameEndSnapshot data, int timestamp) =>
+        (EndReason, WinnerTeam) = (data.EndReason ?? EndReason, data.WinnerTeam ?? WinnerTeam);
+
+    void RecordStart()
+    {
+        _GameInProgressStartTime = Clock.Current.RealTime;
+        if (_ShipService?.CurrentShipTemplateId is not { Length: > 0 } ship || _BattleRankService is null
+            || _BattleAnalyticsService?.CanSendGameEvent != true)
+        {
+            return;
+        }
+
+        _SignalBus.FireSignal(new AnalyticsMatchStartedSignal(
+            MatchIndex: _PlayerInfoModule?.BattlesCount ?? 0,
+            ShipId: ship,
+            MatchRank: _MatchmakerMatchInfo.Rank,
+            LocalPlayerShipRank: (int)_BattleRankService.GetPlayerShipRank(_PlayerIdsService.LocalPlayerId),
+            PlayerSkillLevel: MathF.Round(_DifficultyCapService?.GetActualSkillLevel() ?? 0, 2),
+            MatchId: _MatchmakerMatchInfo.RoomName,
+            MapId: _MatchmakerMatchInfo.Map,
+            RealPlayersCount: _MatchmakerMatchInfo.RealPlayersCount));
+    }
 }

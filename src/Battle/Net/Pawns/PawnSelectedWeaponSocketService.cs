@@ -1,5 +1,14 @@
+using Vantor.Entities;
+
 namespace Zeph.Net.Pawns;
 
 /// <summary>Selected weapon socket of each pawn.</summary>
 [NotBuilt]
-public sealed class PawnSelectedWeaponSocketService;
+public class PawnSelectedWeaponSocketService
+{
+    public virtual bool TryGetSelectedWeaponSocket(uint pawnGameId, out Entity socket)
+    {
+        socket = default;
+        return false;
+    }
+}

@@ -2,4 +2,7 @@ namespace Zeph.Net.Pawns;
 
 /// <summary>Unit spawn intentions from snapshots.</summary>
 [NotBuilt]
-public sealed class PawnSpawnService;
+public class PawnSpawnService
+{
+    public virtual bool IsSpawned(uint gameId) => false;
+}

@@ -87,6 +87,7 @@ public sealed class SoloBattle : ILoadableService, IUnloadableService
         HandOver<CameraTargetTag>(pawn);
         _SignalBus.FireSignal(new ControlChangedSignal(id, previous.Id, pawn));
         _SignalBus.FireSignal(new LocalPlayerControlChangedSignal(id, pawn));
+        _SignalBus.FireSignal(new ChangeCameraTargetFinishSignal(id, pawn));
     }
 
     /// <summary>Hits a pawn, even the player's own, as a shell of the player would. A ship that dies floods from the place of the hit.</summary>

@@ -1,0 +1,69 @@
+using System.Globalization;
+using Quill.Protocol.Snapshots;
+using Quill.Signals;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Match;
+using Zeph.Net;
+using Zeph.Signals;
+
+namespace Zeph.Hud;
+
+/// <summary>Counts down to the start of the match, once the camera has begun to show the map, and announces the start.</summary>
+public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
+{
+    const string Format = @"mm\:ss";
+
+    [Dependency] readonly TimeSynchronizationService _TimeSynchronizationService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
+
+    bool _Counting, _CameraCut, _Started;
+    int? _ShownSeconds;
+
+    public required Text TimeText { get; init; }
+    public required SceneObject TimerContainer { get; init; }
+
+    public static TimerStartMatch Build(IElement panel)
+    {
+        var container = panel.Column().At(Anchor.Top, 0, 160);
+        var text = container.Label("", TextStyle.Headline).Rimmed();
+        return panel.Add(new TimerStartMatch { TimeText = text, TimerContainer = container.Object });
+    }
+
+    public void Init()
+    {
+        ContainerHolder.Container.Inject(this);
+        _SignalBus.Subscribe<StateChangedSignal>(OnStateChanged, this);
+        _SignalBus.Subscribe<CameraCutStartSignal>(_ => _CameraCut = true, this);
+        _Counting = true;
+    }
+
+    public void Dispose() => _SignalBus?.UnSubscribeFromAll(this);
+
+    protected override void OnDestroyed() => Dispose();
+
+    protected override void OnFrame()
+    {
+        if (!_Counting || !_CameraCut || _GameStateService.StartGameTimeStamp is not { } start)
+            return;
+        int milliseconds = Maths.TicksBetween(_TimeSynchronizationService.CurrentServerTimestamp, start);
+        if (milliseconds < 0 || milliseconds / 1000 == _ShownSeconds)
+            return;
+        _ShownSeconds = milliseconds / 1000;
+        _SignalBus.FireSignal(new UpdateTimerSignal());
+        TimeText.Value = TimeSpan.FromMilliseconds(milliseconds).ToString(Format, CultureInfo.InvariantCulture);
+    }
+
+    void OnStateChanged(StateChangedSignal signal)
+    {
+        _Counting = signal.NewState is GameState.Preparation;
+        if (_Counting)
+            return;
+        (TimeText.Value, _ShownSeconds) = ("", null);
+        if (signal.NewState is not GameState.InProgress || _Started)
+            return;
+        _Started = true;
+        _SignalBus.FireSignal(new StartMatchSignal());
+    }
+}

@@ -1,0 +1,27 @@
+using Quill.Markers;
+
+namespace Zeph.Markers;
+
+/// <summary>The layers of a battle's markers, and which of them the view and the radar show.</summary>
+public static class MarkerLayers
+{
+    public static readonly MarkerLayer
+        ShipStatus = new(nameof(ShipStatus)),
+        PawnStatus = new(nameof(PawnStatus)),
+        ProjectileStatus = new(nameof(ProjectileStatus)),
+        DamageStatus = new(nameof(DamageStatus)),
+        FocusLayer = new(nameof(FocusLayer)),
+        LandingPoint = new(nameof(LandingPoint)),
+        LandingZone = new(nameof(LandingZone)),
+        MinimapShipStatus = new(nameof(MinimapShipStatus)),
+        MinimapPawnStatus = new(nameof(MinimapPawnStatus)),
+        MinimapProjectileStatus = new(nameof(MinimapProjectileStatus)),
+        MinimapGhostStatus = new(nameof(MinimapGhostStatus)),
+        MiniMapLandingZone = new(nameof(MiniMapLandingZone));
+
+    public static MarkerLayerMask InWorld { get; } =
+        new(ShipStatus, PawnStatus, ProjectileStatus, DamageStatus, FocusLayer, LandingPoint, LandingZone);
+
+    public static MarkerLayerMask OnMinimap { get; } =
+        new(MinimapShipStatus, MinimapPawnStatus, MinimapProjectileStatus, MinimapGhostStatus, MiniMapLandingZone);
+}

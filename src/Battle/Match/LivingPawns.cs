@@ -1,0 +1,30 @@
+using Quill.Protocol;
+using Quill.Referee.Pawns;
+using VantorDI;
+using Zeph.Net.Pawns;
+
+namespace Zeph.Match;
+
+/// <summary>What a player has left to play with, by the room's account.</summary>
+sealed class LivingPawns
+{
+    [Dependency] readonly IPawnService? _PawnService;
+    [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;
+
+    /// <summary>Without a room nobody is ever out: a lost ship is simply replaced.</summary>
+    public bool IsOut(byte shortPlayerId) => _PawnService is not null && !Of(shortPlayerId).Any();
+
+    /// <summary>The ship before an escort, and that before all else.</summary>
+    public uint? GetSuitablePawn(byte shortPlayerId) => Of(shortPlayerId).OrderBy(GetPriority).Cast<uint?>().FirstOrDefault();
+
+    IEnumerable<uint> Of(byte shortPlayerId) =>
+        _PawnService?.GetPlayerPawns(shortPlayerId).Where(id => _HealthService.IsAlive(id) && _PawnSpawnService.IsSpawned(id)) ?? [];
+
+    int GetPriority(uint gameId) => _PawnService!.GetPawnType(gameId) switch
+    {
+        PawnType.Ship => 0,
+        PawnType.Satellite => 1,
+        _ => 2,
+    };
+}
