@@ -9,6 +9,7 @@ public static class CameraTasks
         Service<CameraInfoService>(),
         Service<CamrigEventsService>(),
         Service<ChangeCameraTargetService>(),
+        Map<CameraSwitchService, IActiveCameraArm>(),
         Call<CameraSwitchService>(cameras => cameras.Initialize()),
     ];
 }

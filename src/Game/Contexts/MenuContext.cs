@@ -26,7 +26,6 @@ public sealed partial class MenuContext : Context
         new SetPhysicFrameRateTask(PhysicsRate),
         Call<ItemCardViewService>(cards => cards.EnableDeferredSetup(false)),
         Service<CameraSwitchService>(),
-        Map<CameraSwitchService, IActiveCameraArm>(),
         Call<HolidayEventService>(holiday => holiday.RefreshEvent()),
 
         Status(LoadingStatusKeys.MenuLoadScene),

@@ -22,7 +22,6 @@ public sealed class StartShipContext : Context
         new ControlWorldDestroyTask(),
         new SetPhysicFrameRateTask(PhysicsRate),
         Service<CameraSwitchService>(),
-        Map<CameraSwitchService, IActiveCameraArm>(),
 
         new LoadSceneTask(Scenes.StartShip),
         new WaitForSceneResourceLoading(),

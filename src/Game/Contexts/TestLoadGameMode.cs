@@ -25,7 +25,6 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<CameraTargetProvider>(),
             Service<IDefaultCameraModeProvider, GameDefaultCameraModeProvider>(),
             Service<CameraSwitchService>(),
-            Map<CameraSwitchService, IActiveCameraArm>(),
             Service<IEnvironmentService, GameEnvironmentService>(),
             Service<ImpactFeedbackService>(),
             tutorial ? null : Service<IMarkerStatusProvider, DefaultMarkerStatusProvider>(),
