@@ -58,6 +58,9 @@ public sealed class App : IDisposable
     public event Action? Frame, FixedStep, LateFrame, Quitting;
     public event Action<bool>? PauseChanged, FocusChanged;
 
+    /// <summary>The moment to draw debug lines: after the late updates, in every frame in which the developers' overlay is open.</summary>
+    public event Action? Gizmos;
+
     /// <summary>The one of this thread; asking from a worker is an error.</summary>
     public static App Current => _Current ?? throw new InvalidOperationException("This thread runs no App: hand results to App.Workers.");
 
@@ -140,6 +143,8 @@ public sealed class App : IDisposable
 
         Stage.Hooks.LateFrame.Run();
         LateFrame.RaiseEach();
+        if (Interface.Overlay.IsOpen)
+            Gizmos.RaiseEach();
         _Sound?.Update();
         Times.End(FramePhase.LateUpdates);
 

@@ -119,6 +119,7 @@ public class HelperTests
     [InlineData("de_DE.UTF-8", SystemLanguage.German)]
     [InlineData("kk_KZ", SystemLanguage.Unknown)]
     [InlineData("sr", SystemLanguage.Unknown)]
+    [InlineData("xx_FR", SystemLanguage.Unknown)]
     [InlineData("", SystemLanguage.Unknown)]
     public void Locales_outside_the_table_give_the_fallback(string locale, SystemLanguage expected) =>
         Assert.Equal(expected, CultureInfoHelper.LocaleToSystemLanguage(locale, SystemLanguage.Unknown));

@@ -12,6 +12,13 @@ public sealed class ContentTests
     }
 
     [Fact]
+    public void Every_data_file_can_be_written_and_read_back() => Assert.All(ContentFiles.Shipped.List(""), path =>
+    {
+        byte[] written = ContentJson.Write(ContentFiles.Shipped.Read(path));
+        Assert.Equal(written, ContentJson.Write(ContentJson.Parse(written)));
+    });
+
+    [Fact]
     public void Every_template_can_be_built()
     {
         using var game = BootedGame.InTestDrive();

@@ -3,19 +3,19 @@ using System.Text.Json.Serialization;
 
 namespace Vantor;
 
-/// <summary>Content is written by people and only read by the game.</summary>
-abstract class ReadingConverter<T> : JsonConverter<T>
+/// <summary>The short forms in which designers write values.</summary>
+abstract class ContentConverter<T> : JsonConverter<T>
 {
-    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
-        throw new NotSupportedException($"{typeof(T).Name} is only read from content, never written.");
+    protected static void WriteNumbers(Utf8JsonWriter writer, params float[] numbers) =>
+        JsonSerializer.Serialize(writer, numbers, ContentJson.Options);
 
     protected static float[] ReadNumbers(ref Utf8JsonReader reader, int least, int most)
     {
         var numbers = new List<float>(most);
         if (reader.TokenType == JsonTokenType.StartArray)
         {
-            while (reader.Read() && reader.TokenType == JsonTokenType.Number)
-                numbers.Add(reader.GetSingle());
+            while (reader.Read() && NumberAt(reader) is { } number)
+                numbers.Add(number);
         }
 
         return reader.TokenType == JsonTokenType.EndArray && numbers.Count >= least && numbers.Count <= most
@@ -28,15 +28,27 @@ abstract class ReadingConverter<T> : JsonConverter<T>
         if (reader.TokenType != token)
             throw new JsonException($"expected {what}");
     }
+
+    // An infinite slope makes a step in a curve, and JSON has no number for it.
+    static float? NumberAt(in Utf8JsonReader reader) => reader.TokenType switch
+    {
+        JsonTokenType.Number => reader.GetSingle(),
+        JsonTokenType.String when reader.ValueTextEquals("Infinity") => float.PositiveInfinity,
+        JsonTokenType.String when reader.ValueTextEquals("-Infinity") => float.NegativeInfinity,
+        _ => null,
+    };
 }
 
-sealed class NumbersConverter<T>(int count, Func<float[], T> make) : ReadingConverter<T>
+sealed class NumbersConverter<T>(int count, Func<float[], T> make, Func<T, float[]> takeApart) : ContentConverter<T>
 {
-    public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => make(ReadNumbers(ref reader, count, count));
+    public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+        make(ReadNumbers(ref reader, count, count));
+
+    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => WriteNumbers(writer, takeApart(value));
 }
 
 /// <summary>"#RRGGBB", "#RRGGBBAA", [r, g, b] or [r, g, b, a].</summary>
-sealed class ColorConverter : ReadingConverter<Color>
+sealed class ColorConverter : ContentConverter<Color>
 {
     public static Color ReadColor(ref Utf8JsonReader reader)
     {
@@ -47,10 +59,13 @@ sealed class ColorConverter : ReadingConverter<Color>
     }
 
     public override Color Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => ReadColor(ref reader);
+
+    public override void Write(Utf8JsonWriter writer, Color value, JsonSerializerOptions options) =>
+        WriteNumbers(writer, value.R, value.G, value.B, value.A);
 }
 
 /// <summary>A number; or keys [time, value], joined by straight lines; or keys [time, value, slope in, slope out].</summary>
-sealed class CurveConverter : ReadingConverter<Curve>
+sealed class CurveConverter : ContentConverter<Curve>
 {
     public override Curve Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
     {
@@ -64,10 +79,18 @@ sealed class CurveConverter : ReadingConverter<Curve>
             ? Curve.Through([.. keys.Select(key => (key[0], key[1]))])
             : new Curve(keys.Select(key => new CurveKey(key[0], key[1], key.ElementAtOrDefault(2), key.ElementAtOrDefault(3))));
     }
+
+    public override void Write(Utf8JsonWriter writer, Curve value, JsonSerializerOptions options)
+    {
+        writer.WriteStartArray();
+        foreach (var key in value.Keys)
+            WriteNumbers(writer, key.Time, key.Value, key.InTangent, key.OutTangent);
+        writer.WriteEndArray();
+    }
 }
 
 /// <summary>Keys [time, colour].</summary>
-sealed class GradientConverter : ReadingConverter<Gradient>
+sealed class GradientConverter : ContentConverter<Gradient>
 {
     const string Form = "a list of keys [time, colour]";
 
@@ -88,4 +111,7 @@ sealed class GradientConverter : ReadingConverter<Gradient>
         Expect(reader, JsonTokenType.EndArray, Form);
         return new Gradient(keys);
     }
+
+    public override void Write(Utf8JsonWriter writer, Gradient value, JsonSerializerOptions options) =>
+        JsonSerializer.Serialize(writer, value.Keys.Select(key => new object[] { key.Time, key.Color }), options);
 }

@@ -1,4 +1,5 @@
 using System.Collections.Frozen;
+using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
@@ -24,20 +25,21 @@ public static class ContentJson
     {
         AllowTrailingCommas = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
+        WriteIndented = true,
         IncludeFields = true,
         PropertyNameCaseInsensitive = true,
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         RespectNullableAnnotations = true,
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { AcceptKind } },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { CarryKind, LeaveOutComputed } },
         Converters =
         {
             new JsonStringEnumConverter(),
             new OpenClassConverter(),
-            new NumbersConverter<Vector2>(2, numbers => new Vector2(numbers)),
-            new NumbersConverter<Vector3>(3, numbers => new Vector3(numbers)),
-            new NumbersConverter<Vector4>(4, numbers => new Vector4(numbers)),
+            new NumbersConverter<Vector2>(2, numbers => new Vector2(numbers), vector => [vector.X, vector.Y]),
+            new NumbersConverter<Vector3>(3, numbers => new Vector3(numbers), vector => [vector.X, vector.Y, vector.Z]),
+            new NumbersConverter<Vector4>(4, numbers => new Vector4(numbers), vector => [vector.X, vector.Y, vector.Z, vector.W]),
             new ColorConverter(),
             new CurveConverter(),
             new GradientConverter(),
@@ -46,6 +48,10 @@ public static class ContentJson
 
     public static object Parse(ReadOnlySpan<byte> text) =>
         JsonSerializer.Deserialize(text, KindOf(new Utf8JsonReader(text, _ReaderOptions), typeof(object)), Options)!;
+
+    /// <summary>The text that <see cref="Parse"/> makes the same record of.</summary>
+    /// <exception cref="NotSupportedException">Its class, or that of an open member, is no kind.</exception>
+    public static byte[] Write(object record) => JsonSerializer.SerializeToUtf8Bytes(record, MarkedClassOf(record), Options);
 
     /// <summary>The fault in one line, with its place first.</summary>
     public static string Describe(JsonException exception)
@@ -79,13 +85,26 @@ public static class ContentJson
         throw new JsonException("\"kind\" is missing");
     }
 
-    static void AcceptKind(JsonTypeInfo info)
+    static string? NameOf(Type type) =>
+        type.GetCustomAttribute<ContentKindAttribute>(inherit: false) is { } mark ? mark.Name ?? type.Name : null;
+
+    static Type MarkedClassOf(object record) => NameOf(record.GetType()) is null
+        ? throw new NotSupportedException($"{record.GetType().Name} is not marked as a content kind, so it could not be read back.")
+        : record.GetType();
+
+    static void CarryKind(JsonTypeInfo info)
     {
-        if (info.Kind != JsonTypeInfoKind.Object || !info.Type.IsDefined(typeof(ContentKindAttribute), inherit: false))
+        if (info.Kind != JsonTypeInfoKind.Object || NameOf(info.Type) is not { } name)
             return;
         var kind = info.CreateJsonPropertyInfo(typeof(string), KindName);
-        kind.Set = (_, _) => { };
-        info.Properties.Add(kind);
+        (kind.Get, kind.Set) = (_ => name, (_, _) => { });
+        info.Properties.Insert(0, kind);
+    }
+
+    static void LeaveOutComputed(JsonTypeInfo info)
+    {
+        foreach (var member in info.Properties.Where(member => member is { Set: null, AssociatedParameter: null }))
+            member.Get = null;
     }
 
     sealed class OpenClassConverter : JsonConverterFactory
@@ -96,10 +115,13 @@ public static class ContentJson
         public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
             (JsonConverter)Activator.CreateInstance(typeof(ByKind<>).MakeGenericType(type))!;
 
-        sealed class ByKind<T> : ReadingConverter<T>
+        sealed class ByKind<T> : ContentConverter<T>
         {
             public override T? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
                 (T?)JsonSerializer.Deserialize(ref reader, KindOf(reader, type), options);
+
+            public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+                JsonSerializer.Serialize(writer, value, MarkedClassOf(value!), options);
         }
     }
 }

@@ -30,9 +30,22 @@ public class ConfigStorageByteStrategy : IConfigStorageStrategy
         SafeFile.WriteBytes(Path.Combine(Content.Root, path + ContentFiles.DataEnding), BinaryObjectSerializer.Serialize(data));
     }
 
+    /// <summary>Other designer data share the ending and the folders with these records, and stay.</summary>
     public void Remove(string path)
     {
-        foreach (var record in Content.List(path))
+        foreach (var record in Content.List(path).Where(HoldsConfig))
             File.Delete(Content.Find(record + ContentFiles.DataEnding)!);
+    }
+
+    static bool HoldsConfig(string path)
+    {
+        try
+        {
+            return Content.Read(path) is IConfig;
+        }
+        catch (ContentException)
+        {
+            return false;
+        }
     }
 }

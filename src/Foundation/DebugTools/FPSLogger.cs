@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Text;
+using Vantor.Devices;
 using Vantor.Interface;
 using Vantor.Web;
 
@@ -79,8 +80,8 @@ public sealed class FPSLogger : Widget, IPressHandler
         ("sheetId", sheetId),
         ("array", samples),
         ("project", "Zeph"),
-        ("version", Vantor.Devices.Device.AppVersion),
+        ("version", Device.AppVersion),
         ("scene", App.Stage.Active.Name),
         ("time", App.Clock.GetLocalNow().ToString("MM.dd.yyyy HH.mm.ss", CultureInfo.InvariantCulture)),
-        ("device", Vantor.Devices.Device.Model));
+        ("device", Device.Model));
 }

@@ -1,4 +1,5 @@
 using Quill.Extensions;
+using Quill.Inspector;
 
 namespace Quill.Initialization;
 
@@ -6,6 +7,7 @@ namespace Quill.Initialization;
 public class SceneInitializationParameters : Component
 {
     /// <summary>The full name of its class.</summary>
+    [TypeSelector(typeof(AppInitializationProcessor))]
     public string? InitializationProcessor { get; init; }
 
     public object? AppInitializationProcessorData { get; init; }

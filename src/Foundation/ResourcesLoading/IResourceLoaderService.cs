@@ -30,6 +30,7 @@ public interface IResourceLoaderService
 
     T? LoadResourceOnScene<T>(string fullPath, Vector3 position, Quaternion rotation, Transform? parent = null) where T : class;
 
+    /// <summary>Calls back in a later frame; with null if the parent has gone by then.</summary>
     void LoadResourceOnSceneAsync<T>(string fullPath, Action<T?>? callback, Transform? parent = null, bool worldPositionStays = false)
         where T : class;
 

@@ -29,11 +29,11 @@ public class ResourceLoaderService : IResourceLoaderService
 
     public void LoadResourceOnSceneAsync<T>(
         string fullPath, Action<T?>? callback, Transform? parent = null, bool worldPositionStays = false) where T : class =>
-        SpawnLater(fullPath, () => LoadResourceOnScene<T>(fullPath, parent, worldPositionStays), callback);
+        SpawnLater(fullPath, parent, () => LoadResourceOnScene<T>(fullPath, parent, worldPositionStays), callback);
 
     public void LoadResourceOnSceneAsync<T>(
         string fullPath, Action<T?>? callback, Vector3 position, Quaternion rotation, Transform? parent = null) where T : class =>
-        SpawnLater(fullPath, () => LoadResourceOnScene<T>(fullPath, position, rotation, parent), callback);
+        SpawnLater(fullPath, parent, () => LoadResourceOnScene<T>(fullPath, position, rotation, parent), callback);
 
     static T? Spawn<T>(string fullPath, Func<Template, SceneObject> instantiate) where T : class
     {
@@ -49,9 +49,10 @@ public class ResourceLoaderService : IResourceLoaderService
         return null;
     }
 
-    void SpawnLater<T>(string fullPath, Func<T?> spawn, Action<T?>? callback) => LoadResourceAsync<Template>(fullPath, _ =>
-    {
-        var instance = spawn();
-        callback?.Invoke(instance);
-    });
+    void SpawnLater<T>(string fullPath, Transform? parent, Func<T?> spawn, Action<T?>? callback) where T : class =>
+        LoadResourceAsync<Template>(fullPath, _ =>
+        {
+            var instance = parent is { IsDestroyed: true } ? null : spawn();
+            callback?.Invoke(instance);
+        });
 }

@@ -1,6 +1,9 @@
 using System.Collections;
+using Quill.Composition;
 using Quill.VantorTools;
 using Vantor.Drawing;
+using VantorDI;
+using Zeph.CameraControl;
 
 namespace TamberLib.SceneComponents;
 
@@ -34,14 +37,22 @@ public sealed class CameraSizedPlane : Component
 /// <summary>Hangs effects, such as rain, on the main camera; without one it does nothing.</summary>
 public sealed class ReplaceOnMainCamera : Component
 {
+    [Dependency] readonly MainCamera? _MainCamera = null;
+
     public required IReadOnlyList<Template> VfxPrefabs { get; init; }
 
     protected override void OnFirstFrame()
     {
-        if (Camera.Main is not { } camera)
+        CompositionRoot.Container.Inject(this);
+        if (!_MainCamera.IsAlive())
             return;
+
         foreach (var template in VfxPrefabs)
-            template.Instantiate(camera.Transform.Position, camera.Transform.Rotation, camera.Object);
+        {
+            var effect = template.BuildDetached();
+            (effect.Transform.LocalPosition, effect.Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+            effect.SetParent(_MainCamera.Object);
+        }
     }
 }
 

@@ -51,4 +51,10 @@ public static class LayerUtils
     public static void ChangeLayersRecursively(this SceneObject sceneObject, int layer) => sceneObject.SetLayerOfTree(layer);
 
     public static void ChangeLayersRecursively(this Transform transform, int layer) => transform.Object.SetLayerOfTree(layer);
+
+    public static void ChangeLayersRecursively(this SceneObject sceneObject, string layerName) =>
+        sceneObject.SetLayerOfTree(LayerTable.NumberOf(layerName));
+
+    public static void ChangeLayersRecursively(this Transform transform, string layerName) =>
+        transform.Object.ChangeLayersRecursively(layerName);
 }

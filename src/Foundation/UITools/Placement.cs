@@ -20,3 +20,10 @@ public sealed class PanelReset : Component
 {
     protected override void OnCreated() => (Transform as RectTransform)?.Stretch();
 }
+
+/// <summary>Notes how its element gives way to a notch, for the code that calls <see cref="NotchExtensions"/>.</summary>
+public sealed class NotchTransformBreaker : Component
+{
+    public bool ToRight { get; init; }
+    public bool Resize { get; init; }
+}

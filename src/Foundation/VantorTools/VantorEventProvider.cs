@@ -4,7 +4,7 @@ namespace Quill.VantorTools;
 /// <remarks>A subscriber that throws is logged and the others still run. Changes during a raise count from the next one.</remarks>
 public sealed class VantorEventProvider : Component
 {
-    public event Action? OnUpdate, OnLateUpdate, OnFixedUpdate, OnAppQuit;
+    public event Action? OnUpdate, OnLateUpdate, OnFixedUpdate, OnAppQuit, OnGizmos;
     public event Action<bool>? OnAppPause, OnAppFocus;
 
     protected override void OnEnabled()
@@ -12,6 +12,7 @@ public sealed class VantorEventProvider : Component
         App.Frame += RaiseUpdate;
         App.LateFrame += RaiseLateUpdate;
         App.FixedStep += RaiseFixedUpdate;
+        App.Gizmos += RaiseGizmos;
     }
 
     protected override void OnDisabled()
@@ -19,6 +20,7 @@ public sealed class VantorEventProvider : Component
         App.Frame -= RaiseUpdate;
         App.LateFrame -= RaiseLateUpdate;
         App.FixedStep -= RaiseFixedUpdate;
+        App.Gizmos -= RaiseGizmos;
     }
 
     protected override void OnPause(bool paused) => OnAppPause.RaiseEach(paused);
@@ -28,4 +30,5 @@ public sealed class VantorEventProvider : Component
     void RaiseUpdate() => OnUpdate.RaiseEach();
     void RaiseLateUpdate() => OnLateUpdate.RaiseEach();
     void RaiseFixedUpdate() => OnFixedUpdate.RaiseEach();
+    void RaiseGizmos() => OnGizmos.RaiseEach();
 }

@@ -60,4 +60,11 @@ public static partial class VantorUtils
 
         return corners[^1];
     }
+
+    /// <summary>Shows the path as debug lines for so many seconds.</summary>
+    public static void DrawDebug(this IReadOnlyList<Vector3> corners, Color color, float duration = 0)
+    {
+        for (var i = 1; i < corners.Count; i++)
+            App.Current.Graphics.DebugLines.Line(corners[i - 1], corners[i], color, duration);
+    }
 }

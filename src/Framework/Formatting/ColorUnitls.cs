@@ -23,7 +23,5 @@ public static class ColorUnitls
     }
 
     /// <summary>Six digits, without "#" and without alpha.</summary>
-    public static string ColorToHex(Color color) => $"{Channel(color.R):X2}{Channel(color.G):X2}{Channel(color.B):X2}";
-
-    static int Channel(float value) => Maths.RoundToInt(Maths.Clamp01(value) * 255);
+    public static string ColorToHex(Color color) => color.ToHex();
 }

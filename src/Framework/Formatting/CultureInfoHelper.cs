@@ -37,8 +37,8 @@ public static class CultureInfoHelper
     {
         var tag = locale.Replace('_', '-');
 
-        // The parts are matched whole: "kk-Latn" contains "at" and "La", and is still neither.
-        var culture = Known(tag) ?? tag.Split('-', '.', '@', ' ').Select(Known).FirstOrDefault(found => found is not null);
+        // Only the first part names the language: "xx-FR" is spoken in France, and is not French.
+        var culture = Known(tag) ?? Known(tag.Split('-', '.', '@', ' ')[0]);
         return culture is null ? fallback : LanguageOf(culture) ?? fallback;
     }
 

@@ -2,22 +2,34 @@ using System.Runtime.InteropServices;
 
 namespace Vantor.Drawing;
 
-/// <summary>Lines for developers that show through everything, for the frame in which they were asked for.</summary>
+/// <summary>Lines for developers that show through everything, for the frame in which they were asked for or for some time.</summary>
 public sealed class DebugLines
 {
     readonly List<Vector3> _Points = [];
     readonly List<Color> _Colors = [];
     readonly List<int> _Indices = [];
+    readonly List<(Vector3 From, Vector3 To, Color Color, double Until)> _Lasting = [];
     readonly Mesh _Mesh = new() { Name = "Debug lines", IsLines = true };
     Material? _Material;
     long _Frame;
 
-    public void Line(Vector3 from, Vector3 to, Color color)
+    /// <summary>How many show in this frame.</summary>
+    public int Count
+    {
+        get
+        {
+            ForgetOldFrame();
+            return _Points.Count / 2;
+        }
+    }
+
+    /// <param name="seconds">Of game time, for which it stays beyond this frame.</param>
+    public void Line(Vector3 from, Vector3 to, Color color, float seconds = 0)
     {
         ForgetOldFrame();
-        _Indices.AddRange(_Points.Count, _Points.Count + 1);
-        _Points.AddRange(from, to);
-        _Colors.AddRange(color, color);
+        Add(from, to, color);
+        if (seconds > 0)
+            _Lasting.Add((from, to, color, Clock.Current.GameTime + seconds));
     }
 
     public void Arrow(Vector3 from, Vector3 along, Color color)
@@ -52,8 +64,7 @@ public sealed class DebugLines
 
     internal void Draw(CommandList commands, CameraView view)
     {
-        ForgetOldFrame();
-        if (_Points.Count == 0 || view.Camera.Target is not null)
+        if (Count == 0 || view.Camera.Target is not null)
             return;
         _Material ??= new Material("Unlit") { State = new RasterState(CullMode.Off, BlendMode.Alpha, DepthMode.Off) };
         _Material.Set("_Emission", 1);
@@ -69,5 +80,15 @@ public sealed class DebugLines
         _Points.Clear();
         _Colors.Clear();
         _Indices.Clear();
+        _Lasting.RemoveAll(static line => line.Until < Clock.Current.GameTime);
+        foreach (var (from, to, color, _) in _Lasting)
+            Add(from, to, color);
+    }
+
+    void Add(Vector3 from, Vector3 to, Color color)
+    {
+        _Indices.AddRange(_Points.Count, _Points.Count + 1);
+        _Points.AddRange(from, to);
+        _Colors.AddRange(color, color);
     }
 }

@@ -9,6 +9,7 @@ public sealed class Texture : GpuResource
     readonly PixelLayout _Layout;
     byte[]? _Pixels;
     uint _Handle;
+    int _MipLevelOnCard;
     (int First, int End) _ChangedRows;
 
     /// <param name="pixels">Taken over, not copied. Without them the texture is black until it is written or drawn into.</param>
@@ -33,6 +34,9 @@ public sealed class Texture : GpuResource
     public TextureFormat Format { get; }
     public TextureWrap Wrap { get; init; }
     public TextureFilter Filter { get; init; }
+
+    /// <summary>The finest level that a texture with mipmaps shows, from its next use on; 0 is the full size.</summary>
+    public int RequestedMipLevel { get; set => field = Math.Max(0, value); }
 
     /// <summary>The pixels as they were given or written; empty for a texture that is only drawn into.</summary>
     public ReadOnlySpan<byte> Pixels => _Pixels;
@@ -66,12 +70,14 @@ public sealed class Texture : GpuResource
     internal unsafe uint Upload(Gpu gpu)
     {
         bool isNew = MoveTo(gpu);
+        if (isNew)
+            Create(gpu);
+        if (_MipLevelOnCard != RequestedMipLevel)
+            LimitMipLevel(gpu);
         if (!isNew && _ChangedRows.End == 0)
             return _Handle;
 
         var gl = gpu.Gl;
-        if (isNew)
-            Create(gpu);
         gpu.BindForUpload(Target, _Handle);
         var (first, end) = _ChangedRows;
         _ChangedRows = default;
@@ -93,9 +99,15 @@ public sealed class Texture : GpuResource
 
     private protected override void Release(Gpu gpu) => gpu.Discard(GpuObject.Texture, _Handle, CardBytes);
 
+    void LimitMipLevel(Gpu gpu)
+    {
+        gpu.BindForUpload(Target, _Handle);
+        gpu.Gl.TexParameter(Target, TextureParameterName.TextureMinLod, (float)(_MipLevelOnCard = RequestedMipLevel));
+    }
+
     void Create(Gpu gpu)
     {
-        _Handle = gpu.Gl.GenTexture();
+        (_Handle, _MipLevelOnCard) = (gpu.Gl.GenTexture(), 0);
         gpu.TextureBytes += CardBytes;
         gpu.BindForUpload(Target, _Handle);
 

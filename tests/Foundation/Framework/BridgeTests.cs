@@ -170,6 +170,24 @@ public sealed class BridgeTests : IDisposable
         Assert.Single(_Log.Errors);
     }
 
+    [Fact]
+    public void Gizmos_are_drawn_only_for_the_overlay_and_a_lasting_line_outlives_its_frame()
+    {
+        var lines = _App.Graphics.DebugLines;
+        Vector3[] path = [Vector3.Zero, Vector3.UnitX, Vector3.One];
+        Container.Require<VantorEventProvider>().OnGizmos += () => path.DrawDebug(Color.White, duration: 1);
+        _App.Step();
+        Assert.Equal(0, lines.Count);
+
+        _App.Interface.Overlay.IsOpen = true;
+        _App.Step();
+        _App.Interface.Overlay.IsOpen = false;
+        _App.RunFor(0.9);
+        Assert.Equal(2, lines.Count);
+        _App.RunFor(0.2);
+        Assert.Equal(0, lines.Count);
+    }
+
     [Template("Scenes/BridgeHarbour")]
     static SceneObject Harbour()
     {

@@ -1,6 +1,7 @@
 using Quill.DebugTools;
 using TamberLib.Localization;
 using Vantor.Devices;
+using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UITools;
@@ -16,6 +17,43 @@ public sealed class InterfaceToolTests : IDisposable
     {
         _App.Dispose();
         _Log.Dispose();
+    }
+
+    [Fact]
+    public void A_debug_panel_begins_closed_and_opens_and_shuts_in_turn()
+    {
+        var panel = Ui.Screen("Debug").Box().Object;
+        var driver = panel.Add(new UICurveInterpolatorDriver { TargetFraction = 1 });
+        var view = panel.Add(new DebugPanelView { Driver = driver });
+        List<float> fractions = [];
+        for (var i = 0; i < 3; i++)
+        {
+            _App.RunFor(1);
+            fractions.Add(driver.CurrentFraction);
+            view.InvertState();
+        }
+
+        Assert.Equal([0, 1, 0], fractions);
+        Assert.Empty(_Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(true, new[] { 2, 1, 0 })]
+    [InlineData(false, new[] { 2, 0 })]
+    public void A_picture_sharpens_level_by_level_and_never_stays_blurred(bool staysShown, int[] expected)
+    {
+        var texture = new Texture(8, 8) { Filter = TextureFilter.Mipmaps };
+        var image = Ui.Screen("Shop").Box().Object.Add(new RawImage { Texture = texture }).Object;
+        image.Add<RawImageSequentialMipLoader>();
+        List<int> levels = [];
+        for (var i = 0; i < 5; i++)
+        {
+            _App.Step();
+            levels.Add(texture.RequestedMipLevel);
+            image.Active = staysShown;
+        }
+
+        Assert.Equal(expected, levels.Distinct());
     }
 
     [Fact]

@@ -134,10 +134,39 @@ public sealed class StorageTests : IDisposable
         Assert.Equal([new BuoyConfig("green", 1), new BuoyConfig("red", 2)], storage.LoadAll("Buoys/"));
         Assert.Throws<ContentException>(() => storage.Load("forged"));
         Assert.Throws<ArgumentException>(() => storage.Save(new BuoyConfig("red", 2), "../red"));
+        File.WriteAllText(Path.Combine(_App.Data.Path, "Buoys", "layers.json"), """{ "kind": "LayerTable", "numbers": {} }""");
         storage.Remove("Buoys");
+        Assert.Equal(["Buoys/layers"], app.Content.List("Buoys"));
         Assert.False(storage.TryLoad("Buoys/red", out _));
         Assert.Null(storage.Load("Buoys/red"));
         Assert.Equal(["config is missing at path Buoys/red"], _Log.Errors);
+    }
+
+    [Fact]
+    public void A_saved_record_keeps_its_vectors_colours_curves_and_open_members()
+    {
+        using var app = new App(new AppOptions { Content = new ContentFiles(_App.Data.Path) });
+        var storage = new ConfigStorageByteStrategy();
+        var flash = new Curve(new CurveKey(0, 0, OutTangent: float.PositiveInfinity), new CurveKey(1, 2, InTangent: 0.5f));
+        var saved = new LightConfig("cape", new(1, 2, 3), Gradient.Of(new Color(4, 0.1f, 0, 0.5f)), flash, new BuoyConfig("red", 2));
+
+        storage.Save(saved, "cape");
+        var loaded = Assert.IsType<LightConfig>(storage.Load("cape"));
+
+        Assert.Equal(saved, loaded with { Tint = saved.Tint, Flash = flash });
+        Assert.Equal(saved.Tint.Keys, loaded.Tint.Keys);
+        Assert.Equal(flash.Keys, loaded.Flash.Keys);
+    }
+
+    [Fact]
+    public void Import_settings_name_their_types()
+    {
+        var settings = (ConfigsImportSettings)ContentJson.Parse("""
+            { "kind": "ConfigsImportSettings", "saveStrategyName": "Quill.Configs.ConfigStorageByteStrategy", "configs": [{}] }
+            """u8);
+
+        Assert.Equal(typeof(ConfigStorageByteStrategy), settings.SaveStrategy);
+        Assert.Equal((null, typeof(PathGeneratorBase)), (settings.Configs[0].DataType, settings.Configs[0].PathGeneratorType));
     }
 
     static object?[] Values(ISettingsService settings) => [.. new[] { "Sound", "Level", "Tongue" }.Select(settings.GetObjValue)];
@@ -160,6 +189,9 @@ public sealed class StorageTests : IDisposable
 
     [ContentKind]
     public sealed record BuoyConfig(string Id, float Height) : IConfig;
+
+    [ContentKind]
+    public sealed record LightConfig(string Id, Vector3 Place, Gradient Tint, Curve Flash, IConfig Buoy) : IConfig;
 
     sealed class Settings : SettingsService<State>
     {

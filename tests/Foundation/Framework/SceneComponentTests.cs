@@ -1,0 +1,156 @@
+using Quill.Composition;
+using Quill.DebugTools;
+using Quill.VantorTools;
+using TamberLib.DebugTools;
+using TamberLib.SceneComponents;
+using Vantor.Drawing;
+using Vantor.Drawing.Effects;
+using Zeph.CameraControl;
+
+namespace Zeph.Framework;
+
+public sealed class SceneComponentTests : IDisposable
+{
+    readonly LogCapture _Log = Log.Capture();
+    readonly App _App = new();
+
+    public void Dispose()
+    {
+        _App.Dispose();
+        _Log.Dispose();
+    }
+
+    [Fact]
+    public void A_link_jumps_to_its_target_follows_its_turning_and_stays_when_it_goes()
+    {
+        var radar = new SceneObject("radar").Add(new SimpleRotateTransform { Speed = new Vector3(0, 90, 0) });
+        var link = new SceneObject("link").Add(new LinkTransform { Offset = Vector3.UnitY, IsInheritRotation = true });
+        link.Target = radar.Transform;
+        Assert.Equal(Vector3.UnitY, link.Transform.Position);
+
+        _App.RunFor(1);
+        radar.Object.DestroyNow();
+        _App.Step();
+        Assert.InRange(Vector3.Distance(Vector3.UnitX, link.Transform.Forward), 0, 0.001f);
+        Assert.Empty(_Log.Errors);
+    }
+
+    [Fact]
+    public void A_blinker_comes_back_and_takes_its_dependent_along()
+    {
+        var shadow = new SceneObject("shadow");
+        var lamp = new SceneObject("lamp").Add<ToggleOnAndOff>().Object;
+        lamp.Add(new ActiveDependent { Target = shadow, Inverse = true });
+
+        _App.RunFor(4.5);
+        Assert.Equal((false, true), (lamp.Active, shadow.Active));
+        _App.RunFor(3);
+        Assert.Equal((true, false), (lamp.Active, shadow.Active));
+        shadow.DestroyNow();
+        lamp.DestroyNow();
+        Assert.Empty(_Log.Errors);
+    }
+
+    [Fact]
+    public void A_debug_object_is_hidden_before_anything_on_it_runs()
+    {
+        var spinner = new Template("Spinner", () =>
+            new SceneObject("spinner").Add<DebugObject>().Object.Add(new RotationPerFrame { RotPerFrame = Vector3.One }).Object);
+
+        var instance = spinner.Instantiate();
+        _App.Step();
+
+        Assert.Equal((false, Quaternion.Identity), (instance.Active, instance.Transform.Rotation));
+    }
+
+    [Fact]
+    public void A_colour_proxy_leaves_the_shared_material_alone()
+    {
+        var shared = new Material("Unlit");
+        var renderer = new SceneObject("lamp").Add(new MeshRenderer { Material = shared });
+        renderer.Object.Add(new ColorAnimationProxy { MaterialIdx = 1 });
+        renderer.Object.Add<ColorAnimationProxy>().AnimatedColor = Color.Black;
+        _App.Step();
+
+        Assert.Equal((Color.Black, false), (renderer.Material!.GetColor("_Color"), shared.IsSet("_Color")));
+        Assert.Equal(["Material id is outside of range"], _Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(180, 1)]
+    [InlineData(120, 0.5f)]
+    [InlineData(0, 0)]
+    public void A_searchlight_fades_as_it_turns_away(float heading, float share)
+    {
+        new SceneObject("camera").Add<Camera>();
+        var root = new SceneObject("cache");
+        var lamps = new SceneObject("lamps", root).Add(new ParticleSystem { Lifetime = 100 });
+        new SceneObject("searchlight") { Transform = { Rotation = Rotations.Euler(0, heading, 0) } }
+            .Add(new ParticlesCacheProxyAngleDependent { Cache = root.Add<ParticlesCache>(), ParticleSystemName = "lamps", StartSize = 4 });
+        _App.Step(2);
+
+        var particle = Assert.Single(lamps.Particles.ToArray());
+        Assert.Equal(share, particle.StartColor.A, 0.001f);
+        Assert.Equal(4 * share, particle.StartSize, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Effects_hang_on_the_containers_main_camera_if_it_has_one(bool isRegistered)
+    {
+        CompositionRoot.Reset();
+        var camera = MainCamera.Build(new SceneObject("rig") { Transform = { Position = Vector3.One } });
+        if (isRegistered)
+            CompositionRoot.Container.RegisterInstance(camera);
+        var rain = new Template("Rain", () => new SceneObject("rain") { Transform = { LocalPosition = Vector3.UnitX } });
+        new SceneObject("weather").Add(new ReplaceOnMainCamera { VfxPrefabs = [rain] });
+        _App.Step();
+
+        Assert.Equal(isRegistered ? Vector3.Zero : null, camera.Object.Child("rain")?.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void Every_model_gets_an_icon_and_the_camera_goes_back_to_the_window()
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        var tool = new SceneObject("tool").Add(new SaveItemIconToPNG { Models = [new("gun"), new("mine")], Width = 8, Height = 4 });
+        _App.Step(3);
+
+        Assert.All(tool.Models, model =>
+            Assert.Equal(8, Pictures.Decode(File.ReadAllBytes(tool.OurTempSquareImageLocation(model.Name))).Width));
+        Assert.Null(camera.Target);
+        Assert.Empty(_Log.Errors);
+    }
+
+    [Fact]
+    public void Children_change_their_layer_by_name_and_their_parent_in_reverse()
+    {
+        var (hull, wreck) = (new SceneObject("hull"), new SceneObject("wreck"));
+        SceneObject[] parts = [new("bow", hull), new("stern", hull)];
+
+        hull.Transform.ChangeLayersRecursively("UI");
+        hull.Transform.ReparentChildren(wreck.Transform);
+
+        Assert.Equal([(parts[1], 5), (parts[0], 5)], wreck.Children.Select(part => (part, part.Layer)));
+        Assert.Contains("'Keel'", Assert.Throws<ContentException>(() => hull.ChangeLayersRecursively("Keel")).Message);
+        wreck.Transform.ClearChildren();
+        _App.Step();
+        Assert.Empty(wreck.Children);
+    }
+
+    [Theory]
+    [InlineData("localhost", 1, true)]
+    [InlineData("far too long to be asked for ", 10, false)]
+    public void A_name_lookup_reports_once_and_leaves_nothing_behind(string piece, int times, bool resolves)
+    {
+        List<bool> results = [];
+        DnsResolverTest.TestHost(string.Concat(Enumerable.Repeat(piece, times)), results.Add);
+        Assert.Empty(results);
+        _App.Step(3);
+
+        Assert.Equal([resolves], results);
+        Assert.Equal(resolves, _Log.Errors.Count == 0);
+        Assert.Null(_App.Stage.Find<DnsResolverTest>());
+    }
+}
