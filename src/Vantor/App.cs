@@ -58,7 +58,7 @@ public sealed class App : IDisposable
     public event Action? Frame, FixedStep, LateFrame, Quitting;
     public event Action<bool>? PauseChanged, FocusChanged;
 
-    /// <summary>The moment to draw debug lines: after the late updates, in every frame in which the developers' overlay is open.</summary>
+    /// <summary>The moment to draw debug lines: after the late updates, while the developers' overlay is open.</summary>
     public event Action? Gizmos;
 
     /// <summary>The one of this thread; asking from a worker is an error.</summary>

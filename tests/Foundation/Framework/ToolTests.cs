@@ -1,6 +1,7 @@
 using Quill.DebugTools;
 using Quill.VantorTools;
 using TamberLib.SceneComponents;
+using TamberLib.Storage;
 using TamberLib.Timing;
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
@@ -91,6 +92,29 @@ public sealed class ToolTests : IDisposable
         _App.Step(3);
 
         Assert.Equal(["at once", "last"], _Said);
+    }
+
+    [Fact]
+    public void Waits_call_back_in_their_own_time()
+    {
+        var host = new SceneObject("host").Add<UpdateProvider>();
+        TimeSwitcher.SetTimescale(TimeSwitcher.TimeType.Game, 0.5f);
+        host.DelayMethod(0.4f, () => _Said.Add("game time"));
+        host.DelayedAction(0.6f, () => _Said.Add("real time"), realtime: true);
+        host.WaitUntil(() => _Said.Contains("real time"), () => _Said.Add("condition"));
+        host.WaitForEndFrame(() => _Said.Add("end of frame"));
+        Assert.True(host.Start(FiberUtil.WaitForRealSeconds(0)).IsDone);
+        _App.RunFor(1);
+
+        Assert.Equal(["end of frame", "real time", "condition", "game time"], _Said);
+    }
+
+    [Fact]
+    public void A_cached_preference_keeps_its_first_default_and_writes_through()
+    {
+        Assert.Equal((5, 5), (DevicePrefsCached.GetInt("visits", 5), DevicePrefsCached.GetInt("visits", 7)));
+        DevicePrefsCached.SetInt("visits", 6);
+        Assert.Equal((6, 6), (DevicePrefsCached.GetInt("visits"), _App.Preferences.GetInt("visits", 0)));
     }
 
     [Fact]
