@@ -26,8 +26,12 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         }
     } = 1;
 
+    /// <summary>The particle system of the layer with this name.</summary>
+    public ParticleSystem this[string name] => _Layers.Find(entry => entry.Layer.Name == name).System
+        ?? throw new PlainException($"The effect '{recipe.AssetName}' has no layer '{name}'.");
+
     /// <summary>Puts a particle system for each layer below its object.</summary>
-    internal void Build()
+    public EffectLayers Build()
     {
         foreach (var layer in recipe.Layers)
         {
@@ -35,6 +39,8 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
             (host.Transform.LocalPosition, host.Transform.LocalEuler) = (layer.Offset, layer.Aim);
             _Layers.Add((layer, host.Add(SystemOf(layer))));
         }
+
+        return this;
     }
 
     protected override void OnEnabled()
@@ -49,16 +55,14 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
     ParticleSystem SystemOf(EffectLayer layer) => new()
     {
         PlaysWhenEnabled = false,
-        EmissionEnabled = App.Window is not null,
         Loop = recipe.Run != EffectRun.Once && layer.Rate + layer.PerMetre > 0,
         Duration = layer.Duration,
         StartDelay = layer.Delay,
-        MaxCount = MostParticles,
+        MaxCount = App.Window is null ? 0 : MostParticles,
         Bursts = layer.Burst > 0 ? [new Burst(0, layer.Burst)] : [],
         Shape = layer.Spread >= 180
             ? new SphereShape { Radius = layer.Radius }
             : new ConeShape { Angle = layer.Spread, Radius = layer.Radius },
-        Lifetime = new FloatRange(layer.Life.X, layer.Life.Y),
         Spin = new FloatRange(-MostSpin, MostSpin),
         Drag = layer.Drag,
         MovesWithObject = layer.Follows,
@@ -87,6 +91,7 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
             var drift = layer.Follows || layer.Medium == Medium.Water ? Vector3.Zero : wind * layer.Wind * layer.Drag;
             system.Rate = layer.Rate * Strength;
             system.RatePerMetre = layer.PerMetre * Strength / scale;
+            system.Lifetime = new FloatRange(layer.Life.X, layer.Life.Y);
             system.StartSize = new FloatRange(layer.Size.X, layer.Size.Y) * scale;
             system.StartSpeed = (layer.Speed == Vector2.Zero ? Creeping : new FloatRange(layer.Speed.X, layer.Speed.Y) * force) * way;
             system.Acceleration = drift + (layer.Follows ? Vector3.Zero : Vector3.UnitY * layer.Lift * scale);

@@ -10,6 +10,15 @@ public sealed class EffectRecipe : DataAsset
 
     public EffectRun Run { get; init; }
 
+    /// <summary>An effect class of its own drives its layers, and declares the template.</summary>
+    public bool Driven { get; init; }
+
+    /// <summary>Metres beyond which it may be left out, where that is nearer than for all effects.</summary>
+    public float? Distance { get; init; }
+
+    /// <summary>It is played however far away or out of view it is.</summary>
+    public bool IgnoresFilters { get; init; }
+
     /// <summary>The radius of the ring of foam that it leaves on the sea.</summary>
     public float Foam { get; init; }
 

@@ -1,4 +1,5 @@
 using Quill.VisualEffects;
+using Zeph.Rendering.Filters;
 
 namespace Zeph.Effects;
 
@@ -7,6 +8,7 @@ static class EffectTemplates
 {
     [TemplateFamily(VisualEffectService.Folder + "/")]
     static IEnumerable<Template> All() => ContentFiles.Shipped.List(EffectRecipe.Folder).Select(ContentFiles.Shipped.Read<EffectRecipe>)
+        .Where(recipe => !recipe.Driven)
         .Select(recipe => new Template($"{VisualEffectService.Folder}/{recipe.AssetName}", () => Build(recipe)));
 
     static SceneObject Build(EffectRecipe recipe)
@@ -17,6 +19,11 @@ static class EffectTemplates
         root.Add(recipe.Run == EffectRun.WhileAttached
             ? new ParticleTrailEffect { Controller = controller, AfterLifeTime = recipe.Layers.Max(layer => layer.Life.Y) }
             : new AttachedParticleEffect { Controller = controller });
+        root.Add<StopPlayOnWorldDispose>();
+        if (recipe.Distance is { } distance)
+            root.Add(new DistanceVFXFilterView { Distance = distance });
+        if (recipe.IgnoresFilters)
+            root.Add<IgnoreFiltersView>();
         return root;
     }
 }

@@ -39,6 +39,16 @@ public sealed class ModelView : Component
         }
     }
 
+    /// <summary>Sets the steering parts of this name, such as "Rudder", so many degrees from their rest.</summary>
+    public void Swing(string name, float degrees)
+    {
+        foreach (var (part, transform) in _Turning)
+        {
+            if (part.Name == name)
+                transform.LocalRotation = Rotations.AngleAxis(degrees, part.Axis);
+        }
+    }
+
     protected override void OnCreated()
     {
         if (App.Window is null)
@@ -75,7 +85,7 @@ public sealed class ModelView : Component
         {
             var child = new SceneObject(part.Name, Object) { Layer = Object.Layer };
             child.Transform.LocalPosition = part.Pivot;
-            child.Transform.LocalRotation = Rotations.AngleAxis(67 * (_Turning.Count + 1), part.Axis);
+            child.Transform.LocalRotation = Rotations.AngleAxis(part.FullSpeed == 0 ? 0 : 67 * (_Turning.Count + 1), part.Axis);
             Draw(child, partModel);
             _Turning.Add((part, child.Transform));
         }

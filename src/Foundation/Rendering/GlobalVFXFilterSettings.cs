@@ -1,5 +1,13 @@
+using Zeph.Rendering.Filters;
+
 namespace Zeph.Rendering;
 
-/// <summary>Which effects are left out at which distance and graphics level.</summary>
-[NotBuilt, ContentKind]
-public sealed class GlobalVFXFilterSettings : DataAsset;
+/// <summary>How far from the camera effects are still played.</summary>
+[ContentKind]
+public sealed class GlobalVFXFilterSettings : DataAsset, IVFXFilterView
+{
+    /// <summary>Metres, at a field of view of 60 degrees.</summary>
+    public required float Distance { get; init; }
+
+    public IVFXFilter GetFilter() => new DistanceVFXFilter(Distance);
+}

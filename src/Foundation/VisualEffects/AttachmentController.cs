@@ -63,5 +63,6 @@ public class AttachmentController : Component
         TargetDestroyed?.Invoke();
     }
 
-    void Follow(Transform target) => Transform.SetPose(target.Position + Offset, IgnoreRotation ? Transform.Rotation : target.Rotation);
+    protected virtual void Follow(Transform target) =>
+        Transform.SetPose(target.Position + Offset, IgnoreRotation ? Transform.Rotation : target.Rotation);
 }

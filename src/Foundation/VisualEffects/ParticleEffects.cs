@@ -6,7 +6,7 @@ namespace Quill.VisualEffects;
 /// <summary>Plays the particle systems of its object and of those below it until no particle is left.</summary>
 public class ParticleEffect : VisualEffect
 {
-    List<ParticleSystem> Systems => field ??= Object.FindAll<ParticleSystem>(Scope.Descendants, inactiveToo: true);
+    protected List<ParticleSystem> Systems => field ??= Object.FindAll<ParticleSystem>(Scope.Descendants, inactiveToo: true);
 
     public ParticleSystem MainParticleSystem => Systems[0];
 

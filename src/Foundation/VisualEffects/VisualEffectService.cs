@@ -35,9 +35,14 @@ public sealed class VisualEffectService : ILoadableService
 
     public T GetEffect<T>(string name) where T : VisualEffect => (T)GetEffect(name);
 
+    public bool HasEffect(string name) => _EffectsCache.ContainsKey(name);
+
+    public Template TemplateOf(string name) =>
+        _EffectsCache.GetValueOrDefault(name) ?? throw new PlainException($"There is no effect '{name}' in '{Folder}'.");
+
     PrefabPool<VisualEffect> CreatePool(string name)
     {
-        var template = _EffectsCache.GetValueOrDefault(name) ?? throw new PlainException($"There is no effect '{name}' in '{Folder}'.");
+        var template = TemplateOf(name);
         var pool = _SceneObjectPoolService.Create(() => new PrefabPool<VisualEffect>(template, name, Prepare), PoolsPath, persistent: true);
         return _Pools[name] = pool;
     }

@@ -1,7 +1,18 @@
+using Vantor.Entities;
 using Zeph.Core;
 
 namespace Zeph.Hangar;
 
 /// <summary>In the menu everything is visible.</summary>
-[NotBuilt]
-public sealed class MenuVisionService : IVisionService;
+public sealed class MenuVisionService : IVisionService
+{
+    readonly HashSet<Entity> _HiddenWeapons = [];
+
+    public bool IsEntityVisible(Entity entity) => true;
+
+    public void SetEntityVision(Entity entity, bool isVisible) { }
+
+    public void SetWeaponHide(Entity weapon) => _HiddenWeapons.Add(weapon);
+
+    public bool IsWeaponHidden(Entity weapon) => _HiddenWeapons.Contains(weapon);
+}

@@ -1,9 +1,14 @@
 namespace Zeph.Core;
 
-/// <summary>Says which entities the local player sees.</summary>
-[NotBuilt]
+/// <summary>Says which entities the local player sees. The visibility views write it; effects and markers read it.</summary>
 public interface IVisionService
 {
-    /// <summary>The weapon's own model is never to be shown: the hull has one built in.</summary>
-    void SetWeaponHide(Entity weapon) { }
+    bool IsEntityVisible(Entity entity);
+
+    void SetEntityVision(Entity entity, bool isVisible);
+
+    /// <summary>Hides a weapon's own model for good.</summary>
+    void SetWeaponHide(Entity weapon);
+
+    bool IsWeaponHidden(Entity weapon);
 }

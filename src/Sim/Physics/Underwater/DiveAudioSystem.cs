@@ -23,7 +23,7 @@ public sealed class DiveAudioSystem : EntitySystem
                 continue;
 
             World.Enable<DiveSoundTag>(submarine, !isDown);
-            if (_ViewService?.GetEntityView(submarine) is { } view && view.TryGetEntityView(out IDiveSounds? sounds))
+            if (_ViewService?.GetEntityView(submarine) is { } view && view.Object.Get<IDiveSounds>() is { } sounds)
                 App.Current.Sound.Play(isDown ? sounds.DiveSFXName : sounds.RiseSFXName, World.Get<WorldMatrix>(submarine).Position);
             _SignalBus.FireSignal(new DiveSignal(submarine, HasDived: wasDown));
         }

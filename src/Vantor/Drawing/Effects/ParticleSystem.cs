@@ -41,6 +41,9 @@ public sealed class ParticleSystem : BillboardRenderer
     /// <summary>Each particle picks its colour, which is linear, at random along this.</summary>
     public Gradient StartColor { get; set; } = new();
 
+    /// <summary>A factor on the colour of particles emitted from now on.</summary>
+    public Color Tint { get; set; } = Color.White;
+
     /// <summary>Metres a second squared: gravity, lift, wind.</summary>
     public Vector3 Acceleration { get; set; }
 
@@ -222,7 +225,7 @@ public sealed class ParticleSystem : BillboardRenderer
             Velocity = velocity,
             Rotation = _Random.Range(0f, 360f),
             Spin = Spin.Pick(ref _Random),
-            StartColor = StartColor.Evaluate(_Random.NextFloat()),
+            StartColor = StartColor.Evaluate(_Random.NextFloat()) * Tint,
             StartSize = StartSize.Pick(ref _Random),
             Lifetime = lifetime,
             RemainingLifetime = lifetime - age,

@@ -28,6 +28,9 @@ public abstract class RibbonRenderer : EffectRenderer
     /// <summary>Linear.</summary>
     public Gradient Colors { get; set; } = new();
 
+    /// <summary>A factor on all of its colours.</summary>
+    public Color Tint { get; set; } = Color.White;
+
     /// <summary>Level, as on the water, in place of facing the camera.</summary>
     public bool LiesFlat { get; set; }
 
@@ -35,7 +38,7 @@ public abstract class RibbonRenderer : EffectRenderer
     private protected abstract void AddPoints();
 
     private protected void AddPoint(Vector3 position, float share) =>
-        _Points.Add(new RibbonPoint(position, Width * WidthCurve.Evaluate(share), Colors.Evaluate(share)));
+        _Points.Add(new RibbonPoint(position, Width * WidthCurve.Evaluate(share), Colors.Evaluate(share) * Tint));
 
     internal sealed override void AddTo(EffectPass pass, CameraView view)
     {

@@ -1,0 +1,42 @@
+using Quill.VisualEffects;
+using Vantor.Entities;
+using Zeph.Models;
+using Zeph.Physics;
+using Zeph.Signals;
+
+namespace Zeph.Presentation.Animators;
+
+/// <summary>Shows the helm on a ship's rudders, and stops all that turns when it dies.</summary>
+public class ShipAnimationView : AnimationView
+{
+    public const string HorizontalRudderAngle = nameof(HorizontalRudderAngle);
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        SetMoving(true);
+        _SignalBus.Subscribe<DeadSignal>(OnDead, this);
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        if (world.TryGet(entity, out ShipControlsData controls) && world.TryGet(controls.Rudder, out Rudder rudder)
+            && rudder.CurrentMaxRudderAngle > 0)
+            Animator?.SetFloat(HorizontalRudderAngle, -rudder.CurrentRudderAngle / rudder.CurrentMaxRudderAngle);
+    }
+
+    protected virtual void OnDead(DeadSignal signal)
+    {
+        if (signal.Entity == Owner)
+            SetMoving(false);
+    }
+
+    void SetMoving(bool moves)
+    {
+        Animator?.Enabled = moves;
+        foreach (var rotation in Object.FindAll<SimpleRotationTransform>(Scope.Descendants, inactiveToo: true))
+            rotation.Enabled = moves;
+        foreach (var model in Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
+            model.IsPowered = moves;
+    }
+}

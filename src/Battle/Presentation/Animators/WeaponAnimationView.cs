@@ -1,0 +1,66 @@
+using Vantor.Animation;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Contexts;
+using Zeph.Lifecycle;
+using Zeph.Weapons;
+
+namespace Zeph.Presentation.Animators;
+
+/// <summary>The slot of a model that shows a weapon group.</summary>
+public sealed record WeaponSlotState(int WeaponGroupId, int SlotIndex);
+
+/// <summary>Tells a model which of its hatches belongs to the selected weapon group.</summary>
+public sealed class WeaponAnimationView : AnimationView
+{
+    public const string ActiveSlotIndex = nameof(ActiveSlotIndex);
+
+    const int NoSlot = -1;
+
+    public List<WeaponSlotState> WeaponSlotStates = [];
+
+    [Dependency] readonly GameContextInfoService _GameContextInfoService = null!;
+
+    readonly Dictionary<int, int> _WeaponGroupToSlot = [];
+    Entity _CurrentWeaponGroup;
+    int _LastWeaponGroup;
+    int? _CurrentAnimatorIndex;
+
+    public override void RegisterAnimator(Animator animator)
+    {
+        base.RegisterAnimator(animator);
+        _CurrentAnimatorIndex = null;
+    }
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        (_CurrentWeaponGroup, _LastWeaponGroup, _CurrentAnimatorIndex) = (default, -1, null);
+        foreach (var state in WeaponSlotStates)
+            _WeaponGroupToSlot[state.WeaponGroupId] = state.SlotIndex;
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        if (Animator is not { } animator || !world.TryGet(entity, out SelectedWeaponGroupData selected))
+            return;
+        if (selected.Id != _LastWeaponGroup || !world.Exists(_CurrentWeaponGroup))
+            FindGroup(world, entity, selected.Id);
+
+        bool isAvailable = _GameContextInfoService.CurrentContext == GameContextType.Menu
+            || (world.TryGet(_CurrentWeaponGroup, out WeaponGroupData group) && group.Available);
+        int slot = isAvailable ? _WeaponGroupToSlot.GetValueOrDefault(selected.Id, NoSlot) : NoSlot;
+        if (slot != _CurrentAnimatorIndex)
+            animator.SetInt(ActiveSlotIndex, slot);
+        _CurrentAnimatorIndex = slot;
+    }
+
+    void FindGroup(World world, Entity pawn, int id)
+    {
+        foreach (var group in world.Buffer<SocketGroupElementData>(pawn))
+        {
+            if (world.TryGet(group.Entity, out SocketGroupId groupId) && groupId.Id == id)
+                (_CurrentWeaponGroup, _LastWeaponGroup) = (group.Entity, id);
+        }
+    }
+}

@@ -1,0 +1,57 @@
+using Quill.VisualEffects;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Presentation.VFX;
+using Zeph.Rendering;
+using Zeph.Signals;
+
+namespace Zeph.Presentation.Mounts;
+
+/// <summary>Plays effects when its weapon fires. Those still playing when the weapon goes finish where they are.</summary>
+public abstract class BaseVFXShootView : ViewPart
+{
+    [Dependency] readonly FilteredVisualEffectService _FilteredVisualEffectService = null!;
+
+    readonly HashSet<VisualEffect> _VisualEffects = [];
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        _SignalBus.Subscribe<ShootSignal>(OnShoot, this);
+        InitOverrideData(world, entity);
+    }
+
+    public override void CleanUpView(World world, Entity entity)
+    {
+        base.CleanUpView(world, entity);
+        foreach (var effect in _VisualEffects)
+        {
+            effect.OnComplete -= Forget;
+            effect.Object.Get<AttachmentController>()?.ClearTarget();
+        }
+
+        _VisualEffects.Clear();
+    }
+
+    /// <summary>Takes on the effects of the item that the weapon fires as, when it only borrows this model.</summary>
+    protected abstract void InitOverrideData(World world, Entity entity);
+
+    /// <summary>Hears the shots of all weapons.</summary>
+    protected abstract void OnShoot(ShootSignal signal);
+
+    protected virtual void PlayVFX(string vfxName, Transform? attacherTarget, Vector3 position, Quaternion rotation, Vector3 offset)
+    {
+        if (_FilteredVisualEffectService.GetEffect(vfxName, position) is not { } effect)
+            return;
+
+        effect.Transform.SetPose(position, rotation);
+        InheriteVelocity.Give(effect, World.VelocityOf(World.CarrierOf(Owner)));
+        if (attacherTarget is not null)
+            effect.Object.Get<AttachmentController>()?.SetTarget(attacherTarget, offset, setParent: false, ignoreRotation: true);
+        _VisualEffects.Add(effect);
+        effect.OnComplete += Forget;
+        effect.Play();
+    }
+
+    void Forget(VisualEffect effect) => _VisualEffects.Remove(effect);
+}

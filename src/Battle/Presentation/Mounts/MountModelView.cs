@@ -1,0 +1,27 @@
+using Quill.EcsView;
+using Vantor.Entities;
+using Zeph.Items.Records;
+using Zeph.Presentation.Prefabs;
+
+namespace Zeph.Presentation.Mounts;
+
+/// <summary>Builds the model of a weapon or launcher once its carrier is known, since it wears that ship's paint.</summary>
+public sealed class MountModelView : Component, IEntityView
+{
+    public required SceneObject ViewRoot;
+
+    /// <summary>Gets the ship that carries it, if a ship does, and the object to build below.</summary>
+    public required Action<ShipItem?, SceneObject> Build;
+
+    SceneObject? _Model;
+
+    public void InitializeView(World world, Entity entity)
+    {
+        _Model = new SceneObject("Model", ViewRoot);
+        Build(world.TryGet(world.CarrierOf(entity), out View carrier) ? ViewItems.Find<ShipItem>(carrier.ViewId) : null, _Model);
+    }
+
+    public void UpdateView(World world, Entity entity) { }
+
+    public void CleanUpView(World world, Entity entity) => _Model?.Destroy();
+}

@@ -1,0 +1,56 @@
+using Quill.EcsView;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Weapons;
+
+namespace Zeph.Presentation.Mounts;
+
+/// <summary>Turns and raises a weapon's model as the joints of its entity stand.</summary>
+public sealed class WeaponView : ViewPart
+{
+    public Transform? RotationRoot, ElevationRoot;
+
+    [Dependency] readonly ECSViewService _ECSViewService = null!;
+
+    bool _UpdateRotationRoot, _UpdateElevationRoot;
+
+    public void RegisterWeaponRoots(Transform? rotationRoot, Transform? elevationRoot)
+    {
+        (RotationRoot, ElevationRoot) = (rotationRoot, elevationRoot);
+        if (!Owner.IsNull)
+            UpdateStatus();
+    }
+
+    /// <summary>Hangs the view into its slot on the view of its owner.</summary>
+    public void Init(World world, Entity entity)
+    {
+        var owner = _ECSViewService.GetEntityView(world.Get<OwnerData>(entity).Entity);
+        if (owner?.Object.Get<WeaponSlotsContainer>()?.Slots.ElementAtOrDefault(world.Get<WeaponPositionSlotData>(entity).SlotId) is not { } slot)
+            return;
+        Object.SetParent(slot.Object);
+        Transform.LocalPosition = Vector3.Zero;
+    }
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        UpdateStatus();
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        // A weapon born in this frame has no pose yet, and its model keeps the one that it rests in.
+        world.TryGet(entity, out WeaponViewRotationData joints);
+        if (_UpdateRotationRoot && joints.Rotation != default)
+            RotationRoot!.LocalRotation = joints.Rotation;
+        if (_UpdateElevationRoot && joints.Elevation != default)
+            ElevationRoot!.LocalRotation = joints.Elevation;
+    }
+
+    void UpdateStatus()
+    {
+        _UpdateRotationRoot = RotationRoot.IsAlive() && World.TryGet(Owner, out RotationData rotation) && !rotation.RotationRoot.IsNull;
+        _UpdateElevationRoot = ElevationRoot.IsAlive() && World.TryGet(Owner, out ElevationData elevation) && !elevation.ElevationRoot.IsNull;
+    }
+}

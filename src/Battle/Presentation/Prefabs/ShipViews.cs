@@ -1,0 +1,132 @@
+using Quill.EcsView;
+using Vantor.Animation;
+using Vantor.Drawing.Outdoors;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Models;
+using Zeph.Models.Shapes;
+using Zeph.Presentation.Animators;
+using Zeph.Presentation.Registration;
+using Zeph.Presentation.Ships;
+using Zeph.Presentation.VFX;
+using Zeph.Presentation.Visibility;
+using Zeph.Views;
+
+namespace Zeph.Presentation.Prefabs;
+
+/// <summary>The view of every ship, from its item file.</summary>
+static class ShipViews
+{
+    /// <summary>The metres of the destroyer that effects are sized for.</summary>
+    const float PlainLength = 18, PlainBeam = 2.5f;
+    const float ScrewsFollowRate = 0.7f;
+
+    /// <summary>Where a wreck burns: shares of the beam and of the length from its middle.</summary>
+    static readonly Vector2[] _Hearths = [new(0.1f, 0.29f), new(-0.2f, 0.08f), new(0.2f, -0.13f), new(-0.1f, -0.35f)];
+
+    [TemplateFamily(PrefabEntityViewConfig.Folder)]
+    static IEnumerable<Template> All() =>
+        ItemCatalogue.Shipped.All<ShipItem>().Select(ship => ViewItems.View(PrefabEntityViewConfig.Folder, ship.Id, root => Fill(root, ship)));
+
+    /// <summary>All that a hull shows, be it a ship's or an escort's. Its model is below the root already.</summary>
+    public static void AddHull(SceneObject root, ModelView model, ShipLayout layout, float fullSpeed)
+    {
+        var (shape, cues) = (layout.Shape, ViewCues.Shipped);
+        float byLength = MathF.Sqrt(shape.Length / PlainLength), byBeam = MathF.Sqrt(shape.Beam / PlainBeam);
+        root.Add<ShipView>();
+        root.Add(new ShipTrailView
+        {
+            _VFXName = DrivenEffects.ShipTrail,
+            _Wake = root.Add(new Wake { Length = shape.Length, Beam = WaterlineBeam(shape), FullSpeed = fullSpeed }),
+            _NosePosition = layout.Bow,
+            _StemPosition = layout.Stern,
+            _Scale = byLength,
+        });
+        root.Add(new ShipEngineView
+        {
+            _VFXName = cues.Of(shape.Style).EngineVfx,
+            _SFXName = cues.Of(shape.Style).EngineSfx,
+            _ThrottleDamping = ScrewsFollowRate,
+            _Model = model,
+        });
+        root.Add(new VehicleEngineSmokeView { _SmokeVFXName = DrivenEffects.EngineSmoke, _Scale = byBeam });
+        root.Add(new ShipCollisionView
+        {
+            _GroundCollisionSoundEffect = cues.Collision.GroundSfx,
+            _ShipCollisionSoundEffect = cues.Collision.ShipSfx,
+            _BurstVFXName = cues.Collision.Burst,
+        });
+        root.Add(new VfxDeathView { _OverrideTransform = root.AddPoint("Magazine", Vectors.Up * shape.Freeboard), _Scale = byLength });
+        root.Add(new WreckView { _Hearths = [.. _Hearths.Select(Hearth)], Cues = cues.Wreck, _Scale = byBeam });
+        root.Add<ScorchView>();
+        root.Add(shape.Style == ShipStyle.Submarine ? new SubmarineAnimationView() : new ShipAnimationView());
+        FitOut(model, layout);
+
+        Transform Hearth(Vector2 share)
+        {
+            var place = share * new Vector2(WaterlineBeam(shape), shape.Length);
+            return root.AddPoint("Hearth", place.AtHeight(layout.FloorAt(place.X, place.Y)));
+        }
+    }
+
+    static void Fill(SceneObject root, ShipItem ship)
+    {
+        var model = ModelObjects.Ship(ship.Model, root);
+        root.Add<TransformView>();
+        root.Add(new VisibilityView { ViewRoot = model.Object });
+        root.Add<BonesView>();
+        AddHull(root, model.Body, model.Layout, ship.Handling.MaxVelocity);
+        if (ship.Diving is null)
+            return;
+
+        var cues = ViewCues.Shipped.Dive;
+        root.Add(new SubmarineDiveView
+        {
+            _VentVFXName = cues.Vent,
+            _DiveVFXName = cues.Dive,
+            _RiseVFXName = cues.Rise,
+            _BubblesVFXName = cues.Bubbles,
+            _Reach = new Vector2(ship.Model.Beam, ship.Model.Length) / 2,
+            DiveSFXName = cues.DiveSfx,
+            RiseSFXName = cues.RiseSfx,
+        });
+    }
+
+    /// <summary>Marks screws and funnels in the model, and gives it what moves its rudders.</summary>
+    static void FitOut(ModelView model, ShipLayout layout)
+    {
+        var host = model.Object;
+        foreach (var screw in Screws(layout))
+            host.AddPoint("Screw", screw).Object.Add<ShipEngineViewPivot>();
+        foreach (var mouth in layout.Funnels)
+            host.AddPoint("Exhaust", mouth).Object.Add<ShipEngineSmokeViewPivot>();
+
+        var animator = host.Add(new Animator
+        {
+            Parameters =
+            {
+                [ShipAnimationView.HorizontalRudderAngle] = 0,
+                [SubmarineAnimationView.VerticalRudderAngle] = 0,
+                [SubmarineAnimationView.DiveMode] = 0,
+            },
+        });
+        host.Add(new ControlSurfaces { Animator = animator, Model = model });
+        host.Add(new RegisterAnimatorView { _Animator = animator });
+        host.Add<RegisterShipEnginePivotsView>();
+        host.Add<RegisterVehicleEngineSmoke>();
+    }
+
+    /// <summary>For a craft driven by fans, where their blast meets the water.</summary>
+    static Vector3[] Screws(ShipLayout layout)
+    {
+        var shape = layout.Shape;
+        if (shape.Style == ShipStyle.Submarine)
+            return [layout.Stern.WithY(layout.Outline.AxisHeight(0))];
+        var place = shape.Style is ShipStyle.Hovercraft or ShipStyle.WingShip
+            ? layout.Stern + new Vector3(0.25f * WaterlineBeam(shape), 0.1f, 0)
+            : new Vector3(0.19f * shape.Beam, -0.8f * shape.Draught, -0.47f * shape.Length);
+        return [place, place.WithX(-place.X)];
+    }
+
+    static float WaterlineBeam(ShipShape shape) => 2 * new HullOutline(shape).HalfWidth(0);
+}

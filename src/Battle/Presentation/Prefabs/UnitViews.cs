@@ -1,0 +1,49 @@
+using Quill.EcsView;
+using Zeph.Effects;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Models;
+using Zeph.Models.Shapes;
+using Zeph.Models.Units;
+using Zeph.Presentation.Visibility;
+using Zeph.Views;
+
+namespace Zeph.Presentation.Prefabs;
+
+/// <summary>The views of aircraft, landing units, escorts and projectiles, and of what has nothing to show yet.</summary>
+static class UnitViews
+{
+    const string Plain = PrefabEntityViewConfig.Folder, Flying = ProjectilePoolEntityViewConfig.Folder;
+
+    public static IEnumerable<UnitItem> FirstTiers => ItemCatalogue.Shipped.All<UnitItem>().Where(unit => unit.Body is not null);
+
+    [TemplateFamily(Plain)]
+    static IEnumerable<Template> Units() => FirstTiers.Select(unit => ViewItems.View(Plain, unit.MainItemId, root => Fill(root, unit.Body!)));
+
+    [TemplateFamily(Flying)]
+    static IEnumerable<Template> Projectiles() => ItemCatalogue.Shipped.Projectiles.Select(shot => ViewItems.View(Flying, shot.Id, root =>
+    {
+        root.Add<ProjectileTransformView>();
+        ModelObjects.Projectile(shot.Model, root);
+    }));
+
+    [TemplateFamily(Plain)]
+    static IEnumerable<Template> Unseen() =>
+        from name in (string[])["SmokeScreen", "FireStatusEffect", "SinkStatusEffect", "MarkStatusEffect"]
+        select ViewItems.View(Plain, name, _ => { });
+
+    static void Fill(SceneObject root, UnitBody body)
+    {
+        var model = ModelObjects.Unit(body.Model, root);
+        root.Add<TransformView>();
+        root.Add(new VisibilityView { ViewRoot = model.Object });
+        if (body is EscortBody escort)
+        {
+            ShipViews.AddHull(root, model, new ShipLayout(UnitBuilder.EscortShape(body.Model)), escort.Handling.MaxVelocity);
+            return;
+        }
+
+        root.Add(new VfxDeathView { VFXName = EffectNames.Explosion, SFXName = ViewCues.Shipped.Wreck.BlastSfx, _IgnoreRotation = true });
+        root.Add<ScorchView>();
+    }
+}

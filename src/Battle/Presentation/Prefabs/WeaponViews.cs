@@ -1,0 +1,66 @@
+using Quill.EcsView;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Models;
+using Zeph.Models.Shapes;
+using Zeph.Models.Units;
+using Zeph.Presentation.Mounts;
+using Zeph.Presentation.Registration;
+using Zeph.Presentation.Visibility;
+
+namespace Zeph.Presentation.Prefabs;
+
+/// <summary>The views of all that stands on a pawn's sockets: weapons, and the launchers of its units.</summary>
+static class WeaponViews
+{
+    const string Folder = PrefabEntityViewConfig.Folder;
+
+    [TemplateFamily(Folder)]
+    static IEnumerable<Template> Weapons() =>
+        ItemCatalogue.Shipped.All<WeaponItem>().Select(weapon => ViewItems.View(Folder, weapon.Id, root => Fill(root, weapon)));
+
+    [TemplateFamily(Folder)]
+    static IEnumerable<Template> Launchers() =>
+        from unit in UnitViews.FirstTiers
+        from socket in SpawnUtils.LauncherSockets(unit.Stats.PawnType)
+        let name = SpawnUtils.GetSpecifiedItemName(unit.MainItemId, socket)
+        select ViewItems.View(Folder, name, root => AddMount(root, (ship, host) => Park(unit.Body!, ship, host)));
+
+    static void Fill(SceneObject root, WeaponItem weapon)
+    {
+        var cues = ViewCues.Shipped.Of(weapon);
+        AddMount(root, (ship, host) => Arm(weapon.Model, ship, host));
+        root.Add<WeaponView>();
+        root.Add(new VFXShootView { Cues = cues });
+        root.Add(new VFXBulletCasingsView { _VfxName = cues.CasingsVfx });
+    }
+
+    static void AddMount(SceneObject root, Action<ShipItem?, SceneObject> build)
+    {
+        var shown = new SceneObject("Shown", root);
+        root.Add<TransformWeaponView>();
+        root.Add(new MountModelView { ViewRoot = shown, Build = build });
+        root.Add(new WeaponVisibilityView { ViewRoot = shown });
+        root.Add<ScorchView>();
+    }
+
+    /// <summary>A submarine carries its weapons inside.</summary>
+    static void Arm(WeaponLook look, ShipItem? ship, SceneObject host)
+    {
+        var shown = ship?.Model.Style == ShipStyle.Submarine ? look with { Form = WeaponForm.Hidden } : look;
+        var model = ModelObjects.Weapon(shown, ship?.Model.Livery ?? default, host);
+        host.Add(new RegisterWeaponRootsView { _RotationRoot = model.YawPart, _ElevationRoot = model.PitchPart });
+        host.Add(new RegisterMuzzleView { _Muzzles = model.Muzzles });
+        host.Add(new RegisterBulletCasingsView { _Root = model.PitchPart });
+    }
+
+    /// <summary>Only helicopters wait on deck; airplanes and landing craft are below it.</summary>
+    static void Park(UnitBody unit, ShipItem? ship, SceneObject host)
+    {
+        if (unit is not HelicopterBody || ship?.Model.Mounts.Any(mount => mount.Kind == MountKind.Helicopter) != true)
+            return;
+        var model = ModelObjects.Unit(unit.Model, host);
+        model.IsPowered = false;
+        model.Transform.LocalPosition = Vectors.Up * UnitBuilder.GroundClearance(unit.Model);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Zeph.Presentation.Registration;
+
+/// <summary>
+/// Sits in a model and hands something of it to a view part above, when the model appears. That may be before or after the part
+/// has got its entity. Without such a part nothing happens.
+/// </summary>
+public abstract class ModelRegistration : Component
+{
+    /// <summary>The object that carries the view parts.</summary>
+    protected SceneObject? Root => Above<VFXRoot>()?.Root;
+
+    protected T? Above<T>() where T : class => Object.Find<T>(Scope.Ancestors, inactiveToo: true);
+
+    protected List<T> Below<T>() where T : class => Object.FindAll<T>(Scope.Descendants, inactiveToo: true);
+}

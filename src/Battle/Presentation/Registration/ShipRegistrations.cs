@@ -1,0 +1,48 @@
+using Vantor.Animation;
+using Vantor.Drawing;
+using Zeph.Presentation.Animators;
+using Zeph.Presentation.Ships;
+
+namespace Zeph.Presentation.Registration;
+
+public sealed class RegisterAnimatorView : ModelRegistration
+{
+    public required Animator _Animator;
+
+    protected override void OnCreated() =>
+        Root?.FindAll<IAnimation>(Scope.Self, inactiveToo: true).ForEach(part => part.RegisterAnimator(_Animator));
+}
+
+public sealed record SocketBoneData(string Id, Transform Transform);
+
+public sealed class RegisterBonesView : ModelRegistration
+{
+    public required List<SocketBoneData> _SocketBoneDates;
+
+    protected override void OnCreated() => Above<BonesView>()?.RegisterBones(_SocketBoneDates.Select(bone => (bone.Id, bone.Transform)));
+}
+
+[ExecutionOrder(999)]
+public sealed class RegisterShipEnginePivotsView : ModelRegistration
+{
+    protected override void OnCreated() => Above<ShipEngineView>()?.RegisterEnginePivots(Below<ShipEngineViewPivot>());
+}
+
+[ExecutionOrder(999)]
+public sealed class RegisterVehicleEngineSmoke : ModelRegistration
+{
+    protected override void OnCreated() =>
+        Root?.Find<VehicleEngineSmokeView>(Scope.Ancestors, inactiveToo: true)?.EngineSmokesPositions(Below<ShipEngineSmokeViewPivot>());
+}
+
+public sealed class RegisterCamoView : ModelRegistration
+{
+    protected override void OnCreated() => Above<CamouflageView>()?.Renderers = Below<Renderer>();
+}
+
+public sealed class RegisterRefreshChildTransformsView : ModelRegistration
+{
+    public required List<Transform> _ChildViews;
+
+    protected override void OnCreated() => Above<RefreshChildTransformsView>()?.ChildViews = _ChildViews;
+}

@@ -1,0 +1,70 @@
+using Quill.VisualEffects;
+using Vantor.Bodies;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Core;
+using Zeph.Effects;
+using Zeph.Signals;
+
+namespace Zeph.Presentation.Ships;
+
+/// <summary>The crash of a hull that runs aground or into another, and the burst where they meet.</summary>
+public sealed class ShipCollisionView : ViewPart
+{
+    /// <summary>Metres a second of closing speed for the smallest and the largest burst.</summary>
+    const float Touch = 0.4f, Crash = 4;
+    const float SecondsBetweenBursts = 1.2f;
+
+    public string? _GroundCollisionSoundEffect, _ShipCollisionSoundEffect, _BurstVFXName;
+    public float _SoundTimeout = 5;
+
+    [Dependency] readonly AudioService _AudioService = null!;
+    [Dependency] readonly VisualEffectService _VisualEffectService = null!;
+    [Dependency] readonly IVisionService _VisionService = null!;
+
+    float _CurrentSoundTimeout, _BurstTimeout;
+    Vector3 _LastVelocity;
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        (_CurrentSoundTimeout, _BurstTimeout, _LastVelocity) = (0, 0, world.VelocityOf(entity));
+        _SignalBus.Subscribe<CollisionShipRammingSignal>(OnShipRammed, this);
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        _CurrentSoundTimeout = Math.Max(_CurrentSoundTimeout - App.Clock.DeltaTime, 0);
+        _BurstTimeout = Math.Max(_BurstTimeout - App.Clock.DeltaTime, 0);
+        foreach (ref readonly var contact in world.Bodies.Contacts)
+        {
+            if (_BurstTimeout <= 0 && (contact.A == entity || contact.B == entity) && _VisionService.IsEntityVisible(entity))
+                Burst(contact, contact.A == entity ? contact.CategoryB : contact.CategoryA);
+        }
+
+        _LastVelocity = world.VelocityOf(entity);
+    }
+
+    void OnShipRammed(CollisionShipRammingSignal signal)
+    {
+        if (signal.Entity != Owner || _CurrentSoundTimeout > 0 || string.IsNullOrEmpty(_GroundCollisionSoundEffect))
+            return;
+        _AudioService.PlaySound3D(_GroundCollisionSoundEffect, forceSingle: false, rise: false, Transform.Position);
+        _CurrentSoundTimeout = _SoundTimeout;
+    }
+
+    /// <summary>Each hull bursts for the way that it had itself; the step that made the contact has already taken most of it.</summary>
+    void Burst(in Contact contact, uint met)
+    {
+        float closing = MathF.Abs(Vector2.Dot(_LastVelocity.XZ(), contact.Normal.XZ()));
+        if (closing < Touch || _BurstVFXName is null || (met != PhysicsCategoryConfig.Ship && met != PhysicsCategoryConfig.Ground))
+            return;
+
+        _BurstTimeout = SecondsBetweenBursts;
+        var place = contact.Point.WithY(Math.Min(Transform.Position.Y, 0));
+        _VisualEffectService.PlayAt(_BurstVFXName, place, scale: Maths.Lerp(0.6f, 1.4f, Maths.InverseLerp(Touch, Crash, closing)));
+        if (met == PhysicsCategoryConfig.Ship && _ShipCollisionSoundEffect is not null)
+            _AudioService.PlaySound3D(_ShipCollisionSoundEffect, forceSingle: false, rise: false, place);
+    }
+}

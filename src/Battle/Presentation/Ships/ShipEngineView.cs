@@ -1,0 +1,129 @@
+using Quill.VisualEffects;
+using Vantor.Entities;
+using Vantor.Sound;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Core;
+using Zeph.Effects;
+using Zeph.Models;
+using Zeph.Physics;
+using Zeph.Signals;
+
+namespace Zeph.Presentation.Ships;
+
+/// <summary>Turns a ship's screws with its throttle, and plays their wash and the engine's sound while the ship is seen.</summary>
+public sealed class ShipEngineView : ViewPart
+{
+    const float AsternShare = 0.45f, IdleVolume = 0.45f, FadeInSeconds = 0.6f;
+
+    public required string _VFXName, _SFXName;
+
+    /// <summary>The rate per second at which the screws follow the throttle.</summary>
+    public float _ThrottleDamping = 0.1f;
+
+    /// <summary>A generated model turns its own screws, and is only told how fast.</summary>
+    public ModelView? _Model;
+
+    [Dependency] readonly VisualEffectService _VisualEffectService = null!;
+    [Dependency] readonly IVisionService _VisionService = null!;
+    [Dependency] readonly AudioService _AudioService = null!;
+
+    readonly List<AttachedParticleEffect> _EngineEffects = [];
+    List<ShipEngineViewPivot> _ShipEnginePivots = [];
+    PlayingSound? _EngineSound;
+    float _MaxRotorRotationSpeed = 100, _CurrentEngineThrottle;
+    bool _EngineEffectPlaying;
+
+    public void RegisterEnginePivots(List<ShipEngineViewPivot> enginePivots)
+    {
+        // Pivots that it already drives no longer show their full speed.
+        if (enginePivots.SequenceEqual(_ShipEnginePivots))
+            return;
+        TryStopEngineEffects();
+        _ShipEnginePivots = enginePivots;
+        _MaxRotorRotationSpeed = enginePivots.Select(pivot => pivot.Rotation?.Speed.Z ?? 0).DefaultIfEmpty().Max();
+    }
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        _CurrentEngineThrottle = 0;
+        _SignalBus.Subscribe<DeadSignal>(OnDead, this);
+        RegisterEnginePivots(Object.FindAll<ShipEngineViewPivot>(Scope.Descendants, inactiveToo: true));
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        bool isDead = world.Has<DeadTag>(entity);
+        UpdateRotors(isDead ? 0 : world.Get<ShipTrailViewData>(entity).EngineThrottle);
+        if (isDead || !_VisionService.IsEntityVisible(entity))
+        {
+            TryStopEngineEffects();
+            return;
+        }
+
+        TryStartEngineEffects();
+        UpdatePitch();
+        foreach (var effect in _EngineEffects)
+            effect.SetStrength(MathF.Abs(_CurrentEngineThrottle));
+    }
+
+    public override void CleanUpView(World world, Entity entity)
+    {
+        TryStopEngineEffects();
+        base.CleanUpView(world, entity);
+    }
+
+    void OnDead(DeadSignal signal)
+    {
+        if (signal.Entity == Owner)
+            TryStopEngineEffects();
+    }
+
+    void UpdateRotors(float throttle)
+    {
+        float goal = throttle < 0 ? throttle * AsternShare : throttle;
+        _CurrentEngineThrottle = Maths.Lerp(_CurrentEngineThrottle, goal, App.Clock.DeltaTime * _ThrottleDamping);
+        _Model?.Throttle = _CurrentEngineThrottle;
+        foreach (var pivot in _ShipEnginePivots)
+            pivot.Rotation?.Speed = new Vector3(0, 0, _MaxRotorRotationSpeed * _CurrentEngineThrottle);
+    }
+
+    void UpdatePitch()
+    {
+        if (_EngineSound is not { } sound)
+            return;
+        float load = MathF.Abs(_CurrentEngineThrottle);
+        sound.Pitch = Maths.Lerp(sound.Info.PitchLow, sound.Info.PitchHigh, load);
+        sound.Volume = sound.Info.Volume * Maths.Lerp(IdleVolume, 1, load);
+    }
+
+    void TryStartEngineEffects()
+    {
+        if (_EngineEffectPlaying)
+            return;
+        _EngineEffectPlaying = true;
+        if (!_VisualEffectService.HasEffect(_VFXName) || _ShipEnginePivots is not [var first, ..])
+            return;
+
+        _EngineSound = _AudioService.PlaySound3D(_SFXName, forceSingle: false, rise: false, first.VFXTransform.Position)?.FadeIn(FadeInSeconds);
+        _EngineSound?.Following = first.VFXTransform;
+        foreach (var pivot in _ShipEnginePivots)
+            _EngineEffects.Add(_VisualEffectService.PlayOn(_VFXName, pivot.VFXTransform));
+    }
+
+    void TryStopEngineEffects()
+    {
+        if (_EngineEffectPlaying)
+            StopEngineEffects();
+        _EngineEffectPlaying = false;
+    }
+
+    void StopEngineEffects()
+    {
+        _EngineEffects.ForEach(ViewExtensions.Release);
+        _EngineEffects.Clear();
+        _EngineSound?.Stop();
+        _EngineSound = null;
+    }
+}

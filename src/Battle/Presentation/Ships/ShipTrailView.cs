@@ -1,0 +1,86 @@
+using Quill.VisualEffects;
+using Vantor.Drawing.Outdoors;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Effects;
+using Zeph.Physics;
+using Zeph.Presentation.VFX;
+
+namespace Zeph.Presentation.Ships;
+
+/// <summary>The wake of a hull that is seen, and the water that it throws up while it is alive and afloat.</summary>
+public sealed class ShipTrailView : ViewPart
+{
+    /// <summary>A hull that moves more metres in a frame has been put elsewhere.</summary>
+    const float Teleport = 5;
+
+    /// <summary>Metres above the water between which a diving hull loses its wake.</summary>
+    const float WakeGone = -2.2f, WakeWhole = -0.5f;
+    const float FlyingWake = 0.6f, WakeRate = 2;
+
+    public required string _VFXName;
+    public required Wake _Wake;
+
+    /// <summary>Bow and stern on the waterline.</summary>
+    public required Vector3 _NosePosition, _StemPosition;
+    public float _Scale = 1, _BowHeight = 0.3f, _FlyHeight = 0.4f;
+
+    [Dependency] readonly VisualEffectService _VisualEffectService = null!;
+    [Dependency] readonly IVisionService _VisionService = null!;
+
+    ShipTrailEffect? _WaterTrailEffect;
+    Vector3 _LastPosition;
+    bool _CanFly;
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        (_CanFly, _LastPosition, _Wake.Strength) = (world.Has<GlideBuoyancyData>(entity), Transform.Position, 1);
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        var (ship, position) = (world.Get<ShipTrailViewData>(entity), Transform.Position);
+        float height = position.Y - OceanSampling.GetOceanSample(position).Position.Y;
+        bool isVisible = _VisionService.IsEntityVisible(entity), flies = _CanFly && height >= _FlyHeight;
+        bool isUnder = world.TryGet(entity, out ShipDiveData dive) && dive.IsUnderWater;
+        bool jumped = Vector3.Distance(position, _LastPosition) > Teleport;
+        _LastPosition = position;
+
+        _Wake.Enabled = isVisible && !jumped;
+        float strength = flies ? FlyingWake : Maths.SmoothStep(WakeGone, WakeWhole, height);
+        _Wake.Strength = float.Lerp(_Wake.Strength, strength, Maths.Approach(WakeRate, App.Clock.DeltaTime));
+        if (!isVisible || isUnder || jumped || world.Has<DeadTag>(entity) || ship.EngineMaxVelocity <= 0)
+        {
+            StopWaterTrailEffect();
+            return;
+        }
+
+        var trail = _WaterTrailEffect ??= StartWaterTrailEffect();
+        float speed = Vector3.Dot(ship.LinearVelocity, ship.TransformForward);
+        trail.SetSpeed(speed, ship.EngineMaxVelocity);
+        trail.SetThrottle(flies ? 0 : speed / ship.EngineMaxVelocity);
+        trail.SetFlyStatus(flies);
+        trail.UpdateAttachedOceanPosition(ship);
+    }
+
+    public override void CleanUpView(World world, Entity entity)
+    {
+        StopWaterTrailEffect();
+        base.CleanUpView(world, entity);
+    }
+
+    ShipTrailEffect StartWaterTrailEffect()
+    {
+        var trail = (ShipTrailEffect)_VisualEffectService.PlayOn(_VFXName, Transform, _Scale);
+        trail.SetShipTrailPositions(_NosePosition, _StemPosition, _BowHeight);
+        return trail;
+    }
+
+    void StopWaterTrailEffect()
+    {
+        _WaterTrailEffect?.Release();
+        _WaterTrailEffect = null;
+    }
+}

@@ -1,0 +1,96 @@
+using Quill.VisualEffects;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Effects;
+using Zeph.Physics;
+using Zeph.Presentation.VFX;
+using Zeph.Signals;
+
+namespace Zeph.Presentation.Ships;
+
+/// <summary>Smoke at the funnels and exhausts of a pawn that is alive and seen.</summary>
+public sealed class VehicleEngineSmokeView : ViewPart
+{
+    const float LabourRate = 1.5f;
+
+    public string? _SmokeVFXName;
+    public float _Scale = 1;
+
+    [Dependency] readonly VisualEffectService _VisualEffectService = null!;
+    [Dependency] readonly IVisionService _VisionService = null!;
+
+    readonly Dictionary<ShipEngineSmokeViewPivot, VehicleEngineSmokeEffect> _SmokeEffects = [];
+    readonly HashSet<ShipEngineSmokeViewPivot> _FreePivots = [];
+    float _Labour;
+    bool _Dead;
+
+    public void EngineSmokesPositions(IEnumerable<ShipEngineSmokeViewPivot> engineSmokesPivots) =>
+        _FreePivots.UnionWith(engineSmokesPivots.Where(pivot => !_SmokeEffects.ContainsKey(pivot)));
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        (_Dead, _Labour) = (world.Has<DeadTag>(entity), 0);
+        _SignalBus.Subscribe<DeadSignal>(OnDead, this);
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        if (_Dead || string.IsNullOrEmpty(_SmokeVFXName))
+            return;
+        if (_VisionService.IsEntityVisible(entity))
+            StartSmokeEffects(_SmokeVFXName);
+        else
+            StopSmokeEffects();
+
+        float speed = world.ForwardSpeedOf(entity);
+        if (world.TryGet(entity, out ShipTrailViewData ship) && ship.EngineMaxVelocity > 0)
+        {
+            float lead = MathF.Abs(ship.EngineMoveThrottle) - speed * Maths.Sign(ship.EngineMoveThrottle) / ship.EngineMaxVelocity;
+            _Labour = float.Lerp(_Labour, Maths.SmoothStep(0.2f, 0.9f, lead), Maths.Approach(LabourRate, App.Clock.DeltaTime));
+        }
+
+        foreach (var smoke in _SmokeEffects.Values)
+        {
+            smoke.SetSpeed(speed);
+            smoke.SetLabour(_Labour);
+        }
+    }
+
+    public override void CleanUpView(World world, Entity entity)
+    {
+        StopSmokeEffects();
+        base.CleanUpView(world, entity);
+    }
+
+    void OnDead(DeadSignal signal)
+    {
+        if (signal.Entity != Owner)
+            return;
+        StopSmokeEffects();
+        _Dead = true;
+    }
+
+    void StartSmokeEffects(string name)
+    {
+        foreach (var pivot in _FreePivots)
+        {
+            if (pivot.IsAlive())
+                _SmokeEffects[pivot] = (VehicleEngineSmokeEffect)_VisualEffectService.PlayOn(name, pivot.Transform, _Scale);
+        }
+
+        _FreePivots.Clear();
+    }
+
+    void StopSmokeEffects()
+    {
+        foreach (var (pivot, smoke) in _SmokeEffects)
+        {
+            smoke.Release();
+            _FreePivots.Add(pivot);
+        }
+
+        _SmokeEffects.Clear();
+    }
+}

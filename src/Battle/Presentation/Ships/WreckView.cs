@@ -1,0 +1,152 @@
+using Quill.VisualEffects;
+using Vantor.Drawing.Outdoors;
+using Vantor.Entities;
+using Vantor.Sound;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Core;
+using Zeph.Effects;
+using Zeph.Lifecycle;
+using Zeph.Physics;
+
+namespace Zeph.Presentation.Ships;
+
+/// <summary>
+/// A killed ship burns from where it was hit outwards. Each fire goes out in steam as it reaches the water and bubbles from then on,
+/// and the sea foams where the hull goes through it.
+/// </summary>
+public sealed class WreckView : ViewPart
+{
+    const float FirstFireAfter = 0.5f, SecondsBetweenFires = 1.7f;
+
+    /// <summary>Metres above the water over which a fire dies down, and below it down to which the sea still boils.</summary>
+    const float DampedWithin = 0.5f, BoilsDownTo = 7;
+    const float SecondsBetweenFoam = 0.45f;
+
+    /// <summary>The places on deck that can burn.</summary>
+    public required IReadOnlyList<Transform> _Hearths;
+    public required WreckCues Cues;
+    public float _Scale = 1;
+
+    [Dependency] readonly VisualEffectService _VisualEffectService = null!;
+    [Dependency] readonly AudioService _AudioService = null!;
+
+    Hearth[] _Burning = [];
+    PlayingSound? _FireSound;
+    float _Seconds, _NextFoam;
+    int _FoamTurn;
+
+    enum Stage { Waiting, Burning, Drowned }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        if (_Burning.Length == 0)
+        {
+            if (!world.Has<DeadTag>(entity) || !VfxDeathView.WasKilled(world, entity))
+                return;
+            Begin(world.TryGet(entity, out FatalDamageData fatal) ? fatal.HitPosition : Transform.Position);
+        }
+
+        _Seconds += App.Clock.DeltaTime;
+        float blaze = 0;
+        foreach (var hearth in _Burning)
+            blaze += Tend(hearth);
+        _FireSound?.Volume = _FireSound.Info.Volume * MathF.Sqrt(blaze / _Burning.Length);
+        if (blaze == 0)
+            StopSound();
+        if (_Seconds >= _NextFoam)
+            Foam(_Burning[_FoamTurn++ % _Burning.Length].Place);
+    }
+
+    public override void CleanUpView(World world, Entity entity)
+    {
+        foreach (var hearth in _Burning)
+            hearth.Effect?.Release();
+        _Burning = [];
+        StopSound();
+        base.CleanUpView(world, entity);
+    }
+
+    static float HeightAboveSea(Vector3 place) => place.Y - OceanSampling.GetOceanSample(place).Position.Y;
+
+    void Begin(Vector3 hit)
+    {
+        (_Seconds, _NextFoam) = (0, 0);
+        _Burning = [.. _Hearths.OrderBy(place => Vector3.Distance(place.Position, hit))
+            .Select((place, turn) => new Hearth(place, FirstFireAfter + turn * SecondsBetweenFires, _Scale * (turn == 0 ? 1.3f : 1 - 0.08f * turn)))];
+    }
+
+    /// <returns>How strongly it burns, from 0 to 1.</returns>
+    float Tend(Hearth hearth)
+    {
+        float height = HeightAboveSea(hearth.Place.Position);
+        if (hearth.Stage != Stage.Drowned && height < 0)
+            Drown(hearth);
+        else if (hearth.Stage == Stage.Waiting && _Seconds >= hearth.LightsAt)
+            Light(hearth);
+        if (hearth.Stage != Stage.Burning)
+            return 0;
+
+        float strength = Maths.Lerp(0.35f, 1, height / DampedWithin);
+        hearth.Effect!.SetStrength(strength);
+        return strength;
+    }
+
+    void Light(Hearth hearth)
+    {
+        (hearth.Stage, hearth.Effect) = (Stage.Burning, Upright(Cues.Fire, hearth));
+        if (hearth.LightsAt > FirstFireAfter)
+        {
+            _VisualEffectService.PlayAt(Cues.Blast, hearth.Place.Position, scale: 0.7f * hearth.Size);
+            _AudioService.PlaySound3D(Cues.BlastSfx, forceSingle: false, rise: false, hearth.Place.Position);
+        }
+
+        _FireSound ??= _AudioService.PlaySound3D(Cues.FireSfx, forceSingle: false, rise: false, Transform.Position)?.FadeIn(1);
+        _FireSound?.Following = Transform;
+    }
+
+    void Drown(Hearth hearth)
+    {
+        if (hearth.Stage == Stage.Burning)
+        {
+            hearth.Effect!.Release();
+            _VisualEffectService.PlayAt(Cues.Steam, hearth.Place.Position, scale: hearth.Size);
+            _AudioService.PlaySound3D(Cues.SteamSfx, forceSingle: false, rise: false, hearth.Place.Position);
+        }
+
+        (hearth.Stage, hearth.Effect) = (Stage.Drowned, Upright(Cues.Bubbles, hearth));
+    }
+
+    /// <summary>Flames and bubbles rise straight, however the deck lists.</summary>
+    AttachedParticleEffect Upright(string name, Hearth hearth)
+    {
+        var effect = _VisualEffectService.GetEffect<AttachedParticleEffect>(name);
+        effect.Transform.LocalScale = new Vector3(hearth.Size);
+        effect.Controller.SetTarget(hearth.Place, setParent: false, ignoreRotation: true);
+        effect.Play();
+        return effect;
+    }
+
+    void Foam(Transform place)
+    {
+        _NextFoam = _Seconds + SecondsBetweenFoam;
+        float height = HeightAboveSea(place.Position);
+        if (height is < DampedWithin and > -BoilsDownTo)
+        {
+            var scatter = SeededRandom.Shared.OnUnitCircle().AtHeight(0) * 0.7f * _Scale;
+            Sea.Current?.Splash(place.Position + scatter, _Scale * Maths.Lerp(3.2f, 1.4f, -height / BoilsDownTo));
+        }
+    }
+
+    void StopSound()
+    {
+        _FireSound?.Stop(fadeSeconds: 1);
+        _FireSound = null;
+    }
+
+    sealed record Hearth(Transform Place, float LightsAt, float Size)
+    {
+        public Stage Stage { get; set; }
+        public AttachedParticleEffect? Effect { get; set; }
+    }
+}

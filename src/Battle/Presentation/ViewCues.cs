@@ -1,0 +1,32 @@
+using Zeph.Items.Records;
+using Zeph.Models.Shapes;
+
+namespace Zeph.Presentation;
+
+/// <summary>The names of the effects and sounds of hulls, wrecks and weapons.</summary>
+[ContentKind]
+public sealed class ViewCues : DataAsset
+{
+    const string Path = "Config/ViewCues";
+
+    public static ViewCues Shipped => field ??= ContentFiles.Shipped.Read<ViewCues>(Path);
+
+    /// <summary>In both lists the first entry serves all that no entry names.</summary>
+    public required IReadOnlyList<HullCues> Hulls { get; init; }
+    public required IReadOnlyList<WeaponCues> Weapons { get; init; }
+    public required CollisionCues Collision { get; init; }
+    public required DiveCues Dive { get; init; }
+    public required WreckCues Wreck { get; init; }
+
+    public HullCues Of(ShipStyle style) => Hulls.FirstOrDefault(cues => cues.Styles.Contains(style), Hulls[0]);
+
+    public WeaponCues Of(WeaponItem weapon) => Weapons.FirstOrDefault(cues => cues.Projectiles.Contains(weapon.Mechanism.Projectile), Weapons[0]);
+}
+
+public sealed record HullCues(IReadOnlyList<ShipStyle> Styles, string EngineVfx, string EngineSfx);
+
+public sealed record CollisionCues(string Burst, string GroundSfx, string ShipSfx);
+
+public sealed record DiveCues(string Vent, string Dive, string Rise, string Bubbles, string DiveSfx, string RiseSfx);
+
+public sealed record WreckCues(string Fire, string Blast, string Steam, string Bubbles, string FireSfx, string BlastSfx, string SteamSfx);

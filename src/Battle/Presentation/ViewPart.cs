@@ -1,0 +1,31 @@
+using Quill.EcsView;
+using Quill.Signals;
+using Vantor.Entities;
+using VantorDI;
+
+namespace Zeph.Presentation;
+
+/// <summary>A part of an entity's view that has the context's services, and hears signals only while it serves an entity.</summary>
+public abstract class ViewPart : Component, IEntityView
+{
+    [Dependency] protected readonly SignalBus _SignalBus = null!;
+
+    /// <summary>The entity that it shows; the null entity between two.</summary>
+    public Entity Owner { get; private set; }
+
+    protected World World { get; private set; } = null!;
+
+    public virtual void InitializeView(World world, Entity entity)
+    {
+        ContainerHolder.Container.Inject(this);
+        (World, Owner) = (world, entity);
+    }
+
+    public virtual void UpdateView(World world, Entity entity) { }
+
+    public virtual void CleanUpView(World world, Entity entity)
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        Owner = default;
+    }
+}

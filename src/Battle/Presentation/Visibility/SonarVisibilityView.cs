@@ -1,0 +1,58 @@
+using Quill.Protocol;
+using Vantor.Drawing;
+using Vantor.Entities;
+using Zeph.Core;
+using Zeph.Signals;
+
+namespace Zeph.Presentation.Visibility;
+
+/// <summary>Tells the sonar picture whose a silhouette is, by how opaque it is drawn.</summary>
+public sealed class SonarVisibilityView : ViewPart
+{
+    /// <summary>The layer "Data Buffer", which the sonar picture is made from.</summary>
+    public const int DataBufferLayer = 10;
+
+    const float targetAlpha = 0.25f, allyAlpha = 0.5f, enemyAlpha = 0.75f;
+
+    static readonly ShaderId _AlphaValue = "_AlphaValue";
+
+    public SceneObject? _Silhouette;
+
+    readonly List<Renderer> _Renderers = [];
+    bool _IsAlly, _IsDead;
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        _IsDead = false;
+        _Renderers.Clear();
+        if (_Silhouette is null)
+            return;
+
+        _Silhouette.SetLayerOfTree(DataBufferLayer);
+        _Silhouette.FindAll(_Renderers, Scope.Descendants, inactiveToo: true);
+        bool hasPlayer = world.TryGetSingleton(out LocalPlayerData player);
+        _IsAlly = hasPlayer && world.TryGet(entity, out TeamData team) && team.TeamID == player.Team;
+        ShowSide(isTarget: hasPlayer && world.TryGet(entity, out GameEntityId id) && id.Id.GetShortPlayerId() == player.ShortPlayerId);
+        _SignalBus.Subscribe<DeadSignal>(OnDead, this);
+        _SignalBus.Subscribe<ChangeCameraTargetFinishSignal>(OnCameraTargetChange, this);
+    }
+
+    public void SetAlphaValue(float alpha)
+    {
+        foreach (var renderer in _Renderers)
+            renderer.Values.Set(_AlphaValue, alpha);
+    }
+
+    void OnCameraTargetChange(ChangeCameraTargetFinishSignal signal) => ShowSide(signal.Target == Owner);
+
+    void OnDead(DeadSignal signal)
+    {
+        if (signal.Entity != Owner)
+            return;
+        _IsDead = true;
+        SetAlphaValue(0);
+    }
+
+    void ShowSide(bool isTarget) => SetAlphaValue(_IsDead ? 0 : isTarget ? targetAlpha : _IsAlly ? allyAlpha : enemyAlpha);
+}

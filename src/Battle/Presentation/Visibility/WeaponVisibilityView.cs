@@ -1,0 +1,18 @@
+using Vantor.Entities;
+
+namespace Zeph.Presentation.Visibility;
+
+/// <summary>Shows a weapon together with its carrier, unless a built-in model stands in its place.</summary>
+public sealed class WeaponVisibilityView : VisibilityView
+{
+    Entity _EntityToCheck;
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        _EntityToCheck = world.CarrierOf(entity);
+    }
+
+    protected override bool CheckVisible(World world, Entity entity) =>
+        !VisionService.IsWeaponHidden(entity) && VisionService.IsEntityVisible(_EntityToCheck);
+}
