@@ -12,7 +12,8 @@ public sealed class StopPlayOnWorldDispose : Component
 
     protected override void OnCreated()
     {
-        _SignalBus = ContainerHolder.Container.TryResolve<SignalBus>();
+        var container = ContainerHolder.Container;
+        _SignalBus = container.IsRegistred<SignalBus>() ? container.Require<SignalBus>() : null;
         _SignalBus?.Subscribe<WorldDisposeSignal>(_ => Clear(), this);
     }
 

@@ -5,6 +5,7 @@ using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Effects;
+using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Physics;
 using Zeph.Signals;

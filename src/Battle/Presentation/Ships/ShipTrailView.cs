@@ -4,6 +4,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
 using Zeph.Effects;
+using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Presentation.VFX;
 

@@ -49,7 +49,7 @@ public sealed class FireEffect : VisualEffect
 
     protected override void OnFixedStep()
     {
-        float step = Clock.FixedStep;
+        float step = Clock.FixedDeltaTime;
         _Timer += step;
         if (_InheriteVelocity is not null)
             _CoreParticleSystem.Shape.Position += Transform.InverseTransformDirection(_InheriteVelocity.Velocity) * step;

@@ -1,0 +1,207 @@
+using Quill.EcsView;
+using Quill.Signals;
+using Quill.VisualEffects;
+using Vantor.Entities;
+using Vantor.Sound;
+using Zeph.Core;
+using Zeph.Detection;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Models;
+using Zeph.Physics;
+using Zeph.Prefabs;
+using Zeph.Presentation;
+using Zeph.Signals;
+
+namespace Zeph.Tests.Presentation;
+
+public sealed class ShipViewTests : IDisposable
+{
+    readonly LogCapture _Log = Log.Capture();
+    readonly App _App = new();
+    readonly ViewRange _Range = new();
+
+    public ShipViewTests() => OceanAuthoring.Build([]);
+
+    World World => _Range.World;
+
+    public void Dispose()
+    {
+        _Range.Dispose();
+        _App.Dispose();
+        _Log.Dispose();
+        Assert.Empty(_Log.Errors);
+    }
+
+    [Fact]
+    public void EveryTemplateThatNamesAViewHasOne()
+    {
+        var views = _Range.Get<ECSViewService>();
+        foreach (var template in Templates.In(PrefabPaths.Root))
+        {
+            var prototype = World.Prototypes.Get(template.Path);
+            int id = World.TryGet(prototype, out ManualView held) ? held.ViewId : World.TryGet(prototype, out View view) ? view.ViewId : 0;
+            if (id == 0)
+                continue;
+            Assert.True(views.TryGetEntityViewConfig(id, out var config), template.Path);
+            config.Prefab.Instantiate<EntityView>().Object.DestroyNow();
+        }
+    }
+
+    [Fact]
+    public void EveryShipShowsItselfWithItsWeapons()
+    {
+        foreach (var item in ItemCatalogue.Shipped.All<ShipItem>())
+        {
+            var ship = Launch(item.Id);
+            Assert.NotNull(_Range.ViewOf(ship).Find<ShipModel>(Scope.Descendants));
+            Assert.All(_Range.TurretsOf(ship), turret => Assert.NotNull(_Range.ViewOf(turret).Find<WeaponModel>(Scope.Descendants)));
+            World.Destroy(ship);
+        }
+    }
+
+    [Fact]
+    public void AGunsModelPointsWhereItsEntityDoesAndFlashesThere()
+    {
+        var ship = Launch("tarrick", heading: 40);
+        var gun = _Range.TurretsOf(ship)[0];
+        _Range.Steer(ship, 1, helm: 1);
+        _Range.Aim(gun, yaw: 70, elevation: 25);
+        _App.RunFor(5);
+
+        var muzzle = World.Get<WorldMatrix>(World.Buffer<Weapons.ShootPivotElement>(gun)[0].Entity);
+        var shown = _Range.ViewOf(gun).Find<WeaponModel>(Scope.Descendants)!.Muzzles[0];
+        Assert.InRange(Vector3.Distance(muzzle.Position, shown.Position), 0, 0.01f);
+        Assert.InRange(Vectors.Angle(muzzle.Rotation.Forward(), shown.Forward), 0, 0.5f);
+
+        _Range.Shoot(gun);
+        Assert.InRange(Vector3.Distance(Assert.Single(Playing("MuzzleFire")).Transform.Position, muzzle.Position), 0, 0.01f);
+        Assert.Single(Heard("gun_"));
+        Assert.True(_Range.Get<WeaponHitEffectInfoService>().TryGetHitEffectData(World.Get<GameEntityId>(gun).Id, out var hits));
+        Assert.NotNull(hits.WaterHitEffect);
+    }
+
+    [Fact]
+    public void TheEngineFollowsTheThrottleAndAsternTurnsSlower()
+    {
+        var ship = Launch("tarrick");
+        var (engine, model) = (Assert.Single(Heard("engine_")), _Range.ViewOf(ship).Find<ModelView>(Scope.Descendants)!);
+        var (idlePitch, idleVolume) = (engine.Pitch, engine.Volume);
+        _Range.Steer(ship, 1);
+        _App.RunFor(8);
+        Assert.True(engine.Pitch > 1.5f * idlePitch && engine.Volume > 1.5f * idleVolume);
+
+        _Range.Steer(ship, -1);
+        _App.RunFor(12);
+        Assert.Equal(0.45f * World.Get<ShipTrailViewData>(ship).EngineThrottle, model.Throttle, 0.01f);
+        Assert.True(model.Throttle < 0);
+    }
+
+    [Fact]
+    public void AShipThatIsNotSeenGivesNothingAway()
+    {
+        var ship = Launch("tarrick");
+        var shown = Playing().Select(effect => effect.Object.Name).Order().ToList();
+        Assert.Equal(["EngineSmoke", "ScrewWash", "ShipTrail"], shown.Distinct());
+
+        World.Remove<LocalVisibleTag>(ship);
+        _App.RunFor(3);
+        Assert.Empty(Playing());
+        Assert.Empty(Heard("engine_"));
+        Assert.DoesNotContain(_App.Stage.FindAll<ModelView>(), model => model.Object.ActiveInHierarchy);
+        Assert.False(_Range.ViewOf(ship).Require<Vantor.Drawing.Outdoors.Wake>().Enabled);
+
+        World.Add<LocalVisibleTag>(ship);
+        _App.RunFor(0.1f);
+        Assert.Equal(shown, Playing().Select(effect => effect.Object.Name).Order());
+        Assert.Single(Heard("engine_"));
+    }
+
+    [Fact]
+    public void ASubmarineShowsEachDiveAndRiseOnce()
+    {
+        var submarine = Launch("undrelle");
+        var wake = _Range.ViewOf(submarine).Require<Vantor.Drawing.Outdoors.Wake>();
+        for (int round = 0; round < 2; round++)
+        {
+            World.Get<ShipDiveData>(submarine).Dive = true;
+            Assert.Equal(["HullBubbles", "SubmarineDive", "SubmarineVent", "submarine_dive"], Starting(15));
+            Assert.Empty(Playing("ShipTrail"));
+            Assert.InRange(wake.Strength, 0, 0.05f);
+
+            World.Get<ShipDiveData>(submarine).Dive = false;
+            Assert.Equal(["ShipTrail", "SubmarineRise", "submarine_surface"], Starting(15));
+            Assert.InRange(wake.Strength, 0.95f, 1);
+        }
+    }
+
+    [Fact]
+    public void AKilledShipExplodesBurnsAndItsFiresDrown()
+    {
+        var ship = Launch("tarrick");
+        var gun = _Range.ViewOf(_Range.TurretsOf(ship)[0]).Find<ModelView>(Scope.Descendants)!;
+        _Range.Hit(ship, share: 1, new Vector3(1, 0.5f, 5));
+        var started = Starting(10);
+        Assert.Single(started, "ShipDestroy");
+        Assert.Equal(4, started.Count(name => name == "VFX_Fire"));
+        Assert.Single(Heard("fire_loop"));
+        Assert.Empty(Heard("engine_"));
+        Assert.InRange(gun.Scorch, 0.5f, 1);
+        Assert.False(_Range.ViewOf(ship).Find<ModelView>(Scope.Descendants)!.IsPowered);
+
+        Assert.Contains("Steam", Starting(90));
+        Assert.Empty(Playing("VFX_Fire"));
+        Assert.Empty(Heard("fire_loop"));
+
+        World.Destroy(ship);
+        _App.RunFor(5);
+        Assert.Empty(Playing());
+    }
+
+    [Fact]
+    public void RammingBurstsBetweenTheHullsAndGroundingSoundsEveryFiveSeconds()
+    {
+        var rammer = Launch("velnar");
+        Launch("halvgard", new Vector3(0, 0, 35), heading: 90);
+        _Range.Steer(rammer, 1);
+        Assert.True(_App.RunUntil(() => Playing("RamBurst").Count > 0));
+        Assert.InRange(Playing("RamBurst")[0].Transform.Position.Z, 31, 35);
+
+        _Range.Steer(rammer, -1);
+        _App.RunFor(5);
+        foreach (var (wait, sounds) in ((float, int)[])[(2, 1), (4, 0), (0, 1)])
+        {
+            _Range.Get<SignalBus>().FireSignal(new CollisionShipRammingSignal(rammer));
+            Assert.Equal(sounds, Heard("hit_steel").Count);
+            _App.RunFor(wait);
+        }
+    }
+
+    Entity Launch(string name, Vector3 place = default, float heading = 0)
+    {
+        uint id = _Range.Spawn(name, place, heading);
+        _App.RunFor(0.2f);
+        return _Range.Find(id);
+    }
+
+    List<VisualEffect> Playing(string name = "") =>
+        [.. _App.Stage.FindAll<VisualEffect>().Where(effect => effect.Playing && effect.Object.Name.StartsWith(name, StringComparison.Ordinal))];
+
+    List<PlayingSound> Heard(string name) =>
+        [.. _App.Sound.Playing.Where(sound => sound.IsPlaying && sound.Info.Name.StartsWith(name, StringComparison.Ordinal))];
+
+    /// <summary>The names of the effects and sounds that start within so many seconds, in the order of the alphabet.</summary>
+    List<string> Starting(float seconds)
+    {
+        List<string> started = [];
+        for (float time = 0; time < seconds; time += 0.25f)
+        {
+            var (effects, sounds) = (Playing(), Heard(""));
+            _App.RunFor(0.25f);
+            started.AddRange(Playing().Except(effects).Select(effect => effect.Object.Name));
+            started.AddRange(Heard("").Except(sounds).Select(sound => sound.Info.Name));
+        }
+
+        return [.. started.Order(StringComparer.Ordinal)];
+    }
+}

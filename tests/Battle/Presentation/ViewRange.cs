@@ -1,0 +1,145 @@
+using Quill.Configs;
+using Quill.EcsView;
+using Quill.SceneObjectHierarchy;
+using Quill.Services;
+using Quill.Signals;
+using Quill.VantorTools;
+using Quill.VisualEffects;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Air;
+using Zeph.Audio;
+using Zeph.Contexts;
+using Zeph.Core;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Items.Stats;
+using Zeph.Lifecycle;
+using Zeph.Lifecycle.Solo;
+using Zeph.Match;
+using Zeph.Net.Pawns;
+using Zeph.Net.Shooting;
+using Zeph.Presentation;
+using Zeph.Rendering;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.Presentation;
+
+/// <summary>A running battle world without room or player, in which ships are spawned, sail, die and have their views.</summary>
+sealed class ViewRange : IDisposable
+{
+    static readonly string[] _Areas = ["Zeph.Lifecycle", "Zeph.Physics", "Zeph.Core.Stats", "Quill.EcsView"];
+
+    static readonly string[] _Others =
+    [
+        "RemoveEntitySystem", "LifeTimeEntitySystem", "RecalculateLinkedEntityGroupSystem", "CalculatePawnVelocitySystem",
+        "TransformViewSystem", "WeaponViewRotationSystem",
+    ];
+
+    readonly Container _Container = new() { IgnoreResolveErrors = true }, _Before = ContainerHolder.Container;
+
+    /// <summary>Needs a current app, and a sea afterwards.</summary>
+    public ViewRange()
+    {
+        (World.Current, ContainerHolder.Container) = (World, _Container);
+        ResourceDatabaseAuthoring.Bake(World);
+        World.Systems.Add(new RoomClockSystem());
+        World.Systems.Load(FrameTable.Game, 'B', EntityTypes.Systems.Where(Runs));
+
+        _Container.RegisterInstance(_Container);
+        _Container.RegisterInstance<IVisionService>(new GameVisionService());
+        _Container.RegisterInstance<IConfigStorageStrategy>(Load(new ItemConfigStorage()));
+        Load(new GameContextInfoService()).SetMode(GameContextType.Game);
+        object[] services =
+        [
+            World, new SignalBus(), new SceneObject("Events").Add<VantorEventProvider>(), new SceneObjectHierarchyService(),
+            Config<SatelliteZoneConfig>(), Config<HelicoptersSettings>(), Config<GlobalVFXFilterSettings>(),
+            new StatsService(), new BuffStatService(), new StatControllerService(), new EntityResourceLoader(), new MainPawnService(),
+            new SatelliteService(), new HealthService(), new ShootService(), new AmmoDetonationService(), new PredictedDamageToLocalSystem(),
+            new LandingSpawnService(), new AudioService(), new VisualEffectService(), new FilteredVisualEffectService(),
+            new WeaponHitEffectInfoService(), new TransformViewService(), new ECSViewService(), new SoloBattle(),
+        ];
+        foreach (object service in services)
+            Load(service);
+        foreach (var type in (StatItemType[])[StatItemType.Weapon, StatItemType.Ability, StatItemType.Pawn])
+            Get<StatsService>().RegisterPathGenerator(new StatConfigPathGenerator(), type);
+        foreach (var system in World.Systems.Injected)
+            _Container.Inject(system);
+        Get<SignalBus>().Subscribe<Signals.SpawnSignal>(spawn => World.Add<Detection.LocalVisibleTag>(spawn.Entity), this);
+        World.Run();
+    }
+
+    public World World { get; } = new("View range");
+
+    public T Get<T>() where T : class => _Container.Require<T>();
+
+    /// <summary>Asks for the ship whose id ends so; it is there from the next frame on.</summary>
+    /// <returns>Its game id.</returns>
+    public uint Spawn(string name, Vector3 place = default, float heading = 0)
+    {
+        var item = ItemCatalogue.Shipped.All<ShipItem>().Single(ship => ship.Id.EndsWith(name, StringComparison.Ordinal));
+        return Get<SoloBattle>().SpawnOther(item, place, Rotations.Euler(0, heading, 0))!.Value;
+    }
+
+    public Entity Find(uint gameId) => World.Find<GameEntityId>(gameId);
+
+    public SceneObject ViewOf(Entity entity) => Get<ECSViewService>().GetEntityView(entity)!.Object;
+
+    public void Steer(Entity ship, float throttle, float helm = 0) => World.Get<MoveData>(ship).Value = new Vector2(helm, throttle);
+
+    /// <summary>Takes a share of a ship's full health, by a hit at a place in its own axes.</summary>
+    public void Hit(Entity ship, float share, Vector3 place) =>
+        Get<SoloBattle>().Hit(ship, share * World.Get<HealthData>(ship).MaxHealth, ViewOf(ship).Transform.TransformPoint(place));
+
+    /// <summary>Those of its weapons that can turn.</summary>
+    public List<Entity> TurretsOf(Entity ship) =>
+    [
+        .. World.Buffer<SocketGroupElementData>(ship).SelectMany(group => World.Buffer<SocketItemElementData>(group.Entity))
+            .Select(item => item.Entity).Where(World.Has<RotationData>),
+    ];
+
+    /// <summary>Sets a turret's joints, in degrees from its rest and above its deck.</summary>
+    public void Aim(Entity turret, float yaw, float elevation)
+    {
+        World.Get<TransformData>(World.Get<RotationData>(turret).RotationRoot).Rotation = Rotations.Euler(0, yaw, 0);
+        World.Get<TransformData>(World.Get<ElevationData>(turret).ElevationRoot).Rotation = Rotations.Euler(-elevation, 0, 0);
+    }
+
+    /// <summary>Announces a shot from a weapon's first muzzle.</summary>
+    public void Shoot(Entity weapon)
+    {
+        var muzzle = World.Get<WorldMatrix>(World.Buffer<ShootPivotElement>(weapon)[0].Entity);
+        Get<SignalBus>().FireSignal(new Signals.ShootSignal(weapon, muzzle.Position, muzzle.Rotation, PivotIndex: 0, ProjectileId: 0));
+    }
+
+    public void Dispose()
+    {
+        World.Dispose();
+        ContainerHolder.Container = _Before;
+    }
+
+    static bool Runs(Type system) => _Others.Contains(system.Name)
+        || (_Areas.Any(area => system.Namespace!.StartsWith(area, StringComparison.Ordinal))
+            && system.Name is not ("NetworkStatModificationSystem" or "InputSystem" or "ShipGearInputSystem"));
+
+    static T Config<T>() where T : class => Resources.Load<T>("Config/" + typeof(T).Name)!;
+
+    T Load<T>(T service) where T : class
+    {
+        _Container.RegisterInstance(service, service.GetType());
+        _Container.Inject(service);
+        (service as ILoadableService)?.Load();
+        return service;
+    }
+
+    sealed class RoomClockSystem : EntitySystem
+    {
+        protected override void OnCreate() => World.Create(new ServerTime());
+
+        protected override void OnUpdate()
+        {
+            int now = (int)Math.Round(World.ElapsedTime * 1000);
+            World.Singleton<ServerTime>().Advance(now, now);
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using System.Collections;
+using Vantor.Drawing;
+using Vantor.Drawing.Outdoors;
+using Vantor.Entities;
+using Zeph.Gallery.Models;
+using Zeph.Physics;
+using Zeph.Tests.Presentation;
+
+namespace Zeph.Gallery.Presentation;
+
+/// <summary><c>--follow SHIP</c> keeps the camera with one of them; <c>--view</c> then counts from that ship.</summary>
+[GalleryScene("ship-views", "real ships under way, turning, firing, diving and ramming; a cruiser is hit at 12 s, dies at 16 and sinks")]
+sealed class ShipViewsScene : SeaScene
+{
+    static readonly (string Name, Vector3 Place, float Heading, float Throttle, float Helm)[] _Fleet =
+    [
+        ("tarrick", new(-52, 0, -48), 28, 1, 0.12f),
+        ("halvgard", new(44, 0, 46), -80, 0.3f, 0),
+        ("undrelle", new(2, 0, -36), 12, 0.7f, 0),
+        ("velnar", new(-75, 0, 48), 90, 1, 0),
+        ("farrowmar", new(-22, 0, 48), 170, 0, 0),
+        ("aurevanne", new(-90, 0, 120), 80, 1, 0),
+        ("skimmard", new(95, 0, 75), -90, 1, 0.1f),
+        ("alcyrane", new(150, 0, 100), -95, 1, 0),
+    ];
+
+    readonly Dictionary<string, Entity> _Ships = [];
+    ViewRange _Range = null!;
+    Camera _Camera = null!;
+    Vector3 _Offset;
+
+    protected override void OnCreated()
+    {
+        _Range = new ViewRange();
+        _Camera = Open(from: new Vector3(-16, 11, -36), to: new Vector3(-2, 1, 22), fieldOfView: 48);
+        _Offset = _Camera.Transform.Position;
+        OceanAuthoring.Build(Seascape.Current!.Mood.Waves, Object);
+        Start(Play());
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (Option("--follow") is { } name && _Ships.TryGetValue(name, out var ship) && _Range.World.Exists(ship))
+            _Camera.Transform.Position = _Range.ViewOf(ship).Transform.Position.WithY(0) + _Offset;
+    }
+
+    protected override void OnDestroyed() => _Range.Dispose();
+
+    IEnumerator Play()
+    {
+        var ids = _Fleet.Select(ship => _Range.Spawn(ship.Name, ship.Place, ship.Heading)).ToList();
+        yield return Wait.Seconds(0.1);
+        foreach (var (ship, id) in _Fleet.Zip(ids))
+            _Range.Steer(_Ships[ship.Name] = _Range.Find(id), ship.Throttle, ship.Helm);
+
+        var (gun, cruiser, submarine) = (_Range.TurretsOf(_Ships["tarrick"])[0], _Ships["halvgard"], _Ships["undrelle"]);
+        _Range.Aim(gun, yaw: 35, elevation: 12);
+        Repeat(() => _Range.Shoot(gun), first: 1.8f, every: 4);
+        Repeat(() => _Range.World.Get<ShipDiveData>(submarine).Dive ^= true, first: 20, every: 20);
+        yield return Wait.Seconds(11.9);
+        _Range.Hit(cruiser, share: 0.4f, new Vector3(-1, 1.5f, -4));
+        yield return Wait.Seconds(4);
+        _Range.Hit(cruiser, share: 1, new Vector3(-1.5f, 0.5f, 6));
+    }
+}
