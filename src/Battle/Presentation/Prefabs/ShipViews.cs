@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Vantor.Animation;
 using Vantor.Drawing.Outdoors;
+using Zeph.CameraControl;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models;
@@ -76,6 +77,7 @@ static class ShipViews
         root.Add(new VisibilityView { ViewRoot = model.Object });
         root.Add<BonesView>();
         AddHull(root, model.Body, model.Layout, ship.Handling.MaxVelocity);
+        CameraTargets.AddShip(root, ship.Model);
         if (ship.Diving is null)
             return;
 

@@ -1,4 +1,5 @@
 using Quill.EcsView;
+using Zeph.CameraControl;
 using Zeph.Effects;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -18,7 +19,7 @@ static class UnitViews
     public static IEnumerable<UnitItem> FirstTiers => ItemCatalogue.Shipped.All<UnitItem>().Where(unit => unit.Body is not null);
 
     [TemplateFamily(Plain)]
-    static IEnumerable<Template> Units() => FirstTiers.Select(unit => ViewItems.View(Plain, unit.MainItemId, root => Fill(root, unit.Body!)));
+    static IEnumerable<Template> Units() => FirstTiers.Select(unit => ViewItems.View(Plain, unit.MainItemId, root => Fill(root, unit)));
 
     [TemplateFamily(Flying)]
     static IEnumerable<Template> Projectiles() => ItemCatalogue.Shipped.Projectiles.Select(shot => ViewItems.View(Flying, shot.Id, root =>
@@ -32,11 +33,13 @@ static class UnitViews
         from name in (string[])["SmokeScreen", "FireStatusEffect", "SinkStatusEffect", "MarkStatusEffect"]
         select ViewItems.View(Plain, name, _ => { });
 
-    static void Fill(SceneObject root, UnitBody body)
+    static void Fill(SceneObject root, UnitItem unit)
     {
+        var body = unit.Body!;
         var model = ModelObjects.Unit(body.Model, root);
         root.Add<TransformView>();
         root.Add(new VisibilityView { ViewRoot = model.Object });
+        CameraTargets.AddUnit(root, unit.Stats.PawnType, body.Model.Length);
         if (body is EscortBody escort)
         {
             ShipViews.AddHull(root, model, new ShipLayout(UnitBuilder.EscortShape(body.Model)), escort.Handling.MaxVelocity);

@@ -1,4 +1,5 @@
 using Quill.EcsView;
+using Zeph.CameraControl;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models;
@@ -42,6 +43,7 @@ static class WeaponViews
         root.Add(new MountModelView { ViewRoot = shown, Build = build });
         root.Add(new WeaponVisibilityView { ViewRoot = shown });
         root.Add<ScorchView>();
+        CameraTargets.AddSocket(root);
     }
 
     /// <summary>A submarine carries its weapons inside.</summary>
