@@ -30,7 +30,7 @@ public sealed class VisualEffectTests : IDisposable
         target.Position = new Vector3(0, name == EffectNames.Bubbles ? -5 : 1, 0);
         var effect = _Effects.PlayOn(name, target);
         var silent = effect.Object.FindAll<ParticleSystem>(Scope.Descendants);
-        silent.ForEach(system => system.EmissionEnabled = true);
+        silent.ForEach(system => system.MaxCount = 1000);
         for (int frame = 0; frame < 60; frame++)
         {
             target.Position += Vector3.UnitZ * 0.1f;

@@ -1,7 +1,9 @@
 using Quill.Configs;
 using Quill.Net;
+using Quill.SceneObjectHierarchy;
 using Quill.Services;
 using Quill.Signals;
+using Quill.VisualEffects;
 using VantorDI;
 using Zeph.Audio;
 using Zeph.Contexts;
@@ -47,6 +49,7 @@ sealed class BattleWorld : IDisposable, IMessageSender
         Add<IMessageSender>(this);
         Add(Resources.Load<SatelliteZoneConfig>("Config/SatelliteZoneConfig")!);
         Add(Resources.Load<HelicoptersSettings>("Config/HelicoptersSettings")!);
+        Add(Resources.Load<GlobalVFXFilterSettings>("Config/GlobalVFXFilterSettings")!);
         Add<IConfigStorageStrategy>(Load(new ItemConfigStorage()));
         Add(new WeaponHitEffectInfoService());
         Load(new GameContextInfoService()).SetMode(letter == 'B' ? GameContextType.Game : GameContextType.Menu);
@@ -54,7 +57,8 @@ sealed class BattleWorld : IDisposable, IMessageSender
         [
             new StatsService(), new BuffStatService(), new StatControllerService(), new EntityResourceLoader(),
             new MainPawnService(), new SatelliteService(), new HealthService(), new ShootService(), new AmmoDetonationService(),
-            new PredictedDamageToLocalSystem(), new LandingSpawnService(), new AudioService(), new FilteredVisualEffectService(),
+            new PredictedDamageToLocalSystem(), new LandingSpawnService(), new AudioService(),
+            new SceneObjectHierarchyService(), new VisualEffectService(), new FilteredVisualEffectService(),
         ];
         foreach (object service in services)
             Load(service);
