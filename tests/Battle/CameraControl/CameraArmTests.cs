@@ -1,0 +1,202 @@
+using Vantor.Bodies;
+using Vantor.Entities;
+using Vantor.Interface;
+using Zeph.CameraControl;
+using Zeph.Core;
+using Zeph.Lifecycle;
+using Zeph.Physics;
+using Zeph.Signals;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.CameraControl;
+
+public sealed class CameraArmTests : StageTest
+{
+    [Theory, InlineData(9), InlineData(20), InlineData(33)]
+    public void A_ship_of_any_length_is_seen_whole_from_astern_and_from_abeam(float length)
+    {
+        var ship = Follow(Unit(new Vector3(30, 0, 70), heading: 40, length));
+        AssertHeading(40);
+        for (int turns = 0; turns < 2; turns++)
+        {
+            foreach (float end in new[] { -0.5f, 0.5f })
+            {
+                var seen = Stage.Main.Camera.WorldToViewport(ship.Position + ship.Forward * length * end);
+                Assert.InRange(seen.X, 0.05f, 0.95f);
+                Assert.InRange(seen.Y, 0.05f, 0.5f);
+            }
+
+            Drag(new Vector2(590, 0));
+        }
+
+        Assert.Equal(Eye.Position, Stage.World.Singleton<CameraInfo>().Position);
+        Assert.Empty(Logged.Errors);
+    }
+
+    [Theory, InlineData(8, 1), InlineData(30, 7), InlineData(240, 100)]
+    public void A_drag_turns_equally_far_at_every_frame_rate(int framesPerSecond, int frames)
+    {
+        App = new App(new AppOptions { FrameSeconds = 1.0 / framesPerSecond });
+        Follow(Unit());
+        Drag(new Vector2(300, -100), frames);
+        AssertHeading(46);
+        Assert.Equal(-7.67f, Stage.Arm.CameraAngleY, 0.1f);
+    }
+
+    [Fact]
+    public void A_pointer_that_is_lost_turns_nothing_and_blocks_nothing()
+    {
+        Follow(Unit());
+        Stage.Get<OnScreenDragInput>().OnPointerDown(new PointerEvent(7));
+        Drag(new Vector2(300, 0));
+        AssertHeading(0);
+
+        Stage.Get<OnScreenDragInput>().Enabled = false;
+        Stage.Get<OnScreenDragInput>().Enabled = true;
+        Drag(new Vector2(300, 0));
+        AssertHeading(46);
+    }
+
+    [Fact]
+    public void The_wheel_stops_at_its_bounds_and_turns_back_at_once()
+    {
+        Follow(Unit());
+        float rest = Eye.Position.Length(), furthest = DistanceAfter(-100);
+        Assert.True(furthest > rest * 1.8f);
+        Assert.Equal(furthest, DistanceAfter(-5), 0.01f);
+        Assert.True(DistanceAfter(1) < furthest - 1);
+        Assert.InRange(DistanceAfter(100), rest / 2, rest - 3);
+
+        float DistanceAfter(float notches)
+        {
+            App.Input.MoveMouse(new Vector2(900, 500));
+            App.Input.TurnWheel(notches);
+            App.RunFor(2);
+            return Eye.Position.Length();
+        }
+    }
+
+    [Fact]
+    public void The_camera_goes_under_with_a_submarine_and_never_rests_at_the_surface()
+    {
+        var boat = Follow(Unit());
+        Stage.World.Add(boat.Entity, new ShipDiveData { Dive = true, IsUnderWater = true });
+        foreach (float depth in new[] { 1.5f, 3, 5, 8 })
+        {
+            boat.Transform.Position = Vectors.Up * -depth;
+            App.RunFor(1.5);
+            Assert.True(Eye.Position.Y < -1);
+            Assert.Equal(1, App.Sound.UnderWater);
+        }
+
+        Stage.World.Add(boat.Entity, new ShipDiveData());
+        App.RunFor(1.5);
+        Assert.True(Eye.Position.Y > 0.5f);
+        Assert.Equal(0, App.Sound.UnderWater);
+    }
+
+    [Fact]
+    public void The_camera_climbs_over_land()
+    {
+        Stage = Open(ground: place => place.Y < -12 ? 14 : -30);
+        Follow(Unit());
+        Assert.True(Eye.Position.Y > 15);
+    }
+
+    [Fact]
+    public void A_locked_target_is_kept_in_view_and_one_overhead_or_gone_does_no_harm()
+    {
+        var ship = Follow(Unit());
+        var enemy = Stage.World.Create(At(new Vector3(0, 0, 150)));
+        Stage.World.Add(ship.Entity, new TargetData { Target = enemy });
+        for (int frame = 0; frame < 120; frame++)
+        {
+            Stage.World.Add(enemy, At(new Vector3(frame * 0.1f, 0, 150)));
+            App.Step();
+        }
+
+        Assert.Equal(0.5f, Stage.Main.Camera.WorldToViewport(new Vector3(11.9f, 0, 150)).X, 0.01f);
+
+        Stage.World.Add(enemy, At(Stage.Arm.Transform.Position + Vectors.Up * 300));
+        App.RunFor(1);
+        Stage.World.Destroy(enemy);
+        App.RunFor(1);
+        Assert.True(Eye.Position.IsFinite() && Eye.Forward.IsFinite());
+        Assert.Empty(Logged.Errors);
+
+        static WorldMatrix At(Vector3 place) => new(Matrix4x4.CreateTranslation(place));
+    }
+
+    [Fact]
+    public void The_binoculars_narrow_the_view_until_the_unit_dies_and_the_camera_drifts_to_rest()
+    {
+        var ship = Follow(Unit());
+        var rested = Heard<InertiaFinishSignal>();
+        Stage.Bus.FireSignal(new ZoomChangedSignal(true));
+        App.RunFor(2);
+        Assert.InRange(Stage.Main.Fov, 7, 25);
+        Assert.True(Stage.World.Singleton<CameraInfo>().Zoom);
+
+        float before = Eye.Position.Z;
+        Stage.World.Add(ship.Entity, new BodyVelocity(Vectors.Forward * 4));
+        Stage.World.Add<DeadTag>(ship.Entity);
+        Stage.Bus.FireSignal(new DeadSignal(ship.Entity, 0, 0, ship.GameId));
+        App.RunFor(1.9);
+        Assert.Empty(rested);
+        App.RunFor(4);
+        Assert.Single(rested);
+        Assert.Equal(2, Eye.Position.Z - before, 0.1f);
+        Assert.Equal(ship.FOV, Stage.Main.Fov, 0.01f);
+    }
+
+    [Fact]
+    public void Only_a_hit_on_the_controlled_unit_shakes_the_camera()
+    {
+        var ship = Follow(Unit());
+        Stage.Bus.FireSignal(new LocalPlayerControlChangedSignal(ship.GameId, ship.Entity));
+        Assert.Equal(0, GainAfterHit(ship.GameId + 1));
+        Assert.True(GainAfterHit(ship.GameId) > 0.5f);
+        App.RunFor(2);
+        Assert.Equal(0, Stage.Arm.Camera.NoiseGain, 0.001f);
+
+        float GainAfterHit(uint target)
+        {
+            Stage.Get<DamageImpactFeedbackService>().AddHit(target, 0.1f);
+            App.RunFor(0.15);
+            return Stage.Arm.Camera.NoiseGain;
+        }
+    }
+
+    [Theory, InlineData(0, 1), InlineData(1, -1)]
+    public void The_view_from_above_begins_within_range_and_pans_alike_for_both_teams(byte team, float facing)
+    {
+        var ship = Follow(Unit(heading: 90, team: team));
+        Stage.World.Add(ship.Entity, new TargetData { TargetPosition = new Vector3(500, 0, 0) });
+        Stage.Choose(ship, CrosshairType.HeavyRocket);
+        App.RunFor(1);
+        Assert.Equal(0, Vector3.Distance(new Vector3(190, 0, 0), Stage.Arm.GetLookPosition()), 0.01f);
+
+        Drag(new Vector2(100, 0));
+        Assert.True((Stage.Arm.GetLookPosition().X - 190) * facing > 10);
+
+        Stage.Choose(ship, CrosshairType.TurretBase);
+        App.RunFor(1.5);
+        AssertHeading(90);
+    }
+
+    [Theory]
+    [InlineData(CrosshairType.Airbomb, CameraMode.Airbomb)]
+    [InlineData(CrosshairType.UnguidedTorpedo, CameraMode.UnguidedTorpedo)]
+    [InlineData(CrosshairType.StraightLanding, CameraMode.StraightLanding)]
+    [InlineData(CrosshairType.Rocket, CameraMode.Default)]
+    public void The_weapon_chooses_the_arm_which_keeps_the_view(CrosshairType crosshair, CameraMode mode)
+    {
+        var ship = Follow(Unit());
+        Drag(new Vector2(300, 0));
+        Stage.Choose(ship, crosshair);
+        App.RunFor(1);
+        Assert.Equal(mode, Stage.Arm.Mode);
+        AssertHeading(46);
+        Assert.Empty(Logged.Errors);
+    }
+}

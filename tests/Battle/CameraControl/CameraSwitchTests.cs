@@ -1,0 +1,153 @@
+using Quill.Protocol;
+using Quill.Protocol.Snapshots;
+using Vantor.Interface;
+using Zeph.Air;
+using Zeph.CameraControl;
+using Zeph.Core;
+using Zeph.Lifecycle;
+using Zeph.Signals;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.CameraControl;
+
+public sealed class CameraSwitchTests : StageTest
+{
+    [Fact]
+    public void The_opening_sweep_waits_for_the_countdown_and_ends_astern()
+    {
+        var finished = Heard<FinishRotateCameraSignal>();
+        Stage.Enter(GameState.WaitingForPlayers);
+        Follow(Unit(heading: 30));
+        Drag(new Vector2(300, 0));
+        AssertHeading(30 - 140);
+
+        Stage.Enter(GameState.Preparation);
+        App.RunFor(5);
+        Assert.Single(finished);
+        AssertHeading(30);
+
+        Stage.Enter(GameState.InProgress);
+        App.RunFor(1);
+        Assert.Equal(CameraMode.Default, Stage.Arm.Mode);
+        AssertHeading(30);
+    }
+
+    [Fact]
+    public void Each_unit_remembers_its_view_and_an_arm_that_is_called_back_stays_on()
+    {
+        var (first, second) = (Follow(Unit()), Unit(new Vector3(20, 0, 0), heading: 180));
+        var arm = Stage.Arm;
+        Drag(new Vector2(300, 0));
+        Stage.Follow(second);
+        App.RunFor(0.3);
+        Assert.NotSame(arm, Stage.Arm);
+
+        Follow(first);
+        Assert.Same(arm, Stage.Arm);
+        Assert.True(arm.Active);
+        AssertHeading(46);
+    }
+
+    [Theory, InlineData(PawnType.Helicopter, 0), InlineData(PawnType.Landing, 120), InlineData(PawnType.Airplane, 120)]
+    public void A_helicopter_is_met_with_the_last_view_and_other_craft_from_astern(PawnType type, float heading)
+    {
+        Follow(Unit());
+        var craft = Unit(new Vector3(0, 9, 9), heading: 120, length: 3, type);
+        App.Step();
+        Follow(craft);
+        AssertHeading(heading);
+    }
+
+    [Fact]
+    public void A_landing_craft_is_seen_from_its_landing_point_once_it_is_ready()
+    {
+        Follow(Unit());
+        var craft = Follow(Unit(type: PawnType.Landing));
+        Assert.Equal(CameraMode.LandingProcess, Stage.Arm.Mode);
+        Stage.World.Add<LandingReady>(craft.Entity);
+        App.Step();
+        Assert.Equal(CameraMode.LandingGroup, Stage.Arm.Mode);
+    }
+
+    [Fact]
+    public void A_far_target_is_reached_through_the_dark_and_a_forced_cut_works_after_that_too()
+    {
+        var home = Follow(Unit());
+        var (starts, finishes) = (Heard<CameraCutStartSignal>(), Heard<CameraCutFinishSignal>());
+        var fade = Stage.Get<FadeBlend>().Object.Get<CanvasGroup>()!;
+        Stage.Follow(Unit(new Vector3(400, 0, 0)));
+        App.RunFor(0.48);
+        Assert.Equal((0, 1), (Eye.Position.X, fade.Alpha));
+        App.RunFor(1);
+        Assert.Equal((400, 0, 1, 1), (Eye.Position.X, fade.Alpha, starts.Count, finishes.Count));
+
+        Stage.Bus.FireSignal(new NextBlendForceCutSignal());
+        Stage.Follow(home);
+        App.Step(2);
+        Assert.Equal((0, 0), (Eye.Position.X, fade.Alpha));
+    }
+
+    [Fact]
+    public void With_a_delay_the_camera_sets_off_at_once_and_the_tag_follows()
+    {
+        var (old, given, wanted) = (Follow(Unit()), Unit(), Unit());
+        var finished = Heard<ChangeCameraTargetFinishSignal>();
+        Stage.Follow(given, delay: 1);
+        App.Step(2);
+        Stage.Follow(wanted, delay: 1);
+        App.Step(2);
+        Assert.True(wanted.IsCameraTarget);
+        Assert.Equal([wanted.Entity], Stage.World.Each<DesiredCameraTargetTag>().ToList());
+        Assert.Equal([old.Entity], Stage.World.Each<CameraTargetTag>().ToList());
+
+        App.RunFor(1);
+        Assert.Equal([wanted.Entity], Stage.World.Each<CameraTargetTag>().ToList());
+        Assert.False(Stage.World.Any<DesiredCameraTargetTag>() || Stage.World.Any<PrepareToLoseCameraTargetTag>());
+        Assert.Equal(wanted.GameId, Assert.Single(finished).GameIdToControl);
+    }
+
+    [Fact]
+    public void A_request_for_a_dead_unit_lapses()
+    {
+        var (ship, dead) = (Follow(Unit()), Unit());
+        Stage.World.Add<DeadTag>(dead.Entity);
+        Follow(dead);
+        Stage.World.Remove<DeadTag>(dead.Entity);
+        App.Step(2);
+        Assert.True(ship.IsCameraTarget);
+    }
+
+    [Fact]
+    public void The_match_can_end_after_the_target_has_gone_and_its_view_serves_the_next_unit()
+    {
+        var ship = Follow(Unit(new Vector3(70, 0, 0), heading: 50));
+        Stage.Choose(ship, CrosshairType.UnguidedTorpedo);
+        App.RunFor(1);
+        var before = Eye.Position;
+        ship.CleanUpView(Stage.World, ship.Entity);
+        Stage.Bus.FireSignal(new GameEndSignal());
+        App.RunFor(1);
+        Assert.Equal(0, Vector3.Distance(before, Eye.Position), 0.01f);
+
+        ship.InitializeView(Stage.World, ship.Entity);
+        App.Step();
+        Stage.Bus.FireSignal(new DeadSignal(ship.Entity, 0, 0, ship.GameId));
+        ship.CleanUpView(Stage.World, ship.Entity);
+        ship.InitializeView(Stage.World, ship.Entity);
+        App.Step();
+        Assert.True(ship.IsCameraTarget);
+        Assert.Empty(Logged.Errors);
+    }
+
+    [Fact]
+    public void A_rail_gives_the_point_for_a_view_and_for_a_line_of_sight()
+    {
+        App.Step();
+        var rail = ViewRail.Build(new SceneObject("Ship"), length: 10);
+        Assert.Equal(Vector3.Zero, rail.Project(Vectors.Right));
+        Assert.Equal(new Vector3(0, 0, -5), rail.Project(Vectors.Forward));
+        Assert.Equal(new Vector3(0, 0, 3), rail.Raycast(new Vector3(-20, 0, 3), Vectors.Right));
+        Assert.Equal(new Vector3(0, 0, 5), rail.Raycast(new Vector3(-20, 0, 9), Vectors.Right));
+        Assert.Equal(Vector3.Zero, rail.Raycast(new Vector3(1, 0, -50), Vectors.Forward));
+    }
+}

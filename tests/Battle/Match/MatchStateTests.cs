@@ -1,0 +1,173 @@
+using Quill.Protocol;
+using Quill.Protocol.Snapshots;
+using Quill.Referee.Pawns;
+using Vantor.Interface;
+using Zeph.Air;
+using Zeph.CameraControl;
+using Zeph.Core;
+using Zeph.Hud;
+using Zeph.Match;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+using Zeph.Signals;
+using Zeph.Tests.CameraControl;
+using Zeph.UI;
+
+namespace Zeph.Tests.Match;
+
+public sealed class MatchStateTests : StageTest
+{
+    readonly Room _Room = new();
+
+    public MatchStateTests() =>
+        Stage = Open(register: container => container.RegisterInstance<IPawnService>(_Room).RegisterInstance<PawnSpawnService>(_Room));
+
+    UIPanelService Screens => Stage.Get<UIPanelService>();
+
+    [Fact]
+    public void The_countdown_runs_in_preparation_and_the_start_is_announced_once()
+    {
+        var time = Stage.Load<TimeSynchronizationService>();
+        time.BeginWithoutRoom();
+        var timer = Stage.Get<TimerStartMatch>();
+        timer.Init();
+        var starts = Heard<StartMatchSignal>();
+        Stage.Enter(GameState.WaitingForPlayers);
+        Stage.Enter(GameState.Preparation, time.CurrentServerTimestamp + 65_500);
+        Stage.Enter(GameState.Preparation, start: 0);
+        Stage.Bus.FireSignal(new CameraCutStartSignal());
+        App.Step();
+        Assert.Equal(("01:05", 0), (timer.TimeText.Value, starts.Count));
+        Assert.True(Screens.IsCurrentState<StartMatchUIState>());
+
+        Stage.Enter(GameState.InProgress);
+        Stage.Enter(GameState.Finished);
+        Assert.Equal(("", 1), (timer.TimeText.Value, starts.Count));
+        Assert.Empty(Logged.Errors);
+    }
+
+    [Theory]
+    [InlineData(PawnType.Satellite, false, typeof(ShipUIState))]
+    [InlineData(PawnType.Airplane, false, typeof(HelicopterUIState))]
+    [InlineData(PawnType.Helicopter, true, typeof(HelicopterLandingUIState))]
+    [InlineData(PawnType.Landing, false, typeof(LandingUIState))]
+    public void The_screen_follows_the_controlled_unit_and_shared_panels_do_not_flicker(PawnType type, bool lands, Type screen)
+    {
+        var unit = Spawn(type);
+        if (lands)
+            Stage.World.Add<OnLandingTask>(unit.Entity);
+        Stage.Enter(GameState.InProgress);
+        App.RunFor(1);
+        Stage.Bus.FireSignal(new LocalPlayerControlChangedSignal(unit.GameId, unit.Entity));
+        App.Step();
+        Assert.IsType(screen, Screens.CurrentState);
+        Assert.Equal(1, App.Stage.Find<MarkerPanel>()!.Object.Get<CanvasGroup>()!.Alpha);
+    }
+
+    [Fact]
+    public void The_history_is_cut_at_a_screen_that_returns_and_a_callback_may_remove_itself()
+    {
+        int calls = 0;
+        object key = null!;
+        key = Screens.AddCallbackToState<ShipUIState>(UIPanelService.CallbackType.Enter, () =>
+        {
+            calls++;
+            Screens.RemoveCallbackToState(key);
+        });
+        Screens.SwitchToState<PrepareUIState>(true);
+        Screens.SwitchToState<ShipUIState>(true);
+        Screens.SwitchToState<DeadUIState>(true);
+        Screens.SwitchToState<ShipUIState>(true);
+        Screens.BackToPreviousState();
+        Screens.BackToPreviousState();
+        Screens.SwitchToState<UIState>(true);
+        Assert.True(Screens.IsCurrentState<PrepareUIState>());
+        Assert.Equal(1, calls);
+        Assert.Equal(["Dont have UI state Zeph.UI.UIState"], Logged.Errors);
+    }
+
+    [Fact]
+    public void Control_passes_to_the_best_unit_left_and_the_last_death_leads_to_watching()
+    {
+        var (ship, helicopter, escort) = (Spawn(PawnType.Ship), Spawn(PawnType.Helicopter), Spawn(PawnType.Satellite));
+        var (requests, losses) = (Heard<ChangeControlIntentionSignal>(), Heard<PlayerLoseSignal>());
+        Kill(ship, controlled: true);
+        App.RunFor(2.4);
+        Assert.Empty(requests);
+        App.RunFor(0.2);
+        Kill(helicopter, controlled: false);
+        App.RunFor(3);
+        Assert.Equal(escort.GameId, Assert.Single(requests).GameIdToControl);
+        Assert.Single(losses);
+
+        Kill(escort, controlled: true);
+        Assert.True(Screens.IsCurrentState<DeadUIState>());
+        App.RunFor(5.6);
+        Assert.True(Screens.IsCurrentState<ObserverUIState>());
+        Follow(Unit());
+        Assert.Equal(CameraMode.Overview, Stage.Arm.Mode);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Watching_does_not_begin_after_the_battle(bool left)
+    {
+        var observing = Heard<EnableObserverPanelSignal>();
+        Kill(Spawn(PawnType.Ship), controlled: true);
+        if (left)
+            Stage.Bus.FireSignal(new WorldDisposeSignal());
+        else
+            Stage.Enter(GameState.Finished);
+        App.RunFor(6);
+        Assert.Empty(observing);
+        Assert.True(Screens.IsCurrentState<DeadUIState>());
+    }
+
+    [Fact]
+    public void The_room_can_only_worsen_a_standing_and_a_spawn_restores_it()
+    {
+        var players = Stage.Get<PlayersGameStatesService>();
+        var updates = Heard<PlayerGameStateUpdateSignal>();
+        foreach (var (lose, canPlay) in new[] { (false, true), (true, true), (false, true), (true, false) })
+            players.ReceiveSnapshotDataUpdate([new() { ShortPlayerId = 3, Lose = lose, CanPlay = canPlay }, new()], 0);
+        Stage.Bus.FireSignal(new SpawnSignal(default, 3, 0, 9, "", default));
+        Assert.Equal([new(3, true, true), new(3, true, false), new(3, false, true)], updates);
+        Assert.True(Stage.Get<IPlayerGameState>() is { LocalCanPlay: true, LocalLose: false });
+    }
+
+    UnitCameraTargetView Spawn(PawnType type)
+    {
+        var unit = Unit(type: type);
+        _Room.Pawns[unit.GameId] = type;
+        if (type is PawnType.Ship)
+            Stage.World.Add<MainPawnTag>(unit.Entity);
+        Report(unit, health: 10);
+        Stage.Bus.FireSignal(new SpawnSignal(new PawnTypeData(type, default), 0, 0, unit.GameId, "", unit.Entity));
+        return unit;
+    }
+
+    void Kill(UnitCameraTargetView unit, bool controlled)
+    {
+        if (controlled)
+            Stage.World.Add<LocalPlayerControlTag>(unit.Entity);
+        Report(unit, health: 0);
+        Stage.Bus.FireSignal(new DeadSignal(unit.Entity, 0, 0, unit.GameId));
+    }
+
+    void Report(UnitCameraTargetView unit, float health) =>
+        Stage.Get<HealthService>().ReceiveSnapshotDataUpdate([new() { GameEntityID = unit.GameId, HealthAmount = health, MaxHealthAmount = 10 }], 0);
+
+    /// <summary>All its pawns are the local player's, and all are spawned.</summary>
+    sealed class Room : PawnSpawnService, IPawnService
+    {
+        public Dictionary<uint, PawnType> Pawns { get; } = [];
+        public IReadOnlyDictionary<uint, byte> AllPawns => Pawns.ToDictionary(pawn => pawn.Key, _ => (byte)0);
+
+        public override bool IsSpawned(uint gameId) => true;
+        public bool IsPawn(uint gameId) => Pawns.ContainsKey(gameId);
+        public bool IsShip(uint gameId) => Pawns[gameId] is PawnType.Ship;
+        public byte GetPawnOwner(uint gameId) => 0;
+        public PawnType GetPawnType(uint gameId) => Pawns[gameId];
+        public string GetPawnItemId(uint gameId) => "";
+        public IReadOnlyList<uint> GetPlayerPawns(byte shortPlayerId) => [.. Pawns.Keys];
+    }
+}
