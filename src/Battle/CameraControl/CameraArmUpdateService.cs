@@ -7,7 +7,9 @@ using Zeph.Utils;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Once a frame, after everything has moved: the arms in use, then the main camera, then what the markers make of its view.</summary>
+/// <summary>
+/// Once a frame, after everything has moved: the arms in use, then the main camera, then what the markers make of its view.
+/// </summary>
 public sealed class CameraArmUpdateService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

@@ -8,7 +8,9 @@ using Zeph.Utils;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Tells the simulation every frame where the camera is and how it is zoomed, through the <see cref="CameraInfo"/> singleton.</summary>
+/// <summary>
+/// Tells the simulation every frame where the camera is and how it is zoomed, through the <see cref="CameraInfo"/> singleton.
+/// </summary>
 public sealed class CameraInfoService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly World _World = null!;

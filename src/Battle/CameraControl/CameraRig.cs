@@ -3,7 +3,9 @@ using Vantor.Interface;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Builds what a scene needs beside its main camera to follow targets: the surface for drag and zoom, the fade and the arms.</summary>
+/// <summary>
+/// Builds what a scene needs beside its main camera to follow targets: the surface for drag and zoom, the fade and the arms.
+/// </summary>
 public static class CameraRig
 {
     /// <summary>Below every other canvas, so that it gets what they leave.</summary>
@@ -41,7 +43,8 @@ public static class CameraRig
 
         foreach (var kind in arm.Processors ?? [])
             host.Add(NewProcessor(kind));
-        NewArm(arm.Mode).Mount(host, new ArmParts(elevation.Transform, planar.Transform, angled.Transform, camera, clearance, rig.Input, config));
+        var parts = new ArmParts(elevation.Transform, planar.Transform, angled.Transform, camera, clearance, rig.Input, config);
+        NewArm(arm.Mode).Mount(host, parts);
     }
 
     static BaseArmProcessor NewProcessor(ArmProcessorKind kind) => kind switch

@@ -1,7 +1,6 @@
 using Quill.Protocol.Snapshots;
 using Quill.Services;
 using Quill.Signals;
-using Vantor.Drawing;
 using Vantor.Drawing.Rigs;
 using VantorDI;
 using Zeph.Signals;

@@ -11,7 +11,9 @@ using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Moves the camera's tags from one unit to another on request. With a delay the camera sets off at once and the tag follows.</summary>
+/// <summary>
+/// Moves the camera's tags from one unit to another on request. With a delay the camera sets off at once and the tag follows.
+/// </summary>
 public sealed class ChangeCameraTargetService : ILoadableService, IUnloadableService
 {
     static readonly Query _Living = Query.All<GameEntityId>().None<DeadTag>();

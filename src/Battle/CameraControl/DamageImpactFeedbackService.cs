@@ -18,7 +18,8 @@ public sealed class DamageImpactFeedbackService : ILoadableService, IUnloadableS
 
     uint _ControlledEntityId;
 
-    public void Load() => _SignalBus.Subscribe<LocalPlayerControlChangedSignal>(signal => _ControlledEntityId = signal.NewControlledId, this);
+    public void Load() =>
+        _SignalBus.Subscribe<LocalPlayerControlChangedSignal>(signal => _ControlledEntityId = signal.NewControlledId, this);
 
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 

@@ -21,7 +21,8 @@ public sealed class FadeBlend : Component, ICustomBlender, ISceneSetting
         var screen = Ui.Screen("CameraFade", CanvasOrder, parent);
         screen.Plate(Color.Black).Stretch();
         var driver = UIFade.AddTo(screen, settings.Seconds * FadeShare);
-        return screen.Add(new FadeBlend { FadeDriver = driver, FadeBlendDistance = settings.Distance, FadeBlendDuration = settings.Seconds });
+        var blend = new FadeBlend { FadeDriver = driver, FadeBlendDistance = settings.Distance, FadeBlendDuration = settings.Seconds };
+        return screen.Add(blend);
     }
 
     public CameraState GetIntermediateState(IRigCamera from, IRigCamera to, float share)

@@ -7,7 +7,9 @@ using Zeph.Signals;
 
 namespace Zeph.CameraControl;
 
-/// <summary>A second camera, below the main one, that shows the own unit from the main camera's side while the view is zoomed past it.</summary>
+/// <summary>
+/// A second camera, below the main one, that shows the own unit from the main camera's side while the view is zoomed past it.
+/// </summary>
 [ExecutionOrder(100_000)]
 public sealed class ZoomPawnOrientationCamera : Component, ISceneSetting
 {

@@ -12,7 +12,9 @@ using Zeph.UI;
 
 namespace Zeph.Hud;
 
-/// <summary>Chooses the battle's screen by the phase of the match and, once it runs, by the kind of unit that the player controls.</summary>
+/// <summary>
+/// Chooses the battle's screen by the phase of the match and, once it runs, by the kind of unit that the player controls.
+/// </summary>
 public sealed class GamePanelSwitcherService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;

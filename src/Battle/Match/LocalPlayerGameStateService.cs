@@ -16,7 +16,9 @@ using Zeph.UI;
 
 namespace Zeph.Match;
 
-/// <summary>The local player's standing. It passes control on when the controlled unit dies, and leads to watching when none is left.</summary>
+/// <summary>
+/// The local player's standing. It passes control on when the controlled unit dies, and leads to watching when none is left.
+/// </summary>
 public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableService, IPlayerGameState
 {
     const float WingmanSeconds = 0.5f, MourningSeconds = 2, ChangeDelay = 0.3f, ChangeLifetime = 1;

@@ -10,7 +10,8 @@ using Zeph.Signals;
 namespace Zeph.Match;
 
 /// <summary>For every player: whether their ship is lost, and whether they still have a unit. Only a spawn undoes either.</summary>
-public sealed class PlayersGameStatesService : ILoadableService, IUnloadableService, ISnapshotDataUpdateReceiver<List<PlayerGameStateSnapshot>>
+public sealed class PlayersGameStatesService
+    : ILoadableService, IUnloadableService, ISnapshotDataUpdateReceiver<List<PlayerGameStateSnapshot>>
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Container _Container = null!;

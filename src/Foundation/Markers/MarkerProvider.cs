@@ -1,4 +1,3 @@
-using TamberLib.Timing;
 using VantorDI;
 
 namespace Quill.Markers;

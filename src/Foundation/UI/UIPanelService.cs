@@ -127,8 +127,11 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
     }
 
     // On a copy: a callback may add and remove callbacks.
-    void RunCallbacks(UIState state, CallbackType when) =>
-        _StateCallbacks.FindAll(callback => callback.StateType == state.GetType() && callback.When == when).ForEach(callback => callback.Run());
+    void RunCallbacks(UIState state, CallbackType when)
+    {
+        foreach (var callback in _StateCallbacks.FindAll(callback => callback.StateType == state.GetType() && callback.When == when))
+            callback.Run();
+    }
 
     sealed record Callback(Type StateType, CallbackType When, Action Run);
 }

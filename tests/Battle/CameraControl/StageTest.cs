@@ -30,7 +30,8 @@ public abstract class StageTest : IDisposable
         return stage;
     }
 
-    protected UnitCameraTargetView Unit(Vector3 place = default, float heading = 0, float length = 20, PawnType type = PawnType.Ship, byte team = 0)
+    protected UnitCameraTargetView Unit(
+        Vector3 place = default, float heading = 0, float length = 20, PawnType type = PawnType.Ship, byte team = 0)
     {
         var stage = Stage;
         var root = new SceneObject("Unit");

@@ -154,7 +154,8 @@ public sealed class MatchStateTests : StageTest
     }
 
     void Report(UnitCameraTargetView unit, float health) =>
-        Stage.Get<HealthService>().ReceiveSnapshotDataUpdate([new() { GameEntityID = unit.GameId, HealthAmount = health, MaxHealthAmount = 10 }], 0);
+        Stage.Get<HealthService>().ReceiveSnapshotDataUpdate(
+            [new() { GameEntityID = unit.GameId, HealthAmount = health, MaxHealthAmount = 10 }], 0);
 
     /// <summary>All its pawns are the local player's, and all are spawned.</summary>
     sealed class Room : PawnSpawnService, IPawnService

@@ -13,7 +13,9 @@ using Zeph.Weapons;
 
 namespace Zeph.Gallery.Cameras;
 
-/// <summary><c>--item NAME</c> chooses the first ship, <c>--crosshair KIND</c> its weapon; <c>--sweep yes</c> opens with the countdown.</summary>
+/// <summary>
+/// <c>--item NAME</c> chooses the first ship, <c>--crosshair KIND</c> its weapon; <c>--sweep yes</c> opens with the countdown.
+/// </summary>
 [GalleryScene("camera-arms", "the battle's camera arms and markers: drag, wheel, Tab for the next ship")]
 sealed class ArmsScene : SeaScene
 {

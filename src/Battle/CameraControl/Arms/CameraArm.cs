@@ -1,6 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using TamberLib.Backend;
-using Vantor.Drawing;
 using Vantor.Drawing.Rigs;
 using Vantor.Entities;
 using VantorDI;

@@ -1,4 +1,3 @@
-using TamberLib.Backend;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Net.Pawns;
@@ -60,7 +59,8 @@ public sealed class GameTopDownCameraArm : CameraArm
 
     Vector3 PredictedHit(Entity enemy) =>
         _PawnSelectedWeaponSocketService is { } sockets && sockets.TryGetSelectedWeaponSocket(Target.GameId, out var socket)
-        && World.TryGetBuffer<SocketItemElementData>(socket, out var weapons) && weapons.Count > 0 && World.Has<WorldMatrix>(weapons[0].Entity)
+        && World.TryGetBuffer<SocketItemElementData>(socket, out var weapons) && weapons.Count > 0
+        && World.Has<WorldMatrix>(weapons[0].Entity)
             ? World.GetPrediction(Target.Entity, enemy, weapons[0].Entity)
             : Vector3.Zero;
 }

@@ -1,5 +1,3 @@
-using TamberLib.Backend;
-
 namespace Zeph.CameraControl;
 
 /// <summary>Orbits its target freely: the view of a player who only watches.</summary>

@@ -1,6 +1,5 @@
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
-using TamberLib.Backend;
 using VantorDI;
 using Zeph.Match;
 using Zeph.Signals;

@@ -1,9 +1,10 @@
-using TamberLib.Backend;
 using Vantor.Entities;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Adjusts the values of the arm on its object. Each hook gets what the processors before it made of a value, and answers with its own.</summary>
+/// <summary>
+/// Adjusts the values of the arm on its object. Each hook gets what the processors before it made of a value, and answers with its own.
+/// </summary>
 public abstract class BaseArmProcessor : Component, IDisposable
 {
     public CameraArm OwnerCameraArm { get; internal set; } = null!;

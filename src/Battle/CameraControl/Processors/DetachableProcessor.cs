@@ -1,6 +1,5 @@
 using Quill.Protocol;
 using Quill.Signals;
-using TamberLib.Backend;
 using Vantor.Bodies;
 using Vantor.Entities;
 using VantorDI;

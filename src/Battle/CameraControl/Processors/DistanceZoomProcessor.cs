@@ -1,4 +1,3 @@
-using TamberLib.Backend;
 using VantorDI;
 
 namespace Zeph.CameraControl;

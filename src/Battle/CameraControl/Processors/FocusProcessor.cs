@@ -1,4 +1,3 @@
-using TamberLib.Backend;
 using Vantor.Entities;
 using Zeph.Weapons;
 

@@ -1,5 +1,4 @@
 using Quill.Signals;
-using TamberLib.Backend;
 using Vantor.Drawing;
 using VantorDI;
 using Zeph.Signals;

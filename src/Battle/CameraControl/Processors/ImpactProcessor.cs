@@ -1,4 +1,3 @@
-using TamberLib.Backend;
 using VantorDI;
 
 namespace Zeph.CameraControl;
@@ -22,7 +21,8 @@ public sealed class ImpactProcessor : BaseArmProcessor
         OwnerCameraArm.Camera.NoiseGain = Config.Impact.MaxAmplitude * intensity * _NormalizedDistance.GetValueOrDefault();
     }
 
-    public override void AfterArmUpdate() => _NormalizedDistance ??= float.Lerp(ArmLength() / Config.Impact.DefaultDistance, 1, DistanceCoef);
+    public override void AfterArmUpdate() =>
+        _NormalizedDistance ??= float.Lerp(ArmLength() / Config.Impact.DefaultDistance, 1, DistanceCoef);
 
     // The view from above may be half a map away from its unit.
     float ArmLength() => Config.Impact.FixedDistance

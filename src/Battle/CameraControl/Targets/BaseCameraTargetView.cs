@@ -98,7 +98,8 @@ public abstract class BaseCameraTargetView : Component, IEntityView, ICameraTarg
         Controlled = IsWanted(tags);
     }
 
-    protected virtual void RequestOwnCamera() => RequestCamera(CurrentCameraMode is CameraMode.None ? DefaultCameraMode : CurrentCameraMode);
+    protected virtual void RequestOwnCamera() =>
+        RequestCamera(CurrentCameraMode is CameraMode.None ? DefaultCameraMode : CurrentCameraMode);
 
     protected void RequestCamera(CameraMode mode) => SignalBus.FireSignal(new SetCameraTargetSignal(this, mode));
 

@@ -8,7 +8,9 @@ using Zeph.Weapons;
 
 namespace Zeph.CameraControl;
 
-/// <summary>The camera target of a unit that fights: its selected weapon chooses the mode, and it lets go of the camera when it dies.</summary>
+/// <summary>
+/// The camera target of a unit that fights: its selected weapon chooses the mode, and it lets go of the camera when it dies.
+/// </summary>
 public abstract class UnitCameraTargetView : BaseCameraTargetView
 {
     [Dependency] readonly PawnSelectedWeaponSocketService? _PawnSelectedWeaponSocketService;
