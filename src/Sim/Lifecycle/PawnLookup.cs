@@ -36,7 +36,8 @@ public static class PawnLookup
     }
 
     /// <summary>Changes a pawn's entry in its player's list and moves it to the end, where the latest news stand.</summary>
-    internal static void UpdatePlayerPawn(this World world, byte shortPlayerId, uint gameId, Func<PlayerPawnElement, PlayerPawnElement> change)
+    internal static void UpdatePlayerPawn(
+        this World world, byte shortPlayerId, uint gameId, Func<PlayerPawnElement, PlayerPawnElement> change)
     {
         foreach (var player in world.Each<IdData, PlayerInfo, PlayerPawnElement>())
         {

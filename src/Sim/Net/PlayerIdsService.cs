@@ -5,7 +5,7 @@ using Zeph.Backend;
 
 namespace Zeph.Net;
 
-/// <summary>Maps player ids to the short ids of a battle and back. Without a room there is only the local player, whose short id is 0.</summary>
+/// <summary>Maps player ids to the short ids of a battle and back. Without a room there is only the local player, as 0.</summary>
 public sealed class PlayerIdsService : ILoadableService
 {
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
@@ -26,7 +26,8 @@ public sealed class PlayerIdsService : ILoadableService
     public byte GetShortId(string playerId) =>
         _Ids.IndexOf(playerId) is >= 0 and var index ? (byte)index : throw new ArgumentException($"The battle has no player {playerId}.");
 
-    public string GetId(byte shortId) => _Ids.ElementAtOrDefault(shortId) ?? throw new ArgumentException($"The battle has no player {shortId}.");
+    public string GetId(byte shortId) =>
+        _Ids.ElementAtOrDefault(shortId) ?? throw new ArgumentException($"The battle has no player {shortId}.");
 
     public bool IsLocal(byte shortPlayerId) => shortPlayerId == LocalShortPlayerId;
 

@@ -121,8 +121,16 @@ sealed class BattleWorld : IDisposable, IMessageSender
     /// <summary>The room's word on a pawn's health.</summary>
     public void Report(uint id, float health, int lastChange = int.MinValue, uint? killer = null) =>
         Get<HealthService>().ReceiveSnapshotDataUpdate(
-            [new() { GameEntityID = id, HealthAmount = health, MaxHealthAmount = 1000, LastChangeTimestamp = lastChange, KillerGameId = killer }],
-            Now);
+        [
+            new()
+            {
+                GameEntityID = id,
+                HealthAmount = health,
+                MaxHealthAmount = 1000,
+                LastChangeTimestamp = lastChange,
+                KillerGameId = killer,
+            },
+        ], Now);
 
     public uint IdOf(Entity entity) => World.Get<GameEntityId>(entity).Id;
 

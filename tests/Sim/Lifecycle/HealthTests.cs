@@ -129,7 +129,8 @@ public sealed class HealthTests : IDisposable
 
         Assert.InRange(_Battle.Sent.Count, least, most);
         Assert.All(_Battle.Sent.Cast<ApplyStatusEffectMessage>(), message => Assert.Equal(
-            ("Fire_1", _Battle.IdOf(_Own), _Battle.Now + 2500), (message.Data.EffectId, message.Data.SourceGameId, message.Data.EndTimestamp)));
+            ("Fire_1", _Battle.IdOf(_Own), _Battle.Now + 2500),
+            (message.Data.EffectId, message.Data.SourceGameId, message.Data.EndTimestamp)));
     }
 
     [Theory]

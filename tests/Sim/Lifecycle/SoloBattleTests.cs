@@ -40,7 +40,8 @@ public sealed class SoloBattleTests : IDisposable
             var ship = spawns[index].Entity;
             var equipment = item.AllSockets().Select(place => ItemCatalogue.Shipped.Find(place.Slot.DefaultItem ?? "")).ToList();
             Assert.Equal(
-                equipment.Count(part => part is WeaponItem or UnitItem { Stats.PawnType: not PawnType.Satellite }), _Battle.ItemsOf(ship).Count);
+                equipment.Count(part => part is WeaponItem or UnitItem { Stats.PawnType: not PawnType.Satellite }),
+                _Battle.ItemsOf(ship).Count);
             Assert.Equal(equipment.Count(part => part is AbilityItem), World.Buffer<AbilityElementData>(ship).Count);
             Assert.Equal(item.Stats.Health, _Battle.Health(ship).RawHealth);
 
@@ -79,7 +80,8 @@ public sealed class SoloBattleTests : IDisposable
         Assert.True(World.Has<KilledTag>(ship) && !World.Has<DeadTag>(ship));
         _Battle.Step();
         Assert.True(World.Has<DeadTag>(ship) && _Solo.PlayerShip.IsNull);
-        Assert.False(World.Any<ControlTag>() || World.Any<LocalPlayerControlTag>() || World.Any<CameraTargetTag>() || World.Any<LocalTag>());
+        Assert.False(World.Any<ControlTag>() || World.Any<LocalPlayerControlTag>() || World.Any<CameraTargetTag>());
+        Assert.False(World.Any<LocalTag>());
         Assert.All(_Battle.ItemsOf(ship), weapon => Assert.True(World.Has<AfterDeathLocalTag>(weapon)));
         Assert.Single(kills);
 
@@ -128,7 +130,8 @@ public sealed class SoloBattleTests : IDisposable
     public void RunningAgroundIsAnnouncedNowAndThenButCostsNoHealth()
     {
         var groundings = _Battle.Listen<CollisionShipRammingSignal>();
-        var rock = World.Create(new BodyCollider(ColliderShape.Box(new Vector3(80, 20, 10)), new CollisionFilter(PhysicsCategoryConfig.Ground)));
+        var cliff = ColliderShape.Box(new Vector3(80, 20, 10));
+        var rock = World.Create(new BodyCollider(cliff, new CollisionFilter(PhysicsCategoryConfig.Ground)));
         World.Place(rock, new TransformData(new Vector3(0, 0, 15)));
         var ship = _Battle.Spawn();
         World.Get<MoveData>(ship).Value = Vector2.UnitY;
@@ -144,7 +147,8 @@ public sealed class SoloBattleTests : IDisposable
         var item = BattleWorld.Ship("tarrick");
         World.Each<MainPawnTag>().ToList().ForEach(_Solo.Remove);
         _Solo.SpawnPlayer(item, default, Quaternion.Identity);
-        uint id = _Solo.SpawnOther(item, new Vector3(0, 0, (item.Model.Length + item.Model.Beam) / 2 + 0.5f), Rotations.Euler(0, 90, 0))!.Value;
+        var ahead = new Vector3(0, 0, (item.Model.Length + item.Model.Beam) / 2 + 0.5f);
+        uint id = _Solo.SpawnOther(item, ahead, Rotations.Euler(0, 90, 0))!.Value;
         _Battle.Step();
 
         var (rammer, victim) = (_Solo.PlayerShip, World.Find<GameEntityId>(id));

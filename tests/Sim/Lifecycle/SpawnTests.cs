@@ -55,7 +55,8 @@ public sealed class SpawnTests
         var world = battle.World;
         string automatic = Weapons.First(weapon => weapon.Stats.IsAutoFire && weapon.Mechanism.Elevation is not null).Id;
         string manual = Weapons.First(weapon => !weapon.Stats.IsAutoFire).Id;
-        world.Get<SpawnSocketItemData>(world.Prototypes.Get(PrefabPaths.Ships + BattleWorld.Ship("tarrick").Id)).SocketRotationRanges[0] = 400;
+        var template = world.Prototypes.Get(PrefabPaths.Ships + BattleWorld.Ship("tarrick").Id);
+        world.Get<SpawnSocketItemData>(template).SocketRotationRanges[0] = 400;
 
         var ship = battle.Spawn(player: player, change: request =>
             request.EquippedSockets = [Socket(0, 3, automatic), Socket(1, 2, manual), Socket(2, 3, automatic), Socket(3, 1, manual)]);
@@ -100,7 +101,8 @@ public sealed class SpawnTests
 
         Assert.Equal(4, battle.Log.Errors.Count);
         Assert.Equal(2, battle.World.Get<SocketGroupId>(Assert.Single(battle.GroupsOf(ship))).Id);
-        Assert.Equal((1, 1, 1), (battle.World.Count<SocketGroupId>(), battle.World.Count<WeaponMagasinData>(), battle.World.Count<AbilityTag>()));
+        Assert.Equal(
+            (1, 1, 1), (battle.World.Count<SocketGroupId>(), battle.World.Count<WeaponMagasinData>(), battle.World.Count<AbilityTag>()));
     }
 
     [Fact]
@@ -112,7 +114,8 @@ public sealed class SpawnTests
         var model = launchers.First(weapon => weapon.Mechanism.LaunchType != RocketLaunchType.GasDynamic);
         var own = launchers.First(weapon => weapon.Mechanism.Projectile != model.Mechanism.Projectile);
 
-        var items = battle.ItemsOf(battle.Spawn(change: request => request.EquippedSockets = [Socket(0, 0, own.Id, model.Id), Socket(1, 1, model.Id)]));
+        var items = battle.ItemsOf(battle.Spawn(change: request =>
+            request.EquippedSockets = [Socket(0, 0, own.Id, model.Id), Socket(1, 1, model.Id)]));
 
         Assert.Equal(ViewIds.Of(model.Id), world.Get<View>(items[0]).ViewId);
         Assert.Equal(ViewIds.Of(own.Id), world.Get<SourceItemView>(items[0]).ViewId);
@@ -165,7 +168,8 @@ public sealed class SpawnTests
         {
             List<EquippedSocketInfo> sockets = [new() { GameId = id + 1, SocketType = EquippedSocketType.Weapon, SocketName = "" }];
             battle.Add(new PlayerConfigs { Players = [new() { Id = "bot", IsBot = true }, new() { Id = me, Team = 1 }] });
-            battle.Add(new ShipConfigs { Ships = [new(), new() { GameId = id, ShipItemId = BattleWorld.Ship("tarrick").Id, ShipSockets = sockets }] });
+            var ship = new BaseShipInfo { GameId = id, ShipItemId = BattleWorld.Ship("tarrick").Id, ShipSockets = sockets };
+            battle.Add(new ShipConfigs { Ships = [new(), ship] });
             battle.Add(new WeaponConfigs { Weapons = [new() { GameId = id + 1, WeaponItemId = gun }] });
             battle.Add(new AccountInfoService());
             battle.Load(new PlayerIdsService());

@@ -15,7 +15,8 @@ namespace Zeph.Tests.Lifecycle;
 public sealed class VehicleTests : IDisposable
 {
     static readonly uint _Squadron = GameEntityIdExtension.GenerateGameEntityId(0, 1, 0, 0, 0);
-    static readonly List<uint> _Ids = [.. new byte[] { 1, 2, 3 }.Select(number => GameEntityIdExtension.GenerateGameEntityId(0, 1, number, 0, 0))];
+    static readonly List<uint> _Ids =
+        [.. new byte[] { 1, 2, 3 }.Select(number => GameEntityIdExtension.GenerateGameEntityId(0, 1, number, 0, 0))];
 
     BattleWorld _Battle = null!;
     Entity _Ship, _Enemy;
@@ -34,7 +35,8 @@ public sealed class VehicleTests : IDisposable
         Assert.Equal(_Ship, World.OwnerOf(squadron));
         Assert.Equal(3, World.Get<WeaponMagasinData>(launcher).MagasinSize);
         Assert.Equal(3, World.Buffer<LaunchedVehicleData>(launcher).Count);
-        Assert.Equal(_Members, World.Buffer<TakeOffQueueElement>(World.Get<PreferredRunway>(launcher).RunwayEntity).Select(entry => entry.Entity));
+        var runway = World.Get<PreferredRunway>(launcher).RunwayEntity;
+        Assert.Equal(_Members, World.Buffer<TakeOffQueueElement>(runway).Select(entry => entry.Entity));
         Assert.DoesNotContain(_Members, plane => World.IsEnabled<CollisionTag>(plane) || World.Has<NeedInitialize>(plane));
 
         _Battle.Report(_Battle.IdOf(_Ship), 0);
@@ -134,7 +136,8 @@ public sealed class VehicleTests : IDisposable
         uint enemyId = _Battle.IdOf(_Enemy);
         Assert.Equal(isLocal ? 700 : 1000, _Battle.Health(_Enemy).RawHealth);
         Assert.Equal(isLocal ? 1 : 0, _Battle.Sent.OfType<SuccessfulKamikazeMessage>().Count());
-        Assert.Equal(isLocal ? [enemyId, _Ids[0]] : [_Ids[0]], _Battle.Sent.OfType<RammingDamageData>().Select(message => message.VictimId));
+        Assert.Equal(
+            isLocal ? [enemyId, _Ids[0]] : [_Ids[0]], _Battle.Sent.OfType<RammingDamageData>().Select(message => message.VictimId));
         Assert.Equal(drone, Assert.Single(deaths).Entity);
         Assert.False(World.Any<KamikazeIntentionData>());
         Assert.Empty(_Battle.Log.Errors);
@@ -165,7 +168,8 @@ public sealed class VehicleTests : IDisposable
     void Launch(string itemId, EquippedSocketType? socket = EquippedSocketType.Vehicle, Action? before = null)
     {
         _Battle = new BattleWorld(register: battle => Configure(battle, itemId));
-        var carrier = ItemCatalogue.Shipped.All<ShipItem>().First(ship => ship.Runways > 0 && ship.Slots[0].DefaultItem!.Contains("fighter"));
+        var carrier = ItemCatalogue.Shipped.All<ShipItem>()
+            .First(ship => ship.Runways > 0 && ship.Slots[0].DefaultItem!.Contains("fighter"));
         _Ship = _Battle.Spawn(carrier.Id, change: request =>
             request.EquippedSockets = socket is { } type ? [new(_Squadron, 0, 0, itemId, 0, null, itemId, type)] : []);
         _Enemy = _Battle.Spawn(player: 1);
@@ -174,7 +178,8 @@ public sealed class VehicleTests : IDisposable
         foreach (var (index, id) in _Ids.Index().Reverse())
         {
             _Battle.Report(id, 1000);
-            World.Create(new SpawnIntention { ItemId = itemId, GameId = id, IsLocalPlayer = true, SpawnPosition = new(0, 0, 50 + 20 * index) });
+            var ahead = new Vector3(0, 0, 50 + 20 * index);
+            World.Create(new SpawnIntention { ItemId = itemId, GameId = id, IsLocalPlayer = true, SpawnPosition = ahead });
         }
         _Battle.Step(2);
         _Members = _Ids.ConvertAll(World.Find<GameEntityId>);
@@ -184,10 +189,12 @@ public sealed class VehicleTests : IDisposable
     {
         var type = ItemCatalogue.Shipped.Get<UnitItem>(itemId).Stats.PawnType;
         uint[] ships = [DefaultLoadout.ShipId(0), DefaultLoadout.ShipId(1)];
-        battle.Add(new PlayerConfigs { Players = [.. ships.Select((ship, index) => new BasePlayerInfo { Id = $"{index}", Ships = [ship] })] });
+        battle.Add(
+            new PlayerConfigs { Players = [.. ships.Select((ship, index) => new BasePlayerInfo { Id = $"{index}", Ships = [ship] })] });
         battle.Add(new ShipConfigs { Ships = [.. ships.Select(ship => new BaseShipInfo { GameId = ship, ShipSockets = [] })] });
         battle.Add(new VehicleConfigs { Vehicles = _Ids.ConvertAll(id => new BaseVehicleInfo { GameId = id, PawnType = type }) });
-        battle.Add(new SquadronConfig { Squadrons = [new() { GameId = _Squadron, LauncherGameId = _Squadron, SquadronParticipants = _Ids }] });
+        battle.Add(
+            new SquadronConfig { Squadrons = [new() { GameId = _Squadron, LauncherGameId = _Squadron, SquadronParticipants = _Ids }] });
 
         var squadrons = battle.Load(new ServerSquadronInfoService());
         squadrons.Initialize();

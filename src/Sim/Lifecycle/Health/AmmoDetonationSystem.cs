@@ -3,7 +3,7 @@ using Zeph.Net.Shooting;
 
 namespace Zeph.Lifecycle.Health;
 
-/// <summary>Keeps each pawn's detonated sectors in step with the room: one that only this client has seen waits a while to be confirmed.</summary>
+/// <summary>Keeps each pawn's detonated sectors in step with the room: a predicted one waits a while to be confirmed.</summary>
 public sealed class AmmoDetonationSystem : EntitySystem
 {
     const int PatienceMilliseconds = 3000;

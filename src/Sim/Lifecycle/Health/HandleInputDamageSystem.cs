@@ -3,7 +3,8 @@ namespace Zeph.Lifecycle.Health;
 /// <summary>Takes pending damage and healing into the health that is shown, and notes what the room has yet to count.</summary>
 public sealed class HandleInputDamageSystem : EntitySystem
 {
-    static readonly Query _Damageable = Query.All<HealthData, HealthChanges, TakenHealthChange, InputDamage, LastNetworkDamageTimestampData>();
+    static readonly Query _Damageable =
+        Query.All<HealthData, HealthChanges, TakenHealthChange, InputDamage, LastNetworkDamageTimestampData>();
 
     protected override void OnUpdate()
     {

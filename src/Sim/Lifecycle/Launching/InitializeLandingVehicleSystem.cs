@@ -22,14 +22,14 @@ public sealed class InitializeLandingVehicleSystem : EntitySystem
             uint id = World.Get<GameEntityId>(vehicle).Id;
             if (_SquadronInfoService?.IsSquadronMember(id) == true
                 && _LandingSpawnService?.GetLandingSpawnState(_SquadronInfoService.GetSquadronGameId(id)) is { } state)
-                Bind(vehicle, state, slot: _SquadronInfoService.GetSquadronParticipants(state.SquadronId).TakeWhile(other => other != id).Count());
+                Bind(vehicle, state, slot: _SquadronInfoService.GetSquadronParticipants(state.SquadronId).ToList().IndexOf(id));
         }
     }
 
     void Bind(Entity vehicle, LandingSpawnState state, int slot)
     {
         var point = PointOf(state);
-        if (!World.TryGetBuffer<LandingPointTrack>(point, out var tracks) || slot >= tracks.Count)
+        if (!World.TryGetBuffer<LandingPointTrack>(point, out var tracks) || (uint)slot >= tracks.Count)
         {
             Log.Error($"The map has no track {slot} to point {state.LandingPointId} of landing zone {state.LandingZoneId}.");
             return;

@@ -57,14 +57,16 @@ public sealed class AddAirplaneToTakeOffQueueSystem() : LaunchQueueSystem(Query.
 public sealed class AddAirplaneToVerticalTakeOffQueueSystem() : LaunchQueueSystem(Query.All<AirplaneTag, VerticalStartData>())
 {
     protected override void Enqueue(Entity vehicle, Entity launcher, bool hasSpawnedByShip) =>
-        World.Buffer<VerticalTakeOffQueueElement>(World.CarrierOf(launcher)).Add(new() { Entity = vehicle, HasSpawnedByShip = hasSpawnedByShip });
+        World.Buffer<VerticalTakeOffQueueElement>(World.CarrierOf(launcher))
+            .Add(new() { Entity = vehicle, HasSpawnedByShip = hasSpawnedByShip });
 }
 
 /// <summary>Queues helicopters; their squadrons carry the same tag, but never await initialisation.</summary>
 public sealed class AddHelicopterToTakeOffQueueSystem() : LaunchQueueSystem(Query.All<HelicopterTag>())
 {
     protected override void Enqueue(Entity vehicle, Entity launcher, bool hasSpawnedByShip) =>
-        World.Buffer<HelicopterTakeOffQueueElement>(World.CarrierOf(launcher)).Add(new() { Entity = vehicle, HasSpawnedByShip = hasSpawnedByShip });
+        World.Buffer<HelicopterTakeOffQueueElement>(World.CarrierOf(launcher))
+            .Add(new() { Entity = vehicle, HasSpawnedByShip = hasSpawnedByShip });
 }
 
 /// <summary>Queues the landing craft that drive down their ship's ramp.</summary>

@@ -40,7 +40,8 @@ public sealed class SoloBattle : ILoadableService, IUnloadableService
 
     public void Load()
     {
-        var rules = Resources.Load<SoloBattleRules>(SoloBattleRules.Path) ?? throw new PlainException($"There is no {SoloBattleRules.Path}.");
+        var rules = Resources.Load<SoloBattleRules>(SoloBattleRules.Path)
+            ?? throw new PlainException($"There is no {SoloBattleRules.Path}.");
         _World.SetSingleton(rules);
         _World.SetSingleton(new LocalPlayerData { ShortPlayerId = Player, Team = PlayerTeam });
 
@@ -90,7 +91,7 @@ public sealed class SoloBattle : ILoadableService, IUnloadableService
         _SignalBus.FireSignal(new ChangeCameraTargetFinishSignal(id, pawn));
     }
 
-    /// <summary>Hits a pawn, even the player's own, as a shell of the player would. A ship that dies floods from the place of the hit.</summary>
+    /// <summary>Hits a pawn, even the player's own, as a shell would. A ship that dies floods from the place of the hit.</summary>
     public void Hit(Entity target, float damage, Vector3 position)
     {
         if (!_World.TryGet(target, out GameEntityId id))

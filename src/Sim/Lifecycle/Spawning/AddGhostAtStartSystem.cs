@@ -16,7 +16,12 @@ public sealed class AddGhostAtStartSystem : EntitySystem
                 continue;
 
             var pose = World.Get<TransformData>(ship);
-            World.Add(ship, new LocalGhostData { LastKnowPosition = pose.Position, LastKnowRotation = pose.Rotation, TimeToHide = GhostSeconds });
+            World.Add(ship, new LocalGhostData
+            {
+                LastKnowPosition = pose.Position,
+                LastKnowRotation = pose.Rotation,
+                TimeToHide = GhostSeconds,
+            });
         }
         Enabled = false;
     }

@@ -13,7 +13,8 @@ public sealed class ReplacementWeaponDataSystem : EntitySystem
         {
             var builtIn = World.Get<OverrideWeaponData>(item).Entity;
             World.Remove<OverrideWeaponData>(item);
-            if (!World.TryGetBuffer<ShootPivotElement>(item, out var own) || !World.TryGetBuffer<ShootPivotElement>(builtIn, out var muzzles))
+            if (!World.TryGetBuffer<ShootPivotElement>(item, out var own)
+                || !World.TryGetBuffer<ShootPivotElement>(builtIn, out var muzzles))
                 continue;
 
             foreach (var muzzle in own)

@@ -120,7 +120,8 @@ public sealed partial class SpawnSystem : SpawningSystem
         {
             (PawnType.Ship, PawnSubtype.Submarine) => _Network.GetSubmarineNetwork(id, player, isLocal),
             (PawnType.Ship, PawnSubtype.Destroyer or PawnSubtype.Cruiser or PawnSubtype.Frigate or PawnSubtype.Carrier
-                or PawnSubtype.WingShip or PawnSubtype.Hovercraft) or (PawnType.Satellite, _) => _Network.GetShipNetwork(id, player, isLocal),
+                or PawnSubtype.WingShip or PawnSubtype.Hovercraft) => _Network.GetShipNetwork(id, player, isLocal),
+            (PawnType.Satellite, _) => _Network.GetShipNetwork(id, player, isLocal),
             (PawnType.Helicopter, _) => _Network.GetHelicopterNetwork(id, player, isLocal),
             (PawnType.Airplane, _) => _Network.GetAirplaneNetwork(id, player, isLocal),
             (PawnType.Landing, _) => _Network.GetLandingVehicleNetwork(id, player, isLocal),

@@ -24,7 +24,8 @@ public sealed partial class SpawnWeaponSystem
         if (_Network is not null)
             World.Add(item, _Network.GetWeaponNetwork(socket.GameId, request.PawnGameId));
 
-        var stats = GetStats(socket.ItemId, socket.MergeTier, _WeaponConfigs?.Weapons.Find(weapon => weapon.GameId == socket.GameId)?.Buffs);
+        var buffs = _WeaponConfigs?.Weapons.Find(weapon => weapon.GameId == socket.GameId)?.Buffs;
+        var stats = GetStats(socket.ItemId, socket.MergeTier, buffs);
         InitFiring(item, stats);
         InitProjectile(item, stats, request.PawnGameId);
         InitJoints(item, stats, rotationRange);

@@ -84,7 +84,11 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
         World.Add(item, new SpriteData { ItemId = _StatsService.GetMainItemId(socket.SpriteItemId ?? "") });
         World.Add(item, new GameEntityId { Id = socket.GameId });
         World.Add(item, new OwnerData { Entity = group });
-        World.Add(item, new SocketCameraData { AngleX = places.SocketCameraViewAngleX[index], AngleY = places.SocketCameraViewAngleY[index] });
+        World.Add(item, new SocketCameraData
+        {
+            AngleX = places.SocketCameraViewAngleX[index],
+            AngleY = places.SocketCameraViewAngleY[index],
+        });
         World.Add(item, new ScaleViewData { Scale = places.SocketViewScales[index], InvertAxis = places.SocketViewInvertAxis[index] });
 
         if (World.Has<PawnLauncher>(item))
