@@ -56,7 +56,7 @@ public sealed class PortShip : Component
     /// <summary>Goes so many ships on through the roster, from the lightest rank to the highest and round again.</summary>
     public void Step(int places)
     {
-        var roster = ItemCatalogue.Shipped.All<ShipItem>().OrderBy(ship => ship.Definition.SourceRank).ToList();
+        var roster = ShipRoster.ByRank.ToList();
         Show(roster[(roster.IndexOf(Item) + places + roster.Count) % roster.Count]);
     }
 }

@@ -1,4 +1,3 @@
-using Quill.Protocol;
 using Vantor.Interface;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -9,9 +8,6 @@ namespace Zeph.Hangar;
 /// <summary>What the port says about the ship on show.</summary>
 static class ShipFacts
 {
-    // The world is small; the screen gives a ship the figures of a real one.
-    const float KnotsPerUnit = 14, KilometresPerUnit = 0.02f;
-
     /// <summary>Name, rarity and class.</summary>
     public static void WriteTitle(IElement column, ShipItem ship)
     {
@@ -21,16 +17,16 @@ static class ShipFacts
         var chip = row.Plate(Palette.OfRarity(rarity), Contour.Raked(5)).Sized(0, 32).AsRow(padding: new Insets(18, 0));
         chip.Label(TextTable.Get("Rarity/" + rarity), TextStyle.Label, Palette.Ink900);
         var kind = row.Plate(Palette.Ink900.WithAlpha(0.82f), Contour.Raked(5)).Sized(0, 32).AsRow(8, new Insets(18, 0));
-        kind.Icon(IconOf(ship), 24);
-        kind.Label(TextTable.Get("PawnSubtype/" + ClassOf(ship)), TextStyle.Label);
+        kind.Icon(ship.ClassIcon(), 24);
+        kind.Label(ship.ClassName(), TextStyle.Label);
     }
 
     /// <summary>Its figures against the best of the roster, and its weapons.</summary>
     public static void WriteDetails(IElement column, ShipItem ship)
     {
         Figure("health", "Port/Hull", item => item.Stats.Health, health => $"{health:#,0}".Replace(',', '\u2009'));
-        Figure("speed", "Port/Speed", item => item.Handling.MaxVelocity, speed => $"{speed * KnotsPerUnit:0} kn");
-        Figure("detected", "Port/SeenFrom", item => item.Stats.BaseDetectionDistance, range => $"{range * KilometresPerUnit:0.0} km");
+        Figure("speed", "Port/Speed", item => item.Handling.MaxVelocity, speed => $"{ShownUnits.Knots(speed):0} kn");
+        Figure("detected", "Port/SeenFrom", item => item.Stats.BaseDetectionDistance, range => $"{ShownUnits.Kilometres(range):0.0} km");
         column.Divider();
         column.Label(TextTable.Get("Port/Armament"), TextStyle.SmallLabel, Palette.TextLow);
 
@@ -54,8 +50,4 @@ static class ShipFacts
             bar.Value = of(ship) / ItemCatalogue.Shipped.All<ShipItem>().Max(of);
         }
     }
-
-    static PawnSubtype ClassOf(ShipItem ship) => ship.Stats.PawnSubtype;
-
-    static string IconOf(ShipItem ship) => ClassOf(ship).ToString().ToLowerInvariant() is var name && Icons.Has(name) ? name : "ship";
 }

@@ -5,8 +5,10 @@ namespace Zeph.Hud.Widgets;
 /// <summary>How the player's ship is doing: its hull, and for a submarine its oxygen.</summary>
 public sealed class HullPlate : IElement
 {
+    /// <summary>The share of its air at which a submarine is warned.</summary>
+    public const float LowOxygen = 0.3f;
+
     const int Compartments = 8;
-    const float LowOxygen = 0.3f;
 
     readonly Icon _Silhouette;
     readonly Text _Figure;

@@ -14,6 +14,7 @@ public sealed class SeaChart : IElement
     const float Corner = 14;
     const int Squares = 6;
 
+    readonly Shape _Border;
     readonly RectTransform _Own;
     readonly Ring _View;
     readonly Ring _Sight;
@@ -28,6 +29,7 @@ public sealed class SeaChart : IElement
             .Shadowed(new Shadow(12, 4, Color.Black.WithAlpha(0.35f))).Solid().Named("chart").RectTransform;
         var window = this.Box("window").Stretch().Add(new Mask { Radius = Corner });
         window.Box("land").Stretch().Add(new Painting { Painter = (canvas, _) => PaintLand(canvas, coasts) });
+        _Border = window.Plate(Color.Clear, 2).Bordered(Palette.Warn.WithAlpha(0.6f), 1.5f).Shown(false);
         _Own = window.Box("own ship");
         _View = _Own.Ring(300, 150, HudKit.White(0.3f)).With(view => view.Fade = 0.87f);
         _Sight = _Own.Ring(0, 1.6f, Palette.Signal.WithAlpha(0.9f)).With(sight => sight.Gap = 0.45f);
@@ -57,6 +59,9 @@ public sealed class SeaChart : IElement
         _Sight.Sized(2 * sight * Width).Pieces = Maths.RoundToInt(MathF.Tau * sight * Width / DashPitch);
         _SeenFrom.Sized(2 * seenFrom * Width);
     }
+
+    /// <summary>Draws the map's border as a square around the middle, with this share of the chart's side.</summary>
+    public void ShowBorder(float share) => _Border.Sized(share * Width).Shown(true);
 
     public void ShowShips(ReadOnlySpan<ChartMark> ships)
     {

@@ -1,0 +1,11 @@
+using Zeph.Localization;
+
+namespace Zeph.TestSail;
+
+/// <summary>The words of the sailing screen.</summary>
+static class SailTexts
+{
+    public static string Text(string name) => TextTable.Get("TestSail/" + name);
+
+    public static string Distance(float length) => $"{Items.ShownUnits.Kilometres(length):0.0} km";
+}

@@ -1,0 +1,74 @@
+using Vantor.Drawing;
+using Vantor.Interface;
+using Zeph.Hud.Widgets;
+using Zeph.Items;
+using Side = Zeph.Hud.Widgets.Side;
+
+namespace Zeph.TestSail;
+
+/// <summary>Name, hull and distance over each of the other ships, and brackets round the one in the sight.</summary>
+sealed class TargetLabels
+{
+    /// <summary>How high a mast reaches, in lengths of its ship.</summary>
+    const float MastShare = 0.26f;
+
+    const float LabelLift = 22, BracketMargin = 14;
+
+    readonly TestSailService _Sail;
+    readonly RectTransform _Layer;
+    readonly RectTransform _Brackets;
+    readonly ShipLabel[] _Labels;
+
+    /// <param name="layer">Fills the whole window.</param>
+    public TargetLabels(RectTransform layer, TestSailService sail)
+    {
+        (_Sail, _Layer) = (sail, layer);
+        _Brackets = ShipLabel.Brackets(layer, Palette.Enemy).Shown(false);
+        _Labels = [.. sail.Targets.Select(target => new ShipLabel(layer, target.Item.ClassIcon(), target.Item.Name, Side.Enemy).Shown(false))];
+    }
+
+    public void Show(in ShipReadings own, Camera camera)
+    {
+        var sighted = _Sail.Sighted;
+        bool bracketed = false;
+        for (int i = 0; i < _Labels.Length; i++)
+        {
+            var target = _Sail.Targets[i];
+            if (target.Readings is not { IsSunk: false } ship || Outline(target, ship, camera) is not var (min, max))
+            {
+                _Labels[i].Shown(false);
+                continue;
+            }
+
+            var middle = (min + max) / 2;
+            _Labels[i].Shown(true).At(Anchor.BottomLeft, middle.X, max.Y + LabelLift, Anchor.Center);
+            _Labels[i].Show(ship.Hull, SailTexts.Distance(Vector3.Distance(ship.Position, own.Position)));
+            if (target != sighted)
+                continue;
+
+            var size = Vector2.Max(max - min + new Vector2(2 * BracketMargin), new Vector2(64));
+            _Brackets.At(Anchor.BottomLeft, middle.X, middle.Y, Anchor.Center).Sized(size.X, size.Y);
+            bracketed = true;
+        }
+
+        _Brackets.Shown(bracketed);
+    }
+
+    /// <summary>The rectangle on the layer round bow, stern and masthead; null when one of them is behind the camera.</summary>
+    (Vector2 Min, Vector2 Max)? Outline(TargetShip target, in ShipReadings ship, Camera camera)
+    {
+        float length = target.Item.Model.Length;
+        var half = ship.Rotation.Forward() * length / 2;
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var offset in (ReadOnlySpan<Vector3>)[half, -half, Vectors.Up * length * MastShare])
+        {
+            var seen = camera.WorldToViewport(ship.Position + offset);
+            if (seen.Z <= camera.Near)
+                return null;
+            var point = new Vector2(seen.X, seen.Y) * _Layer.Size;
+            (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+        }
+
+        return (min, max);
+    }
+}

@@ -1,0 +1,38 @@
+using Vantor.Drawing.Outdoors;
+using Vantor.Sound;
+
+namespace Zeph.Audio;
+
+/// <summary>What the weather and the deep add to the sound of the sea: the storm above the water, its hum below.</summary>
+public sealed class SeaAmbience : Component
+{
+    const float FadeSeconds = 1.2f;
+
+    PlayingSound? _Storm, _Deep;
+
+    protected override void OnFrame()
+    {
+        bool isUnder = App.Sound.UnderWater > 0.5f;
+        Keep(ref _Storm, "ambience_storm_loop", !isUnder && Seascape.Current is { Mood.Rain: > 0 });
+        Keep(ref _Deep, "ambience_underwater_loop", isUnder);
+    }
+
+    protected override void OnDisabled()
+    {
+        _Storm?.Stop(FadeSeconds);
+        _Deep?.Stop(FadeSeconds);
+        _Storm = _Deep = null;
+    }
+
+    void Keep(ref PlayingSound? loop, string name, bool playing)
+    {
+        if (playing)
+        {
+            loop ??= App.Sound.Play(name)?.FadeIn(FadeSeconds);
+            return;
+        }
+
+        loop?.Stop(FadeSeconds);
+        loop = null;
+    }
+}

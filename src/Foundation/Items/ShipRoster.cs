@@ -1,0 +1,25 @@
+using Vantor.Interface;
+using Zeph.Items.Records;
+using Zeph.Localization;
+
+namespace Zeph.Items;
+
+/// <summary>The ships that a player can command, and how the screen names their classes.</summary>
+public static class ShipRoster
+{
+    /// <summary>From the lightest rank to the highest.</summary>
+    public static IEnumerable<ShipItem> ByRank => ItemCatalogue.Shipped.All<ShipItem>().OrderBy(ship => ship.Definition.SourceRank);
+
+    /// <summary>The ship with this id, or with this name in any case.</summary>
+    public static ShipItem? Find(string idOrName) =>
+        ByRank.FirstOrDefault(ship => ship.Id == idOrName || ship.Name.Equals(idOrName, StringComparison.OrdinalIgnoreCase));
+
+    public static string ClassName(this ShipItem ship) => TextTable.Get($"ShipClass/{ship.Definition.ItemPreviewType}");
+
+    public static string ClassIcon(this ShipItem ship) => ship.Definition.ItemPreviewType switch
+    {
+        ItemSubtype.Landing => "landing_craft",
+        var kind when kind.ToString().ToLowerInvariant() is var name && Icons.Has(name) => name,
+        _ => "ship",
+    };
+}
