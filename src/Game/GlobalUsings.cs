@@ -44,6 +44,7 @@ global using Zeph.Air;
 global using Zeph.Analytics;
 global using Zeph.Audio;
 global using Zeph.Backend;
+global using Zeph.Border;
 global using Zeph.Bots;
 global using Zeph.Bundles;
 global using Zeph.CameraControl;

@@ -11,7 +11,7 @@ namespace Zeph.TestSail;
 [ExecutionOrder(1000)]
 public sealed class SailScreen : Widget
 {
-    /// <summary>Above the battle's panels, among which is the surface that turns the camera.</summary>
+    /// <summary>Above the battle's panels and the surface that turns the camera.</summary>
     const int Order = 30;
 
     TestSailService _Sail = null!;

@@ -1,10 +1,24 @@
-using Zeph.Startup;
+using Quill.Tasks;
+using Vantor.Sound;
+using VantorDI;
 
 namespace Zeph.Audio;
 
-/// <summary>Fades a piece of music in.</summary>
-[NotBuilt]
-public sealed class PlayMusicTask : NotBuiltTask
+/// <summary>Fades a piece of music in. It fades out when the scene goes that is active now.</summary>
+public sealed class PlayMusicTask(string track) : AutoCompletedTask
 {
-    public PlayMusicTask(string track) { }
+    [Dependency] readonly AudioService _AudioService = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        if (_AudioService.PlaySound2D(track, forceSingle: true, rise: true) is { } music)
+            new SceneObject(track).Add(new SceneMusic(music));
+    }
+
+    sealed class SceneMusic(PlayingSound music) : Component
+    {
+        const float FadeSeconds = 1.5f;
+
+        protected override void OnDestroyed() => music.Stop(FadeSeconds);
+    }
 }

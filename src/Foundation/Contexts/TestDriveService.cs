@@ -13,6 +13,12 @@ public sealed class TestDriveService : IUnloadableService
     /// <summary>The template id of the ship under test; empty outside a test drive.</summary>
     public string TestingShipModel { get; set; } = "";
 
+    /// <summary>It stays from one test drive to the next.</summary>
+    public SailWeather Weather { get; set; } = SailWeather.All[0];
+
+    /// <summary>The next ship sets out with its telegraph at full ahead.</summary>
+    public bool StartsAhead { get; set; }
+
     /// <summary>Does nothing for an id that is no ship's, or when no battle can start now.</summary>
     public void StartTestDrive(string shipModelId)
     {

@@ -3,7 +3,7 @@ namespace Zeph.SceneComponents;
 /// <summary>The sizes of a map in metres, around its own position.</summary>
 public sealed class MapBounds : Component, ISceneSetting
 {
-    /// <summary>Where ships may sail.</summary>
+    /// <summary>Half the side of the square in which ships may sail.</summary>
     public required float GameBoundsSize { get; init; }
 
     /// <summary>Where grass and trees grow.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using Zeph.Items;
 
 namespace Zeph.Contexts;
 
@@ -44,14 +45,15 @@ public sealed class ForceFirstBattleSwitchContextImplementationTask(Type process
 }
 
 /// <summary>Starts a test drive without going through the port.</summary>
-public sealed class ForceTestDriveTask(string shipModelId) : EnterFirstContextTask(typeof(ToForceGameTransitionProcessor))
+public sealed class ForceTestDriveTask(StartOptions options) : EnterFirstContextTask(typeof(ToForceGameTransitionProcessor))
 {
     [Dependency] readonly TestDriveService _TestDriveService = null!;
 
     protected override void StartSwitch()
     {
-        _TestDriveService.StartTestDrive(shipModelId);
-        if (_TestDriveService.TestingShipModel != shipModelId)
-            throw new PlainException($"There is no ship '{shipModelId}' in content/Items.");
+        var ship = ShipRoster.Find(options.Ship) ?? throw new PlainException($"There is no ship '{options.Ship}' in content/Items.");
+        _TestDriveService.Weather = options.Weather ?? _TestDriveService.Weather;
+        _TestDriveService.StartsAhead = options.Ahead;
+        _TestDriveService.StartTestDrive(ship.Id);
     }
 }

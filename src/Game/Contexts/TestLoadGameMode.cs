@@ -1,3 +1,6 @@
+using Zeph.Lifecycle.Solo;
+using Zeph.TestSail;
+
 namespace Zeph.Contexts;
 
 /// <summary>The map and the services of a battle. The three game modes share one order and differ in a few lines.</summary>
@@ -143,6 +146,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<LockChangeControlService>(),
             Service<TeleportationService>(),
             Feature(CameraTasks.Tasks),
+            testDrive ? Feature([Service<SoloBattle>(), Config<TestSailConfig>(), Service<TestSailService>()]) : null,
         ];
         return [.. steps.OfType<Task>()];
     }

@@ -11,7 +11,8 @@ static class MapScenes
     static SceneObject Build(MapLayout map)
     {
         var root = Outdoors.Around(map, withBodies: true);
-        root.Add(new MapBounds { GameBoundsSize = map.Size, ArtworkBoundsSize = map.Size, TerrainBoundsSize = map.Size });
+        var bounds = root.Add(new MapBounds { GameBoundsSize = map.Size / 2, ArtworkBoundsSize = map.Size, TerrainBoundsSize = map.Size });
+        MapBoundsRoot.Build(bounds, root);
 
         var camera = new SceneObject("ShowCamera", root).Add(Lookout(map));
         var subject = new SceneObject("Sight", root).Transform;

@@ -13,7 +13,7 @@ public class RootAppInitializer(StartOptions options) : AppInitializationProcess
         FirstContext.Tutorial => FirstTutorialTasks,
         FirstContext.FirstShip => LoadFirstShipTasks,
         FirstContext.Battle => LoadFirstBattleTasks,
-        FirstContext.TestDrive => WithAllAssets(new ForceTestDriveTask(options.Ship)),
+        FirstContext.TestDrive => WithAllAssets(new ForceTestDriveTask(options)),
         _ => [Branch(container => IsPastTheTutorials(Tutorials(container)), LoadMenuTasks, FirstTutorialCheckTasks)],
     };
 

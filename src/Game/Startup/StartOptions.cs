@@ -5,18 +5,26 @@ public enum FirstContext { Menu, Battle, TestDrive, Tutorial, FirstShip }
 
 /// <summary>What the command line says about the start.</summary>
 /// <param name="Context">Null leaves it to the player's progress.</param>
-/// <param name="Ship">The ship of a test drive.</param>
-public sealed record StartOptions(FirstContext? Context = null, string Ship = PortShip.FirstShown)
+/// <param name="Ship">The ship of a test drive, by its id or name.</param>
+/// <param name="Ahead">That ship sets out at full ahead.</param>
+public sealed record StartOptions(
+    FirstContext? Context = null, string Ship = PortShip.FirstShown, SailWeather? Weather = null, bool Ahead = false)
 {
     public const string Usage = """
           --context NAME     begin in menu, battle, test-drive, tutorial or first-ship
-          --test-sail [SHIP] begin in a test drive, with the ship of this id from content/Items
+          --test-sail [SHIP] begin in a test drive, with the ship of this name or id
+          --weather NAME     its weather: noon, dusk or storm
+          --ahead            set out at full ahead
         """;
 
     public static StartOptions From(CommandLine line)
     {
         if (line.Has("--test-sail"))
-            return new StartOptions(FirstContext.TestDrive, line.Value("--test-sail") ?? PortShip.FirstShown);
+        {
+            string ship = line.Value("--test-sail") ?? PortShip.FirstShown;
+            return new StartOptions(FirstContext.TestDrive, ship, WeatherOf(line), line.Has("--ahead"));
+        }
+
         if (!line.Has("--context"))
             return new StartOptions();
         return new StartOptions(line.Value("--context") switch
@@ -29,4 +37,8 @@ public sealed record StartOptions(FirstContext? Context = null, string Ship = Po
             var other => throw new PlainException($"--context needs menu, battle, test-drive, tutorial or first-ship, not '{other}'."),
         });
     }
+
+    static SailWeather? WeatherOf(CommandLine line) => !line.Has("--weather") ? null
+        : SailWeather.Find(line.Value("--weather"))
+        ?? throw new PlainException($"--weather needs noon, dusk or storm, not '{line.Value("--weather")}'.");
 }

@@ -1,0 +1,86 @@
+using Vantor.Entities;
+using Zeph.Core;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle.Solo;
+using Zeph.Models.Land;
+
+namespace Zeph.TestSail;
+
+/// <summary>One of the other ships of a test sail, through all its lives: it lies or cruises, sinks, is taken away and comes back.</summary>
+public sealed class TargetShip(TargetPlan plan, MapPlace berth, TestSailConfig config, World world, SoloBattle battle)
+{
+    /// <summary>Metres within which a waypoint counts as reached, and degrees off course that put the helm hard over.</summary>
+    const float WaypointReach = 25, FullHelmDegrees = 25;
+
+    /// <summary>It does not come back while another ship is this near its place.</summary>
+    const float Elbowroom = 32;
+
+    uint? _GameId;
+    int _Waypoint;
+    float _WreckSeconds, _SecondsToReturn;
+
+    public ShipItem Item { get; } = ItemCatalogue.Shipped.Get<ShipItem>(plan.Ship);
+
+    /// <summary>The null entity while it is away.</summary>
+    public Entity Entity => _GameId is { } id ? world.Find<GameEntityId>(id) : Entity.Null;
+    public ShipReadings? Readings => ShipReadings.Of(world, Entity);
+
+    MapPlace Start => berth.Moved(plan.Start.Place) with { Heading = berth.Heading + plan.Start.Heading };
+
+    internal void Launch()
+    {
+        (_Waypoint, _WreckSeconds, _SecondsToReturn) = (0, 0, config.ReturnSeconds);
+        _GameId = battle.SpawnOther(Item, Start.Position, Start.Rotation);
+    }
+
+    internal void Update(float seconds)
+    {
+        switch (Readings)
+        {
+            case { IsSunk: false } ship:
+                Steer(ship);
+                break;
+            case { } wreck:
+                _WreckSeconds += seconds;
+                if (wreck.Position.Y < -config.WreckDepth || _WreckSeconds > config.WreckSeconds)
+                    world.Add<RemoveTag>(Entity);
+                break;
+            default:
+                AwaitReturn(seconds);
+                break;
+        }
+    }
+
+    void AwaitReturn(float seconds)
+    {
+        // Its id is free now, and the next ship that comes may get it.
+        if (_WreckSeconds > 0)
+            _GameId = null;
+        _SecondsToReturn -= seconds;
+        if (_SecondsToReturn <= 0 && IsPlaceFree())
+            Launch();
+    }
+
+    bool IsPlaceFree()
+    {
+        foreach (var ship in world.Each<Physics.ShipTag, TransformData>())
+        {
+            if (Vector2.Distance(world.Get<TransformData>(ship).Position.XZ(), Start.Place) < Elbowroom)
+                return false;
+        }
+
+        return true;
+    }
+
+    void Steer(in ShipReadings ship)
+    {
+        if (plan.Route.Count == 0)
+            return;
+        var way = (berth.Moved(plan.Route[_Waypoint]).Position - ship.Position).WithY(0);
+        if (way.Length() < WaypointReach)
+            _Waypoint = (_Waypoint + 1) % plan.Route.Count;
+        float helm = Maths.DeltaAngle(ship.Heading, way.Heading()) / FullHelmDegrees;
+        world.Get<MoveData>(Entity).Value = new Vector2(Maths.Clamp(helm, -1, 1), plan.Throttle);
+    }
+}
