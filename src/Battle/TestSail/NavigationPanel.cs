@@ -42,13 +42,13 @@ sealed class NavigationPanel
                 continue;
             _Marks.Add(new ChartMark(OnChart(ship.Position.XZ()), ship.Heading, Side.Enemy, LastSeen: ship.IsSunk));
             if (!ship.IsSunk)
-                _Contacts.Add((ShipReadings.BearingOf(ship.Position - own.Position), Side.Enemy));
+                _Contacts.Add(((ship.Position - own.Position).Heading(), Side.Enemy));
         }
 
         var place = OnChart(own.Position.XZ());
         _Marks.Add(new ChartMark(place, own.Heading, Side.Self));
         _Chart.ShowShips(CollectionsMarshal.AsSpan(_Marks));
-        _Chart.ShowView(place, ShipReadings.BearingOf(camera.Transform.Forward), WidthOfView(camera), sight: 0, seenFrom: 0);
+        _Chart.ShowView(place, camera.Transform.Forward.Heading(), WidthOfView(camera), sight: 0, seenFrom: 0);
 
         _Compass.Heading = own.Heading;
         _Compass.ShowContacts(CollectionsMarshal.AsSpan(_Contacts));

@@ -12,7 +12,8 @@ namespace Zeph.TestSail;
 public readonly record struct ShipReadings(
     Vector3 Position, Quaternion Rotation, float Speed, float SpeedShare, float Rudder, HealthData Health, bool IsSunk)
 {
-    public float Heading => BearingOf(Rotation.Forward());
+    /// <summary>From north, 0 to 360.</summary>
+    public float Heading => Maths.Repeat(Rotation.Forward().Heading(), 360);
     public float Heel => MathF.Atan2(-Rotation.Right().Y, Rotation.Up().Y) * Maths.ToDegrees;
     public float Hull => IsSunk ? 0 : Maths.Clamp01(Health.RawHealth / Health.MaxHealth);
 
@@ -26,9 +27,6 @@ public readonly record struct ShipReadings(
             pose.Position, pose.Rotation, speed, ShareOf(speed, way.EngineMaxVelocity), ShareOf(-way.CurrentRudderAngle, way.MaxRudderAngle),
             world.Get<HealthData>(ship), world.Has<DeadTag>(ship));
     }
-
-    /// <summary>From north, 0 to 360.</summary>
-    public static float BearingOf(Vector3 direction) => Maths.Repeat(MathF.Atan2(direction.X, direction.Z) * Maths.ToDegrees, 360);
 
     static float ShareOf(float value, float most) => most > 0 ? value / most : 0;
 }
