@@ -10,6 +10,7 @@ public sealed class MapBorder : Component
     const float ShownWithin = 100, Height = 7, Depth = 10;
 
     readonly MeshRenderer _Curtain = new() { Enabled = false };
+    readonly Material _Light = new("MapBorder");
 
     public required MapBoundsRoot Root { get; init; }
 
@@ -18,7 +19,9 @@ public sealed class MapBorder : Component
     protected override void OnCreated()
     {
         _Curtain.Mesh = BuildMesh();
-        _Curtain.Materials = [new Material("MapBorder").Set("_Reach", ShownWithin).Set("_Height", Height)];
+        _Curtain.Materials = [_Light];
+        _Light.Set("_Reach", ShownWithin);
+        _Light.Set("_Height", Height);
         Object.Add(_Curtain);
     }
 
@@ -28,7 +31,7 @@ public sealed class MapBorder : Component
         _Curtain.Enabled = World.Current is { IsDisposed: false } world && world.TryGet(world.First<LocalPlayerControlTag>(), out pose)
             && Root.RoomAt(pose.Position) < ShownWithin;
         if (IsShown)
-            _Curtain.Materials[0].Set("_PlayerWorldPos", pose.Position);
+            _Light.Set("_PlayerWorldPos", pose.Position);
     }
 
     Mesh BuildMesh()

@@ -42,9 +42,7 @@ public sealed class TargetShip(TargetPlan plan, MapPlace berth, TestSailConfig c
                 Steer(ship);
                 break;
             case { } wreck:
-                _WreckSeconds += seconds;
-                if (wreck.Position.Y < -config.WreckDepth || _WreckSeconds > config.WreckSeconds)
-                    world.Add<RemoveTag>(Entity);
+                AwaitRemoval(wreck, seconds);
                 break;
             default:
                 AwaitReturn(seconds);
@@ -52,11 +50,17 @@ public sealed class TargetShip(TargetPlan plan, MapPlace berth, TestSailConfig c
         }
     }
 
+    void AwaitRemoval(in ShipReadings wreck, float seconds)
+    {
+        _WreckSeconds += seconds;
+        if (wreck.Position.Y > -config.WreckDepth && _WreckSeconds < config.WreckSeconds)
+            return;
+        battle.Remove(Entity);
+        _GameId = null;
+    }
+
     void AwaitReturn(float seconds)
     {
-        // Its id is free now, and the next ship that comes may get it.
-        if (_WreckSeconds > 0)
-            _GameId = null;
         _SecondsToReturn -= seconds;
         if (_SecondsToReturn <= 0 && IsPlaceFree())
             Launch();
