@@ -6,7 +6,7 @@ using Zeph.TestSail;
 
 namespace Zeph.Tests;
 
-/// <summary>A player on a test sail, who has keys, a mouse and eyes for the screen. The log must stay clean to the end.</summary>
+/// <summary>A player on a test sail, who has keys, a mouse and eyes for the screen. The log must stay clean all the time.</summary>
 sealed class Sailor : IDisposable
 {
     /// <summary>Longer frames than a window's, since these stories take minutes.</summary>
@@ -30,17 +30,25 @@ sealed class Sailor : IDisposable
     SceneObject Screen => Game.App.Stage.Find<SailScreen>()!.Object;
     Input Input => Game.App.Input;
 
-    public void Wait(double seconds) => Game.App.RunFor(seconds);
+    public void Wait(double seconds)
+    {
+        Game.App.RunFor(seconds);
+        Assert.Equal("", string.Join('\n', [.. Game.Log.Errors, .. Game.Log.Warnings]));
+    }
 
-    public void WaitUntil(Func<bool> done, double limitSeconds) =>
-        Assert.True(Game.App.RunUntil(done, limitSeconds), $"It did not happen within {limitSeconds} s; the ship: {Sail.Readings}");
+    public void WaitUntil(Func<bool> done, double limitSeconds)
+    {
+        bool happened = Game.App.RunUntil(done, limitSeconds);
+        Wait(0);
+        Assert.True(happened, $"It did not happen within {limitSeconds} s; the ship: {Sail.Readings}");
+    }
 
     public void Tap(params ReadOnlySpan<Key> keys)
     {
         foreach (var key in keys)
         {
             Input[key].Tap();
-            Game.App.Step(4);
+            Wait(4 * FrameSeconds);
         }
     }
 
@@ -67,18 +75,13 @@ sealed class Sailor : IDisposable
         Wait(1);
     }
 
-    public void Dispose()
-    {
-        Game.Dispose();
-        Assert.Empty(Game.Log.Errors);
-        Assert.Empty(Game.Log.Warnings);
-    }
+    public void Dispose() => Game.Dispose();
 
     void Hold(Control control, double seconds)
     {
         control.Press();
         Wait(seconds);
         control.Release();
-        Game.App.Step(4);
+        Wait(4 * FrameSeconds);
     }
 }

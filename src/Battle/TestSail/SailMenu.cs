@@ -39,7 +39,7 @@ sealed class SailMenu
             chosen => sail.Weather = weathers[chosen]).Grow();
         Line(choices, "display", Text("Picture")).Segments(
             [.. Enumerable.Range(0, Quality.Highest + 1).Select(level => Text($"Picture/{level}"))], Graphics.Current.Quality.Level,
-            level => Graphics.Current.Quality = Quality.Of(level)).Grow();
+            Graphics.Current.ChooseLevel).Grow();
 
         window.Footer.Button(Localization.TextTable.Get("Map/ToPort"), sail.ReturnToPort, icon: "anchor");
         window.Footer.Button(Text("SailOn"), Close, ButtonKind.Primary);

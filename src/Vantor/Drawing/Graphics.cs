@@ -11,12 +11,14 @@ public sealed class Graphics
     const int FramesBetweenReloads = 20;
 
     readonly FrameGraph _Graph;
+    const string LevelKey = "GraphicsLevel";
+
     readonly App _App;
     long _Frames;
 
     internal Graphics(App app)
     {
-        (_App, Quality) = (app, Quality.Of(app.Options.Quality ?? (app.Window?.Gpu.IsSoftware == true ? 0 : 2)));
+        (_App, Quality) = (app, Quality.Of(app.Options.Quality ?? RememberedLevel(app)));
         if (app.Window is not null)
             NoiseTextures.Prepare();
         _Graph = new FrameGraph(this);
@@ -59,6 +61,13 @@ public sealed class Graphics
     internal Roster<EffectRenderer> Effects { get; } = new();
     internal List<Light> Lights { get; } = [];
     internal List<PostVolume> Volumes { get; } = [];
+
+    /// <summary>Sets the level for good: the next start begins with it, unless the command line asks for another.</summary>
+    public void ChooseLevel(int level)
+    {
+        Quality = Quality.Of(level);
+        _App.Preferences.SetInt(LevelKey, Quality.Level);
+    }
 
     /// <summary>Draws one frame. Without a window all passes run, and their commands are only counted.</summary>
     public void Draw()
@@ -112,4 +121,6 @@ public sealed class Graphics
         rows = Math.Min(rows * Quality.Scale, Math.Max(rows, MostSmoothedRows));
         return (Math.Max(1, Maths.RoundToInt(rows * camera.Aspect)), Math.Max(1, Maths.RoundToInt(rows)));
     }
+
+    static int RememberedLevel(App app) => app.Window is { } window ? app.Preferences.GetInt(LevelKey, window.Gpu.IsSoftware ? 0 : 2) : 2;
 }
