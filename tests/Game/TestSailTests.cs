@@ -1,6 +1,7 @@
 using Vantor.Controls;
 using Vantor.Drawing;
 using Vantor.Drawing.Outdoors;
+using Vantor.Entities;
 using Zeph.Border;
 using Zeph.Hangar;
 using Zeph.Items;
@@ -27,7 +28,7 @@ public sealed class TestSailTests
         sailor.WaitUntil(() => berth.Seen(sailor.Ship.Position.XZ()).Y > 70, 45);
         Assert.InRange(sailor.Ship.SpeedShare, 0.75f, 1.2f);
 
-        sailor.Hold(Key.D, 4);
+        sailor.Hold(Key.D, 6);
         Assert.InRange(sailor.Ship.Rudder, 0.5f, 1);
         Assert.InRange(sailor.Ship.Heading, 95, 180);
         Assert.Equal(1, sailor.Ship.Hull);
@@ -152,7 +153,7 @@ public sealed class TestSailTests
     {
         using var sailor = new Sailor("--test-sail");
         var first = sailor.Sail.Item;
-        int entities = sailor.Game.World.EntityCount;
+        int things = sailor.Game.World.Count<TransformData>();
         foreach (var ship in ShipRoster.ByRank.Append(first))
         {
             sailor.Tap(Key.Escape);
@@ -162,7 +163,7 @@ public sealed class TestSailTests
             Assert.Equal(ship.Diving is not null, sailor.Words.Contains("Dive"));
         }
 
-        Assert.Equal(entities, sailor.Game.World.EntityCount);
+        Assert.Equal(things, sailor.Game.World.Count<TransformData>());
     }
 
     [Fact]

@@ -51,6 +51,8 @@ public sealed class SailScreen : Widget
     {
         _Whole.Alpha = Maths.MoveTowards(_Whole.Alpha, _Sail.IsOpen ? 1 : 0, FrameSeconds / Motion.Screen);
         _Whole.BlocksPointer = _Sail.IsOpen;
+        Fade(_Controls, shown: !_Sail.IsLost);
+        Fade(_Sunk, shown: _Sail.IsLost);
         Layer.Focus.Navigates = _Menu.IsOpen;
         if (_Sail.IsOpen)
             ReadKeys();
@@ -66,8 +68,6 @@ public sealed class SailScreen : Widget
             _Ship = new ShipPanel(_Controls, _Sail);
         }
 
-        Fade(_Controls, shown: !ship.IsSunk);
-        Fade(_Sunk, shown: ship.IsSunk);
         _Helm.Show(ship);
         _Ship.Show(ship);
         _Hits.Show();
@@ -94,7 +94,7 @@ public sealed class SailScreen : Widget
             _Sail.HitSighted();
         else if (App.Input[SailKeys.HitOwnShip].WasPressed)
             _Sail.HitOwnShip();
-        else if (App.Input[SailKeys.NewShip].WasPressed && _Sail.Readings is { IsSunk: true })
+        else if (App.Input[SailKeys.NewShip].WasPressed && _Sail.IsLost)
             _Sail.TakeShip(_Sail.Item);
     }
 

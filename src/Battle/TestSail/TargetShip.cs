@@ -16,23 +16,28 @@ public sealed class TargetShip(TargetPlan plan, MapPlace berth, TestSailConfig c
     /// <summary>It does not come back while another ship is this near its place.</summary>
     const float Elbowroom = 32;
 
-    uint? _GameId;
     int _Waypoint;
     float _WreckSeconds, _SecondsToReturn;
 
     public ShipItem Item { get; } = ItemCatalogue.Shipped.Get<ShipItem>(plan.Ship);
 
     /// <summary>The null entity while it is away.</summary>
-    public Entity Entity => _GameId is { } id ? world.Find<GameEntityId>(id) : Entity.Null;
+    public Entity Entity { get; private set; }
     public ShipReadings? Readings => ShipReadings.Of(world, Entity);
+
+    /// <summary>The game id that it has asked for and not got yet.</summary>
+    internal uint? AwaitedId { get; private set; }
 
     MapPlace Start => berth.Moved(plan.Start.Place) with { Heading = berth.Heading + plan.Start.Heading };
 
     internal void Launch()
     {
         (_Waypoint, _WreckSeconds, _SecondsToReturn) = (0, 0, config.ReturnSeconds);
-        _GameId = battle.SpawnOther(Item, Start.Position, Start.Rotation);
+        AwaitedId = battle.SpawnOther(Item, Start.Position, Start.Rotation);
     }
+
+    // A wreck has no game id any more, so the entity is what is kept.
+    internal void Arrive(Entity entity) => (Entity, AwaitedId) = (entity, null);
 
     internal void Update(float seconds)
     {
@@ -56,7 +61,7 @@ public sealed class TargetShip(TargetPlan plan, MapPlace berth, TestSailConfig c
         if (wreck.Position.Y > -config.WreckDepth && _WreckSeconds < config.WreckSeconds)
             return;
         battle.Remove(Entity);
-        _GameId = null;
+        Entity = Entity.Null;
     }
 
     void AwaitReturn(float seconds)

@@ -47,8 +47,11 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
     public ShipItem Item { get; private set; } = null!;
     public IReadOnlyList<TargetShip> Targets { get; private set; } = [];
 
-    /// <summary>Afloat or a wreck; the null entity between two ships.</summary>
-    public Entity OwnShip => _World.Find<GameEntityId>(SoloBattle.PlayerShipId);
+    /// <summary>Afloat or a wreck. Between two ships, and when the wreck is gone, it does not exist.</summary>
+    public Entity OwnShip { get; private set; }
+
+    /// <summary>From the death of the player's ship until they take a new one.</summary>
+    public bool IsLost { get; private set; }
     public ShipReadings? Readings => _World.IsDisposed ? null : ShipReadings.Of(_World, OwnShip);
 
     /// <summary>False while the map is still loading, and once the player has left.</summary>
@@ -104,7 +107,7 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
 
         _SignalBus.Subscribe<LoadGameSceneSignal>(_ => Begin(), this);
         _SignalBus.Subscribe<SpawnSignal>(OnSpawn, this);
-        _SignalBus.Subscribe<DeadSignal>(death => Announce(Sank, death.Entity), this);
+        _SignalBus.Subscribe<DeadSignal>(OnDeath, this);
         _SignalBus.Subscribe<DamageSignal>(OnDamage, this);
     }
 
@@ -117,7 +120,7 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
     /// <summary>Puts a new ship at the berth in place of the one that the player has, be it afloat or a wreck.</summary>
     public void TakeShip(ShipItem ship)
     {
-        (Item, _TestDrive.TestingShipModel) = (ship, ship.Id);
+        (Item, _TestDrive.TestingShipModel, IsLost) = (ship, ship.Id, false);
         _Battle.SpawnPlayer(ship, Berth.Position, Berth.Rotation);
     }
 
@@ -161,9 +164,18 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
 
     void OnSpawn(SpawnSignal spawn)
     {
-        if (spawn.GameId != SoloBattle.PlayerShipId || !_TestDrive.StartsAhead)
+        Targets.FirstOrDefault(target => target.AwaitedId == spawn.GameId)?.Arrive(spawn.Entity);
+        if (spawn.GameId != SoloBattle.PlayerShipId)
             return;
-        (Gear, _TestDrive.StartsAhead) = (FullAhead, false);
+        OwnShip = spawn.Entity;
+        if (_TestDrive.StartsAhead)
+            (Gear, _TestDrive.StartsAhead) = (FullAhead, false);
+    }
+
+    void OnDeath(DeadSignal death)
+    {
+        IsLost |= death.Entity == OwnShip;
+        Announce(Sank, death.Entity);
     }
 
     // A shell's damage names the shell as its source; only a ram names the ship itself.

@@ -23,7 +23,8 @@ static class MapScenes
         root.Add(new MMTransferCamera { Camera = transfer, Subject = subject, TargetHeight = 190, TargetOffsetMultiplier = -1.2f });
         CameraRig.Build(root, CameraConfig.Shipped.Battle, map.Terrain.HeightAt);
         BattleScreen.Build(root);
-        LookoutScreen.Build(root, map, camera);
+        if (CompositionRoot.Container.Require<TestDriveService>().TestingShipModel == "")
+            LookoutScreen.Build(root, map, camera);
         return root;
     }
 
