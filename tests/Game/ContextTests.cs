@@ -168,7 +168,7 @@ public class ContextTests
     [Theory]
     [InlineData(GameMode.TestGameMode, 110)]
     [InlineData(GameMode.TutorialGameMode, 111)]
-    [InlineData(GameMode.TestDriveMode, 109)]
+    [InlineData(GameMode.TestDriveMode, 110)]
     public void A_game_mode_loads_each_of_its_services_once(int mode, int steps)
     {
         var tasks = TestLoadGameMode.ModeSteps(new GameStartParameters { GameModeIndex = mode });

@@ -70,7 +70,7 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
             return;
         LocalLose = true;
         _SignalBus.FireSignal(new PlayerLoseSignal(update.ShortPlayerId));
-        Log.Error("You have already lost");
+        Log.Info("You have already lost");
     }
 
     void SetCantPlay(byte player)
@@ -79,7 +79,7 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
         _UIPanelService.SwitchToState<DeadUIState>(needSaveHistory: true);
         _SignalBus.FireSignal(new ZoomChangedSignal(ZoomEnabled: false));
         _WayToObserver = _VantorEventProvider.Start(BecomeObserver());
-        Log.Error("Set cant play");
+        Log.Info("Set cant play");
         LocalCanPlay = false;
     }
 

@@ -1,4 +1,5 @@
 using Quill.Composition;
+using Quill.Protocol.Snapshots;
 using Quill.Services;
 using Quill.Signals;
 using Vantor.Drawing;
@@ -12,6 +13,7 @@ using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Solo;
+using Zeph.Match;
 using Zeph.Models.Land;
 using Zeph.Physics;
 using Zeph.Signals;
@@ -32,6 +34,7 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly World _World = null!;
     [Dependency] readonly SoloBattle _Battle = null!;
+    [Dependency] readonly GameStateService _GameState = null!;
     [Dependency] readonly TestSailConfig _Config = null!;
     [Dependency] readonly MapBoundsRoot _Bounds = null!;
     [Dependency] readonly GameStartParameters _Parameters = null!;
@@ -149,7 +152,7 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
 
     void Begin()
     {
-        _World.SetSingleton(new GameInProgressTag());
+        _GameState.ReceiveSnapshotDataUpdate(new GameStateSnapshot { GameState = GameState.InProgress }, timestamp: 0);
         TakeShip(Item);
         foreach (var target in Targets)
             target.Launch();
