@@ -16,9 +16,21 @@ try
     {
         using var app = new App(options);
         using var logFile = new LogFile(app.Data.PathOf("game.log"));
-        HeadStart.BeginPort(app);
-        ProjectAppInitializationPoint.InitializeApplication(new RootAppInitializer(start));
-        app.Run();
+        var initializer = new RootAppInitializer(start);
+        using var damage = new DamageWatch(initializer);
+        if (damage.InterfaceFault is null)
+        {
+            HeadStart.BeginPort(app);
+            ProjectAppInitializationPoint.InitializeApplication(initializer);
+            app.Run();
+        }
+
+        if (damage.InterfaceFault is { } fault)
+        {
+            Failures.CannotShowAnything(fault);
+            return 1;
+        }
+
         again = app.WantsRestart;
     }
 

@@ -1,9 +1,7 @@
-using Quill.Composition;
 using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Physics.Waves;
 using Zeph.Prefabs;
-using Zeph.Startup;
 using Zeph.Tests.Physics;
 
 namespace Zeph.Bench;
@@ -55,13 +53,8 @@ public sealed class SailBench : Benchmark
 
     static void MeasureGame(Report report)
     {
-        using var app = new App(new AppOptions { FrameSeconds = Clock.FixedDeltaTime });
-        var initializer = new RootAppInitializer(new StartOptions(FirstContext.TestDrive));
-        ProjectAppInitializationPoint.InitializeApplication(initializer);
-        if (!app.RunUntil(() => initializer.Completed && !CompositionRoot.Container.Require<CompositionRoot>().SwitchInProgress))
-            throw new PlainException($"The test sail did not start. {initializer.Failure?.Exception.Message}");
-
-        var world = CompositionRoot.Container.Require<World>();
+        using var game = new HeadlessTestSail(Clock.FixedDeltaTime);
+        var (app, world) = (game.App, game.World);
         foreach (var (index, name) in _Fleet.Index())
         {
             var heading = Rotations.Euler(0, 36 * index, 0);
@@ -73,6 +66,5 @@ public sealed class SailBench : Benchmark
         double frame = Measure.Time(app.Step, runs: 1000).Median;
         report.Figure("the game with 10 ships, frames of 1/30 s", Clock.FixedDeltaTime * 1000 / frame, "times real time", atLeast: 50);
         report.NoAllocation("the game with 10 ships", app.Step);
-        CompositionRoot.Reset();
     }
 }

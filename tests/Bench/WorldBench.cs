@@ -1,59 +1,102 @@
 using Quill.EcsView;
+using Quill.Protocol;
 using Vantor.Entities;
 using Zeph.Core;
-using Zeph.Gallery.Entities;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle.Spawning;
+using Zeph.Models.Land;
+using Zeph.Physics;
 using Zeph.Prefabs;
+using Zeph.SceneManagement;
 
 namespace Zeph.Bench;
 
-/// <summary>The game's templates at work: baking them, making and removing ships, and a frame of a large fleet with its views.</summary>
+/// <summary>The game's templates at work in the game's own frame: baking them, making and removing ships, and sailing a large fleet.</summary>
 [Bench("world")]
 sealed class WorldBench : Benchmark
 {
+    /// <summary>Metres between two berths: ships that all hold one course do not meet while they are measured.</summary>
+    const float BerthGap = 45;
+
+    static readonly ShipItem[] _Ships = [.. ItemCatalogue.Shipped.All<ShipItem>()];
+    static readonly Query _Fleet = Query.All<ShipTag>().None<LocalPlayerControlTag>();
+
     public override void Run(Report report)
     {
-        using var app = new App();
+        using var log = Log.Capture();
+        using var game = new HeadlessTestSail(frameSeconds: 1.0 / 60);
         report.Time("baking every template", Measure.Time(() => new World().Prototypes.BakeAll(PrefabPaths.Root), 20).Median);
-        MakeAndRemove(report);
-
-        using var fleet = new DemoFleet();
-        for (var berth = 0; berth < 200; berth++)
-            fleet.Launch(berth);
-
-        // Two frames, since every second one has a fixed step.
-        var frames = Measure.Time(() => app.Step(2), 500);
-        report.Time($"a frame of 200 ships with views ({fleet.World.Count(Query.Everything):N0} entities)", frames.Median / 2);
-        report.NoAllocation("that frame", app.Step);
+        RemoveFleet(game.World);
+        MakeAndRemove(report, game.World);
+        Sail(report, game);
+        report.Figure($"errors in the log {log.Errors.FirstOrDefault()}", log.Errors.Count, "lines", atMost: 0);
     }
 
-    static void MakeAndRemove(Report report)
+    static void MakeAndRemove(Report report, World world)
     {
-        const int ships = 1000;
-        using var fleet = new DemoFleet();
-        var world = fleet.World;
-        world.Systems.Get<ViewStateSystem>().Enabled = false;
+        var views = world.Systems.Get<ViewStateSystem>();
+        views.Enabled = false;
         List<double> making = [], removing = [];
         var (entities, left) = (0, 0);
-        for (var round = 0; round < 15; round++)
+        for (int round = 0; round < 9; round++)
         {
-            var before = world.Count(Query.Everything);
-            making.Add(Measure.Once(() =>
-            {
-                for (var berth = 0; berth < ships; berth++)
-                    fleet.Launch(berth);
-            }));
+            int before = world.Count(Query.Everything);
+            making.Add(Measure.Once(() => Spawn(world, Enumerable.Range(0, 1000).Select(i => new Vector2(i % 32, i / 32) * BerthGap))));
             entities = world.Count(Query.Everything) - before;
 
-            // In this frame, too short for a fixed step, the weapons join their ships' linked groups.
+            // In this frame the weapons join their ships' linked groups.
             world.Step(0);
-            foreach (var ship in world.Each<Circle>())
-                world.Add<RemoveTag>(ship);
-            removing.Add(Measure.Once(() => world.Step(0)));
+            removing.Add(Measure.Once(() => RemoveFleet(world)));
             left += world.Count(Query.Everything) - before;
         }
 
-        report.Time($"making 1,000 ships with their weapons ({entities:N0} entities)", Timing.Of(making).Median);
+        views.Enabled = true;
+        report.Time($"spawning 1,000 ships with their weapons ({entities:N0} entities)", Timing.Of(making).Median);
         report.Time("removing them", Timing.Of(removing).Median);
         report.Figure("left behind", left, "entities", atMost: 0);
+    }
+
+    static void Sail(Report report, HeadlessTestSail game)
+    {
+        var (app, world) = (game.App, game.World);
+        Spawn(world, OpenWater().Take(200));
+        foreach (var ship in world.Each(_Fleet))
+            world.Get<MoveData>(ship).Value = new Vector2(0, 0.25f);
+        app.RunFor(2);
+
+        // Two frames, since every second one has a fixed step.
+        var frames = Measure.Time(() => app.Step(2), 200);
+        report.Time($"the game's frame with {world.Count(_Fleet)} ships ({world.Count(Query.Everything):N0} entities)", frames.Median / 2);
+        report.NoAllocation("that frame", app.Step);
+    }
+
+    /// <summary>A battle has ids for 16 players only, so these ships share them. The frame is too short for a fixed step.</summary>
+    static void Spawn(World world, IEnumerable<Vector2> places)
+    {
+        foreach (var (index, place) in places.Index())
+        {
+            var request = DefaultLoadout.Of(_Ships[index % _Ships.Length], (byte)(1 + index % (GameEntityIdExtension.MaxPlayers - 1)));
+            (request.SpawnPosition, request.IsBot) = (place.AtHeight(0), true);
+            world.Create(request);
+        }
+
+        world.Step(0);
+    }
+
+    static void RemoveFleet(World world)
+    {
+        foreach (var ship in world.Each(_Fleet))
+            world.Add<RemoveTag>(ship);
+        world.Step(0);
+    }
+
+    static IEnumerable<Vector2> OpenWater()
+    {
+        var map = MapLayout.Load(nameof(Scenes.map_1_archipelago));
+        int side = (int)(map.Size / BerthGap) - 2;
+        return Enumerable.Range(0, side * side)
+            .Select(i => (new Vector2(i % side, i / side) - new Vector2(side / 2f)) * BerthGap)
+            .Where(place => map.Islands.All(island => Vector2.Distance(place, island.Place) > 1.2f * island.Radius + BerthGap / 2));
     }
 }

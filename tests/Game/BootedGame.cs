@@ -11,20 +11,19 @@ namespace Zeph.Tests;
 /// <summary>The whole game without a window, started through its real lists.</summary>
 public sealed class BootedGame : IDisposable
 {
-    readonly RootAppInitializer _Initializer;
-
     /// <summary>Runs until the first context has loaded, or a message says why it has not.</summary>
     /// <param name="beforeTask">Hears of every task just before it starts; what it throws is that task's failure.</param>
     public BootedGame(StartOptions? start = null, Action<Task>? beforeTask = null, AppOptions? options = null)
     {
         Log = Vantor.Log.Capture();
         App = new App(options);
-        _Initializer = new RootAppInitializer(start ?? new StartOptions());
-        Timeline = ProjectAppInitializationPoint.InitializeApplication(_Initializer, beforeTask);
+        Initializer = new RootAppInitializer(start ?? new StartOptions());
+        Timeline = ProjectAppInitializationPoint.InitializeApplication(Initializer, beforeTask);
         Settle();
     }
 
     public App App { get; }
+    public RootAppInitializer Initializer { get; }
     public LogCapture Log { get; }
     public TaskTimeline Timeline { get; }
     public World World => Get<World>();
@@ -57,7 +56,7 @@ public sealed class BootedGame : IDisposable
     public void Settle()
     {
         bool settled = App.RunUntil(
-            () => _Initializer.Failure is not null || (_Initializer.Completed && !Get<CompositionRoot>().SwitchInProgress));
+            () => Initializer.Failure is not null || (Initializer.Completed && !Get<CompositionRoot>().SwitchInProgress));
         Assert.True(settled, $"Still waiting for {Timeline.Entries[^1].Name}");
     }
 

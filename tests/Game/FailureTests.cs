@@ -117,6 +117,28 @@ public class FailureTests
         Assert.Contains("There is no ship 'raft'", game.Message!.Detail);
     }
 
+    [Fact]
+    public void A_damaged_file_that_stops_no_list_is_told_once_when_the_loading_is_over()
+    {
+        using var game = new BootedGame();
+        using var watch = new DamageWatch(game.Initializer);
+        const string Fault = "content/Shaders/Outdoors/Sea.glsl:30: error: syntax error";
+
+        game.Get<MainScreenSettings>().PlayButton.Click();
+        watch.Hear(new LogEntry(LogLevel.Error, "The radio is silent."));
+        watch.Hear(new LogEntry(LogLevel.Error, Fault));
+        game.App.Step(5);
+        Assert.Null(game.Message);
+        game.Settle();
+        game.App.Step();
+        Assert.Equal(Fault, game.Message!.Detail);
+
+        game.Choose("Play on");
+        watch.Hear(new LogEntry(LogLevel.Error, Fault));
+        game.App.Step(2);
+        Assert.Null(game.Message);
+    }
+
     static void IsInAWorkingPort(BootedGame game)
     {
         game.App.RunFor(1);

@@ -1,8 +1,11 @@
 using Quill.Composition;
 using Quill.Messaging;
+using Quill.Net;
 using Quill.PlatformConfiguration;
+using Quill.Protocol.Messages;
 using Quill.Tasks;
 using Vantor.Drawing.Rigs;
+using Zeph.Backend;
 using Zeph.Contexts;
 using Zeph.SceneManagement;
 using Zeph.Signals;
@@ -128,8 +131,43 @@ public class StartupTaskTests
     public void The_command_line_names_the_first_context(string line, FirstContext? expected) =>
         Assert.Equal(new StartOptions(expected), StartOptions.From(new CommandLine(line.Split(' '))));
 
+    [Fact]
+    public void The_room_hears_who_has_loaded()
+    {
+        using var game = new BootedGame();
+        var (room, player) = (new Outbox(), Guid.NewGuid());
+        CompositionRoot.Container.RegisterInstance<IMessageSender>(room);
+        game.Get<AccountInfoService>().PlayerId = player;
+
+        Run(new SendGameLoadedMessageTask());
+
+        var (message, reliable) = Assert.Single(room.Sent);
+        Assert.Equal((player.ToString(), true), (Assert.IsType<PlayerLoaded>(message).PlayerId, reliable));
+    }
+
+    [Fact]
+    public void A_component_of_the_scene_is_registered_or_missed_by_name()
+    {
+        using var game = new BootedGame();
+        string? failure = null;
+
+        Run(new LoadSceneSettings<RigBrain>());
+        new TaskQueue([new LoadSceneSettings<MMCameraManager>()])
+            .Run(null, (_, error) => failure = error.Message, TaskPreparation.PrepareTask);
+
+        Assert.Same(game.App.Stage.Find<RigBrain>(), game.Get<RigBrain>());
+        Assert.Equal("The scene 'Menu' has no MMCameraManager.", failure);
+    }
+
     static void Run(Task task, Action? completed = null) =>
         new TaskQueue([task]).Run(_ => completed?.Invoke(), (_, error) => Assert.Fail(error.Message), TaskPreparation.PrepareTask);
+
+    sealed class Outbox : IMessageSender
+    {
+        public List<(object Message, bool Reliable)> Sent { get; } = [];
+
+        public void SendMessage<T>(T message, bool reliable) where T : class => Sent.Add((message, reliable));
+    }
 
     [NotBuilt]
     sealed class Unbuilt;

@@ -1,5 +1,11 @@
 namespace Zeph.Matchmaking;
 
-/// <summary>The maps with their ranks and weathers.</summary>
-[NotBuilt, ContentKind]
-public sealed class BattleMapConfigsProvider : DataAsset;
+/// <summary>What each map offers to a match. Its ranks stand in the table <c>Config/GameConfigs/BattleMap</c>.</summary>
+[ContentKind]
+public sealed class BattleMapConfigsProvider : DataAsset
+{
+    public required IReadOnlyList<BattleMapConfig> BattleMapConfig { get; init; }
+}
+
+/// <summary>The weathers in which a map is played, and whether troops can land on it.</summary>
+public sealed record BattleMapConfig(string BattleMapName, IReadOnlyList<string> AvailableEnvironments, bool LandingAvailable);

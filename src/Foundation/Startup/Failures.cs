@@ -30,5 +30,19 @@ public static class Failures
         "You are back in port and can try again.",
         Describe(task, exception), new Choice("Close"));
 
+    public static void FileIsDamaged(string fault) => MessageScreen.Show(
+        "A file of the game is damaged",
+        "You can play on, but something may be missing or look wrong. To mend it, install the game anew.",
+        fault, Quit, new Choice("Play on"));
+
+    /// <summary>The interface itself is broken. Returns when the player has read it.</summary>
+    public static void CannotShowAnything(string fault)
+    {
+        string text = $"The game cannot show its screens, since a file is missing or damaged. Install the game anew.\n\n{fault}";
+        Log.Error(text);
+        if (!App.Current.IsSteady)
+            App.Current.Window?.ShowPlainly($"{text}\n\nPress any key to quit.");
+    }
+
     static string Describe(Task task, Exception exception) => $"{exception.Message}\nStep: {task}";
 }

@@ -9,9 +9,10 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
     /// <summary>Seconds that a server gets to answer.</summary>
     protected const float AnswerTimeout = 20;
 
-    protected Task[] ParametersAndConfigs =>
+    protected Task StartParameters => new RegisterConfigInstance<GameStartParameters>(parameters);
+
+    protected static Task[] Configs =>
     [
-        new RegisterConfigInstance<GameStartParameters>(parameters),
         Service<GameContextAnalyticsService>(),
         new SetGameContextInfoTask(GameContextType.Game),
         Config<SphereDistributionConfig>(),

@@ -16,8 +16,9 @@ public sealed class FirstTutorialContext() : BattleContext(Parameters)
     [
         Mark("EnterTutorialContext"),
         new CleanAssetBundlesTask(),
+        StartParameters,
         new SetTransitionTask(typeof(FirstSceneTransitionProcessor)),
-        .. ParametersAndConfigs,
+        .. Configs,
         Asset<BotShipsConfig>("Config/TutorialShipsConfig"),
         Service<MatchmakerMatchInfo>(),
         new FirstTutorialShipGenerator(),

@@ -6,7 +6,8 @@ public sealed class TestDriveContext(GameStartParameters parameters) : BattleCon
     protected override TaskQueue LoadTasks =>
     [
         .. MatchmakingScene,
-        .. ParametersAndConfigs,
+        StartParameters,
+        .. Configs,
         Config<BotShipsConfig>("Config/TestDriveBotShipsConfig"),
         Service<MatchmakerMatchInfo>(),
         .. Messaging,

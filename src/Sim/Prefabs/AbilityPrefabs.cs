@@ -12,6 +12,8 @@ static class AbilityPrefabs
     const string SmokeScreen = PrefabPaths.Others + "SmokeScreen";
     const string SmokePuff = PrefabPaths.Others + "SmokePuff";
 
+    static LastingEffects Numbers => ContentFiles.Shipped.Read<LastingEffects>(LastingEffects.Path);
+
     [TemplateFamily(PrefabPaths.Others)]
     static IEnumerable<Template> Abilities() => ItemCatalogue.Shipped.All<AbilityItem>()
         .Where(ability => ability.Cues is not null)
@@ -23,20 +25,30 @@ static class AbilityPrefabs
         PrefabParts.Prefab<AbilityUseDataAuthoring>(UseRecord),
         PrefabParts.Prefab(SmokeScreen, root =>
         {
-            root.Add(new BaseSmokeAuthoring { SubSmokePrefab = SmokePuff });
+            var smoke = Numbers.Smoke;
+            root.Add(new BaseSmokeAuthoring
+            {
+                SubSmokePrefab = SmokePuff,
+                SubSmokeSize = smoke.PuffSize,
+                SubSmokeLifetime = smoke.PuffSeconds,
+                ShiftToSpawnInPercent = smoke.PuffSpacing,
+            });
             root.AddView();
         }),
 
         // One metre across: a puff is scaled to its size when it is dropped.
         PrefabParts.Prefab(SmokePuff, root =>
             root.AddCollider(ColliderShape.Sphere(0.5f), PhysicsCategoryConfig.Smoke, CollisionResponse.QueriesOnly)),
-        StatusEffect<FireStatusEffectAuthoring>(StatusEffectType.Fire),
-        StatusEffect<SinkStatusEffectAuthoring>(StatusEffectType.Sink),
-        StatusEffect<MarkStatusEffectAuthoring>(StatusEffectType.Mark),
+        StatusEffect(StatusEffectType.Fire, () => new FireStatusEffectAuthoring { DamagePercentPerTick = Numbers.Fire.DamageShare }),
+        StatusEffect(StatusEffectType.Sink, () => Flooding(Numbers.Flooding)),
+        StatusEffect(StatusEffectType.Mark, () => new MarkStatusEffectAuthoring()),
     ];
 
-    static Template StatusEffect<T>(StatusEffectType type) where T : BaseStatusEffectAuthoring, new() =>
-        PrefabParts.Prefab(PrefabPaths.StatusEffect(type), root => root.Add<T>().Object.AddView());
+    static Template StatusEffect(StatusEffectType type, Func<Authoring> kind) =>
+        PrefabParts.Prefab(PrefabPaths.StatusEffect(type), root => root.Add(kind()).Object.AddView());
+
+    static SinkStatusEffectAuthoring Flooding(FloodingNumbers flooding) =>
+        new() { DamagePercentPerTick = flooding.DamageShare, EnginePowerMult = flooding.EnginePowerShare };
 
     static void Fill(SceneObject root, AbilityItem item)
     {

@@ -141,7 +141,7 @@ public sealed class RocketLauncherAuthoring : BaseWeaponAuthoring
     {
         base.Bake(baker);
         baker.Add<RocketLauncherTag>();
-        baker.Add(new ProjectileDelayMovementData { DelayTicks = (int)(RocketDelay * 1000) });
+        baker.Add(new ProjectileDelayMovementData { DelayTicks = RocketDelay.SecondsToTicks() });
         baker.Add(new RocketLaunchData { LaunchType = LaunchType, MortarStartMaxPosition = MortarStartMaxPosition });
         if (HeavyRocket)
             baker.Add(new HeavyRocketData { DetonationHeight = HeavyRocketDetonationHeight });

@@ -14,6 +14,7 @@ public sealed class Shader
     readonly Dictionary<(int Pass, uint Keywords), ShaderVariant> _Variants = [];
     ShaderSource _Source;
     ShaderSource _LastRead;
+    bool _FailedToCompile;
 
     internal Shader(string folder, string name)
     {
@@ -25,6 +26,9 @@ public sealed class Shader
 
     /// <summary>False when the file is missing or cannot be understood.</summary>
     public bool Exists => _Source.Fault is null;
+
+    /// <summary>Whether something has gone undrawn for want of it.</summary>
+    public bool IsBroken => !Exists || _FailedToCompile;
     public IReadOnlyList<ShaderPass> Passes => _Source.Passes;
     public IReadOnlyList<string> Keywords => _Source.Keywords;
     public int Queue => _Source.Queue;
@@ -88,6 +92,7 @@ public sealed class Shader
         if (program is not null)
             before?.Discard();
         _Variants[(pass, mask)] = new ShaderVariant(gpu, _Source, program ?? before);
+        _FailedToCompile |= (program ?? before) is null;
         return program ?? before;
     }
 

@@ -11,7 +11,7 @@ public sealed class Routine : Operation
 
     readonly Stack<IEnumerator> _Nested = new();
     readonly Clock _Clock;
-    readonly string _Name;
+    readonly Type _Steps;
     readonly int _HostDeactivations;
     object? _Awaited;
     double _Due;
@@ -21,7 +21,7 @@ public sealed class Routine : Operation
     internal Routine(IEnumerator steps, Component? host, Clock clock)
     {
         _Nested.Push(steps);
-        (Host, _Clock, _Name) = (host, clock, steps.GetType().FullName!);
+        (Host, _Clock, _Steps) = (host, clock, steps.GetType());
         _HostDeactivations = host?.Object.Deactivations ?? 0;
     }
 
@@ -53,7 +53,7 @@ public sealed class Routine : Operation
         }
         catch (Exception exception)
         {
-            Log.Once(Host is null ? $"Routine {_Name}" : $"Routine {_Name} of {Host}", exception);
+            Log.Once(Host is null ? $"Routine {NameOf(_Steps)}" : $"Routine {NameOf(_Steps)} of {Host}", exception);
             Fail(exception);
         }
 
@@ -110,8 +110,17 @@ public sealed class Routine : Operation
             }
             catch (Exception exception)
             {
-                Log.Once($"Routine {_Name}, while stopping", exception);
+                Log.Once($"Routine {NameOf(_Steps)}, while stopping", exception);
             }
         }
+    }
+
+    /// <summary>"Class.Method", out of the names that the compiler gives to an iterator.</summary>
+    static string NameOf(Type steps)
+    {
+        var owner = steps;
+        while (owner.Name.StartsWith('<') && owner.DeclaringType is { } outer)
+            owner = outer;
+        return owner == steps ? steps.Name : $"{owner.Name}.{steps.Name.TrimStart('<').Split('>')[0]}";
     }
 }

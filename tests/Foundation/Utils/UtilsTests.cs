@@ -1,4 +1,8 @@
+using Quill.Signals;
+using Vantor.Animation;
 using Vantor.Interface;
+using VantorDI;
+using Zeph.Signals;
 using Zeph.Utils;
 
 namespace Zeph.Tests.Utils;
@@ -65,5 +69,45 @@ public sealed class UtilsTests
         view.NormalizedPosition = new Vector2(0, view.GetVerticalNormalizedPosition(rows[9], 0.5f, 0.5f));
         app.Step();
         Assert.Equal(view.Viewport.GetRectTransformCenter().Y, rows[9].GetRectTransformCenter().Y, 0.01f);
+    }
+
+    [Fact]
+    public void The_rest_of_a_slider_is_covered_whichever_way_its_value_is_set()
+    {
+        using var app = new App();
+        var screen = Ui.Screen("Test");
+        var slider = screen.Box("slider").Add(new Slider());
+        var rest = screen.Box("rest");
+        slider.Value = 0.25f;
+
+        slider.Object.Add(new SliderAntiFill { _Slider = slider, _Target = rest });
+        Assert.Equal((new Vector2(0.25f, 0), Vector2.One), (rest.AnchorMin, rest.AnchorMax));
+        slider.SetWithoutEvent(0.75f);
+        Assert.Equal(0.75f, rest.AnchorMin.X);
+    }
+
+    [Theory]
+    [InlineData(true, "enter Shut, exit Shut, enter Open")]
+    [InlineData(false, "")]
+    public void An_animators_states_reach_the_bus_if_there_is_one(bool hasBus, string expected)
+    {
+        using var app = new App();
+        using var log = Log.Capture();
+        var (bus, outer) = (new SignalBus(), ContainerHolder.Container);
+        List<string> heard = [];
+        bus.Subscribe<EnterAnimationFinishedSignal>(signal => heard.Add("enter " + signal.AnimatorStateInfo.Name), heard);
+        bus.Subscribe<ExitAnimationFinishedSignal>(signal => heard.Add("exit " + signal.AnimatorStateInfo.Name), heard);
+        ContainerHolder.Container = hasBus ? new Container().RegisterInstance(bus) : new Container { IgnoreResolveErrors = true };
+
+        var hatch = new SceneObject("Hatch") { Active = false };
+        var animator = hatch.Add(new Animator { States = [new("Shut"), new("Open")] });
+        hatch.Add(new AnimationStateChangeEvents());
+        hatch.Active = true;
+        app.Step();
+        animator.Play("Open");
+        ContainerHolder.Container = outer;
+
+        Assert.Equal(expected, string.Join(", ", heard));
+        Assert.Empty(log.Errors);
     }
 }

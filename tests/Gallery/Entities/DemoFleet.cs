@@ -18,7 +18,7 @@ using Zeph.Views;
 
 namespace Zeph.Gallery.Entities;
 
-/// <summary>A running world of ships from the game's templates, with views, for the gallery and the bench.</summary>
+/// <summary>A running world of ships from the game's templates, with views.</summary>
 sealed class DemoFleet : IDisposable
 {
     public const string Rocket = "rocket_ship";

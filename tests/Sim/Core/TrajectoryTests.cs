@@ -1,3 +1,4 @@
+using Vantor.Bodies;
 using static Zeph.Projectiles.BallisticTrajectory;
 
 namespace Zeph.Tests.Core;
@@ -18,6 +19,25 @@ public sealed class TrajectoryTests
         AggressiveDampingDistance = 25,
         PeekTime = 0.5f,
     };
+
+    [Theory]
+    [InlineData(50, 1)]
+    [InlineData(300, 0.75f)]
+    [InlineData(800, 0.5f)]
+    public void A_heavy_rocket_leads_a_far_target_by_less_than_its_time_of_flight(float distance, float share)
+    {
+        using var world = new World();
+        var (ship, target) = (world.Create(), world.Create(new BodyVelocity { Linear = new Vector3(2, -9, 0) }));
+        world.Place(ship, new TransformData(new Vector3(0, 30, 0), Quaternion.Identity));
+        world.Place(target, new TransformData(new Vector3(0, 0, distance), Quaternion.Identity));
+        var weapon = world.Create(new FiredProjectileData { ProjectileEntity = world.Create(new SpeedData { Speed = 25 }) });
+        world.Add(weapon, new ProjectileDelayMovementData { DelayTicks = 1500 });
+
+        var aim = world.GetPrediction(ship, target, weapon);
+
+        Assert.Equal(2 * (1.5f + share * distance * 0.04f), aim.X, 0.001f);
+        Assert.Equal((1.2f, distance), (aim.Y, aim.Z));
+    }
 
     [Theory]
     [InlineData(new[] { 1.0, -11, 41, -61, 30 }, new[] { 1.0, 2, 3, 5 })]

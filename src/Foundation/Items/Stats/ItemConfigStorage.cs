@@ -10,16 +10,19 @@ namespace Zeph.Items.Stats;
 /// Serves the records under "Config/GameConfigs/{folder}/Configs/{id}". Those about an item are made from its one file;
 /// all others stand in a <see cref="ConfigTable"/> named after their folder.
 /// </summary>
-public sealed class ItemConfigStorage(ItemCatalogue catalogue) : IConfigStorageStrategy, ILoadableService
+public sealed class ItemConfigStorage : IConfigStorageStrategy, ILoadableService
 {
     readonly Dictionary<string, List<IConfig>> _Folders = [];
 
-    public ItemConfigStorage() : this(ItemCatalogue.Shipped) { }
-
     public static string FolderPath(string folder) => $"{ConfigTable.Folder}/{folder}/Configs/";
 
+    /// <exception cref="PlainException">A file is broken, or names something that does not exist or does not fit.</exception>
     public void Load()
     {
+        var catalogue = ItemCatalogue.Shipped;
+        if (new ItemCheck(catalogue).FindFaults() is [var first, ..] faults)
+            throw new PlainException(faults.Count == 1 ? first : $"{first} (and {faults.Count - 1} more)");
+
         foreach (var item in catalogue.Items)
             AddItem(item);
         foreach (string path in catalogue.Files.List(ConfigTable.Folder))

@@ -15,12 +15,13 @@ public static class Icons
     const string SheetPath = "Interface/Icons";
     const string StandIn = "help";
 
-    static readonly IconSheet _Sheet = ContentFiles.Shipped.Read<IconSheet>(SheetPath);
     static readonly ConcurrentDictionary<string, Outline?> _Parsed = new();
 
-    public static IEnumerable<string> Names => _Sheet.Paths.Keys;
+    public static IEnumerable<string> Names => Sheet.Paths.Keys;
 
-    public static bool Has(string name) => _Sheet.Paths.ContainsKey(name);
+    static IconSheet Sheet => field ??= ContentFiles.Shipped.Read<IconSheet>(SheetPath);
+
+    public static bool Has(string name) => Sheet.Paths.ContainsKey(name);
 
     /// <summary>An unknown name is logged once and shown as a question mark.</summary>
     public static Outline Get(string name)
@@ -32,5 +33,5 @@ public static class Icons
         return Find(StandIn)!;
     }
 
-    static Outline? Find(string name) => Has(name) ? _Parsed.GetOrAdd(name, static name => Outline.Parse(_Sheet.Paths[name])) : null;
+    static Outline? Find(string name) => Has(name) ? _Parsed.GetOrAdd(name, static name => Outline.Parse(Sheet.Paths[name])) : null;
 }

@@ -6,7 +6,7 @@ namespace Vantor.Interface;
 [ContentKind]
 public sealed class StyleSheet
 {
-    public static StyleSheet Shipped { get; } = ContentFiles.Shipped.Read<StyleSheet>("Interface/Style");
+    public static StyleSheet Shipped => field ??= ContentFiles.Shipped.Read<StyleSheet>("Interface/Style");
 
     public required Dictionary<string, Color> Colors { get; init; }
     public required Dictionary<string, Color> Rarities { get; init; }

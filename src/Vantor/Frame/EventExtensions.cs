@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Raises events so that a subscriber that throws is logged and the others are still called.</summary>
-public static class Events
+public static class EventExtensions
 {
     public static void RaiseEach(this Action? subscribers)
     {

@@ -1,0 +1,22 @@
+using Quill.Configs;
+using Zeph.Contexts;
+using Zeph.Items.Stats;
+using Zeph.Matchmaking;
+using Zeph.Models.Land;
+
+namespace Zeph.Tests;
+
+public sealed class MapOfferTests
+{
+    [Fact]
+    public void Every_battle_map_is_on_offer_in_known_weathers_and_with_landings_only_where_it_has_zones()
+    {
+        using var game = new BootedGame();
+        var offers = game.Get<BattleMapConfigsProvider>().BattleMapConfig;
+        var weathers = game.Get<IConfigStorageStrategy>().LoadAll(ItemConfigStorage.FolderPath("BattleEnvironment"));
+
+        Assert.Empty(game.Get<GameStartService>().GameMaps.Except(offers.Select(offer => offer.BattleMapName)));
+        Assert.Empty(offers.SelectMany(offer => offer.AvailableEnvironments).Except(weathers.Select(weather => weather.Id)));
+        Assert.All(offers, offer => Assert.Equal(offer.LandingAvailable, MapLayout.Load(offer.BattleMapName).LandingZones.Count > 0));
+    }
+}
