@@ -12,7 +12,7 @@ using Zeph.SceneManagement;
 
 namespace Zeph.Bench;
 
-/// <summary>The game's templates at work in the game's own frame: baking them, making and removing ships, and sailing a large fleet.</summary>
+/// <summary>The templates in the game's own frame: baking them, making and removing ships, and sailing a large fleet.</summary>
 [Bench("world")]
 sealed class WorldBench : Benchmark
 {

@@ -42,10 +42,10 @@ sealed class DamageWatch : IDisposable
         _App.Frame -= Look;
     }
 
-    /// <summary>Every complaint about a file begins with its path.</summary>
+    /// <summary>Every complaint about a file names its path.</summary>
     internal void Hear(LogEntry entry)
     {
-        if (entry.Level == LogLevel.Error && entry.Message.StartsWith(ContentFiles.Shown(""), StringComparison.Ordinal))
+        if (entry.Level == LogLevel.Error && entry.Message.Contains(ContentFiles.Shown(""), StringComparison.Ordinal))
             _Faults.Enqueue(entry.Message);
     }
 

@@ -36,7 +36,8 @@ public sealed class DebugToolTests : IMessageSender, IDisposable
 
         var (ship, gift) = (_World.Create(new GameEntityId { Id = 77 }), new StatModificationId(1u << 31));
         _World.Add<CameraTargetTag>(ship);
-        _World.AddBuffer<StatModificationElement>(ship).AddRange(new() { StatModificationId = new(1) }, new() { StatModificationId = gift });
+        _World.AddBuffer<StatModificationElement>(ship)
+            .AddRange(new() { StatModificationId = new(1) }, new() { StatModificationId = gift });
         Tap(Key.V);
         Tap(Key.C);
 
