@@ -1,3 +1,5 @@
+using Quill.Referee.Effects;
+using Quill.Serialization;
 using Quill.Tests.Hostile;
 
 namespace Quill.Tests;
@@ -12,7 +14,11 @@ public class BadInputTests
     {
         using var match = TestMatch.Started();
         match.Send(0, new SpawnSquadronMessage { SquadronToSpawn = AirSquadron(0) });
+        foreach (byte victim in new byte[] { 0, 2 })
+            match.Send(1, match.Hit(Gun(1) + 1 + victim, Ship(victim), 100), match.Effect(Ship(1), Ship(victim), "Sink_1"));
+        var buff = match.Get<StatModificationService>().AddStatModification(Ship(0), Ship(0), default, StatType.Speed, 1);
         match.Kill(Ship(3));
+        match.Send(0, match.Hit(Gun(0) + 1, Ship(1), 100));
         match.Run(600);
         var before = SnapshotTests.Describe(match[0].State!).Skip(1);
         int heard = match.Inbox<object>(0).Count(message => message is not TestGameModeSnapshotUpdate);
@@ -35,7 +41,11 @@ public class BadInputTests
                 new TutorialKillShipMessage { TargetGameId = Ship(victim) },
                 new TutorialSpawnShipMessage { PlayerId = UserId(victim) },
                 new StartGameMessage(),
+                new HealDataMessage { HealTargetId = Ship(victim), HealAmount = 5 },
+                new ClearNegativeStatusMessage { GameId = Ship(victim) },
+                new RespawnMessage { ShortPlayerId = 1 },
                 new RespawnAllBotsMessage(),
+                new RemoveStatModificationMessage { StatModificationId = buff },
                 new AddStatModificationMessage { TargetGameId = Ship(1), StatType = StatType.Health, ModificationValue = 9 });
         }
 
@@ -44,6 +54,53 @@ public class BadInputTests
         Assert.Equal(before, SnapshotTests.Describe(match[0].State!).Skip(1));
         Assert.Equal(heard, match.Inbox<object>(0).Count(message => message is not TestGameModeSnapshotUpdate));
         Assert.Collection(match.Log.Lines, line => Assert.Contains(UserId(1), line), line => Assert.Contains(UserId(2), line));
+    }
+
+    [Fact]
+    public void RammingHurtsAnAllyOnlyWhileTheSenderHasSomethingOutToRamWith()
+    {
+        using var match = TestMatch.Started();
+        float Ram(int victim, float amount = 10)
+        {
+            match.Send(1, new RammingDamageData { VictimId = Ship(victim), DamageAmount = amount });
+            return match.Health(Ship(victim));
+        }
+
+        Assert.Equal([990, 990, 990, 1000], new[] { Ram(0), Ram(1), Ram(1, amount: -5000), Ram(3) });
+        match.Send(1, new DespawnMessage { AuthorId = 1, GameId = Member(AirSquadron(1), 1) });
+        Assert.Equal(1000, Ram(3));
+
+        match.Send(1, new SpawnSquadronMessage { AuthorId = 1, SquadronToSpawn = AirSquadron(1) });
+        Assert.Equal(990, Ram(3));
+        match.Kill(Member(AirSquadron(1), 1), Member(AirSquadron(1), 2));
+        match.Run(3000);
+        Assert.Equal(980, Ram(3));
+        match.Run(8000);
+        Assert.Equal(980, Ram(3));
+    }
+
+    [Fact]
+    public void APlayerCannotFloodTheLogWithThingsThatAreAllowed()
+    {
+        using var match = TestMatch.Started();
+        for (int round = 0; round < 150; round++)
+        {
+            match.Send(
+                1,
+                new TakeLandingPointMessage { AuthorId = 1, Squadron = LandingSquadron(1), LandingZoneId = 1 },
+                new DespawnMessage { AuthorId = 1, GameId = Member(LandingSquadron(1), 1) });
+        }
+
+        Assert.Equal(101, match.Log.Notes.Count);
+    }
+
+    [Fact]
+    public void DeepNestingInAnUnknownMemberDoesNotOverflowTheStack()
+    {
+        byte[] property = [0x92, 0x01, .. Enumerable.Repeat<byte>(0x91, 1_000_000)];
+
+        Assert.Throws<MessagePack.MessagePackSerializationException>(
+            () => SerializationExtensions.DeserializeNonGeneric(typeof(GameModeConfig), property));
     }
 
     // The room's bench sends a million.

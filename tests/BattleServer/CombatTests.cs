@@ -104,14 +104,15 @@ public class CombatTests
         health.DealDamage(Ship(0), Ship(1), 30, 400, isRamming: false);
         health.DealDamage(Ship(15), Ship(1), 30, 600, isRamming: false);
         foreach (float amount in new[] { float.NaN, float.PositiveInfinity, float.NegativeInfinity })
-            match.Send(0, new RammingDamageData { VictimId = Ship(1), DamageAmount = amount }, Heal(amount));
-        match.Send(0, Heal(-5000));
+            match.Send(1, new RammingDamageData { VictimId = Ship(1), DamageAmount = amount }, Heal(amount));
+        match.Send(1, Heal(-5000));
         Assert.Equal((940, 500), (ship.HealthAmount, ship.LastChangeTimestamp));
 
         match.Send(1, Heal(500));
         Assert.Equal(ShipHealth, ship.HealthAmount);
-        match.Send(0, new DamageDataMessage { SourceId = Ship(2), VictimId = Ship(1), DamageAmount = 2500 }, Heal(500));
-        match.Send(0, new RammingDamageData { VictimId = Ship(1), DamageAmount = -5 });
+        match.Send(0, new DamageDataMessage { SourceId = Ship(2), VictimId = Ship(1), DamageAmount = 2500 });
+        match.Send(1, Heal(500));
+        match.Send(0, new DamageDataMessage { SourceId = Ship(0), VictimId = Ship(1), DamageAmount = -5 });
         match.Send(0, new RammingDamageData { VictimId = Ship(2), DamageAmount = 1000 });
         Assert.Equal((0, Ship(2)), (ship.HealthAmount, ship.KillerGameId));
         Assert.Equal(Ship(2), match.Rows<DamageableSnapshot>().Single(row => row.GameEntityID == Ship(2)).KillerGameId);

@@ -96,6 +96,25 @@ public class SnapshotTests
         Assert.Equal(Describe(match[0].State!), Describe(again.State!));
     }
 
+    [Theory]
+    [InlineData(10_000, false)]
+    [InlineData(60_000, true)]
+    public void APlayerWhoReturnsGetsADiffForAsLongAsTheHistoryReaches(int awayMs, bool whole)
+    {
+        using var match = TestMatch.Started();
+        match.Run(200);
+        int? held = match[1].StateId;
+        match.Leave(match[1]);
+        match.Run(awayMs);
+        int before = match.Inbox<TestGameModeSnapshotUpdate>(1).Count;
+
+        match.Join(match[1]);
+        match.Run(100);
+
+        var first = match.Inbox<TestGameModeSnapshotUpdate>(1)[before];
+        Assert.Equal((held, whole), (first.SourceSnapshotId, first.CheckpointsModeSnapshot.DamageableSnapshot is not null));
+    }
+
     [Fact]
     public void APaddedListGrowsInStepsAndNeverShrinks()
     {

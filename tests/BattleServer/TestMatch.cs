@@ -106,12 +106,13 @@ sealed class HostedSettings : IServerConfigurationService
     public void LoadAndRegisterConfigs(Container container) => container.RegisterInstance(new SynchronizationConfig());
 }
 
-/// <summary>Keeps warnings and errors.</summary>
 sealed class Recorder : ILogger
 {
+    /// <summary>Warnings and errors.</summary>
     public List<string> Lines { get; } = [];
+    public List<string> Notes { get; } = [];
 
-    public void Log(object? message) { }
+    public void Log(object? message) => Notes.Add($"{message}");
     public void LogWarning(object? message) => Lines.Add($"{message}");
     public void LogError(object? message) => Lines.Add($"{message}");
 }

@@ -48,7 +48,12 @@ public sealed class FastScheduledActionsProvider : IScheduledActionsProvider, ID
         }
 
         int now = Clock.Current.TickCount;
-        _ScheduledActionsToExecuteBuffer.AddRange(_ScheduledActions.Where(action => TimestampPassed(action, now)));
+        foreach (var action in _ScheduledActions)
+        {
+            if (TimestampPassed(action, now))
+                _ScheduledActionsToExecuteBuffer.Add(action);
+        }
+
         foreach (var action in _ScheduledActionsToExecuteBuffer)
         {
             // An action earlier in this check may have cancelled it.

@@ -1,3 +1,6 @@
+using Quill.Referee.Players;
+using Quill.Referee.Spawning;
+
 namespace Quill.Referee.Damage;
 
 // Taking damage only from the client that commands its source also makes a fire count once, however many clients watch it burn.
@@ -11,23 +14,35 @@ sealed class DamageMessageHandler : BattleMessageHandler<DamageDataMessage>
         _HealthService.DealDamage(message.SourceId, message.VictimId, message.DamageAmount, Clock.Current.TickCount, isRamming: false);
 }
 
-// The message names no dealer, and a client reports both sides of a collision: any player may send it.
+// The message names no dealer, so the room asks whether anything that the sender commands could be one. Drones and fire ships hurt
+// enemies, which a reported hit can do as well. An ally can be hurt only by a collision with a launched unit.
 sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
 {
     [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;
 
-    protected override bool IsAllowed(RammingDamageData message) => true;
+    protected override bool IsAllowed(RammingDamageData message)
+    {
+        // A negative amount would be a repair, and one without a limit.
+        byte victim = message.VictimId.GetShortPlayerId();
+        if (message.DamageAmount < 0 || !_TeamService.HasTeam(victim))
+            return false;
+
+        var commanded = _TeamService.Teams.SelectMany(team => team).Where(SenderActsFor);
+        return commanded.Any(player => player == victim || !_TeamService.IsAlly(player, victim) || _PawnSpawnService.CanRam(player));
+    }
 
     protected override void Handle(RammingDamageData message) =>
         _HealthService.DealDamage(message.VictimId, message.VictimId, message.DamageAmount, Clock.Current.TickCount, isRamming: true);
 }
 
-// Repairs reach the ships of others too, and the message names no healer.
+// The message names no healer, but a repair reaches only its own pawn and that player's ship.
 sealed class HealDataHandler : BattleMessageHandler<HealDataMessage>
 {
     [Dependency] readonly HealthService _HealthService = null!;
 
-    protected override bool IsAllowed(HealDataMessage message) => true;
+    protected override bool IsAllowed(HealDataMessage message) => SenderCommands(message.HealTargetId);
 
     protected override void Handle(HealDataMessage message) =>
         _HealthService.RestoreHealth(message.HealTargetId, message.HealAmount, message.HealTimestamp);

@@ -9,12 +9,12 @@ sealed class ApplyStatusEffectMessageHandler : BattleMessageHandler<ApplyStatusE
     protected override void Handle(ApplyStatusEffectMessage message) => _StatusEffectService.ApplyStatusEffect(message.Data);
 }
 
-// Like the healing that it comes with, this may be meant for anybody's ship.
+// Like the repair that it comes with, this is for a player's own pawns.
 sealed class ClearNegativeStatusMessageHandler : BattleMessageHandler<ClearNegativeStatusMessage>
 {
     [Dependency] readonly StatusEffectService _StatusEffectService = null!;
 
-    protected override bool IsAllowed(ClearNegativeStatusMessage message) => true;
+    protected override bool IsAllowed(ClearNegativeStatusMessage message) => SenderCommands(message.GameId);
 
     protected override void Handle(ClearNegativeStatusMessage message) => _StatusEffectService.ClearNegativeStatusEffects(message.GameId);
 }

@@ -37,7 +37,21 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
 
     public List<string> ConnectedPlayersIds => [.. _PlayerConnectionStates.Where(entry => Listens(entry.Value)).Select(entry => entry.Key)];
 
-    public List<int> ConnectedPlayersActorNrs => [.. _PlayerConnectionStates.Values.Where(Listens).Select(state => state.ActorNr)];
+    // Read for every shot and every hit, hence the plain loop.
+    public List<int> ConnectedPlayersActorNrs
+    {
+        get
+        {
+            var actors = new List<int>(_PlayerConnectionStates.Count);
+            foreach (var state in _PlayerConnectionStates.Values)
+            {
+                if (Listens(state))
+                    actors.Add(state.ActorNr);
+            }
+
+            return actors;
+        }
+    }
 
     public List<PlayerLoadingStatusSnapshot> SnapshotData =>
     [

@@ -12,9 +12,12 @@ public sealed class AmmunitionService : IService, ISnapshotDataProvider<List<Amm
 
     public List<AmmunitionSnapshot> SnapshotData =>
     [
-        .. from entry in _PlayersAmmunition
-           let state = entry.Value
-           select new AmmunitionSnapshot { GameEntityID = entry.Key, CurrentCount = state.CurrentCount, StartCount = state.StartCount },
+        .. _PlayersAmmunition.Select(entry => new AmmunitionSnapshot
+        {
+            GameEntityID = entry.Key,
+            CurrentCount = entry.Value.CurrentCount,
+            StartCount = entry.Value.StartCount,
+        }),
     ];
 
     public void Initialize()

@@ -6,43 +6,47 @@ sealed class ProjectileMarks
     /// <summary>Longer than any flight.</summary>
     public const int LifetimeMs = 60_000;
 
+    const int SweepIntervalMs = 10_000;
     const int MaxPerPlayer = 8192;
 
-    // Kept apart, so that a player who floods the room pushes out only marks of their own.
-    readonly PlayerMarks?[] _ByPlayer = new PlayerMarks?[GameEntityIdExtension.MaxPlayers];
+    // When each id was marked. Kept apart, so that a player who floods the room loses only marks of their own.
+    readonly Dictionary<uint, int>?[] _ByPlayer = new Dictionary<uint, int>?[GameEntityIdExtension.MaxPlayers];
+    int? _SweptAt;
 
-    public bool Contains(uint projectileId) => MarksOf(projectileId).MarkedAt.TryGetValue(projectileId, out int time) && !IsStale(time);
+    public bool Contains(uint projectileId) => MarksOf(projectileId).TryGetValue(projectileId, out int time) && Age(time) <= LifetimeMs;
 
     public void Add(uint projectileId)
     {
-        var (markedAt, order) = MarksOf(projectileId);
-        while (order.TryPeek(out var oldest) && (order.Count == MaxPerPlayer || IsStale(oldest.Time)))
-        {
-            order.Dequeue();
-            if (markedAt.TryGetValue(oldest.Id, out int time) && time == oldest.Time)
-                markedAt.Remove(oldest.Id);
-        }
+        if (_SweptAt is not { } sweptAt || Age(sweptAt) >= SweepIntervalMs)
+            Sweep();
 
-        int now = Clock.Current.TickCount;
-        markedAt[projectileId] = now;
-        order.Enqueue((projectileId, now));
+        var marks = MarksOf(projectileId);
+        if (marks.Count == MaxPerPlayer)
+            marks.Clear();
+        marks[projectileId] = Clock.Current.TickCount;
     }
 
-    public void Remove(uint projectileId) => MarksOf(projectileId).MarkedAt.Remove(projectileId);
+    public void Remove(uint projectileId) => MarksOf(projectileId).Remove(projectileId);
 
-    public void RemoveOfPawn(uint pawnId)
+    public void RemoveOfPawn(uint pawnId) => RemoveWhere(MarksOf(pawnId), (id, _) => id.GetPawnId() == pawnId);
+
+    static int Age(int time) => Maths.TicksBetween(time, Clock.Current.TickCount);
+
+    static void RemoveWhere(Dictionary<uint, int> marks, Func<uint, int, bool> which)
     {
-        var (markedAt, order) = MarksOf(pawnId);
-        foreach (var (id, _) in order)
+        foreach (var (id, time) in marks)
         {
-            if (id.GetPawnId() == pawnId)
-                markedAt.Remove(id);
+            if (which(id, time))
+                marks.Remove(id);
         }
     }
 
-    static bool IsStale(int time) => Maths.TicksBetween(time, Clock.Current.TickCount) > LifetimeMs;
+    void Sweep()
+    {
+        _SweptAt = Clock.Current.TickCount;
+        foreach (var marks in _ByPlayer.OfType<Dictionary<uint, int>>())
+            RemoveWhere(marks, (_, time) => Age(time) > LifetimeMs);
+    }
 
-    PlayerMarks MarksOf(uint gameId) => _ByPlayer[gameId.GetShortPlayerId()] ??= new PlayerMarks([], []);
-
-    sealed record PlayerMarks(Dictionary<uint, int> MarkedAt, Queue<(uint Id, int Time)> Order);
+    Dictionary<uint, int> MarksOf(uint gameId) => _ByPlayer[gameId.GetShortPlayerId()] ??= [];
 }

@@ -62,13 +62,8 @@ public sealed class ProjectileService : IService
     /// <summary>Takes a projectile out of the health table, a little later.</summary>
     public void RemoveProjectile(uint gameId)
     {
-        if (_Tracked.GetValueOrDefault(gameId) is not { Ended: false } projectile)
-            return;
-
-        projectile.Ended = true;
-        if (projectile.LifeTimer is { } timer)
-            _ScheduledActionsProvider.CancelScheduledAction(timer);
-        _ScheduledActionsProvider.ScheduleDelayedAction(() => Forget(gameId), CleanUpDelayMs, predictive: true);
+        if (_Tracked.GetValueOrDefault(gameId) is { Ended: false } projectile)
+            End(gameId, projectile);
     }
 
     void Track(uint id, BaseWeaponInfo weapon)
@@ -82,6 +77,14 @@ public sealed class ProjectileService : IService
         if (lifetimeMs < int.MaxValue)
             projectile.LifeTimer =
                 _ScheduledActionsProvider.ScheduleDelayedAction(() => RemoveProjectile(id), (int)lifetimeMs, predictive: true);
+    }
+
+    void End(uint id, TrackedProjectile projectile)
+    {
+        if (projectile.LifeTimer is { } timer)
+            _ScheduledActionsProvider.CancelScheduledAction(timer);
+        (projectile.Ended, projectile.LifeTimer) = (true, null);
+        _ScheduledActionsProvider.ScheduleDelayedAction(() => Forget(id), CleanUpDelayMs, predictive: true);
     }
 
     void Forget(uint id)

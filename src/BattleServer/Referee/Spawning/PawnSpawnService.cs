@@ -7,6 +7,9 @@ namespace Quill.Referee.Spawning;
 /// <summary>Keeps which pawns are in the battle. A sunk ship stays spawned; other pawns leave when they die.</summary>
 public sealed class PawnSpawnService : IService, ISnapshotDataProvider<List<SpawnPawnSnapshot>>
 {
+    // The report of a collision can come after that of the death which it caused, by several resends.
+    const int LateReportMs = 10_000;
+
     [Dependency] readonly IPawnService _PawnService = null!;
     [Dependency] readonly ILogger _Logger = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -15,6 +18,7 @@ public sealed class PawnSpawnService : IService, ISnapshotDataProvider<List<Spaw
     [Dependency] readonly ProjectileService _ProjectileService = null!;
 
     readonly HashSet<uint> _Spawned = [];
+    readonly Dictionary<uint, int> _LostAt = [];
 
     public List<SpawnPawnSnapshot> SnapshotData =>
         [.. _PawnService.AllPawns.Keys.Select(pawn => new SpawnPawnSnapshot { GameId = pawn, Spawned = IsSpawned(pawn) })];
@@ -24,6 +28,10 @@ public sealed class PawnSpawnService : IService, ISnapshotDataProvider<List<Spaw
     public bool IsSpawned(uint gameId) => _Spawned.Contains(gameId);
 
     public void RestoreSpawnState(uint gameId) => _Spawned.Remove(gameId);
+
+    /// <summary>Whether the player has an aircraft or landing craft out, or had one a moment ago.</summary>
+    public bool CanRam(byte shortPlayerId) => _PawnService.GetPlayerPawns(shortPlayerId).Any(pawn =>
+        _PawnService.GetPawnType(pawn) is not (PawnType.Ship or PawnType.Satellite) && (IsSpawned(pawn) || WasJustLost(pawn)));
 
     /// <summary>Brings the pawn in with full health and ammunition.</summary>
     public void SpawnPawn(byte authorId, uint pawnGameId)
@@ -47,13 +55,17 @@ public sealed class PawnSpawnService : IService, ISnapshotDataProvider<List<Spaw
         _SignalBus.FireSignal(new SpawnPawnSignal(pawnGameId));
     }
 
+    bool WasJustLost(uint pawn) =>
+        _LostAt.TryGetValue(pawn, out int time) && Maths.TicksBetween(time, Clock.Current.TickCount) <= LateReportMs;
+
     void OnDeath(GameEntityDeathSignal death)
     {
         if (!_PawnService.IsPawn(death.GameId) || _PawnService.IsShip(death.GameId))
             return;
 
         _AmmunitionService.RestorePawnAmmunition(death.GameId);
-        _Spawned.Remove(death.GameId);
+        if (_Spawned.Remove(death.GameId))
+            _LostAt[death.GameId] = Clock.Current.TickCount;
     }
 }
 

@@ -5,7 +5,7 @@ public sealed class DefaultSynchronizationService<T> : SynchronizationService<T>
 {
     [Dependency] readonly IMessageBroadcaster _MessageBroadcaster = null!;
 
-    protected override void BroadcastDiff(T diff, string playerId, int? lastReceivedSnapshotId)
+    protected override void BroadcastDiff(T diff, IEnumerable<string> playerIds, int? lastReceivedSnapshotId)
     {
         var update = new TestGameModeSnapshotUpdate
         {
@@ -14,6 +14,7 @@ public sealed class DefaultSynchronizationService<T> : SynchronizationService<T>
             Timestamp = Clock.Current.TickCount,
             CheckpointsModeSnapshot = diff as TestGameModeSnapshot ?? throw new NotSupportedException($"{diff.GetType()} not supported!"),
         };
-        _MessageBroadcaster.BroadcastMessage(update, [PlayersConnectionService.PlayerActorNr(playerId)], reliable: false, channelId: 0);
+        int[] actors = [.. playerIds.Select(PlayersConnectionService.PlayerActorNr)];
+        _MessageBroadcaster.BroadcastMessage(update, actors, reliable: false, channelId: 0);
     }
 }

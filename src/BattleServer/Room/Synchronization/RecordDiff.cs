@@ -1,3 +1,4 @@
+using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Quill.Room.Synchronization;
@@ -5,38 +6,16 @@ namespace Quill.Room.Synchronization;
 /// <summary>Diffs of one kind of record, and of lists of it. Results share records with their inputs: nobody may change either.</summary>
 static class RecordDiff<T> where T : class, IEquatable<T>, new()
 {
-    static readonly FieldInfo[] _Fields = typeof(T).GetFields(BindingFlags.Public | BindingFlags.Instance);
+    static readonly Func<T, T, T> _Diff = FieldByField(nameof(IfChanged));
+    static readonly Func<T, T, T> _Merge = FieldByField(nameof(IfPresent));
+    static readonly T _Unchanged = new();
 
     /// <summary>A record with only the fields that changed.</summary>
-    public static T? GetDiff(T? old, T? current)
-    {
-        if (old is null || current is null)
-            return current;
+    public static T? GetDiff(T? old, T? current) =>
+        old is null || current is null ? current : old.Equals(current) ? _Unchanged : _Diff(old, current);
 
-        var diff = new T();
-        if (old.Equals(current))
-            return diff;
-
-        foreach (var field in _Fields)
-        {
-            object? value = field.GetValue(current);
-            if (!Equals(value, field.GetValue(old)))
-                field.SetValue(diff, value);
-        }
-
-        return diff;
-    }
-
-    public static T? Merge(T? source, T? diff)
-    {
-        if (source is null || diff is null)
-            return diff ?? source;
-
-        var merged = new T();
-        foreach (var field in _Fields)
-            field.SetValue(merged, field.GetValue(diff) ?? field.GetValue(source));
-        return merged;
-    }
+    public static T? Merge(T? source, T? diff) =>
+        source is null || diff is null ? diff ?? source : _Unchanged.Equals(diff) ? source : _Merge(source, diff);
 
     /// <summary>Null if nothing changed, the whole list if its length did, otherwise a diff for each place.</summary>
     public static List<T>? GetListDiff(List<T>? old, List<T>? current)
@@ -46,8 +25,7 @@ static class RecordDiff<T> where T : class, IEquatable<T>, new()
         if (old == current || old.SequenceEqual(current))
             return null;
 
-        var unchanged = new T();
-        return [.. current.Select((row, place) => row.Equals(old[place]) ? unchanged : GetDiff(old[place], row)!)];
+        return RowByRow(old, current, GetDiff);
     }
 
     public static List<T>? MergeList(List<T>? source, List<T>? diff)
@@ -55,8 +33,7 @@ static class RecordDiff<T> where T : class, IEquatable<T>, new()
         if (source is null || source.Count != diff?.Count)
             return diff ?? source;
 
-        var unchanged = new T();
-        return [.. diff.Select((row, place) => unchanged.Equals(row) ? source[place] : Merge(source[place], row)!)];
+        return RowByRow(source, diff, Merge);
     }
 
     /// <summary>The current list, made of the previous one's rows wherever they are the same.</summary>
@@ -76,5 +53,29 @@ static class RecordDiff<T> where T : class, IEquatable<T>, new()
         }
 
         return shared == previous.Count && shared == current.Count ? previous : current;
+    }
+
+    static List<T> RowByRow(List<T> first, List<T> second, Func<T, T, T?> combine)
+    {
+        var rows = new List<T>(first.Count);
+        for (int place = 0; place < first.Count; place++)
+            rows.Add(combine(first[place], second[place])!);
+        return rows;
+    }
+
+    static TField? IfChanged<TField>(TField old, TField current) =>
+        EqualityComparer<TField>.Default.Equals(old, current) ? default : current;
+
+    static TField IfPresent<TField>(TField source, TField diff) => diff ?? source;
+
+    // Compiles (a, b) => new T { X = rule(a.X, b.X), ... }. Reflection would box every value of every row.
+    static Func<T, T, T> FieldByField(string rule)
+    {
+        var (first, second) = (Expression.Parameter(typeof(T)), Expression.Parameter(typeof(T)));
+        var fields = typeof(T).GetFields(BindingFlags.Public | BindingFlags.Instance).Select(field => Expression.Bind(
+            field,
+            Expression.Call(
+                typeof(RecordDiff<T>), rule, [field.FieldType], Expression.Field(first, field), Expression.Field(second, field))));
+        return Expression.Lambda<Func<T, T, T>>(Expression.MemberInit(Expression.New(typeof(T)), fields), first, second).Compile();
     }
 }

@@ -37,7 +37,7 @@ abstract class SnapshotPart
     {
         public override Type ProviderType => typeof(ISnapshotDataProvider<List<T>>);
 
-        // Sharing makes a history of a hundred snapshots cost little more than what changed in it.
+        // Sharing makes a long history of snapshots cost little more than what changed in it.
         public override object? Capture(object provider, object? previous) =>
             RecordDiff<T>.ShareUnchanged((List<T>?)previous, ((ISnapshotDataProvider<List<T>>)provider).SnapshotData);
 

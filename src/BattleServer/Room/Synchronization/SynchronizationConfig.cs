@@ -12,7 +12,7 @@ public sealed class SynchronizationConfig
     /// <summary>The longest that a snapshot waits when a service has asked for one.</summary>
     public int ForceSyncRateMs { get; init; } = 50;
 
-    /// <summary>How many snapshots stay to serve as bases of diffs.</summary>
+    /// <summary>How many snapshots stay, at most, to serve as bases of diffs.</summary>
     public int StoredSnapshotsAmount { get; init; } = 100;
 
     public override string ToString() =>

@@ -19,9 +19,6 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
 
     readonly Dictionary<string, int?> _LastReceivedPlayerSnapshot = [];
     readonly Dictionary<int, T> _Snapshots = [];
-
-    // By base, for the current snapshot: most players hold the same one.
-    readonly Dictionary<int, T> _Diffs = [];
     bool _ForceIterationRequested;
 
     /// <summary>The newest capture, or null before the first.</summary>
@@ -43,10 +40,10 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
             return;
 
         _LastReceivedPlayerSnapshot[playerId] = lastReceivedSnapshotId;
-        SendCurrentSnapshot(playerId);
+        SendCurrentSnapshot([playerId], lastReceivedSnapshotId);
     }
 
-    protected abstract void BroadcastDiff(T diff, string playerId, int? lastReceivedSnapshotId);
+    protected abstract void BroadcastDiff(T diff, IEnumerable<string> playerIds, int? lastReceivedSnapshotId);
 
     void IterateIfRequested()
     {
@@ -65,9 +62,25 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
 
         var snapshot = Capture(CurrentSnapshot);
         _Snapshots[++CurrentSnapshotId] = snapshot;
-        _Snapshots.Remove(CurrentSnapshotId - Math.Max(_SynchronizationConfig.StoredSnapshotsAmount, 1));
-        _Diffs.Clear();
-        players.ForEach(SendCurrentSnapshot);
+        DropOldSnapshots(players);
+
+        // Most players hold the same base, and so share one diff and its bytes.
+        foreach (var group in players.GroupBy(HeldBy))
+            SendCurrentSnapshot(group, group.Key);
+    }
+
+    int? HeldBy(string playerId) => _LastReceivedPlayerSnapshot.GetValueOrDefault(playerId);
+
+    // What all listeners have left behind will be nobody's base again, unless a player who is away holds it.
+    void DropOldSnapshots(List<string> listeners)
+    {
+        int oldestStored = CurrentSnapshotId + 1 - Math.Max(_SynchronizationConfig.StoredSnapshotsAmount, 1);
+        int oldestWanted = Math.Min(listeners.Min(player => HeldBy(player) ?? 0), CurrentSnapshotId);
+        foreach (int id in _Snapshots.Keys)
+        {
+            if (id < oldestStored || (id < oldestWanted && !_LastReceivedPlayerSnapshot.ContainsValue(id)))
+                _Snapshots.Remove(id);
+        }
     }
 
     T Capture(T? previous)
@@ -84,19 +97,12 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
         return snapshot;
     }
 
-    void SendCurrentSnapshot(string playerId)
+    void SendCurrentSnapshot(IEnumerable<string> playerIds, int? held)
     {
         if (CurrentSnapshot is not { } current)
             return;
 
-        int? held = _LastReceivedPlayerSnapshot.GetValueOrDefault(playerId);
-        BroadcastDiff(held is { } baseId ? DiffAgainst(baseId, current) ?? current : current, playerId, held);
-    }
-
-    T? DiffAgainst(int baseId, T current)
-    {
-        if (!_Diffs.TryGetValue(baseId, out var diff) && _Snapshots.TryGetValue(baseId, out var old))
-            _Diffs[baseId] = diff = SnapshotDiff<T>.GetDiff(old, current);
-        return diff;
+        var source = held is { } id ? _Snapshots.GetValueOrDefault(id) : null;
+        BroadcastDiff(source is null ? current : SnapshotDiff<T>.GetDiff(source, current), playerIds, held);
     }
 }
