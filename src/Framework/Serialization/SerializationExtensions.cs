@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Buffers.Binary;
 using MessagePack;
 
@@ -12,13 +13,13 @@ public static class SerializationExtensions
     const sbyte Lz4Block = 99;
     const int HeaderBytes = 6;
 
-    static readonly MessagePackSerializerOptions _Packing = MessagePackFormat.Options.WithCompression(MessagePackCompression.Lz4Block);
-    static readonly MessagePackSerializerOptions _Unpacking = MessagePackFormat.Untrusted.WithCompression(MessagePackCompression.Lz4Block);
+    [ThreadStatic] static MessagePackSerializerOptions? _Packing;
+    [ThreadStatic] static MessagePackSerializerOptions? _Unpacking;
 
     public static byte[] SerializeNonGeneric(Type type, object? argument)
     {
         RequireClass(type);
-        var bytes = MessagePackSerializer.Serialize(type, argument, _Packing);
+        var bytes = MessagePackSerializer.Serialize(type, argument, _Packing ??= WithLz4(MessagePackFormat.Options));
         var reader = new MessagePackReader(bytes);
         if (!SkipLz4Header(ref reader))
             return bytes;
@@ -37,8 +38,13 @@ public static class SerializationExtensions
     public static object? DeserializeNonGeneric(Type type, ReadOnlyMemory<byte> bytes, int maxUnpackedBytes = MaxUnpackedBytes)
     {
         RequireClass(type);
-        return MessagePackSerializer.Deserialize(type, bytes, IsPacked(bytes, maxUnpackedBytes) ? _Unpacking : MessagePackFormat.Untrusted);
+        var options = IsPacked(bytes, maxUnpackedBytes) ? _Unpacking ??= WithLz4(MessagePackFormat.Untrusted) : MessagePackFormat.Untrusted;
+        return MessagePackSerializer.Deserialize(type, bytes, options);
     }
+
+    // Each thread has buffers of its own: the package's shared pool takes a lock, on which all the rooms of a host would queue.
+    static MessagePackSerializerOptions WithLz4(MessagePackSerializerOptions options) =>
+        options.WithCompression(MessagePackCompression.Lz4Block).WithPool(new SequencePool(maxSize: 2, ArrayPool<byte>.Shared));
 
     static bool IsPacked(ReadOnlyMemory<byte> bytes, int maxUnpackedBytes)
     {

@@ -6,8 +6,8 @@ namespace Zeph.Bench.Rooms;
 [Bench("room")]
 sealed class RoomBench : Benchmark
 {
-    // After a minute a room holds all it ever will: a full history of snapshots and a minute of marks on projectiles.
-    const int FullAfterSeconds = 62;
+    // After this a room holds all it ever will: a minute of marks on projectiles, and those that wait to be swept.
+    const int FullAfterSeconds = 70;
 
     static readonly int _Threads = Math.Max(Environment.ProcessorCount / 2, 1);
 
@@ -17,8 +17,9 @@ sealed class RoomBench : Benchmark
     {
         OneRoom(report);
         UnderSiege(report);
-        InRealTime(report, rooms: 500, seconds: 10);
-        InMemory(report, rooms: 1000);
+
+        // Half of the rooms that were filled go on, so the timers are watched with all the memory of a long battle in use.
+        InRealTime(report, InMemory(report, rooms: 1000)[.._Threads], seconds: 10);
     }
 
     void OneRoom(Report report)
@@ -28,17 +29,22 @@ sealed class RoomBench : Benchmark
         for (int warmUp = 0; warmUp < 5; warmUp++)
             new RoomThread(_Script, rooms: 1).Hurry(2 * seconds);
 
+        long before = GC.GetTotalMemory(forceFullCollection: true);
         var thread = new RoomThread(_Script, rooms: 1);
         thread.Hurry(FullAfterSeconds);
+        long held = GC.GetTotalMemory(forceFullCollection: true) - before;
         var room = thread.Rooms[0];
         var (packets, bytes) = (room.PacketsSent, room.BytesSent);
-        double milliseconds = Measure.Once(() => thread.Hurry(seconds)) / seconds;
+        double milliseconds = 0;
+        long allocated = Measure.Allocated(() => milliseconds = Measure.Once(() => thread.Hurry(seconds)) / seconds, runs: 1);
         Clock.Use(outer);
 
         report.Time("one room: work in each second", milliseconds);
         report.Figure("one room: share of one core", milliseconds / 10, "%", atMost: 1);
         report.Figure("one room: packets sent", (room.PacketsSent - packets) / (double)seconds, "a second");
         report.Figure("one room: bytes sent", (room.BytesSent - bytes) / 1000.0 / seconds, "kB a second");
+        report.Figure("one room: allocated", allocated / 1000.0 / seconds, "kB a second");
+        report.Figure("one room: held", held / 1000.0, "kB");
     }
 
     static void UnderSiege(Report report)
@@ -50,40 +56,36 @@ sealed class RoomBench : Benchmark
         report.Figure("a million bad messages: growth in their second half", siege.GrownBytes, "bytes", atMost: Siege.MemoryNoiseBytes);
     }
 
-    void InRealTime(Report report, int rooms, int seconds)
+    RoomThread[] InMemory(Report report, int rooms)
     {
-        var pausedBefore = TimeSpan.Zero;
-        using var ready = new Barrier(_Threads, _ => pausedBefore = GC.GetTotalPauseDuration());
-        var threads = OnThreads(rooms, thread =>
+        var groups = new RoomThread[2 * _Threads];
+        OnThreads(groups.Length, number =>
         {
-            thread.Hurry(2);
-            ready.SignalAndWait();
-            thread.RunInRealTime(seconds);
+            groups[number] = new RoomThread(_Script, (rooms + number) / groups.Length);
+            groups[number].Hurry(FullAfterSeconds, stepSeconds: 0.5);
         });
-
-        var lateness = Timing.Of(threads.SelectMany(thread => thread.LatenessMs));
-        report.Figure($"{rooms} rooms on {_Threads} threads: a timer is late by, usually", lateness.Median, "ms");
-        report.Figure($"{rooms} rooms on {_Threads} threads: the latest timer", lateness.Slowest, "ms", atMost: 50);
-        double paused = (GC.GetTotalPauseDuration() - pausedBefore).TotalMilliseconds / seconds;
-        report.Figure($"{rooms} rooms on {_Threads} threads: stopped for garbage collection", paused, "ms a second");
-    }
-
-    void InMemory(Report report, int rooms)
-    {
-        var threads = OnThreads(rooms, thread => thread.Hurry(FullAfterSeconds, stepSeconds: 0.25));
         report.Figure($"{rooms} full rooms: memory of the whole process", Environment.WorkingSet / 1e9, "GB", atMost: 4);
         report.Figure($"{rooms} full rooms: live objects", GC.GetTotalMemory(forceFullCollection: true) / 1e9, "GB");
-        GC.KeepAlive(threads);
+        return groups;
     }
 
-    RoomThread[] OnThreads(int rooms, Action<RoomThread> work)
+    static void InRealTime(Report report, RoomThread[] groups, int seconds)
     {
-        var results = new RoomThread[_Threads];
-        var threads = Enumerable.Range(0, _Threads)
-            .Select(number => new Thread(() => work(results[number] = new RoomThread(_Script, (rooms + number) / _Threads))))
-            .ToList();
+        var pausedBefore = GC.GetTotalPauseDuration();
+        OnThreads(groups.Length, number => groups[number].RunInRealTime(seconds));
+        double paused = (GC.GetTotalPauseDuration() - pausedBefore).TotalMilliseconds / seconds;
+
+        string rooms = $"{groups.Sum(group => group.Rooms.Count)} rooms on {groups.Length} threads";
+        var lateness = Timing.Of(groups.SelectMany(group => group.LatenessMs));
+        report.Figure($"{rooms}: a timer is late by, usually", lateness.Median, "ms");
+        report.Figure($"{rooms}: the latest timer", lateness.Slowest, "ms", atMost: 50);
+        report.Figure($"{rooms}: stopped for garbage collection", paused, "ms a second");
+    }
+
+    static void OnThreads(int count, Action<int> work)
+    {
+        var threads = Enumerable.Range(0, count).Select(number => new Thread(() => work(number))).ToList();
         threads.ForEach(thread => thread.Start());
         threads.ForEach(thread => thread.Join());
-        return results;
     }
 }

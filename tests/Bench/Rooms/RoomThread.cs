@@ -15,7 +15,6 @@ sealed class RoomThread : ITimerProvider
     readonly ClockTimerProvider _Timers;
     Func<double>? _WallClock;
 
-    /// <summary>Belongs to the thread that creates it.</summary>
     public RoomThread(BattleScript script, int rooms)
     {
         Clock.Use(_Clock);
@@ -61,6 +60,7 @@ sealed class RoomThread : ITimerProvider
 
     void Step(double seconds)
     {
+        Clock.Use(_Clock);
         _Clock.Advance(seconds);
         _Clock.RunTimers();
         foreach (var room in Rooms)
