@@ -1,7 +1,8 @@
 using Vantor.Entities;
 using Zeph.Core;
+using Zeph.Lifecycle.Spawning;
+using Zeph.Physics;
 using Zeph.Physics.Waves;
-using Zeph.Prefabs;
 using Zeph.Tests.Physics;
 
 namespace Zeph.Bench;
@@ -11,6 +12,9 @@ namespace Zeph.Bench;
 public sealed class SailBench : Benchmark
 {
     const int Readings = 100;
+
+    /// <summary>The test sail has some ships of its own, with the first player numbers; the fleet fills them up to ten.</summary>
+    const int FirstPlayer = 6;
 
     /// <summary>A carrier, which floats on 40 points.</summary>
     const string LargeHull = "aurevanne";
@@ -55,16 +59,24 @@ public sealed class SailBench : Benchmark
     {
         using var game = new HeadlessTestSail(Clock.FixedDeltaTime);
         var (app, world) = (game.App, game.World);
-        foreach (var (index, name) in _Fleet.Index())
+        app.Step(2);
+        foreach (var (index, name) in _Fleet.Skip(world.Count<ShipTag>()).Index())
         {
-            var heading = Rotations.Euler(0, 36 * index, 0);
-            var ship = world.Instantiate(world.Prototypes.Get(PrefabPaths.Ships + SeaTrial.Ship(name).Id), heading.Forward() * 80, heading);
-            world.Get<MoveData>(ship).Value = Vector2.One;
+            var request = DefaultLoadout.Of(SeaTrial.Ship(name), (byte)(FirstPlayer + index));
+            request.SpawnRotation = Rotations.Euler(0, 36 * index, 0);
+            request.SpawnPosition = request.SpawnRotation.Forward() * 80;
+            request.IsBot = true;
+            world.Create(request);
         }
+
+        app.Step(2);
+        foreach (var ship in world.Each<ShipControlsData, MoveData>())
+            world.Get<MoveData>(ship).Value = Vector2.One;
 
         Measure.Time(app.Step);
         double frame = Measure.Time(app.Step, runs: 1000).Median;
-        report.Figure("the game with 10 ships, frames of 1/30 s", Clock.FixedDeltaTime * 1000 / frame, "times real time", atLeast: 50);
-        report.NoAllocation("the game with 10 ships", app.Step);
+        string what = $"the game with {world.Count<ShipTag>()} armed ships, frames of 1/30 s";
+        report.Figure(what, Clock.FixedDeltaTime * 1000 / frame, "times real time", atLeast: 50);
+        report.NoAllocation("the game", app.Step);
     }
 }

@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Quill.Signals;
 using VantorDI;
+using Zeph.Audio;
 using Zeph.Signals;
 
 namespace Zeph.Physics.Underwater;
@@ -11,6 +12,7 @@ public sealed class DiveAudioSystem : EntitySystem
     static readonly Query _Living = Query.All<ShipDiveData, WorldMatrix>().Present<DiveSoundTag>().None<DeadTag>();
 
     [Dependency] readonly ECSViewService? _ViewService;
+    [Dependency] readonly AudioService? _AudioService;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override void OnUpdate()
@@ -24,7 +26,11 @@ public sealed class DiveAudioSystem : EntitySystem
 
             World.Enable<DiveSoundTag>(submarine, !isDown);
             if (_ViewService?.GetEntityView(submarine) is { } view && view.Object.Get<IDiveSounds>() is { } sounds)
-                App.Current.Sound.Play(isDown ? sounds.DiveSFXName : sounds.RiseSFXName, World.Get<WorldMatrix>(submarine).Position);
+            {
+                string track = isDown ? sounds.DiveSFXName : sounds.RiseSFXName;
+                _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, World.Get<WorldMatrix>(submarine).Position);
+            }
+
             _SignalBus.FireSignal(new DiveSignal(submarine, HasDived: wasDown));
         }
     }
