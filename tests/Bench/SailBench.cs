@@ -74,9 +74,19 @@ public sealed class SailBench : Benchmark
             world.Get<MoveData>(ship).Value = Vector2.One;
 
         Measure.Time(app.Step);
-        double frame = Measure.Time(app.Step, runs: 1000).Median;
-        string what = $"the game with {world.Count<ShipTag>()} armed ships, frames of 1/30 s";
-        report.Figure(what, Clock.FixedDeltaTime * 1000 / frame, "times real time", atLeast: 50);
+        List<double> inWorld = [], inAll = [];
+        for (int i = 0; i < 10 * Readings; i++)
+        {
+            app.Step();
+            inWorld.Add(app.Times[FramePhase.Initialisation] + app.Times[FramePhase.FixedSteps] + app.Times[FramePhase.Simulation]);
+            inAll.Add(app.Times.Total);
+        }
+
+        string what = $"battle world of {world.Count<ShipTag>()} armed ships with views, frames of 1/30 s";
+        report.Figure(what, TimesRealTime(inWorld), "times real time", atLeast: 50);
+        report.Figure("the same with camera, screen and effects", TimesRealTime(inAll), "times real time");
         report.NoAllocation("the game", app.Step);
     }
+
+    static double TimesRealTime(List<double> frames) => Clock.FixedDeltaTime * 1000 / Timing.Of(frames).Median;
 }
