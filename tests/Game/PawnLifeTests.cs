@@ -1,8 +1,12 @@
+using Quill.VisualEffects;
 using Vantor.Entities;
+using VantorDI;
+using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
+using Zeph.Lifecycle.Solo;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Signals;
 
@@ -34,6 +38,25 @@ public sealed class PawnLifeTests
             game.App.RunFor(0.1f);
             Assert.DoesNotContain(parts, world.Exists);
         }
+        Assert.Empty(game.Log.Errors);
+    }
+
+    [Fact]
+    public void A_hit_shows_its_effect_where_it_struck()
+    {
+        using var game = BootedGame.InTestDrive();
+        var solo = new SoloBattle();
+        game.Get<Container>().Inject(solo);
+        solo.Load();
+        game.World.Create(DefaultLoadout.Of(ItemCatalogue.Shipped.All<ShipItem>().First(), shortPlayerId: 15));
+        game.App.RunFor(0.1f);
+
+        var place = game.Get<MainCamera>().Transform.TransformPoint(new Vector3(0, 0, 30));
+        solo.Hit(game.World.MainPawnOf(15), 1, place);
+        // Without a window an effect has no particles and ends a frame later.
+        game.App.Step();
+
+        Assert.Contains(game.App.Stage.FindAll<VisualEffect>(), effect => effect.Playing && effect.Transform.Position == place);
         Assert.Empty(game.Log.Errors);
     }
 }

@@ -72,6 +72,8 @@ public sealed class HitEffectSystem : EntitySystem
         var up = ricochet ? glance.Velocity : record.IgnoreRotation ? Vector3.Zero : hit.HitNormal;
         effect.Transform.Position = hit.HitPosition;
         effect.Transform.Rotation = up == Vector3.Zero ? Quaternion.Identity : Rotations.FromTo(Vectors.Up, up);
+        // Pooled effects keep the size that their last user gave them.
+        effect.Transform.LocalScale = Vector3.One;
         effect.Play();
         return true;
     }
