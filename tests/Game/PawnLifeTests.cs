@@ -1,6 +1,5 @@
 using Quill.VisualEffects;
 using Vantor.Entities;
-using VantorDI;
 using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Items;
@@ -45,14 +44,9 @@ public sealed class PawnLifeTests
     public void A_hit_shows_its_effect_where_it_struck()
     {
         using var game = BootedGame.InTestDrive();
-        var solo = new SoloBattle();
-        game.Get<Container>().Inject(solo);
-        solo.Load();
-        game.World.Create(DefaultLoadout.Of(ItemCatalogue.Shipped.All<ShipItem>().First(), shortPlayerId: 15));
-        game.App.RunFor(0.1f);
-
+        var solo = game.Get<SoloBattle>();
         var place = game.Get<MainCamera>().Transform.TransformPoint(new Vector3(0, 0, 30));
-        solo.Hit(game.World.MainPawnOf(15), 1, place);
+        solo.Hit(solo.PlayerShip, 1, place);
         // Without a window an effect has no particles and ends a frame later.
         game.App.Step();
 
