@@ -38,6 +38,7 @@ public sealed class Wake : SeaMark
     public void Clear()
     {
         _Track.Clear();
+        _Track.EnsureCapacity((int)(LongestTrack / Spacing) + 2);
         (_LastPlace, Speed) = (null, 0);
     }
 
