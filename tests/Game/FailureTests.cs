@@ -133,7 +133,8 @@ public class FailureTests
         game.App.Step();
         Assert.Equal(Fault, game.Message!.Detail);
 
-        game.Choose("Play on");
+        game.App.Input[Key.Enter].Tap();
+        game.App.Step(2);
         watch.Hear(new LogEntry(LogLevel.Error, Fault));
         game.App.Step(2);
         Assert.Null(game.Message);

@@ -1,3 +1,4 @@
+using Vantor.Controls;
 using Vantor.Interface;
 
 namespace Zeph.UI;
@@ -40,6 +41,13 @@ public sealed class MessageScreen : Component
 
         message.Buttons[^1].Select();
         return message;
+    }
+
+    /// <summary>Enter takes the recommended way, unless keys lead the focus: then it presses the button that wears the ring.</summary>
+    protected override void OnFrame()
+    {
+        if (App.Input[Key.Enter].WasPressed && App.Interface.Focus is not { IsShown: true, Navigates: true })
+            Buttons[^1].Click();
     }
 
     void Choose(Choice choice)
