@@ -10,7 +10,7 @@ namespace Zeph.Presentation;
 public sealed class ScorchView : Component, IEntityView
 {
     /// <summary>What the blast does at once, and the seconds in which the fires do the rest.</summary>
-    const float Blast = 0.45f, Burnt = 0.95f, BurnSeconds = 14;
+    const float Blast = 0.4f, Burnt = 0.72f, BurnSeconds = 20;
 
     readonly List<ModelView> _Models = [];
     Entity _Pawn;

@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Quill.Signals;
 using Quill.VisualEffects;
+using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using Vantor.Sound;
 using Zeph.Core;
@@ -109,7 +110,7 @@ public sealed class ShipViewTests : IDisposable
         Assert.Empty(Playing());
         Assert.Empty(Heard("engine_"));
         Assert.DoesNotContain(_App.Stage.FindAll<ModelView>(), model => model.Object.ActiveInHierarchy);
-        Assert.False(_Range.ViewOf(ship).Require<Vantor.Drawing.Outdoors.Wake>().Enabled);
+        Assert.False(_Range.ViewOf(ship).Find<Wake>(Scope.Descendants)!.Enabled);
 
         World.Add<LocalVisibleTag>(ship);
         _App.RunFor(0.1f);
@@ -121,7 +122,7 @@ public sealed class ShipViewTests : IDisposable
     public void ASubmarineShowsEachDiveAndRiseOnce()
     {
         var submarine = Launch("undrelle");
-        var wake = _Range.ViewOf(submarine).Require<Vantor.Drawing.Outdoors.Wake>();
+        var wake = _Range.ViewOf(submarine).Find<Wake>(Scope.Descendants)!;
         for (int round = 0; round < 2; round++)
         {
             World.Get<ShipDiveData>(submarine).Dive = true;

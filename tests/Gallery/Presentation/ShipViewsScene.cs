@@ -14,7 +14,7 @@ sealed class ShipViewsScene : SeaScene
 {
     static readonly (string Name, Vector3 Place, float Heading, float Throttle, float Helm)[] _Fleet =
     [
-        ("tarrick", new(-52, 0, -48), 28, 1, 0.12f),
+        ("tarrick", new(-52, 0, -48), 28, 1, 0.2f),
         ("halvgard", new(44, 0, 46), -80, 0.3f, 0),
         ("undrelle", new(2, 0, -36), 12, 0.7f, 0),
         ("velnar", new(-75, 0, 48), 90, 1, 0),

@@ -22,8 +22,11 @@ static class ShipViews
     const float PlainLength = 18, PlainBeam = 2.5f;
     const float ScrewsFollowRate = 0.7f;
 
+    /// <summary>The share of its top speed from which a hull has its whole wake.</summary>
+    const float FullWakeFrom = 0.85f;
+
     /// <summary>Where a wreck burns: shares of the beam and of the length from its middle.</summary>
-    static readonly Vector2[] _Hearths = [new(0.1f, 0.29f), new(-0.2f, 0.08f), new(0.2f, -0.13f), new(-0.1f, -0.35f)];
+    static readonly Vector2[] _Hearths = [new(0.1f, 0.25f), new(-0.4f, 0.13f), new(0.35f, -0.1f), new(-0.1f, -0.36f)];
 
     [TemplateFamily(PrefabEntityViewConfig.Folder)]
     static IEnumerable<Template> All() =>
@@ -38,7 +41,7 @@ static class ShipViews
         root.Add(new ShipTrailView
         {
             _VFXName = DrivenEffects.ShipTrail,
-            _Wake = root.Add(new Wake { Length = shape.Length, Beam = WaterlineBeam(shape), FullSpeed = fullSpeed }),
+            _Wake = AddWake(root, layout, fullSpeed),
             _NosePosition = layout.Bow,
             _StemPosition = layout.Stern,
             _Scale = byLength,
@@ -92,6 +95,14 @@ static class ShipViews
             DiveSFXName = cues.DiveSfx,
             RiseSFXName = cues.RiseSfx,
         });
+    }
+
+    /// <summary>The bow wave runs a little ahead of a wake's own length, so that ends short of the stem.</summary>
+    static Wake AddWake(SceneObject root, ShipLayout layout, float fullSpeed)
+    {
+        float front = layout.Bow.Z - 0.03f * layout.Shape.Length, back = layout.Stern.Z;
+        return root.AddPoint("Wake", Vectors.Forward * (front + back) / 2).Object
+            .Add(new Wake { Length = front - back, Beam = WaterlineBeam(layout.Shape), FullSpeed = FullWakeFrom * fullSpeed });
     }
 
     /// <summary>Marks screws and funnels in the model, and gives it what moves its rudders.</summary>

@@ -17,13 +17,14 @@ namespace Zeph.Presentation.Ships;
 /// </summary>
 public sealed class WreckView : ViewPart
 {
-    const float FirstFireAfter = 0.5f, SecondsBetweenFires = 1.7f;
-
     /// <summary>Metres above the water over which a fire dies down, and below it down to which the sea still boils.</summary>
     const float DampedWithin = 0.5f, BoilsDownTo = 7;
-    const float SecondsBetweenFoam = 0.45f;
+    const float SecondsBetweenFoam = 0.2f;
 
-    /// <summary>The places on deck that can burn.</summary>
+    /// <summary>From the hit outwards: seconds after the death, and sizes unlike enough not to look like a row of chimneys.</summary>
+    static readonly (float LightsAt, float Size)[] _Fires = [(0.3f, 1.9f), (1.9f, 1.25f), (4.6f, 0.6f), (7.4f, 0.9f)];
+
+    /// <summary>The places on deck that can burn, from bow to stern.</summary>
     public required IReadOnlyList<Transform> _Hearths;
     public required WreckCues Cues;
     public float _Scale = 1;
@@ -34,7 +35,6 @@ public sealed class WreckView : ViewPart
     Hearth[] _Burning = [];
     PlayingSound? _FireSound;
     float _Seconds, _NextFoam;
-    int _FoamTurn;
 
     enum Stage { Waiting, Burning, Drowned }
 
@@ -55,7 +55,7 @@ public sealed class WreckView : ViewPart
         if (blaze == 0)
             StopSound();
         if (_Seconds >= _NextFoam)
-            Foam(_Burning[_FoamTurn++ % _Burning.Length].Place);
+            Foam();
     }
 
     public override void CleanUpView(World world, Entity entity)
@@ -73,7 +73,7 @@ public sealed class WreckView : ViewPart
     {
         (_Seconds, _NextFoam) = (0, 0);
         _Burning = [.. _Hearths.OrderBy(place => Vector3.Distance(place.Position, hit))
-            .Select((place, turn) => new Hearth(place, FirstFireAfter + turn * SecondsBetweenFires, _Scale * (turn == 0 ? 1.3f : 1 - 0.08f * turn)))];
+            .Zip(_Fires, (place, fire) => new Hearth(place, fire.LightsAt, _Scale * fire.Size))];
     }
 
     /// <returns>How strongly it burns, from 0 to 1.</returns>
@@ -95,7 +95,7 @@ public sealed class WreckView : ViewPart
     void Light(Hearth hearth)
     {
         (hearth.Stage, hearth.Effect) = (Stage.Burning, Upright(Cues.Fire, hearth));
-        if (hearth.LightsAt > FirstFireAfter)
+        if (hearth != _Burning[0])
         {
             _VisualEffectService.PlayAt(Cues.Blast, hearth.Place.Position, scale: 0.7f * hearth.Size);
             _AudioService.PlaySound3D(Cues.BlastSfx, forceSingle: false, rise: false, hearth.Place.Position);
@@ -127,15 +127,14 @@ public sealed class WreckView : ViewPart
         return effect;
     }
 
-    void Foam(Transform place)
+    void Foam()
     {
         _NextFoam = _Seconds + SecondsBetweenFoam;
-        float height = HeightAboveSea(place.Position);
+        var place = Vector3.Lerp(_Hearths[0].Position, _Hearths[^1].Position, SeededRandom.Shared.Range(-0.3f, 1.2f))
+            + SeededRandom.Shared.OnUnitCircle().AtHeight(0) * _Scale;
+        float height = HeightAboveSea(place);
         if (height is < DampedWithin and > -BoilsDownTo)
-        {
-            var scatter = SeededRandom.Shared.OnUnitCircle().AtHeight(0) * 0.7f * _Scale;
-            Sea.Current?.Splash(place.Position + scatter, _Scale * Maths.Lerp(3.2f, 1.4f, -height / BoilsDownTo));
-        }
+            Sea.Current?.Splash(place, _Scale * Maths.Lerp(4, 1.4f, -height / BoilsDownTo));
     }
 
     void StopSound()
@@ -144,8 +143,11 @@ public sealed class WreckView : ViewPart
         _FireSound = null;
     }
 
-    sealed record Hearth(Transform Place, float LightsAt, float Size)
+    sealed class Hearth(Transform place, float lightsAt, float size)
     {
+        public Transform Place => place;
+        public float LightsAt => lightsAt;
+        public float Size => size;
         public Stage Stage { get; set; }
         public AttachedParticleEffect? Effect { get; set; }
     }

@@ -9,9 +9,7 @@ namespace Zeph.Presentation.Visibility;
 /// <summary>Tells the sonar picture whose a silhouette is, by how opaque it is drawn.</summary>
 public sealed class SonarVisibilityView : ViewPart
 {
-    /// <summary>The layer "Data Buffer", which the sonar picture is made from.</summary>
-    public const int DataBufferLayer = 10;
-
+    const string SonarLayer = "Data Buffer";
     const float targetAlpha = 0.25f, allyAlpha = 0.5f, enemyAlpha = 0.75f;
 
     static readonly ShaderId _AlphaValue = "_AlphaValue";
@@ -29,7 +27,7 @@ public sealed class SonarVisibilityView : ViewPart
         if (_Silhouette is null)
             return;
 
-        _Silhouette.SetLayerOfTree(DataBufferLayer);
+        _Silhouette.SetLayerOfTree(LayerTable.NumberOf(SonarLayer));
         _Silhouette.FindAll(_Renderers, Scope.Descendants, inactiveToo: true);
         bool hasPlayer = world.TryGetSingleton(out LocalPlayerData player);
         _IsAlly = hasPlayer && world.TryGet(entity, out TeamData team) && team.TeamID == player.Team;

@@ -9,5 +9,5 @@ public sealed record Geometry(Corner[] Corners, int[] Main, int[] Detail, int[] 
     public int TriangleCount => (Main.Length + Detail.Length + Railings.Length) / 3;
 }
 
-/// <summary>A radar, rotor, fan or propeller, built around its own pivot. Speeds are degrees a second.</summary>
+/// <summary>A radar, rotor, fan or propeller, built around its own pivot. Speeds are degrees a second; a rudder has none.</summary>
 public sealed record TurningPart(string Name, Geometry Geometry, Vector3 Pivot, Vector3 Axis, float IdleSpeed, float FullSpeed);

@@ -6,11 +6,15 @@ namespace Zeph.Models.Ships;
 /// <summary>What sits on the outside of a hull: strake, ports, anchors, doors, the number, rudders and screws.</summary>
 sealed class HullFittings(Shipyard yard) : ShipSection(yard)
 {
+    static readonly Finish _Bottom = new(new Vector3(0.16f, 0.035f, 0.026f));
+
     float Size => Shape.Beam / 2.4f;
 
     public override void Build()
     {
         Mesh.BothSides(Screw);
+        Rudder(1);
+        Rudder(-1);
         float numberAt = Along(0.5f) - 2.6f * Shape.Freeboard - 0.4f, height = MathF.Min(0.55f, Shape.Freeboard * 0.4f);
         Pennant(Finish.White, numberAt, Outline.DeckHeight(numberAt) * 0.56f, height);
         if (Shape.Stern == SternForm.Dock)
@@ -31,10 +35,16 @@ sealed class HullFittings(Shipyard yard) : ShipSection(yard)
         float z = Along(-0.45f), radius = Shape.Draught * 0.26f;
         var hub = new Vector3(Shape.Beam * 0.19f, -Outline.KeelDepth(z) - radius * 1.05f, z);
         Mesh.Turning("Propeller", hub, Ahead, 0, 900, part => part.Propeller(Finish.Bronze, radius, 5, 0.6f));
-        var bottom = new Finish(new Vector3(0.16f, 0.035f, 0.026f));
         Mesh.Rod(Finish.Steel, hub, hub + new Vector3(0, 0.04f, Along(0.14f)), 0.035f);
-        Mesh.Foil(bottom, hub + Ahead * 0.3f, 0.1f, hub with { Y = -0.1f } + Ahead * 0.34f, 0.14f, 0.03f);
-        Mesh.Foil(bottom, hub with { Y = -0.12f } - Ahead * 0.24f, 0.42f * Size, hub - new Vector3(0, radius, 0.3f), 0.3f * Size, 0.07f);
+        Mesh.Foil(_Bottom, hub + Ahead * 0.3f, 0.1f, hub with { Y = -0.1f } + Ahead * 0.34f, 0.14f, 0.03f);
+    }
+
+    /// <summary>Not mirrored, since both must swing the same way.</summary>
+    void Rudder(int side)
+    {
+        float z = Along(-0.45f), depth = Outline.KeelDepth(z) + Shape.Draught * 0.53f - 0.12f;
+        Mesh.Turning("Rudder", new Vector3(side * Shape.Beam * 0.19f, -0.12f, z - 0.24f), Up, 0, 0,
+            part => part.Foil(_Bottom, Vector3.Zero, 0.42f * Size, new Vector3(0, -depth, -0.06f), 0.3f * Size, 0.07f));
     }
 
     void Strake(float end)

@@ -45,8 +45,9 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
                 break;
             case BlockKind.SailPlanes or BlockKind.BowPlanes:
                 float reach = box.Size.X / 2 + 0.16f;
-                Vector3 root = new(0, box.Foot.Y, front), tip = new(reach, box.Foot.Y, front - 0.1f);
-                Mesh.BothSides(() => Mesh.Foil(Smooth, root, box.Size.Z * 1.2f, tip, box.Size.Z * 0.7f, 0.07f));
+                Vector3 root = Ahead * box.Size.Z / 2, tip = root + new Vector3(reach, 0, -0.1f);
+                Mesh.Turning("Planes", new Vector3(0, box.Foot.Y, front) - root, Starboard, 0, 0,
+                    part => part.BothSides(() => part.Foil(Smooth, root, box.Size.Z * 1.2f, tip, box.Size.Z * 0.7f, 0.07f)));
                 break;
             case BlockKind.Hump or BlockKind.MissileDeck:
                 Casing(box.Foot.Z - box.Size.Z * 0.7f, front + box.Size.Z * 0.25f, box.Size.X / 2, box.Size.Y);

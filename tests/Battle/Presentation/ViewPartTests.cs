@@ -1,0 +1,141 @@
+using Quill.EcsView;
+using Vantor.Animation;
+using Vantor.Bodies;
+using Vantor.Entities;
+using Zeph.Core;
+using Zeph.Lifecycle;
+using Zeph.Presentation;
+using Zeph.Presentation.Animators;
+using Zeph.Presentation.Mounts;
+using Zeph.Presentation.Registration;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.Presentation;
+
+/// <summary>Single parts on views made by hand.</summary>
+public sealed class ViewPartTests : IDisposable
+{
+    readonly LogCapture _Log = Log.Capture();
+    readonly App _App = new();
+    readonly ViewRange _Range = new();
+    readonly SceneObject _Root = new("View");
+
+    public ViewPartTests() => _Root.Add(new VFXRoot { Root = _Root });
+
+    World World => _Range.World;
+
+    public void Dispose()
+    {
+        _Range.Dispose();
+        _App.Dispose();
+        _Log.Dispose();
+        Assert.Empty(_Log.Errors);
+    }
+
+    [Fact]
+    public void AWeaponRidesTheFirstBoneOfItsIdOnceTheModelHasCome()
+    {
+        Physics.OceanAuthoring.Build([]);
+        uint id = _Range.Spawn("tarrick");
+        _App.RunFor(0.2f);
+        var ship = _Range.Find(id);
+        var weapon = World.Create(new BoneOnViewData { BoneId = "Mast" });
+        World.Add(weapon, new OwnerData { Entity = ship });
+        World.Add(weapon, new TransformViewData { Rotation = Quaternion.Identity });
+        var view = _Root.Add<TransformWeaponView>();
+        view.InitializeView(World, weapon);
+        _App.Step();
+        Assert.Equal(Vector3.Zero, _Root.Transform.Position);
+
+        var model = new SceneObject("Late model", _Range.ViewOf(ship));
+        var (first, second) = (model.AddPoint("First", new Vector3(0, 5, 0)), model.AddPoint("Second", new Vector3(0, 9, 0)));
+        model.Add(new RegisterBonesView { _SocketBoneDates = [new("Mast", first), new("Mast", second)] });
+        _App.Step();
+        view.UpdateWithData(new TransformViewData { Position = Vector3.One, Rotation = Quaternion.Identity });
+        Assert.Equal(first.Position, _Root.Transform.Position);
+    }
+
+    [Theory]
+    [InlineData(10, 0, 50)]
+    [InlineData(-10, 0, -10)]
+    [InlineData(0, -10, 0)]
+    [InlineData(10, 10, 45)]
+    [InlineData(0, 0, 20)]
+    public void AFollowerTurnsAtItsOwnSpeedAlsoOnAViewThatIsUsedAgain(float x, float z, float yaw)
+    {
+        var item = new SceneObject("Director", _Root) { Transform = { LocalEuler = new Vector3(0, 20, 0) } };
+        item.Add(new FollowerItem { RotationSpeed = 30 });
+        var view = _Root.Add(new FollowersView { _ViewRoot = _Root });
+        var entity = World.Create(new TargetData { TargetPosition = new Vector3(x, 0, z) });
+        _Range.Get<IVisionService>().SetEntityVision(entity, true);
+        view.InitializeView(World, entity);
+        view.CleanUpView(World, entity);
+        Show(view, entity, seconds: 1);
+        Assert.Equal(0, Maths.DeltaAngle(yaw, item.Transform.LocalEuler.Y), 1f);
+    }
+
+    [Theory]
+    [InlineData(15, -10, 10, 0.5f)]
+    [InlineData(-20, -10, 10, -0.5f)]
+    [InlineData(2, 5, 5, 1)]
+    public void AVehiclesSpeedIsAShareOfItsCorridor(float speed, float least, float most, float shown)
+    {
+        var view = _Root.Add(new VehicleSpeedAnimationView { _SpeedCorridor = new Vector2(least, most) });
+        var animator = AddAnimator(VehicleSpeedAnimationView.NormalizedSpeed);
+        var entity = World.Create(new BodyVelocity { Linear = new Vector3(0, 0, speed) });
+        World.Add(entity, new TransformData { Rotation = Quaternion.Identity, Scale = 1 });
+        Show(view, entity, seconds: 0.2f);
+        Assert.Equal(shown, animator.GetFloat(VehicleSpeedAnimationView.NormalizedSpeed), 0.01f);
+    }
+
+    [Theory]
+    [InlineData(0.5f, 1)]
+    [InlineData(-0.5f, -1)]
+    public void ASubmarinesPlanesFollowItsSinkingAndBearAFrameOfNoTime(float sinking, float shown)
+    {
+        var view = _Root.Add<SubmarineAnimationView>();
+        var animator = AddAnimator(SubmarineAnimationView.VerticalRudderAngle, SubmarineAnimationView.DiveMode);
+        var entity = World.Create();
+        view.InitializeView(World, entity);
+        view.UpdateView(World, entity);
+        Show(view, entity, seconds: 6, () => _Root.Transform.Position -= Vectors.Up * sinking * _App.Clock.DeltaTime);
+        Assert.Equal(shown, animator.GetFloat(SubmarineAnimationView.VerticalRudderAngle), 0.01f);
+    }
+
+    [Theory]
+    [InlineData(3, true, false, 1)]
+    [InlineData(3, false, false, -1)]
+    [InlineData(3, false, true, 1)]
+    [InlineData(1, true, false, -1)]
+    public void TheActiveSlotIsThatOfTheSelectedGroupWhileItCanFire(int selected, bool available, bool inMenu, int slot)
+    {
+        if (inMenu)
+            _Range.Get<Contexts.GameContextInfoService>().SetMode(Contexts.GameContextType.Menu);
+        var view = _Root.Add(new WeaponAnimationView { WeaponSlotStates = [new(0, 2), new(3, 1)] });
+        var animator = AddAnimator(WeaponAnimationView.ActiveSlotIndex);
+        var (pawn, group) = (World.Create(new SelectedWeaponGroupData { Id = selected }), World.Create(new SocketGroupId { Id = selected }));
+        World.Add(group, new WeaponGroupData { Available = available });
+        World.AddBuffer<SocketGroupElementData>(pawn).Add(new SocketGroupElementData { Entity = group });
+        Show(view, pawn, seconds: 0.1f);
+        Assert.Equal(slot, animator.GetInt(WeaponAnimationView.ActiveSlotIndex));
+    }
+
+    Animator AddAnimator(params string[] parameters)
+    {
+        var model = new SceneObject("Model", _Root);
+        var animator = model.Add(new Animator { Parameters = parameters.ToDictionary(name => name, _ => 0f) });
+        model.Add(new RegisterAnimatorView { _Animator = animator });
+        return animator;
+    }
+
+    void Show(IEntityView view, Entity entity, float seconds, Action? eachFrame = null)
+    {
+        view.InitializeView(World, entity);
+        for (float time = 0; time < seconds; time += _App.Clock.DeltaTime)
+        {
+            _App.Step();
+            eachFrame?.Invoke();
+            view.UpdateView(World, entity);
+        }
+    }
+}
