@@ -98,6 +98,7 @@ public sealed class ViewPartTests : IDisposable
         var entity = World.Create();
         view.InitializeView(World, entity);
         view.UpdateView(World, entity);
+        view.CleanUpView(World, entity);
         Show(view, entity, seconds: 6, () => _Root.Transform.Position -= Vectors.Up * sinking * _App.Clock.DeltaTime);
         Assert.Equal(shown, animator.GetFloat(SubmarineAnimationView.VerticalRudderAngle), 0.01f);
     }
