@@ -20,7 +20,8 @@ public sealed class ViewCues : DataAsset
 
     public HullCues Of(ShipStyle style) => Hulls.FirstOrDefault(cues => cues.Styles.Contains(style), Hulls[0]);
 
-    public WeaponCues Of(WeaponItem weapon) => Weapons.FirstOrDefault(cues => cues.Projectiles.Contains(weapon.Mechanism.Projectile), Weapons[0]);
+    public WeaponCues Of(WeaponItem weapon) =>
+        Weapons.FirstOrDefault(cues => cues.Projectiles.Contains(weapon.Mechanism.Projectile), Weapons[0]);
 }
 
 public sealed record HullCues(IReadOnlyList<ShipStyle> Styles, string EngineVfx, string EngineSfx);

@@ -11,7 +11,8 @@ static class ViewExtensions
     /// <summary>The pawn of a weapon or launcher, which belongs to it through its group; the null entity when there is none.</summary>
     public static Entity CarrierOf(this World world, Entity weapon) => world.OwnerOf(world.OwnerOf(weapon));
 
-    public static Vector3 VelocityOf(this World world, Entity entity) => world.TryGet(entity, out BodyVelocity body) ? body.Linear : default;
+    public static Vector3 VelocityOf(this World world, Entity entity) =>
+        world.TryGet(entity, out BodyVelocity body) ? body.Linear : default;
 
     /// <summary>Metres a second ahead; negative astern.</summary>
     public static float ForwardSpeedOf(this World world, Entity entity) =>

@@ -178,6 +178,24 @@ public sealed class ShipViewTests : IDisposable
         }
     }
 
+    [Fact]
+    public void SailingDivingAndBurningAllocateNothingOnceWarm()
+    {
+        var (ship, submarine, wreck) = (Launch("tarrick"), Launch("undrelle", new(50, 0, 0)), Launch("aurevanne", new(-50, 0, 0)));
+        _Range.Steer(ship, 1);
+        _Range.Steer(submarine, 1);
+        World.Get<ShipDiveData>(submarine).Dive = true;
+        _App.RunFor(30);
+        _Range.Hit(wreck, share: 1, Vector3.Zero);
+        _App.RunFor(16);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int frame = 0; frame < 120; frame++)
+            _App.Step();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.NotEmpty(Playing("VFX_Fire"));
+    }
+
     Entity Launch(string name, Vector3 place = default, float heading = 0)
     {
         uint id = _Range.Spawn(name, place, heading);
@@ -186,7 +204,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     List<VisualEffect> Playing(string name = "") =>
-        [.. _App.Stage.FindAll<VisualEffect>().Where(effect => effect.Playing && effect.Object.Name.StartsWith(name, StringComparison.Ordinal))];
+        [.. _App.Stage.FindAll<VisualEffect>().Where(effect => effect.Playing && (name == "" || effect.Object.Name == name))];
 
     List<PlayingSound> Heard(string name) =>
         [.. _App.Sound.Playing.Where(sound => sound.IsPlaying && sound.Info.Name.StartsWith(name, StringComparison.Ordinal))];

@@ -114,7 +114,8 @@ public sealed class ViewPartTests : IDisposable
             _Range.Get<Contexts.GameContextInfoService>().SetMode(Contexts.GameContextType.Menu);
         var view = _Root.Add(new WeaponAnimationView { WeaponSlotStates = [new(0, 2), new(3, 1)] });
         var animator = AddAnimator(WeaponAnimationView.ActiveSlotIndex);
-        var (pawn, group) = (World.Create(new SelectedWeaponGroupData { Id = selected }), World.Create(new SocketGroupId { Id = selected }));
+        var pawn = World.Create(new SelectedWeaponGroupData { Id = selected });
+        var group = World.Create(new SocketGroupId { Id = selected });
         World.Add(group, new WeaponGroupData { Available = available });
         World.AddBuffer<SocketGroupElementData>(pawn).Add(new SocketGroupElementData { Entity = group });
         Show(view, pawn, seconds: 0.1f);

@@ -55,8 +55,9 @@ sealed class ViewRange : IDisposable
             World, new SignalBus(), new SceneObject("Events").Add<VantorEventProvider>(), new SceneObjectHierarchyService(),
             Config<SatelliteZoneConfig>(), Config<HelicoptersSettings>(), Config<GlobalVFXFilterSettings>(),
             new StatsService(), new BuffStatService(), new StatControllerService(), new EntityResourceLoader(), new MainPawnService(),
-            new SatelliteService(), new HealthService(), new ShootService(), new AmmoDetonationService(), new PredictedDamageToLocalSystem(),
-            new LandingSpawnService(), new AudioService(), new VisualEffectService(), new FilteredVisualEffectService(),
+            new SatelliteService(), new HealthService(), new ShootService(), new AmmoDetonationService(),
+            new PredictedDamageToLocalSystem(), new LandingSpawnService(), new AudioService(),
+            new VisualEffectService(), new FilteredVisualEffectService(),
             new WeaponHitEffectInfoService(), new TransformViewService(), new ECSViewService(), new SoloBattle(),
         ];
         foreach (object service in services)

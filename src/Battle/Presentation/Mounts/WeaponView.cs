@@ -26,7 +26,8 @@ public sealed class WeaponView : ViewPart
     public void Init(World world, Entity entity)
     {
         var owner = _ECSViewService.GetEntityView(world.Get<OwnerData>(entity).Entity);
-        if (owner?.Object.Get<WeaponSlotsContainer>()?.Slots.ElementAtOrDefault(world.Get<WeaponPositionSlotData>(entity).SlotId) is not { } slot)
+        var slots = owner?.Object.Get<WeaponSlotsContainer>()?.Slots;
+        if (slots?.ElementAtOrDefault(world.Get<WeaponPositionSlotData>(entity).SlotId) is not { } slot)
             return;
         Object.SetParent(slot.Object);
         Transform.LocalPosition = Vector3.Zero;
@@ -50,7 +51,7 @@ public sealed class WeaponView : ViewPart
 
     void UpdateStatus()
     {
-        _UpdateRotationRoot = RotationRoot.IsAlive() && World.TryGet(Owner, out RotationData rotation) && !rotation.RotationRoot.IsNull;
-        _UpdateElevationRoot = ElevationRoot.IsAlive() && World.TryGet(Owner, out ElevationData elevation) && !elevation.ElevationRoot.IsNull;
+        _UpdateRotationRoot = RotationRoot.IsAlive() && World.TryGet(Owner, out RotationData yaw) && !yaw.RotationRoot.IsNull;
+        _UpdateElevationRoot = ElevationRoot.IsAlive() && World.TryGet(Owner, out ElevationData pitch) && !pitch.ElevationRoot.IsNull;
     }
 }

@@ -29,8 +29,8 @@ static class ShipViews
     static readonly Vector2[] _Hearths = [new(0.1f, 0.25f), new(-0.4f, 0.13f), new(0.35f, -0.1f), new(-0.1f, -0.36f)];
 
     [TemplateFamily(PrefabEntityViewConfig.Folder)]
-    static IEnumerable<Template> All() =>
-        ItemCatalogue.Shipped.All<ShipItem>().Select(ship => ViewItems.View(PrefabEntityViewConfig.Folder, ship.Id, root => Fill(root, ship)));
+    static IEnumerable<Template> All() => ItemCatalogue.Shipped.All<ShipItem>()
+        .Select(ship => ViewItems.View(PrefabEntityViewConfig.Folder, ship.Id, root => Fill(root, ship)));
 
     /// <summary>All that a hull shows, be it a ship's or an escort's. Its model is below the root already.</summary>
     public static void AddHull(SceneObject root, ModelView model, ShipLayout layout, float fullSpeed)

@@ -15,7 +15,7 @@ namespace Zeph.Presentation.Ships;
 /// <summary>Turns a ship's screws with its throttle, and plays their wash and the engine's sound while the ship is seen.</summary>
 public sealed class ShipEngineView : ViewPart
 {
-    const float AsternShare = 0.45f, IdleVolume = 0.45f, FadeInSeconds = 0.6f;
+    const float AsternShare = 0.45f, IdleVolume = 0.45f;
 
     public required string _VFXName, _SFXName;
 
@@ -107,7 +107,7 @@ public sealed class ShipEngineView : ViewPart
         if (!_VisualEffectService.HasEffect(_VFXName) || _ShipEnginePivots is not [var first, ..])
             return;
 
-        _EngineSound = _AudioService.PlaySound3D(_SFXName, forceSingle: false, rise: false, first.VFXTransform.Position)?.FadeIn(FadeInSeconds);
+        _EngineSound = _AudioService.PlaySound3D(_SFXName, forceSingle: false, rise: true, first.VFXTransform.Position);
         _EngineSound?.Following = first.VFXTransform;
         foreach (var pivot in _ShipEnginePivots)
             _EngineEffects.Add(_VisualEffectService.PlayOn(_VFXName, pivot.VFXTransform));

@@ -71,7 +71,8 @@ public static class DrivenEffects
         SceneObject near = new("Near", root) { Active = false }, far = new("Far", root) { Active = false };
         AddLayers(far, "GunShotFar");
         root.Add<InheriteVelocity>();
-        root.Add(new FireEffect { EffectLods = [near, far], LodDistance = [110], _CoreParticleSystem = AddLayers(near, EffectNames.GunShot)["Flame"] });
+        var flame = AddLayers(near, EffectNames.GunShot)["Flame"];
+        root.Add(new FireEffect { EffectLods = [near, far], LodDistance = [110], _CoreParticleSystem = flame });
         return root;
     }
 
