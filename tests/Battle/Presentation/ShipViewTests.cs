@@ -62,6 +62,20 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
+    public void EveryUnitShowsItsModel()
+    {
+        foreach (var item in ItemCatalogue.Shipped.All<UnitItem>().Where(unit => unit.Body is not null))
+        {
+            var unit = World.Instantiate(World.Prototypes.Get(PrefabPaths.Ships + item.MainItemId), Vector3.Zero, Quaternion.Identity);
+            World.Add<LocalVisibleTag>(unit);
+            _App.RunFor(0.1f);
+            Assert.NotNull(_Range.ViewOf(unit).Find<ModelView>(Scope.Descendants));
+            Assert.Equal(item.Body is EscortBody ? 1 : 0, Heard("engine_").Count);
+            World.Destroy(unit);
+        }
+    }
+
+    [Fact]
     public void AGunsModelPointsWhereItsEntityDoesAndFlashesThere()
     {
         var ship = Launch("tarrick", heading: 40);

@@ -55,7 +55,7 @@ public static class DrivenEffects
         {
             Controller = root.Add<AttachmentController>(),
             MinStartColor = new Color(1.8f, 1.8f, 1.8f, 0.4f),
-            SootColor = new Color(0.25f, 0.25f, 0.25f, 3.2f),
+            SootColor = new Color(0.5f, 0.5f, 0.5f, 1.9f),
             _MaxSpeed = 4,
             _LifeTimeMult = new Vector2(0.8f, 1),
             _StartSpeedMult = new Vector2(0.7f, 1.3f),
