@@ -13,7 +13,9 @@ public readonly record struct LogEntry(LogLevel Level, string Message, Exception
 /// <summary>The program's log. Any thread may write to it.</summary>
 public static class Log
 {
-    static readonly ConcurrentDictionary<string, bool> _Said = new();
+    const int MostFaultsOfASource = 8;
+
+    static readonly ConcurrentDictionary<string, int> _Said = new();
     [ThreadStatic] static LogCapture? _Capture;
 
     /// <summary>Raised on the writing thread for every entry that is not captured.</summary>
@@ -33,11 +35,22 @@ public static class Log
     /// <summary>For faults that would repeat every frame: the same text is written only the first time.</summary>
     public static void Once(LogLevel level, string message, Exception? exception = null)
     {
-        if ((_Capture?.Said ?? _Said).TryAdd(message, true))
+        if ((_Capture?.Said ?? _Said).TryAdd(message, 1))
             Write(new LogEntry(level, message, exception));
     }
 
-    public static void Once(string source, Exception exception) => Once(LogLevel.Error, $"{source}: {exception.Message}", exception);
+    /// <summary>A source whose fault reads differently each time, as with a number in it, falls silent after the first few.</summary>
+    public static void Once(string source, Exception exception)
+    {
+        var said = _Capture?.Said ?? _Said;
+        string message = $"{source}: {exception.Message}";
+        if (said.ContainsKey(message))
+            return;
+        if (said.AddOrUpdate(source, 1, static (_, count) => count + 1) <= MostFaultsOfASource)
+            Once(LogLevel.Error, message, exception);
+        else
+            Once(LogLevel.Error, $"{source}: its further faults are not logged.");
+    }
 
     /// <summary>Collects this thread's entries, in place of writing them, until the result is disposed.</summary>
     public static LogCapture Capture()
@@ -73,7 +86,7 @@ public static class Log
 /// <summary>What one thread logged while it was being listened to.</summary>
 public sealed class LogCapture(Action end) : IDisposable
 {
-    internal ConcurrentDictionary<string, bool> Said { get; } = new();
+    internal ConcurrentDictionary<string, int> Said { get; } = new();
 
     public List<LogEntry> Entries { get; } = [];
     public IReadOnlyList<string> Errors => Messages(LogLevel.Error);

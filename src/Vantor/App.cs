@@ -32,7 +32,8 @@ public sealed class App : IDisposable
     static App()
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        TaskScheduler.UnobservedTaskException += (_, failure) => Log.Error("A task that nobody awaits", failure.Exception.GetBaseException());
+        TaskScheduler.UnobservedTaskException += (_, failure) =>
+            Log.Error("A task that nobody awaits", failure.Exception.GetBaseException());
     }
 
     /// <summary>Becomes the current one of this thread until it is disposed.</summary>
@@ -207,7 +208,10 @@ public sealed class App : IDisposable
 
         while (!IsQuitting)
         {
+            bool wasLoading = Graphics.Curtains.Count > 0;
             Step();
+            if (wasLoading && Graphics.Curtains.Count == 0)
+                CollectAfterLoading();
             KeepFrameRate();
         }
     }
@@ -230,6 +234,17 @@ public sealed class App : IDisposable
     /// <summary>Quits with <see cref="WantsRestart"/> set.</summary>
     public void Restart() => WantsRestart = IsQuitting = true;
 
+    /// <summary>
+    /// Left alone, the first collection after a load would stall a frame of play to move all that was loaded, and the graphics card
+    /// would keep the old scene for as long as nothing else makes one necessary. <see cref="Run"/> calls this as a curtain lifts.
+    /// </summary>
+    public static void CollectAfterLoading()
+    {
+        // What lives grows older by one generation each time, and only the oldest is left in peace.
+        GC.Collect();
+        GC.Collect(1);
+    }
+
     public void Dispose()
     {
         if (_IsDisposed)
@@ -240,6 +255,7 @@ public sealed class App : IDisposable
         Routines.StopAll();
         Worlds.DisposeAll();
         Stage.DestroyAll();
+        Input.CursorLocked = false;
         _Sound?.Dispose();
         Interface.Dispose();
         SavePreferences();
@@ -276,7 +292,10 @@ public sealed class App : IDisposable
         if (Window is not { } window)
             return;
         window.PollEvents();
-        ScreenSize = new Vector2(window.Width, window.Height);
+
+        // Some systems give a minimised window no size, and laying everything out for that would lose scrolled places.
+        if (!window.IsMinimised)
+            ScreenSize = new Vector2(window.Width, window.Height);
         IsQuitting |= window.IsAskedToClose;
         if (IsSteady)
             return;

@@ -43,6 +43,7 @@ sealed class FrameBench : Benchmark
             var opened = new App();
             fill(opened);
             Run(opened, LoadingFrames);
+            App.CollectAfterLoading();
             return opened;
         }
     }

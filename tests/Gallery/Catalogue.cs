@@ -13,7 +13,8 @@ static class Catalogue
     public static IReadOnlyList<Exhibit> All { get; } =
     [
         .. GameTypes.Implementing<GalleryScene>()
-            .SelectMany(type => type.GetCustomAttributes<GallerySceneAttribute>().Select(mark => new Exhibit(mark.Name, mark.Summary, type)))
+            .SelectMany(type => type.GetCustomAttributes<GallerySceneAttribute>()
+                .Select(mark => new Exhibit(mark.Name, mark.Summary, type)))
             .OrderBy(exhibit => exhibit.Name, StringComparer.Ordinal),
     ];
 

@@ -5,7 +5,7 @@ using Zeph.Gallery;
 
 namespace Zeph.Gallery;
 
-/// <summary>Under <c>./play --gallery NAME --watch</c> the runtime takes saved code at once; the scene is then built anew from it.</summary>
+/// <summary>Under <c>./play --gallery NAME --watch</c> the runtime takes saved code at once; the scene is then built anew.</summary>
 static class CodeWatch
 {
     /// <summary>Raised on a thread of the runtime's.</summary>

@@ -1,22 +1,22 @@
 namespace Zeph.Gallery;
 
-/// <summary>Opens every scene for some frames, small and at the low level: it must log no error and draw something.</summary>
+/// <summary>Opens every scene for some frames, small: it must log no complaint and draw something.</summary>
 static class GalleryCheck
 {
     const int Frames = 20;
 
-    public static int Run(string pictureFolder)
+    public static int Run(string pictureFolder, int quality)
     {
         using var window = new Window("Gallery", 480, 270);
-        int failed = Catalogue.All.Count(exhibit => !Passes(exhibit, window, pictureFolder));
+        int failed = Catalogue.All.Count(exhibit => !Passes(exhibit, window, pictureFolder, quality));
         Console.WriteLine($"{Catalogue.All.Count - failed} passed, {failed} failed");
         return failed == 0 ? 0 : 1;
     }
 
-    static bool Passes(Exhibit exhibit, Window window, string pictureFolder)
+    static bool Passes(Exhibit exhibit, Window window, string pictureFolder, int quality)
     {
         using var log = Log.Capture();
-        using (var app = new App(new AppOptions { Window = window, Quality = 0 }))
+        using (var app = new App(new AppOptions { Window = window, Quality = quality }))
         {
             exhibit.Open(app);
             app.Step(Frames);
@@ -26,8 +26,9 @@ static class GalleryCheck
                 Log.Error("The picture is blank.");
         }
 
-        foreach (var entry in log.Entries.Where(entry => entry.Level == LogLevel.Error))
+        var complaints = log.Entries.FindAll(entry => entry.Level != LogLevel.Info);
+        foreach (var entry in complaints)
             Console.WriteLine($"FAILED {exhibit.Name}: {entry}");
-        return log.Errors.Count == 0;
+        return complaints.Count == 0;
     }
 }

@@ -8,7 +8,7 @@ public sealed class GallerySceneAttribute(string name, string summary) : Attribu
     public string Summary => summary;
 }
 
-/// <summary>Shows one visible thing. It is the only component of a fresh scene and builds the rest under its object when it is created.</summary>
+/// <summary>Shows one visible thing. The only component of a fresh scene, it builds the rest under its object when created.</summary>
 public abstract class GalleryScene : Component
 {
     /// <summary>The name under which it was opened.</summary>

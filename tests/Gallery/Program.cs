@@ -5,7 +5,7 @@ var line = new CommandLine(args);
 try
 {
     if (line.Value("--check") is { } pictureFolder)
-        return GalleryCheck.Run(pictureFolder);
+        return GalleryCheck.Run(pictureFolder, line.Number<int>("--quality") ?? 0);
     if (args.Contains("--missing"))
     {
         FrameTable.Game.Missing(EntityTypes.Systems).ForEach(Console.WriteLine);

@@ -101,7 +101,8 @@ vec3 sunAt(vec3 p) {
 vec3 lit(vec3 albedo, vec3 p, vec3 n, float roughness, float f0, float occlusion) {
     vec3 v = normalize(_CameraPosition - p);
     float facing = max(dot(n, _SunDirection), 0.0), nv = max(dot(n, v), 0.05);
-    vec3 sun = facing > 0.0 ? sunAt(p) * facing * shadow(p, n) : vec3(0.0);
+    // Textures with mip levels must be read outside of branches: within them a real card picks any level.
+    vec3 sun = sunAt(p) * (facing > 0.0 ? facing * shadow(p, n) : 0.0);
     vec3 color = albedo * (sun + ambient(n) * occlusion);
     if (f0 <= 0.0) return color;
 

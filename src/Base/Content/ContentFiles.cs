@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantor;
 
-/// <summary>A folder of designer files, addressed by paths like "Config/RespawnSettings". It keeps nothing, so any thread may read.</summary>
+/// <summary>A folder of designer files, by paths like "Config/RespawnSettings". It keeps nothing, so any thread may read.</summary>
 public sealed class ContentFiles(string root)
 {
     public const string DataEnding = ".json";
@@ -21,7 +21,8 @@ public sealed class ContentFiles(string root)
         if (Resolve(folder) is not { } directory || !Directory.Exists(directory))
             return [];
         var files = Directory.EnumerateFiles(directory, "*" + ending, SearchOption.AllDirectories);
-        return [.. files.Select(file => Path.GetRelativePath(root, file)[..^ending.Length].Replace('\\', '/')).Order(StringComparer.Ordinal)];
+        var paths = files.Select(file => Path.GetRelativePath(root, file)[..^ending.Length].Replace('\\', '/'));
+        return [.. paths.Order(StringComparer.Ordinal)];
     }
 
     /// <summary>A text file that must exist.</summary>

@@ -3,6 +3,7 @@ using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
+using System.Text.RegularExpressions;
 
 namespace Vantor;
 
@@ -57,8 +58,28 @@ public static class ContentJson
     public static string Describe(JsonException exception)
     {
         string fault = exception.Message.Split([" Path: ", " LineNumber: "], StringSplitOptions.None)[0];
+        fault = InPlainWords(fault);
         string member = exception.Path is null or "$" ? "" : $", {exception.Path.TrimStart('$', '.')}";
         return exception.LineNumber is { } line ? $"line {line + 1}{member}: {fault}" : fault;
+    }
+
+    /// <summary>The library's three commonest complaints speak of its own types; a designer should not need to know them.</summary>
+    static string InPlainWords(string fault)
+    {
+        if (Regex.Match(fault, @"could not be mapped .*\W(\w+)'\.$") is { Success: true } unknown)
+            return $"{unknown.Groups[1]} knows no such name";
+        if (Regex.Match(fault, @"missing required properties[^:]*: (.*)\.$") is { Success: true } missing)
+            return $"{missing.Groups[1]} must be given";
+        if (Regex.Match(fault, @"could not be converted to [\w.+]*\b(\w+)\.$") is not { Success: true } unfit)
+            return fault;
+        return unfit.Groups[1].Value switch
+        {
+            nameof(Single) or nameof(Double) => "expected a number",
+            nameof(Int32) or nameof(Int64) => "expected a whole number",
+            nameof(Boolean) => "expected true or false",
+            nameof(String) => "expected a text in quotes",
+            var type => $"this is no {type}",
+        };
     }
 
     // Takes the reader by value: looking ahead must not move the caller's.

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantor;
 
-/// <summary>A colour with opacity, 0 to 1 each; light may go beyond 1. Whether it is linear or as on the screen is up to its user.</summary>
+/// <summary>A colour with opacity, 0 to 1 each; light may go beyond 1. Its user says whether it is linear or as on the screen.</summary>
 public record struct Color(float R, float G, float B, float A = 1)
 {
     public static Color White => new(1, 1, 1);

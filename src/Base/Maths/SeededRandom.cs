@@ -26,7 +26,7 @@ public struct SeededRandom(long seed)
     public float NextFloat() => (NextUInt() >> 8) / (float)(1 << 24);
     public bool Chance(float probability) => NextFloat() < probability;
 
-    /// <summary>From <paramref name="min"/> to below <paramref name="end"/>; <paramref name="min"/> when there is nothing between.</summary>
+    /// <summary>From <paramref name="min"/> to below <paramref name="end"/>; the former when there is nothing between.</summary>
     public int Range(int min, int end) => end <= min ? min : (int)(min + (long)(NextUInt() * (ulong)((long)end - min) >> 32));
     public float Range(float min, float max) => min + (max - min) * NextFloat();
     public T Pick<T>(IReadOnlyList<T> items) => items[Range(0, items.Count)];

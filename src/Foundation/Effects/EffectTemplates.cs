@@ -7,9 +7,23 @@ namespace Zeph.Effects;
 static class EffectTemplates
 {
     [TemplateFamily(VisualEffectService.Folder + "/")]
-    static IEnumerable<Template> All() => ContentFiles.Shipped.List(EffectRecipe.Folder).Select(ContentFiles.Shipped.Read<EffectRecipe>)
+    static IEnumerable<Template> All() => ContentFiles.Shipped.List(EffectRecipe.Folder).Select(Read).OfType<EffectRecipe>()
         .Where(recipe => !recipe.Driven)
         .Select(recipe => new Template($"{VisualEffectService.Folder}/{recipe.AssetName}", () => Build(recipe)));
+
+    /// <summary>A broken file costs only its own effect.</summary>
+    static EffectRecipe? Read(string path)
+    {
+        try
+        {
+            return ContentFiles.Shipped.Read<EffectRecipe>(path);
+        }
+        catch (ContentException exception)
+        {
+            Log.Error(exception.Message);
+            return null;
+        }
+    }
 
     static SceneObject Build(EffectRecipe recipe)
     {

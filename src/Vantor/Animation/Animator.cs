@@ -1,6 +1,6 @@
 namespace Vantor.Animation;
 
-/// <summary>Runs through named states by its parameters and plays their clips. It starts in the first state each time it is enabled.</summary>
+/// <summary>Runs through named states by its parameters and plays their clips. Whenever it is enabled it starts in the first.</summary>
 public sealed class Animator : Component
 {
     const float BeforeStart = -1;
@@ -23,8 +23,9 @@ public sealed class Animator : Component
     public float Speed { get; set; } = 1;
     public bool UsesRealTime { get; set; }
 
-    public AnimatorStateInfo Current =>
-        _State is { } state ? new(state.Name, state.Duration, state.Duration > 0 ? _Time / state.Duration : 1, state.Loops) : new("", 0, 0, false);
+    public AnimatorStateInfo Current => _State is { } state
+        ? new(state.Name, state.Duration, state.Duration > 0 ? _Time / state.Duration : 1, state.Loops)
+        : new("", 0, 0, false);
 
     public bool HasParameter(string name) => Parameters.ContainsKey(name);
     public float GetFloat(string name) => IsKnown(name) ? Parameters[name] : 0;
@@ -112,7 +113,8 @@ public sealed class Animator : Component
     {
         bool leadsOut = way.From is null ? way.To != state.Name : way.From == state.Name;
         bool waits = way.WaitsForEnd || (way.When is null && way.Trigger is null);
-        return leadsOut && (!waits || _Time >= state.Duration) && (way.Trigger is null || GetBool(way.Trigger)) && (way.When?.Invoke(this) ?? true);
+        return leadsOut && (!waits || _Time >= state.Duration)
+            && (way.Trigger is null || GetBool(way.Trigger)) && (way.When?.Invoke(this) ?? true);
     }
 
     bool IsKnown(string name)

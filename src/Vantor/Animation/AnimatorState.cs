@@ -10,7 +10,7 @@ public sealed record AnimatorState(string Name, AnimationClip? Clip = null)
     public string? DrivenBy { get; init; }
 }
 
-/// <summary>A way from one state (from any, if null) to another. Without a condition or trigger it is taken when the state has run out.</summary>
+/// <summary>A way from one state (from any, if null) to another. Without a condition or trigger it waits for the state's end.</summary>
 public sealed record AnimatorTransition(string? From, string To)
 {
     public Func<Animator, bool>? When { get; init; }

@@ -13,30 +13,30 @@ public static class Resources
     static readonly Dictionary<Type, Format> _Formats = new()
     {
         [typeof(Sound.SoundClip)] = new([".wav", ".ogg"], (_, _, file) => Sound.SoundClip.Decode(file)),
-        [typeof(TextAsset)] = new([".txt", ".bytes", ".json"], (_, path, file) => new TextAsset(Path.GetFileName(path), File.ReadAllBytes(file))),
-        [typeof(Texture)] = new([".png", ".jpg"], (_, _, file) => Pictures.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file))),
+        [typeof(TextAsset)] = new([".txt", ".bytes", ".json"],
+            (_, path, file) => new TextAsset(Path.GetFileName(path), File.ReadAllBytes(file))),
+        [typeof(Texture)] = new([".png", ".jpg"],
+            (_, _, file) => Pictures.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file))),
     };
 
     /// <summary>Null when it is missing or of another type. What exists and cannot be read is null too, and an error in the log.</summary>
     public static T? Load<T>(string path) where T : class
     {
-        var app = App.Current;
-        var key = (path, KeyOf<T>(path));
-        if (!app.LoadedResources.TryGetValue(key, out object? resource) && (resource = Read(app.Content, path, key.Item2)) is not null)
-            app.LoadedResources[key] = resource;
-        return As<T>(resource);
+        try
+        {
+            return Find<T>(path);
+        }
+        catch (PlainException exception)
+        {
+            Log.Once(LogLevel.Error, exception.Message);
+            return null;
+        }
     }
 
     /// <summary>For what the game cannot go on without.</summary>
     /// <exception cref="PlainException">It is missing or broken.</exception>
-    public static T Require<T>(string path) where T : class
-    {
-        using (var faults = Log.Capture())
-        {
-            return Load<T>(path)
-                ?? throw new PlainException(faults.Errors is [.., var fault] ? fault : $"{ContentFiles.Shown(path)}: there is no such {typeof(T).Name}.");
-        }
-    }
+    public static T Require<T>(string path) where T : class =>
+        Find<T>(path) ?? throw new ContentException(ContentFiles.Shown(path), $"there is no such {typeof(T).Name}.");
 
     /// <summary>All of a type in a folder and below it, sorted by path.</summary>
     public static IReadOnlyList<T> LoadAll<T>(string folder) where T : class
@@ -56,11 +56,21 @@ public static class Resources
         var reading = app.Workers.Run(() => isFile ? Read(app.Content, path, key.Item2) : null);
         reading.Then(() =>
         {
-            if (reading.Result is { } resource)
+            object? resource = reading.Error is null ? reading.Result : null;
+            if (resource is not null)
                 app.LoadedResources.TryAdd(key, resource);
-            loading.Complete(isFile && reading.Result is null ? null : Load<T>(path));
+            loading.Complete(isFile && resource is null ? null : Load<T>(path));
         });
         return loading;
+    }
+
+    static T? Find<T>(string path) where T : class
+    {
+        var app = App.Current;
+        var key = (path, KeyOf<T>(path));
+        if (!app.LoadedResources.TryGetValue(key, out object? resource) && (resource = Read(app.Content, path, key.Item2)) is not null)
+            app.LoadedResources[key] = resource;
+        return As<T>(resource);
     }
 
     /// <summary>Which of the things that may share a path is meant.</summary>
@@ -88,10 +98,9 @@ public static class Resources
             string? file = format.Endings.Select(ending => content.Find(path + ending)).FirstOrDefault(found => found is not null);
             return file is null ? null : format.Read(content, path, file);
         }
-        catch (Exception exception)
+        catch (Exception exception) when (exception is not PlainException)
         {
-            Log.Error(exception is PlainException ? exception.Message : $"{ContentFiles.Shown(path)}: {exception.Message}");
-            return null;
+            throw new ContentException(ContentFiles.Shown(path), exception.Message, exception);
         }
     }
 

@@ -19,5 +19,5 @@ public sealed class ActionMapRecord : DataAsset
     public required IReadOnlyList<ActionRecord> Actions { get; init; }
 }
 
-/// <param name="Bindings">Each is the path of a control, or four paths that make a vector, with spaces between: up, down, left, right.</param>
+/// <param name="Bindings">Each is the path of a control, or four that make a vector, with spaces between: up, down, left, right.</param>
 public sealed record ActionRecord(string Name, ActionType Type, IReadOnlyList<string> Bindings);

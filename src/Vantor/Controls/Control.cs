@@ -1,6 +1,6 @@
 namespace Vantor.Controls;
 
-/// <summary>One key, button, axis or stick, known by a path like "&lt;Keyboard&gt;/w". Devices and on-screen controls both write to it.</summary>
+/// <summary>A key, button, axis or stick with a path like "&lt;Keyboard&gt;/w". Devices and on-screen controls both write to it.</summary>
 public sealed class Control
 {
     const float PressPoint = 0.5f;

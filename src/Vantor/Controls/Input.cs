@@ -166,12 +166,13 @@ public sealed class Input
         for (int id = 0; id < _MouseButtons.Length; id++)
         {
             var button = _MouseButtons[id];
+            var held = MouseDelta == Vector2.Zero ? TouchPhase.Stationary : TouchPhase.Moved;
             if (button.WasPressed)
                 _Touches.Add(new Touch(id, MousePosition, Vector2.Zero, TouchPhase.Began));
             else if (button.WasReleased)
                 _Touches.Add(new Touch(id, MousePosition, MouseDelta, TouchPhase.Ended));
             else if (button.IsDown)
-                _Touches.Add(new Touch(id, MousePosition, MouseDelta, MouseDelta == Vector2.Zero ? TouchPhase.Stationary : TouchPhase.Moved));
+                _Touches.Add(new Touch(id, MousePosition, MouseDelta, held));
         }
     }
 }

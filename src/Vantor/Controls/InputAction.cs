@@ -1,6 +1,6 @@
 namespace Vantor.Controls;
 
-/// <summary>What the player means, whichever control says it. Of several bindings the strongest wins. Events come at the frame's start.</summary>
+/// <summary>What the player means, whichever control says it. The strongest binding wins. Events come at the frame's start.</summary>
 public sealed class InputAction
 {
     const float PressPoint = 0.5f;

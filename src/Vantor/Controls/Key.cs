@@ -27,5 +27,5 @@ public enum PadButton
 
 public enum TouchPhase { Began, Moved, Stationary, Ended }
 
-/// <summary>A pointer that is down, in pixels from the window's lower left corner. A mouse button's id is its <see cref="MouseButton"/>.</summary>
+/// <summary>A pointer that is down, in pixels from the lower left corner. A mouse button's id is its <see cref="MouseButton"/>.</summary>
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);

@@ -15,7 +15,8 @@ sealed unsafe partial class PendingPresses
 
     int _XButtons;
 
-    public bool Contains(MouseButton button) => (_XButtons & 1 << button switch { MouseButton.Left => 1, MouseButton.Middle => 2, _ => 3 }) != 0;
+    public bool Contains(MouseButton button) =>
+        (_XButtons & 1 << button switch { MouseButton.Left => 1, MouseButton.Middle => 2, _ => 3 }) != 0;
 
     public void Look()
     {

@@ -1,6 +1,6 @@
 namespace Vantor.Devices;
 
-/// <summary>Stands in for the services that a desktop lacks: each call ends at once, grants nothing and logs what it would have done.</summary>
+/// <summary>Stands in for what a desktop lacks: each call ends at once, grants nothing and logs what it would have done.</summary>
 sealed class DesktopServices : IStore, IAdvertising, IPushMessages, IHaptics, IAttribution
 {
     public StoreProduct? Find(string productId) => null;

@@ -28,7 +28,8 @@ public sealed class Device
     public Rect? SafeArea { get; set; }
     public ScreenOrientation Orientation { get; set; } = ScreenOrientation.LandscapeLeft;
 
-    public static string AppVersion { get; } = typeof(Device).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion;
+    public static string AppVersion { get; } =
+        typeof(Device).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion;
     public static string Model => $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}";
     public static int Cores => Environment.ProcessorCount;
     public static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte;

@@ -80,7 +80,14 @@ public sealed class CameraView
         {
             var (renderer, _, distance) = _Candidates[candidate];
             bool isFar = filter.Coarse || Camera.HalfHeightAt(distance) > Quality.DetailDistance * 0.47f;
-            renderer.Draw(commands, new RendererDraw(this, slot, material, pass, isFar));
+            try
+            {
+                renderer.Draw(commands, new RendererDraw(this, slot, material, pass, isFar));
+            }
+            catch (Exception exception)
+            {
+                Log.Once($"Drawing {renderer}", exception);
+            }
         }
 
         commands.Globals.Set(_ViewProjection, ViewProjection);
@@ -100,13 +107,23 @@ public sealed class CameraView
         _Candidates.Clear();
         for (int i = 0; i < graphics.Renderers.Count; i++)
         {
-            var renderer = graphics.Renderers[i];
-            if (!Shows(renderer.Object))
-                continue;
+            if (Shows(graphics.Renderers[i].Object))
+                Consider(graphics.Renderers[i]);
+        }
+    }
+
+    void Consider(Renderer renderer)
+    {
+        try
+        {
             var bounds = renderer.WorldBounds;
             float distance = Vector3.Distance(Position, bounds.ClosestPoint(Position));
             if (distance <= renderer.MaxDistance)
                 _Candidates.Add((renderer, bounds, distance));
+        }
+        catch (Exception exception)
+        {
+            Log.Once($"Drawing {renderer}", exception);
         }
     }
 

@@ -167,7 +167,7 @@ public sealed unsafe class CommandList
         return new Texture(source.Width, source.Height, pixels: pixels) { Name = source.Name };
     }
 
-    /// <summary>Compiles all passes of a material now, so that its first draw does not stall a battle.</summary>
+    /// <summary>Compiles all passes of a material, under the keywords of the last frame, so that its first draw stalls no battle.</summary>
     public void WarmUp(Material material)
     {
         for (int pass = 0; Gpu is not null && material.Shader.Exists && pass < material.Shader.Passes.Count; pass++)
@@ -202,7 +202,7 @@ public sealed unsafe class CommandList
         var (name, state, _) = shader.Passes[pass];
         Gpu.Apply(name is ShaderPass.Shadow or ShaderPass.Mirror ? state : material.State ?? state);
         Gpu.SetMirrored(Mirrored != world.GetDeterminant() < 0);
-        program.Use(world, values, material, Globals);
+        program.Use(world, values, material, Globals, Target);
         return true;
     }
 }

@@ -48,8 +48,29 @@ public sealed unsafe class Gpu
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
         Gl.DepthFunc(DepthFunction.Lequal);
         Gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
-        Gl.VertexAttrib4((uint)VertexChannel.Normal, 0f, 1f, 0f, 0f);
-        Gl.VertexAttrib4((uint)VertexChannel.Color, 1f, 1f, 1f, 1f);
+    }
+
+    /// <summary>Asking stalls a real card, so only runs that do not follow the real clock do it.</summary>
+    internal void ReportRefusal()
+    {
+        if (Gl.GetError() is var error and not GLEnum.NoError)
+            Log.Once(LogLevel.Error, $"The graphics driver refused a command: {error}. With Mesa, MESA_DEBUG=1 tells which.");
+    }
+
+    /// <summary>Clears a colour texture that was made without pixels: a real card leaves in it whatever its memory held.</summary>
+    internal void Blank(uint texture)
+    {
+        const FramebufferTarget drawing = FramebufferTarget.DrawFramebuffer;
+        uint before = (uint)Gl.GetInteger(GetPName.DrawFramebufferBinding), scratch = Gl.GenFramebuffer();
+        bool scissors = Gl.IsEnabled(EnableCap.ScissorTest);
+        Gl.BindFramebuffer(drawing, scratch);
+        Gl.FramebufferTexture2D(drawing, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
+        Gl.Disable(EnableCap.ScissorTest);
+        Gl.ClearColor(0, 0, 0, 0);
+        Gl.Clear(ClearBufferMask.ColorBufferBit);
+        Switch(EnableCap.ScissorTest, scissors);
+        Gl.BindFramebuffer(drawing, before);
+        Gl.DeleteFramebuffer(scratch);
     }
 
     /// <summary>Any thread may give an object up, the finaliser's included.</summary>

@@ -21,6 +21,7 @@ public sealed class Graphics
         (_App, Quality) = (app, Quality.Of(app.Options.Quality ?? RememberedLevel(app)));
         if (app.Window is not null)
             NoiseTextures.Prepare();
+        Commands.Begin(app.Window?.Gpu, ScreenSize.Width, ScreenSize.Height);
         _Graph = new FrameGraph(this);
         Passes = [.. new StandardPasses(this).All];
     }
@@ -102,6 +103,8 @@ public sealed class Graphics
         }
 
         Commands.SetTarget(null);
+        if (_App.IsSteady)
+            gpu?.ReportRefusal();
         Counters = Commands.Counters with { TextureBytes = gpu?.TextureBytes ?? 0 };
     }
 

@@ -85,6 +85,12 @@ public sealed class Mesh : GpuResource
         if (MoveTo(gpu))
             (_VertexArray, _Changed) = (gl.GenVertexArray(), true);
         gl.BindVertexArray(_VertexArray);
+
+        // Some drivers forget these stand-ins whenever a mesh that has the channel is drawn.
+        if (Normals.IsEmpty)
+            gl.VertexAttrib4((uint)VertexChannel.Normal, 0f, 1f, 0f, 0f);
+        if (Colors.IsEmpty)
+            gl.VertexAttrib4((uint)VertexChannel.Color, 1f, 1f, 1f, 1f);
         if (!_Changed)
             return;
 

@@ -11,7 +11,7 @@ public sealed record Quality
         new()
         {
             Level = 1, Scale = 0.85f, DetailDistance = 45, EffectDensity = 0.7f, SeaCells = 32, SkyWidth = 2048,
-            ShadowSize = 1024, FineSea = true,
+            ShadowSize = 1024, FineSea = true, ReadsDepth = true,
         },
         new()
         {

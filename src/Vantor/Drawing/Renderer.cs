@@ -20,7 +20,7 @@ public abstract class Renderer : Component
     }
 
     /// <summary>Values for this renderer alone, which go before those of its materials.</summary>
-    public ShaderValues Values { get; } = new();
+    public ShaderValues Values => field ??= new OwnValues(this);
     public bool CastsShadows { get; set; } = true;
 
     /// <summary>Farther from the camera than this, it is not drawn.</summary>
@@ -47,4 +47,14 @@ public abstract class Renderer : Component
 
     protected override void OnEnabled() => App.Graphics.Renderers.Add(this);
     protected override void OnDisabled() => App.Graphics.Renderers.Remove(this);
+
+    sealed class OwnValues(Renderer renderer) : ShaderValues
+    {
+        private protected override void OnNewName(ShaderId id)
+        {
+            var shaders = renderer.Materials.OfType<Material>().Select(material => material.Shader).Where(shader => shader.Exists);
+            if (shaders.FirstOrDefault() is { } first && !shaders.Any(shader => shader.Declares(id)))
+                Log.Once(LogLevel.Warning, $"{renderer}: {first.File} has no value '{id}'.");
+        }
+    }
 }

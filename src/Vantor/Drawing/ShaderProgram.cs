@@ -69,7 +69,7 @@ sealed unsafe class ShaderProgram
 
     public void Discard() => _Gpu.Discard(GpuObject.Program, _Handle);
 
-    public void Use(Matrix4x4 world, ShaderValues? renderer, Material material, ShaderValues globals)
+    public void Use(Matrix4x4 world, ShaderValues? renderer, Material material, ShaderValues globals, RenderTarget? target)
     {
         _Gpu.Use(_Handle);
         if (_World >= 0)
@@ -81,6 +81,13 @@ sealed unsafe class ShaderProgram
             if (uniform.Initial.Texture is { } fallback)
             {
                 var texture = value.Texture ?? fallback;
+                if (texture == target?.Texture || texture == target?.Depth)
+                {
+                    // Drawing in software gets away with that; a real card shows garbage.
+                    Log.Once(LogLevel.Error, $"Material '{material.Name}' reads its own target '{target.Name}' as '{uniform.Id}'.");
+                    texture = fallback;
+                }
+
                 _Gpu.Bind(uniform.Unit, texture.Target, texture.Upload(_Gpu));
             }
             else

@@ -92,6 +92,8 @@ public sealed class Texture : GpuResource
                 gl.TexSubImage2D(Target, 0, 0, first, (uint)Width, (uint)(end - first), channels, type, pixels + first * Width * bytes);
         }
 
+        if (_Pixels is null && Depth == 1 && Format != TextureFormat.Depth)
+            gpu.Blank(_Handle);
         if (Filter == TextureFilter.Mipmaps)
             gl.GenerateMipmap(Target);
         return _Handle;

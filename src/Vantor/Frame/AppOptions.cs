@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>How an <see cref="App"/> runs. The default is what tests want: no window, frames of 1/60 s, a data folder that goes afterwards.</summary>
+/// <summary>How an <see cref="App"/> runs. The default is for tests: no window, frames of 1/60 s, a temporary data folder.</summary>
 public sealed record AppOptions
 {
     public const double SteadyFrameSeconds = 1.0 / 60;
@@ -11,7 +11,7 @@ public sealed record AppOptions
           --size 1920x1080   the size of the window
           --quality 0..3     the level of the picture
           --overlay          open the developers' overlay (F3)
-          --watch            apply saved shaders at once
+          --watch            with --gallery: apply saved code at once, as shaders always are
           --shot FILE        save a picture and end, after --after SECONDS of game time
         """;
 

@@ -3,7 +3,10 @@ using System.Diagnostics;
 namespace Vantor;
 
 /// <summary>The steps of a frame, in their order.</summary>
-public enum FramePhase { Input, FirstFrames, Initialisation, Updates, FixedSteps, Simulation, LateUpdates, Destruction, Layout, Drawing, Showing }
+public enum FramePhase
+{
+    Input, FirstFrames, Initialisation, Updates, FixedSteps, Simulation, LateUpdates, Destruction, Layout, Drawing, Showing,
+}
 
 /// <summary>Processor time of the last finished frame, step by step, in milliseconds.</summary>
 public sealed class FrameTimes

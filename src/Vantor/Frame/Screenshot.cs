@@ -20,7 +20,8 @@ public sealed record Screenshot(int Width, int Height, byte[] Pixels)
     public void Save(string file)
     {
         using var image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), Pixels);
-        using var data = image.Encode(Path.GetExtension(file) is ".jpg" or ".jpeg" ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, 92);
+        var format = Path.GetExtension(file) is ".jpg" or ".jpeg" ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png;
+        using var data = image.Encode(format, 92);
         SafeFile.Write(file, data.SaveTo);
     }
 }

@@ -17,7 +17,8 @@ public sealed class Window : IDisposable
         if (!HasScreen)
             throw new PlainException("There is no screen to open a window on. ./play shows a demonstration under a virtual one.");
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+        // Unless it is told to run always, the library blocks for as long as the window is minimised, and connections time out.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
             throw new PlainException("The window could not be opened. The game needs OpenGL 3.3: is the graphics driver installed?");
@@ -44,7 +45,8 @@ public sealed class Window : IDisposable
     public static Window Open(string title, CommandLine line)
     {
         string size = line.Value("--size") ?? "1600x900";
-        return size.Split('x') is [var x, var y] && int.TryParse(x, out int width) && int.TryParse(y, out int height) && width > 0 && height > 0
+        return size.Split('x') is [var x, var y] && int.TryParse(x, out int width) && int.TryParse(y, out int height)
+            && width > 0 && height > 0
             ? new Window(title, width, height)
             : throw new PlainException($"--size needs a size like 1920x1080, not '{size}'.");
     }

@@ -82,7 +82,7 @@ public sealed class InterfaceLayer : IDisposable
         }
         catch (Exception exception)
         {
-            Log.Error("The interface's input", exception);
+            Log.Once("The interface's input", exception);
         }
 
         Overlay.Step();

@@ -123,6 +123,9 @@ public abstract class Component : IMortal
             return;
         bool wasCreated = _IsCreated;
         _IsCreated = false;
+
+        // It may still run when a hook destroys its parent in the middle of switching the tree off.
+        FollowActivity();
         if (wasCreated)
             Call(Hook.Destroyed);
         _IsDestroyed = true;

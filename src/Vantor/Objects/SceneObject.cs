@@ -128,7 +128,12 @@ public sealed partial class SceneObject : IMortal
         _IsDying = true;
         FollowActivity();
         foreach (var component in InExecutionOrder())
-            component.End();
+        {
+            // A hook may have taken its object out of the dying tree, as pools do with what they lent.
+            if (component.Object.IsWithin(this))
+                component.End();
+        }
+
         Unlink();
         Bury();
     }

@@ -75,6 +75,8 @@ public sealed class Stage
             Remove(old);
         foreach (var setting in root.FindAll<ISceneSetting>(Scope.Descendants, inactiveToo: true))
             SettingFound.RaiseEach(setting);
+        if (scene.IsDestroyed)
+            return Operation<Scene>.Failed(new PlainException($"The scene '{scene}' was replaced by another while it loaded."));
         root.MoveTo(scene);
 
         var loading = new Operation<Scene>();

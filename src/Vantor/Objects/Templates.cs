@@ -63,7 +63,8 @@ public static class Templates
         Of(original.Object).Instantiate<T>(parent);
 
     static Template Of(SceneObject original) =>
-        original.Template ?? throw new PlainException($"'{original.Path}' is not the root of a template's tree, so it cannot be made again.");
+        original.Template
+        ?? throw new PlainException($"'{original.Path}' is not the root of a template's tree, so it cannot be made again.");
 
     static Family[] Discover()
     {
@@ -72,14 +73,16 @@ public static class Templates
         string layer = typeof(Templates).Assembly.GetName().Name!;
         var assemblies = GameTypes.Assemblies.Where(assembly => assembly.GetReferencedAssemblies().Any(name => name.Name == layer))
             .Append(typeof(Templates).Assembly).ToHashSet();
-        foreach (var method in GameTypes.All.Where(type => assemblies.Contains(type.Assembly)).SelectMany(type => type.GetMethods(StaticMethods)))
+        var types = GameTypes.All.Where(type => assemblies.Contains(type.Assembly));
+        foreach (var method in types.SelectMany(type => type.GetMethods(StaticMethods)))
         {
             if (method.ReturnType == typeof(SceneObject))
             {
                 foreach (var mark in method.GetCustomAttributes<TemplateAttribute>())
                     singles.Add(new Template(mark.Path, method.CreateDelegate<Func<SceneObject>>()));
             }
-            else if (method.ReturnType.IsAssignableTo(typeof(IEnumerable<Template>)) && method.GetCustomAttribute<TemplateFamilyAttribute>() is { } mark)
+            else if (method.ReturnType.IsAssignableTo(typeof(IEnumerable<Template>))
+                && method.GetCustomAttribute<TemplateFamilyAttribute>() is { } mark)
             {
                 families.Add(new Family(mark.Folder, method.CreateDelegate<Func<IEnumerable<Template>>>()));
             }

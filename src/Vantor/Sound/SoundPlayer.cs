@@ -38,7 +38,7 @@ public sealed class SoundPlayer : IDisposable
     public float VolumeOf(SoundGroup group) => _GroupVolumes[(int)group];
     public void SetVolume(SoundGroup group, float volume) => _GroupVolumes[(int)group] = Maths.Clamp01(volume);
 
-    /// <summary>Starts one of the name's variants, never the same twice in a row. Null when the name is unknown or its gate is shut.</summary>
+    /// <summary>Starts one of the name's variants, never the same twice in a row. Null for an unknown name or a shut gate.</summary>
     public PlayingSound? Play(string name, Vector3? position = null)
     {
         var variants = Table.Variants(name);

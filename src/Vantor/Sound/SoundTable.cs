@@ -12,7 +12,8 @@ public enum SoundGroup { Effects, Music, Voice }
 /// <param name="Far">Silent from here.</param>
 /// <param name="Gate">Seconds after a start in which another start of it is dropped.</param>
 public sealed record SoundInfo(
-    string Name, SoundGroup Group, bool Loops, bool IsFlat, float Volume, float Near, float Far, float PitchLow, float PitchHigh, float Gate, float Seconds);
+    string Name, SoundGroup Group, bool Loops, bool IsFlat, float Volume, float Near, float Far,
+    float PitchLow, float PitchHigh, float Gate, float Seconds);
 
 /// <summary>The table <c>content/Sounds/sounds.csv</c>. Files numbered "name_1", "name_2" are also the variants of "name".</summary>
 public sealed partial class SoundTable

@@ -74,7 +74,9 @@ public sealed class WebRequest : Operation<WebAnswer>
             using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, uri) { Content = body };
             using var response = await _Client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, _Cancellation.Token);
             byte[] bytes = await Receive(await response.Content.ReadAsStreamAsync(), response.Content.Headers.ContentLength ?? 0);
-            string? problem = response.IsSuccessStatusCode ? null : $"The server answered {(int)response.StatusCode} {response.ReasonPhrase}.";
+            string? problem = response.IsSuccessStatusCode
+                ? null
+                : $"The server answered {(int)response.StatusCode} {response.ReasonPhrase}.";
             return new WebAnswer(WebOutcome.Answered, (int)response.StatusCode, bytes, problem);
         }
         catch (Exception exception)

@@ -5,6 +5,7 @@ namespace Zeph.Gallery.Drawing;
 [GalleryScene("light", "plain shapes in the sun: roughness, shadows, glow, a mirrored object, a second camera, debug lines")]
 [GalleryScene("light-lens", "the same through a volume: blur, distortion, colour fringe, vignette")]
 [GalleryScene("light-normals", "the same as a pass sees it that asks for normals")]
+[GalleryScene("light-motion", "the same smeared by a filter along the camera's swing; the screen holds one picture, drawn at the start")]
 sealed class LightScene : GalleryScene
 {
     protected override void OnCreated()
@@ -25,12 +26,18 @@ sealed class LightScene : GalleryScene
         Object.AddShape(Meshes.Cube, new Vector3(4.5f, 1, 2), new Vector3(-2, 2, 2), new Color(0.08f, 0.25f, 0.05f));
         Object.AddShape(Meshes.Sphere, new Vector3(4.5f, 2.3f, 2), new Vector3(0.6f), Color.Black)
             .Values.Set("_Glow", new Vector3(12, 5, 1));
-        AddScreen();
+        var fromAbove = AddScreen();
 
         if (SceneName == "light-lens")
             Object.Add(new PostVolume { Effects = new PostEffects { Blur = 0.7f, LensDistortion = 0.4f, ColorFringe = 1, Vignette = 1 } });
         if (SceneName == "light-normals")
             camera.Passes.Add(new DrawPass("Normals", PassEvent.AfterPostProcessing, ShowNormals) { Reads = CameraReads.Normals });
+        if (SceneName == "light-motion")
+        {
+            fromAbove.Enabled = false;
+            fromAbove.DrawNow();
+            Smear(camera);
+        }
     }
 
     protected override void OnFrame()
@@ -50,15 +57,30 @@ sealed class LightScene : GalleryScene
         commands.DrawMesh(Meshes.Quad, Matrix4x4.CreateScale(2), picture);
     }
 
-    void AddScreen()
+    void Smear(Camera camera)
+    {
+        const float DegreesPerSecond = 100;
+        var smear = new Material("Post/Smear");
+        App.Graphics.Commands.WarmUp(smear);
+        camera.Passes.Add(new DrawPass("Smear", PassEvent.PostProcessing, (commands, view) => view.Filter(commands, smear))
+        {
+            Reads = CameraReads.Motion,
+        });
+        Repeat(() => camera.Transform.Euler = camera.Transform.Euler.WithY(Swing()), first: 0, every: 0);
+
+        float Swing() => Maths.Repeat((float)App.Clock.GameTime * DegreesPerSecond, 40) - 20;
+    }
+
+    Camera AddScreen()
     {
         var target = new RenderTarget(512, 288, TextureFormat.Srgba8);
         var above = Object.AddAt("From above", new Vector3(0, 12, 0));
         above.Transform.Euler = new Vector3(90, 0, 0);
-        above.Add(new Camera { Target = target, OrthographicSize = 4, Layers = 1, PostProcessing = false });
+        var camera = above.Add(new Camera { Target = target, OrthographicSize = 4, Layers = 1, PostProcessing = false });
 
         var screen = Object.AddShape(Meshes.Quad, new Vector3(0, 2, 4), new Vector3(5.3f, 3, 1), Color.White);
         (screen.Material, screen.Object.Layer) = (new Material("Unlit"), 1);
         screen.Values.Set("_Texture", target.Texture);
+        return camera;
     }
 }

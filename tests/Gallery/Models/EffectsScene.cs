@@ -4,6 +4,19 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Gallery.Models;
 
+[GalleryScene("explosions", "five explosions, and behind them three of a ship; 6 seconds after the start they show from young to old")]
+sealed class ExplosionsScene : ActionScene
+{
+    protected override void OnCreated()
+    {
+        Open(new Vector3(0, 5, -30), new Vector3(0, 6, 10), 40);
+        foreach (var (index, age) in ((float[])[0.12f, 0.35f, 0.7f, 1.3f, 2.6f]).Index())
+            Every(Round - age, EffectNames.Explosion, new Vector3(7.5f * index - 15, 0.6f, -2));
+        foreach (var (index, age) in ((float[])[0.4f, 1.2f, 3]).Index())
+            Every(Round - age, EffectNames.ShipDestroy, new Vector3(36 * index - 36, 1, 70), Rotations.Euler(0, 90, 0));
+    }
+}
+
 [GalleryScene("effects", "every effect on and around three ships; all of them are in the air 6 seconds after the start")]
 sealed class EffectsScene : ActionScene
 {

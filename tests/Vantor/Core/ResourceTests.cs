@@ -63,7 +63,8 @@ public sealed class ResourceTests : IDisposable
         var request = WebRequest.Get(new Uri($"{_Folder.Path}/{file}").AbsoluteUri);
         while (!request.IsDone)
             _App.Workers.RunPosted();
-        Assert.Equal((WebOutcome.Answered, status, status == 200), (request.Result.Outcome, request.Result.Status, request.Result.IsSuccess));
+        var answer = request.Result;
+        Assert.Equal((WebOutcome.Answered, status, status == 200), (answer.Outcome, answer.Status, answer.IsSuccess));
         Assert.Equal(request.Result.Body.Length, request.BytesReceived);
     }
 

@@ -148,6 +148,53 @@ public sealed class SceneObjectTests : IDisposable
         Assert.True(old.IsAlive());
     }
 
+    [Fact]
+    public void AChildThatAHookTakesOutOfADyingTreeLivesOn()
+    {
+        var ship = new SceneObject("ship");
+        var lent = new SceneObject("lent", ship).Add(new Probe("lent", _Calls));
+        ship.Add(new Acting { WhenDestroyed = () => lent.Object.SetParent(null) });
+        Take();
+
+        ship.DestroyNow();
+        Assert.Equal("lent disabled, lent enabled", Take());
+        Assert.True(lent.IsAlive());
+    }
+
+    [Fact]
+    public void DisabledComesBeforeDestroyedEvenWhenAHookDestroysTheParent()
+    {
+        var ship = new SceneObject("ship");
+        var mast = new SceneObject("mast", ship);
+        mast.Add(new Acting { WhenDisabled = ship.DestroyNow });
+        mast.Add(new Probe("mast", _Calls));
+        Take();
+
+        mast.Active = false;
+        Assert.Equal("mast disabled, mast destroyed", Take());
+    }
+
+    [Fact]
+    public void ASceneThatIsReplacedWhileItLoadsNeverComesAlive()
+    {
+        new SceneObject("old").Add(new Acting { WhenDestroyed = () => _App.Stage.Load(SceneOf("second")) });
+
+        Assert.NotNull(_App.Stage.Load(SceneOf("first")).Error);
+        Assert.Equal("second created, second enabled", Take());
+        Assert.Equal("second", Assert.Single(_App.Stage.Loaded).Name);
+
+        Template SceneOf(string name) => new(name, () => new SceneObject(name).Add(new Probe(name, _Calls)).Object);
+    }
+
+    [Fact]
+    public void AFaultThatReadsDifferentlyInEveryFrameDoesNotFloodTheLog()
+    {
+        _App.Frame += () => throw new InvalidOperationException($"frame {_App.Clock.Frame}");
+        _App.Step(100);
+        Assert.InRange(_Log.Errors.Count, 2, 10);
+        Assert.EndsWith("its further faults are not logged.", _Log.Errors[^1]);
+    }
+
     string Take()
     {
         string calls = string.Join(", ", _Calls);
@@ -169,6 +216,15 @@ public sealed class SceneObjectTests : IDisposable
 
     [ExecutionOrder(-5)]
     sealed class EarlyProbe(string name, List<string> calls) : Probe(name, calls);
+
+    sealed class Acting : Component
+    {
+        public Action? WhenDisabled { get; init; }
+        public Action? WhenDestroyed { get; init; }
+
+        protected override void OnDisabled() => WhenDisabled?.Invoke();
+        protected override void OnDestroyed() => WhenDestroyed?.Invoke();
+    }
 
     sealed class Thrower : Component
     {

@@ -1,5 +1,7 @@
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
+using Vantor.Drawing.Outdoors;
+using Vantor.Interface;
 
 namespace Vantor.Tests.Drawing;
 
@@ -44,6 +46,30 @@ public sealed class FrameTests : IDisposable
 
         _App.Graphics.Draw();
         Assert.Equal(["solid", "far glass", "near glass"], _Drawn);
+    }
+
+    [Fact]
+    public void AnIdleFrameOutdoorsWithAnInterfaceAllocatesNothing()
+    {
+        new SceneObject("Weather").Add(new Seascape { Mood = Mood.Load("storm") });
+        new SceneObject("Crate").Add(new MeshRenderer { Mesh = Meshes.Cube, Material = new Material("Lit") });
+        Ui.Screen("Screen").Panel().AsColumn().Button("Go", () => { });
+        _App.Graphics.Quality = Quality.Of(Quality.Highest);
+        _App.Sound.Listener = _Camera.Transform;
+
+        Run(frames: 60);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Run(frames: 10);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Run(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                _App.Step();
+                _App.Graphics.Draw();
+            }
+        }
     }
 
     [Fact]

@@ -12,8 +12,7 @@ public abstract class WorldInitializeTaskBase(string worldName, char letter) : A
     protected override void AutoCompletedRun()
     {
         var table = FrameTable.Game;
-        foreach (var system in table.Unlisted(EntityTypes.Shipped))
-            Log.Once(LogLevel.Error, $"{table.Source} has no line for {system.Name}, so it never runs.");
+        table.ReportUnlisted(EntityTypes.Shipped);
 
         World.Current?.Dispose();
         var world = World.Current = new World(worldName);

@@ -56,6 +56,13 @@ public sealed class FrameTable
         return [.. systems.Where(type => !named.Contains(type.Name))];
     }
 
+    /// <summary>Says so in the log, once for each of them.</summary>
+    public void ReportUnlisted(IEnumerable<Type> systems)
+    {
+        foreach (var system in Unlisted(systems))
+            Log.Once(LogLevel.Error, $"{Source} has no line for {system.Name}, so it never runs.");
+    }
+
     FrameLine ParseLine(string text, int number, Phase phase)
     {
         var spaces = text.Length - text.TrimStart(' ').Length;

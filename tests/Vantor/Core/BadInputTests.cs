@@ -1,0 +1,59 @@
+using Vantor.Drawing;
+using Vantor.Entities;
+
+namespace Vantor.Tests.Core;
+
+/// <summary>Each slip is made anew in every frame; it must give one line that names thing and place, and stop nobody else.</summary>
+public sealed class BadInputTests
+{
+    static readonly Dictionary<string, Action> _Slips = new()
+    {
+        ["value of a material"] = () => new Material("Lit").Set("_Colour", 1),
+        ["value of a renderer"] = () => new SceneObject("Hull").Add(new MeshRenderer { Material = new("Lit") }).Values.Set("_Colour", 1),
+        ["missing resource"] = () => Resources.Require<Chart>("Charts/atlantis"),
+        ["unknown name"] = () => Resources.Load<Chart>("Charts/misspelt"),
+        ["wrong type"] = () => Resources.Load<Chart>("Charts/mistyped"),
+        ["template"] = () => Resources.Load<SceneObject>("Tests/Lighthouse"),
+        ["system"] = () => FrameTable.Parse("TransformSystem", "content/Frame.txt").ReportUnlisted([typeof(TransformSystem), typeof(Tide)]),
+    };
+
+    [Theory]
+    [InlineData("value of a material", "Material 'Lit': content/Shaders/Lit.glsl has no value '_Colour'.")]
+    [InlineData("value of a renderer", "MeshRenderer on 'Hull': content/Shaders/Lit.glsl has no value '_Colour'.")]
+    [InlineData("missing resource", "OnFrame of Slipping on 'Deck': content/Charts/atlantis: there is no such Chart.")]
+    [InlineData("unknown name", "content/Charts/misspelt.json: line 2, dept: Chart knows no such name")]
+    [InlineData("wrong type", "content/Charts/mistyped.json: line 2, depth: expected a number")]
+    [InlineData("template", "Template 'Tests/Lighthouse': There is no template 'Tests/Lamp'.")]
+    [InlineData("system", "content/Frame.txt has no line for Tide, so it never runs.")]
+    public void ASlipIsOneClearLineAndTheFrameGoesOn(string slip, string line)
+    {
+        using var log = Log.Capture();
+        using var folder = DataFolder.Temporary();
+        SafeFile.WriteText($"{folder.Path}/Charts/misspelt.json", "{ \"kind\": \"TestChart\",\n \"dept\": 1 }");
+        SafeFile.WriteText($"{folder.Path}/Charts/mistyped.json", "{ \"kind\": \"TestChart\",\n \"depth\": \"deep\" }");
+        using var app = new App(new AppOptions { Content = new ContentFiles(folder.Path) });
+        new SceneObject("Deck").Add(new Slipping(_Slips[slip]));
+        int frames = 0;
+        app.Frame += () => frames++;
+
+        app.Step(3);
+        Assert.Equal(line, Assert.Single(log.Entries).ToString());
+        Assert.Equal(3, frames);
+    }
+
+    [Template("Tests/Lighthouse")]
+    static SceneObject Lighthouse() => Templates.Get("Tests/Lamp").Instantiate(new SceneObject("Lighthouse")).Root;
+
+    [ContentKind("TestChart")]
+    public sealed class Chart : DataAsset
+    {
+        public float Depth { get; init; }
+    }
+
+    sealed class Tide : EntitySystem;
+
+    sealed class Slipping(Action slip) : Component
+    {
+        protected override void OnFrame() => slip();
+    }
+}
