@@ -63,7 +63,12 @@ void main() {
 #else
 void main() {
     if (isGlow(vLook.z)) {
-        oColor = vec4(vColor.rgb * vLook.x * max(exp(-dot(vCorner, vCorner) * 4.5) - 0.011, 0.0) * _Emission * vClear, 0.0);
+        float power = vLook.x * max(exp(-dot(vCorner, vCorner) * 4.5) - 0.011, 0.0);
+#ifndef UNDER_WATER
+        // The sea would cut a flash along a straight line.
+        power *= ramp(0.0, 0.3 * vLook.w, vPosition.y);
+#endif
+        oColor = vec4(vColor.rgb * power * _Emission * vClear, 0.0);
         return;
     }
 

@@ -62,7 +62,7 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         Bursts = layer.Burst > 0 ? [new Burst(0, layer.Burst)] : [],
         Shape = layer.Spread >= 180
             ? new SphereShape { Radius = layer.Radius }
-            : new ConeShape { Angle = layer.Spread, Radius = layer.Radius },
+            : new ConeShape { Angle = layer.Spread, Radius = layer.Radius, PerJet = layer.PerJet },
         Spin = new FloatRange(-MostSpin, MostSpin),
         Drag = layer.Drag,
         MovesWithObject = layer.Follows,

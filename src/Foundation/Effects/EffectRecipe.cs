@@ -56,6 +56,9 @@ public sealed record EffectLayer
     public Vector3 Aim { get; init; }
     public float Spread { get; init; }
 
+    /// <summary>So many particles of a cone share one direction, which makes jets of it.</summary>
+    public int PerJet { get; init; } = 1;
+
     public required Vector2 Life { get; init; }
     public Vector2 Speed { get; init; }
 

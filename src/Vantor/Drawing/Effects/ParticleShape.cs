@@ -18,14 +18,21 @@ public abstract class ParticleShape
 /// <summary>From a disc along the forward axis, fanning out.</summary>
 public sealed class ConeShape : ParticleShape
 {
+    (Vector2 Around, float Outwards) _Jet;
+    int _LeftOfJet;
+
     /// <summary>Degrees between the axis and the rim.</summary>
     public float Angle { get; set; } = 25;
     public float Radius { get; set; }
 
+    /// <summary>So many particles in a row take the same way; their different speeds draw them out into a jet.</summary>
+    public int PerJet { get; set; } = 1;
+
     private protected override (Vector3, Vector3) PickUnmoved(ref SeededRandom random)
     {
-        var around = random.OnUnitCircle();
-        float outwards = MathF.Sqrt(random.NextFloat());
+        if (--_LeftOfJet <= 0)
+            (_Jet, _LeftOfJet) = ((random.OnUnitCircle(), MathF.Sqrt(random.NextFloat())), PerJet);
+        var (around, outwards) = _Jet;
         var (sine, cosine) = MathF.SinCos(outwards * Angle * Maths.ToRadians);
         return (new Vector3(around * outwards * Radius, 0), new Vector3(around * sine, cosine));
     }
