@@ -42,9 +42,11 @@ public sealed class IslandView : Component
             new MeshRenderer { Mesh = model.Plants.Near, FarMesh = model.Plants.Far, Material = ModelMaterials.Foliage });
         plants.MaxDistance = TreeDistances * App.Graphics.Quality.DetailDistance;
         Colour(ground.Values);
-        Colour(plants.Values);
+        plants.Values.Set("_Snow", Snow);
         Object.Add(new Shallows { Radius = Terrain.Reach(Island), Height = (x, z) => model.Heights.HeightAt(new Vector2(x, z)) });
     }
+
+    float Snow => Terrain.Map.Climate == Climate.Arctic ? 1 : 0;
 
     void Colour(ShaderValues values)
     {
@@ -58,7 +60,7 @@ public sealed class IslandView : Component
         values.Set("_Grass", colors.Grass);
         values.Set("_DryGrass", colors.DryGrass);
         values.Set("_Rock", colors.Rock);
-        values.Set("_Snow", Terrain.Map.Climate == Climate.Arctic ? 1f : 0f);
+        values.Set("_Snow", Snow);
     }
 
     sealed record GroundColors(Vector3 Sand, Vector3 Grass, Vector3 DryGrass, Vector3 Rock);
