@@ -199,4 +199,13 @@ public sealed class CameraArmTests : StageTest
         AssertHeading(46);
         Assert.Empty(Logged.Errors);
     }
+
+    [Fact]
+    public void Following_a_ship_leaves_no_garbage()
+    {
+        Follow(Unit());
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        App.Step(60);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
 }

@@ -78,7 +78,11 @@ sealed class CameraStage : Component
 
     protected override void OnFirstFrame() => Get<MarkerService>().InitializeCanvases();
 
-    protected override void OnLateFrame() => _Views.ForEach(view => view.UpdateView(World, view.Entity));
+    protected override void OnLateFrame()
+    {
+        foreach (var view in _Views)
+            view.UpdateView(World, view.Entity);
+    }
 
     protected override void OnDestroyed()
     {
