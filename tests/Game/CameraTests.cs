@@ -1,4 +1,3 @@
-using Quill.Composition;
 using Quill.Protocol;
 using Vantor.Drawing.Outdoors;
 using Zeph.CameraControl;
@@ -8,7 +7,6 @@ using Zeph.Items.Records;
 using Zeph.Lifecycle.Solo;
 using Zeph.Models.Land;
 using Zeph.Physics;
-using Zeph.Startup;
 
 namespace Zeph.Tests;
 
@@ -18,7 +16,7 @@ public sealed class CameraTests
     public void In_a_storm_the_camera_passes_the_surface_once_down_and_once_up_with_its_submarine()
     {
         using var game = BootedGame.InTestDrive();
-        var battle = CompositionRoot.Container.Resolve<SoloBattle>() ?? CompositionRoot.Container.RegisterAndLoadService(new SoloBattle());
+        var battle = game.Get<SoloBattle>();
         Sea.Current!.Waves = Mood.Load("storm").Waves;
         var item = ItemCatalogue.Shipped.Get<ShipItem>("pawn_ship_submarine_undrelle");
         battle.SpawnPlayer(item, MapLayout.Load(game.Scenes).Spawn(team: 0, index: 0).Position, Quaternion.Identity);

@@ -1,8 +1,8 @@
 using Vantor.Entities;
 using VantorDI;
+using Zeph.Border;
 using Zeph.Net.Pawns;
 using Zeph.Projectiles;
-using Zeph.SceneComponents;
 using Zeph.Weapons;
 
 namespace Zeph.CameraControl;
@@ -10,7 +10,7 @@ namespace Zeph.CameraControl;
 /// <summary>Looks steeply down on the point at which a heavy rocket is aimed; a drag moves that point over the map.</summary>
 public sealed class GameTopDownCameraArm : CameraArm
 {
-    [Dependency] readonly MapBounds? _MapBounds;
+    [Dependency] readonly MapBoundsRoot? _MapBounds;
     [Dependency] readonly PawnSelectedWeaponSocketService? _PawnSelectedWeaponSocketService;
 
     Vector3 _TargetPosition;
@@ -38,7 +38,7 @@ public sealed class GameTopDownCameraArm : CameraArm
 
     protected override Vector3 GetTargetPosition()
     {
-        var reach = new Vector3(_MapBounds?.GameBoundsSize / 2 ?? float.PositiveInfinity);
+        var reach = new Vector3(_MapBounds?.Offsets ?? float.PositiveInfinity);
         return _TargetPosition = Vector3.Clamp(_TargetPosition + new Vector3(HorizontalInput, 0, VerticalInput), -reach, reach);
     }
 
