@@ -29,7 +29,8 @@ public sealed class FileTests : IDisposable
     public void NamesAreNeverPaths(string name) => Assert.Throws<ArgumentException>(() => _Folder.PathOf(name));
 
     [Fact]
-    public void AFolderHasOneHolder() => Assert.Contains("--data", Assert.Throws<PlainException>(() => new DataFolder(_Folder.Path)).Message);
+    public void AFolderHasOneHolder() =>
+        Assert.Contains("--data", Assert.Throws<PlainException>(() => new DataFolder(_Folder.Path)).Message);
 
     [Fact]
     public void PreferencesSurviveARestartAndADamagedFile()
@@ -57,7 +58,8 @@ public sealed class FileTests : IDisposable
             }
             """).Read<Boat>("boat");
 
-        Assert.Equal(("boat", new Vector3(1, 2, 3), 0x800000FF, 0.5f), (boat.AssetName, boat.Size, boat.Paint.Pack(), boat.Power!.Evaluate(1)));
+        Assert.Equal(("boat", new Vector3(1, 2, 3), 0x800000FF, 0.5f),
+            (boat.AssetName, boat.Size, boat.Paint.Pack(), boat.Power!.Evaluate(1)));
         Assert.Equal([new Gun(2)], boat.Mounts);
     }
 

@@ -15,7 +15,8 @@ public class MathsTests
     [InlineData(350, 10, 20)]
     [InlineData(10, -730, -20)]
     [InlineData(1e-6f, 0, 0)]
-    public void DeltaAngleTakesTheShortWay(float from, float to, float expected) => Assert.Equal(expected, Maths.DeltaAngle(from, to), 1e-3f);
+    public void DeltaAngleTakesTheShortWay(float from, float to, float expected) =>
+        Assert.Equal(expected, Maths.DeltaAngle(from, to), 1e-3f);
 
     [Fact]
     public void TimestampsAreComparedAcrossTheWrap() => Assert.Equal(11, Maths.TicksBetween(int.MaxValue - 5, int.MinValue + 5));
@@ -23,7 +24,8 @@ public class MathsTests
     [Fact]
     public void EulerAnglesApplyZThenXThenY()
     {
-        var stepByStep = Rotations.AngleAxis(50, Vectors.Up) * Rotations.AngleAxis(20, Vectors.Right) * Rotations.AngleAxis(70, Vectors.Forward);
+        var stepByStep = Rotations.AngleAxis(50, Vectors.Up) * Rotations.AngleAxis(20, Vectors.Right)
+            * Rotations.AngleAxis(70, Vectors.Forward);
         Assert.Equal(0, Rotations.Angle(stepByStep, Rotations.Euler(20, 50, 70)), 1e-3f);
         Assert.True(Vectors.Approximately(Vectors.Right, Rotations.Euler(0, 90, 0).Forward()));
     }

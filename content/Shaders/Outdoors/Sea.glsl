@@ -27,10 +27,22 @@ varying float vGust;
 vec2 gustPlace() { return vRest * 0.0147 + _Time * 0.0015; }
 
 #ifdef VERTEX
+// The picture is wholly above or wholly under water, so the surface gives way to the lens: the near plane must never cut it.
+float clearOfLens(vec3 p)
+{
+    float gap = 1.5 * _Lens.x, near = ramp(3.0 + 4.0 * gap, 0.8 + gap, distance(p.xz, _CameraPosition.xz));
+#ifdef UNDER_WATER
+    return mix(p.y, max(p.y, _CameraPosition.y + gap), near);
+#else
+    return mix(p.y, min(p.y, _CameraPosition.y - gap), near);
+#endif
+}
+
 void main() {
     vRest = (_World * vec4(aPosition, 1.0)).xz;
     float cell = max(_Grid.x, distance(_CameraPosition.xz, vRest) * _Grid.y);
     vPosition = vec3(vRest.x, 0.0, vRest.y) + waveOffset(vRest, cell);
+    vPosition.y = clearOfLens(vPosition);
 #ifndef FINE
     vFog = fogged(vec3(0.0), vPosition);
     vClear = fogged(vec3(1.0), vPosition) - vFog;

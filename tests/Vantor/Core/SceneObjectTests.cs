@@ -26,7 +26,8 @@ public sealed class SceneObjectTests : IDisposable
         _App.Step();
 
         Assert.Equal(
-            "built, early created, root created, early enabled, root enabled, early first, root first, early frame, root frame, early late, root late",
+            "built, early created, root created, early enabled, root enabled, early first, root first, "
+                + "early frame, root frame, early late, root late",
             Take());
     }
 
@@ -43,7 +44,8 @@ public sealed class SceneObjectTests : IDisposable
         _App.Step();
 
         Assert.Equal(
-            "a first, a frame, subscriber, routine, a fixed, fixed subscriber 0.033, routine after fixed, a late, a disabled, a destroyed, routine at end",
+            "a first, a frame, subscriber, routine, a fixed, fixed subscriber 0.033, routine after fixed, "
+                + "a late, a disabled, a destroyed, routine at end",
             Take());
 
         System.Collections.IEnumerator Steps()

@@ -68,7 +68,8 @@ public sealed class SoundTests : IDisposable
     [InlineData(100, 8, 0, 0.8f, 0.892f)]
     public void TheMixerMufflesHighTonesUnderWaterAndLimitsCrowds(int hertz, int voices, float muffling, float least, float most)
     {
-        short[] tone = [.. Enumerable.Range(0, SoundClip.Rate).Select(i => (short)(16383 * Math.Sin(Math.Tau * hertz * i / SoundClip.Rate)))];
+        short[] tone = [.. Enumerable.Range(0, SoundClip.Rate)
+            .Select(i => (short)(16383 * Math.Sin(Math.Tau * hertz * i / SoundClip.Rate)))];
         var mixer = new Mixer { Muffling = muffling };
         for (int i = 0; i < voices; i++)
             mixer.Add(new Voice(new SoundClip(tone, 1), loops: true, 0) { Gain = Vector2.One });
