@@ -94,7 +94,7 @@ sealed class FrameBench : Benchmark
             float seconds = (float)app.Clock.GameTime;
             hud.Show(seconds);
             foreach (var (index, label) in labels.Index())
-                label.At(Anchor.Center, 700 * MathF.Sin(seconds / 9 + index), 100).Show(0.5f, $"{(seconds + index) % 20:0.0} km");
+                label.At(Anchor.Center, 700 * MathF.Sin(seconds / 9 + index), 100).Show(0.5f, (seconds + index) % 20);
         };
     }
 

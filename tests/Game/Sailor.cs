@@ -23,6 +23,9 @@ sealed class Sailor : IDisposable
     public TestSailService Sail => Game.Get<TestSailService>();
     public ShipReadings Ship => Sail.Readings!.Value;
 
+    /// <summary>Degrees to starboard of the way out of the harbour.</summary>
+    public float Turn => Maths.DeltaAngle(Sail.Map.Harbours[0].Heading, Ship.Heading);
+
     /// <summary>Every text that the sailing screen shows now.</summary>
     public List<string> Words => Screen.FindAll<Text>(Scope.Descendants).ConvertAll(text => text.Value);
     public List<string> Sounds => [.. Game.App.Sound.Playing.Select(sound => sound.Info.Name)];

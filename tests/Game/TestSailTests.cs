@@ -22,7 +22,7 @@ public sealed class TestSailTests
         using var sailor = new Sailor($"--test-sail {ship} --weather {weather}");
         var berth = sailor.Sail.Map.Harbours[0].Berth;
         Assert.InRange(Vector3.Distance(berth.Position, sailor.Ship.Position), 0, 1);
-        Assert.Contains("090°", sailor.Words);
+        Assert.Contains($"{berth.Heading:000}°", sailor.Words);
 
         sailor.Tap(Key.W, Key.W);
         sailor.WaitUntil(() => berth.Seen(sailor.Ship.Position.XZ()).Y > 70, 45);
@@ -30,7 +30,7 @@ public sealed class TestSailTests
 
         sailor.Hold(Key.D, 6);
         Assert.InRange(sailor.Ship.Rudder, 0.5f, 1);
-        Assert.InRange(sailor.Ship.Heading, 95, 180);
+        Assert.InRange(sailor.Turn, 5, 90);
         Assert.Equal(1, sailor.Ship.Hull);
     }
 
@@ -41,7 +41,7 @@ public sealed class TestSailTests
         sailor.Click("Full");
         sailor.Click("port", heldSeconds: 6);
         Assert.InRange(sailor.Ship.Speed, 0.5f, 3);
-        Assert.InRange(sailor.Ship.Heading, 30, 88);
+        Assert.InRange(sailor.Turn, -60, -2);
 
         sailor.Click("dive");
         sailor.Click("Back");
@@ -111,7 +111,7 @@ public sealed class TestSailTests
         sailor.Click("Take a new one");
         sailor.Wait(1);
         Assert.Equal((1, 0), (sailor.Ship.Hull, sailor.Sail.Gear));
-        Assert.Equal(sailor.Sail.Targets.Count + 1, sailor.Game.World.Count<ShipTag>());
+        Assert.Equal(sailor.Sail.Targets.Length + 1, sailor.Game.World.Count<ShipTag>());
         Assert.DoesNotContain("Your ship is lost", sailor.Words);
         sailor.Tap(Key.W);
         sailor.WaitUntil(() => sailor.Ship.Speed > 0.5f, 10);

@@ -3,7 +3,7 @@ using Zeph.Hud.Widgets;
 
 namespace Zeph.TestSail;
 
-/// <summary>The sight, and the two buttons that deal a test hit: to the ship in the sight, and to the player's own.</summary>
+/// <summary>The two buttons that deal a test hit: to the ship in the sight, and to the player's own.</summary>
 sealed class HitPanel
 {
     readonly TestSailService _Sail;
@@ -12,7 +12,6 @@ sealed class HitPanel
     public HitPanel(IElement screen, TestSailService sail)
     {
         _Sail = sail;
-        screen.Disc(Color.White, 7).Bordered(Palette.Abyss.WithAlpha(0.7f), 1.5f).At(Anchor.Center).Named("sight");
         _HitTarget = Round(screen, "damage", "HitTarget", 140, great: true).At(Anchor.BottomRight, 48, 40).WithKey($"{SailKeys.HitTarget}");
         _HitTarget.Clicked += sail.HitSighted;
         Round(screen, "engine_hit", "HitOwnShip", 96, great: false).At(Anchor.BottomRight, 208, 40).WithKey($"{SailKeys.HitOwnShip}")

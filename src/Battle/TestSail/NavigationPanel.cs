@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
+using Zeph.Items;
 using Zeph.Models.Land;
 using Side = Zeph.Hud.Widgets.Side;
 
@@ -28,7 +29,7 @@ sealed class NavigationPanel
         _Heading = screen.HudPlate(Metrics.ButtonCorner).At(Anchor.Top, 0, 92).Sized(84, 36).Label("", TextStyle.Figure(24));
 
         var coasts = Coastlines.Of(sail.Map).ConvertAll(coast => Array.ConvertAll(coast, OnChart));
-        _Chart = new SeaChart(screen, coasts, $"{Items.ShownUnits.Kilometres(sail.Map.Size):0} km").At(Anchor.TopRight, 40, 24);
+        _Chart = new SeaChart(screen, coasts, $"{ShownUnits.Kilometres(sail.Map.Size):0} km").At(Anchor.TopRight, 40, 24);
         _Chart.ShowBorder(MapShare);
     }
 
@@ -52,7 +53,7 @@ sealed class NavigationPanel
 
         _Compass.Heading = own.Heading;
         _Compass.ShowContacts(CollectionsMarshal.AsSpan(_Contacts));
-        _Heading.Value = $"{Maths.RoundToInt(own.Heading) % 360:000}°";
+        _Heading.Write($"{Maths.RoundToInt(own.Heading) % 360:000}°");
     }
 
     static float WidthOfView(Camera camera) =>

@@ -30,8 +30,8 @@ public sealed class SailScreen : Widget
     {
         var window = Ui.Screen("Test sail", Order);
         var screen = window.Add(new SailScreen { _Sail = sail, _Whole = window.Add(new CanvasGroup { Alpha = 0 }) });
-        window.EdgeShade(Anchor.Top, 190, 0.48f);
-        window.EdgeShade(Anchor.Bottom, 300, 0.5f);
+        window.EdgeShade(Anchor.Top, 160, 0.3f);
+        window.EdgeShade(Anchor.Bottom, 220, 0.3f);
         screen._Labels = new TargetLabels(window.Box("labels").Stretch(), sail);
         screen._Navigation = new NavigationPanel(window, sail);
         screen._Notices = new SailNotices(window, sail);

@@ -6,6 +6,4 @@ namespace Zeph.TestSail;
 static class SailTexts
 {
     public static string Text(string name) => TextTable.Get("TestSail/" + name);
-
-    public static string Distance(float length) => $"{Items.ShownUnits.Kilometres(length):0.0} km";
 }

@@ -49,9 +49,9 @@ sealed class ShipPanel : IElement
             return;
 
         _Dive?.Show(dive.Dive, dive.Timer.NormalizeTimer, world.IsEnabled<LockDiveTag>(entity));
-        _Hull.ShowOxygen(air.CurrentOxygen / air.OxygenMax, $"{air.CurrentOxygen / air.Rate:0.0} s");
+        _Hull.ShowOxygen(air.CurrentOxygen / air.OxygenMax, air.CurrentOxygen / air.Rate);
 
         // At the surface the hull only rises and falls with the waves.
-        _Depth?.Value = $"{(dive.Dive || dive.IsUnderWater ? Maths.AtLeast(ShownUnits.Metres(-ship.Position.Y), 0) : 0):0} m";
+        _Depth?.Write($"{(dive.Dive || dive.IsUnderWater ? Maths.AtLeast(ShownUnits.Metres(-ship.Position.Y), 0) : 0):0} m");
     }
 }

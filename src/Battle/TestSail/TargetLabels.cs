@@ -12,7 +12,7 @@ sealed class TargetLabels
     /// <summary>How high a mast reaches, in lengths of its ship.</summary>
     const float MastShare = 0.26f;
 
-    const float LabelLift = 22, BracketMargin = 14;
+    const float LabelLift = 30, BracketMargin = 14;
 
     readonly TestSailService _Sail;
     readonly RectTransform _Layer;
@@ -42,11 +42,11 @@ sealed class TargetLabels
 
             var middle = (min + max) / 2;
             _Labels[i].Shown(true).At(Anchor.BottomLeft, middle.X, max.Y + LabelLift, Anchor.Center);
-            _Labels[i].Show(ship.Hull, SailTexts.Distance(Vector3.Distance(ship.Position, own.Position)));
+            _Labels[i].Show(ship.Hull, ShownUnits.Kilometres(Vector3.Distance(ship.Position, own.Position)));
             if (target != sighted)
                 continue;
 
-            var size = Vector2.Max(max - min + new Vector2(2 * BracketMargin), new Vector2(64));
+            var size = Vector2.Max(max - min + new Vector2(2 * BracketMargin), new Vector2(56));
             _Brackets.At(Anchor.BottomLeft, middle.X, middle.Y, Anchor.Center).Sized(size.X, size.Y);
             bracketed = true;
         }

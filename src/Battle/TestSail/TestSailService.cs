@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Collections.Immutable;
 using Quill.Composition;
 using Quill.Protocol.Snapshots;
 using Quill.Services;
@@ -8,6 +10,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Audio;
 using Zeph.Border;
+using Zeph.CameraControl;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Items;
@@ -41,6 +44,9 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
     [Dependency] readonly TestDriveService _TestDrive = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly ToMenuSwitchContextService _ToMenu = null!;
+    [Dependency] readonly CameraSwitchService _Cameras = null!;
+
+    SailScreen _Screen = null!;
 
     public event Action<TargetShip>? Rammed, Sank;
 
@@ -48,7 +54,7 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
     public MapBoundsRoot Bounds => _Bounds;
     public MapLayout Map { get; private set; } = null!;
     public ShipItem Item { get; private set; } = null!;
-    public IReadOnlyList<TargetShip> Targets { get; private set; } = [];
+    public ImmutableArray<TargetShip> Targets { get; private set; } = [];
 
     /// <summary>Afloat or a wreck. Between two ships, and when the wreck is gone, it does not exist.</summary>
     public Entity OwnShip { get; private set; }
@@ -88,10 +94,10 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
         get
         {
             var (best, least) = ((TargetShip?)null, float.MaxValue);
-            for (int i = 0; i < Targets.Count; i++)
+            foreach (var target in Targets)
             {
-                if (DegreesOffSight(Targets[i]) is { } degrees && degrees < least)
-                    (best, least) = (Targets[i], degrees);
+                if (DegreesOffSight(target) is { } degrees && degrees < least)
+                    (best, least) = (target, degrees);
             }
 
             return best;
@@ -106,7 +112,8 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
         Item = ItemCatalogue.Shipped.Get<ShipItem>(_TestDrive.TestingShipModel);
         Targets = [.. _Config.Targets.Select(plan => new TargetShip(plan, Berth, _Config, _World, _Battle))];
         Weather = _TestDrive.Weather;
-        SailScreen.Build(this).Object.Add(new SeaAmbience());
+        _Screen = SailScreen.Build(this);
+        _Screen.Object.Add(new SeaAmbience());
 
         _SignalBus.Subscribe<LoadGameSceneSignal>(_ => Begin(), this);
         _SignalBus.Subscribe<SpawnSignal>(OnSpawn, this);
@@ -161,8 +168,10 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
 
     void Update()
     {
-        for (int i = 0; i < Targets.Count && !_World.IsDisposed; i++)
-            Targets[i].Update(App.Current.Clock.DeltaTime);
+        if (_World.IsDisposed)
+            return;
+        foreach (var target in Targets)
+            target.Update(App.Current.Clock.DeltaTime);
     }
 
     void OnSpawn(SpawnSignal spawn)
@@ -171,8 +180,18 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
         if (spawn.GameId != SoloBattle.PlayerShipId)
             return;
         OwnShip = spawn.Entity;
-        if (_TestDrive.StartsAhead)
-            (Gear, _TestDrive.StartsAhead) = (FullAhead, false);
+        if (_TestDrive.Departure.Ahead)
+            Gear = FullAhead;
+        if (_TestDrive.Departure.Look != 0)
+            _Screen.Start(LookAside(_TestDrive.Departure.Look));
+        _TestDrive.Departure = default;
+    }
+
+    IEnumerator LookAside(float degrees)
+    {
+        yield return Wait.Until(() => _Cameras.CurrentActiveArm is { ArmTarget: not null });
+        var arm = _Cameras.CurrentActiveArm!;
+        arm.ApplyCameraData(Rotations.Euler(0, Berth.Heading + degrees, 0).Forward(), arm.GetCameraData().AngleY);
     }
 
     void OnDeath(DeadSignal death)

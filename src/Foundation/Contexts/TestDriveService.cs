@@ -16,8 +16,8 @@ public sealed class TestDriveService : IUnloadableService
     /// <summary>It stays from one test drive to the next.</summary>
     public SailWeather Weather { get; set; } = SailWeather.All[0];
 
-    /// <summary>The next ship sets out with its telegraph at full ahead.</summary>
-    public bool StartsAhead { get; set; }
+    /// <summary>For the next ship only.</summary>
+    public Departure Departure { get; set; }
 
     /// <summary>Does nothing for an id that is no ship's, or when no battle can start now.</summary>
     public void StartTestDrive(string shipModelId)

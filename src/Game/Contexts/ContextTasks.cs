@@ -53,7 +53,7 @@ public sealed class ForceTestDriveTask(StartOptions options) : EnterFirstContext
     {
         var ship = ShipRoster.Find(options.Ship) ?? throw new PlainException($"There is no ship '{options.Ship}' in content/Items.");
         _TestDriveService.Weather = options.Weather ?? _TestDriveService.Weather;
-        _TestDriveService.StartsAhead = options.Ahead;
+        _TestDriveService.Departure = options.Departure;
         _TestDriveService.StartTestDrive(ship.Id);
     }
 }

@@ -6,15 +6,15 @@ public enum FirstContext { Menu, Battle, TestDrive, Tutorial, FirstShip }
 /// <summary>What the command line says about the start.</summary>
 /// <param name="Context">Null leaves it to the player's progress.</param>
 /// <param name="Ship">The ship of a test drive, by its id or name.</param>
-/// <param name="Ahead">That ship sets out at full ahead.</param>
 public sealed record StartOptions(
-    FirstContext? Context = null, string Ship = PortShip.FirstShown, SailWeather? Weather = null, bool Ahead = false)
+    FirstContext? Context = null, string Ship = PortShip.FirstShown, SailWeather? Weather = null, Departure Departure = default)
 {
     public const string Usage = """
           --context NAME     begin in menu, battle, test-drive, tutorial or first-ship
           --test-sail [SHIP] begin in a test drive, with the ship of this name or id
           --weather NAME     its weather: noon, dusk or storm
           --ahead            set out at full ahead
+          --look DEGREES     turn the camera so far to starboard
         """;
 
     public static StartOptions From(CommandLine line)
@@ -22,7 +22,8 @@ public sealed record StartOptions(
         if (line.Has("--test-sail"))
         {
             string ship = line.Value("--test-sail") ?? PortShip.FirstShown;
-            return new StartOptions(FirstContext.TestDrive, ship, WeatherOf(line), line.Has("--ahead"));
+            var departure = new Departure(line.Has("--ahead"), line.Number<float>("--look") ?? 0);
+            return new StartOptions(FirstContext.TestDrive, ship, WeatherOf(line), departure);
         }
 
         if (!line.Has("--context"))

@@ -48,7 +48,7 @@ sealed class HudScene : SeaScene
         foreach (var (ship, label, hull) in _Labels)
         {
             Follow(label.RectTransform, ship.Position.WithY(7.5f), 16);
-            label.Show(hull, $"{Vector3.Distance(ship.Position, _Own.Position) * 0.08f:0.0} km");
+            label.Show(hull, Vector3.Distance(ship.Position, _Own.Position) * 0.08f);
         }
 
         Follow(_Brackets, _Labels[^1].Ship.Position.WithY(3.4f), 0);

@@ -201,7 +201,7 @@ sealed class SampleHud
             bool narrow = HudKit.IsNarrow(_Screen);
             abilities.At(Anchor.TopRight, narrow ? 6 : -22, narrow ? -30 : 0, narrow ? Anchor.BottomRight : Anchor.TopLeft);
             hull.ShowHull(Health(t), 8200);
-            hull.ShowOxygen(Left(39.2f, 60, t) / 60, $"{Left(39.2f, 60, t):0.0} s");
+            hull.ShowOxygen(Left(39.2f, 60, t) / 60, Left(39.2f, 60, t));
             for (int i = 0; i < chips.Length; i++)
                 chips[i].Value = Left(16 - 5 * i, 20, t) / 20;
             tiles[1].Show(AbilityLight.CoolingDown, 1, Left(19.9f, 40, t) / 40, Left(19.9f, 40, t));

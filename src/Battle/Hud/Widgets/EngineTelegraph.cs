@@ -49,7 +49,7 @@ public sealed class EngineTelegraph : IElement
         float now = Maths.Clamp(stop * (1 - share), 0, (Orders.Toggles.Count - 1) * UnitsPerOrder);
         _Made.At(Anchor.Top, 0, Math.Min(stop, now)).Sized(6, MathF.Abs(now - stop));
         _Pointer.At(Anchor.Top, 45, now, Anchor.Center);
-        _Figure.Value = $"{MathF.Abs(figure):0.0}";
+        _Figure.Write($"{MathF.Abs(figure):0.0}");
     }
 
     void AddOrder(RectTransform place, string order)

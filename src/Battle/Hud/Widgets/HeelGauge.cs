@@ -35,7 +35,7 @@ public sealed class HeelGauge : IElement
     public void Show(float degrees)
     {
         _Hull.Turned(degrees);
-        _Figure.Value = $"{MathF.Abs(degrees):0.0}°";
+        _Figure.Write($"{MathF.Abs(degrees):0.0}°");
         _Figure.Color = MathF.Abs(degrees) < SteepHeel ? Palette.TextHi : Palette.Warn;
     }
 }

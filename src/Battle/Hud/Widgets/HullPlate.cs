@@ -17,6 +17,7 @@ public sealed class HullPlate : IElement
     readonly RectTransform _OxygenRow;
     readonly Bar _Oxygen;
     readonly Text _OxygenLeft;
+    (float Health, float Most)? _Shown;
 
     public HullPlate(IElement parent, string icon, string name)
     {
@@ -55,15 +56,19 @@ public sealed class HullPlate : IElement
     {
         _Hull.Value = most > 0 ? health / most : 0;
         _Silhouette.Color = _Hull.Filling.Color = ColorOfHull(_Hull.Value);
+        if (_Shown == (health, most))
+            return;
+        _Shown = (health, most);
         (_Figure.Value, _Most.Value) = (HudKit.Grouped(health), $"/ {HudKit.Grouped(most)}");
     }
 
     /// <summary>The row appears with the first call.</summary>
-    public void ShowOxygen(float share, string timeLeft)
+    public void ShowOxygen(float share, float secondsLeft)
     {
         float pulse = share <= LowOxygen ? 0.75f + 0.25f * (float)Math.Sin(Clock.Current.RealTime * Math.Tau) : 0;
         _OxygenRow.Shown(true);
-        (_Oxygen.Value, _OxygenLeft.Value) = (share, timeLeft);
+        _Oxygen.Value = share;
+        _OxygenLeft.Write($"{secondsLeft:0.0} s");
         _Oxygen.Filling.Color = pulse > 0 ? Palette.Bad.WithAlpha(pulse) : Palette.Oxygen;
     }
 }

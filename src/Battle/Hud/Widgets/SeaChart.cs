@@ -107,7 +107,7 @@ public sealed class SeaChart : IElement
             {
                 var icon = Icons.Get(lastSeen ? "mark_lost" : side == Side.Enemy ? "mark_enemy" : "mark_ally");
                 var color = HudKit.ColorOf(side).WithAlpha(lastSeen ? 0.75f : 1);
-                mesh.AddIcon(icon, Local(place), 22, color, lastSeen ? Rim.None : Rim.Hard, heading);
+                mesh.AddIcon(icon, Local(place), 18, color, lastSeen ? Rim.None : Rim.Hard, heading);
             }
         }
     }

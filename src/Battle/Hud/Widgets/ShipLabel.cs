@@ -34,5 +34,9 @@ public sealed class ShipLabel : IElement
         return frame;
     }
 
-    public void Show(float hull, string distance) => (_Hull.Value, _Distance.Value) = (hull, distance);
+    public void Show(float hull, float kilometres)
+    {
+        _Hull.Value = hull;
+        _Distance.Write($"{kilometres:0.0} km");
+    }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Vantor.Interface;
@@ -50,6 +51,15 @@ public class Text : Graphic, ILayoutContent
     public int LineCount => Broken().Lines.Count;
 
     (string Text, bool HasMarkup) Content { get; set => Change(ref field, value); } = ("", true);
+
+    /// <summary>Sets <see cref="Value"/>, for figures that are written every frame: it makes a string only when they have changed.</summary>
+    public void Write(ref DefaultInterpolatedStringHandler text)
+    {
+        if (text.Text.SequenceEqual(Value))
+            text.Clear();
+        else
+            Value = text.ToStringAndClear();
+    }
 
     /// <summary>Where, in the rectangle's coordinates, the caret before a letter of the first line stands.</summary>
     public float CaretAt(int letter) => RectTransform.Rect.X + Indent(Broken().Lines[0]) + _Lines.CaretAt(letter);
