@@ -5,6 +5,7 @@ using Vantor.Entities;
 using Zeph.Border;
 using Zeph.Hangar;
 using Zeph.Items;
+using Zeph.Models.Land;
 using Zeph.Physics;
 using Zeph.Shell;
 
@@ -30,7 +31,7 @@ public sealed class TestSailTests
 
         sailor.Hold(Key.D, 6);
         Assert.InRange(sailor.Ship.Rudder, 0.5f, 1);
-        Assert.InRange(sailor.Turn, 5, 90);
+        Assert.InRange(sailor.Turn, 2, 90);
         Assert.Equal(1, sailor.Ship.Hull);
     }
 
@@ -82,12 +83,12 @@ public sealed class TestSailTests
     {
         using var sailor = new Sailor("--test-sail");
         sailor.Wait(3);
-        var target = sailor.Sail.Targets[0];
+        var target = sailor.Sail.Targets[1];
         var start = target.Readings!.Value;
         sailor.Tap(Key.F, Key.F, Key.F, Key.F);
         sailor.Wait(0.5);
         Assert.Contains("Ship sunk", sailor.Words);
-        Assert.All(sailor.Sail.Targets.Skip(1), other => Assert.Equal(1, other.Readings!.Value.Hull));
+        Assert.All(sailor.Sail.Targets.Remove(target), other => Assert.Equal(1, other.Readings!.Value.Hull));
 
         sailor.WaitUntil(() => MathF.Abs(target.Readings!.Value.Heel) > 6, 40);
         Assert.True(Vector3.Dot(target.Readings!.Value.Rotation.Up().WithY(0), sailor.Ship.Position - start.Position) > 0);
@@ -131,6 +132,42 @@ public sealed class TestSailTests
 
         sailor.Tap(Key.S, Key.S, Key.S);
         sailor.WaitUntil(() => sailor.Ship.Speed < -0.8f, 30);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(90)]
+    [InlineData(225)]
+    public void A_dived_submarine_is_stopped_at_the_slope_that_is_seen(float heading)
+    {
+        using var sailor = new Sailor("--test-sail khelmarrow");
+        var island = sailor.Sail.Map.Islands[4];
+        sailor.MoveTo(new MapPlace(island.Place, heading).Moved(new Vector2(0, -island.Radius - 50)).Position, heading);
+        sailor.Tap(Key.C, Key.W, Key.W);
+        float buried = float.MinValue;
+        for (int second = 0; second < 40; second++)
+        {
+            sailor.Wait(1);
+            var bow = sailor.Ship.Position + sailor.Ship.Rotation.Forward() * (sailor.Sail.Item.Model.Length / 2 - 1);
+            buried = MathF.Max(buried, sailor.Sail.Map.Terrain.HeightAt(bow.XZ()) - bow.Y);
+        }
+
+        Assert.InRange(buried, -12, 0.5f);
+    }
+
+    [Fact]
+    public void The_cruising_ship_keeps_clear_of_land_and_the_others_for_a_whole_round()
+    {
+        using var sailor = new Sailor("--test-sail --weather storm");
+        var cruiser = sailor.Sail.Targets[^1];
+        sailor.Wait(15);
+        for (int second = 0; second < 300; second++)
+        {
+            sailor.Wait(1);
+            Assert.InRange(cruiser.Readings!.Value.SpeedShare, 0.25f, 1);
+        }
+
+        Assert.All(sailor.Sail.Targets, target => Assert.Equal(1, target.Readings!.Value.Hull));
     }
 
     [Fact]

@@ -14,10 +14,13 @@ sealed class TargetLabels
 
     const float LabelLift = 30, BracketMargin = 14;
 
+    static readonly Vector2 _LabelRoom = new(190, 38);
+
     readonly TestSailService _Sail;
     readonly RectTransform _Layer;
     readonly RectTransform _Brackets;
     readonly ShipLabel[] _Labels;
+    readonly List<Vector2> _Taken = [];
 
     /// <param name="layer">Fills the whole window.</param>
     public TargetLabels(RectTransform layer, TestSailService sail)
@@ -31,6 +34,7 @@ sealed class TargetLabels
     {
         var sighted = _Sail.Sighted;
         bool bracketed = false;
+        _Taken.Clear();
         for (int i = 0; i < _Labels.Length; i++)
         {
             var target = _Sail.Targets[i];
@@ -41,7 +45,8 @@ sealed class TargetLabels
             }
 
             var middle = (min + max) / 2;
-            _Labels[i].Shown(true).At(Anchor.BottomLeft, middle.X, max.Y + LabelLift, Anchor.Center);
+            var place = FreePlace(new Vector2(middle.X, max.Y + LabelLift));
+            _Labels[i].Shown(true).At(Anchor.BottomLeft, place.X, place.Y, Anchor.Center);
             _Labels[i].Show(ship.Hull, ShownUnits.Kilometres(Vector3.Distance(ship.Position, own.Position)));
             if (target != sighted)
                 continue;
@@ -52,6 +57,20 @@ sealed class TargetLabels
         }
 
         _Brackets.Shown(bracketed);
+    }
+
+    /// <summary>Raises a label until it is clear of those that stand already.</summary>
+    Vector2 FreePlace(Vector2 place)
+    {
+        for (int i = 0; i < _Taken.Count; i++)
+        {
+            var gap = Vector2.Abs(_Taken[i] - place);
+            if (gap.X < _LabelRoom.X && gap.Y < _LabelRoom.Y)
+                (place.Y, i) = (_Taken[i].Y + _LabelRoom.Y + 1, -1);
+        }
+
+        _Taken.Add(place);
+        return place;
     }
 
     /// <summary>The rectangle on the layer round bow, stern and masthead; null when one of them is behind the camera.</summary>

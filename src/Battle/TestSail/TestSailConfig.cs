@@ -6,6 +6,9 @@ namespace Zeph.TestSail;
 [ContentKind]
 public sealed class TestSailConfig : DataAsset
 {
+    /// <summary>Degrees to starboard of the bow at which the view of a new ship begins; from dead astern a hull is only a box.</summary>
+    public required float Look { get; init; }
+
     /// <summary>The share of a ship's full health that a test hit takes.</summary>
     public required float HitShare { get; init; }
 

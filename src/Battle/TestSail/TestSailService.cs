@@ -31,9 +31,6 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
 {
     public const int FullAhead = 2, Astern = -1;
 
-    /// <summary>Degrees beside its bow or stern at which a ship still counts as in the sight.</summary>
-    const float SightSlack = 3;
-
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly World _World = null!;
     [Dependency] readonly SoloBattle _Battle = null!;
@@ -88,21 +85,8 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
         }
     }
 
-    /// <summary>The ship afloat that lies under the middle of the view, or nearest to it.</summary>
-    public TargetShip? Sighted
-    {
-        get
-        {
-            var (best, least) = ((TargetShip?)null, float.MaxValue);
-            foreach (var target in Targets)
-            {
-                if (DegreesOffSight(target) is { } degrees && degrees < least)
-                    (best, least) = (target, degrees);
-            }
-
-            return best;
-        }
-    }
+    /// <summary>The ship afloat under the middle of the view.</summary>
+    public TargetShip? Sighted => Camera.Main is { } camera ? Sight.Pick(Targets, camera.Transform) : null;
 
     MapPlace Berth => Map.Harbours[0].Berth;
 
@@ -182,16 +166,16 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
         OwnShip = spawn.Entity;
         if (_TestDrive.Departure.Ahead)
             Gear = FullAhead;
-        if (_TestDrive.Departure.Look != 0)
-            _Screen.Start(LookAside(_TestDrive.Departure.Look));
+        _Screen.Start(LookAside(spawn.Entity, _TestDrive.Departure.Look ?? _Config.Look));
         _TestDrive.Departure = default;
     }
 
-    IEnumerator LookAside(float degrees)
+    IEnumerator LookAside(Entity ship, float degrees)
     {
-        yield return Wait.Until(() => _Cameras.CurrentActiveArm is { ArmTarget: not null });
-        var arm = _Cameras.CurrentActiveArm!;
-        arm.ApplyCameraData(Rotations.Euler(0, Berth.Heading + degrees, 0).Forward(), arm.GetCameraData().AngleY);
+        while (ship == OwnShip && _Cameras.CurrentActiveArm?.ArmTarget?.Entity != ship)
+            yield return null;
+        if (ship == OwnShip && _Cameras.CurrentActiveArm is { } arm)
+            arm.ApplyCameraData(Rotations.Euler(0, Berth.Heading + degrees, 0).Forward(), arm.GetCameraData().AngleY);
     }
 
     void OnDeath(DeadSignal death)
@@ -221,15 +205,5 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
         var seen = ship.Rotation.Inverse().Rotate(from - ship.Position).WithY(0).Normalized();
         var place = new Vector3(seen.X < 0 ? -hull.Beam / 2 : hull.Beam / 2, hull.Freeboard / 2, seen.Z * hull.Length / 4);
         _Battle.Hit(entity, MathF.Ceiling(ship.Health.MaxHealth * _Config.HitShare), ship.Position + ship.Rotation.Rotate(place));
-    }
-
-    static float? DegreesOffSight(TargetShip target)
-    {
-        if (target.Readings is not { IsSunk: false } ship || Camera.Main?.Transform is not { } eye)
-            return null;
-        var way = (ship.Position - eye.Position).WithY(0);
-        float off = MathF.Abs(Maths.DeltaAngle(eye.Forward.Heading(), way.Heading()));
-        float halfWidth = Vector3.Cross(way.Normalized(), ship.Rotation.Forward()).Length() * target.Item.Model.Length / 2;
-        return off <= MathF.Atan2(halfWidth, way.Length()) * Maths.ToDegrees + SightSlack ? off : null;
     }
 }

@@ -14,7 +14,7 @@ public sealed record StartOptions(
           --test-sail [SHIP] begin in a test drive, with the ship of this name or id
           --weather NAME     its weather: noon, dusk or storm
           --ahead            set out at full ahead
-          --look DEGREES     turn the camera so far to starboard
+          --look DEGREES     begin with the view so far to starboard of the bow
         """;
 
     public static StartOptions From(CommandLine line)
@@ -22,7 +22,7 @@ public sealed record StartOptions(
         if (line.Has("--test-sail"))
         {
             string ship = line.Value("--test-sail") ?? PortShip.FirstShown;
-            var departure = new Departure(line.Has("--ahead"), line.Number<float>("--look") ?? 0);
+            var departure = new Departure(line.Has("--ahead"), line.Number<float>("--look"));
             return new StartOptions(FirstContext.TestDrive, ship, WeatherOf(line), departure);
         }
 

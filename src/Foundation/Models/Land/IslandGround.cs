@@ -46,12 +46,33 @@ static class IslandGround
     }
 
     /// <summary>
-    /// A coarse mesh whose shallows are raised into a steep bank, so that a hull is stopped and does not slide up the beach.
+    /// A coarse mesh of two steep banks, so that a hull is stopped and does not slide up the beach: one in the shallows, and one
+    /// further out and below every keel, where a dived submarine meets the slope.
     /// </summary>
     public static (Vector3[] Positions, int[] Indices) Collision(Terrain terrain, Island island)
     {
-        const float BankTop = 0.5f, BankEdge = -0.7f, BankFoot = -12;
+        const float ShoreEdge = -0.7f, ShoreTop = 0.5f, DeepEdge = -13, DeepTop = -2.6f;
         var grid = new HeightGrid(terrain, island, MathF.Max(CollisionCell, island.Radius / 30));
+        var shore = Bank(grid, ShoreEdge, foot: -12, height => MathF.Max(height, ShoreTop));
+        var deep = Bank(grid, DeepEdge, foot: -terrain.Map.Depth, _ => DeepTop);
+
+        List<int> indices = [], deepIndices = [];
+        for (int i = 0; i < grid.Cells * grid.Cells; i++)
+        {
+            int x = i % grid.Cells, z = i / grid.Cells;
+            var (low, high) = grid.Range(x, z, 1);
+            if (high > ShoreEdge)
+                AddSquare(indices, grid, x, z, 1);
+            if (high > DeepEdge && low <= ShoreEdge)
+                AddSquare(deepIndices, grid, x, z, 1);
+        }
+
+        return ([.. shore, .. deep], [.. indices, .. deepIndices.Select(index => index + shore.Length)]);
+    }
+
+    /// <summary>The grid's points, with all that is higher than <paramref name="edge"/> raised and the rest lowered to a foot.</summary>
+    static Vector3[] Bank(HeightGrid grid, float edge, float foot, Func<float, float> raised)
+    {
         int side = grid.Cells + 1;
         var positions = new Vector3[side * side];
         for (int i = 0; i < positions.Length; i++)
@@ -61,20 +82,12 @@ static class IslandGround
             var downhill = new Vector2(grid[x - 1, z] - grid[x + 1, z], grid[x, z - 1] - grid[x, z + 1]) / (2 * grid.Cell);
 
             // Points near the bank's edge move towards it, or the bank would be as jagged as the grid.
-            float toEdge = (height - BankEdge) / MathF.Max(downhill.Length(), 0.01f);
+            float toEdge = (height - edge) / MathF.Max(downhill.Length(), 0.01f);
             var shift = MathF.Abs(toEdge) < grid.Cell ? downhill.Normalized() * toEdge * 0.45f : Vector2.Zero;
-            float steepened = height > BankEdge ? MathF.Max(height, BankTop) : MathF.Min(height, BankFoot);
-            positions[i] = (grid.Offset(x, z) + shift).AtHeight(steepened);
+            positions[i] = (grid.Offset(x, z) + shift).AtHeight(height > edge ? raised(height) : MathF.Min(height, foot));
         }
 
-        List<int> indices = [];
-        for (int i = 0; i < grid.Cells * grid.Cells; i++)
-        {
-            if (grid.Range(i % grid.Cells, i / grid.Cells, 1).High > -terrain.Map.Depth / 2)
-                AddSquare(indices, grid, i % grid.Cells, i / grid.Cells, 1);
-        }
-
-        return (positions, [.. indices]);
+        return positions;
     }
 
     /// <summary>Points along a square that is meshed whole lie on its straight edge, or divers would see a crack.</summary>
