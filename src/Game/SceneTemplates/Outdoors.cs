@@ -18,10 +18,10 @@ static class Outdoors
     /// <summary>The same with a map's land, and with waves for the hulls of the entity world.</summary>
     public static SceneObject Around(MapLayout map, bool withBodies)
     {
-        var mood = Mood.Load(map.Mood);
-        var root = OpenSea(map.Name, mood);
+        var root = new SceneObject(map.Name);
+        OceanController.Build(Mood.Load(map.Mood), root);
+        MainCamera.Build(root);
         root.Add(new CameraUpdatePoint());
-        OceanAuthoring.Build(mood.Waves, root);
         LandObjects.Build(map, root, withBodies);
         return root;
     }

@@ -3,8 +3,11 @@ using Vantor.Drawing.Outdoors;
 namespace Zeph.Physics;
 
 /// <summary>The sea of a scene, both as it is drawn and as it carries hulls: the waves of a weather, scaled for a map.</summary>
+[ExecutionOrder(-500)]
 public sealed class OceanController : Component
 {
+    Mood? _ScaledMood;
+
     public required Seascape Seascape { get; init; }
 
     /// <summary>A change shows after <see cref="RefreshWaveData"/>.</summary>
@@ -19,9 +22,25 @@ public sealed class OceanController : Component
     }
 
     /// <summary>Sets the drawn waves; the hulls feel them from the next frame on.</summary>
-    public void RefreshWaveData() => Seascape.Sea.Waves = [.. Seascape.Mood.Waves.Select(Settings.Scale)];
+    public void RefreshWaveData()
+    {
+        _ScaledMood = Seascape.Mood;
+        Seascape.Sea.Waves = [.. _ScaledMood.Waves.Select(Settings.Scale)];
+    }
 
-    protected override void OnFirstFrame() => RefreshWaveData();
+    /// <summary>Gives the water another look than its weather's, until the weather changes.</summary>
+    public void SetMaterial(WaterLook material)
+    {
+        Seascape.Sea.Look = material;
+        RefreshWaveData();
+    }
+
+    // A new weather brings its waves unscaled.
+    protected override void OnFrame()
+    {
+        if (!ReferenceEquals(_ScaledMood, Seascape.Mood))
+            RefreshWaveData();
+    }
 }
 
 /// <summary>Factors on every wave of a sea.</summary>

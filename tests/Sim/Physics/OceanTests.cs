@@ -72,7 +72,8 @@ public sealed class OceanTests
         Assert.All(samplers, entity =>
         {
             var sampler = trial.World.Get<OceanSampler>(entity);
-            var alone = OceanSampling.Sample(trial.World.SingletonBuffer<WaveDriver>().Span, 0, trial.Pose(entity).Position, sampler.Options);
+            var waves = trial.World.SingletonBuffer<WaveDriver>().Span;
+            var alone = OceanSampling.Sample(waves, 0, trial.Pose(entity).Position, sampler.Options);
             Assert.Equal(alone, sampler.Result);
         });
     }
@@ -84,12 +85,26 @@ public sealed class OceanTests
         using var world = World.Current = new World();
         world.Systems.Add(new Zeph.Physics.Waves.UpdateWavesSystem());
         world.Run();
-        var mood = Mood.Load("clear");
-        OceanController.Build(mood).Settings = new OceanSettings(AmplitudeScale: 2);
-        app.Step(3);
+        var (clear, storm) = (Mood.Load("clear"), Mood.Load("storm"));
+        var ocean = OceanController.Build(clear);
+        ocean.Settings = new OceanSettings(AmplitudeScale: 2);
+        AssertWaves(clear, 2);
 
-        Assert.Equal(2 * mood.Waves[0].Amplitude, Sea.Current!.Waves[0].Amplitude);
-        Assert.Equal(Sea.Current.Waves.Select(wave => wave.Amplitude), world.SingletonBuffer<WaveDriver>().Select(wave => wave.Amplitude));
+        ocean.Seascape.Mood = storm;
+        AssertWaves(storm, 2);
+
+        ocean.Settings = new OceanSettings(AmplitudeScale: 0.5f);
+        ocean.SetMaterial(clear.Water);
+        AssertWaves(storm, 0.5f);
+        Assert.Equal(clear.Water, Sea.Current!.Look);
+
+        void AssertWaves(Mood mood, float scale)
+        {
+            app.Step(3);
+            var heights = mood.Waves.Select(wave => scale * wave.Amplitude).ToList();
+            Assert.Equal(heights, Sea.Current!.Waves.Select(wave => wave.Amplitude));
+            Assert.Equal(heights, world.SingletonBuffer<WaveDriver>().Select(wave => wave.Amplitude));
+        }
     }
 
     static void Near(Vector3 expected, Vector3 actual) =>
