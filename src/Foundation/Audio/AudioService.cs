@@ -33,9 +33,13 @@ public sealed class AudioService
     public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Vector3 position) =>
         Play(trackName, forceSingle, rise, position);
 
-    PlayingSound? Play(string trackName, bool forceSingle, bool rise, Vector3? position)
+    /// <summary>For sounds that come in bursts: repeats are thinned out for each gate id, so one source never silences another.</summary>
+    public PlayingSound? PlaySound3D(string gateId, string trackName, bool forceSingle, bool rise, Vector3 position) =>
+        Play(trackName, forceSingle, rise, position, gateId);
+
+    PlayingSound? Play(string trackName, bool forceSingle, bool rise, Vector3? position, string gateId = "")
     {
-        if (!CanPlayTrack(trackName) || Player.Play(trackName, position) is not { } sound)
+        if (!CanPlayTrack(trackName) || Player.Play(trackName, position, gateId) is not { } sound)
             return null;
 
         if (forceSingle)

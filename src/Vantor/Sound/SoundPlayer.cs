@@ -13,7 +13,8 @@ public sealed class SoundPlayer : IDisposable
     readonly Speaker? _Speaker;
     readonly List<PlayingSound> _Playing = [];
     readonly Dictionary<string, Operation<SoundClip?>> _Clips = [];
-    readonly Dictionary<string, (SoundInfo Variant, double Time)> _LastStarts = [];
+    readonly Dictionary<string, SoundInfo> _LastVariants = [];
+    readonly Dictionary<(string Name, string Source), double> _GatesShutUntil = [];
     readonly float[] _GroupVolumes = [1, 1, 1];
     SeededRandom _Random;
     float _Ducking;
@@ -39,7 +40,8 @@ public sealed class SoundPlayer : IDisposable
     public void SetVolume(SoundGroup group, float volume) => _GroupVolumes[(int)group] = Maths.Clamp01(volume);
 
     /// <summary>Starts one of the name's variants, never the same twice in a row. Null for an unknown name or a shut gate.</summary>
-    public PlayingSound? Play(string name, Vector3? position = null)
+    /// <param name="source">Each source has a gate of its own for each name.</param>
+    public PlayingSound? Play(string name, Vector3? position = null, string source = "")
     {
         var variants = Table.Variants(name);
         if (variants.Count == 0)
@@ -48,13 +50,13 @@ public sealed class SoundPlayer : IDisposable
             return null;
         }
 
-        bool wasPlayed = _LastStarts.TryGetValue(name, out var last);
-        if (wasPlayed && _App.Clock.RealTime - last.Time < last.Variant.Gate)
+        if (_GatesShutUntil.TryGetValue((name, source), out double opens) && _App.Clock.RealTime < opens)
             return null;
         var info = _Random.Pick(variants);
-        while (variants.Count > 1 && info == last.Variant)
+        while (variants.Count > 1 && info == _LastVariants.GetValueOrDefault(name))
             info = _Random.Pick(variants);
-        _LastStarts[name] = (info, _App.Clock.RealTime);
+        _LastVariants[name] = info;
+        _GatesShutUntil[(name, source)] = _App.Clock.RealTime + info.Gate;
 
         // The range of a loop is there for its owner to move through, as an engine does with its load.
         var sound = new PlayingSound(info)
@@ -102,6 +104,11 @@ public sealed class SoundPlayer : IDisposable
         }
 
         _Playing.RemoveAll(static sound => !sound.IsPlaying);
+        foreach (var (gate, opens) in _GatesShutUntil)
+        {
+            if (opens <= _App.Clock.RealTime)
+                _GatesShutUntil.Remove(gate);
+        }
     }
 
     float GainOf(SoundGroup group) => MasterVolume * VolumeOf(group) * group switch

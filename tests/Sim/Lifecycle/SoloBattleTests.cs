@@ -119,6 +119,17 @@ public sealed class SoloBattleTests : IDisposable
     }
 
     [Fact]
+    public void ASalvoIsHeardOnceOnEachShipThatItHits()
+    {
+        Entity[] targets = [_Battle.Spawn(), _Battle.Spawn(player: 1)];
+        foreach (var target in (Entity[])[.. targets, .. targets])
+            _Solo.Hit(target, 1, default);
+        _Battle.Step(2);
+
+        Assert.Equal(2, App.Current.Sound.Playing.Count);
+    }
+
+    [Fact]
     public void AGentleBumpDoesNoHarm()
     {
         var (rammer, victim) = Approach(speed: 0.7f, fixedSteps: 1);

@@ -74,6 +74,6 @@ public sealed class VFXShootView : BaseVFXShootView
     {
         bool isFar = Camera.Main is { } camera && Vector3.Distance(camera.Transform.Position, signal.PositionShoot) > HeardWithin;
         if (!Cues.IsMachinegun && !isFar && (overwater ? _Played.OverwaterShootSfx : _Played.UnderwaterShootSfx) is { } track)
-            _AudioService.PlaySound3D(track, forceSingle: false, rise: false, signal.PositionShoot);
+            _AudioService.PlaySound3D(World.CarrierOf(Owner).ToString(), track, forceSingle: false, rise: false, signal.PositionShoot);
     }
 }

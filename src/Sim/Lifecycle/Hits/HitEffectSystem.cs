@@ -31,7 +31,7 @@ public sealed class HitEffectSystem : EntitySystem
                 _HitEffects.SetHandled(projectileId);
 
             if (IsInEarshot(hit.HitPosition) && GetSoundEffect(weapon, hit, detonation) is { EffectName.Length: > 0 } sound)
-                _AudioService.PlaySound3D(sound.EffectName, forceSingle: false, rise: false, hit.HitPosition);
+                _AudioService.PlaySound3D(GateOf(hit), sound.EffectName, forceSingle: false, rise: false, hit.HitPosition);
         }
     }
 
@@ -77,6 +77,8 @@ public sealed class HitEffectSystem : EntitySystem
         effect.Play();
         return true;
     }
+
+    static string GateOf(in HitData hit) => (hit.Target.IsNull ? hit.Source : hit.Target).ToString();
 
     bool IsInEarshot(Vector3 position) =>
         !World.TryGetSingleton(out CameraInfo camera) || Vector3.Distance(camera.Position, position) < HearingDistance;
