@@ -8,7 +8,7 @@ public sealed class ActionMap : IDisposable
 
     internal ActionMap(Input input, ActionMapRecord record)
     {
-        Name = record.AssetName;
+        (Name, Schemes) = (record.AssetName, record.Schemes);
         _Actions = [.. record.Actions.Select(Create)];
         _Names = [.. _Actions.Select(action => action.Name)];
 
@@ -16,6 +16,8 @@ public sealed class ActionMap : IDisposable
         {
             try
             {
+                if (action.Schemes?.FirstOrDefault(name => name != "" && Schemes.All(scheme => scheme.Name != name)) is { } unknown)
+                    throw new PlainException($"There is no control scheme '{unknown}'.");
                 return new InputAction(input, action);
             }
             catch (PlainException exception)
@@ -27,6 +29,10 @@ public sealed class ActionMap : IDisposable
 
     public string Name { get; }
     public IReadOnlyList<InputAction> Actions => _Actions;
+    public IReadOnlyList<ControlScheme> Schemes { get; }
+
+    /// <summary>While there is one, the bindings of the other schemes read as released.</summary>
+    public ControlScheme? BindingMask { get; set; }
 
     /// <summary>The actions of a disabled map read as released.</summary>
     public bool Enabled { get; set; }
@@ -37,11 +43,14 @@ public sealed class ActionMap : IDisposable
 
     public InputAction? Find(string name) => Array.IndexOf(_Names, name) is >= 0 and var index ? _Actions[index] : null;
 
+    public ControlScheme Scheme(string name) => Schemes.FirstOrDefault(scheme => scheme.Name == name)
+        ?? throw new PlainException($"Action map '{Name}' has no control scheme '{name}'.");
+
     public void Dispose() => (IsDisposed, Enabled) = (true, false);
 
     internal void BeginFrame()
     {
         foreach (var action in _Actions)
-            action.BeginFrame(Enabled);
+            action.BeginFrame(Enabled, BindingMask);
     }
 }

@@ -17,7 +17,12 @@ public enum ActionType
 public sealed class ActionMapRecord : DataAsset
 {
     public required IReadOnlyList<ActionRecord> Actions { get; init; }
+    public IReadOnlyList<ControlScheme> Schemes { get; init; } = [];
 }
 
+/// <summary>A way to play, with the devices that it needs, all of them.</summary>
+public sealed record ControlScheme(string Name, IReadOnlyList<string> Devices);
+
 /// <param name="Bindings">Each is the path of a control, or four that make a vector, with spaces between: up, down, left, right.</param>
-public sealed record ActionRecord(string Name, ActionType Type, IReadOnlyList<string> Bindings);
+/// <param name="Schemes">For each binding the one scheme that it belongs to. Without one, or with "", it belongs to all.</param>
+public sealed record ActionRecord(string Name, ActionType Type, IReadOnlyList<string> Bindings, IReadOnlyList<string>? Schemes = null);

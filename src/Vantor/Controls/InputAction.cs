@@ -8,6 +8,7 @@ public sealed class InputAction
     readonly Input _Input;
     readonly ActionType _Type;
     readonly Control[][] _Bindings;
+    readonly string[] _Schemes;
     string? _Label;
     bool _WasDown;
 
@@ -15,6 +16,7 @@ public sealed class InputAction
     {
         (_Input, Name, _Type) = (input, record.Name, record.Type);
         _Bindings = [.. record.Bindings.Select(Parse)];
+        _Schemes = [.. record.Bindings.Select((_, index) => record.Schemes?.ElementAtOrDefault(index) ?? "")];
     }
 
     public event Action<InputAction>? Started, Performed, Canceled;
@@ -39,11 +41,11 @@ public sealed class InputAction
 
     public override string ToString() => Name;
 
-    internal void BeginFrame(bool enabled)
+    internal void BeginFrame(bool enabled, ControlScheme? mask)
     {
         var before = Vector;
         _WasDown = IsDown;
-        Vector = enabled && !Locked ? Strongest() : Vector2.Zero;
+        Vector = enabled && !Locked ? Strongest(mask) : Vector2.Zero;
 
         bool isButton = _Type == ActionType.Button;
         bool wasActive = isButton ? _WasDown : before != Vector2.Zero, isActive = isButton ? IsDown : Vector != Vector2.Zero;
@@ -62,11 +64,15 @@ public sealed class InputAction
             Canceled.RaiseEach(this);
     }
 
-    Vector2 Strongest()
+    Vector2 Strongest(ControlScheme? mask)
     {
         var strongest = Vector2.Zero;
-        foreach (var controls in _Bindings)
+        for (int i = 0; i < _Bindings.Length; i++)
         {
+            if (mask is not null && _Schemes[i] != "" && _Schemes[i] != mask.Name)
+                continue;
+
+            var controls = _Bindings[i];
             var value = controls is [var up, var down, var left, var right]
                 ? new Vector2(Read(right).X - Read(left).X, Read(up).X - Read(down).X).ClampLength(1)
                 : Read(controls[0]);
