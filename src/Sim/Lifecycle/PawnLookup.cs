@@ -25,6 +25,16 @@ public static class PawnLookup
         return Entity.Null;
     }
 
+    /// <summary>A wreck's launchers keep their ids, which those of its respawned ship have too: the living carrier's comes first.</summary>
+    public static Entity LauncherOf(this World world, uint gameId)
+    {
+        var found = Entity.Null;
+        foreach (var launcher in world.Each<GameEntityId, PawnLauncher>())
+            if (world.Get<GameEntityId>(launcher).Id == gameId && !world.IsLiving(world.CarrierOf(found)))
+                found = launcher;
+        return found;
+    }
+
     /// <summary>The first entity of a kind with this id: a launcher and its first squadron share theirs.</summary>
     /// <param name="kind">Must ask for <see cref="GameEntityId"/>.</param>
     public static Entity FindAmong(this World world, Query kind, uint gameId)

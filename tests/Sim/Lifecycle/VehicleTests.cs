@@ -6,8 +6,10 @@ using Vantor.Bodies;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Spawning;
+using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Signals;
+using Zeph.UI;
 
 namespace Zeph.Tests.Lifecycle;
 
@@ -54,6 +56,81 @@ public sealed class VehicleTests : IDisposable
         _Battle.Step(2);
         Assert.Equal([false, true, false, false], _Members.Append(squadron).Select(World.Exists));
         Assert.Empty(_Battle.Log.Errors);
+    }
+
+    [Fact]
+    public void AirplanesThatRiseVerticallyWaitOnTheShipAndNotOnARunway()
+    {
+        Launch("pawn_vtol_corrigane_1", before: () => World.Enable<LaunchedPawnTag>(_Battle.ItemsOf(_Ship).Single()));
+
+        Assert.Equal(
+            _Members.Select(plane => (plane, true)),
+            World.Buffer<VerticalTakeOffQueueElement>(_Ship).Select(entry => (entry.Entity, entry.HasSpawnedByShip)));
+        Assert.Empty(World.Buffer<RunwayElement>(_Ship).SelectMany(runway => World.Buffer<TakeOffQueueElement>(runway.RunwayEntity)));
+        Assert.Empty(_Battle.Log.Errors);
+    }
+
+    [Fact]
+    public void AShipThatHasRespawnedLaunchesFromItsOwnDeckAndNotFromItsWreck()
+    {
+        string helicopter = Unit(PawnType.Helicopter);
+        Launch(helicopter, before: () =>
+        {
+            World.Add<KilledTag>(_Ship);
+            _Battle.Step();
+            _Ship = _Battle.Spawn(World.Get<ItemIdData>(_Ship).ItemId, change: request =>
+                request.EquippedSockets = [new(_Squadron, 0, 0, helicopter, 0, null, helicopter, EquippedSocketType.Vehicle)]);
+        });
+
+        Assert.Equal(_Ship, World.CarrierOf(_Members[0]));
+        Assert.Equal(_Members, World.Buffer<HelicopterTakeOffQueueElement>(_Ship).Select(entry => entry.Entity));
+    }
+
+    [Fact]
+    public void APlayersListOfPawnsHasTheLatestSpawnOrDeathAtItsEnd()
+    {
+        const uint Unborn = 99;
+        Launch(Unit(PawnType.Helicopter), before: () =>
+        {
+            foreach (byte owner in (byte[])[1, 0])
+            {
+                var player = World.Create(new IdData { ShortPlayerId = owner });
+                World.Add<PlayerInfo>(player);
+                World.AddBuffer<PlayerPawnElement>(player)
+                    .AddRange([.. _Ids.Append(Unborn).Select(id => new PlayerPawnElement { GameId = id })]);
+            }
+        });
+        World.Add<KilledTag>(_Members[1]);
+        _Battle.Step();
+
+        var lists = World.Each<PlayerInfo>().ToList().ToDictionary(
+            player => (int)World.Get<IdData>(player).ShortPlayerId,
+            player => World.Buffer<PlayerPawnElement>(player).Select(pawn => (pawn.GameId, pawn.Spawned, pawn.Destroyed)));
+        Assert.Equal([(Unborn, false, false), (_Ids[2], true, false), (_Ids[0], true, false), (_Ids[1], true, true)], lists[0]);
+        Assert.Equal(_Ids.Append(Unborn).Select(id => (id, false, false)), lists[1]);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyTheDroneThatThePlayerFliesChangesTheScreen(bool isFlown)
+    {
+        var screens = new Screens();
+        Launch("pawn_drone_wespil_1", register: battle =>
+        {
+            battle.Add<UIPanelService>(battle.Load(screens));
+            battle.Add(new PlayerIdsService());
+        });
+        screens.SwitchToState<DeadUIState>(needSaveHistory: false);
+        World.Add<LocalPlayerControlTag>(_Members[isFlown ? 0 : 1]);
+        World.Create(new KamikazeIntentionData { KamikazeEntity = _Members[0], TargetEntity = _Enemy });
+        _Battle.Step(3);
+
+        Assert.Equal(isFlown, screens.IsCurrentState<KamikazeUIState>());
+        screens.BackToPreviousState();
+        Assert.True(screens.IsCurrentState<DeadUIState>());
+        Assert.Equal(_Enemy, World.Get<TargetData>(_Members[0]).Target);
+        Assert.False(World.Has<SquadronMemberTag>(_Members[0]));
     }
 
     [Fact]
@@ -165,9 +242,15 @@ public sealed class VehicleTests : IDisposable
 
     static string Unit(PawnType type) => ItemCatalogue.Shipped.All<UnitItem>().First(unit => unit.Stats.PawnType == type).Id;
 
-    void Launch(string itemId, EquippedSocketType? socket = EquippedSocketType.Vehicle, Action? before = null)
+    void Launch(
+        string itemId, EquippedSocketType? socket = EquippedSocketType.Vehicle, Action? before = null,
+        Action<BattleWorld>? register = null)
     {
-        _Battle = new BattleWorld(register: battle => Configure(battle, itemId));
+        _Battle = new BattleWorld(register: battle =>
+        {
+            Configure(battle, itemId);
+            register?.Invoke(battle);
+        });
         var carrier = ItemCatalogue.Shipped.All<ShipItem>()
             .First(ship => ship.Runways > 0 && ship.Slots[0].DefaultItem!.Contains("fighter"));
         _Ship = _Battle.Spawn(carrier.Id, change: request =>
@@ -200,6 +283,11 @@ public sealed class VehicleTests : IDisposable
         squadrons.Initialize();
         battle.Add<ISquadronInfoService>(squadrons);
         battle.Add<IPawnService>(battle.Load(new Pawns()));
+    }
+
+    sealed class Screens : UIPanelService
+    {
+        public override IReadOnlyList<UIState> States { get; } = [new DeadUIState(), new KamikazeUIState()];
     }
 
     sealed class Pawns : PawnService, Quill.Services.ILoadableService

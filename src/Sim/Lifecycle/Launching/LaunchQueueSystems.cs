@@ -6,8 +6,6 @@ namespace Zeph.Lifecycle.Launching;
 /// <summary>Puts new vehicles of one kind at the back of the queue in which they wait on board, where they collide with nothing.</summary>
 public abstract class LaunchQueueSystem(Query kind) : EntitySystem
 {
-    static readonly Query _Launchers = Query.All<GameEntityId, PawnLauncher>().None<DeadTag>();
-
     [Dependency] readonly ISquadronInfoService? _SquadronInfoService;
 
     readonly Query _NewVehicles = kind.And<NeedInitialize, GameEntityId>();
@@ -28,7 +26,7 @@ public abstract class LaunchQueueSystem(Query kind) : EntitySystem
             try
             {
                 if (_SquadronInfoService is not null
-                    && World.FindAmong(_Launchers, _SquadronInfoService.GetSquadronLauncherGameId(id)) is { IsNull: false } launcher)
+                    && World.LauncherOf(_SquadronInfoService.GetSquadronLauncherGameId(id)) is var launcher && World.IsLiving(launcher))
                     Enqueue(vehicle, launcher, World.IsEnabled<LaunchedPawnTag>(launcher));
             }
             catch (Exception exception)

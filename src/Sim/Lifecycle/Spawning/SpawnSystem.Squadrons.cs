@@ -7,7 +7,6 @@ namespace Zeph.Lifecycle.Spawning;
 
 public sealed partial class SpawnSystem
 {
-    static readonly Query _Launchers = Query.All<GameEntityId, PawnLauncher>();
     static readonly Query _Squadrons = Query.All<GameEntityId, SquadronTag>();
 
     [Dependency] readonly IPawnService? _PawnService;
@@ -27,7 +26,7 @@ public sealed partial class SpawnSystem
 
         uint squadronId = _SquadronInfoService.GetSquadronGameId(request.GameId);
         uint launcherId = _SquadronInfoService.GetSquadronLauncherGameId(request.GameId);
-        var launcher = HasPawnLauncher(type) ? World.FindAmong(_Launchers, launcherId) : Entity.Null;
+        var launcher = HasPawnLauncher(type) ? World.LauncherOf(launcherId) : Entity.Null;
 
         var squadron = World.FindAmong(_Squadrons, squadronId);
         if (squadron.IsNull)
