@@ -1,6 +1,7 @@
 using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Zeph.Lifecycle.Hits;
+using Zeph.Lifecycle.Spawning;
 using Zeph.Net.Pawns;
 using Zeph.Net.Shooting;
 using Zeph.Presentation;
@@ -12,10 +13,19 @@ public sealed class HealthTests : IDisposable
 {
     const int Never = LastNetworkDamageTimestampData.Never;
 
-    readonly BattleWorld _Battle = new();
+    readonly Tally _Tally = new();
+    readonly BattleWorld _Battle;
     readonly Entity _Own, _Enemy;
 
-    public HealthTests() => (_Own, _Enemy) = (_Battle.Spawn(), _Battle.Spawn(player: 1));
+    public HealthTests()
+    {
+        _Battle = new BattleWorld(register: battle =>
+        {
+            battle.Add<IDamageStatistics>(_Tally);
+            battle.Add<IHitFeedback>(_Tally);
+        });
+        (_Own, _Enemy) = (_Battle.Spawn(), _Battle.Spawn(player: 1));
+    }
 
     World World => _Battle.World;
 
@@ -98,6 +108,56 @@ public sealed class HealthTests : IDisposable
         _Battle.Step(2);
         Assert.Equal(868, _Battle.Health(_Enemy).RawHealth);
         Assert.False(World.Exists(waiting) || World.Exists(projectile));
+    }
+
+    [Fact]
+    public void StatisticsCountWhatWasTakenAndOfAFakeProjectileOnlyTheHit()
+    {
+        uint target = _Battle.IdOf(_Enemy), shell = DefaultLoadout.ShipId(2) + 1, fake = shell + 1;
+        World.AddBuffer<StatusEffectSourceData>(Hit(shell, Entry(1500) with { isCrit = true }))
+            .Add(new() { StatusEffectType = StatusEffectType.Sink, SuccessChance = 1 });
+        World.Add<FakeTag>(Hit(fake, Entry(5) with { isCrit = true }, Entry(5)));
+        World.Buffer<StatusEffectResistanceData>(_Enemy).Clear();
+        _Battle.Step(2);
+
+        Assert.Equal(
+            [
+                ("hit", target, shell), ("crit", (byte)2), ("felt", target, 1.5f), ("hit", target, fake),
+                (StatusEffectType.Sink, (byte)2), ("damage", target, shell, -1000f),
+            ],
+            _Tally.Calls);
+    }
+
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(-10, false)]
+    public void OnlyDamageToAnOwnPawnRaisesTheAlert(float amount, bool alerts)
+    {
+        foreach (var ship in (Entity[])[_Own, _Enemy])
+            World.Buffer<InputDamage>(ship).Add(new() { DamageAmount = amount });
+        _Battle.Step();
+
+        Assert.Equal(alerts ? _Battle.Now : 0, World.Get<ProjectileDangerAlertData>(_Own).LastDamageTimestamp);
+        Assert.Equal(0, World.Get<ProjectileDangerAlertData>(_Enemy).LastDamageTimestamp);
+    }
+
+    [Fact]
+    public void AMissileThatIsShotDownDiesOnceAndLeavesNoWreck()
+    {
+        var deaths = _Battle.Listen<DeadSignal>();
+        uint id = _Battle.IdOf(_Enemy) + 1;
+        var missile = World.Create(new TransformData(new Vector3(1, 2, 3)));
+        World.Add<ProjectileTag>(missile);
+        World.Add(missile, new GameEntityId { Id = id });
+        World.Add(missile, new TeamData { TeamID = 1 });
+        World.Add(missile, new HealthData { MaxHealth = 10 });
+        _Battle.Step(2);
+        Assert.Equal(new Vector3(1, 2, 3), World.Get<ProjectileDestroyTransformData>(missile).Position);
+        Assert.False(World.Has<LifeTimeData>(missile));
+
+        _Battle.Step();
+        Assert.True(World.IsRemains(missile));
+        Assert.Equal([new(missile, 1, 1, id)], deaths);
     }
 
     [Fact]
@@ -216,5 +276,16 @@ public sealed class HealthTests : IDisposable
         World.Add(hit, new HitGameIdsData { ProjectileId = projectileId });
         World.AddBuffer<HitDamageData>(hit).AddRange(damages);
         return hit;
+    }
+
+    sealed class Tally : IDamageStatistics, IHitFeedback
+    {
+        public List<object> Calls { get; } = [];
+
+        public void AddDamage(uint target, uint source, float damage) => Calls.Add(("damage", target, source, damage));
+        public void AddHit(uint target, uint source) => Calls.Add(("hit", target, source));
+        public void AddHit(uint target, float share) => Calls.Add(("felt", target, share));
+        public void AddCrit(byte player) => Calls.Add(("crit", player));
+        public void AddStatusEffect(StatusEffectType type, byte player) => Calls.Add((type, player));
     }
 }
