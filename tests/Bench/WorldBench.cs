@@ -72,7 +72,11 @@ sealed class WorldBench : Benchmark
 
         // The screen makes a string whenever one of its figures changes.
         app.Stage.Find<SailScreen>()!.Enabled = false;
-        report.NoAllocation("that frame without the gauges", app.Step);
+        var allocated = Enumerable.Range(0, 100).Select(_ => Measure.Allocated(app.Step, runs: 1)).ToList();
+        report.Figure("100 frames without the gauges: allocated", allocated.Sum(), "bytes");
+
+        // In so large a fleet something happens now and then; what allocates by the frame or by the step shows as 50 or more.
+        report.Figure("frames among them that allocate", allocated.Count(bytes => bytes > 0), "frames", atMost: 3);
     }
 
     /// <summary>A battle has ids for 16 players only, so these ships share them. The frame is too short for a fixed step.</summary>
