@@ -1,9 +1,9 @@
+using Quill.Protocol;
 using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Physics;
 using Zeph.Physics.Waves;
-using Zeph.TestSail;
 using Zeph.Tests.Physics;
 
 namespace Zeph.Bench;
@@ -64,15 +64,20 @@ public sealed class SailBench : Benchmark
         foreach (var (index, name) in _Fleet.Skip(world.Count<ShipTag>()).Index())
         {
             var request = DefaultLoadout.Of(SeaTrial.Ship(name), (byte)(FirstPlayer + index));
-            request.SpawnRotation = Rotations.Euler(0, 36 * index, 0);
-            request.SpawnPosition = request.SpawnRotation.Forward() * 80;
+            request.SpawnRotation = Rotations.Euler(0, 72 * index, 0);
+            request.SpawnPosition = request.SpawnRotation.Forward() * 55;
             request.IsBot = true;
             world.Create(request);
         }
 
         app.Step(2);
-        foreach (var ship in world.Each<ShipControlsData, MoveData>())
-            world.Get<MoveData>(ship).Value = Vector2.One;
+
+        // The test sail's own ships keep their orders: circling in the harbour they would strike it, and a sound that starts is an object.
+        foreach (var ship in world.Each<ShipControlsData, MoveData, GameEntityId>())
+        {
+            if (world.Get<GameEntityId>(ship).Id.GetShortPlayerId() >= FirstPlayer)
+                world.Get<MoveData>(ship).Value = Vector2.One;
+        }
 
         Measure.Time(app.Step);
         List<double> inWorld = [], inAll = [];
@@ -86,9 +91,7 @@ public sealed class SailBench : Benchmark
         string what = $"battle world of {world.Count<ShipTag>()} armed ships with views, frames of 1/30 s";
         report.Figure(what, TimesRealTime(inWorld), "times real time", atLeast: 50);
         report.Figure("the same with camera, screen and effects", TimesRealTime(inAll), "times real time");
-
-        // The screen's figures are strings, which are made anew whenever they change.
-        app.Stage.Find<SailScreen>()!.Enabled = false;
+        game.StopGauges();
         report.NoAllocation("the game without its gauges", app.Step);
     }
 

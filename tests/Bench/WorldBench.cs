@@ -9,7 +9,6 @@ using Zeph.Models.Land;
 using Zeph.Physics;
 using Zeph.Prefabs;
 using Zeph.SceneManagement;
-using Zeph.TestSail;
 
 namespace Zeph.Bench;
 
@@ -70,8 +69,7 @@ sealed class WorldBench : Benchmark
         var frames = Measure.Time(() => app.Step(2), 200);
         report.Time($"the game's frame with {world.Count(_Fleet)} ships ({world.Count(Query.Everything):N0} entities)", frames.Median / 2);
 
-        // The screen makes a string whenever one of its figures changes.
-        app.Stage.Find<SailScreen>()!.Enabled = false;
+        game.StopGauges();
         var allocated = Enumerable.Range(0, 100).Select(_ => Measure.Allocated(app.Step, runs: 1)).ToList();
         report.Figure("100 frames without the gauges: allocated", allocated.Sum(), "bytes");
 

@@ -22,7 +22,7 @@ public sealed class TestSailTests
     {
         using var sailor = new Sailor($"--test-sail {ship} --weather {weather}");
         var berth = sailor.Sail.Map.Harbours[0].Berth;
-        Assert.InRange(Vector3.Distance(berth.Position, sailor.Ship.Position), 0, 1);
+        Assert.InRange(Vector3.Distance(berth.Position, sailor.Ship.Position), 0, 13);
         Assert.Contains($"{berth.Heading:000}°", sailor.Words);
 
         sailor.Tap(Key.W, Key.W);

@@ -31,6 +31,9 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
 {
     public const int FullAhead = 2, Astern = -1;
 
+    /// <summary>A ship that is longer than so many metres lies further out, or its camera would stand among the cranes.</summary>
+    const float LongestAtBerth = 21;
+
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly World _World = null!;
     [Dependency] readonly SoloBattle _Battle = null!;
@@ -115,7 +118,8 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
     public void TakeShip(ShipItem ship)
     {
         (Item, _TestDrive.TestingShipModel, IsLost) = (ship, ship.Id, false);
-        _Battle.SpawnPlayer(ship, Berth.Position, Berth.Rotation);
+        var place = Berth.Moved(new Vector2(0, Maths.AtLeast(ship.Model.Length - LongestAtBerth, 0)));
+        _Battle.SpawnPlayer(ship, place.Position, place.Rotation);
     }
 
     /// <summary>Does nothing while the last order is still being carried out, or the air is too low.</summary>
