@@ -97,8 +97,10 @@ public sealed class TestSailTests
         Assert.InRange(Vector3.Distance(start.Position, target.Readings!.Value.Position), 0, 3);
     }
 
-    [Fact]
-    public void A_player_whose_ship_is_lost_is_told_and_takes_a_new_one()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(185)]
+    public void A_player_whose_ship_is_lost_is_told_and_takes_a_new_one(double wreckSeconds)
     {
         using var sailor = new Sailor("--test-sail --ahead");
         sailor.Wait(10);
@@ -109,6 +111,7 @@ public sealed class TestSailTests
         sailor.Wait(5);
         Assert.Contains("Your ship is lost", sailor.Words);
 
+        sailor.Wait(wreckSeconds);
         sailor.Click("Take a new one");
         sailor.Wait(1);
         Assert.Equal((1, 0), (sailor.Ship.Hull, sailor.Sail.Gear));

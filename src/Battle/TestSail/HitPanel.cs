@@ -14,7 +14,7 @@ sealed class HitPanel
         _Sail = sail;
         _HitTarget = Round(screen, "damage", "HitTarget", 140, great: true).At(Anchor.BottomRight, 48, 40).WithKey($"{SailKeys.HitTarget}");
         _HitTarget.Clicked += sail.HitSighted;
-        Round(screen, "engine_hit", "HitOwnShip", 96, great: false).At(Anchor.BottomRight, 208, 40).WithKey($"{SailKeys.HitOwnShip}")
+        Round(screen, "engine_hit", "HitOwnShip", 96, great: false).At(Anchor.BottomRight, 70, 204).WithKey($"{SailKeys.HitOwnShip}")
             .Clicked += sail.HitOwnShip;
     }
 

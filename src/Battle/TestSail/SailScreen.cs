@@ -15,6 +15,7 @@ public sealed class SailScreen : Widget
     const int Order = 30;
 
     TestSailService _Sail = null!;
+    Canvas _Window = null!;
     CanvasGroup _Whole = null!, _Controls = null!, _Sunk = null!;
     HelmPanel _Helm = null!;
     ShipPanel? _Ship;
@@ -24,12 +25,13 @@ public sealed class SailScreen : Widget
     SailNotices _Notices = null!;
     SailMenu _Menu = null!;
 
-    public bool IsMenuOpen => _Menu.IsOpen;
+    /// <summary>The last ones stay when the player's wreck is gone, so that chart and labels go on.</summary>
+    ShipReadings? _Readings;
 
     public static SailScreen Build(TestSailService sail)
     {
         var window = Ui.Screen("Test sail", Order);
-        var screen = window.Add(new SailScreen { _Sail = sail, _Whole = window.Add(new CanvasGroup { Alpha = 0 }) });
+        var screen = window.Add(new SailScreen { _Sail = sail, _Window = window, _Whole = window.Add(new CanvasGroup { Alpha = 0 }) });
         window.EdgeShade(Anchor.Top, 160, 0.3f);
         window.EdgeShade(Anchor.Bottom, 220, 0.3f);
         screen._Labels = new TargetLabels(window.Box("labels").Stretch(), sail);
@@ -60,7 +62,8 @@ public sealed class SailScreen : Widget
 
     protected override void OnLateFrame()
     {
-        if (_Sail.Readings is not { } ship || Camera.Main is not { } camera)
+        _Readings = _Sail.Readings ?? _Readings;
+        if (_Readings is not { } ship || _Sail.World.IsDisposed || Camera.Main is not { } camera)
             return;
         if (_Ship?.Item != _Sail.Item)
         {
@@ -69,7 +72,7 @@ public sealed class SailScreen : Widget
         }
 
         _Helm.Show(ship);
-        _Ship.Show(ship);
+        _Ship.Show(ship, HudKit.IsNarrow(_Window));
         _Hits.Show();
         _Navigation.Show(ship, camera);
         _Labels.Show(ship, camera);

@@ -9,6 +9,9 @@ namespace Zeph.TestSail;
 /// <summary>Hull and heel of one ship, and for a submarine its dive button, depth and air. A new ship gets a new panel.</summary>
 sealed class ShipPanel : IElement
 {
+    /// <summary>In a narrow window it makes way for the rudder's scale.</summary>
+    const float NarrowShift = 60;
+
     readonly TestSailService _Sail;
     readonly HullPlate _Hull;
     readonly HeelGauge _Heel;
@@ -18,7 +21,7 @@ sealed class ShipPanel : IElement
     public ShipPanel(IElement screen, TestSailService sail)
     {
         (_Sail, Item) = (sail, sail.Item);
-        RectTransform = screen.Row(12).At(Anchor.Bottom, 0, 26).Named("ship");
+        RectTransform = screen.Row(12).Named("ship");
         if (Item.Diving is not null)
         {
             _Dive = new DiveTile(this, SailTexts.Text("Dive"), SailTexts.Text("Surface"), $"{SailKeys.Dive}");
@@ -32,7 +35,7 @@ sealed class ShipPanel : IElement
         {
             var tile = this.HudPlate(14).Sized(84, 108).Named("depth");
             tile.Icon("submarine", 40, Palette.Oxygen).At(Anchor.Top, 0, 14);
-            _Depth = tile.Label("", TextStyle.Figure(20)).At(Anchor.Bottom, 0, 24);
+            _Depth = tile.Label("", TextStyle.Figure(20)).At(Anchor.Bottom, 0, 27);
             tile.Label(SailTexts.Text("Depth"), TextStyle.SmallLabel, Palette.TextMid).At(Anchor.Bottom, 0, 7);
         }
     }
@@ -40,8 +43,9 @@ sealed class ShipPanel : IElement
     public RectTransform RectTransform { get; }
     public ShipItem Item { get; }
 
-    public void Show(in ShipReadings ship)
+    public void Show(in ShipReadings ship, bool narrow)
     {
+        this.At(Anchor.Bottom, narrow ? NarrowShift : 0, 26);
         _Hull.ShowHull(MathF.Ceiling(ship.Hull * ship.Health.MaxHealth), ship.Health.MaxHealth);
         _Heel.Show(ship.Heel);
         var (world, entity) = (_Sail.World, _Sail.OwnShip);

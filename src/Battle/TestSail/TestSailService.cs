@@ -88,8 +88,8 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
         }
     }
 
-    /// <summary>The ship afloat under the middle of the view.</summary>
-    public TargetShip? Sighted => Camera.Main is { } camera ? Sight.Pick(Targets, camera.Transform) : null;
+    /// <summary>The ship afloat under the middle of the view; a player without a ship sights none.</summary>
+    public TargetShip? Sighted => !IsLost && Camera.Main is { } camera ? Sight.Pick(Targets, camera.Transform) : null;
 
     MapPlace Berth => Map.Harbours[0].Berth;
 
@@ -132,7 +132,7 @@ public sealed class TestSailService : ILoadableService, IUnloadableService
 
     public void HitSighted()
     {
-        if (Sighted is { } target && Readings is { IsSunk: false } own)
+        if (Sighted is { } target && Readings is { } own)
             Hit(target.Entity, target.Item, from: own.Position);
     }
 
