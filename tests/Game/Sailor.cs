@@ -15,7 +15,8 @@ sealed class Sailor : IDisposable
     /// <param name="words">The command line.</param>
     public Sailor(string words)
     {
-        Game = new BootedGame(StartOptions.From(new CommandLine(words.Split(' '))), options: new AppOptions { FrameSeconds = FrameSeconds });
+        var start = StartOptions.From(new CommandLine(words.Split(' ')));
+        Game = new BootedGame(start, options: new AppOptions { FrameSeconds = FrameSeconds });
         Wait(0.5);
     }
 

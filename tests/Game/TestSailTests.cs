@@ -8,6 +8,7 @@ using Zeph.Items;
 using Zeph.Models.Land;
 using Zeph.Physics;
 using Zeph.Shell;
+using Zeph.Startup;
 
 namespace Zeph.Tests;
 
@@ -33,6 +34,13 @@ public sealed class TestSailTests
         Assert.InRange(sailor.Ship.Rudder, 0.5f, 1);
         Assert.InRange(sailor.Turn, 2, 90);
         Assert.Equal(1, sailor.Ship.Hull);
+    }
+
+    [Fact]
+    public void An_unknown_weather_is_refused_in_plain_words()
+    {
+        var refusal = Assert.Throws<PlainException>(() => StartOptions.From(new CommandLine("--test-sail", "--weather", "fog")));
+        Assert.Contains("noon, dusk or storm", refusal.Message);
     }
 
     [Fact]
@@ -216,7 +224,7 @@ public sealed class TestSailTests
         sailor.Click("Velnar");
         Assert.Equal((Mood.Load("storm"), 1), (Seascape.Current!.Mood, Graphics.Current.Quality.Level));
         sailor.Wait(3);
-        Assert.Superset(new HashSet<string> { "GameMusicAudioClip", "GameOceanAmbienceAudioClip", "ambience_storm_loop" }, sailor.Sounds.ToHashSet());
+        Assert.Empty(new[] { "GameMusicAudioClip", "GameOceanAmbienceAudioClip", "ambience_storm_loop" }.Except(sailor.Sounds));
 
         sailor.Tap(Key.Escape);
         sailor.Click("Back to port");

@@ -24,8 +24,8 @@ public readonly record struct ShipReadings(
             return null;
         float speed = Vector3.Dot(way.LinearVelocity, way.TransformForward);
         return new ShipReadings(
-            pose.Position, pose.Rotation, speed, ShareOf(speed, way.EngineMaxVelocity), ShareOf(-way.CurrentRudderAngle, way.MaxRudderAngle),
-            world.Get<HealthData>(ship), world.Has<DeadTag>(ship));
+            pose.Position, pose.Rotation, speed, ShareOf(speed, way.EngineMaxVelocity),
+            ShareOf(-way.CurrentRudderAngle, way.MaxRudderAngle), world.Get<HealthData>(ship), world.Has<DeadTag>(ship));
     }
 
     static float ShareOf(float value, float most) => most > 0 ? value / most : 0;

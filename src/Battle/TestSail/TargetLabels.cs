@@ -2,6 +2,7 @@ using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Items;
+using Zeph.Items.Records;
 using Side = Zeph.Hud.Widgets.Side;
 
 namespace Zeph.TestSail;
@@ -27,7 +28,9 @@ sealed class TargetLabels
     {
         (_Sail, _Layer) = (sail, layer);
         _Brackets = ShipLabel.Brackets(layer, Palette.Enemy).Shown(false);
-        _Labels = [.. sail.Targets.Select(target => new ShipLabel(layer, target.Item.ClassIcon(), target.Item.Name, Side.Enemy).Shown(false))];
+        _Labels = [.. sail.Targets.Select(target => Label(target.Item))];
+
+        ShipLabel Label(ShipItem ship) => new ShipLabel(layer, ship.ClassIcon(), ship.Name, Side.Enemy).Shown(false);
     }
 
     public void Show(in ShipReadings own, Camera camera)

@@ -7,7 +7,7 @@ using Zeph.Models.Land;
 
 namespace Zeph.TestSail;
 
-/// <summary>One of the other ships of a test sail, through all its lives: it lies or cruises, sinks, is taken away and comes back.</summary>
+/// <summary>One of the other ships of a test sail, in all its lives: it lies or cruises, sinks, is taken away and comes back.</summary>
 public sealed class TargetShip(TargetPlan plan, MapPlace berth, TestSailConfig config, World world, SoloBattle battle)
 {
     /// <summary>Metres within which a waypoint counts as reached, and degrees off course that put the helm hard over.</summary>

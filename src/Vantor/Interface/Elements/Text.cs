@@ -52,7 +52,7 @@ public class Text : Graphic, ILayoutContent
 
     (string Text, bool HasMarkup) Content { get; set => Change(ref field, value); } = ("", true);
 
-    /// <summary>Sets <see cref="Value"/>, for figures that are written every frame: it makes a string only when they have changed.</summary>
+    /// <summary>Sets <see cref="Value"/>, for figures written every frame: it makes a string only when they have changed.</summary>
     public void Write(ref DefaultInterpolatedStringHandler text)
     {
         if (text.Text.SequenceEqual(Value))
