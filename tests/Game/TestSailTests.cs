@@ -130,6 +130,17 @@ public sealed class TestSailTests
     }
 
     [Fact]
+    public void A_ship_lost_at_full_speed_sinks_in_the_middle_of_the_picture()
+    {
+        using var sailor = new Sailor("--test-sail skimmard --ahead --look 90");
+        sailor.Wait(10);
+        sailor.Tap(Key.G, Key.G, Key.G, Key.G);
+        sailor.Wait(15);
+        Assert.True(sailor.Sail.IsLost);
+        Assert.InRange(Camera.Main!.WorldToViewport(sailor.Ship.Position).X, 0.4f, 0.6f);
+    }
+
+    [Fact]
     public void An_island_stops_the_ship_and_it_backs_off()
     {
         using var sailor = new Sailor("--test-sail");

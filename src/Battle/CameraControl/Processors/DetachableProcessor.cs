@@ -6,6 +6,7 @@ using VantorDI;
 using Zeph.Air;
 using Zeph.Lifecycle;
 using Zeph.Net;
+using Zeph.Physics;
 using Zeph.Signals;
 
 namespace Zeph.CameraControl;
@@ -37,6 +38,10 @@ public sealed class DetachableProcessor : BaseArmProcessor
         _CurrentInertiaTime -= seconds;
         _Velocity *= 1 - Maths.Clamp01(Config.Detachable.Damper * seconds);
         _Position += _Velocity * seconds;
+
+        // A hull coasts much further than the camera would drift, and its sinking is to be seen: only the height lets go of it.
+        if (World.Has<ShipTag>(Target.Entity))
+            _Position = Target.GetTargetPosition(OwnerCameraArm.CameraForward).WithY(_Position.Y);
         if (_SignalSent || _CurrentInertiaTime > 0 || _Velocity.Length() > RestSpeed)
             return;
         _SignalSent = true;
