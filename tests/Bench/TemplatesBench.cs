@@ -11,8 +11,7 @@ public sealed class TemplatesBench : Benchmark
     public override void Run(Report report)
     {
         using var app = new App();
-        report.Time("reading all item files, first time", Measure.Once(() => _ = ItemCatalogue.Shipped));
-        report.Time("baking all templates, first time", Measure.Once(Bake));
+        report.Time("reading all item files", Measure.Time(() => _ = new ItemCatalogue(ContentFiles.Shipped), runs: 20).Median);
         report.Time("baking all templates", Measure.Time(Bake, runs: 20).Median, atMost: 40);
     }
 
