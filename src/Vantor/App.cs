@@ -14,7 +14,7 @@ namespace Vantor;
 public sealed class App : IDisposable
 {
     const int FrameRateWhileMinimised = 30, FrameRateBehindCurtain = 500;
-    const int PausePerPictureTime = 2, SlowestCurtainRate = 8;
+    const int PausePerPictureTime = 4, SlowestCurtainRate = 8;
 
     [ThreadStatic] static App? _Current;
 

@@ -3,6 +3,9 @@ namespace Vantor.Interface;
 /// <summary>A ring or a part of one, touching its rectangle from inside. Angles are in degrees, clockwise from the top.</summary>
 public class Ring : Graphic, IFillable
 {
+    /// <summary>A hole of a greater radius is worth leaving out: without a graphics card every pixel counts, even a clear one.</summary>
+    const float LargeHolePixels = 100;
+
     /// <summary>A thickness of the radius or more makes a sector.</summary>
     public float Thickness { get; set => Change(ref field, value); } = 4;
 
@@ -54,6 +57,10 @@ public class Ring : Graphic, IFillable
             Edge = new Vector4(From * Maths.ToRadians, sweep * fill, Pieces > 0 ? MathF.Abs(sweep) / Pieces : 0, Gap),
             Trim = new Vector3(Fade, 0, 0),
         };
-        mesh.AddAround(rect.Center, new Vector2(outer + grown + 2 / mesh.PixelsPerUnit), arc);
+        float margin = grown + 2 / mesh.PixelsPerUnit, hole = outer - 2 * half - margin;
+        if (hole * mesh.PixelsPerUnit > LargeHolePixels)
+            mesh.AddBand(rect.Center, hole, outer + margin, arc);
+        else
+            mesh.AddAround(rect.Center, new Vector2(outer + margin), arc);
     }
 }

@@ -99,6 +99,22 @@ public sealed class UiMesh
     internal Span<UiVertex> AddAround(Vector2 center, Vector2 reach, in UiVertex model) =>
         Add(Rect.FromCorners(center - reach, center + reach), Rect.FromCorners(-reach, reach), model);
 
+    /// <summary>The same with quads that cover little more than what lies between two radii.</summary>
+    internal void AddBand(Vector2 center, float inner, float outer, UiVertex model)
+    {
+        const int Sides = 16;
+        float corners = outer / MathF.Cos(MathF.PI / Sides);
+        for (int side = 0; side < Sides; side++)
+            AddQuad(At(side, inner), At(side, corners), At(side + 1, corners), At(side + 1, inner));
+
+        UiVertex At(int corner, float radius)
+        {
+            var (sin, cos) = MathF.SinCos(corner % Sides * MathF.Tau / Sides);
+            var offset = new Vector2(sin, cos) * radius;
+            return model with { Position = new Vector3(center + offset, 0), Uv0 = offset };
+        }
+    }
+
     /// <summary>Rounds a length to whole pixels.</summary>
     internal float Whole(float length) => MathF.Round(length * PixelsPerUnit) / PixelsPerUnit;
 
