@@ -12,3 +12,8 @@ void main() {
     gl_Position = vec4(vUv * 2.0 - 1.0, 1.0, 1.0);
 }
 #endif
+
+#ifdef FRAGMENT
+// Drawing in software compiles a shader twice if it is sure to cover every pixel. This discard, which never happens, makes it unsure.
+void compileOnce() { if (vUv.x < -1.0) discard; }
+#endif

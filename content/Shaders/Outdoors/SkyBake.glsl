@@ -9,9 +9,12 @@ uniform vec3 _TowardsSun, _Sunlight, _Shift;
 // cover, density, darkness, overcast
 uniform vec4 _Layer;
 uniform float _Streaks;
+// No constants, or the compiler would unroll their loops and take longer at the first start.
+uniform int _NearSunSteps = 2, _FarSunSteps = 3;
 
 #if defined(FRAGMENT) && defined(PASS_DISC)
 void main() {
+    compileOnce();
     vec2 q = (vUv - 0.5) / 0.45;
     q /= max(length(q), 1.0);
     float height = max((1.0 - dot(q, q)) / (1.0 + dot(q, q)), 0.0);
@@ -57,10 +60,13 @@ float highStreaks(vec3 d) {
 // the softer term stands for light that finds its way round.
 float sunThrough(vec3 p, float phase) {
     float mass = 0.0, stride = 45.0;
-    for (int i = 0; i < 5; i++) {
+    for (int i = 0; i < _NearSunSteps; i++, stride *= 1.85) {
         p += _TowardsSun * stride;
-        mass += density(i < 2 ? frayed(body(p), p) : body(p) - 0.04) * stride;
-        stride *= 1.85;
+        mass += density(frayed(body(p), p)) * stride;
+    }
+    for (int i = 0; i < _FarSunSteps; i++, stride *= 1.85) {
+        p += _TowardsSun * stride;
+        mass += density(body(p) - 0.04) * stride;
     }
     return exp(-mass * 0.0085) * phase * 0.85 + 0.27 * exp(-mass * 0.0022) * min(phase, 0.55);
 }
@@ -104,6 +110,7 @@ vec3 clouded(vec3 behind, vec3 d, vec3 horizon, vec3 zenith) {
 }
 
 void main() {
+    compileOnce();
     float height = vUv.y * vUv.y, heading = vUv.x * 2.0 * PI;
     vec3 d = vec3(sin(heading), 0.0, cos(heading)) * sqrt(1.0 - height * height) + vec3(0.0, height, 0.0);
     vec3 horizon = texture(_Air, vec2(vUv.x, 0.13)).rgb, zenith = texture(_Air, vec2(vUv.x, 0.85)).rgb;

@@ -8,6 +8,7 @@ float brightness(vec4 c) { return dot(c.rgb, vec3(0.299, 0.587, 0.114)); }
 vec4 read(vec2 offset) { return textureLod(_Source, vUv + offset * _SourceTexel, 0.0); }
 
 void main() {
+    compileOnce();
     oColor = read(vec2(0.0));
     float nw = brightness(read(vec2(-0.5, 0.5))), ne = brightness(read(vec2(0.5, 0.5))), middle = brightness(oColor);
     float sw = brightness(read(vec2(-0.5, -0.5))), se = brightness(read(vec2(0.5, -0.5)));

@@ -21,6 +21,7 @@ vec3 film(vec3 x) {
 }
 
 void main() {
+    compileOnce();
     vec2 uv = vUv, fromMiddle = vUv - 0.5;
     float outwards = dot(fromMiddle, fromMiddle);
 #ifdef LENS

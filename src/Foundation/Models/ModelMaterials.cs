@@ -14,8 +14,11 @@ public static class ModelMaterials
 
     static Material MakeSolid()
     {
+        // No power of two, as with the grids of Occlusion, so that one compiled shader serves all models.
+        const int Side = 3;
         var material = new Material("Solid");
-        material.Set("_Openness", new Texture(1, 1, TextureFormat.R8, [255, 255], depth: 2) { Name = "Open sky" });
+        byte[] open = [.. Enumerable.Repeat(byte.MaxValue, Side * Side * Side)];
+        material.Set("_Openness", new Texture(Side, Side, TextureFormat.R8, open, depth: Side) { Name = "Open sky" });
         return material;
     }
 }

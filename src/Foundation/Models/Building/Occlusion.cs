@@ -18,7 +18,7 @@ public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height
         low.Y = MathF.Max(low.Y, Deepest);
         low -= new Vector3(Margin * cell);
         var cells = (high - low) / cell + new Vector3(Margin + 1);
-        int width = (int)cells.X, height = (int)cells.Y, depth = (int)cells.Z;
+        int width = Side(cells.X), height = Side(cells.Y), depth = Side(cells.Z);
 
         // Open cells around the grid let every ray run its full reach without a test for the edge.
         int row = width + Reach, layer = row * (height + Reach), start = Reach * (layer + row + 1), count = layer * depth;
@@ -53,6 +53,9 @@ public sealed record Occlusion(Vector3 Origin, float Cell, int Width, int Height
             }
         }
     }
+
+    /// <summary>Never a power of two: drawing in software compiles a shader anew for textures with such a side.</summary>
+    static int Side(float cells) => (int)cells + (int.IsPow2((int)cells) ? 1 : 0);
 
     /// <summary>A ray is worth less the sooner it meets something. Neighbouring cells walk their rays side by side.</summary>
     static byte[] CastRays(byte[] grid, int start, int count, int row, int layer)
