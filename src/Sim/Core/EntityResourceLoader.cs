@@ -31,8 +31,11 @@ public sealed class EntityResourceLoader : ILoadableService
 
     bool ReadDatabase()
     {
-        if (!_World.TryGetBuffer<ResourceDatabaseReference>(_World.First<ResourceDatabase>(), out var references))
+        var database = _World.First<ResourceDatabase>();
+        if (database == Entity.Null)
             return false;
+        if (!_World.TryGetBuffer<ResourceDatabaseReference>(database, out var references))
+            references = ResourceDatabaseAuthoring.Fill(_World, database);
         foreach (var reference in references)
             _ResourceMap[reference.PathToResource] = reference.Resource;
         return true;

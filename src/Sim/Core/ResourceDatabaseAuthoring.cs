@@ -8,11 +8,20 @@ public static class ResourceDatabaseAuthoring
     /// <summary>Bakes every template and lists them on one entity. One that fails is logged and left out.</summary>
     public static Entity Bake(World world)
     {
+        var database = Defer(world);
+        Fill(world, database);
+        return database;
+    }
+
+    /// <summary>A database without its list, which <see cref="EntityResourceLoader"/> fills when a template is first asked for.</summary>
+    public static Entity Defer(World world) => world.Create(new ResourceDatabase());
+
+    internal static Buffer<ResourceDatabaseReference> Fill(World world, Entity database)
+    {
         var templates = world.Prototypes.BakeAll(PrefabPaths.Root);
-        var database = world.Create(new ResourceDatabase());
         var references = world.AddBuffer<ResourceDatabaseReference>(database);
         foreach (var (path, prototype) in templates)
             references.Add(new ResourceDatabaseReference { PathToResource = path, Resource = prototype });
-        return database;
+        return references;
     }
 }

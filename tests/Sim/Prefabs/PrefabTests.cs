@@ -205,5 +205,17 @@ public sealed class PrefabTests : IDisposable
         Assert.Equal(["dont have resource database. load:" + Tarrick, "dont have resource: nothing"], log.Errors);
     }
 
+    [Fact]
+    public void ADeferredDatabaseIsBakedWhenATemplateIsFirstAskedFor()
+    {
+        using var world = new World();
+        ResourceDatabaseAuthoring.Defer(world);
+        var (container, loader) = (new VantorDI.Container(), new EntityResourceLoader());
+        container.RegisterInstance(world);
+        container.Inject(loader);
+
+        Assert.Equal(World.TypesOf(_Baked[Tarrick]).ToHashSet(), world.TypesOf(loader.LoadEntityPrefab(Tarrick)).ToHashSet());
+    }
+
     void AssertCarries(Entity entity, params Type[] types) => Assert.Empty(types.Except(World.TypesOf(entity)));
 }

@@ -17,13 +17,19 @@ public abstract class WorldInitializeTaskBase(string worldName, char letter) : A
         World.Current?.Dispose();
         var world = World.Current = new World(worldName);
         _Container.RegisterInstance(world);
-        ResourceDatabaseAuthoring.Bake(world);
+        MakeDatabase(world);
         world.Systems.Load(table, letter);
     }
+
+    protected virtual void MakeDatabase(World world) => ResourceDatabaseAuthoring.Bake(world);
 }
 
 public sealed class GameWorldInitializationTask() : WorldInitializeTaskBase("GameWorld", 'B');
 
-public sealed class MenuWorldInitializationTask() : WorldInitializeTaskBase("MenuWorld", 'M');
+/// <summary>The port spawns nothing at first, so the start of the game does not wait for its templates.</summary>
+public sealed class MenuWorldInitializationTask() : WorldInitializeTaskBase("MenuWorld", 'M')
+{
+    protected override void MakeDatabase(World world) => ResourceDatabaseAuthoring.Defer(world);
+}
 
 public sealed class StartShipWorldInitializationTask() : WorldInitializeTaskBase("StartShipWorld", 'S');
