@@ -7,10 +7,14 @@ public static class GameTypes
 {
     const string AssemblyPrefix = "Zeph.";
 
+    /// <summary>How the file ends that holds the machine code of all assemblies, and is none itself.</summary>
+    const string CompiledAhead = ".r2r.dll";
+
     /// <summary>Ours, loaded whether or not anything has touched them yet, by name.</summary>
     public static IReadOnlyList<Assembly> Assemblies { get; } =
     [
         .. Directory.EnumerateFiles(AppContext.BaseDirectory, AssemblyPrefix + "*.dll")
+            .Where(file => !file.EndsWith(CompiledAhead, StringComparison.Ordinal))
             .Order(StringComparer.Ordinal)
             .Select(file => Assembly.Load(Path.GetFileNameWithoutExtension(file))),
     ];

@@ -1,10 +1,9 @@
 using System.Linq.Expressions;
 using System.Reflection;
-using System.Reflection.Emit;
 
 namespace Quill.Caching;
 
-/// <summary>Turns members into compiled functions. Compiling is slow and calling is quick, so keep what you get.</summary>
+/// <summary>Turns members into functions. Making one may be slow and calling it is quick, so keep what you get.</summary>
 public static class Accessors
 {
     /// <summary>Like <c>new T()</c>, but what the constructor throws arrives as it is and not wrapped.</summary>
@@ -22,27 +21,10 @@ public static class Accessors
     }
 
     public static Action<object, object?> Setter(PropertyInfo property) =>
-        Setter(property, property.PropertyType, code => code.Emit(OpCodes.Callvirt, property.GetSetMethod(nonPublic: true)!));
+        (owner, value) => property.SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null);
 
-    public static Action<object, object?> Setter(FieldInfo field) =>
-        Setter(field, field.FieldType, code => code.Emit(OpCodes.Stfld, field));
-
-    // Emitted, because expression trees refuse to write read-only fields.
-    static Action<object, object?> Setter(MemberInfo member, Type valueType, Action<ILGenerator> store)
-    {
-        var owner = member.DeclaringType!;
-
-        // The unused first parameter makes it a closed delegate, which is called without shuffling arguments.
-        var method = new DynamicMethod($"Set{member.Name}", null, [typeof(object), typeof(object), typeof(object)], owner.Module, true);
-        var code = method.GetILGenerator();
-        code.Emit(OpCodes.Ldarg_1);
-        code.Emit(owner.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, owner);
-        code.Emit(OpCodes.Ldarg_2);
-        code.Emit(OpCodes.Unbox_Any, valueType);
-        store(code);
-        code.Emit(OpCodes.Ret);
-        return method.CreateDelegate<Action<object, object?>>(member);
-    }
+    /// <summary>Not compiled: the start-up fills hundreds of fields once each, and the runtime writes them fast enough.</summary>
+    public static Action<object, object?> Setter(FieldInfo field) => field.SetValue;
 
     static UnaryExpression Boxed(Expression value) => Expression.Convert(value, typeof(object));
 }

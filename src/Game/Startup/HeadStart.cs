@@ -1,3 +1,4 @@
+using Quill.Serialization;
 using Vantor.Drawing;
 using Vantor.Entities;
 using Zeph.Items;
@@ -13,6 +14,8 @@ static class HeadStart
         NoiseTextures.Prepare();
         Beside(() => _ = ItemCatalogue.Shipped);
         Beside(() => _ = (FrameTable.Game, EntityTypes.Shipped));
+        Beside(() => _ = MessagePackFormat.Options);
+        Beside(RehearseLoadingScreen);
     }
 
     /// <summary>The port's detail and its ship are known only once the window is open and the preferences can be read.</summary>
@@ -22,6 +25,17 @@ static class HeadStart
         string? ship = app.Preferences.GetString(PortShip.ShownKey);
         Beside(() => LandLibrary.Keep(app.Content.Read<MapLayout>($"{MapLayout.Folder}/{PortScenes.Map}"), density).ForEach(Beside));
         Beside(() => ModelLibrary.Of(PortShip.OrFirst(ship).Model));
+    }
+
+    /// <summary>The screen is thrown away, but the templates, texts and fonts that it has read stay.</summary>
+    static void RehearseLoadingScreen()
+    {
+        // What is wrong will be said by the real screen, when the log has its listeners.
+        using var unheard = Log.Capture();
+        using var app = new App();
+        app.Stage.Load(nameof(Scenes.Loading));
+        app.Step();
+        app.Interface.BuildQuads();
     }
 
     static void Beside(Action work) => new Thread(() =>
