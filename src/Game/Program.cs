@@ -20,7 +20,8 @@ try
         using var damage = new DamageWatch(initializer);
         if (damage.InterfaceFault is null)
         {
-            HeadStart.BeginPort(app);
+            if (start.Context is not FirstContext.TestDrive)
+                HeadStart.BeginPort(app);
             ProjectAppInitializationPoint.InitializeApplication(initializer);
             app.Run();
         }

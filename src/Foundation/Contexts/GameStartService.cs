@@ -14,6 +14,7 @@ namespace Zeph.Contexts;
 /// <summary>The one way into a battle.</summary>
 public sealed class GameStartService
 {
+    [Dependency] readonly FadeLogoScreen _Logo = null!;
     [Dependency] readonly SwitchContextService _SwitchContextService = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly IContextFactory _Contexts = null!;
@@ -82,6 +83,9 @@ public sealed class GameStartService
         LoadingGameMap = false;
         _ConnectionObserverService.SendErrorLoadGameAnalyticsEvent();
         Log.Error($"game load failed on task {task} with exception {exception.Message}");
+
+        // A game that starts in a test drive loads it behind the logo.
+        _Logo.SetFade(0);
         _SwitchContextService.SwitchContext(
             _Contexts.CreateMenuContext(), typeof(DefaultSceneTransitionProcessor), () => Failures.BattleDidNotLoad(task, exception));
     }

@@ -99,8 +99,17 @@ public sealed class IntoGameTransition : FlightTransitionProcessor
 {
     const float ApproachSeconds = 0.8f;
 
+    [Dependency] readonly FadeLogoScreen _Logo = null!;
+
+    /// <summary>A game that starts in a test drive passes the matchmaking scene behind the logo, and needs no other cover.</summary>
+    bool IsBehindLogo => _Logo.Fraction > 0;
+
+    protected override CoverScreen Cover => IsBehindLogo ? _Logo : WhiteFadeScreen;
+
     public override IEnumerator PrepareTransition()
     {
+        if (IsBehindLogo)
+            yield break;
         SignalBus.FireSignal(new SetMMCameraSignal(IsNear: true));
         yield return Wait.Seconds(ApproachSeconds);
         yield return WhiteFadeScreen.SetFade(1);
@@ -125,7 +134,7 @@ public sealed class IntoGameTransition : FlightTransitionProcessor
             transfer.Camera.Enabled = false;
         }
 
-        yield return WhiteFadeScreen.SetFade(0);
+        yield return Cover.SetFade(0);
         yield return Wait.Seconds(flightSeconds);
         SignalBus.FireSignal(new StartRotateCameraSignal());
     }

@@ -45,7 +45,7 @@ public sealed class ForceFirstBattleSwitchContextImplementationTask(Type process
 }
 
 /// <summary>Starts a test drive without going through the port.</summary>
-public sealed class ForceTestDriveTask(StartOptions options) : EnterFirstContextTask(typeof(ToForceGameTransitionProcessor))
+public sealed class ForceTestDriveTask(StartOptions options) : EnterFirstContextTask(typeof(FadeSceneTransitionProcessor))
 {
     [Dependency] readonly TestDriveService _TestDriveService = null!;
 
