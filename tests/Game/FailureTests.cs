@@ -97,6 +97,19 @@ public class FailureTests
         IsInAWorkingPort(game);
     }
 
+    [Theory]
+    [InlineData("InitializeOfflineServer")]
+    [InlineData("CheckLoadGameSceneTask")]
+    public void A_start_in_a_test_drive_that_fails_takes_the_logo_away(string step)
+    {
+        using var game = new BootedGame(new StartOptions(FirstContext.TestDrive), FailOnce(task => task.ToString() == step));
+        game.Settle();
+
+        game.Choose("Close");
+        Assert.Equal(0, game.Get<FadeLogoScreen>().Fraction);
+        IsInAWorkingPort(game);
+    }
+
     [Fact]
     public void A_menu_that_cannot_be_unloaded_offers_to_start_again()
     {
