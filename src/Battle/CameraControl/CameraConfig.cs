@@ -44,8 +44,10 @@ public sealed record ArmSettings(
 
 public enum ArmProcessorKind { DistanceZoom, FovZoom, Focus, Impact, Detachable }
 
-/// <summary><c>DivedDrop</c> is the share of its height above a dived boat that the camera gives up.</summary>
-public sealed record ClearanceSettings(float AboveWater, float BelowWater, float AboveGround, float DivedDrop, float PassageSeconds);
+/// <param name="DivedDrop">The share of its height above a dived boat that the camera gives up.</param>
+/// <param name="HullSlope">How far from another ship the camera begins to climb over it.</param>
+public sealed record ClearanceSettings(
+    float AboveWater, float BelowWater, float AboveGround, float AboveHull, float HullSlope, float DivedDrop, float PassageSeconds);
 
 public sealed record FadeSettings(float Distance, float Seconds);
 

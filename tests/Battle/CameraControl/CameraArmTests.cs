@@ -104,6 +104,40 @@ public sealed class CameraArmTests : StageTest
     }
 
     [Fact]
+    public void The_camera_climbs_over_a_ship_that_crosses_astern_and_not_over_its_own()
+    {
+        var own = Follow(Unit());
+        float rest = Eye.Position.Y;
+        var other = Stage.World.Create();
+        foreach (var hull in new[] { own.Entity, other })
+        {
+            Stage.World.Add(hull, new CameraObstacleData { Size = new Vector3(4, 9, 60) });
+            Stage.World.Add(hull, new TransformViewData { Rotation = Quaternion.Identity });
+        }
+
+        for (float x = -45; x < 45; x += 0.05f)
+        {
+            float before = Eye.Position.Y;
+            Stage.World.Add(other, new TransformViewData { Position = new(x, 0, Eye.Position.Z), Rotation = Rotations.Euler(0, 90, 0) });
+            App.Step();
+            Assert.Equal(before, Eye.Position.Y, 0.1f);
+            Assert.True(MathF.Abs(x) > 30 || Eye.Position.Y > 9);
+        }
+
+        Assert.Equal(rest, Eye.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void The_view_from_above_stays_up_while_its_boat_is_dived()
+    {
+        var boat = Follow(Unit(Vectors.Up * -5));
+        Stage.World.Add(boat.Entity, new ShipDiveData { Dive = true, IsUnderWater = true });
+        Stage.Choose(boat, CrosshairType.HeavyRocket);
+        App.RunFor(2);
+        Assert.Equal(CameraConfig.Shipped.TopDown.Height, Eye.Position.Y, 0.01f);
+    }
+
+    [Fact]
     public void A_locked_target_is_kept_in_view_and_one_overhead_or_gone_does_no_harm()
     {
         var ship = Follow(Unit());

@@ -88,6 +88,17 @@ public sealed class CameraSwitchTests : StageTest
     }
 
     [Fact]
+    public void A_fade_that_is_broken_off_leaves_no_darkness()
+    {
+        var home = Follow(Unit());
+        Stage.Follow(Unit(new Vector3(400, 0, 0)));
+        App.RunFor(0.3);
+        Follow(home);
+        App.RunFor(1);
+        Assert.Equal((0, 0), (Eye.Position.X, Stage.Get<FadeBlend>().Object.Get<CanvasGroup>()!.Alpha));
+    }
+
+    [Fact]
     public void With_a_delay_the_camera_sets_off_at_once_and_the_tag_follows()
     {
         var (old, given, wanted) = (Follow(Unit()), Unit(), Unit());

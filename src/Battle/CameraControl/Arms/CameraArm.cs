@@ -61,6 +61,7 @@ public abstract class CameraArm : Component, ICameraArm
     /// <summary>Whether the target is to remember this arm's view for the next one.</summary>
     protected virtual bool RewriteTargetCameraData => true;
 
+    protected virtual bool DivesWithTarget => true;
     protected virtual Vector3 CameraOffset => Target.MainCameraOffset;
     protected virtual float WorldUpShift => Target.Height;
     protected virtual float CameraForwardShift => Target.Distance;
@@ -125,7 +126,7 @@ public abstract class CameraArm : Component, ICameraArm
         Parts.AngledOffsetArm.LocalPosition = CameraOffset;
         _ArmProcessors.ForEach(static processor => processor.AfterArmUpdate());
         Camera.Transform.LocalRotation = Quaternion.Identity;
-        Camera.Transform.Position = Parts.Clearance.Clear(Parts.AngledOffsetArm.Position, World, Target);
+        Camera.Transform.Position = Parts.Clearance.Clear(Parts.AngledOffsetArm.Position, World, Target, DivesWithTarget);
         Camera.FieldOfView = GetFOV();
         if (RewriteTargetCameraData && Camera.IsLive)
             Target.SetCameraData(CameraForward, CameraAngleY);

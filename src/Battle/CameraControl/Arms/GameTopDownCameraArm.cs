@@ -19,6 +19,7 @@ public sealed class GameTopDownCameraArm : CameraArm
     public override float BaseFov => Config.TopDown.Fov;
 
     protected override bool RewriteTargetCameraData => false;
+    protected override bool DivesWithTarget => false;
     protected override Vector3 CameraOffset => Vector3.Zero;
     protected override float WorldUpShift => Config.TopDown.Height;
     protected override float CameraForwardShift => Config.TopDown.Height * MathF.Tan((Config.TopDown.Angle + 90) * Maths.ToRadians);

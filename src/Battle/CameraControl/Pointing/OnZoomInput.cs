@@ -10,6 +10,7 @@ public sealed class OnZoomInput : CameraInputSurface, IWheelHandler
 
     float? _LastScaleDistance;
     float _Notches;
+    bool _WheelEchoesPinch;
 
     /// <summary>Of this frame, in pixels of a pinch.</summary>
     public float TargetScaleDelta { get; private set; }
@@ -21,7 +22,9 @@ public sealed class OnZoomInput : CameraInputSurface, IWheelHandler
 
     protected override void OnFrame()
     {
-        (TargetScaleDelta, _Notches) = (_Notches * PixelsPerNotch, 0);
+        // A pinch is written to the wheel's control, and comes back from there a frame later as if it were notches.
+        (TargetScaleDelta, _Notches) = (_WheelEchoesPinch ? 0 : _Notches * PixelsPerNotch, 0);
+        _WheelEchoesPinch = Pointers.Count == 2;
         if (Pointers is not [var first, var second])
             return;
         float distance = Vector2.Distance(first.Position, second.Position);

@@ -38,6 +38,7 @@ static class ShipViews
         var (shape, cues) = (layout.Shape, ViewCues.Shipped);
         float byLength = MathF.Sqrt(shape.Length / PlainLength), byBeam = MathF.Sqrt(shape.Beam / PlainBeam);
         root.Add<ShipView>();
+        root.Add(new CameraObstacleView { Size = new Vector3(shape.Beam, layout.Height, shape.Length) });
         root.Add(new ShipTrailView
         {
             _VFXName = DrivenEffects.ShipTrail,

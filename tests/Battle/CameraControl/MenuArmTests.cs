@@ -1,0 +1,82 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.VantorTools;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.CameraControl;
+using Zeph.Core;
+using Zeph.Startup;
+using Zeph.Utils;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.CameraControl;
+
+/// <summary>The arms of the scenes without a match, where the screen and not the target chooses the mode.</summary>
+public sealed class MenuArmTests : IDisposable
+{
+    readonly LogCapture _Log = Log.Capture();
+    readonly App _App = new();
+    readonly Container _Container = new(), _Before = ContainerHolder.Container;
+    readonly World _World = new();
+
+    public void Dispose()
+    {
+        _App.Dispose();
+        _World.Dispose();
+        _Log.Dispose();
+        ContainerHolder.Container = _Before;
+        Assert.Empty(_Log.Errors);
+    }
+
+    [Theory]
+    [InlineData(CameraMode.HomeMenu, false)]
+    [InlineData(CameraMode.ShopMenu, false)]
+    [InlineData(CameraMode.WeaponMenu, false)]
+    [InlineData(CameraMode.SatelliteMenu, false)]
+    [InlineData(CameraMode.StartShipsGroup, true)]
+    [InlineData(CameraMode.StartShipSelectedShip, true)]
+    public void Every_screen_meets_its_target_from_the_start_angle_and_keeps_it_in_view(CameraMode mode, bool firstShip)
+    {
+        IDefaultCameraModeProvider screens = firstShip ? new StartShipDefaultCameraModeProvider() : new MenuDefaultCameraModeProvider();
+        var main = Open(firstShip ? CameraConfig.Shipped.StartShip : CameraConfig.Shipped.Menu, screens);
+        var root = new SceneObject("Shown");
+        root.Transform.SetPose(new Vector3(30, 2, 10), Rotations.Euler(0, 90, 0));
+        bool isSocket = mode is CameraMode.WeaponMenu;
+        BaseCameraTargetView view = isSocket ? CameraTargets.AddSocket(root) : CameraTargets.AddStartShip(root, length: 20);
+        var entity = _World.Create(new SocketCameraData { AngleX = 30, AngleY = 10 });
+        _World.Add<CameraTargetTag>(entity);
+        view.InitializeView(_World, entity);
+        Show(view);
+
+        screens.SetDefaultCameraMode(mode);
+        _World.Add<CameraTargetResetTag>(entity);
+        Show(view);
+        Assert.Equal(mode, _Container.Require<CameraSwitchService>().CurrentActiveArm!.ExtractKey().Mode);
+        Assert.Equal(0, Maths.DeltaAngle(isSocket ? 120 : -50, main.Transform.Forward.Heading()), 0.5f);
+        Assert.True(main.Camera.WorldToViewport(root.Transform.Position) is { X: > 0.4f and < 0.6f, Y: > 0.15f and < 0.6f });
+    }
+
+    MainCamera Open(RigSettings rig, IDefaultCameraModeProvider screens)
+    {
+        (ContainerHolder.Container, World.Current) = (_Container, _World);
+        _Container.RegisterInstance(_Container).RegisterInstance(_World).RegisterInstance(new SignalBus()).RegisterInstance(screens);
+        var switches = _Container.RegisterAndLoadService(new CameraSwitchService());
+        var scene = new Template("Scene", () =>
+        {
+            var root = new SceneObject("Scene");
+            _Container.RegisterInstance(MainCamera.Build(root)).RegisterInstance(root.Add(new CameraUpdatePoint()));
+            CameraRig.Build(root, rig);
+            return root;
+        });
+        scene.Instantiate();
+        _Container.RegisterAndLoadService(new CameraArmUpdateService());
+        switches.Initialize();
+        return _Container.Require<MainCamera>();
+    }
+
+    void Show(BaseCameraTargetView view)
+    {
+        view.UpdateView(_World, view.Entity);
+        _App.RunFor(1.5);
+    }
+}
