@@ -6,12 +6,17 @@ namespace Zeph.Match;
 /// <summary>What the local player sees in a battle: nothing that no view has reported.</summary>
 public sealed class GameVisionService : IVisionService
 {
-    readonly Dictionary<Entity, bool> _VisionState = [];
-    readonly HashSet<Entity> _HiddenWeapons = [];
+    readonly HashSet<Entity> _Visible = [], _HiddenWeapons = [];
 
-    public bool IsEntityVisible(Entity entity) => _VisionState.GetValueOrDefault(entity);
+    public bool IsEntityVisible(Entity entity) => _Visible.Contains(entity);
 
-    public void SetEntityVision(Entity entity, bool isVisible) => _VisionState[entity] = isVisible;
+    public void SetEntityVision(Entity entity, bool isVisible)
+    {
+        if (isVisible)
+            _Visible.Add(entity);
+        else
+            _Visible.Remove(entity);
+    }
 
     public void SetWeaponHide(Entity weapon) => _HiddenWeapons.Add(weapon);
 

@@ -32,8 +32,10 @@ public sealed class MarkerService(UpdateMode mode = UpdateMode.Auto) : ILoadable
         if (_Canvases.Contains(canvas))
             return;
         _Canvases.Add(canvas);
-        _Providers.ForEach(canvas.TryRegisterProvider);
+        LinkProvidersToCanvas(canvas);
     }
+
+    public void LinkProvidersToCanvas(MarkerCanvas canvas) => _Providers.ForEach(canvas.TryRegisterProvider);
 
     public void UnregisterCanvas(MarkerCanvas canvas) => _Canvases.Remove(canvas);
 

@@ -1,4 +1,5 @@
 using Quill.Markers;
+using Vantor.Animation;
 using Vantor.Interface;
 using Zeph.CameraControl;
 using Zeph.Markers;
@@ -47,6 +48,22 @@ public sealed class MarkerTests : StageTest
     }
 
     [Fact]
+    public void A_widget_with_an_animator_stays_until_its_parting_state_has_played()
+    {
+        Follow(Unit());
+        var beacon = new SceneObject("Beacon").Add(new Beacon { Layer = MarkerLayers.LandingPoint });
+        App.Step(3);
+        var widget = Assert.Single(App.Stage.FindAll<Flag>());
+        Assert.Equal("Shown", widget.Object.Require<Animator>().Current.Name);
+
+        beacon.Enabled = false;
+        App.RunFor(0.9);
+        Assert.True(widget.Object.Active);
+        App.RunFor(0.2);
+        Assert.False(widget.Object.Active);
+    }
+
+    [Fact]
     public void Left_to_itself_the_service_asks_fifty_providers_a_frame()
     {
         var service = new MarkerService(UpdateMode.Auto);
@@ -75,6 +92,29 @@ public sealed class MarkerTests : StageTest
         public bool Wanted { get; set; } = true;
 
         protected override bool GetVisibility() => Wanted;
+    }
+
+    sealed class Beacon : MarkerProvider<Flag, MarkerData>
+    {
+        protected override bool GetVisibility() => true;
+    }
+
+    sealed class Flag : MarkerWidget
+    {
+        protected override MarkerWidgetAnimationProcessor AnimationProcessor => field ??= new AnimatorAnimationProcessor(this);
+
+        [Template(MarkerService.Folder + "/Flag")]
+        static SceneObject Build()
+        {
+            var root = Ui.Root("Flag").Sized(8);
+            root.Add(new Animator
+            {
+                Parameters = { ["Visible"] = 0 },
+                States = [new("Shown"), new("Parting") { Duration = 1 }],
+                Transitions = [new("Shown", "Parting") { When = animator => !animator.GetBool("Visible") }],
+            });
+            return root.Add(new Flag()).Object;
+        }
     }
 
     sealed class Dot : MarkerWidget

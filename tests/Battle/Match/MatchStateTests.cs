@@ -6,6 +6,7 @@ using Zeph.Air;
 using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Hud;
+using Zeph.Lifecycle;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
@@ -19,8 +20,8 @@ public sealed class MatchStateTests : StageTest
 {
     readonly Room _Room = new();
 
-    public MatchStateTests() =>
-        Stage = Open(register: container => container.RegisterInstance<IPawnService>(_Room).RegisterInstance<PawnSpawnService>(_Room));
+    public MatchStateTests() => Stage = Open(register: container => container
+        .RegisterInstance<IPawnService>(_Room).RegisterInstance<PawnSpawnService>(_Room).RegisterInstance<ISquadronInfoService>(_Room));
 
     UIPanelService Screens => Stage.Get<UIPanelService>();
 
@@ -108,6 +109,28 @@ public sealed class MatchStateTests : StageTest
         Assert.Equal(CameraMode.Overview, Stage.Arm.Mode);
     }
 
+    [Fact]
+    public void Control_passes_at_once_to_a_living_wingman_and_after_the_last_one_to_the_ship()
+    {
+        var ship = Spawn(PawnType.Ship);
+        UnitCameraTargetView[] planes = [Spawn(PawnType.Airplane), Spawn(PawnType.Airplane), Spawn(PawnType.Airplane)];
+        var members = Stage.World.AddBuffer<SquadronParticipantElement>(Stage.World.Create(new GameEntityId { Id = Room.Squadron }));
+        foreach (var plane in planes)
+            members.Add(new SquadronParticipantElement { Entity = plane.Entity });
+        var requests = Heard<ChangeControlIntentionSignal>();
+
+        Kill(planes[1], controlled: false);
+        Kill(planes[0], controlled: true);
+        App.RunFor(0.6);
+        Assert.Equal(new ChangeControlIntentionSignal(planes[2].GameId, 0.3f, 1), Assert.Single(requests));
+
+        Kill(planes[2], controlled: true);
+        App.RunFor(2.4);
+        Assert.Single(requests);
+        App.RunFor(0.2);
+        Assert.Equal(ship.GameId, requests[1].GameIdToControl);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void Watching_does_not_begin_after_the_battle(bool left)
     {
@@ -150,6 +173,7 @@ public sealed class MatchStateTests : StageTest
         if (controlled)
             Stage.World.Add<LocalPlayerControlTag>(unit.Entity);
         Report(unit, health: 0);
+        Stage.World.Add<DeadTag>(unit.Entity);
         Stage.Bus.FireSignal(new DeadSignal(unit.Entity, 0, 0, unit.GameId));
     }
 
@@ -157,9 +181,11 @@ public sealed class MatchStateTests : StageTest
         Stage.Get<HealthService>().ReceiveSnapshotDataUpdate(
             [new() { GameEntityID = unit.GameId, HealthAmount = health, MaxHealthAmount = 10 }], 0);
 
-    /// <summary>All its pawns are the local player's, and all are spawned.</summary>
-    sealed class Room : PawnSpawnService, IPawnService
+    /// <summary>All its pawns are the local player's, and all are spawned. Its airplanes are one squadron.</summary>
+    sealed class Room : PawnSpawnService, IPawnService, ISquadronInfoService
     {
+        public const uint Squadron = 70;
+
         public Dictionary<uint, PawnType> Pawns { get; } = [];
         public IReadOnlyDictionary<uint, byte> AllPawns => Pawns.ToDictionary(pawn => pawn.Key, _ => (byte)0);
 
@@ -170,5 +196,13 @@ public sealed class MatchStateTests : StageTest
         public PawnType GetPawnType(uint gameId) => Pawns[gameId];
         public string GetPawnItemId(uint gameId) => "";
         public IReadOnlyList<uint> GetPlayerPawns(byte shortPlayerId) => [.. Pawns.Keys];
+
+        public bool IsSquadron(uint gameId) => gameId == Squadron;
+        public bool IsSquadronMember(uint pawnGameId) => Pawns[pawnGameId] is PawnType.Airplane;
+        public uint GetSquadronGameId(uint pawnGameId) => Squadron;
+        public uint GetSquadronLauncherGameId(uint pawnGameId) => Squadron;
+        public byte GetSquadronOwner(uint squadronGameId) => 0;
+        public IReadOnlyList<uint> GetSquadronsForLauncher(uint launcherGameId) => [Squadron];
+        public IReadOnlyList<uint> GetSquadronParticipants(uint squadronGameId) => [.. Pawns.Keys.Where(IsSquadronMember)];
     }
 }

@@ -1,6 +1,8 @@
 using Quill.VisualEffects;
+using Vantor.Animation;
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
+using Zeph.Effects;
 using Zeph.Presentation;
 using Zeph.Presentation.VFX;
 using Zeph.Rendering;
@@ -73,6 +75,87 @@ public sealed class EffectFilterTests : IDisposable
         burst.SetValue(0);
         _App.RunFor(1.1f);
         Assert.False(host.Active);
+    }
+
+    [Fact]
+    public void AWingTipsThreadFadesForAsLongAsItsTrailLasts()
+    {
+        var host = new SceneObject("Flow");
+        var flow = host.Add(new AirFlowEffect { _Trail = host.Add(new TrailRenderer { Time = 2 }) });
+        flow.SetValue(0.25f);
+        Assert.Equal((true, 0.25f), (host.Active, flow._Trail.Tint.A));
+
+        flow.SetValue(0);
+        _App.RunFor(1.9f);
+        Assert.True(host.Active);
+        _App.RunFor(0.2f);
+        Assert.False(host.Active);
+    }
+
+    [Fact]
+    public void AJetsFlameGrowsWithItsThrust()
+    {
+        var host = new SceneObject("Jet");
+        var flame = host.Add(new MeshRenderer());
+        var jet = host.Add(new AirplaneEngineEffect { _Particle = host.Add(new ParticleSystem()), _Flame = flame, _ZSize = new(1, 5) });
+        jet.SetValue(0.5f);
+        Assert.Equal((new Vector3(1, 1, 3), 0.5f), (host.Transform.LocalScale, flame.Values.GetFloat("_Engine")));
+    }
+
+    [Fact]
+    public void AMortarsThrowLastsItsLifeTimeAndPlaysAgainFromItsCell()
+    {
+        var host = new SceneObject("Start") { Active = false };
+        var pivot = new SceneObject("Pivot", host);
+        var animator = pivot.Add(new Animator { States = [new AnimatorState("Throw")] });
+        var start = host.Add(new MortarRocketStartAnimationEffect { AttachPivot = pivot.Transform });
+        for (int round = 0; round < 2; round++)
+        {
+            start.LifeTime = 0.5f;
+            start.Play();
+            pivot.Transform.LocalPosition = Vectors.Up;
+            _App.RunFor(0.4f);
+            Assert.Equal((true, "Throw"), (start.Playing, animator.Current.Name));
+            _App.RunFor(0.2f);
+            Assert.Equal((false, Vector3.Zero), (start.Playing, pivot.Transform.LocalPosition));
+        }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void AnAttacherEndsWithItsTarget(bool destroyed)
+    {
+        SceneObject host = new("Attacher") { Active = false }, rocket = new("Rocket");
+        var attacher = host.Add(new AttacherEffect { Controller = host.Add<AttachmentController>() });
+        attacher.Controller.SetTarget(rocket.Transform, setParent: false, ignoreRotation: false);
+        attacher.Play();
+        _App.RunFor(1);
+        Assert.True(attacher.Playing);
+
+        if (destroyed)
+            rocket.Destroy();
+        else
+            rocket.Active = false;
+        _App.Step(3);
+        Assert.Equal((false, false), (attacher.Playing, attacher.Controller.Attached));
+    }
+
+    [Fact]
+    public void ADeeperBlastHeavesTheSeaLaterAndLowerAndLeavesNothingForTheNext()
+    {
+        var (shallow, deep, again) = (Blast(depth: 0.5f), Blast(depth: 8), Blast(depth: 0.5f));
+        Assert.True(deep.Delay > shallow.Delay && deep.Speed < shallow.Speed);
+        Assert.Equal(shallow, again);
+
+        (float Delay, float Speed) Blast(float depth)
+        {
+            var blast = (UnderwaterExplosionEffect)Effects.PlayAt(DrivenEffects.UnderwaterExplosion, new Vector3(5, -depth, 0));
+            var dome = blast.ControlParticles[0];
+            Assert.Equal(new Vector3(5, 0, 0), dome.Transform.Position);
+            var heave = (dome.StartDelay, dome.StartSpeed.Max);
+            _App.RunFor(7);
+            Assert.False(blast.Playing);
+            return heave;
+        }
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Quill.Signals;
 using Quill.VisualEffects;
+using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using Vantor.Sound;
@@ -110,6 +111,31 @@ public sealed class ShipViewTests : IDisposable
         _App.RunFor(12);
         Assert.Equal(0.45f * World.Get<ShipTrailViewData>(ship).EngineThrottle, model.Throttle, 0.01f);
         Assert.True(model.Throttle < 0);
+    }
+
+    [Fact]
+    public void AnEngineThatWasSilencedIsHeardAgain()
+    {
+        var ship = Launch("tarrick");
+        _App.Sound.StopAll();
+        _App.RunFor(1);
+        var engine = Assert.Single(Heard("engine_"));
+        Assert.True(engine.Following!.Object.Find<EntityView>(Scope.Ancestors) == _Range.ViewOf(ship).Get<EntityView>());
+    }
+
+    [Fact]
+    public void NoEffectOutlivesItsWorld()
+    {
+        var effects = _Range.Get<VisualEffectService>();
+        var played = Templates.In(VisualEffectService.Folder).Select(template => effects.GetEffect(template.Name)).ToList();
+        played.ForEach(effect => effect.Play());
+        _App.Step();
+        Assert.Contains(_App.Stage.FindAll<ParticleSystem>(), system => system.IsEmitting);
+
+        _Range.Get<SignalBus>().FireSignal(new WorldDisposeSignal());
+        Assert.DoesNotContain(_App.Stage.FindAll<ParticleSystem>(), system => system.HasLife());
+        _App.RunFor(20);
+        Assert.Empty(Playing().Select(effect => effect.Object.Name));
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Quill.EcsView;
 using Vantor.Animation;
 using Vantor.Bodies;
 using Vantor.Entities;
+using Zeph.Air;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Presentation;
@@ -120,6 +121,16 @@ public sealed class ViewPartTests : IDisposable
         World.AddBuffer<SocketGroupElementData>(pawn).Add(new SocketGroupElementData { Entity = group });
         Show(view, pawn, seconds: 0.1f);
         Assert.Equal(slot, animator.GetInt(WeaponAnimationView.ActiveSlotIndex));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void ARampIsOpenWhileALandingIsPossible(bool possible)
+    {
+        var view = _Root.Add<StraightLandingAnimationView>();
+        var animator = AddAnimator(StraightLandingAnimationView.Landing);
+        animator.SetBool(StraightLandingAnimationView.Landing, !possible);
+        Show(view, World.Create(new StraightLandingSectorData { IsLandingPossible = possible }), seconds: 0.1f);
+        Assert.Equal(possible, animator.GetBool(StraightLandingAnimationView.Landing));
     }
 
     Animator AddAnimator(params string[] parameters)

@@ -39,7 +39,7 @@ sealed class ViewRange : IDisposable
     readonly Container _Container = new() { IgnoreResolveErrors = true }, _Before = ContainerHolder.Container;
 
     /// <summary>Needs a current app, and a sea afterwards.</summary>
-    public ViewRange()
+    public ViewRange(Action<Container>? register = null)
     {
         (World.Current, ContainerHolder.Container) = (World, _Container);
         ResourceDatabaseAuthoring.Bake(World);
@@ -47,6 +47,7 @@ sealed class ViewRange : IDisposable
         World.Systems.Load(FrameTable.Game, 'B', EntityTypes.Systems.Where(Runs));
 
         _Container.RegisterInstance(_Container);
+        register?.Invoke(_Container);
         _Container.RegisterInstance<IVisionService>(new GameVisionService());
         _Container.RegisterInstance<IConfigStorageStrategy>(Load(new ItemConfigStorage()));
         Load(new GameContextInfoService()).SetMode(GameContextType.Game);

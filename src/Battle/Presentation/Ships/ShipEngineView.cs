@@ -16,6 +16,7 @@ namespace Zeph.Presentation.Ships;
 public sealed class ShipEngineView : ViewPart
 {
     const float AsternShare = 0.45f, IdleVolume = 0.45f;
+    const float SecondsBetweenSoundChecks = 0.5f;
 
     public required string _VFXName, _SFXName;
 
@@ -32,7 +33,7 @@ public sealed class ShipEngineView : ViewPart
     readonly List<AttachedParticleEffect> _EngineEffects = [];
     List<ShipEngineViewPivot> _ShipEnginePivots = [];
     PlayingSound? _EngineSound;
-    float _MaxRotorRotationSpeed = 100, _CurrentEngineThrottle;
+    float _MaxRotorRotationSpeed = 100, _CurrentEngineThrottle, _SecondsToSoundCheck;
     bool _EngineEffectPlaying;
 
     public void RegisterEnginePivots(List<ShipEngineViewPivot> enginePivots)
@@ -64,6 +65,7 @@ public sealed class ShipEngineView : ViewPart
         }
 
         TryStartEngineEffects();
+        KeepSound();
         UpdatePitch();
         foreach (var effect in _EngineEffects)
             effect.SetStrength(MathF.Abs(_CurrentEngineThrottle));
@@ -90,6 +92,23 @@ public sealed class ShipEngineView : ViewPart
             pivot.Rotation?.Speed = new Vector3(0, 0, _MaxRotorRotationSpeed * _CurrentEngineThrottle);
     }
 
+    /// <summary>The player may switch sound off and on under way, and a loop may be refused or have to make room.</summary>
+    void KeepSound()
+    {
+        if (_EngineEffects.Count == 0 || (_SecondsToSoundCheck -= App.Clock.RealDeltaTime) > 0)
+            return;
+
+        _SecondsToSoundCheck = SecondsBetweenSoundChecks;
+        if (!_AudioService.CanPlayTrack(_SFXName))
+            _EngineSound?.Stop();
+        else if (_EngineSound is not { IsPlaying: true })
+        {
+            var place = _ShipEnginePivots[0].VFXTransform;
+            _EngineSound = _AudioService.PlaySound3D(_SFXName, forceSingle: false, rise: true, place.Position);
+            _EngineSound?.Following = place;
+        }
+    }
+
     void UpdatePitch()
     {
         if (_EngineSound is not { } sound)
@@ -103,12 +122,10 @@ public sealed class ShipEngineView : ViewPart
     {
         if (_EngineEffectPlaying)
             return;
-        _EngineEffectPlaying = true;
-        if (!_VisualEffectService.HasEffect(_VFXName) || _ShipEnginePivots is not [var first, ..])
+        (_EngineEffectPlaying, _SecondsToSoundCheck) = (true, 0);
+        if (!_VisualEffectService.HasEffect(_VFXName))
             return;
 
-        _EngineSound = _AudioService.PlaySound3D(_SFXName, forceSingle: false, rise: true, first.VFXTransform.Position);
-        _EngineSound?.Following = first.VFXTransform;
         foreach (var pivot in _ShipEnginePivots)
             _EngineEffects.Add(_VisualEffectService.PlayOn(_VFXName, pivot.VFXTransform));
     }

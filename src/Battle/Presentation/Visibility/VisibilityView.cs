@@ -14,6 +14,12 @@ public class VisibilityView : ViewPart
 
     public sealed override void UpdateView(World world, Entity entity) => ViewRoot.Active = CheckVisible(world, entity);
 
+    public override void CleanUpView(World world, Entity entity)
+    {
+        VisionService.SetEntityVision(entity, false);
+        base.CleanUpView(world, entity);
+    }
+
     protected virtual bool CheckVisible(World world, Entity entity)
     {
         bool visible = world.CheckLocalVisible(entity);
