@@ -8,18 +8,24 @@ namespace Zeph.Gallery.Models;
 [GalleryScene("classes", "one ship of each class, under way")]
 sealed class ClassesScene : SeaScene
 {
+    const float Heading = -104, Speed = 3;
+
     static readonly (string Name, float X, float Z)[] Fleet =
     [
         ("skimmard", -15, -19), ("alcyrane", -1, -20.5f), ("khelmarrow", 15, -15.5f), ("tarrick", -11.5f, -8), ("sorvennar", 13, -3.5f),
         ("drakmoor", -12, 4), ("farrowmar", 18, 11), ("aurevanne", -8, 21),
     ];
 
+    Transform _Camera = null!;
+
     protected override void OnCreated()
     {
-        Open(new Vector3(0, 30, -68), new Vector3(0, 0, -3), 26);
+        _Camera = Open(new Vector3(0, 30, -68), new Vector3(0, 0, -3), 26).Transform;
         foreach (var (name, x, z) in Fleet)
-            Launch(ShipCalled(name), new Vector3(x, 0, z), -104, 3);
+            Launch(ShipCalled(name), new Vector3(x, 0, z), Heading, Speed);
     }
+
+    protected override void OnFrame() => _Camera.Position += Rotations.Euler(0, Heading, 0).Forward() * Speed * App.Clock.DeltaTime;
 }
 
 [GalleryScene("ships", "the whole roster at anchor")]
