@@ -13,7 +13,7 @@ sealed class HeadlessTestSail : IDisposable
         App = new App(new AppOptions { FrameSeconds = frameSeconds });
         var initializer = new RootAppInitializer(new StartOptions(FirstContext.TestDrive));
         ProjectAppInitializationPoint.InitializeApplication(initializer);
-        if (!App.RunUntil(() => initializer.Completed && !CompositionRoot.Container.Require<CompositionRoot>().SwitchInProgress))
+        if (!App.RunUntil(() => initializer.IsSettled))
             throw new PlainException($"The test sail did not start. {initializer.Failure?.Exception.Message}");
         World = CompositionRoot.Container.Require<World>();
     }

@@ -55,8 +55,7 @@ public sealed class BootedGame : IDisposable
     /// <summary>Runs until no list of tasks is running any more.</summary>
     public void Settle()
     {
-        bool settled = App.RunUntil(
-            () => Initializer.Failure is not null || (Initializer.Completed && !Get<CompositionRoot>().SwitchInProgress));
+        bool settled = App.RunUntil(() => Initializer.Failure is not null || Initializer.IsSettled);
         Assert.True(settled, $"Still waiting for {Timeline.Entries[^1].Name}");
     }
 

@@ -1,3 +1,4 @@
+using Quill.Composition;
 using Quill.Tasks;
 
 namespace Quill.Initialization;
@@ -29,6 +30,9 @@ public static class AppInitialization
 public abstract class AppInitializationProcessor
 {
     public bool Completed { get; private set; }
+
+    /// <summary>The list has run, and no context is being loaded or left.</summary>
+    public bool IsSettled => Completed && !CompositionRoot.Container.Require<CompositionRoot>().SwitchInProgress;
 
     /// <summary>Why the start-up has stopped, if it has.</summary>
     public (Task Task, Exception Exception)? Failure { get; private set; }

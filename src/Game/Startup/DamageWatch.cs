@@ -33,8 +33,7 @@ sealed class DamageWatch : IDisposable
     /// <summary>Why no screen can be shown, not even a message; null while they can.</summary>
     public string? InterfaceFault { get; private set; }
 
-    bool IsLoading => _Initializer.Failure is null
-        && (!_Initializer.Completed || CompositionRoot.Container.Require<CompositionRoot>().SwitchInProgress);
+    bool IsLoading => _Initializer.Failure is null && !_Initializer.IsSettled;
 
     public void Dispose()
     {

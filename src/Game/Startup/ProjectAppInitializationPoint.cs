@@ -25,7 +25,7 @@ public static class ProjectAppInitializationPoint
 
     static IEnumerator NoteFirstPicture(AppInitializationProcessor initializer, TaskTimeline timeline)
     {
-        yield return Wait.Until(() => initializer.Completed && !CompositionRoot.Container.Require<CompositionRoot>().SwitchInProgress);
+        yield return Wait.Until(() => initializer.IsSettled);
         if (timeline.Entries.Any(entry => entry.Outcome == TaskOutcome.Failed))
             yield break;
 
