@@ -7,7 +7,7 @@ public readonly record struct RectPositionData(Vector2 AnchoredPosition, Vector2
 {
     public RectPositionData(Anchor anchor, Vector2 anchoredPosition) : this(anchoredPosition, PointOf(anchor), PointOf(anchor)) { }
 
-    static Vector2 PointOf(Anchor anchor) => Enum.IsDefined(anchor) ? new Vector2((int)anchor % 3, (int)anchor / 3) / 2 : new Vector2(0.5f);
+    static Vector2 PointOf(Anchor anchor) => Ui.PointOf(Enum.IsDefined(anchor) ? anchor : Anchor.Center);
 }
 
 public static class RectTransformExtension

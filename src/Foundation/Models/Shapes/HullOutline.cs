@@ -40,7 +40,7 @@ public sealed class HullOutline(ShipShape shape)
         if (y < 0)
             return shape.Beam / 2 * water * MathF.Pow(Math.Clamp(1 + y / KeelDepth(z), 0, 1), 0.35f);
         float rise = Math.Clamp(y / DeckHeight(z), 0, 1);
-        float flare = float.Lerp(rise, rise * rise, 0.5f * Ease(0.5f, 0.75f, station));
+        float flare = float.Lerp(rise, rise * rise, 0.5f * Maths.SmoothStep(0.5f, 0.75f, station));
         return shape.Beam / 2 * float.Lerp(water, DeckPlan(station), flare);
     }
 
@@ -59,7 +59,7 @@ public sealed class HullOutline(ShipShape shape)
             return (shape.Freeboard + shape.Draught) / 2 * Girth(z) - AxisHeight(z);
         return shape.Style == ShipStyle.Hovercraft
             ? shape.Draught
-            : shape.Draught * (0.25f + 0.75f * Ease(-0.5f, -0.28f, z / shape.Length));
+            : shape.Draught * (0.25f + 0.75f * Maths.SmoothStep(-0.5f, -0.28f, z / shape.Length));
     }
 
     /// <summary>The z of the bow's edge at a height.</summary>
@@ -126,11 +126,5 @@ public sealed class HullOutline(ShipShape shape)
         float intoBow = MathF.Max(0, station - 0.84f) / 0.16f, intoStern = MathF.Max(0, 0.06f - station) / 0.06f;
         return 1 - 0.5f * (1 - MathF.Sqrt(MathF.Max(0, 1 - intoBow * intoBow)))
                  - 0.2f * (1 - MathF.Sqrt(MathF.Max(0, 1 - intoStern * intoStern)));
-    }
-
-    static float Ease(float from, float to, float value)
-    {
-        float t = Math.Clamp((value - from) / (to - from), 0, 1);
-        return t * t * (3 - 2 * t);
     }
 }

@@ -94,5 +94,6 @@ public static partial class Ui
         return element;
     }
 
-    static Vector2 PointOf(Anchor anchor) => new Vector2((int)anchor % 3, (int)anchor / 3) / 2;
+    /// <summary>As shares of width and height, from the lower left corner.</summary>
+    public static Vector2 PointOf(Anchor anchor) => new Vector2((int)anchor % 3, (int)anchor / 3) / 2;
 }
