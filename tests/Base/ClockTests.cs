@@ -8,7 +8,7 @@ public class ClockTests
     [InlineData(5, 1, 2, 16)]
     [InlineData(1.0 / 60, 0, 100, 0)]
     [InlineData(1.0 / 60, 4, 10, 20)]
-    public void FixedStepsFollowGameTime(double frameSeconds, float timeScale, int frames, int expectedSteps)
+    public void Fixed_steps_follow_game_time(double frameSeconds, float timeScale, int frames, int expectedSteps)
     {
         var clock = new Clock { TimeScale = timeScale };
         int steps = 0;
@@ -22,7 +22,7 @@ public class ClockTests
     }
 
     [Fact]
-    public void TimersRunInRealTimeEarliestFirstAndCanBeWithdrawn()
+    public void Timers_run_in_real_time_earliest_first_and_can_be_withdrawn()
     {
         using var log = Log.Capture();
         var clock = new Clock { TimeScale = 0 };

@@ -9,7 +9,7 @@ public sealed class FileTests : IDisposable
     public void Dispose() => _Folder.Dispose();
 
     [Fact]
-    public void AWriteThatBreaksOffLeavesTheOldFile()
+    public void A_write_that_breaks_off_leaves_the_old_file()
     {
         string path = _Folder.PathOf("save");
         SafeFile.WriteText(path, "old");
@@ -26,14 +26,14 @@ public sealed class FileTests : IDisposable
     [InlineData("..")]
     [InlineData("/etc/passwd")]
     [InlineData("a\\b")]
-    public void NamesAreNeverPaths(string name) => Assert.Throws<ArgumentException>(() => _Folder.PathOf(name));
+    public void Names_are_never_paths(string name) => Assert.Throws<ArgumentException>(() => _Folder.PathOf(name));
 
     [Fact]
-    public void AFolderHasOneHolder() =>
+    public void A_folder_has_one_holder() =>
         Assert.Contains("--data", Assert.Throws<PlainException>(() => new DataFolder(_Folder.Path)).Message);
 
     [Fact]
-    public void PreferencesSurviveARestartAndADamagedFile()
+    public void Preferences_survive_a_restart_and_a_damaged_file()
     {
         using var log = Log.Capture();
         string path = _Folder.PathOf("preferences.json");
@@ -49,7 +49,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void ContentIsReadIntoTheClassOfItsKind()
+    public void Content_is_read_into_the_class_of_its_kind()
     {
         var boat = Content("""
             { // a comment
@@ -80,7 +80,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void NoContentPathLeadsOutOfItsFolder()
+    public void No_content_path_leads_out_of_its_folder()
     {
         Content("{ }");
         Assert.Null(new ContentFiles(Directory.CreateDirectory(_Folder.PathOf("inner")).FullName).Find("../boat.json"));

@@ -6,7 +6,7 @@ public class MathsTests
     [InlineData(float.NaN, 0, 1, 1)]
     [InlineData(5, 3, 1, 3)]
     [InlineData(float.NegativeInfinity, -1, 1, -1)]
-    public void ClampTestsTheUpperBoundFirst(float value, float low, float high, float expected) =>
+    public void Clamp_tests_the_upper_bound_first(float value, float low, float high, float expected) =>
         Assert.Equal(expected, Maths.Clamp(value, low, high));
 
     [Theory]
@@ -15,14 +15,14 @@ public class MathsTests
     [InlineData(350, 10, 20)]
     [InlineData(10, -730, -20)]
     [InlineData(1e-6f, 0, 0)]
-    public void DeltaAngleTakesTheShortWay(float from, float to, float expected) =>
+    public void Delta_angle_takes_the_short_way(float from, float to, float expected) =>
         Assert.Equal(expected, Maths.DeltaAngle(from, to), 1e-3f);
 
     [Fact]
-    public void TimestampsAreComparedAcrossTheWrap() => Assert.Equal(11, Maths.TicksBetween(int.MaxValue - 5, int.MinValue + 5));
+    public void Timestamps_are_compared_across_the_wrap() => Assert.Equal(11, Maths.TicksBetween(int.MaxValue - 5, int.MinValue + 5));
 
     [Fact]
-    public void EulerAnglesApplyZThenXThenY()
+    public void Euler_angles_apply_z_then_x_then_y()
     {
         var stepByStep = Rotations.AngleAxis(50, Vectors.Up) * Rotations.AngleAxis(20, Vectors.Right)
             * Rotations.AngleAxis(70, Vectors.Forward);
@@ -35,18 +35,18 @@ public class MathsTests
     [InlineData(-80, 200, -10)]
     [InlineData(90, 30, 40)]
     [InlineData(-90, 30, 40)]
-    public void EulerAnglesLeadBackToTheirRotation(float x, float y, float z) =>
+    public void Euler_angles_lead_back_to_their_rotation(float x, float y, float z) =>
         Assert.Equal(0, Rotations.Angle(Rotations.Euler(x, y, z), Rotations.Euler(Rotations.Euler(x, y, z).ToEuler())), 0.02f);
 
     [Theory]
     [InlineData(1, 2, 3)]
     [InlineData(0, 0, -1)]
     [InlineData(0, -4, 0)]
-    public void LookTurnsForwardToTheDirection(float x, float y, float z) =>
+    public void Look_turns_forward_to_the_direction(float x, float y, float z) =>
         Assert.True(Vectors.Approximately(new Vector3(x, y, z).Normalized(), Rotations.Look(new Vector3(x, y, z)).Forward()));
 
     [Fact]
-    public void VectorsWithoutDirectionAreBorne()
+    public void Vectors_without_direction_are_borne()
     {
         Assert.Equal(Vector3.Zero, new Vector3(1e-6f).Normalized());
         Assert.Equal(Quaternion.Identity, Rotations.Look(Vector3.Zero));
@@ -59,19 +59,19 @@ public class MathsTests
     [InlineData(2, 1.5f)]
     [InlineData(9, 1)]
     [InlineData(float.NaN, 0)]
-    public void ACurveIsFlatOutsideItsKeys(float time, float expected) =>
+    public void A_curve_is_flat_outside_its_keys(float time, float expected) =>
         Assert.Equal(expected, Curve.Through((0, 0), (1, 2), (3, 1)).Evaluate(time), 1e-5f);
 
     // Clients of one battle must agree on these, so they may never change: both are the published values of their algorithms.
     [Fact]
-    public void GeneratorAndHashAreFixed()
+    public void Generator_and_hash_are_fixed()
     {
         Assert.Equal(0xE220A839, new SeededRandom(0).NextUInt());
         Assert.Equal(unchecked((int)0xBF9CF968), TextHash.Of("foobar"));
     }
 
     [Fact]
-    public void WholeNumbersCoverTheirRangeAndStayInIt()
+    public void Whole_numbers_cover_their_range_and_stay_in_it()
     {
         var random = new SeededRandom(7);
         Assert.Equal([-2, -1, 0, 1], Enumerable.Range(0, 200).Select(_ => random.Range(-2, 2)).Distinct().Order());

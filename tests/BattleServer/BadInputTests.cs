@@ -10,7 +10,7 @@ namespace Quill.Tests;
 public class BadInputTests
 {
     [Fact]
-    public void APlayerCannotActForAnotherNorUseTheToolsOfTutorialAndTests()
+    public void A_player_cannot_act_for_another_nor_use_the_tools_of_tutorial_and_tests()
     {
         using var match = TestMatch.Started();
         match.Send(0, new SpawnSquadronMessage { SquadronToSpawn = AirSquadron(0) });
@@ -57,7 +57,7 @@ public class BadInputTests
     }
 
     [Fact]
-    public void RammingHurtsAnAllyOnlyWhileTheSenderHasSomethingOutToRamWith()
+    public void Ramming_hurts_an_ally_only_while_the_sender_has_something_out_to_ram_with()
     {
         using var match = TestMatch.Started();
         float Ram(int victim, float amount = 10)
@@ -80,7 +80,7 @@ public class BadInputTests
     }
 
     [Fact]
-    public void APlayerCannotFloodTheLogWithThingsThatAreAllowed()
+    public void A_player_cannot_flood_the_log_with_things_that_are_allowed()
     {
         using var match = TestMatch.Started();
         for (int round = 0; round < 150; round++)
@@ -95,7 +95,7 @@ public class BadInputTests
     }
 
     [Fact]
-    public void DeepNestingInAnUnknownMemberDoesNotOverflowTheStack()
+    public void Deep_nesting_in_an_unknown_member_does_not_overflow_the_stack()
     {
         byte[] property = [0x92, 0x01, .. Enumerable.Repeat<byte>(0x91, 1_000_000)];
 
@@ -105,7 +105,7 @@ public class BadInputTests
 
     // The room's bench sends a million.
     [Fact]
-    public void AFloodOfBadMessagesLeavesTheMatchToItsRules()
+    public void A_flood_of_bad_messages_leaves_the_match_to_its_rules()
     {
         var siege = new Siege();
         siege.Run(messages: 160_000);

@@ -7,7 +7,7 @@ namespace Quill.Tests;
 public class CombatTests
 {
     [Fact]
-    public void ReportsAreRelayedToTheOthersWhoHaveLoaded()
+    public void Reports_are_relayed_to_the_others_who_have_loaded()
     {
         using var match = new TestMatch(new SampleBattle(players: 4, humans: 3));
         match.Enter(1);
@@ -34,7 +34,7 @@ public class CombatTests
     }
 
     [Fact]
-    public void AnEmptyWeaponsShotAndItsFirstHitAreDropped()
+    public void An_empty_weapons_shot_and_its_first_hit_are_dropped()
     {
         using var match = Started();
         match.Send(0, [.. Enumerable.Range(1, 4).Select(number => Shot(Torpedoes(0) + (uint)number)), Shot(Gun(0) + 1)]);
@@ -47,7 +47,7 @@ public class CombatTests
     }
 
     [Fact]
-    public void AProjectileHitsOnceAtItsOwnTimeUntilItsIdComesRoundAgain()
+    public void A_projectile_hits_once_at_its_own_time_until_its_id_comes_round_again()
     {
         using var match = Started();
         var hit = match.Hit(Gun(0) + 1, Ship(1), 30, inMs: 1000, sector: 4);
@@ -69,7 +69,7 @@ public class CombatTests
     [Theory]
     [InlineData(49, 700)]
     [InlineData(50, 1000)]
-    public void ATorpedoThatIsShotDownDoesNoDamage(float damageToTorpedo, float healthLeft)
+    public void A_torpedo_that_is_shot_down_does_no_damage(float damageToTorpedo, float healthLeft)
     {
         using var match = Started();
         uint torpedo = Torpedoes(0) + 1;
@@ -82,7 +82,7 @@ public class CombatTests
     [Theory]
     [InlineData(2.9f, false)]
     [InlineData(float.PositiveInfinity, true)]
-    public void AProjectileLeavesTheTableFiveSecondsAfterItsLife(float lifetime, bool stays)
+    public void A_projectile_leaves_the_table_five_seconds_after_its_life(float lifetime, bool stays)
     {
         var battle = new SampleBattle(players: 2, humans: 2);
         battle.Weapons.Weapons.ForEach(weapon => weapon.ProjectileLifeTime = lifetime);
@@ -95,7 +95,7 @@ public class CombatTests
     }
 
     [Fact]
-    public void HealthKeepsItsNewestTimeItsLimitsAndItsKiller()
+    public void Health_keeps_its_newest_time_its_limits_and_its_killer()
     {
         using var match = Started();
         var health = match.Get<HealthService>();
@@ -121,7 +121,7 @@ public class CombatTests
     }
 
     [Fact]
-    public void AnAbilityIsRelayedForAsLongAsItHasCharges()
+    public void An_ability_is_relayed_for_as_long_as_it_has_charges()
     {
         using var match = Started();
         for (int use = 0; use < 3; use++)
@@ -130,7 +130,7 @@ public class CombatTests
     }
 
     [Fact]
-    public void ModificationsOfHealthScaleTheBaseAndMoveTheHealthAlong()
+    public void Modifications_of_health_scale_the_base_and_move_the_health_along()
     {
         using var match = Started(settings: new OfflineServerConfigsProvider());
         Assert.True(match.Get<HealthService>().TryGetDamagableState(Ship(0), out var ship));
@@ -155,7 +155,7 @@ public class CombatTests
     }
 
     [Fact]
-    public void StatusEffectsEndByTimeRepairAndDeath()
+    public void Status_effects_end_by_time_repair_and_death()
     {
         using var match = Started();
         string Effects() => string.Join(' ', match.Rows<StatusEffectSnapshot>().Select(row => row.EffectId).OfType<string>());

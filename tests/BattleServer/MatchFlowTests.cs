@@ -6,7 +6,7 @@ namespace Quill.Tests;
 public class MatchFlowTests
 {
     [Fact]
-    public void TheMatchWaitsForEveryHumanAndStartsWhenItSaidItWould()
+    public void The_match_waits_for_every_human_and_starts_when_it_said_it_would()
     {
         using var match = new TestMatch(new SampleBattle(players: 4, humans: 2));
         match.Run(1000);
@@ -24,7 +24,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void LoadingTimesOutAndWhoLoadsAfterTheEndStartsThePreparationAgain()
+    public void Loading_times_out_and_who_loads_after_the_end_starts_the_preparation_again()
     {
         using var match = new TestMatch(new SampleBattle(players: 2, humans: 2));
         List<string>? missing = null;
@@ -67,7 +67,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void APlayerPlaysOnWithAircraftAndIsRestoredByARespawn()
+    public void A_player_plays_on_with_aircraft_and_is_restored_by_a_respawn()
     {
         using var match = TestMatch.Started(settings: new OfflineServerConfigsProvider());
         (bool?, bool?) LoseAndCanPlay() =>
@@ -90,7 +90,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void TheTutorialIsRunByItsSteps()
+    public void The_tutorial_is_run_by_its_steps()
     {
         using var match = TestMatch.Started(new SampleBattle(players: 4, humans: 1, GameMode.TutorialGameMode));
         Assert.Equal((GameState.Preparation, 0), (match.State, match.Part<GameStateSnapshot>().GameStartTimestamp));
@@ -109,7 +109,7 @@ public class MatchFlowTests
     [InlineData(GameMode.TestGameMode, 6, "0 1 2")]
     [InlineData(GameMode.TestGameMode, 5, "0 0 1")]
     [InlineData(GameMode.TestDriveMode, 5, "0 1 2")]
-    public void EveryShipGetsASpawnPoint(byte mode, int players, string pointsOfTeam0)
+    public void Every_ship_gets_a_spawn_point(byte mode, int players, string pointsOfTeam0)
     {
         using var match = TestMatch.Started(new SampleBattle(players, humans: 2, mode));
         var rows = match.Rows<SpawnShipStatusSnapshot>();
@@ -118,7 +118,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void BotsGoToTheFirstOtherHumanAndLeaveTheirLastPositions()
+    public void Bots_go_to_the_first_other_human_and_leave_their_last_positions()
     {
         using var match = TestMatch.Started();
         match.Send(0, new UpdatePositionMessage { GameId = Ship(2), Speed = 7 }, new UpdatePositionMessage { GameId = Gun(0) });
@@ -133,7 +133,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void AfterALongHitchTheOnlyHumanGetsItsBotsBack()
+    public void After_a_long_hitch_the_only_human_gets_its_bots_back()
     {
         using var match = TestMatch.Started(new SampleBattle(players: 3, humans: 1));
         match[0].Stalled = true;

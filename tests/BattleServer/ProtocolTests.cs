@@ -33,11 +33,11 @@ public class ProtocolTests
     const string Zero = "93 CA00000000 CA00000000 CA00000000";
 
     [Fact]
-    public void RecordsAreWrittenByteForByte() => Assert.All(_Encodings, example =>
+    public void Records_are_written_byte_for_byte() => Assert.All(_Encodings, example =>
         Assert.Equal(example.Bytes.Replace(" ", ""), Convert.ToHexString(_Serializer.Serialize(example.Record))));
 
     [Fact]
-    public void ReadersForgiveWhatTheyDoNotKnowButNotWhatIsBroken()
+    public void Readers_forgive_what_they_do_not_know_but_not_what_is_broken()
     {
         Assert.Equal(4, Read<DamageDataMessage>("96 01 02 03 04 A161 90").DamageAmount);
         Assert.Equal(0u, Read<DamageDataMessage>("91 01").VictimId);
@@ -47,7 +47,7 @@ public class ProtocolTests
     }
 
     [Fact]
-    public void TypeIdsFollowTheSortedNamesOfAllMarkedMessages()
+    public void Type_ids_follow_the_sorted_names_of_all_marked_messages()
     {
         var types = MessageIdHelper.MessageTypes;
         var marked = typeof(GameMessageAttribute).Assembly.GetTypes().Where(type => type.IsDefined(typeof(GameMessageAttribute), false));
@@ -65,7 +65,7 @@ public class ProtocolTests
     [Theory]
     [InlineData(63, false)]
     [InlineData(64, true)]
-    public void AnEnvelopeIsCompressedFrom64BytesOn(int plainLength, bool compressed)
+    public void An_envelope_is_compressed_from_64_bytes_on(int plainLength, bool compressed)
     {
         var message = new TutorialSpawnShipMessage { PlayerId = new string('x', plainLength - 7) };
         byte[] bytes = _Serializer.Pack(message);
@@ -79,7 +79,7 @@ public class ProtocolTests
     }
 
     [Fact]
-    public void WhatDoesNotFitIsNotUnpacked()
+    public void What_does_not_fit_is_not_unpacked()
     {
         byte[][] refused =
         [
@@ -99,7 +99,7 @@ public class ProtocolTests
     }
 
     [Fact]
-    public void AnIdComesApartIntoWhatItWasMadeOf()
+    public void An_id_comes_apart_into_what_it_was_made_of()
     {
         Assert.Equal(0x31120800u, GameEntityIdExtension.GenerateGameEntityId(3, 2, 1, 4, 1));
         Assert.Equal(0x31120800u, GameEntityIdExtension.GenerateMuzzleGameId(0x31120000, 1));
@@ -116,7 +116,7 @@ public class ProtocolTests
     [InlineData(0x80000000, 0x80000001)]
     [InlineData(0x7FFFFFFFu, 0u)]
     [InlineData(0u, 1u)]
-    public void ModificationIdsStayInTheirHalf(uint last, uint next)
+    public void Modification_ids_stay_in_their_half(uint last, uint next)
     {
         var id = new StatModificationId(last);
         Assert.Equal(next, (uint)(id.IsNetwork ? id.GetNextNetworkId() : id.GetNextLocalId()));
@@ -127,7 +127,7 @@ public class ProtocolTests
     [InlineData("fire", "fire", StatusEffectType.Fire, 0)]
     [InlineData("Sink_x", "Sink", StatusEffectType.Sink, 0)]
     [InlineData("_4", "_4", StatusEffectType.None, 0)]
-    public void AnEffectIdNamesKindAndSector(string id, string name, StatusEffectType type, int sector) =>
+    public void An_effect_id_names_kind_and_sector(string id, string name, StatusEffectType type, int sector) =>
         Assert.Equal((name, type, sector), (id.GetStatusEffectName(), id.GetStatusEffectType(), id.GetStatusEffectSector()));
 
     static byte[] Hex(string bytes) => Convert.FromHexString(bytes.Replace(" ", ""));

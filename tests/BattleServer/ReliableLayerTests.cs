@@ -5,7 +5,7 @@ namespace Quill.Tests;
 public class ReliableLayerTests
 {
     [Fact]
-    public void AnUnansweredMessageGoesOutEverySecondAndItsFourthSendIsABadConnection()
+    public void An_unanswered_message_goes_out_every_second_and_its_fourth_send_is_a_bad_connection()
     {
         using var match = TestMatch.Started();
         var connection = match[0].Layer.BadConnection;
@@ -25,7 +25,7 @@ public class ReliableLayerTests
     }
 
     [Fact]
-    public void TheRoomRepeatsOnlyToWhoIsMissingAndOnlyUntilTheyLeave()
+    public void The_room_repeats_only_to_who_is_missing_and_only_until_they_leave()
     {
         using var match = TestMatch.Started(new SampleBattle(players: 4, humans: 4));
         List<string> sends = [];
@@ -46,7 +46,7 @@ public class ReliableLayerTests
     }
 
     [Fact]
-    public void AnswersDoNotPileUpForAClientThatNeverAcknowledges()
+    public void Answers_do_not_pile_up_for_a_client_that_never_acknowledges()
     {
         using var match = TestMatch.Started();
         match.Delays = () => [];
@@ -60,7 +60,7 @@ public class ReliableLayerTests
     }
 
     [Fact]
-    public void AClientThatStartsAgainContinuesItsNumbering()
+    public void A_client_that_starts_again_continues_its_numbering()
     {
         using var match = TestMatch.Started();
         match.Send(1, new FetchTimestamp());
@@ -80,7 +80,7 @@ public class ReliableLayerTests
     [InlineData(2, true, 0)]
     [InlineData(3, true, int.MaxValue - 30_000L)]
     [InlineData(4, false, uint.MaxValue - 30_000L)]
-    public void ThroughABadLineEverythingPersistentArrivesOnceAndTheSnapshotsAgree(int seed, bool withLeaving, long startMs)
+    public void Through_a_bad_line_everything_persistent_arrives_once_and_the_snapshots_agree(int seed, bool withLeaving, long startMs)
     {
         const int humans = 4, charges = 10_000;
         var battle = new SampleBattle(players: 6, humans);
@@ -150,7 +150,7 @@ public class ReliableLayerTests
     }
 
     [Fact]
-    public void AHandlerIsFoundThroughItsBasesAndTwoForOneMessageAreRefused()
+    public void A_handler_is_found_through_its_bases_and_two_for_one_message_are_refused()
     {
         Assert.Equal(typeof(First), new MessageHandlerTable(typeof(string), typeof(Middle<>), typeof(First)).HandlerOf(typeof(ShootData)));
         Assert.Throws<ArgumentException>(() => new MessageHandlerTable(typeof(First), typeof(Second)));

@@ -16,7 +16,7 @@ public class RoomTests
     [InlineData(GameMode.TestGameMode, 25)]
     [InlineData(GameMode.TutorialGameMode, 23)]
     [InlineData(GameMode.TestDriveMode, 23)]
-    public void EveryModeFillsTheWholeSnapshot(byte mode, int services)
+    public void Every_mode_fills_the_whole_snapshot(byte mode, int services)
     {
         using var match = new TestMatch(new SampleBattle(players: 2, humans: 2, mode));
         match.Run(200);
@@ -28,7 +28,7 @@ public class RoomTests
     }
 
     [Fact]
-    public void ARoomOfAnUnknownModeOnlyKeepsTime()
+    public void A_room_of_an_unknown_mode_only_keeps_time()
     {
         using var match = TestMatch.Started(new SampleBattle(players: 2, humans: 1, mode: 7));
         match.Send(0, TestMatch.Shot(Gun(0) + 1), new SnapshotReceivedFail(), new FetchTimestamp());
@@ -40,7 +40,7 @@ public class RoomTests
     [InlineData("GameMode", null, "missing game mode config!")]
     [InlineData("Teams", "text", "\"Teams\" does not hold")]
     [InlineData("Players", null, "list of its players")]
-    public void ABrokenConfigurationStopsTheCreation(string key, object? value, string complaint)
+    public void A_broken_configuration_stops_the_creation(string key, object? value, string complaint)
     {
         using var host = new TestMatch(new SampleBattle(players: 2, humans: 1));
         var properties = new SampleBattle(players: 2, humans: 1).ToRoomProperties();
@@ -57,7 +57,7 @@ public class RoomTests
     [InlineData(0)]
     [InlineData(1000)]
     [InlineData(6000)]
-    public void NoTimerKeepsAClosedRoomAlive(int closeAfterMs)
+    public void No_timer_keeps_a_closed_room_alive(int closeAfterMs)
     {
         var clock = new Clock();
         var services = PlayAndClose(clock, closeAfterMs);
@@ -67,7 +67,7 @@ public class RoomTests
     }
 
     [Fact]
-    public void ScheduledActionsKeepTheirTimesAndSurviveOneThatThrows()
+    public void Scheduled_actions_keep_their_times_and_survive_one_that_throws()
     {
         var clock = new Clock();
         clock.Advance((int.MaxValue - 150) / 1000.0);
@@ -90,7 +90,7 @@ public class RoomTests
     }
 
     [Fact]
-    public void AHostedRoomReadsItsSettingsFromAFile()
+    public void A_hosted_room_reads_its_settings_from_a_file()
     {
         var folder = Directory.CreateTempSubdirectory();
         var (settings, container) = (new ServerConfigurationService(folder.FullName), new Container());
@@ -104,7 +104,7 @@ public class RoomTests
     }
 
     [Fact]
-    public void AStateMachineMovesOnOnlyFromItsCurrentStateWhenThatIsReady()
+    public void A_state_machine_moves_on_only_from_its_current_state_when_that_is_ready()
     {
         List<string> story = [];
         var (first, second) = (new Phase("first", story), new Phase("second", story) { Ready = true });
@@ -125,7 +125,7 @@ public class RoomTests
     }
 
     [Fact]
-    public void OnlyTheFirstSceneSettingsReachTheirReceivers()
+    public void Only_the_first_scene_settings_reach_their_receivers()
     {
         var (service, receiver) = (new SceneConfigsConfigurationService<Tide>(), new TideReceiver());
         var container = new Container().RegisterSingleton<SignalBus>();
@@ -139,7 +139,7 @@ public class RoomTests
     }
 
     [Fact]
-    public void TheDemoPlaysToItsEnd()
+    public void The_demo_plays_to_its_end()
     {
         var output = new StringWriter();
         using var demo = new DemoMatch(output);

@@ -20,7 +20,7 @@ public class SnapshotTests
     ];
 
     [Fact]
-    public void ADiffCarriesOnlyWhatChangedAndMergesBack()
+    public void A_diff_carries_only_what_changed_and_merges_back()
     {
         var old = new TestGameModeSnapshot
         {
@@ -57,7 +57,7 @@ public class SnapshotTests
     [Theory]
     [InlineData(false, 500)]
     [InlineData(true, 1000)]
-    public void SnapshotsComeByThePeriodAndAreWholeWhenTheirBaseIsGone(bool offline, int periodMs)
+    public void Snapshots_come_by_the_period_and_are_whole_when_their_base_is_gone(bool offline, int periodMs)
     {
         using var match = TestMatch.Started(settings: offline ? new OfflineServerConfigsProvider() : null);
         int before = match.Inbox<TestGameModeSnapshotUpdate>(0).Count;
@@ -71,7 +71,7 @@ public class SnapshotTests
     }
 
     [Fact]
-    public void RequestsWithinOnePeriodMakeOneSnapshotAndNobodyListeningMakesNone()
+    public void Requests_within_one_period_make_one_snapshot_and_nobody_listening_makes_none()
     {
         using var match = TestMatch.Started();
         var room = match.Get<SynchronizationService<TestGameModeSnapshot>>();
@@ -87,7 +87,7 @@ public class SnapshotTests
     }
 
     [Fact]
-    public void AClientWithoutTheBaseGetsAWholeSnapshotAtOnce()
+    public void A_client_without_the_base_gets_a_whole_snapshot_at_once()
     {
         using var match = TestMatch.Started();
         match.Leave(match[1]);
@@ -99,7 +99,7 @@ public class SnapshotTests
     [Theory]
     [InlineData(10_000, false)]
     [InlineData(60_000, true)]
-    public void APlayerWhoReturnsGetsADiffForAsLongAsTheHistoryReaches(int awayMs, bool whole)
+    public void A_player_who_returns_gets_a_diff_for_as_long_as_the_history_reaches(int awayMs, bool whole)
     {
         using var match = TestMatch.Started();
         match.Run(200);
@@ -116,7 +116,7 @@ public class SnapshotTests
     }
 
     [Fact]
-    public void APaddedListGrowsInStepsAndNeverShrinks()
+    public void A_padded_list_grows_in_steps_and_never_shrinks()
     {
         var rows = new PaddedRows<int>(150, -1);
         Assert.Equal([150, 150, 210, 210], new[] { 0, 150, 160, 3 }.Select(count => rows.Pad(Enumerable.Range(0, count)).Count));

@@ -8,7 +8,7 @@ public class SquadronTests
     static readonly uint _Extra = GameEntityIdExtension.GenerateGameEntityId(0, 4, 0, 0, 0);
 
     [Fact]
-    public void ALaunchReplacesTheDeadAsFarAsTheAmmunitionGoes()
+    public void A_launch_replaces_the_dead_as_far_as_the_ammunition_goes()
     {
         using var match = With(size: 3, launches: 4, PawnType.Airplane, EquippedSocketType.Vehicle);
         match.Send(0, new SpawnSquadronMessage { SquadronToSpawn = _Extra });
@@ -24,7 +24,7 @@ public class SquadronTests
     }
 
     [Fact]
-    public void ALandingPointBelongsToTheFirstSquadronUntilThatDies()
+    public void A_landing_point_belongs_to_the_first_squadron_until_that_dies()
     {
         using var match = TestMatch.Started();
         match.Send(1, Landing(1));
@@ -51,7 +51,7 @@ public class SquadronTests
     }
 
     [Fact]
-    public void HelicoptersSetDownWhatSurvivedOnThePointTheyHold()
+    public void Helicopters_set_down_what_survived_on_the_point_they_hold()
     {
         using var match = With(size: 4, launches: 8, PawnType.Landing, EquippedSocketType.HelicopterLanding);
         SpawnHelicopterLandingMessage Landing() => new() { SquadronToSpawn = _Extra, LandingZoneId = 1, AliveCopterIndexes = [1, 3] };
@@ -65,7 +65,7 @@ public class SquadronTests
     [Theory]
     [InlineData(GameMode.TestGameMode, 1200)]
     [InlineData(GameMode.TestDriveMode, 1000)]
-    public void InTeamBattlesASatelliteBuffsItsShipWhileItLives(byte mode, float health)
+    public void In_team_battles_a_satellite_buffs_its_ship_while_it_lives(byte mode, float health)
     {
         var battle = new SampleBattle(players: 2, humans: 1, mode);
         battle.AddSquadron(_Extra, size: 1, launches: 1, PawnType.Satellite, EquippedSocketType.Satellite);
@@ -85,7 +85,7 @@ public class SquadronTests
     }
 
     [Fact]
-    public void LaunchersWithoutSquadronsDoNotUpsetTheRegistry()
+    public void Launchers_without_squadrons_do_not_upset_the_registry()
     {
         var battle = new SampleBattle(players: 2, humans: 1);
         battle.Ships.Ships[0].ShipSockets.Insert(0, new() { GameId = AirSquadron(0), SocketType = EquippedSocketType.Vehicle });

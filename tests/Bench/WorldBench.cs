@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Quill.Protocol;
 using Vantor.Entities;
+using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -8,7 +9,6 @@ using Zeph.Lifecycle.Spawning;
 using Zeph.Models.Land;
 using Zeph.Physics;
 using Zeph.Prefabs;
-using Zeph.SceneManagement;
 
 namespace Zeph.Bench;
 

@@ -7,6 +7,7 @@ using Zeph.Items.Records;
 using Zeph.Lifecycle.Solo;
 using Zeph.Models.Land;
 using Zeph.Physics;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.Tests;
 

@@ -2,18 +2,20 @@ using Quill.Composition;
 using Quill.Protocol;
 using Quill.Storage;
 using Quill.Tasks;
-using TamberLib.Backend;
+using TamberLib.Online.Backend;
 using Vantor.Controls;
 using Vantor.Entities;
-using Zeph.CameraControl;
 using Zeph.Contexts;
+using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
-using Zeph.Matchmaking;
-using Zeph.SceneManagement;
+using Zeph.Hosting;
+using Zeph.Online.Matchmaking;
+using Zeph.Profile.Tutorials;
+using Zeph.Rendering.Cameras;
 using Zeph.Shell;
 using Zeph.Signals;
+using Zeph.Profile.Challenges;
 using Zeph.Startup;
-using Zeph.Tutorials;
 
 namespace Zeph.Tests;
 
@@ -63,7 +65,7 @@ public class ContextTests
     {
         using var game = new BootedGame(beforeTask: task =>
         {
-            if (task is RegisterAndLoadService<Challenges.AnalyticsQuestService>)
+            if (task is RegisterAndLoadService<AnalyticsQuestService>)
                 CompositionRoot.Container.RegisterInstance<TutorialService>(new Progress(firstDone, shipChosen, firstBattleDue));
         });
 

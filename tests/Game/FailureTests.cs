@@ -1,8 +1,9 @@
 using Quill.Tasks;
 using Vantor.Controls;
 using Zeph.Contexts;
+using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
-using Zeph.SceneManagement;
+using Zeph.Hosting;
 using Zeph.Shell;
 using Zeph.Signals;
 using Zeph.Startup;

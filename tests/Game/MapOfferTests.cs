@@ -1,8 +1,8 @@
 using Quill.Configs;
 using Zeph.Contexts;
 using Zeph.Items.Stats;
-using Zeph.Matchmaking;
 using Zeph.Models.Land;
+using Zeph.Online.Matchmaking;
 
 namespace Zeph.Tests;
 

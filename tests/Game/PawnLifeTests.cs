@@ -1,12 +1,12 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Entities;
-using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Lifecycle.Solo;
 using Zeph.Lifecycle.Spawning;
+using Zeph.Rendering.Cameras;
 using Zeph.Signals;
 
 namespace Zeph.Tests;

@@ -1,13 +1,13 @@
 using Quill.Composition;
+using Quill.Hosting;
 using Quill.Messaging;
-using Quill.Net;
-using Quill.PlatformConfiguration;
+using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using Quill.Tasks;
 using Vantor.Drawing.Rigs;
-using Zeph.Backend;
 using Zeph.Contexts;
-using Zeph.SceneManagement;
+using Zeph.Contexts.Transitions;
+using Zeph.Online.Backend;
 using Zeph.Signals;
 using Zeph.Startup;
 

@@ -1,6 +1,6 @@
 using Vantor.Entities;
 using Zeph.Physics;
-using Zeph.SceneComponents;
+using Zeph.Toolbox.Components;
 
 namespace Zeph.Border;
 

@@ -1,9 +1,10 @@
-using Quill.Markers;
 using Quill.Services;
 using Quill.Signals;
+using Quill.UI.Markers;
 using VantorDI;
+using Zeph.Rendering.Cameras;
 using Zeph.Signals;
-using Zeph.Utils;
+using Zeph.Toolbox;
 
 namespace Zeph.CameraControl;
 

@@ -1,3 +1,5 @@
+using Zeph.Rendering.Cameras;
+
 namespace Zeph.CameraControl;
 
 /// <summary>Which arms each scene has, how they frame their targets, and how they feel. Lengths are metres, angles degrees.</summary>

@@ -3,8 +3,9 @@ using Quill.Signals;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
+using Zeph.Rendering.Cameras;
 using Zeph.Signals;
-using Zeph.Utils;
+using Zeph.Toolbox;
 
 namespace Zeph.CameraControl;
 

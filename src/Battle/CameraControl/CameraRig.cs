@@ -1,5 +1,6 @@
 using Vantor.Drawing.Rigs;
 using Vantor.Interface;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 

@@ -1,8 +1,9 @@
 using Quill.Services;
-using Quill.VantorTools;
+using Quill.Toolbox;
 using VantorDI;
 using Zeph.Audio;
 using Zeph.Physics;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 

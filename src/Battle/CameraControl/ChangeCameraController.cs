@@ -3,8 +3,10 @@ using Quill.Protocol.Snapshots;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
+using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Match;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 

@@ -1,6 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
-using Quill.VantorTools;
+using Quill.Toolbox;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Air;

@@ -1,3 +1,5 @@
+using Zeph.Rendering.Cameras;
+
 namespace Zeph.CameraControl;
 
 /// <summary>In a battle the default is always the view from behind.</summary>

@@ -1,3 +1,4 @@
+using Quill.UI.Interpolators;
 using Vantor.Drawing.Rigs;
 using Vantor.Interface;
 

@@ -1,7 +1,7 @@
 using Quill.Services;
 using Quill.Settings;
 using Quill.Signals;
-using Quill.VantorTools;
+using Quill.Toolbox;
 using VantorDI;
 using Zeph.Signals;
 

@@ -1,4 +1,4 @@
-using Quill.Markers;
+using Quill.UI.Markers;
 using Vantor.Interface;
 using Zeph.Markers;
 using Zeph.UI;

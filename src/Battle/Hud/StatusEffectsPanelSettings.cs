@@ -1,4 +1,3 @@
-using Vantor;
 using Vantor.Interface;
 
 namespace Zeph.Hud;

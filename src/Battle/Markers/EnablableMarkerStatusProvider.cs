@@ -1,3 +1,5 @@
+using Zeph.UI.Markers;
+
 namespace Zeph.Markers;
 
 /// <summary>Markers that a signal switches on and off.</summary>

@@ -1,4 +1,4 @@
-using Quill.Markers;
+using Quill.UI.Markers;
 
 namespace Zeph.Markers;
 

@@ -3,7 +3,7 @@ using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
-using Quill.VantorTools;
+using Quill.Toolbox;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Air;

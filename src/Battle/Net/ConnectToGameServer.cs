@@ -1,4 +1,4 @@
-using Zeph.Startup;
+using Zeph.Hosting;
 
 namespace Zeph.Net;
 

@@ -1,5 +1,5 @@
-using Quill.Net;
-using Quill.Tasks;
+using Quill.Hosting;
+using Quill.Online.Rooms;
 using VantorDI;
 
 namespace Zeph.Net;

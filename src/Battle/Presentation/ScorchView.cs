@@ -1,6 +1,5 @@
 using Quill.EcsView;
 using Vantor.Entities;
-using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Models;
 

@@ -1,4 +1,4 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Core;

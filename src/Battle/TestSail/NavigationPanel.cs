@@ -1,3 +1,4 @@
+using Zeph.Toolbox;
 using System.Runtime.InteropServices;
 using Vantor.Drawing;
 using Vantor.Interface;
@@ -29,7 +30,7 @@ sealed class NavigationPanel
         _Heading = screen.HudPlate(Metrics.ButtonCorner).At(Anchor.Top, 0, 92).Sized(84, 36).Label("", TextStyle.Figure(24));
 
         var coasts = Coastlines.Of(sail.Map).ConvertAll(coast => Array.ConvertAll(coast, OnChart));
-        _Chart = new SeaChart(screen, coasts, $"{ShownUnits.Kilometres(sail.Map.Size):0} km").At(Anchor.TopRight, 40, 24);
+        _Chart = new SeaChart(screen, coasts, $"{sail.Map.Size.GetDistance():0} km").At(Anchor.TopRight, 40, 24);
         _Chart.ShowBorder(MapShare);
     }
 

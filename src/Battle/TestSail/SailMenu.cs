@@ -1,3 +1,4 @@
+using Quill.Toolbox;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Contexts;
@@ -70,7 +71,7 @@ sealed class SailMenu
         var card = line.Card(Palette.OfRarity($"{ship.Definition.Rarity}")).Sized(154, 62).Named(ship.Name);
         var glare = card.Plate(Color.Clear, Contour.Card).Stretch();
         card.Label("", TextStyle.Row).At(Anchor.TopLeft, 12, 8).Literal = ship.Name;
-        string figures = $"{ShownUnits.Knots(ship.Handling.MaxVelocity):0} kn  <icon=health> {HudKit.Grouped(ship.Stats.Health)}";
+        string figures = $"{ShownUnits.Knots(ship.Handling.MaxVelocity):0} kn  <icon=health> {ship.Stats.Health.ToWholeString()}";
         card.Label(figures, TextStyle.Small, Palette.TextHi.WithAlpha(0.8f)).At(Anchor.BottomLeft, 12, 11);
         _Cards.Add((ship, card.Plate(Color.Clear, Contour.Card).Stretch(-3).Bordered(Palette.SignalHi, 3)));
 

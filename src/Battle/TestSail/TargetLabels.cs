@@ -1,3 +1,4 @@
+using Zeph.Toolbox;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
@@ -50,7 +51,7 @@ sealed class TargetLabels
             var middle = (min + max) / 2;
             var place = FreePlace(new Vector2(middle.X, max.Y + LabelLift));
             _Labels[i].Shown(true).At(Anchor.BottomLeft, place.X, place.Y, Anchor.Center);
-            _Labels[i].Show(ship.Hull, ShownUnits.Kilometres(Vector3.Distance(ship.Position, own.Position)));
+            _Labels[i].Show(ship.Hull, Vector3.Distance(ship.Position, own.Position).GetDistance());
             if (target != sighted)
                 continue;
 

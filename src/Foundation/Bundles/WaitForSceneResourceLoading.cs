@@ -1,5 +1,5 @@
 using System.Collections;
-using Quill.Tasks;
+using Quill.Hosting;
 using Zeph.Models.Land;
 
 namespace Zeph.Bundles;

@@ -1,5 +1,3 @@
-using Zeph.SceneManagement;
-
 namespace Zeph.Contexts;
 
 /// <summary>What was asked for when a battle was started; every battle context registers its own.</summary>

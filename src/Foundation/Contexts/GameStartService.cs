@@ -4,10 +4,10 @@ using Quill.Signals;
 using Quill.Tasks;
 using VantorDI;
 using Zeph.Analytics;
-using Zeph.Matchmaking;
-using Zeph.SceneManagement;
+using Zeph.Contexts.Transitions;
+using Zeph.Online.Matchmaking;
 using Zeph.Signals;
-using Zeph.Startup;
+using Zeph.UI;
 
 namespace Zeph.Contexts;
 

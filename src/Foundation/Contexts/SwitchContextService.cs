@@ -1,9 +1,9 @@
 using Quill.Composition;
 using Quill.Tasks;
-using TamberLib.Backend;
+using TamberLib.Online.Backend;
 using VantorDI;
-using Zeph.SceneManagement;
-using Zeph.Startup;
+using Zeph.Contexts.Transitions;
+using Zeph.UI;
 
 namespace Zeph.Contexts;
 

@@ -2,7 +2,7 @@ using Quill.Composition;
 using Quill.Signals;
 using Quill.Tasks;
 using VantorDI;
-using Zeph.SceneManagement;
+using Zeph.Contexts.Transitions;
 using Zeph.Signals;
 
 namespace Zeph.Contexts;

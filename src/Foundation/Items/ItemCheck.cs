@@ -1,8 +1,6 @@
 using Quill.Protocol;
 using TamberLib.Equipment;
 using TamberLib.Inventory;
-using Zeph.Abilities;
-using Zeph.Air;
 using Zeph.Items.Records;
 
 namespace Zeph.Items;

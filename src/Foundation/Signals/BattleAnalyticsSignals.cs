@@ -1,5 +1,4 @@
 using Quill.Protocol;
-using Zeph.Analytics;
 
 namespace Zeph.Signals;
 

@@ -1,5 +1,5 @@
 using Vantor.Entities;
-using Zeph.CameraControl;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.Signals;
 

@@ -1,5 +1,5 @@
 using TamberLib.Chat;
-using Zeph.Chat;
+using Zeph.Online.Chat;
 
 namespace Zeph.Signals;
 

@@ -1,6 +1,5 @@
 using TamberLib.Shop;
 using TamberLib.Upgrades;
-using Zeph.Analytics;
 
 namespace Zeph.Signals;
 

@@ -1,5 +1,3 @@
-using Zeph.Events;
-
 namespace Zeph.Signals;
 
 /// <summary>Asks for the roulette screen, on this tab or on whichever it has.</summary>

@@ -1,6 +1,6 @@
 using Quill.Protocol;
 using Vantor.Entities;
-using Zeph.Core;
+using Zeph.Items;
 
 namespace Zeph.Signals;
 

@@ -1,5 +1,4 @@
 using Quill.Protocol.Snapshots;
-using Zeph.Match;
 
 namespace Zeph.Signals;
 

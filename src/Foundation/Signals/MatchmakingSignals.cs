@@ -1,4 +1,4 @@
-using Zeph.Const;
+using Zeph.Localization;
 
 namespace Zeph.Signals;
 

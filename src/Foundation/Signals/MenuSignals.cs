@@ -1,5 +1,4 @@
-using Zeph.SceneManagement;
-using Zeph.Shell;
+using Zeph.Contexts;
 using Zeph.UI;
 
 namespace Zeph.Signals;

@@ -1,5 +1,3 @@
-using Zeph.Analytics;
-
 namespace Zeph.Signals;
 
 /// <summary>The battle pass has loaded, or its level, premium or season has changed.</summary>

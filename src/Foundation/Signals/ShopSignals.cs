@@ -1,6 +1,6 @@
 using TamberLib.Equipment;
 using TamberLib.Shop;
-using Zeph.Const;
+using Zeph.Localization;
 
 namespace Zeph.Signals;
 

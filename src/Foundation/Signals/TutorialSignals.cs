@@ -1,5 +1,4 @@
 using Vantor.Entities;
-using Zeph.Tutorials;
 
 namespace Zeph.Signals;
 

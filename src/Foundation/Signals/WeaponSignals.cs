@@ -1,5 +1,5 @@
 using Vantor.Entities;
-using Zeph.Projectiles;
+using Zeph.Items;
 
 namespace Zeph.Signals;
 

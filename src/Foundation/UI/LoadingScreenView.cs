@@ -5,7 +5,7 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;
 using Zeph.Signals;
-using static Zeph.Const.Constants.LoadingStatusKeys;
+using static Zeph.Localization.Constants.LoadingStatusKeys;
 
 namespace Zeph.UI;
 

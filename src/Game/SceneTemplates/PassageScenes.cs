@@ -22,7 +22,7 @@ static class PassageScenes
         string tested = CompositionRoot.Container.Require<TestDriveService>().TestingShipModel;
         var item = ItemCatalogue.Shipped.Find(tested) as ShipItem ?? PortShip.LastShown;
         var escort = new SceneObject("Cameras", root);
-        ModelObjects.FittedShip(item, root).Object.Add(new RidingHull
+        ItemModels.FittedShip(item, root).Object.Add(new RidingHull
         {
             Shape = item.Model,
             Place = new MapPlace(Vector2.Zero, Heading: 52),

@@ -1,8 +1,8 @@
-using Zeph.CameraControl;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models;
 using Zeph.Models.Land;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.Hangar;
 
@@ -43,7 +43,7 @@ public sealed class PortShip : Component
     public void Show(ShipItem item)
     {
         _Model?.Object.DestroyNow();
-        (Item, _Model) = (item, ModelObjects.FittedShip(item, Object));
+        (Item, _Model) = (item, ItemModels.FittedShip(item, Object));
         _Model.Object.Add(new RidingHull { Shape = item.Model, Place = Anchorage });
         App.Preferences.SetString(ShownKey, item.Id);
 

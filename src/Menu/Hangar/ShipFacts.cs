@@ -1,3 +1,5 @@
+using Zeph.Toolbox;
+using Quill.Toolbox;
 using Vantor.Interface;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -24,9 +26,9 @@ static class ShipFacts
     /// <summary>Its figures against the best of the roster, and its weapons.</summary>
     public static void WriteDetails(IElement column, ShipItem ship)
     {
-        Figure("health", "Port/Hull", item => item.Stats.Health, health => $"{health:#,0}".Replace(',', '\u2009'));
+        Figure("health", "Port/Hull", item => item.Stats.Health, health => health.ToWholeString());
         Figure("speed", "Port/Speed", item => item.Handling.MaxVelocity, speed => $"{ShownUnits.Knots(speed):0} kn");
-        Figure("detected", "Port/SeenFrom", item => item.Stats.BaseDetectionDistance, range => $"{ShownUnits.Kilometres(range):0.0} km");
+        Figure("detected", "Port/SeenFrom", item => item.Stats.BaseDetectionDistance, range => $"{range.GetDistance():0.0} km");
         column.Divider();
         column.Label(TextTable.Get("Port/Armament"), TextStyle.SmallLabel, Palette.TextLow);
 

@@ -1,4 +1,4 @@
-using Quill.DebugTools;
+using Quill.UI.DebugTools;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Localization;

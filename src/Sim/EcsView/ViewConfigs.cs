@@ -1,5 +1,3 @@
-using Zeph.Items;
-
 namespace Quill.EcsView;
 
 /// <summary>How the views of one id are made. A view is declared by a template alone, with an <see cref="EntityView"/> on its root:

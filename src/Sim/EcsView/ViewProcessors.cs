@@ -1,5 +1,4 @@
-using Quill.Pools;
-using Quill.SceneObjectHierarchy;
+using Quill.Toolbox;
 using VantorDI;
 using Zeph.Views;
 

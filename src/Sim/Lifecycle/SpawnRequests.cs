@@ -1,5 +1,4 @@
 using Quill.Protocol;
-using Zeph.Items;
 
 namespace Zeph.Lifecycle;
 

@@ -1,12 +1,12 @@
-using Quill.Net;
+using Quill.Online.Rooms;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using TamberLib.Players;
 using VantorDI;
 using Zeph.Analytics;
-using Zeph.Inventory;
-using Zeph.Matchmaking;
 using Zeph.Net;
+using Zeph.Online.Matchmaking;
+using Zeph.Profile.Inventory;
 using Zeph.Signals;
 
 namespace Zeph.Match;

@@ -1,7 +1,7 @@
 using Quill.Protocol.Configs;
 using Quill.Services;
 using VantorDI;
-using Zeph.Backend;
+using Zeph.Online.Backend;
 
 namespace Zeph.Net;
 

@@ -1,5 +1,5 @@
 using Quill.Extensions;
-using Quill.Net;
+using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using VantorDI;
 

@@ -1,7 +1,6 @@
 using Quill.EcsView;
 using Quill.Protocol;
 using Vantor.Bodies;
-using Zeph.Items;
 using Zeph.Items.Records;
 
 namespace Zeph.Prefabs;

@@ -1,6 +1,5 @@
 using Quill.EcsView;
 using Vantor.Bodies;
-using Zeph.Items;
 using Zeph.Items.Records;
 
 namespace Zeph.Prefabs;

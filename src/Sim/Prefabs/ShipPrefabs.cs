@@ -1,5 +1,4 @@
 using TamberLib.Equipment;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models.Shapes;
 

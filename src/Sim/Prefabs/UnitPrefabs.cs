@@ -1,6 +1,5 @@
 using Quill.Protocol;
 using Vantor.Bodies;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models.Shapes;
 

@@ -1,5 +1,4 @@
 using Quill.Protocol;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models.Shapes;
 

@@ -1,5 +1,5 @@
 using Quill.Services;
-using Quill.VantorTools;
+using Quill.Toolbox;
 using VantorDI;
 
 namespace Zeph.Presentation;

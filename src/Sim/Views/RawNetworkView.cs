@@ -1,6 +1,6 @@
 using Quill.EcsView;
 using Vantor.Drawing;
-using Zeph.Utils;
+using Zeph.Toolbox;
 
 namespace Zeph.Views;
 

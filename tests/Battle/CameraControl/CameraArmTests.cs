@@ -3,8 +3,10 @@ using Vantor.Entities;
 using Vantor.Interface;
 using Zeph.CameraControl;
 using Zeph.Core;
+using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Physics;
+using Zeph.Rendering.Cameras;
 using Zeph.Signals;
 using Zeph.Weapons;
 

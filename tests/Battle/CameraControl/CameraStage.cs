@@ -1,21 +1,23 @@
-using Quill.Markers;
 using Quill.Protocol;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
-using Quill.VantorTools;
+using Quill.Toolbox;
+using Quill.UI.Markers;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Audio;
 using Zeph.CameraControl;
 using Zeph.Core;
+using Zeph.Hosting;
 using Zeph.Hud;
+using Zeph.Items;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
+using Zeph.Rendering.Cameras;
 using Zeph.Signals;
-using Zeph.Startup;
+using Zeph.Toolbox;
 using Zeph.UI;
-using Zeph.Utils;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.CameraControl;

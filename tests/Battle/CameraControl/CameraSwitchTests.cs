@@ -4,7 +4,9 @@ using Vantor.Interface;
 using Zeph.Air;
 using Zeph.CameraControl;
 using Zeph.Core;
+using Zeph.Items;
 using Zeph.Lifecycle;
+using Zeph.Rendering.Cameras;
 using Zeph.Signals;
 using Zeph.Weapons;
 

@@ -1,12 +1,12 @@
 using Quill.Services;
 using Quill.Signals;
-using Quill.VantorTools;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.CameraControl;
 using Zeph.Core;
-using Zeph.Startup;
-using Zeph.Utils;
+using Zeph.Hosting;
+using Zeph.Rendering.Cameras;
+using Zeph.Toolbox;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.CameraControl;

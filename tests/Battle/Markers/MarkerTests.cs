@@ -1,4 +1,5 @@
-using Quill.Markers;
+using Quill.UI.Markers;
+using Quill.UI.Interpolators;
 using Vantor.Animation;
 using Vantor.Interface;
 using Zeph.CameraControl;

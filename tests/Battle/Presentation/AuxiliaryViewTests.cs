@@ -1,5 +1,4 @@
 using Quill.Signals;
-using Quill.VisualEffects;
 using Vantor.Drawing;
 using Vantor.Entities;
 using Zeph.CameraControl;
@@ -10,7 +9,7 @@ using Zeph.Physics;
 using Zeph.Presentation;
 using Zeph.Presentation.Visibility;
 using Zeph.Signals;
-using Zeph.Utils;
+using Zeph.Toolbox;
 
 namespace Zeph.Tests.Presentation;
 
@@ -46,7 +45,7 @@ public sealed class AuxiliaryViewTests : IDisposable
     [Theory]
     [InlineData(true, 0.5f)]
     [InlineData(false, 0.75f)]
-    public void ASilhouetteShowsItsSideIsFaintWhileFollowedAndGoneWhenDead(bool isAlly, float alpha)
+    public void A_silhouette_shows_its_side_is_faint_while_followed_and_gone_when_dead(bool isAlly, float alpha)
     {
         byte team = World.Get<TeamData>(_Ship).TeamID;
         World.Singleton<LocalPlayerData>().Team = (byte)(isAlly ? team : team + 1);
@@ -65,7 +64,7 @@ public sealed class AuxiliaryViewTests : IDisposable
     }
 
     [Fact]
-    public void TheZoomedShipsArrowPointsAsternInReverse()
+    public void The_zoomed_ships_arrow_points_astern_in_reverse()
     {
         var root = new SceneObject("Orientation");
         var shaft = root.AddPoint("Shaft", default);
@@ -92,7 +91,7 @@ public sealed class AuxiliaryViewTests : IDisposable
     }
 
     [Fact]
-    public void TheSecondCameraShowsTheZoomedShipFromTheMainCamerasSide()
+    public void The_second_camera_shows_the_zoomed_ship_from_the_main_cameras_side()
     {
         var main = new SceneObject("Main");
         main.Transform.SetPose(new Vector3(40, 0, 0), Rotations.Euler(0, -90, 0));

@@ -1,11 +1,10 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Animation;
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
-using Zeph.Effects;
 using Zeph.Presentation;
 using Zeph.Presentation.VFX;
-using Zeph.Rendering;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Tests.Presentation;
 
@@ -33,7 +32,7 @@ public sealed class EffectFilterTests : IDisposable
     [InlineData("Explosion", 16, 10, 60, true)]
     [InlineData("Explosion", 160, 100, 60, false)]
     [InlineData("ShipDestroy", 0, -2000, 60, true)]
-    public void OnlyWhatCanBeSeenIsHandedOut(string name, float x, float z, float fieldOfView, bool passes)
+    public void Only_what_can_be_seen_is_handed_out(string name, float x, float z, float fieldOfView, bool passes)
     {
         _Camera.FieldOfView = fieldOfView;
         Assert.Equal(passes, _Range.Get<FilteredVisualEffectService>().GetEffect(name, new Vector3(x, 0, z)) is not null);
@@ -43,7 +42,7 @@ public sealed class EffectFilterTests : IDisposable
     [Theory]
     [InlineData(40, "Near")]
     [InlineData(200, "Far")]
-    public void AMuzzleFireChoosesItsDetailAndDriftsWithItsShip(float distance, string level)
+    public void A_muzzle_fire_chooses_its_detail_and_drifts_with_its_ship(float distance, string level)
     {
         var fire = Effects.GetEffect(DrivenEffects.MuzzleFire);
         fire.Transform.Position = new Vector3(0, 0, distance);
@@ -59,7 +58,7 @@ public sealed class EffectFilterTests : IDisposable
     }
 
     [Fact]
-    public void AnAirEffectHidesOnlyAfterItHasFaded()
+    public void An_air_effect_hides_only_after_it_has_faded()
     {
         var host = new SceneObject("Burst");
         var burst = host.Add(new AirBurstEffect { _Particle = host.Add(new ParticleSystem { Duration = 1 }) });
@@ -78,7 +77,7 @@ public sealed class EffectFilterTests : IDisposable
     }
 
     [Fact]
-    public void AWingTipsThreadFadesForAsLongAsItsTrailLasts()
+    public void A_wing_tips_thread_fades_for_as_long_as_its_trail_lasts()
     {
         var host = new SceneObject("Flow");
         var flow = host.Add(new AirFlowEffect { _Trail = host.Add(new TrailRenderer { Time = 2 }) });
@@ -93,7 +92,7 @@ public sealed class EffectFilterTests : IDisposable
     }
 
     [Fact]
-    public void AJetsFlameGrowsWithItsThrust()
+    public void A_jets_flame_grows_with_its_thrust()
     {
         var host = new SceneObject("Jet");
         var flame = host.Add(new MeshRenderer());
@@ -103,7 +102,7 @@ public sealed class EffectFilterTests : IDisposable
     }
 
     [Fact]
-    public void AMortarsThrowLastsItsLifeTimeAndPlaysAgainFromItsCell()
+    public void A_mortars_throw_lasts_its_life_time_and_plays_again_from_its_cell()
     {
         var host = new SceneObject("Start") { Active = false };
         var pivot = new SceneObject("Pivot", host);
@@ -122,7 +121,7 @@ public sealed class EffectFilterTests : IDisposable
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void AnAttacherEndsWithItsTarget(bool destroyed)
+    public void An_attacher_ends_with_its_target(bool destroyed)
     {
         SceneObject host = new("Attacher") { Active = false }, rocket = new("Rocket");
         var attacher = host.Add(new AttacherEffect { Controller = host.Add<AttachmentController>() });
@@ -140,7 +139,7 @@ public sealed class EffectFilterTests : IDisposable
     }
 
     [Fact]
-    public void ADeeperBlastHeavesTheSeaLaterAndLowerAndLeavesNothingForTheNext()
+    public void A_deeper_blast_heaves_the_sea_later_and_lower_and_leaves_nothing_for_the_next()
     {
         var (shallow, deep, again) = (Blast(depth: 0.5f), Blast(depth: 8), Blast(depth: 0.5f));
         Assert.True(deep.Delay > shallow.Delay && deep.Speed < shallow.Speed);
@@ -159,7 +158,7 @@ public sealed class EffectFilterTests : IDisposable
     }
 
     [Fact]
-    public void EveryCueNamesAnEffectOrASoundThatExists()
+    public void Every_cue_names_an_effect_or_a_sound_that_exists()
     {
         var cues = ViewCues.Shipped;
         object[] records =

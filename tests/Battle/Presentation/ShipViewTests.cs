@@ -1,6 +1,6 @@
 using Quill.EcsView;
+using Quill.Rendering.Effects;
 using Quill.Signals;
-using Quill.VisualEffects;
 using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
@@ -36,7 +36,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void EveryTemplateThatNamesAViewHasOne()
+    public void Every_template_that_names_a_view_has_one()
     {
         var views = _Range.Get<ECSViewService>();
         foreach (var template in Templates.In(PrefabPaths.Root))
@@ -51,7 +51,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void EveryShipShowsItselfWithItsWeapons()
+    public void Every_ship_shows_itself_with_its_weapons()
     {
         foreach (var item in ItemCatalogue.Shipped.All<ShipItem>())
         {
@@ -63,7 +63,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void EveryUnitShowsItsModel()
+    public void Every_unit_shows_its_model()
     {
         foreach (var item in ItemCatalogue.Shipped.All<UnitItem>().Where(unit => unit.Body is not null))
         {
@@ -77,7 +77,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void AGunsModelPointsWhereItsEntityDoesAndFlashesThere()
+    public void A_guns_model_points_where_its_entity_does_and_flashes_there()
     {
         var ship = Launch("tarrick", heading: 40);
         var gun = _Range.TurretsOf(ship)[0];
@@ -98,7 +98,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void TheEngineFollowsTheThrottleAndAsternTurnsSlower()
+    public void The_engine_follows_the_throttle_and_astern_turns_slower()
     {
         var ship = Launch("tarrick");
         var (engine, model) = (Assert.Single(Heard("engine_")), _Range.ViewOf(ship).Find<ModelView>(Scope.Descendants)!);
@@ -114,7 +114,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void AnEngineThatWasSilencedIsHeardAgain()
+    public void An_engine_that_was_silenced_is_heard_again()
     {
         var ship = Launch("tarrick");
         _App.Sound.StopAll();
@@ -124,7 +124,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void NoEffectOutlivesItsWorld()
+    public void No_effect_outlives_its_world()
     {
         var effects = _Range.Get<VisualEffectService>();
         var played = Templates.In(VisualEffectService.Folder).Select(template => effects.GetEffect(template.Name)).ToList();
@@ -139,7 +139,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void AShipThatIsNotSeenGivesNothingAway()
+    public void A_ship_that_is_not_seen_gives_nothing_away()
     {
         var ship = Launch("tarrick");
         var shown = Playing().Select(effect => effect.Object.Name).Order().ToList();
@@ -159,7 +159,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void ASubmarineShowsEachDiveAndRiseOnce()
+    public void A_submarine_shows_each_dive_and_rise_once()
     {
         var submarine = Launch("undrelle");
         var wake = _Range.ViewOf(submarine).Find<Wake>(Scope.Descendants)!;
@@ -177,7 +177,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void AKilledShipExplodesBurnsAndItsFiresDrown()
+    public void A_killed_ship_explodes_burns_and_its_fires_drown()
     {
         var ship = Launch("tarrick");
         var gun = _Range.ViewOf(_Range.TurretsOf(ship)[0]).Find<ModelView>(Scope.Descendants)!;
@@ -200,7 +200,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void RammingBurstsBetweenTheHullsAndGroundingSoundsEveryFiveSeconds()
+    public void Ramming_bursts_between_the_hulls_and_grounding_sounds_every_five_seconds()
     {
         var rammer = Launch("velnar");
         Launch("halvgard", new Vector3(0, 0, 35), heading: 90);
@@ -219,7 +219,7 @@ public sealed class ShipViewTests : IDisposable
     }
 
     [Fact]
-    public void SailingDivingAndBurningAllocateNothingOnceWarm()
+    public void Sailing_diving_and_burning_allocate_nothing_once_warm()
     {
         var (ship, submarine, wreck) = (Launch("tarrick"), Launch("undrelle", new(50, 0, 0)), Launch("aurevanne", new(-50, 0, 0)));
         _Range.Steer(ship, 1);

@@ -34,7 +34,7 @@ public sealed class ViewPartTests : IDisposable
     }
 
     [Fact]
-    public void AWeaponRidesTheFirstBoneOfItsIdOnceTheModelHasCome()
+    public void A_weapon_rides_the_first_bone_of_its_id_once_the_model_has_come()
     {
         Physics.OceanAuthoring.Build([]);
         uint id = _Range.Spawn("tarrick");
@@ -62,7 +62,7 @@ public sealed class ViewPartTests : IDisposable
     [InlineData(0, -10, 0)]
     [InlineData(10, 10, 45)]
     [InlineData(0, 0, 20)]
-    public void AFollowerTurnsAtItsOwnSpeedAlsoOnAViewThatIsUsedAgain(float x, float z, float yaw)
+    public void A_follower_turns_at_its_own_speed_also_on_a_view_that_is_used_again(float x, float z, float yaw)
     {
         var item = new SceneObject("Director", _Root) { Transform = { LocalEuler = new Vector3(0, 20, 0) } };
         item.Add(new FollowerItem { RotationSpeed = 30 });
@@ -79,7 +79,7 @@ public sealed class ViewPartTests : IDisposable
     [InlineData(15, -10, 10, 0.5f)]
     [InlineData(-20, -10, 10, -0.5f)]
     [InlineData(2, 5, 5, 1)]
-    public void AVehiclesSpeedIsAShareOfItsCorridor(float speed, float least, float most, float shown)
+    public void A_vehicles_speed_is_a_share_of_its_corridor(float speed, float least, float most, float shown)
     {
         var view = _Root.Add(new VehicleSpeedAnimationView { _SpeedCorridor = new Vector2(least, most) });
         var animator = AddAnimator(VehicleSpeedAnimationView.NormalizedSpeed);
@@ -92,7 +92,7 @@ public sealed class ViewPartTests : IDisposable
     [Theory]
     [InlineData(0.5f, 1)]
     [InlineData(-0.5f, -1)]
-    public void ASubmarinesPlanesFollowItsSinkingAndBearAFrameOfNoTime(float sinking, float shown)
+    public void A_submarines_planes_follow_its_sinking_and_bear_a_frame_of_no_time(float sinking, float shown)
     {
         var view = _Root.Add<SubmarineAnimationView>();
         var animator = AddAnimator(SubmarineAnimationView.VerticalRudderAngle, SubmarineAnimationView.DiveMode);
@@ -109,7 +109,7 @@ public sealed class ViewPartTests : IDisposable
     [InlineData(3, false, false, -1)]
     [InlineData(3, false, true, 1)]
     [InlineData(1, true, false, -1)]
-    public void TheActiveSlotIsThatOfTheSelectedGroupWhileItCanFire(int selected, bool available, bool inMenu, int slot)
+    public void The_active_slot_is_that_of_the_selected_group_while_it_can_fire(int selected, bool available, bool inMenu, int slot)
     {
         if (inMenu)
             _Range.Get<Contexts.GameContextInfoService>().SetMode(Contexts.GameContextType.Menu);
@@ -124,7 +124,7 @@ public sealed class ViewPartTests : IDisposable
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void ARampIsOpenWhileALandingIsPossible(bool possible)
+    public void A_ramp_is_open_while_a_landing_is_possible(bool possible)
     {
         var view = _Root.Add<StraightLandingAnimationView>();
         var animator = AddAnimator(StraightLandingAnimationView.Landing);

@@ -1,10 +1,9 @@
 using Quill.Configs;
 using Quill.EcsView;
-using Quill.SceneObjectHierarchy;
+using Quill.Rendering.Effects;
 using Quill.Services;
 using Quill.Signals;
-using Quill.VantorTools;
-using Quill.VisualEffects;
+using Quill.Toolbox;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Air;
@@ -20,7 +19,7 @@ using Zeph.Match;
 using Zeph.Net.Pawns;
 using Zeph.Net.Shooting;
 using Zeph.Presentation;
-using Zeph.Rendering;
+using Zeph.Rendering.Effects;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.Presentation;

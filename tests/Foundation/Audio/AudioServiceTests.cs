@@ -7,7 +7,7 @@ public sealed class AudioServiceTests
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
-    public void ASingleSoundEndsItsEarlierSelfInWhateverVariant(bool forceSingle, bool firstGoesOn)
+    public void A_single_sound_ends_its_earlier_self_in_whatever_variant(bool forceSingle, bool firstGoesOn)
     {
         using var app = new App();
         var audio = new AudioService();
@@ -19,7 +19,7 @@ public sealed class AudioServiceTests
     }
 
     [Fact]
-    public void AnUnknownNameIsReportedAndTheEmptyOneIsNot()
+    public void An_unknown_name_is_reported_and_the_empty_one_is_not()
     {
         using var app = new App();
         using var log = Log.Capture();

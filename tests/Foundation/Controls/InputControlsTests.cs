@@ -1,5 +1,5 @@
 using Vantor.Controls;
-using Zeph.Controls;
+using Zeph.Devices;
 
 namespace Zeph.Tests.Controls;
 

@@ -1,8 +1,8 @@
-using Quill.SceneObjectHierarchy;
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
+using Quill.Toolbox;
 using Vantor.Drawing.Effects;
 using VantorDI;
-using Zeph.Effects;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Tests.Effects;
 

@@ -1,13 +1,11 @@
 using System.Collections;
 using Quill.Composition;
-using Quill.ResourcesLoading;
-using Quill.SceneLoading;
-using Quill.SceneObjectHierarchy;
+using Quill.Contexts.Transitions;
+using Quill.Hosting;
 using Quill.Tasks;
-using Quill.VantorTools;
-using TamberLib.Timing;
+using Quill.Toolbox;
+using TamberLib.Toolbox.Components;
 using VantorDI;
-using VantorDI.Finders;
 
 namespace Zeph.Framework;
 

@@ -1,10 +1,11 @@
-using Quill.DebugTools;
+using Quill.UI.DebugTools;
+using Quill.UI.Interpolators;
 using TamberLib.Localization;
 using Vantor.Devices;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Localization;
-using Zeph.UITools;
+using Zeph.UI.Parts;
 
 namespace Zeph.Framework;
 

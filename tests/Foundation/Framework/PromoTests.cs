@@ -1,6 +1,7 @@
 using MessagePack;
-using Quill.Backend;
+using Quill.Online.Backend;
 using TamberLib.Backend;
+using TamberLib.Online.Backend;
 using VantorDI;
 
 namespace Zeph.Framework;

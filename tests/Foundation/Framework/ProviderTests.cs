@@ -1,6 +1,6 @@
 using Quill.Composition;
+using Quill.Hosting;
 using Quill.Initialization;
-using Quill.ResourcesLoading;
 using Quill.Tasks;
 using VantorDI;
 

@@ -1,11 +1,12 @@
 using Quill.Composition;
-using Quill.DebugTools;
-using Quill.VantorTools;
-using TamberLib.DebugTools;
-using TamberLib.SceneComponents;
+using Quill.Toolbox;
+using Quill.UI.DebugTools;
+using TamberLib.Rendering.Cameras;
+using TamberLib.Toolbox.Components;
+using TamberLib.UI.DebugTools;
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
-using Zeph.CameraControl;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.Framework;
 

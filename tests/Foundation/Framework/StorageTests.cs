@@ -1,5 +1,6 @@
 using MessagePack;
 using Quill.Configs;
+using Quill.Hosting;
 using Quill.Settings;
 using Quill.Storage;
 using VantorDI;
@@ -162,7 +163,7 @@ public sealed class StorageTests : IDisposable
     public void Import_settings_name_their_types()
     {
         var settings = (ConfigsImportSettings)ContentJson.Parse("""
-            { "kind": "ConfigsImportSettings", "saveStrategyName": "Quill.Configs.ConfigStorageByteStrategy", "configs": [{}] }
+            { "kind": "ConfigsImportSettings", "saveStrategyName": "Quill.Hosting.ConfigStorageByteStrategy", "configs": [{}] }
             """u8);
 
         Assert.Equal(typeof(ConfigStorageByteStrategy), settings.SaveStrategy);

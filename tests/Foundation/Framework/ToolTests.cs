@@ -1,12 +1,12 @@
-using Quill.DebugTools;
-using Quill.VantorTools;
-using TamberLib.SceneComponents;
-using TamberLib.Storage;
-using TamberLib.Timing;
+using Quill.Toolbox;
+using Quill.UI.DebugTools;
+using TamberLib.Hosting;
+using TamberLib.Rendering.Cameras;
+using TamberLib.Toolbox.Components;
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
-using Zeph.Timing;
-using Timer = TamberLib.Timing.Timer;
+using Zeph.Toolbox.Components;
+using Timer = TamberLib.Toolbox.Components.Timer;
 
 namespace Zeph.Framework;
 

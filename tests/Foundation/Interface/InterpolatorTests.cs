@@ -1,4 +1,5 @@
-using Quill.PaletteColors;
+using Quill.UI.Interpolators;
+using Quill.UI.Parts;
 using Vantor.Interface;
 
 namespace Zeph.Tests.Interface;

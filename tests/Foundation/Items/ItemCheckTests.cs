@@ -12,11 +12,11 @@ public sealed class ItemCheckTests : IDisposable
     public void Dispose() => Directory.Delete(_Copy, recursive: true);
 
     [Fact]
-    public void EveryReferenceOfTheShippedItemsHolds() =>
+    public void Every_reference_of_the_shipped_items_holds() =>
         Assert.Equal("", string.Join('\n', new ItemCheck(ItemCatalogue.Shipped).FindFaults()));
 
     [Fact]
-    public void EveryShipHasAWholeRankWithItsDefaultEquipment() => Assert.All(ItemCatalogue.Shipped.All<ShipItem>(), ship =>
+    public void Every_ship_has_a_whole_rank_with_its_default_equipment() => Assert.All(ItemCatalogue.Shipped.All<ShipItem>(), ship =>
     {
         var fitted = ship.Slots.Select(slot => ItemCatalogue.Shipped.Find(slot.DefaultItem ?? "")).OfType<Item>();
         Assert.Equal(ship.Definition.Tier, fitted.Append(ship).Sum(item => item.Definition.SourceRank), 0.001);
@@ -30,7 +30,7 @@ public sealed class ItemCheckTests : IDisposable
     [InlineData("Items/weapon_cannon_m_tolvar", "shell_medium", "pea", "mechanism.projectile: unknown projectile 'pea'")]
     [InlineData("Items/camo_storm_band", "currency_soft", "experience", "price.currency: 'experience' is no currency")]
     [InlineData("Items/pawn_drone_wespil_2", "wespil_3", "wespil_1", "definition.mergeResult: 'pawn_drone_wespil_1' is not the next tier")]
-    public void ABrokenItemIsNamedWithFileAndPlace(string path, string text, string replacement, string fault)
+    public void A_broken_item_is_named_with_file_and_place(string path, string text, string replacement, string fault)
     {
         var catalogue = new ItemCatalogue(CopyWith(path, text, replacement));
 
@@ -38,7 +38,7 @@ public sealed class ItemCheckTests : IDisposable
     }
 
     [Fact]
-    public void AMisspeltStatStopsTheReading()
+    public void A_misspelt_stat_stops_the_reading()
     {
         var failure = Assert.Throws<ContentException>(() => new ItemCatalogue(CopyWith(Ship, "\"health\"", "\"helth\"")));
 

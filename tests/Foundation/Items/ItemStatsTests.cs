@@ -6,7 +6,6 @@ using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
-using Zeph.Weapons;
 
 namespace Zeph.Tests.Items;
 
@@ -28,11 +27,11 @@ public sealed class ItemStatsTests
     }
 
     [Fact]
-    public void EveryPawnWeaponAndAbilityHasStatsAndNothingElseHas() => Assert.All(ItemCatalogue.Shipped.Items, item =>
+    public void Every_pawn_weapon_and_ability_has_stats_and_nothing_else_has() => Assert.All(ItemCatalogue.Shipped.Items, item =>
         Assert.Equal(item is PawnItem or WeaponItem or AbilityItem, _Controllers.GetStatsController(item.Id) is not null));
 
     [Fact]
-    public void StatsComeFromTheItemFileWithTheTypesThatSpawningAsksFor()
+    public void Stats_come_from_the_item_file_with_the_types_that_spawning_asks_for()
     {
         var ship = _Controllers.GetStatsController("pawn_ship_destroyer_tarrick")!;
         var gun = _Controllers.GetStatsController("weapon_cannon_l_goram")!;
@@ -49,14 +48,14 @@ public sealed class ItemStatsTests
     [InlineData("weapon_cannon_m_tolvar", 0, "MaxRange", 260, 1)]
     [InlineData("pawn_helicopter_dranet_2", 2, "Health", 400, 1.15f)]
     [InlineData("pawn_helicopter_dranet_2", 2, "DetectionMult", 1, 1)]
-    public void TenPointsChangeOnlyUpgradableStatsAndOnlyThatController(string item, int tier, string stat, float plain, float factor)
+    public void Ten_points_change_only_upgradable_stats_and_only_that_controller(string item, int tier, string stat, float plain, float factor)
     {
         Assert.Equal(plain * factor, _Controllers.GetStatsController(item, tier, [(stat, 10)])!.GetStatValue<float>(stat), 0.01);
         Assert.Equal(plain, _Controllers.GetStatsController(item, tier)!.GetStatValue<float>(stat));
     }
 
     [Fact]
-    public void ALevelRaisesEveryStatOfItsTier()
+    public void A_level_raises_every_stat_of_its_tier()
     {
         var buffs = _Buffs.GetMergeableBuffsByLevel(InventoryItemSubtype.Drone, mergeTier: 1, level: 4);
         var stats = _Controllers.GetStatsController("pawn_drone_wespil_1", 1, buffs)!;
@@ -67,7 +66,7 @@ public sealed class ItemStatsTests
     }
 
     [Fact]
-    public void AnEscortsGiftGrowsWithItsLevel()
+    public void An_escorts_gift_grows_with_its_level()
     {
         var gift = Assert.Single(_Controllers.GetSatelliteBuffs("pawn_satellite_tendrick_2", 5));
 
@@ -82,10 +81,10 @@ public sealed class ItemStatsTests
     [InlineData("landing-launcher_hel_pawn_landing_bolgard_2", "landing-launcher_hel_pawn_landing_bolgard")]
     [InlineData("consumable_smoke_1", "ability_smoke")]
     [InlineData("unknown", "unknown")]
-    public void TiersAndTheirLaunchersShareAMainId(string id, string mainId) => Assert.Equal(mainId, _Catalogue.GetMainItemId(id));
+    public void Tiers_and_their_launchers_share_a_main_id(string id, string mainId) => Assert.Equal(mainId, _Catalogue.GetMainItemId(id));
 
     [Fact]
-    public void AUnitKnowsItsSlotsAndItsBot()
+    public void A_unit_knows_its_slots_and_its_bot()
     {
         var fitted = _Catalogue.GetPawnWeaponSlots("pawn_helicopter_dranet_3").Select(slot => slot.EquipItemModel);
 

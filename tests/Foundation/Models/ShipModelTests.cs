@@ -75,7 +75,7 @@ public class ShipModelTests
     public void Without_a_window_a_ship_has_its_points_and_joints_but_no_mesh()
     {
         using var app = new App();
-        var ship = ModelObjects.FittedShip(ItemCatalogue.Shipped.Get<ShipItem>("pawn_ship_cruiser_orsundar"));
+        var ship = ItemModels.FittedShip(ItemCatalogue.Shipped.Get<ShipItem>("pawn_ship_cruiser_orsundar"));
         app.Step();
         var foreTurret = ship.Object.FindAll<WeaponModel>(Scope.Descendants)[0];
         foreTurret.Aim(90, 30);

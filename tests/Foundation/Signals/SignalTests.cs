@@ -1,5 +1,4 @@
 using TamberLib.Shop;
-using Zeph.Analytics;
 using Zeph.Signals;
 using static Zeph.Signals.InitialFPSLevelSignal;
 

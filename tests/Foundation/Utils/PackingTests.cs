@@ -1,4 +1,4 @@
-using Zeph.Packing;
+using Zeph.Online.Rooms;
 
 namespace Zeph.Tests.Utils;
 

@@ -3,7 +3,9 @@ using Vantor.Animation;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Signals;
-using Zeph.Utils;
+using Zeph.Toolbox;
+using Zeph.UI.Interpolators;
+using Zeph.UI.Parts;
 
 namespace Zeph.Tests.Utils;
 

@@ -5,11 +5,11 @@ using Vantor.Drawing.Outdoors;
 using Vantor.Interface;
 using Zeph.CameraControl;
 using Zeph.Gallery.Models;
+using Zeph.Items;
 using Zeph.Markers;
 using Zeph.Physics;
 using Zeph.Signals;
 using Zeph.Tests.CameraControl;
-using Zeph.Weapons;
 
 namespace Zeph.Gallery.Cameras;
 

@@ -1,10 +1,10 @@
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
-using Zeph.Effects;
 using Zeph.Gallery.Models;
 using Zeph.Models;
 using Zeph.Models.Land;
 using Zeph.Models.Shapes;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Gallery.Drawing;
 

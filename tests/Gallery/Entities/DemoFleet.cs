@@ -1,6 +1,6 @@
 using Quill.EcsView;
 using Quill.Protocol;
-using Quill.SceneObjectHierarchy;
+using Quill.Toolbox;
 using Vantor.Bodies;
 using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;

@@ -1,7 +1,7 @@
 using Quill.Composition;
-using Quill.SceneLoading;
+using Quill.Contexts.Transitions;
 using Quill.Tasks;
-using TamberLib.SceneComponents;
+using TamberLib.Toolbox.Components;
 using Vantor.Drawing;
 using Vantor.Drawing.Outdoors;
 using Zeph.Gallery.Drawing;
@@ -54,7 +54,7 @@ sealed class BenchContext(string name, LoadingPicture picture, params Task[] loa
     {
         var root = new SceneObject(mood).Add(new Seascape { Mood = Mood.Load(mood) }).Object;
         var item = ItemCatalogue.Shipped.Get<ShipItem>(shipId);
-        var ship = ModelObjects.FittedShip(item, root);
+        var ship = ItemModels.FittedShip(item, root);
         ship.Object.Add(new Sailing { Length = item.Model.Length, Beam = item.Model.Beam, Speed = speed, Turn = speed, Heading = 250 });
 
         var boom = new SceneObject("Boom", root);

@@ -1,7 +1,7 @@
 using Quill.Composition;
 using Quill.Services;
 using Quill.Signals;
-using Quill.VantorTools;
+using Quill.Toolbox;
 using VantorDI;
 
 namespace Zeph.Gallery.Framework;

@@ -1,11 +1,12 @@
 using Quill.Composition;
-using Quill.DebugTools;
+using Quill.Contexts.Transitions;
+using Quill.Hosting;
 using Quill.Initialization;
-using Quill.SceneLoading;
 using Quill.Signals;
 using Quill.Tasks;
-using Quill.VantorTools;
-using TamberLib.Timing;
+using Quill.Toolbox;
+using Quill.UI.DebugTools;
+using TamberLib.Toolbox.Components;
 using Vantor.Controls;
 using Vantor.Interface;
 

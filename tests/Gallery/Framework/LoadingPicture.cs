@@ -1,5 +1,6 @@
+using Quill.Hosting;
 using Quill.Tasks;
-using Quill.VantorTools;
+using Quill.Toolbox;
 using Vantor.Controls;
 using Vantor.Interface;
 

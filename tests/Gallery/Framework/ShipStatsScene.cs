@@ -1,10 +1,11 @@
 using Quill.Composition;
 using Quill.Configs;
+using Quill.Hosting;
 using Quill.Settings;
 using Quill.Stats;
 using Quill.Storage;
 using Quill.Tasks;
-using TamberLib.SceneComponents;
+using TamberLib.Toolbox.Components;
 using Vantor.Controls;
 using Vantor.Drawing;
 using Vantor.Drawing.Outdoors;
@@ -145,7 +146,7 @@ sealed class ShipStatsScene : GalleryScene
         _Stats.Show(stats);
 
         _Model?.Destroy();
-        _Model = ModelObjects.FittedShip(ship, Object).Object;
+        _Model = ItemModels.FittedShip(ship, Object).Object;
         _Model.Add(new Sailing { Length = ship.Model.Length, Beam = ship.Model.Beam, Speed = 0, Heading = SunAstern + 235 });
 
         // A little to the right of the ship, which so stands in the middle between the two panels.

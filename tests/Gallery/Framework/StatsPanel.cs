@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 using Quill.Stats;
-using Quill.VantorTools;
+using Quill.Toolbox;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Items.Stats;

@@ -1,3 +1,4 @@
+using Quill.Toolbox;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Side = Zeph.Hud.Widgets.Side;
@@ -117,7 +118,7 @@ sealed class SampleHud
         var ribbons = record.Column(6, across: Align.Start);
         ribbons.Ribbon("destroyed", "Ship sunk", "Dauntless", great: true);
         ribbons.Ribbon("fire", "Fire started", "+320");
-        _Motions.Add(t => damage.Value = HudKit.Grouped(18_300 + 60 * t));
+        _Motions.Add(t => damage.Value = (18_300 + 60 * t).ToWholeString());
     }
 
     void BuildChart()

@@ -1,9 +1,9 @@
-using Quill.SceneObjectHierarchy;
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
+using Quill.Toolbox;
 using VantorDI;
-using Zeph.Effects;
 using Zeph.Models;
 using Zeph.Models.Shapes;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Gallery.Models;
 

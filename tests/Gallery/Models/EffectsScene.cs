@@ -1,6 +1,6 @@
-using Zeph.Effects;
 using Zeph.Models;
 using Zeph.Models.Shapes;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Gallery.Models;
 

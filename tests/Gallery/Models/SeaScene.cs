@@ -32,7 +32,7 @@ abstract class SeaScene : GalleryScene
 
     protected ShipModel Launch(ShipItem item, Vector3 place, float heading, float speed, float turn = 0, float depth = 0)
     {
-        var ship = ModelObjects.FittedShip(item, Object);
+        var ship = ItemModels.FittedShip(item, Object);
         ship.Transform.Position = place;
         ship.Body.Throttle = speed / 4;
         ship.Object.Add(new Sailing

@@ -1,3 +1,4 @@
+using Zeph.Items;
 using Vantor.Bodies;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
@@ -70,7 +71,7 @@ sealed class BuoyancyScene : SeaScene
         _World.Get<MoveData>(ship).Value = new Vector2(helm, throttle);
         _World.Get<BodyVelocity>(ship).Linear = rotation.Forward() * speed;
 
-        var model = ModelObjects.FittedShip(item, Object);
+        var model = ItemModels.FittedShip(item, Object);
         model.Transform.SetPose(place.AtHeight(0), rotation);
         var wake = model.Object.Add(new Wake { Length = item.Model.Length, Beam = item.Model.Beam });
         wake.BeginUnderWay(speed);

@@ -1,5 +1,5 @@
 using Quill.Tasks;
-using Zeph.Startup;
+using Zeph.UI;
 
 namespace Zeph.Gallery.Startup;
 

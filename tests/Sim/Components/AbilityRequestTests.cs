@@ -9,7 +9,7 @@ public sealed class AbilityRequestTests
     [Theory]
     [InlineData(Aircraft, true)]
     [InlineData(Ship, false)]
-    public void ASquadronUsesAnAbilityTogether(uint pawnId, bool wingmanToo)
+    public void A_squadron_uses_an_ability_together(uint pawnId, bool wingmanToo)
     {
         using var world = new World();
         Entity squadron = world.Create(), leader = Pawn(), lost = Pawn(), wingman = Pawn();

@@ -4,7 +4,7 @@ namespace Zeph.Tests.Components;
 public sealed class ComponentRuleTests
 {
     [Fact]
-    public void ATimerWaitsToBeStartedAndStopsAtZero()
+    public void A_timer_waits_to_be_started_and_stops_at_zero()
     {
         var timer = new TimerData(5);
         Assert.True(timer.Completed);
@@ -24,7 +24,7 @@ public sealed class ComponentRuleTests
     [InlineData(0, 0, 1)]
     [InlineData(10, 1, 2)]
     [InlineData(512, 9, 512)]
-    public void ACategoryTravelsAsItsLowestBit(uint mask, byte sent, uint received) =>
+    public void A_category_travels_as_its_lowest_bit(uint mask, byte sent, uint received) =>
         Assert.Equal((sent, received), (PhysicsCategoryConfig.Comperpess(mask), PhysicsCategoryConfig.DeComperpess(sent)));
 
     [Theory]
@@ -32,7 +32,7 @@ public sealed class ComponentRuleTests
     [InlineData(0.5f, 0, true)]
     [InlineData(0, 3, true)]
     [InlineData(0, -1, false)]
-    public void ALockChangesOnlyWhenItsCountdownCrossesZero(float before, float after, bool changed)
+    public void A_lock_changes_only_when_its_countdown_crosses_zero(float before, float after, bool changed)
     {
         var countdown = new WeaponTargetLockData { TargetLockTimeout = 3, TargetLockTime = before };
         countdown.ResetLockChanged();
@@ -43,7 +43,7 @@ public sealed class ComponentRuleTests
     }
 
     [Fact]
-    public void ProjectileNumbersWrapWithoutReachingZero()
+    public void Projectile_numbers_wrap_without_reaching_zero()
     {
         var muzzle = new LastAllocatedId { Id = 2046 };
 
@@ -54,7 +54,7 @@ public sealed class ComponentRuleTests
     [InlineData(-50, 0, 3, 3)]
     [InlineData(-50, 0, 30, 5)]
     [InlineData(-5, -100, 3, 0)]
-    public void ALineOfSightMeetsTheRailWithinItsLengthUnlessItRunsAlongIt(float eyeX, float eyeZ, float lookedAtZ, float expectedZ)
+    public void A_line_of_sight_meets_the_rail_within_its_length_unless_it_runs_along_it(float eyeX, float eyeZ, float lookedAtZ, float expectedZ)
     {
         var (rail, eye) = (new AimRailData { Length = 10 }, new Vector3(eyeX, 0, eyeZ));
         var direction = (new Vector3(0, 0, lookedAtZ) - eye).Normalized();
@@ -66,11 +66,11 @@ public sealed class ComponentRuleTests
     [InlineData(-1, 0, 0)]
     [InlineData(0.5f, 0.5f, 0.75f)]
     [InlineData(float.NaN, 1, 0)]
-    public void ACurveIsHeldBetweenItsEnds(float t, float x, float y) =>
+    public void A_curve_is_held_between_its_ends(float t, float x, float y) =>
         Assert.Equal(new Vector2(x, y), new CubicCurveData(new(0, 1), new(1, 1)).CubicCurve(t));
 
     [Fact]
-    public void OnlyTheLivingWeaponsOfAGroupAreAskedToReload()
+    public void Only_the_living_weapons_of_a_group_are_asked_to_reload()
     {
         using var world = new World();
         Entity group = world.Create(), living = world.Create(new WorldMatrix()), dead = world.Create(new WorldMatrix());

@@ -1,8 +1,7 @@
 using Quill.EcsView;
-using Quill.SceneObjectHierarchy;
+using Quill.Toolbox;
 using VantorDI;
 using Zeph.Core.Systems;
-using Zeph.Items;
 using Zeph.Views;
 
 namespace Zeph.Tests.Core;

@@ -1,21 +1,20 @@
 using Quill.Configs;
-using Quill.Net;
-using Quill.SceneObjectHierarchy;
+using Quill.Online.Rooms;
+using Quill.Rendering.Effects;
 using Quill.Services;
 using Quill.Signals;
-using Quill.VisualEffects;
+using Quill.Toolbox;
 using VantorDI;
 using Zeph.Audio;
 using Zeph.Contexts;
 using Zeph.Core.Systems;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Net.Pawns;
 using Zeph.Net.Shooting;
 using Zeph.Presentation;
-using Zeph.Rendering;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Tests.Lifecycle;
 

@@ -44,7 +44,7 @@ public sealed class HealthTests : IDisposable
     [InlineData(900, int.MinValue + 5, int.MaxValue, 100, 900, 0)]
     [InlineData(900, Never, 7, 100, 800, -100)]
     [InlineData(900, Never, -7, 100, 800, -100)]
-    public void DamageCountsUnlessTheRoomHasCountedIt(float before, int counted, int hitAt, float damage, float after, float logged)
+    public void Damage_counts_unless_the_room_has_counted_it(float before, int counted, int hitAt, float damage, float after, float logged)
     {
         _Battle.Report(_Battle.IdOf(_Enemy), before, counted);
         Damage(damage, hitAt);
@@ -63,7 +63,7 @@ public sealed class HealthTests : IDisposable
     [InlineData(1000, Never, 850)]
     [InlineData(30, 4000, 0)]
     [InlineData(0, 4000, 0)]
-    public void OwnDamageIsShownOnTopOfTheRoomsHealthUntilItIsCounted(float approved, int counted, float shown)
+    public void Own_damage_is_shown_on_top_of_the_rooms_health_until_it_is_counted(float approved, int counted, float shown)
     {
         Damage(100, 5000);
         Damage(50, 6000);
@@ -77,7 +77,7 @@ public sealed class HealthTests : IDisposable
     }
 
     [Fact]
-    public void TheFatalDamageIsTheOneThatCrossesZero()
+    public void The_fatal_damage_is_the_one_that_crosses_zero()
     {
         foreach (float amount in (float[])[600, 700, 800])
             Damage(amount, 1);
@@ -87,7 +87,7 @@ public sealed class HealthTests : IDisposable
     }
 
     [Fact]
-    public void AProjectileDamagesOnceAndOnlyWhatItPierces()
+    public void A_projectile_damages_once_and_only_what_it_pierces()
     {
         var signals = _Battle.Listen<DamageSignal>();
         Hit(1);
@@ -111,7 +111,7 @@ public sealed class HealthTests : IDisposable
     }
 
     [Fact]
-    public void StatisticsCountWhatWasTakenAndOfAFakeProjectileOnlyTheHit()
+    public void Statistics_count_what_was_taken_and_of_a_fake_projectile_only_the_hit()
     {
         uint target = _Battle.IdOf(_Enemy), shell = DefaultLoadout.ShipId(2) + 1, fake = shell + 1;
         World.AddBuffer<StatusEffectSourceData>(Hit(shell, Entry(1500) with { isCrit = true }))
@@ -131,7 +131,7 @@ public sealed class HealthTests : IDisposable
     [Theory]
     [InlineData(10, true)]
     [InlineData(-10, false)]
-    public void OnlyDamageToAnOwnPawnRaisesTheAlert(float amount, bool alerts)
+    public void Only_damage_to_an_own_pawn_raises_the_alert(float amount, bool alerts)
     {
         foreach (var ship in (Entity[])[_Own, _Enemy])
             World.Buffer<InputDamage>(ship).Add(new() { DamageAmount = amount });
@@ -142,7 +142,7 @@ public sealed class HealthTests : IDisposable
     }
 
     [Fact]
-    public void AMissileThatIsShotDownDiesOnceAndLeavesNoWreck()
+    public void A_missile_that_is_shot_down_dies_once_and_leaves_no_wreck()
     {
         var deaths = _Battle.Listen<DeadSignal>();
         uint id = _Battle.IdOf(_Enemy) + 1;
@@ -161,7 +161,7 @@ public sealed class HealthTests : IDisposable
     }
 
     [Fact]
-    public void PredictedHealthAllowsForWhatIsStillInTheAir()
+    public void Predicted_health_allows_for_what_is_still_in_the_air()
     {
         World.Create(new LocalPlayerData());
         foreach (uint rocket in (uint[])[1, 2, 3])
@@ -177,7 +177,7 @@ public sealed class HealthTests : IDisposable
     [InlineData(1, 1, false, 0, 0)]
     [InlineData(1, 0, true, 0, 0)]
     [InlineData(0.6f, 0.5f, false, 40, 80)]
-    public void EnemiesCatchFireAsOftenAsChanceAndResistanceSay(float chance, float resistance, bool ally, int least, int most)
+    public void Enemies_catch_fire_as_often_as_chance_and_resistance_say(float chance, float resistance, bool ally, int least, int most)
     {
         foreach (ref var entry in World.Buffer<StatusEffectResistanceData>(_Enemy))
             entry.BuffedResistanceChance = resistance;
@@ -198,14 +198,14 @@ public sealed class HealthTests : IDisposable
     [InlineData(0, 0.1f, 2)]
     [InlineData(-1, 0.1f, 2)]
     [InlineData(-1, -30, 3)]
-    public void SectorsCountFromTheBow(float x, float z, int sector)
+    public void Sectors_count_from_the_bow(float x, float z, int sector)
     {
         World.Get<PawnSectorCountData>(_Own).Count = 3;
         Assert.Equal(sector, World.GetAffectedSector(_Own, new Vector3(x, 0, z)));
     }
 
     [Fact]
-    public void ADetonationThatTheRoomDoesNotConfirmLapses()
+    public void A_detonation_that_the_room_does_not_confirm_lapses()
     {
         var sectors = World.Buffer<DetonatedSectorData>(_Enemy);
         int hitAt = _Battle.Now = int.MaxValue - 100;
@@ -226,7 +226,7 @@ public sealed class HealthTests : IDisposable
     }
 
     [Fact]
-    public void EachDeathIsOneKillThoughTheRoomKeepsNamingTheKiller()
+    public void Each_death_is_one_kill_though_the_room_keeps_naming_the_killer()
     {
         var kills = _Battle.Listen<KillSignal>();
         foreach (var (health, killer) in new[] { (0, 5u), (0, 5u), (1000, 5u), (1000, 5u), (0, 6u) })
@@ -243,7 +243,7 @@ public sealed class HealthTests : IDisposable
     [InlineData(PhysicsCategoryConfig.Ship, 0, true, false, "spark", "steel")]
     [InlineData(PhysicsCategoryConfig.Ship, -6, false, true, "blast", "magazine")]
     [InlineData(PhysicsCategoryConfig.Airplane, -6, false, false, "flash", null)]
-    public void EffectAndSoundFollowWhatWasHit(uint category, float height, bool ricochet, bool detonation, string? effect, string? sound)
+    public void Effect_and_sound_follow_what_was_hit(uint category, float height, bool ricochet, bool detonation, string? effect, string? sound)
     {
         var weapon = new WeaponHitEffectState
         {

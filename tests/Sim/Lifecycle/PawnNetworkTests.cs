@@ -1,5 +1,4 @@
 using Quill.Protocol;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Net;
@@ -26,7 +25,7 @@ public sealed class PawnNetworkTests : IDisposable
     }
 
     [Fact]
-    public void EveryShipAndVehicleGetsTheControllerOfItsKind()
+    public void Every_ship_and_vehicle_gets_the_controller_of_its_kind()
     {
         var ships = ItemCatalogue.Shipped.All<ShipItem>()
             .Select(ship => (ship.Id, ship.Stats.PawnSubtype == PawnSubtype.Submarine ? "Submarine" : "Ship"));
@@ -47,7 +46,7 @@ public sealed class PawnNetworkTests : IDisposable
     [InlineData(1, true, false)]
     [InlineData(OwnBot, true, true)]
     [InlineData(OwnBot, false, false)]
-    public void TheOwnShipAndTheOwnBotsAreLocalAndAWreckIsNobodys(byte player, bool isBot, bool isLocal)
+    public void The_own_ship_and_the_own_bots_are_local_and_a_wreck_is_nobodys(byte player, bool isBot, bool isLocal)
     {
         var ship = _Battle.Spawn(player: player, change: request => request.IsBot = isBot);
         var weapons = _Battle.ItemsOf(ship).FindAll(item => !World.Has<PawnLauncher>(item));

@@ -1,6 +1,5 @@
 using Quill.Protocol;
 using Vantor.Bodies;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Solo;
 using Zeph.Signals;
@@ -26,7 +25,7 @@ public sealed class SoloBattleTests : IDisposable
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void EveryShipComesFullyArmedAndIsGoneWithoutATraceThreeMinutesAfterItsDeath(int half)
+    public void Every_ship_comes_fully_armed_and_is_gone_without_a_trace_three_minutes_after_its_death(int half)
     {
         var (spawns, deaths) = (_Battle.Listen<SpawnSignal>(), _Battle.Listen<DeadSignal>());
         var roster = ItemCatalogue.Shipped.All<ShipItem>().Where((_, index) => index % 2 == half).ToList();
@@ -58,7 +57,7 @@ public sealed class SoloBattleTests : IDisposable
     }
 
     [Fact]
-    public void ThePlayersShipIsUnderControlFromItsFirstFrameToItsDeath()
+    public void The_players_ship_is_under_control_from_its_first_frame_to_its_death()
     {
         var kills = _Battle.Listen<KillSignal>();
         foreach (int frames in (int[])[1, 0, 1])
@@ -94,7 +93,7 @@ public sealed class SoloBattleTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(4)]
-    public void ARamHurtsTheRammedMostAndSinksAWeakenedShip(int fixedSteps)
+    public void A_ram_hurts_the_rammed_most_and_sinks_a_weakened_ship(int fixedSteps)
     {
         var (rammer, victim) = Approach(speed: 3, fixedSteps);
         float full = _Battle.Health(victim).MaxHealth;
@@ -109,7 +108,7 @@ public sealed class SoloBattleTests : IDisposable
     [Theory]
     [InlineData(199, 1)]
     [InlineData(201, 0)]
-    public void AHitIsHeardFromNearby(float cameraDistance, int sounds)
+    public void A_hit_is_heard_from_nearby(float cameraDistance, int sounds)
     {
         World.Create(new CameraInfo { Position = new Vector3(cameraDistance, 0, 0) });
         _Solo.Hit(_Battle.Spawn(), 1, default);
@@ -119,7 +118,7 @@ public sealed class SoloBattleTests : IDisposable
     }
 
     [Fact]
-    public void ASalvoIsHeardOnceOnEachShipThatItHits()
+    public void A_salvo_is_heard_once_on_each_ship_that_it_hits()
     {
         Entity[] targets = [_Battle.Spawn(), _Battle.Spawn(player: 1)];
         foreach (var target in (Entity[])[.. targets, .. targets])
@@ -130,7 +129,7 @@ public sealed class SoloBattleTests : IDisposable
     }
 
     [Fact]
-    public void AGentleBumpDoesNoHarm()
+    public void A_gentle_bump_does_no_harm()
     {
         var (rammer, victim) = Approach(speed: 0.7f, fixedSteps: 1);
         Assert.False(World.IsEnabled<CollisionEnableDelayData>(rammer) && World.IsEnabled<CollisionTag>(rammer), "They never touched.");
@@ -138,7 +137,7 @@ public sealed class SoloBattleTests : IDisposable
     }
 
     [Fact]
-    public void RunningAgroundIsAnnouncedNowAndThenButCostsNoHealth()
+    public void Running_aground_is_announced_now_and_then_but_costs_no_health()
     {
         var groundings = _Battle.Listen<CollisionShipRammingSignal>();
         var cliff = ColliderShape.Box(new Vector3(80, 20, 10));

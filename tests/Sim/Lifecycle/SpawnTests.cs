@@ -2,12 +2,11 @@ using Quill.EcsView;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Vantor.Bodies;
-using Zeph.Backend;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Net;
 using Zeph.Net.Pawns;
+using Zeph.Online.Backend;
 using Zeph.Prefabs;
 using Zeph.Signals;
 
@@ -21,7 +20,7 @@ public sealed class SpawnTests
         new(DefaultLoadout.ShipId(0) + ((uint)socket + 1 << 15), socket, group, item, 0, model, item, EquippedSocketType.Weapon);
 
     [Fact]
-    public void EveryWeaponTakesItsNumbersFromItsStats()
+    public void Every_weapon_takes_its_numbers_from_its_stats()
     {
         using var battle = new BattleWorld();
         var world = battle.World;
@@ -69,7 +68,7 @@ public sealed class SpawnTests
     }
 
     [Fact]
-    public void AShipOfThePortKeepsItsBerthAndLeavesNoRequestBehind()
+    public void A_ship_of_the_port_keeps_its_berth_and_leaves_no_request_behind()
     {
         using var port = new BattleWorld('M');
         var request = DefaultLoadout.Of(BattleWorld.Ship("tarrick"), 0);
@@ -87,7 +86,7 @@ public sealed class SpawnTests
     }
 
     [Fact]
-    public void ABadRecordCostsOnlyItself()
+    public void A_bad_record_costs_only_itself()
     {
         using var battle = new BattleWorld();
         string gun = Weapons.First().Id;
@@ -106,7 +105,7 @@ public sealed class SpawnTests
     }
 
     [Fact]
-    public void AWeaponInAnotherModelLeavesThatModelAsItWas()
+    public void A_weapon_in_another_model_leaves_that_model_as_it_was()
     {
         using var battle = new BattleWorld();
         var world = battle.World;
@@ -127,7 +126,7 @@ public sealed class SpawnTests
     }
 
     [Fact]
-    public void AGunBuiltIntoTheHullLendsItsMuzzlesAndJoints()
+    public void A_gun_built_into_the_hull_lends_its_muzzles_and_joints()
     {
         using var battle = new BattleWorld();
         var world = battle.World;
@@ -147,7 +146,7 @@ public sealed class SpawnTests
     }
 
     [Fact]
-    public void OnlyEnemiesThatAreThereAtTheStartLeaveAGhost()
+    public void Only_enemies_that_are_there_at_the_start_leave_a_ghost()
     {
         using var battle = new BattleWorld();
         battle.World.Create(new LocalPlayerData());
@@ -160,7 +159,7 @@ public sealed class SpawnTests
     }
 
     [Fact]
-    public void ARevivedShipReturnsOnceUnderItsPlayersControl()
+    public void A_revived_ship_returns_once_under_its_players_control()
     {
         uint id = DefaultLoadout.ShipId(1);
         string me = Guid.Empty.ToString(), gun = Weapons.First().Id;

@@ -3,7 +3,6 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Pawns;
 using Vantor.Bodies;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Net;
@@ -29,7 +28,7 @@ public sealed class VehicleTests : IDisposable
     public void Dispose() => _Battle.Dispose();
 
     [Fact]
-    public void AirplanesQueueInTheOrderOfTheirIdsAndGoDownWithTheirCarrier()
+    public void Airplanes_queue_in_the_order_of_their_ids_and_go_down_with_their_carrier()
     {
         Launch("pawn_fighter_varrin_1");
         var squadron = World.Each<SquadronTag>().ToList().Single();
@@ -59,7 +58,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void AirplanesThatRiseVerticallyWaitOnTheShipAndNotOnARunway()
+    public void Airplanes_that_rise_vertically_wait_on_the_ship_and_not_on_a_runway()
     {
         Launch("pawn_vtol_corrigane_1", before: () => World.Enable<LaunchedPawnTag>(_Battle.ItemsOf(_Ship).Single()));
 
@@ -71,7 +70,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void AShipThatHasRespawnedLaunchesFromItsOwnDeckAndNotFromItsWreck()
+    public void A_ship_that_has_respawned_launches_from_its_own_deck_and_not_from_its_wreck()
     {
         string helicopter = Unit(PawnType.Helicopter);
         Launch(helicopter, before: () =>
@@ -87,7 +86,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void APlayersListOfPawnsHasTheLatestSpawnOrDeathAtItsEnd()
+    public void A_players_list_of_pawns_has_the_latest_spawn_or_death_at_its_end()
     {
         const uint Unborn = 99;
         Launch(Unit(PawnType.Helicopter), before: () =>
@@ -113,7 +112,7 @@ public sealed class VehicleTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyTheDroneThatThePlayerFliesChangesTheScreen(bool isFlown)
+    public void Only_the_drone_that_the_player_flies_changes_the_screen(bool isFlown)
     {
         var screens = new Screens();
         Launch("pawn_drone_wespil_1", register: battle =>
@@ -134,7 +133,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void HelicoptersLearnTheirAltitudeAndAskOnceToBeTakenAway()
+    public void Helicopters_learn_their_altitude_and_ask_once_to_be_taken_away()
     {
         Launch(Unit(PawnType.Helicopter));
         Assert.Equal(_Members, World.Buffer<HelicopterTakeOffQueueElement>(_Ship).Select(entry => entry.Entity));
@@ -150,7 +149,7 @@ public sealed class VehicleTests : IDisposable
     [InlineData(true, 5, 3)]
     [InlineData(true, 1, 0)]
     [InlineData(false, 5, 0)]
-    public void EachLandingCraftGetsItsOwnTrack(bool direct, int steps, int firstStep)
+    public void Each_landing_craft_gets_its_own_track(bool direct, int steps, int firstStep)
     {
         List<Entity> tracks = [];
         Launch(Unit(PawnType.Landing), EquippedSocketType.StraightLanding, before: () =>
@@ -176,7 +175,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void EscortsTakeTheZonesInTurnAndFollowOneOfTheirOwnWhenTheShipIsGone()
+    public void Escorts_take_the_zones_in_turn_and_follow_one_of_their_own_when_the_ship_is_gone()
     {
         Launch(Unit(PawnType.Satellite), socket: null);
         var zones = _Members.ConvertAll(escort => World.Get<SatelliteZoneData>(escort).MinAngleDeg);
@@ -197,7 +196,7 @@ public sealed class VehicleTests : IDisposable
     [InlineData(true, 1)]
     [InlineData(true, 3)]
     [InlineData(false, 2)]
-    public void ADroneThatReachesAShipDamagesItOnceAtAnyFrameRate(bool isLocal, int fixedSteps)
+    public void A_drone_that_reaches_a_ship_damages_it_once_at_any_frame_rate(bool isLocal, int fixedSteps)
     {
         Launch("pawn_drone_wespil_1");
         var (drone, deaths) = (_Members[0], _Battle.Listen<DeadSignal>());
@@ -221,7 +220,7 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Fact]
-    public void AnAircraftPassesThroughItsOwnShipAndItsWreckEndsInTheSea()
+    public void An_aircraft_passes_through_its_own_ship_and_its_wreck_ends_in_the_sea()
     {
         Launch(Unit(PawnType.Helicopter));
         var (helicopter, splashes) = (_Members[0], _Battle.Listen<CollisionDeadPawnSignal>());

@@ -1,4 +1,3 @@
-using Zeph.Items;
 using Zeph.Signals;
 
 namespace Zeph.Tests.Physics;

@@ -1,4 +1,3 @@
-using Zeph.Items;
 using Zeph.Items.Records;
 
 namespace Zeph.Tests.Physics;

@@ -3,14 +3,10 @@ using Vantor.Bodies;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using VantorDI;
-using Zeph.Air;
-using Zeph.Controls;
-using Zeph.Core;
 using Zeph.Core.Stats;
 using Zeph.Core.Systems;
-using Zeph.Items;
+using Zeph.Devices;
 using Zeph.Items.Records;
-using Zeph.Physics;
 using Zeph.Prefabs;
 
 namespace Zeph.Tests.Physics;

@@ -13,7 +13,7 @@ public sealed class AuthoringTests : IDisposable
     }
 
     [Fact]
-    public void ASeaThatJoinsARunningSceneBringsAllItsWaves()
+    public void A_sea_that_joins_a_running_scene_brings_all_its_waves()
     {
         World.Current = _World;
         OceanAuthoring.Build([new(0.12f, 14, 2, 0.08f, Heading: 0), new(0.09f, 9, 1.7f, 0.08f, Heading: 35)]);
@@ -26,7 +26,7 @@ public sealed class AuthoringTests : IDisposable
     [Theory]
     [InlineData(0.5f, 64)]
     [InlineData(0.1f, 16)]
-    public void SensorsLieOnTheSkinOfTheHullInARing(float density, int count)
+    public void Sensors_lie_on_the_skin_of_the_hull_in_a_ring(float density, int count)
     {
         var hull = new SceneObject("hull");
         new BuoyancySensorsGenerator { Length = 40, HalfWidth = z => MathF.Abs(z) <= 20 ? 3 : 0, Density = density }.Bake(hull);
@@ -41,7 +41,7 @@ public sealed class AuthoringTests : IDisposable
     [InlineData(0.2f, 6)]
     [InlineData(0, 1)]
     [InlineData(2, 1)]
-    public void ALandingTrackLiesOnTheGroundAndKnowsItsZone(float sampleOffset, int stepCount)
+    public void A_landing_track_lies_on_the_ground_and_knows_its_zone(float sampleOffset, int stepCount)
     {
         var zone = Bake(root =>
         {
@@ -66,7 +66,7 @@ public sealed class AuthoringTests : IDisposable
     }
 
     [Fact]
-    public void ShuffledMuzzlesHaveTheSameOrderInEveryWorld()
+    public void Shuffled_muzzles_have_the_same_order_in_every_world()
     {
         var template = new Template("Test/launcher", () =>
         {
@@ -86,7 +86,7 @@ public sealed class AuthoringTests : IDisposable
     }
 
     [Fact]
-    public void ASocketsSettingsReplaceTheUsualValues()
+    public void A_sockets_settings_replace_the_usual_values()
     {
         var layout = _World.Get<SpawnSocketItemData>(Bake(root =>
         {

@@ -1,7 +1,6 @@
 using Quill.EcsView;
 using Quill.Protocol;
 using Vantor.Bodies;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Prefabs;
 
@@ -20,7 +19,7 @@ public sealed class PrefabTests : IDisposable
     public void Dispose() => _Baked.Dispose();
 
     [Fact]
-    public void EveryPawnHasWhatSpawningWritesTo() => Assert.All(Catalogue.All<PawnItem>(), item =>
+    public void Every_pawn_has_what_spawning_writes_to() => Assert.All(Catalogue.All<PawnItem>(), item =>
     {
         var pawn = _Baked[PrefabPaths.Ships + item.MainItemId];
         AssertCarries(pawn, typeof(GameEntityId), typeof(TeamData), typeof(ItemIdData), typeof(PawnTypeData), typeof(HealthData),
@@ -43,7 +42,7 @@ public sealed class PrefabTests : IDisposable
     });
 
     [Fact]
-    public void EveryShipIsCarriedAtItsWaterlineByARingOnItsHull() => Assert.All(Catalogue.All<ShipItem>(), item =>
+    public void Every_ship_is_carried_at_its_waterline_by_a_ring_on_its_hull() => Assert.All(Catalogue.All<ShipItem>(), item =>
     {
         var ship = World.Instantiate(_Baked[PrefabPaths.Ships + item.Id]);
         var sensors = World.Buffer<BuoyancySensorElement>(ship).Select(element => World.Get<BuoyancySensor>(element.Entity)).ToList();
@@ -63,7 +62,7 @@ public sealed class PrefabTests : IDisposable
     });
 
     [Fact]
-    public void EachClassOfShipHasItsOwnGear()
+    public void Each_class_of_ship_has_its_own_gear()
     {
         var submarine = _Baked[PrefabPaths.Ships + "pawn_ship_submarine_undrelle"];
         var dive = World.Get<ShipDiveData>(submarine);
@@ -86,7 +85,7 @@ public sealed class PrefabTests : IDisposable
     }
 
     [Fact]
-    public void SocketsKeepTheirOrderTheirArcsAndTheirSectors()
+    public void Sockets_keep_their_order_their_arcs_and_their_sectors()
     {
         var layout = World.Get<SpawnSocketItemData>(_Baked[Tarrick]);
         var portTubes = World.Buffer<SocketOverrideElement>(_Baked[Tarrick])[4].Entity;
@@ -99,7 +98,7 @@ public sealed class PrefabTests : IDisposable
     }
 
     [Fact]
-    public void EveryWeaponCanBeSpawnedAndFired() => Assert.All(Catalogue.All<WeaponItem>(), item =>
+    public void Every_weapon_can_be_spawned_and_fired() => Assert.All(Catalogue.All<WeaponItem>(), item =>
     {
         var weapon = _Baked[PrefabPaths.Weapons + item.Id];
         AssertCarries(weapon, typeof(SpriteData), typeof(RechargingData), typeof(WeaponRangeData), typeof(WeaponMagasinData),
@@ -132,7 +131,7 @@ public sealed class PrefabTests : IDisposable
     });
 
     [Fact]
-    public void ProjectilesStartAsTheirKindDemands()
+    public void Projectiles_start_as_their_kind_demands()
     {
         var mine = _Baked[PrefabPaths.Projectiles + "mine_hunting"];
         Assert.Equal((true, false), (World.IsEnabled<SearchTargetNavalMineTag>(mine), World.IsEnabled<NavalMineActivatedTag>(mine)));
@@ -150,7 +149,7 @@ public sealed class PrefabTests : IDisposable
     }
 
     [Fact]
-    public void EverythingElseThatTheGameAsksForIsThere()
+    public void Everything_else_that_the_game_asks_for_is_there()
     {
         foreach (var unit in Catalogue.All<UnitItem>())
         {
@@ -175,7 +174,7 @@ public sealed class PrefabTests : IDisposable
     }
 
     [Fact]
-    public void NoTwoTemplatesShareAViewId()
+    public void No_two_templates_share_a_view_id()
     {
         var names = Templates.In(PrefabPaths.Root).Select(template => template.Name).ToList();
 
@@ -183,7 +182,7 @@ public sealed class PrefabTests : IDisposable
     }
 
     [Fact]
-    public void ACopyOfATemplateHasItsOwnPartsAndStaysOutOfTheWorld()
+    public void A_copy_of_a_template_has_its_own_parts_and_stays_out_of_the_world()
     {
         var copy = _Baked.Loader.LoadEntityPrefab(Tarrick, getCopy: true);
         World.Get<Engine>(World.Get<ShipControlsData>(copy).Engine).MaxVelocity = 99;
@@ -193,7 +192,7 @@ public sealed class PrefabTests : IDisposable
     }
 
     [Fact]
-    public void AMissIsLoggedAndGivesTheNullEntity()
+    public void A_miss_is_logged_and_gives_the_null_entity()
     {
         using var log = Log.Capture();
         var database = World.First<ResourceDatabase>();
@@ -206,7 +205,7 @@ public sealed class PrefabTests : IDisposable
     }
 
     [Fact]
-    public void ADeferredDatabaseIsBakedWhenATemplateIsFirstAskedFor()
+    public void A_deferred_database_is_baked_when_a_template_is_first_asked_for()
     {
         using var world = new World();
         ResourceDatabaseAuthoring.Defer(world);

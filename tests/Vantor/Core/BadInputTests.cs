@@ -25,7 +25,7 @@ public sealed class BadInputTests
     [InlineData("wrong type", "content/Charts/mistyped.json: line 2, depth: expected a number")]
     [InlineData("template", "Template 'Tests/Lighthouse': There is no template 'Tests/Lamp'.")]
     [InlineData("system", "content/Frame.txt has no line for Tide, so it never runs.")]
-    public void ASlipIsOneClearLineAndTheFrameGoesOn(string slip, string line)
+    public void A_slip_is_one_clear_line_and_the_frame_goes_on(string slip, string line)
     {
         using var log = Log.Capture();
         using var folder = DataFolder.Temporary();

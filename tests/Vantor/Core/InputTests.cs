@@ -26,7 +26,7 @@ public sealed class InputTests : IDisposable
     public void Dispose() => _App.Dispose();
 
     [Fact]
-    public void ATapShorterThanAFrameStillStartsPerformsAndCancels()
+    public void A_tap_shorter_than_a_frame_still_starts_performs_and_cancels()
     {
         List<string> calls = [];
         _Map["Shoot"].Started += _ => calls.Add($"started {_App.Clock.Frame}");
@@ -38,7 +38,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void TheStrongestBindingWins()
+    public void The_strongest_binding_wins()
     {
         Input["<Gamepad>/rightStick"].Write(new Vector2(-0.3f, 0));
         Input[Key.W].Press();
@@ -50,7 +50,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void MovementsAddUpAndLastOneFrame()
+    public void Movements_add_up_and_last_one_frame()
     {
         Input.TurnWheel(1);
         Input.TurnWheel(1);
@@ -65,7 +65,7 @@ public sealed class InputTests : IDisposable
     [InlineData("locked")]
     [InlineData("typing")]
     [InlineData("rebound")]
-    public void AHeldActionIsReleased(string by)
+    public void A_held_action_is_released(string by)
     {
         Input[Key.Space].Press();
         _App.Step();
@@ -79,7 +79,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void AHeldMouseButtonIsATouch()
+    public void A_held_mouse_button_is_a_touch()
     {
         Input.MoveMouse(new Vector2(10, 10));
         Input[MouseButton.Right].Press();

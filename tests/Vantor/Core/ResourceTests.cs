@@ -28,7 +28,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void RecordsAreSharedAndListedByPath()
+    public void Records_are_shared_and_listed_by_path()
     {
         var loading = Resources.LoadInBackground<Buoy>("Buoys/a");
         _App.Step();
@@ -37,7 +37,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void OnlyWhatExistsAndIsBrokenIsAnError()
+    public void Only_what_exists_and_is_broken_is_an_error()
     {
         Assert.Null(Resources.Load<Buoy>("missing"));
         Assert.Null(Resources.Load<Template>("Buoys/a"));
@@ -48,7 +48,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void ATemplateAskedForByItsComponentGivesAnOriginalThatCanBeMadeAgain()
+    public void A_template_asked_for_by_its_component_gives_an_original_that_can_be_made_again()
     {
         var original = Resources.Load<Animator>("Tests/Flag")!;
         Assert.False(original.IsRunning);
@@ -58,7 +58,7 @@ public sealed class ResourceTests : IDisposable
     [Theory]
     [InlineData("Buoys/a.json", 200)]
     [InlineData("missing.json", 404)]
-    public void AFileAddressAnswersWithAStatus(string file, int status)
+    public void A_file_address_answers_with_a_status(string file, int status)
     {
         var request = WebRequest.Get(new Uri($"{_Folder.Path}/{file}").AbsoluteUri);
         while (!request.IsDone)
@@ -69,7 +69,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void ASilentServerRunsIntoTheLimit()
+    public void A_silent_server_runs_into_the_limit()
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();

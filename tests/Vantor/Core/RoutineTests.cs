@@ -24,7 +24,7 @@ public sealed class RoutineTests : IDisposable
     [InlineData("game second", 120)]
     [InlineData("real second", 60)]
     [InlineData("background work", 1)]
-    public void AWaitCostsSoManyFrames(string wait, int frames)
+    public void A_wait_costs_so_many_frames(string wait, int frames)
     {
         _App.Clock.TimeScale = 0.5f;
         var routine = _App.Routines.Start(wait switch
@@ -45,7 +45,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void ARoutineOutlivesItsDisabledComponentButNotAMomentOfAnInactiveObject()
+    public void A_routine_outlives_its_disabled_component_but_not_a_moment_of_an_inactive_object()
     {
         int stretches = 0;
         bool cleanedUp = false;
@@ -75,7 +75,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void ARoutineMayStopItselfAndOneThatThrowsEndsWithItsError()
+    public void A_routine_may_stop_itself_and_one_that_throws_ends_with_its_error()
     {
         List<string> calls = [];
         Routine? self = null;
@@ -98,7 +98,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void AwaitsComeBackOnTheFrameAndTheirFailuresAreLogged()
+    public void Awaits_come_back_on_the_frame_and_their_failures_are_logged()
     {
         long resumedIn = 0;
         Method();
@@ -117,7 +117,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void AnAnimatorWalksItsStatesAndPlaysTheirClips()
+    public void An_animator_walks_its_states_and_plays_their_clips()
     {
         float height = 0;
         List<string> calls = [];

@@ -13,7 +13,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void ATreeIsWholeThenCreatedThenEnabledInExecutionAndHierarchyOrder()
+    public void A_tree_is_whole_then_created_then_enabled_in_execution_and_hierarchy_order()
     {
         new Template("tree", () =>
         {
@@ -32,7 +32,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void TheFrameRunsInItsOrder()
+    public void The_frame_runs_in_its_order()
     {
         _App.Step();
         var probe = new SceneObject("a").Add(new Probe("a", _Calls));
@@ -60,7 +60,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void AComponentAddedInAFrameGetsNoFrameHookBeforeItsFirstFrame()
+    public void A_component_added_in_a_frame_gets_no_frame_hook_before_its_first_frame()
     {
         _App.Clock.After(0, () => new SceneObject("a").Add(new Probe("a", _Calls)));
         _App.Step();
@@ -70,7 +70,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void SwitchingAParentActsAtOnceAndEachHookRunsOnceAFrame()
+    public void Switching_a_parent_acts_at_once_and_each_hook_runs_once_a_frame()
     {
         var parent = new SceneObject("parent");
         new SceneObject("child", parent).Add(new Probe("a", _Calls));
@@ -86,7 +86,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void AHookThatThrowsIsLoggedOnceAndStopsNobodyElse()
+    public void A_hook_that_throws_is_logged_once_and_stops_nobody_else()
     {
         new SceneObject("hull").Add(new Thrower());
         new SceneObject("a").Add(new Probe("a", _Calls));
@@ -97,7 +97,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void TheDestroyedCountAsAbsentOnlyAfterTheUpdates()
+    public void The_destroyed_count_as_absent_only_after_the_updates()
     {
         var parent = new SceneObject("parent");
         ISceneSetting probe = new SceneObject("child", parent).Add(new Probe("a", _Calls));
@@ -109,7 +109,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void ReparentingCanKeepThePlaceInTheWorld()
+    public void Reparenting_can_keep_the_place_in_the_world()
     {
         var ship = new SceneObject("ship") { Transform = { Position = new(5, 0, 0), Euler = new(0, 90, 0), LocalScale = new(2) } };
         var gun = new SceneObject("gun") { Transform = { Position = new(7, 0, 0) } };
@@ -123,7 +123,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void ASceneReplacesAllButThePersistentAndHandsOverItsSettingsFirst()
+    public void A_scene_replaces_all_but_the_persistent_and_hands_over_its_settings_first()
     {
         new SceneObject("old").Add(new Probe("old", _Calls));
         new SceneObject("kept").KeepAcrossScenes();
@@ -140,7 +140,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void ASceneThatCannotBeLoadedLeavesTheOldOneAndSaysWhy()
+    public void A_scene_that_cannot_be_loaded_leaves_the_old_one_and_says_why()
     {
         var old = new SceneObject("old");
         var broken = new Template("Scenes/Broken", () => Templates.Get("Prefabs/Nothing").Instantiate());
@@ -151,7 +151,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void AChildThatAHookTakesOutOfADyingTreeLivesOn()
+    public void A_child_that_a_hook_takes_out_of_a_dying_tree_lives_on()
     {
         var ship = new SceneObject("ship");
         var lent = new SceneObject("lent", ship).Add(new Probe("lent", _Calls));
@@ -164,7 +164,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void DisabledComesBeforeDestroyedEvenWhenAHookDestroysTheParent()
+    public void Disabled_comes_before_destroyed_even_when_a_hook_destroys_the_parent()
     {
         var ship = new SceneObject("ship");
         var mast = new SceneObject("mast", ship);
@@ -177,7 +177,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void ASceneThatIsReplacedWhileItLoadsNeverComesAlive()
+    public void A_scene_that_is_replaced_while_it_loads_never_comes_alive()
     {
         new SceneObject("old").Add(new Acting { WhenDestroyed = () => _App.Stage.Load(SceneOf("second")) });
 
@@ -189,7 +189,7 @@ public sealed class SceneObjectTests : IDisposable
     }
 
     [Fact]
-    public void AFaultThatReadsDifferentlyInEveryFrameDoesNotFloodTheLog()
+    public void A_fault_that_reads_differently_in_every_frame_does_not_flood_the_log()
     {
         _App.Frame += () => throw new InvalidOperationException($"frame {_App.Clock.Frame}");
         _App.Step(100);

@@ -14,11 +14,11 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void EverySoundOfTheTableHasItsFileAndLength() => Assert.All(_App.Sound.Table.All.DefaultIfEmpty(), info =>
+    public void Every_sound_of_the_table_has_its_file_and_length() => Assert.All(_App.Sound.Table.All.DefaultIfEmpty(), info =>
         Assert.Equal(info!.Seconds, (float)Resources.Require<SoundClip>($"Sounds/{info.Name}").Length / SoundClip.Rate, 0.01f));
 
     [Fact]
-    public void VariantsAlternateBehindAGateAndTheEndIsTold()
+    public void Variants_alternate_behind_a_gate_and_the_end_is_told()
     {
         var first = _App.Sound.Play("gun_main_near")!;
         double endedAt = 0;
@@ -31,14 +31,14 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void AnUnknownNameIsLoggedOnceAndSilent()
+    public void An_unknown_name_is_logged_once_and_silent()
     {
         Assert.Null(_App.Sound.Play("kraken") ?? _App.Sound.Play("kraken"));
         Assert.Contains("kraken", Assert.Single(_Log.Warnings));
     }
 
     [Fact]
-    public void PlaceAndVoiceChangeWhatIsHeard()
+    public void Place_and_voice_change_what_is_heard()
     {
         _App.Sound.Listener = new SceneObject("ears") { Transform = { Euler = new(0, 180, 0) } }.Transform;
         var near = _App.Sound.Play("engine_ship_loop", new Vector3(-10, 0, 0))!;
@@ -54,7 +54,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void TheQuietestEffectsMakeRoom()
+    public void The_quietest_effects_make_room()
     {
         var sounds = Enumerable.Range(0, 30).Select(i => _App.Sound.Play("gull_1", new Vector3(0, 0, 110 - 3 * i))!).ToList();
         _App.Step();
@@ -66,7 +66,7 @@ public sealed class SoundTests : IDisposable
     [InlineData(4000, 1, 1, 0, 0.03f)]
     [InlineData(100, 1, 1, 0.48f, 0.5f)]
     [InlineData(100, 8, 0, 0.8f, 0.892f)]
-    public void TheMixerMufflesHighTonesUnderWaterAndLimitsCrowds(int hertz, int voices, float muffling, float least, float most)
+    public void The_mixer_muffles_high_tones_under_water_and_limits_crowds(int hertz, int voices, float muffling, float least, float most)
     {
         short[] tone = [.. Enumerable.Range(0, SoundClip.Rate)
             .Select(i => (short)(16383 * Math.Sin(Math.Tau * hertz * i / SoundClip.Rate)))];

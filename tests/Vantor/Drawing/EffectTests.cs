@@ -14,7 +14,7 @@ public sealed class EffectTests : IDisposable
     [InlineData(false, 3, 25)]
     [InlineData(true, 3, 75)]
     [InlineData(false, 0, 13)]
-    public void EmitsByRateAndBurstInEveryRoundAfterItsDelay(bool loop, int quality, int expected)
+    public void Emits_by_rate_and_burst_in_every_round_after_its_delay(bool loop, int quality, int expected)
     {
         _App.Graphics.Quality = Quality.Of(quality);
         var system = _Object.Add(new ParticleSystem { Loop = loop, StartDelay = 0.5f, Rate = 20, Bursts = [new(0, 5)], Lifetime = 100 });
@@ -26,7 +26,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void AStoppedEffectLivesUntilItsChildrensLastParticleHasGone()
+    public void A_stopped_effect_lives_until_its_childrens_last_particle_has_gone()
     {
         var parent = _Object.Add(new ParticleSystem { Rate = 30, Lifetime = 0.2f });
         new SceneObject("Smoke", _Object).Add(new ParticleSystem { Rate = 30, Lifetime = 1 });
@@ -40,7 +40,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void ParticlesStayInTheWorldCanBeRewrittenAndEndAtThePlane()
+    public void Particles_stay_in_the_world_can_be_rewritten_and_end_at_the_plane()
     {
         var sea = new Plane(Vectors.Up, 0);
         var system = _Object.Add(new ParticleSystem { StartSpeed = 0, Lifetime = 100, MaxCount = 3, CollisionPlane = sea });
@@ -55,7 +55,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void AMeshShapeEmitsFromItsSurfaceAlongItsNormals()
+    public void A_mesh_shape_emits_from_its_surface_along_its_normals()
     {
         var system = _Object.Add(new ParticleSystem { Shape = new MeshShape { Mesh = Meshes.Cube } });
         system.Emit(100);
@@ -64,7 +64,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void ATrailOutlivesItsEmittingByItsTime()
+    public void A_trail_outlives_its_emitting_by_its_time()
     {
         var trail = _Object.Add(new TrailRenderer { Time = 1 });
         _App.Frame += () => _Object.Transform.Position += Vectors.Forward;
@@ -77,7 +77,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void APictureSurvivesBeingSavedAndRead()
+    public void A_picture_survives_being_saved_and_read()
     {
         byte[] pixels = [255, 0, 0, 255, 0, 0, 255, 128];
         Assert.Equal(pixels, Pictures.Decode(new Texture(1, 2, pixels: pixels).EncodePng()).Pixels.ToArray());

@@ -15,7 +15,7 @@ public sealed class FrameTests : IDisposable
     public void Dispose() => _App.Dispose();
 
     [Fact]
-    public void PassesRunByEventThenAsAddedAndOneThatThrowsStopsNoOther()
+    public void Passes_run_by_event_then_as_added_and_one_that_throws_stops_no_other()
     {
         using var log = Log.Capture();
         _Camera.Passes.AddRange(Pass("own", PassEvent.AfterOpaques), Pass("early", PassEvent.BeforeOpaques));
@@ -32,7 +32,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void DrawsWhatIsInSightSolidsFirstAndGlassFromFarToNear()
+    public void Draws_what_is_in_sight_solids_first_and_glass_from_far_to_near()
     {
         Probe("near glass", "Unlit", z: 5);
         Probe("far glass", "Unlit", z: 50);
@@ -49,7 +49,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void AnIdleFrameOutdoorsWithAnInterfaceAllocatesNothing()
+    public void An_idle_frame_outdoors_with_an_interface_allocates_nothing()
     {
         new SceneObject("Weather").Add(new Seascape { Mood = Mood.Load("storm") });
         new SceneObject("Crate").Add(new MeshRenderer { Mesh = Meshes.Cube, Material = new Material("Lit") });
@@ -73,7 +73,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void EffectsOfOneMaterialShareOneDraw()
+    public void Effects_of_one_material_share_one_draw()
     {
         _App.Graphics.Draw();
         int empty = _App.Graphics.Counters.DrawCalls;
@@ -90,7 +90,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void AMeshWhoseIndicesPointPastItsDataIsNotDrawn()
+    public void A_mesh_whose_indices_point_past_its_data_is_not_drawn()
     {
         using var log = Log.Capture();
         var mesh = new Mesh { Name = "Torn" }.SetPositions([Vector3.Zero, Vector3.UnitX, Vector3.UnitY]).SetIndices([0, 1, 3]);
@@ -103,7 +103,7 @@ public sealed class FrameTests : IDisposable
     [Theory]
     [InlineData(null)]
     [InlineData(12f)]
-    public void ViewportPointsAgreeWithTheMatricesAndRightIsRight(float? orthographicSize)
+    public void Viewport_points_agree_with_the_matrices_and_right_is_right(float? orthographicSize)
     {
         _Camera.OrthographicSize = orthographicSize;
         _Camera.Transform.SetPose(new Vector3(3, 8, -2), Rotations.Euler(15, 70, 0));
@@ -117,7 +117,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void APointBehindTheCameraComesOutMirroredAndNearCornersGoClockwiseFromBottomLeft()
+    public void A_point_behind_the_camera_comes_out_mirrored_and_near_corners_go_clockwise_from_bottom_left()
     {
         Assert.True(_Camera.WorldToViewport(new Vector3(1, 1, -10)) is { X: < 0.5f, Y: < 0.5f, Z: -10 });
 
@@ -127,7 +127,7 @@ public sealed class FrameTests : IDisposable
     }
 
     [Fact]
-    public void VolumesLieOverEachOtherByPriorityAndLeaveAloneWhatTheyDoNotSet()
+    public void Volumes_lie_over_each_other_by_priority_and_leave_alone_what_they_do_not_set()
     {
         _Camera.Object.Add(new PostVolume { Priority = 5, Weight = 0.5f, Effects = new PostEffects { Saturation = 0 } });
         _Camera.Object.Add(new PostVolume { Effects = new PostEffects { Saturation = 1.2f, Vignette = 0.3f } });

@@ -27,7 +27,7 @@ public sealed class RigBrainTests : IDisposable
     public void Dispose() => _App.Dispose();
 
     [Fact]
-    public void BlendsPoseLensAndVolumeToTheHigherCameraInRealTime()
+    public void Blends_pose_lens_and_volume_to_the_higher_camera_in_real_time()
     {
         (_Away.Priority, _Away.FieldOfView, _Away.Volume) = (3, 20, new PostEffects { Vignette = 1 });
         _App.Clock.TimeScale = 0;
@@ -44,7 +44,7 @@ public sealed class RigBrainTests : IDisposable
     }
 
     [Fact]
-    public void APriorityThatDoesNotCountRanksAsZero()
+    public void A_priority_that_does_not_count_ranks_as_zero()
     {
         _Home.PriorityCounts = false;
         _App.Step();
@@ -52,7 +52,7 @@ public sealed class RigBrainTests : IDisposable
     }
 
     [Fact]
-    public void ABlendWithoutDurationCutsAndStillFinishes()
+    public void A_blend_without_duration_cuts_and_still_finishes()
     {
         _Brain.BlendCreated += blend => blend.Duration = 0;
         _Away.Priority = 3;
@@ -64,7 +64,7 @@ public sealed class RigBrainTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AnInterruptedBlendGoesOnWithoutAJumpAndReleasesItsBlender(bool custom)
+    public void An_interrupted_blend_goes_on_without_a_jump_and_releases_its_blender(bool custom)
     {
         var fade = new Fade();
         _Brain.BlendCreated += blend => blend.Blender = custom && blend.To == _Away ? fade : null;
@@ -84,7 +84,7 @@ public sealed class RigBrainTests : IDisposable
     }
 
     [Fact]
-    public void BlendsAwayFromADestroyedCamera()
+    public void Blends_away_from_a_destroyed_camera()
     {
         _Home.Object.DestroyNow();
         _App.Step(31);
@@ -92,7 +92,7 @@ public sealed class RigBrainTests : IDisposable
     }
 
     [Fact]
-    public void TheHorizonStaysLevelOnTheWay()
+    public void The_horizon_stays_level_on_the_way()
     {
         CameraState from = new(default, Rotations.Euler(30, 0, 0), 60), to = new(default, Rotations.Euler(30, 150, 0), 60);
         Assert.Equal(0, CameraState.Lerp(from, to, 0.3f).Orientation.Right().Y, 1e-4);

@@ -13,7 +13,7 @@ public sealed class SeaTests : IDisposable
     [InlineData(MathF.PI / 2, 0, 1)]
     [InlineData(0, 0.5, -1)]
     [InlineData(0, 2_000_000.5, -1)]
-    public void AWaveRunsAlongItsHeadingByTheClockThatIsSetAndEmptySlotsAreSkipped(float x, double seconds, float height)
+    public void A_wave_runs_along_its_heading_by_the_clock_that_is_set_and_empty_slots_are_skipped(float x, double seconds, float height)
     {
         var sea = new SceneObject("Sea").Add(new Sea { Waves = [default, new Wave(1, 2, 1, 0, Heading: 90)], Time = seconds });
         _App.Step(10);
@@ -21,7 +21,7 @@ public sealed class SeaTests : IDisposable
     }
 
     [Fact]
-    public void TheHeightIsThatOfTheWaterWhichStormWavesCarryThere()
+    public void The_height_is_that_of_the_water_which_storm_waves_carry_there()
     {
         var sea = new SceneObject("Outdoors").Add(new Seascape { Mood = Mood.Load("storm") }).Sea;
         Assert.Equal(Wave.Most, sea.Waves.Count);
@@ -34,7 +34,7 @@ public sealed class SeaTests : IDisposable
     }
 
     [Fact]
-    public void AnUnknownMoodIsOneLineAndACalmDay()
+    public void An_unknown_mood_is_one_line_and_a_calm_day()
     {
         using var log = Log.Capture();
         var seascape = new SceneObject("Outdoors").Add(new Seascape { Mood = Mood.Load("hail") });
@@ -43,7 +43,7 @@ public sealed class SeaTests : IDisposable
     }
 
     [Fact]
-    public void TheSeaOfASceneThatGoesLeavesNothingBehind()
+    public void The_sea_of_a_scene_that_goes_leaves_nothing_behind()
     {
         int passes = _App.Graphics.Passes.Count;
         var first = new SceneObject("First").Add(new Seascape { Mood = Mood.Load("clear") });
@@ -56,7 +56,7 @@ public sealed class SeaTests : IDisposable
     }
 
     [Fact]
-    public void AWakeFollowsATurnAndIsForgottenAtAJump()
+    public void A_wake_follows_a_turn_and_is_forgotten_at_a_jump()
     {
         const float Radius = 30, Speed = 4;
         var wake = new SceneObject("Ship").Add(new Wake { Length = 16 });

@@ -15,7 +15,7 @@ public sealed class ShaderTests : IDisposable
     }
 
     [Fact]
-    public void ReadsPassesKeywordsAndValuesThroughIncludes()
+    public void Reads_passes_keywords_and_values_through_includes()
     {
         Save("Shared", "#include \"Paint.glsl\"\n#pragma keywords WET\n"
             + "uniform vec3 _A = vec3(1.0, 2.0, 3.0), _B[4]; // uniform float _Gone;");
@@ -40,7 +40,7 @@ public sealed class ShaderTests : IDisposable
     [Theory]
     [InlineData("\n#include \"Gone.glsl\"", "content/Shaders/Paint.glsl:2: there is no file \"Gone.glsl\" to include.")]
     [InlineData("#pragma pass Forward blend=soft", "content/Shaders/Paint.glsl:1: cannot read '#pragma pass Forward blend=soft'.")]
-    public void AShaderThatIsSavedBrokenSaysWhereAndKeepsItsLastGoodState(string text, string fault)
+    public void A_shader_that_is_saved_broken_says_where_and_keeps_its_last_good_state(string text, string fault)
     {
         Save("Paint", "uniform float _Old;");
         var shader = new Shader(_Folder, "Paint");
@@ -59,7 +59,7 @@ public sealed class ShaderTests : IDisposable
     [InlineData("1:7(12): error: `x' undeclared\n1:8(1): error: more", "error: `x' undeclared")]
     [InlineData("1(7) : error C1008: undefined variable", "error C1008: undefined variable")]
     [InlineData("WARNING: 0:1: idle\nERROR: 1:7: 'x' : undeclared", "'x' : undeclared")]
-    public void ACompilersComplaintBecomesOneLineWithTheFile(string log, string complaint)
+    public void A_compilers_complaint_becomes_one_line_with_the_file(string log, string complaint)
     {
         Save("Shared", "");
         Save("Paint", "#include \"Shared.glsl\"");
@@ -67,7 +67,7 @@ public sealed class ShaderTests : IDisposable
     }
 
     [Fact]
-    public void AMissingShaderIsOneLineAndDrawsNothing()
+    public void A_missing_shader_is_one_line_and_draws_nothing()
     {
         var commands = new CommandList();
         for (int i = 0; i < 2; i++)

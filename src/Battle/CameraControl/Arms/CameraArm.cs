@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Vantor.Drawing.Rigs;
 using Vantor.Entities;
 using VantorDI;
+using Zeph.Rendering.Cameras;
 using Zeph.Settings;
 
 namespace Zeph.CameraControl;

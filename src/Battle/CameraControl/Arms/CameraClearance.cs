@@ -1,6 +1,7 @@
 using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Physics;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 

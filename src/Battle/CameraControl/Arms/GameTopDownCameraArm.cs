@@ -3,6 +3,7 @@ using VantorDI;
 using Zeph.Border;
 using Zeph.Net.Pawns;
 using Zeph.Projectiles;
+using Zeph.Rendering.Cameras;
 using Zeph.Weapons;
 
 namespace Zeph.CameraControl;

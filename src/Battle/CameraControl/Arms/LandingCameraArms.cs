@@ -3,6 +3,7 @@ using VantorDI;
 using Zeph.Air;
 using Zeph.Lifecycle;
 using Zeph.Net.Pawns;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 

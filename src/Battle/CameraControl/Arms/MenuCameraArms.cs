@@ -1,3 +1,5 @@
+using Zeph.Rendering.Cameras;
+
 namespace Zeph.CameraControl;
 
 public sealed class HomeMenuCameraArm : RotatedOverviewCameraArm

@@ -1,3 +1,5 @@
+using Zeph.Rendering.Cameras;
+
 namespace Zeph.CameraControl;
 
 /// <summary>Orbits its target freely: the view of a player who only watches.</summary>

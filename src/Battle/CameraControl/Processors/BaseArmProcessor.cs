@@ -1,4 +1,5 @@
 using Vantor.Entities;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 

@@ -1,5 +1,6 @@
 using Vantor.Entities;
 using Zeph.Core;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 

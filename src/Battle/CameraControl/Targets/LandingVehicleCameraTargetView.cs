@@ -2,8 +2,9 @@ using Quill.Signals;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
+using Zeph.Items;
+using Zeph.Rendering.Cameras;
 using Zeph.Signals;
-using Zeph.Weapons;
 
 namespace Zeph.CameraControl;
 

@@ -1,6 +1,7 @@
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Contexts;
+using Zeph.Rendering.Cameras;
 using Zeph.Weapons;
 
 namespace Zeph.CameraControl;

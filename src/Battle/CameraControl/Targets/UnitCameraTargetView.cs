@@ -2,7 +2,9 @@ using Quill.Signals;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
+using Zeph.Items;
 using Zeph.Net.Pawns;
+using Zeph.Rendering.Cameras;
 using Zeph.Signals;
 using Zeph.Weapons;
 

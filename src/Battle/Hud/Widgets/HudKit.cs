@@ -25,9 +25,6 @@ public static class HudKit
 
     public static Color White(float opacity) => Color.White.WithAlpha(opacity);
 
-    /// <summary>A whole number with thin spaces between the thousands.</summary>
-    public static string Grouped(float number) => number.ToString("#,0").Replace(',', '\u202F');
-
     /// <summary>Seconds that are left: tenths only for the last ten.</summary>
     public static string Countdown(float seconds) => seconds.ToString(seconds < 9.95f ? "0.0" : "0");
 

@@ -1,3 +1,4 @@
+using Quill.Toolbox;
 using Vantor.Interface;
 
 namespace Zeph.Hud.Widgets;
@@ -59,7 +60,7 @@ public sealed class HullPlate : IElement
         if (_Shown == (health, most))
             return;
         _Shown = (health, most);
-        (_Figure.Value, _Most.Value) = (HudKit.Grouped(health), $"/ {HudKit.Grouped(most)}");
+        (_Figure.Value, _Most.Value) = (health.ToWholeString(), $"/ {most.ToWholeString()}");
     }
 
     /// <summary>The row appears with the first call.</summary>

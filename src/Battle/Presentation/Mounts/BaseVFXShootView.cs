@@ -1,8 +1,8 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Presentation.VFX;
-using Zeph.Rendering;
+using Zeph.Rendering.Effects;
 using Zeph.Signals;
 
 namespace Zeph.Presentation.Mounts;

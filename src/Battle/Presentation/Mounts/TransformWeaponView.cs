@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Quill.EcsView;
 using Quill.Signals;
-using Quill.VantorTools;
+using Quill.Toolbox;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;

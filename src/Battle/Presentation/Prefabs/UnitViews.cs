@@ -1,12 +1,12 @@
 using Quill.EcsView;
 using Zeph.CameraControl;
-using Zeph.Effects;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models;
 using Zeph.Models.Shapes;
 using Zeph.Models.Units;
 using Zeph.Presentation.Visibility;
+using Zeph.Rendering.Effects;
 using Zeph.Views;
 
 namespace Zeph.Presentation.Prefabs;

@@ -1,10 +1,10 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Bodies;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
-using Zeph.Effects;
+using Zeph.Rendering.Effects;
 using Zeph.Signals;
 
 namespace Zeph.Presentation.Ships;

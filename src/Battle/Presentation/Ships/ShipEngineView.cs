@@ -1,13 +1,13 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Entities;
 using Vantor.Sound;
 using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
-using Zeph.Effects;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Physics;
+using Zeph.Rendering.Effects;
 using Zeph.Signals;
 
 namespace Zeph.Presentation.Ships;

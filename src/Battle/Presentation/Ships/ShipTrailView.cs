@@ -1,12 +1,12 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
-using Zeph.Effects;
 using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Presentation.VFX;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Presentation.Ships;
 

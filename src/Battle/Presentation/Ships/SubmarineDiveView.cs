@@ -1,10 +1,10 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
-using Zeph.Effects;
 using Zeph.Lifecycle;
 using Zeph.Physics;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Presentation.Ships;
 

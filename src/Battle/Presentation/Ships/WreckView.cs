@@ -1,13 +1,12 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using Vantor.Sound;
 using VantorDI;
 using Zeph.Audio;
-using Zeph.Core;
-using Zeph.Effects;
 using Zeph.Lifecycle;
 using Zeph.Physics;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Presentation.Ships;
 

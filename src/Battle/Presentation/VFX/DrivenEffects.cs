@@ -1,6 +1,6 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Drawing.Effects;
-using Zeph.Effects;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Presentation.VFX;
 

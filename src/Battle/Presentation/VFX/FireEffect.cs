@@ -1,5 +1,5 @@
 using System.Collections;
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
 

@@ -1,4 +1,4 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 
 namespace Zeph.Presentation.VFX;
 

@@ -1,7 +1,7 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Drawing.Effects;
-using Zeph.Effects;
 using Zeph.Physics;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Presentation.VFX;
 

@@ -1,5 +1,5 @@
 using System.Collections;
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Drawing.Effects;
 
 namespace Zeph.Presentation.VFX;

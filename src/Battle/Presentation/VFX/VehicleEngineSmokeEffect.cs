@@ -1,4 +1,4 @@
-using Quill.VisualEffects;
+using Quill.Rendering.Effects;
 using Vantor.Drawing.Effects;
 
 namespace Zeph.Presentation.VFX;

@@ -3,7 +3,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Hud;
 using Zeph.Physics;
-using Zeph.Utils;
+using Zeph.Toolbox;
 
 namespace Zeph.Presentation.Visibility;
 

@@ -1,5 +1,4 @@
 using TamberLib.Equipment;
-using Zeph.Air;
 using Zeph.Models.Shapes;
 
 namespace Zeph.Items.Records;

@@ -1,7 +1,5 @@
 using Zeph.Items.Stats;
 using Zeph.Models.Shapes;
-using Zeph.Projectiles;
-using Zeph.Weapons;
 
 namespace Zeph.Items.Records;
 

@@ -1,6 +1,5 @@
 using Quill.Configs;
 using Quill.Stats;
-using Zeph.Abilities;
 
 namespace Zeph.Items.Stats;
 

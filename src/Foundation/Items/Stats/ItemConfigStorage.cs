@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Quill.Configs;
 using Quill.Services;
-using Zeph.Air;
 using Zeph.Items.Records;
 
 namespace Zeph.Items.Stats;

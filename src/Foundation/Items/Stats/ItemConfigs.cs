@@ -2,7 +2,6 @@ using Quill.Configs;
 using Quill.Protocol;
 using Quill.Stats;
 using TamberLib.Equipment;
-using Zeph.Air;
 
 namespace Zeph.Items.Stats;
 

@@ -1,8 +1,6 @@
 using Quill.Configs;
 using Quill.Protocol;
 using Quill.Stats;
-using Zeph.Projectiles;
-using Zeph.Weapons;
 
 namespace Zeph.Items.Stats;
 

@@ -1,4 +1,4 @@
-using Zeph.Utils;
+using Zeph.Toolbox;
 
 namespace Zeph.Core.Debugging;
 

@@ -2,7 +2,7 @@ using Quill.Protocol;
 using VantorDI;
 using Zeph.Audio;
 using Zeph.Presentation;
-using Zeph.Rendering;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Lifecycle.Hits;
 

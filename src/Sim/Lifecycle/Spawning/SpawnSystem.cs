@@ -3,7 +3,6 @@ using Quill.Protocol.Configs;
 using Quill.Stats;
 using Vantor.Bodies;
 using VantorDI;
-using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Net.Pawns;
 using Zeph.Prefabs;

@@ -5,7 +5,6 @@ using Quill.Stats;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Core.Lookup;
-using Zeph.Items;
 using Zeph.Items.Stats;
 
 namespace Zeph.Lifecycle.Spawning;

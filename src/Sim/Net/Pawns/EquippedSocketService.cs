@@ -1,7 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using VantorDI;
-using Zeph.Items;
 using Zeph.Items.Records;
 
 namespace Zeph.Net.Pawns;

@@ -1,4 +1,4 @@
-using Quill.Net;
+using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;

@@ -1,4 +1,4 @@
-using Quill.Net;
+using Quill.Online.Rooms;
 using Quill.Protocol.Snapshots;
 
 namespace Zeph.Net.Pawns;

@@ -1,6 +1,6 @@
 using Vantor.Bodies;
 using VantorDI;
-using Zeph.CameraControl;
+using Zeph.Rendering.Cameras;
 
 namespace Zeph.Physics.Driving;
 

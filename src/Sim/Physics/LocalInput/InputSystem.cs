@@ -1,5 +1,5 @@
 using VantorDI;
-using Zeph.Controls;
+using Zeph.Devices;
 
 namespace Zeph.Physics.LocalInput;
 

@@ -1,7 +1,7 @@
 using Quill.Signals;
 using Vantor.Controls;
 using VantorDI;
-using Zeph.Controls;
+using Zeph.Devices;
 using Zeph.Signals;
 
 namespace Zeph.Physics.LocalInput;

@@ -1,5 +1,4 @@
 using Vantor.Bodies;
-using Zeph.Items;
 
 namespace Zeph.Physics.Underwater;
 

@@ -1,9 +1,0 @@
-namespace Zeph.Air;
-
-/// <summary>How a slot brings its vehicles ashore.</summary>
-public enum LandingType
-{
-    None,
-    Straight,
-    Helicopter,
-}

@@ -1,5 +1,0 @@
-namespace TamberLib.Backend;
-
-/// <summary>Where the backend is.</summary>
-[NotBuilt]
-public sealed class BackendConnectionSettings;

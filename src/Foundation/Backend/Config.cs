@@ -1,5 +1,0 @@
-namespace TamberLib.Backend;
-
-/// <summary>The settings of the backend client.</summary>
-[NotBuilt, ContentKind]
-public sealed class Config : DataAsset;

@@ -1,5 +1,0 @@
-namespace Zeph.Backend;
-
-/// <summary>Notices a new version of the game.</summary>
-[NotBuilt]
-public sealed class GameVersionService;

@@ -1,5 +1,0 @@
-namespace Quill.Backend;
-
-/// <summary>Logs the player in.</summary>
-[NotBuilt]
-public interface ILoginService;

@@ -1,7 +1,0 @@
-using Zeph.Startup;
-
-namespace Zeph.Backend;
-
-/// <summary>Logs in and registers the player's profile.</summary>
-[NotBuilt]
-public sealed class Login : NotBuiltTask;

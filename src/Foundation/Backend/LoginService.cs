@@ -1,7 +1,0 @@
-using Quill.Backend;
-
-namespace Zeph.Backend;
-
-/// <summary>Logs in with the backend or from the local profile.</summary>
-[NotBuilt]
-public sealed class LoginService : ILoginService;

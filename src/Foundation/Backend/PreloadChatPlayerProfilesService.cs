@@ -1,5 +1,0 @@
-namespace Zeph.Backend;
-
-/// <summary>Fetches the profiles of those who write in the chat.</summary>
-[NotBuilt]
-public sealed class PreloadChatPlayerProfilesService;

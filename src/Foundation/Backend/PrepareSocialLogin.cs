@@ -1,7 +1,0 @@
-using Zeph.Startup;
-
-namespace Zeph.Backend;
-
-/// <summary>Prepares the login with the platform's account.</summary>
-[NotBuilt]
-public sealed class PrepareSocialLogin : NotBuiltTask;

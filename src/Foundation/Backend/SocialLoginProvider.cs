@@ -1,5 +1,0 @@
-namespace Quill.Backend;
-
-/// <summary>Logs in with an account of the platform.</summary>
-[NotBuilt]
-public class SocialLoginProvider;

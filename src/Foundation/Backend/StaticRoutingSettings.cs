@@ -1,5 +1,0 @@
-namespace Zeph.Backend;
-
-/// <summary>Where the routing document is, and what holds without it.</summary>
-[NotBuilt]
-public sealed class StaticRoutingSettings;

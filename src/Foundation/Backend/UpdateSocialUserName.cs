@@ -1,7 +1,0 @@
-using Zeph.Startup;
-
-namespace Zeph.Backend;
-
-/// <summary>Takes the nickname from the platform's account.</summary>
-[NotBuilt]
-public sealed class UpdateSocialUserName : NotBuiltTask;

@@ -1,5 +1,0 @@
-namespace Zeph.Bundles;
-
-/// <summary>Fetches the map that the matchmaker has named.</summary>
-[NotBuilt]
-public sealed class LoadBattleSceneResourceService;

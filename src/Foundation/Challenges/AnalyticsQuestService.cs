@@ -1,5 +1,0 @@
-namespace Zeph.Challenges;
-
-/// <summary>Reports challenges to the analytics.</summary>
-[NotBuilt]
-public sealed class AnalyticsQuestService;

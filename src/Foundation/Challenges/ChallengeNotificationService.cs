@@ -1,5 +1,0 @@
-namespace Zeph.Challenges;
-
-/// <summary>Announces progress in challenges.</summary>
-[NotBuilt]
-public sealed class ChallengeNotificationService;

@@ -1,5 +1,0 @@
-namespace Zeph.Challenges;
-
-/// <summary>Tracks the progress of challenges.</summary>
-[NotBuilt]
-public sealed class ChallengeService;

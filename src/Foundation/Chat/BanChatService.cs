@@ -1,5 +1,0 @@
-namespace Zeph.Chat;
-
-/// <summary>Knows whether the player is banned.</summary>
-[NotBuilt]
-public sealed class BanChatService;

@@ -1,7 +1,0 @@
-using Zeph.Startup;
-
-namespace Zeph.Chat;
-
-/// <summary>Registers the word filter.</summary>
-[NotBuilt]
-public sealed class BanWorldInitTask : NotBuiltTask;

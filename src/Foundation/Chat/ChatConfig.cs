@@ -1,5 +1,0 @@
-namespace Zeph.Chat;
-
-/// <summary>The limits of the chat.</summary>
-[NotBuilt, ContentKind]
-public sealed class ChatConfig : DataAsset;

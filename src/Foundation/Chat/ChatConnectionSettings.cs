@@ -1,5 +1,0 @@
-namespace Zeph.Chat;
-
-/// <summary>Where the chat server is.</summary>
-[NotBuilt]
-public sealed class ChatConnectionSettings;

@@ -1,5 +1,0 @@
-namespace Zeph.Chat;
-
-/// <summary>Knows whether the player is a moderator.</summary>
-[NotBuilt]
-public sealed class ChatModeratorService;

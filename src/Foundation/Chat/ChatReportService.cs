@@ -1,8 +1,0 @@
-namespace Zeph.Chat;
-
-/// <summary>Sends reports about players.</summary>
-[NotBuilt]
-public sealed class ChatReportService
-{
-    public void JoinReportChannel() { }
-}

@@ -1,0 +1,92 @@
+using System.Collections;
+using Vantor.Interface;
+using Zeph.Localization;
+using Zeph.UI;
+
+namespace Zeph.Contexts.Transitions;
+
+/// <summary>Something that fades in over the whole window, and keeps the pointer away for as long as any of it shows.</summary>
+public abstract class CoverScreen : Widget
+{
+    public const float FadeSeconds = 0.35f;
+
+    // The first picture of a new scene takes long, and must not use up the fade.
+    const float LongestStep = 1 / 15f;
+
+    Shape _Plate = null!;
+    CanvasGroup _Group = null!;
+    float _TargetFraction;
+
+    /// <summary>0 shows nothing, 1 covers all.</summary>
+    public float Fraction { get; private set; }
+
+    /// <summary>Begins to fade at once. A routine may yield the result, which ends when the fraction is reached.</summary>
+    public IEnumerator SetFade(float targetFraction)
+    {
+        _TargetFraction = targetFraction;
+        return UntilReached();
+
+        IEnumerator UntilReached()
+        {
+            while (Fraction != _TargetFraction)
+                yield return null;
+        }
+    }
+
+    protected static SceneObject Build(string name, Color color, CoverScreen cover, Action<IElement>? dress = null)
+    {
+        var screen = Ui.Screen(name, ScreenOrder.Cover);
+        var plate = screen.Plate(color).Stretch().Solid().Shown(false);
+        dress?.Invoke(plate);
+        (cover._Plate, cover._Group) = (plate, plate.Add(new CanvasGroup()));
+        return screen.Add(cover).Object;
+    }
+
+    protected override void OnFrame()
+    {
+        Fraction = Maths.MoveTowards(Fraction, _TargetFraction, Math.Min(FrameSeconds, LongestStep) / FadeSeconds);
+        _Group.Alpha = Maths.SmoothStep(0, 1, Fraction);
+        _Group.Object.Active = Fraction > 0;
+        if (Fraction == 1 && _Plate.Color.A == 1)
+            App.Graphics.Curtains.Add(this);
+        else
+            App.Graphics.Curtains.Remove(this);
+    }
+}
+
+/// <summary>Covers with black.</summary>
+public sealed class FadeScreen : CoverScreen
+{
+    [Template("Prefabs/UI/Transitions/FadeCanvas_Black")]
+    static SceneObject Build() => Build("FadeCanvas_Black", Palette.Abyss, new FadeScreen());
+}
+
+/// <summary>Covers with the logo on black.</summary>
+public sealed class FadeLogoScreen : CoverScreen
+{
+    [Template("Prefabs/UI/Transitions/FadeCanvas_BlackLogo")]
+    static SceneObject Build() =>
+        Build("FadeCanvas_BlackLogo", Palette.Abyss, new FadeLogoScreen(), plate => plate.Logo(112).At(Anchor.Center));
+}
+
+/// <summary>Covers with white, as if the camera flew through a cloud.</summary>
+public sealed class WhiteFadeScreen : CoverScreen
+{
+    [Template("Prefabs/UI/Transitions/FadeCanvas_White")]
+    static SceneObject Build() => Build("FadeCanvas_White", Palette.TextHi, new WhiteFadeScreen());
+}
+
+/// <summary>Shades the game while a purchase is being processed.</summary>
+public sealed class PurchaseProcessScreen : CoverScreen
+{
+    [Template("Prefabs/UI/Transitions/PurchaseProcessScreen")]
+    static SceneObject Build() =>
+        Build("PurchaseProcessScreen", Palette.Abyss.WithAlpha(0.8f), new PurchaseProcessScreen(), Dress);
+
+    static void Dress(IElement plate)
+    {
+        var row = plate.Row(16).At(Anchor.Center);
+        row.Spinner(32, Palette.Signal);
+        row.Label(TextTable.Get("Purchase/InProgress"), TextStyle.PanelTitle);
+    }
+}

@@ -1,7 +1,0 @@
-using Quill.Protocol;
-using Vantor.Entities;
-
-namespace Zeph.Core;
-
-/// <summary>The kind and the class of a pawn, written at its spawn.</summary>
-public record struct PawnTypeData(PawnType PawnType, PawnSubtype PawnSubtype) : IComponent;

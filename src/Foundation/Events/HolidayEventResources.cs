@@ -1,9 +1,0 @@
-namespace Zeph.Events;
-
-/// <summary>The pictures of a holiday event, in <c>content/HolidayEvents</c> under the name of its type.</summary>
-[ContentKind]
-public sealed class HolidayEventResources : DataAsset
-{
-    /// <summary>The path of the loading screen's picture, if the event has one.</summary>
-    public string? LoadingScreen { get; init; }
-}

@@ -1,4 +1,0 @@
-namespace Zeph.Events;
-
-/// <summary>Which roulette is spun: the standard or the classified one.</summary>
-public enum TypeRouletteRotate { Normal, Premium }

@@ -1,0 +1,29 @@
+using Quill.Services;
+using VantorDI;
+
+namespace Zeph.Hosting;
+
+/// <summary>The life of a service outside a task list.</summary>
+public static class ServiceInitializationExtensions
+{
+    public static TService RegisterAndLoadService<TService>(this Container container, TService service) where TService : class
+    {
+        container.RegisterInstance(service).Inject(service);
+        (service as ILoadableService)?.Load();
+        return service;
+    }
+
+    public static TService RegisterAndLoadNewService<TService>(this Container container) where TService : class, new() =>
+        container.RegisterAndLoadService(new TService());
+
+    public static TService RegisterAndLoadNewService<TKey, TService>(this Container container)
+        where TKey : class
+        where TService : TKey, new() => (TService)container.RegisterAndLoadService<TKey>(new TService());
+
+    public static void UnregisterAndUnloadService<TService>(this Container container) where TService : class
+    {
+        var service = container.Resolve<TService>();
+        container.Unregister(typeof(TService));
+        (service as IUnloadableService)?.Unload();
+    }
+}

@@ -1,0 +1,57 @@
+using MessagePack;
+using Quill.Serialization;
+using Quill.Storage;
+
+namespace Quill.Hosting;
+
+/// <summary>One MessagePack file for each name in the data folder, replaced as a whole so that a power cut leaves no half of one.</summary>
+public class VantorLocalStorage : IStorage
+{
+    public T LoadData<T>(string name, T @default) =>
+        File.Exists(GetPath(name)) ? StoredBytes.Decode(File.ReadAllBytes(GetPath(name)), name, @default) : @default;
+
+    public void SaveData<T>(string name, T data) => SafeFile.WriteBytes(GetPath(name), StoredBytes.Encode(data));
+
+    public void ClearData<T>(string name) => File.Delete(GetPath(name));
+
+    static string GetPath(string fileName) => App.Current.Data.PathOf(fileName);
+}
+
+/// <summary>The same bytes as Base64 text in the device's preferences.</summary>
+public class DevicePrefsStorage : IStorage
+{
+    static Preferences Preferences => App.Current.Preferences;
+
+    public T LoadData<T>(string name, T @default) =>
+        Preferences.GetString(name) is { Length: > 0 } text ? StoredBytes.Decode(Convert.FromBase64String(text), name, @default) : @default;
+
+    public void SaveData<T>(string name, T data)
+    {
+        Preferences.SetString(name, Convert.ToBase64String(StoredBytes.Encode(data)));
+        Preferences.Flush();
+    }
+
+    public void ClearData<T>(string name)
+    {
+        Preferences.Delete(name);
+        Preferences.Flush();
+    }
+}
+
+static class StoredBytes
+{
+    public static byte[] Encode<T>(T data) => MessagePackSerializer.Serialize(data, MessagePackFormat.Options);
+
+    public static T Decode<T>(byte[] bytes, string name, T @default)
+    {
+        try
+        {
+            return MessagePackSerializer.Deserialize<T>(bytes, MessagePackFormat.Options);
+        }
+        catch (MessagePackSerializationException error)
+        {
+            Log.Error($"What is stored as '{name}' cannot be read, so its defaults are used", error);
+            return @default;
+        }
+    }
+}

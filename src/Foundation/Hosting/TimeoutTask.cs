@@ -1,0 +1,46 @@
+using Quill.Tasks;
+using Quill.Toolbox;
+using VantorDI;
+
+namespace Quill.Hosting;
+
+/// <summary>Work that races against a limit in game seconds: whichever reports first decides the outcome.</summary>
+public abstract class TimeoutTask : Task
+{
+    [Dependency] protected readonly VantorEventProvider _VantorEventProvider = null!;
+
+    readonly float _SecondsTimeout;
+    Routine? _Timer;
+
+    protected TimeoutTask(float secondsTimeout)
+    {
+        _SecondsTimeout = secondsTimeout;
+        OnComplete += _ => _Timer?.Stop();
+        OnFailed += (_, _) => _Timer?.Stop();
+    }
+
+    public override void Run()
+    {
+        _Timer = _VantorEventProvider.DelayedAction(_SecondsTimeout, TimeOut);
+        RunTimeoutTask();
+    }
+
+    protected abstract void RunTimeoutTask();
+
+    /// <summary>The place to stop whatever the work was waiting for.</summary>
+    protected virtual void TaskFailedByTimeout() { }
+
+    void TimeOut()
+    {
+        try
+        {
+            TaskFailedByTimeout();
+        }
+        finally
+        {
+            OnFailed(this, new TimeoutException());
+        }
+    }
+
+    public sealed class TimeoutException : Exception;
+}

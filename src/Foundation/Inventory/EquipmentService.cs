@@ -1,5 +1,0 @@
-namespace Zeph.Inventory;
-
-/// <summary>What the player has equipped.</summary>
-[NotBuilt]
-public sealed class EquipmentService;

@@ -1,5 +1,0 @@
-namespace Zeph.Inventory;
-
-/// <summary>The landing units of the player's ships.</summary>
-[NotBuilt]
-public sealed class LandingConfigService;

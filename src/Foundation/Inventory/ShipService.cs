@@ -1,8 +1,0 @@
-namespace Zeph.Inventory;
-
-/// <summary>The player's ships.</summary>
-[NotBuilt]
-public sealed class ShipService
-{
-    public string CurrentShipTemplateId { get; set; } = "";
-}

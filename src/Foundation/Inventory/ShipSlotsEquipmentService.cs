@@ -1,5 +1,0 @@
-namespace Zeph.Inventory;
-
-/// <summary>What stands in the slots of a ship.</summary>
-[NotBuilt]
-public sealed class ShipSlotsEquipmentService;

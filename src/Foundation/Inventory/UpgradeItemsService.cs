@@ -1,5 +1,0 @@
-namespace Zeph.Inventory;
-
-/// <summary>Upgrades the stats of items.</summary>
-[NotBuilt]
-public sealed class UpgradeItemsService;

@@ -1,0 +1,7 @@
+using Quill.Protocol;
+using Vantor.Entities;
+
+namespace Zeph.Items;
+
+/// <summary>The kind and the class of a pawn, written at its spawn.</summary>
+public record struct PawnTypeData(PawnType PawnType, PawnSubtype PawnSubtype) : IComponent;

@@ -1,5 +1,0 @@
-namespace Zeph.Markers;
-
-/// <summary>Shows every marker.</summary>
-[NotBuilt]
-public sealed class DefaultMarkerStatusProvider : IMarkerStatusProvider;

@@ -1,5 +1,0 @@
-namespace Zeph.Markers;
-
-/// <summary>Says which markers are shown.</summary>
-[NotBuilt]
-public interface IMarkerStatusProvider;

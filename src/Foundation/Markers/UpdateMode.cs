@@ -1,4 +1,0 @@
-namespace Quill.Markers;
-
-/// <summary>Whether the marker service moves its markers by itself every frame.</summary>
-public enum UpdateMode { Manual, Auto }

@@ -1,4 +1,0 @@
-namespace Zeph.Match;
-
-/// <summary>How a match has ended for the local player.</summary>
-public enum MatchResult { Draw, Win, Defeat }

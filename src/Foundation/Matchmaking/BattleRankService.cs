@@ -1,8 +1,0 @@
-namespace Zeph.Matchmaking;
-
-/// <summary>Ranks of the players' ships and equipment.</summary>
-[NotBuilt]
-public sealed class BattleRankService
-{
-    public float GetPlayerShipRank(string playerId) => 0;
-}

@@ -1,5 +1,0 @@
-namespace Zeph.Matchmaking;
-
-/// <summary>What bots may do at which difficulty.</summary>
-[NotBuilt, ContentKind]
-public sealed class BotDifficultyConfig : DataAsset;

@@ -1,5 +1,0 @@
-namespace Zeph.Matchmaking;
-
-/// <summary>The limits of difficulty for new players.</summary>
-[NotBuilt, ContentKind]
-public sealed class DifficultCapsConfig : DataAsset;

@@ -1,7 +1,0 @@
-namespace Quill.Net;
-
-/// <summary>The way from the game to the battle room, wherever that runs.</summary>
-public interface IMessageSender
-{
-    void SendMessage<T>(T message, bool reliable) where T : class;
-}

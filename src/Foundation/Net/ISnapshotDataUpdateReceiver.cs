@@ -1,7 +1,0 @@
-namespace Quill.Net;
-
-/// <summary>A service that wants one part of every snapshot that the room sends.</summary>
-public interface ISnapshotDataUpdateReceiver<in T>
-{
-    void ReceiveSnapshotDataUpdate(T data, int timestamp);
-}

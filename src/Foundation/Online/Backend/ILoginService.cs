@@ -1,0 +1,5 @@
+namespace Quill.Online.Backend;
+
+/// <summary>Logs the player in.</summary>
+[NotBuilt]
+public interface ILoginService;

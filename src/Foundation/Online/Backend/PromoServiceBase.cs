@@ -1,0 +1,35 @@
+using MessagePack;
+using Quill.Serialization;
+using TamberLib.Backend;
+using TamberLib.Online.Backend;
+using VantorDI;
+
+namespace Quill.Online.Backend;
+
+/// <summary>Redeems promo codes at the backend; what an activated code's command does is up to the subclass.</summary>
+public abstract class PromoServiceBase
+{
+    [Dependency] readonly RequestQueue _RequestQueue = null!;
+
+    /// <summary>The callback stays silent when the backend does not answer, as in offline play.</summary>
+    public void UsePromocode(string? code, Action<PromoCodeResponseCode>? callback = null)
+    {
+        if (string.IsNullOrEmpty(code))
+        {
+            callback?.Invoke(PromoCodeResponseCode.NO_PROMO);
+            return;
+        }
+
+        // Without the code: whoever reads it first can redeem it.
+        Log.Info("use promocode");
+        _RequestQueue.SendRequest("Promo", new Request { UsePromo = new UsePromo { Promo = code } }, (_, answer) =>
+        {
+            var outcome = MessagePackSerializer.Deserialize<UsePromoResponse>(answer.Data, MessagePackFormat.Untrusted);
+            if (outcome.PromoResponseCode == PromoCodeResponseCode.ACTIVATED)
+                ProcessPromocodeCommand(outcome.Function, outcome.Parameter, outcome.PromoCode);
+            callback?.Invoke(outcome.PromoResponseCode);
+        });
+    }
+
+    protected abstract void ProcessPromocodeCommand(string? function, string? parameter, string? promocode);
+}

@@ -1,0 +1,5 @@
+namespace Zeph.Online.Chat;
+
+/// <summary>Where the chat server is.</summary>
+[NotBuilt]
+public sealed class ChatConnectionSettings;

@@ -1,0 +1,5 @@
+namespace Zeph.Profile.Inventory;
+
+/// <summary>The player's items.</summary>
+[NotBuilt]
+public sealed class InventoryService;

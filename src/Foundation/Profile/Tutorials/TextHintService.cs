@@ -1,0 +1,5 @@
+namespace Zeph.Profile.Tutorials;
+
+/// <summary>The text hints of the tutorials.</summary>
+[NotBuilt]
+public sealed class TextHintService;

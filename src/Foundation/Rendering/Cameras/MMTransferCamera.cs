@@ -1,0 +1,30 @@
+using Vantor.Drawing.Rigs;
+
+namespace Zeph.Rendering.Cameras;
+
+/// <summary>The far end of a scene's camera flights into and out of the matchmaking scene.</summary>
+public sealed class MMTransferCamera : Component, ISceneSetting
+{
+    const int AboveAllArms = 99;
+
+    /// <summary>Off except during a flight.</summary>
+    public required RigCamera Camera { get; init; }
+
+    /// <summary>What a flight looks at while no entity is the camera's target.</summary>
+    public Transform? Subject { get; init; }
+
+    /// <summary>Metres above the ship.</summary>
+    public float TargetHeight { get; init; } = 600;
+    public float TargetOffsetMultiplier { get; init; } = 0.05f;
+    public float DelayToFadeStart { get; init; } = 2;
+    public float DelayToUnFadeStart { get; init; } = 1.3f;
+
+    public float TargetOffset => TargetHeight * TargetOffsetMultiplier;
+
+    /// <summary>Puts the camera there and makes the brain go to it.</summary>
+    public void TakeOver(Vector3 position, Transform? lookAt)
+    {
+        Camera.Transform.Position = position;
+        (Camera.LookAt, Camera.Priority, Camera.PriorityCounts, Camera.Enabled) = (lookAt, AboveAllArms, true, true);
+    }
+}

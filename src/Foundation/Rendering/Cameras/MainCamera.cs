@@ -1,0 +1,26 @@
+using Vantor.Drawing;
+using Vantor.Drawing.Rigs;
+using VantorDI;
+using Zeph.Audio;
+
+namespace Zeph.Rendering.Cameras;
+
+/// <summary>The camera through which a scene is seen and heard, and the brain that moves it from one virtual camera to the next.</summary>
+public sealed class MainCamera : Component, ISceneSetting
+{
+    public required Camera Camera { get; init; }
+    public required RigBrain Brain { get; init; }
+
+    public float Fov => Camera.FieldOfView;
+
+    public static MainCamera Build(SceneObject parent)
+    {
+        var host = new SceneObject("MainCamera", parent);
+        return host.Add(new MainCamera { Camera = host.Add(new Camera()), Brain = host.Add(new RigBrain()) });
+    }
+
+    /// <summary>Bottom left, top left, top right, bottom right.</summary>
+    public void GetNearFrustumCorners(Span<Vector3> corners) => Camera.GetNearCorners(corners);
+
+    protected override void OnEnabled() => ContainerHolder.Container.Resolve<AudioListenerController>()?.Attach(Transform);
+}

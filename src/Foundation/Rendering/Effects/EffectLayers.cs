@@ -1,0 +1,100 @@
+using Vantor.Drawing.Effects;
+using Vantor.Drawing.Outdoors;
+
+namespace Zeph.Rendering.Effects;
+
+/// <summary>Fits the particle systems of a recipe to each play: to the wind, to the effect's scale upwards, and to its strength.</summary>
+[ExecutionOrder(-1)]
+public sealed class EffectLayers(EffectRecipe recipe) : Component
+{
+    /// <summary>A particle needs some speed to know along which way it is stretched.</summary>
+    const float Creeping = 0.01f;
+
+    const float MostSpin = 14;
+    const int MostParticles = 700;
+
+    readonly List<(EffectLayer Layer, ParticleSystem System)> _Layers = [];
+
+    /// <summary>From 0 to 1: how much it emits and how hard it throws. Each play begins at 1.</summary>
+    public float Strength
+    {
+        get;
+        set
+        {
+            field = Maths.Clamp01(value);
+            Fit();
+        }
+    } = 1;
+
+    /// <summary>The particle system of the layer with this name.</summary>
+    public ParticleSystem this[string name] => _Layers.Find(entry => entry.Layer.Name == name).System
+        ?? throw new PlainException($"The effect '{recipe.AssetName}' has no layer '{name}'.");
+
+    /// <summary>Puts a particle system for each layer below its object.</summary>
+    public EffectLayers Build()
+    {
+        foreach (var layer in recipe.Layers)
+        {
+            var host = new SceneObject(layer.Name, Object);
+            (host.Transform.LocalPosition, host.Transform.LocalEuler) = (layer.Offset, layer.Aim);
+            _Layers.Add((layer, host.Add(SystemOf(layer))));
+        }
+
+        return this;
+    }
+
+    protected override void OnEnabled()
+    {
+        Fit();
+        if (recipe.Foam > 0)
+            Sea.Current?.Splash(Transform.Position, recipe.Foam * Transform.LossyScale.Y);
+    }
+
+    protected override void OnDisabled() => Strength = 1;
+
+    ParticleSystem SystemOf(EffectLayer layer) => new()
+    {
+        PlaysWhenEnabled = false,
+        Loop = recipe.Run != EffectRun.Once && layer.Rate + layer.PerMetre > 0,
+        Duration = layer.Duration,
+        StartDelay = layer.Delay,
+        MaxCount = App.Window is null ? 0 : MostParticles,
+        Bursts = layer.Burst > 0 ? [new Burst(0, layer.Burst)] : [],
+        Shape = layer.Spread >= 180
+            ? new SphereShape { Radius = layer.Radius }
+            : new ConeShape { Angle = layer.Spread, Radius = layer.Radius, PerJet = layer.PerJet },
+        Spin = new FloatRange(-MostSpin, MostSpin),
+        Drag = layer.Drag,
+        MovesWithObject = layer.Follows,
+        CollisionPlane = layer.Medium switch
+        {
+            Medium.Air => new Plane(Vector3.UnitY, 0.4f),
+            Medium.Water => new Plane(-Vector3.UnitY, 0),
+            _ => null,
+        },
+        Look = layer.Look,
+        SizeOverLife = layer.Growth,
+        ColorOverLife = layer.Color,
+        GlowOverLife = layer.Glow,
+        HeatOverLife = layer.Heat,
+        Stretch = layer.Speed == Vector2.Zero ? layer.Stretch / Creeping : layer.Stretch,
+    };
+
+    void Fit()
+    {
+        float scale = Transform.LossyScale.Y, force = 0.4f + 0.6f * Strength;
+        var wind = Seascape.Current?.Wind ?? Vector3.Zero;
+        foreach (var (layer, system) in _Layers)
+        {
+            // The object's own matrix already scales the way of particles that follow it.
+            float way = layer.Follows ? 1 : scale;
+            var drift = layer.Follows || layer.Medium == Medium.Water ? Vector3.Zero : wind * layer.Wind * layer.Drag;
+            system.Rate = layer.Rate * Strength;
+            system.RatePerMetre = layer.PerMetre * Strength / scale;
+            system.Lifetime = new FloatRange(layer.Life.X, layer.Life.Y);
+            system.StartSize = new FloatRange(layer.Size.X, layer.Size.Y) * scale;
+            system.StartSpeed = (layer.Speed == Vector2.Zero ? Creeping : new FloatRange(layer.Speed.X, layer.Speed.Y) * force) * way;
+            system.Acceleration = drift + (layer.Follows ? Vector3.Zero : Vector3.UnitY * layer.Lift * scale);
+        }
+    }
+}

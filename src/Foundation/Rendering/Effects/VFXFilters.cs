@@ -1,0 +1,35 @@
+using Vantor.Drawing;
+
+namespace Zeph.Rendering.Effects;
+
+/// <summary>Says whether an effect is worth playing at a place. Without a camera every place is.</summary>
+public interface IVFXFilter
+{
+    bool Filter(Vector3 vfxPosition);
+}
+
+/// <summary>Passes what is near the camera; zooming in reaches farther.</summary>
+public sealed class DistanceVFXFilter(float distance) : IVFXFilter
+{
+    const float PlainFieldOfView = 60;
+
+    public bool Filter(Vector3 vfxPosition) => Camera.Main is not { } camera
+        || Vector3.Distance(camera.Transform.Position, vfxPosition) <= PlainFieldOfView / camera.FieldOfView * distance;
+}
+
+/// <summary>Passes what lies in the camera's horizontal cone, or just beside it.</summary>
+public sealed class InViewVFXFilter : IVFXFilter
+{
+    const float SHIFT = 3;
+
+    public bool Filter(Vector3 vfxPosition)
+    {
+        if (Camera.Main is not { } camera)
+            return true;
+
+        var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
+        var onRay = eye + forward * Math.Max(Vector3.Dot(vfxPosition - eye, forward), SHIFT);
+        var toEffect = (Vectors.MoveTowards(vfxPosition, onRay, SHIFT) - eye).Normalized();
+        return Vector2.Dot(forward.XZ(), toEffect.XZ()) >= MathF.Cos(camera.FieldOfView / 2 * camera.Aspect * Maths.ToRadians);
+    }
+}

@@ -1,0 +1,5 @@
+namespace Zeph.Rendering.Weather;
+
+/// <summary>The weathers that a scene can have.</summary>
+[NotBuilt, ContentKind]
+public sealed class EnvironmentConfig : DataAsset;

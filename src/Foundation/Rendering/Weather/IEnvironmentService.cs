@@ -1,0 +1,5 @@
+namespace Zeph.Rendering.Weather;
+
+/// <summary>Chooses the weather of the current scene.</summary>
+[NotBuilt]
+public interface IEnvironmentService;

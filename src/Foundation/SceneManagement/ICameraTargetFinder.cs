@@ -1,8 +1,0 @@
-namespace Zeph.SceneManagement;
-
-/// <summary>Finds what the camera follows, for the flights of the transitions.</summary>
-public interface ICameraTargetFinder
-{
-    /// <summary>The view of the entity with the camera's target tag; null when there is no such entity or it has no view.</summary>
-    Transform? Find();
-}

@@ -1,6 +1,0 @@
-using Zeph.Signals;
-
-namespace Quill.Tasks;
-
-/// <summary>Marks a step of a list for the analytics.</summary>
-public class SendDebugAnalyticsTask(string id) : FireSignal<DebugAnalyticsSignal>(new DebugAnalyticsSignal(id));

@@ -1,0 +1,101 @@
+using Vantor.Drawing.Effects;
+
+namespace TamberLib.Toolbox.Components;
+
+/// <summary>What one marker's particle must look like. Its owner changes it at will and sets <see cref="Killed"/> at the end.</summary>
+public sealed class ParticlesCacheReference
+{
+    public Vector3 Position;
+
+    /// <summary>Euler degrees. Particles face the camera, so only the turn about z shows.</summary>
+    public Vector3 Rotation;
+    public Color StartColor;
+    public float StartSize;
+    public bool ApplyRotation;
+    public bool ApplyStartSize;
+    public bool AutoRespawn;
+    public bool Killed;
+}
+
+/// <summary>One kind of marker: the system that draws it, and all markers of the kind.</summary>
+public sealed class PartcilesCacheMapEntry(ParticleSystem system)
+{
+    public ParticleSystem System => system;
+    public List<ParticlesCacheReference> References { get; } = [];
+
+    internal void Update()
+    {
+        for (var i = References.Count - 1; i >= 0; i--)
+        {
+            if (References[i].Killed)
+                ParticlesCache.FastRemove(References, i);
+        }
+
+        system.Emit(Math.Min(References.Count, system.MaxCount) - system.Count);
+        var particles = system.Particles;
+        for (var i = 0; i < particles.Length; i++)
+        {
+            if (i < References.Count)
+                Apply(References[i], ref particles[i]);
+            else
+                particles[i].RemainingLifetime = -1;
+        }
+    }
+
+    static void Apply(ParticlesCacheReference reference, ref Particle particle)
+    {
+        (particle.Position, particle.StartColor) = (reference.Position, reference.StartColor);
+        if (reference.ApplyStartSize)
+            particle.StartSize = reference.StartSize;
+        if (reference.ApplyRotation)
+            particle.Rotation = reference.Rotation.Z;
+    }
+}
+
+/// <summary>Draws many long-lived markers, such as lamps and glints, as single particles of the systems on its children.</summary>
+/// <remarks>It is a scene setting, so proxies that were given no cache find the one of their scene.</remarks>
+public sealed class ParticlesCache : Component, ISceneSetting
+{
+    readonly Dictionary<string, PartcilesCacheMapEntry> _Cache = [];
+
+    /// <summary>Removes in constant time by moving the last element into the gap.</summary>
+    public static void FastRemove<T>(List<T> list, int index)
+    {
+        list[index] = list[^1];
+        list.RemoveAt(list.Count - 1);
+    }
+
+    /// <summary>An unknown name is an error in the log, and null.</summary>
+    public ParticlesCacheReference? AddParticle(
+        string particleSystemName, Vector3 position, Vector3 rotation, bool applyRotation, Color color)
+    {
+        if (!_Cache.TryGetValue(particleSystemName, out var entry))
+        {
+            Log.Error("Cache doesn't contain " + particleSystemName);
+            return null;
+        }
+
+        var reference = new ParticlesCacheReference
+        {
+            Position = position, Rotation = rotation, ApplyRotation = applyRotation, StartColor = color,
+        };
+        entry.System.Emit(position, color);
+        entry.References.Add(reference);
+        return reference;
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (var child in Object.Children)
+        {
+            (child.Transform.LocalPosition, child.Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+            _Cache[child.Name] = new PartcilesCacheMapEntry(child.Require<ParticleSystem>());
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        foreach (var entry in _Cache.Values)
+            entry.Update();
+    }
+}

@@ -1,0 +1,60 @@
+using Quill.Toolbox;
+using Vantor.Interface;
+
+namespace TamberLib.Toolbox.Components;
+
+/// <summary>Searches by name, and placing one rectangle like another.</summary>
+public static class ExtensionMethods
+{
+    /// <summary>Depth first, inactive ones included; the object itself does not count.</summary>
+    public static SceneObject? FindInChildren(this SceneObject sceneObject, string name) =>
+        sceneObject.Tree().Skip(1).FirstOrDefault(below => below.Name == name);
+
+    public static Transform? FindInChildren(this Transform transform, string name) => transform.Object.FindInChildren(name)?.Transform;
+
+    public static string FullPath(this Transform transform) => transform.Object.Path;
+
+    /// <summary>Takes the other's place, under the other's parent.</summary>
+    public static void CopyFromRectTransform(this RectTransform self, RectTransform source)
+    {
+        self.Object.SetParent(source.Object.Parent);
+        (self.AnchorMin, self.AnchorMax, self.Pivot) = (source.AnchorMin, source.AnchorMax, source.Pivot);
+        (self.SizeDelta, self.AnchoredPosition) = (source.SizeDelta, source.AnchoredPosition);
+        self.LocalPosition = self.LocalPosition.WithZ(source.LocalPosition.Z);
+    }
+}
+
+/// <summary>An object's components by interface, asked from whatever is at hand.</summary>
+public static class VantorObjectExtension
+{
+    public static T? GetInterface<T>(this SceneObject sceneObject) where T : class => sceneObject.Get<T>();
+    public static T? GetInterface<T>(this Component component) where T : class => component.Object.Get<T>();
+    public static T? GetInterface<T>(this Transform transform) where T : class => transform.Object.Get<T>();
+
+    public static IEnumerable<T> GetInterfaces<T>(this SceneObject sceneObject) where T : class => sceneObject.FindAll<T>();
+    public static IEnumerable<T> GetInterfaces<T>(this Component component) where T : class => component.Object.FindAll<T>();
+    public static IEnumerable<T> GetInterfaces<T>(this Transform transform) where T : class => transform.Object.FindAll<T>();
+}
+
+/// <summary>An object's state.</summary>
+public static class SceneObjectExtensions
+{
+    /// <summary>Whether it and everything above it are active.</summary>
+    public static bool GetActive(this SceneObject sceneObject) => sceneObject.ActiveInHierarchy;
+}
+
+/// <summary>Layers and masks of layers.</summary>
+public static class LayerUtils
+{
+    public static bool IsIntersect(int layerMask, int layer) => VantorUtils.Contains(layerMask, layer);
+
+    public static void ChangeLayersRecursively(this SceneObject sceneObject, int layer) => sceneObject.SetLayerOfTree(layer);
+
+    public static void ChangeLayersRecursively(this Transform transform, int layer) => transform.Object.SetLayerOfTree(layer);
+
+    public static void ChangeLayersRecursively(this SceneObject sceneObject, string layerName) =>
+        sceneObject.SetLayerOfTree(LayerTable.NumberOf(layerName));
+
+    public static void ChangeLayersRecursively(this Transform transform, string layerName) =>
+        transform.Object.ChangeLayersRecursively(layerName);
+}

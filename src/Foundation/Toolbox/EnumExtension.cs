@@ -1,0 +1,10 @@
+namespace Zeph.Toolbox;
+
+/// <summary>Tests on enumerations of flags.</summary>
+public static class EnumExtension
+{
+    public static bool HasAnyFlag(int value, int flags) => (value & flags) != 0;
+
+    /// <summary>Whether all the flags are set; the two may be of different enumerations.</summary>
+    public static bool HasFlag(Enum? value, Enum flags) => value is not null && (Convert.ToInt32(flags) & ~Convert.ToInt32(value)) == 0;
+}

@@ -1,0 +1,50 @@
+namespace Quill.Toolbox;
+
+/// <summary>Idle instances of one template, waiting under a root object of their own. It grows without limit.</summary>
+public sealed class PrefabPool<T>(Template template, string? name = null, Action<T>? onCreateInstance = null) : IHierarchyItem, IDisposable
+    where T : Component
+{
+    readonly SceneObject _Root = new(string.IsNullOrEmpty(name) ? typeof(T).Name : name);
+    readonly Stack<T> _Instances = new();
+
+    public Transform Transform => _Root.Transform;
+
+    /// <summary>The instance that came back last, or a new one.</summary>
+    public T Pop(bool enableOnPop = true)
+    {
+        T? instance = null;
+        while (!instance.IsAlive())
+            instance = _Instances.TryPop(out var idle) ? idle : CreateInstance();
+        if (enableOnPop)
+            instance.Object.Active = true;
+        return instance;
+    }
+
+    /// <summary>Does nothing once the pool or the instance is destroyed.</summary>
+    public void Push(T instance, bool disableOnPush = true)
+    {
+        if (!_Root.IsAlive() || !instance.IsAlive())
+            return;
+
+        _Instances.Push(instance);
+        if (instance.Object.Parent != _Root)
+            instance.Object.SetParent(_Root, keepWorld: true);
+        if (disableOnPush)
+            instance.Object.Active = false;
+    }
+
+    public void Attach(IHierarchyItem item) => throw new NotSupportedException("A pool holds only its own instances.");
+
+    public void Dispose()
+    {
+        _Instances.Clear();
+        _Root.Destroy();
+    }
+
+    T CreateInstance()
+    {
+        var instance = template.Instantiate<T>(_Root);
+        onCreateInstance?.Invoke(instance);
+        return instance;
+    }
+}

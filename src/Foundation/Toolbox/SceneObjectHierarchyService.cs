@@ -1,0 +1,25 @@
+namespace Quill.Toolbox;
+
+/// <summary>Files what services create in named folders: below a root that outlives scenes or one that goes with its scene.</summary>
+public class SceneObjectHierarchyService
+{
+    HierarchyContainer? _GlobalHierarchyRoot;
+    HierarchyContainer? _SceneHierarchyRoot;
+
+    public T Create<T>(Func<T> factory, string? path, bool persistent = false) where T : IHierarchyItem
+    {
+        var root = persistent
+            ? Living(ref _GlobalHierarchyRoot, "GlobalHierarchyRoot", persistent)
+            : Living(ref _SceneHierarchyRoot, "SceneHierarchyRoot", persistent);
+        var folder = root.GetOrCreate(path);
+        var item = factory();
+        folder.Attach(item);
+        return item;
+    }
+
+    /// <summary>Forgets the scene's root without destroying it, so that the next item gets a new one in the active scene.</summary>
+    public void CleanSceneRoot() => _SceneHierarchyRoot = null;
+
+    static HierarchyContainer Living(ref HierarchyContainer? root, string name, bool persistent) =>
+        root = root is { Destroyed: false } ? root : new HierarchyContainer(name, persistent);
+}

@@ -1,0 +1,37 @@
+using VantorDI;
+
+namespace Quill.Toolbox;
+
+/// <summary>Registers the settings of its tree in the current container before any ordinary component of the tree is created.</summary>
+/// <remarks>A scene that the scene manager loads needs none: this is for templates that are instantiated later.</remarks>
+[ExecutionOrder(Order)]
+public abstract class SceneSettingsContainer : Component
+{
+    protected const int Order = -1488;
+
+    /// <summary>Under its own class; a later setting of the same class replaces it.</summary>
+    public static void Register(ISceneSetting setting) => ContainerHolder.Container.RegisterInstance(setting, setting.GetType());
+
+    protected override void OnCreated() => GatherSceneSettings().ForEach(Register);
+
+    protected abstract List<ISceneSetting> GatherSceneSettings();
+}
+
+/// <summary>Searches its tree, inactive objects included, when it is created.</summary>
+[ExecutionOrder(Order)]
+public sealed class RuntimeSceneSettingsContainer : SceneSettingsContainer
+{
+    protected override List<ISceneSetting> GatherSceneSettings() => Object.FindAll<ISceneSetting>(Scope.Descendants, inactiveToo: true);
+}
+
+/// <summary>Looks only at the objects that were listed when it was baked.</summary>
+[ExecutionOrder(Order)]
+public sealed class BakedSceneSettingsContainer : SceneSettingsContainer, IBakedBehaviour
+{
+    public List<SceneObject> SceneSettingsObjects { get; set; } = [];
+
+    public void Bake() => SceneSettingsObjects = [.. Object.Tree().Where(member => member.Get<ISceneSetting>() is not null)];
+
+    protected override List<ISceneSetting> GatherSceneSettings() =>
+        [.. SceneSettingsObjects.SelectMany(member => member.FindAll<ISceneSetting>())];
+}

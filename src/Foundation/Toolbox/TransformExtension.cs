@@ -1,0 +1,47 @@
+using Vantor.Interface;
+
+namespace Zeph.Toolbox;
+
+/// <summary>Points through matrices, and where rectangles of the interface lie.</summary>
+public static class TransformExtension
+{
+    public static Vector3 LocalToWorld(this Matrix4x4 matrix, Vector3 point) => Vector3.Transform(point, matrix);
+
+    /// <summary>Zero for a matrix that has collapsed.</summary>
+    public static Vector3 WorldToLocal(this Matrix4x4 matrix, Vector3 point) =>
+        Matrix4x4.Invert(matrix, out var inverse) ? Vector3.Transform(point, inverse) : Vector3.Zero;
+
+    /// <summary>Fills the parent, at its natural scale.</summary>
+    public static void FullStretch(this RectTransform rectangle) => rectangle.Stretch().LocalScale = Vector3.One;
+
+    public static Vector2 GetRectTransformCenter(this RectTransform rectangle) =>
+        rectangle.TransformPoint(new Vector3(rectangle.Rect.Center, 0)).AsVector2();
+
+    /// <summary>The centre in the parent's coordinates.</summary>
+    public static Vector2 GetRectLocalTransformCenter(this RectTransform rectangle)
+    {
+        var fromPivot = rectangle.LocalRotation.Rotate(new Vector3(rectangle.Rect.Center, 0) * rectangle.LocalScale);
+        return (rectangle.LocalPosition + fromPivot).AsVector2();
+    }
+
+    /// <summary>The scroll position that brings a point of a child of the content to a place in the viewport.</summary>
+    /// <param name="targetScroll">Where in the viewport, from 0 at the left to 1.</param>
+    /// <param name="targetElementScroll">Which point of the target, from 0 at its left edge to 1.</param>
+    public static float GetHorizontalNormalizedPosition(
+        this ScrollView view, RectTransform target, float targetScroll, float targetElementScroll, float additionalOffset = 0) =>
+        ShareOfRange(view, target, Axis.Horizontal, targetScroll, targetElementScroll, additionalOffset) ?? 0;
+
+    /// <summary>The same downwards: both shares count from the top, where the scroll position is 1.</summary>
+    public static float GetVerticalNormalizedPosition(
+        this ScrollView view, RectTransform target, float targetScroll, float targetElementScroll, float additionalOffset = 0) =>
+        1 - ShareOfRange(view, target, Axis.Vertical, targetScroll, targetElementScroll, additionalOffset) ?? 0;
+
+    /// <summary>Null while the content fits.</summary>
+    static float? ShareOfRange(ScrollView view, RectTransform target, Axis axis, float inViewport, float inTarget, float offset)
+    {
+        var (center, i) = (target.GetRectLocalTransformCenter() * new Vector2(1, -1), (int)axis);
+        var range = view.Content.Size[i] - view.Viewport.Size[i];
+        var point = center[i] + (Maths.Clamp01(inTarget) - 0.5f) * target.Size[i];
+        return range > 0 ? Maths.Clamp01((point - Maths.Clamp01(inViewport) * view.Viewport.Size[i] - offset) / range) : null;
+    }
+}

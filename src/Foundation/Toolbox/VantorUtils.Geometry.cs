@@ -1,0 +1,70 @@
+namespace Quill.Toolbox;
+
+// Vectors, ranges kept as a vector (from, to), polygons, and paths given by their corners.
+public static partial class VantorUtils
+{
+    public static Vector3 Clamp(this Vector3 vector, float min, float max) => Vector3.Clamp(vector, new Vector3(min), new Vector3(max));
+
+    public static Vector3 Divide(this Vector3 vector, Vector3 by) => vector / by;
+
+    public static float GetMapValue(this Vector2 range, float value) => float.Lerp(range.X, range.Y, Maths.Clamp01(value));
+
+    public static float GetRandomValue(this Vector2 range) => SeededRandom.Shared.Range(range.X, range.Y);
+
+    /// <summary>The largest component, whatever its sign.</summary>
+    public static float GetMaxValue(this Vector3 vector) => Math.Max(Math.Abs(vector.X), Math.Max(Math.Abs(vector.Y), Math.Abs(vector.Z)));
+
+    public static Vector2 ToVector2(this Vector3 vector) => new(vector.X, vector.Y);
+
+    public static float SignedAngle(this Vector3 vector, Vector3 to, Vector3 normal) => Vectors.SignedAngle(vector, to, normal);
+
+    /// <summary>How far along the line from a to b the value lies; not clamped.</summary>
+    public static float InverseLerp(Vector3 a, Vector3 b, Vector3 value) => Vector3.Dot(b - a, value - a) / (b - a).LengthSquared();
+
+    /// <summary>Whether the point lies in the polygon, by the even-odd rule. The last corner joins the first by itself.</summary>
+    public static bool CheckPositionInBounds(this Vector2 point, IReadOnlyList<Vector2> bounds)
+    {
+        var inside = false;
+        for (int i = 0, j = bounds.Count - 1; i < bounds.Count; j = i++)
+        {
+            var (a, b) = (bounds[i], bounds[j]);
+            if (a.Y < point.Y != b.Y < point.Y && point.X > a.X + (point.Y - a.Y) / (b.Y - a.Y) * (b.X - a.X))
+                inside = !inside;
+        }
+
+        return inside;
+    }
+
+    public static bool Contains(int layerMask, int layer) => (layerMask >> layer & 1) != 0;
+
+    /// <summary>The upper edges are outside, so no rectangle contains itself.</summary>
+    public static bool Contains(this Rect target, Rect rect) => target.Contains(rect.Min) && target.Contains(rect.Max);
+
+    /// <summary>-1 without a path, or for one of fewer than two corners.</summary>
+    public static float GetLength(this IReadOnlyList<Vector3>? corners) =>
+        corners is { Count: > 1 } ? corners.Zip(corners.Skip(1), Vector3.Distance).Sum() : -1;
+
+    /// <summary>The point so far along the path, kept between its ends; zero without a path.</summary>
+    public static Vector3 TraceDistance(this IReadOnlyList<Vector3>? corners, float distance)
+    {
+        if (corners is not { Count: > 1 })
+            return Vector3.Zero;
+
+        for (var i = 1; i < corners.Count; i++)
+        {
+            var length = Vector3.Distance(corners[i - 1], corners[i]);
+            if (distance <= length)
+                return Vector3.Lerp(corners[i - 1], corners[i], Maths.Clamp01(distance / length));
+            distance -= length;
+        }
+
+        return corners[^1];
+    }
+
+    /// <summary>Shows the path as debug lines for so many seconds.</summary>
+    public static void DrawDebug(this IReadOnlyList<Vector3> corners, Color color, float duration = 0)
+    {
+        for (var i = 1; i < corners.Count; i++)
+            App.Current.Graphics.DebugLines.Line(corners[i - 1], corners[i], color, duration);
+    }
+}

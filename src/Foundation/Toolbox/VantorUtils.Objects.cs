@@ -1,0 +1,41 @@
+namespace Quill.Toolbox;
+
+// The children of a scene object.
+public static partial class VantorUtils
+{
+    /// <summary>Destroys the children: at once, or when the frame's updates are over.</summary>
+    public static void ClearChildren(this Transform transform, bool immediate = false)
+    {
+        foreach (var child in transform.Object.Children.ToArray())
+        {
+            if (immediate)
+                child.DestroyNow();
+            else
+                child.Destroy();
+        }
+    }
+
+    /// <summary>Walks by index, so the deactivator must leave the child where it is.</summary>
+    public static void ClearChildren(this Transform transform, Action<Transform> deactivator) => transform.ForEach(deactivator);
+
+    public static void ForEach(this Transform transform, Action<Transform> action)
+    {
+        var children = transform.Object.Children;
+        for (var i = 0; i < children.Count; i++)
+            action(children[i].Transform);
+    }
+
+    /// <summary>They arrive in reverse order.</summary>
+    public static void ReparentChildren(this Transform transform, Transform? parent, bool worldPositionStays = true)
+    {
+        foreach (var child in transform.Object.Children.Reverse())
+            child.SetParent(parent?.Object, worldPositionStays);
+    }
+
+    /// <summary>Switches on the children that pass and off all others.</summary>
+    public static void ActivateChildren(this Transform transform, Func<Transform, bool> predicate) =>
+        transform.ForEach(child => child.Object.Active = predicate(child));
+
+    public static void ActivateChildren(this Transform transform, string name) =>
+        transform.ActivateChildren(child => child.Object.Name == name);
+}

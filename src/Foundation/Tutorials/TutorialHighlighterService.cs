@@ -1,5 +1,0 @@
-namespace Zeph.Tutorials;
-
-/// <summary>Darkens all but what a tutorial points at.</summary>
-[NotBuilt]
-public sealed class TutorialHighlighterService;

@@ -1,0 +1,35 @@
+namespace Quill.UI.DebugTools;
+
+/// <summary>Counts frames over periods of real time. Its owner calls <see cref="Update"/> once a frame.</summary>
+public sealed class FPSCounterObject
+{
+    public const float DefaultPeriod = 0.5f;
+
+    const float LeastPeriod = 0.01f;
+
+    float _MeasurePeriod;
+    int _FPSAccumulator;
+    double _FPSNextPeriod;
+
+    public FPSCounterObject(float measurePeriod = DefaultPeriod)
+    {
+        SetMeasurePeriod(measurePeriod);
+        _FPSNextPeriod = Clock.Current.RealTime + _MeasurePeriod;
+    }
+
+    /// <summary>Of the last finished period; 0 before the first.</summary>
+    public int CurrentFPS { get; set; }
+
+    public void SetMeasurePeriod(float measurePeriod) => _MeasurePeriod = Maths.AtLeast(measurePeriod, LeastPeriod);
+
+    public void Update()
+    {
+        _FPSAccumulator++;
+        if (Clock.Current.RealTime < _FPSNextPeriod)
+            return;
+
+        CurrentFPS = (int)(_FPSAccumulator / _MeasurePeriod);
+        _FPSAccumulator = 0;
+        _FPSNextPeriod += _MeasurePeriod;
+    }
+}

@@ -1,0 +1,26 @@
+namespace Zeph.UI;
+
+/// <summary>Who sets the menu's header; a window goes before the screen below it.</summary>
+public enum HeaderStatePriority { Panel, Window }
+
+/// <summary>What the menu's header shows; a piece that is not <c>Set</c> is left as it is.</summary>
+public readonly record struct HeaderState(
+    UIThemeType UITheme, HeaderTextState HeaderTextState, CurrenciesState CurrenciesState, ButtonsState ButtonsState);
+
+/// <summary>The header's title; an empty one is hidden.</summary>
+public readonly record struct HeaderTextState(string? HeaderText)
+{
+    public bool Set { get; } = true;
+}
+
+/// <summary>The currencies that the header counts.</summary>
+public readonly record struct CurrenciesState(bool HighlightCurrencies, IReadOnlySet<string>? CurrenciesDisplayed)
+{
+    public bool Set { get; } = true;
+}
+
+/// <summary>The header's buttons.</summary>
+public readonly record struct ButtonsState(bool ShowReturn, bool ShowShop)
+{
+    public bool Set { get; } = true;
+}

@@ -1,0 +1,89 @@
+using System.Collections;
+
+namespace Quill.UI.Interpolators;
+
+/// <summary>Plays the driver on its object from 0 to 1: once, again and again, or to and fro.</summary>
+public class UIInterpolatorAnimator : Component
+{
+    public bool PlayOnEnable { get; set; } = true;
+    public bool Loop { get; set; }
+    public bool PingPong { get; set; }
+
+    UIInterpolatorDriver? Driver => field ??= Object.Get<UIInterpolatorDriver>();
+
+    public void Play(bool reset = true)
+    {
+        if (reset)
+        {
+            Driver?.SetTargetFraction(0);
+            Driver?.SnapToTarget();
+        }
+
+        Driver?.SetTargetFraction(1, OnCompleted);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (PlayOnEnable)
+            Play();
+    }
+
+    void OnCompleted()
+    {
+        if (Loop && PingPong)
+            Driver?.SetTargetFraction(1 - Driver.TargetFraction, OnCompleted);
+        else if (Loop)
+            Play();
+    }
+}
+
+/// <summary>Sends a driver from one value to another each time it is enabled.</summary>
+public class UIInterpolatorPlayOnEnable : Component
+{
+    public UIInterpolatorDriver? Driver { get; set; }
+    public float StartValue { get; set; }
+    public float TargetValue { get; set; } = 1;
+
+    /// <summary>In game seconds.</summary>
+    public float StartDelay { get; set; }
+
+    protected override void OnEnabled()
+    {
+        if (!Driver.IsAlive())
+            return;
+
+        Driver.SetTargetFraction(StartValue);
+        Driver.SnapToTarget();
+        if (StartDelay > 0)
+            Start(PlayLater());
+        else
+            Driver.SetTargetFraction(TargetValue);
+    }
+
+    IEnumerator PlayLater()
+    {
+        yield return Wait.Seconds(StartDelay);
+        Driver.IfAlive()?.SetTargetFraction(TargetValue);
+    }
+}
+
+/// <summary>Hides something, lets it be changed out of sight, and shows it again.</summary>
+public class InterpolatorBlinkManager : Component
+{
+    public UIInterpolatorDriver? Driver { get; set; }
+
+    public void Blink(Action? onHidden, Action? onComplete = null)
+    {
+        if (Driver.IfAlive() is not { } driver)
+            return;
+
+        driver.SetTargetFraction(0, () =>
+        {
+            onHidden?.Invoke();
+            driver.SetTargetFraction(1, onComplete);
+        });
+
+        // A driver that rests at 0 already would never arrive there.
+        driver.WakeUp();
+    }
+}

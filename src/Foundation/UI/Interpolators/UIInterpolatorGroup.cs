@@ -1,0 +1,46 @@
+namespace Quill.UI.Interpolators;
+
+/// <summary>Hands a fraction on to a list of interpolators.</summary>
+public class UIInterpolatorGroup : UIInterpolator
+{
+    public List<UIInterpolator> Interpolators { get; init; } = [];
+
+    /// <summary>
+    /// Once, before the first use, appends all interpolators at and below its object. Off keeps the list as it was written.
+    /// </summary>
+    public bool GatherInterpolators { get; set; } = true;
+
+    protected override void OnGather() => Initialize();
+
+    protected override void OnInitialize()
+    {
+        if (GatherInterpolators)
+            InterpolatorLists.Gather(this, Interpolators, Object.FindAll<UIInterpolator>(Scope.Descendants, inactiveToo: true));
+        GatherInterpolators = false;
+    }
+
+    protected override void OnSetInterpolationFraction(float fraction)
+    {
+        for (int i = 0; i < Interpolators.Count; i++)
+            Interpolators[i].IfAlive()?.SetFraction(FractionOf(i, fraction));
+    }
+
+    protected virtual float FractionOf(int index, float fraction) => fraction;
+}
+
+/// <summary>Plays its interpolators one after another, each over its own slice of the way.</summary>
+public class UISequenceInterpolatorGroup : UIInterpolatorGroup
+{
+    protected override float FractionOf(int index, float fraction) => Interpolators.Count * fraction - index;
+}
+
+static class InterpolatorLists
+{
+    /// <summary>What was listed by hand keeps its order, before all that was found.</summary>
+    public static void Gather(UIInterpolator owner, List<UIInterpolator> listed, IEnumerable<UIInterpolator> found)
+    {
+        var all = listed.Concat(found).Distinct().Where(interpolator => interpolator.IsAlive() && interpolator != owner).ToList();
+        listed.Clear();
+        listed.AddRange(all);
+    }
+}

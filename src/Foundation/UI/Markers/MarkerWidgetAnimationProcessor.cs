@@ -1,0 +1,83 @@
+using System.Collections;
+using Quill.UI.Interpolators;
+using Vantor.Animation;
+
+namespace Quill.UI.Markers;
+
+/// <summary>Animates a widget's coming and going, and holds it back from its pool until it has gone.</summary>
+public abstract class MarkerWidgetAnimationProcessor(MarkerWidget owner)
+{
+    Routine? _Hiding;
+
+    protected MarkerWidget Owner => owner;
+
+    /// <summary>Whether hiding takes time.</summary>
+    protected abstract bool IsContinuous { get; }
+
+    public void Show()
+    {
+        owner.Stop(_Hiding);
+        OnShow();
+    }
+
+    public void Hide()
+    {
+        OnHide();
+        if (owner.IsDestroyed)
+            return;
+        if (owner.Object.ActiveInHierarchy && IsContinuous)
+            _Hiding = owner.Start(FinishHiding());
+        else
+            owner.FinalizeHide();
+    }
+
+    protected abstract void OnShow();
+
+    protected abstract void OnHide();
+
+    protected abstract IEnumerator WaitForHideComplete();
+
+    IEnumerator FinishHiding()
+    {
+        yield return WaitForHideComplete();
+        owner.FinalizeHide();
+    }
+}
+
+/// <summary>By the driver on the widget's object.</summary>
+public sealed class UIInterpolatorAnimationProcessor(MarkerWidget owner) : MarkerWidgetAnimationProcessor(owner)
+{
+    UIInterpolatorDriver? Driver => Owner.Object.Get<UIInterpolatorDriver>();
+
+    protected override bool IsContinuous => Driver is not null;
+
+    protected override void OnShow() => Driver?.SetTargetFraction(1);
+
+    protected override void OnHide() => Driver?.SetTargetFraction(0);
+
+    protected override IEnumerator WaitForHideComplete()
+    {
+        while (Driver is { IsRunning: true })
+            yield return null;
+    }
+}
+
+/// <summary>By the parameter "Visible" of the animator on the widget's object.</summary>
+public sealed class AnimatorAnimationProcessor(MarkerWidget owner) : MarkerWidgetAnimationProcessor(owner)
+{
+    const string VisibleParameter = "Visible";
+
+    Animator? Animator => Owner.Object.Get<Animator>();
+
+    protected override bool IsContinuous => Animator is not null;
+
+    protected override void OnShow() => Animator?.SetBool(VisibleParameter, true);
+
+    protected override void OnHide() => Animator?.SetBool(VisibleParameter, false);
+
+    protected override IEnumerator WaitForHideComplete()
+    {
+        yield return null;
+        yield return Wait.Seconds(Animator?.Current.Length ?? 0);
+    }
+}

@@ -1,0 +1,18 @@
+using Quill.Composition;
+
+namespace Quill.UI.Parts;
+
+/// <summary>A colour by its name in the palette. It is looked up when first read, and kept until it is marked dirty.</summary>
+public sealed class PaletteColor(string? key = null)
+{
+    Color? _Color;
+
+    public string? Key { get; set; } = key;
+
+    public Color Color =>
+        _Color ??= CompositionRoot.Container.Resolve<PaletteColorConfig>()?.GetRawColor(Key) ?? PaletteColorConfig.Missing;
+
+    public static implicit operator Color(PaletteColor? color) => color?.Color ?? PaletteColorConfig.Missing;
+
+    public void MarkDirty() => _Color = null;
+}

@@ -1,0 +1,41 @@
+namespace Quill.UI.Parts;
+
+/// <summary>A named colour, or with <c>UseMapping</c> another name for the colour <c>MappingKey</c>.</summary>
+public sealed record PaletteColorConfigRecord(string RecordKey, Color Value = default, bool UseMapping = false, string MappingKey = "");
+
+/// <summary>The named colours of the game.</summary>
+[ContentKind]
+public sealed class PaletteColorConfig : DataAsset
+{
+    Dictionary<string, Color>? _ColorMap;
+
+    /// <summary>Stands for every colour that cannot be found, and is hard to overlook.</summary>
+    public static Color Missing => new(1, 0, 1);
+
+    public List<PaletteColorConfigRecord> Colors { get; init; } = [];
+
+    public Color GetRawColor(string? key)
+    {
+        Initialize(force: false);
+        return key is null ? Missing : _ColorMap!.GetValueOrDefault(key, Missing);
+    }
+
+    public void Initialize(bool force)
+    {
+        if (_ColorMap is not null && !force)
+            return;
+
+        var records = Colors.ToDictionary(record => record.RecordKey);
+        _ColorMap = Colors.ToDictionary(record => record.RecordKey, record => Resolve(record, records));
+    }
+
+    public override void OnLoaded() => Initialize(force: true);
+
+    static Color Resolve(PaletteColorConfigRecord record, Dictionary<string, PaletteColorConfigRecord> records)
+    {
+        HashSet<string> visited = [];
+        while (record.UseMapping && visited.Add(record.MappingKey) && records.TryGetValue(record.MappingKey, out var named))
+            record = named;
+        return record.Value;
+    }
+}

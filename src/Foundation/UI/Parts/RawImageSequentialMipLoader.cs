@@ -1,0 +1,39 @@
+using System.Collections;
+using Vantor.Drawing;
+using Vantor.Interface;
+
+namespace Zeph.UI.Parts;
+
+/// <summary>Shows the texture of the raw image on its object from coarse to fine, one mipmap level after the other.</summary>
+public sealed class RawImageSequentialMipLoader : Widget
+{
+    Texture? _Texture;
+
+    /// <summary>0 is the full size, and each level is half the one before.</summary>
+    public int StartingMipmapLevel { get; init; } = 2;
+
+    protected override void OnCreated()
+    {
+        _Texture = Object.Get<RawImage>()?.Texture is { Depth: 1 } flat ? flat : null;
+        _Texture?.RequestedMipLevel = StartingMipmapLevel;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (_Texture is not null)
+            Start(Refine(_Texture));
+    }
+
+    // Textures are shared, and the routine ends with its object: nobody else must be left with a blurred one.
+    protected override void OnDisabled() => _Texture?.RequestedMipLevel = 0;
+
+    // All levels are in memory, so one that was requested has loaded by the next frame.
+    static IEnumerator Refine(Texture texture)
+    {
+        while (texture.RequestedMipLevel > 0)
+        {
+            yield return Wait.NextFrame;
+            texture.RequestedMipLevel--;
+        }
+    }
+}

@@ -1,5 +1,0 @@
-namespace Zeph.Weather;
-
-/// <summary>The weathers that a scene can have.</summary>
-[NotBuilt, ContentKind]
-public sealed class EnvironmentConfig : DataAsset;

@@ -1,5 +1,0 @@
-namespace Zeph.Weather;
-
-/// <summary>Chooses the battle's environment settings.</summary>
-[NotBuilt]
-public sealed class GameEnvironmentService : IEnvironmentService;

@@ -1,5 +1,0 @@
-namespace Zeph.Weather;
-
-/// <summary>Chooses the weather of the current scene.</summary>
-[NotBuilt]
-public interface IEnvironmentService;

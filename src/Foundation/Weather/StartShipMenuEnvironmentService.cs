@@ -1,5 +1,0 @@
-namespace Zeph.Weather;
-
-/// <summary>The fixed weather of the first-ship scene.</summary>
-[NotBuilt]
-public sealed class StartShipMenuEnvironmentService : IEnvironmentService;

@@ -1,7 +1,0 @@
-using Zeph.Startup;
-
-namespace Zeph.Weather;
-
-/// <summary>Waits until the scene's weather has loaded.</summary>
-[NotBuilt]
-public sealed class WaitForEnvironmentResourceLoading : NotBuiltTask;

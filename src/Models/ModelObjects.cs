@@ -1,0 +1,55 @@
+using Zeph.Models.Shapes;
+
+namespace Zeph.Models;
+
+/// <summary>One call for the scene objects of each visible thing. Without a window they are only names and places.</summary>
+public static class ModelObjects
+{
+    /// <summary>A ship without its weapons.</summary>
+    public static ShipModel Ship(ShipShape shape, SceneObject? parent = null)
+    {
+        var layout = new ShipLayout(shape);
+        var root = new SceneObject("Ship", parent);
+        return root.Add(new ShipModel
+        {
+            Layout = layout,
+            Body = root.Add(new ModelView { Source = () => ModelLibrary.Of(shape) }),
+            Bow = Point("Bow", root, layout.Bow),
+            Stern = Point("Stern", root, layout.Stern),
+            Funnels = [.. layout.Funnels.Select(mouth => Point("Funnel", root, mouth))],
+        });
+    }
+
+    public static WeaponModel Weapon(WeaponLook look, Livery livery = default, SceneObject? parent = null)
+    {
+        var rig = WeaponRig.Of(look);
+        var root = new SceneObject("Weapon", parent);
+        var yaw = Point("Yaw", root, Vector3.Zero);
+        var pitch = Point("Pitch", yaw.Object, rig.PitchPivot);
+        var weapon = root.Add(new WeaponModel
+        {
+            YawPart = yaw,
+            PitchPart = pitch,
+            Muzzles = [.. rig.Muzzles.Select(muzzle => Point("Muzzle", pitch.Object, muzzle))],
+        });
+        weapon.Aim(0, rig.RestElevation);
+        if (look.Form != WeaponForm.Hidden)
+            yaw.Object.Add(new ModelView { Source = () => ModelLibrary.Of(look, livery).YawPart });
+        if (look.Form is not (WeaponForm.Hidden or WeaponForm.Cells or WeaponForm.Silo))
+            pitch.Object.Add(new ModelView { Source = () => ModelLibrary.Of(look, livery).PitchPart });
+        return weapon;
+    }
+
+    public static ModelView Unit(UnitShape shape, SceneObject? parent = null) =>
+        new SceneObject(shape.Form.ToString(), parent).Add(new ModelView { Source = () => ModelLibrary.Of(shape) });
+
+    public static ModelView Projectile(ProjectileForm form, SceneObject? parent = null) =>
+        new SceneObject(form.ToString(), parent).Add(new ModelView { Source = () => ModelLibrary.Of(form) });
+
+    static Transform Point(string name, SceneObject parent, Vector3 place)
+    {
+        var point = new SceneObject(name, parent).Transform;
+        point.LocalPosition = place;
+        return point;
+    }
+}
