@@ -1,4 +1,3 @@
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models;
 using Zeph.Models.Land;

@@ -1,8 +1,5 @@
-using Quill.Protocol;
 using Vantor.Entities;
-using Zeph.Core;
 using Zeph.Lifecycle.Spawning;
-using Zeph.Physics;
 using Zeph.Physics.Waves;
 using Zeph.Tests.Physics;
 

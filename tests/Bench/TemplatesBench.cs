@@ -1,6 +1,4 @@
 using Vantor.Entities;
-using Zeph.Core;
-using Zeph.Items;
 
 namespace Zeph.Bench;
 

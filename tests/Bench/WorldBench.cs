@@ -1,13 +1,9 @@
 using Quill.EcsView;
-using Quill.Protocol;
 using Vantor.Entities;
 using Zeph.Contexts;
-using Zeph.Core;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Models.Land;
-using Zeph.Physics;
 using Zeph.Prefabs;
 
 namespace Zeph.Bench;

@@ -8,13 +8,12 @@ using Vantor.Entities;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
-using Zeph.Hosting;
 using Zeph.Online.Matchmaking;
+using Zeph.Profile.Challenges;
 using Zeph.Profile.Tutorials;
 using Zeph.Rendering.Cameras;
 using Zeph.Shell;
 using Zeph.Signals;
-using Zeph.Profile.Challenges;
 using Zeph.Startup;
 
 namespace Zeph.Tests;

@@ -3,7 +3,6 @@ using Vantor.Controls;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
-using Zeph.Hosting;
 using Zeph.Shell;
 using Zeph.Signals;
 using Zeph.Startup;

@@ -1,5 +1,4 @@
 using static System.Math;
-using static Zeph.SoundMaker.Blocks;
 
 namespace Zeph.SoundMaker;
 

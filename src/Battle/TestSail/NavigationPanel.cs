@@ -1,10 +1,9 @@
-using Zeph.Toolbox;
 using System.Runtime.InteropServices;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
-using Zeph.Items;
 using Zeph.Models.Land;
+using Zeph.Toolbox;
 using Side = Zeph.Hud.Widgets.Side;
 
 namespace Zeph.TestSail;

@@ -1,9 +1,9 @@
-using Zeph.Toolbox;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Toolbox;
 using Side = Zeph.Hud.Widgets.Side;
 
 namespace Zeph.TestSail;

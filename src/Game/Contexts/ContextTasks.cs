@@ -1,5 +1,4 @@
 using System.Collections;
-using Zeph.Items;
 
 namespace Zeph.Contexts;
 

@@ -1,6 +1,5 @@
 using Vantor.Drawing.Outdoors;
 using Vantor.Drawing.Rigs;
-using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models;
 

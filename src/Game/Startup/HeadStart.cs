@@ -1,7 +1,6 @@
 using Quill.Serialization;
 using Vantor.Drawing;
 using Vantor.Entities;
-using Zeph.Items;
 using Zeph.Models;
 
 namespace Zeph.Startup;

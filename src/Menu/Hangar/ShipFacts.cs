@@ -1,9 +1,9 @@
-using Zeph.Toolbox;
 using Quill.Toolbox;
 using Vantor.Interface;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Localization;
+using Zeph.Toolbox;
 
 namespace Zeph.Hangar;
 

@@ -9,7 +9,7 @@ public static class Markings
     public const float Lift = 0.008f;
 
     /// <summary>Each digit as one stroke through points of a grid 4 wide and 8 high, two figures a point.</summary>
-    static readonly string[] Strokes =
+    static readonly string[] _Strokes =
     [
         "103041473818070110", "172820", "0718384745020040", "07183847453424344341301001", "30380242", "480805354441301001",
         "4738180701103041433404", "084810", "14050718384745341403011030414334", "0110304147381807051444",
@@ -44,7 +44,7 @@ public static class Markings
         string digits = number.ToString("00", CultureInfo.InvariantCulture);
         for (int place = 0; place < digits.Length; place++)
         {
-            string stroke = Strokes[digits[place] - '0'];
+            string stroke = _Strokes[digits[place] - '0'];
             var origin = new Vector2((place - digits.Length / 2f) * 6.4f + 1.2f, -4);
             for (int i = 0; i + 3 < stroke.Length; i += 2)
             {

@@ -11,14 +11,14 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     const float Level = Harbour.QuayHeight, QuayWidth = 9, WallWidth = 1.5f, WallHeight = 0.8f;
 
     /// <summary>The starboard breakwater from the shore to its head; the other is its mirror image.</summary>
-    static readonly Vector2[] Breakwater = [new(47, 20), new(44, 56), new(19, 70)];
+    static readonly Vector2[] _Breakwater = [new(47, 20), new(44, 56), new(19, 70)];
 
-    static readonly Finish Concrete = new(new Vector3(0.16f, 0.157f, 0.148f), Surface.Masonry);
-    static readonly Finish Asphalt = new(new Vector3(0.09f, 0.09f, 0.092f), Surface.Deck);
+    static readonly Finish _Concrete = new(new Vector3(0.16f, 0.157f, 0.148f), Surface.Masonry);
+    static readonly Finish _Asphalt = new(new Vector3(0.09f, 0.09f, 0.092f), Surface.Deck);
 
-    static readonly Vector3[] Plasters = [new(0.5f, 0.48f, 0.42f), new(0.46f, 0.35f, 0.2f), new(0.42f, 0.24f, 0.17f),
+    static readonly Vector3[] _Plasters = [new(0.5f, 0.48f, 0.42f), new(0.46f, 0.35f, 0.2f), new(0.42f, 0.24f, 0.17f),
         new(0.32f, 0.37f, 0.4f)];
-    static readonly Vector3[] CargoPaints = [new(0.26f, 0.05f, 0.03f), new(0.03f, 0.1f, 0.22f), new(0.05f, 0.14f, 0.08f),
+    static readonly Vector3[] _CargoPaints = [new(0.26f, 0.05f, 0.03f), new(0.03f, 0.1f, 0.22f), new(0.05f, 0.14f, 0.08f),
         new(0.36f, 0.2f, 0.04f), new(0.3f)];
 
     readonly MeshBuilder _Mesh = new();
@@ -32,9 +32,9 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
         yield return (new MapPlace(new Vector2(0, -QuayWidth / 2)), new Vector2(2 * Harbour.QuayHalfLength, QuayWidth));
         foreach (var side in (Vector2[])[new(1, 1), new(-1, 1)])
         {
-            for (int i = 0; i + 1 < Breakwater.Length; i++)
+            for (int i = 0; i + 1 < _Breakwater.Length; i++)
             {
-                Vector2 from = Breakwater[i] * side, to = Breakwater[i + 1] * side;
+                Vector2 from = _Breakwater[i] * side, to = _Breakwater[i + 1] * side;
                 yield return (new MapPlace((from + to) / 2, (to - from).AtHeight(0).Heading()),
                     new Vector2(2.2f * WallWidth, Vector2.Distance(from, to) + 3));
             }
@@ -53,8 +53,8 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
             Tank(new Vector3(18.6f + i % 2 * 3.1f, Level - 0.1f, -6.4f - i / 2 * 3.3f));
         Town();
         _Mesh.BothSides(Mole);
-        Lighthouse(Breakwater[^1].AtHeight(WallHeight), 5.2f, Finish.Red, Finish.WarmLamp);
-        Lighthouse((Breakwater[^1] * new Vector2(-1, 1)).AtHeight(WallHeight), 2.4f, new Finish(new Vector3(0.02f, 0.2f, 0.07f)),
+        Lighthouse(_Breakwater[^1].AtHeight(WallHeight), 5.2f, Finish.Red, Finish.WarmLamp);
+        Lighthouse((_Breakwater[^1] * new Vector2(-1, 1)).AtHeight(WallHeight), 2.4f, new Finish(new Vector3(0.02f, 0.2f, 0.07f)),
             Finish.GreenLamp);
         return _Mesh.Build();
     }
@@ -62,9 +62,9 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     void Quay()
     {
         float half = Harbour.QuayHalfLength, depth = terrain.Map.Depth;
-        _Mesh.Block(Concrete, new Prism(new(0, -depth, -QuayWidth / 2), new(2 * half, depth + Level, QuayWidth), Cut: 0.3f),
-            Concrete.Shade(0.7f).As(Surface.Deck));
-        _Mesh.Box(Asphalt, new(-3, Level - 0.1f, -9.8f), new(2 * half - 10, 0.12f, 1.6f));
+        _Mesh.Block(_Concrete, new Prism(new(0, -depth, -QuayWidth / 2), new(2 * half, depth + Level, QuayWidth), Cut: 0.3f),
+            _Concrete.Shade(0.7f).As(Surface.Deck));
+        _Mesh.Box(_Asphalt, new(-3, Level - 0.1f, -9.8f), new(2 * half - 10, 0.12f, 1.6f));
         using var detail = _Mesh.Detail();
         _Mesh.Line(Finish.Yellow, new(0.4f - half, Level, -0.3f), new(half - 0.4f, Level, -0.3f), 0.07f);
         foreach (float z in (float[])[-0.8f, -2])
@@ -142,7 +142,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
         {
             int stacked = _Random.Range(0, 4);
             for (int level = 0; level < stacked; level++)
-                _Mesh.Box(new Finish(_Random.Pick(CargoPaints) * 0.65f, Surface.Plates),
+                _Mesh.Box(new Finish(_Random.Pick(_CargoPaints) * 0.65f, Surface.Plates),
                     corner + new Vector3(i % 4 * 2.05f, level * 0.38f, i / 4 * 0.46f), new(1.75f, 0.37f, 0.36f));
         }
     }
@@ -169,7 +169,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
         }
 
         var tower = new Prism(new(2, Level - 0.1f, -16.4f), new(0.85f, 3.3f, 0.85f), Cut: 0.03f);
-        _Mesh.Block(new Finish(Plasters[0], Surface.Masonry), tower);
+        _Mesh.Block(new Finish(_Plasters[0], Surface.Masonry), tower);
         _Mesh.Facets(Finish.Soot, tower.Plan(3.1f, 0.01f), tower.Plan(3.45f, 0.01f));
         _Mesh.Lathe(new Finish(new Vector3(0.1f, 0.22f, 0.18f)), tower.Top, Up, 4, new(0, 0.7f), new(1.3f, 0));
     }
@@ -180,8 +180,8 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
         var size = new Vector3(bays * 0.42f, storeys * 0.42f, _Random.Range(1.2f, 1.6f));
         using var frame = _Mesh.At(foot, yaw: _Random.Range(-7f, 7f) + (_Random.Chance(0.25f) ? 90 : 0));
         var tiles = new Finish(new Vector3(0.15f, 0.045f, 0.024f) * _Random.Range(0.6f, 1.15f), Surface.Planks);
-        Building(new Finish(_Random.Pick(Plasters) * _Random.Range(0.55f, 0.85f)), tiles, size, 0.42f);
-        _Mesh.Box(Concrete, new(size.X * 0.25f, size.Y, 0.2f), new(0.15f, 0.6f, 0.15f));
+        Building(new Finish(_Random.Pick(_Plasters) * _Random.Range(0.55f, 0.85f)), tiles, size, 0.42f);
+        _Mesh.Box(_Concrete, new(size.X * 0.25f, size.Y, 0.2f), new(0.15f, 0.6f, 0.15f));
         for (int wall = 0; wall < 4; wall++)
         {
             using var facing = _Mesh.At(Vector3.Zero, yaw: wall * 90);
@@ -198,13 +198,13 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     void Mole()
     {
         float depth = terrain.Map.Depth;
-        for (int i = 0; i + 1 < Breakwater.Length; i++)
+        for (int i = 0; i + 1 < _Breakwater.Length; i++)
         {
-            var along = (Breakwater[i + 1] - Breakwater[i]).AtHeight(0);
+            var along = (_Breakwater[i + 1] - _Breakwater[i]).AtHeight(0);
             float length = along.Length();
-            using var frame = _Mesh.At(Breakwater[i].AtHeight(0) + along / 2, yaw: along.Heading());
-            _Mesh.Block(Concrete, new Prism(-Up * depth, new(WallWidth, depth + WallHeight - i * 0.01f, length + 0.7f)));
-            _Mesh.Box(Concrete, new(WallWidth * 0.36f, WallHeight - 0.05f, 0), new(WallWidth * 0.22f, 0.3f, length));
+            using var frame = _Mesh.At(_Breakwater[i].AtHeight(0) + along / 2, yaw: along.Heading());
+            _Mesh.Block(_Concrete, new Prism(-Up * depth, new(WallWidth, depth + WallHeight - i * 0.01f, length + 0.7f)));
+            _Mesh.Box(_Concrete, new(WallWidth * 0.36f, WallHeight - 0.05f, 0), new(WallWidth * 0.22f, 0.3f, length));
             for (float z = -length / 2; z < length / 2; z += 0.22f)
             {
                 var rock = new Finish(new Vector3(0.15f, 0.14f, 0.13f) * _Random.Range(0.7f, 1.3f), Surface.Stone);
@@ -214,7 +214,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
             }
         }
 
-        _Mesh.Post(Concrete, Breakwater[^1].AtHeight(-depth), depth + WallHeight + 0.02f, 1.7f, sides: 20);
+        _Mesh.Post(_Concrete, _Breakwater[^1].AtHeight(-depth), depth + WallHeight + 0.02f, 1.7f, sides: 20);
     }
 
     void Lighthouse(Vector3 foot, float height, Finish band, Finish lamp)

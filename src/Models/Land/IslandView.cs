@@ -13,9 +13,9 @@ public sealed class IslandView : Component
     const float TreeDistances = 8;
 
     static readonly GroundColors
-        Warm = new(new(0.34f, 0.285f, 0.19f), new(0.036f, 0.07f, 0.02f), new(0.105f, 0.12f, 0.042f), new(0.125f, 0.124f, 0.115f)),
-        Temperate = new(new(0.23f, 0.205f, 0.16f), new(0.036f, 0.07f, 0.025f), new(0.09f, 0.105f, 0.045f), new(0.12f, 0.123f, 0.122f)),
-        Arctic = new(new(0.1f), new(0.045f, 0.055f, 0.035f), new(0.1f, 0.085f, 0.055f), new(0.065f, 0.07f, 0.08f));
+        _Warm = new(new(0.34f, 0.285f, 0.19f), new(0.036f, 0.07f, 0.02f), new(0.105f, 0.12f, 0.042f), new(0.125f, 0.124f, 0.115f)),
+        _Temperate = new(new(0.23f, 0.205f, 0.16f), new(0.036f, 0.07f, 0.025f), new(0.09f, 0.105f, 0.045f), new(0.12f, 0.123f, 0.122f)),
+        _Arctic = new(new(0.1f), new(0.045f, 0.055f, 0.035f), new(0.1f, 0.085f, 0.055f), new(0.065f, 0.07f, 0.08f));
 
     public required Terrain Terrain { get; init; }
     public required Island Island { get; init; }
@@ -52,9 +52,9 @@ public sealed class IslandView : Component
     {
         var colors = Terrain.Map.Climate switch
         {
-            Climate.Warm => Warm,
-            Climate.Temperate => Temperate,
-            _ => Arctic,
+            Climate.Warm => _Warm,
+            Climate.Temperate => _Temperate,
+            _ => _Arctic,
         };
         values.Set("_Sand", colors.Sand);
         values.Set("_Grass", colors.Grass);

@@ -7,8 +7,8 @@ sealed class Vegetation(Terrain terrain, Island island, HeightGrid grid)
 {
     const int MostTrees = 4200;
 
-    static readonly Vector3 DarkLeaves = new(0.022f, 0.05f, 0.012f), LightLeaves = new(0.085f, 0.115f, 0.024f);
-    static readonly Finish Bark = new(new Vector3(0.11f, 0.08f, 0.05f));
+    static readonly Vector3 _DarkLeaves = new(0.022f, 0.05f, 0.012f), _LightLeaves = new(0.085f, 0.115f, 0.024f);
+    static readonly Finish _Bark = new(new Vector3(0.11f, 0.08f, 0.05f));
 
     readonly MeshBuilder _Mesh = new();
     readonly Climate _Climate = terrain.Map.Climate;
@@ -75,7 +75,7 @@ sealed class Vegetation(Terrain terrain, Island island, HeightGrid grid)
         if (!_Random.Chance(terrain.Forest(island, island.Place + foot.XZ(), foot.Y) + (_Climate == Climate.Arctic ? 0 : 0.02f)))
             return false;
         float radius = TreeSize * (0.3f + 0.42f * _Random.NextFloat() * _Random.NextFloat() + 0.12f * _Random.NextFloat());
-        var leaves = new Finish(Vector3.Lerp(DarkLeaves, LightLeaves, _Random.NextFloat() * _Random.NextFloat()), Surface.Leaves);
+        var leaves = new Finish(Vector3.Lerp(_DarkLeaves, _LightLeaves, _Random.NextFloat() * _Random.NextFloat()), Surface.Leaves);
         if (_Climate == Climate.Arctic || (_Climate == Climate.Temperate && _Random.Chance(0.45f)))
             Fir(foot, radius, leaves with { Color = leaves.Color * new Vector3(0.5f, 0.62f, 1) });
         else
@@ -107,8 +107,8 @@ sealed class Vegetation(Terrain terrain, Island island, HeightGrid grid)
         using var detail = _Mesh.Detail();
         float height = _Random.Range(1, 1.7f);
         var crown = foot + (_Random.InsideUnitCircle() * 0.35f).AtHeight(height);
-        _Mesh.Rod(Bark, foot, crown, 0.032f);
-        var fronds = new Finish(Vector3.Lerp(DarkLeaves, LightLeaves, _Random.Range(0.3f, 0.8f)));
+        _Mesh.Rod(_Bark, foot, crown, 0.032f);
+        var fronds = new Finish(Vector3.Lerp(_DarkLeaves, _LightLeaves, _Random.Range(0.3f, 0.8f)));
         for (int i = 0; i < 8; i++)
         {
             using var turned = _Mesh.At(crown, yaw: i * 45 + _Random.Range(-16f, 16f), pitch: _Random.Range(-25f, 20f),

@@ -4,12 +4,12 @@ namespace Zeph.Models.Shapes;
 public sealed class FlightDeckPlan
 {
     // Edges from stern to bow: a share of the ship's length, and a share of the deck's half width.
-    static readonly Vector2[] StraightEdge = [new(-0.5f, 0.86f), new(-0.45f, 1), new(0.35f, 1), new(0.5f, 0.66f)];
+    static readonly Vector2[] _StraightEdge = [new(-0.5f, 0.86f), new(-0.45f, 1), new(0.35f, 1), new(0.5f, 0.66f)];
 
-    static readonly Vector2[] IslandEdge =
+    static readonly Vector2[] _IslandEdge =
         [new(-0.5f, 0.76f), new(-0.425f, 0.8f), new(-0.35f, 1.04f), new(0.2f, 1.04f), new(0.3f, 0.84f), new(0.5f, 0.52f)];
 
-    static readonly Vector2[] AngledEdge =
+    static readonly Vector2[] _AngledEdge =
     [
         new(-0.5f, 0.76f), new(-0.425f, 0.86f), new(-0.25f, 1.1f), new(0.15f, 1.42f), new(0.2f, 1.36f), new(0.3f, 0.84f), new(0.5f, 0.52f),
     ];
@@ -36,7 +36,7 @@ public sealed class FlightDeckPlan
     /// <summary>The distance of the edge from the centre line; side is 1 for starboard, -1 for port.</summary>
     public float Edge(float z, int side)
     {
-        var edge = !IsAngled ? StraightEdge : side > 0 ? IslandEdge : AngledEdge;
+        var edge = !IsAngled ? _StraightEdge : side > 0 ? _IslandEdge : _AngledEdge;
         float share = Math.Clamp(z / _Length, -0.5f, 0.5f);
         int next = Math.Max(1, Array.FindIndex(edge, point => point.X >= share));
         Vector2 from = edge[next - 1], to = edge[next];

@@ -10,7 +10,7 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
     const int Stations = 40;
     const float Thickness = 0.2f;
 
-    static readonly Finish Tarmac = new(new Vector3(0.03f, 0.035f, 0.043f), Surface.Deck);
+    static readonly Finish _Tarmac = new(new Vector3(0.03f, 0.035f, 0.043f), Surface.Deck);
 
     FlightDeckPlan Plan => Layout.FlightDeck!;
 
@@ -56,7 +56,7 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
     {
         for (int i = 0; i < Stations; i++)
         {
-            Mesh.Face(Tarmac, Up, Rim(i, 1), Rim(i + 1, 1), Rim(i + 1, -1), Rim(i, -1));
+            Mesh.Face(_Tarmac, Up, Rim(i, 1), Rim(i + 1, 1), Rim(i + 1, -1), Rim(i, -1));
             foreach (int side in (int[])[1, -1])
             {
                 Vector3[] aft = Section(i, side), fore = Section(i + 1, side);
@@ -87,7 +87,7 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
             rows[i] = [new(port, y, z), new(ramp.Foot.X + ramp.Size.X / 2, y, z)];
         }
 
-        Mesh.Loft(Tarmac, rows, closed: false, outward: Up);
+        Mesh.Loft(_Tarmac, rows, closed: false, outward: Up);
         Wall(rows[^1][0], rows[^1][1], Ahead);
         for (int i = 0; i < Pieces; i++)
         {
@@ -131,7 +131,7 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
             if (Layout.IsBlocked(OnDeck(outer - 0.7f, z), new Vector2(0.7f, 1)))
                 continue;
             Vector3[] corners = [OnDeck(outer, z - 1), OnDeck(inner, z - 1), OnDeck(inner, z + 1), OnDeck(outer, z + 1)];
-            Mesh.Line(Tarmac.Shade(1.5f), (corners[0] + corners[1]) / 2 - Up * 0.004f, (corners[2] + corners[3]) / 2 - Up * 0.004f, 1.4f);
+            Mesh.Line(_Tarmac.Shade(1.5f), (corners[0] + corners[1]) / 2 - Up * 0.004f, (corners[2] + corners[3]) / 2 - Up * 0.004f, 1.4f);
             for (int i = 0; i < 3; i++)
                 Mesh.Line(Finish.Yellow, corners[i], corners[i + 1], 0.05f);
         }
@@ -141,7 +141,7 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
     {
         Vector3 start = OnDeck(0.1f, Along(-0.49f)), end = OnDeck(1.3f - Plan.Edge(Along(0.17f), -1), Along(0.17f));
         Vector3 half = Starboard * 1.05f;
-        Mesh.Line(Tarmac.Shade(0.6f), start - Up * 0.004f, end - Up * 0.004f, 2.1f);
+        Mesh.Line(_Tarmac.Shade(0.6f), start - Up * 0.004f, end - Up * 0.004f, 2.1f);
         Mesh.Line(Finish.White, start, end, 0.08f, dash: 0.7f);
         Mesh.Line(Finish.White, start + half, end + half, 0.08f);
         Mesh.Line(Finish.White, start - half, end - half, 0.08f);
@@ -167,7 +167,7 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
     void StraightLines()
     {
         float x = -0.15f * Shape.Beam, front = Along(Shape.Style == ShipStyle.Carrier ? 0.34f : 0.33f);
-        Mesh.Line(Tarmac.Shade(0.6f), OnDeck(x, Along(-0.495f)) - Up * 0.004f, OnDeck(x, front) - Up * 0.004f, 2.2f);
+        Mesh.Line(_Tarmac.Shade(0.6f), OnDeck(x, Along(-0.495f)) - Up * 0.004f, OnDeck(x, front) - Up * 0.004f, 2.2f);
         Mesh.Line(Finish.Yellow, OnDeck(x, Along(-0.4f)), OnDeck(x, front), 0.06f, dash: Shape.Style == ShipStyle.Carrier ? 0 : 0.4f);
         foreach (float edge in (float[])[-1.1f, 1.1f])
             Mesh.Line(Finish.White, OnDeck(x + edge, Along(-0.49f)), OnDeck(x + edge, front), 0.06f);
@@ -190,7 +190,7 @@ sealed class FlightDeck(Shipyard yard) : ShipSection(yard)
             float along = Yard.Roll(0.08f, 0.45f);
             var aside = new Vector3(Yard.Roll(-0.5f, 0.5f), -0.002f, 0);
             Vector3 from = Vector3.Lerp(start, end, along), to = Vector3.Lerp(start, end, along + Yard.Roll(0.05f, 0.2f));
-            Mesh.Line(Tarmac.Shade(0.3f), from + aside, to + aside, Yard.Roll(0.02f, 0.05f));
+            Mesh.Line(_Tarmac.Shade(0.3f), from + aside, to + aside, Yard.Roll(0.02f, 0.05f));
         }
     }
 

@@ -6,7 +6,7 @@ namespace Zeph.Models.Ships;
 /// <summary>Deckhouses, hangars, bridges and the towers on them.</summary>
 sealed class Houses(Shipyard yard) : ShipSection(yard)
 {
-    static readonly int[] ForwardWalls = [0, 1, 2, 3, 4], AllWalls = [0, 1, 2, 3, 4, 5, 6, 7];
+    static readonly int[] _ForwardWalls = [0, 1, 2, 3, 4], _AllWalls = [0, 1, 2, 3, 4, 5, 6, 7];
 
     Finish Roofing => Paint.Deck.Shade(1.35f);
 
@@ -17,7 +17,7 @@ sealed class Houses(Shipyard yard) : ShipSection(yard)
             Mesh.Block(Paint.Wall, body, Roofing);
             Trim(body, hasRailing: kind is not (BlockKind.CitadelHigh or BlockKind.Wheelhouse or BlockKind.SideHouse));
             if (kind is BlockKind.Bridge or BlockKind.Wheelhouse or BlockKind.CitadelHigh or BlockKind.Cabin or BlockKind.IslandTop)
-                Bridge(body, hasWings: kind == BlockKind.Bridge, kind == BlockKind.IslandTop ? AllWalls : ForwardWalls);
+                Bridge(body, hasWings: kind == BlockKind.Bridge, kind == BlockKind.IslandTop ? _AllWalls : _ForwardWalls);
             else if (kind == BlockKind.Island)
                 Island(body);
             else if (kind == BlockKind.AftTower)
@@ -95,11 +95,11 @@ sealed class Houses(Shipyard yard) : ShipSection(yard)
 
     void Island(Prism body)
     {
-        Bridge(body, hasWings: false, ForwardWalls);
+        Bridge(body, hasWings: false, _ForwardWalls);
         float gallery = body.Roof - 0.42f;
         Ledge(body, gallery, 0.13f, 0.035f, Paint.Light, Roofing);
         Mesh.Railing(body.Plan(gallery, 0.12f));
-        Windows(body, gallery - 0.2f, 0.11f, ForwardWalls);
+        Windows(body, gallery - 0.2f, 0.11f, _ForwardWalls);
         using var detail = Mesh.Detail();
         foreach (int wall in (int[])[Prism.StarboardWall, Prism.PortWall])
         {
@@ -141,7 +141,7 @@ sealed class Houses(Shipyard yard) : ShipSection(yard)
             float y = body.Foot.Y + (body.Size.Y - 0.1f) * (i + 0.45f) / galleries, reach = 0.15f - 0.025f * i;
             Ledge(body, y, reach, 0.04f, Paint.Light, Roofing);
             Mesh.Railing(body.Plan(y, reach - 0.01f), 0.12f);
-            Windows(body, y + MathF.Min(0.24f, body.Size.Y / galleries * 0.45f), 0.09f, ForwardWalls);
+            Windows(body, y + MathF.Min(0.24f, body.Size.Y / galleries * 0.45f), 0.09f, _ForwardWalls);
         }
 
         Ledge(body, body.Roof - 0.03f, 0.06f, 0.035f, Paint.Light);

@@ -9,7 +9,7 @@ sealed class Hull(Shipyard yard) : ShipSection(yard)
     const int Stations = 40;
 
     /// <summary>The lines of the skin, from -1 at the keel over 0 at the water to 1 at the deck.</summary>
-    static readonly float[] Levels = [-1, -0.96f, -0.75f, -0.4f, 0, 0.25f, 0.5f, 0.75f, 1];
+    static readonly float[] _Levels = [-1, -0.96f, -0.75f, -0.4f, 0, 0.25f, 0.5f, 0.75f, 1];
 
     public override void Build()
     {
@@ -17,7 +17,7 @@ sealed class Hull(Shipyard yard) : ShipSection(yard)
         for (int i = 0; i <= Stations; i++)
         {
             float even = i / (float)Stations, station = float.Lerp(even, Maths.SmoothStep(0, 1, even), 0.75f);
-            frames[i] = Array.ConvertAll(Levels, level => PointOf(station, level));
+            frames[i] = Array.ConvertAll(_Levels, level => PointOf(station, level));
         }
 
         Vector3[] edge = Array.ConvertAll(frames, frame => frame[^1]);

@@ -6,18 +6,18 @@ namespace Zeph.Models.Ships;
 /// <summary>A submarine: the tiled pressure hull under its casing, the sail with its masts, planes, fins and the screw.</summary>
 sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
 {
-    static readonly Finish Skin = new(new Vector3(0.018f, 0.023f, 0.031f), Surface.Tiles);
-    static readonly Finish Smooth = Skin.As(Surface.Plain), Walkway = new(new Vector3(0.014f, 0.017f, 0.022f), Surface.Deck);
+    static readonly Finish _Skin = new(new Vector3(0.018f, 0.023f, 0.031f), Surface.Tiles);
+    static readonly Finish _Smooth = _Skin.As(Surface.Plain), _Walkway = new(new Vector3(0.014f, 0.017f, 0.022f), Surface.Deck);
 
     /// <summary>Periscope, aerial and snorkel: place along the sail, share of the periscope's height, radius.</summary>
-    static readonly (float Share, float Rise, float Radius)[] SailMasts =
+    static readonly (float Share, float Rise, float Radius)[] _SailMasts =
         [(0.12f, 1, 0.018f), (0.02f, 0.72f, 0.026f), (-0.24f, 0.42f, 0.045f)];
 
     float HalfHeight => (Shape.Freeboard + Shape.Draught) / 2;
 
     public override void Build()
     {
-        Mesh.Loft(Skin, TubeHull.Rows(Layout, 40, 24, squareness: 2));
+        Mesh.Loft(_Skin, TubeHull.Rows(Layout, 40, 24, squareness: 2));
         Casing(Along(-0.3f), Along(0.41f), Shape.Beam * 0.24f, 0.035f);
         foreach (var (kind, box) in Layout.Structures)
             Add(kind, box);
@@ -28,7 +28,7 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
         {
             var hatch = OnDeck(0, Along(share)) + Up * 0.035f;
             Mesh.Circle(Finish.White, hatch, 0.13f, 0.025f);
-            Mesh.Post(Smooth.Shade(2), hatch, 0.025f, 0.08f, 0.07f, 10);
+            Mesh.Post(_Smooth.Shade(2), hatch, 0.025f, 0.08f, 0.07f, 10);
         }
     }
 
@@ -41,13 +41,13 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
                 Sail(box);
                 break;
             case BlockKind.SailFillet:
-                Mesh.Loft(Skin, [.. Enumerable.Range(0, 7).Select(i => FilletRow(box, i / 6f))]);
+                Mesh.Loft(_Skin, [.. Enumerable.Range(0, 7).Select(i => FilletRow(box, i / 6f))]);
                 break;
             case BlockKind.SailPlanes or BlockKind.BowPlanes:
                 float reach = box.Size.X / 2 + 0.16f;
                 Vector3 root = Ahead * box.Size.Z / 2, tip = root + new Vector3(reach, 0, -0.1f);
                 Mesh.Turning("Planes", new Vector3(0, box.Foot.Y, front) - root, Starboard, 0, 0,
-                    part => part.BothSides(() => part.Foil(Smooth, root, box.Size.Z * 1.2f, tip, box.Size.Z * 0.7f, 0.07f)));
+                    part => part.BothSides(() => part.Foil(_Smooth, root, box.Size.Z * 1.2f, tip, box.Size.Z * 0.7f, 0.07f)));
                 break;
             case BlockKind.Hump or BlockKind.MissileDeck:
                 Casing(box.Foot.Z - box.Size.Z * 0.7f, front + box.Size.Z * 0.25f, box.Size.X / 2, box.Size.Y);
@@ -59,7 +59,7 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
                 {
                     using var turned = Mesh.At(new Vector3(0, axis, front + 0.45f), roll: i * 90 + (kind == BlockKind.SternX ? 45 : 0));
                     float length = kind == BlockKind.SternX || i == 0 ? span : Shape.Beam * 0.62f;
-                    Mesh.Foil(Smooth, Vector3.Zero, box.Size.Z * 1.35f, new Vector3(0, length, -box.Size.Z * 0.5f), box.Size.Z * 0.75f,
+                    Mesh.Foil(_Smooth, Vector3.Zero, box.Size.Z * 1.35f, new Vector3(0, length, -box.Size.Z * 0.5f), box.Size.Z * 0.75f,
                         0.11f);
                 }
 
@@ -85,8 +85,8 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
 
         Mesh.BothSides(() =>
         {
-            Mesh.Loft(Skin, flank, closed: false, outward: Starboard + Up);
-            Mesh.Loft(Walkway, top, closed: false, outward: Up);
+            Mesh.Loft(_Skin, flank, closed: false, outward: Starboard + Up);
+            Mesh.Loft(_Walkway, top, closed: false, outward: Up);
         });
     }
 
@@ -97,26 +97,26 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
         for (float z = -box.Size.Z * 0.42f; z < box.Size.Z * 0.46f; z += radius * 2.5f)
         {
             var middle = OnDeck(radius * 1.15f, box.Foot.Z + z) + Up * box.Size.Y;
-            Mesh.BothSides(() => Mesh.Post(Smooth.Shade(1.7f), middle, 0.022f, radius, radius * 0.9f, 12));
+            Mesh.BothSides(() => Mesh.Post(_Smooth.Shade(1.7f), middle, 0.022f, radius, radius * 0.9f, 12));
         }
     }
 
     void Sail(Prism box)
     {
         float height = box.Size.Y;
-        Mesh.Loft(Skin, [Row(-0.2f, 1.5f, 1.14f), Row(0.1f, 1.1f, 1.04f), Row(0.24f, 1, 1), Row(height - 0.12f, 0.92f, 0.94f),
+        Mesh.Loft(_Skin, [Row(-0.2f, 1.5f, 1.14f), Row(0.1f, 1.1f, 1.04f), Row(0.24f, 1, 1), Row(height - 0.12f, 0.92f, 0.94f),
             Row(height - 0.03f, 0.82f, 0.91f), Row(height, 0.6f, 0.84f)]);
-        Mesh.Face(Walkway, Up, Row(height, 0.6f, 0.84f));
+        Mesh.Face(_Walkway, Up, Row(height, 0.6f, 0.84f));
         float mast = BodiesOf(BlockKind.Periscope).Select(periscope => periscope.Size.Y).DefaultIfEmpty(0.5f).Max();
-        foreach (var (share, rise, radius) in SailMasts)
+        foreach (var (share, rise, radius) in _SailMasts)
         {
             var foot = box.Top + Ahead * share * box.Size.Z;
-            Mesh.Post(Smooth.Shade(4), foot, mast * rise * 0.5f, radius * 1.7f);
+            Mesh.Post(_Smooth.Shade(4), foot, mast * rise * 0.5f, radius * 1.7f);
             Mesh.Post(Finish.Steel.Shade(2), foot, mast * rise, radius, sides: 6);
-            Mesh.Block(Smooth, new Prism(foot + Up * mast * rise, new Vector3(radius * 2.8f, 0.07f, radius * 3.8f), Cut: radius));
+            Mesh.Block(_Smooth, new Prism(foot + Up * mast * rise, new Vector3(radius * 2.8f, 0.07f, radius * 3.8f), Cut: radius));
         }
 
-        Radars.Bar(Mesh, Paint with { Wall = Smooth.Shade(3) }, box.Top - Ahead * box.Size.Z * 0.11f, 0.1f);
+        Radars.Bar(Mesh, Paint with { Wall = _Smooth.Shade(3) }, box.Top - Ahead * box.Size.Z * 0.11f, 0.1f);
         using var detail = Mesh.Detail();
         Vector3[] sill = Row(height - 0.26f, 0.965f, 0.962f), lintel = Row(height - 0.17f, 0.955f, 0.955f);
         for (int i = -3; i < 3; i++)
@@ -157,7 +157,7 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
         Mesh.Turning("Propeller", hub, Ahead, 0, 700, part => part.Propeller(Finish.Bronze, radius, 7, 0.42f));
         if (Shape.Stern == SternForm.PumpJet)
         {
-            Mesh.Lathe(Smooth, hub, Ahead, 20, new(-0.25f, radius * 1.02f), new(0.15f, radius * 1.26f), new(0.4f, radius * 1.2f),
+            Mesh.Lathe(_Smooth, hub, Ahead, 20, new(-0.25f, radius * 1.02f), new(0.15f, radius * 1.26f), new(0.4f, radius * 1.2f),
                 new(0.15f, radius * 1.08f), new(-0.25f, radius * 1.02f));
         }
     }
@@ -168,10 +168,10 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
         for (float z = Along(-0.2f); z < Along(0.34f); z += Yard.Roll() < 0.2f ? 0.6f : 0.2f)
             Patch(Finish.Soot.Shade(0.25f), z, z + 0.11f, Shape.Freeboard * 0.42f, Shape.Freeboard * 0.52f);
         for (int i = 0; i < 4; i++)
-            Patch(Smooth.Shade(1.6f), Along(-0.1f + i * 0.09f), Along(-0.025f + i * 0.09f), Outline.AxisHeight(0) - 0.07f,
+            Patch(_Smooth.Shade(1.6f), Along(-0.1f + i * 0.09f), Along(-0.025f + i * 0.09f), Outline.AxisHeight(0) - 0.07f,
                 Outline.AxisHeight(0) + 0.07f);
         foreach (float y in (float[])[-0.14f, 0.04f])
-            Patch(Smooth.Shade(0.4f), Along(0.44f), Along(0.455f), Outline.AxisHeight(0) + y, Outline.AxisHeight(0) + y + 0.1f);
+            Patch(_Smooth.Shade(0.4f), Along(0.44f), Along(0.455f), Outline.AxisHeight(0) + y, Outline.AxisHeight(0) + y + 0.1f);
         for (int i = 0; i < 5; i++)
             Patch(Finish.White, Along(0.39f), Along(0.39f) + 0.06f, i * 0.05f - 0.05f, i * 0.05f - 0.03f);
         foreach (float share in (float[])[-0.21f, 0.27f, 0.35f])

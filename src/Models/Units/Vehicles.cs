@@ -8,9 +8,9 @@ namespace Zeph.Models.Units;
 /// <summary>Builds what is put ashore, standing on y = 0. Sizes here are shares of its length.</summary>
 sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
 {
-    static readonly Finish Drab = new(new Vector3(0.055f, 0.07f, 0.042f), Surface.Plates);
+    static readonly Finish _Drab = new(new Vector3(0.055f, 0.07f, 0.042f), Surface.Plates);
 
-    readonly PaintScheme _Paint = PaintScheme.Of(shape.Livery) with { Wall = Drab };
+    readonly PaintScheme _Paint = PaintScheme.Of(shape.Livery) with { Wall = _Drab };
 
     public void Build()
     {
@@ -47,7 +47,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
 
     void Tracked()
     {
-        mesh.Block(Drab, new Prism(new(0, 0.1f, 0), new(0.48f, 0.13f, 0.98f), 0.2f, 0.04f, 0.03f, 0.03f));
+        mesh.Block(_Drab, new Prism(new(0, 0.1f, 0), new(0.48f, 0.13f, 0.98f), 0.2f, 0.04f, 0.03f, 0.03f));
         mesh.BothSides(() =>
         {
             mesh.Box(Finish.Rubber.As(Surface.Slats), new(0.19f, 0, 0), new(0.1f, 0.11f, 0.84f));
@@ -60,7 +60,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
     {
         mesh.Box(_Paint.Dark, new(0, 0.1f, 0), new(0.36f, 0.08f, 0.96f));
         var cab = new Prism(new(0, 0.14f, 0.37f), new(0.38f, 0.23f, 0.26f), 0.06f, 0, 0.02f, 0.02f);
-        mesh.Block(Drab, cab);
+        mesh.Block(_Drab, cab);
         foreach (int wall in (int[])[Prism.StarboardWall, Prism.FrontWall, Prism.PortWall])
         {
             using var frame = mesh.In(cab.WallFrame(wall, 0.5f, 0.3f));
@@ -76,7 +76,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
 
     void Turret(float reach, float radius, float elevation, float[] barrels)
     {
-        mesh.Block(Drab, new Prism(new(0, 0.23f, -0.08f), new(0.34f, 0.14f, 0.44f), 0.09f, 0.03f, 0.04f, 0.06f));
+        mesh.Block(_Drab, new Prism(new(0, 0.23f, -0.08f), new(0.34f, 0.14f, 0.44f), 0.09f, 0.03f, 0.04f, 0.06f));
         foreach (float x in barrels)
         {
             using var raised = mesh.At(new(x, 0.3f, 0), pitch: -elevation);
@@ -87,7 +87,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
 
     void Rocket()
     {
-        mesh.Block(Drab, new Prism(new(0, 0.18f, -0.2f), new(0.26f, 0.12f, 0.4f), Back: 0.3f));
+        mesh.Block(_Drab, new Prism(new(0, 0.18f, -0.2f), new(0.26f, 0.12f, 0.4f), Back: 0.3f));
         using var raised = mesh.At(new(0, 0.4f, -0.1f), pitch: -22);
         mesh.Box(_Paint.Dark, new(0, -0.085f, -0.05f), new(0.08f, 0.035f, 0.66f));
         Ordnance.Body(mesh, _Paint.Light, Finish.Red, 0.8f, 0.055f, nose: 0.22f, fin: 0.12f);
@@ -95,7 +95,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
 
     void Shelter()
     {
-        mesh.Block(Drab, new Prism(new(0, 0.18f, -0.13f), new(0.4f, 0.24f, 0.68f), Cut: 0.015f));
+        mesh.Block(_Drab, new Prism(new(0, 0.18f, -0.13f), new(0.4f, 0.24f, 0.68f), Cut: 0.015f));
         mesh.BothSides(() => mesh.Box(_Paint.Accent, new(0.2f, 0.27f, -0.13f), new(0.008f, 0.06f, 0.5f)));
     }
 }

@@ -6,7 +6,7 @@ namespace Zeph.Models.Weapons;
 /// <summary>The bodies of shells, missiles, torpedoes, bombs and mines: around their middle, nose to +z.</summary>
 public static class Ordnance
 {
-    static readonly Finish Olive = new(new Vector3(0.07f, 0.085f, 0.04f));
+    static readonly Finish _Olive = new(new Vector3(0.07f, 0.085f, 0.04f));
 
     public static Geometry Build(ProjectileForm form)
     {
@@ -27,12 +27,12 @@ public static class Ordnance
                 Body(mesh, Finish.White, Finish.Red, 1.6f, 0.12f, nose: 0.24f, fin: 0.28f);
                 break;
             case ProjectileForm.Torpedo:
-                Body(mesh, Olive.As(Surface.Metal), Finish.Orange, 0.85f, 0.048f, nose: 0.07f, fin: 0.07f);
+                Body(mesh, _Olive.As(Surface.Metal), Finish.Orange, 0.85f, 0.048f, nose: 0.07f, fin: 0.07f);
                 mesh.Turning("Propeller", -Vector3.UnitZ * 0.44f, Vector3.UnitZ, 1400, 1400, part =>
                     part.Propeller(Finish.Bronze, 0.05f, 4, 0.6f));
                 break;
             case ProjectileForm.Bomb:
-                Body(mesh, Olive, Finish.Yellow, 0.42f, 0.052f, nose: 0.25f, fin: 0.085f);
+                Body(mesh, _Olive, Finish.Yellow, 0.42f, 0.052f, nose: 0.25f, fin: 0.085f);
                 break;
             case ProjectileForm.Mine:
                 Mine(mesh, Vector3.Zero, 0.26f);

@@ -8,7 +8,6 @@ using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Rendering.Cameras;
 using Zeph.Signals;
-using Zeph.Weapons;
 
 namespace Zeph.Tests.CameraControl;
 

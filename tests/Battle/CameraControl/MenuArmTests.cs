@@ -1,4 +1,3 @@
-using Quill.Services;
 using Quill.Signals;
 using Vantor.Entities;
 using VantorDI;

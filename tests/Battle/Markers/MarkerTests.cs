@@ -1,5 +1,5 @@
-using Quill.UI.Markers;
 using Quill.UI.Interpolators;
+using Quill.UI.Markers;
 using Vantor.Animation;
 using Vantor.Interface;
 using Zeph.CameraControl;

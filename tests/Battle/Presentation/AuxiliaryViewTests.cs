@@ -4,7 +4,6 @@ using Vantor.Entities;
 using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Hud;
-using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Presentation;
 using Zeph.Presentation.Visibility;

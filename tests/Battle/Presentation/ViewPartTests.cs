@@ -4,7 +4,6 @@ using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
-using Zeph.Lifecycle;
 using Zeph.Presentation;
 using Zeph.Presentation.Animators;
 using Zeph.Presentation.Mounts;

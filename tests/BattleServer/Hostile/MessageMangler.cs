@@ -1,9 +1,5 @@
 using System.Collections;
 using System.Reflection;
-using Quill.Messaging;
-using Quill.Protocol.Messages;
-using Quill.Protocol.Snapshots;
-using static Quill.Demo.SampleBattle;
 
 namespace Quill.Tests.Hostile;
 

@@ -1,13 +1,6 @@
-using Quill.Demo;
 using Quill.Logging;
-using Quill.Messaging;
-using Quill.Protocol;
-using Quill.Protocol.Messages;
-using Quill.Protocol.Snapshots;
 using Quill.Room.Configuration;
-using Quill.Room.Synchronization;
 using VantorDI;
-using static Quill.Demo.SampleBattle;
 
 namespace Quill.Tests.Hostile;
 

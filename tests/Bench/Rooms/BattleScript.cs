@@ -1,8 +1,3 @@
-using Quill.Demo;
-using Quill.Messaging;
-using Quill.Protocol;
-using Quill.Protocol.Messages;
-
 namespace Zeph.Bench.Rooms;
 
 /// <summary>What ten busy clients send, encoded beforehand so that only the room's work is measured.</summary>

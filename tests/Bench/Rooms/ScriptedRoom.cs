@@ -1,12 +1,7 @@
-using Quill.Demo;
 using Quill.Logging;
-using Quill.Messaging;
-using Quill.Protocol.Snapshots;
 using Quill.Referee;
 using Quill.Referee.Flow;
-using Quill.Room;
 using Quill.Room.Configuration;
-using Quill.Room.Synchronization;
 using Quill.Timing;
 using VantorDI;
 

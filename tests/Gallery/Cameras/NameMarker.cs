@@ -1,5 +1,5 @@
-using Quill.UI.Markers;
 using Quill.UI.Interpolators;
+using Quill.UI.Markers;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.CameraControl;

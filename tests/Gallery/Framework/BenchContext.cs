@@ -7,7 +7,6 @@ using Vantor.Drawing.Outdoors;
 using Zeph.Gallery.Drawing;
 using Zeph.Items;
 using Zeph.Items.Records;
-using Zeph.Models;
 
 namespace Zeph.Gallery.Framework;
 

@@ -15,7 +15,6 @@ using Zeph.Gallery.Drawing;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
-using Zeph.Models;
 
 namespace Zeph.Gallery.Framework;
 

@@ -10,7 +10,7 @@ sealed class ClassesScene : SeaScene
 {
     const float Heading = -104, Speed = 3;
 
-    static readonly (string Name, float X, float Z)[] Fleet =
+    static readonly (string Name, float X, float Z)[] _Fleet =
     [
         ("skimmard", -15, -19), ("alcyrane", -1, -20.5f), ("khelmarrow", 15, -15.5f), ("tarrick", -11.5f, -8), ("sorvennar", 13, -3.5f),
         ("drakmoor", -12, 4), ("farrowmar", 18, 11), ("aurevanne", -8, 21),
@@ -21,7 +21,7 @@ sealed class ClassesScene : SeaScene
     protected override void OnCreated()
     {
         _Camera = Open(new Vector3(0, 30, -68), new Vector3(0, 0, -3), 26).Transform;
-        foreach (var (name, x, z) in Fleet)
+        foreach (var (name, x, z) in _Fleet)
             Launch(ShipCalled(name), new Vector3(x, 0, z), Heading, Speed);
     }
 

@@ -1,4 +1,3 @@
-using Zeph.Items;
 using Vantor.Bodies;
 using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
@@ -6,6 +5,7 @@ using Zeph.Air;
 using Zeph.Core;
 using Zeph.Core.Systems;
 using Zeph.Gallery.Models;
+using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Physics;

@@ -1,4 +1,5 @@
 using Quill.Referee.Pawns;
+using Vantor.Entities;
 
 namespace Zeph.Tests.Components;
 

@@ -1,3 +1,5 @@
+using Vantor.Entities;
+
 namespace Zeph.Tests.Components;
 
 /// <summary>The few rules that live on components.</summary>

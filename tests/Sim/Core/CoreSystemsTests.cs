@@ -1,6 +1,7 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
+using Vantor.Entities;
 using VantorDI;
 using Zeph.Core.Systems;
 using Zeph.Match;

@@ -2,6 +2,7 @@ using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Vantor.Controls;
+using Vantor.Entities;
 using VantorDI;
 using Zeph.Core.Debugging;
 using Zeph.Views;

@@ -1,5 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Snapshots;
+using Vantor.Entities;
 using VantorDI;
 using Zeph.Core.Stats;
 using Zeph.Net;

@@ -1,4 +1,5 @@
 using Vantor.Bodies;
+using Vantor.Entities;
 using static Zeph.Projectiles.BallisticTrajectory;
 
 namespace Zeph.Tests.Core;

@@ -1,5 +1,6 @@
 using Quill.EcsView;
 using Quill.Toolbox;
+using Vantor.Entities;
 using VantorDI;
 using Zeph.Core.Systems;
 using Zeph.Views;

@@ -1,5 +1,6 @@
 using Quill.Signals;
 using Quill.Tasks;
+using Vantor.Entities;
 using VantorDI;
 using Zeph.Core.Lookup;
 using Zeph.Core.Systems;

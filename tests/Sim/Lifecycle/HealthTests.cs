@@ -1,5 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Messages;
+using Vantor.Entities;
 using Zeph.Lifecycle.Hits;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Net.Pawns;

@@ -1,4 +1,5 @@
 using Quill.Protocol;
+using Vantor.Entities;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Net;

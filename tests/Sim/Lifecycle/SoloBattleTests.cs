@@ -1,5 +1,6 @@
 using Quill.Protocol;
 using Vantor.Bodies;
+using Vantor.Entities;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Solo;
 using Zeph.Signals;

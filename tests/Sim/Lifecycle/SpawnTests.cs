@@ -2,6 +2,7 @@ using Quill.EcsView;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Vantor.Bodies;
+using Vantor.Entities;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Net;

@@ -3,6 +3,7 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Pawns;
 using Vantor.Bodies;
+using Vantor.Entities;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Net;

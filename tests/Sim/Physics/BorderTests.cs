@@ -1,4 +1,5 @@
 using Vantor.Bodies;
+using Vantor.Entities;
 
 namespace Zeph.Tests.Physics;
 

@@ -1,4 +1,5 @@
 using Vantor.Bodies;
+using Vantor.Entities;
 using Zeph.Physics.Floating;
 using Zeph.Prefabs;
 

@@ -1,3 +1,4 @@
+using Vantor.Entities;
 using Zeph.Signals;
 
 namespace Zeph.Tests.Physics;

@@ -1,5 +1,6 @@
 using Quill.Protocol;
 using Vantor.Bodies;
+using Vantor.Entities;
 
 namespace Zeph.Tests.Physics;
 

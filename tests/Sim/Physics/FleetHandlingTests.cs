@@ -1,3 +1,4 @@
+using Vantor.Entities;
 using Zeph.Items.Records;
 
 namespace Zeph.Tests.Physics;

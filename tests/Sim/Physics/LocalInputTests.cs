@@ -1,4 +1,5 @@
 using Vantor.Controls;
+using Vantor.Entities;
 using Zeph.Signals;
 
 namespace Zeph.Tests.Physics;

@@ -1,4 +1,5 @@
 using Vantor.Drawing.Outdoors;
+using Vantor.Entities;
 
 namespace Zeph.Tests.Physics;
 

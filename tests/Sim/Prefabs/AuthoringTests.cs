@@ -1,3 +1,5 @@
+using Vantor.Entities;
+
 namespace Zeph.Tests.Prefabs;
 
 /// <summary>Converters that no shipped template shows.</summary>

@@ -1,3 +1,4 @@
+using Vantor.Entities;
 using VantorDI;
 
 namespace Zeph.Tests.Prefabs;

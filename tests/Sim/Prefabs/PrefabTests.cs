@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Quill.Protocol;
 using Vantor.Bodies;
+using Vantor.Entities;
 using Zeph.Items.Records;
 using Zeph.Prefabs;
 

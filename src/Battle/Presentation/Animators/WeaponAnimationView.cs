@@ -2,7 +2,6 @@ using Vantor.Animation;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Contexts;
-using Zeph.Lifecycle;
 using Zeph.Weapons;
 
 namespace Zeph.Presentation.Animators;

@@ -10,7 +10,7 @@ namespace Zeph.Presentation.Visibility;
 public sealed class SonarVisibilityView : ViewPart
 {
     const string SonarLayer = "Data Buffer";
-    const float targetAlpha = 0.25f, allyAlpha = 0.5f, enemyAlpha = 0.75f;
+    const float TargetAlpha = 0.25f, AllyAlpha = 0.5f, EnemyAlpha = 0.75f;
 
     static readonly ShaderId _AlphaValue = "_AlphaValue";
 
@@ -52,5 +52,5 @@ public sealed class SonarVisibilityView : ViewPart
         SetAlphaValue(0);
     }
 
-    void ShowSide(bool isTarget) => SetAlphaValue(_IsDead ? 0 : isTarget ? targetAlpha : _IsAlly ? allyAlpha : enemyAlpha);
+    void ShowSide(bool isTarget) => SetAlphaValue(_IsDead ? 0 : isTarget ? TargetAlpha : _IsAlly ? AllyAlpha : EnemyAlpha);
 }

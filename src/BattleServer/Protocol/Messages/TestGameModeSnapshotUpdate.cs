@@ -1,5 +1,4 @@
 using MessagePack;
-using Quill.Protocol.Snapshots;
 
 namespace Quill.Protocol.Messages;
 

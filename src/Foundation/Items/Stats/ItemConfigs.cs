@@ -1,5 +1,4 @@
 using Quill.Configs;
-using Quill.Protocol;
 using Quill.Stats;
 using TamberLib.Equipment;
 

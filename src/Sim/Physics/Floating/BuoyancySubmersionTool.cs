@@ -1,5 +1,3 @@
-using Vantor.Bodies;
-
 namespace Zeph.Physics.Floating;
 
 /// <summary>How deep a sensor lies and how hard the water lifts it.</summary>

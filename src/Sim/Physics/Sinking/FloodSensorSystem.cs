@@ -1,5 +1,3 @@
-using Vantor.Bodies;
-
 namespace Zeph.Physics.Sinking;
 
 /// <summary>Flooding sensors lose their lift, and steady the wreck once they are under water.</summary>
