@@ -1,5 +1,29 @@
+using Quill.Services;
+using Quill.Signals;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Detection;
+using Zeph.Signals;
+
 namespace Zeph.Tutorials;
 
-/// <summary>Sets a ship's base detection distance on signal.</summary>
-[NotBuilt]
-public sealed class ChangeVisionService;
+/// <summary>Lets a lesson set the distances from which a ship is seen, so that the player finds it at the right moment.</summary>
+public sealed class ChangeVisionService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly World _World = null!;
+
+    public void Load() => _SignalBus.Subscribe<ChangeVisionSignal>(OnChangeVision, this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void OnChangeVision(ChangeVisionSignal signal)
+    {
+        if (!_World.Has<DetectionData>(signal.ShipEntity))
+            return;
+
+        ref var detection = ref _World.Get<DetectionData>(signal.ShipEntity);
+        detection.BaseDetectionDistance = detection.BuffedBaseDetectionDistance = signal.BaseDetectionDistance;
+        detection.MaxDetectionDistance = detection.BuffedMaxDetectionDistance = signal.MaxDetectionDistance;
+    }
+}

@@ -39,10 +39,15 @@ public struct ScoutedFeeData : IComponent
     public float Value;
 }
 
-/// <summary>Somebody who has this entity detected.</summary>
+/// <summary>A team that has this unit detected, or a player who has this projectile detected.</summary>
 public struct Detected : IBufferElement
 {
+    /// <summary>Stands for the player where a team has detected, and for the team where a player has.</summary>
+    public const byte Nobody = 228;
+
+    /// <summary>Seconds until it is forgotten.</summary>
     public float DetectionTime;
+
     public byte DetectedByShortPlayerId;
     public byte DetectedByTeam;
 }
@@ -65,25 +70,25 @@ public struct PreviousVisibleTarget : IBufferElement
     public Entity Entity;
 }
 
-/// <summary>An enemy that is visible once the sight of player and team is counted in.</summary>
+/// <summary>Friend or foe that is visible once the sight of player and team is counted in.</summary>
 public struct ResultVisibleTarget : IBufferElement
 {
     public Entity Entity;
 }
 
-/// <summary>A visible, living enemy that weapons may aim at.</summary>
+/// <summary>Something visible and alive that can be hurt; friends are listed too.</summary>
 public struct PossibleTarget : IBufferElement
 {
     public Entity Entity;
 }
 
-/// <summary>An enemy that any pawn of the player sees.</summary>
+/// <summary>A projectile that is the player's own, or that one of their pawns has just seen.</summary>
 public struct PlayerVisionTarget : IBufferElement
 {
     public Entity Value;
 }
 
-/// <summary>An enemy that any pawn of the team sees.</summary>
+/// <summary>A unit of the team, or an enemy that one of them has just seen.</summary>
 public struct TeamVisionTarget : IBufferElement
 {
     public Entity Value;
@@ -106,7 +111,7 @@ public struct LocalGhostData : IComponent
     public float TimeToHide;
 }
 
-/// <summary>The local player sees this enemy.</summary>
+/// <summary>The local player sees this entity.</summary>
 public struct LocalVisibleTag : IComponent;
 
 /// <summary>The pawn is outlined through islands, smoke or water.</summary>

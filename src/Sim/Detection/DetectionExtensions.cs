@@ -8,4 +8,12 @@ public static class DetectionExtensions
     /// <summary>A projectile shows once it is launched, unless it must be detected first.</summary>
     public static bool CheckProjectileLocalVisible(this World world, Entity entity) =>
         (!world.Has<DetectableTag>(entity) || world.CheckLocalVisible(entity)) && world.IsEnabled<ProjectileLaunchedTag>(entity);
+
+    /// <summary>Marks the place where the entity is now, for so many seconds; for none, nothing happens.</summary>
+    public static void LeaveGhost(this World world, Entity entity, float seconds)
+    {
+        if (seconds <= 0 || !world.TryGet(entity, out TransformData pose))
+            return;
+        world.Add(entity, new LocalGhostData { LastKnowPosition = pose.Position, LastKnowRotation = pose.Rotation, TimeToHide = seconds });
+    }
 }

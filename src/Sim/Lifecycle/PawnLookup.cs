@@ -9,6 +9,8 @@ public static class PawnLookup
     public static bool IsLiving(this World world, Entity pawn) =>
         world.Exists(pawn) && !world.IsRemains(pawn) && !world.Has<DeadTag>(pawn);
 
+    public static byte TeamOf(this World world, Entity entity) => world.TryGet(entity, out TeamData team) ? team.TeamID : TeamData.NoTeam;
+
     public static bool IsAircraft(this World world, Entity pawn) => world.Has<HelicopterTag>(pawn) || world.Has<AirplaneTag>(pawn);
 
     /// <summary>One level up: from a weapon to its group to the pawn, from a vehicle to its squadron to the ship.</summary>

@@ -36,12 +36,13 @@ sealed class BattleWorld : IDisposable, IMessageSender
     readonly Container _Container = new() { IgnoreResolveErrors = true };
 
     /// <param name="register">Adds configuration and services, before the systems are injected.</param>
-    public BattleWorld(char letter = 'B', Action<BattleWorld>? register = null)
+    /// <param name="area">The namespace of more systems to run.</param>
+    public BattleWorld(char letter = 'B', Action<BattleWorld>? register = null, string? area = null)
     {
         World.Current = World;
         World.Create(new ServerTime());
         ResourceDatabaseAuthoring.Bake(World);
-        World.Systems.Load(FrameTable.Game, letter, _Systems);
+        World.Systems.Load(FrameTable.Game, letter, [.. _Systems.Union(EntityTypes.Systems.Where(system => system.Namespace == area))]);
         OceanAuthoring.Build([]);
 
         Add(World);

@@ -12,16 +12,8 @@ public sealed class AddGhostAtStartSystem : EntitySystem
 
         foreach (var ship in World.Each<ShipTag, TransformData, TeamData>())
         {
-            if (World.Get<TeamData>(ship).TeamID == player.Team)
-                continue;
-
-            var pose = World.Get<TransformData>(ship);
-            World.Add(ship, new LocalGhostData
-            {
-                LastKnowPosition = pose.Position,
-                LastKnowRotation = pose.Rotation,
-                TimeToHide = GhostSeconds,
-            });
+            if (World.TeamOf(ship) != player.Team)
+                World.LeaveGhost(ship, GhostSeconds);
         }
         Enabled = false;
     }

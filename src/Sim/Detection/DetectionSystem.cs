@@ -1,0 +1,94 @@
+using Quill.Protocol;
+using Vantor.Bodies;
+
+namespace Zeph.Detection;
+
+/// <summary>
+/// Finds the enemies that each unit sees with its own eyes: in range, and behind neither land, a hull nor smoke.
+/// Rays are dear, so each fixed step looks for the units of one player only, and everybody is looked for three times a second.
+/// </summary>
+public sealed class DetectionSystem : EntitySystem
+{
+    /// <summary>The steps in which every player has had a turn; a player whose short id is this or more would never be seen.</summary>
+    public const uint Turns = 10;
+
+    /// <summary>The share of the range within which smoke hides nothing.</summary>
+    const float SmokeMult = 0.15f;
+
+    const float EyeHeight = 1;
+
+    static readonly CollisionFilter _Opaque = CollisionFilter.Against(PhysicsCategoryConfig.DetectionCast);
+    static readonly Query _Observers =
+        Query.All<DetectionTarget, SelfVisibleTarget, DetectionData, TransformData>().None<DeadTag, ProjectileTag>();
+
+    readonly Func<RayHit, bool> _EndsTheLook;
+    Look _Look;
+    uint _Counter;
+    double _FrameTime = -1;
+
+    public DetectionSystem() => _EndsTheLook = hit => _Look.IsEndedBy(hit);
+
+    protected override void OnUpdate()
+    {
+        uint player = unchecked(++_Counter) % Turns;
+
+        // Sightings are read once a frame, so those of all its steps must be kept: else a slow machine never sees some players.
+        bool isFirstStep = _FrameTime != World.ElapsedTime;
+        _FrameTime = World.ElapsedTime;
+
+        foreach (var wreck in World.Each<DeadTag, SelfVisibleTarget>())
+            World.Buffer<SelfVisibleTarget>(wreck).Clear();
+
+        foreach (var observer in World.Each(_Observers))
+        {
+            if (!IsPlaced(World.Get<TransformData>(observer)))
+                continue;
+
+            var seen = World.Buffer<SelfVisibleTarget>(observer);
+            if (isFirstStep)
+                seen.Clear();
+            foreach (var candidate in World.Buffer<DetectionTarget>(observer))
+            {
+                bool hasTurn = World.TryGet(candidate.Entity, out GameEntityId id) && id.Id.GetShortPlayerId() == player;
+                if (hasTurn && Sees(observer, candidate.Entity))
+                    seen.Add(new SelfVisibleTarget { Entity = candidate.Entity });
+            }
+        }
+    }
+
+    /// <summary>What lies exactly on the world's origin has not been told its place yet.</summary>
+    static bool IsPlaced(in TransformData pose) => pose.Position != Vector3.Zero;
+
+    bool Sees(Entity observer, Entity target)
+    {
+        var pose = World.Get<TransformData>(target);
+        if (!IsPlaced(pose) || !World.TryGet(target, out DetectionData conspicuity))
+            return false;
+
+        var position = World.Get<TransformData>(observer).Position;
+        var aimPoint = World.TryGet(target, out AimRailData rail) ? pose.TransformPoint(rail.LocalMidPoint) : pose.Position;
+        float distance = Vector3.Distance(position, aimPoint);
+        ref var eyes = ref World.Get<DetectionData>(observer);
+        float reach = IsUnderwater(target) ? conspicuity.UnderwaterDistanceMult * eyes.UnderwaterDetectionMult : eyes.DetectionMult;
+        if (distance > conspicuity.CurrentDetectionDistance * reach)
+            return false;
+
+        bool smokeHides = distance > conspicuity.CurrentDetectionDistance * SmokeMult * eyes.DetectionMult;
+        _Look = new Look(observer, World.Has<ProjectileTag>(target), smokeHides);
+        return World.Bodies.Ray(position + Vectors.Up * EyeHeight, aimPoint, _Opaque, out var hit, _EndsTheLook)
+            && (hit.Entity == target || hit.Category == PhysicsCategoryConfig.Projectile);
+    }
+
+    bool IsUnderwater(Entity target) => World.TryGet(target, out FocusData focus) && (focus.FocusLayer & FocusLayerType.Underwater) != 0;
+
+    /// <summary>One look of an observer. Projectiles hide no ship, and any one of a salvo gives the others away.</summary>
+    readonly record struct Look(Entity Observer, bool IsForProjectile, bool SmokeHides)
+    {
+        public bool IsEndedBy(RayHit hit) => hit.Category switch
+        {
+            PhysicsCategoryConfig.Projectile => IsForProjectile,
+            PhysicsCategoryConfig.Smoke => SmokeHides,
+            _ => hit.Entity != Observer,
+        };
+    }
+}

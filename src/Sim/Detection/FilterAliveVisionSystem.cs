@@ -1,0 +1,22 @@
+namespace Zeph.Detection;
+
+/// <summary>Narrows what each unit sees to what can be hurt. Friends stay in the list: whom to shoot is the weapons' business.</summary>
+public sealed class FilterAliveVisionSystem : EntitySystem
+{
+    // Missiles carry the list too, but they have no weapons, and there can be hundreds.
+    static readonly Query _Armed = Query.All<PossibleTarget, ResultVisibleTarget>().None<ProjectileTag>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var unit in World.Each(_Armed))
+        {
+            var targets = World.Buffer<PossibleTarget>(unit);
+            targets.Clear();
+            foreach (var seen in World.Buffer<ResultVisibleTarget>(unit))
+            {
+                if (seen.Entity != unit && World.Has<HealthData>(seen.Entity) && !World.Has<DeadTag>(seen.Entity))
+                    targets.Add(new PossibleTarget { Entity = seen.Entity });
+            }
+        }
+    }
+}

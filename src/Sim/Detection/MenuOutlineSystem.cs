@@ -1,0 +1,11 @@
+namespace Zeph.Detection;
+
+/// <summary>Ships are born outlined, and in the port nothing hides them.</summary>
+public sealed class MenuOutlineSystem : EntitySystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var ship in World.Each<ShipTag, OutlineTag>())
+            World.Disable<OutlineTag>(ship);
+    }
+}

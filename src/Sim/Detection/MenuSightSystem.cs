@@ -1,0 +1,15 @@
+namespace Zeph.Detection;
+
+/// <summary>In the port the shown ship looks where the camera looks.</summary>
+public sealed class MenuSightSystem : EntitySystem
+{
+    static readonly Query _Shown = Query.All<MainPawnTag, TargetData, WorldMatrix, SightData>();
+
+    protected override void OnUpdate()
+    {
+        var camera = World.Singleton<CameraInfo>();
+        var sight = new SightData { Position = camera.Position, Forward = camera.Forward, Right = camera.Right, Up = camera.Up };
+        foreach (var ship in World.Each(_Shown))
+            World.Get<SightData>(ship) = sight;
+    }
+}

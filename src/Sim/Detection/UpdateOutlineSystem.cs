@@ -1,0 +1,35 @@
+using Vantor.Bodies;
+
+namespace Zeph.Detection;
+
+/// <summary>Outlines the ships that the player knows of but cannot make out: through water, land or smoke.</summary>
+public sealed class UpdateOutlineSystem : EntitySystem
+{
+    /// <summary>The height below which a hull has left the surface.</summary>
+    const float DivedHeight = -1;
+
+    static readonly CollisionFilter _GroundAndShips = CollisionFilter.Against(PhysicsCategoryConfig.GroundAndShipsCast);
+    static readonly CollisionFilter _Smoke = CollisionFilter.Against(PhysicsCategoryConfig.Smoke);
+    static readonly Query _Ships = Query.All<ShipTag, WorldMatrix>().Present<OutlineTag>();
+
+    protected override void OnUpdate()
+    {
+        var camera = World.Singleton<CameraInfo>().Position;
+        foreach (var ship in World.Each(_Ships))
+        {
+            bool isOutlined = World.CheckLocalVisible(ship) && !World.Has<CameraTargetTag>(ship)
+                && IsHidden(World.Get<WorldMatrix>(ship).Position, camera);
+            if (isOutlined != World.IsEnabled<OutlineTag>(ship))
+                Later.Enable<OutlineTag>(ship, isOutlined);
+        }
+    }
+
+    bool IsHidden(Vector3 ship, Vector3 camera) =>
+        ship.Y < DivedHeight || camera.Y < 0 || IsBehindLand(ship, camera) || IsBehindSmoke(ship, camera);
+
+    /// <summary>The ray stops at hulls, so that the sea bed or a beach beyond the ship's side does not count.</summary>
+    bool IsBehindLand(Vector3 ship, Vector3 camera) =>
+        World.Bodies.Ray(camera, ship, _GroundAndShips, out var hit) && hit.Category == PhysicsCategoryConfig.Ground;
+
+    bool IsBehindSmoke(Vector3 ship, Vector3 camera) => World.Any<Smoke>() && World.Bodies.Ray(camera, ship, _Smoke, out _);
+}
