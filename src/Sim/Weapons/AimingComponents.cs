@@ -5,6 +5,9 @@ public struct TargetData : IComponent
 {
     public Entity Target;
     public Vector3 TargetPosition;
+
+    /// <summary>The very origin of the world stands for no point at all.</summary>
+    public readonly bool HasPosition => TargetPosition != Vector3.Zero;
 }
 
 /// <summary>The direction that rotation and elevation turn toward.</summary>

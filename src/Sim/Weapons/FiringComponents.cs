@@ -6,7 +6,7 @@ public struct SelectedWeaponTag : IComponent, IEnableable;
 /// <summary>No sector, depth or landing rule keeps the weapon from firing.</summary>
 public struct WeaponAvailableTag : IComponent, IEnableable;
 
-/// <summary>The weapon is in the middle of a sequence of shots.</summary>
+/// <summary>The weapon fires in this frame.</summary>
 public struct IsShootingTag : IComponent, IEnableable;
 
 /// <summary>The weapon's muzzles still need their game ids.</summary>

@@ -21,5 +21,5 @@ public struct GeneralFocusingData : IComponent
     public FocusTargetType FocusingTargetType;
 }
 
-/// <summary>The ship picks no targets by itself.</summary>
+/// <summary>Nobody's sight takes this entity as its target.</summary>
 public struct FocusDisableTag : IComponent;

@@ -36,6 +36,12 @@ public struct TargetGameEntityId : IComponent
     public uint Id;
 }
 
+/// <summary>The place of a request to select a group among those that wait; entity numbers say nothing of age.</summary>
+public struct SelectionOrderData : IComponent
+{
+    public int Order;
+}
+
 /// <summary>One group of a pawn.</summary>
 public struct SocketGroupElementData : IBufferElement
 {
@@ -139,4 +145,10 @@ public struct WeaponGroupStatusData : IComponent
     public WeaponStatus Status;
     public float CurrentValue;
     public float CurrentValueNormalized;
+}
+
+/// <summary>The status that a group had when it was last seen selected.</summary>
+public struct NotifiedWeaponStatusData : IComponent
+{
+    public WeaponStatus Status;
 }

@@ -51,7 +51,7 @@ public struct AutoFireWeaponTag : IComponent;
 /// <summary>The weapon aims by itself.</summary>
 public struct AutoAimWeaponTag : IComponent;
 
-/// <summary>All muzzles fire at once.</summary>
+/// <summary>Once triggered, the weapon fires until its magazine is empty.</summary>
 public struct WeaponVolleyTag : IComponent;
 
 /// <summary>Only an ability fires this weapon, so it has no button.</summary>

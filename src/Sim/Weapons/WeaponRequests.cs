@@ -3,10 +3,20 @@ namespace Zeph.Weapons;
 /// <summary>Asks for another weapon group.</summary>
 public static class SocketGroupExtension
 {
+    /// <summary>An equal request that still waits gives way to this one, so that those for a sunk pawn do not pile up.</summary>
     public static void CreateSelectedSocketGroupEntity(this World world, int groupId, uint gameEntityId)
     {
+        int order = 0;
+        foreach (var waiting in world.Each<SelectionOrderData>())
+        {
+            order = Math.Max(order, world.Get<SelectionOrderData>(waiting).Order + 1);
+            if (world.Get<TargetGameEntityId>(waiting).Id == gameEntityId && world.Get<SelectedWeaponGroupData>(waiting).Id == groupId)
+                world.Destroy(waiting);
+        }
+
         var request = world.Create(new SelectedWeaponGroupData { Id = groupId });
         world.Add(request, new TargetGameEntityId { Id = gameEntityId });
+        world.Add(request, new SelectionOrderData { Order = order });
     }
 }
 

@@ -25,5 +25,7 @@ public struct WeaponTargetLockData : IComponent
 
     public readonly bool TargetLock => !(TargetLockValue > 0);
 
+    public void Restart() => TargetLockTime = TargetLockTimeout;
+
     public void ResetLockChanged() => LockChanged = false;
 }

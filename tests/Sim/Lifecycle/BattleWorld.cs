@@ -36,13 +36,14 @@ sealed class BattleWorld : IDisposable, IMessageSender
     readonly Container _Container = new() { IgnoreResolveErrors = true };
 
     /// <param name="register">Adds configuration and services, before the systems are injected.</param>
-    /// <param name="area">The namespace of more systems to run.</param>
+    /// <param name="area">The namespace in and below which more systems are to run.</param>
     public BattleWorld(char letter = 'B', Action<BattleWorld>? register = null, string? area = null)
     {
         World.Current = World;
         World.Create(new ServerTime());
         ResourceDatabaseAuthoring.Bake(World);
-        World.Systems.Load(FrameTable.Game, letter, [.. _Systems.Union(EntityTypes.Systems.Where(system => system.Namespace == area))]);
+        var more = EntityTypes.Systems.Where(system => area is not null && system.Namespace!.StartsWith(area, StringComparison.Ordinal));
+        World.Systems.Load(FrameTable.Game, letter, [.. _Systems.Union(more)]);
         OceanAuthoring.Build([]);
 
         Add(World);

@@ -27,6 +27,7 @@ public sealed partial class SpawnWeaponSystem
     {
         var disguise = World.CopyPrototype(model);
         Copy<FiredProjectileData>(own, disguise);
+        Copy<ShootDataPrefabData>(own, disguise);
         Copy<CrosshairTypeData>(own, disguise);
         Copy<WeaponCameraData>(own, disguise);
         OverrideData<UnguidedTorpedoLauncherTag>(own, disguise);

@@ -123,6 +123,7 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
         World.Add(group, new WeaponCameraData { FovMult = aims ? World.Get<WeaponCameraData>(first).FovMult : 1 });
         Mark<WeaponTargetSlowUnlockData, WeaponTargetSlowUnlockData>(first, group);
         Copy<CrosshairTypeData>(first, group);
+        Copy<HeavyRocketData>(first, group);
         Copy<AutoFireWeaponTag>(first, group);
         Copy<AutoAimWeaponTag>(first, group);
         if (World.Has<MachinegunTag>(first))

@@ -1,4 +1,4 @@
-namespace Zeph.Weapons;
+namespace Zeph.Weapons.Aiming;
 
 /// <summary>Copies how each weapon's joints stand to where its view looks for it.</summary>
 public sealed class WeaponViewRotationSystem : EntitySystem

@@ -5,22 +5,23 @@ using Zeph.Contexts;
 using Zeph.Match;
 using Zeph.Signals;
 
-namespace Zeph.Weapons;
+namespace Zeph.Weapons.Groups;
 
 /// <summary>
 /// Carries out requests to select a weapon group. One group is in the player's hand; in a battle automatic ones are on beside it.
-/// A request waits for its pawn, and in a battle for the start of the match.
+/// A request waits for its pawn, and in a battle for the start of the match; of several, the latest counts.
 /// </summary>
 public sealed class SelectWeaponGroupSystem : EntitySystem
 {
     const int NoGroup = -1;
 
-    static readonly Query _Pawns = Query.All<GameEntityId, LocalTag, ItemIdData>().None<DeadTag>();
+    static readonly Query _Pawns = Query.All<GameEntityId, LocalTag, ItemIdData, SocketGroupElementData>().None<DeadTag>();
 
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly GameContextInfoService _GameContextInfoService = null!;
     [Dependency] readonly GameStateService? _GameStateService;
 
+    readonly PriorityQueue<Entity, int> _Requests = new();
     readonly List<SelectSocketGroupSignal> _Signals = [];
 
     bool AwaitsMatch =>
@@ -29,9 +30,13 @@ public sealed class SelectWeaponGroupSystem : EntitySystem
     protected override void OnUpdate()
     {
         _Signals.Clear();
-        foreach (var request in World.Each<SelectedWeaponGroupData, TargetGameEntityId>())
+        foreach (var request in World.Each<SelectionOrderData>())
+            _Requests.Enqueue(request, World.Get<SelectionOrderData>(request).Order);
+
+        while (_Requests.TryDequeue(out var request, out _))
         {
-            if (FindPawn(World.Get<TargetGameEntityId>(request).Id) is not { } pawn)
+            var pawn = World.FindAmong(_Pawns, World.Get<TargetGameEntityId>(request).Id);
+            if (pawn.IsNull)
                 continue;
 
             if (AwaitsMatch)
@@ -50,21 +55,9 @@ public sealed class SelectWeaponGroupSystem : EntitySystem
             _SignalBus.FireSignal(signal);
     }
 
-    Entity? FindPawn(uint gameId)
-    {
-        foreach (var pawn in World.Each(_Pawns))
-        {
-            if (World.Get<GameEntityId>(pawn).Id == gameId)
-                return pawn;
-        }
-
-        return null;
-    }
-
     void Select(Entity pawn, int id)
     {
-        var groups = World.TryGetBuffer<SocketGroupElementData>(pawn, out var held) ? held.Select(group => group.Entity).ToList() : [];
-        var chosen = groups.Find(group => World.Get<SocketGroupId>(group).Id == id);
+        var chosen = World.GroupOf(pawn, id);
         bool isAutomatic = World.Has<AutoFireWeaponTag>(chosen);
         if (isAutomatic && _GameContextInfoService.CurrentContext is not GameContextType.Menu)
         {
@@ -72,8 +65,12 @@ public sealed class SelectWeaponGroupSystem : EntitySystem
             return;
         }
 
-        foreach (var group in groups.Where(group => !World.Has<AutoFireWeaponTag>(group)))
-            Switch(group, on: group == chosen);
+        foreach (var group in World.Buffer<SocketGroupElementData>(pawn))
+        {
+            if (!World.Has<AutoFireWeaponTag>(group.Entity))
+                Switch(group.Entity, on: group.Entity == chosen);
+        }
+
         World.Add(pawn, World.TryGet(chosen, out FocusingData focusing) ? focusing : default);
         World.Add(pawn, new SelectedWeaponGroupData { Id = chosen.IsNull ? NoGroup : id });
         if (!isAutomatic)

@@ -1,0 +1,60 @@
+using Quill.EcsView;
+using Vantor.Sound;
+using VantorDI;
+using Zeph.Audio;
+
+namespace Zeph.Weapons.Aiming;
+
+/// <summary>A turret is heard for as long as it turns.</summary>
+public sealed class RotationAudioSystem : EntitySystem
+{
+    /// <summary>Just long enough not to click.</summary>
+    const float FadeSeconds = 0.08f;
+
+    static readonly Query _Turrets = Query.All<RotationData, LocalTag>().None<RocketLauncherTag>();
+
+    [Dependency] readonly ECSViewService? _ViewService;
+    [Dependency] readonly AudioService? _AudioService;
+
+    /// <summary>A turret that turns unheard has null here, so that its sound is asked for once a turn.</summary>
+    readonly Dictionary<Entity, PlayingSound?> _AudioEffects = [];
+
+    protected override void OnUpdate()
+    {
+        foreach (var (turret, sound) in _AudioEffects)
+        {
+            if (IsTurning(turret))
+                continue;
+            sound?.Stop(FadeSeconds);
+            _AudioEffects.Remove(turret);
+        }
+
+        foreach (var turret in World.Each(_Turrets))
+        {
+            if (IsTurning(turret) && !_AudioEffects.ContainsKey(turret))
+                _AudioEffects[turret] = Play(turret);
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var sound in _AudioEffects.Values)
+            sound?.Stop();
+    }
+
+    // The end of the match and of its ship both halt a turret without anybody clearing its flag.
+    bool IsTurning(Entity turret) => World.TryGet(turret, out RotationData traverse)
+        && traverse.IsMoved
+        && World.Any<GameInProgressTag>()
+        && World.IsLiving(World.CarrierOf(turret));
+
+    PlayingSound? Play(Entity turret)
+    {
+        if (_ViewService?.GetEntityView(turret) is not { } view || view.Object.Get<IWeaponSounds>()?.SfxRotate is not { } track)
+            return null;
+
+        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, view.Transform.Position);
+        sound?.Following = view.Transform;
+        return sound;
+    }
+}

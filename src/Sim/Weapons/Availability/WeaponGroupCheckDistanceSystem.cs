@@ -1,0 +1,41 @@
+namespace Zeph.Weapons.Availability;
+
+/// <summary>Finds out whether each own group's target is in range; a lock on one that is not never gets under way.</summary>
+public sealed class WeaponGroupCheckDistanceSystem : EntitySystem
+{
+    static readonly Query _Groups = Query.All<SocketGroupId, TargetData, WeaponGroupData, LocalTag>();
+    static readonly Query _Ranged = _Groups.And<WeaponRangeData, WorldMatrix>();
+    static readonly Query _Locking = _Groups.And<WeaponTargetLockData>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var group in World.Each(_Ranged))
+        {
+            if (PointOf(group) is not { } point)
+                continue;
+
+            float distance = Vector3.Distance(World.PositionOf(group), point);
+            var range = World.Get<WeaponRangeData>(group);
+            bool isInRange = distance >= range.MinRange && distance <= range.MaxRange;
+            World.Get<WeaponGroupData>(group).TargetIsOutOfRange = !isInRange;
+        }
+
+        foreach (var group in World.Each(_Locking))
+        {
+            bool startsAnew = World.Get<TargetData>(group).Target.IsNull
+                ? !World.Has<WeaponTargetSlowUnlockData>(group)
+                : World.Get<WeaponGroupData>(group).TargetIsOutOfRange;
+            if (startsAnew)
+                World.Get<WeaponTargetLockData>(group).Restart();
+        }
+    }
+
+    /// <summary>Heavy rockets fly to a place, whoever is there. Null for a target that has just gone.</summary>
+    Vector3? PointOf(Entity group)
+    {
+        var aim = World.Get<TargetData>(group);
+        if (aim.Target.IsNull || World.Has<HeavyRocketData>(group))
+            return aim.TargetPosition;
+        return World.TryGet(aim.Target, out WorldMatrix place) ? place.Position : null;
+    }
+}

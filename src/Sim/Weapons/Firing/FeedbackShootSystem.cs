@@ -1,0 +1,17 @@
+namespace Zeph.Weapons.Firing;
+
+/// <summary>Leaves a record for every shot that the player is to feel: those of the pawn in their hand, automatic guns apart.</summary>
+public sealed class FeedbackShootSystem : EntitySystem
+{
+    static readonly Query _Shooting = Query.All<IsShootingTag, ShootDataPrefabData, OwnerData, LocalTag>().None<AutoFireWeaponTag>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var weapon in World.Each(_Shooting))
+        {
+            var template = World.Get<ShootDataPrefabData>(weapon).FeedbackSignalPrefab;
+            if (!template.IsNull && World.Has<LocalPlayerControlTag>(World.CarrierOf(weapon)))
+                World.Add(World.Instantiate(template), new FeedbackSignalData { IsHeavyRocket = World.Has<HeavyRocketData>(weapon) });
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using Quill.EcsView;
+using Vantor.Sound;
+using VantorDI;
+using Zeph.Audio;
+
+namespace Zeph.Weapons.Firing;
+
+/// <summary>One loop follows a pawn for as long as a group of its machine guns fires, and a closing sound ends it.</summary>
+public sealed class MachinegunAudioSystem : EntitySystem
+{
+    [Dependency] readonly ECSViewService? _EcsView;
+    [Dependency] readonly AudioService? _AudioService;
+
+    readonly Dictionary<Entity, PlayingSound> _AudioEffects = [];
+
+    protected override void OnUpdate()
+    {
+        foreach (var group in World.Each<MachinegunShootingStatusChanged, MachinegunShootingData>())
+        {
+            World.Disable<MachinegunShootingStatusChanged>(group);
+            if (World.Get<MachinegunShootingData>(group).IsShooting)
+                BeginBurst(group);
+            else
+                EndBurst(group);
+        }
+
+        foreach (var (group, loop) in _AudioEffects)
+        {
+            if (World.Has<MachinegunShootingData>(group))
+                continue;
+            loop.Stop();
+            _AudioEffects.Remove(group);
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var loop in _AudioEffects.Values)
+            loop.Stop();
+    }
+
+    void BeginBurst(Entity group)
+    {
+        if (Play(group, SoundsOf(group)?.OverwaterShootSfx) is { } loop)
+            _AudioEffects[group] = loop;
+    }
+
+    void EndBurst(Entity group)
+    {
+        if (!_AudioEffects.Remove(group, out var loop))
+            return;
+
+        loop.Stop();
+        Play(group, SoundsOf(group)?.MachinegunEndShootSfx);
+    }
+
+    IWeaponSounds? SoundsOf(Entity group) => _EcsView?.GetEntityView(World.FirstWeaponOf(group))?.Object.Get<IWeaponSounds>();
+
+    PlayingSound? Play(Entity group, string? track)
+    {
+        if (track is null || _EcsView?.GetEntityView(World.OwnerOf(group)) is not { } pawn)
+            return null;
+
+        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, pawn.Transform.Position);
+        sound?.Following = pawn.Transform;
+        return sound;
+    }
+}

@@ -1,0 +1,9 @@
+namespace Zeph.Weapons.Firing;
+
+/// <summary>The die of a shot, which falls alike on every client.</summary>
+static class ShotRoll
+{
+    /// <summary>From 0 up to, but never, 1: the same for one id at one time of the room.</summary>
+    public static float Of(in ServerTime time, uint gameId) =>
+        XorShiftRandom.FromIndex(unchecked((uint)Math.Abs((long)time.RoomTimestamp) + gameId)).NextFloat();
+}

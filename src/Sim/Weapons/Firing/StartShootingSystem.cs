@@ -1,0 +1,74 @@
+namespace Zeph.Weapons.Firing;
+
+/// <summary>
+/// Decides anew in every frame which own weapons want to fire. The trigger is the pawn's for the selected ones, a target for
+/// automatic ones and an ability for hidden ones. Only a volley outlasts its trigger: it goes on until the magazine is empty.
+/// </summary>
+public sealed class StartShootingSystem : EntitySystem
+{
+    static readonly Query _Items = Query.All<ShootingStatusData, WeaponMagasinData, RechargingData, OwnerData, LocalTag>();
+    static readonly Query _Weapons = _Items.And<AimData>().None<PawnLauncher>();
+    static readonly Query _Launchers = _Items.And<PawnLauncher>();
+
+    protected override void OnUpdate()
+    {
+        bool isMatchOn = World.Any<GameInProgressTag>();
+        foreach (var weapon in World.Each(_Weapons))
+        {
+            ref var status = ref World.Get<ShootingStatusData>(weapon);
+            status.Fire = isMatchOn && WantsToFire(weapon, status);
+        }
+
+        foreach (var launcher in World.Each(_Launchers))
+            StartLauncher(launcher, isMatchOn);
+
+        // An ability's request lasts one frame, whether or not its weapon could follow it.
+        foreach (var weapon in World.Each<AbilityWeaponData, LocalTag>())
+            World.Get<AbilityWeaponData>(weapon).Fire = false;
+    }
+
+    bool WantsToFire(Entity weapon, in ShootingStatusData status)
+    {
+        var pawn = World.CarrierOf(weapon);
+        bool goesOn = status.Fire && World.Has<WeaponVolleyTag>(weapon) && HasRound(weapon);
+        bool wants = goesOn || (IsTriggered(weapon, pawn) && IsReady(weapon));
+        return wants && World.IsLiving(pawn) && !(IsManual(weapon) && World.IsEnabled<TakeOffData>(pawn));
+    }
+
+    bool IsTriggered(Entity weapon, Entity pawn)
+    {
+        if (World.Has<HiddenWeaponTag>(weapon))
+            return World.Get<AbilityWeaponData>(weapon).Fire;
+        if (World.Has<AutoFireWeaponTag>(weapon))
+            return !World.Get<TargetData>(weapon).Target.IsNull;
+        return IsTriggeredByPawn(weapon, pawn);
+    }
+
+    bool IsReady(Entity weapon) => World.Get<AimData>(weapon).Aimed
+        && World.IsEnabled<WeaponAvailableTag>(weapon)
+        && World.IsEnabled<WeaponTargetLockTag>(weapon)
+        && IsLoaded(weapon);
+
+    /// <summary>While its squadron is out, the trigger of a launcher asks for control of that squadron instead.</summary>
+    void StartLauncher(Entity launcher, bool isMatchOn)
+    {
+        var pawn = World.CarrierOf(launcher);
+        bool isTriggered = isMatchOn
+            && IsTriggeredByPawn(launcher, pawn)
+            && World.IsEnabled<WeaponAvailableTag>(launcher)
+            && World.IsLiving(pawn);
+
+        ref var status = ref World.Get<ShootingStatusData>(launcher);
+        status.TransitionToSquadron |= isTriggered && status.IsActivated && World.Has<LocalPlayerControlTag>(pawn);
+        status.Fire = isTriggered && !status.IsActivated && IsLoaded(launcher);
+    }
+
+    bool IsTriggeredByPawn(Entity item, Entity pawn) =>
+        World.IsEnabled<SelectedWeaponTag>(item) && World.TryGet(pawn, out FireData trigger) && trigger.Fire;
+
+    bool IsManual(Entity weapon) => !World.Has<AutoFireWeaponTag>(weapon) && !World.Has<HiddenWeaponTag>(weapon);
+
+    bool IsLoaded(Entity item) => HasRound(item) && !World.Get<RechargingData>(item).IsRecharging;
+
+    bool HasRound(Entity item) => World.Get<WeaponMagasinData>(item).CurrentMagasin > 0;
+}

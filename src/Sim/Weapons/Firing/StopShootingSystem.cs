@@ -1,0 +1,58 @@
+using Zeph.Weapons.Reloading;
+
+namespace Zeph.Weapons.Firing;
+
+/// <summary>Ends this frame's shots: the pause before the next one begins, or after the last round the reload.</summary>
+public sealed class StopShootingSystem : EntitySystem
+{
+    static readonly Query _Items = Query.All<ShootingStatusData, WeaponMagasinData, AmmunitionData, RechargingData, LocalTag>();
+    static readonly Query _Shooting = _Items.And<IsShootingTag>();
+    static readonly Query _Launchers = _Items.And<PawnLauncher>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var weapon in World.Each(_Shooting))
+            Stop(weapon);
+
+        foreach (var launcher in World.Each(_Launchers))
+        {
+            ref var status = ref World.Get<ShootingStatusData>(launcher);
+            if (World.Has<HelicopterLandingTag>(launcher))
+                status.Fire = false;
+
+            // The next squadron is made ready only when the last one is gone.
+            ref var timers = ref World.Get<RechargingData>(launcher);
+            if (status.IsActivated)
+                timers.RechargeTime = World.Get<AmmunitionData>(launcher).HasAmmunition ? timers.RechargeCooldownTime : 0;
+        }
+    }
+
+    void Stop(Entity weapon)
+    {
+        ref var status = ref World.Get<ShootingStatusData>(weapon);
+        if (World.Get<WeaponMagasinData>(weapon).CurrentMagasin <= 0)
+        {
+            status.Fire = false;
+            World.StartReload(weapon);
+        }
+        else
+        {
+            StartPause(weapon, status.IsFakeShot);
+        }
+
+        status.IsShooting = false;
+        status.IsFakeShot = false;
+    }
+
+    void StartPause(Entity weapon, bool wasFake)
+    {
+        ref var timers = ref World.Get<RechargingData>(weapon);
+        if (!wasFake)
+            timers.ShootWaitTime = timers.ShootCooldownTime;
+        if (!World.Has<FakeShotRechargingData>(weapon))
+            return;
+
+        ref var fake = ref World.Get<FakeShotRechargingData>(weapon);
+        fake.FakeCooldownTime = fake.FakeShotCooldownTime;
+    }
+}

@@ -1,0 +1,11 @@
+namespace Zeph.Weapons.Firing;
+
+/// <summary>The player's fire button is the trigger of the pawn that they control.</summary>
+public sealed class UpdateLocalControlledFireSystem : EntitySystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var pawn in World.Each<FireData, LocalPlayerControlTag>())
+            World.Get<FireData>(pawn).Fire = World.Singleton<LocalInputData>().Shoot;
+    }
+}

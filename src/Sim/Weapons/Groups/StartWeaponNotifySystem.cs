@@ -1,0 +1,38 @@
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+
+namespace Zeph.Weapons.Groups;
+
+/// <summary>Tells, for the crew's voices, when the status of a selected group changes as a launch would change it.</summary>
+public sealed class StartWeaponNotifySystem : EntitySystem
+{
+    static readonly Query _Manual = Query.All<WeaponGroupStatusData>().None<AutoFireWeaponTag>();
+    static readonly Query _New = _Manual.None<NotifiedWeaponStatusData>();
+    static readonly Query _Selected = _Manual.And<NotifiedWeaponStatusData, SelectedSocketGroupTag>();
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    protected override void OnUpdate()
+    {
+        foreach (var group in World.Each(_New))
+            World.Add(group, new NotifiedWeaponStatusData { Status = World.Get<WeaponGroupStatusData>(group).Status });
+
+        foreach (var group in World.Each(_Selected))
+        {
+            ref var notified = ref World.Get<NotifiedWeaponStatusData>(group);
+            var before = notified.Status;
+            notified.Status = World.Get<WeaponGroupStatusData>(group).Status;
+            if (notified.Status != before && IsLaunch(group, before, notified.Status))
+                _SignalBus.FireSignal(new LaunchWeaponSignal(group, World.OwnerOf(group)));
+        }
+    }
+
+    // A weapon with a single round goes from ready to reloading within one frame, and is never seen active.
+    bool IsLaunch(Entity group, WeaponStatus before, WeaponStatus now) => (before, now) switch
+    {
+        (_, WeaponStatus.Active) or (WeaponStatus.Ready, WeaponStatus.Reloading) => true,
+        (WeaponStatus.Ready, WeaponStatus.Blocked) => World.Has<StraightLandingTag>(group),
+        _ => false,
+    };
+}

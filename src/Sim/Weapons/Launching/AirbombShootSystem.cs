@@ -1,0 +1,29 @@
+using Vantor.Bodies;
+using Zeph.Toolbox;
+
+namespace Zeph.Weapons.Launching;
+
+/// <summary>Releases bombs along their aircraft's way, with a multiple of its speed.</summary>
+public sealed class AirbombShootSystem : EntitySystem
+{
+    static readonly Query _Bays = Muzzles.Shooting.And<AirbombTag, SpeedData, OwnerData>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var bay in World.Each(_Bays))
+        {
+            if (World.SpendRound(bay) is not { } shot)
+                continue;
+
+            World.TryGet(World.CarrierOf(bay), out BodyVelocity flight);
+            World.RecordShot(bay, new AirbombShootData
+            {
+                Position = shot.Position,
+                Rotation = Rotations.Look(flight.Linear).ToEulerRad(),
+                ShootTimestamp = shot.Timestamp,
+                ProjectileId = shot.ProjectileId,
+                Speed = World.Get<SpeedData>(bay).Speed * flight.Linear.Length(),
+            });
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using Zeph.Toolbox;
+
+namespace Zeph.Weapons.Launching;
+
+/// <summary>Launches torpedoes as a fan, from left to right, around where the sector crosshair stood at the first of them.</summary>
+public sealed class UnguidedTorpedoLauncherShootSystem : EntitySystem
+{
+    /// <summary>A smaller salvo keeps off the edges of its fan, or it would pass on both sides of what was aimed at.</summary>
+    const int LeastForEdges = 3;
+
+    static readonly Query _Tubes = Muzzles.Shooting.And<UnguidedTorpedoLauncherTag, TargetData, ShootSectorData, SectorRestrictionData>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var tubes in World.Each(_Tubes))
+        {
+            var loaded = World.Get<WeaponMagasinData>(tubes);
+            if (!World.HasMuzzle(tubes) || World.SpendRound(tubes) is not { } shot)
+                continue;
+
+            var pawn = World.CarrierOf(tubes);
+            var crosshair = World.SectorCrosshairOf(pawn);
+            ref var fan = ref World.Get<ShootSectorData>(tubes);
+            if (fan.CurrentSectorDirection == Vector3.Zero)
+                fan.CurrentSectorDirection = crosshair.Direction;
+
+            float angle = FanAngle(fan.SectorRange, loaded, World.Get<SectorRestrictionData>(tubes));
+            World.RecordShot(tubes, new UnguidedTorpedoShootData
+            {
+                Position = shot.Position,
+                Rotation = shot.Rotation.ToEulerRad(),
+                ShootTimestamp = shot.Timestamp,
+                ProjectileId = shot.ProjectileId,
+                Direction = Rotations.AngleAxis(angle, Vectors.Up).Rotate(fan.CurrentSectorDirection),
+                RootPosition = World.Get<TransformViewData>(pawn).Position,
+                RootOffset = crosshair.TargetOffset,
+                Height = HeightOf(World.Get<TargetData>(tubes).Target),
+            });
+        }
+    }
+
+    /// <summary>Degrees from the middle of the fan; the launchers of one sector take its places by turns.</summary>
+    /// <param name="magazine">As it was before this torpedo left.</param>
+    internal static float FanAngle(float width, WeaponMagasinData magazine, SectorRestrictionData sector)
+    {
+        int launchers = Math.Max(sector.WeaponInSector, 1);
+        int salvo = magazine.MagasinSize * launchers;
+        int place = (magazine.MagasinSize - magazine.CurrentMagasin) * launchers + sector.IndexInSector;
+        float share = salvo >= LeastForEdges ? place / (salvo - 1f) : (place + 1) / (salvo + 1f);
+        return (share - 0.5f) * width;
+    }
+
+    float HeightOf(Entity target) => World.IsLiving(target) && World.TryGet(target, out TransformViewData pose) ? pose.Position.Y : 0;
+}

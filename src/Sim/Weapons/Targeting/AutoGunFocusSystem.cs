@@ -1,0 +1,61 @@
+namespace Zeph.Weapons.Targeting;
+
+/// <summary>Automatic guns take the nearest enemy in range and stay on it; of rockets, only one that they can still reach.</summary>
+public sealed class AutoGunFocusSystem : EntitySystem
+{
+    /// <summary>More than nearness can ever give.</summary>
+    const float StickyFactor = 100;
+
+    /// <summary>A rocket must have this many times the shells' time of flight still ahead of it.</summary>
+    const float InterceptionMargin = 1.2f;
+
+    static readonly Query _Groups =
+        Query.All<AutoAimWeaponTag, SocketGroupId, LocalTag, OwnerData>().And<WeaponRangeData, FocusingData, TargetData>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var group in World.Each(_Groups))
+        {
+            var pawn = World.OwnerOf(group);
+            ref var aim = ref World.Get<TargetData>(group);
+            aim.Target = World.IsLiving(pawn) ? GetFocusTarget(group, pawn, aim.Target) : Entity.Null;
+            aim.TargetPosition = aim.Target.IsNull ? Vector3.Zero : World.PositionOf(aim.Target);
+        }
+    }
+
+    Entity GetFocusTarget(Entity group, Entity pawn, Entity current)
+    {
+        var focusing = World.Get<FocusingData>(group);
+        float range = World.Get<WeaponRangeData>(group).MaxRange;
+        var origin = World.PositionOf(pawn);
+        var best = new BestCandidate();
+        foreach (var possible in World.Buffer<PossibleTarget>(pawn))
+        {
+            var candidate = possible.Entity;
+            if (!World.IsPreyFor(candidate, pawn, focusing))
+                continue;
+
+            float distance = Vector3.Distance(origin, World.PositionOf(candidate));
+            if (distance > range)
+                continue;
+
+            float nearness = Maths.Clamp01(1 - distance / range);
+            if (candidate == current)
+                best.Offer(candidate, nearness + StickyFactor);
+            else if (!World.Has<RocketProjectileTag>(candidate) || CanIntercept(group, origin, candidate))
+                best.Offer(candidate, nearness);
+        }
+
+        return best.Entity;
+    }
+
+    bool CanIntercept(Entity group, Vector3 origin, Entity rocket)
+    {
+        if (!World.TryGet(rocket, out ProjectileTrajectoryTargetData goal) || !World.TryGet(rocket, out SpeedData flight))
+            return false;
+
+        float shellSeconds = Vector3.Distance(origin, goal.Position) / World.ProjectileSpeedOf(World.FirstWeaponOf(group));
+        float rocketSeconds = Vector3.Distance(World.PositionOf(rocket), goal.Position) / flight.Speed;
+        return InterceptionMargin * shellSeconds < rocketSeconds;
+    }
+}

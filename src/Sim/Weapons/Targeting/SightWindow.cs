@@ -1,0 +1,35 @@
+namespace Zeph.Weapons.Targeting;
+
+/// <summary>The angles around a sight within which something counts as pointed at: degrees to each side, and up and down.</summary>
+readonly record struct SightWindow(float HalfWidth, float HalfHeight)
+{
+    /// <summary>Metres at which nearness no longer counts for a target.</summary>
+    public const float DetectionDistance = 500;
+
+    const float AngleWeightH = 1.75f;
+    const float AngleWeightV = 0.5f;
+    const float DistWeight = 0.5f;
+
+    /// <summary>The share of the height in which a new target is taken, so that one on the edge does not flicker.</summary>
+    const float NewTargetHeightShare = 0.9f;
+
+    const float UnzoomedFieldOfView = 60;
+
+    /// <summary>The share of the unzoomed view that the camera shows.</summary>
+    public static float ZoomShare(in CameraInfo camera) =>
+        camera.Zoom ? (camera.ZoomFOVRange.X + camera.ZoomFOVRange.Y) / 2 / UnzoomedFieldOfView : 1;
+
+    /// <summary>Degrees by which a way leans towards either end of one of the sight's axes.</summary>
+    public static float AngleAlong(Vector3 axis, Vector3 way) =>
+        MathF.Asin(Maths.AtMost(MathF.Abs(Vector3.Dot(way.Normalized(), axis)), 1)) * Maths.ToDegrees;
+
+    public static float DistanceScore(float distance) => DistWeight * Maths.Clamp01(1 - distance / DetectionDistance);
+
+    public SightWindow Scaled(float share) => new(HalfWidth * share, HalfHeight * share);
+
+    public float HeightFor(bool isCurrentTarget) => isCurrentTarget ? HalfHeight : HalfHeight * NewTargetHeightShare;
+
+    /// <summary>Highest in the middle of the window, 0 in its corners.</summary>
+    public float AngleScore(float sideways, float upwards) =>
+        AngleWeightH * (1 - sideways / HalfWidth) + AngleWeightV * (1 - upwards / HalfHeight);
+}

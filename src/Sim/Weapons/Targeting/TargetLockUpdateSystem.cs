@@ -1,0 +1,15 @@
+namespace Zeph.Weapons.Targeting;
+
+/// <summary>Runs the countdown to a lock. That of rocket launchers climbs back, as slowly, while they have no target.</summary>
+public sealed class TargetLockUpdateSystem : EntitySystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var group in World.Each<WeaponTargetLockData, TargetData, LocalTag>())
+        {
+            bool fades = World.Get<TargetData>(group).Target.IsNull && World.Has<WeaponTargetSlowUnlockData>(group);
+            ref var countdown = ref World.Get<WeaponTargetLockData>(group);
+            countdown.TargetLockTime = Maths.Clamp(countdown.TargetLockTime + (fades ? DeltaTime : -DeltaTime), 0, countdown.TargetLockTimeout);
+        }
+    }
+}

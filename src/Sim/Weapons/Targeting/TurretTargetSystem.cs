@@ -1,0 +1,30 @@
+namespace Zeph.Weapons.Targeting;
+
+/// <summary>Turrets take their group's target, and its point as far as they reach.</summary>
+public sealed class TurretTargetSystem : EntitySystem
+{
+    /// <summary>Metres by which a jet of flame is aimed high, so that it does not die in the water.</summary>
+    const float FlameLift = 0.5f;
+
+    static readonly Query _Turrets = Query.All<TurretTag, WeaponRangeData, OwnerData, TargetData, LocalTag>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var turret in World.Each(_Turrets))
+        {
+            var group = World.OwnerOf(turret);
+            var aim = World.Get<TargetData>(group);
+            if (aim.HasPosition)
+                aim.TargetPosition = PointFor(turret, World.PositionOf(group), aim.TargetPosition);
+            World.Get<TargetData>(turret) = aim;
+        }
+    }
+
+    Vector3 PointFor(Entity turret, Vector3 origin, Vector3 wanted)
+    {
+        var point = origin + (wanted - origin).ClampLength(World.Get<WeaponRangeData>(turret).MaxRange);
+        if (point.Y < 0 && World.Has<MortarTag>(turret))
+            return point.WithY(0);
+        return World.Has<FlamethrowerTag>(turret) ? point + Vectors.Up * FlameLift : point;
+    }
+}

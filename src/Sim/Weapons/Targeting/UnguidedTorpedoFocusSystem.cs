@@ -1,0 +1,70 @@
+using Vantor.Bodies;
+
+namespace Zeph.Weapons.Targeting;
+
+/// <summary>A group of torpedo tubes takes the enemy that its fan can meet, judged by where that will be when the torpedoes arrive.</summary>
+public sealed class UnguidedTorpedoFocusSystem : EntitySystem
+{
+    const float StickyFactor = 0.8f;
+
+    static readonly SightWindow _Window = new(HalfWidth: 20, HalfHeight: 30);
+
+    static readonly Query _Groups =
+        Query.All<UnguidedTorpedoGroupTag, SocketGroupId, LocalTag, OwnerData>().And<WeaponRangeData, FocusingData, TargetData>();
+
+    protected override void OnUpdate()
+    {
+        var window = _Window.Scaled(SightWindow.ZoomShare(World.Singleton<CameraInfo>()));
+        foreach (var group in World.Each(_Groups))
+        {
+            var pawn = World.OwnerOf(group);
+            ref var aim = ref World.Get<TargetData>(group);
+            if (World.IsLiving(pawn))
+                aim.Target = GetFocusTarget(group, pawn, window, aim.Target);
+            else
+                aim = default;
+        }
+    }
+
+    // All angles are taken from the ship, where the torpedoes start; the sight only lends its axes.
+    Entity GetFocusTarget(Entity group, Entity pawn, SightWindow window, Entity current)
+    {
+        var focusing = World.Get<FocusingData>(group);
+        float range = World.Get<WeaponRangeData>(group).MaxRange;
+        float speed = World.ProjectileSpeedOf(World.FirstWeaponOf(group));
+        var sight = World.Get<SightData>(pawn);
+        var origin = World.PositionOf(pawn);
+        var best = new BestCandidate();
+        foreach (var possible in World.Buffer<PossibleTarget>(pawn))
+        {
+            var candidate = possible.Entity;
+            if (!World.IsPreyFor(candidate, pawn, focusing))
+                continue;
+
+            var way = MeetingPoint(candidate, origin, speed) - origin;
+            float distance = way.Length();
+            if (distance > range || Vector3.Dot(sight.Forward, way) <= 0)
+                continue;
+
+            bool isCurrent = candidate == current;
+            float sideways = SightWindow.AngleAlong(sight.Right, way);
+            float sidewaysNow = SightWindow.AngleAlong(sight.Right, World.AimPointOf(candidate, sight) - origin);
+            float upwards = SightWindow.AngleAlong(sight.Up, way);
+            if (MathF.Min(sideways, sidewaysNow) > window.HalfWidth || upwards > window.HeightFor(isCurrent))
+                continue;
+
+            float bonus = isCurrent ? StickyFactor : 0;
+            best.Offer(candidate, SightWindow.DistanceScore(distance) + window.AngleScore(sideways, upwards) + bonus);
+        }
+
+        return best.Entity;
+    }
+
+    Vector3 MeetingPoint(Entity candidate, Vector3 origin, float speed)
+    {
+        var position = World.PositionOf(candidate);
+        return speed > 0 && World.TryGet(candidate, out BodyVelocity velocity)
+            ? position + velocity.Linear * (Vector3.Distance(origin, position) / speed)
+            : position;
+    }
+}

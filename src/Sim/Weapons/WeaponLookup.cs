@@ -1,0 +1,33 @@
+namespace Zeph.Weapons;
+
+/// <summary>The questions about weapons that several of their steps ask.</summary>
+public static class WeaponLookup
+{
+    /// <summary>The pawn's group with this number, or the null entity.</summary>
+    public static Entity GroupOf(this World world, Entity pawn, int groupId)
+    {
+        foreach (var group in world.Buffer<SocketGroupElementData>(pawn))
+        {
+            if (world.Get<SocketGroupId>(group.Entity).Id == groupId)
+                return group.Entity;
+        }
+
+        return Entity.Null;
+    }
+
+    /// <summary>The weapon that speaks for its group; the null entity for an empty one.</summary>
+    public static Entity FirstWeaponOf(this World world, Entity group) =>
+        world.Buffer<SocketItemElementData>(group) is [var first, ..] ? first.Entity : Entity.Null;
+
+    /// <summary>Metres a second; 0 for a weapon that fires no projectile.</summary>
+    public static float ProjectileSpeedOf(this World world, Entity weapon) =>
+        world.TryGet(weapon, out FiredProjectileData fired) && world.TryGet(fired.ProjectileEntity, out SpeedData flight) ? flight.Speed : 0;
+
+    /// <summary>A pawn without sectors sends its torpedo fans over the bow.</summary>
+    public static SectorCrosshairData SectorCrosshairOf(this World world, Entity pawn) => world.TryGet(pawn, out SectorCrosshairData own)
+        ? own
+        : new SectorCrosshairData { Direction = world.Get<TransformData>(pawn).Forward.WithY(0).Normalized() };
+
+    /// <summary>As of the last update of the world matrices.</summary>
+    public static Vector3 PositionOf(this World world, Entity entity) => world.Get<WorldMatrix>(entity).Position;
+}
