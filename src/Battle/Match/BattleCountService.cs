@@ -13,7 +13,7 @@ public sealed class BattleCountService : ILoadableService, IUnloadableService
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
     [Dependency] readonly BattlesInfoService _BattlesInfoService = null!;
-    [Dependency] readonly PlayerInfoModule? _PlayerInfoModule;
+    [Dependency] readonly ZephPlayerInfoModule? _PlayerInfoModule;
 
     public void Load()
     {

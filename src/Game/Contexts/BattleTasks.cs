@@ -12,7 +12,7 @@ public sealed class SentMatchRequestSignalTask : AutoCompletedTask
     {
         if (_ShipService.CurrentShipTemplateId is not { Length: > 0 } ship)
             return;
-        int battles = _Container.Require<PlayerInfoModule>().BattlesCount;
+        int battles = _Container.Require<ZephPlayerInfoModule>().BattlesCount;
         _SignalBus.FireSignal(new AnalyticsMatchRequestedSignal(battles, ship, (int)_RankService.GetRank(ship, tryFromItem: true)));
     }
 }

@@ -17,7 +17,7 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly BattleAnalyticsService? _BattleAnalyticsService;
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
-    [Dependency] readonly PlayerInfoModule? _PlayerInfoModule;
+    [Dependency] readonly ZephPlayerInfoModule? _PlayerInfoModule;
     [Dependency] readonly BattleRankService? _BattleRankService;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly DifficultyCapService? _DifficultyCapService;

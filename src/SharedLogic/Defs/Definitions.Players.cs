@@ -1,0 +1,21 @@
+using TamberLib.Battles;
+using TamberLib.Configs;
+using TamberLib.Players;
+using TamberLib.Serialization;
+
+namespace TamberLib.Defs;
+
+// The account and what battles bring it.
+public sealed partial class Definitions
+{
+    [GooglePageRef("Configs")] public readonly List<ConfigDef> ConfigDefs = [];
+
+    [GooglePageRef("PlayerLevels")] public readonly List<PlayerLevelDef> PlayerLevelDefs = [];
+    [GooglePageRef("PlayerLevels")] public readonly Dictionary<string, PlayerLevelDef> PlayerLevelDefDict = [];
+
+    [GooglePageRef("BattleQualityConfigs")] public readonly List<BattleQualityDef> BattleQualityDefs = [];
+    [GooglePageRef("BattleAchievements")] public readonly List<BattleAchievementDef> BattleAchievementDefs = [];
+    [GooglePageRef("BattleQualityTypes")] public readonly List<BattleQualityTypeDef> BattleQualityTypeDefs = [];
+    [GooglePageRef("BattleRewards")] public readonly List<BattleRewardDef> BattleRewardDefs = [];
+    [GooglePageRef("BattleRewards")] public readonly Dictionary<string, BattleRewardDef> BattleRewardDefDict = [];
+}

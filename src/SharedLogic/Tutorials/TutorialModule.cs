@@ -1,0 +1,32 @@
+using MessagePack;
+using TamberLib.Commands;
+using TamberLib.Modules;
+
+namespace TamberLib.Tutorials;
+
+[MessagePackObject]
+public sealed class TutorialModuleState
+{
+    [Key(0)] public SortedMap<TutorialData> Tutorials = [];
+}
+
+[MessagePackObject]
+public sealed class TutorialData
+{
+    [Key(0)] public bool Complete;
+}
+
+/// <summary>Which lessons the player has behind them.</summary>
+public sealed class TutorialModule(ISharedLogic logic) : SharedLogicModule<TutorialModuleState>(logic)
+{
+    public const string StartShipTutorialId = "StartShipTutorial";
+    public const string FirstBattleTutorialId = "FirstBattleTutorial";
+    public const string FirstTutorialId = "FirstTutorial";
+    public const string EquipItemTutorialId = "EquipItemTutorial";
+    public const string RookiePathTutorialId = "RookiePathTutorialId";
+
+    public bool IsTutorialComplete(string tutorialId) => State.Tutorials.GetValueOrDefault(tutorialId) is { Complete: true };
+
+    [SharedCommand]
+    public void CompleteTutorial(string tutorialId) => State.Tutorials[tutorialId] = new TutorialData { Complete = true };
+}

@@ -1,0 +1,75 @@
+using TamberLib.Battles;
+using TamberLib.Defs;
+
+namespace TamberLib;
+
+public sealed class DefinitionsTests
+{
+    [Fact]
+    public void The_game_s_definitions_keep_all_rules() =>
+        Assert.Equal("", string.Join('\n', DefinitionsCheck.FindFaults(TestPlayer.ShippedDefinitions)));
+
+    [Theory]
+    [InlineData("PlayerLevels", """[{ "id": "1" }, { "id": "2", "requiredXP": "much" }]""", ", row 2: requiredXP: \"much\" is no whole number")]
+    [InlineData("PlayerLevels", """[{ "id": "1", "required": 5 }]""", ", row 1: there is no column 'required'")]
+    [InlineData("PlayerLevels", "[\n{ \"id\": }]", ": line 2")]
+    [InlineData("BattleAchievements", """[{ "achievementType": "Naps" }]""", ", row 1: achievementType: \"Naps\" is no AchievementType (Ship")]
+    [InlineData("PlayerLevel", "[]", ": there is no table named 'PlayerLevel'")]
+    public void A_page_that_cannot_be_read_is_named_with_row_and_reason(string page, string text, string fault)
+    {
+        using var folder = DataFolder.Temporary();
+        SafeFile.WriteText(Path.Combine(folder.Path, Definitions.Folder, page + ".json"), text);
+
+        var error = Assert.Throws<ContentException>(() => Definitions.Load(new ContentFiles(folder.Path)));
+
+        Assert.StartsWith($"content/Definitions/{page}.json{fault}", error.Message);
+    }
+
+    [Fact]
+    public void A_broken_rule_is_named_with_file_row_and_reason()
+    {
+        var defs = Definitions.Load(ContentFiles.Shipped);
+        defs.ConfigDefs[0].Value = "few";
+
+        Assert.Contains("content/Definitions/Configs.json, row 1: 'few' is no Int for BanReportCount", DefinitionsCheck.FindFaults(defs));
+    }
+
+    [Fact]
+    public void Cells_may_be_text_or_empty_as_in_a_spreadsheet()
+    {
+        List<Row> rows = [];
+
+        DefsParser.PopulateObject("""
+            [{ "Whole": "", "Part": "", "Grade": "", "Name": null, "Parts": "[1.5, 2]", "Unknown": 1 },
+             { "whole": "7", "part": "0.5", "grade": "Epic", "name": 12, "parts": [1.5, 2] }]
+            """, rows);
+
+        Assert.Equivalent(new Row { Name = "", Parts = [1.5f, 2] }, rows[0]);
+        Assert.Equivalent(new Row { Whole = 7, Part = 0.5f, Grade = BattleQualityType.Epic, Name = "12", Parts = [1.5f, 2] }, rows[1]);
+    }
+
+    [Fact]
+    public void A_package_is_applied_whole_or_not_at_all()
+    {
+        var defs = Definitions.Load(ContentFiles.Shipped);
+        int values = defs.ConfigDefs.Count;
+        var package = new Dictionary<string, string> { ["ConfigDef"] = "[]", ["PlayerLevelDef"] = """[{ "Id": "1" }, { "Id": "1" }]""" };
+
+        Assert.Contains("the id '1' is taken", Assert.Throws<ContentException>(() => defs.Apply(package)).Message);
+        Assert.Equal(values, defs.ConfigDefs.Count);
+
+        package["PlayerLevelDef"] = """[{ "Id": "1", "RequiredXP": 5 }]""";
+        defs.Apply(package);
+        Assert.Empty(defs.ConfigDefs);
+        Assert.Equal(5, Assert.Single(defs.PlayerLevelDefDict).Value.RequiredXP);
+    }
+
+    sealed class Row
+    {
+        public int Whole;
+        public float Part;
+        public BattleQualityType Grade;
+        public string? Name;
+        public float[] Parts = [];
+    }
+}

@@ -1,0 +1,69 @@
+using TamberLib.Backend;
+using TamberLib.Commands;
+using TamberLib.Defs;
+using TamberLib.Formats;
+using TamberLib.Modules;
+using TamberLib.Serialization;
+using VantorDI;
+
+namespace TamberLib;
+
+/// <summary>
+/// A new player with all modules and a clock that the test sets. While it lives, <see cref="SharedLogicCommand"/> on this thread
+/// goes to it, as in the game.
+/// </summary>
+public sealed class TestPlayer : ITimeProvider, IDisposable
+{
+    static readonly Lazy<Definitions> _Shipped = new(() => Definitions.Load(ContentFiles.Shipped));
+
+    readonly Container _Outer = ContainerHolder.Container;
+    readonly IFeature? _Features;
+
+    /// <param name="change">Alters a copy of the game's definitions for this player.</param>
+    public TestPlayer(Action<Definitions>? change = null, Guid? id = null, IFeature? features = null)
+    {
+        Defs = change is null ? ShippedDefinitions : Changed(change);
+        _Features = features;
+        Start(DefaultStateFactory.MakeDefaultState(id ?? new Guid("5a170e2e-0000-4000-8000-000000000001")));
+    }
+
+    /// <summary>Shared by all tests: do not change them.</summary>
+    public static Definitions ShippedDefinitions => _Shipped.Value;
+
+    public Definitions Defs { get; }
+
+    public SharedLogicCore Logic { get; private set; } = null!;
+
+    /// <summary>The time that the next command gets.</summary>
+    public DateTime Now { get; set; } = new(2027, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+
+    bool ITimeProvider.IsSynced => true;
+
+    public T Get<T>() where T : class => Logic.GetModule<T>();
+
+    /// <summary>Delivers the events of the commands so far, as the end of a frame does.</summary>
+    public void FireEvents() => Logic.FireEvents();
+
+    /// <summary>Goes on with new modules, made from the saved bytes.</summary>
+    public void Restart() => Start(Serializer.Deserialize<UserProfile>(Logic.SerializedState));
+
+    /// <summary>Goes on with new modules, made from this profile.</summary>
+    public void Start(UserProfile profile)
+    {
+        Logic = new SharedLogicCore(profile, Defs, _Features);
+        ContainerHolder.Container = new Container()
+            .RegisterInstance<ISharedLogic>(Logic)
+            .RegisterInstance<ITimeProvider>(this)
+            .RegisterSingleton<CommandProcessor>();
+    }
+
+    public void Dispose() => ContainerHolder.Container = _Outer;
+
+    static Definitions Changed(Action<Definitions> change)
+    {
+        var defs = Definitions.Load(ContentFiles.Shipped);
+        change(defs);
+        defs.OnAfterDeserialize();
+        return defs;
+    }
+}
