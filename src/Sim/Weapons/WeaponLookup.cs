@@ -21,7 +21,9 @@ public static class WeaponLookup
 
     /// <summary>Metres a second; 0 for a weapon that fires no projectile.</summary>
     public static float ProjectileSpeedOf(this World world, Entity weapon) =>
-        world.TryGet(weapon, out FiredProjectileData fired) && world.TryGet(fired.ProjectileEntity, out SpeedData flight) ? flight.Speed : 0;
+        world.TryGet(weapon, out FiredProjectileData fired) && world.TryGet(fired.ProjectileEntity, out SpeedData flight)
+            ? flight.Speed
+            : 0;
 
     /// <summary>A pawn without sectors sends its torpedo fans over the bow.</summary>
     public static SectorCrosshairData SectorCrosshairOf(this World world, Entity pawn) => world.TryGet(pawn, out SectorCrosshairData own)

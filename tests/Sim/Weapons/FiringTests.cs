@@ -51,7 +51,8 @@ public sealed class FiringTests
 
         uint[] expected = [.. new byte[] { 1, 2, 3 }.Select(muzzle => GameEntityIdExtension.GenerateMuzzleGameId(gun, muzzle) + 1)];
         Assert.Equal(expected, deck.Shots.Select(shot => shot.ProjectileId));
-        Assert.Subset(deck.World.Buffer<PawnShootPivotSource>(deck.Ship).Select(muzzle => muzzle.GameId + 1).ToHashSet(), expected.ToHashSet());
+        var listed = deck.World.Buffer<PawnShootPivotSource>(deck.Ship).Select(muzzle => muzzle.GameId);
+        Assert.All(expected, id => Assert.Contains(id.GetMuzzleId(), listed));
     }
 
     [Theory]

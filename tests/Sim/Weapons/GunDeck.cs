@@ -19,9 +19,14 @@ sealed class GunDeck : IDisposable
     byte _Players;
 
     /// <param name="refit">A weapon that takes the place of those in the first slot.</param>
-    public GunDeck(string ship = "tarrick", string? refit = null)
+    /// <param name="register">Adds services, before the systems are injected.</param>
+    public GunDeck(string ship = "tarrick", string? refit = null, Action<BattleWorld>? register = null)
     {
-        Battle = new BattleWorld(register: battle => battle.Load(new GameStateService()), area: "Zeph.Weapons");
+        Battle = new BattleWorld(area: "Zeph.Weapons", register: battle =>
+        {
+            battle.Load(new GameStateService());
+            register?.Invoke(battle);
+        });
         World.Create(new CameraInfo());
         World.Create(new LocalInputData());
         World.Create(new LocalPlayerData());

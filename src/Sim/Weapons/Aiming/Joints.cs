@@ -30,5 +30,6 @@ static class Joints
     }
 
     /// <summary>The part that turns: a weapon without one turns as a whole.</summary>
-    public static Entity RootOr(this in RotationData traverse, Entity weapon) => traverse.RotationRoot.IsNull ? weapon : traverse.RotationRoot;
+    public static Entity RootOr(this in RotationData traverse, Entity weapon) =>
+        traverse.RotationRoot.IsNull ? weapon : traverse.RotationRoot;
 }

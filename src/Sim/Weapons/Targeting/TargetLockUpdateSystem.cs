@@ -9,7 +9,8 @@ public sealed class TargetLockUpdateSystem : EntitySystem
         {
             bool fades = World.Get<TargetData>(group).Target.IsNull && World.Has<WeaponTargetSlowUnlockData>(group);
             ref var countdown = ref World.Get<WeaponTargetLockData>(group);
-            countdown.TargetLockTime = Maths.Clamp(countdown.TargetLockTime + (fades ? DeltaTime : -DeltaTime), 0, countdown.TargetLockTimeout);
+            float step = fades ? DeltaTime : -DeltaTime;
+            countdown.TargetLockTime = Maths.Clamp(countdown.TargetLockTime + step, 0, countdown.TargetLockTimeout);
         }
     }
 }
