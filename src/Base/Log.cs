@@ -15,7 +15,8 @@ public static class Log
 {
     const int MostFaultsOfASource = 8;
 
-    static readonly ConcurrentDictionary<string, int> _Said = new();
+    static readonly ConcurrentDictionary<string, int> _SaidByWorkers = new();
+    [ThreadStatic] static ConcurrentDictionary<string, int>? _Said;
     [ThreadStatic] static LogCapture? _Capture;
 
     /// <summary>Raised on the writing thread for every entry that is not captured.</summary>
@@ -35,14 +36,14 @@ public static class Log
     /// <summary>For faults that would repeat every frame: the same text is written only the first time.</summary>
     public static void Once(LogLevel level, string message, Exception? exception = null)
     {
-        if ((_Capture?.Said ?? _Said).TryAdd(message, 1))
+        if ((_Said ?? _SaidByWorkers).TryAdd(message, 1))
             Write(new LogEntry(level, message, exception));
     }
 
     /// <summary>A source whose fault reads differently each time, as with a number in it, falls silent after the first few.</summary>
     public static void Once(string source, Exception exception)
     {
-        var said = _Capture?.Said ?? _Said;
+        var said = _Said ?? _SaidByWorkers;
         string message = $"{source}: {exception.Message}";
         if (said.ContainsKey(message))
             return;
@@ -56,7 +57,20 @@ public static class Log
     public static LogCapture Capture()
     {
         var outer = _Capture;
-        return _Capture = new LogCapture(() => _Capture = outer);
+        var remember = Forget();
+        return _Capture = new LogCapture(() =>
+        {
+            _Capture = outer;
+            remember();
+        });
+    }
+
+    /// <summary>Lets this thread say once more what it has said once, as a new game must. Answers with what undoes that.</summary>
+    public static Action Forget()
+    {
+        var outer = _Said;
+        _Said = new();
+        return () => _Said = outer;
     }
 
     public static void Write(LogEntry entry)
@@ -86,8 +100,6 @@ public static class Log
 /// <summary>What one thread logged while it was being listened to.</summary>
 public sealed class LogCapture(Action end) : IDisposable
 {
-    internal ConcurrentDictionary<string, int> Said { get; } = new();
-
     public List<LogEntry> Entries { get; } = [];
     public IReadOnlyList<string> Errors => Messages(LogLevel.Error);
     public IReadOnlyList<string> Warnings => Messages(LogLevel.Warning);

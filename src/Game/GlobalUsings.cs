@@ -97,7 +97,6 @@ global using Zeph.UI.Markers;
 global using Zeph.UI.Notifications;
 global using Zeph.UI.Windows;
 global using Zeph.Weapons;
-global using static Zeph.Localization.Constants;
 global using static Zeph.Startup.Steps;
 global using IPawnService = Quill.Referee.Pawns.IPawnService;
 global using ISquadronInfoService = Quill.Referee.Pawns.ISquadronInfoService;

@@ -20,6 +20,7 @@ public sealed class App : IDisposable
 
     readonly App? _OuterApp = _Current;
     readonly SynchronizationContext? _OuterContext = SynchronizationContext.Current;
+    readonly Action _RestoreOuterLog = Log.Forget();
     readonly Clock? _OuterClock;
     readonly Lazy<DataFolder> _Data;
     readonly Lazy<Preferences> _Preferences;
@@ -42,6 +43,7 @@ public sealed class App : IDisposable
         Options = options ?? new AppOptions();
         _Data = Options.DataPath is { } path ? new(new DataFolder(path)) : new(DataFolder.Temporary);
         _Preferences = new(() => new Preferences(Data.PathOf("preferences.json")));
+        Seed = Options.Seed ?? (IsSteady ? 1 : Random.Shared.NextInt64());
         Clock = new Clock { UsesSystemDate = !IsSteady };
         Workers = new Workers(framesWait: IsSteady);
         Routines = new RoutineRunner(Clock);
@@ -52,7 +54,8 @@ public sealed class App : IDisposable
         SynchronizationContext.SetSynchronizationContext(Workers);
         Graphics = new Graphics(this);
         Interface = new InterfaceLayer(this);
-        SeededRandom.Shared = new SeededRandom(IsSteady ? 1 : Random.Shared.NextInt64());
+        SeededRandom.Shared = new SeededRandom(Seed);
+        SeededRandom.Looks = new SeededRandom(~Seed);
     }
 
     /// <summary>After the components' hook of the same name, in order of subscription.</summary>
@@ -70,6 +73,9 @@ public sealed class App : IDisposable
     public ContentFiles Content => Options.Content ?? ContentFiles.Shipped;
     public DataFolder Data => _Data.Value;
     public Preferences Preferences => _Preferences.Value;
+
+    /// <summary>From which all chance of this run follows.</summary>
+    public long Seed { get; }
     public Clock Clock { get; }
     public Workers Workers { get; }
     public RoutineRunner Routines { get; }
@@ -263,6 +269,7 @@ public sealed class App : IDisposable
             Data.Dispose();
 
         _Current = _OuterApp;
+        _RestoreOuterLog();
         Clock.Use(_OuterClock);
         SynchronizationContext.SetSynchronizationContext(_OuterContext);
     }

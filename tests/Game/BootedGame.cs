@@ -15,7 +15,7 @@ public sealed class BootedGame : IDisposable
     /// <param name="beforeTask">Hears of every task just before it starts; what it throws is that task's failure.</param>
     public BootedGame(StartOptions? start = null, Action<Task>? beforeTask = null, AppOptions? options = null)
     {
-        Log = Vantor.Log.Capture();
+        Log = new StrictLog();
         App = new App(options);
         Initializer = new RootAppInitializer(start ?? new StartOptions());
         Timeline = ProjectAppInitializationPoint.InitializeApplication(Initializer, beforeTask);
@@ -24,7 +24,7 @@ public sealed class BootedGame : IDisposable
 
     public App App { get; }
     public RootAppInitializer Initializer { get; }
-    public LogCapture Log { get; }
+    public StrictLog Log { get; }
     public TaskTimeline Timeline { get; }
     public World World => Get<World>();
     public MessageScreen? Message => App.Stage.Find<MessageScreen>();

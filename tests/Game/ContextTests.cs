@@ -1,7 +1,7 @@
 using Quill.Composition;
 using Quill.Protocol;
-using Quill.Storage;
 using Quill.Tasks;
+using Quill.UI.Windows;
 using TamberLib.Online.Backend;
 using Vantor.Controls;
 using Vantor.Entities;
@@ -150,9 +150,10 @@ public class ContextTests
     public void The_battle_options_are_kept_and_reach_the_battle()
     {
         using var game = new BootedGame();
-        var panel = game.Get<MenuDebugSettings>();
+        var panel = OpenOptions();
         (panel.SliderSkillLevel.Toggle, panel.SliderSkillLevel.Value) = (true, 0.75f);
-        (panel.UseDebugToggle.IsOn, panel.TeamDropdown.Value, panel.SceneDropdown.Value) = (true, 2, 3);
+        (panel.UseDebugToggle.IsOn, panel.Teams.Chosen, panel.SceneDropdown.Value) = (true, 2, 3);
+        panel.CloseWindow();
 
         game.Get<MainScreenSettings>().PlayButton.Click();
         game.Settle();
@@ -161,9 +162,15 @@ public class ContextTests
         Assert.NotEqual(0.75f, parameters.GameDifficulty);
 
         game.ReturnToPort();
-        panel = game.Get<MenuDebugSettings>();
-        Assert.Equal((3, 2, 0.75f), (panel.SceneDropdown.Value, panel.TeamDropdown.Value, panel.SliderSkillLevel.Value));
-        Assert.Equal("map_3_nordic", game.Get<IStorage>().LoadData("DebugParameters", default(DebugParametersSaveData)).PreferredScene);
+        panel = OpenOptions();
+        Assert.Equal((3, 2, 0.75f), (panel.SceneDropdown.Value, panel.Teams.Chosen, panel.SliderSkillLevel.Value));
+
+        MenuDebugSettings OpenOptions()
+        {
+            var windows = game.Get<IWindowsService>();
+            windows.ScheduleWindowOpening(typeof(MenuDebugSettings), WindowParameters.Uncached, setupData: null);
+            return (MenuDebugSettings)windows.GetActiveWindow()!;
+        }
     }
 
     [Theory]

@@ -15,7 +15,7 @@ public class FailureTests
     [InlineData("Config/PlatformConfigurationContainer", "{ \"kind\": ")]
     [InlineData("Config/AnalyticsConfig", "{ \"kind\": \"AnalyticsConfig\", \"colour\": 3 }")]
     [InlineData("Config/ChatConfig", null)]
-    [InlineData("Texts/en_US", "[]")]
+    [InlineData("Texts/en_US/Port", "[]")]
     public void A_broken_or_missing_file_is_named_and_the_game_can_start_again(string path, string? text)
     {
         using var content = new ContentCopy().With(path, text);
@@ -50,6 +50,7 @@ public class FailureTests
         game.Settle();
 
         Assert.Contains("Leak\nThe hull is open.", game.Message!.Detail);
+        Assert.All(game.Log.Errors, error => Assert.Contains("The hull is open", error));
     }
 
     [Fact]
@@ -79,6 +80,7 @@ public class FailureTests
 
         Assert.Contains("'Menu', which is no map", game.Message!.Detail);
         Assert.Equal("Menu", game.Scenes);
+        Assert.All(game.Log.Errors, error => Assert.Contains("no map of this game", error));
     }
 
     [Theory]
@@ -128,6 +130,7 @@ public class FailureTests
         using var game = new BootedGame(new StartOptions(FirstContext.TestDrive, "raft"));
 
         Assert.Contains("There is no ship 'raft'", game.Message!.Detail);
+        Assert.All(game.Log.Errors, error => Assert.Contains("no ship 'raft'", error));
     }
 
     [Fact]

@@ -157,6 +157,7 @@ public class StartupTaskTests
 
         Assert.Same(game.App.Stage.Find<RigBrain>(), game.Get<RigBrain>());
         Assert.Equal("The scene 'Menu' has no MMCameraManager.", failure);
+        Assert.All(game.Log.Errors, error => Assert.Contains("has no MMCameraManager", error));
     }
 
     static void Run(Task task, Action? completed = null) =>

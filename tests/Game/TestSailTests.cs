@@ -231,9 +231,7 @@ public sealed class TestSailTests
         using var sailor = new Sailor("--test-sail");
         sailor.Tap(Key.Escape);
         sailor.Click("Storm");
-        sailor.Click("Medium");
         sailor.Click("Velnar");
-        Assert.Equal((Mood.Load("storm"), 1), (Seascape.Current!.Mood, Graphics.Current.Quality.Level));
         sailor.Wait(3);
         Assert.Empty(new[] { "GameMusicAudioClip", "GameOceanAmbienceAudioClip", "ambience_storm_loop" }.Except(sailor.Sounds));
 

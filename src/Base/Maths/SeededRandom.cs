@@ -5,12 +5,15 @@ public struct SeededRandom(long seed)
 {
     const ulong Stride = 0x9E3779B97F4A7C15;
 
-    [ThreadStatic] static SeededRandom _Shared;
+    [ThreadStatic] static SeededRandom _Shared, _Looks;
 
     ulong _State = unchecked((ulong)seed);
 
-    /// <summary>This thread's generator, for all that nobody else has to repeat. The application seeds it.</summary>
+    /// <summary>This thread's dice for play: whatever can change how a battle goes. The application seeds them.</summary>
     public static ref SeededRandom Shared => ref _Shared;
+
+    /// <summary>This thread's dice for what is only seen or heard, so that a battle goes the same way with and without a window.</summary>
+    public static ref SeededRandom Looks => ref _Looks;
 
     /// <summary>Stirs the bits so that neighbouring inputs give unrelated outputs.</summary>
     public static ulong Mix(ulong bits)

@@ -22,10 +22,10 @@ public sealed class MatchmakingScreen : Widget
         var screen = Ui.Screen("Matchmaking", parent: parent);
         screen.EdgeShade(Anchor.Bottom, depth: 460, opacity: 0.9f);
         var column = screen.Column(16, across: Align.Center).At(Anchor.Bottom, 0, 72);
-        column.Label(TextTable.Get("Matchmaking/Title"), TextStyle.Headline).Rimmed();
+        column.Label("", TextStyle.Headline).Says("Matchmaking/Title").Rimmed();
         var row = column.Panel().AsRow(16, new Insets(24, 16));
         row.Spinner(28, Palette.Signal);
-        var status = row.Label(TextTable.Get("Matchmaking/Preparing"), TextStyle.PanelTitle).Sized(340, 0);
+        var status = row.Label("", TextStyle.PanelTitle).Says("Matchmaking/Preparing").Sized(340, 0);
         var elapsed = row.Label("", TextStyle.Figure(32), Palette.Signal);
         return screen.Add(new MatchmakingScreen { Elapsed = elapsed, Status = status });
     }
@@ -51,5 +51,5 @@ public sealed class MatchmakingScreen : Widget
     protected override void OnDestroyed() => _SignalBus.UnSubscribeFromAll(this);
 
     void ShowOn<TSignal>() where TSignal : IPrepareGameStatus =>
-        _SignalBus.Subscribe<TSignal>(stage => Status.Value = TextTable.Get(stage.Key), this);
+        _SignalBus.Subscribe<TSignal>(stage => Status.Says(stage.Key), this);
 }

@@ -1,7 +1,7 @@
+using Quill.Localization;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Items;
-using Zeph.Localization;
 
 namespace Zeph.TestSail;
 
@@ -22,7 +22,7 @@ sealed class HelmPanel
         helm.HoldButton("chevron_left", "<Keyboard>/a").At(Anchor.Left, 0, 18).WithKey("Left").Named("port");
         helm.HoldButton("chevron_right", "<Keyboard>/d").At(Anchor.Right, 0, 18).WithKey("Right").Named("starboard");
 
-        string[] orders = [.. _Orders.Select(order => TextTable.Get("Game/Throttle/" + order))];
+        string[] orders = [.. _Orders.Select(order => LocalizedString.GetValue("Game/Throttle/" + order))];
         _Engine = new EngineTelegraph(helm, orders, stopIndex: TestSailService.FullAhead, SailTexts.Text("Knots"))
             .At(Anchor.Top, 0, 12).WithKey("Back");
         _Engine.KeyCap("Forward").At(Anchor.Top, 0, -2, Anchor.Center);

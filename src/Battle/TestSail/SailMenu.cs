@@ -1,5 +1,5 @@
+using Quill.Localization;
 using Quill.Toolbox;
-using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Contexts;
 using Zeph.Hud.Widgets;
@@ -38,11 +38,8 @@ sealed class SailMenu
         Line(choices, "compass", Text("Weather")).Segments(
             [.. weathers.Select(weather => Text("Weather/" + weather.Name))], weathers.IndexOf(sail.Weather),
             chosen => sail.Weather = weathers[chosen]).Grow();
-        Line(choices, "display", Text("Picture")).Segments(
-            [.. Enumerable.Range(0, Quality.Highest + 1).Select(level => Text($"Picture/{level}"))], Graphics.Current.Quality.Level,
-            Graphics.Current.ChooseLevel).Grow();
 
-        window.Footer.Button(Localization.TextTable.Get("Map/ToPort"), sail.ReturnToPort, icon: "anchor");
+        window.Footer.Button(LocalizedString.GetValue("Map/ToPort"), sail.ReturnToPort, icon: "anchor");
         window.Footer.Button(Text("SailOn"), Close, ButtonKind.Primary);
     }
 

@@ -1,8 +1,8 @@
+using Quill.Localization;
 using Vantor.Controls;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
-using Zeph.Localization;
 using static Zeph.TestSail.SailTexts;
 
 namespace Zeph.TestSail;
@@ -130,7 +130,7 @@ public sealed class SailScreen : Widget
         words.Label(Text("OwnShipSunk"), TextStyle.ScreenTitle);
         words.Label(Text("OwnShipSunk/Text"), TextStyle.Body, Palette.TextMid);
         var buttons = panel.Row(12);
-        buttons.Button(TextTable.Get("Map/ToPort"), _Sail.ReturnToPort, ButtonKind.Quiet);
+        buttons.Button(LocalizedString.GetValue("Map/ToPort"), _Sail.ReturnToPort, ButtonKind.Quiet);
         buttons.Button(Text("ChooseShip"), () => _Menu.Open());
         buttons.Button(Text("NewShip"), () => _Sail.TakeShip(_Sail.Item), ButtonKind.Primary).WithKey($"{SailKeys.NewShip}");
     }

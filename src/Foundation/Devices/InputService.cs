@@ -2,16 +2,22 @@ using Quill.Services;
 
 namespace Zeph.Devices;
 
-/// <summary>Owns the action map of the running game and keeps it enabled.</summary>
+/// <summary>Owns the action maps of the running game and keeps them enabled.</summary>
 public sealed class InputService : ILoadableService, IUnloadableService
 {
     public InputControls InputControls { get; private set; } = null!;
+    public InterfaceControls Interface { get; private set; } = null!;
 
     public void Load()
     {
         InputControls = new InputControls();
         InputControls.Enable();
+        Interface = new InterfaceControls();
     }
 
-    public void Unload() => InputControls?.Dispose();
+    public void Unload()
+    {
+        InputControls?.Dispose();
+        Interface?.Dispose();
+    }
 }

@@ -1,22 +1,147 @@
 namespace Zeph.Localization;
 
-/// <summary>The ids and text keys that code names.</summary>
+/// <summary>The ids, text keys and numbers that several features name.</summary>
 public static partial class Constants
 {
+    public static class ChannelNames
+    {
+        public const string MainChannel = "channel_main";
+        public const string ReportChannel = "channel_report";
+        public const string RegionChannelPrefix = "channel_region_";
+        public const string PlayerRewardChannel = "channel_player_reward";
+
+        public static string GetRegionName(string region) => RegionChannelPrefix + region.ToLowerInvariant();
+        public static bool IsRegionChannelName(string channel) => channel.Contains(RegionChannelPrefix, StringComparison.Ordinal);
+    }
+
     public static class Currency
     {
+        public const string CurrencyReal = "currency_real";
         public const string CurrencySoft = "currency_soft";
         public const string CurrencyHard = "currency_hard";
         public const string CurrencyUpgrade = "currency_upgrade";
         public const string CurrencyUpgradeBoost = "currency_upgradeboost";
+        public const string CurrencyBattlePass = "currency_battlepass";
+        public const string CurrencyBust = "currency_bust";
+        public const string CurrencyHolidayEvent = "currency_holiday";
+        public const string CurrencyType = "Currency";
+        public const string Experience = "Experience";
+        public const string BattlePassExperience = "BattlePassExperience";
+        public const string NormalRouletteKeyId = "roulette_key_normal";
+        public const string PremiumRouletteKey = "roulette_key_premium";
+
+        public static IReadOnlyList<string> AllCurrencies { get; } =
+        [
+            CurrencyReal, CurrencySoft, CurrencyHard, CurrencyUpgrade, CurrencyUpgradeBoost, CurrencyBattlePass, CurrencyBust,
+            BattlePassExperience, Experience,
+        ];
+
+        public static IReadOnlyList<string> AnalyticCurrencies { get; } =
+        [
+            CurrencyReal, CurrencySoft, CurrencyHard, CurrencyUpgrade, CurrencyUpgradeBoost, PremiumRouletteKey, NormalRouletteKeyId,
+            CurrencyHolidayEvent,
+        ];
+
+        public static IReadOnlyList<string> PayCurrencies { get; } = [CurrencyReal, CurrencySoft, CurrencyHard];
+        public static IReadOnlySet<string> AllCurrenciesSet { get; } = AllCurrencies.ToHashSet();
+        public static IReadOnlySet<string> AnalyticCurrenciesSet { get; } = AnalyticCurrencies.ToHashSet();
     }
 
-    public static class PrepareGameStatusKeys
+    public static class Experience
     {
-        public const string ConnectingToGameServerStatusKey = "Matchmaking/ConnectingToGameServer";
-        public const string InitializingPlayersSearchStatusKey = "Matchmaking/InitializingPlayersSearch";
-        public const string SearchingForPlayersStatusKey = "Matchmaking/SearchingForPlayers";
-        public const string ConnectingToBattleStatusKey = "Matchmaking/ConnectingToBattle";
-        public const string LoadingTheBattleStatusKey = "Matchmaking/LoadingTheBattle";
+        public const string ExperienceType = "Experience";
+        public const string ExperienceId = "experience";
     }
+
+    public static class ItemsConstants
+    {
+        public const string BattlePass = "token_battle_pass";
+        public const string BattlePassElite = "token_battle_pass_elite";
+        public const string BattlePassOnSeasonEnd = "battle_pass_season_end";
+    }
+
+    public static class ShopIdConstants
+    {
+        public const string BattlePassShopId = "token_battle_pass";
+        public const string BattlePassEliteShopId = "token_battle_pass_elite";
+        public const string BattlePassOnSeasonEndShopId = "battle_pass_season_end";
+    }
+
+    public static class Panels
+    {
+        public const string ShopItemFORMAT_TEMP = "{0}";
+        public const string PortMenuPanelId = "Port";
+        public const string ShipsMenuPanelId = "Ships";
+        public const string ShipChoosePanelId = "ShipChoose";
+        public const string ItemShopPanelId = "ItemShop";
+        public const string RookiePathId = "RookiePath";
+        public const string ShopPanelId = "Shop";
+        public const string ManageMenuPanelId = "Manage";
+    }
+
+    public static class BattlePassSwitcher
+    {
+        public const string Rewards = "Rewards";
+        public const string Challenges = "Challenges";
+        public const string Leaderboards = "Leaderboards";
+    }
+
+    public static class ChatSwitcher
+    {
+        public const string GlobalChat = "GlobalChat";
+        public const string RegionChat = "RegionChat";
+        public const string Klan = "Klan";
+        public const string Friend = "Friend";
+        public const string Group = "Group";
+    }
+
+    public static class DropRouletteSwitcher
+    {
+        public const string StandartDrop = "StandartDrop";
+        public const string ClassifiedDrop = "ClassifiedDrop";
+        public const string Shop = "Shop";
+    }
+
+    public static class Gestures
+    {
+        public const string HandClickHint = "HandClickHint";
+        public const string CircleClickHint = "CircleClickHint";
+        public const string ArmDoubleTab = "Arm_double_tap";
+        public const string ArmHold = "Arm_hold";
+        public const string ArmSwipeLeft = "Arm_swipe_left";
+        public const string ArmSwipeRight = "Arm_swipe_right";
+        public const string ArmSwipeUp = "Arm_swipe_up";
+    }
+
+    public static class Audio
+    {
+        public const string StartShipMusic = "StartShipMusicAudioClip";
+        public const string GameAmbient = "GameOceanAmbienceAudioClip";
+        public const string GameMusic = "GameMusicAudioClip";
+        public const string MenuAmbient = "ocean_ambient_1";
+        public const string MenuMusic = "MenuMusic";
+        public const string TurretShoot = "TurretShootAudioClip";
+    }
+
+    public static class Resources
+    {
+        public const string FilterKey = "ResourceFilter";
+    }
+}
+
+public static class PushNotificationConstants
+{
+    public const string BlueShip = "blue_ship";
+    public const string Logo = "logo";
+}
+
+public static class ProfileStats
+{
+    public const string Battles = "Battles";
+    public const string Kills = "Kills";
+    public const string AllDamage = "AllDamage";
+    public const string MaxDamage = "MaxDamage";
+    public const string KillDeathRatio = "KillDeathRatio";
+    public const string Efficiency = "Efficiency";
+    public const string AvgDamage = "AvgDamage";
 }

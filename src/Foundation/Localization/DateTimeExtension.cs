@@ -9,7 +9,7 @@ public static class DateTimeExtension
     public static string ToElapsedTime(this DateTime utcTime, ILocalization localization) => (Clock.Current.UtcNow - utcTime) switch
     {
         { TotalMinutes: < 1 } => localization.Get("Global/ElapsedTime/JustNow"),
-        { TotalHours: < 1, Minutes: var minutes } => $"{minutes} {localization.Get("Global/ElapsedTime/MinutesAgo")}",
+        { TotalHours: < 1, Minutes: var minutes } => localization.Format("Global/ElapsedTime/MinutesAgo", minutes),
         { TotalDays: < 1 } => $"{DateTime.SpecifyKind(utcTime, DateTimeKind.Utc).ToLocalTime():HH:mm}",
         _ => localization.Get("Global/ElapsedTime/MoreThanDay"),
     };

@@ -1,5 +1,7 @@
 namespace Quill.Settings;
 
-/// <summary>Chooses the first graphics level from what the device can do.</summary>
-[NotBuilt]
-public sealed class DefaultGraphicsLevelSelectorAndroid : IDefaultGraphicLevelSelector;
+/// <summary>Leaves the first graphics level to the platform, which knows whether there is a graphics card.</summary>
+public sealed class DefaultGraphicsLevelSelectorAndroid : IDefaultGraphicLevelSelector
+{
+    public int GetDefaultGraphicsLevel() => App.Current.Graphics.FittingLevel;
+}

@@ -1,9 +1,47 @@
+using Quill.Signals;
+using Vantor.Drawing;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Settings;
 
-/// <summary>Switches post-processing according to the graphics level.</summary>
-[NotBuilt]
+/// <summary>Takes from the weather's picture what the graphics level switches off. Tone mapping stays: it makes the light visible.</summary>
 public sealed class GraphicSettingsOverrideVolume : Component
 {
+    /// <summary>Over the weather, and under what tells the player something, such as the view under water.</summary>
+    const int Priority = -50;
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly GraphicsService _GraphicsService = null!;
+
+    public required PostVolume Volume { get; init; }
+
+    protected override void OnFirstFrame()
+    {
+        _SignalBus.Subscribe<ApplyGraphicsSettingsSignal>(signal => Apply(signal.Data), this);
+        Apply(_GraphicsService.GetCurrentGraphicsSettingsData());
+    }
+
+    protected override void OnDestroyed() => _SignalBus?.UnSubscribeFromAll(this);
+
     [Template("Prefabs/GraphicSettingsOverrideVolume")]
-    static SceneObject Build() => new SceneObject("GraphicSettingsOverrideVolume").Add(new GraphicSettingsOverrideVolume()).Object;
+    static SceneObject Build()
+    {
+        var root = new SceneObject("GraphicSettingsOverrideVolume");
+        return root.Add(new GraphicSettingsOverrideVolume { Volume = root.Add(new PostVolume { Priority = Priority }) }).Object;
+    }
+
+    void Apply(GraphicsSettingsData data)
+    {
+        Volume.Effects = new PostEffects
+        {
+            Bloom = Unless(PostprocessingModules.Bloom, neutral: 0),
+            Vignette = Unless(PostprocessingModules.Vignette, neutral: 0),
+            Saturation = Unless(PostprocessingModules.ColorAdjustments, neutral: 1),
+            Contrast = Unless(PostprocessingModules.ColorAdjustments, neutral: 1),
+            ColorFringe = Unless(PostprocessingModules.ChromaticAberration, neutral: 0),
+        };
+
+        float? Unless(PostprocessingModules module, float neutral) => data.PostprocessingModuleStates.HasFlag(module) ? null : neutral;
+    }
 }

@@ -1,9 +1,79 @@
+using Quill.Services;
+using Quill.Settings;
+using Quill.Signals;
+using Vantor.Drawing;
+using VantorDI;
+using Zeph.Signals;
+using static Zeph.Settings.PostprocessingModules;
+
 namespace Zeph.Settings;
 
-/// <summary>Applies the graphics settings.</summary>
-[NotBuilt]
-public sealed class GraphicsService
+/// <summary>Turns the three graphics settings into what the platform draws and how often.</summary>
+public sealed class GraphicsService : ILoadableService, IUnloadableService
 {
+    /// <summary>Rows of the world's picture before its scale; the interface has those of the window.</summary>
+    const int MaxScreenHeight = 1080;
+    const int DisplayRate = -1;
+
+    static readonly int[] _FPSLevels = [24, 30, 60, DisplayRate];
+    static readonly float[] _RenderScaleLevelValues = [0.75f, 1, 1.25f, 1.5f];
+    static readonly float[] _BaseScaleResolutionValues = [0.6f, 0.6f, 0.65f, 0.75f];
+
+    static readonly GraphicsSettingsData[] _Levels =
+    [
+        new(RenderShadows: false, OceanMeshResolution.Low, None),
+        new(RenderShadows: false, OceanMeshResolution.Medium, Vignette),
+        new(RenderShadows: true, OceanMeshResolution.Medium, Bloom | Vignette | Tonemapping | ColorAdjustments),
+        new(RenderShadows: true, OceanMeshResolution.High, Bloom | Vignette | Tonemapping | ColorAdjustments | ChromaticAberration),
+    ];
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly ISettingsService _SettingsService = null!;
+
+    readonly App _App = App.Current;
+
     /// <summary>Multiplies every camera's field of view; only a tablet would widen it.</summary>
     public float FOVScale => 1;
+    public int GraphicsLevel => _App.Graphics.Quality.Level;
+
+    /// <summary>The share of the level's finest picture that is drawn.</summary>
+    public static float RenderScale(int graphicsLevel, int renderScaleLevel) =>
+        Maths.Clamp01(_BaseScaleResolutionValues[graphicsLevel] * _RenderScaleLevelValues[renderScaleLevel]);
+
+    public GraphicsSettingsData GetCurrentGraphicsSettingsData() => _Levels[GraphicsLevel];
+
+    public void Load()
+    {
+        // The command line's level holds for this run, until the player chooses another.
+        var level = _SettingsService.GetValue<int>(SettingNames.GraphicsLevel);
+        OnGraphicsLevelChanged(_App.Options.Quality ?? level.Value);
+        level.Changed += OnGraphicsLevelChanged;
+        _SettingsService.SetupAndSubscribe<int>(SettingNames.FPSLevel, OnFPSLevelChanged);
+        _SettingsService.SetupAndSubscribe<int>(SettingNames.RenderScaleLevel, OnRenderScaleChanged);
+    }
+
+    public void Unload()
+    {
+        _SettingsService.Unsubscribe<int>(SettingNames.GraphicsLevel, OnGraphicsLevelChanged);
+        _SettingsService.Unsubscribe<int>(SettingNames.FPSLevel, OnFPSLevelChanged);
+        _SettingsService.Unsubscribe<int>(SettingNames.RenderScaleLevel, OnRenderScaleChanged);
+    }
+
+    void OnGraphicsLevelChanged(int level)
+    {
+        var quality = Quality.Of(level);
+        _App.Graphics.MaxHeight = MaxScreenHeight;
+        _App.Graphics.Quality = _Levels[level].RenderShadows ? quality : quality with { ShadowSize = 0 };
+        _SignalBus.FireSignal(new ApplyGraphicsSettingsSignal(_Levels[level]));
+        OnRenderScaleChanged(_SettingsService.GetValue<int>(SettingNames.RenderScaleLevel).Value);
+    }
+
+    /// <summary>A level's own scale, which may smooth edges by drawing more rows than are shown, goes with the normal setting.</summary>
+    void OnRenderScaleChanged(int level)
+    {
+        float againstNormal = RenderScale(GraphicsLevel, level) / RenderScale(GraphicsLevel, SettingsServiceExample.NormalLevel);
+        _App.Graphics.Quality = _App.Graphics.Quality with { Scale = Quality.Of(GraphicsLevel).Scale * againstNormal };
+    }
+
+    void OnFPSLevelChanged(int level) => _App.TargetFrameRate = _FPSLevels[(uint)level < _FPSLevels.Length ? level : 0];
 }

@@ -1,5 +1,7 @@
 namespace Quill.Settings;
 
 /// <summary>Chooses the graphics level of a first start.</summary>
-[NotBuilt]
-public interface IDefaultGraphicLevelSelector;
+public interface IDefaultGraphicLevelSelector
+{
+    int GetDefaultGraphicsLevel();
+}

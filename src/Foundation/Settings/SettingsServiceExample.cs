@@ -1,5 +1,43 @@
+using Quill.Settings;
+using Quill.Signals;
+using TamberLib.Formatting;
+using TamberLib.Localization;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Settings;
 
-/// <summary>The player's settings.</summary>
-[NotBuilt]
-public sealed class SettingsServiceExample;
+/// <summary>The player's settings. Each change is on disk before the call that made it returns.</summary>
+public sealed class SettingsServiceExample : SettingsService<SettingsStateExample>
+{
+    public const int HighestLevel = 3, NormalLevel = 2;
+    public const float SlowestMouse = 0.2f, FastestMouse = 3;
+
+    [Dependency] readonly IDefaultGraphicLevelSelector _DefaultGraphicLevelSelector = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    protected override SettingsStateExample CreateDefaultState()
+    {
+        int level = _DefaultGraphicLevelSelector.GetDefaultGraphicsLevel();
+        _SignalBus.FireSignal(new InitialGraphicLevelSignal(level));
+        return new SettingsStateExample
+        {
+            GraphicsLevel = level, FPSLevel = NormalLevel, RenderScaleLevel = NormalLevel,
+            PostprocessingSupported = true, LensFlareSupported = true, HaloSupported = true, BloomSupported = true,
+            ShadowsBufferSupported = true, TextureFogSupported = true, BlurSupported = true, FogSupported = true,
+            InstancingSupported = true, WindSettings = true,
+            MusicEnabled = true, SoundEnabled = true, VoiceEnabled = true,
+            CameraShakeEnabled = true, HapticEnabled = true, ChatEnabled = true, MouseSpeed = 1,
+            UnitMeasurementMilli = _Localization.CurrentLanguage == SystemLanguage.English,
+        };
+    }
+
+    protected override void Mend(SettingsStateExample state)
+    {
+        state.GraphicsLevel = Math.Clamp(state.GraphicsLevel, 0, HighestLevel);
+        state.RenderScaleLevel = Math.Clamp(state.RenderScaleLevel, 0, HighestLevel);
+        if (state.MouseSpeed is not (>= SlowestMouse and <= FastestMouse))
+            state.MouseSpeed = 1;
+    }
+}

@@ -1,5 +1,24 @@
+using Quill.Settings;
+using TamberLib.Localization;
+using VantorDI;
+using Zeph.Settings;
+using Zeph.Toolbox;
+
 namespace Zeph.UI;
 
-/// <summary>Writes distances for the player.</summary>
-[NotBuilt]
-public sealed class DistanceService;
+/// <summary>Writes distances of the world in the unit that the player has chosen.</summary>
+public sealed class DistanceService
+{
+    public const float KmToMileCoef = 0.6213712f;
+
+    [Dependency] readonly ISettingsService _SettingsService = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+
+    public bool UsesMiles => _SettingsService.GetValue<bool>(SettingNames.UnitMeasurementMilli).Value;
+
+    /// <summary>In kilometres or miles.</summary>
+    public float GetShownDistance(float distance) => distance.GetDistance() * (UsesMiles ? KmToMileCoef : 1);
+
+    public string GetDistanceText(float distance, string format = "F2") =>
+        _Localization.Format(UsesMiles ? "Units/Miles" : "Units/Kilometres", GetShownDistance(distance).ToString(format));
+}

@@ -12,7 +12,7 @@ public static class Emblem
         var row = parent.Row(size * 0.2f, along: Align.Center);
         var sign = row.Plate(Palette.SignalHi, Contour.Raked(size * 0.08f)).BlendedTo(Palette.Signal).Sized(size * 1.25f, size);
         sign.Icon("anchor", size * 0.66f, Palette.OnSignal).At(Anchor.Center);
-        row.Label(TextTable.Get("Game/Title"), TextStyle.Verdict with { Size = size * 1.05f }, Palette.TextHi);
+        row.Label("", TextStyle.Verdict with { Size = size * 1.05f }, Palette.TextHi).Says("Game/Title");
         return row;
     }
 }

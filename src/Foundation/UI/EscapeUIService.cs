@@ -1,5 +1,93 @@
+using Quill.Services;
+using Quill.Toolbox;
+using Quill.UI.Windows;
+using VantorDI;
+using Zeph.Devices;
+
 namespace Zeph.UI;
 
-/// <summary>The back key.</summary>
-[NotBuilt]
-public sealed class EscapeUIService;
+/// <summary>Gives the back key its one meaning: it closes the newest window, and without one goes a screen back.</summary>
+public sealed class EscapeUIService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
+    [Dependency] readonly InputService _InputService = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    /// <summary>The last one is asked.</summary>
+    readonly List<BackButtonActionBase> _BackButtonStack = [];
+
+    public bool HardwareEscapeEnable { get; set; }
+
+    public void Load()
+    {
+        _UIWindowsService.WindowOpened += OnWindowOpened;
+        _UIWindowsService.WindowClosed += OnWindowClosed;
+        _VantorEventProvider.OnUpdate += OnUpdate;
+        HardwareEscapeEnable = true;
+    }
+
+    public void Unload()
+    {
+        _UIWindowsService.WindowOpened -= OnWindowOpened;
+        _UIWindowsService.WindowClosed -= OnWindowClosed;
+        _VantorEventProvider.OnUpdate -= OnUpdate;
+        ClearHistory();
+    }
+
+    public void AddBackButtonAction(BackButtonActionBase action)
+    {
+        _Container.Inject(action);
+        _BackButtonStack.Add(action);
+    }
+
+    public void ClearHistory() => _BackButtonStack.Clear();
+
+    public void OnBackButtonPressed()
+    {
+        if (_BackButtonStack is not [.., var action])
+            _UIPanelService.BackToPreviousState();
+        else if (action.Invoke())
+            _BackButtonStack.Remove(action);
+    }
+
+    // An open list takes the key first, to close itself.
+    void OnUpdate()
+    {
+        if (HardwareEscapeEnable && _InputService.Interface.Back.WasPressed && !App.Current.Interface.UsedCancel)
+            OnBackButtonPressed();
+    }
+
+    void OnWindowOpened(string id, Type windowType) => AddBackButtonAction(new BackButtonWindowCloseAction(id));
+
+    void OnWindowClosed(string id, Type windowType) =>
+        _BackButtonStack.RemoveAll(action => action is BackButtonWindowCloseAction close && close.WindowId == id);
+}
+
+/// <summary>Something that the back key does.</summary>
+public abstract class BackButtonActionBase
+{
+    /// <summary>True when it is done with; false keeps it for the next press.</summary>
+    public abstract bool Invoke();
+}
+
+public sealed class BackButtonFuncAction(Func<bool> action) : BackButtonActionBase
+{
+    public override bool Invoke() => action();
+}
+
+public sealed class BackButtonWindowCloseAction(string windowId) : BackButtonActionBase
+{
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
+
+    public string WindowId => windowId;
+
+    public override bool Invoke()
+    {
+        if (!_UIWindowsService.WindowSupportsBackButton(windowId))
+            return false;
+        _UIWindowsService.CloseWindow(windowId);
+        return true;
+    }
+}

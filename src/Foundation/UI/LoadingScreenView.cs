@@ -35,8 +35,8 @@ public sealed class LoadingScreenView : Widget
         var sweep = BuildRadar(screen.Box("radar").At(Anchor.Center, 0, 70));
         var picture = screen.Box("picture").Stretch().Add(new RawImage()).Shown(false);
         screen.Logo(128).At(Anchor.Center, 0, 84);
-        screen.Label(TextTable.Get("Game/Motto"), new TextStyle(20), Palette.TextMid).At(Anchor.Center, 0, -32);
-        screen.Label($"{TextTable.Get("Loading/Version")} {Device.AppVersion}", TextStyle.Small, Palette.TextLow)
+        screen.Label("", new TextStyle(20), Palette.TextMid).Says("Game/Motto").At(Anchor.Center, 0, -32);
+        screen.Label("", TextStyle.Small, Palette.TextLow).Says("Loading/Version", Device.AppVersion)
             .At(Anchor.BottomRight, 40, 24);
 
         var foot = screen.Column(16).At(Anchor.Bottom, 0, 72).Sized(560, 0);
@@ -98,7 +98,7 @@ public sealed class LoadingScreenView : Widget
 
     void Show(string statusId)
     {
-        Status.Value = TextTable.Get(GetLoadingScreenKey(statusId));
+        Status.Says(GetLoadingScreenKey(statusId));
         Progress.Value = (Array.IndexOf(_Statuses, statusId) + 1f) / _Statuses.Length;
     }
 }

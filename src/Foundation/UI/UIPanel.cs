@@ -4,7 +4,7 @@ using Vantor.Interface;
 namespace Zeph.UI;
 
 /// <summary>A part of a screen that fades in and out as a whole. Its object stays active, and it is known by its class.</summary>
-public abstract class UIPanel : Widget
+public abstract class UIPanel : ScreenWidget
 {
     UIInterpolatorDriver Driver => field ??= Object.Get<UIInterpolatorDriver>()!;
 

@@ -12,6 +12,7 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
     const int SortingOrderOffset = 2;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Container _Container = null!;
     [Dependency] readonly PanelSettings? _PanelSettings;
 
     readonly Dictionary<Type, UIState> _StateDict = [];
@@ -36,10 +37,16 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
         {
             panel.SetActive(false, immediate: true);
             _PanelDict.Add(panel.GetType(), panel);
+            panel.Connect(_Container);
         }
     }
 
-    public void Unload() => _StateCallbacks.Clear();
+    public void Unload()
+    {
+        _StateCallbacks.Clear();
+        foreach (var panel in _PanelDict.Values)
+            panel.Disconnect();
+    }
 
     public bool IsCurrentState<TState>() where TState : UIState => CurrentState?.GetType() == typeof(TState);
 

@@ -24,6 +24,7 @@ public abstract class SettingsService<TState> : ISettingsService, ILoadableServi
 
         // A stored nil is read without complaint, as no state at all.
         var state = _Storage.LoadData<TState?>(StateName, defaults) ?? defaults;
+        Mend(state);
         foreach (var (field, mark) in _Descriptors)
         {
             var wanted = typeof(IReadonlyReactiveSetting<>).MakeGenericType(field.FieldType);
@@ -67,6 +68,9 @@ public abstract class SettingsService<TState> : ISettingsService, ILoadableServi
 
     /// <summary>The values of a first start. Called at every start, whether or not a state is stored.</summary>
     protected virtual TState CreateDefaultState() => new();
+
+    /// <summary>Brings stored values that cannot be used back into their range.</summary>
+    protected virtual void Mend(TState state) { }
 
     object Find(string name) =>
         _Settings.TryGetValue(name, out var setting) ? setting : throw new KeyNotFoundException($"setting with name {name} not found!");

@@ -35,7 +35,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
         Call<ChallengeContextService>(challenges => challenges.StopSaveProgressBattleChallenge()),
         .. Disconnection,
         Call<LocalPlayerEquipService>(equip => equip.Clean()),
-        WayOut(new SetLoadingScreenTask(), Status(LoadingStatusKeys.GameUnloadGame)),
+        WayOut(new SetLoadingScreenTask(), Status(Constants.LoadingStatusKeys.GameUnloadGame)),
     ];
 
     static TaskQueue PhotonTasks =>

@@ -4,7 +4,6 @@ public sealed partial class MenuContext
 {
     const string EquipItemTutorialId = "EquipItemTutorial";
     const string RookiePathTutorialId = "RookiePathTutorialId";
-    const string MenuLoadedGate = "MenuLoadedGate";
 
     static TaskQueue Tutorials => [SelectMenuEquipTutorialTask];
 
@@ -38,7 +37,7 @@ public sealed partial class MenuContext
 
     static TaskQueue PrepareTutorialTasks =>
     [
-        Call<UIWindowGatesService>(gates => gates.SetGateEnabled(MenuLoadedGate, false)),
+        Call<UIWindowGatesService>(gates => gates.SetGateEnabled(Gates.MenuLoadedGate, false)),
         Service<TextHintService>(),
         Service<AnnouncementService>(),
         Service<TutorialHighlighterService>(),

@@ -5,7 +5,7 @@ public sealed partial class MenuContext : Context
 {
     protected override TaskQueue LoadTasks =>
     [
-        Status(LoadingStatusKeys.MenuStartLoad),
+        Status(Constants.LoadingStatusKeys.MenuStartLoad),
         new StartLoadMenuSceneResourcesTask(),
         new SetCommandProcessorSyncState(true),
         Service<PromoService>(),
@@ -28,17 +28,17 @@ public sealed partial class MenuContext : Context
         Service<CameraSwitchService>(),
         Call<HolidayEventService>(holiday => holiday.RefreshEvent()),
 
-        Status(LoadingStatusKeys.MenuLoadScene),
+        Status(Constants.LoadingStatusKeys.MenuLoadScene),
         new LoadSceneTask(Scenes.Menu),
         Call<PromoService>(_ => SendEvent = true),
         new CleanAssetBundlesTask(),
 
-        Status(LoadingStatusKeys.MenuLoadResources),
+        Status(Constants.LoadingStatusKeys.MenuLoadResources),
         new WaitForSceneResourceLoading(),
         new WaitForEnvironmentResourceLoading(),
         new WaitForHolidayEventsResourceLoading(),
 
-        Status(LoadingStatusKeys.MenuPrepareServices),
+        Status(Constants.LoadingStatusKeys.MenuPrepareServices),
         Call<LocalPlayerEquipService>(equip => equip.StartLoadPlayerEquip()),
         new SetGameContextInfoTask(GameContextType.Menu),
         Feature(CameraTasks.Tasks),
@@ -60,7 +60,7 @@ public sealed partial class MenuContext : Context
         Service<EntityResourceLoader>(),
         new InjectSystemsTask(),
 
-        Status(LoadingStatusKeys.MenuInitialize),
+        Status(Constants.LoadingStatusKeys.MenuInitialize),
         Call<IAPMapService>(products => products.SnapshotRemapedIAPs()),
         Service<UIPanelService, MenuUIService>(),
         Service<EscapeUIService>(),
@@ -93,7 +93,7 @@ public sealed partial class MenuContext : Context
         Service<PromoCodeService>(),
         Service<ClearPlayerStateService>(),
 
-        Status(LoadingStatusKeys.MenuLoadEnding),
+        Status(Constants.LoadingStatusKeys.MenuLoadEnding),
         Service<SwitcherMenuService>(),
         new SetUIStateTask<PortUIState>(),
         Service<MenuGameStartService>(),

@@ -25,8 +25,8 @@ public sealed class LookoutScreen : Widget
 
         var note = content.Panel().At(Anchor.BottomLeft, 40, 40).Sized(0, 64).AsRow(12, new Insets(24, 0));
         note.Icon("info", 24, Palette.Info);
-        note.Label(TextTable.Get("Map/NobodyHere"), TextStyle.Row, Palette.TextMid);
-        var toPort = content.Button(TextTable.Get("Map/ToPort"), ReturnToPort, ButtonKind.Primary, "anchor", 64)
+        note.Label(LocalizedString.GetValue("Map/NobodyHere"), TextStyle.Row, Palette.TextMid);
+        var toPort = content.Button(LocalizedString.GetValue("Map/ToPort"), ReturnToPort, ButtonKind.Primary, "anchor", 64)
             .WithKey("Esc").At(Anchor.BottomRight, 40, 40);
         return screen.Add(new LookoutScreen { Group = content.Add(new CanvasGroup { Alpha = 0 }), ToPort = toPort });
     }

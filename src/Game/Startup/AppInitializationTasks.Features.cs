@@ -30,14 +30,13 @@ public static partial class AppInitializationTasks
     static TaskQueue Localization =>
     [
         Config<LocalizationSettingsProvider, LocalizationSettings>(provider => provider.Settings),
-        Service<LocalizationService>(),
-        Map<LocalizationService, ILocalization>(),
+        new RegisterLocalizationTask(),
     ];
 
     static TaskQueue Settings =>
     [
         Service<IDefaultGraphicLevelSelector, DefaultGraphicsLevelSelectorAndroid>(),
-        ServiceAs<ISettingsService, SettingsServiceExample>(),
+        Service<ISettingsService, SettingsServiceExample>(),
         Service<GraphicsService>(),
         Template<GraphicSettingsOverrideVolume>("Prefabs/GraphicSettingsOverrideVolume", inject: true),
     ];

@@ -10,7 +10,7 @@ public sealed class GDPRService
     public bool AcceptedGDPR => App.Current.Preferences.GetInt(AcceptedGDPRKey) > 0;
 
     public void ShowGDPRWindow() => MessageScreen.Show(
-        TextTable.Get("Consent/Title"), TextTable.Get("Consent/Text"), detail: "", new Choice(TextTable.Get("Consent/Accept"), Accept));
+        LocalizedString.GetValue("Consent/Title"), LocalizedString.GetValue("Consent/Text"), detail: "", new Choice(LocalizedString.GetValue("Consent/Accept"), Accept));
 
     static void Accept()
     {

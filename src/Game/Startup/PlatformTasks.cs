@@ -21,3 +21,12 @@ public sealed class CreateAudioListener : AutoCompletedTask
         _Container.RegisterInstance(listener.Add(new AudioListenerController()));
     }
 }
+
+/// <summary>Makes the texts, from which the loading screen already reads, a service like any other.</summary>
+public sealed class RegisterLocalizationTask : AutoCompletedTask
+{
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun() =>
+        _Container.RegisterInstance<ILocalization>(_Container.RegisterAndLoadService(LocalizationService.Of(App.Current)));
+}

@@ -1,9 +1,10 @@
+using Quill.Localization;
 using Quill.Toolbox;
 using Vantor.Interface;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Localization;
-using Zeph.Toolbox;
+using Zeph.UI;
 
 namespace Zeph.Hangar;
 
@@ -17,20 +18,21 @@ static class ShipFacts
         var row = column.Row(12, along: Align.Center);
         string rarity = ship.Definition.Rarity.ToString();
         var chip = row.Plate(Palette.OfRarity(rarity), Contour.Raked(5)).Sized(0, 32).AsRow(padding: new Insets(18, 0));
-        chip.Label(TextTable.Get("Rarity/" + rarity), TextStyle.Label, Palette.Ink900);
+        chip.Label("", TextStyle.Label, Palette.Ink900).Says("Rarity/" + rarity);
         var kind = row.Plate(Palette.Ink900.WithAlpha(0.82f), Contour.Raked(5)).Sized(0, 32).AsRow(8, new Insets(18, 0));
         kind.Icon(ship.ClassIcon(), 24);
         kind.Label(ship.ClassName(), TextStyle.Label);
     }
 
     /// <summary>Its figures against the best of the roster, and its weapons.</summary>
-    public static void WriteDetails(IElement column, ShipItem ship)
+    public static void WriteDetails(IElement column, ShipItem ship, DistanceService distances)
     {
         Figure("health", "Port/Hull", item => item.Stats.Health, health => health.ToWholeString());
-        Figure("speed", "Port/Speed", item => item.Handling.MaxVelocity, speed => $"{ShownUnits.Knots(speed):0} kn");
-        Figure("detected", "Port/SeenFrom", item => item.Stats.BaseDetectionDistance, range => $"{range.GetDistance():0.0} km");
+        Figure("speed", "Port/Speed", item => item.Handling.MaxVelocity,
+            speed => LocalizationService.Current.Format("Units/Knots", MathF.Round(ShownUnits.Knots(speed))));
+        Figure("detected", "Port/SeenFrom", item => item.Stats.BaseDetectionDistance, range => distances.GetDistanceText(range, "F1"));
         column.Divider();
-        column.Label(TextTable.Get("Port/Armament"), TextStyle.SmallLabel, Palette.TextLow);
+        column.Label("", TextStyle.SmallLabel, Palette.TextLow).Says("Port/Armament");
 
         var list = column.Column(8);
         var fitted = ship.Slots.Where(slot => slot.DefaultItem is not null).GroupBy(slot => ItemCatalogue.Shipped.Find(slot.DefaultItem!));
@@ -46,7 +48,7 @@ static class ShipFacts
             var block = column.Column(8);
             var row = block.Row(8);
             row.Icon(icon, 20, Palette.TextMid);
-            row.Label(TextTable.Get(key), TextStyle.Label, Palette.TextMid).Grow();
+            row.Label("", TextStyle.Label, Palette.TextMid).Says(key).Grow();
             row.Label(write(of(ship)), TextStyle.Figure(20));
             var bar = block.Bar(Palette.Info, height: 6);
             bar.Value = of(ship) / ItemCatalogue.Shipped.All<ShipItem>().Max(of);

@@ -1,64 +1,102 @@
+using Quill.Settings;
 using Quill.UI.DebugTools;
-using Vantor.Controls;
+using Quill.UI.Windows;
 using Vantor.Interface;
+using VantorDI;
+using Zeph.Contexts;
 using Zeph.Localization;
+using Zeph.Models.Land;
+using Zeph.Settings;
+using Zeph.UI.Windows;
 
 namespace Zeph.Shell;
 
-/// <summary>The window of battle options. <see cref="MenuGameStartService"/> fills it and reads it.</summary>
-public sealed class MenuDebugSettings : Widget, ISceneSetting
+/// <summary>The window of battle options. It only edits their setting, which <see cref="MenuGameStartService"/> reads.</summary>
+[Window("BattleOptionsWindow")]
+public sealed class MenuDebugSettings : ZephWindowBase<bool, object?>
 {
-    /// <summary>Whole numbers, since they are read as such; -1 is any team.</summary>
-    static readonly string[] _Teams = ["-1", "0", "1"];
-
-    public required Toggle UseDebugToggle { get; init; }
+    [Dependency] readonly ISettingsService _Settings = null!;
+    [Dependency] readonly GameStartService _GameStartService = null!;
 
     /// <summary>Holds everything that the first switch locks.</summary>
-    public required CanvasGroup Options { get; init; }
-    public required Dropdown SceneDropdown { get; init; }
-    public required Dropdown TeamDropdown { get; init; }
-    public required Toggle DebugBotsToggle { get; init; }
-    public required Toggle BotsOnlyToggle { get; init; }
-    public required DebugSlider SliderBotDifficulty { get; init; }
-    public required DebugSlider SliderSkillLevel { get; init; }
-    public required DebugSlider SliderMaxRivalPlayer { get; init; }
+    CanvasGroup _Options = null!;
+    DebugParametersSaveData _Saved;
 
-    /// <summary>It begins closed.</summary>
-    public static MenuDebugSettings Build(IElement parent)
+    public Toggle UseDebugToggle { get; private set; } = null!;
+    public Dropdown SceneDropdown { get; private set; } = null!;
+    public ToggleGroup Teams { get; private set; } = null!;
+    public Toggle DebugBotsToggle { get; private set; } = null!;
+    public Toggle BotsOnlyToggle { get; private set; } = null!;
+    public DebugSlider SliderBotDifficulty { get; private set; } = null!;
+    public DebugSlider SliderSkillLevel { get; private set; } = null!;
+    public DebugSlider SliderMaxRivalPlayer { get; private set; } = null!;
+
+    DebugParametersSaveData Chosen => new(
+        UseDebugToggle.IsOn,
+        SliderBotDifficulty.Toggle, SliderBotDifficulty.Value,
+        SliderMaxRivalPlayer.Toggle, SliderMaxRivalPlayer.Value,
+        SliderSkillLevel.Toggle, SliderSkillLevel.Value,
+        _GameStartService.GameMaps[SceneDropdown.Value], Teams.Chosen, DebugBotsToggle.IsOn, BotsOnlyToggle.IsOn);
+
+    protected override void Build()
     {
-        var root = parent.Box("BattleOptions").Stretch().Shown(false);
-        root.Shade();
-        var window = root.Window(Text("Title"), 800, Close);
-        window.Footer.Button(Text("Done"), Close, ButtonKind.Primary);
-        var useDebug = Line(window.Body, "Use").Toggle();
+        var window = this.Window("", 800, CloseWindow);
+        window.Title.Says("BattleOptions/Title");
+        window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Global/Done");
+        UseDebugToggle = Line(window.Body, "Use").Toggle();
         window.Body.Divider();
         var options = window.Body.Column(12);
-        return root.Add(new MenuDebugSettings
-        {
-            UseDebugToggle = useDebug,
-            Options = options.Add(new CanvasGroup()),
-            SceneDropdown = Line(options, "Map").Dropdown([""]).Sized(320, 48),
-            TeamDropdown = Line(options, "Team").Dropdown(_Teams).Sized(320, 48),
-            DebugBotsToggle = Line(options, "DebugBots").Toggle(),
-            BotsOnlyToggle = Line(options, "BotsOnly").Toggle(),
-            SliderBotDifficulty = Number(options, "BotDifficulty", max: 1),
-            SliderSkillLevel = Number(options, "SkillLevel", max: 1),
-            SliderMaxRivalPlayer = Number(options, "MaxRivals", max: 5, wholeNumbers: true),
-        });
+        _Options = options.Add(new CanvasGroup());
+        SceneDropdown = Line(options, "Map").Dropdown([""]).Sized(320, 48);
+        Teams = Line(options, "Team").SegmentsOf(["BattleOptions/AnyTeam", "BattleOptions/FirstTeam", "BattleOptions/SecondTeam"]).Sized(320, 46);
+        DebugBotsToggle = Line(options, "DebugBots").Toggle();
+        BotsOnlyToggle = Line(options, "BotsOnly").Toggle();
+        SliderBotDifficulty = Number(options, "BotDifficulty", max: 1);
+        SliderSkillLevel = Number(options, "SkillLevel", max: 1);
+        SliderMaxRivalPlayer = Number(options, "MaxRivals", max: 5, wholeNumbers: true);
+    }
 
-        void Close() => root.Shown(false);
+    protected override void InitializeWindow(object? setupData)
+    {
+        var saved = _Settings.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value;
+        var maps = _GameStartService.GameMaps.ToList();
+        SceneDropdown.Options = [.. maps.Select(map => Resources.Load<MapLayout>($"{MapLayout.Folder}/{map}")?.Name ?? map)];
+        SceneDropdown.Value = Math.Max(0, maps.IndexOf(saved.PreferredScene ?? ""));
+        Teams.Chosen = Maths.Clamp(saved.Team, 0, Teams.Toggles.Count - 1);
+        UseDebugToggle.IsOn = saved.DebugMode;
+        DebugBotsToggle.IsOn = saved.DebugBots;
+        BotsOnlyToggle.IsOn = saved.BotsOnly;
+        Show(SliderBotDifficulty, saved.BotDifficultyEnable, saved.BotDifficultyValue);
+        Show(SliderMaxRivalPlayer, saved.MaxRivalPlayerEnable, saved.MaxRivalPlayerValue);
+        Show(SliderSkillLevel, saved.SkillLevelEnable, saved.SkillLevelValue);
+        _Saved = Chosen;
     }
 
     protected override void OnFrame()
     {
-        if (App.Input[Key.Escape].WasPressed && !Layer.UsedCancel)
-            Object.Active = false;
+        _Options.Interactable = UseDebugToggle.IsOn;
+        SaveChanges();
     }
 
-    static string Text(string name) => TextTable.Get("BattleOptions/" + name);
+    protected override void OnWindowClose() => SaveChanges();
 
-    static RectTransform Line(IElement column, string name) => column.Row(16).Sized(0, 48).With(row => row.Label(Text(name)).Grow());
+    static RectTransform Line(IElement column, string name) =>
+        column.Row(16).Sized(0, 48).With(row => row.Label("").Says("BattleOptions/" + name).Grow());
 
     static DebugSlider Number(IElement column, string name, float max, bool wholeNumbers = false) =>
         DebugSlider.Build(Line(column, name), label: "", min: 0, max, wholeNumbers).Sized(420, 48);
+
+    static void Show(DebugSlider slider, bool isOn, float value)
+    {
+        slider.Toggle = isOn;
+        slider.Value = value;
+    }
+
+    void SaveChanges()
+    {
+        if (Id.Length == 0 || Chosen == _Saved)
+            return;
+        _Saved = Chosen;
+        _Settings.SetValue(SettingNames.BattleOptions, _Saved);
+    }
 }

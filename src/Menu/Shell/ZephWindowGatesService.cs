@@ -1,5 +1,35 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Contexts;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
 namespace Zeph.Shell;
 
-/// <summary>Holds windows back until the menu has loaded.</summary>
-[NotBuilt]
-public sealed class ZephWindowGatesService;
+public static class Gates
+{
+    public const string MenuLoadedGate = "MenuLoadedGate";
+}
+
+/// <summary>Makes the gate at which windows wait for the port, and opens it when the port has loaded.</summary>
+public sealed class ZephWindowGatesService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly UIWindowGatesService _UIWindowGatesService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public void Load()
+    {
+        _UIWindowGatesService.AddGate(Gates.MenuLoadedGate);
+        _SignalBus.Subscribe<SceneLoadEndSignal>(OnSceneLoadEndSignal, this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void OnSceneLoadEndSignal(SceneLoadEndSignal signal)
+    {
+        _SignalBus.UnSubscribe<SceneLoadEndSignal>(this);
+        if (signal.Scene == Scenes.Menu)
+            _UIWindowGatesService.ActivateGate(Gates.MenuLoadedGate);
+    }
+}

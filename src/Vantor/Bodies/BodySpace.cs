@@ -12,7 +12,7 @@ public sealed partial class BodySpace
     static readonly Query _Shapeless = Query.All<TransformData, BodyData, BodyVelocity>().None<BodyCollider>();
 
     readonly World _World;
-    readonly Jitter2.World _Solver = new() { AllowDeactivation = false, Gravity = default };
+    readonly Jitter2.World _Solver = new() { AllowDeactivation = false, Gravity = default, SolveMode = Jitter2.SolveMode.Deterministic };
     readonly ContactCollector _Collector = new();
     readonly Dictionary<Entity, SolverBody> _ByEntity = [];
     readonly List<SolverBody> _Bodies = [];

@@ -11,14 +11,13 @@ public sealed class Graphics
     const int FramesBetweenReloads = 20;
 
     readonly FrameGraph _Graph;
-    const string LevelKey = "GraphicsLevel";
-
     readonly App _App;
     long _Frames;
 
     internal Graphics(App app)
     {
-        (_App, Quality) = (app, Quality.Of(app.Options.Quality ?? RememberedLevel(app)));
+        _App = app;
+        Quality = Quality.Of(app.Options.Quality ?? FittingLevel);
         if (app.Window is not null)
             NoiseTextures.Prepare();
         Commands.Begin(app.Window?.Gpu, ScreenSize.Width, ScreenSize.Height);
@@ -29,6 +28,9 @@ public sealed class Graphics
     public static Graphics Current => App.Current.Graphics;
 
     public Quality Quality { get; set; }
+
+    /// <summary>The level at which this machine begins: the lowest without a graphics card.</summary>
+    public int FittingLevel => _App.Window is { Gpu.IsSoftware: true } ? 0 : 2;
 
     /// <summary>The most rows that the world's picture has before the quality's scale; the interface always has the window's.</summary>
     public int? MaxHeight { get; set; }
@@ -62,13 +64,6 @@ public sealed class Graphics
     internal Roster<EffectRenderer> Effects { get; } = new();
     internal List<Light> Lights { get; } = [];
     internal List<PostVolume> Volumes { get; } = [];
-
-    /// <summary>Sets the level for good: the next start begins with it, unless the command line asks for another.</summary>
-    public void ChooseLevel(int level)
-    {
-        Quality = Quality.Of(level);
-        _App.Preferences.SetInt(LevelKey, Quality.Level);
-    }
 
     /// <summary>Draws one frame. Without a window all passes run, and their commands are only counted.</summary>
     public void Draw()
@@ -124,6 +119,4 @@ public sealed class Graphics
         rows = Math.Min(rows * Quality.Scale, Math.Max(rows, MostSmoothedRows));
         return (Math.Max(1, Maths.RoundToInt(rows * camera.Aspect)), Math.Max(1, Maths.RoundToInt(rows)));
     }
-
-    static int RememberedLevel(App app) => app.Window is { } window ? app.Preferences.GetInt(LevelKey, window.Gpu.IsSoftware ? 0 : 2) : 2;
 }

@@ -10,6 +10,7 @@ public sealed record AppOptions
           --data DIR         keep settings and progress in this folder
           --size 1920x1080   the size of the window
           --quality 0..3     the level of the picture
+          --seed N           the same number gives the same dice
           --overlay          open the developers' overlay (F3)
           --watch            with --gallery: apply saved code at once, as shaders always are
           --shot FILE        save a picture and end, after --after SECONDS of game time
@@ -28,6 +29,9 @@ public sealed record AppOptions
 
     /// <summary>The level of the picture that was asked for, 0 to 3; null leaves it to the settings.</summary>
     public int? Quality { get; init; }
+
+    /// <summary>Null draws one, or in a steady run takes 1.</summary>
+    public long? Seed { get; init; }
     public string? ShotFile { get; init; }
     public double ShotAfterSeconds { get; init; }
 
@@ -38,6 +42,7 @@ public sealed record AppOptions
         DataPath = line.Value("--data"),
         FrameSeconds = line.Has("--shot") ? SteadyFrameSeconds : null,
         Quality = line.Number<int>("--quality") is { } level ? Maths.Clamp(level, 0, 3) : null,
+        Seed = line.Number<long>("--seed"),
         ShotFile = line.Has("--shot") ? line.Value("--shot") ?? throw new PlainException("--shot needs the name of a file.") : null,
         ShotAfterSeconds = line.Number<double>("--after") ?? 1,
     };

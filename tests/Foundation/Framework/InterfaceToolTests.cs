@@ -1,6 +1,5 @@
 using Quill.UI.DebugTools;
 using Quill.UI.Interpolators;
-using TamberLib.Localization;
 using Vantor.Devices;
 using Vantor.Drawing;
 using Vantor.Interface;
@@ -123,15 +122,10 @@ public sealed class InterfaceToolTests : IDisposable
     }
 
     [Theory]
-    [InlineData(-5, "^JustNow$")]
-    [InlineData(1.5, "^1 MinutesAgo$")]
+    [InlineData(-5, "^Just now$")]
+    [InlineData(1.5, "^1 min ago$")]
     [InlineData(180, @"^\d\d:\d\d$")]
-    [InlineData(1440, "^MoreThanDay$")]
+    [InlineData(1440, "^More than a day ago$")]
     public void A_message_says_how_old_it_is(double minutes, string pattern) =>
-        Assert.Matches(pattern, _App.Clock.UtcNow.AddMinutes(-minutes).ToElapsedTime(new Keys()));
-
-    sealed class Keys : ILocalization
-    {
-        public string Get(string key) => key.Replace("Global/ElapsedTime/", "");
-    }
+        Assert.Matches(pattern, _App.Clock.UtcNow.AddMinutes(-minutes).ToElapsedTime(Quill.Localization.LocalizationService.Current));
 }

@@ -129,8 +129,8 @@ public sealed class WreckView : ViewPart
     void Foam()
     {
         _NextFoam = _Seconds + SecondsBetweenFoam;
-        var place = Vector3.Lerp(_Hearths[0].Position, _Hearths[^1].Position, SeededRandom.Shared.Range(-0.3f, 1.2f))
-            + SeededRandom.Shared.OnUnitCircle().AtHeight(0) * _Scale;
+        var place = Vector3.Lerp(_Hearths[0].Position, _Hearths[^1].Position, SeededRandom.Looks.Range(-0.3f, 1.2f))
+            + SeededRandom.Looks.OnUnitCircle().AtHeight(0) * _Scale;
         float height = HeightAboveSea(place);
         if (height is < DampedWithin and > -BoilsDownTo)
             Sea.Current?.Splash(place, _Scale * Maths.Lerp(4, 1.4f, -height / BoilsDownTo));

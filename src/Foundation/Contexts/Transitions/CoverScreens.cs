@@ -87,6 +87,6 @@ public sealed class PurchaseProcessScreen : CoverScreen
     {
         var row = plate.Row(16).At(Anchor.Center);
         row.Spinner(32, Palette.Signal);
-        row.Label(TextTable.Get("Purchase/InProgress"), TextStyle.PanelTitle);
+        row.Label("", TextStyle.PanelTitle).Says("Purchase/InProgress");
     }
 }

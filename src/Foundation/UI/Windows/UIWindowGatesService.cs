@@ -1,8 +1,38 @@
+using Quill.Services;
+using VantorDI;
+
 namespace Zeph.UI.Windows;
 
-/// <summary>Holds windows back behind named gates.</summary>
-[NotBuilt]
-public sealed class UIWindowGatesService
+/// <summary>Holds windows back behind named gates. An id without a gate is ignored.</summary>
+public sealed class UIWindowGatesService : IUnloadableService
 {
-    public void SetGateEnabled(string gate, bool enabled) { }
+    [Dependency] readonly Container _Container = null!;
+
+    readonly Dictionary<string, UIWindowGate> _Gates = [];
+
+    public void AddGate(string gateId)
+    {
+        var gate = new UIWindowGate();
+        _Gates.Add(gateId, gate);
+        _Container.BuildUp(gate);
+    }
+
+    /// <summary>False when there is no such gate.</summary>
+    public bool RegisterWindowRequest(string gateId, UIWindowGateRequest request)
+    {
+        _Gates.GetValueOrDefault(gateId)?.RegisterWindowRequest(request);
+        return _Gates.ContainsKey(gateId);
+    }
+
+    public void ActivateGate(string gateId) => _Gates.GetValueOrDefault(gateId)?.ActivateGate();
+
+    public void ClearGate(string gateId) => _Gates.GetValueOrDefault(gateId)?.ClearGate();
+
+    public void SetGateEnabled(string gateId, bool enabled) => _Gates.GetValueOrDefault(gateId)?.Enabled = enabled;
+
+    public void Unload()
+    {
+        foreach (var gate in _Gates.Values)
+            gate.EndPass();
+    }
 }

@@ -1,0 +1,19 @@
+using Vantor.Controls;
+
+namespace Zeph.Devices;
+
+/// <summary>What the player can ask of any screen. Screens read these, never a key.</summary>
+public sealed class InterfaceControls : IDisposable
+{
+    readonly ActionMap _Map = App.Current.Input.LoadMap("Config/InterfaceControls");
+
+    public InterfaceControls() => _Map.Enabled = true;
+
+    public InputAction Back => _Map[nameof(Back)];
+    public InputAction Confirm => _Map[nameof(Confirm)];
+    public InputAction Play => _Map[nameof(Play)];
+    public InputAction Previous => _Map[nameof(Previous)];
+    public InputAction Next => _Map[nameof(Next)];
+
+    public void Dispose() => _Map.Dispose();
+}

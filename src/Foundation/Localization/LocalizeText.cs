@@ -1,0 +1,95 @@
+using Quill.Localization;
+using TamberLib.Localization;
+using Vantor.Interface;
+
+namespace Zeph.Localization;
+
+public enum CapsMode { None, Upper, Lower }
+
+/// <summary>Keeps one text of the interface in the player's language. <see cref="Wording"/> adds it to labels and buttons.</summary>
+public sealed class LocalizeText(Action<string> write) : Component
+{
+    readonly ILocalization _Localization = LocalizationService.Current;
+    object?[] _Arguments = [];
+
+    /// <summary>While it is empty the text stays as it is.</summary>
+    public string Key { get; private set; } = "";
+    public CapsMode ForceCase { get; init; }
+
+    /// <summary>So many spaces stand before the text.</summary>
+    public int InjectSpaces { get; init; }
+
+    /// <summary>For a text of several lines, each on a label of its own; labels that are left over are hidden.</summary>
+    public static LocalizeText OnPlates(IReadOnlyList<Text> plates) => new(text =>
+    {
+        string[] lines = text.Split('\n');
+        if (lines.Length > plates.Count)
+            throw new InvalidOperationException("Not enough TextPlates for local: " + text);
+        foreach (var (index, plate) in plates.Index())
+            plate.Shown(index < lines.Length).Value = lines.ElementAtOrDefault(index) ?? "";
+    });
+
+    public LocalizeText UpdateText(string key, params object?[] arguments)
+    {
+        Key = key;
+        _Arguments = arguments;
+        RefreshText();
+        return this;
+    }
+
+    public void RefreshText()
+    {
+        if (Key.Length == 0)
+            return;
+        string text = _Arguments.Length == 0 ? _Localization.Get(Key) : _Localization.Format(Key, _Arguments);
+        write(new string(' ', Math.Max(InjectSpaces, 0)) + ForceCase switch
+        {
+            CapsMode.Upper => text.ToUpperInvariant(),
+            CapsMode.Lower => text.ToLowerInvariant(),
+            _ => text,
+        });
+    }
+
+    // The language may have changed while the label was hidden.
+    protected override void OnEnabled()
+    {
+        _Localization.OnChangeLocale += RefreshText;
+        RefreshText();
+    }
+
+    protected override void OnDisabled() => _Localization.OnChangeLocale -= RefreshText;
+}
+
+/// <summary>
+/// The way to put words on the screen, so that they follow a change of language at once:
+/// <c>row.Label("").Says("Port/Rank", rank)</c>. Call it again for other words.
+/// </summary>
+public static class Wording
+{
+    public static Text Says(this Text label, string key, params object?[] arguments)
+    {
+        var words = label.Object.Get<LocalizeText>() ?? label.Add(new LocalizeText(text => label.Value = text));
+        words.UpdateText(key, arguments);
+        return label;
+    }
+
+    public static Button Says(this Button button, string key, params object?[] arguments) =>
+        button.Named(button.Caption!.Says(key, arguments).Value);
+
+    /// <summary>A tooltip.</summary>
+    public static T WithHint<T>(this T element, string key, params object?[] arguments) where T : IElement
+    {
+        var tooltip = element.Add(new Tooltip());
+        element.Add(new LocalizeText(text => tooltip.Sentence = text)).UpdateText(key, arguments);
+        return element;
+    }
+
+    /// <summary>A choice among a few words, side by side.</summary>
+    public static ToggleGroup SegmentsOf(this IElement parent, IReadOnlyList<string> keys, Action<int>? changed = null)
+    {
+        var group = parent.Segments(keys, changed: changed);
+        foreach (var (label, key) in group.Object.FindAll<Text>(Scope.Descendants, inactiveToo: true).Zip(keys))
+            label.Says(key);
+        return group;
+    }
+}

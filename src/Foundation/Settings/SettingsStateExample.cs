@@ -1,0 +1,57 @@
+using MessagePack;
+using Quill.Settings;
+using Names = Zeph.Settings.SettingNames;
+
+namespace Zeph.Settings;
+
+/// <summary>The names by which features ask <see cref="ISettingsService"/>.</summary>
+public static class SettingNames
+{
+    public const string GraphicsLevel = "GraphicsLevel";
+    public const string FPSLevel = "FPSLevel";
+    public const string RenderScaleLevel = "RenderScaleLevel";
+    public const string MusicEnabled = "MusicEnabled";
+    public const string SoundEnabled = "SoundEnabled";
+    public const string VoiceEnabled = "VoiceEnabled";
+    public const string CameraShakeEnabled = "CameraShakeEnabled";
+    public const string HapticEnabled = "HapticEnabled";
+
+    /// <summary>Distances in miles.</summary>
+    public const string UnitMeasurementMilli = "UnitMeasurementMilli";
+    public const string ChatEnabled = "IsChatEnabled";
+
+    /// <summary>Multiplies how far the mouse turns the view.</summary>
+    public const string MouseSpeed = "MouseSpeed";
+    public const string BattleOptions = "BattleOptions";
+}
+
+/// <summary>
+/// All settings as they are stored. A new one takes the next key. The fields have no initial values, since what an older file lacks
+/// reads as zero or off; the values of a first start stand in <see cref="SettingsServiceExample"/>.
+/// </summary>
+[MessagePackObject]
+public sealed class SettingsStateExample
+{
+    [Key(0), Setting(Names.GraphicsLevel, typeof(AppliedSetting<int>))] public int GraphicsLevel;
+    [Key(1), Setting(Names.FPSLevel, typeof(AppliedSetting<int>))] public int FPSLevel;
+    [Key(2), Setting("PostprocessingSupported", typeof(ImmediateSetting<bool>))] public bool PostprocessingSupported;
+    [Key(3), Setting("LensFlareSupported", typeof(ImmediateSetting<bool>))] public bool LensFlareSupported;
+    [Key(4), Setting("HaloSupported", typeof(ImmediateSetting<bool>))] public bool HaloSupported;
+    [Key(5), Setting("BloomSupported", typeof(ImmediateSetting<bool>))] public bool BloomSupported;
+    [Key(6), Setting("ShadowsBufferSupported", typeof(ImmediateSetting<bool>))] public bool ShadowsBufferSupported;
+    [Key(7), Setting("TextureFogSupported", typeof(ImmediateSetting<bool>))] public bool TextureFogSupported;
+    [Key(8), Setting("BlurSupported", typeof(ImmediateSetting<bool>))] public bool BlurSupported;
+    [Key(9), Setting("FogSupported", typeof(ImmediateSetting<bool>))] public bool FogSupported;
+    [Key(10), Setting("InstancingSupported", typeof(ImmediateSetting<bool>))] public bool InstancingSupported;
+    [Key(11), Setting("WindSupported", typeof(ImmediateSetting<bool>))] public bool WindSettings;
+    [Key(12), Setting(Names.MusicEnabled, typeof(ImmediateSetting<bool>))] public bool MusicEnabled;
+    [Key(13), Setting(Names.SoundEnabled, typeof(ImmediateSetting<bool>))] public bool SoundEnabled;
+    [Key(14), Setting(Names.CameraShakeEnabled, typeof(ImmediateSetting<bool>))] public bool CameraShakeEnabled;
+    [Key(15), Setting(Names.HapticEnabled, typeof(ImmediateSetting<bool>))] public bool HapticEnabled;
+    [Key(16), Setting(Names.UnitMeasurementMilli, typeof(ImmediateSetting<bool>))] public bool UnitMeasurementMilli;
+    [Key(17), Setting(Names.RenderScaleLevel, typeof(AppliedSetting<int>))] public int RenderScaleLevel;
+    [Key(18), Setting(Names.VoiceEnabled, typeof(ImmediateSetting<bool>))] public bool VoiceEnabled;
+    [Key(19), Setting(Names.ChatEnabled, typeof(ImmediateSetting<bool>))] public bool ChatEnabled;
+    [Key(20), Setting(Names.MouseSpeed, typeof(ImmediateSetting<float>))] public float MouseSpeed;
+    [Key(21), Setting(Names.BattleOptions, typeof(ImmediateSetting<DebugParametersSaveData>))] public DebugParametersSaveData BattleOptions;
+}

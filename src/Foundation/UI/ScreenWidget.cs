@@ -1,0 +1,58 @@
+using Quill.Settings;
+using Quill.Signals;
+using Vantor.Interface;
+using VantorDI;
+
+namespace Zeph.UI;
+
+/// <summary>
+/// A piece of a screen that talks to services: the base of panels and windows. It subscribes through its own methods, and so cannot
+/// forget to unsubscribe.
+/// </summary>
+public abstract class ScreenWidget : Widget
+{
+    readonly List<Action> _Releases = [];
+    Container? _Services;
+
+    Container Services => _Services ?? throw new InvalidOperationException($"{this} subscribes before it is connected.");
+
+    /// <summary>Fills its dependencies. The services of panels and windows call this; anything else does when it is created.</summary>
+    public void Connect(Container container)
+    {
+        Disconnect();
+        _Services = container;
+        container.Inject(this);
+        OnConnected();
+    }
+
+    /// <summary>Ends all that it listens to.</summary>
+    public void Disconnect()
+    {
+        foreach (var release in _Releases)
+            release();
+        _Releases.Clear();
+    }
+
+    /// <summary>The place to subscribe.</summary>
+    protected virtual void OnConnected() { }
+
+    protected void Listen<TSignal>(Action<TSignal> handler)
+    {
+        var bus = Services.Require<SignalBus>();
+        bus.Subscribe(handler, this);
+        UntilDisconnected(() => bus.UnSubscribeFromAll(this));
+    }
+
+    /// <summary>Calls back now with the setting's value, and then at every change.</summary>
+    protected void Follow<T>(string setting, Action<T> handler)
+    {
+        var settings = Services.Require<ISettingsService>();
+        settings.SetupAndSubscribe(setting, handler);
+        UntilDisconnected(() => settings.Unsubscribe(setting, handler));
+    }
+
+    /// <summary>For any other subscription: gives what undoes it.</summary>
+    protected void UntilDisconnected(Action release) => _Releases.Add(release);
+
+    protected override void OnDestroyed() => Disconnect();
+}

@@ -1,0 +1,56 @@
+using Vantor.Interface;
+
+namespace Zeph.UI.Windows;
+
+/// <summary>The frame that dialogs and warnings share: a title, a sentence with an icon, and smaller print below it.</summary>
+sealed class MessageFrame
+{
+    const float Width = 640;
+
+    readonly Text _Title, _Main, _Description;
+    readonly Icon _Alert;
+
+    public MessageFrame(IElement window)
+    {
+        var frame = window.Window("", Width);
+        _Title = frame.Title;
+        Footer = frame.Footer;
+        var row = frame.Body.Row(16, across: Align.Start);
+        _Alert = row.Icon("warning", 32, Palette.Warn);
+        var texts = row.Column(8).Grow();
+        _Main = texts.Paragraph("", new TextStyle(20), Palette.TextHi);
+        _Description = texts.Paragraph("");
+    }
+
+    public RectTransform Footer { get; }
+
+    public void Show(string title, string main, string description, bool alert)
+    {
+        _Title.Value = title;
+        _Main.Shown(!string.IsNullOrEmpty(main)).Value = main;
+        _Description.Shown(!string.IsNullOrEmpty(description)).Value = description;
+        _Alert.Shown(alert);
+    }
+}
+
+/// <summary>One place in a dialog's footer, with a button of each colour, of which at most one is shown.</summary>
+sealed class DialogButton(IElement footer, Action clicked)
+{
+    const float LeastWidth = 160;
+
+    /// <summary>In the order of <see cref="ButtonType"/>.</summary>
+    readonly Button[] _Buttons =
+    [
+        .. from kind in new[] { ButtonKind.Secondary, ButtonKind.Primary, ButtonKind.Danger }
+           select footer.Button("", clicked, kind).With(button => button.Add(new LayoutElement { MinWidth = LeastWidth })),
+    ];
+
+    public Button? Shown { get; private set; }
+
+    public void Show(ButtonType? type, string text)
+    {
+        Shown = type is { } colour ? _Buttons[(int)colour] : null;
+        foreach (var button in _Buttons)
+            button.Shown(button == Shown).Caption!.Value = text;
+    }
+}

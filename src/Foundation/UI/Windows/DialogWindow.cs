@@ -1,0 +1,61 @@
+using Quill.UI.Windows;
+using TamberLib.Localization;
+using Vantor.Interface;
+using static Zeph.Localization.Constants;
+
+namespace Zeph.UI.Windows;
+
+/// <summary>What a button of a dialog stands for: a plain choice, the next step, or something that cannot be undone.</summary>
+public enum ButtonType { Blue, Green, Red }
+
+/// <summary>A message or a question, with up to two buttons.</summary>
+[Window("DialogWindow")]
+public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, DialogWindow.SetupData>
+{
+    MessageFrame _Frame = null!;
+    DialogButton _Cancel = null!, _Ok = null!;
+
+    public enum WindowResult { Cancel, Ok }
+
+    public enum IconType { None, Alert }
+
+    public Button? CancelButton => _Cancel.Shown;
+    public Button? OkButton => _Ok.Shown;
+
+    protected override void Build()
+    {
+        _Frame = new MessageFrame(this);
+        _Cancel = new DialogButton(_Frame.Footer, () => CloseWith(WindowResult.Cancel));
+        _Ok = new DialogButton(_Frame.Footer, () => CloseWith(WindowResult.Ok));
+    }
+
+    protected override void InitializeWindow(SetupData setup)
+    {
+        _Frame.Show(setup.Title, setup.Main, setup.Description, alert: setup.IconType == IconType.Alert);
+        _Cancel.Show(setup.ShowCancel ? setup.CancelButtonType : null, setup.CancelText);
+        _Ok.Show(setup.ShowOk ? setup.OkButtonType : null, setup.OkText);
+        (OkButton ?? CancelButton)?.Select();
+    }
+
+    /// <summary>Its texts are shown as they are, so they come translated.</summary>
+    public sealed record SetupData(
+        string Title, string Main, string Description = "", IconType IconType = IconType.None, bool ShowCancel = true, bool ShowOk = true,
+        string CancelText = "", string OkText = "", ButtonType CancelButtonType = ButtonType.Blue, ButtonType OkButtonType = ButtonType.Green)
+    {
+        public string Title { get; } = Or(Title, SharedStringKeys.WarningText);
+        public string CancelText { get; } = Or(CancelText, SharedStringKeys.CancelText);
+        public string OkText { get; } = Or(OkText, SharedStringKeys.OkText);
+
+        public static SetupData GetWarningPopUpWithOkButton(
+            ILocalization localization, string main, string description, string buttonText = "") => new(
+            localization.Get(SharedStringKeys.WarningText), main, description, IconType.Alert, ShowCancel: false,
+            OkText: Or(buttonText, localization.Get(SharedStringKeys.OkText)));
+
+        public static SetupData GetWarningPopUpWithCancelButton(
+            ILocalization localization, string main, string description, string buttonText = "") => new(
+            localization.Get(SharedStringKeys.ErrorText), main, description, IconType.Alert, ShowOk: false,
+            CancelText: Or(buttonText, localization.Get(SharedStringKeys.OkText)));
+
+        static string Or(string? text, string fallback) => string.IsNullOrEmpty(text) ? fallback : text;
+    }
+}

@@ -1,0 +1,92 @@
+using MessagePack;
+using Quill.Localization;
+using Quill.Settings;
+using TamberLib.Formatting;
+using Vantor.Interface;
+using Zeph.Localization;
+using Zeph.Settings;
+
+namespace Zeph.Tests;
+
+public class TextAndSettingsTests
+{
+    [Fact]
+    public void No_key_stands_in_two_files_and_every_text_takes_its_arguments()
+    {
+        var content = ContentFiles.Shipped;
+        var texts = content.List(TextTable.FolderOf(LocalizationService.English))
+            .SelectMany(file => content.Read<TextTable>(file).Texts.Select(text => (file, text.Key, text.Value))).ToList();
+
+        Assert.Empty(from text in texts group text.file by text.Key into files where files.Count() > 1
+                     select $"{files.Key}: {string.Join(", ", files)}");
+        Assert.All(texts, text => System.Text.CompositeFormat.Parse(text.Value));
+    }
+
+    [Fact]
+    public void Labels_follow_the_language_and_an_unknown_key_is_logged_once()
+    {
+        using var content = new ContentCopy()
+            .With("Texts/de_DE/Global", """{ "kind": "TextTable", "texts": { "Loading/Version": "Fassung {0}", "Global/Ok": "Gut" } }""");
+        using var run = new HeadlessApp(new AppOptions { Content = content.Files });
+        var screen = Ui.Screen("Test");
+        Text[] labels =
+        [
+            screen.Label("").Says("Loading/Version", new LocalizedString("Global/Ok")),
+            screen.Label("").Says("Global/Cancel"),
+            screen.Label("").Says("No/Such", 1),
+        ];
+        Assert.Equal(["Version OK", "Cancel", "No/Such"], labels.Select(label => label.Value));
+        labels[2].Says("No/Such");
+        Assert.Contains("No/Such", Assert.Single(run.Log.Errors));
+        labels[2].Says("Global/Ok").Shown(false);
+
+        LocalizationService.Current.CurrentLocale = "de_DE";
+        labels[2].Shown(true);
+
+        Assert.Equal(["Fassung Gut", "Cancel", "Gut"], labels.Select(label => label.Value));
+    }
+
+    [Theory]
+    [InlineData(SystemLanguage.German, "de_DE")]
+    [InlineData(SystemLanguage.Portuguese, "pt_BR")]
+    [InlineData(SystemLanguage.French, "en_US")]
+    [InlineData(SystemLanguage.Polish, "en_US")]
+    public void The_device_chooses_among_the_offered_languages_at_the_first_start_only(SystemLanguage device, string locale)
+    {
+        using var content = new ContentCopy().With(LocalizationSettingsProvider.Path,
+            """{ "kind": "LocalizationSettingsProvider", "settings": { "availableLanguage": ["English", "German", "PortugueseBR"] } }""");
+        using var run = new HeadlessApp(new AppOptions { Content = content.Files });
+
+        Assert.Equal(locale, new LocalizationService(run.App, device).CurrentLocale);
+        Assert.Equal(locale, new LocalizationService(run.App, SystemLanguage.German).CurrentLocale);
+    }
+
+    [Fact]
+    public void A_picture_level_is_on_disk_at_once_and_shows_when_applied()
+    {
+        using var game = new BootedGame();
+        var settings = game.Get<ISettingsService>().SetValue(SettingNames.GraphicsLevel, 1);
+
+        Assert.Equal(1, MessagePackSerializer.Deserialize<SettingsStateExample>(
+            File.ReadAllBytes(game.App.Data.PathOf("Settings")), cancellationToken: TestContext.Current.CancellationToken).GraphicsLevel);
+        Assert.Equal(2, game.App.Graphics.Quality.Level);
+        settings.ApplySettings();
+        Assert.Equal((1, 0), (game.App.Graphics.Quality.Level, game.App.Graphics.Quality.ShadowSize));
+    }
+
+    [Fact]
+    public void Stored_settings_that_are_short_or_out_of_range_still_start_the_game()
+    {
+        using var folder = DataFolder.Temporary();
+        string data = folder.PathOf("data");
+        SafeFile.WriteBytes(Path.Combine(data, "Settings"), MessagePackSerializer.ConvertFromJson(
+            "[9, 7, true]", cancellationToken: TestContext.Current.CancellationToken));
+
+        using var game = new BootedGame(options: new AppOptions { DataPath = data });
+
+        var settings = game.Get<ISettingsService>();
+        Assert.Equal((3, 24), (game.App.Graphics.Quality.Level, game.App.TargetFrameRate));
+        Assert.False(settings.GetValue<bool>(SettingNames.VoiceEnabled).Value);
+        Assert.Equal(1, settings.GetValue<float>(SettingNames.MouseSpeed).Value);
+    }
+}

@@ -1,0 +1,153 @@
+using Quill.UI.Windows;
+using Vantor.Controls;
+using Zeph.UI.Windows;
+using static Zeph.UI.Windows.DialogWindow;
+
+namespace Zeph.Tests;
+
+public sealed class WindowTests : IDisposable
+{
+    readonly BootedGame _Game = new();
+    readonly IWindowsService _Windows;
+    readonly Dictionary<string, string> _Names = [];
+    readonly List<string> _Story = [];
+
+    public WindowTests()
+    {
+        _Windows = _Game.Get<IWindowsService>();
+        _Windows.WindowOpened += (id, _) => _Story.Add("+" + NameOf(id));
+        _Windows.WindowClosed += (id, _) => _Story.Add("-" + NameOf(id));
+    }
+
+    string Story => string.Join(' ', _Story);
+
+    public void Dispose() => _Game.Dispose();
+
+    /// <summary>A step opens a window (lower case ordinary, upper case modal, with a priority), closes one (-) or goes back (&lt;).</summary>
+    [Theory]
+    [InlineData("c a50 b99 -c -b", "+c -c c! +b -b b! +a")]
+    [InlineData("c a b -c", "+c -c c! +a")]
+    [InlineData("a b M -a -M", "+a +M -a a! -M M! +b")]
+    [InlineData("M N O -N -O -M", "+M +N +O -N -O O! -M M!")]
+    [InlineData("a b c -b -a", "+a -b -a a! +c")]
+    [InlineData("M a < < <", "+M +a -a a! -M M!")]
+    public void Windows_open_and_close_in_their_order(string steps, string story)
+    {
+        foreach (string step in steps.Split(' '))
+        {
+            if (step == "<")
+                PressBack();
+            else if (step[0] == '-')
+                _Windows.CloseWindow(IdOf(step[1..]));
+            else
+                Open(step[..1], WindowsParameters.Default with { Modal = char.IsUpper(step[0]), Priority = int.Parse("0" + step[1..]) });
+        }
+
+        Assert.Equal(story, Story);
+    }
+
+    [Fact]
+    public void The_back_key_stops_at_a_window_that_refuses_it()
+    {
+        Open("a", WindowsParameters.Default);
+        Open("C", WindowsParameters.DefaultCritical);
+        PressBack();
+        Assert.Equal("+a +C", Story);
+    }
+
+    [Fact]
+    public void A_failing_result_or_setup_holds_up_no_other_window()
+    {
+        Open("a", WindowsParameters.Default, _ => throw new InvalidOperationException());
+        _Names[_Windows.ScheduleWindowOpening(typeof(DialogWindow), WindowsParameters.Default, setupData: 7)!] = "broken";
+        Open("c", WindowsParameters.Default);
+
+        Assert.ThrowsAny<Exception>(() => _Windows.CloseWindow(IdOf("a")));
+
+        Assert.Equal("+a -a -broken +c", Story);
+    }
+
+    [Fact]
+    public void A_kept_window_is_used_again_with_a_fresh_result()
+    {
+        List<WindowResult> results = [];
+        Open("a", WindowParameters.Default with { Only = true }, results.Add);
+        Assert.Null(_Windows.ScheduleWindowOpening(typeof(DialogWindow), WindowParameters.Default with { Only = true }, null));
+        var window = (DialogWindow)_Windows.GetActiveWindow()!;
+        _Game.App.Step(26);
+        Assert.Equal(1, window.CanvasGroup.Alpha);
+        window.OkButton!.Click();
+        window.OkButton.Click();
+        _Game.App.Step(30);
+
+        Open("b", WindowParameters.Default, results.Add);
+        Assert.Same(window, _Windows.GetActiveWindow());
+        PressBack();
+
+        Assert.Equal([WindowResult.Ok, WindowResult.Cancel], results);
+    }
+
+    [Fact]
+    public void A_gate_shows_the_lowest_priority_first_and_outlives_a_refused_window()
+    {
+        var gates = _Game.Get<UIWindowGatesService>();
+        gates.AddGate("gate");
+        List<int> asked = [];
+        foreach (int priority in (int[])[51, 49, 50])
+        {
+            gates.RegisterWindowRequest("gate", new UIWindowGateRequest(
+                typeof(DialogWindow), _ => { asked.Add(priority); return true; },
+                WindowsParameters.Default with { Priority = priority, Only = priority == 49 }, new SetupData("", ""), _ => { }));
+        }
+
+        Open("a", WindowsParameters.Default);
+        gates.ActivateGate("gate");
+        gates.ActivateGate("gate");
+        Assert.Equal([49, 50], asked);
+        PressBack();
+        PressBack();
+        Assert.Equal([49, 50, 51], asked);
+    }
+
+    [Fact]
+    public void An_awaited_window_resumes_its_routine_once()
+    {
+        var waiter = new WindowWaiterWrapper();
+        int resumed = 0;
+        Open("a", WindowsParameters.Default, _ => waiter.Invoke());
+        Await();
+        _Game.App.Step(5);
+        Assert.Equal(0, resumed);
+
+        PressBack();
+        waiter.Invoke();
+
+        Assert.Equal(1, resumed);
+
+        async void Await()
+        {
+            await waiter;
+            resumed++;
+        }
+    }
+
+    string IdOf(string name) => _Names.Single(each => each.Value == name).Key;
+
+    /// <summary>A window that opens at once does so before its id is known here.</summary>
+    string NameOf(string id) => _Names.GetValueOrDefault(id) ?? _Names.GetValueOrDefault("", "?");
+
+    void Open(string name, WindowParameters parameters, Action<WindowResult>? result = null)
+    {
+        _Names[""] = name;
+        string id = _Windows.ScheduleWindowOpening<DialogWindow, WindowResult, SetupData>(
+            parameters, new SetupData(name, "?"), result ?? (_ => _Story.Add(name + "!")))!;
+        _Names.Remove("");
+        _Names[id] = name;
+    }
+
+    void PressBack()
+    {
+        _Game.App.Input[Key.Escape].Tap();
+        _Game.App.Step(3);
+    }
+}

@@ -1,0 +1,28 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Xunit.v3;
+
+[assembly: NoLoggedErrors]
+
+namespace Vantor.Tests;
+
+/// <summary>Fails every test that lets an error reach the log: one that expects errors collects them with a <see cref="StrictLog"/>.</summary>
+[AttributeUsage(AttributeTargets.Assembly)]
+sealed class NoLoggedErrorsAttribute : BeforeAfterTestAttribute
+{
+    static readonly ConcurrentDictionary<string, LogEntry> _FirstErrorOfTest = new();
+
+    public override void After(MethodInfo methodUnderTest, IXunitTest test)
+    {
+        if (_FirstErrorOfTest.TryRemove(test.UniqueID, out var error))
+            Assert.Fail($"An error was logged: {error}");
+    }
+
+    [ModuleInitializer]
+    internal static void Listen() => Log.Written += entry =>
+    {
+        if (entry.Level == LogLevel.Error && TestContext.Current.Test is { } test)
+            _FirstErrorOfTest.TryAdd(test.UniqueID, entry);
+    };
+}
