@@ -1,8 +1,11 @@
+using MessagePack;
+
 namespace TamberLib.BattlePass;
 
 /// <summary>A running challenge of the battle pass.</summary>
+[MessagePackObject]
 public sealed class BattlePassChallengeState
 {
-    public string Id = "";
-    public bool RewardClaimed;
+    [Key(0)] public string Id = "";
+    [Key(1)] public bool RewardClaimed;
 }

@@ -1,4 +1,5 @@
 using TamberLib.Equipment;
+using TamberLib.Inventory;
 using Zeph.Models.Shapes;
 
 namespace Zeph.Items.Records;
@@ -39,18 +40,8 @@ public sealed class ShipItem : PawnItem
 }
 
 /// <summary>One piece of a ship's equipment, which stands once on each of its sockets.</summary>
-public sealed record ShipSlot
+public sealed record ShipSlot : SlotRules
 {
-    public required EquipmentSlotType SlotType { get; init; }
-    public string? DefaultItem { get; init; }
-
-    /// <summary>A weapon whose model is shown, whatever is fitted.</summary>
-    public string? OverrideSpawnItem { get; init; }
-
-    /// <summary>What is fitted cannot be taken out.</summary>
-    public bool Lock { get; init; }
-
-    public bool CanEmpty { get; init; }
     public LandingType LandingType { get; init; }
 
     /// <summary>Abilities and escorts stand nowhere and keep the one socket amidships.</summary>

@@ -1,0 +1,103 @@
+using System.Text.Json;
+using TamberLib.Constants;
+using TamberLib.Inventory;
+using TamberLib.Ships;
+using TamberLib.Shop;
+using VantorDI;
+
+namespace TamberLib.Promo;
+
+/// <summary>One thing that a promo code can do.</summary>
+public interface IPromoCommand
+{
+    /// <summary>False when the parameter makes no sense, or nothing could be given.</summary>
+    bool Execute(string? parameter);
+}
+
+/// <summary>A promo command whose parameter is a record in JSON.</summary>
+public abstract class PromoCommand<TData> : IPromoCommand where TData : class
+{
+    public bool Execute(string? parameter) => Read(parameter) is { } data && Validate(data) && Apply(data);
+
+    protected abstract bool Validate(TData data);
+
+    protected abstract bool Apply(TData data);
+
+    static TData? Read(string? parameter)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<TData>(parameter ?? "", JsonSerializerOptions.Web);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}
+
+public sealed record PromoCodeItemData(string? ItemId, int Count);
+
+public sealed record PromoCodeItemsData(List<PromoCodeItemData?>? Items);
+
+public sealed record ShopPackPromoCodeData(string? ShopPackId);
+
+public sealed record DevItemsDataPromoCodeData(string? Parameter);
+
+/// <summary>Gives a list of items; one wrong line spoils the whole list.</summary>
+public sealed class AddItemsPromoCommand : PromoCommand<PromoCodeItemsData>
+{
+    [Dependency] readonly Dictionary<string, InventoryItemDef> _InventoryDefsDict = null!;
+    [Dependency] readonly PromoItemsModule _PromoItemsModule = null!;
+
+    protected override bool Validate(PromoCodeItemsData data) =>
+        data.Items is [_, ..] items && items.TrueForAll(item => item is { ItemId: { } id, Count: >= 1 } && _InventoryDefsDict.ContainsKey(id));
+
+    protected override bool Apply(PromoCodeItemsData data) =>
+        _PromoItemsModule.AddItems(data.Items!.Select(item => new AddItemRequest(item!.ItemId!, item.Count)));
+}
+
+/// <summary>Gives a shop item as if it had been bought. The player must be able to pay for it, but does not.</summary>
+public sealed class AddIapShopItemPromoCommand : PromoCommand<ShopPackPromoCodeData>
+{
+    [Dependency] readonly ShopModule _ShopModule = null!;
+
+    protected override bool Validate(ShopPackPromoCodeData data) => data.ShopPackId is { } id && _ShopModule.EnoughCurrency(id);
+
+    protected override bool Apply(ShopPackPromoCodeData data) => _ShopModule.AddShopItemPack(data.ShopPackId!) == PurchaseResult.Success;
+}
+
+/// <summary>Gives a developer enough of everything to try it all.</summary>
+public sealed class AddDevItemsPromoCommand : PromoCommand<DevItemsDataPromoCodeData>
+{
+    const int Copies = 5;
+
+    static readonly AddItemRequest[] _Fortune =
+    [
+        new(CurrencyConstants.SoftCurrencyItemId, 50_000_000),
+        new(CurrencyConstants.HardCurrencyItemId, 500_000),
+        new(CurrencyConstants.UpgradeCurrencyItemId, 5_000_000),
+        new(ExperienceConstants.ExperienceItemId, 450_000),
+    ];
+
+    [Dependency] readonly List<InventoryItemDef> _InventoryDefs = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly PromoItemsModule _PromoItemsModule = null!;
+    [Dependency] readonly ShopModule _ShopModule = null!;
+
+    protected override bool Validate(DevItemsDataPromoCodeData data) => !string.IsNullOrEmpty(data.Parameter);
+
+    protected override bool Apply(DevItemsDataPromoCodeData data) => _PromoItemsModule.AddItems(
+    [
+        .. _Fortune,
+        .. Requests(Copies, def => def.Type == ItemConstants.WeaponType && IsSold(def)),
+        .. Requests(Copies, def => def.Type == ItemConstants.PawnType && IsSold(def)),
+        .. Requests(Copies, def => def.Type == ItemConstants.CamouflageType),
+        .. Requests(1, def => ShipModule.IsShipItemDef(def) && !_InventoryModule.HasItem(def.Id)),
+    ]);
+
+    IEnumerable<AddItemRequest> Requests(int copies, Func<InventoryItemDef, bool> wanted) =>
+        _InventoryDefs.Where(def => def.Enabled && wanted(def)).SelectMany(def => Enumerable.Repeat(new AddItemRequest(def.Id, 1), copies));
+
+    bool IsSold(InventoryItemDef def) => _ShopModule.GetPurchaseDef(def.Id) is not null;
+}
