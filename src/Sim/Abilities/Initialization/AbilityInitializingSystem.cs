@@ -1,0 +1,34 @@
+using Quill.Stats;
+using VantorDI;
+using Zeph.Net.Pawns;
+
+namespace Zeph.Abilities.Initialization;
+
+/// <summary>Does something with the stats of each new ability. One whose stats will not do is blocked, and holds up no other.</summary>
+/// <param name="fresh">The new abilities that concern the system.</param>
+public abstract class AbilityInitializingSystem(Query fresh) : EntitySystem
+{
+    [Dependency] protected readonly AbilityService _AbilityService = null!;
+
+    protected static Query Fresh<T>() where T : IEntityData => Query.All<NeedInitialize, AbilityTag, GameEntityId, T>();
+
+    protected sealed override void OnUpdate()
+    {
+        foreach (var ability in World.Each(fresh))
+        {
+            uint id = World.Get<GameEntityId>(ability).Id;
+            try
+            {
+                Initialize(ability, id, _AbilityService.GetStats(id));
+            }
+            catch (Exception exception)
+            {
+                Log.Error($"The ability '{World.Get<ItemIdData>(ability).ItemId}' cannot be used", exception);
+                World.Disable<NeedInitialize>(ability);
+                World.Remove<AbilityUseStatusData>(ability);
+            }
+        }
+    }
+
+    protected abstract void Initialize(Entity ability, uint id, StatsController stats);
+}

@@ -1,0 +1,22 @@
+using Quill.Protocol;
+using Quill.Stats;
+using Zeph.Items.Stats;
+
+namespace Zeph.Abilities.Initialization;
+
+/// <summary>Settles for good on whom an ability acts: on its own pawn, on its player's ship, or on both.</summary>
+public sealed class InitAbilityApplyTargetSystem() : AbilityInitializingSystem(Fresh<AbilityApplyTargetData>())
+{
+    protected override void Initialize(Entity ability, uint id, StatsController stats)
+    {
+        var wanted = stats.GetStatValue<AbilityTargetType>(AbilityStatId.AbilityTargetType);
+        var pawn = wanted.HasFlag(AbilityTargetType.OwnerPawn) ? World.OwnerOf(ability) : Entity.Null;
+        var ship = wanted.HasFlag(AbilityTargetType.MainPawn) ? World.MainPawnOf(id.GetShortPlayerId()) : Entity.Null;
+
+        var targets = World.Buffer<AbilityApplyTargetData>(ability);
+        if (!pawn.IsNull)
+            targets.Add(new AbilityApplyTargetData { ApplyTarget = pawn });
+        if (!ship.IsNull && ship != pawn)
+            targets.Add(new AbilityApplyTargetData { ApplyTarget = ship });
+    }
+}

@@ -1,0 +1,29 @@
+using Quill.EcsView;
+using Quill.Rendering.Effects;
+using VantorDI;
+
+namespace Zeph.Abilities.Kinds;
+
+/// <summary>For the abilities whose beginning everybody can see.</summary>
+public abstract class AbilityEffectSystem : EntitySystem
+{
+    [Dependency] readonly VisualEffectService _VisualEffectService = null!;
+    [Dependency] readonly ECSViewService? _ViewService;
+
+    /// <summary>Plays an effect that stays with the ability's pawn and faces where that looks.</summary>
+    protected void ShowOnOwner(Entity ability, string effectName)
+    {
+        if (effectName.Length == 0)
+            return;
+
+        var owner = World.OwnerOf(ability);
+        World.TryGet(owner, out SightData sight);
+        var effect = _VisualEffectService.GetEffect(effectName);
+        effect.Transform.SetPose(World.Get<WorldMatrix>(ability).Position, Rotations.Look(sight.Forward.WithY(0)));
+
+        // It follows and is no child, or a view that is destroyed would take the pool's effect along.
+        if (effect is AttachedParticleEffect attached && _ViewService?.GetEntityView(owner) is { } view)
+            attached.Controller.SetTarget(view.Transform, setParent: false, ignoreRotation: true);
+        effect.Play();
+    }
+}

@@ -1,0 +1,85 @@
+using Quill.Net;
+using Quill.Protocol.Messages;
+using Quill.Rendering.Effects;
+using Vantor.Bodies;
+using VantorDI;
+using Zeph.Abilities.Use;
+using Zeph.Audio;
+using Zeph.Rendering.Effects;
+
+namespace Zeph.Abilities.Kinds;
+
+/// <summary>Shows that the charge of a sunk ship has been lit, which is all the warning that its enemies get.</summary>
+public sealed class PreBranderAbilitySystem : AbilityEffectSystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var ability in World.Each<PreparationAbility, BranderAbility, WorldMatrix>())
+            ShowOnOwner(ability, World.Get<BranderAbility>(ability).VFXName);
+    }
+}
+
+/// <summary>Sets the charge off at the end of its use: it hurts all enemies around, the less the farther away they are.</summary>
+public sealed class BranderAbilitySystem : EntitySystem
+{
+    static readonly CollisionFilter _Splash = new(PhysicsCategoryConfig.Projectile, PhysicsCategoryConfig.SplashCast);
+    static readonly Query _Vulnerable = Query.All<HealthData, InputDamage, TeamData, GameEntityId, TransformData>();
+
+    [Dependency] readonly IMessageSender? _MessageSender;
+    [Dependency] readonly VisualEffectService _VisualEffectService = null!;
+    [Dependency] readonly AudioService _AudioService = null!;
+
+    readonly List<Overlap> _InReach = [];
+
+    /// <summary>In full up to the inner radius, and falling evenly to nothing at the outer.</summary>
+    public static float DamageAt(in BranderAbility charge, float distance) => charge.SplashMaxRadius > charge.SplashMinRadius
+        ? charge.Damage * Maths.InverseLerp(charge.SplashMaxRadius, charge.SplashMinRadius, distance)
+        : charge.Damage;
+
+    protected override void OnUpdate()
+    {
+        foreach (var ability in World.Each<ApplyAbility, BranderAbility, WorldMatrix>())
+        {
+            if (World.Get<ApplyAbility>(ability).Progress < 1)
+                continue;
+
+            var charge = World.Get<BranderAbility>(ability);
+            var center = World.Get<WorldMatrix>(ability).Position;
+            byte team = World.TeamOf(World.OwnerOf(ability));
+            World.Bodies.Sphere(center, charge.SplashMaxRadius, _Splash, _InReach);
+            foreach (var found in _InReach)
+            {
+                if (World.Matches(found.Entity, _Vulnerable) && World.TeamOf(found.Entity) != team)
+                    Hurt(ability, found.Entity, DamageAt(charge, found.Distance));
+            }
+            Show(charge, center);
+        }
+    }
+
+    void Hurt(Entity ability, Entity victim, float damage)
+    {
+        World.Buffer<InputDamage>(victim).Add(new InputDamage
+        {
+            DamageSourceId = World.Get<GameEntityId>(ability).Id,
+            DamageAmount = damage,
+            HitPosition = World.Get<TransformData>(victim).Position,
+            HitTimestamp = World.Singleton<ServerTime>().ServerTimestamp,
+            IsLocal = true,
+        });
+        if (!World.IsRunHere(ability))
+            return;
+
+        uint victimId = World.Get<GameEntityId>(victim).Id;
+        _MessageSender?.SendMessage(new RammingDamageData { VictimId = victimId, DamageAmount = damage }, reliable: true);
+    }
+
+    /// <summary>A wreck that has begun to sink still bursts at the surface.</summary>
+    void Show(in BranderAbility charge, Vector3 center)
+    {
+        var place = center.WithY(Maths.AtLeast(center.Y, 0));
+        if (charge.BlastVFXName.Length > 0)
+            _VisualEffectService.PlayAt(charge.BlastVFXName, place);
+        if (charge.BlastSFXName.Length > 0)
+            _AudioService.PlaySound3D(charge.BlastSFXName, forceSingle: false, rise: false, place);
+    }
+}

@@ -1,0 +1,68 @@
+namespace Zeph.Abilities.Kinds;
+
+/// <summary>Throws the flares that are seen.</summary>
+public sealed class PreFlareAbilitySystem : AbilityEffectSystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var ability in World.Each<PreparationAbility, FlareAbility, WorldMatrix>())
+        {
+            Log.Info("Apply flare ability");
+            ShowOnOwner(ability, World.Get<FlareAbility>(ability).VFXName);
+        }
+    }
+}
+
+/// <summary>While flares burn, every missile that homes on their targets loses its lock and climbs away, on all clients alike.</summary>
+public sealed class FlareAbilitySystem : EntitySystem
+{
+    /// <summary>A missile is sent so many metres upwards, and so many more for each metre that it is from the flares.</summary>
+    const float BaseSpread = 3, SpreadPerMetre = 0.3f;
+
+    /// <summary>The share of that by which it is sent ahead, and again in a random direction.</summary>
+    const float ScatterShare = 0.5f;
+
+    const float AggressiveAngleDamping = 10, MaxRotationSpeedDamping = 5;
+
+    static readonly Query _Rockets = Query.All<RocketProjectileTag, TransformData, GameEntityId, ProjectileTrajectorySourceTargetData>()
+        .And<ProjectileTrajectoryTargetData, ProjectileDirectionData, ProjectileTrajectoryCurveData>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var ability in World.Each<ApplyAbility, FlareAbility, AbilityApplyTargetData>())
+        {
+            var flares = World.Get<WorldMatrix>(ability).Position;
+            foreach (var target in World.Buffer<AbilityApplyTargetData>(ability))
+            {
+                foreach (var rocket in World.Each(_Rockets))
+                {
+                    if (World.Get<ProjectileTrajectorySourceTargetData>(rocket).Target == target.ApplyTarget)
+                        Lure(rocket, flares);
+                }
+            }
+        }
+    }
+
+    void Lure(Entity rocket, Vector3 flares)
+    {
+        int now = World.Singleton<ServerTime>().ServerTimestamp;
+        uint seed = unchecked((uint)(now < 0 ? now + int.MaxValue : now) + World.Get<GameEntityId>(rocket).Id);
+        var scatter = XorShiftRandom.FromIndex(seed).NextDirection();
+
+        var pose = World.Get<TransformData>(rocket);
+        float distance = Vector3.Distance(flares, pose.Position);
+        float spread = BaseSpread + SpreadPerMetre * distance;
+        var way = spread * (pose.Up + ScatterShare * (pose.Forward + scatter));
+
+        World.Get<ProjectileDirectionData>(rocket).InitialMagnitude -= distance - way.Length();
+        World.Get<ProjectileTrajectorySourceTargetData>(rocket).Target = Entity.Null;
+
+        ref var steering = ref World.Get<ProjectileTrajectoryCurveData>(rocket);
+        steering.AggressiveAngleDamping = AggressiveAngleDamping;
+        steering.MaxRotationSpeedDamping = MaxRotationSpeedDamping;
+
+        ref var goal = ref World.Get<ProjectileTrajectoryTargetData>(rocket);
+        goal.HasTarget = false;
+        goal.Position = pose.Position + way;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Zeph.Abilities.Use;
+
+/// <summary>The moments and phases of one use, on the room's clock.</summary>
+public static class AbilityTimeline
+{
+    /// <summary>Begins a use, be it this client's or one that the room has told of.</summary>
+    public static void BeginUse(this World world, Entity ability, int timestamp)
+    {
+        world.Add(ability, new ActivationAbilityTimestamp { Value = timestamp });
+        world.Add<ActiveAbility>(ability);
+        world.Add<ActivationAbility>(ability);
+        world.Add<PreparationAbility>(ability);
+    }
+
+    /// <summary>Ends a use in whatever phase. The cooldown begins now, unless the last charge is spent.</summary>
+    internal static void StopUse(this World world, Entity ability)
+    {
+        world.Remove<ActiveAbility>(ability);
+        world.Remove<ActivationAbility>(ability);
+        world.Remove<PreparationAbility>(ability);
+        world.Remove<ApplyAbility>(ability);
+        world.Add<AbilityStopTag>(ability);
+
+        ref var cooldown = ref world.Get<RechargingData>(ability);
+        if (!cooldown.IsRecharging && world.Get<AmmunitionData>(ability).HasAmmunition)
+            cooldown.RechargeTime = cooldown.RechargeCooldownTime;
+    }
+
+    internal static int TicksSinceUse(this World world, Entity ability) =>
+        Maths.TicksBetween(world.Get<ActivationAbilityTimestamp>(ability).Value, world.Singleton<ServerTime>().ServerTimestamp);
+
+    /// <summary>Negative while the activation delay runs.</summary>
+    internal static int TicksSinceDelay(this World world, Entity ability) =>
+        world.TicksSinceUse(ability) - world.Get<AbilityTimeSettingsData>(ability).ActivationDelay.SecondsToTicks();
+
+    /// <summary>Negative while the use has time left.</summary>
+    internal static int TicksSinceEnd(this World world, Entity ability) =>
+        world.TicksSinceDelay(ability) - world.Get<AbilityTimeSettingsData>(ability).DurationOfApply.SecondsToTicks();
+
+    /// <summary>A fire ship's charge works only once its pawn is dead, every other ability only while it lives.</summary>
+    internal static bool SuitsOwnerState(this World world, Entity ability) =>
+        world.Has<BranderAbility>(ability) == world.Has<DeadTag>(world.OwnerOf(ability));
+
+    /// <summary>Every client plays every use, but only the one that runs the ability may tell the room what it did.</summary>
+    internal static bool IsRunHere(this World world, Entity ability) => world.Has<LocalTag>(ability) || world.Has<AfterDeathLocalTag>(ability);
+}
