@@ -3,6 +3,7 @@
 #pragma queue Transparent
 #include "Include/Lighting.glsl"
 #include "Include/SoftEdges.glsl"
+#include "Include/ClearSight.glsl"
 
 uniform sampler2D _Puffs;
 
@@ -39,8 +40,11 @@ void main() {
     if (isGlow(aLook.y)) {
         size = max(size, dist * _Lens.z * 1.5);
         vLook.x *= aPlace.w / size;
-    } else
-        vColor.a *= ramp(0.3 * size, 1.2 * size, dist);
+    } else {
+        // Only wide puffs that no longer burn can blind: flames and spray stay as they are.
+        float blinding = ramp(0.5, 1.1, size) * ramp(1.0, 0.0, aLook.z);
+        vColor.a *= ramp(0.3 * size, 1.2 * size, dist) * mix(1.0, clearSight(aPlace.xyz), blinding);
+    }
 
     if (aLook.w > 0.0) {
         vec3 side = normalize(cross(aAxis.xyz, toCamera) + _CameraRight * 1e-4);

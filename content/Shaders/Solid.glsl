@@ -10,6 +10,7 @@ uniform vec4 _OpennessOrigin;
 uniform vec3 _OpennessSize = vec3(1.0);
 // 0 fresh, 1 burnt all over
 uniform float _Scorch;
+uniform float _Opacity = 1.0;
 
 #ifdef FRAGMENT
 // as in the enum Surface
@@ -114,7 +115,7 @@ void main() {
         f0 *= 1.0 - 0.8 * burnt;
     }
 
-    oColor = finish(lit(albedo, vPosition, n, roughness, f0, openness(kind)) + glow, vPosition, 1.0);
+    oColor = finish(lit(albedo, vPosition, n, roughness, f0, openness(kind)) + glow, vPosition, _Opacity);
 #endif
 }
 #endif

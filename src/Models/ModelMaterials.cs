@@ -8,9 +8,20 @@ namespace Zeph.Models;
 public static class ModelMaterials
 {
     public static Material Solid { get; } = MakeSolid();
+
+    /// <summary>Stands in for <see cref="Solid"/> while a model is not quite opaque.</summary>
+    public static Material Fading { get; } = MakeFading();
     public static Material Railing { get; } = new("Railing");
     public static Material Land { get; } = new("Land");
     public static Material Foliage { get; } = new("Foliage");
+
+    static Material MakeFading()
+    {
+        var material = Solid.Copy();
+        material.Queue = RenderQueue.FirstTransparent;
+        material.State = new RasterState(CullMode.Back, BlendMode.Alpha, DepthMode.Write);
+        return material;
+    }
 
     static Material MakeSolid()
     {

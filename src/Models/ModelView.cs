@@ -8,7 +8,7 @@ namespace Zeph.Models;
 public sealed class ModelView : Component
 {
     static readonly ShaderId _Openness = "_Openness", _OpennessOrigin = "_OpennessOrigin", _OpennessSize = "_OpennessSize";
-    static readonly ShaderId _ScorchId = "_Scorch";
+    static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity";
 
     readonly List<MeshRenderer> _Renderers = [];
     readonly List<(TurningPart Part, Transform Transform)> _Turning = [];
@@ -38,6 +38,17 @@ public sealed class ModelView : Component
                 renderer.Values.Set(_ScorchId, value);
         }
     }
+
+    /// <summary>Below 1 the sea shows through it, as while a ship comes into sight.</summary>
+    public float Opacity
+    {
+        get;
+        set
+        {
+            field = value;
+            _Renderers.ForEach(ApplyOpacity);
+        }
+    } = 1;
 
     /// <summary>Sets the steering parts of this name, such as "Rudder", so many degrees from their rest.</summary>
     public void Swing(string name, float degrees)
@@ -91,6 +102,12 @@ public sealed class ModelView : Component
         }
     }
 
+    void ApplyOpacity(MeshRenderer renderer)
+    {
+        renderer.Materials[0] = Opacity < 1 ? ModelMaterials.Fading : ModelMaterials.Solid;
+        renderer.Values.Set(_OpacityId, Opacity);
+    }
+
     void Draw(SceneObject host, Model model)
     {
         var renderer = new ModelRenderer
@@ -100,6 +117,7 @@ public sealed class ModelView : Component
             Materials = model.HasRailings ? [ModelMaterials.Solid, ModelMaterials.Railing] : [ModelMaterials.Solid],
         };
         renderer.Values.Set(_ScorchId, Scorch);
+        ApplyOpacity(renderer);
         if (model.Shade is var (openness, origin, size))
         {
             renderer.Values.Set(_Openness, openness);

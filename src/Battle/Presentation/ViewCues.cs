@@ -16,6 +16,7 @@ public sealed class ViewCues : DataAsset
     public required IReadOnlyList<WeaponCues> Weapons { get; init; }
     public required CollisionCues Collision { get; init; }
     public required DiveCues Dive { get; init; }
+    public required HarmCues Harm { get; init; }
     public required WreckCues Wreck { get; init; }
 
     public HullCues Of(ShipStyle style) => Hulls.FirstOrDefault(cues => cues.Styles.Contains(style), Hulls[0]);
@@ -29,5 +30,7 @@ public sealed record HullCues(IReadOnlyList<ShipStyle> Styles, string EngineVfx,
 public sealed record CollisionCues(string Burst, string GroundSfx, string ShipSfx);
 
 public sealed record DiveCues(string Vent, string Dive, string Rise, string Bubbles, string DiveSfx, string RiseSfx);
+
+public sealed record HarmCues(string Fire, string FireSfx, string Flooding, string FloodingSfx);
 
 public sealed record WreckCues(string Fire, string Blast, string Steam, string Bubbles, string FireSfx, string BlastSfx, string SteamSfx);

@@ -31,11 +31,13 @@ public abstract class BaseAbilityAuthoring : Authoring
 public sealed class BranderAbilityAuthoring : BaseAbilityAuthoring
 {
     public string VFXName = "";
+    public string BlastVFXName = "";
+    public string BlastSFXName = "";
 
     public override void Bake(Baker baker)
     {
         base.Bake(baker);
-        baker.Add(new BranderAbility { VFXName = VFXName });
+        baker.Add(new BranderAbility { VFXName = VFXName, BlastVFXName = BlastVFXName, BlastSFXName = BlastSFXName });
         baker.AddBuffer<AbilityApplyTargetData>();
     }
 }

@@ -16,7 +16,11 @@ public struct FlareAbility : IComponent
 /// <summary>Blows the pawn up among its enemies.</summary>
 public struct BranderAbility : IComponent
 {
+    /// <summary>What shows while the fuse burns.</summary>
     public string VFXName;
+
+    public string BlastVFXName;
+    public string BlastSFXName;
     public float SplashMinRadius;
     public float SplashMaxRadius;
     public float Damage;

@@ -11,7 +11,7 @@ public sealed class LastingEffects : DataAsset
     public required FloodingNumbers Flooding { get; init; }
 }
 
-/// <summary>A screen is a row of puffs, whose size is in metres.</summary>
+/// <summary>A screen is a row of puffs, whose size is their radius in metres.</summary>
 /// <param name="PuffSpacing">The share of a puff's size that the ship moves before the next.</param>
 public sealed record SmokeNumbers(float PuffSize, float PuffSeconds, float PuffSpacing);
 

@@ -20,6 +20,15 @@ public struct XorShiftRandom(uint seed)
     /// <summary>From 0 up to, but never, <paramref name="end"/>.</summary>
     public int NextInt(int end) => (int)(NextUInt() * (ulong)end >> 32);
 
+    /// <summary>Of length 1, and equally likely to point anywhere.</summary>
+    public Vector3 NextDirection()
+    {
+        float z = 2 * NextFloat() - 1;
+        var (sin, cos) = Math.SinCos(NextFloat() * MathF.PI * 2);
+        float radius = MathF.Sqrt(Maths.AtLeast(1 - z * z, 0));
+        return new Vector3(radius * (float)cos, radius * (float)sin, z);
+    }
+
     uint NextUInt()
     {
         uint drawn = _State;

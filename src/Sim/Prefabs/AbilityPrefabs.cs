@@ -35,12 +35,14 @@ static class AbilityPrefabs
             root.AddView();
         }),
 
-        // One metre across: a puff is scaled to its size when it is dropped.
+        // A puff is scaled to its size when it is dropped.
         PrefabParts.Prefab(SmokePuff, root =>
-            root.AddCollider(ColliderShape.Sphere(0.5f), PhysicsCategoryConfig.Smoke, CollisionResponse.QueriesOnly)),
+            root.AddCollider(ColliderShape.Sphere(1), PhysicsCategoryConfig.Smoke, CollisionResponse.QueriesOnly)),
         StatusEffect(StatusEffectType.Fire, () => new FireStatusEffectAuthoring { DamagePercentPerTick = Numbers.Fire.DamageShare }),
         StatusEffect(StatusEffectType.Sink, () => Flooding(Numbers.Flooding)),
-        StatusEffect(StatusEffectType.Mark, () => new MarkStatusEffectAuthoring()),
+
+        // A mark shows only on the ship's marker.
+        PrefabParts.Prefab<MarkStatusEffectAuthoring>(PrefabPaths.StatusEffect(StatusEffectType.Mark)),
     ];
 
     static Template StatusEffect(StatusEffectType type, Func<Authoring> kind) =>
@@ -61,7 +63,8 @@ static class AbilityPrefabs
             AbilityType.MineSpawner => new MineSpawnerAbilityAuthoring(),
             AbilityType.MarkTarget => new MarkTargetAbilityAuthoring(),
             AbilityType.GhostTrigger => new GhostTriggerAbilityAuthoring(),
-            AbilityType.Brander => new BranderAbilityAuthoring { VFXName = cues.Effect },
+            AbilityType.Brander =>
+                new BranderAbilityAuthoring { VFXName = cues.Effect, BlastVFXName = cues.EndEffect, BlastSFXName = cues.EndSound },
             AbilityType.FireRaiser => new FireRaiserAbilityAuthoring(),
             _ => throw new PlainException($"There is no ability of type {type}."),
         };

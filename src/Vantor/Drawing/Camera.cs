@@ -24,6 +24,9 @@ public sealed class Camera : Component
     public Color? Background { get; set; }
     public bool Shadows { get; set; } = true;
 
+    /// <summary>Smoke within so many metres is thinned, most of all near the line of sight.</summary>
+    public float ClearSight { get; set; }
+
     /// <summary>Off, the picture keeps exposure and colour grade but loses bloom, blur, vignette and the like.</summary>
     public bool PostProcessing { get; set; } = true;
 

@@ -9,6 +9,7 @@ using Zeph.Models.Shapes;
 using Zeph.Presentation.Animators;
 using Zeph.Presentation.Registration;
 using Zeph.Presentation.Ships;
+using Zeph.Presentation.StatusEffects;
 using Zeph.Presentation.VFX;
 using Zeph.Presentation.Visibility;
 using Zeph.Views;
@@ -21,6 +22,9 @@ static class ShipViews
     /// <summary>The metres of the destroyer that effects are sized for.</summary>
     const float PlainLength = 18, PlainBeam = 2.5f;
     const float ScrewsFollowRate = 0.7f;
+
+    /// <summary>The share of a hull's length that can burn.</summary>
+    const float DeckShare = 0.85f;
 
     /// <summary>The share of its top speed from which a hull has its whole wake.</summary>
     const float FullWakeFrom = 0.85f;
@@ -64,6 +68,9 @@ static class ShipViews
         root.Add(new VfxDeathView { _OverrideTransform = root.AddPoint("Magazine", Vectors.Up * shape.Freeboard), _Scale = byLength });
         root.Add(new WreckView { _Hearths = [.. _Hearths.Select(Hearth)], Cues = cues.Wreck, _Scale = byBeam });
         root.Add<ScorchView>();
+        root.Add(new OutlineVisibilityView { _Model = model });
+        root.Add<ClearSightView>();
+        AddDeck(root, layout, cues.Harm);
         root.Add(shape.Style == ShipStyle.Submarine ? new SubmarineAnimationView() : new ShipAnimationView());
         FitOut(model, layout);
 
@@ -78,7 +85,7 @@ static class ShipViews
     {
         var model = ModelObjects.Ship(ship.Model, root);
         root.Add<TransformView>();
-        root.Add(new VisibilityView { ViewRoot = model.Object });
+        root.Add(new VisibilityView { ViewRoot = model.Object, Fades = true });
         root.Add<BonesView>();
         AddHull(root, model.Body, model.Layout, ship.Handling.MaxVelocity);
         CameraTargets.AddShip(root, ship.Model);
@@ -95,6 +102,20 @@ static class ShipViews
             _Reach = new Vector2(ship.Model.Beam, ship.Model.Length) / 2,
             DiveSFXName = cues.DiveSfx,
             RiseSFXName = cues.RiseSfx,
+        });
+    }
+
+    /// <summary>The narrow ends are left out, or a fire there would burn beside the hull.</summary>
+    static void AddDeck(SceneObject root, ShipLayout layout, HarmCues cues)
+    {
+        root.AddPoint("Deck", Vectors.Up * layout.DeckAt(0)).Object
+            .Add(new DeckSurfaceView { Width = layout.Shape.Beam, Length = DeckShare * layout.Shape.Length });
+        root.Add(new ShipStatusEffectView
+        {
+            FireVFXName = cues.Fire,
+            FireSFXName = cues.FireSfx,
+            SinkVFXName = cues.Flooding,
+            SinkSFXName = cues.FloodingSfx,
         });
     }
 

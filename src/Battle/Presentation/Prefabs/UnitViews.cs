@@ -11,7 +11,7 @@ using Zeph.Views;
 
 namespace Zeph.Presentation.Prefabs;
 
-/// <summary>The views of aircraft, landing units, escorts and projectiles, and of what has nothing to show yet.</summary>
+/// <summary>The views of aircraft, landing units, escorts and projectiles.</summary>
 static class UnitViews
 {
     const string Plain = PrefabEntityViewConfig.Folder, Flying = ProjectilePoolEntityViewConfig.Folder;
@@ -28,17 +28,12 @@ static class UnitViews
         ModelObjects.Projectile(shot.Model, root);
     }));
 
-    [TemplateFamily(Plain)]
-    static IEnumerable<Template> Unseen() =>
-        from name in (string[])["SmokeScreen", "FireStatusEffect", "SinkStatusEffect", "MarkStatusEffect"]
-        select ViewItems.View(Plain, name, _ => { });
-
     static void Fill(SceneObject root, UnitItem unit)
     {
         var body = unit.Body!;
         var model = ModelObjects.Unit(body.Model, root);
         root.Add<TransformView>();
-        root.Add(new VisibilityView { ViewRoot = model.Object });
+        root.Add(new VisibilityView { ViewRoot = model.Object, Fades = true });
         CameraTargets.AddUnit(root, unit.Stats.PawnType, body.Model.Length);
         if (body is EscortBody escort)
         {

@@ -41,7 +41,7 @@ static class WeaponViews
         var shown = new SceneObject("Shown", root);
         root.Add<TransformWeaponView>();
         root.Add(new MountModelView { ViewRoot = shown, Build = build });
-        root.Add(new WeaponVisibilityView { ViewRoot = shown });
+        root.Add(new WeaponVisibilityView { ViewRoot = shown, Fades = true });
         root.Add<ScorchView>();
         CameraTargets.AddSocket(root);
     }

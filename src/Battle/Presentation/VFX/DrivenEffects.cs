@@ -1,5 +1,7 @@
 using Quill.Rendering.Effects;
+using Vantor.Drawing;
 using Vantor.Drawing.Effects;
+using Zeph.Presentation.SmokeScreens;
 using Zeph.Rendering.Effects;
 
 namespace Zeph.Presentation.VFX;
@@ -8,7 +10,7 @@ namespace Zeph.Presentation.VFX;
 public static class DrivenEffects
 {
     public const string ShipTrail = "ShipTrail", EngineSmoke = "EngineSmoke", MuzzleFire = "MuzzleFire";
-    public const string UnderwaterExplosion = "UnderwaterExplosion";
+    public const string UnderwaterExplosion = "UnderwaterExplosion", Flares = "Flares";
 
     const string Folder = VisualEffectService.Folder + "/";
 
@@ -90,6 +92,25 @@ public static class DrivenEffects
             _MinDepthScale = new(Vector3.One, StartDelay: 0.02f, Depth: 0.5f),
             _MaxDepthScale = new(new Vector3(1.8f, 0.6f, 1.8f), StartDelay: 0.6f, Depth: 8),
         });
+        return root;
+    }
+
+    [Template(Folder + Flares)]
+    static SceneObject BuildFlares()
+    {
+        var root = Root(Flares);
+        var layers = AddLayers(root, Flares);
+        root.Add(new FlareEffect { Controller = root.Add<AttachmentController>(), _Decoys = layers["Decoys"], _Smoke = layers["Smoke"] });
+        return root;
+    }
+
+    [Template(Folder + SmokeParticleEffect.Name)]
+    static SceneObject BuildSmokeScreen()
+    {
+        var root = Root(SmokeParticleEffect.Name);
+        AddLayers(root, SmokeParticleEffect.Name);
+        var greyed = new PostEffects { Saturation = 0.65f, Contrast = 0.85f };
+        root.Add(new SmokeParticleEffect { _Volume = root.Add(new PostVolume { Effects = greyed, Weight = 0 }) });
         return root;
     }
 

@@ -2,21 +2,44 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
 using Zeph.Detection;
+using Zeph.Models;
 
 namespace Zeph.Presentation.Visibility;
 
 /// <summary>Shows a model only while the local player sees its entity, and tells the effect views so.</summary>
 public class VisibilityView : ViewPart
 {
+    const float FadeSeconds = 0.5f;
+
+    /// <summary>A new entity is put in or left out of sight within so many frames; nothing is to fade for that.</summary>
+    const int SettlingFrames = 3;
+
     public required SceneObject ViewRoot;
+
+    /// <summary>Its models fade in and out instead of popping. What else is shown of the entity starts and stops at once.</summary>
+    public bool Fades;
 
     [Dependency] protected readonly IVisionService VisionService = null!;
 
-    public sealed override void UpdateView(World world, Entity entity) => ViewRoot.Active = CheckVisible(world, entity);
+    readonly List<ModelView> _Models = [];
+    float _Opacity = 1;
+    int _Frames;
+
+    public sealed override void UpdateView(World world, Entity entity)
+    {
+        float wanted = CheckVisible(world, entity) ? 1 : 0;
+        bool isSettled = _Frames == SettlingFrames;
+        if (!isSettled)
+            _Frames++;
+        if (wanted != _Opacity)
+            Show(Fades && isSettled ? Maths.MoveTowards(_Opacity, wanted, App.Clock.DeltaTime / FadeSeconds) : wanted);
+        ViewRoot.Active = _Opacity > 0;
+    }
 
     public override void CleanUpView(World world, Entity entity)
     {
         VisionService.SetEntityVision(entity, false);
+        _Frames = 0;
         base.CleanUpView(world, entity);
     }
 
@@ -25,5 +48,17 @@ public class VisibilityView : ViewPart
         bool visible = world.CheckLocalVisible(entity);
         VisionService.SetEntityVision(entity, visible);
         return visible;
+    }
+
+    void Show(float opacity)
+    {
+        _Opacity = opacity;
+        if (!Fades)
+            return;
+
+        _Models.Clear();
+        ViewRoot.FindAll(_Models, Scope.Descendants, inactiveToo: true);
+        foreach (var model in _Models)
+            model.Opacity = opacity;
     }
 }

@@ -15,4 +15,5 @@ public sealed class AbilityItem : Item
 }
 
 /// <summary>The names of what is heard and seen of an ability; an empty one stands for nothing.</summary>
-public sealed record AbilityCues(string Sound = "", string UseVoice = "", string ReadyVoice = "", string Effect = "");
+public sealed record AbilityCues(
+    string Sound = "", string UseVoice = "", string ReadyVoice = "", string Effect = "", string EndEffect = "", string EndSound = "");

@@ -1,4 +1,4 @@
-using Quill.Net;
+using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using Quill.Rendering.Effects;
 using Vantor.Bodies;

@@ -1,4 +1,4 @@
-using Quill.Net;
+using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using VantorDI;
 using Zeph.Abilities.Use;
@@ -43,7 +43,8 @@ public abstract class HealingSystem : EntitySystem
             return;
 
         uint targetId = World.Get<GameEntityId>(target).Id;
-        _MessageSender?.SendMessage(new HealDataMessage { HealTargetId = targetId, HealAmount = amount, HealTimestamp = timestamp }, reliable: true);
+        var message = new HealDataMessage { HealTargetId = targetId, HealAmount = amount, HealTimestamp = timestamp };
+        _MessageSender?.SendMessage(message, reliable: true);
     }
 }
 

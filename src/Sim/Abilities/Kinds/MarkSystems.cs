@@ -1,11 +1,11 @@
-using Quill.Net;
+using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
 using VantorDI;
 
 namespace Zeph.Abilities.Kinds;
 
-/// <summary>Marks one ship in each frame of a use. The mark works on this client, whose hits it strengthens; the room only shows it.</summary>
+/// <summary>Marks one ship in each frame of a use. The mark strengthens this client's hits; the room only shows it.</summary>
 public sealed class MarkTargetAbilitySystem : EntitySystem
 {
     [Dependency] readonly IMessageSender? _MessageSender;

@@ -10,7 +10,8 @@ namespace Zeph.Abilities.Passive;
 /// <param name="kinds">The components of the kinds that the system watches.</param>
 public abstract class PassiveAbilitySystem(params Type[] kinds) : EntitySystem
 {
-    readonly Query _Watched = Query.All<PassiveAbilityTag, AbilityStatusData, AbilityIndexData, OwnerData>().None<ApplyAbility>().Any(kinds);
+    readonly Query _Watched =
+        Query.All<PassiveAbilityTag, AbilityStatusData, AbilityIndexData, OwnerData>().None<ApplyAbility>().Any(kinds);
 
     protected sealed override void OnUpdate()
     {

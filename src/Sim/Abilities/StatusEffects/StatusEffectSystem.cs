@@ -77,7 +77,9 @@ public sealed class StatusEffectSystem : EntitySystem
 
     TempActiveStatusEffectData? Stage(string effectId, StatusEffectSnapshot snapshot, int now)
     {
-        if (snapshot is not { SourceGameId: { } source, StartTimestamp: { } start, EndTimestamp: { } end } || Maths.TicksBetween(end, now) >= 0)
+        if (snapshot is not { SourceGameId: { } source, StartTimestamp: { } start, EndTimestamp: { } end })
+            return null;
+        if (Maths.TicksBetween(end, now) >= 0)
             return null;
 
         // Any client can make up an id, and the room passes it on.

@@ -42,5 +42,6 @@ public static class AbilityTimeline
         world.Has<BranderAbility>(ability) == world.Has<DeadTag>(world.OwnerOf(ability));
 
     /// <summary>Every client plays every use, but only the one that runs the ability may tell the room what it did.</summary>
-    internal static bool IsRunHere(this World world, Entity ability) => world.Has<LocalTag>(ability) || world.Has<AfterDeathLocalTag>(ability);
+    internal static bool IsRunHere(this World world, Entity ability) =>
+        world.Has<LocalTag>(ability) || world.Has<AfterDeathLocalTag>(ability);
 }

@@ -1,14 +1,26 @@
+using Quill.Protocol.Messages;
+using Quill.Services;
 using Quill.Stats;
 
 namespace Zeph.Net.Pawns;
 
-/// <summary>The use of abilities over the network. So far it only keeps their stats.</summary>
-[NotBuilt]
-public sealed class AbilityService
+/// <summary>The stats of each ability of the battle, and the record that goes to the room with its uses. Unknown ids throw.</summary>
+public sealed class AbilityService : IUnloadableService
 {
-    readonly Dictionary<uint, StatsController> _Stats = [];
+    readonly Dictionary<uint, StatsController> _AbilityStats = [];
+    readonly Dictionary<uint, IAbilityData> _AbilityData = [];
 
-    public void RegisterStats(uint abilityGameId, StatsController stats) => _Stats[abilityGameId] = stats;
+    public void RegisterStats(uint abilityGameId, StatsController stats) => _AbilityStats[abilityGameId] = stats;
 
-    public StatsController? GetStats(uint abilityGameId) => _Stats.GetValueOrDefault(abilityGameId);
+    public StatsController GetStats(uint abilityGameId) => _AbilityStats[abilityGameId];
+
+    public void RegisterAbilityData(uint abilityGameId, IAbilityData data) => _AbilityData[abilityGameId] = data;
+
+    public IAbilityData GetAbilityData(uint abilityGameId) => _AbilityData[abilityGameId];
+
+    public void Unload()
+    {
+        _AbilityStats.Clear();
+        _AbilityData.Clear();
+    }
 }

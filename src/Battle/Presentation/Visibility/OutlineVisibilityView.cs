@@ -1,0 +1,84 @@
+using Quill.Protocol;
+using Vantor.Drawing;
+using Vantor.Entities;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Detection;
+using Zeph.Hud;
+using Zeph.Lifecycle;
+using Zeph.Models;
+
+namespace Zeph.Presentation.Visibility;
+
+/// <summary>Draws a living ship's shape over whatever hides it, in the colour of its side.</summary>
+public sealed class OutlineVisibilityView : ViewPart
+{
+    const float FadeSeconds = 0.2f;
+
+    static readonly ShaderId _ColorId = "_Color";
+
+    public required ModelView _Model;
+
+    [Dependency] readonly GameHideUIService? _GameHideUIService;
+
+    readonly OutlineRenderer _Renderer = new() { Enabled = false };
+    float _Strength;
+
+    public bool IsShown => _Strength > 0;
+    public Color Color { get; private set; }
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        _Strength = 0;
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        bool isWanted = world.IsEnabled<OutlineTag>(entity) && world.CheckLocalVisible(entity) && !world.Has<DeadTag>(entity)
+            && _GameHideUIService?.IsHidded != true;
+        if (isWanted && !IsShown)
+            Color = ColorOfSide(world, entity);
+
+        _Strength = Maths.MoveTowards(_Strength, isWanted ? 1 : 0, App.Clock.DeltaTime / FadeSeconds);
+        _Renderer.Enabled = IsShown && App.Window is not null && _Model.IsReady;
+        if (!_Renderer.Enabled)
+            return;
+
+        _Renderer.Mesh ??= _Model.Source().Far;
+        _Renderer.Values.Set(_ColorId, Color.ToLinear().WithAlpha(_Strength));
+    }
+
+    protected override void OnCreated() => Object.Add(_Renderer);
+
+    static Color ColorOfSide(World world, Entity ship)
+    {
+        world.TryGetSingleton(out LocalPlayerData player);
+        if (world.TeamOf(ship) != player.Team)
+            return Palette.Enemy;
+        return world.TryGet(ship, out GameEntityId id) && id.Id.GetShortPlayerId() == player.ShortPlayerId ? Palette.Self : Palette.Ally;
+    }
+
+    /// <summary>Draws the shape, and then four copies that are shifted on the screen and show only around it.</summary>
+    sealed class OutlineRenderer : MeshRenderer
+    {
+        static readonly ShaderId _ShiftId = "_Shift";
+        static readonly Vector2[] _Shifts = [Vector2.Zero, new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)];
+
+        public OutlineRenderer()
+        {
+            Material = new Material("Outline");
+            CastsShadows = false;
+        }
+
+        protected override void Draw(CommandList commands, in RendererDraw draw)
+        {
+            foreach (var shift in _Shifts)
+            {
+                Values.Set(_ShiftId, shift);
+                base.Draw(commands, draw);
+            }
+        }
+    }
+}

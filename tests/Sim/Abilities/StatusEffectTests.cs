@@ -1,0 +1,103 @@
+using Quill.Protocol;
+using Quill.Protocol.Messages;
+using Vantor.Entities;
+
+namespace Zeph.Tests.Abilities;
+
+public sealed class StatusEffectTests : IDisposable
+{
+    const uint OwnGun = 1 << 15, OthersGun = 3u << GameEntityIdExtension.ShortPlayerIdShift;
+
+    readonly AbilityRange _Range = new();
+    readonly Entity _Ship;
+
+    public StatusEffectTests() => _Ship = _Range.Enemy(player: 1, x: 50);
+
+    World World => _Range.World;
+    Buffer<ActiveStatusEffectData> Effects => World.Buffer<ActiveStatusEffectData>(_Ship);
+    Engine Engine => World.Get<Engine>(World.Get<ShipControlsData>(_Ship).Engine);
+
+    public void Dispose()
+    {
+        Assert.Empty(_Range.Battle.Log.Errors);
+        _Range.Dispose();
+    }
+
+    [Theory]
+    [InlineData("Fire_2", OwnGun, 3)]
+    [InlineData("Sink_2", OwnGun, 3)]
+    [InlineData("Fire_2", OthersGun, 0)]
+    public void An_effect_ticks_while_the_room_lists_it_and_only_its_cause_reports_that(string id, uint source, int reports)
+    {
+        _Range.List(_Ship, source, id);
+        _Range.Run(1.5f);
+        var effect = Assert.Single(Effects).EffectEntity;
+        Assert.Equal(2, World.Get<StatusEffectSectorData>(effect).SectorIndex);
+
+        _Range.List(_Ship, source, id);
+        int end = _Range.Battle.Now + 5000;
+        _Range.Run(2);
+        Assert.Equal((effect, end), (Assert.Single(Effects).EffectEntity, Effects[0].EndTimestamp));
+
+        _Range.List(_Ship, source);
+        _Range.Run(2);
+        Assert.Empty(Effects);
+        Assert.False(World.Exists(effect));
+        Assert.Equal(970, _Range.Battle.Health(_Ship).RawHealth);
+        Assert.Equal(
+            Enumerable.Repeat((_Range.Battle.IdOf(_Ship), source, 10f), reports),
+            _Range.Sent<DamageDataMessage>().Select(tick => (tick.VictimId, tick.SourceId, tick.DamageAmount)));
+    }
+
+    [Fact]
+    public void Leaks_multiply_and_leave_the_engine_with_exactly_its_buffs_whenever_those_came()
+    {
+        _Range.List(_Ship, OwnGun, "Sink_1", "Sink_2");
+        _Range.Run(0.1f);
+        Assert.Equal(0.25f * Engine.MaxEnginePower, Engine.CurrentEnginePower);
+
+        var buff = new StatModificationElement { StatType = StatType.Speed, ModificationValue = 100 };
+        World.Buffer<StatModificationElement>(_Ship).Add(buff with { ModificationType = StatModificationType.Add });
+        World.Enable<RecalculateStatTag>(_Ship);
+        _Range.List(_Ship, OwnGun, "Sink_2");
+        _Range.Run(0.1f);
+        Assert.Equal(0.5f * (Engine.MaxEnginePower + 100), Engine.CurrentEnginePower);
+
+        _Range.List(_Ship, OwnGun);
+        _Range.Run(0.1f);
+        Assert.Equal(Engine.MaxEnginePower + 100, Engine.CurrentEnginePower);
+    }
+
+    [Fact]
+    public void Made_up_and_ended_effects_are_passed_over()
+    {
+        _Range.List(_Ship, OwnGun, "../Squadron", "7_1", "Fire_" + new string('1', 200), "fire");
+        _Range.Run(0.2f);
+        Assert.Equal("fire", Assert.Single(Effects).EffectId);
+        Assert.False(World.Has<StatusEffectSectorData>(Effects[0].EffectEntity));
+        Assert.Single(_Range.Battle.Log.Warnings, warning => warning.Contains("status effect"));
+
+        _Range.List(_Ship, OwnGun, "Fire_1");
+        _Range.Battle.Now += 5000;
+        _Range.Battle.Step();
+        Assert.Empty(Effects);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Effects_end_with_their_ship(bool isKilled)
+    {
+        _Range.List(_Ship, OwnGun, "Fire_1", "Sink_1", "Mark_7");
+        _Range.Run(0.5f);
+        Assert.Equal(3, World.Count<BaseStatusEffectData>());
+
+        if (isKilled)
+            _Range.Kill(_Ship);
+        else
+            World.Destroy(_Ship);
+        _Range.Run(1);
+        Assert.False(World.Any<BaseStatusEffectData>());
+        Assert.Empty(_Range.Sent<DamageDataMessage>());
+    }
+}
