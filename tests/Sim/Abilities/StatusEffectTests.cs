@@ -57,7 +57,7 @@ public sealed class StatusEffectTests : IDisposable
         Assert.Equal(0.25f * Engine.MaxEnginePower, Engine.CurrentEnginePower);
 
         var buff = new StatModificationElement { StatType = StatType.Speed, ModificationValue = 100 };
-        World.Buffer<StatModificationElement>(_Ship).Add(buff with { ModificationType = StatModificationType.Add });
+        World.Buffer<StatModificationElement>(_Ship).Add(buff with { ModificationType = StatModificationType.NumericAbsolute });
         World.Enable<RecalculateStatTag>(_Ship);
         _Range.List(_Ship, OwnGun, "Sink_2");
         _Range.Run(0.1f);
