@@ -8,9 +8,17 @@ public sealed class LogFile : IDisposable
 
     public LogFile(string path)
     {
-        if (File.Exists(path))
-            File.Move(path, Path.ChangeExtension(path, "before" + Path.GetExtension(path)), overwrite: true);
-        _Writer = new StreamWriter(path) { AutoFlush = true };
+        try
+        {
+            if (File.Exists(path))
+                File.Move(path, Path.ChangeExtension(path, "before" + Path.GetExtension(path)), overwrite: true);
+            _Writer = new StreamWriter(path) { AutoFlush = true };
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new PlainException($"The log {path} cannot be written: allow that, or choose another folder with --data DIR.", exception);
+        }
+
         Log.Written += Append;
     }
 

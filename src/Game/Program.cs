@@ -1,20 +1,34 @@
+const int Failed = 1, Misused = 2;
+
 var line = new CommandLine(args);
+string usage = $"{StartOptions.Usage}\n{AppOptions.Usage}";
 if (line.Has("--help"))
 {
-    Console.WriteLine($"Switches:\n{StartOptions.Usage}\n{AppOptions.Usage}");
-    Console.WriteLine("  --gallery [NAME]   open a scene of the gallery, or list them");
+    Console.WriteLine($"Switches:\n{usage}\n  --gallery [NAME]   open a scene of the gallery, or list them");
     return 0;
+}
+
+StartOptions start;
+AppOptions options;
+try
+{
+    line.RefuseAllBut(usage);
+    start = StartOptions.From(line);
+    options = AppOptions.From(line, DataFolder.DefaultPath);
+}
+catch (PlainException exception)
+{
+    Console.Error.WriteLine(exception.Message);
+    return exception is ContentException ? Failed : Misused;
 }
 
 try
 {
-    var start = StartOptions.From(line);
     HeadStart.Begin();
-    using var window = Window.Open("Zeph", line);
-    var options = AppOptions.From(line, window) with { DataPath = line.Value("--data") ?? DataFolder.DefaultPath };
+    using var window = Window.Open("Zeph", options);
     for (bool again = true; again;)
     {
-        using var app = new App(options);
+        using var app = new App(options with { Window = window });
         using var logFile = new LogFile(app.Data.PathOf("game.log"));
         var initializer = new RootAppInitializer(start);
         using var damage = new DamageWatch(initializer);
@@ -22,6 +36,7 @@ try
         {
             if (start.Context is not FirstContext.TestDrive)
                 HeadStart.BeginPort(app);
+            WindowIcon.Set("anchor");
             ProjectAppInitializationPoint.InitializeApplication(initializer);
             app.Run();
         }
@@ -29,7 +44,7 @@ try
         if (damage.InterfaceFault is { } fault)
         {
             Failures.CannotShowAnything(fault);
-            return 1;
+            return Failed;
         }
 
         again = app.WantsRestart;
@@ -40,5 +55,5 @@ try
 catch (PlainException exception)
 {
     Console.Error.WriteLine(exception.Message);
-    return 1;
+    return Failed;
 }

@@ -15,6 +15,7 @@ public sealed class App : IDisposable
 {
     const int FrameRateWhileMinimised = 30, FrameRateBehindCurtain = 500;
     const int PausePerPictureTime = 4, SlowestCurtainRate = 8;
+    const double SecondsBetweenSaves = 0.5;
 
     [ThreadStatic] static App? _Current;
 
@@ -28,6 +29,8 @@ public sealed class App : IDisposable
     Operation<Screenshot>? _WantedPicture;
     long _FrameStart = Stopwatch.GetTimestamp();
     long _NextPictureBehindCurtain;
+    double _NextSave;
+    WindowPlace _RememberedPlace;
     bool _IsDisposed;
 
     static App()
@@ -42,7 +45,7 @@ public sealed class App : IDisposable
     {
         Options = options ?? new AppOptions();
         _Data = Options.DataPath is { } path ? new(new DataFolder(path)) : new(DataFolder.Temporary);
-        _Preferences = new(() => new Preferences(Data.PathOf("preferences.json")));
+        _Preferences = new(() => new Preferences(Data.PathOf(Preferences.FileName)));
         Seed = Options.Seed ?? (IsSteady ? 1 : Random.Shared.NextInt64());
         Clock = new Clock { UsesSystemDate = !IsSteady };
         Workers = new Workers(framesWait: IsSteady);
@@ -118,6 +121,7 @@ public sealed class App : IDisposable
         FollowWindow();
         Clock.Advance(TakeFrameSeconds());
         Input.BeginFrame(HasFocus);
+        FollowPlayersWindow();
         Interface.BeginFrame();
         Workers.FinishJobs();
         Times.End(FramePhase.Input);
@@ -310,6 +314,22 @@ public sealed class App : IDisposable
         SetFocus(window.HasFocus);
     }
 
+    /// <summary>F11 and Alt+Enter fill the screen. Its size, and whatever else has changed in the preferences, is soon on disk.</summary>
+    void FollowPlayersWindow()
+    {
+        if (Window is not { } window || IsSteady)
+            return;
+        if (Input[Key.F11].WasPressed || (Input.Alt.IsDown && Input[Key.Enter].WasPressed))
+            window.ToggleFillsScreen();
+        if (Clock.RealTime < _NextSave)
+            return;
+
+        _NextSave = Clock.RealTime + SecondsBetweenSaves;
+        if (Options.Place is null && window.Place != _RememberedPlace)
+            (_RememberedPlace = window.Place).Remember(Preferences);
+        SavePreferences();
+    }
+
     double TakeFrameSeconds()
     {
         long before = _FrameStart;
@@ -344,7 +364,7 @@ public sealed class App : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The preferences could not be saved: {exception.Message}");
+            Log.Once(LogLevel.Error, $"The preferences could not be saved: {exception.Message}");
         }
     }
 }

@@ -15,12 +15,14 @@ try
     if (line.Value("--gallery") is not { } name)
     {
         Console.WriteLine($"./play --gallery NAME opens one of:\n{Catalogue.Listing}\n\nSwitches:\n{AppOptions.Usage}");
+        Console.WriteLine("  --watch            apply saved code at once, as shaders always are");
         return 0;
     }
 
     var exhibit = Catalogue.Get(name);
-    using var window = Window.Open($"Gallery: {name}", line);
-    using var app = new App(AppOptions.From(line, window) with { DataPath = line.Value("--data") ?? DataFolder.DefaultPath + "-gallery" });
+    var options = AppOptions.From(line, DataFolder.DefaultPath + "-gallery");
+    using var window = Window.Open($"Gallery: {name}", options);
+    using var app = new App(options with { Window = window });
     exhibit.Open(app);
     CodeWatch.Changed += () => app.Workers.Post(() => exhibit.Open(app));
     app.Run();

@@ -15,6 +15,7 @@ public sealed class DataFolder : IDisposable
         try
         {
             Directory.CreateDirectory(Path);
+            File.Create(PathOf($".probe{Environment.ProcessId}"), 1, FileOptions.DeleteOnClose).Dispose();
             _Lock = new FileStream(PathOf(".lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -26,7 +27,7 @@ public sealed class DataFolder : IDisposable
 
     /// <summary>Where this user's programs keep their data.</summary>
     public static string DefaultPath => System.IO.Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Zeph");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Zeph");
 
     public string Path { get; }
 

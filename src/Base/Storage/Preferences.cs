@@ -7,6 +7,8 @@ namespace Vantor;
 /// <summary>One small file of keys and values. Changes reach the disk at <see cref="Flush"/>.</summary>
 public sealed partial class Preferences
 {
+    public const string FileName = "preferences.json";
+
     readonly string _Path;
     readonly SortedDictionary<string, string> _Values = new(StringComparer.Ordinal);
     bool _Changed;
@@ -14,7 +16,7 @@ public sealed partial class Preferences
     public Preferences(string path)
     {
         _Path = path;
-        if (!File.Exists(path))
+        if (!Path.Exists(path))
             return;
         try
         {
@@ -24,6 +26,10 @@ public sealed partial class Preferences
         catch (JsonException exception)
         {
             Log.Error($"{path}: {exception.Message} The preferences start afresh.");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            throw new PlainException($"The file {path} cannot be read: allow that, delete it, or choose another folder with --data DIR.");
         }
     }
 

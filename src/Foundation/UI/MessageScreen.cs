@@ -9,6 +9,11 @@ public sealed record Choice(string Label, Action? Act = null);
 /// <summary>A message above everything, which needs no service and so works when the start-up has failed. A choice closes it.</summary>
 public sealed class MessageScreen : Component
 {
+    /// <summary>Its own, since the file of the other screens' actions may be what is broken.</summary>
+    static readonly ActionMapRecord _Keys = new() { Actions = [new("Confirm", ActionType.Button, ["<Keyboard>/enter"])] };
+
+    ActionMap _Map = null!;
+
     public required string Title { get; init; }
     public required string Text { get; init; }
 
@@ -43,10 +48,18 @@ public sealed class MessageScreen : Component
         return message;
     }
 
+    protected override void OnCreated()
+    {
+        _Map = App.Input.CreateMap(_Keys);
+        _Map.Enabled = true;
+    }
+
+    protected override void OnDestroyed() => _Map.Dispose();
+
     /// <summary>Enter takes the recommended way, unless keys lead the focus: then it presses the button that wears the ring.</summary>
     protected override void OnFrame()
     {
-        if (App.Input[Key.Enter].WasPressed && App.Interface.Focus is not { IsShown: true, Navigates: true })
+        if (_Map["Confirm"].WasPressed && App.Interface.Focus is not { IsShown: true, Navigates: true })
             Buttons[^1].Click();
     }
 

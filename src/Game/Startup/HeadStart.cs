@@ -1,3 +1,4 @@
+using MessagePack;
 using Quill.Serialization;
 using Vantor.Drawing;
 using Vantor.Entities;
@@ -20,11 +21,19 @@ static class HeadStart
     /// <summary>The port's detail and its ship are known only once the window is open and the preferences can be read.</summary>
     public static void BeginPort(App app)
     {
-        float density = app.Graphics.Quality.EffectDensity;
+        int fitting = app.Graphics.Quality.Level;
         string? ship = app.Preferences.GetString(PortShip.ShownKey);
-        Beside(() => LandLibrary.Keep(app.Content.Read<MapLayout>($"{MapLayout.Folder}/{PortScenes.Map}"), density).ForEach(Beside));
+        Beside(() =>
+        {
+            float density = Quality.Of(app.Options.Quality ?? StoredLevel(app.Data) ?? fitting).EffectDensity;
+            LandLibrary.Keep(app.Content.Read<MapLayout>($"{MapLayout.Folder}/{PortScenes.Map}"), density).ForEach(Beside);
+        });
         Beside(() => ModelLibrary.Of(PortShip.OrFirst(ship).Model));
     }
+
+    static int? StoredLevel(DataFolder data) => data.PathOf("Settings") is var file && File.Exists(file)
+        ? MessagePackSerializer.Deserialize<SettingsStateExample?>(File.ReadAllBytes(file), MessagePackFormat.Options)?.GraphicsLevel
+        : null;
 
     /// <summary>The screen is thrown away, but the templates, texts and fonts that it has read stay.</summary>
     static void RehearseLoadingScreen()

@@ -22,6 +22,8 @@ public sealed record StartOptions(
         if (line.Has("--test-sail"))
         {
             string ship = line.Value("--test-sail") ?? PortShip.FirstShown;
+            if (ShipRoster.Find(ship) is null)
+                throw new PlainException($"There is no ship '{ship}'. There are: {string.Join(", ", ShipRoster.ByRank.Select(each => each.Name))}.");
             var departure = new Departure(line.Has("--ahead"), line.Number<float>("--look"));
             return new StartOptions(FirstContext.TestDrive, ship, WeatherOf(line), departure);
         }

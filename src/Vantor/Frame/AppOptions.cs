@@ -12,12 +12,15 @@ public sealed record AppOptions
           --quality 0..3     the level of the picture
           --seed N           the same number gives the same dice
           --overlay          open the developers' overlay (F3)
-          --watch            with --gallery: apply saved code at once, as shaders always are
-          --shot FILE        save a picture and end, after --after SECONDS of game time
+          --shot FILE        save a picture and end
+          --after SECONDS    of game time before that picture
         """;
 
     /// <summary>Null runs all steps of a frame except drawing. The caller owns the window, so several runs can share one.</summary>
     public Window? Window { get; init; }
+
+    /// <summary>The size of the window for this run only; null takes the remembered one, and remembers changes.</summary>
+    public WindowPlace? Place { get; init; }
 
     /// <summary>Seconds that each frame lasts, whatever the machine needs for it; null follows the real clock.</summary>
     public double? FrameSeconds { get; init; } = SteadyFrameSeconds;
@@ -35,15 +38,22 @@ public sealed record AppOptions
     public string? ShotFile { get; init; }
     public double ShotAfterSeconds { get; init; }
 
-    public static AppOptions From(CommandLine line, Window window) => new()
+    /// <summary>All but the window, which is opened only when they are in order.</summary>
+    public static AppOptions From(CommandLine line, string defaultDataPath) => new()
     {
-        Window = window,
         CommandLine = line,
-        DataPath = line.Value("--data"),
+        DataPath = line.Value("--data") ?? defaultDataPath,
+        Place = WindowPlace.Asked(line),
         FrameSeconds = line.Has("--shot") ? SteadyFrameSeconds : null,
-        Quality = line.Number<int>("--quality") is { } level ? Maths.Clamp(level, 0, 3) : null,
+        Quality = line.Number<int>("--quality") switch
+        {
+            < 0 or > Drawing.Quality.Highest => throw new PlainException($"--quality needs 0, 1, 2 or 3, not '{line.Value("--quality")}'."),
+            var level => level,
+        },
         Seed = line.Number<long>("--seed"),
         ShotFile = line.Has("--shot") ? line.Value("--shot") ?? throw new PlainException("--shot needs the name of a file.") : null,
-        ShotAfterSeconds = line.Number<double>("--after") ?? 1,
+        ShotAfterSeconds = (line.Number<double>("--after") ?? 1) is var seconds && double.IsFinite(seconds) && seconds >= 0
+            ? seconds
+            : throw new PlainException($"--after needs a number of seconds, not '{line.Value("--after")}'."),
     };
 }

@@ -22,6 +22,13 @@ public sealed record Screenshot(int Width, int Height, byte[] Pixels)
         using var image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), Pixels);
         var format = Path.GetExtension(file) is ".jpg" or ".jpeg" ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png;
         using var data = image.Encode(format, 92);
-        SafeFile.Write(file, data.SaveTo);
+        try
+        {
+            SafeFile.Write(file, data.SaveTo);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            throw new PlainException($"The picture cannot be saved as {file}: choose a place where files can be written.", exception);
+        }
     }
 }

@@ -14,8 +14,8 @@ public sealed class Window : IDisposable
 
     public Window(string title, int width, int height)
     {
-        if (!HasScreen)
-            throw new PlainException("There is no screen to open a window on. ./play shows a demonstration under a virtual one.");
+        if (XDisplay.Fault() is { } fault)
+            throw new PlainException(fault);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         // Unless it is told to run always, the library blocks for as long as the window is minimised, and connections time out.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
@@ -26,9 +26,11 @@ public sealed class Window : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         _Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
         Gpu = new Gpu(GlFunction);
+        Place = new WindowPlace(width, height);
     }
 
     public Gpu Gpu { get; }
+    public WindowPlace Place { get; private set; }
 
     /// <summary>Pixels that can be drawn.</summary>
     public int Width => Math.Max(Raylib.GetRenderWidth(), 1);
@@ -39,16 +41,21 @@ public sealed class Window : IDisposable
 
     internal Controls.PendingPresses Presses { get; } = new();
 
-    static bool HasScreen => !OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
-
-    /// <summary>Opens it in the size that <c>--size</c> asks for.</summary>
-    public static Window Open(string title, CommandLine line)
+    /// <summary>Opens it as the command line asks, or else as it was left.</summary>
+    public static Window Open(string title, AppOptions options)
     {
-        string size = line.Value("--size") ?? "1600x900";
-        return size.Split('x') is [var x, var y] && int.TryParse(x, out int width) && int.TryParse(y, out int height)
-            && width > 0 && height > 0
-            ? new Window(title, width, height)
-            : throw new PlainException($"--size needs a size like 1920x1080, not '{size}'.");
+        var place = options.Place ?? WindowPlace.Remembered(new Preferences(Path.Combine(options.DataPath!, Preferences.FileName)));
+        var window = new Window(title, place.Width, place.Height);
+        if (place.FillsScreen && options.ShotFile is null)
+            window.ToggleFillsScreen();
+        return window;
+    }
+
+    /// <summary>Without a border and at the desktop's own resolution, so that other programs stay a key away.</summary>
+    public void ToggleFillsScreen()
+    {
+        Raylib.ToggleBorderlessWindowed();
+        Place = Place with { FillsScreen = !Place.FillsScreen };
     }
 
     /// <summary>The last resort, which needs no file of the game: shows a text until a key is pressed or the window is closed.</summary>
@@ -81,6 +88,8 @@ public sealed class Window : IDisposable
     {
         Presses.Look();
         Raylib.PollInputEvents();
+        if (!Place.FillsScreen && !IsMinimised)
+            Place = new WindowPlace(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
     }
 
     internal void Show() => Raylib.SwapScreenBuffer();

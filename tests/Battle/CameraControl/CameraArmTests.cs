@@ -153,6 +153,11 @@ public sealed class CameraArmTests : StageTest
 
         Assert.Equal(0.5f, Stage.Main.Camera.WorldToViewport(new Vector3(11.9f, 0, 150)).X, 0.01f);
 
+        float before = Eye.Forward.Y;
+        Drag(new Vector2(0, 40));
+        App.RunFor(2);
+        Assert.True(Eye.Forward.Y > before + 0.005f, "A drag upwards lifts the view, as it does without a lock.");
+
         Stage.World.Add(enemy, At(Stage.Arm.Transform.Position + Vectors.Up * 300));
         App.RunFor(1);
         Stage.World.Destroy(enemy);

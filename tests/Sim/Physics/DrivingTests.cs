@@ -8,6 +8,8 @@ public sealed class DrivingTests : IDisposable
 {
     readonly SeaTrial _Trial = new();
 
+    int _Launched;
+
     World World => _Trial.World;
 
     public void Dispose() => _Trial.Dispose();
@@ -19,6 +21,30 @@ public sealed class DrivingTests : IDisposable
         _Trial.Steer(ship, throttle);
         _Trial.Run(40);
         Assert.Equal(speed, World.Get<ShipTrailViewData>(ship).LinearVelocity.Z, 0.03f);
+    }
+
+    [Fact]
+    public void Full_ahead_pushes_with_less_than_half_its_force_while_the_ship_still_goes_astern()
+    {
+        Assert.Equal(0.45f, GainOfFullAhead(from: -0.2f) / GainOfFullAhead(from: 0.2f), 0.02f);
+
+        float GainOfFullAhead(float from)
+        {
+            var (driven, drifting) = (Moving(Vectors.Forward * from), Moving(Vectors.Forward * from));
+            _Trial.Steer(driven, throttle: 1);
+            World.Step(1f / SeaTrial.StepsASecond);
+            World.Step(1f / SeaTrial.StepsASecond);
+            return World.Get<BodyVelocity>(driven).Linear.Z - World.Get<BodyVelocity>(drifting).Linear.Z;
+        }
+    }
+
+    [Theory, InlineData(1.5f), InlineData(-1.5f)]
+    public void A_sideways_slip_is_bent_back_to_the_keel_ahead_and_astern(float headway)
+    {
+        var (steered, bladeless) = (Moving(new Vector3(0.5f, 0, headway)), Moving(new Vector3(0.5f, 0, headway)));
+        World.Get<Rudder>(World.Get<ShipControlsData>(bladeless).Rudder).SteerSurface = 0;
+        _Trial.Run(0.1f);
+        Assert.True(World.Get<BodyVelocity>(steered).Linear.X < World.Get<BodyVelocity>(bladeless).Linear.X);
     }
 
     [Fact]
@@ -138,4 +164,11 @@ public sealed class DrivingTests : IDisposable
     }
 
     Engine EngineOf(Entity ship) => World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine);
+
+    Entity Moving(Vector3 velocity)
+    {
+        var ship = _Trial.Launch(place: Vectors.Right * (50 * _Launched++));
+        World.Get<BodyVelocity>(ship).Linear = velocity;
+        return ship;
+    }
 }

@@ -1,9 +1,11 @@
+using Vantor.Interface;
+
 namespace Quill.UI.Parts;
 
 /// <summary>A named colour, or with <c>UseMapping</c> another name for the colour <c>MappingKey</c>.</summary>
 public sealed record PaletteColorConfigRecord(string RecordKey, Color Value = default, bool UseMapping = false, string MappingKey = "");
 
-/// <summary>The named colours of the game.</summary>
+/// <summary>The named colours of the game: those of this file, and those of the style sheet, such as "ally" or "rarity/Rare".</summary>
 [ContentKind]
 public sealed class PaletteColorConfig : DataAsset
 {
@@ -17,7 +19,11 @@ public sealed class PaletteColorConfig : DataAsset
     public Color GetRawColor(string? key)
     {
         Initialize(force: false);
-        return key is null ? Missing : _ColorMap!.GetValueOrDefault(key, Missing);
+        if (key is null)
+            return Missing;
+        if (_ColorMap!.TryGetValue(key, out var own))
+            return own;
+        return key.Split('/') is ["rarity", var rarity] ? Palette.OfRarity(rarity) : Palette.Find(key) ?? Missing;
     }
 
     public void Initialize(bool force)

@@ -1,6 +1,8 @@
 using Quill.UI.Windows;
 using TamberLib.Localization;
 using Vantor.Interface;
+using VantorDI;
+using Zeph.Devices;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.UI.Windows;
@@ -12,6 +14,8 @@ public enum ButtonType { Blue, Green, Red }
 [Window("DialogWindow")]
 public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, DialogWindow.SetupData>
 {
+    [Dependency] readonly InputService _Input = null!;
+
     MessageFrame _Frame = null!;
     DialogButton _Cancel = null!, _Ok = null!;
 
@@ -35,6 +39,13 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         _Cancel.Show(setup.ShowCancel ? setup.CancelButtonType : null, setup.CancelText);
         _Ok.Show(setup.ShowOk ? setup.OkButtonType : null, setup.OkText);
         (OkButton ?? CancelButton)?.Select();
+    }
+
+    /// <summary>While keys lead the focus, Enter presses the button that wears the ring instead.</summary>
+    protected override void OnFrame()
+    {
+        if (IsInFront && _Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown)
+            (OkButton ?? CancelButton)?.Click();
     }
 
     /// <summary>Its texts are shown as they are, so they come translated.</summary>

@@ -34,6 +34,9 @@ public abstract class WindowBase : ScreenWidget
     /// <summary>In real time, as the fade is: a window also works while the game stands still.</summary>
     protected double OpenTime { get; private set; }
 
+    /// <summary>Whether keys are meant for it: not while it is covered, nor in the frame of the key that opened it.</summary>
+    protected bool IsInFront => _UIWindowsService?.GetActiveWindow() == this && App.Clock.RealTime > OpenTime;
+
     public abstract void Initialize(object? rawSetupData);
 
     /// <summary>Readies a closed window for use again.</summary>

@@ -30,7 +30,8 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
         _Input.IsTyping = focus.Selected is TextField;
     }
 
-    bool Entered => Pressed(Key.Enter) || Pressed(Key.NumpadEnter);
+    /// <summary>With Alt the key belongs to the window.</summary>
+    bool Entered => (Pressed(Key.Enter) || Pressed(Key.NumpadEnter)) && !_Input.Alt.IsDown;
 
     bool Pressed(Key key) => _Input[key].WasPressed;
 

@@ -1,0 +1,32 @@
+using Zeph.Startup;
+
+namespace Zeph.Tests;
+
+public class CommandLineTests
+{
+    [Theory]
+    [InlineData("--fly", "--weather NAME")]
+    [InlineData("--overlay now", "'now'")]
+    [InlineData("--data", "--data DIR")]
+    [InlineData("--data --overlay", "--data DIR")]
+    [InlineData("--data ", "--data DIR")]
+    [InlineData("--quality 9", "0, 1, 2 or 3")]
+    [InlineData("--size 99999x99999", "8192")]
+    [InlineData("--seed many", "a number")]
+    [InlineData("--shot a.png --after NaN", "seconds")]
+    [InlineData("--test-sail nosuch", "Velnar")]
+    public void A_wrong_word_is_refused_with_what_is_allowed(string words, string hint) =>
+        Assert.Contains(hint, Assert.Throws<PlainException>(() => Read(words)).Message);
+
+    [Fact]
+    public void A_switch_may_go_without_a_value_that_is_optional() =>
+        Assert.Equal(7, Read("--test-sail --seed 7 --size 640x360 --overlay").Seed);
+
+    static AppOptions Read(string words)
+    {
+        var line = new CommandLine(words.Split(' '));
+        line.RefuseAllBut($"{StartOptions.Usage}\n{AppOptions.Usage}");
+        StartOptions.From(line);
+        return AppOptions.From(line, "data");
+    }
+}
