@@ -23,7 +23,7 @@ void main() {
 }
 #else
 void main() {
-    float light = 0.22 + 0.16 * normalize(vNormal).y;
-    oColor = _Shift == vec2(0.0) ? vec4(_Color.rgb * light * _Emission, 0.4 * _Color.a) : vec4(_Color.rgb * 1.5 * _Emission, _Color.a);
+    float light = 0.26 + 0.2 * normalize(vNormal).y;
+    oColor = _Shift == vec2(0.0) ? vec4(_Color.rgb * light * _Emission, 0.74 * _Color.a) : vec4(_Color.rgb * 1.8 * _Emission, _Color.a);
 }
 #endif

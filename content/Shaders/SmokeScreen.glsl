@@ -34,10 +34,14 @@ float wayToSolid(vec3 ray) {
 
 float billows(vec3 p) {
     vec2 q = vec2(p.x + p.z * 0.6, p.y * 1.2 + p.z * 0.7 - _Time * 0.35);
-    return textureLod(_SurfaceNoise, q * 0.016, 1.0).r * 0.65 + textureLod(_SurfaceNoise, q.yx * 0.045 + 0.3, 1.0).r * 0.35;
+    float broad = textureLod(_SurfaceNoise, q * 0.022, 1.0).r, fine = textureLod(_SurfaceNoise, q.yx * 0.06 + 0.3, 1.0).r;
+    return ramp(0.3, 0.7, broad * 0.7 + fine * 0.3);
 }
 
 void main() {
+#ifdef UNDER_WATER
+    discard;
+#endif
     vec3 ray = normalize(vPosition - _CameraPosition), way = ray * FLATTENED;
     float end = wayToSolid(ray), way2 = dot(way, way), thickness = 0.0, entry = 1e5, surface = 0.0;
     vec3 bulge = vec3(0.0);
@@ -62,11 +66,11 @@ void main() {
 
     vec3 p = _CameraPosition + ray * (surface / thickness), n = normalize(bulge / thickness + vec3(0.0, 0.15, 0.0));
     float cloud = billows(p), towardsSun = billows(p + _SunDirection * 1.5);
-    float opacity = (1.0 - exp(-DENSITY * max(thickness * (0.2 + 1.6 * cloud) - 1.2 * (1.0 - cloud), 0.0))) * clearSight(p);
+    float opacity = (1.0 - exp(-DENSITY * max(thickness * (0.3 + 1.5 * cloud) - 3.0 * (1.0 - cloud), 0.0))) * clearSight(p);
 
-    float wrapped = sat(dot(n, _SunDirection) * 0.6 + 0.4 + (cloud - towardsSun) * 1.5);
+    float wrapped = sat(dot(n, _SunDirection) * 0.6 + 0.4 + (cloud - towardsSun) * 0.6);
     vec3 light = _SunColor * (0.20 + wrapped * wrapped * 0.55) + skyLight(vec3(0.0, 1.0, 0.0), 6.0) * (0.62 + 0.38 * n.y);
-    oColor = vec4(fogged(vec3(0.5, 0.51, 0.52) * light * (0.75 + 0.4 * cloud), p), 1.0) * opacity;
+    oColor = vec4(fogged(vec3(0.29, 0.32, 0.35) * light * (0.55 + 0.6 * cloud) * mix(0.6, 1.0, ramp(0.0, 4.0, p.y)), p), 1.0) * opacity;
 
     vec4 entered = _ViewProjection * vec4(_CameraPosition + ray * max(entry, 4.0 * _Lens.x), 1.0);
     gl_FragDepth = entered.z / entered.w * 0.5 + 0.5;

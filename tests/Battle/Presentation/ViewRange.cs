@@ -38,12 +38,13 @@ sealed class ViewRange : IDisposable
     readonly Container _Container = new() { IgnoreResolveErrors = true }, _Before = ContainerHolder.Container;
 
     /// <summary>Needs a current app, and a sea afterwards.</summary>
-    public ViewRange(Action<Container>? register = null)
+    /// <param name="more">The namespaces of more systems to run.</param>
+    public ViewRange(Action<Container>? register = null, params string[] more)
     {
         (World.Current, ContainerHolder.Container) = (World, _Container);
         ResourceDatabaseAuthoring.Bake(World);
         World.Systems.Add(new RoomClockSystem());
-        World.Systems.Load(FrameTable.Game, 'B', EntityTypes.Systems.Where(Runs));
+        World.Systems.Load(FrameTable.Game, 'B', EntityTypes.Systems.Where(system => Runs(system, more)));
 
         _Container.RegisterInstance(_Container);
         register?.Invoke(_Container);
@@ -119,8 +120,8 @@ sealed class ViewRange : IDisposable
         ContainerHolder.Container = _Before;
     }
 
-    static bool Runs(Type system) => _Others.Contains(system.Name)
-        || (_Areas.Any(area => system.Namespace!.StartsWith(area, StringComparison.Ordinal))
+    static bool Runs(Type system, string[] more) => _Others.Contains(system.Name)
+        || (_Areas.Concat(more).Any(area => system.Namespace!.StartsWith(area, StringComparison.Ordinal))
             && system.Name is not ("NetworkStatModificationSystem" or "InputSystem" or "ShipGearInputSystem"));
 
     static T Config<T>() where T : class => Resources.Load<T>("Config/" + typeof(T).Name)!;

@@ -101,7 +101,11 @@ public abstract class StatusEffectView : ViewPart
 /// <summary>Flames that cover their sector.</summary>
 public sealed class FireStatusEffectView : StatusEffectView
 {
-    protected override Cues CuesOf(ShipStatusEffectView ship, Vector3 sector) => new(ship.FireVFXName, sector, ship.FireSFXName);
+    /// <summary>So that they show above turrets and deck houses.</summary>
+    const float FlameHeight = 1.5f;
+
+    protected override Cues CuesOf(ShipStatusEffectView ship, Vector3 sector) =>
+        new(ship.FireVFXName, sector.WithY(FlameHeight), ship.FireSFXName);
 }
 
 /// <summary>The pumps throw water over both sides.</summary>

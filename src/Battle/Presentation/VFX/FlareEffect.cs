@@ -6,21 +6,21 @@ namespace Zeph.Presentation.VFX;
 /// <summary>Burning decoys, each of which draws its own line of smoke.</summary>
 public sealed class FlareEffect : AttachedParticleEffect
 {
-    /// <summary>Metres between two puffs of a line.</summary>
-    const float PuffSpacing = 0.45f;
+    const float PuffsInFirstSecond = 34;
 
     public required ParticleSystem _Decoys, _Smoke;
 
-    SeededRandom _Dice = new(1);
-
-    // A chance for each frame's way needs no memory of where a decoy last smoked.
     protected override void OnFrame()
     {
+        float deltaTime = App.Clock.DeltaTime;
         foreach (var decoy in _Decoys.Particles)
         {
-            var way = decoy.Velocity * App.Clock.DeltaTime;
-            for (float due = way.Length() / PuffSpacing + _Dice.Range(0f, 1f); due >= 1; due--)
-                _Smoke.Emit(decoy.Position - way * _Dice.Range(0f, 1f), Color.White);
+            // Decoys slow down, so even steps of the root of their age lie about evenly along their way.
+            float age = decoy.Lifetime - decoy.RemainingLifetime;
+            for (int puff = PuffsAt(age - deltaTime) + 1; puff <= PuffsAt(age); puff++)
+                _Smoke.Emit(decoy.Position - decoy.Velocity * (age - Maths.Square(puff / PuffsInFirstSecond)), Color.White);
         }
     }
+
+    static int PuffsAt(float age) => (int)(PuffsInFirstSecond * MathF.Sqrt(Maths.AtLeast(age, 0)));
 }

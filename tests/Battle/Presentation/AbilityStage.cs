@@ -1,0 +1,73 @@
+using Quill.Protocol.Snapshots;
+using Vantor.Entities;
+using Zeph.Abilities;
+using Zeph.Abilities.Use;
+using Zeph.Core;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle.Solo;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+
+namespace Zeph.Tests.Presentation;
+
+/// <summary>A view range on which ships see each other, use their abilities, burn and flood.</summary>
+sealed class AbilityStage : IDisposable
+{
+    readonly List<StatusEffectSnapshot> _Effects = [];
+
+    /// <summary>Needs a current app, and a sea afterwards.</summary>
+    public AbilityStage()
+    {
+        Range = new ViewRange(
+            container =>
+            {
+                container.RegisterInstance(new AbilityService());
+                container.RegisterInstance(new StatusEffectService());
+                container.RegisterInstance(new PlayerIdsService());
+            },
+            "Zeph.Abilities", "Zeph.Detection");
+        World.Create(new GameInProgressTag());
+        World.Create(new CameraInfo { Position = new Vector3(0, 10, 0) });
+    }
+
+    public ViewRange Range { get; }
+    public World World => Range.World;
+
+    int Now => World.Singleton<ServerTime>().ServerTimestamp;
+
+    public void Dispose() => Range.Dispose();
+
+    /// <summary>Asks for the player's ship, through whose eyes all is seen.</summary>
+    public uint Own(string name, Vector3 place, float heading)
+    {
+        Range.Get<SoloBattle>().SpawnPlayer(Item(name), place, Rotations.Euler(0, heading, 0));
+        return SoloBattle.PlayerShipId;
+    }
+
+    public uint Other(string name, Vector3 place, float heading, byte team) =>
+        Range.Get<SoloBattle>().SpawnOther(Item(name), place, Rotations.Euler(0, heading, 0), team)!.Value;
+
+    /// <summary>Whatever its cooldown and its charges.</summary>
+    public void Use<TKind>(Entity ship) where TKind : IComponent =>
+        World.BeginUse(World.Buffer<AbilityElementData>(ship).Select(ability => ability.Entity).First(World.Has<TKind>), Now);
+
+    /// <summary>The ship has these effects from now on, and no others.</summary>
+    public void Afflict(Entity ship, params string[] effects)
+    {
+        uint id = World.Get<GameEntityId>(ship).Id;
+        _Effects.RemoveAll(effect => effect.TargetGameId == id);
+        _Effects.AddRange(effects.Select(effect => new StatusEffectSnapshot
+        {
+            SourceGameId = id,
+            TargetGameId = id,
+            EffectId = effect,
+            StartTimestamp = Now,
+            EndTimestamp = int.MaxValue,
+        }));
+        Range.Get<StatusEffectService>().ReceiveSnapshotDataUpdate(_Effects, Now);
+    }
+
+    static ShipItem Item(string name) =>
+        ItemCatalogue.Shipped.All<ShipItem>().Single(ship => ship.Id.EndsWith(name, StringComparison.Ordinal));
+}
