@@ -34,6 +34,7 @@ global using Quill.UI.Markers;
 global using Quill.UI.Notifications;
 global using Quill.UI.Parts;
 global using Quill.UI.Windows;
+global using TamberLib.Backend;
 global using TamberLib.Localization;
 global using TamberLib.Online.Backend;
 global using TamberLib.Online.Chat;

@@ -135,9 +135,8 @@ public class StartupTaskTests
     public void The_room_hears_who_has_loaded()
     {
         using var game = new BootedGame();
-        var (room, player) = (new Outbox(), Guid.NewGuid());
+        var (room, player) = (new Outbox(), game.Get<AccountInfoService>().PlayerIdGuid);
         CompositionRoot.Container.RegisterInstance<IMessageSender>(room);
-        game.Get<AccountInfoService>().PlayerId = player;
 
         Run(new SendGameLoadedMessageTask());
 

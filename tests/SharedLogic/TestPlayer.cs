@@ -3,6 +3,7 @@ using TamberLib.Commands;
 using TamberLib.Defs;
 using TamberLib.Formats;
 using TamberLib.Modules;
+using TamberLib.SaveSystem;
 using TamberLib.Serialization;
 using VantorDI;
 
@@ -34,6 +35,13 @@ public sealed class TestPlayer : ITimeProvider, IDisposable
 
     public SharedLogicCore Logic { get; private set; } = null!;
 
+    public MemoryStorage Storage { get; } = new();
+
+    public BackendConnectionSettings Settings { get; } = new();
+
+    /// <summary>The real time of the command processor's time-outs.</summary>
+    public Clock Clock { get; } = new();
+
     /// <summary>The time that the next command gets.</summary>
     public DateTime Now { get; set; } = new(2027, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
@@ -54,6 +62,9 @@ public sealed class TestPlayer : ITimeProvider, IDisposable
         ContainerHolder.Container = new Container()
             .RegisterInstance<ISharedLogic>(Logic)
             .RegisterInstance<ITimeProvider>(this)
+            .RegisterInstance<IStorage>(Storage)
+            .RegisterInstance(Settings)
+            .RegisterInstance(Clock)
             .RegisterSingleton<CommandProcessor>();
     }
 

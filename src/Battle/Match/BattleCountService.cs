@@ -1,6 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Players;
+using TamberLib.Commands;
 using VantorDI;
 using Zeph.Analytics;
 using Zeph.Signals;
@@ -13,7 +13,6 @@ public sealed class BattleCountService : ILoadableService, IUnloadableService
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
     [Dependency] readonly BattlesInfoService _BattlesInfoService = null!;
-    [Dependency] readonly ZephPlayerInfoModule? _PlayerInfoModule;
 
     public void Load()
     {
@@ -27,13 +26,13 @@ public sealed class BattleCountService : ILoadableService, IUnloadableService
 
     void OnBattleStart(StartMatchSignal signal)
     {
-        _PlayerInfoModule?.IncrementBattlesStarts();
+        SharedLogicCommand.ZephPlayerInfoModule.IncrementBattlesStarts();
         _SignalBus.FireSignal(new AnalyticsStartMatchSignal());
     }
 
     void OnBattleEnd(MatchResultShowSignal signal)
     {
-        _PlayerInfoModule?.IncrementPlayersBattles();
+        SharedLogicCommand.ZephPlayerInfoModule.IncrementPlayersBattles();
         _BattlesInfoService.BattleEnd(signal.HasWon);
     }
 }

@@ -14,7 +14,7 @@ public static partial class AppInitializationTasks
         Service<FacebookService>(),
     ];
 
-    static TaskQueue Definitions => [new LoadDefinitions("Config/DefinitionsContainer")];
+    static TaskQueue Definitions => [new LoadDefinitions()];
 
     static TaskQueue Stats =>
     [

@@ -48,8 +48,8 @@ public static partial class AppInitializationTasks
         new FetchStaticRoutingData(),
         Background(BundleInitialization),
 
-        // Without a login nothing leaves the device, so there is nothing to consent to.
-        Needing<LoginService>(new WaitAcceptedGDPRTask()),
+        // Without a backend nothing leaves the device, so there is nothing to consent to.
+        Branch(container => container.Require<BackendConnectionSettings>().UseLocalState, [], [new WaitAcceptedGDPRTask()]),
         new AndroidPushNotificationAuthTask(),
         Status(Constants.LoadingStatusKeys.InitLogin),
         Feature(SocialLogin),
@@ -60,12 +60,14 @@ public static partial class AppInitializationTasks
         Map<LoginService, ILoginService>(),
         Status(Constants.LoadingStatusKeys.InitConnectToServer),
         new Login(),
-        Needing<Login>(Signal<AuthorizationCompletedSignal>()),
+        Signal<AuthorizationCompletedSignal>(),
         new LoadSharedLogic(registerModules: true),
+        Service<CommandSyncService>(),
         new UpdateSocialUserName(),
 
         Service<GameVersionService>(),
         Service<AccountInfoService>(),
+        new SkipLessonsTask(),
         Config<ABTestSettingsProvider, ABTestSettings>(provider => provider.Settings),
         Config<GameDifficultyConfig>(),
         Config<TestedFeatureSettings>(),

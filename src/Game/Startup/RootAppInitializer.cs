@@ -37,7 +37,13 @@ public class RootAppInitializer(StartOptions options) : AppInitializationProcess
 
     protected override void PrepareTaskBeforeRun(Task task) => TaskPreparation.PrepareTask(task);
 
-    protected override void OnInitializationFailed(Task task, Exception exception) => Failures.CannotStart(task, exception);
+    protected override void OnInitializationFailed(Task task, Exception exception)
+    {
+        if (exception is TamberLib.SaveSystem.SaveException failure)
+            SaveMessages.CannotOpen(failure);
+        else
+            Failures.CannotStart(task, exception);
+    }
 
     static TutorialService Tutorials(Container container) => container.Require<TutorialService>();
 

@@ -1,4 +1,5 @@
 using MessagePack;
+using TamberLib.SaveSystem;
 
 namespace TamberLib.Commands;
 
@@ -36,4 +37,9 @@ public sealed class CommandBatch
     [Key(2)] public uint SharedLogicCrc;
     [Key(3)] public uint DefinitionsVersion;
     [Key(4)] public bool IsEditor;
+
+    /// <summary>The commands as the log keeps them, the last one with the hash of the state after it.</summary>
+    public IEnumerable<StoredCommand> ToStored(int hash) => commandsList.Select(command => new StoredCommand(
+        command.SerialNumber, command.SerializedCommandData, SharedLogicCrc, DefinitionsVersion,
+        command == commandsList[^1] ? hash : null, command.Timestamp));
 }

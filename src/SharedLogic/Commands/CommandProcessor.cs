@@ -1,30 +1,111 @@
 using TamberLib.Backend;
 using TamberLib.Modules;
+using TamberLib.SaveSystem;
 using VantorDI;
 
 namespace TamberLib.Commands;
 
-/// <summary>The game's one gate for changes of the player's state: stamps each command with time and number, and runs it at once.</summary>
-public sealed class CommandProcessor
+/// <summary>
+/// The game's one gate for changes of the player's state. It stamps a command with time and number, runs it at once and keeps it
+/// until <see cref="RunSyncStep"/> saves or sends it.
+/// </summary>
+/// <remarks>A command that throws may have left the state half changed: from then on nothing is run or saved until a restart.</remarks>
+public sealed partial class CommandProcessor : IDependent, IDisposable
 {
+    const string CriticalException = "CRITICAL EXCEPTION IN SHARED LOGIC: ";
+
     [Dependency] readonly ISharedLogic _SharedLogic = null!;
-    [Dependency] readonly ITimeProvider _Time = null!;
+    [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
+    [Dependency] readonly IStorage _Storage = null!;
+    [Dependency] readonly ITimeProvider _SharedTime = null!;
+    [Dependency] readonly Clock _Clock = null!;
+    [Dependency] readonly IRequestQueue? _RequestQueue;
 
     bool _CommandInProgress;
 
-    public T? Execute<T>(ICommand command, T? whenRefused = default)
+    public event Action? OnCommandProcessed;
+
+    /// <summary>Something that the player must be told of: a rule has failed, or, with a <see cref="SaveException"/>, the save.</summary>
+    public event Action<string, Exception?>? CriticalError;
+
+    /// <summary>The commands since the last step.</summary>
+    public CommandBatch RAMBuffer { get; } = new();
+
+    /// <summary>The backend has another state than we: commands are refused without a word.</summary>
+    public bool BlockedUntilGameRestart { get; set; }
+
+    public long CommandTimestamp => _SharedTime.Now.Ticks;
+
+    public int FirstCommandSerialNumber => _Storage.FirstCommandSerial;
+
+    public int LastCommandSerialNumber => _Storage.LastCommandSerial;
+
+    public void OnInjected() => _RequestQueue?.OnFailed += OnFailedRequest;
+
+    public void Dispose() => _RequestQueue?.OnFailed -= OnFailedRequest;
+
+    /// <summary>Runs a command record; <see cref="SharedLogicCommand"/> is the typed way to this.</summary>
+    public T? Execute<T>(ICommand command, T? whenRefused = default) =>
+        ExecuteCommand(CommandTable.Encode(_SharedLogic.Serializer, command), whenRefused: whenRefused);
+
+    /// <param name="commandData">The bytes of a <see cref="CommandContainer"/>.</param>
+    public T? ExecuteCommand<T>(byte[] commandData, Action? onProcessingFinished = null, T? whenRefused = default)
     {
+        if (BlockedUntilGameRestart)
+            return whenRefused;
+        if (_RequestQueue is { IsFrozen: true })
+        {
+            OnCriticalError(CriticalException + "request queue is frozen");
+            return whenRefused;
+        }
+
         if (_CommandInProgress)
             throw new InvalidOperationException("You can't call Shared Logic command during execution of another command");
 
         _CommandInProgress = true;
-        var result = _SharedLogic.Process<T>(new Command
+        var result = ProcessCommand<T>(new Command
         {
-            Timestamp = _Time.Now.Ticks,
+            Timestamp = CommandTimestamp,
             SerialNumber = _SharedLogic.CommandSerialNumber + 1,
-            SerializedCommandData = CommandTable.Encode(_SharedLogic.Serializer, command),
+            SerializedCommandData = commandData,
         });
         _CommandInProgress = false;
+
+        onProcessingFinished?.Invoke();
+        if (_ConnectionSettings.DontPackMultipleCommands)
+        {
+            RunSyncStep();
+            _SharedLogic.FireEvents();
+        }
+
         return result;
+    }
+
+    /// <summary>Brings a state from the backend up to date with the commands that it has not accepted yet.</summary>
+    public void ApplyCommandsFromLogToState(ISharedLogic tmpSharedLogic) =>
+        tmpSharedLogic.ApplyCommands(_Storage.GetAllCommands().ConvertAll(stored => stored.ToCommand()));
+
+    public void OnCriticalError(string message, Exception? cause = null)
+    {
+        Log.Error("CommandProcessor: " + message);
+        CriticalError?.Invoke(message, cause);
+    }
+
+    T? ProcessCommand<T>(Command command)
+    {
+        try
+        {
+            RAMBuffer.commandsList.Add(command);
+            RAMBuffer.SharedLogicCrc = _ConnectionSettings.SharedConfig.SharedLogicCrc;
+            RAMBuffer.DefinitionsVersion = _ConnectionSettings.SharedConfig.DefinitionsVersion;
+            var result = _SharedLogic.Process<T>(command);
+            OnCommandProcessed?.Invoke();
+            return result;
+        }
+        catch (Exception exception)
+        {
+            OnCriticalError($"{CriticalException}{exception.InnerException}\n{exception.Message}\n{exception.StackTrace}", exception);
+            throw new InvalidOperationException(_SharedLogic.PlayerId.ToString(), exception);
+        }
     }
 }

@@ -1,4 +1,5 @@
 using MessagePack;
+using TamberLib.Chat;
 using TamberLib.Players;
 using TamberLib.Tutorials;
 
@@ -44,6 +45,19 @@ public static partial class SharedLogicCommand
     {
         [SharedCommand]
         public static void ClearPlayerStates() => Send(new ClearPlayerStatesModule_ClearPlayerStates());
+    }
+
+    public static class NicknameModule
+    {
+        [SharedCommand]
+        public static bool SetUsername(string username, bool userAction) => Send(new NicknameModule_SetUsername(username, userAction));
+    }
+
+    public static class CommunicationModule
+    {
+        [SharedCommand]
+        public static void SendChatReport(string channel, Guid sender, bool moderator) =>
+            Send(new CommunicationModule_SendChatReport(channel, sender, moderator));
     }
 }
 
@@ -96,4 +110,20 @@ public sealed record TutorialModule_CompleteTutorial([property: Key(1)] string t
 public sealed record ClearPlayerStatesModule_ClearPlayerStates : ICommand<ClearPlayerStatesModule>
 {
     public void Run(ClearPlayerStatesModule module) => module.ClearPlayerStates();
+}
+
+[MessagePackObject]
+public sealed record NicknameModule_SetUsername([property: Key(1)] string username, [property: Key(2)] bool userAction)
+    : ICommand<NicknameModule, bool>
+{
+    public bool Run(NicknameModule module) => module.SetUsername(username, userAction);
+}
+
+[MessagePackObject]
+public sealed record CommunicationModule_SendChatReport(
+    [property: Key(1)] string channel,
+    [property: Key(2)] Guid sender,
+    [property: Key(3)] bool moderator) : ICommand<CommunicationModule>
+{
+    public void Run(CommunicationModule module) => module.SendChatReport(channel, sender, moderator);
 }

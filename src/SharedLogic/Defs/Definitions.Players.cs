@@ -13,6 +13,9 @@ public sealed partial class Definitions
     [GooglePageRef("PlayerLevels")] public readonly List<PlayerLevelDef> PlayerLevelDefs = [];
     [GooglePageRef("PlayerLevels")] public readonly Dictionary<string, PlayerLevelDef> PlayerLevelDefDict = [];
 
+    [GooglePageRef("NicknameSources")] public readonly List<NicknamesGenerationDef> NicknamesGenerationDefs = [];
+    [GooglePageRef("BotNames")] public readonly List<BotNicknameDef> BotNicknameDefs = [];
+
     [GooglePageRef("BattleQualityConfigs")] public readonly List<BattleQualityDef> BattleQualityDefs = [];
     [GooglePageRef("BattleAchievements")] public readonly List<BattleAchievementDef> BattleAchievementDefs = [];
     [GooglePageRef("BattleQualityTypes")] public readonly List<BattleQualityTypeDef> BattleQualityTypeDefs = [];

@@ -1,5 +1,6 @@
 using System.Globalization;
 using MessagePack;
+using TamberLib.Inventory;
 using TamberLib.Modules;
 using VantorDI;
 
@@ -24,7 +25,7 @@ public sealed class AccountExperienceModuleState
 }
 
 /// <summary>The account's level. Experience arrives as an item and is taken out of the inventory at once.</summary>
-public sealed class AccountExperienceModule(ISharedLogic logic) : SharedLogicModule<AccountExperienceModuleState>(logic)
+public sealed class AccountExperienceModule(ISharedLogic logic) : SharedLogicModule<AccountExperienceModuleState>(logic), ILoadableModule
 {
     /// <summary>With the level reached, once however many were gained.</summary>
     public readonly OrderedScheduledAction<int> OnLevelUp = new(logic);
@@ -32,6 +33,7 @@ public sealed class AccountExperienceModule(ISharedLogic logic) : SharedLogicMod
     /// <summary>With the experience added.</summary>
     public readonly OrderedScheduledAction<int> OnChangeExperience = new(logic);
 
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly Dictionary<string, PlayerLevelDef> _LevelDefs = null!;
 
     public int CurrentLevel => State.CurrentLevel;
@@ -40,6 +42,8 @@ public sealed class AccountExperienceModule(ISharedLogic logic) : SharedLogicMod
     public int NextLevelExperience => GetLevelExperience(CurrentLevel);
 
     public override void MakeDefaultState() => State = new AccountExperienceModuleState { CurrentLevel = 1 };
+
+    public void Load() => _InventoryModule.OnItemsAdded += OnItemsAdded;
 
     public bool CheckIsMaxLevel(int level) => RowOf(level) is null;
 
@@ -62,6 +66,21 @@ public sealed class AccountExperienceModule(ISharedLogic logic) : SharedLogicMod
         OnChangeExperience.Schedule(amount);
         if (CurrentLevel > levelBefore)
             OnLevelUp.Schedule(CurrentLevel);
+    }
+
+    void OnItemsAdded(List<AddItemResponse> responses)
+    {
+        foreach (var response in responses)
+        {
+            if (_InventoryModule.GetState(response.ItemId) is not { Count: > 0 } stack
+                || _InventoryModule.GetDef(stack.TemplateId).Type != nameof(InventoryItemType.Experience))
+            {
+                continue;
+            }
+
+            AddExperience(stack.Count);
+            _InventoryModule.RemoveItemByType(stack.TemplateId, stack.Count);
+        }
     }
 
     PlayerLevelDef? RowOf(int level) => _LevelDefs.GetValueOrDefault(level.ToString(CultureInfo.InvariantCulture));

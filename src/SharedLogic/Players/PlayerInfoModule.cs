@@ -1,11 +1,15 @@
 using TamberLib.Commands;
 using TamberLib.Modules;
+using TamberLib.Shop;
+using VantorDI;
 
 namespace TamberLib.Players;
 
 /// <summary>When and how the player came, and what they have bought for real money.</summary>
 public sealed class PlayerInfoModule(ISharedLogic logic) : SharedLogicModule<PlayerInfoModuleState>(logic), ILoadableModule
 {
+    [Dependency] readonly ShopModule _ShopModule = null!;
+
     public bool IsCreated => State.IsCreated;
     public long CreateDateTimestamp => State.CreateDate;
     public DevicePlatformType DevicePlatform => State.DevicePlatform;
@@ -25,6 +29,8 @@ public sealed class PlayerInfoModule(ISharedLogic logic) : SharedLogicModule<Pla
     public void Load()
     {
         State.PurchasedIAPs ??= [];
+        foreach (var shop in SharedLogic.ModulesByPriority().OfType<IBoughtIAP>())
+            shop.IAPBought += IAPBought;
     }
 
     public int GetIAPCount(string shopIAPId) => Purchases(shopIAPId)?.PurchaseCount ?? 0;
@@ -47,6 +53,20 @@ public sealed class PlayerInfoModule(ISharedLogic logic) : SharedLogicModule<Pla
 
     [SharedCommand]
     public void MarkPlayerIsTester() => State.Tester = true;
+
+    void IAPBought(string shopItemId, string iapId)
+    {
+        State.IAPCount++;
+        State.LastPurchaseTicks = CommandTimestamp.Ticks;
+        if (_ShopModule.GetPurchaseDef(shopItemId) is null || !_ShopModule.IapRealPointsDefsDict.TryGetValue(iapId, out var worth))
+            return;
+
+        State.IAPRealPointsSpent += Math.Max(0, worth.IAPRealPoints);
+        if (Purchases(shopItemId) is not { } purchases)
+            State.PurchasedIAPs!.Add(purchases = new PurchasedIAPState { ShopIAPId = shopItemId });
+        purchases.LastPurchaseTicks = CommandTimestamp.Ticks;
+        purchases.PurchaseCount++;
+    }
 
     PurchasedIAPState? Purchases(string shopIAPId) => State.PurchasedIAPs?.Find(entry => entry.ShopIAPId == shopIAPId);
 }

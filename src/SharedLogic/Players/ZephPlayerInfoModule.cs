@@ -1,5 +1,6 @@
 using MessagePack;
 using TamberLib.Commands;
+using TamberLib.Inventory;
 using TamberLib.Modules;
 using VantorDI;
 
@@ -15,9 +16,10 @@ public sealed class ZephPlayerInfoModuleState
 }
 
 /// <summary>Counts the player's battles, and is the one place to ask for all that conditions and the port know about the player.</summary>
-public sealed class ZephPlayerInfoModule(ISharedLogic logic) : SharedLogicModule<ZephPlayerInfoModuleState>(logic)
+public sealed class ZephPlayerInfoModule(ISharedLogic logic) : SharedLogicModule<ZephPlayerInfoModuleState>(logic), ILoadableModule
 {
     [Dependency] readonly PlayerInfoModule _PlayerInfoModule = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
 
     /// <summary>Those played to their end.</summary>
     public int BattlesCount => State.BattlesCount;
@@ -37,6 +39,8 @@ public sealed class ZephPlayerInfoModule(ISharedLogic logic) : SharedLogicModule
     public decimal IAPRealPointsSpent => _PlayerInfoModule.IAPRealPointsSpent;
     public long LastPurchaseTicks => _PlayerInfoModule.LastPurchaseTicks;
 
+    public void Load() => _InventoryModule.OnItemsAdded += OnItemsAdded;
+
     public int GetIAPCount(string shopIAPId) => _PlayerInfoModule.GetIAPCount(shopIAPId);
 
     public long GetIAPLastPurchaseTicks(string shopIAPId) => _PlayerInfoModule.GetIAPLastPurchaseTicks(shopIAPId);
@@ -47,4 +51,14 @@ public sealed class ZephPlayerInfoModule(ISharedLogic logic) : SharedLogicModule
     /// <summary>States from before starts were counted catch up with the finished battles here.</summary>
     [SharedCommand]
     public void IncrementBattlesStarts() => State.BattlesStarts = Math.Max(State.BattlesStarts, State.BattlesCount) + 1;
+
+    void OnItemsAdded(List<AddItemResponse> responses)
+    {
+        foreach (var response in responses.Where(response => _InventoryModule.HasItemState(response.ItemId)))
+        {
+            string? type = _InventoryModule.GetItemDef<InventoryItemDef>(response.ItemId)?.Type;
+            State.BattlePassTokenWasEver |= type == nameof(InventoryItemType.BattlePass);
+            State.BattlePassEliteTokenWasEver |= type == nameof(InventoryItemType.BattlePassElite);
+        }
+    }
 }

@@ -34,11 +34,13 @@ public class PromoTests
 
     sealed class Backend : RequestQueue
     {
-        public override void SendRequest(string method, Request header, Action<Response, DataCollection> onComplete)
+        public override RequestQueueItem? SendRequest(
+            string method, Request header, Action<Response, DataCollection> onComplete, byte[]? data, byte[]? state, bool async)
         {
             var outcome = header.UsePromo?.Promo == "FAIRWINDS" ? PromoCodeResponseCode.ACTIVATED : PromoCodeResponseCode.ALREADY;
             var answer = new UsePromoResponse { PromoResponseCode = outcome, Function = "give", Parameter = "50 gold" };
             onComplete(new Response(), new DataCollection { Data = MessagePackSerializer.Serialize(answer) });
+            return null;
         }
     }
 }

@@ -1,7 +1,48 @@
-using Zeph.Hosting;
+using Quill.Tasks;
+using TamberLib.Backend;
+using TamberLib.Commands;
+using TamberLib.Online.Backend;
+using TamberLib.SaveSystem;
+using TamberLib.Toolbox.Components;
+using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Registers the request queue and the command processor.</summary>
-[NotBuilt]
-public sealed class BackendInitialization : NotBuiltTask;
+/// <summary>Opens the save store, and registers the request queue, the shared clock and the command processor.</summary>
+public sealed class BackendInitialization : AutoCompletedTask
+{
+    public const string BackendOverrideKey = "BackendOverride";
+
+    [Dependency] readonly BackendConnectionSettings _Settings = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        var app = App.Current;
+        _Settings.SharedConfig = app.Content.Read<SharedConfig>(SharedConfig.Path);
+        _Settings.BackendUrl = app.Preferences.GetString(BackendOverrideKey) ?? _Settings.BackendUrl;
+
+        var coder = new MessageCoder(_Settings.AuthKey);
+        _Container.RegisterInstance(app.Clock)
+            .RegisterInstance(coder)
+            .RegisterInstance(OpenStorage(app, coder))
+            .RegisterSingleton<RequestQueue>()
+            .RegisterCustom<IRequestQueue>(() => _Container.Resolve<RequestQueue>())
+            .RegisterSingleton<SharedTime>()
+            .RegisterSingleton<CommandProcessor>();
+
+        // Made now, so that it hears the answer to the login.
+        _Container.RegisterInstance<ITimeProvider>(_Container.Require<SharedTime>());
+    }
+
+    static IStorage OpenStorage(App app, MessageCoder coder)
+    {
+        var storage = new SqliteStorage(app.Data.Path, coder);
+        var keeper = new SceneObject(nameof(IStorage));
+        keeper.KeepAcrossScenes();
+        keeper.Add<DisposableHandler>().Content = storage;
+
+        new LegacySave(app.Data.Path, app.Preferences).MigrateTo(storage);
+        return storage;
+    }
+}

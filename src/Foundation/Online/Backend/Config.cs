@@ -1,5 +1,45 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
 namespace TamberLib.Online.Backend;
 
-/// <summary>The settings of the backend client.</summary>
-[NotBuilt, ContentKind]
-public sealed class Config : DataAsset;
+/// <summary>The addresses of the services around the backend.</summary>
+[ContentKind]
+public sealed class Config : DataAsset
+{
+    /// <summary>The hosts of battle rooms, whose distance is measured.</summary>
+    public List<PhotonServerDescription> PhotonServers = [new("EU", "localhost", 5055), new("US", "localhost", 5055)];
+
+    public bool LogServerEnabled;
+    public string LogServer = "";
+
+    /// <summary>The errors of the game's own log go to the log server too.</summary>
+    public bool LogCollectVantorErrors;
+
+    // A configuration may name these; the game does not read them.
+    public bool UseMatchmaker, LoadBundlesFromFileSystem, DontLoadAssetBundles, LoadBundlesFromStreamingAssets, FriendsServerEnabled;
+    public string MatchmakerURL = "http://localhost:8500", FriendsServerUrl = "tcp://localhost:9001";
+    public string PhotonServerVersion = "qv_1.10.107dev", PhotonPluginVersion = "v0.29.4";
+    public string? AssetBundleUrl, EditorAssetBundleUrl, SupportEmail;
+
+    /// <summary>Overwrites the fields that the text names. A text that cannot be read is logged and changes nothing.</summary>
+    public void MergeWith(string json)
+    {
+        try
+        {
+            var given = JsonSerializer.Deserialize<Config>(json, ContentJson.Options);
+            var names = JsonSerializer.Deserialize<JsonObject>(json, ContentJson.Options) ?? [];
+            foreach (var field in typeof(Config).GetFields().Where(field => names.ContainsKey(field.Name)))
+                field.SetValue(this, field.GetValue(given));
+        }
+        catch (JsonException exception)
+        {
+            Log.Error($"Can't parse {AssetName} {exception.Message}");
+        }
+    }
+}
+
+public sealed record PhotonServerDescription(string Name, string Uri, int Port)
+{
+    public override string ToString() => Uri;
+}

@@ -1,5 +1,17 @@
+using Quill.Services;
+using TamberLib.Commands;
+using TamberLib.Players;
+using Vantor.Devices;
+using VantorDI;
+
 namespace Zeph.Online.Backend;
 
-/// <summary>Notices a new version of the game.</summary>
-[NotBuilt]
-public sealed class GameVersionService;
+/// <summary>Notes in the player's state which version of the game is running.</summary>
+public sealed class GameVersionService : ILoadableService
+{
+    [Dependency] readonly GameVersionModule _GameVersionModule = null!;
+
+    public string Version => _GameVersionModule.LastApplicationVersion;
+
+    public void Load() => SharedLogicCommand.GameVersionModule.ApplicationVersionLoaded(Device.AppVersion);
+}

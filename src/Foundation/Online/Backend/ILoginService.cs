@@ -1,5 +1,13 @@
+using TamberLib.Formats;
+
 namespace Quill.Online.Backend;
 
-/// <summary>Logs the player in.</summary>
-[NotBuilt]
-public interface ILoginService;
+/// <summary>Finds out who is playing. Each operation calls back once.</summary>
+public interface ILoginService
+{
+    /// <summary>Delivers the player's own profile.</summary>
+    void Login(Action<UserProfile> onComplete);
+
+    /// <summary>Delivers the profile that belongs to the platform's account, or null to keep the own one.</summary>
+    void SocialLogin(Action<UserProfile?> onComplete);
+}

@@ -1,10 +1,13 @@
-using Zeph.Hosting;
+using Quill.Tasks;
+using TamberLib.Defs;
+using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Loads the packaged game definitions.</summary>
-[NotBuilt]
-public sealed class LoadDefinitions : NotBuiltTask
+/// <summary>Reads the definitions that come with the game.</summary>
+public sealed class LoadDefinitions : AutoCompletedTask
 {
-    public LoadDefinitions(string path) { }
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun() => _Container.RegisterInstance(Definitions.Load(App.Current.Content));
 }

@@ -1,10 +1,25 @@
-using Zeph.Hosting;
+using Quill.Tasks;
+using TamberLib.Defs;
+using TamberLib.Formats;
+using TamberLib.Modules;
+using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Builds the shared logic from the profile and the definitions.</summary>
-[NotBuilt]
-public sealed class LoadSharedLogic : NotBuiltTask
+/// <summary>Builds the shared logic from the profile and the definitions, and makes their tables injectable.</summary>
+/// <param name="registerModules">The modules become injectable too.</param>
+public sealed class LoadSharedLogic(bool registerModules) : AutoCompletedTask
 {
-    public LoadSharedLogic(bool registerModules) { }
+    [Dependency] readonly UserProfile _UserProfile = null!;
+    [Dependency] readonly Definitions _Definitions = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        var logic = new SharedLogicCore(_UserProfile, _Definitions);
+        _Container.RegisterInstance<ISharedLogic>(logic);
+        SharedLogicCore.RegisterDefsInContainer(_Definitions, _Container);
+        if (registerModules)
+            logic.RegisterModulesInContainer(_Container);
+    }
 }

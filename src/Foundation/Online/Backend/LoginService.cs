@@ -1,7 +1,38 @@
+using MessagePack;
 using Quill.Online.Backend;
+using Quill.Serialization;
+using TamberLib.Backend;
+using TamberLib.Formats;
+using TamberLib.Online.Backend;
+using TamberLib.SaveSystem;
+using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Logs in with the backend or from the local profile.</summary>
-[NotBuilt]
-public sealed class LoginService : ILoginService;
+/// <summary>Takes the profile from this device, or asks the backend for it.</summary>
+public sealed class LoginService : ILoginService
+{
+    /// <summary>The profile's dice are seeded from the id, so a run that can be repeated always has the same new player.</summary>
+    static readonly Guid _SteadyPlayerId = new("5a170e2e-7b3c-4d19-8e64-2f0c9a51d7b8");
+
+    [Dependency] readonly RequestQueue _RequestQueue = null!;
+    [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
+    [Dependency] readonly IStorage _Storage = null!;
+
+    public void Login(Action<UserProfile> onComplete)
+    {
+        if (!_ConnectionSettings.UseLocalState)
+        {
+            _RequestQueue.SendRequest(nameof(InitRequest), new Request { InitRequest = new InitRequest() }, (_, answer) =>
+                onComplete(MessagePackSerializer.Deserialize<UserProfile>(answer.Data, MessagePackFormat.Untrusted)));
+            return;
+        }
+
+        var profile = LocalProfile.LoadOrCreate(_Storage, App.Current.IsSteady ? _SteadyPlayerId : Guid.NewGuid());
+        _RequestQueue.PlayerId = new Guid(profile.UserId!);
+        onComplete(profile);
+    }
+
+    /// <summary>A desktop has no account that a profile could be bound to.</summary>
+    public void SocialLogin(Action<UserProfile?> onComplete) => onComplete(null);
+}

@@ -1,10 +1,13 @@
-using Zeph.Hosting;
+using Quill.Tasks;
+using TamberLib.Commands;
+using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Allows or forbids sending commands to the backend.</summary>
-[NotBuilt]
-public sealed class SetCommandProcessorSyncState : NotBuiltTask
+/// <summary>Allows or forbids saving and sending commands.</summary>
+public sealed class SetCommandProcessorSyncState(bool synchronize) : AutoCompletedTask
 {
-    public SetCommandProcessorSyncState(bool synchronize) { }
+    [Dependency] readonly CommandProcessor _CommandProcessor = null!;
+
+    protected override void AutoCompletedRun() => _CommandProcessor.SyncAllowed = synchronize;
 }

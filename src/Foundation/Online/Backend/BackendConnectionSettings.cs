@@ -1,5 +1,0 @@
-namespace TamberLib.Online.Backend;
-
-/// <summary>Where the backend is.</summary>
-[NotBuilt]
-public sealed class BackendConnectionSettings;

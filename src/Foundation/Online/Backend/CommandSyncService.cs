@@ -1,0 +1,57 @@
+using Quill.Services;
+using TamberLib.Backend;
+using TamberLib.Commands;
+using TamberLib.SaveSystem;
+using VantorDI;
+using Zeph.UI;
+
+namespace Zeph.Online.Backend;
+
+/// <summary>Has the commands of each frame saved at its end, and tells the player when that, or a command, has failed.</summary>
+public sealed class CommandSyncService : ILoadableService
+{
+    [Dependency] readonly CommandProcessor _CommandProcessor = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+
+    MessageScreen? _SaveMessage;
+    bool _HasToldOfFailedRule;
+
+    public void Load()
+    {
+        var app = App.Current;
+        app.LateFrame += _CommandProcessor.RunSyncStep;
+        app.Quitting += _CommandProcessor.Flush;
+        app.PauseChanged += _SharedTime.OnApplicationPause;
+        _CommandProcessor.CriticalError += Tell;
+        _CommandProcessor.OnSyncFinished += CloseSaveMessage;
+    }
+
+    void Tell(string message, Exception? cause)
+    {
+        if (App.Current.IsQuitting)
+            return;
+
+        if (cause is SaveException failure)
+        {
+            _SaveMessage ??= SaveMessages.CannotSave(failure, retry: SaveAgain);
+        }
+        else if (!_HasToldOfFailedRule)
+        {
+            _HasToldOfFailedRule = true;
+            SaveMessages.CommandFailed(cause?.Message ?? message);
+        }
+    }
+
+    void SaveAgain()
+    {
+        _SaveMessage = null;
+        _CommandProcessor.RetryNow();
+    }
+
+    // The processor keeps trying by itself, so the message can be out of date before the player has answered it.
+    void CloseSaveMessage()
+    {
+        _SaveMessage?.Object.Destroy();
+        _SaveMessage = null;
+    }
+}

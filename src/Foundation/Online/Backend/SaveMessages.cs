@@ -1,0 +1,45 @@
+using Quill.Localization;
+using TamberLib.SaveSystem;
+using VantorDI;
+using Zeph.UI;
+
+namespace Zeph.Online.Backend;
+
+/// <summary>What the player is told when their progress is in trouble. No choice here deletes or overwrites a save.</summary>
+public static class SaveMessages
+{
+    static Choice Quit => new(Text("Quit"), App.Current.Quit);
+
+    /// <summary>The start-up has stopped at the save.</summary>
+    public static MessageScreen CannotOpen(SaveException failure)
+    {
+        var retry = new Choice(Text("TryAgain"), App.Current.Restart);
+        Choice[] choices = failure.Fault is SaveFault.Damaged or SaveFault.OtherKey
+            ? [new Choice(Text("StartAfresh"), StartAfresh), Quit, retry]
+            : [Quit, retry];
+        return MessageScreen.Show(Text("CannotOpen/Title"), Text($"CannotOpen/{failure.Fault}"), failure.Message, choices);
+    }
+
+    public static MessageScreen CannotSave(SaveException failure, Action retry) => MessageScreen.Show(
+        Text("CannotSave/Title"), Text(failure.Fault == SaveFault.DiskFull ? "CannotSave/DiskFull" : "CannotSave/Refused"),
+        failure.Message, Quit, new Choice(Text("TryAgain"), retry));
+
+    public static MessageScreen CommandFailed(string detail) => MessageScreen.Show(
+        Text("CommandFailed/Title"), Text("CommandFailed/Text"), detail, Quit, new Choice(Text("Restart"), App.Current.Restart));
+
+    static void StartAfresh()
+    {
+        ContainerHolder.Container.Resolve<IStorage>()?.Dispose();
+        try
+        {
+            Log.Info($"The old save is kept as {SqliteStorage.SetAside(App.Current.Data.Path)}.");
+            App.Current.Restart();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            CannotOpen(new SaveException(SaveFault.Inaccessible, exception.Message, exception));
+        }
+    }
+
+    static string Text(string key) => LocalizationService.Current.Get("Save/" + key);
+}

@@ -1,0 +1,30 @@
+using Quill.Tasks;
+using TamberLib.Commands;
+using TamberLib.Ships;
+using TamberLib.Tutorials;
+using VantorDI;
+
+namespace Zeph.Online.Backend;
+
+/// <summary>Leaves a player who has no ship yet where the lessons would: with the first free start ship, and the lessons done.</summary>
+public sealed class SkipLessonsTask : AutoCompletedTask
+{
+    static readonly string[] _Lessons =
+    [
+        TutorialModule.FirstTutorialId, TutorialModule.FirstBattleTutorialId, TutorialModule.EquipItemTutorialId,
+        TutorialModule.RookiePathTutorialId,
+    ];
+
+    [Dependency] readonly StartShipModule _StartShipModule = null!;
+    [Dependency] readonly List<StartShipDef> _StartShips = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        if (_StartShipModule.HasStartShip)
+            return;
+
+        foreach (string lesson in _Lessons)
+            SharedLogicCommand.TutorialModule.CompleteTutorial(lesson);
+        SharedLogicCommand.StartShipModule.AddStartShip(_StartShips.First(ship => ship.PremiumPackId == "").Id);
+    }
+}

@@ -1,0 +1,52 @@
+using MessagePack;
+using TamberLib.Commands;
+using TamberLib.Equipment;
+using TamberLib.Inventory;
+using TamberLib.Modules;
+using TamberLib.Ships;
+using VantorDI;
+
+namespace TamberLib.Battles;
+
+[MessagePackObject]
+public sealed class BattleRewardModuleState;
+
+/// <summary>Pays for a battle, by its quality and the rank of the player's ship.</summary>
+public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<BattleRewardModuleState>(logic)
+{
+    [Dependency] readonly DailyShipBattleRewardModule _DailyShipBattleRewardModule = null!;
+    [Dependency] readonly BattleQualityModule _BattleQualityModule = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly ItemRankModule _ItemRankModule = null!;
+    [Dependency] readonly ShipModule _ShipModule = null!;
+    [Dependency] readonly List<BattleRewardDef> _BattleRewardDefs = null!;
+
+    /// <summary>Adds the reward to the inventory, and returns it with one entry for each kind of item.</summary>
+    [SharedCommand]
+    public List<RewardDef> CalculateBattleReward(BattleResultDescriptor battleResult)
+    {
+        decimal quality = _BattleQualityModule.CalculateBattleQuality(battleResult);
+
+        // The first lesson's battle ends before the player has chosen a ship.
+        string? shipId = _ShipModule.CurrentShipId;
+        int rank = shipId is null ? 0 : (int)_ItemRankModule.GetItemRank(shipId);
+
+        var rewards = _BattleRewardDefs
+            .Where(row => row.BattleType == battleResult.BattleType)
+            .Select(row => new RewardDef(row.ItemId, (int)(quality * row.Count * (row.UseRankMult ? rank : 1))))
+            .ToList();
+        if (shipId is not null)
+            rewards.AddRange(ShipBonuses(shipId, battleResult, quality));
+
+        var requests = rewards
+            .Where(reward => reward.Count > 0)
+            .GroupBy(reward => reward.TemplateId, (item, ofItem) => new AddItemRequest(item, ofItem.Sum(reward => reward.Count)));
+        return _InventoryModule.AddItems(requests).ConvertAll(added => new RewardDef(_InventoryModule.GetTemplateId(added.ItemId), added.Count));
+    }
+
+    IReadOnlyList<RewardDef> ShipBonuses(string shipId, BattleResultDescriptor battle, decimal quality)
+    {
+        _DailyShipBattleRewardModule.TryCalculateReward(shipId, CommandTimestamp, (battle, quality), out var daily);
+        return daily;
+    }
+}
