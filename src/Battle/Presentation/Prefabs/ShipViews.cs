@@ -87,6 +87,10 @@ static class ShipViews
         root.Add<TransformView>();
         root.Add(new VisibilityView { ViewRoot = model.Object, Fades = true });
         root.Add<BonesView>();
+        model.Object.Add(new RegisterBonesView
+        {
+            _SocketBoneDates = [.. Enumerable.Range(0, ship.Model.Mounts.Count).Select(model.AddSeat).Select(Bone)],
+        });
         AddHull(root, model.Body, model.Layout, ship.Handling.MaxVelocity);
         CameraTargets.AddShip(root, ship.Model);
         if (ship.Diving is null)
@@ -104,6 +108,9 @@ static class ShipViews
             RiseSFXName = cues.RiseSfx,
         });
     }
+
+    /// <summary>A weapon that names a seat, such as "Seat 2", rides on the model instead of following its entity.</summary>
+    static SocketBoneData Bone(SceneObject seat) => new(seat.Name, seat.Transform);
 
     /// <summary>The narrow ends are left out, or a fire there would burn beside the hull.</summary>
     static void AddDeck(SceneObject root, ShipLayout layout, HarmCues cues)
