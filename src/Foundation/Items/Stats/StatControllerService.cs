@@ -1,13 +1,18 @@
 using Quill.Services;
 using Quill.Stats;
 using TamberLib.Inventory;
+using TamberLib.Upgrades;
 using VantorDI;
+using Zeph.Profile.Inventory;
 
 namespace Zeph.Items.Stats;
 
 /// <summary>Builds the stats of an item with what its upgrades add. Each controller is new and belongs to the caller.</summary>
 public sealed class StatControllerService : ILoadableService
 {
+    [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
+    [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly BuffStatService _BuffStatService = null!;
     [Dependency] readonly StatsService _StatsService = null!;
 
@@ -31,6 +36,38 @@ public sealed class StatControllerService : ILoadableService
         if (!_StatsService.TryGetStatItemType(mainItemId, out var type) || !_StatsService.GetItemTypeSupported(type))
             return null;
         return Build(new StatConfigDescriptor(type, new(itemId, Level: -1, mergeTier)), buffs);
+    }
+
+    /// <summary>The stats of an owned item with its upgrades; null when the player has no such item.</summary>
+    /// <param name="addLevel">Shows a unit that merges as it would be one level higher.</param>
+    public StatsController? GetInventoryItemStatsController(string itemId, bool addLevel = false)
+    {
+        if (!_InventoryService.ItemStates.TryGetValue(itemId, out var item))
+            return null;
+        int tier = _ItemMergeModule.GetTier(itemId);
+        if (tier < 1)
+            return GetInventoryItemStatsController(itemId, replacements: []);
+
+        int level = _UpgradeItemsService.GetUpgradeCount(itemId, ItemMergeModule.LevelStatId);
+        if (addLevel)
+            level = Math.Min(level + 1, _UpgradeItemsService.MaxUpgradeCount(itemId));
+        var family = _InventoryService.GetItemSubtype(item.TemplateId);
+        return GetStatsController(item.TemplateId, tier, _BuffStatService.GetMergeableBuffsByLevel(family, tier, level));
+    }
+
+    /// <summary>The stats that an owned item would have with other steps on some stats; null when the player has no such item.</summary>
+    public StatsController? GetInventoryItemStatsController(
+        string itemId, IReadOnlyList<(string StatId, List<UpgradeType> Upgrades)> replacements)
+    {
+        if (!_InventoryService.ItemStates.TryGetValue(itemId, out var item))
+            return null;
+        var upgrades = _UpgradeItemsService.GetState(itemId) ?? new UpgradeItemState();
+        foreach (var (statId, steps) in replacements)
+            upgrades.FindOrAdd(statId).Upgrades = steps;
+
+        var family = _InventoryService.GetItemSubtype(item.TemplateId);
+        var buffs = upgrades.Stats.Select(stat => (stat.StatId, _BuffStatService.GetBuff(stat.StatId, family, stat.AllUpgradeCount)));
+        return GetStatsController(item.TemplateId, _ItemMergeModule.GetTier(itemId), buffs);
     }
 
     /// <summary>One controller for each thing that an escort of this level gives its owner.</summary>

@@ -1,5 +1,127 @@
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Constants;
+using TamberLib.Inventory;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Profile.Inventory;
 
-/// <summary>The player's items.</summary>
-[NotBuilt]
-public sealed class InventoryService;
+/// <summary>What the player owns, for the screens, and the signals that tell of its changes.</summary>
+/// <remarks>
+/// An item id is that of one owned instance, a template id that of a kind of item. The lists here follow the inventory's events, so
+/// they show a command's work at the end of its frame; what a command has just given is in its answer.
+/// </remarks>
+public sealed class InventoryService : ILoadableService, IUnloadableService
+{
+    /// <summary>The templates whose changes are a <see cref="CurrencyChangesSignal"/>.</summary>
+    static readonly HashSet<string> _Currencies =
+    [
+        "currency_real", CurrencyConstants.SoftCurrencyItemId, CurrencyConstants.HardCurrencyItemId,
+        CurrencyConstants.UpgradeCurrencyItemId, CurrencyConstants.CurrencyUpgradeBoostItemId, CurrencyConstants.PremiumRouletteKey,
+        CurrencyConstants.NormalRouletteKeyId, CurrencyConstants.HolidayCurrencyItemId,
+    ];
+
+    [Dependency] readonly Dictionary<string, ZephInventoryItemDef> _ZephInventoryDefsDict = null!;
+    [Dependency] readonly Dictionary<string, InventoryItemDef> _InventoryDefsDict = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly Dictionary<string, List<string>> _ItemIdsForTemplates = [];
+    readonly Dictionary<string, InventoryItemState> _ItemStates = [];
+
+    public IReadOnlyDictionary<string, InventoryItemDef> InventoryDefsDict => _InventoryDefsDict;
+    public IReadOnlyDictionary<string, ZephInventoryItemDef> ZephInventoryDefsDict => _ZephInventoryDefsDict;
+
+    /// <summary>Copies of all owned instances, by item id.</summary>
+    public IReadOnlyDictionary<string, InventoryItemState> ItemStates => _ItemStates;
+
+    /// <summary>The family of each template.</summary>
+    public IReadOnlyDictionary<string, InventoryItemSubtype> ItemSubtypes =>
+        field ??= _ZephInventoryDefsDict.Values.ToDictionary(def => def.Id, def => def.ItemSubType);
+
+    /// <summary>The item types by the names that definitions use.</summary>
+    public IReadOnlyDictionary<string, InventoryItemType> ItemTypeToInventoryItemType { get; } =
+        Enum.GetValues<InventoryItemType>().ToDictionary(type => type.ToString());
+
+    public void Load()
+    {
+        foreach (var item in _InventoryDefsDict.Values.Select(def => def.Type).Distinct().SelectMany(_InventoryModule.ExportItems))
+            Remember(item);
+        _InventoryModule.ItemChanged.Subscribe(OnItemChanged);
+        _InventoryModule.ItemsAdded.Subscribe(OnItemsAdded);
+        _InventoryModule.ItemRemoved.Subscribe(OnItemRemoved);
+    }
+
+    public void Unload()
+    {
+        _InventoryModule.ItemChanged.Unsubscribe(OnItemChanged);
+        _InventoryModule.ItemsAdded.Unsubscribe(OnItemsAdded);
+        _InventoryModule.ItemRemoved.Unsubscribe(OnItemRemoved);
+    }
+
+    public TDef? GetItemDef<TDef>(string itemId) where TDef : class => _InventoryModule.GetItemDef<TDef>(itemId);
+
+    public TDef? GetTemplateItemDef<TDef>(string templateId) where TDef : class => _InventoryModule.GetTemplateItemDef<TDef>(templateId);
+
+    /// <summary>A copy of what some module keeps for the instance.</summary>
+    public T? ExportItemState<T>(string itemId) where T : class => _InventoryModule.ExportItemState<T>(itemId);
+
+    /// <summary>The owned instances of a template. A stack that is used up is still among them.</summary>
+    public IReadOnlyList<string> GetItemIds(string? templateId) =>
+        _ItemIdsForTemplates.TryGetValue(templateId ?? "", out var itemIds) ? itemIds : Array.Empty<string>();
+
+    public string? GetFirstOrDefaultItemId(string? templateId) => GetItemIds(templateId) is [var first, ..] ? first : null;
+
+    public InventoryItemSubtype GetItemSubtype(string? templateId) => ItemSubtypes.GetValueOrDefault(templateId ?? "");
+
+    public int GetItemCount(string? itemId) => _ItemStates.GetValueOrDefault(itemId ?? "")?.Count ?? 0;
+
+    /// <summary>Also knows an item that has come or gone in this frame.</summary>
+    /// <exception cref="KeyNotFoundException">The player has no such item.</exception>
+    public string GetTemplateId(string itemId) => _ItemStates.GetValueOrDefault(itemId)?.TemplateId ?? _InventoryModule.GetTemplateId(itemId);
+
+    /// <summary>All units of a template, as of this very moment.</summary>
+    public long GetInventoryItemCount(string templateId) => _InventoryModule.GetInventoryItemCount(templateId);
+
+    void Remember(InventoryItemState item)
+    {
+        if (!_ItemIdsForTemplates.TryGetValue(item.TemplateId, out var itemIds))
+            _ItemIdsForTemplates[item.TemplateId] = itemIds = [];
+        if (!itemIds.Contains(item.InstanceId))
+            itemIds.Add(item.InstanceId);
+        _ItemStates[item.InstanceId] = item;
+    }
+
+    void OnItemChanged(string itemId, InventoryItemDef def)
+    {
+        if (_InventoryModule.HasItemState(itemId))
+        {
+            Remember(_InventoryModule.ExportItemInstance(itemId));
+        }
+        else
+        {
+            _ItemIdsForTemplates.GetValueOrDefault(def.Id)?.Remove(itemId);
+            _ItemStates.Remove(itemId);
+        }
+
+        if (_Currencies.Contains(def.Id))
+            _SignalBus.FireSignal(new CurrencyChangesSignal());
+        _SignalBus.FireSignal(new InventoryItemChangeSignal(itemId, def));
+    }
+
+    void OnItemsAdded(List<AddItemResponse> responses)
+    {
+        foreach (var (templateId, count) in responses.Where(response => response.Success).Select(response => response.Request))
+        {
+            _SignalBus.FireSignal(new ItemAddedSignal(templateId, count));
+            _SignalBus.FireSignal(new ItemUpdateSignal(templateId, count));
+        }
+    }
+
+    void OnItemRemoved(string itemId, InventoryItemDef def, int count)
+    {
+        _SignalBus.FireSignal(new ItemRemovedSignal(def.Id, count));
+        _SignalBus.FireSignal(new ItemUpdateSignal(def.Id, -count));
+    }
+}

@@ -1,8 +1,25 @@
+using TamberLib.Equipment;
+using VantorDI;
+
 namespace Zeph.Profile.Inventory;
 
-/// <summary>The ranks of ships and items.</summary>
-[NotBuilt]
+/// <summary>The ranks of ships and items, for screens and matchmaking.</summary>
 public sealed class RankService
 {
-    public float GetRank(string templateId, bool tryFromItem) => 0;
+    [Dependency] readonly ItemRankModule _ItemRankModule = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+
+    /// <param name="tryFromItem">For a ship that the player owns, count what is fitted instead of what it comes with.</param>
+    /// <param name="simple">Count the template's own share alone.</param>
+    public float GetRank(string templateId, bool tryFromItem, bool simple = false)
+    {
+        if (simple)
+            return (float)_ItemRankModule.GetSimpleTemplateRank(templateId);
+        if (tryFromItem && _InventoryService.GetFirstOrDefaultItemId(templateId) is { } itemId)
+            return (float)_ItemRankModule.GetItemRank(itemId);
+        return (float)_ItemRankModule.GetTemplateRank(templateId);
+    }
+
+    /// <summary>The sum of the templates' own shares.</summary>
+    public float GetTemplatesRank(IEnumerable<string?> templateIds) => (float)_ItemRankModule.GetTemplatesRank(templateIds);
 }

@@ -1,5 +1,98 @@
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Commands;
+using TamberLib.Modules;
+using TamberLib.Upgrades;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Profile.Inventory;
 
-/// <summary>Upgrades the stats of items.</summary>
-[NotBuilt]
-public sealed class UpgradeItemsService;
+/// <summary>The upgrades of the player's items, and the commands that add to them. An item that cannot be upgraded has none.</summary>
+public sealed class UpgradeItemsService : ILoadableService, IUnloadableService
+{
+    /// <summary>What the window says that a boost is worth, in percent.</summary>
+    public const decimal UpChanceValue = UpgradeItemModule.UpChanceValue * 100;
+
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
+    [Dependency] readonly UpgradeItemModule _UpgradeItemModule = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    /// <summary>The upgrade points that each kind of step is worth.</summary>
+    public static IReadOnlyDictionary<UpgradeType, int> UpgradeForce { get; } =
+        Enum.GetValues<UpgradeType>().ToDictionary(step => step, step => (int)step);
+
+    /// <summary>The step that each result of an attempt gives.</summary>
+    public static IReadOnlyDictionary<UpgradeResult, UpgradeType> ResultUpgradeToUpgradeType { get; } =
+        new Dictionary<UpgradeResult, UpgradeType>
+        {
+            [UpgradeResult.Success] = UpgradeType.Normal,
+            [UpgradeResult.UltraSuccess] = UpgradeType.Ultra,
+            [UpgradeResult.Failure] = UpgradeType.None,
+            [UpgradeResult.EpicFailure] = UpgradeType.None,
+        };
+
+    public void Load() => _UpgradeItemModule.OnUpgradeItem.Subscribe(OnUpgradeItem);
+
+    public void Unload() => _UpgradeItemModule.OnUpgradeItem.Unsubscribe(OnUpgradeItem);
+
+    public UpgradeResult UpgradeItem(string itemId, string statId, int targetLevel) =>
+        SharedLogicCommand.UpgradeItemModule.Upgrade(itemId, statId, targetLevel);
+
+    public UpUpgradeChanceResult AddUpgradeChance(string itemId, string statId) =>
+        SharedLogicCommand.UpgradeItemModule.AddUpgradeChance(itemId, statId);
+
+    public int MaxUpgradeCount(string itemId) => _UpgradeItemModule.MaxUpgradeCount(itemId);
+
+    /// <summary>The step that is attempted next; negative when there is none.</summary>
+    public int GetPossibleUpgradeId(string itemId, string statId) => _UpgradeItemModule.GetPossibleUpgradeId(itemId, statId);
+
+    public UpgradeResult UpgradeAvailable(string itemId, string statId) => _UpgradeItemModule.UpgradeAvailable(itemId, statId);
+
+    public UpUpgradeChanceResult UpUpgradeChanceAvailable(string itemId, string statId) =>
+        _UpgradeItemModule.UpUpgradeChanceAvailable(itemId, statId);
+
+    public (string ItemId, int Count) GetUpgradePrice(string itemId, string statId) => _UpgradeItemModule.GetUpgradePrice(itemId, statId);
+
+    public (string ItemId, int Count) GetAddUpgradeBoostCost(string itemId, string statId) =>
+        _UpgradeItemModule.GetUpgradeBoostPrice(itemId, statId);
+
+    public int GetUpgradeBoostCount(string itemId, string statId) => _UpgradeItemModule.GetUpgradeBoostCount(itemId, statId);
+
+    public List<(UpgradeResult Result, decimal Probability)> CalculateResultProbabilities(string itemId, string statId) =>
+        _UpgradeItemModule.CalculateResultProbabilities(itemId, statId);
+
+    /// <summary>The most upgrade points that one stat of the item can hold or, without a stat, all of them together.</summary>
+    public int UpgradeLevelCapacity(string itemId, string templateId, string? statId) =>
+        _UpgradeItemModule.GetFullGradeCount(itemId, templateId, statId);
+
+    /// <summary>A copy, on which a preview may call <see cref="UpgradeStatState.SetUpgrade"/>.</summary>
+    public UpgradeItemState? GetState(string itemId) => _UpgradeItemModule.GetState(itemId)?.SafeClone();
+
+    public UpgradeType GetUpgradeState(string itemId, string statId, int index) => Stat(itemId, statId)?.StepAt(index) ?? UpgradeType.None;
+
+    public int GetUpgradeCount(string itemId, string statId) => GetUpgradePoints(itemId, statId);
+
+    public int GetUpgradePoints(string itemId, string statId) => GetUpgradePoints(Stat(itemId, statId));
+
+    public static int GetUpgradePoints(UpgradeStatState? stat) => stat?.AllUpgradeCount ?? 0;
+
+    /// <summary>The points of all stats of the item.</summary>
+    public int GetItemAllUpgrade(string itemId) => _UpgradeItemModule.GetState(itemId)?.AllUpgradesCount ?? 0;
+
+    /// <param name="withEquippedItems">For a ship, add the points of all that it carries.</param>
+    public int GetAllUpgradeCount(string itemId, bool withEquippedItems)
+    {
+        int points = GetItemAllUpgrade(itemId);
+        if (!withEquippedItems || !_ShipSlotsEquipmentService.ModelsHasEquipmentSlots.Contains(_InventoryService.GetTemplateId(itemId)))
+            return points;
+        var fitted = _ShipSlotsEquipmentService.GetPawnStateByItemId(itemId).Select(slot => slot.ItemId).OfType<string>();
+        return points + fitted.Sum(GetItemAllUpgrade);
+    }
+
+    UpgradeStatState? Stat(string itemId, string statId) => _UpgradeItemModule.GetState(itemId)?.Find(statId);
+
+    void OnUpgradeItem(string itemId, string statId, int level, UpgradeResult result) =>
+        _SignalBus.FireSignal(new UpgradeItemSignal(itemId, statId, level, result));
+}

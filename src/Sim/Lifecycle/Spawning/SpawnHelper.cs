@@ -1,0 +1,61 @@
+using Quill.Protocol;
+using Quill.Stats;
+using TamberLib.Matchmaking;
+using Zeph.Items.Stats;
+using Zeph.Profile.Inventory;
+
+namespace Zeph.Lifecycle.Spawning;
+
+/// <summary>Numbers the sockets of a ship that is shown outside a battle, where no room does it.</summary>
+public static class SpawnHelper
+{
+    /// <param name="slotIdFilter">Only the weapons or launchers of this slot, with the ids that they have among all; empty for all.</param>
+    public static (List<SocketSpawnData> Sockets, List<AbilitySpawnData> Abilities, string? Camouflage) GenerateFakeSocketData(
+        ShipSlotsEquipmentService slots, Equipment equipment, byte playerIndex, byte groupNumber, byte numberInGroup,
+        string? slotIdFilter, StatsController shipStats)
+    {
+        List<SocketSpawnData> sockets = [];
+        List<AbilitySpawnData> abilities = [];
+        string? camouflage = null;
+        int socketId = 0;
+        byte weaponNumber = 0;
+        foreach (var (groupId, item) in equipment.EquipmentItems.Index())
+        {
+            var (count, type) = slots.GetSlotData(item.SlotId);
+            string itemId = item.ItemData.ItemId;
+            string? model = slots.ShipEquipmentSlotDefsDict.GetValueOrDefault(item.SlotId)?.OverrideSpawnItem is { Length: > 0 } id ? id : null;
+            bool wanted = string.IsNullOrEmpty(slotIdFilter) || slotIdFilter == item.SlotId;
+
+            // What stands on deck for a landing party that is flown in is the ship's helicopter.
+            if (type == EquippedSocketType.HelicopterLanding)
+            {
+                itemId = shipStats.GetStatValue<string>(PawnStatId.HelicopterLandingItemId);
+                type = EquippedSocketType.Vehicle;
+            }
+
+            for (int end = socketId + count; socketId < end; socketId++)
+            {
+                switch (type)
+                {
+                    case EquippedSocketType.Weapon or EquippedSocketType.Vehicle or EquippedSocketType.StraightLanding:
+                        uint gameId = type == EquippedSocketType.Weapon ? NextWeapon() : NextLauncher();
+                        if (wanted)
+                            sockets.Add(new SocketSpawnData(gameId, socketId, groupId, itemId, MergeTier: 0, model, itemId, type));
+                        break;
+                    case EquippedSocketType.Ability:
+                        abilities.Add(new AbilitySpawnData(NextWeapon(), socketId, groupId, itemId));
+                        break;
+                    case EquippedSocketType.Camouflage:
+                        camouflage = itemId.Length > 0 ? itemId : null;
+                        break;
+                }
+            }
+        }
+
+        return (sockets, abilities, camouflage);
+
+        uint NextWeapon() => GameEntityIdExtension.GenerateGameEntityId(playerIndex, groupNumber, numberInGroup, ++weaponNumber, 0);
+
+        uint NextLauncher() => GameEntityIdExtension.GenerateGameEntityId(playerIndex, ++groupNumber, 0, 0, 0);
+    }
+}
