@@ -51,6 +51,9 @@ public sealed class ConditionHandlers
             .FirstOrDefault(fault => fault is not null);
     }
 
+    /// <summary>The first of a row's arguments, which names what the test is about.</summary>
+    public static string SubjectOf(string argument) => argument.Replace(" ", "").Split(',')[0];
+
     static string[] Split(string? argument, Handler handler)
     {
         string text = (argument ?? "").Replace(" ", "");

@@ -1,4 +1,5 @@
 using Quill.Protocol;
+using Quill.Hosting;
 using Quill.Services;
 using TamberLib.Equipment;
 using TamberLib.Matchmaking;
@@ -6,7 +7,6 @@ using TamberLib.Numbers;
 using TamberLib.Ships;
 using TamberLib.Upgrades;
 using VantorDI;
-using Zeph.Hosting;
 using Zeph.Items.Stats;
 
 namespace Zeph.Profile.Inventory;

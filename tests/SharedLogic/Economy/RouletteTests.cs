@@ -1,0 +1,138 @@
+using TamberLib.Commands;
+using TamberLib.Constants;
+using TamberLib.Roulettes;
+using static TamberLib.Economy.Captain;
+using Roulette = TamberLib.Commands.SharedLogicCommand.DropRouletteModule;
+
+namespace TamberLib.Economy;
+
+public sealed class RouletteTests : IDisposable
+{
+    const string Key = CurrencyConstants.NormalRouletteKeyId, PremiumKey = CurrencyConstants.PremiumRouletteKey;
+
+    readonly TestPlayer _Player = new();
+
+    DropRouletteModule Module => _Player.Get<DropRouletteModule>();
+
+    public void Dispose() => _Player.Dispose();
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 0.0059)]
+    [InlineData(8, 0.2043)]
+    public void The_chance_of_a_prize_rises_towards_its_target(int spins, double chance) =>
+        Assert.Equal(chance, (double)RouletteSpin.CalculateDropProbability(spins, 10), 4);
+
+    [Theory]
+    [InlineData(new[] { 0.005 }, "target")]
+    [InlineData(new[] { 0.006, 0.24 }, "light")]
+    [InlineData(new[] { 0.006, 0.25 }, "heavy")]
+    public void What_the_targets_leave_is_drawn_by_weight(double[] rolls, string winner)
+    {
+        var roulette = Wheel(Prize("target", target: 10), Prize("light", weight: 1), Prize("heavy", weight: 3));
+        var dice = new Queue<double>(rolls);
+
+        var won = RouletteSpin.RotateRoulette(roulette, _ => { }, () => (decimal)dice.Dequeue());
+
+        Assert.Equal(winner, Assert.Single(won).Id);
+        Assert.Empty(dice);
+    }
+
+    [Fact]
+    public void Two_prizes_that_are_due_together_are_each_given_once()
+    {
+        var roulette = Wheel(Prize("first", target: 2), Prize("second", target: 2));
+        List<string> granted = [];
+
+        RouletteSpin.RotateRoulette(roulette, prizes => granted.AddRange(prizes.Select(prize => prize.TemplateId)), () => throw new("Drawn"));
+
+        Assert.Equal(["first", "second"], granted);
+    }
+
+    [Fact]
+    public void Keys_are_taken_only_for_spins_that_give_something()
+    {
+        _Player.Give(Key, 5);
+        Assert.Empty(_Player.Unchanged(() => Roulette.RotateNormalRoulette(1)));
+
+        Module.State.NormalDropRoulette = Wheel(Prize(Gun, target: 50, limit: 2));
+        Assert.All([-1, 0, 6], count => Assert.Empty(_Player.Unchanged(() => Roulette.RotateNormalRoulette(count))));
+        Assert.Equal(2, Roulette.RotateNormalRoulette(4).Count);
+        Assert.Empty(_Player.Unchanged(() => Roulette.RotateNormalRoulette(1)));
+
+        Assert.Equal(2, _Player.Count(Gun));
+        Assert.Equal(3, _Player.Count(Key));
+    }
+
+    [Fact]
+    public void Seasons_follow_each_other_for_twenty_years_and_take_the_normal_keys_with_them()
+    {
+        int seasons = _Player.Defs.DropRouletteDefs.Max(def => def.SeasonId);
+        var end = _Player.Now.AddYears(20);
+        long premiumKeys = _Player.Count(PremiumKey);
+        for (int season = 0; _Player.Now < end; season++)
+        {
+            _Player.Give(Key, 2);
+            Roulette.RefreshDropRoulette();
+            Assert.Equal(season % seasons + 1, Module.SeasonId);
+            Assert.Equal(Module.SeasonId, _Player.Defs.DropRouletteDefDict[Module.PremiumRoulette!.DropRouletteId].SeasonId);
+            Assert.Equal(0, _Player.Count(Key));
+
+            _Player.Now = new DateTime(Module.EndTimestamp - 1, DateTimeKind.Utc);
+            Roulette.RefreshDropRoulette();
+            _Player.Now += TimeSpan.FromTicks(1);
+        }
+
+        Assert.Equal(premiumKeys, _Player.Count(PremiumKey));
+    }
+
+    [Fact]
+    public void The_main_prize_comes_before_its_target()
+    {
+        Roulette.RefreshDropRoulette();
+        var main = Module.NormalRoulette!.Slots.Single(slot => slot.Featured);
+        _Player.Give(Key, main.TargetRoll - 1);
+
+        Roulette.RotateNormalRoulette(main.TargetRoll - 1);
+
+        Assert.Equal(1, _Player.Count(main.Item.ItemTypeId));
+        Assert.False(main.CanTakeMore);
+    }
+
+    /// <summary>Keys can be bought and prizes can be money, so this is the one round that the shops' own rules cannot see.</summary>
+    [Fact]
+    public void No_roulette_pays_back_what_its_keys_cost()
+    {
+        var defs = _Player.Defs;
+        var goldInSilver = defs.ShopItemPackDefs.Where(line => line.ItemId == Silver && PriceOf(line.PackId).PriceItemId == Gold)
+            .Max(line => (decimal)line.Count / PriceOf(line.PackId).PriceItemCount);
+        var worth = new Dictionary<string, decimal> { [Silver] = 1, [Gold] = goldInSilver };
+        foreach (string key in new[] { Key, PremiumKey })
+        {
+            worth[key] = defs.ShopItemPackDefs.Where(line => line.ItemId == key && PriceOf(line.PackId).IAPId == "")
+                .Min(line => worth[PriceOf(line.PackId).PriceItemId] * PriceOf(line.PackId).PriceItemCount / line.Count);
+        }
+
+        var dice = new SeededRandom(1);
+        Assert.All(defs.DropRouletteDefs, def =>
+        {
+            var roulette = DropRouletteState.Fresh(def.Id, defs.DropRoulettePoolDefs.Where(prize => prize.DropRouletteId == def.Id));
+            int spins = roulette.Slots.Max(slot => slot.TargetRoll);
+            decimal paidOut = 0;
+            for (int spin = 0; spin < spins; spin++)
+                RouletteSpin.RotateRoulette(roulette, prizes => paidOut += prizes.Sum(AsMoney), () => (decimal)dice.NextFloat());
+            Assert.InRange(paidOut / spins, 1, worth[def.Type == RouletteType.Normal ? Key : PremiumKey] * 0.9m);
+        });
+
+        Shop.ShopItemDef PriceOf(string shopId) => defs.ShopItemDefDict[shopId];
+
+        decimal AsMoney(Inventory.AddItemRequest prize) => defs.ItemCompensationDefDict.TryGetValue(prize.TemplateId, out var paid)
+            ? worth[paid.CompensationId] * paid.CompensationCount
+            : worth.GetValueOrDefault(prize.TemplateId) * prize.Count;
+    }
+
+    static DropRouletteState Wheel(params DropRoulettePoolDef[] prizes) => DropRouletteState.Fresh("wheel", prizes);
+
+    static DropRoulettePoolDef Prize(string id, int target = 0, int weight = 0, int limit = -1) =>
+        new() { Id = id, ItemTypeId = id, Amount = 1, TargetRoll = target, Weight = weight, PickUpCount = limit };
+}
