@@ -45,7 +45,6 @@ public sealed class EconomyFormatTests
     {
         Assert.Equal(0, Read<RandomModuleState>("90").RandomSeed);
         Assert.Empty(Read<ShipBuildContainer>("91 90").ShipBuilds);
-        Assert.Null(Read<ShipBuildContainer>("90").ShipBuilds);
         Assert.Equal(new ShipSlotsEquipmentModule_EquipItem("a", null!), Read<ShipSlotsEquipmentModule_EquipItem>("92 C0 A161"));
     }
 

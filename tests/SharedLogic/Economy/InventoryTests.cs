@@ -148,6 +148,7 @@ public sealed class InventoryTests
     [Fact]
     public void A_profile_survives_items_and_slots_that_the_definitions_have_lost()
     {
+        using var log = new StrictLog();
         using var player = new TestPlayer(_ => { });
         player.Give(Velnar);
         string gun = player.ItemIn($"slot_{Velnar}_0")!, helicopter = player.ItemIn(VelnarHelicopterSlot)!;
@@ -157,6 +158,7 @@ public sealed class InventoryTests
 
         player.Restart();
 
+        Assert.Contains(Gun, Assert.Single(log.Errors));
         var equipment = player.Get<EquipmentModule>();
         Assert.False(equipment.IsItemEquipped(gun) || equipment.IsItemEquipped(helicopter));
         Assert.True(player.Inventory.HasItemState(gun) && player.Inventory.HasItemState(helicopter));

@@ -1,4 +1,3 @@
-using TamberLib.Commands;
 using TamberLib.Constants;
 using TamberLib.Roulettes;
 using static TamberLib.Economy.Captain;

@@ -1,5 +1,5 @@
-using Quill.Protocol;
 using Quill.Hosting;
+using Quill.Protocol;
 using Quill.Services;
 using TamberLib.Equipment;
 using TamberLib.Matchmaking;

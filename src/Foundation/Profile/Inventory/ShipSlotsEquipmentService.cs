@@ -1,7 +1,6 @@
 using Quill.Protocol;
 using Quill.Signals;
 using TamberLib.Equipment;
-using TamberLib.Inventory;
 using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Stats;
