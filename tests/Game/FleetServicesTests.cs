@@ -2,14 +2,13 @@ using Quill.Protocol;
 using TamberLib.Commands;
 using TamberLib.Defs;
 using TamberLib.Equipment;
-using TamberLib.Inventory;
+using TamberLib.Localization;
 using TamberLib.Matchmaking;
 using TamberLib.Upgrades;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
 using Zeph.Lifecycle.Spawning;
-using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using TamberLib.Chat;
 using TamberLib.Constants;
 using TamberLib.Inventory;
 using TamberLib.Ships;
@@ -42,6 +43,8 @@ public sealed record PromoCodeItemsData(List<PromoCodeItemData?>? Items);
 
 public sealed record ShopPackPromoCodeData(string? ShopPackId);
 
+public sealed record AddModeratorPromoData(int DaysCount);
+
 public sealed record DevItemsDataPromoCodeData(string? Parameter);
 
 /// <summary>Gives a list of items; one wrong line spoils the whole list.</summary>
@@ -65,6 +68,23 @@ public sealed class AddIapShopItemPromoCommand : PromoCommand<ShopPackPromoCodeD
     protected override bool Validate(ShopPackPromoCodeData data) => data.ShopPackId is { } id && _ShopModule.EnoughCurrency(id);
 
     protected override bool Apply(ShopPackPromoCodeData data) => _ShopModule.AddShopItemPack(data.ShopPackId!) == PurchaseResult.Success;
+}
+
+/// <summary>Makes the player a moderator of the chat for some days.</summary>
+public sealed class AddModeratorPromoCommand : PromoCommand<AddModeratorPromoData>
+{
+    /// <summary>A century is as good as for ever, and its end is still a date.</summary>
+    const int MostDays = 36_500;
+
+    [Dependency] readonly CommunicationModule _CommunicationModule = null!;
+
+    protected override bool Validate(AddModeratorPromoData data) => data.DaysCount > 0;
+
+    protected override bool Apply(AddModeratorPromoData data)
+    {
+        _CommunicationModule.GrantModeratorForDays(TimeSpan.FromDays(Math.Min(data.DaysCount, MostDays)));
+        return true;
+    }
 }
 
 /// <summary>Gives a developer enough of everything to try it all.</summary>

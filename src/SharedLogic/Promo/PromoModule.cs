@@ -40,6 +40,7 @@ public sealed class PromoModuleCommands(ISharedLogic logic) : PromoModule(logic)
     {
         ["AddItems"] = new AddItemsPromoCommand(),
         ["AddIapShopItem"] = new AddIapShopItemPromoCommand(),
+        ["AddModerator"] = new AddModeratorPromoCommand(),
         ["AddDevItems"] = new AddDevItemsPromoCommand(),
     };
 

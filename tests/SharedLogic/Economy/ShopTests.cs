@@ -1,3 +1,4 @@
+using TamberLib.Chat;
 using TamberLib.Commands;
 using TamberLib.Modules;
 using TamberLib.Players;
@@ -163,6 +164,17 @@ public sealed class ShopTests : IDisposable
 
         Assert.Equal([gold > 0], reported);
         Assert.Equal(gold, _Player.Count(Gold) - before);
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(3, true)]
+    [InlineData(int.MaxValue, true)]
+    public void A_promo_code_makes_a_moderator_for_its_days(int days, bool inTwoDays)
+    {
+        SharedLogicCommand.PromoModule.UsePromo("CODE", "AddModerator", $$"""{ "DaysCount": {{days}} }""");
+
+        Assert.Equal(inTwoDays, _Player.Get<CommunicationModule>().GetActualModeratorState(_Player.Now.AddDays(2)));
     }
 
     [Fact]
