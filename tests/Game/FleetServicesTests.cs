@@ -67,9 +67,11 @@ public sealed class FleetServicesTests : IDisposable
 
         var stats = _Game.Get<StatControllerService>();
         float damage = ItemCatalogue.Shipped.Get<WeaponItem>(Gun).Stats.ProjectileDamage;
-        var preview = stats.GetInventoryItemStatsController(gun, [(WeaponStatId.ProjectileDamage, [UpgradeType.Ultra, UpgradeType.Normal])])!;
+        var preview = stats
+            .GetInventoryItemStatsController(gun, [(WeaponStatId.ProjectileDamage, [UpgradeType.Ultra, UpgradeType.Normal])])!;
         Assert.Equal(damage * 1.018f, preview.GetStatValue<float>(WeaponStatId.ProjectileDamage), 0.01f);
-        Assert.Equal(damage * 1.006f, stats.GetInventoryItemStatsController(gun)!.GetStatValue<float>(WeaponStatId.ProjectileDamage), 0.01f);
+        Assert.Equal(damage * 1.006f,
+            stats.GetInventoryItemStatsController(gun)!.GetStatValue<float>(WeaponStatId.ProjectileDamage), 0.01f);
         Assert.Equal(LevelOf(addLevel: false) + 1, LevelOf(addLevel: true));
 
         int LevelOf(bool addLevel) => stats.GetInventoryItemStatsController(helicopter, addLevel)!.GetStatValue<int>(PawnStatId.Level);
@@ -88,7 +90,8 @@ public sealed class FleetServicesTests : IDisposable
 
         _Game.Get<EquipmentService>().UnEquipItem(GunSlot, old);
         Assert.Equal("", Loadouts.GenerateInventoryEquip(ship, fillEmptySlots: false).EquipmentItems[0].ItemData.ItemId);
-        Assert.Equal("weapon_cannon_m_tolvar", Loadouts.GenerateInventoryEquip(ship, fillEmptySlots: true).EquipmentItems[0].ItemData.ItemId);
+        Assert.Equal("weapon_cannon_m_tolvar",
+            Loadouts.GenerateInventoryEquip(ship, fillEmptySlots: true).EquipmentItems[0].ItemData.ItemId);
     }
 
     [Fact]
@@ -125,7 +128,8 @@ public sealed class FleetServicesTests : IDisposable
             var (ofOneSlot, _, _) = SpawnHelper.GenerateFakeSocketData(Slots, equipment, 1, 1, 1, ship.SlotId(1), stats);
 
             var expected = DefaultLoadout.Of(ship, 1).EquippedSockets;
-            Assert.Equal(expected.Select(socket => (socket.SocketId, socket.ItemId)), sockets.Select(socket => (socket.SocketId, socket.ItemId)));
+            Assert.Equal(expected.Select(socket => (socket.SocketId, socket.ItemId)),
+                sockets.Select(socket => (socket.SocketId, socket.ItemId)));
             Assert.Distinct(sockets.Select(socket => socket.GameId).Concat(abilities.Select(ability => ability.GameId)));
             Assert.Equal(sockets.Where(socket => socket.GroupId == 1), ofOneSlot);
         });
@@ -153,7 +157,8 @@ public sealed class FleetServicesTests : IDisposable
     /// <summary>Returns the newest instance.</summary>
     string Give(string templateId, int count = 1)
     {
-        SharedLogicCommand.PromoModule.UsePromo("GIFT", "AddItems", $$"""{ "Items": [{ "ItemId": "{{templateId}}", "Count": {{count}} }] }""");
+        SharedLogicCommand.PromoModule.UsePromo("GIFT", "AddItems",
+            $$"""{ "Items": [{ "ItemId": "{{templateId}}", "Count": {{count}} }] }""");
         _Game.App.Step();
         return _Game.Get<InventoryService>().GetItemIds(templateId)[^1];
     }

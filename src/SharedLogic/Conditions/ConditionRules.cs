@@ -12,7 +12,7 @@ sealed class ConditionRules : IDefinitionRules
         foreach (var row in defs.ConditionDefs)
         {
             bool isJoined = row.Operator is ConditionsModule.LogicalAndOperator or ConditionsModule.LogicalOrOperator;
-            check.Need(isJoined || row == conditions[row.ConditionId].Last(), row, "needs the operator && or ||, since another row follows");
+            check.Need(isJoined || row == conditions[row.ConditionId].Last(), row, "needs the operator && or ||: another row follows");
             if (row.Condition.Length > 0 && handlers.FindFault(row.Condition, row.Argument) is { } fault)
                 check.Need(false, row, fault);
 

@@ -46,5 +46,6 @@ public sealed class TriggerConditions : IConditionSet
 {
     [Dependency] readonly ZephOffersModule _OffersModule = null!;
 
-    public void Register(ConditionHandlers handlers) => handlers.Add("CheckTrigger", (string trigger) => _OffersModule.CheckTrigger(trigger));
+    public void Register(ConditionHandlers handlers) =>
+        handlers.Add("CheckTrigger", (string trigger) => _OffersModule.CheckTrigger(trigger));
 }

@@ -161,7 +161,8 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
         State.OffersTriggersStates ??= [];
         State.OffersStates = OneForEach(_OfferDefsDict.Keys, State.OffersStates, id => new OfferState { Id = id });
         State.OffersGroupsStates = OneForEach(_OfferGroupDefsDict.Keys, State.OffersGroupsStates, id => new OfferGroupState { Id = id });
-        State.CurrentOffers = _OfferSlotDefs.ConvertAll(def => State.CurrentOffers.Find(slot => slot.Id == def.Id) ?? new() { Id = def.Id });
+        State.CurrentOffers = _OfferSlotDefs
+            .ConvertAll(def => State.CurrentOffers.Find(slot => slot.Id == def.Id) ?? new() { Id = def.Id });
         foreach (var slot in State.CurrentOffers.Where(slot => GetOfferDef(slot.OfferId) is null))
             slot.OfferId = null;
     }

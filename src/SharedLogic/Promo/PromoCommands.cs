@@ -54,7 +54,8 @@ public sealed class AddItemsPromoCommand : PromoCommand<PromoCodeItemsData>
     [Dependency] readonly PromoItemsModule _PromoItemsModule = null!;
 
     protected override bool Validate(PromoCodeItemsData data) =>
-        data.Items is [_, ..] items && items.TrueForAll(item => item is { ItemId: { } id, Count: >= 1 } && _InventoryDefsDict.ContainsKey(id));
+        data.Items is [_, ..] items
+            && items.TrueForAll(item => item is { ItemId: { } id, Count: >= 1 } && _InventoryDefsDict.ContainsKey(id));
 
     protected override bool Apply(PromoCodeItemsData data) =>
         _PromoItemsModule.AddItems(data.Items!.Select(item => new AddItemRequest(item!.ItemId!, item.Count)));

@@ -48,11 +48,13 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
 
     /// <summary>The slots that were won, in order; none when there are fewer keys than spins.</summary>
     [SharedCommand]
-    public List<DropRouletteSlotState> RotateNormalRoulette(int count) => Rotate(NormalRoulette, CurrencyConstants.NormalRouletteKeyId, count);
+    public List<DropRouletteSlotState> RotateNormalRoulette(int count) =>
+        Rotate(NormalRoulette, CurrencyConstants.NormalRouletteKeyId, count);
 
     /// <inheritdoc cref="RotateNormalRoulette"/>
     [SharedCommand]
-    public List<DropRouletteSlotState> RotatePremiumRoulette(int count) => Rotate(PremiumRoulette, CurrencyConstants.PremiumRouletteKey, count);
+    public List<DropRouletteSlotState> RotatePremiumRoulette(int count) =>
+        Rotate(PremiumRoulette, CurrencyConstants.PremiumRouletteKey, count);
 
     List<DropRouletteSlotState> Rotate(DropRouletteState? roulette, string keyId, int count)
     {

@@ -39,7 +39,8 @@ sealed class RouletteRules : IDefinitionRules
     {
         check.Need(roulette.SeasonId >= 1, roulette, "seasons count from 1");
         check.Need(roulette.Duration >= ShortestDuration, roulette, "lasts less than a minute; a duration is in milliseconds");
-        check.Need(prizes.FindAll(prize => prize.Featured) is [{ TargetRoll: > 0 }], roulette, "needs one featured prize, with a targetRoll");
+        check.Need(prizes.FindAll(prize => prize.Featured) is [{ TargetRoll: > 0 }], roulette,
+            "needs one featured prize, with a targetRoll");
         bool neverRunsOut = prizes.Exists(prize => prize is { PickUpCount: < 0, TargetRoll: < 1, Weight: > 0 });
         check.Need(neverRunsOut, roulette, "needs a prize with a weight, no targetRoll and no limit");
     }

@@ -16,7 +16,8 @@ public sealed class DailyDeals
     /// <summary>The shop item, its pack and its entry in the pool; nothing for an item that no deal covers.</summary>
     public IEnumerable<object> RowsFor(ItemSheet item)
     {
-        if (item.Price is not var (currency, count) || Deals.FirstOrDefault(deal => deal.Types.Contains(item.Definition.Type)) is not { } deal)
+        var deal = Deals.FirstOrDefault(terms => terms.Types.Contains(item.Definition.Type));
+        if (deal is null || item.Price is not var (currency, count))
             return [];
 
         string id = IdPrefix + item.Id;

@@ -32,7 +32,8 @@ public sealed class GenerateShopItemsDoubleRewardProcessor
             IAPId = origin.ShopDef.IAPId,
             Name = origin.ShopDef.Name,
         };
-        var pack = origin.PackDefs.Select(line => new ShopItemPackDef { PackId = item.Id, ItemId = line.ItemId, Count = DoubledCount(line) });
+        var pack = origin.PackDefs
+            .Select(line => new ShopItemPackDef { PackId = item.Id, ItemId = line.ItemId, Count = DoubledCount(line) });
         return new PreparedShopDef(item, [.. pack]);
     }
 

@@ -40,7 +40,8 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
     public long NextRotation => State.LastRefreshTimestamp + RotationRateSec * TimeSpan.TicksPerSecond;
 
     /// <summary>The shop items that buy a rotation, in the order in which they are asked for on one day.</summary>
-    public IReadOnlyList<PreparedShopDef> PurchaseRotationShopDefs => field ??= [.. _ShopModule.PreparedShopDefs.Values.Where(BuysRotation)];
+    public IReadOnlyList<PreparedShopDef> PurchaseRotationShopDefs =>
+        field ??= [.. _ShopModule.PreparedShopDefs.Values.Where(BuysRotation)];
 
     public override void MakeDefaultState() =>
         State = new() { Slots = _SlotDefs.ConvertAll(def => new RotatableShopSlotState { SlotId = def.Id }) };
@@ -89,7 +90,8 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
         foreach (var slot in State.Slots)
         {
             string? pool = _SlotDefs.Find(def => def.Id == slot.SlotId)?.PoolId;
-            var candidates = _PoolDefs.FindAll(entry => entry.PoolId == pool && entry.Enable && !placed.Contains(entry) && IsBuyable(entry));
+            var candidates = _PoolDefs
+                .FindAll(entry => entry.PoolId == pool && entry.Enable && !placed.Contains(entry) && IsBuyable(entry));
             var chosen = ProportionValue.ChooseByPredefinedRandom(candidates, entry => entry.Weight, _RandomModule.Random());
             placed.Add(chosen);
             slot.SlotShopItemId = chosen?.Id;
@@ -117,8 +119,10 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
     }
 
     bool IsBuyable(RotatableShopSlotPoolDef entry) =>
-        _ShopModule.GetPurchaseDef(entry.ShopItemId) is { } item && item.PackDefs.All(line =>
-            _InventoryDefsDict.GetValueOrDefault(line.ItemId) is { Enabled: true } && _ZephShopModule.CheckBuyConditions(line.ItemId, out _));
+        _ShopModule.GetPurchaseDef(entry.ShopItemId) is { } item && item.PackDefs.All(line => IsOpenToPlayer(line.ItemId));
+
+    bool IsOpenToPlayer(string templateId) =>
+        _InventoryDefsDict.GetValueOrDefault(templateId) is { Enabled: true } && _ZephShopModule.CheckBuyConditions(templateId, out _);
 
     bool BuysRotation(PreparedShopDef item) =>
         item.PackDefs.Any(line => _InventoryDefsDict.GetValueOrDefault(line.ItemId)?.Type == nameof(InventoryItemType.RotateShop));

@@ -70,7 +70,8 @@ sealed class ShopRules : IDefinitionRules
         check.Follow(requirement, requirement.TemplateId, defs.InventoryItemDefDict, out _);
         if (requirement.RequirementType != RequirementType.AvailabilityLevel)
             return;
-        bool isLevel = int.TryParse(requirement.Value, CultureInfo.InvariantCulture, out int level) && level <= defs.PlayerLevelDefs.Count + 1;
+        int highestLevel = defs.PlayerLevelDefs.Count + 1;
+        bool isLevel = int.TryParse(requirement.Value, CultureInfo.InvariantCulture, out int level) && level <= highestLevel;
         check.Need(isLevel, requirement, $"'{requirement.Value}' is no level that an account can reach");
     }
 
@@ -121,7 +122,7 @@ sealed class ShopRules : IDefinitionRules
         {
             int openToAll = defs.RotatableShopSlotPoolDefs
                 .Count(entry => entry.PoolId == slots.Key && entry.Enable && !restrictedPacks.Contains(entry.ShopItemId));
-            check.Need(openToAll >= slots.Count(), slots.Last(), $"would stay empty for a new player: '{slots.Key}' has too little for them");
+            check.Need(openToAll >= slots.Count(), slots.Last(), $"would stay empty for a new player: '{slots.Key}' has too little");
         }
     }
 }

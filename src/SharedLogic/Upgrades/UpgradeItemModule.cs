@@ -141,7 +141,8 @@ public sealed class UpgradeItemModule(ISharedLogic logic) : SharedLogicModule<Up
             return _ItemMergeModule.GetMaxLevelByItemId(instanceId);
         if (!_ZephInventoryDefsDict.TryGetValue(templateId, out var item))
             return 0;
-        int stats = _UpgradeDefs.Count(def => def.ItemSubtype == item.ItemSubType && (string.IsNullOrEmpty(statId) || def.StatId == statId));
+        int stats = _UpgradeDefs
+            .Count(def => def.ItemSubtype == item.ItemSubType && (string.IsNullOrEmpty(statId) || def.StatId == statId));
         return stats * MaxUpgradeCount(instanceId) * PointsOfBestStep;
     }
 

@@ -46,7 +46,8 @@ public sealed class EconomyDefinitionsTests
     public void Every_ship_and_all_that_fits_one_can_be_had_without_real_money()
     {
         var defs = TestPlayer.ShippedDefinitions;
-        var reachable = defs.ShopItemPackDefs.Where(line => defs.ShopItemDefDict[line.PackId].IAPId == "").Select(line => line.ItemId).ToHashSet();
+        var reachable = defs.ShopItemPackDefs.Where(line => defs.ShopItemDefDict[line.PackId].IAPId == "")
+            .Select(line => line.ItemId).ToHashSet();
         foreach (var merge in defs.MergeMapDefs.Where(merge => reachable.Contains(merge.Source)))
             reachable.Add(merge.Result);
 

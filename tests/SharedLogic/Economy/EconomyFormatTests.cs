@@ -31,7 +31,8 @@ public sealed class EconomyFormatTests
         Keeps(new UKassaPayment { PaymentId = "p", Price = 0.99m, IsTest = true }, "96 A170 A0 A0 A4302E3939 A0 C3");
         Keeps(new OfferState { PurchaseCount = 1, LastCooldownStartTimeTicks = 2, LastOfferStartTimeTicks = 3, GenerateCount = 4 },
             "95 A0 01 02 03 04");
-        Keeps(new DropRouletteSlotState { PickUpCount = -1, TakenCount = 2, Featured = true, TargetRoll = 5, Weight = 6, LastTakenRoll = 7 },
+        Keeps<DropRouletteSlotState>(
+            new() { PickUpCount = -1, TakenCount = 2, Featured = true, TargetRoll = 5, Weight = 6, LastTakenRoll = 7 },
             "99 92A000 FF 02 C3 A0 05 06 07 C2");
         Keeps(new ShipBuildContainer { ShipBuilds = [new() { ShipItemId = "s", EquippedWeaponItemIds = ["g"], Rank = 2 }] },
             "91 91 93 A173 91A167 02");

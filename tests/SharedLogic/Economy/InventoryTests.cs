@@ -76,7 +76,8 @@ public sealed class InventoryTests
         var responses = player.Inventory.AddItems([new("currency_holiday", 5), new(Tarrick, 1), new(Gold, 7)]);
 
         int compensation = player.Defs.ItemCompensationDefDict[Tarrick].CompensationCount;
-        Assert.Equal([(1, Silver, compensation), (2, Gold, 7)], responses.Select(item => (item.RequestIndex, item.Request.TemplateId, item.Count)));
+        Assert.Equal([(1, Silver, compensation), (2, Gold, 7)],
+            responses.Select(item => (item.RequestIndex, item.Request.TemplateId, item.Count)));
     }
 
     [Fact]
@@ -134,10 +135,15 @@ public sealed class InventoryTests
         Assert.True(SharedLogicCommand.EquipmentModule.EquipItem(flares, lockedSlot));
 
         (string Item, string Slot)[] wrongToFit =
-            [(spare, TarrickGunSlot), (fitted, frigateSlot), (frigate, frigateSlot), (frigate, "slot_ship"), ("none", frigateSlot), (spare, "none")];
-        (string Item, string Slot)[] wrongToTake = [(spare, TarrickGunSlot), (frigate, "slot_ship"), (flares, lockedSlot), ("none", "slot_ship")];
+        [
+            (spare, TarrickGunSlot), (fitted, frigateSlot), (frigate, frigateSlot), (frigate, "slot_ship"),
+            ("none", frigateSlot), (spare, "none"),
+        ];
+        (string Item, string Slot)[] wrongToTake =
+            [(spare, TarrickGunSlot), (frigate, "slot_ship"), (flares, lockedSlot), ("none", "slot_ship")];
 
-        Assert.All(wrongToFit, wrong => Assert.False(player.Unchanged(() => SharedLogicCommand.EquipmentModule.EquipItem(wrong.Item, wrong.Slot))));
+        Assert.All(wrongToFit, wrong =>
+            Assert.False(player.Unchanged(() => SharedLogicCommand.EquipmentModule.EquipItem(wrong.Item, wrong.Slot))));
         Assert.All(wrongToTake, wrong =>
             Assert.False(player.Unchanged(() => SharedLogicCommand.EquipmentModule.UnEquipItem(wrong.Item, wrong.Slot))));
 

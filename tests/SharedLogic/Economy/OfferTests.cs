@@ -159,7 +159,8 @@ public sealed class OfferTests
         Assert.All(player.Defs.OfferDefs.Where(offer => offer.Featured), offer => Assert.Equal(1, offers.GetOfferGenerateCount(offer.Id)));
     }
 
-    static string Shown(TestPlayer player) => string.Join(' ', player.Get<ZephOffersModule>().OffersSlotsCopy.Select(slot => slot.OfferId ?? "-"));
+    static string Shown(TestPlayer player) =>
+        string.Join(' ', player.Get<ZephOffersModule>().OffersSlotsCopy.Select(slot => slot.OfferId ?? "-"));
 
     static string Later(TestPlayer player, int seconds)
     {
@@ -170,7 +171,8 @@ public sealed class OfferTests
 
     static Action<Defs.Definitions> Offer(string id, int priority, string test = "", string argument = "", string group = "") => defs =>
     {
-        defs.OfferDefs.Add(new() { Id = id, Priority = priority, GroupId = group, ConditionId = id, Lifetime = Lifetime, Cooldown = Cooldown });
+        defs.OfferDefs.Add(
+            new() { Id = id, Priority = priority, GroupId = group, ConditionId = id, Lifetime = Lifetime, Cooldown = Cooldown });
         defs.ConditionDefs.Add(new() { ConditionId = id, Condition = test, Argument = argument });
         defs.OfferContentDefs.Add(new() { OfferId = id, ShopId = id });
         if (!defs.ShopItemDefDict.ContainsKey(id))
@@ -182,7 +184,8 @@ public sealed class OfferTests
     {
         defs.OfferDefs.Clear();
         defs.OfferSlotDefs.Clear();
-        defs.OfferSlotDefs.AddRange(new OfferSlotDef { Id = "high", MinPriority = 50, MaxPriority = 100 }, new() { Id = "low", MaxPriority = 49 });
+        defs.OfferSlotDefs.AddRange(
+            new OfferSlotDef { Id = "high", MinPriority = 50, MaxPriority = 100 }, new() { Id = "low", MaxPriority = 49 });
         defs.OfferGroupDefs.Add(new() { Id = "group", SingleOffer = true, Cooldown = 2 * Cooldown });
         foreach (var add in offers)
             add(defs);

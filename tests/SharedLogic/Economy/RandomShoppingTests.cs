@@ -56,7 +56,8 @@ public sealed class RandomShoppingTests
             () => SharedLogicCommand.StartShipModule.AddStartShip(goods),
             () => SharedLogicCommand.EquipmentModule.EquipItem(item, slot),
             () => SharedLogicCommand.EquipmentModule.UnEquipItem(player.ItemIn(slot) ?? item, slot),
-            () => SharedLogicCommand.UpgradeItemModule.Upgrade(item, stat, player.Get<UpgradeItemModule>().GetPossibleUpgradeId(item, stat)),
+            () => SharedLogicCommand.UpgradeItemModule.Upgrade(
+                item, stat, player.Get<UpgradeItemModule>().GetPossibleUpgradeId(item, stat)),
             () => SharedLogicCommand.UpgradeItemModule.Upgrade(item, stat, amount),
             () => SharedLogicCommand.UpgradeItemModule.AddUpgradeChance(item, stat),
             () => SharedLogicCommand.ItemMergeModule.MergeItems(item, other),

@@ -43,7 +43,8 @@ public sealed class RouletteTests : IDisposable
         var roulette = Wheel(Prize("first", target: 2), Prize("second", target: 2));
         List<string> granted = [];
 
-        RouletteSpin.RotateRoulette(roulette, prizes => granted.AddRange(prizes.Select(prize => prize.TemplateId)), () => throw new("Drawn"));
+        RouletteSpin.RotateRoulette(
+            roulette, prizes => granted.AddRange(prizes.Select(prize => prize.TemplateId)), () => throw new("Drawn"));
 
         Assert.Equal(["first", "second"], granted);
     }

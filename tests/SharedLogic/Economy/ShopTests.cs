@@ -47,7 +47,8 @@ public sealed class ShopTests : IDisposable
         web.IAPBought += (shopId, _) => reported.Add(shopId);
         long gold = _Player.Count(Gold);
 
-        SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1_x2", "zeph.gold_1", VantorPurchaseReceipt.FromString("""{ "store": "fake" }"""));
+        SharedLogicCommand.IAPShopModule.PurchaseIAP(
+            "gold_1_x2", "zeph.gold_1", VantorPurchaseReceipt.FromString("""{ "store": "fake" }"""));
         Assert.Equal(PurchaseResult.Error, SharedLogicCommand.IAPShopModule.PurchaseIAP("none", "zeph.gold_1", null));
         SharedLogicCommand.UKassaModule.CreateUKassaPayment(new UKassaPayment { PaymentId = "p1" });
         SharedLogicCommand.UKassaModule.RemoveUKassaPayment("p0");

@@ -127,7 +127,8 @@ public sealed class UpgradeTests : IDisposable
         _Player.FireEvents();
 
         Assert.Equal([Error, Error, Error, MaxUpgrades, NotEnoughCurrency], reported);
-        Assert.Equal(UpUpgradeChanceResult.Error, _Player.Unchanged(() => SharedLogicCommand.UpgradeItemModule.AddUpgradeChance(gun, "Luck")));
+        Assert.Equal(UpUpgradeChanceResult.Error,
+            _Player.Unchanged(() => SharedLogicCommand.UpgradeItemModule.AddUpgradeChance(gun, "Luck")));
     }
 
     [Fact]

@@ -64,7 +64,7 @@ public sealed class GenerateEquipService : ILoadableService
         WithoutEmptySlots(SlotsOf(shipTemplateId).Select(slot => Stock(slot, slot.DefaultItem)));
 
     /// <summary>What the player has fitted to an owned ship, with its upgrades.</summary>
-    /// <param name="fillEmptySlots">For a battle: an empty slot gets the plainest item of its kind, or is left out. The hangar lists all.</param>
+    /// <param name="fillEmptySlots">For a battle: an empty slot gets the plainest item of its kind, or is left out.</param>
     public Equipment GenerateInventoryEquip(string shipItemId, bool fillEmptySlots)
     {
         var equipment = GenerateEquip(_ShipSlotsEquipmentService.GetPawnStateByItemId(shipItemId), useDefault: false);
@@ -109,10 +109,11 @@ public sealed class GenerateEquipService : ILoadableService
 
     static bool IsEmpty(EquipmentItem item) => string.IsNullOrEmpty(item.ItemData.ItemId);
 
-    static Equipment WithoutEmptySlots(IEnumerable<EquipmentItem> items) => new() { EquipmentItems = [.. items.Where(item => !IsEmpty(item))] };
+    static Equipment WithoutEmptySlots(IEnumerable<EquipmentItem> items) =>
+        new() { EquipmentItems = [.. items.Where(item => !IsEmpty(item))] };
 
-    T Read<T>(string path) where T : class =>
-        _ResourceLoaderService.LoadResource<T>(path) ?? throw new PlainException($"{ContentFiles.Shown(path + ContentFiles.DataEnding)} is missing.");
+    T Read<T>(string path) where T : class => _ResourceLoaderService.LoadResource<T>(path)
+        ?? throw new PlainException($"{ContentFiles.Shown(path + ContentFiles.DataEnding)} is missing.");
 
     IEnumerable<EquipmentSlotDef> SlotsOf(string shipTemplateId) =>
         _ShipSlotsEquipmentService.GetPawnStateByModelId(shipTemplateId, tryGetState: false).Select(place => place.Slot);
@@ -137,7 +138,7 @@ public sealed class GenerateEquipService : ILoadableService
     string ChooseFor(EquipmentSlotDef slot, List<string> spares, int matchRank)
     {
         if (slot.SlotType == EquipmentSlotType.Camouflage && _RanksCamos.Contains(matchRank))
-            return _RanksCamos[matchRank].ChooseByPredefinedRandom(paint => paint.Weight, SeededRandom.Shared.NextFloat())?.CamoItemId ?? "";
+            return DrawCamouflage(matchRank)?.CamoItemId ?? "";
 
         var kinds = _ShipSlotsEquipmentService.EquipmentItemDefs;
         if (spares.Find(id => kinds.GetValueOrDefault(id)?.EquipmentSlotType == slot.SlotType) is not { } spare)
@@ -145,6 +146,9 @@ public sealed class GenerateEquipService : ILoadableService
         spares.Remove(spare);
         return spare;
     }
+
+    RankCamoBuild? DrawCamouflage(int matchRank) =>
+        _RanksCamos[matchRank].ChooseByPredefinedRandom(paint => paint.Weight, SeededRandom.Shared.NextFloat());
 
     /// <summary>An item without upgrades, whose tier therefore only says that it is of the kind that merges.</summary>
     EquipmentItem Stock(EquipmentSlotDef slot, string templateId) => new()
@@ -158,7 +162,7 @@ public sealed class GenerateEquipService : ILoadableService
         if (itemId is null)
             return new() { SlotId = slot.Id };
         int tier = _ItemMergeModule.GetTier(itemId);
-        var data = new EquipmentItemData { ItemId = _InventoryService.GetTemplateId(itemId), MergeTier = tier, Buffs = GetBuffs(itemId, tier) };
-        return new() { SlotId = slot.Id, ItemData = data };
+        string templateId = _InventoryService.GetTemplateId(itemId);
+        return new() { SlotId = slot.Id, ItemData = new() { ItemId = templateId, MergeTier = tier, Buffs = GetBuffs(itemId, tier) } };
     }
 }

@@ -79,7 +79,8 @@ public sealed class InventoryService : ILoadableService, IUnloadableService
 
     /// <summary>Also knows an item that has come or gone in this frame.</summary>
     /// <exception cref="KeyNotFoundException">The player has no such item.</exception>
-    public string GetTemplateId(string itemId) => _ItemStates.GetValueOrDefault(itemId)?.TemplateId ?? _InventoryModule.GetTemplateId(itemId);
+    public string GetTemplateId(string itemId) =>
+        _ItemStates.GetValueOrDefault(itemId)?.TemplateId ?? _InventoryModule.GetTemplateId(itemId);
 
     /// <summary>All units of a template, as of this very moment.</summary>
     public long GetInventoryItemCount(string templateId) => _InventoryModule.GetInventoryItemCount(templateId);

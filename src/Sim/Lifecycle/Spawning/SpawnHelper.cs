@@ -23,7 +23,8 @@ public static class SpawnHelper
         {
             var (count, type) = slots.GetSlotData(item.SlotId);
             string itemId = item.ItemData.ItemId;
-            string? model = slots.ShipEquipmentSlotDefsDict.GetValueOrDefault(item.SlotId)?.OverrideSpawnItem is { Length: > 0 } id ? id : null;
+            var slot = slots.ShipEquipmentSlotDefsDict.GetValueOrDefault(item.SlotId);
+            string? model = string.IsNullOrEmpty(slot?.OverrideSpawnItem) ? null : slot.OverrideSpawnItem;
             bool wanted = string.IsNullOrEmpty(slotIdFilter) || slotIdFilter == item.SlotId;
 
             // What stands on deck for a landing party that is flown in is the ship's helicopter.
