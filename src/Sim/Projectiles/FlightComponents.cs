@@ -60,6 +60,8 @@ public struct SimulationStepData
     public bool UnderWater;
     public Vector3 WaterEntrancePoint;
     public Vector3 WaterEntranceNormal;
+
+    public readonly float MovementSeconds => MovementDeltaTicks.TicksToSeconds();
 }
 
 /// <summary>A step to simulate in this frame.</summary>
@@ -78,6 +80,12 @@ public struct SimulationStepOutput : IBufferElement
 public struct SimulationResultData : IComponent
 {
     public int ResultStepIndex;
+}
+
+/// <summary>The flight ends in this frame with this hit, unless an earlier one is still found.</summary>
+public struct ProjectileEndData : IComponent
+{
+    public HitData Hit;
 }
 
 /// <summary>Whether and where the projectile has entered the water.</summary>

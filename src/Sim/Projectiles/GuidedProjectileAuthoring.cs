@@ -92,7 +92,7 @@ public sealed class NavalMineProjectileAuthoring : BaseProjectileAuthoring
 {
     public bool PursueTarget;
 
-    /// <summary>Seconds for which it cannot go off.</summary>
+    /// <summary>Seconds from its waking to its burst.</summary>
     public float CreateHitDelay = 2;
 
     public override void Bake(Baker baker)

@@ -1,6 +1,6 @@
 namespace Zeph.Projectiles;
 
-/// <summary>The mine is armed.</summary>
+/// <summary>The mine has been woken by a ship.</summary>
 public struct NavalMineActivatedTag : IComponent, IEnableable;
 
 /// <summary>The mine looks for a target.</summary>
@@ -9,7 +9,7 @@ public struct SearchTargetNavalMineTag : IComponent, IEnableable;
 /// <summary>The mine moves toward the target that it finds.</summary>
 public struct NavalMinePursueTargetTag : IComponent;
 
-/// <summary>The projectile cannot hit yet.</summary>
+/// <summary>The fuse of a woken mine is running.</summary>
 public struct DelayCastingHitTag : IComponent, IEnableable;
 
 /// <summary>Seconds left of that time, and its full length.</summary>

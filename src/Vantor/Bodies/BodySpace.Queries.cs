@@ -61,6 +61,21 @@ public sealed partial class BodySpace
         return found.Count > 0;
     }
 
+    /// <summary>Whether the box around some body that the filter meets touches this box. False means that no query in it can find one.</summary>
+    public bool MayBeInBox(Vector3 low, Vector3 high, CollisionFilter filter)
+    {
+        _Near.Clear();
+        if (!_World.IsDisposed)
+            _Solver.DynamicTree.Query(_Near, new JBoundingBox(low, high));
+        foreach (var proxy in _Near)
+        {
+            if (IsMet(proxy, filter))
+                return true;
+        }
+
+        return false;
+    }
+
     bool Cast(RayQuestion ray, out RayHit hit)
     {
         hit = default;

@@ -80,10 +80,11 @@ public sealed partial class World
             return buffer;
 
         var store = Unsafe.As<Store<Buffer<T>>>(StoreOf<T>());
-        buffer = new Buffer<T>();
-        if (Attach(store, entity))
-            store.Place(entity.Index) = buffer;
-        return buffer;
+        if (!Attach(store, entity))
+            return new Buffer<T>();
+
+        store.Reset(entity.Index);
+        return store.At(entity.Index);
     }
 
     /// <summary>The types of all components and buffers of an entity, for tools and tests.</summary>

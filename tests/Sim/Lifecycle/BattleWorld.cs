@@ -36,18 +36,19 @@ sealed class BattleWorld : IDisposable, IMessageSender
     readonly Container _Container = new() { IgnoreResolveErrors = true };
 
     /// <param name="register">Adds configuration and services, before the systems are injected.</param>
-    /// <param name="area">The namespace in and below which more systems are to run.</param>
-    public BattleWorld(char letter = 'B', Action<BattleWorld>? register = null, string? area = null)
+    /// <param name="area">The namespaces in and below which more systems are to run.</param>
+    public BattleWorld(char letter = 'B', Action<BattleWorld>? register = null, params string[] area)
     {
         World.Current = World;
         World.Create(new ServerTime());
         ResourceDatabaseAuthoring.Bake(World);
-        var more = EntityTypes.Systems.Where(system => area is not null && system.Namespace!.StartsWith(area, StringComparison.Ordinal));
+        var more = EntityTypes.Systems.Where(system => area.Any(name => system.Namespace!.StartsWith(name, StringComparison.Ordinal)));
         World.Systems.Load(FrameTable.Game, letter, [.. _Systems.Union(more)]);
         OceanAuthoring.Build([]);
 
         Add(World);
         Add(Bus);
+        Add(new SceneObject("Events").Add<VantorEventProvider>());
         Add<IMessageSender>(this);
         Add(Resources.Load<SatelliteZoneConfig>("Config/SatelliteZoneConfig")!);
         Add(Resources.Load<HelicoptersSettings>("Config/HelicoptersSettings")!);
@@ -58,7 +59,8 @@ sealed class BattleWorld : IDisposable, IMessageSender
         object[] services =
         [
             new StatsService(), new BuffStatService(), new StatControllerService(), new EntityResourceLoader(),
-            new MainPawnService(), new SatelliteService(), new HealthService(), new ShootService(), new AmmoDetonationService(),
+            new MainPawnService(), new SatelliteService(), new HealthService(), new AmmoDetonationService(),
+            new ProjectileHistoryService(), new ShootService(),
             new PredictedDamageToLocalSystem(), new LandingSpawnService(), new AudioService(),
             new SceneObjectHierarchyService(), new VisualEffectService(), new FilteredVisualEffectService(),
         ];

@@ -1,7 +1,7 @@
 namespace Quill.Referee.Shooting;
 
 /// <summary>A set of projectile ids that forgets: a muzzle uses its ids again after 2047 shots.</summary>
-sealed class ProjectileMarks
+public sealed class ProjectileMarks
 {
     /// <summary>Longer than any flight.</summary>
     public const int LifetimeMs = 60_000;
@@ -44,8 +44,11 @@ sealed class ProjectileMarks
     void Sweep()
     {
         _SweptAt = Clock.Current.TickCount;
-        foreach (var marks in _ByPlayer.OfType<Dictionary<uint, int>>())
-            RemoveWhere(marks, (_, time) => Age(time) > LifetimeMs);
+        foreach (var marks in _ByPlayer)
+        {
+            if (marks is not null)
+                RemoveWhere(marks, static (_, time) => Age(time) > LifetimeMs);
+        }
     }
 
     Dictionary<uint, int> MarksOf(uint gameId) => _ByPlayer[gameId.GetShortPlayerId()] ??= [];

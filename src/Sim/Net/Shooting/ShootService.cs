@@ -1,12 +1,186 @@
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Messages;
+using Quill.Referee.Shooting;
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Items.Stats;
+using Zeph.Prefabs;
+using Zeph.Projectiles.Flight;
+using Zeph.Signals;
+
 namespace Zeph.Net.Shooting;
 
-/// <summary>Turns shots into projectiles. So far it only knows which projectiles have done their damage.</summary>
-[NotBuilt]
-public sealed class ShootService
+/// <summary>Turns every shot, whoever fired it, into the intention of a projectile, and knows whose hits are dealt with.</summary>
+public sealed class ShootService : ILoadableService, IUnloadableService
 {
-    readonly HashSet<uint> _HandledHits = [];
+    const int MostAttachedBytes = 510;
 
+    /// <summary>Seconds of life for the projectile of a weapon that the battle's configuration does not list.</summary>
+    const float UnlistedLifeTime = 10;
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly StatControllerService _StatControllerService = null!;
+    [Dependency] readonly ProjectileHistoryService _ProjectileHistoryService = null!;
+    [Dependency] readonly EntityResourceLoader _EntityResourceLoader = null!;
+    [Dependency] readonly WeaponConfigs? _WeaponConfigs;
+    [Dependency] readonly IBotControl? _AIControlService;
+
+    readonly ProjectileMarks _HandledHits = new();
+    readonly ProjectileMarks _SentProjectileHits = new();
+
+    /// <summary>Null for a weapon that could not be found, so that this is said once.</summary>
+    readonly Dictionary<uint, ShootDataCache?> _ShootDataByWeaponId = [];
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<ShootData>(OnShoot, this);
+        _SignalBus.Subscribe<SpawnSignal>(OnSpawn, this);
+        _SignalBus.Subscribe<DeadSignal>(death => ForgetWeapons(death.GameId), this);
+        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    /// <summary>Whether this client's player, or a bot that this client runs, commands what has this id.</summary>
+    public bool IsLocal(uint gameId)
+    {
+        byte player = gameId.GetShortPlayerId();
+        return (_World.TryGetSingleton(out LocalPlayerData local) && local.ShortPlayerId == player)
+            || _AIControlService?.IsControlledByLocalPlayer(player) == true;
+    }
+
+    /// <summary>The weapon of a shot that has been played, or the null entity.</summary>
+    public Entity WeaponOf(uint projectileId) =>
+        _ShootDataByWeaponId.GetValueOrDefault(projectileId.GetWeaponId())?.Intention.WeaponEntity ?? Entity.Null;
+
+    /// <summary>Whether the projectile has done its damage in this world.</summary>
     public bool IsHitHandled(uint projectileId) => _HandledHits.Contains(projectileId);
 
-    public void SetHitHandled(uint projectileId) => _HandledHits.Add(projectileId);
+    /// <returns>Whether that is news.</returns>
+    public bool SetHitHandled(uint projectileId) => Mark(_HandledHits, projectileId);
+
+    /// <summary>Whether the room has been told how the projectile ended, or needs no telling.</summary>
+    public bool IsHitSent(uint projectileId) => _SentProjectileHits.Contains(projectileId);
+
+    /// <returns>Whether that is news.</returns>
+    public bool SetHitSent(uint projectileId) => Mark(_SentProjectileHits, projectileId);
+
+    static bool Mark(ProjectileMarks marks, uint projectileId)
+    {
+        if (marks.Contains(projectileId))
+            return false;
+
+        marks.Add(projectileId);
+        return true;
+    }
+
+    void OnShoot(ShootData shot)
+    {
+        Vector3 position = shot.Position, angles = shot.Rotation;
+        if (!position.IsWithinReason() || !angles.IsFinite() || shot.AttachedData?.Length > MostAttachedBytes)
+        {
+            Log.Warning($"The projectile {shot.ProjectileId} is dropped: its shot cannot be read.");
+            return;
+        }
+
+        uint weaponId = shot.ProjectileId.GetWeaponId();
+        if (!_ShootDataByWeaponId.TryGetValue(weaponId, out var weapon))
+            _ShootDataByWeaponId[weaponId] = weapon = CacheWeaponData(shot.ProjectileId);
+        if (weapon is null)
+            return;
+
+        var intention = weapon.Intention with
+        {
+            SourcePosition = position,
+            Directional = Rotations.Euler(angles),
+            ShootTimestamp = shot.ShootTimestamp,
+            ProjectileId = shot.ProjectileId,
+            IsFakeShot = shot.IsFakeShot,
+            AttachedData = shot.AttachedData,
+            IsLocal = IsLocal(shot.ProjectileId),
+        };
+        _World.Add(_World.Instantiate(_EntityResourceLoader.LoadEntityPrefab(PrefabPaths.ShootIntention)), intention);
+        _ProjectileHistoryService.AddProjectileHistory(shot.ProjectileId);
+        GiveAway(intention.SourceEntity, weapon.VisibilityShotFeeData);
+
+        int muzzle = shot.ProjectileId.GetNumberOfMuzzle() - 1;
+        _SignalBus.FireSignal(new ShootSignal(intention.WeaponEntity, position, intention.Directional, muzzle, shot.ProjectileId));
+    }
+
+    void GiveAway(Entity pawn, float fee)
+    {
+        if (!_World.Has<DetectionFeeData>(pawn))
+            return;
+
+        ref float fees = ref _World.Get<DetectionFeeData>(pawn).Value;
+        fees = Maths.AtMost(fees + fee, 1);
+    }
+
+    ShootDataCache? CacheWeaponData(uint projectileId)
+    {
+        var weapon = _World.OwnerOf(_World.MuzzleOf(projectileId));
+        if (!_World.TryGet(weapon, out FiredProjectileData fired))
+            return null;
+
+        _World.TryGet(weapon, out ProjectileDelayMovementData delay);
+        var range = _World.Get<WeaponRangeData>(weapon);
+        var intention = new ShootIntentionData
+        {
+            SourceEntity = _World.CarrierOf(weapon),
+            WeaponEntity = weapon,
+            ProjectilePrefab = fired.ProjectileEntity,
+            Damage = fired.Damage,
+            SplashRadius = fired.SplashRadius,
+            SplashDetectionRadius = fired.DetectionRadius,
+            SplashDetectionHitType = fired.DetectionHitType,
+            PenetrationChance = fired.PenetrationChance,
+            DelayMovementTicks = delay.DelayTicks,
+            CanUnderwaterFire = _World.Has<UnderwaterFireTag>(weapon),
+            MinRange = range.MinRange,
+            LifeTime = UnlistedLifeTime,
+        };
+        if (_WeaponConfigs?.Weapons.Find(listed => listed.GameId == projectileId.GetWeaponId()) is { } info)
+            AddConfigured(ref intention, info, range.MaxRange);
+        return new ShootDataCache(intention, _World.Get<VisibilityShotFeeData>(weapon).Value);
+    }
+
+    void AddConfigured(ref ShootIntentionData intention, BaseWeaponInfo info, float maxRange)
+    {
+        float speed = _World.Get<SpeedData>(intention.ProjectilePrefab).Speed;
+        intention.MaxHealth = info.ProjectileMaxHealth;
+        intention.LifeTime = info.RangeDependentProjectileLifetime ? maxRange / speed : info.ProjectileLifeTime;
+        if (!_World.Has<DetectableTag>(intention.ProjectilePrefab))
+            return;
+
+        var buffs = info.Buffs.Select(buff => (buff.StatId, buff.BuffPoints));
+        if (_StatControllerService.GetStatsController(info.WeaponItemId, mergeTier: 0, buffs) is not { } stats)
+            return;
+
+        intention.BaseDetectionDistance = stats.GetStatValue<float>(WeaponStatId.ProjectileBaseDetectionDistance);
+        intention.MaxDetectionDistance = stats.GetStatValue<float>(WeaponStatId.ProjectileMaxDetectionDistance);
+        intention.DetectionMult = stats.GetStatValue<float>(WeaponStatId.ProjectileDetectionMult);
+        intention.FocusLayer = stats.GetStatValue<FocusLayerType>(WeaponStatId.ProjectileFocusLayer);
+        intention.FocusTargetType = FocusTargetType.Projectile;
+    }
+
+    /// <summary>A pawn that spawns again has new weapons, and numbers its projectiles afresh.</summary>
+    void OnSpawn(SpawnSignal spawn)
+    {
+        _HandledHits.RemoveOfPawn(spawn.GameId);
+        _SentProjectileHits.RemoveOfPawn(spawn.GameId);
+        ForgetWeapons(spawn.GameId);
+    }
+
+    void ForgetWeapons(uint pawnId)
+    {
+        foreach (uint weaponId in _ShootDataByWeaponId.Keys)
+            if (weaponId.GetPawnId() == pawnId)
+                _ShootDataByWeaponId.Remove(weaponId);
+    }
+
+    /// <summary>What all shots of one weapon have in common.</summary>
+    sealed record ShootDataCache(ShootIntentionData Intention, float VisibilityShotFeeData);
 }

@@ -94,13 +94,17 @@ internal class Store<T>(ComponentType type) : Store(type)
     public override object? Boxed(int index) => At(index);
 }
 
+/// <summary>A buffer stays with its number and serves the next entity there: what is made and destroyed by the hundred allocates nothing.</summary>
 internal sealed class BufferStore<T>(ComponentType type) : Store<Buffer<T>>(type) where T : struct, IBufferElement
 {
-    public override void Reset(int index) => Place(index) = new Buffer<T>();
+    public override void Reset(int index) => (Place(index) ??= new Buffer<T>()).Clear();
+
+    public override void Forget(int index) { }
 
     public override void Copy(int from, int to, EntityMap map)
     {
-        var buffer = Place(to) = new Buffer<T>();
+        Reset(to);
+        var buffer = At(to);
         buffer.AddRange(At(from).Span);
         if (Repointer<T>.Apply is not { } repoint)
             return;

@@ -1,5 +1,0 @@
-namespace Zeph.Net.Shooting;
-
-/// <summary>Sends shots to the room.</summary>
-[NotBuilt]
-public sealed class ShootMessagingService;

@@ -1,0 +1,31 @@
+using Quill.Protocol;
+
+namespace Zeph.Net.Shooting;
+
+/// <summary>Finds where a shot came from.</summary>
+static class MuzzleLookup
+{
+    static readonly Query _Armed = Query.All<GameEntityId, PawnShootPivotSource>();
+
+    /// <summary>The muzzle that the id names. A miss is logged and gives the null entity.</summary>
+    public static Entity MuzzleOf(this World world, uint projectileId)
+    {
+        var pawn = world.FindAmong(_Armed, projectileId.GetPawnId());
+        if (pawn.IsNull)
+        {
+            LogMissingPawn(projectileId.GetPawnId());
+            return Entity.Null;
+        }
+
+        foreach (var muzzle in world.Buffer<PawnShootPivotSource>(pawn))
+            if (muzzle.GameId == projectileId.GetMuzzleId())
+                return muzzle.Value;
+
+        LogMissingSource(projectileId.GetMuzzleId());
+        return Entity.Null;
+    }
+
+    public static void LogMissingPawn(uint gameId) => Log.Error($"Dont have vehicle with id {gameId}");
+
+    public static void LogMissingSource(uint gameId) => Log.Error($"Dont have shoot projectile source with id {gameId}");
+}

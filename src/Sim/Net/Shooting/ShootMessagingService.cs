@@ -1,0 +1,25 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Messages;
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+
+namespace Zeph.Net.Shooting;
+
+/// <summary>Tells the room of the real shots of this client's player and bots.</summary>
+public sealed class ShootMessagingService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
+    [Dependency] readonly ShootService _ShootService = null!;
+
+    public void Load() => _SignalBus.Subscribe<ShootData>(OnShoot, this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void OnShoot(ShootData shot)
+    {
+        if (!shot.IsFakeShot && _ShootService.IsLocal(shot.ProjectileId))
+            _MessageSender.SendMessage(new ShootMessage { Data = shot }, reliable: true);
+    }
+}

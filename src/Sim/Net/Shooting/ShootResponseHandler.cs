@@ -1,0 +1,56 @@
+using System.Collections;
+using Quill.Messaging;
+using Quill.Protocol.Messages;
+using Quill.Signals;
+using Quill.Toolbox;
+using VantorDI;
+
+namespace Zeph.Net.Shooting;
+
+/// <summary>Plays another client's shot. Of a quick gun only some shots travel; those in between are made up here.</summary>
+public sealed class ShootResponseHandler : MessageHandler<ShootMessageResponse>
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+
+    // Messages arrive while the battle still loads.
+    [Dependency] readonly World? _World;
+    [Dependency] readonly ShootService? _ShootService;
+
+    public override void MessageReceived(ShootMessageResponse message, MessageHeader header)
+    {
+        var shot = message.Data;
+        if (_World is not { IsDisposed: false } world || _ShootService is null || _ShootService.IsLocal(shot.ProjectileId))
+            return;
+
+        _SignalBus.FireSignal(shot);
+        if (_ShootService.WeaponOf(shot.ProjectileId) is var weapon
+            && world.TryGet(weapon, out FakeShotRechargingData fake) && fake.FakeShotCooldownTime > 0)
+            _VantorEventProvider.Start(FakeShots(world, weapon, shot, fake.FakeShotCooldownTime));
+    }
+
+    IEnumerator FakeShots(World world, Entity weapon, ShootData real, float interval)
+    {
+        int count = Maths.RoundToInt(world.Get<RechargingData>(weapon).ShootCooldownTime / interval) - 1;
+        world.TryGet(weapon, out TurretDispersionData dispersion);
+        var dice = new SeededRandom(real.ProjectileId);
+        var rotation = Rotations.Euler(real.Rotation);
+        for (int index = 1; index <= count; index++)
+        {
+            yield return Wait.Seconds(interval);
+            if (!world.IsLiving(world.CarrierOf(weapon)))
+                yield break;
+
+            rotation = TurretDispersion.GetRandomizedRotation(rotation, dispersion, ref dice);
+            _SignalBus.FireSignal(new ShootData
+            {
+                Position = real.Position,
+                Rotation = rotation.ToEuler(),
+                ShootTimestamp = unchecked(real.ShootTimestamp + index * interval.SecondsToTicks()),
+                ProjectileId = real.ProjectileId,
+                AttachedData = real.AttachedData,
+                IsFakeShot = true,
+            });
+        }
+    }
+}

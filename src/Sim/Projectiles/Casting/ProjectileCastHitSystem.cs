@@ -1,0 +1,89 @@
+using Vantor.Bodies;
+using Zeph.Projectiles.Flight;
+
+namespace Zeph.Projectiles.Casting;
+
+/// <summary>Finds what a projectile strikes in each step, or else the enemy near enough to set off its fuse.</summary>
+public sealed class ProjectileCastHitSystem : EntitySystem
+{
+    /// <summary>For a fuse, the water begins at this height.</summary>
+    const float FuseWaterline = -1;
+
+    static readonly Query _Cast = FlightExtensions.Flying.And<PhysicsCollisionData, ProjectilePairData>().None<DelayCastingHitData>();
+
+    readonly List<Overlap> _Near = [];
+
+    protected override void OnUpdate()
+    {
+        foreach (var projectile in World.Each(_Cast))
+        {
+            var steps = World.StepsOf(projectile);
+            var categories = World.Get<PhysicsCollisionData>(projectile);
+            var fuse = World.Get<ProjectileSplashDetectionData>(projectile);
+            if (steps.Count == 0 || !IsNearAnything(steps, categories, fuse))
+                continue;
+
+            var filter = new CollisionFilter(categories.BelongsTo, categories.CollidesWith);
+            for (int step = 0; step < steps.Count; step++)
+                if (!Strike(projectile, steps, step, filter) && fuse.SplashDetectionRadius > 0)
+                    Burst(projectile, steps, step, fuse);
+        }
+    }
+
+    /// <summary>Most projectiles are in empty air most of the time: one look at the box around their steps saves all casts.</summary>
+    bool IsNearAnything(FlightSteps steps, PhysicsCollisionData categories, ProjectileSplashDetectionData fuse)
+    {
+        Vector3 low = steps.StartOf(0).Position, high = low;
+        for (int step = 0; step < steps.Count; step++)
+        {
+            Vector3 start = steps.StartOf(step).Position, end = steps.ReachOf(step);
+            low = Vector3.MinNative(low, Vector3.MinNative(start, end));
+            high = Vector3.MaxNative(high, Vector3.MaxNative(start, end));
+        }
+
+        bool hasFuse = fuse.SplashDetectionRadius > 0;
+        var reach = hasFuse ? new Vector3(fuse.SplashDetectionRadius) : Vector3.Zero;
+        uint sought = categories.CollidesWith | (hasFuse ? Fuses.Filter.CollidesWith : 0);
+        return World.Bodies.MayBeInBox(low - reach, high + reach, CollisionFilter.Against(sought));
+    }
+
+    bool Strike(Entity projectile, FlightSteps steps, int step, CollisionFilter filter)
+    {
+        if (!World.Bodies.Ray(steps.StartOf(step).Position, steps.ReachOf(step), filter, out var hit) || !CanStrike(projectile, hit))
+            return false;
+
+        var impact = new Impact(hit.Point, hit.Category, hit.Normal, hit.Entity);
+        World.EndFlight(projectile, step, impact, ticks: (int)(hit.Fraction * steps.TicksOf(step)));
+        return true;
+    }
+
+    /// <summary>Land stops everything. An allied ship does too, though it takes no damage.</summary>
+    bool CanStrike(Entity projectile, in RayHit hit)
+    {
+        if (hit.Category == PhysicsCategoryConfig.Ground)
+            return true;
+
+        var body = hit.Entity;
+        bool isAlliedProjectile = World.Has<ProjectileTag>(body) && World.IsOfSameTeam(projectile, body);
+        return World.Has<HitableTag>(body) && !isAlliedProjectile && !World.IsOfSameSquadron(projectile, body)
+            && body != World.Get<SourceData>(projectile).Source;
+    }
+
+    void Burst(Entity projectile, FlightSteps steps, int step, ProjectileSplashDetectionData fuse)
+    {
+        bool isUnderWater = steps.StartOf(step).Position.Y <= FuseWaterline;
+        var medium = isUnderWater ? RadiusDetectionHitType.UnderWater : RadiusDetectionHitType.OverWater;
+        var end = steps.ReachOf(step);
+        if ((fuse.SplashType & medium) == 0 || !World.Bodies.Sphere(end, fuse.SplashDetectionRadius, Fuses.Filter, _Near))
+            return;
+
+        foreach (var body in _Near)
+        {
+            if (!World.SetsOff(projectile, body.Entity))
+                continue;
+
+            World.EndFlight(projectile, step, new Impact(end, isUnderWater ? PhysicsCategoryConfig.Ocean : PhysicsCategoryConfig.Ship));
+            return;
+        }
+    }
+}

@@ -1,0 +1,138 @@
+using Quill.Protocol;
+using Quill.Protocol.Messages;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Net.Pawns;
+using Zeph.Projectiles.Flight;
+using Zeph.Signals;
+
+namespace Zeph.Projectiles.Guided;
+
+/// <summary>Gives a new rocket its target: a ship or an aircraft, or for a heavy one a place on the map.</summary>
+public sealed class InitializeRocketSystem : EntitySystem
+{
+    /// <summary>The estimate of a heavy rocket's flight only feeds a marker, so its steps are this many frames long.</summary>
+    const int FramesAnEstimateStep = 10;
+
+    const int MostEstimateSteps = 500;
+
+    /// <summary>Metres from its point at which the estimate takes a rocket to have arrived.</summary>
+    const float Arrived = 0.5f;
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly PredictedDamageToLocalSystem _PredictedDamageToLocalSystem = null!;
+
+    /// <summary>Flies a rocket ahead in coarse steps, up to its point or the water.</summary>
+    public static (float Seconds, float Distance) CalculateRocketMovement(
+        ProjectileDirectionData flight, in ProjectileTrajectoryCurveData curves, Vector3 position, Quaternion rotation,
+        Vector3 aim, float speed, float delay, float stepSeconds)
+    {
+        float seconds = delay, distance = 0;
+        for (int step = 0; step < MostEstimateSteps && position.Y > 0 && Vector3.Distance(position, aim) > Arrived; step++)
+        {
+            var course = TrajectoryExtension.GetCurveTrajectorySteerDirection(ref flight, curves, position, aim, rotation, speed, stepSeconds);
+            float way = speed * Homing.Throttle(ref flight, curves, stepSeconds) * stepSeconds;
+            // A step this coarse can jump over the point, and the rocket would circle it to the last step.
+            if (Vector3.Distance(position, aim) is var left && left <= way)
+                return (seconds + stepSeconds * left / way, distance + left);
+
+            rotation = Rotations.Look(course);
+            position += course.Normalized() * way;
+            seconds += stepSeconds;
+            distance += way;
+        }
+        return (seconds, distance);
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var rocket in World.Each<RocketProjectileTag, ShootAttachedData>())
+        {
+            var weapon = World.Get<SourceData>(rocket).WeaponSource;
+            if (World.TryGet(weapon, out RocketLaunchData launch))
+                Initialize(rocket, weapon, launch);
+            else
+                World.Discard(rocket, "its launcher is gone");
+        }
+    }
+
+    void Initialize(Entity rocket, Entity weapon, in RocketLaunchData launch)
+    {
+        ref var pose = ref World.Get<TransformData>(rocket);
+        if (launch.LaunchType == RocketLaunchType.Mortar)
+            pose.Position += pose.Forward * launch.MortarStartMaxPosition;
+
+        bool isHeavy = World.TryGet(weapon, out HeavyRocketData heavy);
+        if ((isHeavy ? AimAtPlace(rocket, heavy) : AimAtTarget(rocket)) is not { } aim)
+        {
+            World.DiscardUnreadable(rocket);
+            return;
+        }
+
+        uint id = World.Get<GameEntityId>(rocket).Id;
+        var way = aim - pose.Position;
+        World.Launch(rocket, World.Get<SpeedData>(rocket).Speed);
+        World.Get<ProjectileDirectionData>(rocket) = Homing.Begin(id, pose.Position, aim, magnitude: way.XZ().Length());
+        World.Get<ProjectileTrajectoryTargetData>(rocket) = new ProjectileTrajectoryTargetData
+        {
+            Position = aim,
+            Direction = way.Normalized(),
+            HasTarget = !World.Get<ProjectileTrajectorySourceTargetData>(rocket).Target.IsNull,
+        };
+
+        float delay = RemainingDelay(rocket);
+        if (isHeavy && World.Has<RealTag>(rocket))
+            Announce(rocket, delay);
+        _SignalBus.FireSignal(new SpawnRocketProjectileSignal(id, launch.LaunchType, delay));
+    }
+
+    Vector3? AimAtPlace(Entity rocket, HeavyRocketData heavy)
+    {
+        if (!World.Get<ShootAttachedData>(rocket).AttachedData.TryDecode(out HeavyRocketShootAttachedData? shot))
+            return null;
+
+        var aim = new Vector3(shot.TargetPosition.x, heavy.DetonationHeight, shot.TargetPosition.z);
+        return aim.IsWithinReason() ? aim : null;
+    }
+
+    Vector3? AimAtTarget(Entity rocket)
+    {
+        if (!World.Get<ShootAttachedData>(rocket).AttachedData.TryDecode(out RocketShootAttachedData? shot)
+            || !float.IsFinite(shot.OffsetFraction))
+            return null;
+
+        var chased = World.Get<ProjectileTrajectorySourceTargetData>(rocket) = World.FindTarget(shot.TargetId, shot.OffsetFraction);
+        if (chased.Target.IsNull)
+        {
+            var pose = World.Get<TransformData>(rocket);
+            return Homing.Ahead(pose.Position, pose.Forward);
+        }
+
+        bool isAtPlayer = World.TryGetSingleton(out LocalPlayerData player) && shot.TargetId.GetShortPlayerId() == player.ShortPlayerId;
+        if (isAtPlayer && World.Has<MainPawnTag>(chased.Target))
+            _PredictedDamageToLocalSystem.RegisterDamage(World.Get<GameEntityId>(rocket).Id, (int)World.Get<DamageData>(rocket).Damage);
+        return World.Get<TransformData>(chased.Target).Position;
+    }
+
+    /// <summary>Negative for a shot that arrives later than its launch delay lasts.</summary>
+    float RemainingDelay(Entity rocket)
+    {
+        int shotAt = World.Get<ProjectileShootTimestamp>(rocket).ShootTimestamp;
+        int age = Maths.TicksBetween(shotAt, World.Get<TargetTimestampData>(rocket).Timestamp);
+        return (World.Get<ProjectileDelayMovementData>(rocket).DelayTicks - age).TicksToSeconds();
+    }
+
+    /// <summary>Lists a heavy rocket with its ship, whose player sees where and when it will come down.</summary>
+    void Announce(Entity rocket, float delay)
+    {
+        if (World.TryGetBuffer<LaunchedHeavyRocketElement>(World.Get<SourceData>(rocket).Source, out var launched))
+            launched.Add(new LaunchedHeavyRocketElement { Value = rocket });
+
+        var pose = World.Get<TransformData>(rocket);
+        ref var target = ref World.Get<ProjectileTrajectoryTargetData>(rocket);
+        (target.FlyTime, target.FlyDistance) = CalculateRocketMovement(
+            World.Get<ProjectileDirectionData>(rocket), World.Get<ProjectileTrajectoryCurveData>(rocket), pose.Position, pose.Rotation,
+            target.Position, World.Get<SpeedData>(rocket).Speed, delay, DeltaTime * FramesAnEstimateStep);
+        target.InitialFlyTime = target.FlyTime;
+    }
+}

@@ -1,0 +1,78 @@
+using Quill.Protocol.Messages;
+using Zeph.Projectiles.Flight;
+
+namespace Zeph.Projectiles.Guided;
+
+/// <summary>Gives a new guided torpedo its target.</summary>
+public sealed class InitializeTorpedoSystem : EntitySystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var torpedo in World.Each<TorpedoProjectileTag, ShootAttachedData>())
+        {
+            if (World.Get<ShootAttachedData>(torpedo).AttachedData.TryDecode(out TorpedoShootAttachedData? shot)
+                && float.IsFinite(shot.OffsetFraction))
+                Initialize(torpedo, World.FindTarget(shot.TargetId, shot.OffsetFraction));
+            else
+                World.DiscardUnreadable(torpedo);
+        }
+    }
+
+    void Initialize(Entity torpedo, ProjectileTrajectorySourceTargetData chased)
+    {
+        var pose = World.Get<TransformData>(torpedo);
+        bool hasTarget = World.TryGet(chased.Target, out TransformData target);
+        var aim = hasTarget ? Homing.NearSurface(target.Position) : Homing.AheadInWater(pose.Position, pose.Forward);
+        var way = aim - pose.Position;
+
+        World.Launch(torpedo, World.Get<SpeedData>(torpedo).Speed);
+        World.Get<ProjectileTrajectorySourceTargetData>(torpedo) = chased;
+        World.Get<ProjectileTrajectoryTargetData>(torpedo) = new() { Position = aim, Direction = way.Normalized(), HasTarget = hasTarget };
+        // With the distance squared a torpedo runs at the end of its curves from the start, which is what they are tuned for.
+        World.Get<ProjectileDirectionData>(torpedo) =
+            Homing.Begin(World.Get<GameEntityId>(torpedo).Id, pose.Position, aim, magnitude: way.XZ().LengthSquared());
+    }
+}
+
+/// <summary>Keeps a torpedo's point on its target. When that dies, the torpedo holds its last course.</summary>
+public sealed class CalculateTorpedoTrajectoryTargetSystem : EntitySystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var torpedo in World.Each<TorpedoProjectileTag, ProjectileTrajectorySourceTargetData>())
+        {
+            var pose = World.Get<TransformData>(torpedo);
+            ref var target = ref World.Get<ProjectileTrajectoryTargetData>(torpedo);
+            target.HasTarget = World.TryGetAim(World.Get<ProjectileTrajectorySourceTargetData>(torpedo), out var aim);
+            if (target.HasTarget)
+                target.Direction = pose.Forward;
+            target.Position = target.HasTarget ? Homing.NearSurface(aim) : Homing.AheadInWater(pose.Position, target.Direction);
+        }
+    }
+}
+
+/// <summary>A guided torpedo falls into the water and steers there as a rocket does.</summary>
+public sealed class TorpedoPhysicMovementSimulationSystem : EntitySystem
+{
+    static readonly Query _Torpedoes = FlightExtensions.Flying.And<TorpedoProjectileTag>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var torpedo in World.Each(_Torpedoes))
+        {
+            ref var flight = ref World.Get<ProjectileDirectionData>(torpedo);
+            ref readonly var curves = ref World.Get<ProjectileTrajectoryCurveData>(torpedo);
+            var aim = World.Get<ProjectileTrajectoryTargetData>(torpedo).Position;
+            float speed = World.Get<SpeedData>(torpedo).Speed;
+            foreach (ref var step in World.StepsOf(torpedo).Fly())
+            {
+                float seconds = step.MovementSeconds;
+                var course = step.Position.Y > 0
+                    ? Homing.FallingCourse(step, World.Bodies.Gravity)
+                    : TrajectoryExtension.GetCurveTrajectorySteerDirection(ref flight, curves, step.Position, aim, step.Rotation, speed, seconds);
+                step.Rotation = Rotations.Look(course);
+                Homing.Move(ref step, course.Normalized(), speed * Homing.Throttle(ref flight, curves, seconds));
+            }
+        }
+    }
+}

@@ -1,0 +1,172 @@
+using Quill.Protocol;
+using Vantor.Bodies;
+using Zeph.Projectiles.Casting;
+
+namespace Zeph.Projectiles.Hits;
+
+/// <summary>Decides what each new hit does: to whom how much damage, whether it glances off or sets off a magazine, and who reports it.</summary>
+public sealed class InitializeHitSystem : EntitySystem
+{
+    static readonly Query _New = Query.All<HitData>().None<SourceData, RemoveTag>();
+
+    readonly List<Overlap> _Near = [];
+
+    protected override void OnUpdate()
+    {
+        foreach (var entity in World.Each(_New))
+        {
+            var hit = World.Get<HitData>(entity);
+            if (World.Has<ProjectilePairData>(hit.ProjectileEntity) && World.Has<TransformData>(hit.Source))
+                Resolve(entity, hit);
+        }
+    }
+
+    void Resolve(Entity entity, in HitData hit)
+    {
+        var projectile = hit.ProjectileEntity;
+        var real = World.Get<ProjectilePairData>(projectile).RealProjectile;
+        World.Add(entity, new SourceData { Source = hit.Source });
+        var damages = World.AddBuffer<HitDamageData>(entity);
+        if (Maths.TicksBetween(World.Singleton<ServerTime>().ServerTimestamp, hit.HitTimestamp) > 0)
+        {
+            World.Add(entity, new ScheduledHitData { HitTimestamp = hit.HitTimestamp });
+            World.Add(entity, new ProjectilePairData { RealProjectile = real });
+        }
+
+        bool isArmed = IsArmed(hit);
+        bool isDirect = isArmed && World.Has<HealthData>(hit.Target) && World.Has<GameEntityId>(hit.Target);
+        bool isVirtual = World.Has<VirtualTag>(projectile);
+        if (isVirtual && !isDirect)
+        {
+            World.Add<RemoveTag>(entity);
+            return;
+        }
+        if (isDirect && World.Has<RicochetTag>(projectile))
+            return;
+
+        float damage = DamageOf(hit);
+        if (isDirect)
+            damages.Add(Strike(entity, hit, damage));
+        if (isArmed && World.TryGet(projectile, out SplashData splash))
+            Splash(hit, splash, damage, damages);
+
+        if (isVirtual && World.Has<RealTag>(real) && !World.Has<RemoteTag>(real))
+            World.Add(real, new ProjectileTarget { HitEntity = entity });
+        if (!isVirtual && World.TryGetBuffer<StatusEffectSourceData>(projectile, out var effects) && !effects.IsEmpty)
+            World.AddBuffer<StatusEffectSourceData>(entity).AddRange(effects.Span);
+        Sign(entity, projectile);
+    }
+
+    /// <summary>A torpedo is harmless near the ship that fired it.</summary>
+    bool IsArmed(in HitData hit)
+    {
+        if (!World.TryGet(hit.ProjectileEntity, out BlockMinRangeData safety))
+            return true;
+
+        var position = World.Get<TransformData>(hit.ProjectileEntity).Position;
+        return Vector3.Distance(position, World.Get<TransformData>(hit.Source).Position) >= safety.MinRange;
+    }
+
+    float DamageOf(in HitData hit)
+    {
+        float mark = 1;
+        byte player = World.Get<GameEntityId>(hit.ProjectileEntity).Id.GetShortPlayerId();
+        if (World.TryGetBuffer<MarkedTargetByPlayer>(hit.Target, out var marks))
+            foreach (var marked in marks)
+                if (marked.ShortPlayerId == player)
+                    mark = marked.DamageMultiplier;
+
+        float shooter = World.TryGet(hit.Source, out OutgoingDamageMultiplierData outgoing) ? outgoing.Multiplier : 1;
+        return mark * (shooter * World.Get<DamageData>(hit.ProjectileEntity).Damage);
+    }
+
+    HitDamageData Strike(Entity entity, in HitData hit, float damage)
+    {
+        var pose = World.Get<TransformData>(hit.Target);
+        World.Add<RelativeHit>(entity);
+        World.Add(entity, new RelativeProjectileData
+        {
+            StartRotation = pose.Rotation,
+            Offset = hit.HitPosition - pose.Position,
+            BaseEntity = hit.Target,
+        });
+
+        var dealt = DamageTo(hit.Target, hit.ProjectileEntity, damage);
+        if (dealt.isFriendDamage)
+            return dealt;
+
+        if (Ricochet.Roll(World, hit) is { } ricochet)
+        {
+            World.Add(entity, ricochet);
+            return dealt with { DamageAmount = 0, isRicochet = true };
+        }
+        if (RollDetonation(hit) is not { } sector)
+            return dealt;
+
+        int now = World.Singleton<ServerTime>().ServerTimestamp;
+        World.Add(entity, new AmmoDetonationHitData { DetonatedSector = sector });
+        World.Buffer<DetonatedSectorData>(hit.Target).Add(new DetonatedSectorData { Id = sector, DetonatedTimestamp = now });
+        float blast = World.Get<AmmoDetonationResistanceData>(hit.Target).DamagePercent * World.Get<HealthData>(hit.Target).RawHealth;
+        return dealt with { DamageAmount = damage + blast, isCrit = true };
+    }
+
+    /// <summary>The sector whose magazine blows up, if one does. Each can only once.</summary>
+    int? RollDetonation(in HitData hit)
+    {
+        if (!World.TryGet(hit.Target, out AmmoDetonationResistanceData armour)
+            || !World.TryGet(hit.ProjectileEntity, out AmmoDetonationSourceData source)
+            || source.Chance <= 0 || armour.ResistanceChance >= 1)
+            return null;
+
+        uint roomTime = (uint)Math.Abs((long)World.Singleton<ServerTime>().RoomTimestamp);
+        float roll = XorShiftRandom.FromIndex(unchecked(roomTime + World.Get<GameEntityId>(hit.ProjectileEntity).Id)).NextFloat();
+        if (source.Chance * (1 - armour.ResistanceChance) < roll)
+            return null;
+
+        int sector = World.GetAffectedSector(hit.Target, hit.HitPosition);
+        foreach (var spent in World.Buffer<DetonatedSectorData>(hit.Target))
+            if (spent.Id == sector)
+                return null;
+        return sector;
+    }
+
+    void Splash(in HitData hit, SplashData splash, float damage, Buffer<HitDamageData> damages)
+    {
+        World.Bodies.Sphere(hit.HitPosition, splash.SplashMaxRadius, Fuses.Filter, _Near);
+        foreach (var (victim, _, _, distance) in _Near)
+        {
+            if (victim == hit.Target || !World.Has<HealthData>(victim) || !World.Has<TeamData>(victim) || !World.Has<GameEntityId>(victim))
+                continue;
+
+            bool fades = splash.SplashMaxRadius > splash.SplashMinRadius;
+            float faded = fades ? Maths.InverseLerp(splash.SplashMinRadius, splash.SplashMaxRadius, distance) : 0;
+            damages.Add(DamageTo(victim, hit.ProjectileEntity, damage * (1 - faded)));
+        }
+    }
+
+    HitDamageData DamageTo(Entity victim, Entity projectile, float damage) => new()
+    {
+        DamageAmount = damage,
+        TargetId = World.Get<GameEntityId>(victim).Id,
+        Target = victim,
+        isFriendDamage = World.IsOfSameTeam(projectile, victim),
+    };
+
+    /// <summary>Marks the hit with whose it is. Only a real shot of this client is reported to the room.</summary>
+    void Sign(Entity entity, Entity projectile)
+    {
+        World.Add(entity, new HitGameIdsData { ProjectileId = World.Get<GameEntityId>(projectile).Id });
+        bool isFake = World.Has<FakeTag>(projectile);
+        if (isFake)
+            World.Add<FakeTag>(entity);
+        if (!World.Has<LocalTag>(projectile))
+        {
+            World.Add<RemoteTag>(entity);
+            return;
+        }
+
+        World.Add<LocalTag>(entity);
+        if (!isFake)
+            World.Add<SendHitDataTag>(entity);
+    }
+}
