@@ -86,6 +86,7 @@ global using Zeph.Rendering.Weather;
 global using Zeph.SceneTemplates;
 global using Zeph.Settings;
 global using Zeph.Shell;
+global using Zeph.Shell.Account;
 global using Zeph.Shop;
 global using Zeph.Signals;
 global using Zeph.Social;

@@ -1,4 +1,6 @@
+using System.Text.Json.Serialization;
 using MessagePack;
+using TamberLib.Formats;
 using TamberLib.SaveSystem;
 
 namespace TamberLib.Commands;
@@ -22,7 +24,7 @@ public sealed class CommandContainer
 {
     [Key(1)] public int CommandId;
     [Key(2)] public string? DebugInfo;
-    [Key(3)] public byte[]? CommandData;
+    [Key(3), JsonConverter(typeof(CommandDataConverter))] public byte[]? CommandData;
 }
 
 /// <summary>Commands that travel together; all were run under the same rules and definitions.</summary>

@@ -92,13 +92,3 @@ public sealed record ItemMergeModule_MergeItems([property: Key(1)] string mainIt
 {
     public MergeItemResponse Run(ItemMergeModule module) => module.MergeItems(mainItemId, secondaryItemId);
 }
-
-// No module runs the records below. They can still be read, since stored logs may hold them.
-[MessagePackObject]
-public sealed record ShipSlotsEquipmentModule_EquipItem([property: Key(1)] string itemId, [property: Key(2)] string slotId);
-
-[MessagePackObject]
-public sealed record ShipSlotsEquipmentModule_UnequipItem([property: Key(1)] string itemId);
-
-[MessagePackObject]
-public sealed record RandomModule_Random;

@@ -67,19 +67,3 @@ public sealed record ZephOffersModule_ApplyTestOffers([property: Key(1)] List<st
 {
     public void Run(ZephOffersModule module) => module.ApplyTestOffers(testOffers);
 }
-
-// No module runs the records below. They can still be read, since stored logs may hold them.
-[MessagePackObject]
-public sealed record OffersModule_AddTrigger([property: Key(1)] string trigger, [property: Key(2)] long triggerLifeTime);
-
-[MessagePackObject]
-public sealed record OffersModule_OfferCooldownTimerExpired([property: Key(1)] string offerId);
-
-[MessagePackObject]
-public sealed record OffersModule_OfferLifetimeTimerExpired([property: Key(1)] string offerId);
-
-[MessagePackObject]
-public sealed record OffersModule_PurgeOffer([property: Key(1)] string offerId);
-
-[MessagePackObject]
-public sealed record OffersModule_RefreshOffers;

@@ -1,6 +1,7 @@
 using TamberLib.Commands;
 using TamberLib.Defs;
 using TamberLib.Formats;
+using TamberLib.StateUpgrade;
 using VantorDI;
 
 namespace TamberLib.Modules;
@@ -13,6 +14,7 @@ public sealed class SharedLogicCore : SharedLogicDefault<Definitions>
 
     public SharedLogicCore(UserProfile state, Definitions defs, IFeature? features = null) : base(state, defs, features)
     {
+        StateUpgrader.UpgradeState(state, ActualStateVersion, Container);
         foreach (var module in this.ModulesByPriority().OfType<ILoadableModule>())
             module.Load();
     }

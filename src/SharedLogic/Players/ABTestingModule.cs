@@ -1,5 +1,6 @@
 using MessagePack;
 using TamberLib.Modules;
+using TamberLib.ServerShared;
 
 namespace TamberLib.Players;
 
@@ -14,9 +15,7 @@ public sealed class ABTestingModule(ISharedLogic logic) : SharedLogicModule<ABTe
 {
     const int ExtendedGroups = 4;
 
-    public bool IsInExperimentGroup => FirstByte % 2 == 0;
+    public bool IsInExperimentGroup => AbTesting.IsInExperimentGroup(SharedLogic.PlayerId);
 
-    public ExtendedTestGroup ExtendedTestGroup => (ExtendedTestGroup)(FirstByte % ExtendedGroups);
-
-    byte FirstByte => SharedLogic.PlayerId.ToByteArray()[0];
+    public ExtendedTestGroup ExtendedTestGroup => (ExtendedTestGroup)(SharedLogic.PlayerId.ToByteArray()[0] % ExtendedGroups);
 }

@@ -25,7 +25,7 @@ public sealed class ShipBuildContainer
 {
     public const string Path = "Config/ShipBuilds";
 
-    [Key(0)] public List<ShipBuild> ShipBuilds = [];
+    [Key(0)] public List<ShipBuild> ShipBuilds { get; init; } = [];
 }
 
 /// <summary>How often bots wear a camouflage in matches of one rank.</summary>
@@ -45,5 +45,5 @@ public sealed class RankCamoBuildContainer
 {
     public const string Path = "Config/RankCamo";
 
-    [Key(0)] public List<RankCamoBuild> RankCamos = [];
+    [Key(0)] public List<RankCamoBuild> RankCamos { get; init; } = [];
 }

@@ -1,0 +1,72 @@
+using Quill.Services;
+using Quill.UI.Windows;
+using TamberLib.Commands;
+using TamberLib.Localization;
+using VantorDI;
+using Zeph.UI.Windows;
+using Deleted = Zeph.Localization.Constants.ConfirmAccountDeletedWindow;
+using Deletion = Zeph.Localization.Constants.ConfirmAccountDeletionWindowKeys;
+
+namespace Zeph.Shell.Account;
+
+/// <summary>Deletes the account after two confirmations: the same player goes on with the state of a new one, after a restart.</summary>
+public sealed class ClearPlayerStateService : IUnloadableService
+{
+    const float SecondsToThink = 5;
+    const double SecondsBeforeQuit = 1.5;
+
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly CommandProcessor _CommandProcessor = null!;
+
+    string? _FirstWindowId, _SecondaryWindowId;
+    IDisposable? _AppQuit;
+
+    public void ClearPlayerStates() => _FirstWindowId = _UIWindowsService
+        .ScheduleWindowOpening<AccountDeletionWindow, AccountDeletionWindow.WindowResult, AccountDeletionWindow.SetupData>(
+            WindowParameters.Default, new AccountDeletionWindow.SetupData(SecondsToThink), OnFirstAnswer);
+
+    public void Unload()
+    {
+        _UIWindowsService.CloseWindow(_FirstWindowId);
+        _UIWindowsService.CloseWindow(_SecondaryWindowId);
+    }
+
+    void OnFirstAnswer(AccountDeletionWindow.WindowResult answer)
+    {
+        _FirstWindowId = null;
+        if (answer != AccountDeletionWindow.WindowResult.Ok)
+            return;
+
+        var question = new DialogWindow.SetupData(
+            Text(Deletion.Title), Text(Deletion.ConfirmAccountDeletionMain), Text(Deletion.ConfirmAccountDeletionDescription),
+            CancelText: Text(Deletion.DoNotDelete), OkText: Text(Deletion.Delete), OkButtonType: ButtonType.Red);
+        _SecondaryWindowId = _UIWindowsService.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
+            WindowParameters.Default, question, OnSecondAnswer);
+    }
+
+    void OnSecondAnswer(DialogWindow.WindowResult answer)
+    {
+        _SecondaryWindowId = null;
+        if (answer != DialogWindow.WindowResult.Ok)
+            return;
+
+        SharedLogicCommand.ClearPlayerStatesModule.ClearPlayerStates();
+        var notice = new ForceWarningWindow.SetupData(
+            Text(Deleted.Title), Text(Deleted.ConfirmAccountDeletedMain), Text(Deleted.ConfirmAccountDeletedDescription), ButtonType.Blue,
+            Text(Deleted.Exit), CloseWindow: false, ButtonAction: () => _AppQuit ??= QuitSoon());
+        _UIWindowsService.ScheduleWindowOpening<ForceWarningWindow, ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>(
+            WindowsParameters.DefaultCritical, notice);
+    }
+
+    // Quitting before a backend has accepted the reset would bring the old account back.
+    IDisposable QuitSoon() => App.Current.Clock.After(SecondsBeforeQuit, () =>
+    {
+        if (_CommandProcessor.IsEverythingKept)
+            App.Current.Quit();
+        else
+            _AppQuit = QuitSoon();
+    });
+
+    string Text(string key) => _Localization.Get(key);
+}

@@ -1,0 +1,25 @@
+using MessagePack;
+using TamberLib.Battles;
+using TamberLib.Modules;
+
+namespace TamberLib.HolidayEvents;
+
+[MessagePackObject]
+public sealed class HolidayLeaderboardsModuleState
+{
+    [Key(1)] public List<EventState> EventStates { get; init; } = [];
+}
+
+/// <summary>An event in whose leaderboard the player stands.</summary>
+[MessagePackObject]
+public sealed class EventState
+{
+    [Key(1)] public string? EventId;
+    [Key(2)] public bool LeaderboardRewardClaimed;
+}
+
+[MessagePackObject]
+public sealed class HolidayEventBattleRewardModuleState : IItemRewardTimerModuleState
+{
+    [Key(0)] public SortedMap<long> ItemRewardTimeOfEnds { get; init; } = [];
+}

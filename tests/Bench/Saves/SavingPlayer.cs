@@ -1,0 +1,85 @@
+using TamberLib.Backend;
+using TamberLib.Battles;
+using TamberLib.Commands;
+using TamberLib.Constants;
+using TamberLib.Defs;
+using TamberLib.Inventory;
+using TamberLib.Modules;
+using TamberLib.SaveSystem;
+using TamberLib.Ships;
+using VantorDI;
+
+namespace Zeph.Bench.Saves;
+
+/// <summary>A player on the game's own store and command processor, whose every command follows from the state before it.</summary>
+sealed class SavingPlayer : ITimeProvider, IDisposable
+{
+    /// <summary>Makes the bench's program play in a folder until it is killed.</summary>
+    public const string Switch = "--play-until-killed";
+
+    public const int CommandsPerFrame = 3;
+
+    static readonly BackendConnectionSettings _Settings = new();
+    static readonly Guid _Id = new("0badc0de-0000-4000-8000-000000000500");
+
+    readonly SqliteStorage _Storage;
+
+    public SavingPlayer(string folder, Definitions defs)
+    {
+        _Storage = new SqliteStorage(folder, new MessageCoder(_Settings.AuthKey));
+        Logic = new SharedLogicCore(LocalProfile.LoadOrCreate(_Storage, _Id), defs);
+        new Container()
+            .RegisterInstance<ISharedLogic>(Logic)
+            .RegisterInstance<IStorage>(_Storage)
+            .RegisterInstance<ITimeProvider>(this)
+            .RegisterInstance(_Settings)
+            .RegisterInstance(new Clock())
+            .Inject(Processor);
+    }
+
+    public SharedLogicCore Logic { get; }
+    public CommandProcessor Processor { get; } = new();
+    public bool IsSynced => true;
+    public DateTime Now => new DateTime(2027, 1, 1).AddMinutes(10.0 * Logic.CommandSerialNumber);
+
+    /// <summary>Prints the number of the last command after each frame's save.</summary>
+    public static int PlayUntilKilled(string folder)
+    {
+        var defs = Definitions.Load(ContentFiles.Shipped);
+        Console.WriteLine(0);
+        using var player = new SavingPlayer(folder, defs);
+        for (long end = Environment.TickCount64 + 60_000; Environment.TickCount64 < end;)
+        {
+            player.PlayFrame();
+            player.Processor.RunSyncStep();
+            Console.WriteLine(player.Logic.CommandSerialNumber);
+        }
+
+        return 1;
+    }
+
+    public void PlayFrame()
+    {
+        for (var i = 0; i < CommandsPerFrame; i++)
+            Processor.Execute<object>(NextCommand());
+    }
+
+    public void Dispose() => _Storage.Dispose();
+
+    ICommand NextCommand()
+    {
+        int number = Logic.CommandSerialNumber;
+        if (Logic.GetModule<ShipModule>().CurrentShipId is not { } ship)
+            return new StartShipModule_AddStartShip(Logic.Defs.StartShipDefs[0].Id);
+
+        var inventory = Logic.GetModule<InventoryModule>();
+        var goods = Logic.Defs.ShopItemDefs.FindAll(row => row.PriceItemId == CurrencyConstants.SoftCurrencyItemId);
+        return (number % 4) switch
+        {
+            0 => new BattleRewardModule_CalculateBattleReward(new BattleResultDescriptor { HasWin = true, EnemyDamageClamp01 = 0.5m }),
+            1 => new BattleHistoryModule_AddBattleHistory(new BattleResultFullInfo { ShipId = inventory.GetTemplateId(ship), Damage = number }),
+            2 => new ShopModule_PurchaseItem(goods[number % goods.Count].Id),
+            _ => new UpgradeItemModule_Upgrade(ship, Logic.Defs.UpgradeDefs[number % Logic.Defs.UpgradeDefs.Count].StatId, 0),
+        };
+    }
+}

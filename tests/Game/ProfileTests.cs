@@ -1,0 +1,141 @@
+using Quill.UI.Windows;
+using TamberLib.Backend;
+using TamberLib.Battles;
+using TamberLib.Commands;
+using TamberLib.Constants;
+using TamberLib.Inventory;
+using TamberLib.SaveSystem;
+using TamberLib.Ships;
+using Zeph.Online.Backend;
+using Zeph.Shell.Account;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
+namespace Zeph.Tests;
+
+/// <summary>The whole game, started again and again on one data folder.</summary>
+public sealed class ProfileTests : IDisposable
+{
+    readonly string _Folder = Directory.CreateTempSubdirectory("zeph-").FullName;
+
+    string SavePath => Path.Combine(_Folder, SqliteStorage.FileName);
+
+    public void Dispose() => Directory.Delete(_Folder, recursive: true);
+
+    [Fact]
+    public void The_first_start_makes_a_profile_and_a_reward_is_still_there_at_the_next()
+    {
+        (string Name, long Silver, int Level) before;
+        using (var game = Start())
+        {
+            var levels = game.Heard<ChangeLevelExpInfoSignal>();
+            Assert.NotNull(game.Get<ShipModule>().CurrentShipId);
+            WinBattle();
+            game.App.Step();
+            Assert.Contains(levels, signal => signal.LevelChanged);
+
+            // The game ends before this frame does.
+            WinBattle();
+            before = Standing(game);
+        }
+
+        using var again = Start();
+        Assert.Equal(before, Standing(again));
+        Assert.True(before.Silver > 0);
+    }
+
+    [Theory]
+    [InlineData("cut", "The save file is damaged")]
+    [InlineData("other key", "another signing key")]
+    public void A_save_that_cannot_be_read_is_explained_and_only_ever_set_aside(string fault, string told)
+    {
+        using (var foreign = new SqliteStorage(_Folder, new MessageCoder(new string('7', 32))))
+        {
+            foreign.SetString(StorageExtensions.PlayerIdKey, "somebody");
+            foreign.UserProfile = new byte[20_000];
+        }
+
+        if (fault == "cut")
+            File.WriteAllBytes(SavePath, File.ReadAllBytes(SavePath)[..9000]);
+        byte[] found = File.ReadAllBytes(SavePath);
+
+        using (var game = Start())
+        {
+            Assert.NotEmpty(game.Log.Errors);
+            Assert.Contains(told, game.Message!.Text);
+            game.Choose("New profile");
+            Assert.True(game.App.WantsRestart);
+        }
+
+        using var afresh = Start();
+        Assert.Null(afresh.Initializer.Failure);
+        Assert.Equal(found, File.ReadAllBytes(Path.Combine(_Folder, "database.old-1.sqlite")));
+    }
+
+    [Fact]
+    public void A_full_disk_is_told_once_and_the_message_goes_when_there_is_room_again()
+    {
+        using var game = Start();
+        var database = ((SqliteStorage)game.Get<IStorage>()).Database;
+        database.Run("pragma max_page_count = 1");
+
+        SharedLogicCommand.TutorialModule.CompleteTutorial(new string('x', 50_000));
+        game.App.RunFor(5);
+
+        Assert.NotEmpty(game.Log.Errors);
+        Assert.Contains("The disk is full", game.Message!.Text);
+
+        database.Run("pragma max_page_count = 1000");
+        game.App.RunFor(3);
+        Assert.Null(game.Message);
+        Assert.True(game.Get<IStorage>().UserProfile!.Length > 50_000);
+    }
+
+    [Fact]
+    public void An_account_is_deleted_only_after_a_wait_and_two_confirmations()
+    {
+        using (var game = Start())
+        {
+            WinBattle();
+            var first = AskToDelete(game);
+            Assert.False(first.OkButton.Object.Active);
+            game.App.RunFor(6);
+            first.OkButton.Click();
+            InFront<DialogWindow>(game).CancelButton!.Click();
+            Assert.True(Standing(game).Silver > 0);
+
+            first = AskToDelete(game);
+            game.App.RunFor(6);
+            first.OkButton.Click();
+            InFront<DialogWindow>(game).OkButton!.Click();
+            InFront<ForceWarningWindow>(game).Button.Click();
+            Assert.True(game.App.RunUntil(() => game.App.IsQuitting, limitSeconds: 2));
+        }
+
+        using var again = Start();
+        Assert.Equal(1, Standing(again).Level);
+        Assert.NotNull(again.Get<ShipModule>().CurrentShipId);
+    }
+
+    static AccountDeletionWindow AskToDelete(BootedGame game)
+    {
+        game.Get<ClearPlayerStateService>().ClearPlayerStates();
+        return InFront<AccountDeletionWindow>(game);
+    }
+
+    static T InFront<T>(BootedGame game)
+    {
+        game.App.RunFor(1);
+        return Assert.IsType<T>(game.Get<IWindowsService>().GetActiveWindow());
+    }
+
+    static void WinBattle() =>
+        SharedLogicCommand.BattleRewardModule.CalculateBattleReward(new BattleResultDescriptor { HasWin = true, EnemyDamageClamp01 = 1 });
+
+    static (string Name, long Silver, int Level) Standing(BootedGame game) => (
+        game.Get<AccountInfoService>().Nickname,
+        game.Get<InventoryModule>().GetInventoryItemCount(CurrencyConstants.SoftCurrencyItemId),
+        game.Get<AccountInfoService>().Level);
+
+    BootedGame Start() => new(options: new AppOptions { DataPath = _Folder });
+}

@@ -1,0 +1,206 @@
+using TamberLib.Backend;
+using TamberLib.Battles;
+using TamberLib.Commands;
+using TamberLib.Formats;
+using TamberLib.Players;
+using TamberLib.SaveSystem;
+using TamberLib.Serialization;
+using TamberLib.Shop;
+using VantorDI;
+
+namespace TamberLib;
+
+public sealed class CommandProcessorTests : IDisposable
+{
+    readonly LogCapture _Log = Log.Capture();
+    readonly TestPlayer _Player = new();
+    readonly ScriptedBackend _Backend = new();
+    readonly CommandProcessor _Processor;
+    readonly List<Exception?> _Told = [];
+
+    public CommandProcessorTests()
+    {
+        ContainerHolder.Container.RegisterInstance<IRequestQueue>(_Backend);
+        _Processor = SharedLogicCommand.CommandProcessor;
+        _Processor.CriticalError += (_, cause) => _Told.Add(cause);
+    }
+
+    int? SavedSerial => _Player.Storage.UserProfile is { } saved ? Serializer.Deserialize<UserProfile>(saved).CommandSerialNumber : null;
+
+    public void Dispose()
+    {
+        _Player.Dispose();
+        _Log.Dispose();
+    }
+
+    [Fact]
+    public void Events_follow_the_save_and_what_their_listeners_do_is_saved_by_the_next_step()
+    {
+        int? savedWhenHeard = null;
+        _Player.Get<NicknameModule>().NicknameChanged.Subscribe(_ =>
+        {
+            savedWhenHeard = SavedSerial;
+            CountBattle();
+        });
+
+        SharedLogicCommand.NicknameModule.SetUsername("Ahab", userAction: true);
+        _Processor.RunSyncStep();
+        _Processor.RunSyncStep();
+
+        Assert.Equal((1, 2), (savedWhenHeard, SavedSerial));
+        Assert.Empty(_Backend.Sent);
+    }
+
+    [Fact]
+    public void After_a_command_has_failed_nothing_is_run_and_the_last_good_profile_stays()
+    {
+        CountBattle();
+        _Processor.RunSyncStep();
+
+        Assert.ThrowsAny<Exception>(() =>
+            SharedLogicCommand.BattleRewardModule.CalculateBattleReward(new BattleResultDescriptor { BattleType = "Regatta" }));
+        Assert.ThrowsAny<Exception>(CountBattle);
+        _Processor.RunSyncStep();
+        _Processor.Flush();
+
+        Assert.Equal(1, SavedSerial);
+        Assert.IsType<KeyNotFoundException>(Assert.Single(_Told));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void What_a_full_disk_has_refused_is_written_when_there_is_room(bool local)
+    {
+        Play(local, withLog: true);
+        _Player.Storage.IsFull = true;
+        CountBattle();
+        _Processor.RunSyncStep();
+        _Processor.RunSyncStep();
+        Assert.IsType<SaveException>(Assert.Single(_Told));
+        Assert.Empty(_Player.Storage.Log);
+
+        _Player.Storage.IsFull = false;
+        _Player.Clock.Advance(3);
+        _Processor.RunSyncStep();
+
+        Assert.Equal((1, local ? 0 : 1), (SavedSerial, _Player.Storage.Log.Count));
+    }
+
+    [Fact]
+    public void Online_only_one_batch_is_on_its_way_and_the_next_takes_all_that_has_waited()
+    {
+        Play(local: false, withLog: false);
+        for (var i = 0; i < 3; i++)
+        {
+            CountBattle();
+            _Processor.RunSyncStep();
+        }
+
+        _Backend.Answer(ResponseCode.OK);
+        _Processor.RunSyncStep();
+
+        Assert.Equal(["1", "2 3"], Batches());
+        Assert.Equal(_Player.Logic.GetStateControlHash(), _Backend.Sent[1].Header.ProcessCommandsBatchRequest!.hashCode);
+        Assert.False(_Processor.IsEverythingKept);
+        Assert.Null(SavedSerial);
+    }
+
+    [Fact]
+    public void The_log_is_sent_one_version_at_a_time_until_it_is_accepted()
+    {
+        Play(local: false, withLog: true);
+        CountBattle();
+        CountBattle();
+        _Processor.RunSyncStep();
+        _Player.Settings.SharedConfig.SharedLogicCrc++;
+        CountBattle();
+
+        foreach (var answer in new[] { ResponseCode.SERVER_EXCEPTION, ResponseCode.OK, ResponseCode.OK })
+        {
+            _Backend.Answer(answer);
+            _Processor.RunSyncStep();
+        }
+
+        Assert.Equal(["1 2", "1 2", "3"], Batches());
+        Assert.True(_Processor.IsEverythingKept);
+        Assert.Equal(3, SavedSerial);
+    }
+
+    [Fact]
+    public void When_the_backend_cannot_follow_its_state_is_kept_and_no_purchase_passes_for_made()
+    {
+        Play(local: false, withLog: true);
+        CountBattle();
+        _Processor.RunSyncStep();
+
+        _Backend.Answer(ResponseCode.HASH_CHECK_FAILED, profile: Serializer.Serialize(new UserProfile { CommandSerialNumber = 40 }));
+
+        Assert.Equal(PurchaseResult.Error, SharedLogicCommand.ShopModule.PurchaseItem("anything"));
+        _Processor.Flush();
+        Assert.Equal((40, 1, 0), (SavedSerial, _Player.Logic.CommandSerialNumber, _Player.Storage.Log.Count));
+    }
+
+    [Fact]
+    public void The_shared_clock_follows_the_backend_and_stops_when_that_is_silent_for_too_long()
+    {
+        Play(local: false, withLog: false);
+        var time = new SharedTime();
+        ContainerHolder.Container.Inject(time);
+        var backendTime = new DateTime(2031, 5, 1, 0, 0, 0, DateTimeKind.Utc);
+        Assert.Equal(_Player.Clock.UtcNow, time.Now);
+
+        _Backend.Answer(ResponseCode.OK, now: backendTime);
+        _Backend.Answer(ResponseCode.OK, now: backendTime);
+        Pass(seconds: 90);
+        Assert.Equal((backendTime.AddSeconds(90), 2), (time.Now, _Backend.Sent.Count));
+
+        Pass(seconds: 1800);
+        Assert.Equal((backendTime, false), (time.Now, time.IsSynced));
+    }
+
+    static void CountBattle() => SharedLogicCommand.ZephPlayerInfoModule.IncrementPlayersBattles();
+
+    void Play(bool local, bool withLog)
+    {
+        _Player.Settings.UseLocalState = local;
+        _Player.Settings.EnableOfflineSharedLogic = withLog;
+    }
+
+    void Pass(double seconds)
+    {
+        _Player.Clock.Advance(seconds);
+        _Player.Clock.RunTimers();
+    }
+
+    IEnumerable<string> Batches() => _Backend.Sent.Select(item =>
+        string.Join(' ', Serializer.Deserialize<CommandBatch>(item.Data!).commandsList.Select(command => command.SerialNumber)));
+
+    sealed class ScriptedBackend : IRequestQueue
+    {
+        public event Action<Response, DataCollection>? OnComplete;
+        public event Action<Response, Exception>? OnFailed;
+
+        public List<RequestQueueItem> Sent { get; } = [];
+        public bool IsFrozen => false;
+
+        public RequestQueueItem SendRequest(
+            string method, Request header, Action<Response, DataCollection> onComplete, byte[]? data, byte[]? state, bool async)
+        {
+            Sent.Add(new RequestQueueItem { Method = method, Header = header, OnComplete = onComplete, Data = data, State = state });
+            return Sent[^1];
+        }
+
+        public void CancelRequest(RequestQueueItem item) { }
+
+        public void Answer(ResponseCode code, byte[]? profile = null, DateTime now = default)
+        {
+            var response = new Response { ResponseCode = code, ActualUserProfile = profile, Timestamp = now.Ticks };
+            Sent[^1].Finished = true;
+            if (code == ResponseCode.OK)
+                (OnComplete + Sent[^1].OnComplete)(response, new DataCollection());
+            else
+                OnFailed?.Invoke(response, new IOException());
+        }
+    }
+}

@@ -1,0 +1,132 @@
+using System.Buffers;
+using System.Text.Json;
+using MessagePack;
+using TamberLib.Backend;
+using TamberLib.BattlePass;
+using TamberLib.Battles;
+using TamberLib.Chat;
+using TamberLib.Commands;
+using TamberLib.Formats;
+using TamberLib.HolidayEvents;
+using TamberLib.Modules;
+using TamberLib.Players;
+using TamberLib.Serialization;
+using TamberLib.Ships;
+using TamberLib.Shop;
+
+namespace TamberLib;
+
+/// <summary>Saves and backends rely on these very bytes.</summary>
+public sealed class FormatTests
+{
+    static readonly string _EmptyGuid = "d924" + Convert.ToHexStringLower("00000000-0000-0000-0000-000000000000"u8);
+
+    [Fact]
+    public void Records_are_arrays_with_nil_in_the_gaps()
+    {
+        Written<Command?>("c0", null);
+        Written("90", new EmptyState());
+        Written("95 90 00 00 00 c2", new CommandBatch());
+        Written("93 00 01 c0", new Command { SerialNumber = 1 });
+        Written("94 c0 d2 80000001 c0 c0", new CommandContainer { CommandId = int.MinValue + 1 });
+        Written("97 c0 c0 ce00011170 80 00 00 00", new UserProfile { CommandSerialNumber = 70000 });
+        Written($"97 c0 c410 04030201{Times(12, "00")} 00 80 04 00 00",
+            DefaultStateFactory.MakeDefaultState(new Guid("01020304-0000-0000-0000-000000000000")));
+    }
+
+    [Fact]
+    public void States_keep_their_layouts()
+    {
+        Written("93 a161 c0 03", new CurrencyShopItemState { ShopItemId = "a", PurchaseCount = 3 });
+        Written("91 c0", new ZephShopModuleState { CurrencyShopItems = null! });
+        Written("91 c0", new UKassaModuleState());
+        Written("93 c0 a165 c3", new EventState { EventId = "e", LeaderboardRewardClaimed = true });
+        Written("91 82 a161 02 a162 01", new DailyShipBattleRewardModuleState { ItemRewardTimeOfEnds = { ["b"] = 1, ["a"] = 2 } });
+        Written("9b 00 00 c2 00 00 c0 a4312e3530 c0 c0 00 c2", new PlayerInfoModuleState { IAPRealPointsSpent = 1.50m });
+        Written("9d c2 00 90 c0 00 90 90 00 c2 c2 00 c2 c2", new BattlePassModuleState());
+        Written($"93 c0 00 {_EmptyGuid}", new ChatReport());
+        Written("92 a130 c0", new GameVersionModuleState { LastApplicationVersion = "0" });
+    }
+
+    [Fact]
+    public void Commands_and_the_backend_s_records_keep_their_layouts()
+    {
+        Written("90", new RandomModule_Random());
+        Written("94 c0 c3 a27231 c0", new PlayerInfoModule_SetAppsFlyerConversionData(true, "r1", null));
+        Written("9f c0 02 c0 c0 00 c0 c0 00 c0 c2 c0 00 c0 c0 00", new Response { ResponseCode = ResponseCode.OK });
+        Written($"dc0030 c0 c0 00 00 {Times(7, "c0")} 00 90 c0 c0 00 c0 c0 00 {Times(29, "c0")}", new Request { SyncTime = new SyncTime() });
+        Written("96 c0 c0 05 03 c2 c2", new ProcessCommandsBatchRequest { hashCode = 5, CommandCount = 3 });
+        Written("97 c0 c0 a161 c0 c0 c0 c0", new GetProfileByFacebookIdRequest { FacebookId = "a" });
+        Written($"92 {_EmptyGuid} 0a", new LeagueTopRequest { Amount = 10 });
+        Written("92 c0 c0", new LeaderboardGetRank());
+        Written("94 c0 c0 01 c0", new MatchEnd { Result = MatchResult.Win });
+        Written("90", new MadId(5));
+    }
+
+    [Fact]
+    public void What_an_older_writer_left_out_is_zero_and_what_a_newer_one_added_is_passed_over()
+    {
+        Assert.Null(Read<UserProfile>("93 05 c0 07").ModulesDict);
+        Assert.Null(Read<PlayerInfoModuleState>("95 01 02 c3 04 05").PurchasedIAPs);
+        Assert.Null(Read<DefsData>("91 c0").PageName);
+        Assert.Null(Read<ShipBuildContainer>("90").ShipBuilds);
+        Assert.Null(Read<LeaderboardGetRankTopResponse>("91 c0").Records);
+        Assert.Equal(new ShipSlotsEquipmentModule_EquipItem("a", null), Read<ShipSlotsEquipmentModule_EquipItem>("92 c0 a161"));
+        Assert.Equal(2, Read<BattleResult>("94 01 02 92 01 81 a161 90 c3").Death);
+        Assert.Throws<MessagePackSerializationException>(() => Read<BattleResult>("92 a161 02"));
+    }
+
+    [Fact]
+    public void A_command_s_id_is_the_checksum_of_its_name()
+    {
+        Assert.Equal(0xCBF43926, Numbers.Crc32.Compute("123456789"u8));
+        Assert.Equal((0, 341318536), (CommandCode.CodeByName(""), CommandCode.CodeByName(nameof(ShopModule_PurchaseItem))));
+    }
+
+    [Fact]
+    public void Short_ids_are_spelt_read_and_sent()
+    {
+        Assert.Equal(["000-010", "ZZZ-ZZZ", "ABC-DEF"], new[] { new MadId(36), MadId.MaxValue, new MadId("abcdef") }.Select(id => $"{id}"));
+        Assert.Equal("Unsupported symbol at 2 in : 'AB.DEF'", Assert.Throws<FormatException>(() => new MadId("ab.-def")).Message);
+        Assert.False(MadId.TryParse("ABCDEFG", out _));
+
+        var bytes = new ArrayBufferWriter<byte>();
+        var writer = new MessagePackWriter(bytes);
+        MadIdFormatter.Instance.Serialize(ref writer, new MadId(128), MessagePackSerializerOptions.Standard);
+        writer.Flush();
+        Assert.Equal([0xCC, 0x80], bytes.WrittenSpan.ToArray());
+    }
+
+    [Theory]
+    [InlineData("[]", "")]
+    [InlineData("""{ "A": { "x": 1 } }""", """A={"x":1}""")]
+    [InlineData("[1]", "Non-empty JSON array does not make a valid Dictionary!")]
+    [InlineData("""{ "A": 1 }""", "Unexpected token!")]
+    public void States_are_read_from_their_view_as_text(string text, string expected)
+    {
+        var options = new JsonSerializerOptions { Converters = { new UserProfileModulesConverter() } };
+        var read = "";
+
+        var failure = Record.Exception(() => read = string.Concat(JsonSerializer.Deserialize<Dictionary<string, byte[]>>(text, options)!
+            .Select(module => $"{module.Key}={System.Text.Encoding.UTF8.GetString(module.Value)}")));
+
+        Assert.Equal(expected, failure?.Message ?? read);
+    }
+
+    [Fact]
+    public void A_state_and_its_commands_can_be_read_by_people()
+    {
+        using var player = new TestPlayer();
+        SharedLogicCommand.TutorialModule.CompleteTutorial("Knots");
+
+        Assert.Contains("\"Knots\": {", player.Logic.StateInJson());
+        Assert.Contains("""TutorialModule_CompleteTutorial" : {"tutorialId":"Knots"}""",
+            player.Logic.CommandsInJson(SharedLogicCommand.CommandProcessor.RAMBuffer.commandsList));
+    }
+
+    static void Written<T>(string hex, T record) => Assert.Equal(hex.Replace(" ", ""), Convert.ToHexStringLower(Serializer.Serialize(record)));
+
+    static T Read<T>(string hex) => Serializer.Deserialize<T>(Convert.FromHexString(hex.Replace(" ", "")));
+
+    static string Times(int count, string hex) => string.Concat(Enumerable.Repeat(hex, count));
+}

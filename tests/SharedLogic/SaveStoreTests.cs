@@ -1,0 +1,154 @@
+using MessagePack;
+using Quill.Serialization;
+using TamberLib.Backend;
+using TamberLib.Commands;
+using TamberLib.Numbers;
+using TamberLib.SaveSystem;
+
+namespace TamberLib;
+
+public sealed class SaveStoreTests : IDisposable
+{
+    static readonly MessageCoder _Coder = new(new BackendConnectionSettings().AuthKey);
+    static readonly byte[] _Profile = [.. Enumerable.Range(0, 30_000).Select(index => (byte)(index % 251))];
+
+    readonly DataFolder _Folder = DataFolder.Temporary();
+
+    string SavePath => _Folder.PathOf(SqliteStorage.FileName);
+
+    public void Dispose() => _Folder.Dispose();
+
+    [Fact]
+    public void Profile_log_and_texts_are_there_when_the_store_is_opened_again()
+    {
+        using (var store = Open())
+        {
+            Assert.Equal((true, false, 0), (store.IsStorageEmpty, store.IsHaveAnyCommands, store.LastCommandSerial));
+            store.InTransaction(() =>
+            {
+                store.UserProfile = _Profile;
+                store.SetString("Motto", "a:b'; drop table Command; --");
+                foreach (int serial in new[] { 9, 7, 8 })
+                    store.AddCommand(new StoredCommand(serial, null, uint.MaxValue, 2, serial == 9 ? -5 : null, long.MaxValue));
+            });
+            store.UserProfile = null;
+        }
+
+        using var again = Open();
+        Assert.Equal(_Profile, again.UserProfile);
+        Assert.Equal("a:b'; drop table Command; --", again.GetString("Motto", ""));
+        Assert.Equal(1, again.RemoveCommandsRange(1, 7));
+        Assert.Equal([new(8, null, uint.MaxValue, 2, null, long.MaxValue), new(9, null, uint.MaxValue, 2, -5, long.MaxValue)],
+            again.GetAllCommands());
+    }
+
+    [Fact]
+    public void A_full_disk_is_reported_and_leaves_all_as_it_was()
+    {
+        using var store = Open();
+        store.UserProfile = [1];
+        store.Database.Run("pragma max_page_count = 1");
+
+        var failure = Assert.Throws<SaveException>(() => store.InTransaction(() =>
+        {
+            store.AddCommand(new StoredCommand(1, [], 0, 0, null, 0));
+            store.UserProfile = _Profile;
+        }));
+
+        Assert.Equal((SaveFault.DiskFull, false), (failure.Fault, store.IsHaveAnyCommands));
+        Assert.Equal([1], store.UserProfile);
+        store.BeginTransaction();
+        Assert.Throws<InvalidOperationException>(store.BeginTransaction);
+    }
+
+    [Theory]
+    [InlineData("emptied", SaveFault.Damaged)]
+    [InlineData("cut in half", SaveFault.Damaged)]
+    [InlineData("last bytes cut", SaveFault.Damaged)]
+    [InlineData("no database", SaveFault.Damaged)]
+    [InlineData("tables wiped", SaveFault.Damaged)]
+    [InlineData("one bit of the profile", SaveFault.Damaged)]
+    [InlineData("other key", SaveFault.OtherKey)]
+    public void A_save_that_cannot_be_read_never_passes_for_none_and_stays_as_it_is(string harm, SaveFault expected)
+    {
+        using (var store = new SqliteStorage(_Folder.Path, harm == "other key" ? new MessageCoder(new string('0', 32)) : _Coder))
+        {
+            store.SetString(StorageExtensions.PlayerIdKey, "somebody");
+            store.UserProfile = _Profile;
+        }
+
+        byte[] file = File.ReadAllBytes(SavePath);
+        file = harm switch
+        {
+            "emptied" => [],
+            "cut in half" => file[..(file.Length / 2)],
+            "last bytes cut" => file[..^100],
+            "no database" => _Profile,
+            "tables wiped" => [.. file[..4096], .. new byte[file.Length - 4096]],
+            "one bit of the profile" => [.. file[..^9], (byte)(file[^9] ^ 1), .. file[^8..]],
+            _ => file,
+        };
+        File.WriteAllBytes(SavePath, file);
+
+        var failure = Assert.Throws<SaveException>(() =>
+        {
+            using var store = Open();
+            _ = store.UserProfile;
+        });
+
+        Assert.Equal(expected, failure.Fault);
+        Assert.Equal(file, File.ReadAllBytes(SavePath));
+    }
+
+    [Fact]
+    public void A_store_that_somebody_holds_is_locked_and_not_empty()
+    {
+        using var holder = Open();
+        holder.UserProfile = _Profile;
+
+        Assert.Equal(SaveFault.Locked, Assert.Throws<SaveException>(Open).Fault);
+    }
+
+    [Fact]
+    public void An_old_save_is_carried_over_once_up_to_a_damaged_command_and_is_never_deleted()
+    {
+        using var log = Log.Capture();
+        var preferences = new Preferences(_Folder.PathOf("preferences.json"));
+        preferences.SetInt(LegacySave.SaveCrcKey, (int)Crc32.Compute(_Profile));
+        preferences.SetString(StorageExtensions.PlayerIdKey, "somebody");
+        File.WriteAllBytes(_Folder.PathOf(LegacySave.ProfileFile), _Profile);
+        File.WriteAllBytes(_Folder.PathOf(LegacySave.LogFile), [.. OldRecord(1, 5), .. OldRecord(2, 500), .. OldRecord(3, 5)[..^1], 0]);
+        var old = new LegacySave(_Folder.Path, preferences);
+        using var store = Open();
+
+        old.MigrateTo(store);
+        Assert.Equal(_Profile, store.UserProfile);
+        Assert.Equal([(1, 5), (2, 500)], store.GetAllCommands().Select(each => (each.SerialNumber, each.SerializedCommandData!.Length)));
+        Assert.Equal("somebody", store.GetString(StorageExtensions.PlayerIdKey, ""));
+
+        store.UserProfile = [2];
+        old.MigrateTo(store);
+        Assert.Equal([2], store.UserProfile);
+        Assert.True(File.Exists(_Folder.PathOf(LegacySave.LogFile)));
+    }
+
+    [Fact]
+    public void A_signature_is_the_digest_of_key_and_message()
+    {
+        var coder = new MessageCoder("000102030405060708090a0b0c0d0e0f");
+
+        Assert.Equal("229a9e769d057cb25f192c33c9be5bc0616263", Convert.ToHexStringLower(coder.AddSignature("abc"u8)));
+        Assert.Equal("a:b:afbbdade7bfd37ba123ddafbae8d8887", coder.SignString("a:b"));
+        Assert.False(coder.CheckSignature([1, 2, 3]));
+        Assert.False(coder.CheckStringSignature("no colon", out _));
+    }
+
+    static byte[] OldRecord(int serial, int size)
+    {
+        var batch = new CommandBatch { commandsList = [new Command { SerialNumber = serial, SerializedCommandData = new byte[size] }] };
+        byte[] payload = MessagePackSerializer.Serialize(batch, MessagePackFormat.Options.WithCompression(MessagePackCompression.Lz4Block));
+        return [.. BitConverter.GetBytes(payload.Length), .. payload, .. BitConverter.GetBytes(Crc32.Compute(payload))];
+    }
+
+    SqliteStorage Open() => new(_Folder.Path, _Coder);
+}
