@@ -22,7 +22,8 @@ public sealed class ConfigLinkTests
     public void An_automatic_link_asks_the_container_only_once()
     {
         var link = new AutoConfigDataLink<string> { UniqueId = "a" };
-        ContainerHolder.Container = new Container().RegisterInstance<ScriptableConfig<string>>(Read("""{ "data": ["red"], "uniqueIds": ["a"] }"""));
+        var flags = Read("""{ "data": ["red"], "uniqueIds": ["a"] }""");
+        ContainerHolder.Container = new Container().RegisterInstance<ScriptableConfig<string>>(flags);
         Assert.Equal("red", link.DataType);
 
         ContainerHolder.Container = new Container();

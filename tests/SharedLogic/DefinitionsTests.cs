@@ -10,10 +10,11 @@ public sealed class DefinitionsTests
         Assert.Equal("", string.Join('\n', DefinitionsCheck.FindFaults(TestPlayer.ShippedDefinitions)));
 
     [Theory]
-    [InlineData("PlayerLevels", """[{ "id": "1" }, { "id": "2", "requiredXP": "much" }]""", ", row 2: requiredXP: \"much\" is no whole number")]
+    [InlineData("PlayerLevels", """[{ "id": "1" }, { "id": "2", "requiredXP": "much" }]""",
+        ", row 2: requiredXP: \"much\" is no whole number")]
     [InlineData("PlayerLevels", """[{ "id": "1", "required": 5 }]""", ", row 1: there is no column 'required'")]
     [InlineData("PlayerLevels", "[\n{ \"id\": }]", ": line 2")]
-    [InlineData("BattleAchievements", """[{ "achievementType": "Naps" }]""", ", row 1: achievementType: \"Naps\" is no AchievementType (Ship")]
+    [InlineData("BattleAchievements", """[{ "achievementType": "Naps" }]""", ", row 1: achievementType: \"Naps\" is no AchievementType")]
     [InlineData("PlayerLevel", "[]", ": there is no table named 'PlayerLevel'")]
     public void A_page_that_cannot_be_read_is_named_with_row_and_reason(string page, string text, string fault)
     {

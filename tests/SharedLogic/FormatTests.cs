@@ -54,7 +54,8 @@ public sealed class FormatTests
         Written("90", new RandomModule_Random());
         Written("94 c0 c3 a27231 c0", new PlayerInfoModule_SetAppsFlyerConversionData(true, "r1", null));
         Written("9f c0 02 c0 c0 00 c0 c0 00 c0 c2 c0 00 c0 c0 00", new Response { ResponseCode = ResponseCode.OK });
-        Written($"dc0030 c0 c0 00 00 {Times(7, "c0")} 00 90 c0 c0 00 c0 c0 00 {Times(29, "c0")}", new Request { SyncTime = new SyncTime() });
+        Written($"dc0030 c0 c0 00 00 {Times(7, "c0")} 00 90 c0 c0 00 c0 c0 00 {Times(29, "c0")}",
+            new Request { SyncTime = new SyncTime() });
         Written("96 c0 c0 05 03 c2 c2", new ProcessCommandsBatchRequest { hashCode = 5, CommandCount = 3 });
         Written("97 c0 c0 a161 c0 c0 c0 c0", new GetProfileByFacebookIdRequest { FacebookId = "a" });
         Written($"92 {_EmptyGuid} 0a", new LeagueTopRequest { Amount = 10 });
@@ -124,7 +125,8 @@ public sealed class FormatTests
             player.Logic.CommandsInJson(SharedLogicCommand.CommandProcessor.RAMBuffer.commandsList));
     }
 
-    static void Written<T>(string hex, T record) => Assert.Equal(hex.Replace(" ", ""), Convert.ToHexStringLower(Serializer.Serialize(record)));
+    static void Written<T>(string hex, T record) =>
+        Assert.Equal(hex.Replace(" ", ""), Convert.ToHexStringLower(Serializer.Serialize(record)));
 
     static T Read<T>(string hex) => Serializer.Deserialize<T>(Convert.FromHexString(hex.Replace(" ", "")));
 

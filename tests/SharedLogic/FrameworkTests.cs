@@ -69,7 +69,8 @@ public sealed class FrameworkTests
         player.Get<UpgradeItemModule>().State.States["900"] =
             new UpgradeItemState { Stats = [new() { StatId = "Damage", Upgrades = [.. Enumerable.Repeat(UpgradeType.Normal, 17)] }] };
         player.Get<BattlePassModule>().State.LegacyHasPremium = true;
-        player.Get<DropRouletteModule>().State.NormalDropRoulette = new() { Slots = [new() { Id = "TestGold", Item = { ItemTypeId = family } }] };
+        player.Get<DropRouletteModule>().State.NormalDropRoulette =
+            new() { Slots = [new() { Id = "TestGold", Item = { ItemTypeId = family } }] };
         var old = Serializer.Deserialize<UserProfile>(player.Logic.SerializedState);
         old.Version = 0;
 

@@ -27,8 +27,8 @@ public sealed class ProgressTests : IDisposable
             new() { BattleType = Battle, BattleRank = -1, RawBattleQuality = 50, BattleQualityType = BattleQualityType.Impressive });
         Replace(defs.BattleRewardDefs,
             new() { Id = "a", BattleType = Battle, ItemId = Silver, Count = 1001, UseRankMult = true },
-            new() { Id = "b", BattleType = Battle, ItemId = Alloy, Count = 3 });
-        Replace(defs.PlayerLevelDefs, new() { Id = "1", RequiredXP = 100 }, new() { Id = "2", RequiredXP = 200 });
+            new BattleRewardDef { Id = "b", BattleType = Battle, ItemId = Alloy, Count = 3 });
+        Replace(defs.PlayerLevelDefs, new() { Id = "1", RequiredXP = 100 }, new PlayerLevelDef { Id = "2", RequiredXP = 200 });
     });
 
     InventoryModule Inventory => _Player.Get<InventoryModule>();
@@ -64,7 +64,8 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_before_the_first_ship_pays_what_does_not_go_by_rank() => Assert.Equal([new(Alloy, 2)], Fight(won: true, damage: 1));
+    public void A_battle_before_the_first_ship_pays_what_does_not_go_by_rank() =>
+        Assert.Equal([new(Alloy, 2)], Fight(won: true, damage: 1));
 
     [Fact]
     public void Experience_leaves_the_inventory_and_raises_the_level_up_to_the_last()
@@ -93,7 +94,8 @@ public sealed class ProgressTests : IDisposable
             SharedLogicCommand.BattleHistoryModule.AddBattleHistory(new() { ShipId = "a", Kills = 1, Death = 3, HasWin = 1 });
 
         var ship = Assert.Single(_Player.Get<PlayerStatisticsModule>().GetStatistics());
-        Assert.Equal((0.25f, 21, 20, 23, 100m, 2100m), (history.SkillLevel, ship.Battles, ship.Wins, ship.Kills, ship.DamageAvg, ship.DamageMax));
+        Assert.Equal(0.25f, history.SkillLevel);
+        Assert.Equal((21, 20, 23, 100m, 2100m), (ship.Battles, ship.Wins, ship.Kills, ship.DamageAvg, ship.DamageMax));
         Assert.Equal([0, 1, 3, 5], new[] { 0.4f, 0.5f, 0.6f, 1 }.Select(skill => history.GetMaxRivalPlayer(teamSize: 5, skill)));
     }
 
@@ -196,9 +198,9 @@ public sealed class ProgressTests : IDisposable
         Achievements = [new() { Type = AchievementType.ShipKills, Count = kills }, new() { Type = AchievementType.Crit, Count = 9 }],
     };
 
-    static void Replace<T>(List<T> table, params List<T> rows)
+    static void Replace<T>(List<T> table, T first, params T[] more)
     {
         table.Clear();
-        table.AddRange(rows);
+        table.AddRange([first, .. more]);
     }
 }

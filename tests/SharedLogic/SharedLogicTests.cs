@@ -86,7 +86,7 @@ public sealed class SharedLogicTests : IDisposable
             .SelectMany(type => type.GetMethods(Declared))
             .Where(method => method.IsDefined(typeof(SharedCommandAttribute), inherit: false))
             .ToLookup(method => method.IsStatic, method => Signature($"{method.DeclaringType!.Name}_{method.Name}", method));
-        string[] records = [.. CommandTable.CommandCodeToType.Values.Select(type => Signature(type.Name, type.GetConstructors()[0])).Order()];
+        var records = CommandTable.CommandCodeToType.Values.Select(type => Signature(type.Name, type.GetConstructors()[0])).Order();
 
         Assert.Equal(records, marked[false].Order());
         Assert.Equal(records, marked[true].Order());

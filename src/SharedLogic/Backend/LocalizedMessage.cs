@@ -43,5 +43,6 @@ public static class LocalizedMessageHelper
     public static ServerMessage ToServerMessage(this LocalizedMessage message) =>
         new() { MessageType = nameof(LocalizedMessage), Data = JsonSerializer.SerializeToUtf8Bytes(message, _Json) };
 
-    public static LocalizedMessage? FromServerMessage(ServerMessage message) => JsonSerializer.Deserialize<LocalizedMessage>(message.Data, _Json);
+    public static LocalizedMessage? FromServerMessage(ServerMessage message) =>
+        JsonSerializer.Deserialize<LocalizedMessage>(message.Data, _Json);
 }

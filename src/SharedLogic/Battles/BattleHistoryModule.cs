@@ -28,7 +28,9 @@ public sealed class BattleHistoryModule(ISharedLogic logic) : SharedLogicModule<
 
     public DateTime LastBattleTime => new(State.LastBattleTimestamp, DateTimeKind.Utc);
 
-    /// <summary>The share of kills in kills and deaths. Battles not yet played count as a death each, so that newcomers start low.</summary>
+    /// <summary>
+    /// The share of kills in kills and deaths. Battles not yet played count as a death each, so that newcomers start low.
+    /// </summary>
     public float SkillLevel
     {
         get

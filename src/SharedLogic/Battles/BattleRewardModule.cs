@@ -41,7 +41,8 @@ public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<B
         var requests = rewards
             .Where(reward => reward.Count > 0)
             .GroupBy(reward => reward.TemplateId, (item, ofItem) => new AddItemRequest(item, ofItem.Sum(reward => reward.Count)));
-        return _InventoryModule.AddItems(requests).ConvertAll(added => new RewardDef(_InventoryModule.GetTemplateId(added.ItemId), added.Count));
+        return _InventoryModule.AddItems(requests)
+            .ConvertAll(added => new RewardDef(_InventoryModule.GetTemplateId(added.ItemId), added.Count));
     }
 
     IReadOnlyList<RewardDef> ShipBonuses(string shipId, BattleResultDescriptor battle, decimal quality)

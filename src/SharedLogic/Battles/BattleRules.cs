@@ -1,4 +1,5 @@
 using TamberLib.Defs;
+using static TamberLib.Battles.BattleQualityTypeDef;
 
 namespace TamberLib.Battles;
 
@@ -13,8 +14,8 @@ sealed class BattleRules : IDefinitionRules
                 "BattleQualityConfigs", $"the battle type '{type}' needs exactly one row");
             check.NeedOfPage(defs.BattleAchievementDefs.Exists(row => row.BattleType == type),
                 "BattleAchievements", $"the battle type '{type}' has no rows");
-            check.NeedOfPage(defs.BattleQualityTypeDefs.Exists(row => row.BattleType == type && row.BattleRank == BattleQualityTypeDef.AnyRank),
-                "BattleQualityTypes", $"the battle type '{type}' has no rows of rank {BattleQualityTypeDef.AnyRank}");
+            check.NeedOfPage(defs.BattleQualityTypeDefs.Exists(row => row.BattleType == type && row.BattleRank == AnyRank),
+                "BattleQualityTypes", $"the battle type '{type}' has no rows of rank {AnyRank}");
         }
 
         foreach (var row in defs.BattleQualityDefs)

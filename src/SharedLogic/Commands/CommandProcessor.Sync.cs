@@ -147,7 +147,9 @@ public sealed partial class CommandProcessor
         FinishSync();
     }
 
-    /// <summary>Sends the oldest commands that ran under the same rules and definitions; the others follow when these are accepted.</summary>
+    /// <summary>
+    /// Sends the oldest commands that ran under the same rules and definitions; the others follow when these are accepted.
+    /// </summary>
     bool SendFromLog()
     {
         var log = _Storage.GetAllCommands();

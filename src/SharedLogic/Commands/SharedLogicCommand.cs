@@ -12,7 +12,7 @@ public static partial class SharedLogicCommand
 
     static void Send<TModule>(ICommand<TModule> command) => CommandProcessor.Execute<object>(command);
 
-    /// <param name="whenRefused">The answer of a processor that takes no commands any more; give it where the default reads as success.</param>
+    /// <param name="whenRefused">The answer once no commands are taken; needed where the default would read as success.</param>
     static TResult Send<TModule, TResult>(ICommand<TModule, TResult> command, TResult whenRefused = default!) =>
         CommandProcessor.Execute(command, whenRefused)!;
 }

@@ -8,7 +8,9 @@ namespace TamberLib.Configs;
 [MessagePackObject]
 public sealed class ConfigModuleState;
 
-/// <summary>The values of the page "Configs" that held when the shared logic was loaded. Of several rows of a key the first counts.</summary>
+/// <summary>
+/// The values of the page "Configs" that held when the shared logic was loaded. Of several rows of a key the first counts.
+/// </summary>
 public sealed class ConfigModule(ISharedLogic logic) : SharedLogicModule<ConfigModuleState>(logic), ILoadableModule
 {
     [Dependency] readonly List<ConfigDef> _RemoteConfigDefs = null!;

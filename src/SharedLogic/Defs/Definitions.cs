@@ -64,7 +64,9 @@ public sealed partial class Definitions
         }
     }
 
-    /// <summary>Replaces the tables that a package from the backend holds, by the names of their row classes: all of them or none.</summary>
+    /// <summary>
+    /// Replaces the tables that a package from the backend holds, by the names of their row classes: all of them or none.
+    /// </summary>
     public void Apply(IReadOnlyDictionary<string, string> pages)
     {
         var scratch = new Definitions();

@@ -8,7 +8,9 @@ public interface IDefinitionRules
     void Check(Definitions defs, DefinitionsCheck check);
 }
 
-/// <summary>Holds the definitions against the rules of all features: a wrong row would otherwise fail a command in a player's hands.</summary>
+/// <summary>
+/// Holds the definitions against the rules of all features: a wrong row would otherwise fail a command in a player's hands.
+/// </summary>
 public sealed class DefinitionsCheck
 {
     readonly Definitions _Defs;

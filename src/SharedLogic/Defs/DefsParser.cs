@@ -23,9 +23,10 @@ public static class DefsParser
             target.Add(ReadRow(cells, target.GetType().GenericTypeArguments[0]));
     }
 
-    internal static IEnumerable<JsonElement> Rows(string page) => JsonElement.Parse(page, _Lenient) is { ValueKind: JsonValueKind.Array } rows
-        ? rows.EnumerateArray()
-        : throw new JsonException("expected a list of rows in [ ]");
+    internal static IEnumerable<JsonElement> Rows(string page) =>
+        JsonElement.Parse(page, _Lenient) is { ValueKind: JsonValueKind.Array } rows
+            ? rows.EnumerateArray()
+            : throw new JsonException("expected a list of rows in [ ]");
 
     internal static object ReadRow(JsonElement cells, Type rowType)
     {

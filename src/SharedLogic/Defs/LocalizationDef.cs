@@ -2,7 +2,9 @@ using TamberLib.Serialization;
 
 namespace TamberLib.Defs;
 
-/// <summary>One text in all languages, as a package from the backend brings it. The game's own texts stand in <c>content/Texts</c>.</summary>
+/// <summary>
+/// One text in all languages, as a package from the backend brings it. The game's own texts stand in <c>content/Texts</c>.
+/// </summary>
 public sealed class LocalizationDef
 {
     public string? Id;

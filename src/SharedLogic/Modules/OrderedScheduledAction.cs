@@ -29,7 +29,9 @@ public sealed class OrderedScheduledActionCaller : IOrderedScheduledActionCaller
     }
 }
 
-/// <summary>An event that is delivered after the plain ones, in the order of scheduling, to those who listened when it was scheduled.</summary>
+/// <summary>
+/// An event that is delivered after the plain ones, in the order of scheduling, to those who listened when it was scheduled.
+/// </summary>
 public sealed class OrderedScheduledAction(IOrderedScheduledActionCaller caller)
 {
     Action? _Callbacks;

@@ -19,7 +19,9 @@ public sealed class SharedLogicCore : SharedLogicDefault<Definitions>
             module.Load();
     }
 
-    /// <summary>A command that this version does not know counts as done, so that the serial numbers of two versions stay in step.</summary>
+    /// <summary>
+    /// A command that this version does not know counts as done, so that the serial numbers of two versions stay in step.
+    /// </summary>
     public override object? ProcessAutoCommand(CommandContainer envelope) =>
         CommandTable.Find(envelope) is null ? null : base.ProcessAutoCommand(envelope);
 }

@@ -9,7 +9,9 @@ public sealed class ProportionValue<T>(float proportion, T value)
     public ProportionValue<T> Clone() => new(Proportion, Value);
 }
 
-/// <summary>Chooses an element with a chance in proportion to its weight. Without a choice, as when all weigh 0, the default comes.</summary>
+/// <summary>
+/// Chooses an element with a chance in proportion to its weight. Without a choice, as when all weigh 0, the default comes.
+/// </summary>
 public static class ProportionValue
 {
     public static ProportionValue<T> Create<T>(float proportion, T value) => new(proportion, value);

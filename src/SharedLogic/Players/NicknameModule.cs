@@ -41,7 +41,8 @@ public sealed class NicknameModule(ISharedLogic logic) : SharedLogicModule<Nickn
     public IReadOnlyList<BotNicknameDef> BotNicknameDefs => _BotNicknameDefs;
 
     /// <summary>Whether a player may choose this name. Blanks around it do not count.</summary>
-    public static bool IsAllowed(string? name) => name?.Trim() is { Length: >= ShortestName and <= LongestName } core && !core.Contains(' ');
+    public static bool IsAllowed(string? name) =>
+        name?.Trim() is { Length: >= ShortestName and <= LongestName } core && !core.Contains(' ');
 
     public override void MakeDefaultState() =>
         State = new NicknameModuleState { Username = DrawWord(row => row.Adjective) + DrawWord(row => row.Noun) };
@@ -62,6 +63,7 @@ public sealed class NicknameModule(ISharedLogic logic) : SharedLogicModule<Nickn
     string DrawWord(Func<NicknamesGenerationDef, string> column)
     {
         var words = _NicknamesGenerationDefs.Select(column).Where(word => word != "").ToList();
-        return _RandomModule.ChooseByRandom(words, _ => 1) is { } drawn ? drawn[..1].ToUpperInvariant() + drawn[1..].ToLowerInvariant() : "";
+        string? drawn = _RandomModule.ChooseByRandom(words, _ => 1);
+        return drawn is null ? "" : drawn[..1].ToUpperInvariant() + drawn[1..].ToLowerInvariant();
     }
 }

@@ -6,8 +6,8 @@ namespace TamberLib.SaveSystem;
 /// <summary>A SQLite file that is known to be whole and that nobody else can use. Every failure is a <see cref="SaveException"/>.</summary>
 sealed class SaveDatabase : IDisposable
 {
-    /// <summary>SQLite's smallest page. It takes a shorter file for a new one, and deletes the log that belongs to it.</summary>
-    const int ShortestFile = 512;
+    /// <summary>SQLite would take a shorter file for a new one, and delete the log that belongs to it.</summary>
+    const int SmallestPage = 512;
 
     const int SecondsToWaitForLock = 1;
 
@@ -38,6 +38,8 @@ sealed class SaveDatabase : IDisposable
     public string FilePath { get; }
 
     public bool IsInTransaction => sqlite3_get_autocommit(_Connection.Handle) == 0;
+
+    bool HasLog => new FileInfo(FilePath + "-wal") is { Exists: true, Length: > 0 };
 
     public static string SetAside(string path)
     {
@@ -72,7 +74,7 @@ sealed class SaveDatabase : IDisposable
     // Made whole under another name, so that an empty file under the real one can only mean damage.
     void Create(string schema)
     {
-        if (File.Exists(FilePath + _Endings[0]))
+        if (HasLog)
             throw new SaveException(SaveFault.Damaged, $"{FilePath} is missing, and only its log is left.");
 
         string unfinished = FilePath + ".new";
@@ -90,7 +92,9 @@ sealed class SaveDatabase : IDisposable
 
     void Open(string schema)
     {
-        if (new FileInfo(FilePath).Length < ShortestFile)
+        // A last page may be unfinished only while the log still holds it.
+        long length = new FileInfo(FilePath).Length;
+        if (length < SmallestPage || (length % SmallestPage != 0 && !HasLog))
             throw new SaveException(SaveFault.Damaged, $"{FilePath} is cut short.");
 
         _Connection.Open();

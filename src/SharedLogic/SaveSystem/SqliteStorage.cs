@@ -1,9 +1,12 @@
 using Microsoft.Data.Sqlite;
 using TamberLib.Backend;
+using static TamberLib.SaveSystem.StorageExtensions;
 
 namespace TamberLib.SaveSystem;
 
-/// <summary>The save store: one SQLite file. A write has reached the disk when it returns, and a power cut leaves the last whole one.</summary>
+/// <summary>
+/// The save store: one SQLite file. A write has reached the disk when it returns, and a power cut leaves the last whole one.
+/// </summary>
 public sealed class SqliteStorage : IStorage
 {
     public const string FileName = "database.sqlite";
@@ -61,7 +64,9 @@ public sealed class SqliteStorage : IStorage
         var data => data as byte[] ?? [],
     };
 
-    /// <summary>Gives the files of an unusable store another name, so that a new one can begin and somebody may still rescue the old.</summary>
+    /// <summary>
+    /// Gives the files of an unusable store another name, so that a new one can begin and somebody may still rescue the old.
+    /// </summary>
     /// <returns>The new path.</returns>
     public static string SetAside(string folder) => SaveDatabase.SetAside(Path.Combine(folder, FileName));
 
@@ -127,7 +132,7 @@ public sealed class SqliteStorage : IStorage
         SignedString(key) is { } signed && _Coder.CheckStringSignature(signed, out string text) ? text : null;
 
     // Damage hardly ever hits both the profile and the player's id; another key always does.
-    SaveException BadSignature() => SignedString(StorageExtensions.PlayerIdKey) is not null && IsStringCorrupted(StorageExtensions.PlayerIdKey)
+    SaveException BadSignature() => SignedString(PlayerIdKey) is not null && IsStringCorrupted(PlayerIdKey)
         ? new SaveException(SaveFault.OtherKey, $"{_Database.FilePath}: the profile was signed with another key.")
         : new SaveException(SaveFault.Damaged, $"{_Database.FilePath}: the profile does not match its signature.");
 }

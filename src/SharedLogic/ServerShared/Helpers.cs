@@ -13,7 +13,8 @@ public static class ArrayExtensions
 public static class DictFlattenExtensions
 {
     /// <summary>Key, value, key, value.</summary>
-    public static T[] Flatten<T>(this Dictionary<T, T> dict) where T : notnull => [.. dict.SelectMany(pair => new[] { pair.Key, pair.Value })];
+    public static T[] Flatten<T>(this Dictionary<T, T> dict) where T : notnull =>
+        [.. dict.SelectMany(pair => new[] { pair.Key, pair.Value })];
 
     /// <summary>The way back. Of a repeated key the last counts, and a last key without a value is dropped.</summary>
     public static Dictionary<T, T> Roughen<T>(this T[] array) where T : notnull

@@ -58,12 +58,17 @@ sealed class StateUpgraderForFixDropRouletteSlotId : IStateUpgrader
 
     public void UpgradeState()
     {
-        foreach (var slot in _DropRouletteModule.State.NamedSlots().Where(slot => slot.Id.StartsWith(TrialPrefix, StringComparison.Ordinal)))
-            slot.Id = slot.Id[TrialPrefix.Length..];
+        foreach (var slot in _DropRouletteModule.State.NamedSlots())
+        {
+            if (slot.Id.StartsWith(TrialPrefix, StringComparison.Ordinal))
+                slot.Id = slot.Id[TrialPrefix.Length..];
+        }
     }
 }
 
-/// <summary>Aircraft and landing troops come in tiers: the more upgrades one had, the higher its tier, and the rest become its level.</summary>
+/// <summary>
+/// Aircraft and landing troops come in tiers: the more upgrades one had, the higher its tier, and the rest become its level.
+/// </summary>
 sealed class StateUpgraderForMergePawns : IStateUpgrader
 {
     /// <summary>The upgrades that make each tier, from the first.</summary>

@@ -77,7 +77,7 @@ sealed class SavingPlayer : ITimeProvider, IDisposable
         return (number % 4) switch
         {
             0 => new BattleRewardModule_CalculateBattleReward(new BattleResultDescriptor { HasWin = true, EnemyDamageClamp01 = 0.5m }),
-            1 => new BattleHistoryModule_AddBattleHistory(new BattleResultFullInfo { ShipId = inventory.GetTemplateId(ship), Damage = number }),
+            1 => new BattleHistoryModule_AddBattleHistory(new() { ShipId = inventory.GetTemplateId(ship), Damage = number }),
             2 => new ShopModule_PurchaseItem(goods[number % goods.Count].Id),
             _ => new UpgradeItemModule_Upgrade(ship, Logic.Defs.UpgradeDefs[number % Logic.Defs.UpgradeDefs.Count].StatId, 0),
         };
