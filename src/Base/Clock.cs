@@ -9,6 +9,7 @@ public sealed class Clock : TimeProvider
     public const int MaxFixedSteps = 8;
 
     const double FixedStepSeconds = 1.0 / 30;
+    const double LongestFrameSeconds = MaxFixedSteps * FixedStepSeconds;
 
     // Two frames of 1/60 s must make one fixed step although their sum falls short in the last digits.
     const double Tolerance = 1e-7;
@@ -19,6 +20,7 @@ public sealed class Clock : TimeProvider
     readonly List<ClockTimer> _Timers = [];
     readonly DateTimeOffset _Start;
     double _UnsteppedSeconds;
+    int _PauseSkippers;
 
     public Clock(DateTimeOffset? start = null) => _Start = start ?? _DefaultStart;
 
@@ -64,13 +66,22 @@ public sealed class Clock : TimeProvider
     /// <summary>Begins a frame. Game time takes at most what the fixed steps can catch up with.</summary>
     public void Advance(double realSeconds)
     {
-        double gameSeconds = Math.Min(realSeconds * TimeScale, MaxFixedSteps * FixedStepSeconds);
+        if (_PauseSkippers > 0)
+            realSeconds = Math.Min(realSeconds, LongestFrameSeconds);
+        double gameSeconds = Math.Min(realSeconds * TimeScale, LongestFrameSeconds);
         Frame++;
         RealTime += realSeconds;
         GameTime += gameSeconds;
         RealDeltaTime = (float)realSeconds;
         FrameDeltaTime = (float)gameSeconds;
         _UnsteppedSeconds += gameSeconds;
+    }
+
+    /// <summary>Until the result is disposed, real time too leaves out what game time cannot catch up with, such as a sleep.</summary>
+    public IDisposable SkipPauses()
+    {
+        _PauseSkippers++;
+        return new PauseSkipper(this);
     }
 
     /// <summary>Enters the next fixed step that is due, or leaves the last one and answers false.</summary>
@@ -128,6 +139,18 @@ public sealed class Clock : TimeProvider
             else if (first is not null)
                 _Timers.Remove(first);
             return first;
+        }
+    }
+
+    sealed class PauseSkipper(Clock clock) : IDisposable
+    {
+        bool _IsDisposed;
+
+        public void Dispose()
+        {
+            if (!_IsDisposed)
+                clock._PauseSkippers--;
+            _IsDisposed = true;
         }
     }
 

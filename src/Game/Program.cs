@@ -34,7 +34,7 @@ try
         using var damage = new DamageWatch(initializer);
         if (damage.InterfaceFault is null)
         {
-            if (start.Context is not FirstContext.TestDrive)
+            if (start.Context is not (FirstContext.TestDrive or FirstContext.TeamBattle))
                 HeadStart.BeginPort(app);
             WindowIcon.Set("anchor");
             ProjectAppInitializationPoint.InitializeApplication(initializer);

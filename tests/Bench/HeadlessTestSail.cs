@@ -1,7 +1,6 @@
 using Quill.Composition;
 using Vantor.Entities;
 using Zeph.Startup;
-using Zeph.TestSail;
 
 namespace Zeph.Bench;
 
@@ -20,9 +19,6 @@ sealed class HeadlessTestSail : IDisposable
 
     public App App { get; }
     public World World { get; }
-
-    /// <summary>For counting garbage: the screen's figures are strings, which are made anew whenever they change.</summary>
-    public void StopGauges() => App.Stage.Find<SailScreen>()!.Enabled = false;
 
     public void Dispose()
     {

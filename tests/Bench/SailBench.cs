@@ -88,8 +88,7 @@ public sealed class SailBench : Benchmark
         string what = $"battle world of {world.Count<ShipTag>()} armed ships with views, frames of 1/30 s";
         report.Figure(what, TimesRealTime(inWorld), "times real time", atLeast: 50);
         report.Figure("the same with camera, screen and effects", TimesRealTime(inAll), "times real time");
-        game.StopGauges();
-        report.NoAllocation("the game without its gauges", app.Step);
+        report.NoAllocation("the whole game", app.Step);
     }
 
     static double TimesRealTime(List<double> frames) => Clock.FixedDeltaTime * 1000 / Timing.Of(frames).Median;

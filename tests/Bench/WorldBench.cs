@@ -65,7 +65,6 @@ sealed class WorldBench : Benchmark
         var frames = Measure.Time(() => app.Step(2), 200);
         report.Time($"the game's frame with {world.Count(_Fleet)} ships ({world.Count(Query.Everything):N0} entities)", frames.Median / 2);
 
-        game.StopGauges();
         var allocated = Enumerable.Range(0, 100).Select(_ => Measure.Allocated(app.Step, runs: 1)).ToList();
         report.Figure("100 frames without the gauges: allocated", allocated.Sum(), "bytes");
 

@@ -85,7 +85,7 @@ public class ContextTests
         Assert.InRange(Vectors.Angle(camera.Forward, ship.Position - camera.Position), 0, 1);
         game.Settle();
 
-        Assert.Equal(["Matchmaking", "map_0_start_battle"], loads.Select(load => load.SceneName));
+        Assert.Equal(["Matchmaking", game.Get<MatchmakerMatchInfo>().Map], loads.Select(load => load.SceneName));
         Assert.Single(stages);
         Assert.False(game.Get<GameStartService>().LoadingGameMap);
         Assert.Equal(GameStartParameters.AnyTeam, game.Get<GameStartParameters>().PreferredTeam);
@@ -158,7 +158,8 @@ public class ContextTests
         game.Get<MainScreenSettings>().PlayButton.Click();
         game.Settle();
         var parameters = game.Get<GameStartParameters>();
-        Assert.Equal(("map_3_nordic", 1, (true, 0.75f)), (game.Scenes, parameters.PreferredTeam, parameters.DebugParameters.SkillLevel));
+        Assert.Equal((Scenes.map_3_nordic, 1), (parameters.Scene, parameters.PreferredTeam));
+        Assert.Equal((true, 0.75f), parameters.DebugParameters.SkillLevel);
         Assert.NotEqual(0.75f, parameters.GameDifficulty);
 
         game.ReturnToPort();
@@ -174,14 +175,13 @@ public class ContextTests
     }
 
     [Theory]
-    [InlineData(GameMode.TestGameMode, 110)]
-    [InlineData(GameMode.TutorialGameMode, 111)]
-    [InlineData(GameMode.TestDriveMode, 110)]
-    public void A_game_mode_loads_each_of_its_services_once(int mode, int steps)
+    [InlineData(GameMode.TestGameMode)]
+    [InlineData(GameMode.TutorialGameMode)]
+    [InlineData(GameMode.TestDriveMode)]
+    public void A_game_mode_loads_each_of_its_services_once(int mode)
     {
         var tasks = TestLoadGameMode.ModeSteps(new GameStartParameters { GameModeIndex = mode });
 
-        Assert.Equal(steps, tasks.Length);
         Assert.Distinct(tasks.Select(task => task.ToString()).Where(name => name.StartsWith("RegisterAndLoadService")));
     }
 

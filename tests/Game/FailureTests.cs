@@ -3,6 +3,7 @@ using Vantor.Controls;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
+using Zeph.Online.Matchmaking;
 using Zeph.Shell;
 using Zeph.Signals;
 using Zeph.Startup;
@@ -165,7 +166,7 @@ public class FailureTests
         int errors = game.Log.Errors.Count;
         game.Get<MainScreenSettings>().PlayButton.Click();
         game.Settle();
-        Assert.Equal(("map_0_start_battle", errors), (game.Scenes, game.Log.Errors.Count));
+        Assert.Equal((game.Get<MatchmakerMatchInfo>().Map, errors), (game.Scenes, game.Log.Errors.Count));
     }
 
     static Action<Task> FailOnce<TTask>() => FailOnce(task => task is TTask);

@@ -1,12 +1,9 @@
-using Quill.Rendering.Effects;
 using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
-using Zeph.Lifecycle.Solo;
 using Zeph.Lifecycle.Spawning;
-using Zeph.Rendering.Cameras;
 using Zeph.Signals;
 
 namespace Zeph.Tests;
@@ -16,16 +13,16 @@ public sealed class PawnLifeTests
     [Fact]
     public void Every_ship_is_spawned_killed_and_removed_by_the_whole_frame_table()
     {
-        const byte LastPlayer = 15;
+        const byte Owner = 1;
         using var game = BootedGame.InTestDrive();
         var (spawns, deaths) = (game.Heard<SpawnSignal>(), game.Heard<DeadSignal>());
         var world = game.World;
 
         foreach (var item in ItemCatalogue.Shipped.All<ShipItem>())
         {
-            world.Create(DefaultLoadout.Of(item, LastPlayer));
+            world.Create(DefaultLoadout.Of(item, Owner));
             game.App.RunFor(0.1f);
-            var ship = spawns.Single(spawn => spawn.ItemId == item.Id && spawn.ShortPlayerId == LastPlayer).Entity;
+            var ship = spawns.Single(spawn => spawn.ItemId == item.Id && spawn.GameId == DefaultLoadout.ShipId(Owner)).Entity;
             var parts = world.Buffer<LinkedElement>(ship).Select(part => part.Entity).ToList();
             Assert.Contains(parts, world.Has<Weapons.FiredProjectileData>);
 
@@ -37,20 +34,6 @@ public sealed class PawnLifeTests
             game.App.RunFor(0.1f);
             Assert.DoesNotContain(parts, world.Exists);
         }
-        Assert.Empty(game.Log.Errors);
-    }
-
-    [Fact]
-    public void A_hit_shows_its_effect_where_it_struck()
-    {
-        using var game = BootedGame.InTestDrive();
-        var solo = game.Get<SoloBattle>();
-        var place = game.Get<MainCamera>().Transform.TransformPoint(new Vector3(0, 0, 30));
-        solo.Hit(solo.PlayerShip, 1, place);
-        // Without a window an effect has no particles and ends a frame later.
-        game.App.Step();
-
-        Assert.Contains(game.App.Stage.FindAll<VisualEffect>(), effect => effect.Playing && effect.Transform.Position == place);
         Assert.Empty(game.Log.Errors);
     }
 }

@@ -8,19 +8,19 @@ public sealed class TeleportTests
     [Fact]
     public void A_teleport_turns_the_camera_only_when_it_names_a_direction()
     {
-        using var sailor = new Sailor("--test-sail");
-        sailor.Wait(3);
+        using var battle = TestBattle.TestDrive();
+        battle.Run(3);
         float elevation = Camera.Main!.Transform.Forward.Y;
 
         foreach (var direction in (Vector3[])[-Vectors.Right, Vector3.Zero])
         {
-            sailor.Game.World.Create(new TeleportationData
+            battle.World.Create(new TeleportationData
             {
-                TargetEntity = sailor.Sail.OwnShip,
+                TargetEntity = battle.OwnShip,
                 TargetRotation = Quaternion.Identity,
                 CameraForward = direction,
             });
-            sailor.Wait(2);
+            battle.Run(2);
 
             var look = Camera.Main.Transform.Forward;
             Assert.InRange(Vectors.Angle(look.WithY(0), -Vectors.Right), 0, 2);

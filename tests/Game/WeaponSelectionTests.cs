@@ -1,7 +1,5 @@
-using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Core;
-using Zeph.Lifecycle.Solo;
 using Zeph.Weapons;
 
 namespace Zeph.Tests;
@@ -11,14 +9,12 @@ public sealed class WeaponSelectionTests
     [Fact]
     public void A_new_ship_holds_its_first_weapon_a_choice_leaves_automatic_ones_on_and_no_request_stays()
     {
-        using var sailor = new Sailor("--test-sail tarrick");
-        var world = sailor.Game.World;
-        sailor.Wait(1);
-        sailor.Tap(Key.R);
-        sailor.Wait(3);
+        using var battle = TestBattle.TestDrive("tarrick");
+        var world = battle.World;
+        battle.Run(0.1);
         Assert.True(world.First<TargetGameEntityId>().IsNull);
 
-        var ship = sailor.Game.Get<SoloBattle>().PlayerShip;
+        var ship = battle.OwnShip;
         var groups = world.Buffer<SocketGroupElementData>(ship).Select(group => group.Entity).ToList();
         var automatic = groups.Where(world.Has<AutoFireWeaponTag>).Select(IdOf).ToList();
         var manual = groups.Select(IdOf).Except(automatic).Order().ToList();
@@ -27,7 +23,7 @@ public sealed class WeaponSelectionTests
         foreach (var (asked, held) in new[] { (manual[1], manual[1]), (automatic[0], manual[1]), (int.MaxValue, -1) })
         {
             world.CreateSelectedSocketGroupEntity(asked, world.Get<GameEntityId>(ship).Id);
-            sailor.Wait(0.1);
+            battle.Run(0.1);
             AssertInHand(held);
         }
 

@@ -34,6 +34,8 @@ public struct SeededRandom(long seed)
     public float Range(float min, float max) => min + (max - min) * NextFloat();
     public T Pick<T>(IReadOnlyList<T> items) => items[Range(0, items.Count)];
 
+    public Guid NextGuid() => new(System.Runtime.InteropServices.MemoryMarshal.AsBytes([NextUInt(), NextUInt(), NextUInt(), NextUInt()]));
+
     public Vector2 OnUnitCircle()
     {
         var (sine, cosine) = MathF.SinCos(Range(0, MathF.Tau));

@@ -1,7 +1,41 @@
-using Zeph.Hosting;
+using Quill.Tasks;
+using VantorDI;
+using Zeph.Contexts;
+using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
 
 namespace Zeph.Matchmaking;
 
-/// <summary>Makes up the match of a test drive.</summary>
-[NotBuilt]
-public sealed class CreateTestDriverMatchmakerDataTask : NotBuiltTask;
+/// <summary>Makes the match of a test drive: the tested ship alone against a few bots.</summary>
+public sealed class CreateTestDriverMatchmakerDataTask : AutoCompletedTask
+{
+    const int EnemyCount = 5, Rank = 1;
+    const byte PlayerTeam = 0, EnemyTeam = 1;
+
+    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly MatchmakerDataToolService _DataTool = null!;
+    [Dependency] readonly GameStartParameters _Parameters = null!;
+    [Dependency] readonly TestDriveService _TestDriveService = null!;
+    [Dependency] readonly AccountInfoService _Account = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        var ship = _DataTool.GenerateDefaultShip(_TestDriveService.TestingShipModel);
+        var map = _DataTool.GetLocalPlayerAvailableEnvironment(hasLanding: false, Rank).First();
+        _MatchInfo.LocalPlayerIsRoomCreator = true;
+        _MatchInfo.RoomName = NewId();
+        _MatchInfo.TeamsCount = MatchmakerDataToolService.TeamsCount;
+        _MatchInfo.Map = _Parameters.Scene.ToString();
+        _MatchInfo.Rank = Rank;
+        _MatchInfo.AvailableEnvironment = [.. map.AvailableEnvironments.Take(1)];
+        _MatchInfo.Players =
+        [
+            new MatchPlayerData { Id = _Account.PlayerId, Nickname = _Account.Nickname, Team = PlayerTeam, Ships = [ship] },
+            .. Enumerable.Range(0, EnemyCount).Select(Enemy),
+        ];
+    }
+
+    static MatchPlayerData Enemy(int index) => new() { Id = NewId(), Nickname = $"Enemy_{index}", IsBot = true, Team = EnemyTeam };
+
+    static string NewId() => SeededRandom.Shared.NextGuid().ToString();
+}

@@ -1,5 +1,16 @@
+using Quill.Protocol.Configs;
+using VantorDI;
+
 namespace Zeph.Matchmaking;
 
-/// <summary>Match difficulty; whether bots may use abilities and launch units.</summary>
-[NotBuilt]
-public sealed class GameDifficultyService;
+/// <summary>What the difficulty of this match allows its bots.</summary>
+public sealed class GameDifficultyService
+{
+    const float EnableUseAbility = 0.45f, EnableLaunchPawn = 0.45f;
+
+    [Dependency] readonly MatchDifficultyConfig _DifficultyConfig = null!;
+
+    public float MatchDifficulty => _DifficultyConfig.MatchDifficulty;
+    public bool AICanUseAbility => MatchDifficulty > EnableUseAbility;
+    public bool AICanLaunchPawn => MatchDifficulty > EnableLaunchPawn;
+}

@@ -1,5 +1,111 @@
+using Quill.Online.Matchmaking;
+using TamberLib.Battles;
+using TamberLib.Equipment;
+using TamberLib.Matchmaking;
+using TamberLib.Upgrades;
+using VantorDI;
+using Zeph.Contexts;
+using Zeph.Items.Stats;
+using Zeph.Online.Matchmaking;
+using Zeph.Profile.Inventory;
+
 namespace Zeph.Matchmaking;
 
-/// <summary>Maps, landings and weathers for the data of a match.</summary>
-[NotBuilt]
-public sealed class MatchmakerDataToolService;
+/// <summary>Puts together what any matchmaker must know of the local player: their ship, their rank and the maps for both.</summary>
+public sealed class MatchmakerDataToolService
+{
+    public const int TeamsCount = 2, PlayerInTeam = 5;
+
+    [Dependency] readonly GameStartParameters _Parameters = null!;
+    [Dependency] readonly MatchmakerConnectionSettings _Settings = null!;
+    [Dependency] readonly BattleMapConfigsProvider _Maps = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly RankService _RankService = null!;
+    [Dependency] readonly GenerateEquipService _GenerateEquipService = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
+    [Dependency] readonly BattleHistoryModule _BattleHistoryModule = null!;
+
+    /// <summary>Null, with an error in the log, when there is no map to play on.</summary>
+    public MatchmakerRequestImplementation? GenerateRequest(string userId, string nickname)
+    {
+        var ship = ChooseShip();
+        int rank = (int)_RankService.GetRank(ship.ShipItemId, tryFromItem: _Parameters.Ship is null);
+        var maps = GetLocalPlayerAvailableEnvironment(HasLanding(ship.ShipItemId), rank);
+        if (maps.Count == 0)
+        {
+            Log.Error("Dont have loaded maps");
+            return null;
+        }
+        return new MatchmakerRequestImplementation
+        {
+            PlayerId = SeededRandom.Shared.NextGuid(),
+            RegTime = Clock.Current.UtcNow,
+            BotOnly = _Settings.ForceBotOnly || _Parameters.GameWithBots,
+            AllowImmediateSearch = _Settings.ForceImmediateSearch || _Parameters.ImmediateSearch,
+            Version = Build.Version,
+            GameModeIndex = _Parameters.GameModeIndex,
+            GameDifficulty = _Parameters.GameDifficulty,
+            TeamsCount = TeamsCount,
+            PlayersInTeam = PlayerInTeam,
+            MatchmakerPlayerData = new MatchmakerPlayerData
+            {
+                UserId = userId,
+                Nickname = nickname,
+                Ships = [ship],
+                PreferredTeam = _Parameters.PreferredTeam,
+                Rank = rank,
+                MaxRivalPlayer = GetMaxRivalPlayer(),
+                AvailableMaps = maps,
+            },
+        };
+    }
+
+    /// <summary>A ship as it leaves the yard.</summary>
+    public EquippedShip GenerateDefaultShip(string shipModelId) =>
+        new() { ShipItemId = shipModelId, Equipment = _GenerateEquipService.GenerateDefaultEquip(shipModelId) };
+
+    public bool HasLanding(string shipModelId) =>
+        _Slots.GetPawnStateByModelId(shipModelId, tryGetState: false).Any(state => state.Slot.SlotType == EquipmentSlotType.Landing);
+
+    /// <summary>The maps of the rank, and for a ship with a landing party only those with beaches. A forced map is the only one.</summary>
+    public List<AvailableMapData> GetLocalPlayerAvailableEnvironment(bool hasLanding, int rank)
+    {
+        if (_Parameters.ForceScene)
+            return [Offer(_Parameters.Scene.ToString())];
+        var maps = _Maps.BattleMapConfig.Where(map => (map.LandingAvailable || !hasLanding) && IsPlayedAt(map.BattleMapName, rank));
+        return [.. maps.Select(map => Offer(map.BattleMapName))];
+    }
+
+    AvailableMapData Offer(string name) => new()
+    {
+        Name = name,
+        AvailableEnvironments = [.. _Maps.BattleMapConfig.Where(map => map.BattleMapName == name).SelectMany(map => map.AvailableEnvironments)],
+    };
+
+    bool IsPlayedAt(string map, int rank) =>
+        _StatsService.BattleMapConfigs.TryGetValue(map, out var ranks) && ranks.MinRank <= rank && rank <= ranks.MaxRank;
+
+    EquippedShip ChooseShip()
+    {
+        if (_Parameters.Ship is { } lent)
+            return GenerateDefaultShip(lent);
+        string owned = _ShipService.CurrentShipId ?? throw new PlainException("The player has no ship to go into battle with.");
+        int mergeTier = _ItemMergeModule.GetTier(owned);
+        return new EquippedShip
+        {
+            ShipItemId = _ShipService.CurrentShipTemplateId,
+            MergeTier = mergeTier,
+            Buffs = _GenerateEquipService.GetBuffs(owned, mergeTier),
+            Equipment = _GenerateEquipService.GenerateInventoryEquip(owned, fillEmptySlots: true),
+        };
+    }
+
+    int GetMaxRivalPlayer() => _Parameters.DebugParameters switch
+    {
+        { DebugMode: false } => _BattleHistoryModule.GetMaxRivalPlayer(PlayerInTeam, _Parameters.GameDifficulty),
+        { MaxRivalPlayer: (true, var count) } => (int)count,
+        _ => PlayerInTeam,
+    };
+}

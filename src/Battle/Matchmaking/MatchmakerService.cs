@@ -1,7 +1,5 @@
-using Quill.Matchmaking;
-
 namespace Zeph.Matchmaking;
 
 /// <summary>Asks a matchmaker on the network.</summary>
 [NotBuilt]
-public sealed class MatchmakerService : IMatchmakerService;
+public sealed class MatchmakerService;

@@ -1,5 +1,8 @@
 namespace Quill.Net;
 
 /// <summary>Merges a difference into a snapshot.</summary>
-[NotBuilt]
-public interface ISnapshotDiffProvider<TSnapshot>;
+public interface ISnapshotDiffProvider<TSnapshot>
+{
+    /// <summary>A new snapshot; neither argument changes.</summary>
+    TSnapshot GetSnapshotFromDiff(TSnapshot source, TSnapshot diff);
+}

@@ -1,5 +1,68 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Messages;
+using Quill.Services;
+using Quill.Toolbox;
+using VantorDI;
+
 namespace Quill.Net;
 
-/// <summary>Receives, acknowledges and applies snapshots.</summary>
-[NotBuilt]
-public sealed class SynchronizationService<TSnapshot>;
+/// <summary>Makes whole snapshots of what the room sends, acknowledges them, and hands the newest to the battle's services.</summary>
+public sealed class SynchronizationService<TSnapshot> : ILoadableService, IUnloadableService where TSnapshot : class
+{
+    /// <summary>The least seconds between two snapshots that are applied.</summary>
+    const double ApplyRate = 0.03;
+
+    [Dependency] readonly IMessageSender _MessageSender = null!;
+    [Dependency] readonly SnapshotDataBroadcaster<TSnapshot> _SnapshotDataBroadcaster = null!;
+    [Dependency] readonly ISnapshotDiffProvider<TSnapshot> _SnapshotDiffProvider = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+
+    readonly SortedList<int, TSnapshot> _Snapshots = [];
+    (TSnapshot Snapshot, int Timestamp)? _BufferedSnapshot;
+    double _LastApplyTime = double.NegativeInfinity;
+
+    int? NewestId => _Snapshots.Count > 0 ? _Snapshots.Keys[^1] : null;
+
+    public void Load() => _VantorEventProvider.OnUpdate += ApplyBuffered;
+
+    public void Unload() => _VantorEventProvider.OnUpdate -= ApplyBuffered;
+
+    /// <param name="sourceSnapshotId">The snapshot that this one is the difference from; null for a whole one.</param>
+    public void ReceiveSnapshot(TSnapshot snapshot, int snapshotId, int? sourceSnapshotId, int timestamp)
+    {
+        if (sourceSnapshotId is { } sourceId)
+        {
+            if (!_Snapshots.TryGetValue(sourceId, out var source))
+            {
+                var failure = new SnapshotReceivedFail { SnapshotId = snapshotId, LastReceivedSnapshotId = NewestId };
+                _MessageSender.SendMessage(failure, reliable: true);
+                return;
+            }
+            snapshot = _SnapshotDiffProvider.GetSnapshotFromDiff(source, snapshot);
+            ForgetBefore(sourceId);
+        }
+
+        // One that has been overtaken may still serve as a base, but applying it would turn the battle back.
+        if (NewestId is null || snapshotId > NewestId)
+            _BufferedSnapshot = (snapshot, timestamp);
+        _Snapshots.TryAdd(snapshotId, snapshot);
+        _MessageSender.SendMessage(new SnapshotReceivedSuccess { SnapshotId = snapshotId }, reliable: true);
+    }
+
+    // The room goes back behind a base only when acknowledgements overtake each other, and a failure report mends that.
+    void ForgetBefore(int snapshotId)
+    {
+        while (_Snapshots.Keys[0] < snapshotId)
+            _Snapshots.RemoveAt(0);
+    }
+
+    void ApplyBuffered()
+    {
+        double now = Clock.Current.RealTime;
+        if (_BufferedSnapshot is not var (snapshot, timestamp) || now - _LastApplyTime < ApplyRate)
+            return;
+        _BufferedSnapshot = null;
+        _LastApplyTime = now;
+        _SnapshotDataBroadcaster.Broadcast(snapshot, timestamp);
+    }
+}

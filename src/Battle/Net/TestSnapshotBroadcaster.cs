@@ -1,8 +1,38 @@
 using Quill.Net;
 using Quill.Protocol.Snapshots;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
 
 namespace Zeph.Net;
 
-/// <summary>Hands the fields of a battle's snapshot to their services.</summary>
-[NotBuilt]
-public sealed class TestSnapshotBroadcaster : SnapshotDataBroadcaster<TestGameModeSnapshot>;
+/// <summary>The order in which a battle takes in a snapshot.</summary>
+public sealed class TestSnapshotBroadcaster : SnapshotDataBroadcaster<TestGameModeSnapshot>
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public override void Broadcast(TestGameModeSnapshot snapshot, int timestamp)
+    {
+        _SignalBus.FireSignal(new SnapshotReceivedSignal(timestamp));
+        Deliver(snapshot.PlayerLoadingStatusSnapshot, timestamp);
+
+        // A ship is spawned with its owner and its last place known, and before anything that it launches.
+        Deliver(snapshot.BotSnapshots, timestamp);
+        Deliver(snapshot.ShipPositionSnapshot, timestamp);
+        Deliver(snapshot.SpawnShipStatusSnapshot, timestamp);
+        Deliver(snapshot.SpawnLandingSnapshots, timestamp);
+        Deliver(snapshot.PlayerGameStateSnapshots, timestamp);
+        Deliver(snapshot.DamageableSnapshot, timestamp);
+
+        // Whoever hears that the match is over asks who has won.
+        Deliver(snapshot.GameEndSnapshot, timestamp);
+        Deliver(snapshot.GameStateSnapshot, timestamp);
+        Deliver(snapshot.SpawnPawnSnapshots, timestamp);
+        Deliver(snapshot.SquadronSnapshots, timestamp);
+        Deliver(snapshot.AmmunitionSnapshots, timestamp);
+        Deliver(snapshot.LandingZoneSnapshots, timestamp);
+        Deliver(snapshot.StatusEffectSnapshots, timestamp);
+        Deliver(snapshot.AmmoDetonationSnapshots, timestamp);
+        Deliver(snapshot.BuffSnapshots, timestamp);
+    }
+}

@@ -1,5 +1,26 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Messages;
+using Quill.Services;
+using Quill.Timing;
+using VantorDI;
+
 namespace Zeph.Net;
 
-/// <summary>Sends the room a connected message every second.</summary>
-[NotBuilt]
-public sealed class UpdateConnectedStateService;
+/// <summary>The heartbeat: a room takes a few seconds of silence for leaving.</summary>
+public sealed class UpdateConnectedStateService : ILoadableService, IUnloadableService
+{
+    const int SendRateMs = 1000;
+
+    [Dependency] readonly ITimerProvider _TimerProvider = null!;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+
+    object? _Timer;
+
+    public void Load() => _Timer = _TimerProvider.CreateTimer(Beat, SendRateMs, dueTimeMs: 0);
+
+    public void Unload() => _TimerProvider.StopTimer(ref _Timer);
+
+    void Beat() =>
+        _MessageSender.SendMessage(new UpdateConnectedMessage { ShortPlayerId = _PlayerIdsService.LocalShortPlayerId }, reliable: true);
+}

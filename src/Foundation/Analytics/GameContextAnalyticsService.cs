@@ -1,5 +1,13 @@
+using Quill.Protocol;
+using VantorDI;
+using Zeph.Contexts;
+
 namespace Zeph.Analytics;
 
 /// <summary>Whether battle analytics events may be sent (not in game mode 100).</summary>
-[NotBuilt]
-public sealed class GameContextAnalyticsService;
+public sealed class GameContextAnalyticsService
+{
+    [Dependency] readonly GameStartParameters _GameStartParameters = null!;
+
+    public bool CanSendGameEvent => _GameStartParameters.GameModeIndex != GameMode.TestDriveMode;
+}

@@ -20,6 +20,15 @@ public sealed record GameStartParameters
     /// <summary>Load <see cref="Scene"/> whatever map the matchmaker names.</summary>
     public bool ForceScene { get; init; }
     public DebugParameters DebugParameters { get; init; }
+
+    /// <summary>The template id of a ship that the player is lent for this battle; null for their own.</summary>
+    public string? Ship { get; init; }
+
+    /// <summary>Null for the map's own.</summary>
+    public SailWeather? Weather { get; init; }
+
+    /// <summary>A bot commands the player's ship.</summary>
+    public bool Autopilot { get; init; }
 }
 
 /// <summary>Values that a developer sets in place of those that the game works out.</summary>

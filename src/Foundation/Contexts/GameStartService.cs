@@ -23,15 +23,25 @@ public sealed class GameStartService
     [Dependency] readonly ConnectionObserverService _ConnectionObserverService = null!;
 
     /// <summary>The scenes on which a match can be played.</summary>
-    public IReadOnlyList<string> GameMaps { get; } = [.. Enum.GetNames<Scenes>().Where(name => name.Contains("map_"))];
+    public static IReadOnlyList<string> AllMaps { get; } = [.. Enum.GetNames<Scenes>().Where(name => name.Contains("map_"))];
+
+    /// <inheritdoc cref="AllMaps"/>
+    public IReadOnlyList<string> GameMaps => AllMaps;
 
     public string TestDriveMap => nameof(Scenes.map_1_archipelago);
 
     /// <summary>True from the start of a battle until it has loaded or failed to; a battle left meanwhile skips the port.</summary>
     public bool LoadingGameMap { get; private set; }
 
-    public bool StartTestDriveGame() =>
-        StartGame(team: 0, GameMode.TestDriveMode, TestDriveMap, forceScene: true, botOnly: true, new DebugParameters(DebugMode: true));
+    public bool StartTestDriveGame(SailWeather? weather = null) => StartGame(new GameStartParameters
+    {
+        GameModeIndex = GameMode.TestDriveMode,
+        GameWithBots = true,
+        Scene = Enum.Parse<Scenes>(TestDriveMap),
+        ForceScene = true,
+        DebugParameters = new DebugParameters(DebugMode: true),
+        Weather = weather,
+    });
 
     public bool StartFirstGame() => StartGame(GameStartParameters.AnyTeam, GameMaps[0], forceScene: true, botOnly: true, default);
 
@@ -41,19 +51,26 @@ public sealed class GameStartService
 
     /// <summary>False, with nothing changed, when no switch is possible now.</summary>
     /// <exception cref="ArgumentException">There is no such mode or scene.</exception>
-    public bool StartGame(int team, byte gameMode, string sceneName, bool forceScene, bool botOnly, DebugParameters debug)
-    {
-        bool debugSkill = debug.DebugMode && debug.SkillLevel.Enabled;
-        var context = _Contexts.CreateGameContext(new GameStartParameters
+    public bool StartGame(int team, byte gameMode, string sceneName, bool forceScene, bool botOnly, DebugParameters debug) =>
+        StartGame(new GameStartParameters
         {
             GameModeIndex = gameMode,
-            GameDifficulty = debugSkill ? debug.SkillLevel.Value : _DifficultyCapService.GetActualSkillLevel(),
             GameWithBots = botOnly,
-            ImmediateSearch = botOnly,
             Scene = Enum.Parse<Scenes>(sceneName),
             PreferredTeam = team,
             ForceScene = forceScene,
             DebugParameters = debug,
+        });
+
+    /// <summary>The same, for any wishes. The difficulty, and whether the search waits for humans, are worked out here.</summary>
+    public bool StartGame(GameStartParameters wishes)
+    {
+        var debug = wishes.DebugParameters;
+        bool debugSkill = debug.DebugMode && debug.SkillLevel.Enabled;
+        var context = _Contexts.CreateGameContext(wishes with
+        {
+            GameDifficulty = debugSkill ? debug.SkillLevel.Value : _DifficultyCapService.GetActualSkillLevel(),
+            ImmediateSearch = wishes.GameWithBots,
         });
         if (_SwitchContextService.IsBlocked || _CompositionRoot.SwitchInProgress)
             return false;

@@ -1,6 +1,6 @@
 namespace Zeph.Contexts;
 
-/// <summary>A weather that the player can choose for a test drive.</summary>
+/// <summary>A weather that can be asked for in place of a map's own.</summary>
 /// <param name="Mood">Its file in <c>content/Weather</c>.</param>
 public sealed record SailWeather(string Name, string Mood)
 {

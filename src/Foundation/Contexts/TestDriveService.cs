@@ -13,20 +13,14 @@ public sealed class TestDriveService : IUnloadableService
     /// <summary>The template id of the ship under test; empty outside a test drive.</summary>
     public string TestingShipModel { get; set; } = "";
 
-    /// <summary>It stays from one test drive to the next.</summary>
-    public SailWeather Weather { get; set; } = SailWeather.All[0];
-
-    /// <summary>For the next ship only.</summary>
-    public Departure Departure { get; set; }
-
     /// <summary>Does nothing for an id that is no ship's, or when no battle can start now.</summary>
-    public void StartTestDrive(string shipModelId)
+    public void StartTestDrive(string shipModelId, SailWeather? weather = null)
     {
         if (ItemCatalogue.Shipped.Find(shipModelId) is not ShipItem)
             return;
         string before = TestingShipModel;
         TestingShipModel = shipModelId;
-        if (!_GameStartService.StartTestDriveGame())
+        if (!_GameStartService.StartTestDriveGame(weather))
             TestingShipModel = before;
     }
 

@@ -49,3 +49,6 @@ public readonly record struct MatchMatchmakingCompleteSignal(int MatchIndex, int
 
 /// <summary>Matchmaking is over and the room has been entered.</summary>
 public readonly record struct MatchGameRoomConnected;
+
+/// <summary>So many places of the match are taken, by bots too. The map is null until it has been drawn.</summary>
+public readonly record struct MatchSearchProgressSignal(int PlayersInRoom, string? Map);

@@ -20,12 +20,14 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         Config<HelicoptersSettings>(),
         Config<ResourceScenesConfig>(),
         Config<RespawnSettings>(),
+        Config<MatchRules>(),
     ];
 
     protected static Task[] Messaging =>
     [
-        ServiceAs<ITimerProvider, FiberTimerProvider>(),
+        Service<ITimerProvider, FiberTimerProvider>(),
         Service<ILogger, VantorLogger>(),
+        new RegisterConfigInstance<MessageHandlerTable>(ClientMessageHandlers.Table),
         Service<IMessageProcessor, MessageHandlerProcessor>(),
         Service<IMessageDataSerializer, MessageDataSerializer>(),
         Service<ClientConfigsService, ClientConfigsServiceImplementation>(),
@@ -42,7 +44,7 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new WaitForGameServerConnection(ConnectTimeout, inLobby: false),
     ];
 
-    protected static Task CommandSynchronization => Needing<CreateOrJoinRoom>(new WaitPlayerCommandSynchronizeTask(AnswerTimeout));
+    protected static Task CommandSynchronization => new WaitPlayerCommandSynchronizeTask(AnswerTimeout);
 
     protected static Task[] ClockAndSnapshots =>
     [
@@ -65,10 +67,6 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new SetPhysicFrameRateTask(PhysicsRate),
     ];
 
-    protected static Task GameLoadedMessage => Needing<CreateOrJoinRoom>(new SendGameLoadedMessageTask());
-
-    protected static Task OwnShip => Needing<SpawnService>(new WaitForCameraTargetTask());
-
     /// <summary>From the matchmaking scene to a map that is ready to be shown.</summary>
     protected static Task[] WorldAndMap =>
     [
@@ -81,11 +79,11 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new TestLoadGameMode(),
         new InjectSystemsTask(),
         new WaitForEntityDatabaseTask(),
-        GameLoadedMessage,
+        new SendGameLoadedMessageTask(),
         new PlayMusicTask("GameOceanAmbienceAudioClip"),
         new PlayMusicTask("GameMusicAudioClip"),
         new CheckLoadGameSceneTask(),
-        OwnShip,
+        new WaitForCameraTargetTask(),
         new WaitForLocalPlayerEquipLoadedTask(),
         new WaitForSceneResourceLoading(),
         new WaitForEnvironmentResourceLoading(),

@@ -48,11 +48,25 @@ public sealed class ForceTestDriveTask(StartOptions options) : EnterFirstContext
 {
     [Dependency] readonly TestDriveService _TestDriveService = null!;
 
-    protected override void StartSwitch()
+    protected override void StartSwitch() =>
+        _TestDriveService.StartTestDrive(StartOptions.FindShip(options.Ship ?? PortShip.FirstShown).Id, options.Weather);
+}
+
+/// <summary>Starts a battle against bots without going through the port.</summary>
+public sealed class ForceTeamBattleTask(StartOptions options) : EnterFirstContextTask(typeof(FadeSceneTransitionProcessor))
+{
+    [Dependency] readonly GameStartService _GameStartService = null!;
+
+    protected override void StartSwitch() => _GameStartService.StartGame(new GameStartParameters
     {
-        var ship = ShipRoster.Find(options.Ship) ?? throw new PlainException($"There is no ship '{options.Ship}' in content/Items.");
-        _TestDriveService.Weather = options.Weather ?? _TestDriveService.Weather;
-        _TestDriveService.Departure = options.Departure;
-        _TestDriveService.StartTestDrive(ship.Id);
-    }
+        GameModeIndex = GameMode.TestGameMode,
+        GameWithBots = true,
+        PreferredTeam = GameStartParameters.AnyTeam,
+        Scene = options.Map ?? default,
+        ForceScene = options.Map is not null,
+        Ship = options.Ship is { } ship ? StartOptions.FindShip(ship).Id : null,
+        Weather = options.Weather,
+        Autopilot = options.Autopilot,
+        DebugParameters = options.Debug,
+    });
 }

@@ -66,7 +66,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
         Signal<LoadingTheBattleStatusSignal>(),
     ];
 
-    static TaskQueue MatchmakerTasks => [Service<IMatchmakerService, MatchmakerService>()];
+    static TaskQueue MatchmakerTasks => [ServiceAs<IMatchmakerService, MatchmakerService>()];
 
     static TaskQueue MatchmakerOfflineTasks => [Service<IMatchmakerService, OfflineMatchmakerService>()];
 

@@ -1,5 +1,3 @@
-using Zeph.Lifecycle.Solo;
-using Zeph.TestSail;
 
 namespace Zeph.Contexts;
 
@@ -35,9 +33,9 @@ public sealed class TestLoadGameMode : LoadGameMode
             tutorial ? Service<FocusEnableService>() : null,
             tutorial ? Service<ChangeVisionService>() : null,
             Service<UpdateConnectedStateService>(),
-            ServiceAs<ISquadronInfoService, ClientSquadronInfoService>(),
+            Service<ISquadronInfoService, ClientSquadronInfoService>(),
             Service<IVisionService, GameVisionService>(),
-            ServiceAs<IPawnService, ClientPawnService>(),
+            Service<IPawnService, ClientPawnService>(),
             Service<GameIdCheckerService>(),
             tutorial ? null : Service<GameDifficultyService>(),
             tutorial ? null : Service<BattleRankService>(),
@@ -146,7 +144,6 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<LockChangeControlService>(),
             Service<TeleportationService>(),
             Feature(CameraTasks.Tasks),
-            testDrive ? Feature([Service<SoloBattle>(), Config<TestSailConfig>(), Service<TestSailService>()]) : null,
         ];
         return [.. steps.OfType<Task>()];
     }

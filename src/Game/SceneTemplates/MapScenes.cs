@@ -1,8 +1,15 @@
+using Zeph.Items.Records;
+
 namespace Zeph.SceneTemplates;
 
 /// <summary>A battle scene for every file of <c>content/Maps</c> that is named like one of the game's <see cref="Scenes"/>.</summary>
 static class MapScenes
 {
+    const int LineLength = MatchmakerDataToolService.PlayerInTeam;
+
+    /// <summary>A ship that is longer than so many metres lies further out, or its camera would stand among the cranes.</summary>
+    const float LongestAtBerth = 21;
+
     [TemplateFamily("Scenes")]
     static IEnumerable<Template> All() => Enum.GetNames<Scenes>()
         .Where(name => ContentFiles.Shipped.Find($"{MapLayout.Folder}/{name}{ContentFiles.DataEnding}") is not null)
@@ -10,7 +17,10 @@ static class MapScenes
 
     static SceneObject Build(MapLayout map)
     {
-        var root = Outdoors.Around(map, withBodies: true);
+        var weather = CompositionRoot.Container.Resolve<GameStartParameters>()?.Weather;
+        var root = Outdoors.Around(map, withBodies: true, weather?.Mood);
+        root.Add(SpawnPoints(map));
+        root.Add(new SeaAmbience());
         var bounds = root.Add(new MapBounds { GameBoundsSize = map.Size / 2, ArtworkBoundsSize = map.Size, TerrainBoundsSize = map.Size });
         MapBoundsRoot.Build(bounds, root);
 
@@ -23,9 +33,30 @@ static class MapScenes
         root.Add(new MMTransferCamera { Camera = transfer, Subject = subject, TargetHeight = 190, TargetOffsetMultiplier = -1.2f });
         CameraRig.Build(root, CameraConfig.Shipped.Battle, map.Terrain.HeightAt);
         BattleScreen.Build(root);
-        if (CompositionRoot.Container.Require<TestDriveService>().TestingShipModel == "")
-            LookoutScreen.Build(root, map, camera);
         return root;
+    }
+
+    static SpawnPointsProvider SpawnPoints(MapLayout map)
+    {
+        var lines = map.Fleets.Select((_, team) => new TeamSpawnPoints([.. Enumerable.Range(0, LineLength).Select(i => map.Spawn(team, i))]));
+        return new SpawnPointsProvider
+        {
+            DefaultSpawnSet = new SpawnSetProvider([.. lines]),
+            SpawnSets = map.TestTargets.Count > 0 ? [TestRange(map)] : [],
+        };
+    }
+
+    /// <summary>The tested ship lies in the harbour, and its targets outside.</summary>
+    static SpawnSetProvider TestRange(MapLayout map)
+    {
+        var berth = map.Harbours[0].Berth;
+        var tested = ItemCatalogue.Shipped.Find(CompositionRoot.Container.Require<TestDriveService>().TestingShipModel) as ShipItem;
+        float overhang = Maths.AtLeast((tested?.Model.Length ?? 0) - LongestAtBerth, 0);
+        var targets = map.TestTargets.Select(target => berth.Moved(target.Place) with { Heading = berth.Heading + target.Heading });
+        return new SpawnSetProvider([new([berth.Moved(new Vector2(0, overhang))]), new([.. targets])])
+        {
+            AvailableGameMode = [GameModeType.TestDriveMode],
+        };
     }
 
     /// <summary>Looks from the open water at the map's finest sight: its harbour, or else the highest island.</summary>

@@ -16,10 +16,10 @@ static class Outdoors
     }
 
     /// <summary>The same with a map's land, and with waves for the hulls of the entity world.</summary>
-    public static SceneObject Around(MapLayout map, bool withBodies)
+    public static SceneObject Around(MapLayout map, bool withBodies, string? mood = null)
     {
         var root = new SceneObject(map.Name);
-        OceanController.Build(Mood.Load(map.Mood), root);
+        OceanController.Build(Mood.Load(mood ?? map.Mood), root);
         MainCamera.Build(root);
         root.Add(new CameraUpdatePoint());
         LandObjects.Build(map, root, withBodies);

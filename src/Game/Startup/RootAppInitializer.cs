@@ -13,6 +13,7 @@ public class RootAppInitializer(StartOptions options) : AppInitializationProcess
         FirstContext.Tutorial => FirstTutorialTasks,
         FirstContext.FirstShip => LoadFirstShipTasks,
         FirstContext.Battle => LoadFirstBattleTasks,
+        FirstContext.TeamBattle => WithAllAssets(new ForceTeamBattleTask(options)),
         FirstContext.TestDrive => WithAllAssets(new ForceTestDriveTask(options)),
         _ => [Branch(container => IsPastTheTutorials(Tutorials(container)), LoadMenuTasks, FirstTutorialCheckTasks)],
     };

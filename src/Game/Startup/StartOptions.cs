@@ -1,33 +1,55 @@
+using Zeph.Items.Records;
+
 namespace Zeph.Startup;
 
 /// <summary>The contexts in which the game can be told to begin.</summary>
-public enum FirstContext { Menu, Battle, TestDrive, Tutorial, FirstShip }
+public enum FirstContext
+{
+    Menu,
+
+    /// <summary>A new player's first battle.</summary>
+    Battle,
+    TeamBattle,
+    TestDrive,
+    Tutorial,
+    FirstShip,
+}
 
 /// <summary>What the command line says about the start.</summary>
 /// <param name="Context">Null leaves it to the player's progress.</param>
-/// <param name="Ship">The ship of a test drive, by its id or name.</param>
-public sealed record StartOptions(
-    FirstContext? Context = null, string Ship = PortShip.FirstShown, SailWeather? Weather = null, Departure Departure = default)
+/// <param name="Ship">The ship of a battle or test drive, by its id or name; null for the usual one.</param>
+public sealed record StartOptions(FirstContext? Context = null, string? Ship = null, SailWeather? Weather = null)
 {
     public const string Usage = """
+          --battle [SHIP]    begin in a battle against bots, with your own ship or the one of this name or id
+          --map ID           its map, such as map_2_coastal or coastal
+          --autopilot        let a bot command your ship in it
+          --test-sail [SHIP] begin in a test drive
+          --weather NAME     the weather of either: noon, dusk or storm
           --context NAME     begin in menu, battle, test-drive, tutorial or first-ship
-          --test-sail [SHIP] begin in a test drive, with the ship of this name or id
-          --weather NAME     its weather: noon, dusk or storm
-          --ahead            set out at full ahead
-          --look DEGREES     begin with the view so far to starboard of the bow
         """;
+
+    /// <summary>Null leaves it to the matchmaker.</summary>
+    public Scenes? Map { get; init; }
+    public bool Autopilot { get; init; }
+
+    /// <summary>For tests and benches: sets the difficulty of a battle.</summary>
+    public DebugParameters Debug { get; init; }
+
+    public static ShipItem FindShip(string idOrName) => ShipRoster.Find(idOrName) ?? throw new PlainException(
+        $"There is no ship '{idOrName}'. There are: {string.Join(", ", ShipRoster.ByRank.Select(each => each.Name))}.");
 
     public static StartOptions From(CommandLine line)
     {
-        if (line.Has("--test-sail"))
+        if (line.Has("--battle"))
         {
-            string ship = line.Value("--test-sail") ?? PortShip.FirstShown;
-            if (ShipRoster.Find(ship) is null)
-                throw new PlainException($"There is no ship '{ship}'. There are: {string.Join(", ", ShipRoster.ByRank.Select(each => each.Name))}.");
-            var departure = new Departure(line.Has("--ahead"), line.Number<float>("--look"));
-            return new StartOptions(FirstContext.TestDrive, ship, WeatherOf(line), departure);
+            var battle = new StartOptions(FirstContext.TeamBattle, ShipOf(line, "--battle"), WeatherOf(line));
+            return battle with { Map = MapOf(line), Autopilot = line.Has("--autopilot") };
         }
-
+        if (line.Has("--map") || line.Has("--autopilot"))
+            throw new PlainException("--map and --autopilot need --battle.");
+        if (line.Has("--test-sail"))
+            return new StartOptions(FirstContext.TestDrive, ShipOf(line, "--test-sail"), WeatherOf(line));
         if (!line.Has("--context"))
             return new StartOptions();
         return new StartOptions(line.Value("--context") switch
@@ -39,6 +61,18 @@ public sealed record StartOptions(
             "first-ship" => FirstContext.FirstShip,
             var other => throw new PlainException($"--context needs menu, battle, test-drive, tutorial or first-ship, not '{other}'."),
         });
+    }
+
+    static string? ShipOf(CommandLine line, string name) => line.Value(name) is { } ship ? FindShip(ship).Id : null;
+
+    static Scenes? MapOf(CommandLine line)
+    {
+        if (!line.Has("--map"))
+            return null;
+        string wanted = line.Value("--map") ?? "";
+        var maps = GameStartService.AllMaps;
+        string? map = maps.FirstOrDefault(id => id == wanted || id.EndsWith($"_{wanted}", StringComparison.OrdinalIgnoreCase));
+        return Enum.Parse<Scenes>(map ?? throw new PlainException($"There is no map '{wanted}'. There are: {string.Join(", ", maps)}."));
     }
 
     static SailWeather? WeatherOf(CommandLine line) => !line.Has("--weather") ? null

@@ -1,7 +1,18 @@
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
 using Zeph.Weapons;
 
 namespace Zeph.Hangar;
 
-/// <summary>Menu ammunition updates.</summary>
-[NotBuilt]
-public sealed class MenuAmmunitionService : IAmmunitionService;
+/// <summary>In the port no weapon runs out.</summary>
+public sealed class MenuAmmunitionService : IAmmunitionService
+{
+    [Dependency] readonly World _World = null!;
+
+    public void UpdateWeapon(Entity weapon)
+    {
+        if (_World.Has<GameEntityId>(weapon))
+            _World.Add(weapon, new AmmunitionData { AmmunitionCount = -1, Infinity = true });
+    }
+}

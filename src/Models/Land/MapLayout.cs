@@ -28,6 +28,9 @@ public sealed class MapLayout : DataAsset
     /// <summary>The middle of each team's starting line.</summary>
     public IReadOnlyList<MapPlace> Fleets { get; init; } = [];
 
+    /// <summary>Where the targets of a test drive lie: metres to the right and ahead of the first berth, headings from its own.</summary>
+    public IReadOnlyList<MapPlace> TestTargets { get; init; } = [];
+
     /// <summary>The middles of level clearings by the shore, where troops can be put down.</summary>
     public IReadOnlyList<Vector2> LandingZones { get; init; } = [];
 

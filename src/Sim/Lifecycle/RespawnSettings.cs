@@ -1,5 +1,8 @@
 namespace Zeph.Lifecycle;
 
 /// <summary>How long a respawn takes.</summary>
-[NotBuilt, ContentKind]
-public sealed class RespawnSettings : DataAsset;
+[ContentKind]
+public sealed class RespawnSettings : DataAsset
+{
+    public required float RespawnTimeInSeconds { get; init; }
+}

@@ -28,4 +28,27 @@ public static class SatelliteUtils
         CurrentMinRadius = zone.MinRadius,
         CurrentMaxRadius = zone.MaxRadius,
     };
+
+    public static Vector3 GetZoneCenterPoint(Vector3 source, Vector3 forward, in SatelliteZoneData zone)
+    {
+        var turn = Rotations.Euler(0, (zone.MinAngleDeg + zone.MaxAngleDeg) / 2, 0);
+        return source + turn.Rotate(forward) * (zone.CurrentMinRadius + zone.CurrentMaxRadius) / 2;
+    }
+
+    /// <summary>The zone's angles are taken as bearings from north here; its bounds belong to it.</summary>
+    public static bool IsInsideZone(Vector3 satellite, Vector3 source, in SatelliteZoneData zone)
+    {
+        var offset = satellite - source;
+        float distance = offset.Length();
+        float bearing = Maths.Repeat(offset.Heading(), 360);
+        return zone.CurrentMinRadius <= distance && distance <= zone.CurrentMaxRadius
+            && zone.MinAngleDeg <= bearing && bearing <= zone.MaxAngleDeg;
+    }
+
+    public static Vector3 PickRandomPointInZone(Vector3 centre, in SatelliteZoneData zone)
+    {
+        float radius = SeededRandom.Shared.Range(zone.CurrentMinRadius, zone.CurrentMaxRadius);
+        float bearing = SeededRandom.Shared.Range(zone.MinAngleDeg, zone.MaxAngleDeg);
+        return centre + Rotations.Euler(0, bearing, 0).Forward() * radius;
+    }
 }

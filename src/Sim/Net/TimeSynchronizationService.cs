@@ -28,11 +28,11 @@ public sealed class TimeSynchronizationService
         _MessageSender.SendMessage(new FetchTimestamp(), reliable: false);
     }
 
-    /// <summary>Makes this device's clock the battle's, counting from now.</summary>
-    public void BeginWithoutRoom()
+    /// <summary>For a room on this very clock, whose time needs no estimate.</summary>
+    public void ShareClock(int roomCreationTimestamp)
     {
         _ServerTimestamp = _TickCountOnTimestampSync = Clock.Current.TickCount;
-        _RoomTimestamp = 0;
+        _RoomTimestamp = Maths.TicksBetween(roomCreationTimestamp, Clock.Current.TickCount);
         OnTimeSynchronized?.Invoke();
     }
 

@@ -31,7 +31,7 @@ public sealed class MatchStateTests : StageTest
     public void The_countdown_runs_in_preparation_and_the_start_is_announced_once()
     {
         var time = Stage.Load<TimeSynchronizationService>();
-        time.BeginWithoutRoom();
+        time.ShareClock(Clock.Current.TickCount);
         var timer = Stage.Get<TimerStartMatch>();
         timer.Init();
         var starts = Heard<StartMatchSignal>();

@@ -5,9 +5,11 @@ using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Spawning;
+using Zeph.Models.Land;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
 using Zeph.Prefabs;
 using Zeph.Signals;
 
@@ -167,7 +169,7 @@ public sealed class SpawnTests
         using var battle = new BattleWorld(register: battle =>
         {
             List<EquippedSocketInfo> sockets = [new() { GameId = id + 1, SocketType = EquippedSocketType.Weapon, SocketName = "" }];
-            battle.Add(new PlayerConfigs { Players = [new() { Id = "bot", IsBot = true }, new() { Id = me, Team = 1 }] });
+            battle.Add(new PlayerConfigs { Players = [new() { Id = "bot", IsBot = true }, new() { Id = me, Team = 1, Ships = [id] }] });
             var ship = new BaseShipInfo { GameId = id, ShipItemId = BattleWorld.Ship("tarrick").Id, ShipSockets = sockets };
             battle.Add(new ShipConfigs { Ships = [new(), ship] });
             battle.Add(new WeaponConfigs { Weapons = [new() { GameId = id + 1, WeaponItemId = gun }] });
@@ -175,7 +177,11 @@ public sealed class SpawnTests
             battle.Load(new PlayerIdsService());
             battle.Load(new TeamService());
             battle.Load(new EquippedSocketService());
-            battle.Load(new SpawnService()).SetDefaultSpawnPosition(id, new Vector3(40, 0, 0), Quaternion.Identity);
+            battle.Add(new MatchmakerMatchInfo());
+            battle.Add(new GameModeConfig());
+            battle.Add(new SpawnPointsProvider { DefaultSpawnSet = new([new([new MapPlace(new Vector2(40, 0))])]) });
+            // Group and point are beyond what the scene has, and so begin again at its first.
+            battle.Load(new SpawnService()).ReceiveSnapshotDataUpdate([new() { GameId = id, SpawnGroup = 1, SpawnPoint = 3 }], 0);
         });
         var (spawns, handOvers) = (battle.Listen<SpawnSignal>(), battle.Listen<ChangeControlIntentionSignal>());
 

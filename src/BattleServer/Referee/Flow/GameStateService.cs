@@ -54,6 +54,7 @@ public sealed class GameStateService : IService, ISnapshotDataProvider<GameState
             return;
 
         CurrentGameState = GameState.Preparation;
+        _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
         if (_LoadingConfig.ManualStartMatch)
             return;
 

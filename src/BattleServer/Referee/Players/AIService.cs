@@ -49,7 +49,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     void SetBotOwner(BotState bot, byte ownerShortPlayerId, byte previousOwner)
     {
         (bot.OwnerShortPlayerId, bot.PreviousOwnerShortId) = (ownerShortPlayerId, previousOwner);
-        _Logger.LogWarning($"bot owner changed to {ownerShortPlayerId} for bot {bot.BotShortPlayerId}");
+        _Logger.Log($"bot owner changed to {ownerShortPlayerId} for bot {bot.BotShortPlayerId}");
     }
 
     byte ShortId(BasePlayerInfo player) => _PlayerIdsService.GetShortPlayerId(player.Id);

@@ -1,5 +1,32 @@
 namespace Zeph.Online.Matchmaking;
 
-/// <summary>What bots may do at which difficulty.</summary>
-[NotBuilt, ContentKind]
-public sealed class BotDifficultyConfig : DataAsset;
+/// <summary>How hard bots fight, in steps of rising difficulty.</summary>
+[ContentKind]
+public sealed class BotDifficultyConfig : DataAsset
+{
+    public required IReadOnlyList<BotDifficultyValues> Configs { get; init; }
+
+    public override void OnLoaded()
+    {
+        if (Configs.Count == 0)
+            throw new PlainException("No bot difficulty values defined");
+    }
+
+    /// <summary>The nearest step; of two that are equally near, the easier.</summary>
+    public BotDifficultyValues GetBotDifficultyValues(float botDifficulty) =>
+        Configs.MinBy(step => MathF.Abs(step.BotDifficulty - botDifficulty))!;
+}
+
+/// <summary>What holds the bots back at one difficulty.</summary>
+public sealed record BotDifficultyValues
+{
+    public float BotDifficulty { get; init; }
+    public float PlayerHealthThreshold { get; init; }
+    public float HelpEnemyHealthThreshold { get; init; }
+    public int DeathAlliesCount { get; init; }
+    public int PlayerAssistCount { get; init; }
+    public int AbilityUsageCount { get; init; }
+    public float KillLastEnemyTimer { get; init; }
+    public float EnemyAggression { get; init; } = 1;
+    public float TeamMateAggression { get; init; } = 1;
+}

@@ -1,8 +1,14 @@
 namespace Quill.Online.Matchmaking;
 
 /// <summary>Where the matchmaker is, or that the one in this process is used.</summary>
-[NotBuilt]
 public sealed class MatchmakerConnectionSettings
 {
+    public const string LocalHost = "127.0.0.1";
+
+    public string MatchmakerAddress { get; set; } = LocalHost;
+    public int MatchmakerPort { get; set; } = 8500;
+    public bool ForceLocalHost { get; set; }
     public bool ForceOfflineMode { get; set; }
+    public bool ForceImmediateSearch { get; set; }
+    public bool ForceBotOnly { get; set; }
 }

@@ -1,13 +1,29 @@
+using TamberLib.Matchmaking;
+
 namespace Zeph.Online.Matchmaking;
 
-/// <summary>The match that has been found.</summary>
-[NotBuilt]
+/// <summary>The match that has been found. A battle context registers it empty, and one of its tasks fills it.</summary>
 public sealed class MatchmakerMatchInfo
 {
-    public string Map { get; set; } = "";
     public string RoomName { get; set; } = "";
+    public string Map { get; set; } = "";
     public int Rank { get; set; }
+    public float MatchDifficulty { get; set; }
+    public List<string> AvailableEnvironment { get; set; } = [];
+    public bool LocalPlayerIsRoomCreator { get; set; }
 
-    /// <summary>Those of its players that are no bots.</summary>
-    public int RealPlayersCount { get; set; }
+    /// <summary>Bots included. A player's place in this list becomes their short id.</summary>
+    public List<MatchPlayerData> Players { get; set; } = [];
+    public int TeamsCount { get; set; }
+    public int RealPlayersCount => Players.Count(player => !player.IsBot);
+}
+
+/// <summary>One participant of a match. A bot comes without a ship, and is given one before the room is made.</summary>
+public sealed class MatchPlayerData
+{
+    public required string Id { get; init; }
+    public required string Nickname { get; init; }
+    public bool IsBot { get; init; }
+    public List<EquippedShip> Ships { get; set; } = [];
+    public byte Team { get; init; }
 }

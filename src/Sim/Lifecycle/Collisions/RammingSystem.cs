@@ -9,7 +9,7 @@ public sealed class RammingSystem : EntitySystem
 {
     const float DefaultRamDamage = 100000;
 
-    [Dependency] readonly IMessageSender? _MessageSender;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
 
     // A frame of several fixed steps reads one contact several times.
     readonly HashSet<(Entity, Entity)> _Judged = [];
@@ -44,7 +44,7 @@ public sealed class RammingSystem : EntitySystem
             return;
 
         if (World.TryGet(rammer, out GameEntityId drone))
-            _MessageSender?.SendMessage(new SuccessfulKamikazeMessage { KamikazeId = drone.Id }, reliable: true);
+            _MessageSender.SendMessage(new SuccessfulKamikazeMessage { KamikazeId = drone.Id }, reliable: true);
         AddPawnDamage(victim, rammer);
     }
 
@@ -63,6 +63,6 @@ public sealed class RammingSystem : EntitySystem
             HitTimestamp = World.Singleton<ServerTime>().ServerTimestamp,
             IsLocal = true,
         });
-        _MessageSender?.SendMessage(new RammingDamageData { VictimId = victimId, DamageAmount = amount }, reliable: true);
+        _MessageSender.SendMessage(new RammingDamageData { VictimId = victimId, DamageAmount = amount }, reliable: true);
     }
 }

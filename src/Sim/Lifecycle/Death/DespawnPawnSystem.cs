@@ -8,7 +8,7 @@ namespace Zeph.Lifecycle.Death;
 /// <summary>Asks the room to take away the pawns that their bots have finished with.</summary>
 public sealed class DespawnPawnSystem : EntitySystem
 {
-    [Dependency] readonly IMessageSender? _MessageSender;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
 
     protected override void OnUpdate()
     {
@@ -16,7 +16,7 @@ public sealed class DespawnPawnSystem : EntitySystem
         {
             World.Remove<ReadyToDespawn>(pawn);
             uint id = World.Get<GameEntityId>(pawn).Id;
-            _MessageSender?.SendMessage(new DespawnMessage { GameId = id, AuthorId = id.GetShortPlayerId() }, reliable: true);
+            _MessageSender.SendMessage(new DespawnMessage { GameId = id, AuthorId = id.GetShortPlayerId() }, reliable: true);
         }
     }
 }

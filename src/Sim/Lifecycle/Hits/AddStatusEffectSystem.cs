@@ -13,7 +13,7 @@ public sealed class AddStatusEffectSystem : EntitySystem
     static readonly Query _Hits = ReadyHits.OfProjectiles.And<StatusEffectSourceData>();
 
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly IMessageSender? _MessageSender;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
     [Dependency] readonly IDamageStatistics? _Statistics;
 
     protected override void OnUpdate()
@@ -63,6 +63,6 @@ public sealed class AddStatusEffectSystem : EntitySystem
         };
         _Statistics?.AddStatusEffect(source.StatusEffectType, projectileId.GetShortPlayerId());
         _SignalBus.FireSignal(new AddStatusEffectSignal(source.StatusEffectType, effect.SourceGameId, effect.TargetGameId));
-        _MessageSender?.SendMessage(new ApplyStatusEffectMessage { Data = effect }, reliable: true);
+        _MessageSender.SendMessage(new ApplyStatusEffectMessage { Data = effect }, reliable: true);
     }
 }

@@ -9,7 +9,6 @@ public sealed partial class SpawnSystem
 {
     static readonly Query _Squadrons = Query.All<GameEntityId, SquadronTag>();
 
-    [Dependency] readonly IPawnService? _PawnService;
     [Dependency] readonly ISquadronInfoService? _SquadronInfoService;
 
     static bool IsSquarondable(PawnType type) => HasPawnLauncher(type) || type == PawnType.Satellite;
@@ -18,7 +17,8 @@ public sealed partial class SpawnSystem
 
     void HandleSquadron(Entity pawn, SpawnIntention request, bool isLocal, List<Entity> made)
     {
-        if (_SquadronInfoService is null || _PawnService?.GetPawnType(request.GameId) is not { } type || !IsSquarondable(type))
+        var type = World.Get<PawnTypeData>(pawn).PawnType;
+        if (_SquadronInfoService is null || !IsSquarondable(type))
         {
             World.Disable<OwnerData>(pawn);
             return;

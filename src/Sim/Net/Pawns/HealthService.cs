@@ -17,12 +17,15 @@ public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceive
     [Dependency] readonly World _World = null!;
     [Dependency] readonly HealthConfig? _HealthConfig;
     [Dependency] readonly IPawnService? _PawnService;
+    [Dependency] readonly PawnSpawnService? _PawnSpawnService;
 
     readonly Dictionary<uint, float> _NetworkHealth = [], _MaxHealthMap = [];
     readonly HashSet<uint> _HandledServerKill = [];
 
     /// <summary>The reports that the world has not yet taken in; it empties this every frame.</summary>
     public Dictionary<uint, (float Health, int LastChangeTimestamp)> NetworkHealthChanges { get; } = [];
+
+    public int LastHandledSnapshotTimestamp { get; private set; }
 
     public void Load()
     {
@@ -35,8 +38,11 @@ public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceive
     /// <summary>0 for an unknown pawn.</summary>
     public float GetMaxHealth(uint gameId) => _MaxHealthMap.GetValueOrDefault(gameId);
 
+    public int GetShipDeaths() => _HandledServerKill.Count(id => _PawnService?.IsShip(id) == true);
+
     public void ReceiveSnapshotDataUpdate(List<DamageableSnapshot> data, int timestamp)
     {
+        LastHandledSnapshotTimestamp = timestamp;
         foreach (var entry in data)
         {
             if (entry is not
@@ -47,6 +53,9 @@ public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceive
                 })
                 continue;
 
+            // The room has not heard of this launch yet, and still tells of the unit's last life.
+            if (health <= 0 && _PawnSpawnService?.PredictionSpawnMap.ContainsKey(id) == true)
+                health = maxHealth;
             bool wasDead = _NetworkHealth.TryGetValue(id, out float before) && before <= 0;
             (_NetworkHealth[id], _MaxHealthMap[id]) = (health, maxHealth);
             NetworkHealthChanges[id] = (health, entry.LastChangeTimestamp ?? LastNetworkDamageTimestampData.Never);

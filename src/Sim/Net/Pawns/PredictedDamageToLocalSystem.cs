@@ -1,9 +1,21 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Net.Pawns;
 
 /// <summary>The damage that the projectiles on their way to the player's ship will do.</summary>
-public sealed class PredictedDamageToLocalSystem
+public sealed class PredictedDamageToLocalSystem : ILoadableService, IUnloadableService
 {
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
     readonly Dictionary<uint, int> _Damages = [];
+
+    // A rocket that is shot down dies like a pawn, and never reports a hit.
+    public void Load() => _SignalBus.Subscribe<DeadSignal>(death => UnregisterDamage(death.GameId), this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
     public void RegisterDamage(uint damageSource, int amount) => _Damages[damageSource] = amount;
 

@@ -10,5 +10,11 @@ public sealed class TeamService
 
     public byte GetPlayerTeam(byte shortPlayerId) => _PlayerConfig.Players[shortPlayerId].Team;
 
+    public byte GetPlayerTeam(string playerId) => _PlayerConfig.Players.First(player => player.Id == playerId).Team;
+
     public bool IsAlly(byte dealerShortId, byte victimShortId) => GetPlayerTeam(dealerShortId) == GetPlayerTeam(victimShortId);
+
+    public bool InFirstTeam(byte shortPlayerId) => GetPlayerTeam(shortPlayerId) == 0;
+
+    public bool InFirstTeam(string playerId) => GetPlayerTeam(playerId) == 0;
 }

@@ -1,7 +1,0 @@
-using Zeph.Hosting;
-
-namespace Zeph.Matchmaking;
-
-/// <summary>Tells the matchmaker that the room stands, and leaves it.</summary>
-[NotBuilt]
-public sealed class CompleteMatchmakerSession : NotBuiltTask;

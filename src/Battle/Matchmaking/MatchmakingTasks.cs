@@ -1,0 +1,145 @@
+using Quill.Hosting;
+using Quill.Matchmaking;
+using Quill.Signals;
+using Quill.Tasks;
+using Quill.Toolbox;
+using TamberLib.Matchmaking;
+using VantorDI;
+using Zeph.Analytics;
+using Zeph.Net;
+using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
+using Zeph.Profile.Inventory;
+using Zeph.Signals;
+
+namespace Zeph.Matchmaking;
+
+/// <summary>Waits until the matchmaker can be asked.</summary>
+public sealed class WaitForMatchmakerConnection(float seconds) : TimeoutTask(seconds)
+{
+    [Dependency] readonly IMatchmakerService _Matchmaker = null!;
+    [Dependency] readonly GameContextAnalyticsService _Analytics = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    Routine? _Waiting;
+
+    protected override void RunTimeoutTask() => _Waiting = _VantorEventProvider.WaitUntil(() => _Matchmaker.Connected, OnConnected);
+
+    protected override void TaskFailedByTimeout()
+    {
+        _Waiting?.Stop();
+        _Matchmaker.CancelSearch();
+    }
+
+    void OnConnected()
+    {
+        if (_Analytics.CanSendGameEvent)
+            _SignalBus.FireSignal(new MatchMatchmakingServerConnected());
+        OnComplete(this);
+    }
+}
+
+/// <summary>Asks for a match and writes the answer into the <see cref="MatchmakerMatchInfo"/>.</summary>
+public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
+{
+    [Dependency] readonly IMatchmakerService _Matchmaker = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly RankService _RankService = null!;
+    [Dependency] readonly GameContextAnalyticsService _Analytics = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    double _SearchStart;
+
+    int SearchSeconds => (int)(Clock.Current.RealTime - _SearchStart);
+    int ShipRank => _ShipService.CurrentShipId is null ? 0 : (int)_RankService.GetRank(_ShipService.CurrentShipTemplateId, tryFromItem: true);
+
+    protected override void RunTimeoutTask()
+    {
+        _SearchStart = Clock.Current.RealTime;
+        _Matchmaker.MatchStatsUpdated += stats => _SignalBus.FireSignal(new MatchSearchProgressSignal(stats.PlayersInRoom, stats.Map));
+        Report(new MatchMatchmakingStartedSignal(_Account.BattlesCount, ShipRank));
+        _Matchmaker.RequestMatchmaking(_Account.PlayerId, _Account.Nickname, OnFound, OnRefused);
+    }
+
+    protected override void TaskFailedByTimeout() => _Matchmaker.CancelSearch();
+
+    void OnFound(MatchmakerResponse response)
+    {
+        var match = response.Match;
+        _MatchInfo.RoomName = response.RoomName;
+        _MatchInfo.LocalPlayerIsRoomCreator = response.IsMaster;
+        _MatchInfo.Map = match.MatchMap ?? "";
+        _MatchInfo.TeamsCount = match.Teams.Count;
+        _MatchInfo.Rank = match.MatchRank;
+        _MatchInfo.MatchDifficulty = match.MatchDifficulty;
+        _MatchInfo.AvailableEnvironment = [.. match.AvailableEnvironments];
+        _MatchInfo.Players = match.Party.ConvertAll(Describe);
+        Log.Info($"match info updated, master {response.IsMaster} room name {response.RoomName}");
+
+        byte ownTeam = _MatchInfo.Players.Find(player => player.Id == _Account.PlayerId)?.Team ?? 0;
+        int allyBots = _MatchInfo.Players.Count(player => player.IsBot && player.Team == ownTeam);
+        Report(new MatchMatchmakingCompleteSignal(_Account.BattlesCount, ShipRank));
+        Report(new AnalyticsMatchmakingSignal(MatchmakingResultType.Success, SearchSeconds, match.CountBots - allyBots, allyBots));
+        OnComplete(this);
+    }
+
+    void OnRefused(KickReason reason)
+    {
+        Report(new AnalyticsMatchmakingSignal(MatchmakingResultType.Fail, SearchSeconds, enemyBotCount: 0, allyBotCount: 0));
+        OnFailed(this, new MatchmakerException(reason));
+    }
+
+    void Report<T>(T signal)
+    {
+        if (_Analytics.CanSendGameEvent)
+            _SignalBus.FireSignal(signal);
+    }
+
+    static MatchPlayerData Describe(MatchmakerRequestImplementation request) => new()
+    {
+        Id = request.MatchmakerPlayerData.UserId,
+        Nickname = request.MatchmakerPlayerData.Nickname,
+        Ships = request.MatchmakerPlayerData.Ships,
+        IsBot = request.IsBot,
+        Team = (byte)request.TeamId,
+    };
+
+    public sealed class MatchmakerException(KickReason reason) : Exception($"The matchmaker has ended the search: {reason}.")
+    {
+        public KickReason KickReason => reason;
+    }
+}
+
+/// <summary>Ends the talk with the matchmaker. A master first tells it that the room stands, so that it sends the others there.</summary>
+public sealed class CompleteMatchmakerSession : AutoCompletedTask
+{
+    [Dependency] readonly IMatchmakerService _Matchmaker = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly GameContextAnalyticsService _Analytics = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        if (_MatchInfo.LocalPlayerIsRoomCreator)
+            _Matchmaker.OnRoomCreated(success: true);
+        _Matchmaker.CancelSearch();
+        if (_Analytics.CanSendGameEvent)
+            _SignalBus.FireSignal(new MatchGameRoomConnected());
+    }
+}
+
+/// <summary>Stands in for the search when the player goes back into a battle that was cut off: its room knows all the rest.</summary>
+public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
+{
+    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly RoomDataService _RoomDataService = null!;
+    [Dependency] readonly AccountInfoService _Account = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        _MatchInfo.RoomName = _RoomDataService.RoomName ?? "";
+        _MatchInfo.Players = [new MatchPlayerData { Id = _Account.PlayerId, Nickname = _Account.Nickname }];
+    }
+}

@@ -1,0 +1,49 @@
+using Quill.Messaging;
+using Quill.Net;
+using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
+using VantorDI;
+
+namespace Zeph.Net;
+
+/// <summary>The handlers of what a room sends: every <see cref="MessageHandler{T}"/> of the simulation and of this project.</summary>
+public static class ClientMessageHandlers
+{
+    public static MessageHandlerTable Table { get; } =
+        new([.. typeof(TimeSynchronizationService).Assembly.GetTypes(), .. typeof(ClientMessageHandlers).Assembly.GetTypes()]);
+}
+
+sealed class ClientCommandIdSynchronizationMessageHandler : MessageHandler<UpdateClientCommandId>
+{
+    [Dependency] readonly ClientMessagePreprocessor _ClientMessagePreprocessor = null!;
+
+    public override void MessageReceived(UpdateClientCommandId message, MessageHeader header) =>
+        _ClientMessagePreprocessor.InitializeAllocatedId(message.LastCommandId);
+}
+
+sealed class ServerTimestampUpdateMessageHandler : MessageHandler<UpdateServerTimestamp>
+{
+    [Dependency] readonly TimeSynchronizationService _Time = null!;
+    [Dependency] readonly IGameServer _GameServer = null!;
+
+    public override void MessageReceived(UpdateServerTimestamp message, MessageHeader header)
+    {
+        if (_GameServer is OfflineGameServer)
+            _Time.ShareClock(roomCreationTimestamp: unchecked(message.ServerTimestamp - message.RoomTimestamp));
+        else
+            _Time.OnServerTimestampUpdate(message.ServerTimestamp, DateTime.FromFileTimeUtc(message.ServerFileTimeUTC), message.RoomTimestamp);
+    }
+}
+
+sealed class TestSnapshotUpdateMessageHandler : MessageHandler<TestGameModeSnapshotUpdate>
+{
+    [Dependency] readonly SynchronizationService<TestGameModeSnapshot>? _SnapshotReceiver;
+
+    public override void MessageReceived(TestGameModeSnapshotUpdate message, MessageHeader header)
+    {
+        if (_SnapshotReceiver is null)
+            Log.Info("snapshot receiver not initialized yet");
+        else
+            _SnapshotReceiver.ReceiveSnapshot(message.CheckpointsModeSnapshot, message.SnapshotId, message.SourceSnapshotId, message.Timestamp);
+    }
+}

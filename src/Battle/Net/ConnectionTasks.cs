@@ -1,0 +1,120 @@
+using Quill.Hosting;
+using Quill.Messaging;
+using Quill.Net;
+using Quill.Online.Rooms;
+using Quill.Signals;
+using Quill.Tasks;
+using Quill.Toolbox;
+using VantorDI;
+using Zeph.Analytics;
+using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
+using Zeph.Signals;
+
+namespace Zeph.Net;
+
+/// <summary>Makes the host inside the game this battle's server.</summary>
+public sealed class InitializeOfflineServer : AutoCompletedTask
+{
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        var host = new OfflineGameServer();
+        _Container
+            .RegisterSingleton<ClientMessagePreprocessor>()
+            .RegisterSingleton<Quill.Room.IServicesProvider, Quill.Referee.DefaultServicesProvider>()
+            .RegisterInstance(host)
+            .RegisterInstance<INetworkMessageSender<ClientMessageParameters>>(host)
+            .RegisterInstance<IMessageSender>(host)
+            .RegisterInstance<IGameServer>(host)
+            .Inject(host);
+    }
+}
+
+/// <summary>Begins to connect, and does not wait for it.</summary>
+public sealed class ConnectToGameServer(bool joinLobby) : AutoCompletedTask
+{
+    [Dependency] readonly IGameServer _GameServer = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
+
+    protected override void AutoCompletedRun() =>
+        _GameServer.Connect(_AccountInfoService.PlayerId, callback: null, failedCallback: null, autoReconnect: true, joinLobby);
+}
+
+/// <summary>Waits until the server has accepted the connection or, if that is asked for, has let it into its lobby.</summary>
+public sealed class WaitForGameServerConnection(float seconds, bool inLobby) : TimeoutTask(seconds)
+{
+    [Dependency] readonly GameContextAnalyticsService _Analytics = null!;
+    [Dependency] readonly IGameServer _GameServer = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    Routine? _Waiting;
+
+    protected override void RunTimeoutTask() =>
+        _Waiting = _VantorEventProvider.WaitUntil(() => inLobby ? _GameServer.InLobby : _GameServer.Connected, OnConnected);
+
+    protected override void TaskFailedByTimeout() => _Waiting?.Stop();
+
+    void OnConnected()
+    {
+        if (_Analytics.CanSendGameEvent)
+            _SignalBus.FireSignal(new MatchGameServerConnectedSignal());
+        OnComplete(this);
+    }
+}
+
+/// <summary>Enters the room of the match: its master creates it, the others join.</summary>
+public sealed class CreateOrJoinRoom(float seconds) : TimeoutTask(seconds)
+{
+    [Dependency] readonly IGameServer _GameServer = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+
+    protected override void RunTimeoutTask()
+    {
+        if (_MatchInfo.LocalPlayerIsRoomCreator)
+            _GameServer.CreateRoom(_MatchInfo.RoomName, Entered, (code, why) => OnFailed(this, new RoomCreationFailedException(code, why)));
+        else
+            _GameServer.JoinRoom(_MatchInfo.RoomName, Entered, (code, why) => OnFailed(this, new RoomJoinFailedException(code, why)));
+    }
+
+    void Entered() => OnComplete(this);
+}
+
+/// <summary>Goes back into the room of a battle that was cut off.</summary>
+public sealed class ReJoinRoomTask(float seconds) : TimeoutTask(seconds)
+{
+    [Dependency] readonly IGameServer _GameServer = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+
+    protected override void RunTimeoutTask() => _GameServer.ReJoinRoom(
+        _MatchInfo.RoomName, () => OnComplete(this), (code, why) => OnFailed(this, new RoomJoinFailedException(code, why)));
+}
+
+/// <summary>The host of rooms has refused.</summary>
+public abstract class PhotonRoomException(string? code, string? message) : Exception($"CreateOrJoinRoom code: {code} message: {message}");
+
+public sealed class RoomCreationFailedException(string? code, string? message) : PhotonRoomException(code, message);
+
+public sealed class RoomJoinFailedException(string? code, string? message) : PhotonRoomException(code, message);
+
+/// <summary>Gives the battle's services the configuration that the room inside the game was made from.</summary>
+public sealed class OfflineRegisterGameServerConfig : AutoCompletedTask
+{
+    [Dependency] readonly ClientConfigsService _ClientConfigsService = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        foreach (object config in _ClientConfigsService.Configs)
+            _Container.RegisterInstance(config, config.GetType());
+    }
+}
+
+/// <summary>Leaves the room and its server.</summary>
+public sealed class ServerDisconnectTask : AutoCompletedTask
+{
+    [Dependency] readonly IGameServer _GameServer = null!;
+
+    protected override void AutoCompletedRun() => _GameServer.Disconnect();
+}

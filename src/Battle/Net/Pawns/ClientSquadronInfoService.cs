@@ -1,5 +1,0 @@
-namespace Zeph.Net.Pawns;
-
-/// <summary>Squadron membership queries.</summary>
-[NotBuilt]
-public sealed class ClientSquadronInfoService;

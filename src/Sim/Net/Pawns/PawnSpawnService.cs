@@ -1,0 +1,120 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Snapshots;
+using Quill.Referee.Pawns;
+using VantorDI;
+using Zeph.Core.Lookup;
+
+namespace Zeph.Net.Pawns;
+
+/// <summary>Brings launched units into the world and takes them out as the room says. Own launches do not wait for its word.</summary>
+public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapshot>>
+{
+    /// <summary>So many snapshots may still be ignorant of a launch before it counts as refused.</summary>
+    const int SpawnPredictionSnapshotSkipCount = 4;
+
+    static readonly Query _Removable = Query.All<GameEntityId, PawnTypeData>().None<SuccessRemoteKamikazeTag, DeadTag>();
+    static readonly Query _LivingPawns = Query.All<GameEntityId, PawnTypeData>().None<DeadTag>();
+    static readonly Query _Ramps = Query.All<GameEntityId, LandingLauncher>().None<DeadTag>();
+
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly LandingSpawnService _LandingSpawnService = null!;
+    [Dependency] readonly PositionService _PositionService = null!;
+    [Dependency] readonly SpawnService _SpawnService = null!;
+    [Dependency] readonly VehicleConfigs _VehicleConfigs = null!;
+    [Dependency] readonly SquadronConfig _SquadronConfig = null!;
+    [Dependency] readonly SatelliteConfig _SatelliteConfig = null!;
+    [Dependency] readonly SatelliteZoneConfig _SatelliteZoneConfig = null!;
+    [Dependency] readonly World _World = null!;
+
+    readonly HashSet<uint> _SpawnedPawns = [];
+    readonly Dictionary<uint, int> _SpawnPredictionSkipMap = [];
+
+    /// <summary>The pawns that were launched here a moment ago, each with the snapshots for which it is still safe.</summary>
+    public IReadOnlyDictionary<uint, int> PredictionSpawnMap => _SpawnPredictionSkipMap;
+
+    public virtual bool IsSpawned(uint gameId) => _SpawnedPawns.Contains(gameId);
+
+    public void ReceiveSnapshotDataUpdate(List<SpawnPawnSnapshot> data, int timestamp)
+    {
+        foreach (var entry in data)
+        {
+            if (entry is not { GameId: { } id, Spawned: { } spawned } || spawned == IsSpawned(id))
+                continue;
+            if (spawned)
+                TrySpawnPawn(id, prediction: false);
+            else if (!_SpawnPredictionSkipMap.ContainsKey(id))
+                Despawn(id);
+        }
+        foreach (uint id in _SpawnPredictionSkipMap.Keys.ToList())
+        {
+            if (--_SpawnPredictionSkipMap[id] == 0)
+                _SpawnPredictionSkipMap.Remove(id);
+        }
+    }
+
+    /// <summary>Does nothing while there is no place to launch it from; the next snapshot tries again.</summary>
+    public void TrySpawnPawn(uint gameId, bool prediction)
+    {
+        if (!_SpawnService.IsShipSpawned(gameId) && !SpawnVehicle(gameId))
+            return;
+        _SpawnedPawns.Add(gameId);
+        if (prediction)
+            _SpawnPredictionSkipMap[gameId] = SpawnPredictionSnapshotSkipCount;
+    }
+
+    void Despawn(uint gameId)
+    {
+        _SpawnedPawns.Remove(gameId);
+        if (!_World.IsDisposed && _World.FindAmong(_Removable, gameId) is { IsNull: false } pawn)
+            _World.Add<KilledTag>(pawn);
+    }
+
+    bool SpawnVehicle(uint gameId)
+    {
+        var vehicle = _VehicleConfigs.Vehicles.Find(other => other.GameId == gameId);
+        if (_World.IsDisposed || vehicle is null || (_PositionService.GetPose(gameId) ?? GetLaunchPose(gameId)) is not { } pose)
+            return false;
+        _SpawnService.Request(gameId, vehicle.VehicleItemId, vehicle.MergeTier, vehicle.Sockets, pose);
+        return true;
+    }
+
+    TransformData? GetLaunchPose(uint gameId)
+    {
+        uint squadronId = _SquadronInfoService.GetSquadronGameId(gameId);
+        var squadron = _SquadronConfig.Squadrons.First(other => other.GameId == squadronId);
+        if (squadron.Landing)
+            return GetLandingPose(squadron, gameId);
+        if (_SatelliteConfig.Satellites.Find(other => other.PawnGameId == gameId) is { } satellite)
+            return GetStation(satellite);
+        var launcher = _World.LauncherOf(squadron.LauncherGameId);
+        return _World.IsLiving(_World.CarrierOf(launcher)) ? _World.ComputeMatrix(launcher).Pose : null;
+    }
+
+    TransformData? GetLandingPose(BaseSquadronInfo squadron, uint gameId)
+    {
+        if (_LandingSpawnService.GetLandingSpawnState(squadron.GameId) is not { } goal)
+            return null;
+        if (!goal.DirectLandingSpawn)
+            return _World.FindAmong(_Ramps, squadron.LauncherGameId) is { IsNull: false } ramp ? _World.ComputeMatrix(ramp).Pose : null;
+
+        bool IsGoal(LandingPointData point) => point.LandingZoneId == goal.LandingZoneId && point.LandingPointId == goal.LandingPointId;
+        if (!_World.TryGetEntity<LandingPointData>(out var landingPoint, IsGoal))
+            return null;
+        var tracks = _World.Buffer<LandingPointTrack>(landingPoint);
+        int member = squadron.SquadronParticipants.IndexOf(gameId);
+        if (member >= tracks.Count)
+            return null;
+        var setDown = _World.Get<HelicopterLandingPointData>(tracks[member].Track);
+        return new TransformData(setDown.Position, setDown.Rotation);
+    }
+
+    TransformData? GetStation(BaseSatelliteInfo satellite)
+    {
+        if (!_World.TryGet(_World.FindAmong(_LivingPawns, satellite.OwnerGameId), out TransformData ship))
+            return null;
+        var zones = _SatelliteZoneConfig.SatelliteZones;
+        var zone = SatelliteUtils.GetZoneData(zones[satellite.SatelliteIndex % zones.Count]);
+        return new TransformData(SatelliteUtils.GetZoneCenterPoint(ship.Position, ship.Rotation.Forward(), zone), ship.Rotation);
+    }
+}

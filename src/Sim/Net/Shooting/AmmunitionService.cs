@@ -1,0 +1,63 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Snapshots;
+using Quill.Referee.Pawns;
+using Quill.Services;
+using VantorDI;
+
+namespace Zeph.Net.Shooting;
+
+/// <summary>
+/// What the room says that each weapon, ability and squadron has left; a negative count is no limit. The counts enter the world only
+/// when asked for: in between, the weapons count for themselves.
+/// </summary>
+public sealed class AmmunitionService : IAmmunitionService, ILoadableService, ISnapshotDataUpdateReceiver<List<AmmunitionSnapshot>>
+{
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly LandingAmmunitionSourcesConfig _LandingAmmunitionSourcesConfig = null!;
+    [Dependency] readonly World _World = null!;
+
+    readonly Dictionary<uint, int> _PlayersAmmunition = [];
+    readonly Dictionary<uint, List<uint>> _LandingAmmunitionSourcesMap = [];
+
+    public void Load()
+    {
+        foreach (var launcher in _LandingAmmunitionSourcesConfig.Sources)
+            _LandingAmmunitionSourcesMap[launcher.LandingLauncherGameId] = launcher.AmmunitionSources;
+    }
+
+    /// <summary>0 for an id of which the room has said nothing.</summary>
+    public int GetAmmunitionCount(uint gameId) => _PlayersAmmunition.GetValueOrDefault(gameId);
+
+    public void UpdateWeapon(Entity weapon)
+    {
+        if (_World.IsDisposed || !_World.TryGet(weapon, out GameEntityId id))
+            return;
+        int count = _World.Has<PawnLauncher>(weapon) ? SourcesOf(id.Id).Sum(GetAmmunitionCount) : GetAmmunitionCount(id.Id);
+        _World.Add(weapon, new AmmunitionData { AmmunitionCount = count, Infinity = count < 0 });
+    }
+
+    /// <summary>Fills all that one pawn carries.</summary>
+    public void UpdatePawnWeapon(uint pawnGameId)
+    {
+        if (_World.IsDisposed || !_World.TryGetBuffer<LinkedElement>(_World.Find<GameEntityId>(pawnGameId), out var parts))
+            return;
+        foreach (var part in parts)
+        {
+            if (_World.Has<AmmunitionData>(part.Entity))
+                UpdateWeapon(part.Entity);
+        }
+    }
+
+    public void ReceiveSnapshotDataUpdate(List<AmmunitionSnapshot> data, int timestamp)
+    {
+        foreach (var entry in data)
+        {
+            if (entry is { GameEntityID: { } id, CurrentCount: { } count } && (count >= 0 || !_PlayersAmmunition.ContainsKey(id)))
+                _PlayersAmmunition[id] = count;
+        }
+    }
+
+    IReadOnlyList<uint> SourcesOf(uint launcherGameId) =>
+        _LandingAmmunitionSourcesMap.GetValueOrDefault(launcherGameId) ?? _SquadronInfoService.GetSquadronsForLauncher(launcherGameId);
+}

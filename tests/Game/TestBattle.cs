@@ -1,0 +1,126 @@
+using Quill.Composition;
+using Quill.Net;
+using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
+using TamberLib.Matchmaking;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Contexts;
+using Zeph.Lifecycle;
+using Zeph.Match;
+using Zeph.Matchmaking;
+using Zeph.Net;
+using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
+using Zeph.Startup;
+
+namespace Zeph.Tests;
+
+/// <summary>A ship that a test puts on the water, in metres east and north of the map's middle.</summary>
+/// <param name="Name">Its name or id.</param>
+public sealed record PlacedShip(string Name, float X, float Z, float Heading = 0, byte Team = 0)
+{
+    /// <summary>Changes what it carries, which is at first what it leaves the yard with.</summary>
+    public Action<EquippedShip>? Refit { get; init; }
+}
+
+/// <summary>The whole game without a window, in a match on its real room, from the moment when the countdown is over.</summary>
+public sealed class TestBattle : IDisposable
+{
+    readonly PlacedShip[] _Fleet;
+
+    /// <param name="fleet">The first is the player's, the others are bots', and each one's index is its short player id. Both teams
+    /// need a ship, or the match ends at once. Without any, the game chooses ships and places.</param>
+    public TestBattle(StartOptions start, long seed = 1, params PlacedShip[] fleet)
+    {
+        _Fleet = fleet;
+        Game = new BootedGame(start, BeforeTask, new AppOptions { FrameSeconds = Clock.FixedDeltaTime, Seed = seed });
+        Assert.Empty(Game.Log.Errors);
+        RunUntil(() => State == GameState.InProgress, limitSeconds: 10);
+    }
+
+    public BootedGame Game { get; }
+    public App App => Game.App;
+    public World World => Game.World;
+    public GameState State => Get<GameStateService>().CurrentGameState;
+    public byte OwnPlayer => Get<PlayerIdsService>().LocalShortPlayerId;
+    public Entity OwnShip => Ship(OwnPlayer);
+
+    /// <summary>The services of the room itself.</summary>
+    public Container Room => Get<OfflineGameServer>().Room!.Container;
+
+    /// <summary>Chosen ships at chosen places of the archipelago, whose water is open around (0, -260). The bots do nothing.</summary>
+    public static TestBattle Range(params PlacedShip[] fleet) => new(new StartOptions(FirstContext.TestDrive), fleet: fleet);
+
+    /// <summary>As <see cref="Range"/>, but the bots fight. Without ships it is five against five, as the matchmaker makes it.</summary>
+    public static TestBattle TeamBattle(params PlacedShip[] fleet) =>
+        new(new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago }, fleet: fleet);
+
+    /// <summary>As a player gets it: in the harbour, with five targets outside.</summary>
+    public static TestBattle TestDrive(string? ship = null, string? weather = null) =>
+        new(new StartOptions(FirstContext.TestDrive, ship, SailWeather.Find(weather)));
+
+    public T Get<T>() where T : class => Game.Get<T>();
+
+    /// <summary>The null entity from its death on.</summary>
+    public Entity Ship(int player) => World.MainPawnOf((byte)player);
+
+    public uint ShipId(int player) => Get<PlayerConfigs>().Players[player].Ships[0];
+
+    public TransformData PoseOf(Entity entity) => World.Get<TransformData>(entity);
+
+    /// <summary>By the room's account.</summary>
+    public float HealthOf(int player) =>
+        Room.Require<Quill.Referee.Damage.HealthService>().TryGetDamagableState(ShipId(player), out var state) ? state.HealthAmount : 0;
+
+    /// <summary>Reports damage to the room, as if the first enemy had dealt it; without an amount, enough to sink the ship.</summary>
+    public void Hurt(int player, float? amount = null)
+    {
+        var players = Get<PlayerConfigs>().Players;
+        int enemy = players.FindIndex(other => other.Team != players[player].Team);
+        var damage = new DamageDataMessage { SourceId = ShipId(enemy), VictimId = ShipId(player), DamageAmount = amount ?? HealthOf(player) };
+        Get<IMessageSender>().SendMessage(damage, reliable: true);
+    }
+
+    public void Run(double seconds) => App.RunFor(seconds);
+
+    public void RunUntil(Func<bool> done, double limitSeconds) =>
+        Assert.True(App.RunUntil(done, limitSeconds), $"It did not happen within {limitSeconds} s.");
+
+    public void Dispose() => Game.Dispose();
+
+    void BeforeTask(Quill.Tasks.Task task)
+    {
+        if (_Fleet.Length == 0)
+            return;
+        if (task is CreateOrJoinRoom)
+            CompositionRoot.Container.Require<MatchmakerMatchInfo>().Players = [.. _Fleet.Select(Enlist)];
+        else if (task is CheckLoadGameSceneTask)
+            App.Current.Frame += PlaceShips;
+    }
+
+    static MatchPlayerData Enlist(PlacedShip placed, int index)
+    {
+        var container = CompositionRoot.Container;
+        var ship = container.Require<MatchmakerDataToolService>().GenerateDefaultShip(StartOptions.FindShip(placed.Name).Id);
+        placed.Refit?.Invoke(ship);
+        string id = index == 0 ? container.Require<AccountInfoService>().PlayerId : $"player {index}";
+        return new MatchPlayerData { Id = id, Nickname = $"Captain {index}", IsBot = index > 0, Team = placed.Team, Ships = [ship] };
+    }
+
+    // Between the snapshot that asks for the ships and the system that makes them.
+    void PlaceShips()
+    {
+        var world = CompositionRoot.Container.Require<World>();
+        foreach (var entity in world.Each<SpawnIntention>())
+        {
+            var request = world.Get<SpawnIntention>(entity);
+            var placed = _Fleet[request.ShortPlayerId];
+            request.SpawnPosition = new Vector3(placed.X, 0, placed.Z);
+            request.SpawnRotation = Rotations.Euler(0, placed.Heading, 0);
+            App.Current.Frame -= PlaceShips;
+        }
+    }
+}
