@@ -5,18 +5,29 @@ public static class Coastlines
 {
     const int Bearings = 48, Halvings = 6;
 
-    /// <summary>For each island, the points at which the land ends as seen from its middle.</summary>
-    public static List<Vector2[]> Of(MapLayout map) =>
-        [.. map.Islands.Select(island => Enumerable.Range(0, Bearings).Select(index => Shore(map.Terrain, island, index)).ToArray())];
+    static readonly Vector2[] _Corners = [new(1, 1), new(-1, 1), new(-1, -1), new(1, -1)];
 
-    static Vector2 Shore(Terrain terrain, Island island, int bearing)
+    /// <summary>For each island, the points at which the land ends as seen from its middle.</summary>
+    /// <param name="height">Below zero, the line of that depth in place of the beach.</param>
+    public static List<Vector2[]> Of(MapLayout map, float height = 0) =>
+    [
+        .. map.Islands.Select(island => Enumerable.Range(0, Bearings).Select(index => Shore(map.Terrain, island, index, height)).ToArray()),
+    ];
+
+    /// <summary>The corners of each quay and of each stretch of a breakwater.</summary>
+    public static IEnumerable<Vector2[]> OfWalls(MapLayout map) =>
+        from harbour in map.Harbours
+        from wall in HarbourWorks.Walls()
+        select Array.ConvertAll(_Corners, corner => harbour.Quay.Moved(wall.Middle.Moved(corner * wall.Size / 2).Place).Place);
+
+    static Vector2 Shore(Terrain terrain, Island island, int bearing, float height)
     {
         var (sin, cos) = MathF.SinCos(MathF.Tau * bearing / Bearings);
         var (land, sea) = (island.Place, island.Place + new Vector2(sin, cos) * Terrain.Reach(island));
         for (int i = 0; i < Halvings; i++)
         {
             var between = (land + sea) / 2;
-            (land, sea) = terrain.HeightOf(island, between) > 0 ? (between, sea) : (land, between);
+            (land, sea) = terrain.HeightOf(island, between) > height ? (between, sea) : (land, between);
         }
 
         return (land + sea) / 2;

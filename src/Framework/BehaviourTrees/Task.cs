@@ -1,0 +1,67 @@
+namespace Quill.BehaviourTrees;
+
+public enum TaskStatus { Idle, Running, Success, Failure }
+
+/// <summary>A node of a tree that is put together in code, from the root down.</summary>
+public abstract class Task
+{
+    readonly List<Task> _Children = [];
+    bool _Initialized;
+
+    public BehaviourTree? BehaviourTree { get; private protected set; }
+
+    public TaskStatus Status { get; private set; }
+
+    public IReadOnlyList<Task> Children => _Children;
+
+    protected Blackboard? Blackboard => BehaviourTree?.Blackboard;
+
+    public T AddChild<T>(T child) where T : Task
+    {
+        child.BehaviourTree = BehaviourTree ?? throw new InvalidOperationException($"{GetType().Name} belongs to no tree yet.");
+        _Children.Add(child);
+        BehaviourTree.RegisterTask(child);
+        OnChildAdded(child);
+        return child;
+    }
+
+    public T AddChild<T>() where T : Task, new() => AddChild(new T());
+
+    public void Initialize()
+    {
+        if (!_Initialized)
+            Init();
+        _Initialized = true;
+    }
+
+    public TaskStatus UpdateTask()
+    {
+        Initialize();
+        if (Status is not TaskStatus.Running)
+            Begin();
+        Status = Run();
+        if (Status is TaskStatus.Running)
+            BehaviourTree?.NotifyOnTaskRun(this);
+        return Status;
+    }
+
+    public void ExitTask()
+    {
+        Exit();
+        Status = TaskStatus.Idle;
+    }
+
+    /// <summary>Never answers <see cref="TaskStatus.Idle"/>.</summary>
+    public abstract TaskStatus Run();
+
+    /// <summary>Before its very first update.</summary>
+    protected virtual void Init() { }
+
+    /// <summary>Before an update that does not continue a run.</summary>
+    protected virtual void Begin() { }
+
+    /// <summary>After the tick in which a run of several ticks has ended or was not reached any more.</summary>
+    protected virtual void Exit() { }
+
+    protected virtual void OnChildAdded(Task child) { }
+}

@@ -1,0 +1,103 @@
+using NetTopologySuite.Geometries;
+using NetTopologySuite.Operation.Union;
+using NetTopologySuite.Simplify;
+
+namespace Vantor.Navigation;
+
+/// <summary>
+/// The part of the plane y = 0 on which units may move: one connected sheet with holes. Its paths are the shortest there are, so a
+/// unit that plans again on its way gets the rest of the same path. One thread at a time may ask; asking allocates nothing.
+/// </summary>
+public sealed class NavigationMesh
+{
+    /// <summary>Metres by which a widened outline may be simplified.</summary>
+    const double Tolerance = 1.5;
+
+    const int CornersOfAQuarterCircle = 3;
+
+    readonly Outline[] _Outlines;
+    readonly CornerGraph _Corners;
+
+    NavigationMesh(Outline[] outlines)
+    {
+        _Outlines = outlines;
+        _Corners = new CornerGraph([.. outlines.SelectMany(outline => outline.JuttingCorners())], IsClear);
+    }
+
+    /// <summary>The outer edge first, then the holes, as x and z.</summary>
+    public IEnumerable<IReadOnlyList<Vector2>> Outlines => _Outlines.Select(outline => outline.Points);
+
+    /// <summary>Takes the widened obstacles out of an area and keeps the largest sheet that is left. Any thread may bake.</summary>
+    /// <param name="clearance">Metres that paths keep from the obstacles, which may overlap.</param>
+    public static NavigationMesh Bake(Vector2[] area, IEnumerable<Vector2[]> obstacles, float clearance)
+    {
+        List<Geometry> widened = [.. obstacles.Select(obstacle => PolygonOf(obstacle).Buffer(clearance, CornersOfAQuarterCircle))];
+        var free = widened.Count == 0 ? PolygonOf(area) : PolygonOf(area).Difference(UnaryUnionOp.Union(widened));
+        var sheets = TopologyPreservingSimplifier.Simplify(free, Tolerance);
+        if (sheets.IsEmpty)
+            throw new PlainException("The obstacles leave no room for a navigation mesh.");
+
+        var largest = (Polygon)Enumerable.Range(0, sheets.NumGeometries).Select(sheets.GetGeometryN).MaxBy(sheet => sheet.Area)!;
+        return new NavigationMesh(
+        [
+            OutlineOf(largest.Shell, anticlockwise: true),
+            .. largest.Holes.Select(hole => OutlineOf(hole, anticlockwise: false)),
+        ]);
+    }
+
+    public bool Contains(Vector3 point) => Excluding(point.XZ()) is null;
+
+    /// <summary>The nearest point of the mesh, if there is one within so many metres on the plane.</summary>
+    public bool Sample(Vector3 point, float maxDistance, out Vector3 nearest)
+    {
+        var place = Excluding(point.XZ())?.NearestBeside(point.XZ()) ?? point.XZ();
+        nearest = place.AtHeight(0);
+        return Vector2.Distance(place, point.XZ()) <= maxDistance;
+    }
+
+    /// <summary>Fills the list with the corners of the path between two points of the mesh, those two included.</summary>
+    /// <returns>False, with the list empty, when either is off the mesh.</returns>
+    public bool CalculatePath(Vector3 from, Vector3 to, List<Vector3> corners)
+    {
+        corners.Clear();
+        if (!Contains(from) || !Contains(to))
+            return false;
+        if (!IsClear(from.XZ(), to.XZ()) && !_Corners.FindWay(from.XZ(), to.XZ(), corners))
+            return false;
+        corners.Insert(0, from.WithY(0));
+        corners.Add(to.WithY(0));
+        return true;
+    }
+
+    /// <summary>The outline on whose wrong side a place lies.</summary>
+    Outline? Excluding(Vector2 place)
+    {
+        for (int i = 0; i < _Outlines.Length; i++)
+        {
+            if (_Outlines[i].Encloses(place) != (i == 0))
+                return _Outlines[i];
+        }
+
+        return null;
+    }
+
+    bool IsClear(Vector2 from, Vector2 to)
+    {
+        foreach (var outline in _Outlines)
+        {
+            if (outline.IsCrossed(from, to))
+                return false;
+        }
+
+        return true;
+    }
+
+    static Polygon PolygonOf(Vector2[] points) =>
+        new(new LinearRing([.. points.Append(points[0]).Select(point => new Coordinate(point.X, point.Y))]));
+
+    static Outline OutlineOf(LinearRing ring, bool anticlockwise)
+    {
+        var points = ring.Coordinates.SkipLast(1).Select(point => new Vector2((float)point.X, (float)point.Y));
+        return new Outline([.. ring.IsCCW == anticlockwise ? points : points.Reverse()]);
+    }
+}

@@ -1,0 +1,89 @@
+namespace Vantor.Navigation;
+
+/// <summary>A closed edge of a navigation mesh, which lies to the left of it.</summary>
+sealed class Outline(Vector2[] points)
+{
+    /// <summary>Metres from the edge at which points are put, so that rounding never leaves them on its wrong side.</summary>
+    const float Gap = 0.05f;
+
+    readonly Vector2 _Min = points.Aggregate(Vector2.Min);
+    readonly Vector2 _Max = points.Aggregate(Vector2.Max);
+
+    public IReadOnlyList<Vector2> Points => points;
+
+    /// <summary>Positive when <paramref name="other"/> points to the left of <paramref name="direction"/>.</summary>
+    public static float Side(Vector2 direction, Vector2 other) => direction.X * other.Y - direction.Y * other.X;
+
+    public bool Encloses(Vector2 place)
+    {
+        if (IsApartFrom(place, place))
+            return false;
+        bool inside = false;
+        var from = points[^1];
+        foreach (var to in points)
+        {
+            bool isLevel = place.Y > from.Y != place.Y > to.Y;
+            if (isLevel && place.X > from.X + (place.Y - from.Y) / (to.Y - from.Y) * (to.X - from.X))
+                inside = !inside;
+            from = to;
+        }
+
+        return inside;
+    }
+
+    public bool IsCrossed(Vector2 start, Vector2 end)
+    {
+        if (IsApartFrom(Vector2.Min(start, end), Vector2.Max(start, end)))
+            return false;
+        var from = points[^1];
+        foreach (var to in points)
+        {
+            if (Separates(start, end, from, to) && Separates(from, to, start, end))
+                return true;
+            from = to;
+        }
+
+        return false;
+    }
+
+    /// <summary>The point of the mesh that is nearest to a place beyond this edge.</summary>
+    public Vector2 NearestBeside(Vector2 place)
+    {
+        var nearest = Beside(0);
+        for (int i = 0; i < points.Length; i++)
+        {
+            var from = Beside(i);
+            var edge = Beside(i + 1) - from;
+            var foot = from + edge * Maths.Clamp01(Vector2.Dot(place - from, edge) / edge.LengthSquared());
+            if (Vector2.DistanceSquared(foot, place) < Vector2.DistanceSquared(nearest, place))
+                nearest = foot;
+        }
+
+        return nearest;
+    }
+
+    /// <summary>The corners that reach into the mesh: a shortest path bends nowhere else.</summary>
+    public IEnumerable<Corner> JuttingCorners() => Enumerable.Range(0, points.Length)
+        .Where(i => Side(At(i) - At(i - 1), At(i + 1) - At(i)) < 0)
+        .Select(i => new Corner(Beside(i), At(i), At(i - 1), At(i + 1)));
+
+    static bool Separates(Vector2 lineStart, Vector2 lineEnd, Vector2 one, Vector2 other) =>
+        Side(lineEnd - lineStart, one - lineStart) > 0 != Side(lineEnd - lineStart, other - lineStart) > 0;
+
+    bool IsApartFrom(Vector2 min, Vector2 max) => max.X < _Min.X || max.Y < _Min.Y || min.X > _Max.X || min.Y > _Max.Y;
+
+    Vector2 At(int index) => points[(index + points.Length) % points.Length];
+
+    Vector2 Beside(int index)
+    {
+        var along = ((At(index) - At(index - 1)).Normalized() + (At(index + 1) - At(index)).Normalized()).Normalized();
+        return At(index) + new Vector2(-along.Y, along.X) * Gap;
+    }
+}
+
+/// <summary>The <c>Place</c> at which paths round the <c>Tip</c> of an outline, with the outline's points before and after it.</summary>
+readonly record struct Corner(Vector2 Place, Vector2 Tip, Vector2 Before, Vector2 After)
+{
+    /// <summary>Whether the line from a point grazes the tip; one that would go on into the obstacle is on no shortest path.</summary>
+    public bool IsGrazedFrom(Vector2 point) => Outline.Side(Tip - point, Before - Tip) * Outline.Side(Tip - point, After - Tip) >= 0;
+}
