@@ -34,6 +34,9 @@ public struct Rudder : IComponent
 
     /// <summary>The helm, from -1 to 1.</summary>
     public float InputRudder;
+
+    /// <summary>The heading that the ship keeps while its blade stands amidships, and the seconds until it takes one.</summary>
+    public float Course, SettlingTime;
 }
 
 /// <summary>The engine and rudder entities of a ship.</summary>

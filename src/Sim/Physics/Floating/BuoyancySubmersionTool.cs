@@ -3,6 +3,9 @@ namespace Zeph.Physics.Floating;
 /// <summary>How deep a sensor lies and how hard the water lifts it.</summary>
 public static class BuoyancySubmersionTool
 {
+    /// <summary>The share of the waves' slope along it that a hull feels: a warship cuts through seas that a dinghy would ride.</summary>
+    const float SlopeShare = 0.45f;
+
     /// <summary>The volume at which a mass floats with this share of its sensors under water.</summary>
     public static float CalculateVolume(float mass, float draft) => mass / BuoyancySettings.WaterDensity / draft;
 
@@ -30,13 +33,14 @@ public static class BuoyancySubmersionTool
         var sensors = world.Buffer<BuoyancySensorElement>(hull).Span;
         ref readonly var buoyant = ref world.Get<BuoyantBody>(hull);
         var (pose, center, gravity) = (body.Transform.ToMatrix(), body.WorldCenterOfMass, world.Bodies.Gravity);
+        float meanLevel = MeanLevel(world, sensors);
         Vector3 lift = default, turn = default;
         foreach (var element in sensors)
         {
             ref var sensor = ref world.Get<BuoyancySensor>(element.Entity);
             ref readonly var sampler = ref world.Get<OceanSampler>(element.Entity);
             var place = sensor.WorldPosition = Vector3.Transform(sensor.LocalPosition, pose);
-            float rate = CalculateSubmersionRate(place, sensor.Height, sampler.Result.Position.Y);
+            float rate = CalculateSubmersionRate(place, sensor.Height, float.Lerp(meanLevel, sampler.Result.Position.Y, SlopeShare));
             if (glide > 0)
                 rate += glide * Maths.AtLeast(CalculateSubmersionRate(place, sensor.Height, glideHeight) - rate, 0);
             sensor.SubmersionRate = rate;
@@ -48,5 +52,13 @@ public static class BuoyancySubmersionTool
 
         body.ApplyImpulse(lift);
         body.ApplyAngularImpulse(turn);
+    }
+
+    static float MeanLevel(World world, ReadOnlySpan<BuoyancySensorElement> sensors)
+    {
+        float mean = 0;
+        foreach (var element in sensors)
+            mean += world.Get<OceanSampler>(element.Entity).Result.Position.Y / sensors.Length;
+        return mean;
     }
 }
