@@ -1,5 +1,90 @@
+using Quill.Online.Rooms;
+using Quill.Protocol;
+using Quill.Protocol.Snapshots;
+using Quill.Referee.Pawns;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Lifecycle;
+using Zeph.Net;
+
 namespace Zeph.Bots;
 
-/// <summary>Decides which bots this client controls.</summary>
-[NotBuilt]
-public class AIControlService;
+/// <summary>Follows the room's word on which client plays which bot: this client simulates and commands those that it owns.</summary>
+public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<BotSnapshot>>
+{
+    [Dependency] protected readonly PlayerIdsService PlayerIdsService = null!;
+    [Dependency] protected readonly IPawnService PawnService = null!;
+    [Dependency] readonly NetworkService? _NetworkService;
+    [Dependency] readonly AIService _AIService = null!;
+    [Dependency] readonly World _World = null!;
+
+    readonly Dictionary<byte, byte> _OwnerOfBot = [];
+
+    /// <summary>Whether bots fight at all, or only lie there as targets.</summary>
+    protected virtual bool PlaysBots => true;
+
+    public bool IsControlledByLocalPlayer(byte botShortPlayerId) =>
+        _OwnerOfBot.TryGetValue(botShortPlayerId, out byte owner) && PlayerIdsService.IsLocal(owner);
+
+    /// <summary>Whether a pawn gets a tree of its own for the times when nobody controls it.</summary>
+    public virtual bool HasEnableIdleAI(uint gameId) => true;
+
+    public void ReceiveSnapshotDataUpdate(List<BotSnapshot> data, int timestamp)
+    {
+        foreach (var entry in data)
+        {
+            if (entry is { BotShortPlayerId: { } bot, OwnerShortPlayerId: { } owner })
+                SetBotOwner(bot, owner);
+        }
+    }
+
+    void SetBotOwner(byte bot, byte owner)
+    {
+        // A bot that waits for a new owner is better played by its old one than left dead in the water.
+        if (owner == AiConstant.NO_OWNER && PlaysBots)
+            return;
+
+        bool wasOurs = IsControlledByLocalPlayer(bot);
+        _OwnerOfBot[bot] = owner;
+        if (wasOurs == IsControlledByLocalPlayer(bot))
+            return;
+        if (wasOurs)
+            Lose(bot);
+        else
+            Gain(bot);
+    }
+
+    void Gain(byte bot)
+    {
+        _NetworkService?.SetLocalControl(bot);
+        ChangePawnsOwnershipTag<RemoteTag, LocalTag>(bot);
+        if (PlaysBots && !_World.IsDisposed)
+            _AIService.RegisterPlayerAI(bot);
+    }
+
+    void Lose(byte bot)
+    {
+        ChangePawnsOwnershipTag<LocalTag, RemoteTag>(bot);
+        _AIService.UnregisterPlayerAI(bot);
+    }
+
+    void ChangePawnsOwnershipTag<TOld, TNew>(byte bot) where TOld : struct, IComponent where TNew : struct, IComponent
+    {
+        if (_World.IsDisposed)
+            return;
+        var pawns = PawnService.GetPlayerPawns(bot);
+        foreach (var pawn in _World.Each<GameEntityId, LinkedElement>())
+        {
+            if (!pawns.Contains(_World.Get<GameEntityId>(pawn).Id))
+                continue;
+            foreach (var member in _World.Buffer<LinkedElement>(pawn))
+            {
+                if (!_World.Has<TOld>(member.Entity))
+                    continue;
+                _World.Remove<TOld>(member.Entity);
+                _World.Add<TNew>(member.Entity);
+            }
+        }
+    }
+}

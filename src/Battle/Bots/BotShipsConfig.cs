@@ -1,5 +1,12 @@
 namespace Zeph.Bots;
 
-/// <summary>The ships that bots may sail.</summary>
-[NotBuilt, ContentKind]
-public sealed class BotShipsConfig : DataAsset;
+/// <summary>Fixed ships for the members of both teams, in their order; a player's row is passed over.</summary>
+[ContentKind]
+public sealed class BotShipsConfig : DataAsset
+{
+    public List<BotShipData> Team0 { get; init; } = [];
+    public List<BotShipData> Team1 { get; init; } = [];
+}
+
+/// <param name="ShipName">The id of a ship's item.</param>
+public sealed record BotShipData(string ShipName);

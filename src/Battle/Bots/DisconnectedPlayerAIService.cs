@@ -1,5 +1,41 @@
+using Quill.Protocol.Snapshots;
+using Quill.Services;
+using VantorDI;
+using Zeph.Net;
+
 namespace Zeph.Bots;
 
-/// <summary>Takeover of disconnected players.</summary>
-[NotBuilt]
-public sealed class DisconnectedPlayerAIService;
+/// <summary>Leaves the pawns of a player who has lost the connection to their own trees, until the player is back.</summary>
+public sealed class DisconnectedPlayerAIService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly AIService _AIService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+
+    /// <summary>Of the players who have been in the battle at some time.</summary>
+    readonly Dictionary<byte, bool> _IsConnected = [];
+
+    public void Load() => _PlayerIdsService.OnSnapshotReceived += ReceiveSnapshotDataUpdate;
+
+    public void Unload() => _PlayerIdsService.OnSnapshotReceived -= ReceiveSnapshotDataUpdate;
+
+    public void ReceiveSnapshotDataUpdate(List<PlayerLoadingStatusSnapshot> data, int timestamp)
+    {
+        foreach (var entry in data)
+        {
+            if (entry is { ShortPlayerId: { } player, Loaded: { } isLoaded })
+                Follow(player, isLoaded);
+        }
+    }
+
+    void Follow(byte player, bool isLoaded)
+    {
+        bool isKnown = _IsConnected.TryGetValue(player, out bool wasLoaded);
+        if (isLoaded == wasLoaded)
+            return;
+        _IsConnected[player] = isLoaded;
+        if (!isLoaded)
+            _AIService.EnableSimpleAI(player);
+        else if (isKnown)
+            _AIService.DisableSimpleAI(player);
+    }
+}

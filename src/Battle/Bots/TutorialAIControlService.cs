@@ -1,5 +1,7 @@
 namespace Zeph.Bots;
 
-/// <summary>Controls the bots of the tutorial.</summary>
-[NotBuilt]
-public sealed class TutorialAIControlService : AIControlService;
+/// <summary>In the first lesson a pawn has its lesson's tree or none.</summary>
+public sealed class TutorialAIControlService : AIControlService
+{
+    public override bool HasEnableIdleAI(uint gameId) => false;
+}

@@ -81,8 +81,8 @@ public sealed class TestLoadGameMode : LoadGameMode
             tutorial ? Service<AIControlService, TutorialAIControlService>()
                 : testDrive ? Service<AIControlService, TestDriveAIControlService>()
                 : Service<AIControlService>(),
-            Needing<AIControlService>(Map<AIControlService, IBotControl>()),
-            Needing<AIService>(Map<AIService, IBotAgents>()),
+            Map<AIControlService, IBotControl>(),
+            Map<AIService, IBotAgents>(),
             Service<ShootService>(),
             Service<ProjectileSyncService>(),
 
@@ -144,6 +144,8 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<LockChangeControlService>(),
             Service<TeleportationService>(),
             Feature(CameraTasks.Tasks),
+            Service<AutopilotService>(),
+            Service<BotOverlay>(),
         ];
         return [.. steps.OfType<Task>()];
     }

@@ -23,6 +23,7 @@ static class MapScenes
         root.Add(new SeaAmbience());
         var bounds = root.Add(new MapBounds { GameBoundsSize = map.Size / 2, ArtworkBoundsSize = map.Size, TerrainBoundsSize = map.Size });
         MapBoundsRoot.Build(bounds, root);
+        root.Add(new CustomNavmeshBake { Map = map });
 
         var camera = new SceneObject("ShowCamera", root).Add(Lookout(map));
         var subject = new SceneObject("Sight", root).Transform;

@@ -9,6 +9,9 @@ public struct ControlTag : IComponent;
 /// <summary>The pawn that obeys this machine's input.</summary>
 public struct LocalPlayerControlTag : IComponent;
 
+/// <summary>A tree steers, aims and fires the player's pawn, and this machine's input does not.</summary>
+public struct AutopilotTag : IComponent;
+
 /// <summary>A player's ship, as opposed to what it launches.</summary>
 public struct MainPawnTag : IComponent;
 

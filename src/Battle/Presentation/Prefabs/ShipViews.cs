@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Vantor.Animation;
 using Vantor.Drawing.Outdoors;
+using Zeph.Bots;
 using Zeph.CameraControl;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -91,6 +92,7 @@ static class ShipViews
         {
             _SocketBoneDates = [.. Enumerable.Range(0, ship.Model.Mounts.Count).Select(model.AddSeat).Select(Bone)],
         });
+        root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfShips });
         AddHull(root, model.Body, model.Layout, ship.Handling.MaxVelocity);
         CameraTargets.AddShip(root, ship.Model);
         if (ship.Diving is null)

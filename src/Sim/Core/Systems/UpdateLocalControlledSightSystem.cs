@@ -3,7 +3,8 @@ namespace Zeph.Core.Systems;
 /// <summary>The player's unit aims along the camera; a drone along the line to its target.</summary>
 public sealed class UpdateLocalControlledSightSystem : EntitySystem
 {
-    static readonly Query _Controlled = Query.All<LocalPlayerControlTag, TargetData, WorldMatrix, SightData>().None<OnLandingTask>();
+    static readonly Query _Controlled =
+        Query.All<LocalPlayerControlTag, TargetData, WorldMatrix, SightData>().None<OnLandingTask, AutopilotTag>();
 
     protected override void OnUpdate()
     {

@@ -3,7 +3,7 @@ namespace Zeph.Physics.LocalInput;
 /// <summary>Hands the player's movement input to the living pawn of one kind that the player controls.</summary>
 public abstract class ApplyLocalMovementInputSystem(Query kind) : EntitySystem
 {
-    readonly Query _Controlled = kind.And<LocalPlayerControlTag, MoveData>().None<DeadTag>();
+    readonly Query _Controlled = kind.And<LocalPlayerControlTag, MoveData>().None<DeadTag, AutopilotTag>();
 
     protected virtual Vector2 MovementOf(in LocalInputData input) => input.StickMovement;
 

@@ -1,5 +1,0 @@
-namespace Zeph.Bots;
-
-/// <summary>Limits of bot focus, kills and abilities.</summary>
-[NotBuilt]
-public sealed class AIOverMindService;

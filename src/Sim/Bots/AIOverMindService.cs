@@ -1,0 +1,121 @@
+using Quill.Protocol;
+using Quill.Referee.Pawns;
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Battles;
+using VantorDI;
+using Zeph.Contexts;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+using Zeph.Online.Matchmaking;
+using Zeph.Signals;
+
+namespace Zeph.Bots;
+
+/// <summary>Tells all bots of a battle how hard they may press the local player and the player's team, by the player's skill.</summary>
+public sealed class AIOverMindService : ILoadableService, IUnloadableService
+{
+    /// <summary>Deaths are counted down from this, however many ships a team really has.</summary>
+    const int FullTeam = 5;
+
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly LocalPlayerControlProvider _LocalPlayerControlProvider = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly IPawnService _PawnService = null!;
+    [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly BotDifficultyConfig _BotDifficultyConfig = null!;
+    [Dependency] readonly GameStartParameters _GameStartParameters = null!;
+    [Dependency] readonly DifficultyCapService _DifficultyCapService = null!;
+
+    /// <summary>By the game id of the unit that has chosen the target.</summary>
+    readonly Dictionary<uint, (uint GameId, Entity Entity)> _Focused = [];
+
+    /// <summary>The game time from which each weak enemy may be finished.</summary>
+    readonly Dictionary<Entity, double> _ReprievedUntil = [];
+
+    BotDifficultyValues _Values = null!;
+    int _LocalTeamAlive = FullTeam;
+
+    public bool LocalPlayerHelpAvailable => _Values.PlayerAssistCount > 0;
+    public bool CanFocusPlayerTarget => _Values.PlayerAssistCount < 1;
+    public bool NeedCheckLocalPlayerHealth => _Values.PlayerHealthThreshold > 0;
+
+    /// <summary>What the unit that the local player controls aims at.</summary>
+    public Entity LocalPlayerFocusTarget =>
+        _LocalPlayerControlProvider.TryGetLocalControlEntity(out var unit) && _World.TryGet(unit, out TargetData aim)
+            ? aim.Target
+            : Entity.Null;
+
+    public byte LocalTeam => _TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId);
+
+    public void Load()
+    {
+        _Values = _BotDifficultyConfig.GetBotDifficultyValues(
+            _GameStartParameters.DebugParameters is { DebugMode: true, BotDifficulty: (Enabled: true, var forced) }
+                ? forced
+                : BattleHistoryModule.GetBotDifficulty(_DifficultyCapService.GetActualSkillLevel()));
+        _SignalBus.Subscribe<DeadSignal>(OnDead, this);
+        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    public float GetPlayerHealthThreshold() => _Values.PlayerHealthThreshold;
+
+    public float GetHelpEnemyHealthThreshold() => _Values.HelpEnemyHealthThreshold;
+
+    public float GetMaxBotAbilityUsageCount() => _Values.AbilityUsageCount;
+
+    /// <summary>From 0 to 1: how well and how eagerly the bots of a team fight.</summary>
+    public float GetAggression(byte team) => team == LocalTeam ? _Values.TeamMateAggression : _Values.EnemyAggression;
+
+    public bool IsLocalPlayers(Entity unit) =>
+        _World.TryGet(unit, out GameEntityId id) && _PlayerIdsService.IsLocal(id.Id.GetShortPlayerId());
+
+    public bool CanKillMoreOfTheTeam(byte team) => team != LocalTeam || _LocalTeamAlive > FullTeam - _Values.DeathAlliesCount;
+
+    public bool LocalPlayerHasEnoughHelp()
+    {
+        var target = LocalPlayerFocusTarget;
+        int helpers = 0;
+        foreach (var focus in _Focused.Values)
+            helpers += focus.Entity == target ? 1 : 0;
+        return helpers >= _Values.PlayerAssistCount;
+    }
+
+    /// <summary>Whether no unit but the asking one has chosen one of the local player's.</summary>
+    public bool CanFocusLocalPlayer(uint askingGameId)
+    {
+        foreach (var (source, focus) in _Focused)
+        {
+            if (source != askingGameId && _PlayerIdsService.IsLocal(focus.GameId.GetShortPlayerId()))
+                return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>The first bot that asks about a weak enemy starts a wait, in which the kill is left to the player.</summary>
+    public bool CanFinishEnemy(Entity target, float healthShare)
+    {
+        if (_Values.HelpEnemyHealthThreshold < healthShare || _Values.KillLastEnemyTimer <= 0)
+            return true;
+        double now = Clock.Current.GameTime;
+        _ReprievedUntil.TryAdd(target, now + _Values.KillLastEnemyTimer);
+        return _ReprievedUntil[target] <= now;
+    }
+
+    public void FocusTarget(uint sourceGameId, uint targetGameId, Entity target) => _Focused[sourceGameId] = (targetGameId, target);
+
+    public void ResetTarget(uint sourceGameId) => _Focused.Remove(sourceGameId);
+
+    void OnDead(DeadSignal death)
+    {
+        if (!_PawnService.IsShip(death.GameId))
+            return;
+        if (death.TeamId == LocalTeam)
+            _LocalTeamAlive--;
+        ResetTarget(death.GameId);
+    }
+}

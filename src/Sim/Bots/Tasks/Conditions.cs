@@ -1,0 +1,128 @@
+using Vantor.Behaviour;
+using VantorDI;
+
+namespace Zeph.Bots.Tasks;
+
+/// <summary>A question about the unit and its target.</summary>
+public abstract class TargetCondition : UnitCondition
+{
+    public required Variable<EntityAIData> Target { get; init; }
+
+    protected Entity Other => Target.Value.Entity;
+}
+
+/// <summary>Whether the target is a living unit.</summary>
+public sealed class Alive : TargetCondition
+{
+    protected override bool OnCheck() => World.IsLiving(Other);
+}
+
+/// <summary>Whether the target is anything but a living unit.</summary>
+public sealed class Dead : TargetCondition
+{
+    protected override bool OnCheck() => !World.IsLiving(Other);
+}
+
+/// <summary>Whether the target exists, if only as a wreck.</summary>
+public sealed class EntityValid : TargetCondition
+{
+    protected override bool OnCheck() => World.Exists(Other);
+}
+
+/// <summary>Whether some weapon of the unit can be aimed at the target.</summary>
+public sealed class CanFocus : TargetCondition
+{
+    protected override bool OnCheck() => World.CanAimAt(Unit, Other);
+}
+
+/// <summary>Whether no land lies between the unit's eye, as the last look has placed it, and the target or just behind it.</summary>
+public sealed class HaveDirectVision : TargetCondition
+{
+    const float MetresBehind = 10;
+
+    protected override bool OnCheck() =>
+        World.TryGet(Unit, out SightData sight) && World.TryGetPosition(Other, out var target)
+        && !World.Bodies.Ray(sight.Position, target + (target - sight.Position).Normalized() * MetresBehind, UnitReadings.Land, out _);
+}
+
+/// <summary>Whether no land lies between the two decks. The eye sits higher than shells fly, and sees over low islands.</summary>
+public sealed class HaveLineOfFire : TargetCondition
+{
+    const float DeckHeight = 1.5f;
+
+    internal static bool IsOpen(World world, Entity unit, Entity target) =>
+        world.TryGetPosition(unit, out var from) && world.TryGetPosition(target, out var to)
+        && !world.Bodies.Ray(OnDeck(from), OnDeck(to), UnitReadings.Land, out _);
+
+    protected override bool OnCheck() => IsOpen(World, Unit, Other);
+
+    static Vector3 OnDeck(Vector3 position) => position.WithY(MathF.Max(position.Y, DeckHeight));
+}
+
+/// <summary>Whether the target is further away than so many metres.</summary>
+public sealed class DistanceToTargetMoreThan : TargetCondition
+{
+    public Variable<float> Distance { get; init; } = new(0);
+
+    protected override bool OnCheck() => World.Distance(Unit, Other) > Distance.Value;
+}
+
+/// <summary>False for a unit of the local player that is as weak as bots of this difficulty may make it.</summary>
+public sealed class IsShootPossibleByLocalHealth : TargetCondition
+{
+    [Dependency] readonly AIOverMindService _AIOverMindService = null!;
+
+    protected override bool OnCheck() => !_AIOverMindService.NeedCheckLocalPlayerHealth || !_AIOverMindService.IsLocalPlayers(Other)
+        || _AIOverMindService.GetPlayerHealthThreshold() < World.PredictedHealthShare(Other);
+}
+
+/// <summary>Whether a place is further away than so many metres.</summary>
+public class DistanceToPointMoreThan : UnitCondition
+{
+    public required Variable<Vector3> TargetPosition { get; init; }
+    public Variable<float> Distance { get; init; } = new(0);
+
+    protected virtual float LengthOf(Vector3 way) => way.Length();
+
+    protected override bool OnCheck() => World.TryGetPosition(Unit, out var unit) && LengthOf(TargetPosition.Value - unit) > Distance.Value;
+}
+
+/// <summary>The same, whatever their heights.</summary>
+public sealed class PlaneDistanceToPointMoreThan : DistanceToPointMoreThan
+{
+    protected override float LengthOf(Vector3 way) => way.XZ().Length();
+}
+
+/// <summary>Whether the unit sees an enemy that is nearer than so many metres.</summary>
+public sealed class HaveEnemyInRadius : UnitCondition
+{
+    public required float Radius { get; init; }
+
+    protected override bool OnCheck()
+    {
+        if (!World.TryGetBuffer<PossibleTarget>(Unit, out var seen))
+            return false;
+        foreach (var other in seen)
+        {
+            bool isEnemyUnit = World.AreEnemies(Unit, other.Entity) && !World.Has<ProjectileTag>(other.Entity);
+            if (isEnemyUnit && World.Distance(Unit, other.Entity) < Radius)
+                return true;
+        }
+
+        return false;
+    }
+}
+
+/// <summary>Whether the unit has less than a share of its health left.</summary>
+public sealed class HealthBelow : UnitCondition
+{
+    public Variable<float> Share { get; init; } = new(0);
+
+    protected override bool OnCheck() => World.HealthShare(Unit) < Share.Value;
+}
+
+/// <summary>Whether the unit is the one that its player has in hand, as opposed to one that is left to itself meanwhile.</summary>
+public sealed class IsUnderControl : UnitCondition
+{
+    protected override bool OnCheck() => World.Has<ControlTag>(Unit);
+}

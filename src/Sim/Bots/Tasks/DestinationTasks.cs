@@ -1,0 +1,173 @@
+using Vantor.Behaviour;
+using VantorDI;
+
+namespace Zeph.Bots.Tasks;
+
+/// <summary>Finds a place by those of the unit and its target, and fails when either is gone.</summary>
+public abstract class PlaceByTarget : InstantAction
+{
+    public required Variable<EntityAIData> Target { get; init; }
+    public required Variable<Vector3> Output { get; init; }
+
+    protected abstract Vector3 Find(in WorldMatrix unit, Vector3 target);
+
+    protected sealed override bool Do()
+    {
+        if (!World.TryGet(Unit, out WorldMatrix unit) || !World.TryGetPosition(Target.Value.Entity, out var target))
+            return false;
+        Output.Value = Find(unit, target);
+        return true;
+    }
+}
+
+/// <summary>The target's own place.</summary>
+public sealed class TargetPosition : PlaceByTarget
+{
+    protected override Vector3 Find(in WorldMatrix unit, Vector3 target) => target;
+}
+
+/// <summary>So many metres straight away from the target.</summary>
+public sealed class FleeFromTargetPosition : PlaceByTarget
+{
+    public required float FleeDistance { get; init; }
+
+    protected override Vector3 Find(in WorldMatrix unit, Vector3 target) =>
+        unit.Position + (unit.Position - target).Normalized() * FleeDistance;
+}
+
+/// <summary>On a circle round the target, so many degrees ahead of the unit in the sense in which it is already going round.</summary>
+public sealed class OrbitTargetPosition : PlaceByTarget
+{
+    public Variable<float> Radius { get; init; } = new(50);
+    public Variable<float> TargetAngle { get; init; } = new(30);
+
+    protected override Vector3 Find(in WorldMatrix unit, Vector3 target)
+    {
+        var toTarget = (target - unit.Position).Normalized();
+        float turn = Vector3.Dot(unit.Right, toTarget) >= 0 ? TargetAngle.Value : -TargetAngle.Value;
+        return target + Rotations.AngleAxis(turn, Vectors.Up).Rotate(-toTarget) * Radius.Value;
+    }
+}
+
+/// <summary>Draws a place, unless the one that was drawn before has not been reached yet.</summary>
+public abstract class RandomPlace : InstantAction
+{
+    public required Variable<Vector3> Output { get; init; }
+    public Variable<bool> IsTargetAchieved { get; init; } = new(false);
+    public float Height { get; init; }
+
+    protected abstract Vector3 Draw(in WorldMatrix unit);
+
+    protected sealed override bool Do()
+    {
+        if (!World.TryGet(Unit, out WorldMatrix unit))
+            return false;
+        if (IsTargetAchieved.Value || Output.Value == Vector3.Zero)
+            Output.Value = Draw(unit).WithY(Height);
+        IsTargetAchieved.Value = false;
+        return true;
+    }
+}
+
+/// <summary>Somewhere ahead of the unit, and up to <see cref="Width"/> metres to either side.</summary>
+public sealed class RandomForwardPosition : RandomPlace
+{
+    public Variable<float> MinDistance { get; init; } = new(0);
+    public Variable<float> MaxDistance { get; init; } = new(0);
+    public Variable<float> Width { get; init; } = new(0);
+
+    protected override Vector3 Draw(in WorldMatrix unit) => unit.Position
+        + unit.Forward * Tree.Random.Range(MinDistance.Value, MaxDistance.Value)
+        + unit.Right * Tree.Random.Range(-Width.Value, Width.Value);
+}
+
+/// <summary>Somewhere round the middle of the map.</summary>
+public sealed class RandomPosition : RandomPlace
+{
+    public Variable<float> Radius { get; init; } = new(0);
+
+    protected override Vector3 Draw(in WorldMatrix unit) => Tree.Random.InsideUnitCircle().AtHeight(0) * Radius.Value;
+}
+
+/// <summary>
+/// A captain's hunch: somewhere near the nearest enemy ship, seen or not. Without it the last two ships of a battle would search
+/// the islands for each other until the time is up.
+/// </summary>
+public sealed class SuspectedEnemyPosition : InstantAction
+{
+    static readonly Query _Ships = Query.All<MainPawnTag, WorldMatrix>().None<DeadTag>();
+
+    public required Variable<Vector3> Output { get; init; }
+
+    /// <summary>Metres by which the hunch may be wrong.</summary>
+    public Variable<float> Scatter { get; init; } = new(0);
+
+    protected override bool Do()
+    {
+        var nearest = Entity.Null;
+        foreach (var ship in World.Each(_Ships))
+        {
+            if (World.AreEnemies(Unit, ship) && (nearest.IsNull || World.Distance(Unit, ship) < World.Distance(Unit, nearest)))
+                nearest = ship;
+        }
+
+        if (!World.TryGetPosition(nearest, out var place))
+            return false;
+        Output.Value = place.WithY(0) + Tree.Random.InsideUnitCircle().AtHeight(0) * Scatter.Value;
+        return true;
+    }
+}
+
+/// <summary>Moves a place onto the nearest water that can be sailed, and fails if the unit is then as good as there already.</summary>
+public sealed class KeepOnWater : InstantAction
+{
+    [Dependency] readonly CustomNavmeshBake? _Navigation;
+
+    public required Variable<Vector3> Position { get; init; }
+    public float MinDistance { get; init; }
+
+    protected override bool Do()
+    {
+        if (_Navigation?.Mesh is not { } mesh || !World.TryGetPosition(Unit, out var unit))
+            return false;
+        mesh.Sample(Position.Value, float.PositiveInfinity, out var onWater);
+        Position.Value = onWater;
+        return Vector3.Distance(onWater, unit) >= MinDistance;
+    }
+}
+
+/// <summary>Steps along a direction to the first place with open water ahead of it. For a ship that lies still it waits.</summary>
+public sealed class FindPositionForDirectMove : UnitAction
+{
+    const int MostSteps = 200;
+
+    /// <summary>Metres: the height from which it looks for land below a place, and the water that must be open ahead of it.</summary>
+    const float SoundingHeight = 100, OpenAhead = 20;
+
+    public required Variable<Vector3> TargetDirection { get; init; }
+    public required Variable<Vector3> TargetPosition { get; init; }
+    public Variable<float> PreferredSpeed { get; init; } = new(1);
+
+    /// <summary>Metres at full speed.</summary>
+    public required float Step { get; init; }
+
+    protected override void OnUpdate()
+    {
+        if (PreferredSpeed.Value == 0 || !World.TryGetPosition(Unit, out var place))
+            return;
+        var direction = TargetDirection.Value;
+        for (int step = 0; step < MostSteps; step++)
+        {
+            place += direction * Step * PreferredSpeed.Value;
+            if (MeetsLand(place + Vectors.Up * SoundingHeight, place) || MeetsLand(place, place + direction * OpenAhead))
+                continue;
+            TargetPosition.Value = place;
+            End(true);
+            return;
+        }
+
+        End(false);
+    }
+
+    bool MeetsLand(Vector3 from, Vector3 to) => World.Bodies.Ray(from, to, UnitReadings.Land, out _);
+}

@@ -1,0 +1,68 @@
+namespace Zeph.Bots.Tasks;
+
+/// <summary>What a bot knows of its weapons.</summary>
+static class Gunnery
+{
+    const float Gravity = 9.81f;
+
+    /// <summary>Whether a group is of weapons that the unit's trigger fires: no launcher, and none that fires by other means.</summary>
+    public static bool IsFiredByHand(this World world, Entity group) =>
+        !world.Has<VehicleSocketGroup>(group) && !world.Has<AutoFireWeaponTag>(group)
+        && !world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group));
+
+    /// <summary>Whether some weapon of a group is loaded and could be fired at the target from where the unit lies.</summary>
+    public static bool HasRoundFor(this World world, Entity unit, Entity group, Entity target)
+    {
+        float distance = world.Distance(unit, target);
+        bool reaches = world.TryGet(group, out WeaponRangeData range) && distance >= range.MinRange && distance <= range.MaxRange
+            && world.TryGet(group, out FocusingData focusing) && world.IsInLayers(target, focusing.FocusingTargetLayers);
+        if (!reaches || !world.TryGetBuffer<SocketItemElementData>(group, out var weapons))
+            return false;
+
+        bool isDived = world.TryGet(unit, out ShipDiveData diving) && diving.IsUnderWater;
+        foreach (var element in weapons)
+        {
+            var weapon = element.Entity;
+            bool isLoaded = world.TryGet(weapon, out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0
+                && world.TryGet(weapon, out RechargingData reload) && !reload.IsRecharging;
+            if (isLoaded && (!isDived || world.Has<UnderwaterFireTag>(weapon)) && Bears(world, unit, weapon, target))
+                return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Where a target in steady motion will be when a shot from a place arrives.</summary>
+    public static Vector3 GetPredictedPosition(Vector3 target, Vector3 velocity, Vector3 from, float projectileSpeed)
+    {
+        if (projectileSpeed <= 0)
+            return target;
+
+        // The second round matters for torpedoes, which are hardly faster than what they chase.
+        var meeting = target + velocity * FlightTime(from, target, projectileSpeed);
+        return target + velocity * FlightTime(from, meeting, projectileSpeed);
+    }
+
+    static float FlightTime(Vector3 from, Vector3 to, float speed) =>
+        BallisticTrajectory.solve_ballistic_arc(from, speed, to, Gravity, out var launch, out _) > 0
+            ? 2 * speed * MathF.Sin(Vectors.Angle(launch, to - from) * Maths.ToRadians) / Gravity
+            : Vector3.Distance(from, to) / speed;
+
+    static bool Bears(World world, Entity unit, Entity weapon, Entity target)
+    {
+        var hull = world.Get<WorldMatrix>(unit);
+        var place = world.PositionOf(target);
+        if (world.TryGet(weapon, out SectorRestrictionData restriction) && restriction.ActiveSectorId >= 0)
+        {
+            var meeting = GetPredictedPosition(place, world.VelocityOf(target), hull.Position, world.ProjectileSpeedOf(weapon));
+            float bearing = Maths.DeltaAngle(hull.Forward.Heading(), (meeting - hull.Position).Heading());
+            var sector = world.Buffer<SectorData>(unit)[restriction.ActiveSectorId];
+            return Maths.Repeat(bearing - sector.StartAngle, 360) < Maths.Repeat(sector.FinishAngle - sector.StartAngle, 360);
+        }
+
+        if (!world.TryGet(weapon, out RotationData traverse))
+            return true;
+        var mount = world.Get<WorldMatrix>(weapon);
+        return MathF.Abs(Maths.DeltaAngle(mount.Forward.Heading(), (place - mount.Position).Heading())) <= traverse.RotationRange / 2;
+    }
+}

@@ -1,0 +1,70 @@
+using Vantor.Behaviour;
+using VantorDI;
+using Zeph.Online.Matchmaking;
+
+namespace Zeph.Bots.Tasks;
+
+/// <summary>Asks for a weapon group, and ends when the unit has it in hand.</summary>
+public sealed class SelectWeaponGroup : UnitAction
+{
+    public required Variable<int> SelectedWeaponGroupId { get; init; }
+
+    protected override void OnUpdate()
+    {
+        if (!World.TryGet(Unit, out GameEntityId unit))
+            End(false);
+        else if (World.TryGet(Unit, out SelectedWeaponGroupData selected) && selected.Id == SelectedWeaponGroupId.Value)
+            End(true);
+        else if (!IsRequestPending(unit.Id))
+            World.CreateSelectedSocketGroupEntity(SelectedWeaponGroupId.Value, unit.Id);
+    }
+
+    bool IsRequestPending(uint gameId)
+    {
+        foreach (var request in World.Each<SelectedWeaponGroupData, TargetGameEntityId>())
+        {
+            if (World.Get<TargetGameEntityId>(request).Id == gameId)
+                return true;
+        }
+
+        return false;
+    }
+}
+
+/// <summary>Pulls the trigger, which stays pulled until <see cref="FinishShoot"/>.</summary>
+public sealed class StartShoot : InstantAction
+{
+    protected override bool Do() => World.PullTrigger(Unit, fire: true);
+}
+
+/// <summary>Lets the trigger go.</summary>
+public sealed class FinishShoot : InstantAction
+{
+    protected override bool Do() => World.PullTrigger(Unit, fire: false);
+}
+
+/// <summary>Holds the trigger for as long as it runs, so that no interruption can leave it pulled. It never ends by itself.</summary>
+public sealed class HoldTrigger : UnitAction
+{
+    protected override void OnUpdate() => World.PullTrigger(Unit, fire: true);
+
+    protected override void OnStop() => World.PullTrigger(Unit, fire: false);
+}
+
+/// <summary>Whether a weapon group has something left that it could fire at the target.</summary>
+public sealed class HasRoundToFire : UnitCondition
+{
+    public required Variable<int> SelectedWeaponGroupId { get; init; }
+    public required Variable<EntityAIData> Target { get; init; }
+
+    protected override bool OnCheck() =>
+        World.IsLiving(Unit) && World.HasRoundFor(Unit, World.GroupOf(Unit, SelectedWeaponGroupId.Value), Target.Value.Entity);
+}
+
+/// <summary>Succeeds in matches that are hard enough for bots to launch what they carry.</summary>
+public sealed class CheckCanPawnLaunch : ActionTask
+{
+    [Dependency] readonly GameDifficultyService? _GameDifficultyService;
+
+    protected override void OnStart() => End(_GameDifficultyService is { AICanLaunchPawn: true });
+}

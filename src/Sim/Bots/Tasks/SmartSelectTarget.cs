@@ -1,0 +1,61 @@
+using Vantor.Behaviour;
+using VantorDI;
+
+namespace Zeph.Bots.Tasks;
+
+/// <summary>The choice of a bot in a battle: the nearest enemy that the <see cref="AIOverMindService"/> does not spare.</summary>
+public sealed class SmartSelectTarget : SelectTargetTask
+{
+    [Dependency] readonly AIOverMindService _AIOverMindService = null!;
+
+    /// <summary>The share of its health below which a ship is spared while its team may lose no more.</summary>
+    public Variable<float> HelpEnemyHealthTreshold { get; init; } = new(0);
+
+    /// <summary>Metres that are added to the distance of an enemy behind land.</summary>
+    public float CoverPenalty { get; init; }
+
+    uint UnitId => World.Get<GameEntityId>(Unit).Id;
+
+    protected override Entity SelectTarget(List<Entity> candidates)
+    {
+        var playersTarget = _AIOverMindService.LocalPlayerFocusTarget;
+        if (candidates.Contains(playersTarget) && ShouldHelpAgainst(playersTarget))
+            return playersTarget;
+
+        for (int i = candidates.Count - 1; i >= 0; i--)
+        {
+            bool isLeftToPlayer = candidates[i] == playersTarget && !_AIOverMindService.CanFocusPlayerTarget;
+            if (isLeftToPlayer || IsSpared(candidates[i]))
+                candidates.RemoveAt(i);
+        }
+
+        var best = NearestOf(candidates);
+        if (World.TryGet(best, out GameEntityId id))
+            _AIOverMindService.FocusTarget(UnitId, id.Id, best);
+        else
+            _AIOverMindService.ResetTarget(UnitId);
+        return best;
+    }
+
+    protected override float DistanceTo(Entity candidate) =>
+        base.DistanceTo(candidate) + (CoverPenalty > 0 && !HaveLineOfFire.IsOpen(World, Unit, candidate) ? CoverPenalty : 0);
+
+    bool ShouldHelpAgainst(Entity target) =>
+        _AIOverMindService.LocalPlayerHelpAvailable
+        && World.Get<TeamData>(Unit).TeamID == _AIOverMindService.LocalTeam
+        && !_AIOverMindService.LocalPlayerHasEnoughHelp()
+        && _AIOverMindService.CanFinishEnemy(target, World.PredictedHealthShare(target));
+
+    bool IsSpared(Entity candidate)
+    {
+        bool isPlayers = _AIOverMindService.IsLocalPlayers(candidate);
+        float health = isPlayers ? World.PredictedHealthShare(candidate) : World.HealthShare(candidate);
+        if (isPlayers && _AIOverMindService.NeedCheckLocalPlayerHealth
+            && (!_AIOverMindService.CanFocusLocalPlayer(UnitId) || health < _AIOverMindService.GetPlayerHealthThreshold()))
+        {
+            return true;
+        }
+
+        return health < HelpEnemyHealthTreshold.Value && !_AIOverMindService.CanKillMoreOfTheTeam(World.Get<TeamData>(candidate).TeamID);
+    }
+}

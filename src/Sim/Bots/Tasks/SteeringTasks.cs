@@ -1,0 +1,105 @@
+using Vantor.Behaviour;
+
+namespace Zeph.Bots.Tasks;
+
+/// <summary>Holds rudder (x) and throttle (y). It never ends by itself.</summary>
+public sealed class MoveTask : UnitAction
+{
+    public Variable<Vector2> InputMove { get; init; } = new(Vector2.Zero);
+
+    protected override void OnUpdate() => World.Drive(Unit, InputMove.Value);
+}
+
+/// <summary>Follows a straight line over open water, and ends near its end.</summary>
+public sealed class FirstShipVesselMoveTo : UnitAction
+{
+    /// <summary>Metres along the line to the point that the ship steers for.</summary>
+    const float LookAhead = 10;
+
+    public required Variable<Vector3> StartTarget { get; init; }
+    public required Variable<Vector3> Target { get; init; }
+    public Variable<float> MovePredictionTime { get; init; } = new(0);
+    public Variable<float> StopDistance { get; init; } = new(0);
+    public Variable<float> PreferredSpeed { get; init; } = new(1);
+    public bool UseBlackboardSpeed { get; init; }
+
+    protected override void OnUpdate()
+    {
+        if (!World.TryGet(Unit, out WorldMatrix ship))
+            return;
+        var velocity = World.VelocityOf(Unit);
+        var predicted = (ship.Position + velocity * MovePredictionTime.Value).WithY(0);
+        if (Vector3.Distance(Target.Value, predicted) < StopDistance.Value)
+        {
+            World.Drive(Unit, Vector2.Zero);
+            End(true);
+            return;
+        }
+
+        var start = StartTarget.Value.WithY(0);
+        var foot = start + Vectors.Project(predicted - start, Target.Value.WithY(0) - start);
+        var direction = (foot + (Target.Value - foot).Normalized() * LookAhead - predicted).Normalized();
+        float rudder = Vector3.Dot(direction, ship.Right);
+        if (Vector3.Dot(direction, ship.Forward) < 0)
+            rudder = rudder >= 0 ? 1 : -1;
+        if (Vector3.Dot(velocity, ship.Forward) < 0)
+            rudder = -rudder;
+        float throttle = VesselMoveTo.Throttle(PreferredSpeed.Value, UseBlackboardSpeed ? PreferredSpeed.Value : null);
+        World.Drive(Unit, new Vector2(rudder, throttle));
+    }
+}
+
+/// <summary>Notes throttle and heading as they are.</summary>
+public sealed class ReadMoveData : InstantAction
+{
+    public required Variable<float> PreferredSpeed { get; init; }
+    public required Variable<Vector3> TargetDirection { get; init; }
+
+    protected override bool Do()
+    {
+        if (!World.TryGet(Unit, out MoveData input) || !World.TryGet(Unit, out WorldMatrix ship))
+            return false;
+        PreferredSpeed.Value = input.Value.Y;
+        TargetDirection.Value = ship.Forward;
+        return true;
+    }
+}
+
+/// <summary>Raises a flag when the unit has hardly moved since the last check although its engine pushes; it never lowers it.</summary>
+public sealed class CheckForTrap : InstantAction, IInitActionTask
+{
+    /// <summary>In metres a second.</summary>
+    const float UnderWayFrom = 1;
+
+    double _LastCheckTime;
+    Vector3? _LastCheckPosition;
+
+    /// <summary>Seconds between two checks.</summary>
+    public required float CheckTime { get; init; }
+
+    /// <summary>Metres that count as not having moved.</summary>
+    public required float Precision { get; init; }
+
+    public required Variable<bool> IsStack { get; init; }
+
+    public void Init()
+    {
+        _LastCheckTime = double.NegativeInfinity;
+        _LastCheckPosition = null;
+    }
+
+    protected override bool Do()
+    {
+        if (!World.TryGet(Unit, out WorldMatrix ship))
+            return false;
+        if (Now - _LastCheckTime < CheckTime)
+            return true;
+
+        bool hasStayed = _LastCheckPosition is { } last && Vector3.Distance(last, ship.Position) < Precision;
+        bool pushes = World.TryGet(Unit, out MoveData input) && input.Value.Y > 0;
+        IsStack.Value |= hasStayed && pushes && Vector3.Dot(World.VelocityOf(Unit), ship.Forward) < UnderWayFrom;
+        _LastCheckPosition = ship.Position;
+        _LastCheckTime = Now;
+        return true;
+    }
+}

@@ -1,0 +1,42 @@
+using Vantor.Behaviour;
+using VantorDI;
+
+namespace Zeph.Bots.Tasks;
+
+/// <summary>Asks for one of the switches of the <see cref="AIService"/>, by which lessons hold the bots back.</summary>
+public abstract class SwitchCondition(Func<AIService, bool> isSet) : ConditionTask
+{
+    [Dependency] readonly AIService _AIService = null!;
+
+    protected override bool OnCheck() => isSet(_AIService);
+}
+
+public sealed class BlockAttack() : SwitchCondition(bots => bots.BlockAttack);
+
+public sealed class BlockMovement() : SwitchCondition(bots => bots.BlockMovement);
+
+public sealed class BlockDive() : SwitchCondition(bots => bots.BlockDive);
+
+public sealed class BlockPawnSpawn() : SwitchCondition(bots => bots.BlockPawnSpawn);
+
+public sealed class BlockAbility() : SwitchCondition(bots => bots.BlockAbility);
+
+/// <summary>Whether this is the kind of weapon that the bots are to prefer.</summary>
+public sealed class PreferredBotWeaponType : ConditionTask
+{
+    [Dependency] readonly AIService _AIService = null!;
+
+    public required Bots.PreferredBotWeaponType TargetBotWeaponType { get; init; }
+
+    protected override bool OnCheck() => TargetBotWeaponType == _AIService.TargetBotWeaponType;
+}
+
+/// <summary>Always true; a designer puts it into a branch to see in the log whether it is reached.</summary>
+public sealed class DebugCondition : ConditionTask
+{
+    protected override bool OnCheck()
+    {
+        Log.Error("here");
+        return true;
+    }
+}

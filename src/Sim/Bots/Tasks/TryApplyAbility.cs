@@ -1,0 +1,88 @@
+using Quill.Protocol.Configs;
+using Quill.Referee.Pawns;
+using Vantor.Behaviour;
+using VantorDI;
+using Zeph.Online.Matchmaking;
+
+namespace Zeph.Bots.Tasks;
+
+/// <summary>
+/// Now and then looks for an ability that would help, and may use the first that it finds. It fails between two such checks, and
+/// when the bot has made as many as its difficulty allows.
+/// </summary>
+public sealed class TryApplyAbility : InstantAction, IInitActionTask
+{
+    /// <summary>At this difficulty of the match the pause between checks is twice that of the hardest.</summary>
+    const float HalfPaceDifficulty = 0.45f;
+
+    [Dependency] readonly AbilityUseProbabilitiesConfig? _AbilityUseProbabilitiesConfig;
+    [Dependency] readonly GameDifficultyService? _GameDifficultyService;
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
+    [Dependency] readonly AIOverMindService _AIOverMindService = null!;
+
+    double _NextCheckTime;
+    int _AbilityUseCount;
+    bool _HasHealed;
+
+    /// <summary>The least and the most seconds between two checks in the hardest match.</summary>
+    public Variable<Vector2> CheckTimeoutRange { get; init; } = new(Vector2.One);
+
+    public void Init()
+    {
+        _NextCheckTime = 0;
+        _AbilityUseCount = 0;
+        _HasHealed = false;
+    }
+
+    protected override bool Do()
+    {
+        if (_AbilityUseCount >= _AIOverMindService.GetMaxBotAbilityUsageCount() || Now < _NextCheckTime)
+            return false;
+        if (FirstRecommended() is { IsNull: false } ability)
+            RollFor(ability);
+
+        float difficulty = _GameDifficultyService?.MatchDifficulty ?? 0;
+        float slowness = 2 - (difficulty - HalfPaceDifficulty) / (1 - HalfPaceDifficulty);
+        _NextCheckTime = Now + Tree.Random.Range(CheckTimeoutRange.Value.X, CheckTimeoutRange.Value.Y) * slowness;
+        _AbilityUseCount++;
+        return true;
+    }
+
+    Entity FirstRecommended()
+    {
+        if (!World.TryGetBuffer<AbilityElementData>(Unit, out var abilities))
+            return Entity.Null;
+        foreach (var element in abilities)
+        {
+            var ability = element.Entity;
+            bool isAllowed = !World.Has<PassiveAbilityTag>(ability) && !(_HasHealed && IsHeal(ability));
+            if (isAllowed && World.IsEnabled<UseRecommendationTag>(ability))
+                return ability;
+        }
+
+        return Entity.Null;
+    }
+
+    void RollFor(Entity ability)
+    {
+        uint gameId = World.Get<GameEntityId>(ability).Id;
+        if (Tree.Random.Chance(_AbilityUseProbabilitiesConfig?.GetProbability(TypeOf(gameId)) ?? 0))
+            return;
+        World.ActivateAbility(_SquadronInfoService, gameId, Unit, World.Get<AbilityIndexData>(ability).Index);
+        _HasHealed |= IsHeal(ability);
+    }
+
+    AbilityType TypeOf(uint gameId)
+    {
+        foreach (var info in _AbilityConfigs.Abilities)
+        {
+            if (info.GameId == gameId)
+                return (AbilityType)info.AbilityType;
+        }
+
+        return AbilityType.Default;
+    }
+
+    bool IsHeal(Entity ability) => World.Has<InstantHealAbility>(ability) || World.Has<LongHealAbility>(ability);
+}

@@ -1,0 +1,151 @@
+using Vantor.Behaviour;
+using Vantor.Navigation;
+using VantorDI;
+
+namespace Zeph.Bots.Tasks;
+
+/// <summary>Steers a ship round the land to a place and clear of other ships. It plans anew on every tick and ends on arrival.</summary>
+public sealed class VesselMoveTo : UnitAction, IInitActionTask
+{
+    /// <summary>Metres that a destination may lie off the navigation mesh.</summary>
+    const float DestinationTolerance = 10;
+
+    /// <summary>The ship steers for the first corner that lies at least so many metres along its path.</summary>
+    const float PathSweepDistance = 5;
+
+    const float EnginePowerUnit = 1000;
+
+    static readonly Query _Hulls = Query.All<MainPawnTag, TransformViewData>();
+
+    [Dependency] readonly VesselMoveConfig _VesselMoveConfig = null!;
+    [Dependency] readonly CustomNavmeshBake? _Navigation;
+
+    readonly PIDController _RudderPID = new(kp: 2, ki: 0, kd: 0);
+    readonly List<Vector3> _Path = [];
+
+    public required Variable<Vector3> Target { get; init; }
+
+    /// <summary>Set on arrival, and when the destination cannot be reached.</summary>
+    public Variable<bool> IsTargetAchieved { get; init; } = new(false);
+
+    /// <summary>The ship plans from where it will be after so many seconds, since it is slow to answer its helm.</summary>
+    public Variable<float> MovePredictionTime { get; init; } = new(0);
+
+    /// <summary>Metres beyond half its length within which the ship has arrived.</summary>
+    public Variable<float> StopDistance { get; init; } = new(0);
+
+    /// <summary>Whether <see cref="PreferredSpeed"/> bounds the throttle.</summary>
+    public bool UseBlackboardSpeed { get; init; }
+    public Variable<float> PreferredSpeed { get; init; } = new(1);
+    public Variable<bool> IgnoreSeparation { get; init; } = new(false);
+
+    /// <summary>Metres within which other ships push it away.</summary>
+    public float SeparationRadius { get; init; } = 30;
+
+    /// <summary>The share of the way to straight away by which the strongest push turns it.</summary>
+    public float SeparationSteerIntensity { get; init; } = 0.45f;
+
+    /// <summary>How much a push from ahead takes off its throttle.</summary>
+    public float SeparationStopIntensity { get; init; } = 1.75f;
+
+    /// <summary>The corners of the last plan.</summary>
+    public IReadOnlyList<Vector3> Path => _Path;
+
+    public void Init() => _RudderPID.Reset();
+
+    /// <summary>Whole steps only, and no more either way than the preferred speed if there is one.</summary>
+    internal static float Throttle(float wanted, float? preferred) => Maths.Clamp(
+        MathF.Round(wanted),
+        preferred < 0 ? MathF.Max(preferred.Value, -1) : -1,
+        preferred >= 0 ? MathF.Min(preferred.Value, 1) : 1);
+
+    protected override void OnUpdate()
+    {
+        if (_Navigation?.Mesh is not { } mesh || !World.TryGet(Unit, out TransformViewData pose))
+            return;
+
+        var velocity = World.VelocityOf(Unit);
+        var predicted = Predicted(pose.Position, velocity);
+        if (!Plan(mesh, predicted))
+            return;
+
+        int corner = SteeringCorner();
+        var way = _Path[corner] - predicted;
+        float halfLength = World.TryGet(Unit, out AimRailData rail) ? rail.Length / 2 : 0;
+        if (corner == _Path.Count - 1 && way.Length() < halfLength + StopDistance.Value)
+            Arrive();
+        else
+            Steer(pose.Rotation.Forward(), velocity, way.Normalized(), IgnoreSeparation.Value ? Vector3.Zero : PushOfOthers(predicted));
+    }
+
+    Vector3 Predicted(Vector3 position, Vector3 velocity) => (position + velocity * MovePredictionTime.Value).WithY(0);
+
+    bool Plan(NavigationMesh mesh, Vector3 predicted)
+    {
+        // However far the ship has strayed into the shallows, it must find its way out.
+        mesh.Sample(predicted, float.PositiveInfinity, out var from);
+        if (!mesh.Sample(Target.Value, DestinationTolerance, out var to))
+        {
+            IsTargetAchieved.Value = true;
+            return false;
+        }
+
+        if (mesh.CalculatePath(from, to, _Path))
+            return true;
+        Log.Once(LogLevel.Warning, "Invalid path");
+        IsTargetAchieved.Value = true;
+        End(false);
+        return false;
+    }
+
+    int SteeringCorner()
+    {
+        int corner = 0;
+        for (float left = PathSweepDistance; left > 0 && corner < _Path.Count - 1; corner++)
+            left -= Vector3.Distance(_Path[corner], _Path[corner + 1]);
+        return corner;
+    }
+
+    void Arrive()
+    {
+        World.Drive(Unit, Vector2.Zero);
+        _RudderPID.Reset();
+        IsTargetAchieved.Value = true;
+        End(true);
+    }
+
+    /// <summary>Wrecks push too, and so do ships that the unit has not detected: nobody misses one at this distance.</summary>
+    Vector3 PushOfOthers(Vector3 predicted)
+    {
+        var push = Vector3.Zero;
+        foreach (var other in World.Each(_Hulls))
+        {
+            if (other == Unit)
+                continue;
+            var offset = Predicted(World.Get<TransformViewData>(other).Position, World.VelocityOf(other)) - predicted;
+            push -= offset.Normalized() * Maths.Clamp01(1 - offset.Length() / SeparationRadius);
+        }
+
+        return push;
+    }
+
+    void Steer(Vector3 forward, Vector3 velocity, Vector3 direction, Vector3 push)
+    {
+        float strength = Maths.Clamp01(push.Length());
+        float course = Maths.LerpAngle(direction.Heading(), push.Heading(), strength * SeparationSteerIntensity);
+        float offCourse = Maths.DeltaAngle(forward.Heading(), course);
+        float fromAhead = Maths.Clamp01(-Vector3.Dot(forward, push.Normalized()));
+        float speed = Maths.Clamp01(1 - SeparationStopIntensity * strength * fromAhead);
+
+        float throttle = World.Has<InfluenceDirectionOnThrottle>(Unit)
+            ? Throttle(MathF.Cos(offCourse * Maths.ToRadians) * speed, preferred: null)
+            : Throttle(speed, UseBlackboardSpeed ? PreferredSpeed.Value : null);
+        float rudder = _RudderPID.Update(offCourse / 180, Clock.Current.DeltaTime) * RudderGain();
+        bool goesAstern = Vector3.Dot(forward, velocity) < 0;
+        World.Drive(Unit, new Vector2(Maths.Clamp(goesAstern ? -rudder : rudder, -1, 1), throttle));
+    }
+
+    float RudderGain() => World.TryGet(Unit, out ShipControlsData controls)
+        ? _VesselMoveConfig.RudderByEnginePower.Evaluate(World.Get<Engine>(controls.Engine).CurrentEnginePower / EnginePowerUnit) + 1
+        : 1;
+}

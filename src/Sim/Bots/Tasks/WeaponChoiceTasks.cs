@@ -1,0 +1,144 @@
+using Quill.Protocol;
+using Quill.Referee.Pawns;
+using Vantor.Behaviour;
+using VantorDI;
+
+namespace Zeph.Bots.Tasks;
+
+/// <summary>Names the first weapon group of the unit that passes a test; it fails, naming none, when no group does.</summary>
+public abstract class ChooseWeaponGroup : InstantAction
+{
+    public const int NoGroup = -1;
+
+    readonly List<Entity> _Order = [];
+
+    public required Variable<int> SelectedWeaponGroupId { get; init; }
+
+    public bool RandomOrder { get; init; }
+
+    protected abstract bool FilterGroup(Entity group);
+
+    protected sealed override bool Do()
+    {
+        SelectedWeaponGroupId.Value = NoGroup;
+        if (!World.TryGetBuffer<SocketGroupElementData>(Unit, out var groups))
+            return false;
+
+        _Order.Clear();
+        foreach (var group in groups)
+            _Order.Insert(RandomOrder ? Tree.Random.Range(0, _Order.Count + 1) : _Order.Count, group.Entity);
+        foreach (var group in _Order)
+        {
+            if (!World.TryGet(group, out SocketGroupId id) || !FilterGroup(group))
+                continue;
+            SelectedWeaponGroupId.Value = id.Id;
+            return true;
+        }
+
+        return false;
+    }
+}
+
+/// <summary>Chooses a loaded group that reaches the target, and tells how to aim it.</summary>
+public class ChooseWeaponForAttack : ChooseWeaponGroup
+{
+    public required Variable<EntityAIData> Target { get; init; }
+    public required Variable<bool> UseTargetPrediction { get; init; }
+    public required Variable<float> ProjectileSpeed { get; init; }
+
+    protected override bool FilterGroup(Entity group)
+    {
+        var target = Target.Value.Entity;
+        var weapon = World.FirstWeaponOf(group);
+        bool fits = World.IsFiredByHand(group)
+            && World.TryGet(group, out FocusingData focusing) && World.IsInLayers(target, focusing.FocusingTargetLayers)
+            && World.TryGet(group, out WeaponRangeData range) && World.Distance(group, target) <= range.MaxRange
+            && World.TryGet(group, out WeaponGroupData state) && state is { IsEmpty: false, IsRecharging: false }
+            && World.Has<FiredProjectileData>(weapon);
+        if (!fits)
+            return false;
+
+        UseTargetPrediction.Value = World.Has<TurretTag>(weapon);
+        ProjectileSpeed.Value = World.ProjectileSpeedOf(weapon);
+        return true;
+    }
+}
+
+/// <summary>The same, but only of the kind that a lesson prefers, if it prefers one.</summary>
+public class ChoosePrefferedWeaponForAttack : ChooseWeaponForAttack
+{
+    [Dependency] readonly AIService _AIService = null!;
+
+    protected override bool FilterGroup(Entity group) => base.FilterGroup(group) && _AIService.TargetBotWeaponType switch
+    {
+        Bots.PreferredBotWeaponType.Cannon => World.Has<TurretTag>(World.FirstWeaponOf(group)),
+        Bots.PreferredBotWeaponType.Rocket => World.Has<RocketLauncherTag>(World.FirstWeaponOf(group)),
+        Bots.PreferredBotWeaponType.Torpedo => World.Has<UnguidedTorpedoLauncherTag>(World.FirstWeaponOf(group)),
+        _ => true,
+    };
+}
+
+/// <summary>The same, but only a group that could fire from where the unit lies now. It leads all that does not find its own way.</summary>
+public sealed class ChooseWeaponThatBears : ChoosePrefferedWeaponForAttack
+{
+    /// <summary>The share of their range within which straight torpedoes are worth firing: from further off they are outrun.</summary>
+    public Variable<float> TorpedoReach { get; init; } = new(1);
+
+    protected override bool FilterGroup(Entity group)
+    {
+        var target = Target.Value.Entity;
+        if (!base.FilterGroup(group) || !World.HasRoundFor(Unit, group, target))
+            return false;
+
+        var weapon = World.FirstWeaponOf(group);
+        bool runsStraight = World.Has<UnguidedTorpedoLauncherTag>(weapon);
+        UseTargetPrediction.Value |= runsStraight || World.Has<HeavyRocketData>(weapon);
+        return !runsStraight || World.Distance(group, target) <= TorpedoReach.Value * World.Get<WeaponRangeData>(group).MaxRange;
+    }
+}
+
+/// <summary>Chooses a launcher that still has a squadron of one kind.</summary>
+public sealed class ChoosePawnLauncher : ChooseWeaponGroup
+{
+    [Dependency] readonly IPawnService _PawnService = null!;
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+
+    public required Variable<uint> SquadronId { get; init; }
+    public required PawnType PawnType { get; init; }
+
+    protected override bool FilterGroup(Entity group)
+    {
+        if (!World.Has<VehicleSocketGroup>(group) || !World.TryGet(group, out WeaponGroupData state) || state.IsEmpty)
+            return false;
+        if (!World.TryGet(World.FirstWeaponOf(group), out GameEntityId squadron))
+            return false;
+        if (_SquadronInfoService.GetSquadronParticipants(squadron.Id) is not [var first, ..] || _PawnService.GetPawnType(first) != PawnType)
+            return false;
+        SquadronId.Value = squadron.Id;
+        return true;
+    }
+}
+
+/// <summary>Works out from how far a unit likes to fight: a share of the range of its first weapon against ships.</summary>
+public sealed class FindFightingRange : InstantAction
+{
+    public Variable<float> Share { get; init; } = new(1);
+    public required Variable<float> Output { get; init; }
+
+    protected override bool Do()
+    {
+        if (!World.TryGetBuffer<SocketGroupElementData>(Unit, out var groups))
+            return false;
+        foreach (var element in groups)
+        {
+            var group = element.Entity;
+            bool hitsShips = World.TryGet(group, out FocusingData focusing) && (focusing.FocusingTargetType & FocusTargetType.Ship) != 0;
+            if (!hitsShips || !World.IsFiredByHand(group) || !World.TryGet(group, out WeaponRangeData range))
+                continue;
+            Output.Value = range.MaxRange * Share.Value;
+            return true;
+        }
+
+        return false;
+    }
+}

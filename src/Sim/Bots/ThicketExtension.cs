@@ -1,0 +1,37 @@
+using Vantor.Behaviour;
+using VantorDI;
+
+namespace Zeph.Bots;
+
+/// <summary>A task that sets itself up for each unit that its tree serves, right after it has got its services.</summary>
+public interface IInitActionTask
+{
+    void Init();
+}
+
+/// <summary>The only way by which the tasks of a tree get services, and give them back.</summary>
+public static class ThicketExtension
+{
+    /// <summary>Also gives the tree dice of its own, so that no bot's luck depends on what another has drawn.</summary>
+    public static void BuildUp(this Tree tree, Container container)
+    {
+        tree.Random = new SeededRandom(container.Require<AIService>().NextSeed());
+        foreach (var node in tree.Nodes)
+        {
+            container.Inject(node);
+            (node as IInitActionTask)?.Init();
+        }
+    }
+
+    /// <summary>Stops the tree and empties its tasks' dependency fields: a kept tree must not keep a whole battle alive.</summary>
+    public static void Clean(this Tree tree)
+    {
+        tree.Stop();
+        var empty = new Container { IgnoreResolveErrors = true };
+        foreach (var node in tree.Nodes)
+        {
+            (node as IDisposable)?.Dispose();
+            empty.Inject(node);
+        }
+    }
+}

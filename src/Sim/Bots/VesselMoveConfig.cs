@@ -1,0 +1,9 @@
+namespace Zeph.Bots;
+
+/// <summary>How bots steer.</summary>
+[ContentKind]
+public sealed class VesselMoveConfig : DataAsset
+{
+    /// <summary>What is added to the rudder's gain of 1, over the engine's power in thousands.</summary>
+    public Curve RudderByEnginePower { get; init; } = Curve.Constant(0);
+}
