@@ -10,5 +10,10 @@ public sealed class BenchAttribute(string name) : Attribute
 /// <summary>Measures something that must stay fast.</summary>
 public abstract class Benchmark
 {
+    /// <summary>The switches that it understands, a line each.</summary>
+    public virtual string Usage => "";
+
+    public CommandLine Switches { get; set; } = new();
+
     public abstract void Run(Report report);
 }

@@ -33,7 +33,13 @@ public sealed class Report
     {
         bool missed = value > atMost || value < atLeast || double.IsNaN(value);
         Missed += missed ? 1 : 0;
-        string limit = atMost is { } most ? $"at most {Short(most)}" : atLeast is { } least ? $"at least {Short(least)}" : "";
+        string limit = (atLeast, atMost) switch
+        {
+            ({ } least, { } most) => $"{Short(least)} to {Short(most)}",
+            ({ } least, _) => $"at least {Short(least)}",
+            (_, { } most) => $"at most {Short(most)}",
+            _ => "",
+        };
         Console.WriteLine($"  {what,-62} {figure,-36} {limit}{(missed ? "   MISSED" : "")}".TrimEnd());
     }
 

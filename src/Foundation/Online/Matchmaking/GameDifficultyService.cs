@@ -1,7 +1,7 @@
 using Quill.Protocol.Configs;
 using VantorDI;
 
-namespace Zeph.Matchmaking;
+namespace Zeph.Online.Matchmaking;
 
 /// <summary>What the difficulty of this match allows its bots.</summary>
 public sealed class GameDifficultyService

@@ -1,0 +1,136 @@
+using Zeph.Tests.Bots;
+
+namespace Zeph.Bench;
+
+/// <summary>Whole battles of bots over all maps and ranks: whether they end, are fair and are fought by every ship, and how fast.</summary>
+[Bench("battles")]
+public sealed class BattlesBench : Benchmark
+{
+    /// <summary>Shares and medians are held to their limits from this many battles on; over fewer they are mostly chance.</summary>
+    const int FullCount = 200;
+
+    /// <summary>Seconds after which any ship must have found something to fire at.</summary>
+    const int FiresWithin = 120;
+
+    public override string Usage => """
+          --count N          so many battles (200)
+          --seed S           the seed of the first; each further one takes the next (1)
+          --threads N        so many at once (all cores)
+          --skill X          the player's, from 0 for a new one to 1, at which both sides fight alike (1)
+          --idle-player      the player's ship does nothing
+        """;
+
+    float Skill => Switches.Number<float>("--skill") ?? 1;
+    bool Autopilot => !Switches.Has("--idle-player");
+
+    public override void Run(Report report)
+    {
+        long firstSeed = Switches.Number<long>("--seed") ?? 1;
+        int count = Math.Max(1, Switches.Number<int>("--count") ?? FullCount);
+        var battles = Play([.. Enumerable.Range(0, count).Select(index => new WholeBattle(firstSeed + index, Skill, Autopilot))]);
+
+        PrintClasses(battles);
+        PrintWeapons([.. battles.SelectMany(battle => battle.Ships)]);
+        PrintFaults(battles);
+        Judge(battles, report);
+    }
+
+    /// <summary>Each thread runs one game at a time; the lines come in the order of the seeds.</summary>
+    List<BattleOutcome> Play(WholeBattle[] battles)
+    {
+        var outcomes = Array.ConvertAll(battles, _ => new System.Threading.Tasks.TaskCompletionSource<BattleOutcome>());
+        int taken = -1;
+        for (int threads = Math.Max(1, Switches.Number<int>("--threads") ?? Environment.ProcessorCount); threads > 0; threads--)
+            new Thread(PlayOn) { IsBackground = true }.Start();
+
+        List<BattleOutcome> played = [];
+        foreach (var outcome in outcomes)
+        {
+            played.Add(outcome.Task.GetAwaiter().GetResult());
+            Console.WriteLine(played[^1]);
+        }
+
+        return played;
+
+        void PlayOn()
+        {
+            for (int index; (index = Interlocked.Increment(ref taken)) < battles.Length;)
+            {
+                try
+                {
+                    outcomes[index].SetResult(battles[index].Play());
+                }
+                catch (Exception exception)
+                {
+                    outcomes[index].SetException(exception);
+                }
+            }
+        }
+    }
+
+    static void PrintClasses(List<BattleOutcome> battles)
+    {
+        Console.WriteLine($"\n  {"class",-14}{"ships",7}{"won",7}{"sunk",7}{"afloat",9}{"damage",9}{"ability",9}{"dived",7}");
+        var ships = battles.SelectMany(battle => battle.Ships.Select(ship => (Ship: ship, HasWon: battle.IsWonBy(ship))));
+        foreach (var kind in ships.GroupBy(each => each.Ship.Item.Definition.ItemPreviewType).OrderBy(kind => kind.Key))
+        {
+            List<ShipRecord> all = [.. kind.Select(each => each.Ship)];
+            Console.WriteLine($"  {kind.Key,-14}{all.Count,7}{Percent(kind, each => each.HasWon),5:0} %{Percent(all, ship => ship.IsSunk),5:0} %"
+                + $"{all.Average(ship => ship.SecondsAfloat),7:0} s{all.Average(ship => ship.Damage.Values.Sum()),9:0}"
+                + $"{Percent(all, ship => ship.HasUsedAbility),7:0} %{Percent(all, ship => ship.HasDived),5:0} %");
+        }
+    }
+
+    static void PrintWeapons(List<ShipRecord> ships)
+    {
+        Console.WriteLine($"\n  {"weapon",-18}{"shots",8}{"damage",10}{"a shot",8}");
+        foreach (string weapon in ships.SelectMany(ship => ship.Shots.Keys.Concat(ship.Damage.Keys)).Distinct().Order(StringComparer.Ordinal))
+        {
+            int shots = ships.Sum(ship => ship.Shots.GetValueOrDefault(weapon));
+            float damage = ships.Sum(ship => ship.Damage.GetValueOrDefault(weapon));
+            Console.WriteLine($"  {weapon,-18}{shots,8}{damage,10:0}{(shots > 0 ? $"{damage / shots:0}" : ""),8}");
+        }
+
+        Console.WriteLine($"  {"to friends",-26}{ships.Sum(ship => ship.DamageToFriends),10:0}\n");
+    }
+
+    void PrintFaults(List<BattleOutcome> battles)
+    {
+        foreach (var same in battles.SelectMany(battle => battle.Errors.Select(error => (error, battle))).GroupBy(each => each.error))
+            Console.WriteLine($"  seed {same.First().battle.Battle.Seed} and {same.Count() - 1} more: {same.Key}");
+        foreach (var (battle, ship) in battles.SelectMany(battle => Commanded(battle).Select(ship => (battle.Battle, ship))))
+        {
+            if (ship.IdleAt is { } place)
+                Console.WriteLine($"  seed {battle.Seed}: the {ship.Item.Name} lay idle at {place:0}");
+            if (HasHeldFire(ship))
+                Console.WriteLine($"  seed {battle.Seed}: the {ship.Item.Name} never fired in {ship.SecondsAfloat:0} s");
+        }
+    }
+
+    void Judge(List<BattleOutcome> battles, Report report)
+    {
+        List<ShipRecord> ships = [.. battles.SelectMany(Commanded)];
+        var decided = battles.FindAll(battle => battle.IsDecided);
+        bool isJudged = battles.Count >= FullCount && Skill == 1 && Autopilot;
+
+        report.Figure("logged errors", battles.Sum(battle => battle.Errors.Count), "", atMost: 0);
+        Statistic("ended by a team sunk", Percent(battles, battle => battle.IsDecided), "%", 90, null);
+        Statistic("median length", Timing.Of(battles.Select(battle => battle.Seconds / 60)).Median, "minutes", 5, 8);
+        Statistic("won by team 0", Percent(decided, battle => battle.WinnerTeam == 0), "%", 40, 60);
+        Statistic("won by the player's team", Percent(decided, battle => battle.IsWonBy(battle.Player)), "%", 40, 60);
+        Statistic("the player's ship was sunk in", Percent(battles, battle => battle.Player.IsSunk), "%", null, null);
+        Statistic($"ships aground or idle for {Logbook.IdleSeconds} s", Percent(ships, ship => ship.IdleAt is not null), "%", null, 0.99);
+        report.Figure("ships that lived two minutes and never fired", ships.Count(HasHeldFire), "", atMost: 0);
+        report.Figure("a whole battle on one core, median", Timing.Of(battles.Select(battle => battle.TimesRealTime)).Median,
+            "times real time", atLeast: 50);
+
+        void Statistic(string what, double value, string unit, double? atLeast, double? atMost) =>
+            report.Figure(what, value, unit, isJudged ? atMost : null, isJudged ? atLeast : null);
+    }
+
+    IEnumerable<ShipRecord> Commanded(BattleOutcome battle) => battle.Ships.Where(ship => Autopilot || !ship.IsPlayers);
+
+    static bool HasHeldFire(ShipRecord ship) => ship.SecondsAfloat >= FiresWithin && ship.Shots.Count == 0;
+
+    static double Percent<T>(IEnumerable<T> all, Func<T, bool> counts) => all.Select(each => counts(each) ? 100.0 : 0).DefaultIfEmpty().Average();
+}

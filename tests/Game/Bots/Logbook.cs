@@ -1,0 +1,172 @@
+#pragma warning disable IDE0005 // The bench compiles this file too, and has some of these as global ones.
+using Quill.Protocol;
+using Quill.Protocol.Messages;
+using Quill.Signals;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Abilities;
+using Zeph.Core;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle;
+using Zeph.Net;
+using Zeph.Physics;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.Bots;
+
+/// <summary>What one ship did in a battle.</summary>
+public sealed class ShipRecord
+{
+    public required ShipItem Item { get; init; }
+    public required byte Team { get; init; }
+    public required bool IsPlayers { get; init; }
+
+    public double SecondsAfloat { get; set; }
+    public bool IsSunk { get; set; }
+
+    /// <summary>Where it first lay aground or idle for <see cref="Logbook.IdleSeconds"/>, if it did.</summary>
+    public Vector2? IdleAt { get; set; }
+
+    public bool HasDived { get; set; }
+    public bool HasUsedAbility { get; set; }
+
+    /// <summary>Of the weapons that its captain fires, by their class.</summary>
+    public Dictionary<string, int> Shots { get; } = [];
+
+    /// <summary>To enemy ships, by the class of the weapon.</summary>
+    public Dictionary<string, float> Damage { get; } = [];
+
+    public float DamageToFriends { get; set; }
+}
+
+/// <summary>Watches the ships of a battle. It must be made before the systems get their services, to hear of damage as they do.</summary>
+public sealed class Logbook : IDamageStatistics
+{
+    public const int IdleSeconds = 30;
+
+    /// <summary>A ship that stays within so many metres of one place is idle.</summary>
+    const float IdleRadius = 6;
+
+    readonly Container _Container;
+    readonly World _World;
+    readonly IDamageStatistics? _Statistics;
+    readonly SortedList<byte, Watched> _Ships = [];
+    double _Start;
+
+    public Logbook(Container container)
+    {
+        _Container = container;
+        _World = container.Require<World>();
+        _Statistics = container.Resolve<IDamageStatistics>();
+        container.RegisterInstance<IDamageStatistics>(this);
+        container.Require<SignalBus>().Subscribe<ShootData>(OnShot, this);
+    }
+
+    public double Seconds => Clock.Current.GameTime - _Start;
+
+    public IReadOnlyList<ShipRecord> Ships => [.. _Ships.Values.Select(ship => ship.Record)];
+
+    /// <summary>When the countdown is over.</summary>
+    public void Open()
+    {
+        _Start = Clock.Current.GameTime;
+        foreach (var ship in _World.Each<MainPawnTag, GameEntityId>())
+        {
+            byte player = _World.Get<GameEntityId>(ship).Id.GetShortPlayerId();
+            _Ships[player] = new Watched(ship, new ShipRecord
+            {
+                Item = ShipRoster.Find(_World.Get<ItemIdData>(ship).ItemId)!,
+                Team = _World.Get<TeamData>(ship).TeamID,
+                IsPlayers = _Container.Require<PlayerIdsService>().IsLocal(player),
+            });
+        }
+    }
+
+    /// <summary>After every frame.</summary>
+    public void Watch()
+    {
+        for (int i = 0; i < _Ships.Count; i++)
+        {
+            var ship = _Ships.GetValueAtIndex(i);
+            ship.Record.IsSunk |= !_World.IsLiving(ship.Entity);
+            if (!ship.Record.IsSunk)
+                Watch(ship);
+        }
+    }
+
+    /// <summary>Of the place, heading and health of every ship that is still there, to the last bit.</summary>
+    public uint HashOfState()
+    {
+        ulong hash = 0;
+        foreach (var ship in _Ships.Values.Select(watched => watched.Entity).Where(_World.Has<HealthData>))
+        {
+            var pose = _World.Get<TransformData>(ship);
+            foreach (float value in new[] { pose.Position.X, pose.Position.Z, pose.Rotation.Y, _World.Get<HealthData>(ship).RawHealth })
+                hash = SeededRandom.Mix(hash + BitConverter.SingleToUInt32Bits(value));
+        }
+
+        return (uint)hash;
+    }
+
+    public void AddDamage(uint targetGameId, uint dealerSourceId, float damage)
+    {
+        _Statistics?.AddDamage(targetGameId, dealerSourceId, damage);
+        if (damage >= 0 || RecordOf(dealerSourceId) is not { } dealer || RecordOf(targetGameId) is not { } victim)
+            return;
+        if (dealer.Team == victim.Team)
+        {
+            dealer.DamageToFriends -= damage;
+            return;
+        }
+
+        string weapon = ClassOf(WeaponOf(dealerSourceId));
+        dealer.Damage[weapon] = dealer.Damage.GetValueOrDefault(weapon) - damage;
+    }
+
+    public void AddHit(uint targetGameId, uint hitSourceId) => _Statistics?.AddHit(targetGameId, hitSourceId);
+
+    public void AddCrit(byte shortPlayerId) => _Statistics?.AddCrit(shortPlayerId);
+
+    public void AddStatusEffect(StatusEffectType type, byte shortPlayerId) => _Statistics?.AddStatusEffect(type, shortPlayerId);
+
+    void Watch(Watched ship)
+    {
+        var record = ship.Record;
+        var place = _World.Get<TransformData>(ship.Entity).Position.XZ();
+        if (Vector2.Distance(place, ship.Mark) > IdleRadius)
+        {
+            ship.Mark = place;
+            ship.MarkTime = Seconds;
+        }
+
+        if (Seconds - ship.MarkTime >= IdleSeconds)
+            record.IdleAt ??= place;
+        record.SecondsAfloat = Seconds;
+        record.HasDived |= _World.TryGet(ship.Entity, out ShipDiveData diving) && diving.IsUnderWater;
+        foreach (var ability in _World.Buffer<AbilityElementData>(ship.Entity))
+            record.HasUsedAbility |= _World.Has<ActiveAbility>(ability.Entity) && !_World.Has<PassiveAbilityTag>(ability.Entity);
+    }
+
+    void OnShot(ShootData shot)
+    {
+        var weapon = WeaponOf(shot.ProjectileId);
+        if (!shot.IsFakeShot && !_World.Has<AutoFireWeaponTag>(weapon) && RecordOf(shot.ProjectileId) is { } ship)
+            ship.Shots[ClassOf(weapon)] = ship.Shots.GetValueOrDefault(ClassOf(weapon)) + 1;
+    }
+
+    ShipRecord? RecordOf(uint gameId) => _Ships.GetValueOrDefault(gameId.GetShortPlayerId())?.Record;
+
+    Entity WeaponOf(uint gameId) => _World.Find<GameEntityId>(gameId.GetWeaponId());
+
+    string ClassOf(Entity weapon) => _World.Has<FiredProjectileData>(weapon)
+        ? $"{ItemCatalogue.Shipped.Get<WeaponItem>(_World.Get<ItemIdData>(weapon).ItemId).Definition.EquipmentSlotType}"
+        : "Other";
+
+    sealed record Watched(Entity Entity, ShipRecord Record)
+    {
+        /// <summary>The last place that it has left behind, and when it came there.</summary>
+        public Vector2 Mark { get; set; }
+        public double MarkTime { get; set; }
+    }
+}

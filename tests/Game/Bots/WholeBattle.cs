@@ -1,0 +1,98 @@
+#pragma warning disable IDE0005 // The bench compiles this file too, and has some of these as global ones.
+using System.Diagnostics;
+using Quill.Composition;
+using Quill.Protocol.Snapshots;
+using Zeph.Contexts;
+using Zeph.Core.Worlds;
+using Zeph.Items;
+using Zeph.Match;
+using Zeph.Startup;
+
+namespace Zeph.Tests.Bots;
+
+/// <summary>A team battle without a window, from the start of the game to the room's verdict. Its seed decides all of it.</summary>
+/// <param name="Skill">The player's, from 0 to 1. At 1 the bots of both teams fight alike and spare nobody.</param>
+/// <param name="Autopilot">Without it the player's ship lies where it starts.</param>
+public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = true)
+{
+    /// <summary>Longer than any match with its countdown.</summary>
+    const double LimitSeconds = 1000;
+
+    /// <summary>Neighbouring seeds go round the maps.</summary>
+    public string Map => GameStartService.AllMaps[(int)(Math.Abs(Seed) % GameStartService.AllMaps.Count)];
+
+    /// <summary>The player's; the rank of the match follows from it.</summary>
+    public string Ship { get; init; } = new SeededRandom(Seed).Pick([.. ShipRoster.ByRank]).Id;
+
+    public BattleOutcome Play()
+    {
+        using var log = Log.Capture();
+        try
+        {
+            return Fight() with { Errors = log.Errors };
+        }
+        finally
+        {
+            CompositionRoot.Reset();
+        }
+    }
+
+    BattleOutcome Fight()
+    {
+        using var app = new App(new AppOptions { FrameSeconds = Clock.FixedDeltaTime, Seed = Seed });
+        var logbook = Start(app);
+        var match = CompositionRoot.Container.Require<GameStateService>();
+        app.RunUntil(() => match.CurrentGameState is GameState.InProgress, LimitSeconds);
+
+        logbook.Open();
+        var watch = Stopwatch.StartNew();
+        while (match.CurrentGameState is GameState.InProgress && logbook.Seconds < LimitSeconds)
+        {
+            app.Step();
+            logbook.Watch();
+        }
+
+        return new BattleOutcome(this, match.EndReason, match.WinnerTeam, logbook.Seconds, logbook.Ships, logbook.HashOfState())
+        {
+            TimesRealTime = logbook.Seconds / watch.Elapsed.TotalSeconds,
+        };
+    }
+
+    Logbook Start(App app)
+    {
+        var debug = new DebugParameters(DebugMode: true)
+        {
+            SkillLevel = (true, Skill),
+            BotDifficulty = (true, TamberLib.Battles.BattleHistoryModule.GetBotDifficulty(Skill)),
+        };
+        var start = new StartOptions(FirstContext.TeamBattle, Ship) { Map = Enum.Parse<Scenes>(Map), Autopilot = Autopilot, Debug = debug };
+        var initializer = new RootAppInitializer(start);
+        Logbook? logbook = null;
+        ProjectAppInitializationPoint.InitializeApplication(initializer, task =>
+        {
+            if (task is InjectSystemsTask)
+                logbook = new Logbook(CompositionRoot.Container);
+        });
+        return app.RunUntil(() => initializer.IsSettled) && logbook is not null
+            ? logbook
+            : throw new PlainException($"The battle with the seed {Seed} did not start. {initializer.Failure?.Exception.Message}");
+    }
+}
+
+/// <summary>How a battle went.</summary>
+public sealed record BattleOutcome(
+    WholeBattle Battle, EndReason EndReason, byte WinnerTeam, double Seconds, IReadOnlyList<ShipRecord> Ships, uint Hash)
+{
+    public IReadOnlyList<string> Errors { get; init; } = [];
+    public double TimesRealTime { get; init; }
+
+    public bool IsDecided => EndReason is EndReason.TeamDead;
+
+    public ShipRecord Player => Ships.Single(ship => ship.IsPlayers);
+
+    public bool IsWonBy(ShipRecord ship) => IsDecided && ship.Team == WinnerTeam;
+
+    /// <summary>The same for the same seed, in any process.</summary>
+    public override string ToString() => $"battle {Battle.Seed,4}  {Battle.Map,-18}  {TimeSpan.FromSeconds(Seconds):mm\\:ss}  "
+        + $"{(IsDecided ? $"team {WinnerTeam}" : "draw"),-6}  {Hash:x8}";
+}
