@@ -12,6 +12,7 @@ public sealed class CameraConfig : DataAsset
     public required RigSettings Battle { get; init; }
     public required RigSettings Menu { get; init; }
     public required RigSettings StartShip { get; init; }
+    public required DeskSettings Desk { get; init; }
     public required ClearanceSettings Clearance { get; init; }
     public required FadeSettings Fade { get; init; }
 
@@ -39,6 +40,11 @@ public sealed record RigSettings(DragSettings Input, float Tilt, IReadOnlyList<A
 
 /// <summary>Degrees for each unit dragged, in each of an arm's two passes, and the rate at which a drag is taken up.</summary>
 public sealed record DragSettings(float HorizontalSens, float VerticalSens, float Damping);
+
+/// <param name="MouseSpeed">Units of a drag for each pixel that the captured mouse moves.</param>
+/// <param name="MouseDamping">The rate at which the mouse's movement is taken up: a sight must not trail the hand.</param>
+/// <param name="StickSpeed">Units of a drag in each second of a stick's full tilt.</param>
+public sealed record DeskSettings(float MouseSpeed, float MouseDamping, float StickSpeed);
 
 /// <summary>With two arms a mode can blend from one target to the next. Processors act in the order given.</summary>
 public sealed record ArmSettings(

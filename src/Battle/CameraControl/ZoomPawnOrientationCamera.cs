@@ -2,7 +2,7 @@ using Quill.EcsView;
 using Quill.Signals;
 using Vantor.Drawing;
 using VantorDI;
-using Zeph.Hud;
+using Zeph.Hud.Zooming;
 using Zeph.Signals;
 
 namespace Zeph.CameraControl;

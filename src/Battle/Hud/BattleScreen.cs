@@ -1,18 +1,72 @@
 using Quill.UI.Markers;
 using Vantor.Interface;
+using Zeph.Hud.Abilities;
+using Zeph.Hud.Achievements;
+using Zeph.Hud.Alerts;
+using Zeph.Hud.Groups;
+using Zeph.Hud.Helm;
+using Zeph.Hud.Hiding;
+using Zeph.Hud.Hull;
+using Zeph.Hud.Menus;
+using Zeph.Hud.Observing;
+using Zeph.Hud.Teams;
+using Zeph.Hud.Weapons;
+using Zeph.Hud.Widgets;
 using Zeph.Markers;
 using Zeph.UI;
 
 namespace Zeph.Hud;
 
-/// <summary>Builds the panels of a battle; the <see cref="GameUIService"/> says which of them are seen.</summary>
+/// <summary>Builds the panels of a battle; the <see cref="GameUIService"/> says which of them are seen, and in which order.</summary>
 public static class BattleScreen
 {
     public static PanelSettings Build(SceneObject parent)
     {
-        var root = Ui.Screen("BattleScreen", parent: parent);
-        UIPanel.Build<MarkerPanel>(root).Add(new MarkerCanvas { LayerMask = MarkerLayers.InWorld });
-        TimerStartMatch.Build(UIPanel.Build<StartMatchUIPanel>(root));
+        var root = new SceneObject("BattleScreen", parent);
+
+        // What follows the sea fills the window; groups of controls keep within reach of the eye in a very wide one.
+        var sea = Ui.Screen("Sea", parent: root);
+        var controls = Ui.Screen("Controls", parent: root);
+        var neverHidden = Ui.Screen("Never hidden", parent: root);
+        controls.MaxWidth = neverHidden.MaxWidth = HudKit.WidestCanvas;
+
+        BuildSea(sea);
+        BuildControls(controls);
+        HidePanelButton.Build(UIPanel.Build<HideButtonPanel>(neverHidden), sea.Add(new CanvasGroup()), controls.Add(new CanvasGroup()));
+        TimerStartMatch.Build(UIPanel.Build<StartMatchUIPanel>(neverHidden));
+        ObserverPanelSettings.BuildFarewell(UIPanel.Build<DeadUIPanel>(neverHidden));
+        ObserverPanelSettings.Build(UIPanel.Build<ObserverUIPanel>(neverHidden));
+        RespawnButtons.Build(UIPanel.Build<GameDebugPanel>(neverHidden));
+        HealthVignetteSettings.Build(root);
         return root.Add(new PanelSettings());
+    }
+
+    static void BuildSea(Canvas sea)
+    {
+        var main = UIPanel.Build<MainGamePanel>(sea);
+        main.EdgeShade(Anchor.Top, 200, 0.42f);
+        main.EdgeShade(Anchor.Bottom, 300, 0.5f);
+        ServiceInfoSettings.Build(main);
+        UIPanel.Build<MarkerPanel>(sea).Add(new MarkerCanvas { LayerMask = MarkerLayers.InWorld });
+    }
+
+    static void BuildControls(Canvas controls)
+    {
+        SupportPanelSettings.Build(UIPanel.Build<SupportPanel>(controls));
+        AchievementPanelSettings.Build(UIPanel.Build<AchievementPanel>(controls));
+        BattleStatsPanelView.Build(UIPanel.Build<BattleStatsPanel>(controls));
+        SpottedWidget.Build(UIPanel.Build<SpottedPanel>(controls));
+        AlertsPanelSettings.Build(UIPanel.Build<AlertsPanel>(controls));
+        ControlGroupPanelSettings.Build<BattleControlGroupPanelSettings>(UIPanel.Build<ControlGroupsPanel>(controls));
+        ControlGroupPanelSettings.Build<ObserverControlGroupPanelSettings>(UIPanel.Build<PawnObserverGroupsPanel>(controls));
+
+        ShipMovementPanelSettings.Build(UIPanel.Build<ShipMovementPanel>(controls));
+        HelicopterMovementPanelSettings.Build(UIPanel.Build<HelicopterMovementPanel>(controls));
+        StatusEffectsPanelSettings.Build(UIPanel.Build<StatusEffectsPanel>(controls));
+        AbilityPanelSettings.Build(UIPanel.Build<AbilityPanel>(controls));
+        var health = HealthBarPanelSettings.Build(UIPanel.Build<HealthbarPanel>(controls));
+        var weapons = UIPanel.Build<WeaponPanel>(controls);
+        WeaponPanelSettings.Build(weapons);
+        DiveWidget.Build(weapons, health.ShipWidget);
     }
 }

@@ -3,6 +3,9 @@ using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Hud.Desk;
+using Zeph.Hud.Widgets;
+using Zeph.Localization;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Signals;
@@ -26,8 +29,10 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
 
     public static TimerStartMatch Build(IElement panel)
     {
-        var container = panel.Column().At(Anchor.Top, 0, 160);
-        var text = container.Label("", TextStyle.Headline).Rimmed();
+        var container = panel.Column(across: Align.Center).At(Anchor.Top, 0, 120);
+        container.SeaLabel("", TextStyle.PanelTitle).Says("Game/Hud/BeginsIn");
+        var text = container.SeaLabel("", TextStyle.Showpiece with { Tabular = true });
+        ControlsList.BuildShort(panel);
         return panel.Add(new TimerStartMatch { TimeText = text, TimerContainer = container.Object });
     }
 

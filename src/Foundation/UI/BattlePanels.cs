@@ -8,26 +8,62 @@ public sealed class MarkerPanel : UIPanel;
 /// <summary>The countdown to the match.</summary>
 public sealed class StartMatchUIPanel : UIPanel;
 
-[NotBuilt] public sealed class AbilityPanel : UIPanel;
-[NotBuilt] public sealed class AchievementPanel : UIPanel;
-[NotBuilt] public sealed class AlertsPanel : UIPanel;
-[NotBuilt] public sealed class BattleStatsPanel : UIPanel;
+/// <summary>The ability buttons.</summary>
+public sealed class AbilityPanel : UIPanel;
+
+/// <summary>The damage dealt and the achievements.</summary>
+public sealed class AchievementPanel : UIPanel;
+
+/// <summary>The warnings of missiles and hits.</summary>
+public sealed class AlertsPanel : UIPanel;
+
+/// <summary>Teams, clock and compass.</summary>
+public sealed class BattleStatsPanel : UIPanel;
+
+/// <summary>The player's ship and squadrons.</summary>
+public sealed class ControlGroupsPanel : UIPanel;
+
+/// <summary>The word that the ship is lost.</summary>
+public sealed class DeadUIPanel : UIPanel;
+
+/// <summary>What goes with the developers' overlay.</summary>
+public sealed class GameDebugPanel : UIPanel;
+
+/// <summary>The hulls of the player's units.</summary>
+public sealed class HealthbarPanel : UIPanel;
+
+/// <summary>The stick of an aircraft.</summary>
+public sealed class HelicopterMovementPanel : UIPanel;
+
+/// <summary>The button that hides the interface.</summary>
+public sealed class HideButtonPanel : UIPanel;
+
+/// <summary>The shades at the edges, behind all other panels.</summary>
+public sealed class MainGamePanel : UIPanel;
+
+/// <summary>The observer's list of allies.</summary>
+public sealed class ObserverUIPanel : UIPanel;
+
+/// <summary>The ship and squadrons of the watched ally.</summary>
+public sealed class PawnObserverGroupsPanel : UIPanel;
+
+/// <summary>Telegraph, helm and rudder.</summary>
+public sealed class ShipMovementPanel : UIPanel;
+
+/// <summary>The warning of being seen.</summary>
+public sealed class SpottedPanel : UIPanel;
+
+/// <summary>Fires, leaks and marks.</summary>
+public sealed class StatusEffectsPanel : UIPanel;
+
+/// <summary>The menu's button.</summary>
+public sealed class SupportPanel : UIPanel;
+
+/// <summary>The weapons, the aiming tools and diving.</summary>
+public sealed class WeaponPanel : UIPanel;
+
 [NotBuilt] public sealed class ChatPanel : UIPanel;
-[NotBuilt] public sealed class ControlGroupsPanel : UIPanel;
 [NotBuilt] public sealed class CrosshairPanel : UIPanel;
-[NotBuilt] public sealed class DeadUIPanel : UIPanel;
-[NotBuilt] public sealed class GameDebugPanel : UIPanel;
-[NotBuilt] public sealed class HealthbarPanel : UIPanel;
-[NotBuilt] public sealed class HelicopterMovementPanel : UIPanel;
-[NotBuilt] public sealed class HideButtonPanel : UIPanel;
-[NotBuilt] public sealed class MainGamePanel : UIPanel;
 [NotBuilt] public sealed class MatchEndUIPanel : UIPanel;
-[NotBuilt] public sealed class ObserverUIPanel : UIPanel;
-[NotBuilt] public sealed class PawnObserverGroupsPanel : UIPanel;
 [NotBuilt] public sealed class RadarPanel : UIPanel;
-[NotBuilt] public sealed class ShipMovementPanel : UIPanel;
-[NotBuilt] public sealed class SpottedPanel : UIPanel;
-[NotBuilt] public sealed class StatusEffectsPanel : UIPanel;
-[NotBuilt] public sealed class SupportPanel : UIPanel;
 [NotBuilt] public sealed class TextHintPanel : UIPanel;
-[NotBuilt] public sealed class WeaponPanel : UIPanel;

@@ -116,6 +116,8 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<ObserverControlGroupsUIService>(),
             Service<ControlGroupsUIService>(),
             Service<DiveUIService>(),
+            Service<NavigationUIService>(),
+            Service<DeskControlService>(),
             Service<PlayerInfoService>(),
             Service<MinimapService>(),
             Service<WeaponHitEffectInfoService>(),
@@ -131,6 +133,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Map<DamageImpactFeedbackService, IHitFeedback>(),
             Service<LandingDataProviderService>(),
             Service<AirbombTargetPredictionService>(),
+            Service<EscapeUIService>(),
             Service<BattleMenuService>(),
 
             Service<BattleAudioDirectorService>(),

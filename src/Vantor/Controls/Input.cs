@@ -9,12 +9,14 @@ namespace Vantor.Controls;
 public sealed class Input
 {
     const int TouchSlots = 10;
+    const string LockedMouse = "<LockedMouse>";
 
     readonly Dictionary<string, Control> _ByPath = [];
     readonly Dictionary<Key, Control> _Keys;
     readonly Dictionary<PadButton, Control> _PadButtons;
-    readonly Control[] _MouseButtons;
-    readonly Control _MouseDelta, _Wheel;
+    readonly Control[] _MouseButtons, _LockedButtons;
+    readonly Control _MouseDelta, _LockedDelta, _Wheel;
+    readonly (Control Control, Vector2 Direction)[] _StickDirections;
     readonly List<Touch> _Touches = [];
     readonly List<ActionMap> _Maps = [];
     readonly StringBuilder _Typed = new();
@@ -29,6 +31,13 @@ public sealed class Input
         (_MouseDelta, _Wheel) = (Add("<Mouse>/delta"), Add("<Mouse>/scroll/y"));
         (LeftStick, RightStick) = (Add("<Gamepad>/leftStick"), Add("<Gamepad>/rightStick"));
         (Shift, Ctrl, Alt) = (Add("<Keyboard>/shift"), Add("<Keyboard>/ctrl"), Add("<Keyboard>/alt"));
+        _LockedButtons = [.. Enum.GetValues<MouseButton>().Select(button => Add($"{LockedMouse}/{PathName(button)}Button"))];
+        _LockedDelta = Add(LockedMouse + "/delta");
+        _StickDirections =
+        [
+            (Add(LeftStick.Path + "/up"), Vector2.UnitY), (Add(LeftStick.Path + "/down"), -Vector2.UnitY),
+            (Add(LeftStick.Path + "/left"), -Vector2.UnitX), (Add(LeftStick.Path + "/right"), Vector2.UnitX),
+        ];
         for (int slot = 0; slot < TouchSlots; slot++)
             Add($"<Touchscreen>/touch{slot}/delta");
         _Devices = window is null ? null : new WindowDevices(window, this);
@@ -68,15 +77,22 @@ public sealed class Input
     /// <summary>While a text field has the keyboard, keys drive no action.</summary>
     public bool IsTyping { get; set; }
 
-    /// <summary>Hides the cursor and keeps it in the window; only its movement is reported.</summary>
+    /// <summary>
+    /// Hides the cursor and keeps it in the window. Meanwhile the interface hears nothing of the mouse, and the controls of
+    /// "&lt;LockedMouse&gt;" do: its "delta" and its buttons.
+    /// </summary>
     public bool CursorLocked
     {
         get;
         set
         {
-            if (field != value)
-                _Devices?.LockCursor(value);
+            if (field == value)
+                return;
             field = value;
+            _Devices?.LockCursor(value);
+
+            // The window moves the cursor to its middle, which is no movement of the mouse.
+            _ReportedPosition = null;
         }
     }
 
@@ -94,7 +110,12 @@ public sealed class Input
     public void MoveMouse(Vector2 position)
     {
         if (_ReportedPosition is { } before)
+        {
             _MouseDelta.Report(position - before);
+            if (CursorLocked)
+                _LockedDelta.Report(position - before);
+        }
+
         _ReportedPosition = position;
     }
 
@@ -136,12 +157,15 @@ public sealed class Input
         Join(Shift, Key.LeftShift, Key.RightShift);
         Join(Ctrl, Key.LeftCtrl, Key.RightCtrl);
         Join(Alt, Key.LeftAlt, Key.RightAlt);
+        FollowLockedButtons();
+        FollowStickDirections();
 
         JustPressed = null;
         foreach (var control in _ByPath.Values)
         {
             control.BeginFrame();
-            if (control.WasPressed && control != _MouseDelta && !control.Path.StartsWith("<Touchscreen>", StringComparison.Ordinal))
+            if (control.WasPressed && control != _MouseDelta && control != _LockedDelta
+                && !control.Path.StartsWith("<Touchscreen>", StringComparison.Ordinal))
                 JustPressed ??= control;
         }
 
@@ -159,6 +183,25 @@ public sealed class Input
     Control Add(string path) => _ByPath[path] = new Control(path);
 
     void Join(Control both, Key left, Key right) => both.Write(Math.Max(this[left].Coming.X, this[right].Coming.X));
+
+    /// <summary>A press that began while the cursor was free belongs to the interface to its end.</summary>
+    void FollowLockedButtons()
+    {
+        for (int i = 0; i < _MouseButtons.Length; i++)
+        {
+            bool beganFree = _MouseButtons[i].IsDown && !_LockedButtons[i].IsDown;
+            _LockedButtons[i].Write(CursorLocked && !beganFree ? _MouseButtons[i].Coming : Vector2.Zero);
+        }
+    }
+
+    /// <summary>Each direction owns a quarter of the circle, so a stick that is pushed a little askew still says one thing.</summary>
+    void FollowStickDirections()
+    {
+        var tilt = LeftStick.Coming;
+        float strongest = Math.Max(MathF.Abs(tilt.X), MathF.Abs(tilt.Y));
+        foreach (var (control, direction) in _StickDirections)
+            control.Write(Vector2.Dot(tilt, direction) == strongest ? strongest : 0);
+    }
 
     void GatherTouches()
     {

@@ -10,7 +10,8 @@ public sealed class InputAction
     readonly Control[][] _Bindings;
     readonly string[] _Schemes;
     string? _Label;
-    bool _WasDown;
+    Vector2 _FromScreen;
+    bool _WasDown, _AwaitsRelease;
 
     internal InputAction(Input input, ActionRecord record)
     {
@@ -24,6 +25,7 @@ public sealed class InputAction
     public string Name { get; }
 
     /// <summary>A locked action reads as released, as when a lesson allows only one control.</summary>
+    /// <remarks>A button that is held as the lock ends must be let go first: the key that closed a window fires no gun.</remarks>
     public bool Locked { get; set; }
     public Vector2 Vector { get; private set; }
     public float Value => Vector.X;
@@ -39,13 +41,18 @@ public sealed class InputAction
 
     public void Rebind(int index, string binding) => (_Bindings[index], _Label) = (Parse(binding), null);
 
+    /// <summary>What an on-screen control says, from the next frame on, whichever keys the action is bound to.</summary>
+    public void Write(Vector2 value) => _FromScreen = value;
+
     public override string ToString() => Name;
 
     internal void BeginFrame(bool enabled, ControlScheme? mask)
     {
         var before = Vector;
         _WasDown = IsDown;
-        Vector = enabled && !Locked ? Strongest(mask) : Vector2.Zero;
+        var given = enabled ? Strongest(mask) : Vector2.Zero;
+        _AwaitsRelease = _Type == ActionType.Button && (Locked || _AwaitsRelease) && given.Length() >= PressPoint;
+        Vector = Locked || _AwaitsRelease ? Vector2.Zero : given;
 
         bool isButton = _Type == ActionType.Button;
         bool wasActive = isButton ? _WasDown : before != Vector2.Zero, isActive = isButton ? IsDown : Vector != Vector2.Zero;
@@ -66,7 +73,7 @@ public sealed class InputAction
 
     Vector2 Strongest(ControlScheme? mask)
     {
-        var strongest = Vector2.Zero;
+        var strongest = _FromScreen;
         for (int i = 0; i < _Bindings.Length; i++)
         {
             if (mask is not null && _Schemes[i] != "" && _Schemes[i] != mask.Name)

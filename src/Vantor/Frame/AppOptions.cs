@@ -11,7 +11,7 @@ public sealed record AppOptions
           --size 1920x1080   the size of the window
           --quality 0..3     the level of the picture
           --seed N           the same number gives the same dice
-          --overlay          open the developers' overlay (F3)
+          --overlay          open the developers' overlay (F12)
           --shot FILE        save a picture and end
           --after SECONDS    of game time before that picture
         """;

@@ -105,7 +105,7 @@ public sealed class RectTransform : Transform, IElement
     internal Rect ParentRect => (Parent as RectTransform)?.Rect ?? default;
     internal bool IsInLayout => !IgnoresLayout && Parent is RectTransform { Layout: not null };
 
-    internal bool GroupsAllowInteraction =>
+    public bool GroupsAllowInteraction =>
         Group?.Interactable != false && (Group?.IgnoreParent == true || Above?.GroupsAllowInteraction != false);
 
     Vector2 AnchorPoint => ParentRect.Min + ParentRect.Size * (AnchorMin + (AnchorMax - AnchorMin) * Pivot);

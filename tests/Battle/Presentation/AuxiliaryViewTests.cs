@@ -3,7 +3,7 @@ using Vantor.Drawing;
 using Vantor.Entities;
 using Zeph.CameraControl;
 using Zeph.Core;
-using Zeph.Hud;
+using Zeph.Hud.Zooming;
 using Zeph.Physics;
 using Zeph.Presentation;
 using Zeph.Presentation.Visibility;

@@ -1,6 +1,18 @@
-using Quill.Toolbox;
+using TamberLib.Battles;
 using Vantor.Interface;
+using Zeph.Abilities;
+using Zeph.Hud.Abilities;
+using Zeph.Hud.Achievements;
+using Zeph.Hud.Alerts;
+using Zeph.Hud.Groups;
+using Zeph.Hud.Helm;
+using Zeph.Hud.Hull;
+using Zeph.Hud.Menus;
+using Zeph.Hud.Teams;
+using Zeph.Hud.Weapons;
 using Zeph.Hud.Widgets;
+using Zeph.Lifecycle;
+using Zeph.Weapons;
 using Side = Zeph.Hud.Widgets.Side;
 
 namespace Zeph.Gallery.Interface;
@@ -10,10 +22,12 @@ sealed class SampleHud
 {
     static readonly WeaponFace[] _Weapons =
     [
-        new("mine", WeaponLight.Ready, Ammunition: 6), new("torpedo", WeaponLight.Reloading),
-        new("guided_torpedo", WeaponLight.OutOfRange, Ammunition: 8),
-        new("rocket", WeaponLight.Ready, Ammunition: 24, Loaded: 3, Magazine: 4),
-        new("heavy_rocket", WeaponLight.Reloading, Ammunition: 2), new("aa_missile", WeaponLight.Empty, Ammunition: 0),
+        new("mine", WeaponStatus.Ready, Ammunition: 6),
+        new("torpedo", WeaponStatus.Reloading),
+        new("guided_torpedo", WeaponStatus.NoTarget, Ammunition: 8),
+        new("rocket", WeaponStatus.Ready, Ammunition: 24, Loaded: 3, Magazine: 4),
+        new("main_gun", WeaponStatus.Inactive, IsUnderWater: true),
+        new("aa_missile", WeaponStatus.NoAmmo, Ammunition: 0),
     ];
 
     readonly Canvas _Screen;
@@ -29,6 +43,9 @@ sealed class SampleHud
         Marks = backdrop.Box("marks").Stretch();
         _Screen = Ui.Screen("Battle", order: 1, parent).With(screen => screen.MaxWidth = HudKit.WidestCanvas);
         _Screen.App.Interface.Focus.Navigates = false;
+
+        // The key caps take their letters from the game's action map.
+        _Screen.App.Input.LoadMap("Config/InputControls").Enabled = true;
         BuildSight();
         BuildTop();
         BuildRecord();
@@ -73,52 +90,42 @@ sealed class SampleHud
 
     void BuildTop()
     {
-        var teams = new TeamStrip(_Screen, "afloat").At(Anchor.Top, 0, 10);
-        var own = teams.Add("submarine", Side.Self);
+        var top = BattleStatsPanelView.Build(_Screen);
+        var own = top.Teams.Add("submarine", Side.Self);
         foreach (var (icon, hull) in new[] { ("frigate", 0.86f), ("carrier", 1), ("destroyer", 0.31f), ("cruiser", 0) })
-            teams.Add(icon, Side.Ally).ShowHull(hull);
+            top.Teams.Add(icon, Side.Ally).ShowHull(hull);
         var enemies = new[] { ("destroyer", 0.38f), ("cruiser", 0.52f), ("carrier", 0.95f), ("submarine", 0.8f), ("frigate", 0) };
         foreach (var (icon, hull) in enemies)
-            teams.Add(icon, Side.Enemy).ShowHull(hull);
+            top.Teams.Add(icon, Side.Enemy).ShowHull(hull);
+        top.Teams.ShowAfloat(4, 4);
+        top.Compass.ShowContacts([(42.6f, Side.Enemy), (26, Side.Enemy), (12, Side.Ally), (60, Side.Self), (80, Side.Enemy)]);
 
-        var compass = CompassStrip.Build(_Screen);
-        compass.Frame.At(Anchor.Top, 0, 84);
-        compass.ShowContacts([(42.6f, Side.Enemy), (26, Side.Enemy), (12, Side.Ally), (80, Side.Enemy)]);
-        var warnings = _Screen.Row(12).At(Anchor.Top, 0, 160);
-        warnings.Warning("detected", "Detected");
-        warnings.Warning("missile_alert", "Missile, port side", urgent: true);
+        var spotted = SpottedWidget.Build(_Screen);
+        var alerts = AlertsPanelSettings.Build(_Screen);
         _Motions.Add(t =>
         {
-            teams.Show(TimeSpan.FromSeconds(Left(464.5f, 600, t)), 4, 4);
-            teams.IsNarrow = HudKit.IsNarrow(_Screen);
+            top.Teams.ShowTime(Left(464.5f, 600, t));
             own.ShowHull(Health(t) / 8200);
-            compass.Heading = Around(42, 50, t, 30);
+            top.Compass.Heading = Around(42, 50, t, 30);
+            spotted.View.Refresh(1);
+            alerts.Missile.Refresh(2);
         });
     }
 
     void BuildRecord()
     {
-        var buttons = _Screen.Row(10, across: Align.Start).At(Anchor.TopLeft, 40, 24);
-        buttons.IconButton("menu").WithKey("Esc");
-        buttons.IconButton("chat").WithKey("Enter").Badge(2);
-        buttons.IconButton("hide_hud").WithKey("H");
-        buttons.Row(padding: new Insets(4, 6)).SeaLabel("<color=good><icon=connection></color> 34 ms", TextStyle.SmallLabel);
+        SupportPanelSettings.Build(_Screen);
+        var record = AchievementPanelSettings.Build(_Screen);
+        foreach (var type in new[] { AchievementType.Crit, AchievementType.Arsons, AchievementType.PlaneKills, AchievementType.ShipKills })
+        {
+            var (icon, color) = HudIcons.Of(type);
+            record.AchievementHost.Counter(icon, color).Value = "×2";
+        }
 
-        var record = _Screen.Column(across: Align.Start).At(Anchor.TopLeft, 40, 130);
-        record.SeaLabel("Damage");
-        var damage = record.SeaLabel("", TextStyle.Headline with { Tabular = true });
-        var counters = record.Row(-2, new Insets(0, 7, 0, 16));
-        foreach (var (icon, count, color) in new[]
-                 {
-                     ("damage", 14, Palette.TextHi), ("fire", 2, Palette.Warn), ("flooding", 1, Palette.Info), ("plane", 3, Palette.TextHi),
-                     ("destroyed", 1, Palette.Signal),
-                 })
-            counters.Counter(icon, color).Value = $"{count}";
-
-        var ribbons = record.Column(6, across: Align.Start);
-        ribbons.Ribbon("destroyed", "Ship sunk", "Dauntless", great: true);
-        ribbons.Ribbon("fire", "Fire started", "+320");
-        _Motions.Add(t => damage.Value = (18_300 + 60 * t).ToWholeString());
+        record.Ribbons.Ribbon("destroyed", "Game/Ribbon/ShipKills", "Dauntless", great: true);
+        record.Ribbons.Ribbon("fire", "Game/Ribbon/Arsons", "");
+        record.TotalDamage.SetTotalDamage(18_100, force: true);
+        _Motions.Add(t => record.TotalDamage.SetTotalDamage(18_100 + 320 * (int)(t / 1.5f)));
     }
 
     void BuildChart()
@@ -145,35 +152,27 @@ sealed class SampleHud
             ]);
         });
 
-        var groups = _Screen.Row(8).At(Anchor.TopRight, 40, 326).Add(new ToggleGroup());
-        groups.ControlGroup(groups, "submarine").WithKey("F1").IsOn = true;
-        groups.ControlGroup(groups, "drone", "3/4").WithKey("F2");
-        groups.ControlGroup(groups, "kamikaze_drone", "2/2").WithKey("F3");
+        var groups = ControlGroupPanelSettings.Build<BattleControlGroupPanelSettings>(_Screen).ControlGroupButtons;
+        foreach (var (index, icon) in new[] { "submarine", "drone", "kamikaze_drone" }.Index())
+        {
+            groups[index].Shown(true).Initialize((uint)index, icon, isSquadron: index > 0);
+            groups[index].UpdateStatus(alive: 3, whole: 4);
+        }
+
+        groups[0].SetOn(true);
 
         static Vector2 OnChart(float x, float y) => new(x / 288, 1 - y / 288);
     }
 
     void BuildHelm()
     {
-        var helm = _Screen.Box("helm").At(Anchor.BottomLeft, 40, 20).Sized(292, 368);
-        helm.HoldButton("chevron_left", "<Keyboard>/a").At(Anchor.Left, 0, 18).WithKey("A");
-        helm.HoldButton("chevron_right", "<Keyboard>/d").At(Anchor.Right, 0, 18).WithKey("D");
-        var engine = new EngineTelegraph(helm, ["Full", "Half", "Stop", "Back"], stopIndex: 2, "knots").At(Anchor.Top, 0, 12).WithKey("S");
-        engine.KeyCap("W").At(Anchor.Top, 0, -2, Anchor.Center);
-        engine.Orders.Chosen = 0;
-        engine.Ahead.Clicked += () => engine.Orders.Chosen = Math.Max(0, engine.Orders.Chosen - 1);
-        engine.Astern.Clicked += () => engine.Orders.Chosen = Math.Min(3, engine.Orders.Chosen + 1);
-        var rudder = new RudderScale(helm, "Rudder").At(Anchor.Bottom, 0, 11);
-
-        float speed = 0.64f, laid = 0.55f;
-        var app = _Screen.App;
-        _Motions.Add(_ =>
+        var helm = ShipMovementPanelSettings.Build(_Screen);
+        helm.Throttle.Orders.Chosen = 0;
+        _Motions.Add(t =>
         {
-            float steering = app.Input["<Keyboard>/d"].Value.X - app.Input["<Keyboard>/a"].Value.X;
-            speed = Maths.MoveTowards(speed, 1 - 0.5f * engine.Orders.Chosen, 0.05f * app.Clock.DeltaTime);
-            laid = Maths.Clamp(laid + steering * app.Clock.DeltaTime, -1, 1);
-            engine.ShowSpeed(speed, speed * 28.9f);
-            rudder.Show(laid);
+            float speed = Around(0.64f, 0.2f, t, 20);
+            helm.Throttle.ShowSpeed(speed, speed * 28.9f);
+            helm.Turn.Show(Around(0.55f, 0.4f, t));
         });
     }
 
@@ -181,61 +180,53 @@ sealed class SampleHud
 
     void BuildShip()
     {
-        var row = _Screen.Row(12).At(Anchor.Bottom, -62, 26);
-        var dive = row.HudPlate(14).Sized(84, 108).AsColumn(2, new Insets(0, 14, 0, 0), across: Align.Center);
-        dive.Icon("dive", 44);
-        dive.Label("Dive");
-        dive.AsHudButton().KeyCap("C").At(Anchor.Bottom, 0, -5);
-        var hull = new HullPlate(row, "submarine", "Nightjar");
-        hull.Marks.Icon("rank_2", 18, Palette.Signal);
-        hull.Marks.Icon("speed", 19, Palette.Good);
-        hull.Marks.Icon("damage", 19, Palette.Good);
+        var hull = HealthBarPanelSettings.Build(_Screen).ShipWidget;
+        hull.Initialize("submarine", "Nightjar");
+        var dive = DiveWidget.Build(_Screen, hull);
+        dive.Show(true);
+        dive.DiveButton.Refresh(diving: false, wait: 0, locked: false);
+        var effects = StatusEffectsPanelSettings.Build(_Screen).Views;
+        var abilities = AbilityPanelSettings.Build(_Screen).AbilityGroupButtons;
+        foreach (var (index, icon) in new[] { "repair", "smoke", "mark_target", "flares" }.Index())
+            abilities[index].Initialize(icon);
+        abilities[0].Show(Status(AbilityStatus.Ready, 0, 1), charges: 2, isAdvised: true);
+        abilities[3].Show(Status(AbilityStatus.NoAmmo, 0, 1), charges: 0, isAdvised: false);
 
-        var effects = hull.Row(8).At(Anchor.TopLeft, 0, -12, Anchor.BottomLeft);
-        Bar[] chips = [effects.StatusChip("fire", Palette.Warn, 2), effects.StatusChip("flooding", Palette.Info),
-            effects.StatusChip("marked", Palette.Enemy)];
-        var abilities = hull.Row(12);
-        AbilityTile[] tiles = [new(abilities, "repair", 3, "Q"), new(abilities, "smoke", 3, "E"), new(abilities, "sonar", 3, "F")];
-        tiles[0].Show(AbilityLight.Advised, 2);
         _Motions.Add(t =>
         {
-            bool narrow = HudKit.IsNarrow(_Screen);
-            abilities.At(Anchor.TopRight, narrow ? 6 : -22, narrow ? -30 : 0, narrow ? Anchor.BottomRight : Anchor.TopLeft);
-            hull.ShowHull(Health(t), 8200);
-            hull.ShowOxygen(Left(39.2f, 60, t) / 60, Left(39.2f, 60, t));
-            for (int i = 0; i < chips.Length; i++)
-                chips[i].Value = Left(16 - 5 * i, 20, t) / 20;
-            tiles[1].Show(AbilityLight.CoolingDown, 1, Left(19.9f, 40, t) / 40, Left(19.9f, 40, t));
-            tiles[2].Show(AbilityLight.Working, 3, Left(8.9f, 10, t) / 10, Left(8.9f, 10, t));
+            hull.UpdateHealth(new HealthData { RawHealth = Health(t), HealthApproved = Health(t), MaxHealth = 8200 });
+            dive.OxygenWidget.Refresh(Left(39.2f, 60, t) / 60, Left(39.2f, 60, t));
+            for (int i = 0; i < effects.Count; i++)
+                effects[i].UpdateProgress(Left(16 - 5 * i, 20, t) / 20, stacks: i == 0 ? 2 : 1);
+            abilities[1].Show(Status(AbilityStatus.Reloading, Left(19.9f, 40, t), 40), charges: 1, isAdvised: false);
+            abilities[2].Show(Status(AbilityStatus.Active, Left(8.9f, 10, t), 10), charges: 3, isAdvised: false);
         });
+
+        static AbilityStatusData Status(AbilityStatus status, float left, float of) =>
+            new() { Status = status, CurrentValue = left, CurrentValueNormalized = left / of };
     }
 
     void BuildWeapons()
     {
-        var tools = _Screen.Row(12).At(Anchor.BottomRight, 42, 442);
-        foreach (var (icon, key) in new[] { ("firing_arc", "X"), ("reload", "R"), ("zoom", "Z") })
-            tools.IconButton(icon, round: true).WithKey(key);
+        const float ReloadSeconds = 12.6f;
 
-        var hub = _Screen.Box("weapons").At(Anchor.BottomRight, 152, 160);
-        var fire = new FireDial(hub, "<Keyboard>/space", "Space");
+        var panel = WeaponPanelSettings.Build(_Screen);
+        panel.FireButton.Shown(true);
+        panel.RechargingButton.Shown(true);
+        panel.ChangeSectorAngleButton.Shown(true);
         int chosen = 3;
-        var dials = _Weapons.Select((_, index) => new WeaponDial(hub, $"{index + 1}")).ToArray();
-        foreach (var (index, dial) in dials.Index())
-        {
-            dial.RectTransform.AnchoredPosition = WeaponDial.PlaceAroundFire(index);
-            dial.Button.Clicked += () => chosen = index;
-        }
+        foreach (var (index, button) in panel.WeaponGroupButtons.Index())
+            button.Shown(true).Button.Clicked += () => chosen = index;
 
         _Motions.Add(t =>
         {
-            for (int i = 0; i < dials.Length; i++)
+            float left = Left(6.8f, ReloadSeconds, t);
+            for (int i = 0; i < _Weapons.Length; i++)
             {
-                float reload = i == 1 ? 12.6f : 41, left = Left(i == 1 ? 6.8f : 33, reload, t);
-                var face = _Weapons[i] with { Progress = 1 - left / reload, SecondsLeft = left };
-                dials[i].Show(face, i == chosen);
+                var face = _Weapons[i] with { Progress = 1 - left / ReloadSeconds, SecondsLeft = left };
+                panel.WeaponGroupButtons[i].Show(face, i == chosen);
                 if (i == chosen)
-                    fire.Show(face,
-                        face.Light switch { WeaponLight.Ready => "Fire", WeaponLight.OutOfRange => "Too far", var light => $"{light}" });
+                    panel.FireButton.Show(face);
             }
         });
     }

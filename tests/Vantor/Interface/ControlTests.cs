@@ -147,16 +147,16 @@ public sealed class ControlTests : ScreenTest
     }
 
     [Fact]
-    public void The_overlay_opens_by_F3_and_shows_a_page_that_was_added()
+    public void The_overlay_opens_by_F12_and_shows_a_page_that_was_added()
     {
         App.Interface.Overlay.AddPage("Start-up", page => page.Line("<b>Loading", "12 ms"));
-        Tap(Key.F3);
+        Tap(Key.F12);
         var overlay = App.Stage.Persistent.Roots.Single();
         Click(overlay.Find<ToggleGroup>(Scope.Descendants)!.Toggles[^1]);
         App.Step();
         Assert.Contains(overlay.FindAll<Text>(Scope.Descendants), text => text.Value == "<b>Loading");
 
-        Tap(Key.F3);
+        Tap(Key.F12);
         Assert.False(overlay.IsAlive());
     }
 }

@@ -114,7 +114,8 @@ public abstract class CameraArm : Component, ICameraArm
 
         BeforeArmUpdate();
         var drag = ProcessTouchDelta(_ScreenDragInput?.TargetTouchDelta ?? default);
-        _TouchDelta = new Vector2(_DragX.Next(drag.X, Parts.Input.Damping), _DragY.Next(drag.Y, Parts.Input.Damping));
+        float damping = App.Input.CursorLocked ? Config.Desk.MouseDamping : Parts.Input.Damping;
+        _TouchDelta = new Vector2(_DragX.Next(drag.X, damping), _DragY.Next(drag.Y, damping));
         for (int pass = 0; pass < IterationCount; pass++)
         {
             ProcessHorizontalRotation();

@@ -13,6 +13,9 @@ public sealed class OnScreenDragInput : CameraInputSurface
     /// <summary>Of this frame, in units of the canvas.</summary>
     public Vector2 TargetTouchDelta { get; private set; }
 
+    /// <summary>Adds to this frame's drag, for a mouse or stick that turns the view without one.</summary>
+    public void AddDrag(Vector2 units) => TargetTouchDelta += units;
+
     public override void ClearInput()
     {
         base.ClearInput();

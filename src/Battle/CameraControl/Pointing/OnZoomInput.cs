@@ -15,6 +15,9 @@ public sealed class OnZoomInput : CameraInputSurface, IWheelHandler
     /// <summary>Of this frame, in pixels of a pinch.</summary>
     public float TargetScaleDelta { get; private set; }
 
+    /// <summary>Adds to this frame's zoom, for the wheel of a captured mouse.</summary>
+    public void AddNotches(float notches) => TargetScaleDelta += notches * PixelsPerNotch;
+
     // Through the interface, so that scrolling a list does not zoom the scene behind it.
     void IWheelHandler.OnWheel(PointerEvent pointer) => _Notches += pointer.Wheel.Y;
 

@@ -76,6 +76,8 @@ public sealed class CompassStrip : Graphic
             var place = new Vector2(PlaceOf(bearing), top - 8);
             if (side == Side.Enemy)
                 mesh.AddIcon(Icons.Get("diamond"), place, 13, Palette.Enemy);
+            else if (side == Side.Self)
+                mesh.AddIcon(Icons.Get("mark_ally"), place, 15, Palette.Self);
             else
                 mesh.AddLine(place, place + new Vector2(0.01f, 0), 10, HudKit.ColorOf(side), roundEnds: true);
         }

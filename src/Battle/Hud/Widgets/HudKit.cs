@@ -1,4 +1,7 @@
 using Vantor.Interface;
+using Zeph.Hud.Desk;
+using Zeph.Items;
+using Zeph.Localization;
 
 namespace Zeph.Hud.Widgets;
 
@@ -18,15 +21,35 @@ public static class HudKit
 
     public static Shadow Lift => new(7, 2, Palette.Abyss.WithAlpha(0.34f));
 
-    /// <summary>Narrower than 16 to 9, where some groups must move closer together.</summary>
-    public static bool IsNarrow(Canvas screen) => screen.RectTransform.Size.X < 1919;
+    /// <summary>The back of a button, and of one that is chosen.</summary>
+    public static Color Ink => Palette.Ink900.WithAlpha(0.74f);
+    public static Color ChosenInk => Color.Lerp(Palette.Ink900, Palette.Signal, 0.2f).WithAlpha(0.9f);
+
+    /// <summary>Calls back now and at each change of size, with whether the screen is so narrow that groups must move together.</summary>
+    public static void FollowWidth(this IElement screen, Action<bool> place)
+    {
+        const float NarrowerThan = 1919;
+
+        screen.RectTransform.SizeChanged += () => place(screen.RectTransform.Size.X < NarrowerThan);
+        place(screen.RectTransform.Size.X is > 0 and < NarrowerThan);
+    }
 
     public static Color ColorOf(Side side) => side switch { Side.Self => Palette.Self, Side.Ally => Palette.Ally, _ => Palette.Enemy };
 
     public static Color White(float opacity) => Color.White.WithAlpha(opacity);
 
     /// <summary>Seconds that are left: tenths only for the last ten.</summary>
-    public static string Countdown(float seconds) => seconds.ToString(seconds < 9.95f ? "0.0" : "0");
+    public static void WriteCountdown(this Text label, float seconds)
+    {
+        const float TenthsBelow = 9.95f;
+
+        if (seconds < TenthsBelow)
+            label.Write($"{seconds:0.0}");
+        else
+            label.Write($"{seconds:0}");
+    }
+
+    public static string NameOfItem(string itemId) => ItemCatalogue.Shipped.Find(itemId)?.Name ?? "";
 
     public static Shape HudPlate(this IElement parent, Contour contour, float opacity = 0.76f) =>
         parent.Plate(Palette.Ink900.WithAlpha(opacity), contour).Bordered(White(0.26f), 1.5f);
@@ -43,15 +66,23 @@ public static class HudKit
         return button;
     }
 
-    /// <summary>A round button that holds an input control down, and lights up while that control is.</summary>
-    public static OnScreenButton HoldButton(this IElement parent, string icon, string controlPath, float diameter = 84)
+    /// <summary>A small button with the key of an input action, which clicks it too.</summary>
+    public static Button ActionButton(this IElement parent, string icon, string action, bool round = false)
+    {
+        var button = parent.IconButton(icon, round: round).WithKey(action).ClickedBy(action);
+        button.Navigable = false;
+        return button;
+    }
+
+    /// <summary>A round button that holds an input action down, and lights up while that action is.</summary>
+    public static ReactiveOnSceenButton HoldButton(this IElement parent, string icon, string action, float diameter = 84)
     {
         var disc = parent.HudPlate(Contour.Round).Sized(diameter).Shadowed(Lift);
         var symbol = disc.Icon(icon, MathF.Round(diameter * 0.47f));
         disc.RectTransform.IsRound = true;
-        return disc.Add(new OnScreenButton
+        return disc.Add(new ReactiveOnSceenButton
         {
-            ControlPath = controlPath,
+            ActionName = action,
             Look = state =>
             {
                 disc.Color = Color.Lerp(Palette.Ink900.WithAlpha(0.72f), Palette.Signal, state.Press);
@@ -62,59 +93,35 @@ public static class HudKit
     }
 
     /// <summary>A pill that warns: calm for a state such as being seen, red for what is about to hit.</summary>
-    public static Text Warning(this IElement parent, string icon, string words, bool urgent = false)
+    public static Shape Warning(this IElement parent, string icon, string textKey, bool urgent = false)
     {
         var pill = urgent
             ? parent.Plate(Color.Lerp(Palette.Bad, Color.Black, 0.28f).WithAlpha(0.95f), Contour.Round).Bordered(White(0.4f), 1.5f)
             : parent.Plate(Palette.Ink900.WithAlpha(0.82f), Contour.Round).Bordered(Palette.Warn.WithAlpha(0.9f), 2);
         pill.Sized(0, 40).AsRow(8, new Insets(14, 0, 18, 0)).Icon(icon, 24, urgent ? Color.White : Palette.Warn);
-        return pill.Label(words, TextStyle.Row);
+        pill.Label("", TextStyle.Row).Says(textKey);
+        return pill;
     }
 
     /// <summary>A ribbon that counts hits of one kind; the text is its number.</summary>
     public static Text Counter(this IElement parent, string icon, Color color)
     {
         var plate = parent.Plate(Palette.Ink900.WithAlpha(0.8f), Contour.Raked(5)).Bordered(color.WithAlpha(0.45f))
-            .Sized(82, 44).AsRow(7, new Insets(14, 0));
+            .Sized(0, 44).AsRow(7, new Insets(14, 0, 18, 0));
         plate.Icon(icon, 25, color);
         return plate.Label("0", TextStyle.Figure(18));
     }
 
     /// <summary>A ribbon that tells what just happened; a great one stands on the signal colour.</summary>
-    public static Shape Ribbon(this IElement parent, string icon, string words, string detail, bool great = false)
+    public static Shape Ribbon(this IElement parent, string icon, string textKey, string detail, bool great = false)
     {
         var plate = great
             ? parent.Plate(Palette.Signal.WithAlpha(0.95f), Contour.Raked(5)).BlendedTo(Palette.SignalLo.WithAlpha(0.9f), Blend.Right)
                 .Sized(282, 46)
             : parent.Plate(Palette.Ink900.WithAlpha(0.7f), Contour.Raked(5)).Sized(250, 38);
         plate.AsRow(9, new Insets(17, 0, 15, 0)).Icon(icon, great ? 26 : 21, great ? Palette.OnSignal : Palette.Warn);
-        plate.Label(words, great ? TextStyle.PanelTitle : TextStyle.Label, great ? Palette.OnSignal : null).Grow();
+        plate.Label("", great ? TextStyle.PanelTitle : TextStyle.Label, great ? Palette.OnSignal : null).Says(textKey).Grow();
         plate.Label("", TextStyle.Label, great ? Palette.OnSignal : Palette.Warn).Literal = detail;
         return plate;
-    }
-
-    /// <summary>A status effect with how often it applies; the bar is the time that it has left.</summary>
-    public static Bar StatusChip(this IElement parent, string icon, Color color, int stacks = 1)
-    {
-        var plate = parent.Plate(Palette.Ink900.WithAlpha(0.8f), Metrics.ButtonCorner).Bordered(color.WithAlpha(0.7f), 1.5f).Sized(58, 48);
-        plate.Icon(icon, 26, color).At(Anchor.Top, stacks > 1 ? -9 : 0, 7);
-        plate.Label(stacks > 1 ? $"×{stacks}" : "", TextStyle.Figure(14)).At(Anchor.TopRight, 4, 4);
-        return plate.Bar(color, 4).Along(Anchor.Bottom, 4, 6, margin: 7);
-    }
-
-    /// <summary>One of the craft that the player can take over, with how many of them are left.</summary>
-    public static Toggle ControlGroup(this IElement parent, ToggleGroup group, string icon, string left = "")
-    {
-        var plate = parent.HudPlate(Metrics.IconButtonCorner).Sized(62);
-        var symbol = plate.Icon(icon, 32).At(Anchor.Center, 0, left.Length > 0 ? 9 : 0);
-        plate.Label(left, TextStyle.Figure(14), Color.White).At(Anchor.Bottom, 0, 5);
-        var toggle = plate.Add(new Toggle { Group = group, Navigable = false });
-        toggle.Look = state =>
-        {
-            plate.Color = Color.Lerp(Palette.Ink900, Palette.Signal, 0.22f * state.On).WithAlpha(0.74f + 0.16f * state.On);
-            plate.Bordered(Color.Lerp(White(0.25f + 0.35f * state.Hover), Palette.Signal, state.On), 1.5f + 1.1f * state.On);
-            symbol.Color = Color.Lerp(Color.White, Palette.Signal, state.On);
-        };
-        return toggle;
     }
 }

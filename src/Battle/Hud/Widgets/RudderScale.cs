@@ -1,4 +1,5 @@
 using Vantor.Interface;
+using Zeph.Localization;
 
 namespace Zeph.Hud.Widgets;
 
@@ -10,14 +11,14 @@ public sealed class RudderScale : IElement
     readonly Shape _Laid;
     readonly Icon _Pointer;
 
-    public RudderScale(IElement parent, string title)
+    public RudderScale(IElement parent, string titleKey)
     {
         RectTransform = parent.Plate(Palette.Abyss.WithAlpha(0.7f), 3).Sized(2 * Half, 6).Named("rudder").RectTransform;
         _Laid = this.Plate(Palette.Signal, 3);
         for (int tick = -2; tick <= 2; tick++)
             this.Plate(HudKit.White(tick == 0 ? 1 : 0.65f)).At(Anchor.Center, tick * Half / 2).Sized(2, 16);
         _Pointer = this.Icon("triangle", 20, Color.White).Rimmed().Turned(180);
-        this.SeaLabel(title, TextStyle.SmallLabel).At(Anchor.TopLeft, -4, -10, Anchor.BottomLeft);
+        this.SeaLabel("", TextStyle.SmallLabel).Says(titleKey).At(Anchor.TopLeft, -4, -10, Anchor.BottomLeft);
         Show(0);
     }
 

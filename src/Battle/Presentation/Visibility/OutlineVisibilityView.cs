@@ -5,7 +5,7 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Core;
 using Zeph.Detection;
-using Zeph.Hud;
+using Zeph.Hud.Hiding;
 using Zeph.Lifecycle;
 using Zeph.Models;
 

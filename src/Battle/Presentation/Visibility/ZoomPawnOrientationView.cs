@@ -1,7 +1,7 @@
 using Vantor.Drawing;
 using Vantor.Entities;
 using VantorDI;
-using Zeph.Hud;
+using Zeph.Hud.Zooming;
 using Zeph.Physics;
 using Zeph.Toolbox;
 

@@ -2,7 +2,7 @@ using Vantor.Controls;
 
 namespace Vantor.Interface;
 
-/// <summary>The developers' view of the running game, opened by F3 or <c>--overlay</c>. Any project can add a page.</summary>
+/// <summary>The developers' view of the running game, opened by F12 or <c>--overlay</c>. Any project can add a page.</summary>
 public sealed class DeveloperOverlay : IDisposable
 {
     const int Order = 39_000;
@@ -53,7 +53,7 @@ public sealed class DeveloperOverlay : IDisposable
 
     internal void Step()
     {
-        IsOpen ^= _App.Input[Key.F3].WasPressed;
+        IsOpen ^= _App.Input[Key.F12].WasPressed;
         if (!IsOpen)
         {
             TakeDown();
@@ -90,7 +90,7 @@ public sealed class DeveloperOverlay : IDisposable
         var titles = head.Segments([.. _Pages.Select(page => page.Title)], _Chosen, index => (_Chosen, _NextRefresh) = (index, 0)).Grow();
         foreach (var toggle in titles.Toggles)
             toggle.Navigable = false;
-        head.KeyCap("F3");
+        head.KeyCap("F12");
         (_Page, _NextRefresh) = (new OverlayPage(panel.Scroll().Sized(0, 1).Grow()), 0);
     }
 

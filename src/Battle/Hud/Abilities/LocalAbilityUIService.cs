@@ -1,0 +1,102 @@
+using Quill.Referee.Pawns;
+using Quill.Signals;
+using Vantor.Entities;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Abilities;
+using Zeph.Audio;
+using Zeph.Core;
+using Zeph.Hud.Widgets;
+using Zeph.Signals;
+using Zeph.Weapons;
+
+namespace Zeph.Hud.Abilities;
+
+/// <summary>Gives each active ability of the controlled unit a button, shows its state there and asks for its use at a click.</summary>
+public sealed class LocalAbilityUIService : HudService
+{
+    [Dependency] readonly AbilityPanelSettings _Panel = null!;
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
+
+    readonly List<Slot> _Slots = [];
+    Entity _ControlledEntity;
+
+    /// <summary>A lesson has switched the abilities on; only then is the end of a cooldown announced.</summary>
+    bool _AbilityIsOn;
+
+    protected override void OnLoad()
+    {
+        Listen<LocalPlayerControlChangedSignal>(signal => FillSlots(signal.NewControlledEntity));
+        Listen<DeadSignal>(OnDead);
+        Listen<SetUIPartStateSignal>(OnPartSwitched);
+        foreach (var button in _Panel.AbilityGroupButtons)
+            button.Button.Clicked += () => Use(button);
+    }
+
+    protected override void Update()
+    {
+        if (!World.Exists(_ControlledEntity))
+            return;
+        foreach (var slot in _Slots)
+        {
+            var status = World.Get<AbilityStatusData>(slot.Ability);
+            World.TryGet(slot.Ability, out AmmunitionData charges);
+            slot.Button.Show(status, charges.Infinity ? null : charges.AmmunitionCount, World.IsEnabled<UseRecommendationTag>(slot.Ability));
+
+            bool isReloading = status.Status is AbilityStatus.Reloading;
+            if (slot.WasReloading && !isReloading && _AbilityIsOn)
+                _VoiceSoundService.AddVoiceToQueue(World.Get<SFXAbilityData>(slot.Ability).ReadyVoiceName);
+            slot.WasReloading = isReloading;
+        }
+    }
+
+    void FillSlots(Entity unit)
+    {
+        _ControlledEntity = unit;
+        _Slots.Clear();
+        foreach (var button in _Panel.AbilityGroupButtons)
+            button.Shown(false);
+        if (!World.TryGetBuffer<AbilityElementData>(unit, out var abilities))
+            return;
+
+        foreach (var ability in abilities)
+        {
+            if (World.Has<PassiveAbilityTag>(ability.Entity))
+                continue;
+            if (_Panel.AbilityGroupButtons.ElementAtOrDefault(_Slots.Count) is not { } button)
+            {
+                Log.Error("Dont have free button for ability");
+                return;
+            }
+
+            button.Initialize(HudIcons.OfItem(World.Get<ItemIdData>(ability.Entity).ItemId));
+            _Slots.Add(new Slot(button, ability.Entity));
+        }
+    }
+
+    void Use(AbilityButton button)
+    {
+        if (_Slots.Find(slot => slot.Button == button) is not { } slot || !World.TryGet(slot.Ability, out GameEntityId id))
+            return;
+        SignalBus.FireSignal(new LocalAbilityClicked(id.Id));
+        World.ActivateAbility(_SquadronInfoService, id.Id, _ControlledEntity, World.Get<AbilityIndexData>(slot.Ability).Index);
+    }
+
+    void OnDead(DeadSignal dead)
+    {
+        if (dead.Entity == _ControlledEntity)
+            _Slots.Clear();
+    }
+
+    void OnPartSwitched(SetUIPartStateSignal signal)
+    {
+        if (signal.Part is UIPart.Abilities)
+            _AbilityIsOn = signal.State;
+    }
+
+    sealed record Slot(AbilityButton Button, Entity Ability)
+    {
+        public bool WasReloading { get; set; }
+    }
+}

@@ -1,0 +1,71 @@
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using Quill.Signals;
+using TamberLib.Battles;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hud.Widgets;
+using Zeph.Match;
+using Zeph.Net;
+using Zeph.Signals;
+
+namespace Zeph.Hud.Achievements;
+
+/// <summary>Shows the damage that the player has dealt and their achievements, and announces each new one.</summary>
+public sealed class AchievementBattleService : HudService
+{
+    [Dependency] readonly AchievementPanelSettings _Panel = null!;
+    [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
+    [Dependency] readonly PlayerBattleStatisticsService _PlayerBattleStatistics = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+
+    readonly Dictionary<AchievementType, int> _AchievementCache = [];
+    readonly Dictionary<AchievementType, Text> _AchievementViews = [];
+
+    protected override void OnLoad()
+    {
+        Listen<AchievementUpdateSignal>(_ => ShowCounts());
+        Listen<LocalPlayerApplyAchievementSignal>(signal => Tell(signal.Type));
+        Listen<KillAnalyzeSignal>(OnKill);
+    }
+
+    protected override void Update() =>
+        _Panel.TotalDamage.SetTotalDamage((int)_DamageStatistics.GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId));
+
+    void ShowCounts()
+    {
+        bool isNew = false;
+        foreach (var achievement in _PlayerBattleStatistics.GetAchievementsProgress(_PlayerIdsService.LocalShortPlayerId))
+        {
+            if (achievement.Count == _AchievementCache.GetValueOrDefault(achievement.Type))
+                continue;
+            isNew = true;
+            _AchievementCache[achievement.Type] = achievement.Count;
+            ViewOf(achievement.Type).Value = $"×{achievement.Count}";
+        }
+
+        if (isNew)
+            SignalBus.FireSignal(new NewAchievementSignal());
+    }
+
+    Text ViewOf(AchievementType type)
+    {
+        var (icon, color) = HudIcons.Of(type);
+        return _AchievementViews.GetValueOrDefault(type) ?? (_AchievementViews[type] = _Panel.AchievementHost.Counter(icon, color));
+    }
+
+    /// <summary>A sunk ship has a greater ribbon, with its captain's name.</summary>
+    void Tell(AchievementType type)
+    {
+        if (type is not AchievementType.ShipKills)
+            _Panel.Ribbons.Tell(HudIcons.Of(type).Icon, $"Game/Ribbon/{type}", "", great: false);
+    }
+
+    void OnKill(KillAnalyzeSignal kill)
+    {
+        var victim = _PlayerConfigs.Players[kill.VictimId.GetShortPlayerId()];
+        if (_PlayerIdsService.IsLocal(kill.DealerId.GetShortPlayerId()) && victim.Ships.Contains(kill.VictimId))
+            _Panel.Ribbons.Tell(HudIcons.Of(AchievementType.ShipKills).Icon, "Game/Ribbon/ShipKills", victim.Nickname, great: true);
+    }
+}

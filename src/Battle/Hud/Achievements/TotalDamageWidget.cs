@@ -1,0 +1,54 @@
+using Quill.Toolbox;
+using Vantor.Interface;
+using Zeph.Hud.Widgets;
+
+namespace Zeph.Hud.Achievements;
+
+/// <summary>The damage dealt. What is new stands beside the total, and joins it a moment after the last hit.</summary>
+public sealed class TotalDamageWidget : Widget
+{
+    const float TimeToMerge = 1;
+
+    int _CurrentValue, _ValueToAdd;
+    float _CurrentTimeToMerge;
+
+    public required Text TotalDamageText { get; init; }
+    public required Text DeltaDamageText { get; init; }
+
+    public static TotalDamageWidget Build(IElement parent)
+    {
+        var row = parent.Row(14);
+        return row.Add(new TotalDamageWidget
+        {
+            TotalDamageText = row.SeaLabel("0", TextStyle.Headline with { Tabular = true }),
+            DeltaDamageText = row.SeaLabel("", TextStyle.Figure(24), Palette.Signal),
+        });
+    }
+
+    /// <param name="force">Shows the total at once.</param>
+    public void SetTotalDamage(int total, bool force = false)
+    {
+        if (force)
+            Merge(total);
+        if (total <= _CurrentValue + _ValueToAdd)
+            return;
+        _ValueToAdd = total - _CurrentValue;
+        _CurrentTimeToMerge = TimeToMerge;
+        DeltaDamageText.Value = "+" + _ValueToAdd.ToSpacedString();
+    }
+
+    protected override void OnFrame()
+    {
+        _CurrentTimeToMerge -= App.Clock.DeltaTime;
+        if (_ValueToAdd > 0 && _CurrentTimeToMerge <= 0)
+            Merge(_CurrentValue + _ValueToAdd);
+    }
+
+    void Merge(int total)
+    {
+        _CurrentValue = total;
+        _ValueToAdd = 0;
+        TotalDamageText.Value = total.ToSpacedString();
+        DeltaDamageText.Value = "";
+    }
+}

@@ -1,0 +1,55 @@
+using Vantor.Interface;
+using Zeph.Hud.Widgets;
+
+namespace Zeph.Hud.Alerts;
+
+/// <summary>The warnings under the compass.</summary>
+public sealed class AlertsPanelSettings : Widget, ISceneSetting
+{
+    public required GameAlertView Missile { get; init; }
+    public required GameAlertView MainPawnDamage { get; init; }
+
+    public static AlertsPanelSettings Build(IElement panel)
+    {
+        var host = panel.Row(12).At(Anchor.Top, 0, 204);
+        return host.Add(new AlertsPanelSettings
+        {
+            Missile = new GameAlertView(host.Warning("missile_alert", "Game/Alert/Missile", urgent: true), showsCount: true),
+            MainPawnDamage = new GameAlertView(host.Warning("engine_hit", "Game/Alert/MainPawnDamage", urgent: true)),
+        });
+    }
+}
+
+/// <summary>The warning that an enemy sees the controlled unit.</summary>
+public sealed class SpottedWidget : Widget, ISceneSetting
+{
+    public required GameAlertView View { get; init; }
+
+    public static SpottedWidget Build(IElement panel) =>
+        panel.Add(new SpottedWidget { View = new GameAlertView(panel.Warning("detected", "Game/Alert/Spotted").At(Anchor.Top, 0, 156)) });
+}
+
+/// <summary>A warning that fades in while its value is above 0, and gives up its place once it has faded out.</summary>
+public sealed class GameAlertView
+{
+    readonly CanvasGroup _Group;
+    readonly Text _CountText;
+
+    public GameAlertView(Shape pill, bool showsCount = false)
+    {
+        _Group = pill.Shown(false).Add(new CanvasGroup { Alpha = 0 });
+        _CountText = pill.Label("", TextStyle.Figure(18)).Shown(showsCount);
+    }
+
+    public int Count { get; private set; }
+
+    /// <summary>Call it each frame.</summary>
+    public void Refresh(int count)
+    {
+        Count = count;
+        if (count > 0)
+            _CountText.Write($"×{count}");
+        _Group.Alpha = Maths.MoveTowards(_Group.Alpha, count > 0 ? 1 : 0, Clock.Current.RealDeltaTime / Motion.PanelIn);
+        _Group.Shown(_Group.Alpha > 0);
+    }
+}

@@ -1,0 +1,30 @@
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Detection;
+using Zeph.Lifecycle;
+using Zeph.Net;
+
+namespace Zeph.Hud.Alerts;
+
+public enum AlertsType { Damage, Missile }
+
+/// <summary>Says what threatens a unit that runs on this machine; for any other every value is 0.</summary>
+public sealed class AlertsService
+{
+    const int DamageAlertMilliseconds = 2000;
+
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly TimeSynchronizationService _TimeSynchronizationService = null!;
+
+    /// <summary>The number of missiles that are coming, or 1 for a unit that has just been hurt.</summary>
+    public int GetAlertValue(Entity unit, AlertsType type)
+    {
+        if (!_World.Has<LocalTag>(unit) || _World.Has<DeadTag>(unit) || !_World.TryGet(unit, out ProjectileDangerAlertData danger))
+            return 0;
+        if (type is AlertsType.Missile)
+            return danger.MissileDangers;
+        int sinceDamage = Maths.TicksBetween(danger.LastDamageTimestamp, _TimeSynchronizationService.CurrentServerTimestamp);
+        return danger.LastDamageTimestamp != 0 && sinceDamage < DamageAlertMilliseconds ? 1 : 0;
+    }
+}

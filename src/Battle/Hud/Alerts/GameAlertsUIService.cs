@@ -1,0 +1,43 @@
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Core;
+using Zeph.Detection;
+using Zeph.Net;
+using Zeph.Signals;
+
+namespace Zeph.Hud.Alerts;
+
+/// <summary>Warns the player of missiles, of being seen, and of hits on their ship while they control another unit.</summary>
+public sealed class GameAlertsUIService : HudService
+{
+    const string SpottedVoice = "detect_ship_voice";
+
+    [Dependency] readonly AlertsService _AlertsService = null!;
+    [Dependency] readonly AlertsPanelSettings _Panel = null!;
+    [Dependency] readonly SpottedWidget _Spotted = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
+
+    Entity _MainPawn;
+
+    protected override void OnLoad() => Listen<SpawnSignal>(OnSpawn);
+
+    protected override void Update()
+    {
+        var unit = Controlled;
+        _Panel.Missile.Refresh(_AlertsService.GetAlertValue(unit, AlertsType.Missile));
+        _Panel.MainPawnDamage.Refresh(unit == _MainPawn ? 0 : _AlertsService.GetAlertValue(_MainPawn, AlertsType.Damage));
+
+        bool isSpotted = World.TryGetBuffer<Detected>(unit, out var watchers) && watchers.Count > 0;
+        if (isSpotted && _Spotted.View.Count == 0)
+            _VoiceSoundService.AddVoiceToQueue(SpottedVoice);
+        _Spotted.View.Refresh(isSpotted ? 1 : 0);
+    }
+
+    void OnSpawn(SpawnSignal spawn)
+    {
+        if (_PlayerIdsService.IsLocal(spawn.ShortPlayerId) && World.Has<MainPawnTag>(spawn.Entity))
+            _MainPawn = spawn.Entity;
+    }
+}

@@ -1,5 +1,0 @@
-namespace Zeph.Hud;
-
-/// <summary>Battle alerts.</summary>
-[NotBuilt]
-public sealed class AlertsService;

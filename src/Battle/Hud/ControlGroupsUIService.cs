@@ -1,5 +1,0 @@
-namespace Zeph.Hud;
-
-/// <summary>Control groups.</summary>
-[NotBuilt]
-public sealed class ControlGroupsUIService;

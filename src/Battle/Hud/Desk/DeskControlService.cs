@@ -1,0 +1,85 @@
+using Quill.Composition;
+using Quill.Settings;
+using Quill.UI.Windows;
+using Vantor.Controls;
+using VantorDI;
+using Zeph.CameraControl;
+using Zeph.Devices;
+using Zeph.Settings;
+using Zeph.Signals;
+using Zeph.UI;
+
+namespace Zeph.Hud.Desk;
+
+/// <summary>
+/// Decides each frame who has mouse, keys and gamepad: the battle, or a window in front of it. While the player commands a unit the
+/// mouse is captured and turns the view.
+/// </summary>
+public sealed class DeskControlService : HudService
+{
+    [Dependency] readonly InputService _InputService = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
+    [Dependency] readonly IWindowsService _WindowsService = null!;
+    [Dependency] readonly ISettingsService _SettingsService = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+    [Dependency] readonly OnScreenDragInput _DragInput = null!;
+    [Dependency] readonly OnZoomInput _ZoomInput = null!;
+
+    readonly DeskSettings _Desk = CameraConfig.Shipped.Desk;
+    bool _InterfaceHasKeys;
+
+    ActionMap Actions => _InputService.InputControls.Map;
+
+    bool IsInterrupted =>
+        _CompositionRoot.SwitchInProgress || _WindowsService.AnyWindow || _UIPanelService.CurrentState is MatchEndUIState;
+
+    /// <summary>An observer has nothing to aim, and buttons to click.</summary>
+    bool WantsPointer => Actions[BattleActions.FreePointer].IsDown || !App.Current.HasFocus || App.Current.Interface.Overlay.IsOpen
+        || _UIPanelService.CurrentState is ObserverUIState or ObserverHideUIState;
+
+    protected override void OnLoad() => Listen<ChangeCameraTargetIntentionSignal>(_ => App.Current.Interface.Pointers.ReleaseAll());
+
+    protected override void OnUnload()
+    {
+        App.Current.Input.CursorLocked = false;
+        App.Current.Interface.Focus.Navigates = true;
+        LockActions(false);
+    }
+
+    protected override void Update()
+    {
+        var app = App.Current;
+        bool isInterrupted = IsInterrupted;
+        app.Interface.Focus.Navigates = isInterrupted;
+        LockActions(isInterrupted);
+
+        bool captures = !isInterrupted && !WantsPointer;
+        if (captures && !app.Input.CursorLocked)
+            app.Interface.Pointers.ReleaseAll();
+        app.Input.CursorLocked = captures;
+        TurnView(app);
+    }
+
+    /// <summary>Only when the keys change hands, so that a lesson can lock single actions in between.</summary>
+    void LockActions(bool locked)
+    {
+        if (_InterfaceHasKeys == locked)
+            return;
+        _InterfaceHasKeys = locked;
+        foreach (var action in Actions.Actions)
+            action.Locked = locked;
+    }
+
+    void TurnView(App app)
+    {
+        float playerSpeed = _SettingsService.GetValue<float>(SettingNames.MouseSpeed).Value;
+        var mouse = Actions[BattleActions.MouseLook].Vector * _Desk.MouseSpeed;
+
+        // The square of the tilt leaves the first half of the stick's way to fine aim.
+        var tilt = Actions[BattleActions.StickLook].Vector;
+        var stick = tilt * tilt.Length() * _Desk.StickSpeed * app.Clock.RealDeltaTime;
+        _DragInput.AddDrag((mouse + stick) * playerSpeed);
+        if (app.Input.CursorLocked)
+            _ZoomInput.AddNotches(_InputService.InputControls.Player.ScrollY.Value);
+    }
+}

@@ -1,5 +1,0 @@
-namespace Zeph.Hud;
-
-/// <summary>Dive button.</summary>
-[NotBuilt]
-public sealed class DiveUIService;

@@ -1,5 +1,0 @@
-namespace Zeph.Hud;
-
-/// <summary>Alert views.</summary>
-[NotBuilt]
-public sealed class GameAlertsUIService;

@@ -1,0 +1,122 @@
+using Quill.Referee.Pawns;
+using Vantor.Entities;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Air;
+using Zeph.Core;
+using Zeph.Hud.Desk;
+using Zeph.Hud.Widgets;
+using Zeph.Lifecycle;
+using SquadronService = Zeph.Net.Pawns.SquadronService;
+
+namespace Zeph.Hud.Groups;
+
+/// <summary>Keeps a button for the ship and for each squadron of one player. A single group needs no button, and shows none.</summary>
+public sealed class ControlGroupController
+{
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly SquadronService _SquadronService = null!;
+
+    readonly List<ControlGroupButton> _Buttons;
+    readonly Action<uint> _SwitchAction;
+
+    /// <param name="switchAction">Gets the id of the unit that the player has asked for.</param>
+    public ControlGroupController(ControlGroupPanelSettings panel, Action<uint> switchAction)
+    {
+        _Buttons = [.. panel.ControlGroupButtons];
+        _SwitchAction = switchAction;
+        panel.OnAction(BattleActions.NextGroup, SelectNext);
+        foreach (var button in _Buttons)
+            button.Button.Clicked += () => Select(button);
+    }
+
+    public void TryAddControlButton(uint unitId, string itemId)
+    {
+        if (ButtonOf(unitId) is not null)
+            return;
+        if (_Buttons.Find(button => button.GroupId is null) is { } free)
+            free.Initialize(GroupOf(unitId), HudIcons.OfItem(itemId), _SquadronInfoService.IsSquadronMember(unitId));
+        else
+            Log.Error("Dont have free button for control. add more");
+        ShowButtons();
+    }
+
+    /// <param name="force">Also while members of the unit's squadron live.</param>
+    public void TryRemoveControlButton(uint unitId, bool force)
+    {
+        if (force || FirstLivingMemberOf(GroupOf(unitId)) is null)
+            ButtonOf(unitId)?.GroupId = null;
+        ShowButtons();
+    }
+
+    public void TrySetOn(uint unitId)
+    {
+        if (ButtonOf(unitId) is not { } chosen)
+            return;
+        foreach (var button in _Buttons)
+            button.SetOn(button == chosen);
+    }
+
+    public void ForceClear()
+    {
+        foreach (var button in _Buttons)
+            button.GroupId = null;
+        ShowButtons();
+    }
+
+    public void Update()
+    {
+        foreach (var button in _Buttons)
+        {
+            if (button.GroupId is not { } group)
+                continue;
+            var (alive, whole) = _SquadronService.CalculateSquadronData(group);
+            button.UpdateStatus(alive, whole);
+        }
+    }
+
+    /// <summary>A unit outside any squadron is a group of its own.</summary>
+    uint GroupOf(uint unitId) => _SquadronInfoService.IsSquadronMember(unitId) ? _SquadronInfoService.GetSquadronGameId(unitId) : unitId;
+
+    ControlGroupButton? ButtonOf(uint unitId) => _Buttons.Find(button => button.GroupId == GroupOf(unitId));
+
+    void ShowButtons()
+    {
+        bool hasChoice = _Buttons.Count(button => button.GroupId is not null) > 1;
+        foreach (var button in _Buttons)
+            button.Shown(hasChoice && button.GroupId is not null);
+    }
+
+    void Select(ControlGroupButton button)
+    {
+        if (button.GroupId is not { } group || !_World.TryGet(_World.First<CameraTargetTag>(), out GameEntityId followed))
+            return;
+        uint? unit = _SquadronInfoService.IsSquadron(group) ? FirstLivingMemberOf(group) : group;
+        if (unit is not null && GroupOf(followed.Id) != group)
+            _SwitchAction(unit.Value);
+    }
+
+    void SelectNext()
+    {
+        var groups = _Buttons.FindAll(button => button.GroupId is not null);
+        if (groups.Count > 1)
+            Select(groups[(groups.FindIndex(button => button.IsOn) + 1) % groups.Count]);
+    }
+
+    uint? FirstLivingMemberOf(uint squadronId)
+    {
+        foreach (var squadron in _World.Each<SquadronTag, GameEntityId, SquadronParticipantElement>())
+        {
+            if (_World.Get<GameEntityId>(squadron).Id != squadronId)
+                continue;
+            foreach (var member in _World.Buffer<SquadronParticipantElement>(squadron))
+            {
+                if (!_World.Has<DeadTag>(member.Entity) && _World.TryGet(member.Entity, out HealthData health) && health.RawHealth > 0)
+                    return _World.Get<GameEntityId>(member.Entity).Id;
+            }
+        }
+
+        return null;
+    }
+}

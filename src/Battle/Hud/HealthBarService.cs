@@ -1,5 +1,0 @@
-namespace Zeph.Hud;
-
-/// <summary>Health bars.</summary>
-[NotBuilt]
-public sealed class HealthBarService;

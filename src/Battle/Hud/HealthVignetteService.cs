@@ -1,5 +1,0 @@
-namespace Zeph.Hud;
-
-/// <summary>Low-health vignette.</summary>
-[NotBuilt]
-public sealed class HealthVignetteService;

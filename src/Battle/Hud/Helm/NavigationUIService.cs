@@ -1,0 +1,93 @@
+using Quill.Signals;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Devices;
+using Zeph.Hud.Desk;
+using Zeph.Items;
+using Zeph.Physics;
+using Zeph.Signals;
+
+namespace Zeph.Hud.Helm;
+
+/// <summary>Shows how the controlled ship is steered, and lets the bridge answer the player's orders.</summary>
+public sealed class NavigationUIService : HudService
+{
+    /// <summary>A ship makes this share of its full speed astern.</summary>
+    const float AsternShare = 0.45f;
+
+    const string OrderSound = "Click03", LeftVoice = "move_left_voice", RightVoice = "move_right_voice";
+
+    static readonly string[] _MoveActions = [BattleActions.Forward, BattleActions.Back, BattleActions.Left, BattleActions.Right];
+
+    [Dependency] readonly ShipMovementPanelSettings _Panel = null!;
+    [Dependency] readonly InputService _InputService = null!;
+    [Dependency] readonly AudioService _AudioService = null!;
+    [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
+
+    bool _WasRudderCentred = true;
+
+    /// <summary>The gear follows a key by one frame.</summary>
+    bool _WasKeyJustPressed;
+
+    protected override void OnLoad() => _Panel.Throttle.Orders.Changed += Order;
+
+    protected override void Update()
+    {
+        var ship = Controlled;
+        if (!World.TryGet(ship, out ShipTrailViewData way) || !World.TryGet(ship, out ShipControlsData controls))
+            return;
+        ShowOrder(World.Get<Engine>(controls.Engine).SelectedGear);
+        ShowSpeed(way);
+        ShowRudder(way.MaxRudderAngle == 0 ? 0 : -way.CurrentRudderAngle / way.MaxRudderAngle);
+        AnnounceKeys();
+    }
+
+    void ShowOrder(float gear)
+    {
+        var orders = _Panel.Throttle.Orders;
+        int order = ThrottleGaugeWidget.StopIndex - (int)gear;
+        if (order == orders.Chosen)
+            return;
+        orders.ChooseWithoutEvent(order);
+        if (_WasKeyJustPressed)
+            _AudioService.PlaySound2D(OrderSound);
+    }
+
+    void ShowSpeed(in ShipTrailViewData way)
+    {
+        if (way.EngineMaxVelocity == 0)
+            return;
+        float speed = Vector3.Dot(way.LinearVelocity, way.TransformForward);
+        float fullSpeed = speed > 0 ? way.EngineMaxVelocity : AsternShare * way.EngineMaxVelocity;
+        _Panel.Throttle.ShowSpeed(speed / fullSpeed, ShownUnits.Knots(speed));
+    }
+
+    void ShowRudder(float share)
+    {
+        _Panel.Turn.Show(share);
+        if (_WasRudderCentred && share != 0)
+            _VoiceSoundService.AddVoiceToQueue(share > 0 ? RightVoice : LeftVoice);
+        _WasRudderCentred = share == 0;
+    }
+
+    void AnnounceKeys()
+    {
+        _WasKeyJustPressed = false;
+        foreach (string name in _MoveActions)
+        {
+            if (_InputService.InputControls.Map[name] is not { WasPressed: true } action)
+                continue;
+            _WasKeyJustPressed = true;
+            SignalBus.FireSignal(new ClickMoveButtonSignal(action));
+        }
+    }
+
+    void Order(int order)
+    {
+        if (!World.TryGet(Controlled, out ShipControlsData controls))
+            return;
+        World.Get<Engine>(controls.Engine).SelectedGear = ThrottleGaugeWidget.StopIndex - order;
+        _AudioService.PlaySound2D(OrderSound);
+    }
+}

@@ -1,0 +1,37 @@
+using Quill.UI.Interpolators;
+using Vantor.Interface;
+using Zeph.Hud.Widgets;
+
+namespace Zeph.Hud.Hull;
+
+/// <summary>The hull of the player's ship at the bottom, and above it that of the launched unit which they control.</summary>
+public sealed class HealthBarPanelSettings : Widget, ISceneSetting
+{
+    const float Width = 500;
+
+    public required HealthbarWidget ShipWidget { get; init; }
+    public required HealthbarWidget PawnWidget { get; init; }
+
+    /// <summary>Fades the launched unit's bar.</summary>
+    public required UIInterpolatorDriver AnimationDriver { get; init; }
+
+    public static HealthBarPanelSettings Build(IElement panel)
+    {
+        var place = BuildPlace(panel);
+        var pawn = new HealthbarWidget(place, 360, isSmall: true).At(Anchor.TopLeft, 0, -72, Anchor.BottomLeft);
+        return panel.Add(new HealthBarPanelSettings
+        {
+            ShipWidget = new HealthbarWidget(place, Width),
+            PawnWidget = pawn,
+            AnimationDriver = UIFade.AddTo(pawn, Motion.PanelIn),
+        });
+    }
+
+    /// <summary>An empty rectangle where the hull's plate stands, for what other panels hang on its edges.</summary>
+    public static RectTransform BuildPlace(IElement panel)
+    {
+        var place = panel.Box("hull's place").Sized(Width, 108);
+        panel.FollowWidth(isNarrow => place.At(Anchor.Bottom, isNarrow ? 20 : -54, 26));
+        return place;
+    }
+}

@@ -1,0 +1,43 @@
+using Vantor.Drawing;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Lifecycle;
+using Zeph.Match;
+
+namespace Zeph.Hud.Hull;
+
+/// <summary>The volume that darkens the picture's edges, and the shares of health between which it sets in.</summary>
+public sealed class HealthVignetteSettings : Component, ISceneSetting
+{
+    public const float TopThresholdValue = 0.33f, BottomThresholdValue = 0, Damping = 5;
+
+    public required PostVolume Volume { get; init; }
+
+    public static HealthVignetteSettings Build(SceneObject parent)
+    {
+        var effects = new PostEffects { Vignette = 1, VignetteColor = new Vector3(0.16f, 0.005f, 0.005f), Saturation = 0.7f };
+        var host = new SceneObject("HealthVignette", parent);
+        return host.Add(new HealthVignetteSettings { Volume = host.Add(new PostVolume { Effects = effects, Weight = 0, Priority = 1 }) });
+    }
+}
+
+/// <summary>Darkens the edges of the picture as the unit that the camera follows nears its end.</summary>
+public sealed class HealthVignetteService : HudService
+{
+    [Dependency] readonly HealthVignetteSettings _Settings = null!;
+    [Dependency] readonly CameraTargetProvider _CameraTargetProvider = null!;
+
+    float _TargetValue;
+
+    protected override void Update()
+    {
+        if (_CameraTargetProvider.TryGetCameraTargetEntity(out var unit) && World.TryGet(unit, out HealthData health) && health.MaxHealth > 0)
+        {
+            float share = health.RawHealth / health.MaxHealth;
+            _TargetValue = Maths.InverseLerp(HealthVignetteSettings.TopThresholdValue, HealthVignetteSettings.BottomThresholdValue, share);
+        }
+
+        float step = Maths.Clamp01(HealthVignetteSettings.Damping * Clock.Current.DeltaTime);
+        _Settings.Volume.Weight = Maths.Lerp(_Settings.Volume.Weight, _TargetValue, step);
+    }
+}

@@ -1,5 +1,0 @@
-namespace Zeph.Hud;
-
-/// <summary>Ability buttons.</summary>
-[NotBuilt]
-public sealed class LocalAbilityUIService;

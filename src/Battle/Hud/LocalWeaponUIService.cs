@@ -1,5 +1,0 @@
-namespace Zeph.Hud;
-
-/// <summary>Weapon buttons.</summary>
-[NotBuilt]
-public sealed class LocalWeaponUIService;

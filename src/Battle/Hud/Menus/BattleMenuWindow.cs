@@ -1,0 +1,50 @@
+using Quill.Signals;
+using Quill.UI.Windows;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Contexts;
+using Zeph.Hud.Desk;
+using Zeph.Localization;
+using Zeph.Net;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
+namespace Zeph.Hud.Menus;
+
+/// <summary>The battle's menu: the controls at a glance, the settings, and the way out. The battle goes on behind it.</summary>
+[Window("BattleMenuWindow")]
+public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
+{
+    [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    string? _SettingsWindowId;
+
+    protected override void Build()
+    {
+        var window = this.Window("", 800, CloseWindow);
+        window.Title.Says("Game/Menu/Title");
+        ControlsList.Build(window.Body);
+        window.Footer.Button("", LeaveBattle, ButtonKind.Danger, "exit").Says("Game/Menu/Leave");
+        window.Footer.Spacer();
+        window.Footer.Button("", OpenSettings, icon: "settings").Says(Constants.MenuStringKeys.SettingsKey);
+        window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Game/Menu/Resume").Select();
+    }
+
+    protected override void OnWindowClose()
+    {
+        base.OnWindowClose();
+        _UIWindowsService.CloseWindow(_SettingsWindowId);
+    }
+
+    void OpenSettings() => _SettingsWindowId =
+        _UIWindowsService.ScheduleWindowOpening(typeof(BattleSettingsWindow), WindowsParameters.DefaultModal, setupData: null);
+
+    void LeaveBattle()
+    {
+        _SignalBus.FireSignal(new PlayerLeaveSignal(_PlayerIdsService.LocalShortPlayerId));
+        _SwitchContextService.ReturnToPort();
+    }
+}

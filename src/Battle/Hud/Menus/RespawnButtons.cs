@@ -1,0 +1,35 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Messages;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Net;
+using Zeph.UI;
+
+namespace Zeph.Hud.Menus;
+
+/// <summary>Beside the developers' overlay: buttons that ask the room for sunk ships. Only a room for debugging obeys them.</summary>
+public sealed class RespawnButtons : ScreenWidget
+{
+    [Dependency] readonly IMessageSender _MessageSender = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+
+    UIPanel _Panel = null!;
+
+    public static RespawnButtons Build(UIPanel panel)
+    {
+        var row = panel.Row(12).At(Anchor.Bottom, 0, 300);
+        var buttons = row.Add(new RespawnButtons { _Panel = panel });
+        row.Button("", buttons.Respawn, height: 46).Says("Game/Debug/Respawn").Navigable = false;
+        row.Button("", buttons.RespawnBots, height: 46).Says("Game/Debug/RespawnBots").Navigable = false;
+        return buttons;
+    }
+
+    protected override void OnFirstFrame() => Connect(ContainerHolder.Container);
+
+    protected override void OnFrame() => _Panel.SetActive(Layer.Overlay.IsOpen);
+
+    void Respawn() => _MessageSender.SendMessage(new RespawnMessage { ShortPlayerId = _PlayerIdsService.LocalShortPlayerId }, reliable: true);
+
+    void RespawnBots() => _MessageSender.SendMessage(new RespawnAllBotsMessage(), reliable: true);
+}

@@ -1,0 +1,26 @@
+using Quill.Services;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hud.Widgets;
+using Zeph.Localization;
+
+namespace Zeph.Hud.Menus;
+
+/// <summary>The small line in the corner that names the game's version.</summary>
+public sealed class ServiceInfoSettings : Widget, ISceneSetting
+{
+    public required Text VersionText { get; init; }
+
+    public static ServiceInfoSettings Build(IElement panel) => panel.Add(new ServiceInfoSettings
+    {
+        VersionText = panel.Label("", TextStyle.KeyCap, HudKit.White(0.45f)).At(Anchor.BottomRight, 10, 4),
+    });
+}
+
+/// <summary>Writes the version on the battle's screen, so that a player's picture of a fault says which build it shows.</summary>
+public sealed class ServiceInfoService : ILoadableService
+{
+    [Dependency] readonly ServiceInfoSettings _ServiceInfoSettings = null!;
+
+    public void Load() => _ServiceInfoSettings.VersionText.Says("Game/Hud/Version", Vantor.Devices.Device.AppVersion);
+}

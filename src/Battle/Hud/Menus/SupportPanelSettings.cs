@@ -1,0 +1,20 @@
+using Vantor.Interface;
+
+namespace Zeph.Hud.Menus;
+
+/// <summary>The button that opens the battle's menu.</summary>
+public sealed class SupportPanelSettings : Widget, ISceneSetting
+{
+    public required Button OpenMenuButton { get; init; }
+
+    public static SupportPanelSettings Build(IElement panel) =>
+        panel.Add(new SupportPanelSettings { OpenMenuButton = BuildMenuButton(panel) });
+
+    /// <summary>Its key is the back key, which works on every screen and so is no shortcut of the button.</summary>
+    public static Button BuildMenuButton(IElement panel)
+    {
+        var button = panel.IconButton("menu").At(Anchor.TopLeft, 40, 24).WithKey("Esc");
+        button.Navigable = false;
+        return button;
+    }
+}

@@ -1,5 +1,0 @@
-namespace Zeph.Hud;
-
-/// <summary>Observer control groups.</summary>
-[NotBuilt]
-public sealed class ObserverControlGroupsUIService;

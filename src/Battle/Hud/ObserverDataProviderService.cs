@@ -1,5 +1,0 @@
-namespace Zeph.Hud;
-
-/// <summary>Observer targets.</summary>
-[NotBuilt]
-public sealed class ObserverDataProviderService;

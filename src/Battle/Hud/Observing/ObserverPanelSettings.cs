@@ -1,0 +1,45 @@
+using Vantor.Interface;
+using Zeph.Hud.Desk;
+using Zeph.Hud.Menus;
+using Zeph.Hud.Widgets;
+using Zeph.Localization;
+
+namespace Zeph.Hud.Observing;
+
+/// <summary>The observer's screen: the allies at the left, the way to the result, and the buttons that stay while all else hides.</summary>
+public sealed class ObserverPanelSettings : Widget, ISceneSetting
+{
+    /// <summary>All that goes while the interface is hidden.</summary>
+    public required CanvasGroup Content { get; init; }
+    public required RectTransform ButtonsContainer { get; init; }
+    public required Button ViewResultButton { get; init; }
+    public required Button OpenMenuButton { get; init; }
+    public required Button HideButton { get; init; }
+
+    public static ObserverPanelSettings Build(IElement panel)
+    {
+        var content = panel.Box("content").Stretch();
+        var list = content.Column(8, across: Align.Start).At(Anchor.BottomLeft, 40, 40);
+        list.SeaLabel("", TextStyle.ScreenTitle).Says("Game/Observer/Title");
+        list.SeaLabel("").Says("Game/Observer/Hint");
+        var result = content.Button("", kind: ButtonKind.Primary, height: 64).Says("Game/Observer/ViewResult");
+        return panel.Add(new ObserverPanelSettings
+        {
+            Content = content.Add(new CanvasGroup()),
+            ButtonsContainer = list,
+            ViewResultButton = result.WithKey(BattleActions.ViewResult).ClickedBy(BattleActions.ViewResult).At(Anchor.BottomRight, 40, 40),
+            OpenMenuButton = SupportPanelSettings.BuildMenuButton(content),
+            HideButton = panel.ActionButton("hide_hud", BattleActions.HideInterface).At(Anchor.TopLeft, 106, 24),
+        });
+    }
+
+    /// <summary>What stands on the screen between the loss of the last unit and watching. It leaves the sinking ship in view.</summary>
+    public static void BuildFarewell(IElement panel)
+    {
+        var plate = panel.Panel().At(Anchor.Bottom, 0, 64).AsRow(24, padding: new Insets(32, 24));
+        plate.Icon("sinking", 56, Palette.Bad);
+        var words = plate.Column(4, across: Align.Start);
+        words.Label("", TextStyle.ScreenTitle).Says("Game/Observer/Sunk");
+        words.Label("", TextStyle.Body, Palette.TextMid).Says("Game/Observer/Sunk/Text");
+    }
+}

@@ -1,0 +1,91 @@
+using Vantor.Interface;
+using Zeph.CameraControl;
+using Zeph.Hud.Desk;
+using Zeph.Hud.Widgets;
+using Zeph.Localization;
+using Zeph.Weapons;
+
+namespace Zeph.Hud.Weapons;
+
+/// <summary>Fires the chosen weapon, and says in words what keeps it from firing.</summary>
+public sealed class FireButton : IElement
+{
+    const float RimDegreesPerSecond = 40, RingThickness = 7;
+    const string FireKey = "Game/Hud/Fire";
+
+    readonly GameActionStatesAnimator _Animator;
+    readonly Shape _Glow;
+    readonly Ring _Rim;
+    readonly Icon _Icon;
+    readonly Text _Word;
+    string _WordKey = "";
+
+    public FireButton(IElement parent)
+    {
+        RectTransform = parent.Disc(Palette.Ink900.WithAlpha(0.6f), 204).Shadowed(new Shadow(12, 4, Palette.Abyss.WithAlpha(0.4f)))
+            .Named("fire").RectTransform;
+        RectTransform.IsRound = true;
+        _Rim = this.Ring(199, 3, Color.White);
+        _Rim.Pieces = 40;
+        _Rim.Gap = 0.5f;
+
+        var ring = this.Ring(181, RingThickness, Palette.Signal);
+        ring.TrackColor = HudKit.White(0.25f);
+        ring.Gap = 0.06f;
+        var disc = this.Disc(Color.Clear, 154).Bordered(HudKit.White(0.22f), 2);
+        _Animator = disc.Add(new GameActionStatesAnimator { Disc = disc, Ring = ring });
+        _Glow = disc.Disc(HudKit.White(0.36f), 150).BlendedTo(HudKit.White(0));
+        _Icon = disc.Icon("", 70).At(Anchor.Center, 0, 18);
+        _Word = disc.Label("").At(Anchor.Center, 0, -36);
+
+        this.KeyCap(BattleActions.Shoot, 24).At(Anchor.Bottom, 0, -2, Anchor.Center);
+        this.Add(new CameraInputEventTranslator());
+        this.Add(new ReactiveOnSceenButton { ActionName = BattleActions.Shoot }).Look =
+            state => disc.Transform.LocalScale = new Vector3(1 + 0.02f * state.Hover - 0.06f * state.Press);
+    }
+
+    public RectTransform RectTransform { get; }
+    public string Word => _Word.Value;
+
+    public void Show(in WeaponFace face)
+    {
+        var dark = Palette.Ink900.WithAlpha(0.9f);
+        _Animator.Ring.Pieces = face.RingPieces;
+        _Animator.Target = face.Status switch
+        {
+            WeaponStatus.Active => new(Palette.SignalHi, Palette.Signal, RingThickness, face.RingFill),
+            WeaponStatus.Ready or WeaponStatus.OutOfRange => new(Palette.SignalLo, Palette.Signal, RingThickness, face.RingFill),
+            WeaponStatus.Reloading => new(dark, Palette.Info, RingThickness, face.RingFill),
+            WeaponStatus.Capturing => new(dark, Palette.Signal, RingThickness, face.RingFill),
+            _ => new(dark, Palette.Signal, RingThickness, FillFraction: 0),
+        };
+
+        _Glow.Shown(face.CanFire);
+        _Icon.IconName = face.Status is WeaponStatus.Inactive || face.IsUnderWater ? "lock" : face.Icon;
+        _Icon.Color = face.CanFire ? Palette.OnSignal : HudKit.White(0.5f);
+        ShowWord(face);
+        ShowRim(face.Status);
+    }
+
+    void ShowWord(in WeaponFace face)
+    {
+        string key = face.Status is WeaponStatus.Ready or WeaponStatus.Active ? FireKey : face.StatusKey;
+        if (key == _WordKey)
+            return;
+        _WordKey = key;
+        _Word.Says(key).Style = key == FireKey ? TextStyle.Figure(24) : TextStyle.Row;
+        _Word.Color = face.CanFire ? Palette.OnSignal : Palette.TextHi;
+    }
+
+    void ShowRim(WeaponStatus status)
+    {
+        _Rim.Color = status switch
+        {
+            WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock or WeaponStatus.NoTarget or WeaponStatus.Blocked => Palette.Warn,
+            WeaponStatus.NoAmmo => Palette.Bad,
+            _ => HudKit.White(0.8f),
+        };
+        if (status is WeaponStatus.Aiming or WeaponStatus.Capturing)
+            _Rim.From = (float)(Clock.Current.RealTime * RimDegreesPerSecond % 360);
+    }
+}

@@ -1,0 +1,207 @@
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Snapshots;
+using Quill.Signals;
+using Vantor.Entities;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Air;
+using Zeph.Audio;
+using Zeph.Core;
+using Zeph.Hud.Desk;
+using Zeph.Hud.Widgets;
+using Zeph.Items.Stats;
+using Zeph.Match;
+using Zeph.Net;
+using Zeph.Signals;
+using Zeph.Weapons;
+
+namespace Zeph.Hud.Weapons;
+
+/// <summary>Gives each weapon group of the controlled unit a button, shows its state there and hands the player's choices on.</summary>
+public sealed class LocalWeaponUIService : HudService
+{
+    const string TargetLockVoice = "target_lock_voice";
+
+    [Dependency] readonly WeaponPanelSettings _Panel = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+    [Dependency] readonly ShipConfigs _ShipConfigs = null!;
+    [Dependency] readonly VehicleConfigs _VehicleConfigs = null!;
+    [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    readonly List<Slot> _Slots = [];
+    readonly Dictionary<uint, int> _SelectedByPlayerWeaponGroups = [];
+    uint _ControlledEntityId;
+    Entity _ControlledEntity;
+    Slot? _Chosen;
+    bool _Captured;
+
+    /// <summary>Game time until which a change of control may be under way. A request that lapses is never reported.</summary>
+    double _ChangingControlUntil;
+
+    /// <summary>The chosen group as the fire button shows it; null while there is none.</summary>
+    public WeaponFace? ChosenFace { get; private set; }
+
+    protected override void OnLoad()
+    {
+        Listen<LocalPlayerControlChangedSignal>(OnControlChanged);
+        Listen<ChangeControlIntentionSignal>(OnControlRequested);
+        Listen<SelectSocketGroupSignal>(OnGroupSelected);
+        Listen<DeadSignal>(OnDead);
+        foreach (var button in _Panel.WeaponGroupButtons)
+            button.Button.Clicked += () => Select(_Slots.Find(slot => slot.Button == button));
+        _Panel.WeaponGroupContainer.OnAction(BattleActions.NextWeapon, () => SelectNeighbour(1));
+        _Panel.WeaponGroupContainer.OnAction(BattleActions.PreviousWeapon, () => SelectNeighbour(-1));
+        _Panel.ZoomButton.Connect(_Container);
+        _Panel.RechargingButton.Clicked += Reload;
+        _Panel.ChangeSectorAngleButton.Clicked += () => World.ChangeSectorAngleWeaponGroup(_Chosen?.Group ?? Entity.Null);
+    }
+
+    protected override void Update()
+    {
+        ChosenFace = null;
+        if (!World.Exists(_ControlledEntity))
+            return;
+        foreach (var slot in _Slots)
+        {
+            var face = WeaponFace.Of(World, _ControlledEntity, slot.Group, slot.Icon);
+            slot.Button.Show(face, slot == _Chosen);
+            if (slot == _Chosen)
+                ShowChosen(slot.Group, face);
+        }
+    }
+
+    void ShowChosen(Entity group, in WeaponFace face)
+    {
+        ChosenFace = face;
+        var weapons = World.Get<WeaponGroupData>(group);
+        var design = World.Get<WeaponGroupStaticData>(group);
+        bool isPartlyLoaded = weapons.CurrentMagasin > 0 && weapons.CurrentMagasin != design.MagasinSize;
+        _Panel.FireButton.Shown(true).Show(face);
+        _Panel.RechargingButton.Shown(!design.VoleyShoot && design.MagasinSize > 1).Interactable = isPartlyLoaded && weapons.HasAmmunition;
+        _Panel.ChangeSectorAngleButton.Shown(design.CanChangeAngleSector);
+        _Panel.ShowSector(isNarrow: weapons.AdditionalRangeAngleIsLow == weapons.AdditionalRangeAngleSelected);
+        AnnounceLock(group, face.Status);
+    }
+
+    void AnnounceLock(Entity group, WeaponStatus status)
+    {
+        if (status is WeaponStatus.Capturing && !World.Has<KamikazeLauncherTag>(World.FirstWeaponOf(group)))
+            _Captured = true;
+        if (status is not WeaponStatus.Ready || !_Captured)
+            return;
+        _Captured = false;
+        _VoiceSoundService.AddVoiceToQueue(TargetLockVoice);
+    }
+
+    void OnControlChanged(LocalPlayerControlChangedSignal signal)
+    {
+        _ControlledEntityId = signal.NewControlledId;
+        _ControlledEntity = signal.NewControlledEntity;
+        _ChangingControlUntil = 0;
+        _Slots.Clear();
+        foreach (var button in _Panel.WeaponGroupButtons)
+            button.Shown(false);
+        _Panel.FireButton.Shown(false);
+        _Panel.RechargingButton.Shown(false);
+        _Panel.ChangeSectorAngleButton.Shown(false);
+
+        FillSlots();
+        _Chosen = _Slots.Find(slot => World.IsEnabled<SelectedSocketGroupTag>(slot.Group));
+    }
+
+    void FillSlots()
+    {
+        if (!World.TryGetBuffer<SocketGroupElementData>(_ControlledEntity, out var groups))
+            return;
+        foreach (var element in groups)
+        {
+            var weapon = World.FirstWeaponOf(element.Entity);
+            if (weapon.IsNull || World.Has<AutoFireWeaponTag>(element.Entity) || World.Has<HiddenWeaponTag>(weapon))
+                continue;
+            if (ButtonIndexOf(weapon) is not { } index)
+                continue;
+            string itemId = World.Get<SpriteData>(weapon).ItemId;
+            if (_Panel.WeaponGroupButtons.ElementAtOrDefault(index) is { } button)
+                _Slots.Add(new Slot(button.Shown(true), element.Entity, World.Get<SocketGroupId>(element.Entity).Id, HudIcons.OfItem(itemId)));
+            else
+                Log.Error($"Dont have free button for weapon {index}, {itemId}");
+        }
+    }
+
+    /// <summary>Weapons take the buttons in their order, unless the unit has a mapping; one that the mapping leaves out has none.</summary>
+    int? ButtonIndexOf(Entity weapon)
+    {
+        var ship = _ShipConfigs.Ships.Find(ship => ship.GameId == _ControlledEntityId);
+        var vehicle = _VehicleConfigs.Vehicles.Find(vehicle => vehicle.GameId == _ControlledEntityId);
+        if (!_StatsService.TryGetWeaponButtonMapping(ship?.ShipItemId ?? vehicle?.VehicleItemId ?? "", out var mapping))
+            return _Slots.Count;
+        var socket = (ship?.ShipSockets ?? vehicle?.Sockets)?.Find(socket => socket.GameId == World.Get<GameEntityId>(weapon).Id);
+        return socket is not null && mapping.TryGetValue(socket.SocketName, out int index) ? index : null;
+    }
+
+    void Select(Slot? slot)
+    {
+        if (slot is null || Clock.Current.GameTime < _ChangingControlUntil)
+            return;
+        _SelectedByPlayerWeaponGroups[_ControlledEntityId] = slot.GroupId;
+        World.CreateSelectedSocketGroupEntity(slot.GroupId, _ControlledEntityId);
+    }
+
+    void SelectNeighbour(int step)
+    {
+        if (_Slots.Count > 0)
+            Select(_Slots[(Math.Max(_Slots.IndexOf(_Chosen!), 0) + step + _Slots.Count) % _Slots.Count]);
+    }
+
+    void OnControlRequested(ChangeControlIntentionSignal request)
+    {
+        if (!_PlayerIdsService.IsLocal(request.GameIdToControl.GetShortPlayerId()))
+            return;
+        _ChangingControlUntil = Clock.Current.GameTime + request.Delay + request.MaxLifetime;
+        if (_SelectedByPlayerWeaponGroups.TryGetValue(request.GameIdToControl, out int groupId))
+            World.CreateSelectedSocketGroupEntity(groupId, request.GameIdToControl);
+    }
+
+    void OnGroupSelected(SelectSocketGroupSignal signal)
+    {
+        if (signal.PawnGameId != _ControlledEntityId || signal.SocketGroupId == _Chosen?.GroupId)
+            return;
+        _Chosen = _Slots.Find(slot => slot.GroupId == signal.SocketGroupId);
+        _Captured = false;
+        if (_GameStateService.CurrentGameState is not GameState.Preparation)
+            SignalBus.FireSignal(new HapticFeedbackSignal());
+    }
+
+    void OnDead(DeadSignal dead)
+    {
+        if (dead.Entity != _ControlledEntity)
+            return;
+        _Slots.Clear();
+        _Chosen = null;
+    }
+
+    /// <summary>A squadron reloads together.</summary>
+    void Reload()
+    {
+        if (_Chosen is null)
+            return;
+        World.TryGet(_ControlledEntity, out OwnerData owner);
+        if (!World.TryGetBuffer<SquadronParticipantElement>(owner.Entity, out var members))
+        {
+            World.RechargeWeaponGroup(_Chosen.Group);
+            return;
+        }
+
+        foreach (var member in members)
+        {
+            if (World.Has<SocketGroupElementData>(member.Entity))
+                World.RechargeWeaponGroup(World.GroupOf(member.Entity, _Chosen.GroupId));
+        }
+    }
+
+    sealed record Slot(WeaponGroupButton Button, Entity Group, int GroupId, string Icon);
+}

@@ -1,0 +1,55 @@
+using Vantor.Entities;
+using Zeph.Physics;
+using Zeph.Weapons;
+
+namespace Zeph.Hud.Weapons;
+
+/// <summary>What a weapon group's button, the fire button and the crosshair show of it in one frame.</summary>
+/// <param name="Progress">Of reloading or locking on, from 0 to 1.</param>
+/// <param name="Ammunition">Loaded and in store together; null when it never runs out.</param>
+/// <param name="Magazine">With more than one shot, the ring has a piece for each, of which <c>Loaded</c> are lit.</param>
+/// <param name="IsUnderWater">It cannot fire because its boat has dived.</param>
+public readonly record struct WeaponFace(
+    string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
+    bool IsUnderWater = false)
+{
+    /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
+    const int MostPieces = 16;
+
+    static readonly string[] _StatusKeys = [.. Enum.GetNames<WeaponStatus>().Select(status => "Game/WeaponStatus/" + status)];
+
+    /// <summary>A gun also fires at a target beyond its range, and falls short.</summary>
+    public bool CanFire => Status is WeaponStatus.Ready or WeaponStatus.Active or WeaponStatus.OutOfRange;
+
+    /// <summary>The text that says what the weapon does, or what keeps it from firing.</summary>
+    public string StatusKey => IsUnderWater ? "Game/WeaponStatus/UnderWater" : _StatusKeys[(int)Status];
+
+    public int RingPieces => CanFire && Magazine is > 1 and <= MostPieces ? Magazine : 0;
+
+    public float RingFill => Status switch
+    {
+        WeaponStatus.Reloading or WeaponStatus.Capturing => Progress,
+        _ when CanFire && Magazine > 1 => (float)Loaded / Magazine,
+        _ => 1,
+    };
+
+    public static WeaponFace Of(World world, Entity pawn, Entity group, string icon)
+    {
+        var weapons = world.Get<WeaponGroupData>(group);
+        var status = world.Get<WeaponGroupStatusData>(group);
+        bool hasDived = world.TryGet(pawn, out ShipDiveData dive) && (dive.Dive || dive.IsUnderWater);
+
+        // Heavy rockets report both the depth and a wrong range as "out of range".
+        bool isShutIn = status.Status is WeaponStatus.Inactive
+            || status.Status is WeaponStatus.OutOfRangeBlock && !weapons.Available && !weapons.TargetIsOutOfRange;
+        return new WeaponFace(
+            icon,
+            status.Status,
+            Progress: 1 - status.CurrentValueNormalized,
+            SecondsLeft: status.CurrentValue,
+            Ammunition: weapons.AmmunitionInfinity ? null : (int)weapons.AmmunitionCount + Math.Max(weapons.CurrentMagasin, 0),
+            Loaded: weapons.CurrentMagasin,
+            Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize,
+            IsUnderWater: hasDived && isShutIn);
+    }
+}

@@ -1,0 +1,44 @@
+using Quill.Signals;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hud.Desk;
+using Zeph.Hud.Widgets;
+using Zeph.Signals;
+using Zeph.UI;
+
+namespace Zeph.Hud.Zooming;
+
+/// <summary>Switches the sight's zoom, and is lit while that is on, whoever switched it.</summary>
+public sealed class ZoomButton : ScreenWidget
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public required Button Button { get; init; }
+    public required Shape ActiveBackground { get; init; }
+    public bool IsOn => ActiveBackground.Enabled;
+
+    public static ZoomButton Build(IElement parent)
+    {
+        var button = parent.ActionButton("zoom", BattleActions.Zoom, round: true);
+        var lit = button.Plate(Palette.Signal.WithAlpha(0.2f), Contour.Round).Bordered(Palette.Signal, 3).Stretch();
+        lit.Enabled = false;
+        lit.Object.SiblingIndex = 0;
+        return button.Add(new ZoomButton { Button = button, ActiveBackground = lit });
+    }
+
+    protected override void OnConnected()
+    {
+        Button.Clicked += Toggle;
+        UntilDisconnected(() => Button.Clicked -= Toggle);
+        Listen<ZoomChangedSignal>(signal => ActiveBackground.Enabled = signal.ZoomEnabled);
+        Listen<LocalPlayerControlChangedSignal>(_ => Switch(false));
+    }
+
+    void Toggle() => Switch(!IsOn);
+
+    void Switch(bool on)
+    {
+        if (on != IsOn)
+            _SignalBus.FireSignal(new ZoomChangedSignal(on));
+    }
+}

@@ -1,0 +1,31 @@
+namespace Zeph.Hud.Zooming;
+
+/// <summary>An arrow from the bow, or from the stern in reverse, that grows with the throttle and bends with the rudder.</summary>
+public sealed class ZoomPawnOrientationArrow : Component
+{
+    const float BendOfEachBone = -1.25f * 0.333f;
+
+    /// <summary>From the shaft to the head.</summary>
+    public required Transform _Bone0, _Bone1, _Bone2;
+
+    float _ShipLength;
+    Vector3 _BaseScaleBone0, _BasePositionBone2;
+
+    public void Initialize(float shipLength)
+    {
+        if (_ShipLength == 0)
+            (_BaseScaleBone0, _BasePositionBone2) = (_Bone0.LocalScale, _Bone2.LocalPosition);
+        _ShipLength = shipLength;
+    }
+
+    public void SetValues(float throttle, float rudder)
+    {
+        float way = throttle >= 0 ? 1 : -1, shaft = way * Maths.Clamp01(2 * MathF.Abs(throttle)), head = Maths.Clamp01(2 * throttle - 1);
+        float bend = rudder * BendOfEachBone * way;
+        _Bone0.LocalScale = _BaseScaleBone0 * new Vector3(shaft, 1, shaft);
+        _Bone0.LocalPosition = Vectors.Forward * (way * _ShipLength / 2);
+        _Bone2.LocalPosition = head * _BasePositionBone2;
+        _Bone0.LocalEuler = _Bone1.LocalEuler = new Vector3(0, bend, 0);
+        _Bone2.LocalEuler = new Vector3(0, bend * head, 0);
+    }
+}

@@ -1,0 +1,24 @@
+using Quill.Signals;
+using Vantor.Entities;
+using Zeph.Core;
+using Zeph.Signals;
+
+namespace Zeph.Hud.Zooming;
+
+/// <summary>Says which unit the small picture shows while the view is zoomed past it: only ever the player's ship.</summary>
+public sealed class ZoomPawnOrientationService : HudService
+{
+    bool _ZoomEnabled;
+
+    public Entity ActiveZoomPawn { get; set; }
+
+    protected override void OnLoad() => Listen<ZoomChangedSignal>(OnZoomChanged);
+
+    protected override void Update() => ActiveZoomPawn = _ZoomEnabled ? Controlled : Entity.Null;
+
+    void OnZoomChanged(ZoomChangedSignal signal)
+    {
+        _ZoomEnabled = signal.ZoomEnabled && World.Has<MainPawnTag>(Controlled);
+        SignalBus.FireSignal(new ZoomPawnOrientationEnableSignal(_ZoomEnabled));
+    }
+}

@@ -1,0 +1,150 @@
+using Quill.Protocol;
+using Quill.Toolbox;
+using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.Abilities;
+using Zeph.Core;
+using Zeph.Detection;
+using Zeph.Hud.Alerts;
+using Zeph.Hud.Hull;
+using Zeph.Hud.Teams;
+using Zeph.Hud.Weapons;
+using Zeph.Hud.Widgets;
+using Zeph.Items;
+using Zeph.Net;
+using Zeph.Physics;
+using Zeph.Signals;
+using Zeph.UI;
+using Zeph.Weapons;
+
+namespace Zeph.Tests;
+
+/// <summary>What the battle's screen shows, and what its buttons do.</summary>
+public sealed class HudTests
+{
+    static readonly PlacedShip _Own = new("tarrick", 0, -260), _Enemy = new("tarrick", 120, -260, Team: 1);
+
+    [Fact]
+    public void The_fire_button_says_why_a_gun_does_not_fire()
+    {
+        using var battle = TestBattle.Range(_Own, _Enemy);
+        var fire = battle.Get<WeaponPanelSettings>().FireButton;
+        battle.RunUntil(() => fire.Word == "Fire", limitSeconds: 10);
+
+        battle.App.Input.RightStick.Report(-Vector2.UnitX);
+        battle.RunUntil(() => fire.Word == "Turning", limitSeconds: 2);
+        battle.App.Input.RightStick.Report(Vector2.Zero);
+        battle.App.Input[Key.Space].Press();
+        battle.RunUntil(() => fire.Word == "Reloading", limitSeconds: 30);
+    }
+
+    [Fact]
+    public void Only_a_submarine_has_the_dive_button_and_it_does_not_answer_twice_in_a_row()
+    {
+        using var battle = TestBattle.Range(_Own with { Name = "undrelle" }, _Enemy);
+        battle.Run(1);
+        Tap(battle, Key.C);
+        Tap(battle, Key.C);
+        Assert.True(battle.World.Get<ShipDiveData>(battle.OwnShip).Dive);
+
+        battle.World.Remove<LocalPlayerControlTag>(battle.OwnShip);
+        battle.App.Step();
+        Assert.False(battle.Get<DiveWidget>().DiveButton.RectTransform.Object.Active);
+    }
+
+    [Fact]
+    public void A_request_for_control_that_lapses_blocks_the_weapon_keys_only_for_its_lifetime()
+    {
+        using var battle = TestBattle.Range(_Own, _Enemy);
+        battle.Run(1.5);
+        int first = battle.World.Get<SelectedWeaponGroupData>(battle.OwnShip).Id;
+        uint missingUnit = GameEntityIdExtension.GenerateGameEntityId(battle.OwnPlayer, 30, 1, 0, 0);
+        battle.Get<Quill.Signals.SignalBus>().FireSignal(new ChangeControlIntentionSignal(missingUnit, 0.3f, 1));
+        Tap(battle, Key.Digit2);
+        Assert.Equal(first, battle.World.Get<SelectedWeaponGroupData>(battle.OwnShip).Id);
+
+        battle.Run(1.2);
+        Tap(battle, Key.Digit2);
+        Assert.NotEqual(first, battle.World.Get<SelectedWeaponGroupData>(battle.OwnShip).Id);
+    }
+
+    [Fact]
+    public void An_ability_key_uses_the_ability()
+    {
+        using var battle = TestBattle.Range(_Own, _Enemy);
+        var uses = battle.Game.Heard<UseAbilityStatisticSignal>();
+        var clicks = battle.Game.Heard<LocalAbilityClicked>();
+        battle.Hurt(0, amount: 1000);
+        battle.Run(1.5);
+        Tap(battle, Key.Q);
+        Assert.Equal(Assert.Single(clicks).AbilityGameId, Assert.Single(uses).AbilityGameId);
+    }
+
+    [Fact]
+    public void Hull_teams_and_vignette_follow_the_damage()
+    {
+        using var battle = TestBattle.Range(_Own, _Enemy, _Enemy with { X = 60 });
+        float full = battle.HealthOf(0);
+        battle.Hurt(0, amount: full - MathF.Round(full * 0.165f));
+        battle.Hurt(2);
+        battle.Run(3);
+
+        Assert.Equal(battle.HealthOf(0).ToWholeString(), battle.Get<HealthBarPanelSettings>().ShipWidget.CurrentText);
+        Assert.Equal(0.5f, battle.Get<HealthVignetteSettings>().Volume.Weight, tolerance: 0.02f);
+        Assert.Equal((1, 1), battle.Get<BattleStatsPanelView>().Teams.Afloat);
+    }
+
+    [Fact]
+    public void Fires_share_one_icon_with_the_time_of_the_last_and_missiles_are_announced_once_an_attack()
+    {
+        using var battle = TestBattle.Range(_Own, _Enemy);
+        var calls = battle.Game.Heard<DetectProjectileSignal>();
+        int now = battle.Get<TimeSynchronizationService>().CurrentServerTimestamp;
+        int missiles = 0;
+
+        // After the simulation, which would take away what the room knows nothing of.
+        battle.App.LateFrame += () => battle.World.Get<ProjectileDangerAlertData>(battle.OwnShip).MissileDangers = missiles;
+        foreach (int count in (int[])[1, 3, 0, 2])
+        {
+            missiles = count;
+            battle.App.Step(2);
+        }
+
+        Assert.Equal((2, 2), (calls.Count, battle.Get<AlertsPanelSettings>().Missile.Count));
+
+        var effects = battle.World.Buffer<ActiveStatusEffectData>(battle.OwnShip);
+        var fire = new ActiveStatusEffectData { EffectId = "", StatusEffectType = StatusEffectType.Fire };
+        effects.Add(fire with { StartTimestamp = now - 30_000, EndTimestamp = now + 30_000 });
+        effects.Add(fire with { StartTimestamp = now, EndTimestamp = now + 5000 });
+        battle.App.Step();
+        var shown = Assert.Single(battle.Get<StatusEffectsPanelSettings>().Views, view => view.RectTransform.Object.Active);
+        Assert.Equal(0.5f, shown.Progress, tolerance: 0.02f);
+    }
+
+    [Fact]
+    public void A_sunk_player_watches_an_ally_can_choose_another_and_moves_on_when_that_one_sinks()
+    {
+        using var battle = TestBattle.Range(_Own, _Own with { X = -40 }, _Own with { X = 40 }, _Enemy);
+        battle.Hurt(0);
+        battle.RunUntil(battle.Get<UIPanelService>().IsCurrentState<ObserverUIState>, limitSeconds: 10);
+        battle.Run(1);
+        Assert.False(battle.App.Input.CursorLocked);
+        Assert.Equal(battle.Ship(1), battle.World.First<CameraTargetTag>());
+
+        Tap(battle, Key.D);
+        battle.RunUntil(() => battle.World.Has<CameraTargetTag>(battle.Ship(2)), limitSeconds: 2);
+        battle.Run(1);
+        battle.Hurt(2);
+        battle.RunUntil(() => battle.World.Has<CameraTargetTag>(battle.Ship(1)), limitSeconds: 10);
+    }
+
+    [Fact]
+    public void Every_item_has_an_icon_that_exists() =>
+        Assert.All(ItemCatalogue.Shipped.Items, item => Assert.True(Icons.Has(HudIcons.OfItem(item.Id)), item.Id));
+
+    static void Tap(TestBattle battle, Key key)
+    {
+        battle.App.Input[key].Tap();
+        battle.Run(0.2);
+    }
+}
