@@ -74,10 +74,12 @@ public sealed class HudTests
         using var battle = TestBattle.Range(_Own, _Enemy);
         var uses = battle.Game.Heard<UseAbilityStatisticSignal>();
         var clicks = battle.Game.Heard<LocalAbilityClicked>();
-        battle.Hurt(0, amount: 1000);
-        battle.Run(1.5);
-        Tap(battle, Key.Q);
-        Assert.Equal(Assert.Single(clicks).AbilityGameId, Assert.Single(uses).AbilityGameId);
+        var second = battle.World.Buffer<AbilityElementData>(battle.OwnShip)[1].Entity;
+        battle.World.Get<RechargingData>(second).RechargeTime = 0;
+        battle.Run(1);
+        Tap(battle, Key.E);
+        Assert.Equal(battle.World.Get<GameEntityId>(second).Id, Assert.Single(uses).AbilityGameId);
+        Assert.Single(clicks);
     }
 
     [Fact]
@@ -114,8 +116,8 @@ public sealed class HudTests
 
         var effects = battle.World.Buffer<ActiveStatusEffectData>(battle.OwnShip);
         var fire = new ActiveStatusEffectData { EffectId = "", StatusEffectType = StatusEffectType.Fire };
-        effects.Add(fire with { StartTimestamp = now - 30_000, EndTimestamp = now + 30_000 });
-        effects.Add(fire with { StartTimestamp = now, EndTimestamp = now + 5000 });
+        effects.Add(fire with { EffectEntity = battle.World.Create(), StartTimestamp = now - 30_000, EndTimestamp = now + 30_000 });
+        effects.Add(fire with { EffectEntity = battle.World.Create(), StartTimestamp = now, EndTimestamp = now + 5000 });
         battle.App.Step();
         var shown = Assert.Single(battle.Get<StatusEffectsPanelSettings>().Views, view => view.RectTransform.Object.Active);
         Assert.Equal(0.5f, shown.Progress, tolerance: 0.02f);

@@ -18,7 +18,7 @@ public sealed class AbilityPanelSettings : Widget, ISceneSetting
             if (isNarrow)
                 row.At(Anchor.Bottom, 304, 164, Anchor.BottomRight);
             else
-                row.At(Anchor.Bottom, 214, 56, Anchor.BottomLeft);
+                row.At(Anchor.Bottom, 198, 56, Anchor.BottomLeft);
         });
         return panel.Add(new AbilityPanelSettings
         {

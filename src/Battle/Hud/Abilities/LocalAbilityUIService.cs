@@ -42,7 +42,8 @@ public sealed class LocalAbilityUIService : HudService
         {
             var status = World.Get<AbilityStatusData>(slot.Ability);
             World.TryGet(slot.Ability, out AmmunitionData charges);
-            slot.Button.Show(status, charges.Infinity ? null : charges.AmmunitionCount, World.IsEnabled<UseRecommendationTag>(slot.Ability));
+            bool isAdvised = World.IsEnabled<UseRecommendationTag>(slot.Ability);
+            slot.Button.Show(status, charges.Infinity ? null : charges.AmmunitionCount, isAdvised);
 
             bool isReloading = status.Status is AbilityStatus.Reloading;
             if (slot.WasReloading && !isReloading && _AbilityIsOn)

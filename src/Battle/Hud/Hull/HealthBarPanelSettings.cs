@@ -31,7 +31,7 @@ public sealed class HealthBarPanelSettings : Widget, ISceneSetting
     public static RectTransform BuildPlace(IElement panel)
     {
         var place = panel.Box("hull's place").Sized(Width, 108);
-        panel.FollowWidth(isNarrow => place.At(Anchor.Bottom, isNarrow ? 20 : -54, 26));
+        panel.FollowWidth(isNarrow => place.At(Anchor.Bottom, isNarrow ? 20 : -70, 26));
         return place;
     }
 }

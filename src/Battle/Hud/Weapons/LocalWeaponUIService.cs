@@ -124,9 +124,10 @@ public sealed class LocalWeaponUIService : HudService
                 continue;
             if (ButtonIndexOf(weapon) is not { } index)
                 continue;
+            int groupId = World.Get<SocketGroupId>(element.Entity).Id;
             string itemId = World.Get<SpriteData>(weapon).ItemId;
             if (_Panel.WeaponGroupButtons.ElementAtOrDefault(index) is { } button)
-                _Slots.Add(new Slot(button.Shown(true), element.Entity, World.Get<SocketGroupId>(element.Entity).Id, HudIcons.OfItem(itemId)));
+                _Slots.Add(new Slot(button.Shown(true), element.Entity, groupId, HudIcons.OfItem(itemId)));
             else
                 Log.Error($"Dont have free button for weapon {index}, {itemId}");
         }
