@@ -18,6 +18,7 @@ public sealed class UpdateWeaponSourceIdSystem : EntitySystem
             {
                 uint id = GameEntityIdExtension.GenerateMuzzleGameId(World.Get<GameEntityId>(weapon).Id, ++number);
                 World.Add(muzzle.Entity, new GameEntityId { Id = id });
+                World.Add(muzzle.Entity, new OwnerData { Entity = weapon });
                 World.Add<LastAllocatedId>(muzzle.Entity);
                 World.Add(muzzle.Entity, new OwnerData { Entity = weapon });
                 ofPawn.Add(new PawnShootPivotSource { Value = muzzle.Entity, GameId = id });
