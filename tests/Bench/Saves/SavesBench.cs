@@ -45,14 +45,18 @@ sealed class SavesBench : Benchmark
         }
 
         var reward = new BattleRewardModule_CalculateBattleReward(new BattleResultDescriptor { HasWin = true, EnemyDamageClamp01 = 1 });
-        var timing = Measure.Time(() =>
+        var early = Measure.Time(RewardAndSave);
+        report.Figure("a profile that owns everything", player.Logic.SerializedState.Length / 1000.0, "kB");
+        report.Time("a battle's reward alone", Measure.Time(() => player.Processor.Execute<object>(reward)).Median);
+        report.Time("turning the profile into bytes", Measure.Time(() => _ = player.Logic.SerializedState).Median);
+        report.Time("the reward with its save", Measure.Time(RewardAndSave).Median, atMost: 3);
+        report.Time("the same in the first seconds, before the code is optimised", early.Median);
+
+        void RewardAndSave()
         {
             player.Processor.Execute<object>(reward);
             player.Processor.RunSyncStep();
-        });
-        report.Figure("a profile that owns everything", player.Logic.SerializedState.Length / 1000.0, "kB");
-        report.Time("a battle's reward with its save", timing.Median, atMost: 3);
-        report.Time("the slowest of 200", timing.Slowest);
+        }
     }
 
     void KillAgainAndAgain(Random dice)
