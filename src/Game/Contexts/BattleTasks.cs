@@ -46,7 +46,7 @@ public sealed class SendGameLoadedMessageTask : AutoCompletedTask
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
 
     protected override void AutoCompletedRun() =>
-        _MessageSender.SendMessage(new PlayerLoaded { PlayerId = _AccountInfoService.PlayerId.ToString() }, reliable: true);
+        _MessageSender.SendMessage(new PlayerLoaded { PlayerId = _AccountInfoService.PlayerId }, reliable: true);
 }
 
 /// <summary>Announces that the map is there, so that ships may be spawned.</summary>

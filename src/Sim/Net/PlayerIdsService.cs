@@ -13,7 +13,8 @@ public sealed class PlayerIdsService : ILoadableService, ISnapshotDataUpdateRece
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly PlayerConfigs? _PlayerConfigs;
 
-    List<string> _Ids = [];
+    readonly Dictionary<string, byte> _FullToShort = [];
+    readonly Dictionary<byte, string> _ShortToFull = [];
 
     /// <summary>Who has loaded, with the time of the snapshot that says so.</summary>
     public event Action<List<PlayerLoadingStatusSnapshot>, int>? OnSnapshotReceived;
@@ -21,23 +22,44 @@ public sealed class PlayerIdsService : ILoadableService, ISnapshotDataUpdateRece
     public string LocalPlayerId { get; private set; } = "";
     public byte LocalShortPlayerId { get; private set; }
 
+    /// <summary>Numbers the players as the room does: in the order of its list, bots included.</summary>
     public void Load()
     {
-        LocalPlayerId = _AccountInfoService.PlayerId.ToString();
-        _Ids = _PlayerConfigs?.Players.ConvertAll(player => player.Id) ?? [LocalPlayerId];
-        LocalShortPlayerId = GetShortId(LocalPlayerId);
+        LocalPlayerId = _AccountInfoService.PlayerId;
+        foreach (var (index, id) in (_PlayerConfigs?.Players.ConvertAll(player => player.Id) ?? [LocalPlayerId]).Index())
+            Add(id, (byte)index);
     }
 
-    public void ReceiveSnapshotDataUpdate(List<PlayerLoadingStatusSnapshot> data, int timestamp) =>
+    /// <summary>A player who is not in the list becomes known with the first snapshot that gives their short id.</summary>
+    public void ReceiveSnapshotDataUpdate(List<PlayerLoadingStatusSnapshot> data, int timestamp)
+    {
         OnSnapshotReceived?.Invoke(data, timestamp);
+        foreach (var player in data)
+        {
+            if (player is { Id: { } id, ShortPlayerId: { } shortId } && !_FullToShort.ContainsKey(id))
+            {
+                Log.Info($"Add new palyer {id} timestamp: {timestamp}");
+                Add(id, shortId);
+            }
+        }
+    }
 
-    public byte GetShortId(string playerId) =>
-        _Ids.IndexOf(playerId) is >= 0 and var index ? (byte)index : throw new ArgumentException($"The battle has no player {playerId}.");
+    public byte GetShortId(string playerId) => _FullToShort.TryGetValue(playerId, out byte shortId)
+        ? shortId
+        : throw new ArgumentException($"The battle has no player {playerId}.");
 
     public string GetId(byte shortId) =>
-        _Ids.ElementAtOrDefault(shortId) ?? throw new ArgumentException($"The battle has no player {shortId}.");
+        _ShortToFull.GetValueOrDefault(shortId) ?? throw new ArgumentException($"The battle has no player {shortId}.");
 
     public bool IsLocal(byte shortPlayerId) => shortPlayerId == LocalShortPlayerId;
 
     public bool IsLocal(string playerId) => playerId == LocalPlayerId;
+
+    void Add(string playerId, byte shortId)
+    {
+        _FullToShort[playerId] = shortId;
+        _ShortToFull[shortId] = playerId;
+        if (IsLocal(playerId))
+            LocalShortPlayerId = shortId;
+    }
 }

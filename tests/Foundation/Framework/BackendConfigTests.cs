@@ -1,0 +1,16 @@
+using TamberLib.Online.Backend;
+
+namespace Zeph.Framework;
+
+public sealed class BackendConfigTests
+{
+    [Fact]
+    public void Merging_overwrites_only_what_the_text_names()
+    {
+        var config = new Config { LogServer = "logs.example" };
+
+        config.MergeWith("""{ "logServerEnabled": true }""");
+
+        Assert.Equal((true, "logs.example"), (config.LogServerEnabled, config.LogServer));
+    }
+}
