@@ -66,24 +66,26 @@ sealed class SavesBench : Benchmark
         using var unharmed = new SavingPlayer(unused.Path, _Defs);
         for (var kill = 0; kill < Kills / Profiles; kill++)
         {
-            int reported = PlayAndKill(folder.Path, dice.Next(LongestLifeMilliseconds));
+            int reported = PlayAndKill(folder.Path, dice.Next(LongestLifeMilliseconds), afterFirstFrame: kill % 2 == 1);
             if (reported > 0)
                 Interlocked.Increment(ref _InPlay);
             Check(folder.Path, Math.Max(reported, unharmed.Logic.CommandSerialNumber), unharmed);
         }
     }
 
+    /// <param name="afterFirstFrame">The time counts from then; on a busy machine all kills would otherwise come while it opens.</param>
     /// <returns>The last command that the process has reported as saved.</returns>
-    static int PlayAndKill(string folder, int milliseconds)
+    static int PlayAndKill(string folder, int milliseconds, bool afterFirstFrame)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!, [SavingPlayer.Switch, folder]) { RedirectStandardOutput = true };
         using var process = Process.Start(start)!;
         process.StandardOutput.ReadLine();
+        int first = afterFirstFrame ? int.Parse(process.StandardOutput.ReadLine() ?? "0") : 0;
         if (process.WaitForExit(milliseconds))
             Log.Warning($"The player in {folder} has ended by itself.");
         process.Kill();
         process.WaitForExit();
-        return process.StandardOutput.ReadToEnd().Split('\n')[..^1].Select(int.Parse).LastOrDefault();
+        return process.StandardOutput.ReadToEnd().Split('\n')[..^1].Select(int.Parse).LastOrDefault(first);
     }
 
     void Check(string folder, int leastSaved, SavingPlayer unharmed)
