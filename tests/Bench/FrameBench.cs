@@ -88,13 +88,16 @@ sealed class FrameBench : Benchmark
     static void AddBattleScreen(App app)
     {
         var hud = new SampleHud(parent: null);
-        var labels = Enumerable.Range(0, 9).Select(i => new ShipLabel(hud.Marks, "frigate", $"Ship {i}", Side.Enemy)).ToList();
+        var labels = Enumerable.Range(0, 9).Select(_ => new ShipLabel(hud.Marks).With(label => label.Identify("frigate", Side.Enemy))).ToList();
         app.Frame += () =>
         {
             float seconds = (float)app.Clock.GameTime;
             hud.Show(seconds);
             foreach (var (index, label) in labels.Index())
-                label.At(Anchor.Center, 700 * MathF.Sin(seconds / 9 + index), 100).Show(0.5f, (seconds + index) % 20);
+            {
+                label.Describe("Captain", "Velnar", $"{(seconds / 10 + index) % 20:0.00} km");
+                label.At(Anchor.Center, 700 * MathF.Sin(seconds / 9 + index), 100).Show(0.5f, isOpen: index == 0, app.Clock.DeltaTime);
+            }
         };
     }
 

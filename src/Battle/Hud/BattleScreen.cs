@@ -13,6 +13,7 @@ using Zeph.Hud.Teams;
 using Zeph.Hud.Weapons;
 using Zeph.Hud.Widgets;
 using Zeph.Markers;
+using Zeph.Markers.Radar;
 using Zeph.UI;
 
 namespace Zeph.Hud;
@@ -55,6 +56,7 @@ public static class BattleScreen
         SupportPanelSettings.Build(UIPanel.Build<SupportPanel>(controls));
         AchievementPanelSettings.Build(UIPanel.Build<AchievementPanel>(controls));
         BattleStatsPanelView.Build(UIPanel.Build<BattleStatsPanel>(controls));
+        RadarWidget.Build(UIPanel.Build<RadarPanel>(controls));
         SpottedWidget.Build(UIPanel.Build<SpottedPanel>(controls));
         AlertsPanelSettings.Build(UIPanel.Build<AlertsPanel>(controls));
         ControlGroupPanelSettings.Build<BattleControlGroupPanelSettings>(UIPanel.Build<ControlGroupsPanel>(controls));

@@ -1,5 +1,58 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.UI.Markers;
+using Vantor.Entities;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Items;
+using Zeph.Markers.Radar;
+using Zeph.Signals;
+
 namespace Zeph.Markers;
 
-/// <summary>Death markers.</summary>
-[NotBuilt]
-public sealed class DeathMarkerService;
+/// <summary>Leaves a cross on the radar for a while wherever a unit has died.</summary>
+public sealed class DeathMarkerService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly MinimapService _MinimapService = null!;
+
+    public void Load() => _SignalBus.Subscribe<DeadSignal>(OnDead, this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void OnDead(DeadSignal death)
+    {
+        if (!_World.Has<PawnTypeData>(death.Entity))
+            return;
+
+        var place = new SceneObject("DeathMarker");
+        place.Transform.Position = _World.Get<TransformData>(death.Entity).Position;
+        bool isShip = _World.Has<MainPawnTag>(death.Entity);
+        place.Add(new DeathMarkerProvider(_MinimapService, isShip) { Layer = MarkerLayers.MinimapGhostStatus });
+    }
+
+    sealed class DeathMarkerProvider(MinimapService minimap, bool isShip) : MarkerProvider<MiniMapMarkerWidget, MinimapMarkerData>
+    {
+        const float ShipSeconds = 20, UnitSeconds = 5;
+        const float ShipSize = 18, UnitSize = 11;
+
+        float _TimeToLive = isShip ? ShipSeconds : UnitSeconds;
+
+        protected override bool GetVisibility() => minimap.IsInView(Transform.Position);
+
+        protected override void RefreshData(MinimapMarkerData data)
+        {
+            data.WorldPosition = minimap.OffsetOf(Transform.Position);
+            data.Look = new MinimapLook("close", isShip ? ShipSize : UnitSize, Palette.TextMid);
+        }
+
+        protected override void OnFrame()
+        {
+            _TimeToLive -= App.Clock.DeltaTime;
+            if (_TimeToLive <= 0)
+                Object.Destroy();
+        }
+    }
+}

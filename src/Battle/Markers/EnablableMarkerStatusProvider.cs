@@ -1,7 +1,29 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
 using Zeph.UI.Markers;
 
 namespace Zeph.Markers;
 
-/// <summary>Markers that a signal switches on and off.</summary>
-[NotBuilt]
-public sealed class EnablableMarkerStatusProvider : IMarkerStatusProvider;
+/// <summary>Lets a lesson keep the markers of single ships back until it wants them found.</summary>
+public sealed class EnablableMarkerStatusProvider : IMarkerStatusProvider, ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly HashSet<uint> _ForceDisabled = [];
+
+    public void Load() => _SignalBus.Subscribe<ShipStatusMarkerEnableSignal>(OnEnable, this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    public bool IsMarkerEnabled(uint gameId) => !_ForceDisabled.Contains(gameId);
+
+    void OnEnable(ShipStatusMarkerEnableSignal signal)
+    {
+        if (signal.State)
+            _ForceDisabled.Remove(signal.ShipGameId);
+        else
+            _ForceDisabled.Add(signal.ShipGameId);
+    }
+}

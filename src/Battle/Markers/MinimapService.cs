@@ -1,5 +1,72 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using Vantor.Drawing;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Detection;
+using Zeph.Markers.Radar;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Markers;
 
-/// <summary>Minimap.</summary>
-[NotBuilt]
-public sealed class MinimapService;
+/// <summary>Keeps the radar centred on the unit that the player controls, and says where on it a place of the world lies.</summary>
+public sealed class MinimapService : ILoadableService, IUnloadableService
+{
+    /// <summary>Metres from the radar's centre to its rim.</summary>
+    public const float RadarDistance = 360;
+
+    [Dependency] readonly MinimapSettings _Settings = null!;
+    [Dependency] readonly RadarWidget _Radar = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly DistanceService _DistanceService = null!;
+
+    readonly DistanceText _SeenFrom = new();
+
+    /// <summary>While the player controls nothing, it stays where it was.</summary>
+    Vector3 _Centre;
+
+    public void Load()
+    {
+        // Each side sees its own start at the bottom.
+        _Radar.Init(_Settings.Map, angle: _TeamService.InFirstTeam(_PlayerIdsService.LocalShortPlayerId) ? 0 : 180);
+        _VantorEventProvider.OnLateUpdate += Update;
+        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+    }
+
+    public void Unload()
+    {
+        _VantorEventProvider.OnLateUpdate -= Update;
+        _SignalBus.UnSubscribeFromAll(this);
+    }
+
+    /// <summary>Of length 1 on the rim, where all that is farther away sits too.</summary>
+    public Vector3 OffsetOf(Vector3 position) => ((position - _Centre).WithY(0) / RadarDistance).ClampLength(1);
+
+    public bool IsInView(Vector3 position) => (position - _Centre).WithY(0).LengthSquared() < RadarDistance * RadarDistance;
+
+    void Update()
+    {
+        var unit = _World.First<LocalPlayerControlTag>();
+        if (!_World.TryGet(unit, out DetectionData detection))
+            return;
+
+        _Centre = _World.Get<WorldMatrix>(unit).Position;
+        _Radar.UpdateMapPosition(_Centre);
+        float seenFrom = detection.CurrentDetectionDistance;
+        _Radar.ShowDetectionDistance(seenFrom, _SeenFrom.Of(seenFrom, _DistanceService));
+        if (Camera.Main is { } camera)
+            _Radar.ShowView(camera.Transform.Forward.Heading(), WidthOfView(camera));
+    }
+
+    static float WidthOfView(Camera camera) =>
+        2 * MathF.Atan(MathF.Tan(camera.FieldOfView / 2 * Maths.ToRadians) * camera.Aspect) * Maths.ToDegrees;
+}

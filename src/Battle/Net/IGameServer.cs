@@ -10,6 +10,9 @@ public interface IGameServer
     bool InLobby { get; }
     string CurrentRoomName { get; }
 
+    /// <summary>Milliseconds to the room and back.</summary>
+    int Ping { get; }
+
     void Connect(string userId, Action? callback, Action? failedCallback, bool autoReconnect, bool autoJoinLobby);
 
     bool RoomExists(string roomName);

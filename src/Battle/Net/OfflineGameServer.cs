@@ -35,6 +35,7 @@ public sealed class OfflineGameServer
     IDisposable? _UnbrokenTime;
 
     public bool Connected => true;
+    public int Ping => 0;
     public bool InLobby => true;
     public string CurrentRoomName { get; private set; } = "";
 

@@ -47,6 +47,9 @@ public sealed class ObserverUIPanel : UIPanel;
 /// <summary>The ship and squadrons of the watched ally.</summary>
 public sealed class PawnObserverGroupsPanel : UIPanel;
 
+/// <summary>The chart around the player.</summary>
+public sealed class RadarPanel : UIPanel;
+
 /// <summary>Telegraph, helm and rudder.</summary>
 public sealed class ShipMovementPanel : UIPanel;
 
@@ -65,5 +68,4 @@ public sealed class WeaponPanel : UIPanel;
 [NotBuilt] public sealed class ChatPanel : UIPanel;
 [NotBuilt] public sealed class CrosshairPanel : UIPanel;
 [NotBuilt] public sealed class MatchEndUIPanel : UIPanel;
-[NotBuilt] public sealed class RadarPanel : UIPanel;
 [NotBuilt] public sealed class TextHintPanel : UIPanel;

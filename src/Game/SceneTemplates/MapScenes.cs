@@ -1,4 +1,5 @@
 using Zeph.Items.Records;
+using Zeph.Markers.Radar;
 
 namespace Zeph.SceneTemplates;
 
@@ -23,6 +24,7 @@ static class MapScenes
         root.Add(new SeaAmbience());
         var bounds = root.Add(new MapBounds { GameBoundsSize = map.Size / 2, ArtworkBoundsSize = map.Size, TerrainBoundsSize = map.Size });
         MapBoundsRoot.Build(bounds, root);
+        root.Add(new MinimapSettings { Map = map });
         root.Add(new CustomNavmeshBake { Map = map });
 
         var camera = new SceneObject("ShowCamera", root).Add(Lookout(map));

@@ -37,7 +37,13 @@ sealed class HudScene : SeaScene
 
         _Hud = new SampleHud(Object);
         foreach (var (ship, icon, name, side, place, hull) in _Others)
-            _Labels.Add((Launch(ShipCalled(ship), place, -80, Speed * 0.8f).Transform, new ShipLabel(_Hud.Marks, icon, name, side), hull));
+        {
+            var label = new ShipLabel(_Hud.Marks);
+            label.Identify(icon, side);
+            label.Describe(name, ShipCalled(ship).Name, $"{place.Length() * 0.08f:0.00} km");
+            _Labels.Add((Launch(ShipCalled(ship), place, -80, Speed * 0.8f).Transform, label, hull));
+        }
+
         _Brackets = ShipLabel.Brackets(_Hud.Marks, Palette.Enemy).Sized(290, 108);
     }
 
@@ -48,7 +54,7 @@ sealed class HudScene : SeaScene
         foreach (var (ship, label, hull) in _Labels)
         {
             Follow(label.RectTransform, ship.Position.WithY(7.5f), 16);
-            label.Show(hull, Vector3.Distance(ship.Position, _Own.Position) * 0.08f);
+            label.Show(hull, isOpen: label == _Labels[^1].Label, App.Clock.DeltaTime);
         }
 
         Follow(_Brackets, _Labels[^1].Ship.Position.WithY(3.4f), 0);

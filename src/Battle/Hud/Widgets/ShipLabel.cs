@@ -2,23 +2,47 @@ using Vantor.Interface;
 
 namespace Zeph.Hud.Widgets;
 
-/// <summary>What floats over a ship: its side and class, name, hull and distance.</summary>
+/// <summary>
+/// What floats over a unit: side, class and hull, and for a ship its distance. Aimed at, it opens and a ship's shows its names.
+/// All stands on a dark plate, since the sky behind it is often whiter than any text.
+/// </summary>
 public sealed class ShipLabel : IElement
 {
-    readonly Bar _Hull;
-    readonly Text _Distance;
+    const float Margin = 8, BadgeRoom = 20, DistanceRoom = 74, RowHeight = 24;
 
-    public ShipLabel(IElement parent, string icon, string name, Side side)
+    static readonly (Vector2 Closed, Vector2 Open) _ShipSizes = (new(152, RowHeight), new(236, 2 * RowHeight));
+    static readonly (Vector2 Closed, Vector2 Open) _UnitSizes = (new(62, 16), new(96, 20));
+
+    readonly bool _IsShip;
+    readonly Shape _Badge;
+    readonly Icon _Class, _Marked;
+    readonly Bar _Hull;
+    readonly Text _Distance, _Captain, _Ship;
+    readonly CanvasGroup _Names;
+    Side? _Side;
+    float _Openness, _WantedOpenness;
+
+    /// <summary>It stands on the middle of its parent.</summary>
+    public ShipLabel(IElement parent, bool isShip = true)
     {
-        var color = HudKit.ColorOf(side);
-        RectTransform = parent.Box(name).Sized(92, 8);
-        var badge = this.Box("side").At(Anchor.Left, -20, 2, Anchor.Center);
-        var plate = badge.Plate(Palette.Ink900.WithAlpha(0.84f), side == Side.Enemy ? 3 : Contour.Round).Bordered(color, 2);
-        plate.Sized(side == Side.Enemy ? 23 : 26).Turned(side == Side.Enemy ? 45 : 0);
-        badge.Icon(icon, 15, color);
-        this.SeaLabel("").At(Anchor.TopLeft, 1, -1, Anchor.BottomLeft).Literal = name;
-        _Hull = this.Plate(Palette.Abyss.WithAlpha(0.5f), 4).Stretch().Bar(color, 6, showsLoss: true).Stretch(1);
-        _Distance = this.SeaLabel("", TextStyle.SmallLabel with { Tabular = true }).At(Anchor.Right, -5, 1, Anchor.Left);
+        _IsShip = isShip;
+        RectTransform = parent.Plate(Palette.Ink900.WithAlpha(0.7f), 6).At(Anchor.Center, 0, 0, Anchor.Bottom).RectTransform;
+        var badge = this.Box("side").At(Anchor.Left, 0, 0, Anchor.Center);
+        badge.LocalScale = new Vector3(isShip ? 1 : 0.8f);
+        _Badge = badge.Plate(Palette.Ink900.WithAlpha(0.95f));
+        _Class = badge.Icon("ship", 19);
+        _Marked = this.Icon("marked", 26, Palette.Warn).Rimmed(Rim.Hard).At(Anchor.Right, -4, 0, Anchor.Left).Shown(false);
+
+        var row = isShip ? this.Box("hull").Along(Anchor.Bottom, RowHeight) : this.Box("hull").Stretch();
+        var track = row.Box("track").Stretch(new Insets(BadgeRoom, 0, isShip ? DistanceRoom : Margin, 0));
+        _Hull = track.Bar(Color.White, 6, showsLoss: true).Along(Anchor.Center, 6);
+        _Distance = row.Label("", TextStyle.Label with { Tabular = true }, Color.White).At(Anchor.Right, Margin).Shown(isShip);
+
+        var names = this.Box("names").Along(Anchor.Top, RowHeight, inwards: 2).AsRow(Margin, new Insets(BadgeRoom, 0, Margin, 0));
+        _Names = names.Add(new CanvasGroup());
+        _Captain = names.Label("", TextStyle.Label, Color.White).Shortened().Grow();
+        _Ship = names.Label("", TextStyle.SmallLabel, Palette.TextMid);
+        Resize();
     }
 
     public RectTransform RectTransform { get; }
@@ -34,9 +58,53 @@ public sealed class ShipLabel : IElement
         return frame;
     }
 
-    public void Show(float hull, float kilometres)
+    public void Identify(string icon, Side side)
+    {
+        if (_Class.IconName != icon)
+            _Class.IconName = icon;
+        if (_Side == side)
+            return;
+
+        _Side = side;
+        bool isDiamond = side == Side.Enemy;
+        _Class.Color = _Hull.Filling.Color = HudKit.ColorOf(side);
+        _Badge.Contour = isDiamond ? 3 : Contour.Round;
+        _Badge.Bordered(HudKit.ColorOf(side), 2).Sized(isDiamond ? 26 : 30).Turned(isDiamond ? 45 : 0);
+    }
+
+    /// <summary>The captain's name is another player's text, and is never read as markup.</summary>
+    public void Describe(string captain, string ship, string distance, bool isMarked = false)
+    {
+        _Captain.Literal = captain;
+        _Ship.Literal = ship;
+        _Distance.Literal = distance;
+        _Marked.RectTransform.Object.Active = isMarked;
+    }
+
+    /// <param name="seconds">Since it was last shown.</param>
+    public void Show(float hull, bool isOpen, float seconds)
     {
         _Hull.Value = hull;
-        _Distance.Write($"{kilometres:0.0} km");
+        _WantedOpenness = isOpen ? 1 : 0;
+        if (_Openness == _WantedOpenness)
+            return;
+        _Openness = Maths.MoveTowards(_Openness, _WantedOpenness, seconds / Motion.Toggle);
+        Resize();
+    }
+
+    /// <summary>Ends what is moving.</summary>
+    public void Snap()
+    {
+        _Hull.Snap();
+        _Openness = _WantedOpenness;
+        Resize();
+    }
+
+    void Resize()
+    {
+        var (closed, open) = _IsShip ? _ShipSizes : _UnitSizes;
+        RectTransform.SizeDelta = Vector2.Lerp(closed, open, Maths.SmoothStep(0, 1, _Openness));
+        _Names.Alpha = Maths.InverseLerp(0.6f, 1, _Openness);
+        _Names.Object.Active = _IsShip && _Openness > 0;
     }
 }

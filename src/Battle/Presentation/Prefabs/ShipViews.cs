@@ -5,6 +5,7 @@ using Zeph.Bots;
 using Zeph.CameraControl;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Markers;
 using Zeph.Models;
 using Zeph.Models.Shapes;
 using Zeph.Presentation.Animators;
@@ -95,6 +96,7 @@ static class ShipViews
         root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfShips });
         AddHull(root, model.Body, model.Layout, ship.Handling.MaxVelocity);
         CameraTargets.AddShip(root, ship.Model);
+        root.AddMarkers(ship, model.Layout.Height);
         if (ship.Diving is null)
             return;
 

@@ -2,6 +2,7 @@ using Quill.EcsView;
 using Zeph.CameraControl;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Markers;
 using Zeph.Models;
 using Zeph.Models.Shapes;
 using Zeph.Models.Units;
@@ -26,6 +27,7 @@ static class UnitViews
     {
         root.Add<ProjectileTransformView>();
         ModelObjects.Projectile(shot.Model, root);
+        root.AddMarkers(shot);
     }));
 
     static void Fill(SceneObject root, UnitItem unit)
@@ -35,6 +37,7 @@ static class UnitViews
         root.Add<TransformView>();
         root.Add(new VisibilityView { ViewRoot = model.Object, Fades = true });
         CameraTargets.AddUnit(root, unit.Stats.PawnType, body.Model.Length);
+        root.AddMarkers(unit);
         if (body is EscortBody escort)
         {
             ShipViews.AddHull(root, model, new ShipLayout(UnitBuilder.EscortShape(body.Model)), escort.Handling.MaxVelocity);

@@ -1,5 +1,7 @@
 namespace Zeph.UI.Markers;
 
-/// <summary>Shows every marker.</summary>
-[NotBuilt]
-public sealed class DefaultMarkerStatusProvider : IMarkerStatusProvider;
+/// <summary>Allows every marker.</summary>
+public sealed class DefaultMarkerStatusProvider : IMarkerStatusProvider
+{
+    public bool IsMarkerEnabled(uint gameId) => true;
+}

@@ -1,5 +1,7 @@
 namespace Zeph.UI.Markers;
 
-/// <summary>Says which markers are shown.</summary>
-[NotBuilt]
-public interface IMarkerStatusProvider;
+/// <summary>Says whether a unit may have markers at all.</summary>
+public interface IMarkerStatusProvider
+{
+    bool IsMarkerEnabled(uint gameId);
+}

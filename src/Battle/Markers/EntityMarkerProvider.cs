@@ -1,0 +1,63 @@
+using Quill.EcsView;
+using Quill.Protocol;
+using Quill.UI.Markers;
+using Vantor.Drawing;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Hud.Widgets;
+using Zeph.Lifecycle;
+
+namespace Zeph.Markers;
+
+/// <summary>A marker on an entity's view. It asks the world when it is asked itself, and is never shown without its entity.</summary>
+public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWidget, TData>, IEntityView
+    where TWidget : MarkerWidget where TData : MarkerData, new()
+{
+    protected EntityMarkerProvider(MarkerLayer layer) => Layer = layer;
+
+    protected World World { get; private set; } = null!;
+    protected Entity Entity { get; private set; }
+
+    /// <summary>Kept, since a wreck loses its own.</summary>
+    protected uint GameId { get; private set; }
+
+    /// <summary>The unit that obeys the local player, or the null entity.</summary>
+    protected Entity Controlled => World.First<LocalPlayerControlTag>();
+
+    protected Side Side
+    {
+        get
+        {
+            World.TryGetSingleton(out LocalPlayerData player);
+            if (GameId.GetShortPlayerId() == player.ShortPlayerId)
+                return Side.Self;
+            return World.TeamOf(Entity) == player.Team ? Side.Ally : Side.Enemy;
+        }
+    }
+
+    /// <summary>What lies behind would be drawn mirrored.</summary>
+    protected bool IsBeforeCamera =>
+        Camera.Main?.Transform is { } camera && Vector3.Dot(Transform.Position - camera.Position, camera.Forward) > 0;
+
+    public virtual void InitializeView(World world, Entity entity)
+    {
+        ContainerHolder.Container.Inject(this);
+        World = world;
+        Entity = entity;
+        world.TryGet(entity, out GameEntityId id);
+        GameId = id.Id;
+    }
+
+    public void UpdateView(World world, Entity entity) { }
+
+    public virtual void CleanUpView(World world, Entity entity)
+    {
+        Entity = Entity.Null;
+        Visible = false;
+    }
+
+    protected sealed override bool GetVisibility() => !Entity.IsNull && World.Exists(Entity) && World.Any<LocalPlayerData>() && IsShown();
+
+    protected abstract bool IsShown();
+}

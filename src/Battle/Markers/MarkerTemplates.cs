@@ -1,0 +1,101 @@
+using Quill.Protocol;
+using Quill.UI.Markers;
+using Vantor.Interface;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Markers.Projectiles;
+using Zeph.Markers.Radar;
+using Zeph.Markers.Status;
+using Zeph.Models.Shapes;
+
+namespace Zeph.Markers;
+
+/// <summary>The template of every widget, and which markers the view of each kind of entity carries.</summary>
+static class MarkerTemplates
+{
+    /// <summary>Metres between a unit's top and its plate.</summary>
+    const float MastClearance = 3.5f, UnitClearance = 1.5f;
+
+    /// <summary>On the radar.</summary>
+    const float ShipSize = 20, UnitSize = 14, ProjectileSize = 8, NukeSize = 14;
+
+    [TemplateFamily(MarkerService.Folder + "/")]
+    static IEnumerable<Template> Widgets() =>
+    [
+        Widget<ShipStatusMarkerWidget>(), Widget<PawnStatusMarkerWidget>(), Widget<FocusMarkerWidget>(), Widget<DamageMarkerWidget>(),
+        Widget<ProjectileStatusMarkerWidget>(), Widget<TorpedoStatusMarkerWidget>(), Widget<NavalMineStatusMarkerWidget>(),
+        Widget<MiniMapMarkerWidget>(),
+    ];
+
+    /// <param name="height">Metres from the waterline to the highest roof.</param>
+    public static void AddMarkers(this SceneObject view, ShipItem ship, float height)
+    {
+        view.Add(new ShipStatusMarkerProvider { Icon = ship.ClassIcon(), ShipName = ship.Name, Height = height + MastClearance });
+        view.Add(new MinimapPawnMarkerProvider(MarkerLayers.MinimapShipStatus) { Size = ShipSize });
+        AddTargetMarkers(view, new Vector3(ship.Model.Beam, height, ship.Model.Length), height + MastClearance, ShipSize);
+    }
+
+    public static void AddMarkers(this SceneObject view, UnitItem unit)
+    {
+        string icon = IconOf(unit.Stats.PawnSubtype);
+        bool flies = unit.Stats.PawnType is not (PawnType.Satellite or PawnType.Landing);
+        float length = unit.Body!.Model.Length;
+        float height = length / 4;
+        view.Add(new PawnStatusMarkerProvider { Icon = icon, Height = height + UnitClearance });
+        view.Add(new MinimapPawnMarkerProvider(MarkerLayers.MinimapPawnStatus) { Size = UnitSize, Icon = flies ? "plane" : null });
+        AddTargetMarkers(view, new Vector3(length / 2, height, length), height + UnitClearance, UnitSize);
+    }
+
+    /// <summary>Shells, bombs and flames have none.</summary>
+    public static void AddMarkers(this SceneObject view, ProjectileRecord shot)
+    {
+        bool isNuke = shot.Model == ProjectileForm.HeavyMissile;
+        bool isAntiAir = !shot.CollidesWith.HasFlag(ProjectileTargets.Ship);
+        MarkerProvider? marker = shot.Type switch
+        {
+            ProjectileKind.Rocket when isNuke => new NukeStatusMarkerProvider(),
+            ProjectileKind.Rocket => new ProjectileStatusMarkerProvider { IsAntiAir = isAntiAir },
+            ProjectileKind.Torpedo => new TorpedoStatusMarkerProvider(),
+            ProjectileKind.UnguidedTorpedo => new UnguidedTorpedoStatusMarkerProvider(),
+            ProjectileKind.NavalMine => new NavalMineStatusMarkerProvider(),
+            _ => null,
+        };
+        if (marker is null)
+            return;
+
+        view.Add(marker);
+        float size = isNuke ? NukeSize : ProjectileSize;
+        if (shot.Type != ProjectileKind.NavalMine)
+            view.Add(new MinimapProjectileMarkerProvider { Size = size, IsAntiAir = isAntiAir, IsNuke = isNuke });
+    }
+
+    static void AddTargetMarkers(SceneObject view, Vector3 body, float plateHeight, float sizeOnRadar)
+    {
+        view.Add(new FocusMarkerProvider { Body = Bounds.Around(Vectors.Up * body.Y / 2, body) });
+        view.Add(new DamageMarkerProvider { Height = plateHeight });
+        view.Add(new MinimapGhostMarkerProvider { Size = sizeOnRadar });
+    }
+
+    static string IconOf(PawnSubtype kind) => kind switch
+    {
+        PawnSubtype.Helicopter or PawnSubtype.TransportHelicopter => "helicopter",
+        PawnSubtype.Fighter => "plane",
+        PawnSubtype.Bomber => "bomber",
+        PawnSubtype.StealthFighter or PawnSubtype.StealthBomber => "stealth_plane",
+        PawnSubtype.PlaneDrone => "drone",
+        PawnSubtype.SupportSatellite => "repair",
+        PawnSubtype.ScoutSatellite => "radar",
+        PawnSubtype.FlamethrowerSatellite => "flamethrower",
+        PawnSubtype.SatelliteMinelayer => "mine_layer",
+        PawnSubtype.Satellite => "ship",
+        _ => "landing_craft",
+    };
+
+    static Template Widget<T>() where T : MarkerWidget, new() => new($"{MarkerService.Folder}/{typeof(T).Name}", () =>
+    {
+        var root = Ui.Root(typeof(T).Name).Object;
+        root.Active = false;
+        root.Add<T>();
+        return root;
+    });
+}

@@ -1,0 +1,94 @@
+using Quill.UI.Markers;
+using Vantor.Entities;
+using Zeph.Core;
+using Zeph.Detection;
+using Zeph.Hud.Widgets;
+using Zeph.Projectiles;
+
+namespace Zeph.Markers.Projectiles;
+
+public class ProjectileStatusMarkerData : MarkerData
+{
+    public string Icon = "";
+    public Side Side;
+
+    /// <summary>It cannot touch the followed unit, and is drawn faintly.</summary>
+    public bool IsHarmless;
+}
+
+public sealed class NavalMineStatusMarkerData : ProjectileStatusMarkerData
+{
+    public bool Activated;
+
+    /// <summary>From 1 when it has found a target to 0 when it bursts.</summary>
+    public float TimerValue;
+    public Vector3 CameraTargetPosition;
+}
+
+/// <summary>Marks a projectile that has left its launcher, and is the player's own or has been detected.</summary>
+public abstract class BaseProjectileMarkerProvider<TWidget, TData>(string icon)
+    : EntityMarkerProvider<TWidget, TData>(MarkerLayers.ProjectileStatus)
+    where TWidget : MarkerWidget where TData : ProjectileStatusMarkerData, new()
+{
+    protected override bool IsShown() =>
+        World.IsEnabled<ProjectileLaunchedTag>(Entity) && (World.CheckLocalVisible(Entity) || Side == Side.Self) && IsBeforeCamera;
+
+    protected override void RefreshData(TData data)
+    {
+        base.RefreshData(data);
+        data.Icon = icon;
+        data.Side = Side;
+    }
+}
+
+/// <summary>Of other players' missiles only those are marked that fly at the controlled unit.</summary>
+public sealed class ProjectileStatusMarkerProvider()
+    : BaseProjectileMarkerProvider<ProjectileStatusMarkerWidget, ProjectileStatusMarkerData>("rocket")
+{
+    /// <summary>Own ones leave by themselves, and would only clutter the sky.</summary>
+    public bool IsAntiAir { get; init; }
+
+    bool FliesAtPlayer =>
+        !Controlled.IsNull && World.TryGet(Entity, out ProjectileTrajectorySourceTargetData guidance) && guidance.Target == Controlled;
+
+    protected override bool IsShown() => base.IsShown() && (Side == Side.Self ? !IsAntiAir : FliesAtPlayer);
+}
+
+/// <summary>A heavy missile is everybody's concern.</summary>
+public sealed class NukeStatusMarkerProvider()
+    : BaseProjectileMarkerProvider<ProjectileStatusMarkerWidget, ProjectileStatusMarkerData>("heavy_rocket");
+
+public sealed class TorpedoStatusMarkerProvider()
+    : BaseProjectileMarkerProvider<TorpedoStatusMarkerWidget, ProjectileStatusMarkerData>("guided_torpedo");
+
+/// <summary>Marked once it is armed, and faintly while it runs above or below the followed unit.</summary>
+public sealed class UnguidedTorpedoStatusMarkerProvider()
+    : BaseProjectileMarkerProvider<TorpedoStatusMarkerWidget, ProjectileStatusMarkerData>("torpedo")
+{
+    /// <summary>Metres of height.</summary>
+    const float HitZone = 1;
+
+    protected override bool IsShown() => base.IsShown()
+        && World.TryGet(Entity, out UnguidedTorpedoViewData run) && Vector3.Distance(run.Position, run.SourcePosition) >= run.MinRange;
+
+    protected override void RefreshData(ProjectileStatusMarkerData data)
+    {
+        base.RefreshData(data);
+        data.IsHarmless = !World.TryGet(World.First<CameraTargetTag>(), out TransformData unit)
+            || MathF.Abs(Transform.Position.Y - unit.Position.Y) > HitZone;
+    }
+}
+
+public sealed class NavalMineStatusMarkerProvider()
+    : BaseProjectileMarkerProvider<NavalMineStatusMarkerWidget, NavalMineStatusMarkerData>("mine")
+{
+    protected override void RefreshData(NavalMineStatusMarkerData data)
+    {
+        base.RefreshData(data);
+        World.TryGet(Entity, out DelayCastingHitData fuse);
+        data.Activated = World.IsEnabled<NavalMineActivatedTag>(Entity);
+        data.TimerValue = fuse.OriginDelay > 0 ? fuse.DelayTime / fuse.OriginDelay : 1;
+        if (World.TryGet(World.First<CameraTargetTag>(), out TransformData unit))
+            data.CameraTargetPosition = unit.Position;
+    }
+}

@@ -1,0 +1,77 @@
+using Quill.UI.Markers;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Detection;
+using Zeph.Hud.Widgets;
+using Zeph.Lifecycle;
+using Zeph.UI.Markers;
+
+namespace Zeph.Markers.Radar;
+
+/// <summary>An entity's icon on the radar, turned the way that it heads.</summary>
+public abstract class MinimapMarkerProvider(MarkerLayer layer) : EntityMarkerProvider<MiniMapMarkerWidget, MinimapMarkerData>(layer)
+{
+    [Dependency] protected readonly MinimapService? _MinimapService;
+
+    /// <summary>On the radar, from edge to edge.</summary>
+    public required float Size { get; init; }
+
+    protected abstract MinimapLook Look { get; }
+    protected virtual (Vector3 Position, Vector3 Forward) Pose => (Transform.Position, Transform.Forward);
+
+    protected override bool IsShown() => _MinimapService is not null && !World.Has<DeadTag>(Entity);
+
+    protected override void RefreshData(MinimapMarkerData data)
+    {
+        var (position, forward) = Pose;
+        data.WorldPosition = _MinimapService!.OffsetOf(position);
+        data.Angle = forward.Heading();
+        data.Look = Look;
+    }
+}
+
+/// <summary>A unit that the player sees. One that is beyond the radar's reach sits on the rim.</summary>
+public sealed class MinimapPawnMarkerProvider(MarkerLayer layer) : MinimapMarkerProvider(layer)
+{
+    [Dependency] readonly IVisionService _VisionService = null!;
+    [Dependency] readonly IMarkerStatusProvider? _MarkerStatusProvider;
+
+    /// <summary>Without one it has the form of its side: an arrow for friends, a diamond for enemies.</summary>
+    public string? Icon { get; init; }
+
+    protected override MinimapLook Look => new(Icon ?? (Side == Side.Enemy ? "mark_enemy" : "mark_ally"), Size, HudKit.ColorOf(Side));
+
+    protected override bool IsShown() =>
+        base.IsShown() && _VisionService.IsEntityVisible(Entity) && _MarkerStatusProvider?.IsMarkerEnabled(GameId) != false;
+}
+
+/// <summary>Where an enemy was when it was lost, or when a sweep found it.</summary>
+public sealed class MinimapGhostMarkerProvider() : MinimapMarkerProvider(MarkerLayers.MinimapGhostStatus)
+{
+    const float FadeSeconds = 2;
+
+    LocalGhostData Ghost => World.TryGet(Entity, out LocalGhostData ghost) ? ghost : default;
+
+    protected override MinimapLook Look =>
+        new("mark_lost", Size, Palette.Enemy.WithAlpha(Maths.Clamp01(Ghost.TimeToHide / FadeSeconds)), Rim.None);
+
+    protected override (Vector3 Position, Vector3 Forward) Pose => (Ghost.LastKnowPosition, Ghost.LastKnowRotation.Forward());
+
+    protected override bool IsShown() => base.IsShown() && Ghost.TimeToHide > 0 && Side == Side.Enemy;
+}
+
+/// <summary>A missile or torpedo that the player sees within the radar's reach.</summary>
+public sealed class MinimapProjectileMarkerProvider() : MinimapMarkerProvider(MarkerLayers.MinimapProjectileStatus)
+{
+    /// <summary>The player's own are left out.</summary>
+    public bool IsAntiAir { get; init; }
+
+    /// <summary>It is shown from beyond the radar's reach too.</summary>
+    public bool IsNuke { get; init; }
+
+    protected override MinimapLook Look => new("triangle", Size, Side == Side.Enemy ? Palette.Bad : HudKit.ColorOf(Side));
+
+    protected override bool IsShown() => base.IsShown() && World.CheckProjectileLocalVisible(Entity)
+        && (IsNuke || _MinimapService!.IsInView(Transform.Position)) && !(IsAntiAir && Side == Side.Self);
+}

@@ -1,0 +1,51 @@
+using Quill.Net;
+using TamberLib.Localization;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hud.Widgets;
+
+namespace Zeph.Markers.Radar;
+
+/// <summary>How long the room takes to answer, as a number and as one to three bars.</summary>
+public sealed class PingView : Widget
+{
+    /// <summary>Milliseconds from which a bar is lost.</summary>
+    const int LowPing = 100, MediumPing = 200;
+    const int Bars = 3;
+
+    [Dependency] readonly ILocalization? _Localization;
+    [Dependency] readonly IGameServer? _GameServer;
+
+    Shape[] _Lines = [];
+    Text _PingText = null!;
+    int? _Shown;
+
+    public static PingView Build(IElement parent)
+    {
+        const float Pitch = 5, Step = 4;
+
+        var root = parent.Box("ping").Sized(80, 18);
+        return root.Add(new PingView
+        {
+            _Lines = [.. Enumerable.Range(0, Bars).Select(bar =>
+                root.Plate(Color.White, 1).Sized(Pitch - 2, Step * (bar + 1)).At(Anchor.BottomLeft, Pitch * bar, 3))],
+            _PingText = root.SeaLabel("", TextStyle.SmallLabel with { Tabular = true }).At(Anchor.Left, Pitch * Bars + 4),
+        });
+    }
+
+    public void Show(int ping)
+    {
+        if (ping == _Shown)
+            return;
+
+        _Shown = ping;
+        _PingText.Literal = _Localization?.Format("Game/Radar/Ping", ping) ?? "";
+        var (lit, color) = ping switch { < LowPing => (Bars, Palette.Good), < MediumPing => (2, Palette.Warn), _ => (1, Palette.Bad) };
+        for (int bar = 0; bar < Bars; bar++)
+            _Lines[bar].Color = bar < lit ? color : Color.Clear;
+    }
+
+    protected override void OnFirstFrame() => ContainerHolder.Container.Inject(this);
+
+    protected override void OnFrame() => Show(_GameServer?.Ping ?? 0);
+}

@@ -1,0 +1,121 @@
+using Quill.UI.Markers;
+using SkiaSharp;
+using Vantor.Interface;
+using Zeph.Hud.Widgets;
+using Zeph.Models.Land;
+
+namespace Zeph.Markers.Radar;
+
+/// <summary>
+/// The chart around the player's unit: the map, painted once and moved beneath it, the cone of the view, and the circle from within
+/// which the unit is seen. Units and projectiles are markers on its canvas.
+/// </summary>
+public sealed class RadarWidget : Widget, ISceneSetting
+{
+    const float Side = 288, Corner = 14;
+
+    /// <summary>The rim lies so far inside the frame that an icon on it is whole.</summary>
+    const float RimDiameter = Side - 24;
+    const float UnitsAMetre = RimDiameter / 2 / MinimapService.RadarDistance;
+
+    /// <summary>Metres: of map beyond the border, for a ship that lies there, and between the lines of the grid.</summary>
+    const float MinimapBorderRange = 432, GridSpacing = 125;
+
+    /// <summary>The rate, per second, at which the circle follows its distance.</summary>
+    const float CircleDamping = 2;
+
+    RectTransform _MainContainer = null!, _Map = null!;
+    Ring _View = null!, _Circle = null!;
+    Text _DetectionDistance = null!;
+
+    public static RadarWidget Build(IElement panel)
+    {
+        var frame = panel.Plate(Palette.Chart.WithAlpha(0.9f), Corner).BlendedTo(Palette.ChartDeep.WithAlpha(0.92f)).Sized(Side)
+            .Shadowed(new Shadow(12, 4, Color.Black.WithAlpha(0.35f))).Named("radar").At(Anchor.TopRight, 40, 24);
+        var turned = frame.Box("window").Stretch().Add(new Mask { Radius = Corner }).Box("turned").Sized(RimDiameter);
+        var radar = new RadarWidget { _MainContainer = turned, _Map = turned.Box("map") };
+        turned.Ring(RimDiameter, 1, Palette.Line.WithAlpha(0.3f));
+        radar._View = turned.Ring(RimDiameter, RimDiameter / 2, HudKit.White(0.3f)).With(view => view.Fade = 0.87f);
+        radar._Circle = turned.Ring(0, 1.5f, Palette.Warn.WithAlpha(0.8f));
+        turned.Box("markers").Stretch().Add(new MarkerCanvas { LayerMask = MarkerLayers.OnMinimap });
+
+        frame.Plate(Color.Clear, Corner).Bordered(Palette.Line.WithAlpha(0.45f), 1.5f).Stretch();
+        frame.Icon("detected", 18, Palette.Warn).At(Anchor.BottomLeft, 10, 8);
+        radar._DetectionDistance = frame.SeaLabel("", TextStyle.SmallLabel with { Tabular = true }).At(Anchor.BottomLeft, 32, 8);
+        PingView.Build(frame).At(Anchor.TopLeft, 10, 8);
+        return frame.Add(radar);
+    }
+
+    /// <param name="angle">Degrees by which the whole chart is turned.</param>
+    public void Init(MapLayout map, float angle)
+    {
+        _MainContainer.Turned(angle);
+        _Map.Sized((map.Size + 2 * MinimapBorderRange) * UnitsAMetre);
+        _Map.Add(new Painting { Painter = (canvas, size) => Paint(canvas, size, map) });
+    }
+
+    public void UpdateMapPosition(Vector3 position) => _Map.AnchoredPosition = -position.XZ() * UnitsAMetre;
+
+    public void ShowDetectionDistance(float metres, string text)
+    {
+        _DetectionDistance.Literal = text;
+        float wanted = Maths.Clamp(2 * metres * UnitsAMetre, 0, RimDiameter);
+        float shown = _Circle.RectTransform.SizeDelta.X;
+        _Circle.RectTransform.SizeDelta = new Vector2(shown > 0 ? Maths.Lerp(shown, wanted, CircleDamping * FrameSeconds) : wanted);
+    }
+
+    /// <summary>Both in degrees.</summary>
+    public void ShowView(float bearing, float width)
+    {
+        _View.From = bearing - width / 2;
+        _View.Sweep = width;
+    }
+
+    /// <summary>1 for something that is well clear of the chart on the screen, falling to 0 as it touches it.</summary>
+    public float RoomBeside(RectTransform other)
+    {
+        const float ClearShare = 0.1f;
+
+        var (own, theirs) = (RectTransform.WorldRect, other.WorldRect);
+        var gap = Vector2.Max(own.Min - theirs.Max, theirs.Min - own.Max);
+        return Maths.Lerp(1, Maths.InverseLerp(0, ClearShare * own.Size.X, MathF.Max(gap.X, gap.Y)), RectTransform.Opacity);
+    }
+
+    static void Paint(SKCanvas canvas, Vector2 size, MapLayout map)
+    {
+        canvas.Translate(size.X / 2, size.Y / 2);
+        using var grid = new SKPaint { Color = Skia(Palette.Line.WithAlpha(0.12f)) };
+        for (float line = 0; line < size.X / 2; line += GridSpacing * UnitsAMetre)
+            canvas.DrawRect(new SKRect(-line, -size.Y, line, size.Y), Stroke(grid, 1));
+        for (float line = 0; line < size.Y / 2; line += GridSpacing * UnitsAMetre)
+            canvas.DrawRect(new SKRect(-size.X, -line, size.X, line), grid);
+
+        using var rounding = SKPathEffect.CreateCorner(8);
+        using var land = new SKPaint { Color = Skia(Palette.Land), IsAntialias = true, PathEffect = rounding };
+        using var shore = new SKPaint { Color = Skia(Palette.Shore), IsAntialias = true, PathEffect = rounding };
+        foreach (var coast in Coastlines.Of(map))
+        {
+            using var outline = new SKPathBuilder();
+            outline.AddPoly([.. coast.Select(point => new SKPoint(point.X * UnitsAMetre, -point.Y * UnitsAMetre))], true);
+            using var path = outline.Detach();
+            canvas.DrawPath(path, land);
+            canvas.DrawPath(path, Stroke(shore, 1.5f));
+        }
+
+        float half = map.Size / 2 * UnitsAMetre;
+        var sea = new SKRect(-half, -half, half, half);
+        using var border = new SKPaint { Color = Skia(Palette.Warn.WithAlpha(0.6f)), IsAntialias = true };
+        canvas.DrawRect(sea, Stroke(border, 1.5f));
+        canvas.ClipRect(sea, SKClipOperation.Difference);
+        canvas.DrawColor(Skia(Palette.Abyss.WithAlpha(0.5f)), SKBlendMode.SrcOver);
+    }
+
+    static SKPaint Stroke(SKPaint paint, float width)
+    {
+        paint.IsStroke = true;
+        paint.StrokeWidth = width;
+        return paint;
+    }
+
+    static SKColor Skia(Color color) => (SKColor)new SKColorF(color.R, color.G, color.B, color.A);
+}

@@ -1,0 +1,94 @@
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using Quill.UI.Markers;
+using Vantor.Drawing;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Abilities;
+using Zeph.Core;
+using Zeph.Hud.Widgets;
+using Zeph.UI.Markers;
+using Zeph.Weapons;
+
+namespace Zeph.Markers.Status;
+
+/// <summary>What the plate over any unit says.</summary>
+public class PawnStatusMarkerData : MarkerData
+{
+    public string ClassIco = "";
+    public Side Side;
+    public float NormalizedHealth;
+
+    /// <summary>The local player aims at it.</summary>
+    public bool Detailed;
+}
+
+/// <summary>What the plate over a ship adds.</summary>
+public sealed class ShipStatusMarkerData : PawnStatusMarkerData
+{
+    public string NickName = "", ShipName = "";
+    public float Distance;
+    public bool MarkedTarget;
+}
+
+/// <summary>The plate over a living unit that the player sees, unless the camera sits right behind it.</summary>
+public abstract class StatusMarkerProvider<TWidget, TData>(MarkerLayer layer) : EntityMarkerProvider<TWidget, TData>(layer)
+    where TWidget : MarkerWidget where TData : PawnStatusMarkerData, new()
+{
+    const float CameraNear = 50;
+
+    [Dependency] readonly IVisionService _VisionService = null!;
+
+    /// <summary>Metres above the unit's origin.</summary>
+    public float Height { get; init; }
+    public required string Icon { get; init; }
+
+    protected override bool IsShown() =>
+        World.TryGet(Entity, out PawnMarkerViewData status) && !status.IsDead && _VisionService.IsEntityVisible(Entity)
+        && IsBeforeCamera && !(IsFollowed(status) && Vector3.Distance(Camera.Main!.Transform.Position, Transform.Position) <= CameraNear);
+
+    protected override void RefreshData(TData data)
+    {
+        World.TryGet(Entity, out PawnMarkerViewData status);
+        data.WorldPosition = Transform.Position + Vectors.Up * Height;
+        data.ClassIco = Icon;
+        data.Side = Side;
+        data.NormalizedHealth = status.MaxHealth > 0 ? status.RawHealth / status.MaxHealth : 1;
+        data.Detailed = World.TryGet(Controlled, out TargetData aim) && aim.Target == Entity;
+    }
+
+    /// <summary>Who flies in a squadron is followed together with its leader.</summary>
+    bool IsFollowed(in PawnMarkerViewData status) => World.Has<CameraTargetTag>(Entity) || World.Has<CameraTargetTag>(status.LeaderEntity);
+}
+
+/// <summary>Over aircraft, landing units and escorts.</summary>
+public sealed class PawnStatusMarkerProvider()
+    : StatusMarkerProvider<PawnStatusMarkerWidget, PawnStatusMarkerData>(MarkerLayers.PawnStatus);
+
+/// <summary>Over ships.</summary>
+public sealed class ShipStatusMarkerProvider() : StatusMarkerProvider<ShipStatusMarkerWidget, ShipStatusMarkerData>(MarkerLayers.ShipStatus)
+{
+    const string DefaultName = "Default Name ";
+
+    [Dependency] readonly IMarkerStatusProvider? _MarkerStatusProvider;
+    [Dependency] readonly PlayerConfigs? _PlayerConfigs;
+
+    public required string ShipName { get; init; }
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        Data.ShipName = ShipName;
+        Data.NickName = _PlayerConfigs?.Players.ElementAtOrDefault(GameId.GetShortPlayerId())?.Nickname ?? DefaultName;
+    }
+
+    protected override bool IsShown() => base.IsShown() && _MarkerStatusProvider?.IsMarkerEnabled(GameId) != false;
+
+    protected override void RefreshData(ShipStatusMarkerData data)
+    {
+        base.RefreshData(data);
+        var from = World.TryGet(Controlled, out TransformData unit) ? unit.Position : Camera.Main?.Transform.Position ?? default;
+        data.Distance = Vector3.Distance(from, Transform.Position);
+        data.MarkedTarget = World.IsEnabled<MarkedTargetByLocalPlayerTag>(Entity);
+    }
+}

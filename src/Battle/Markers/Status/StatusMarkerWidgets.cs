@@ -1,0 +1,55 @@
+using Quill.UI.Markers;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hud.Widgets;
+using Zeph.Markers.Radar;
+using Zeph.UI;
+
+namespace Zeph.Markers.Status;
+
+/// <summary>The plate over a unit. It gives way to the chart instead of sliding under it.</summary>
+public abstract class StatusMarkerWidget<TData>(bool isShip) : MarkerWidget<TData> where TData : PawnStatusMarkerData
+{
+    [Dependency] readonly RadarWidget? _Radar;
+
+    CanvasGroup _Group = null!;
+    TData? _Shown;
+
+    public ShipLabel Label { get; private set; } = null!;
+
+    protected override void OnCreated()
+    {
+        ContainerHolder.Container.Inject(this);
+        _Group = this.Add(new CanvasGroup { BlocksPointer = false });
+        Label = new ShipLabel(this, isShip);
+    }
+
+    protected override void OnDisabled() => _Shown = null;
+
+    protected override void HandleData(TData data)
+    {
+        Label.Identify(data.ClassIco, data.Side);
+        Label.Show(data.NormalizedHealth, data.Detailed, FrameSeconds);
+
+        // The last unit's hull must not seem to drain into this one's.
+        if (_Shown != data)
+            Label.Snap();
+        _Shown = data;
+        _Group.Alpha = _Radar?.RoomBeside(Label.RectTransform) ?? 1;
+    }
+}
+
+public sealed class PawnStatusMarkerWidget() : StatusMarkerWidget<PawnStatusMarkerData>(isShip: false);
+
+public sealed class ShipStatusMarkerWidget() : StatusMarkerWidget<ShipStatusMarkerData>(isShip: true)
+{
+    [Dependency] readonly DistanceService _DistanceService = null!;
+
+    readonly DistanceText _Distance = new();
+
+    protected override void HandleData(ShipStatusMarkerData data)
+    {
+        Label.Describe(data.NickName, data.ShipName, _Distance.Of(data.Distance, _DistanceService), data.MarkedTarget);
+        base.HandleData(data);
+    }
+}
