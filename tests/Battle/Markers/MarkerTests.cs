@@ -15,7 +15,7 @@ public sealed class MarkerTests : StageTest
     {
         var ship = Follow(Unit());
         var buoy = Mark(MarkerLayers.ShipStatus);
-        Mark(MarkerLayers.MinimapShipStatus);
+        Mark(new MarkerLayer("Elsewhere"));
         App.Step(2);
         ship.Transform.Position = new Vector3(15, 0, 0);
         App.Step();

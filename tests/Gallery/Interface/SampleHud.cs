@@ -12,6 +12,8 @@ using Zeph.Hud.Teams;
 using Zeph.Hud.Weapons;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
+using Zeph.Markers.Radar;
+using Zeph.Models.Land;
 using Zeph.Weapons;
 using Side = Zeph.Hud.Widgets.Side;
 
@@ -130,27 +132,22 @@ sealed class SampleHud
 
     void BuildChart()
     {
-        float[][] islands =
-        [
-            [30, 60, 74, 34, 104, 58, 86, 92, 48, 96], [206, 36, 250, 44, 262, 84, 226, 90, 200, 64],
-            [122, 88, 158, 80, 170, 104, 140, 118],
-            [18, 196, 52, 184, 70, 214, 40, 238],
-        ];
-        var coasts = islands.Select(island => island.Chunk(2).Select(point => OnChart(point[0], point[1])).ToArray()).ToList();
-        var chart = new SeaChart(_Screen, coasts, "6 km").At(Anchor.TopRight, 40, 24);
-        chart.KeyCap("M").At(Anchor.BottomLeft, 7, 6);
+        var radar = RadarWidget.Build(_Screen);
+        radar.Init(MapLayout.Load("map_1_archipelago"), angle: 0);
+        radar.ShowDetectionDistance(metres: 195, "3.90 km");
         _Motions.Add(t =>
         {
-            var own = OnChart(Around(142, 14, t, 40), Around(204, -14, t, 40));
-            chart.ShowView(own, Around(42, 50, t, 30), 46, 0.32f, 0.195f);
-            chart.ShowShips(
-            [
-                new(OnChart(108, 176), Around(20, 30, t, 20), Side.Ally), new(OnChart(64, 250), 70, Side.Ally),
-                new(OnChart(206, 244), 350, Side.Ally),
-                new(OnChart(206, Around(136, 10, t, 25)), 210, Side.Enemy), new(OnChart(186, 70), 160, Side.Enemy),
-                new(OnChart(256, 112), 250, Side.Enemy), new(OnChart(100, 116), 140, Side.Enemy, LastSeen: true), new(own, 42, Side.Self),
-            ]);
+            radar.UpdateMapPosition(new Vector3(Around(0, 40, t, 40), 0, Around(-150, 40, t, 40)));
+            radar.ShowView(Around(42, 50, t, 30), width: 46);
         });
+
+        (string Icon, Side Side, float X, float Y, float Heading)[] marks =
+        [
+            ("mark_ally", Side.Self, 0, 0, 42), ("mark_ally", Side.Ally, -34, 28, 20), ("mark_ally", Side.Ally, 64, -40, 350),
+            ("mark_enemy", Side.Enemy, 64, 68, 210), ("mark_enemy", Side.Enemy, 30, 110, 160), ("mark_lost", Side.Enemy, -42, 88, 140),
+        ];
+        foreach (var (icon, side, x, y, heading) in marks)
+            radar.Icon(icon, 20, HudKit.ColorOf(side)).At(Anchor.Center, x, y).Turned(heading);
 
         var groups = ControlGroupPanelSettings.Build<BattleControlGroupPanelSettings>(_Screen).ControlGroupButtons;
         foreach (var (index, icon) in new[] { "submarine", "drone", "kamikaze_drone" }.Index())
@@ -160,8 +157,6 @@ sealed class SampleHud
         }
 
         groups[0].SetOn(true);
-
-        static Vector2 OnChart(float x, float y) => new(x / 288, 1 - y / 288);
     }
 
     void BuildHelm()
