@@ -1,28 +1,75 @@
+using Quill.Services;
 using Quill.Settings;
+using Quill.Signals;
 using Vantor.Sound;
 using VantorDI;
+using Zeph.Settings;
+using Zeph.Signals;
 
 namespace Zeph.Audio;
 
 /// <summary>Plays sounds by name, as far as the player's settings allow. How often one may repeat stands in the sound table.</summary>
-public sealed class AudioService
+public sealed class AudioService : ILoadableService
 {
+    /// <summary>How long music takes to come and go.</summary>
+    public const float FadeSeconds = 1;
+
     const float RiseSeconds = 0.5f;
 
     [Dependency] readonly ISettingsService? _Settings;
+    [Dependency] readonly SignalBus? _SignalBus;
+
+    /// <summary>Multiplies the reach of the effects that start from now on.</summary>
+    public float SFXMaxDistanceMultiplier { get; set; } = 1;
+
+    public float SFXVolumeMultiplier
+    {
+        get => Player.VolumeOf(SoundGroup.Effects);
+        set => Player.SetVolume(SoundGroup.Effects, value);
+    }
+
+    public float MusicVolumeMultiplier
+    {
+        get => Player.VolumeOf(SoundGroup.Music);
+        set => Player.SetVolume(SoundGroup.Music, value);
+    }
 
     static SoundPlayer Player => App.Current.Sound;
 
-    /// <summary>False for a group that is switched off, and for an unknown name, which is also logged.</summary>
-    public bool CanPlayTrack(string trackName)
+    public void Load()
+    {
+        _SignalBus?.Subscribe<PlayAudioSignal>(signal => PlayMusic(signal.AudioClip), this);
+        SilenceWith(SettingNames.MusicEnabled, SoundGroup.Music);
+        SilenceWith(SettingNames.SoundEnabled, SoundGroup.Effects);
+        SilenceWith(SettingNames.SoundEnabled, SoundGroup.Voice);
+    }
+
+    /// <summary>Fades what is playing in a group out or in again. Sounds that start later are heard.</summary>
+    public void MuteVolumeAudioGroup(SoundGroup group, bool mute)
+    {
+        foreach (var sound in Player.Playing.Where(sound => sound.Info.Group == group))
+            sound.IsMuted = mute;
+    }
+
+    public PlayingSound? PlayMusic(string trackName) => ForcePlayMusic(trackName, forceSingle: true, rise: true);
+
+    /// <summary>Runs even while its group is switched off, unheard, so that switching it on brings it in where it has got to.</summary>
+    public PlayingSound? ForcePlayMusic(string trackName, bool forceSingle, bool rise) =>
+        GetTrack(trackName) is null ? null : Start(trackName, forceSingle, rise ? FadeSeconds : 0, position: null, gateId: "");
+
+    /// <summary>None for an unknown name, which is also logged.</summary>
+    public SoundInfo? GetTrack(string trackName)
     {
         if (Player.Table.Variants(trackName) is [var track, ..])
-            return _Settings?.GetValue<bool>(SettingOf(track.Group)).Value ?? true;
-
+            return track;
         if (trackName != "")
             Log.Once(LogLevel.Error, "there is no " + trackName + " track");
-        return false;
+        return null;
     }
+
+    /// <summary>False for a group that is switched off, and for an unknown name.</summary>
+    public bool CanPlayTrack(string trackName) =>
+        GetTrack(trackName) is { } track && (_Settings?.GetValue<bool>(SettingOf(track.Group)).Value ?? true);
 
     /// <param name="forceSingle">Ends this sound wherever it is still playing.</param>
     /// <param name="rise">Fades it in.</param>
@@ -37,14 +84,27 @@ public sealed class AudioService
     public PlayingSound? PlaySound3D(string gateId, string trackName, bool forceSingle, bool rise, Vector3 position) =>
         Play(trackName, forceSingle, rise, position, gateId);
 
-    PlayingSound? Play(string trackName, bool forceSingle, bool rise, Vector3? position, string gateId = "")
+    void SilenceWith(string setting, SoundGroup group)
     {
-        if (!CanPlayTrack(trackName) || Player.Play(trackName, position, gateId) is not { } sound)
+        if (_Settings?.GetValue<bool>(setting) is not { } enabled)
+            return;
+        Player.Silence(group, !enabled.Value, atOnce: true);
+        enabled.Changed += on => Player.Silence(group, !on);
+    }
+
+    PlayingSound? Play(string trackName, bool forceSingle, bool rise, Vector3? position, string gateId = "") =>
+        CanPlayTrack(trackName) ? Start(trackName, forceSingle, rise ? RiseSeconds : 0, position, gateId) : null;
+
+    PlayingSound? Start(string trackName, bool forceSingle, float riseSeconds, Vector3? position, string gateId)
+    {
+        if (Player.Play(trackName, position, gateId) is not { } sound)
             return null;
 
         if (forceSingle)
             StopOthers(trackName, sound);
-        return rise ? sound.FadeIn(RiseSeconds) : sound;
+        if (sound.Info.Group == SoundGroup.Effects)
+            sound.Far *= SFXMaxDistanceMultiplier;
+        return riseSeconds > 0 ? sound.FadeIn(riseSeconds) : sound;
     }
 
     static void StopOthers(string trackName, PlayingSound newest)
@@ -56,8 +116,8 @@ public sealed class AudioService
 
     static string SettingOf(SoundGroup group) => group switch
     {
-        SoundGroup.Music => "MusicEnabled",
-        SoundGroup.Voice => "VoiceEnabled",
-        _ => "SoundEnabled",
+        SoundGroup.Music => SettingNames.MusicEnabled,
+        SoundGroup.Voice => SettingNames.VoiceEnabled,
+        _ => SettingNames.SoundEnabled,
     };
 }

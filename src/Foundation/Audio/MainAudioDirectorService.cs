@@ -1,5 +1,36 @@
+using Vantor.Interface;
+using Zeph.Signals;
+
 namespace Zeph.Audio;
 
-/// <summary>Plays the sounds that every context has.</summary>
-[NotBuilt]
-public sealed class MainAudioDirectorService;
+/// <summary>On a button, switch or list: the sound that it makes in port in place of the ordinary click; none for an empty name.</summary>
+public sealed class SoundButton : Component
+{
+    public string TrackName { get; init; } = "Click03";
+}
+
+/// <summary>Gives every control its click, in every context.</summary>
+public sealed class MainAudioDirectorService : AudioDirectorService
+{
+    readonly InterfaceLayer _Interface = App.Current.Interface;
+
+    protected override void SubscribeOnSignals()
+    {
+        Play<DefaulClickSignal>(_ => "Click01", single: true);
+        _Interface.Used += OnUsed;
+    }
+
+    protected override void UnsubscribeOnSignals()
+    {
+        base.UnsubscribeOnSignals();
+        _Interface.Used -= OnUsed;
+    }
+
+    void OnUsed(Selectable control)
+    {
+        if (control.Object.Get<SoundButton>() is { } own)
+            SignalBus.FireSignal(new PlaySoundSignal(own.TrackName));
+        else if (control.Navigable)
+            SignalBus.FireSignal(new DefaulClickSignal());
+    }
+}

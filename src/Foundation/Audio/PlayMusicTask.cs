@@ -11,14 +11,12 @@ public sealed class PlayMusicTask(string track) : AutoCompletedTask
 
     protected override void AutoCompletedRun()
     {
-        if (_AudioService.PlaySound2D(track, forceSingle: true, rise: true) is { } music)
+        if (_AudioService.PlayMusic(track) is { } music)
             new SceneObject(track).Add(new SceneMusic(music));
     }
 
     sealed class SceneMusic(PlayingSound music) : Component
     {
-        const float FadeSeconds = 1.5f;
-
-        protected override void OnDestroyed() => music.Stop(FadeSeconds);
+        protected override void OnDestroyed() => music.Stop(AudioService.FadeSeconds);
     }
 }

@@ -1,8 +1,83 @@
+using Quill.Services;
+using Quill.Toolbox;
+using Vantor.Sound;
+using VantorDI;
+using Zeph.Items.Stats;
+
 namespace Zeph.Audio;
 
-/// <summary>Queues the crew's voice lines.</summary>
-[NotBuilt]
-public sealed class VoiceSoundService
+/// <summary>The ship's announcer: one line at a time, none that would come too late, and none of a kind again too soon.</summary>
+public sealed class VoiceSoundService : ILoadableService, IUnloadableService
 {
-    public void AddVoiceToQueue(string name) { }
+    const float FadeSeconds = 0.3f;
+
+    static readonly string[] _ForcedVoices = ["victory_voice", "lose_voice", "lost_aircraft_voice", "ship_death_voice"];
+
+    [Dependency] readonly AudioService _AudioService = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly VoiceConfigService _VoiceConfigService = null!;
+
+    /// <summary>The lines that wait. The one being said counts as queued, until the queue is cleared.</summary>
+    readonly Queue<VoiceConfig> _VoiceQueue = [];
+    readonly Dictionary<string, double> _GroupSilentUntil = [];
+    PlayingSound? _CurrentAudio;
+    bool _CurrentCounts, _VoiceStopped;
+    double _SilentUntil;
+
+    static double Now => Clock.Current.GameTime;
+
+    public void Load() => _VantorEventProvider.OnUpdate += Update;
+
+    public void Unload()
+    {
+        _VantorEventProvider.OnUpdate -= Update;
+        _CurrentAudio?.Stop(FadeSeconds);
+    }
+
+    public void AddVoiceToQueue(string name)
+    {
+        if (name.Length == 0 || (_VoiceStopped && !_ForcedVoices.Contains(name)))
+            return;
+        var line = _VoiceConfigService.GetVoiceConfig(name);
+        int ahead = _VoiceQueue.Count + (_CurrentCounts ? 1 : 0);
+        if (ahead > line.MaxOrder || Now < _GroupSilentUntil.GetValueOrDefault(line.Group))
+            return;
+
+        if (line.Group.Length > 0)
+            _GroupSilentUntil[line.Group] = Now + line.GroupsCooldown;
+        _VoiceQueue.Enqueue(line);
+    }
+
+    /// <summary>The line that is being said goes on.</summary>
+    public void ClearQueue()
+    {
+        _VoiceQueue.Clear();
+        _GroupSilentUntil.Clear();
+        _CurrentCounts = false;
+        _SilentUntil = 0;
+    }
+
+    /// <summary>From now on only the last words of a battle are said.</summary>
+    public void StopVoices()
+    {
+        ClearQueue();
+        _VoiceStopped = true;
+    }
+
+    void Update()
+    {
+        if (_CurrentAudio is { IsPlaying: false })
+        {
+            _CurrentAudio = null;
+            _CurrentCounts = false;
+            _SilentUntil = Now + _VoiceConfigService.GetTimeout();
+        }
+
+        while (_CurrentAudio is null && Now >= _SilentUntil && _VoiceQueue.TryDequeue(out var line))
+        {
+            _CurrentAudio = _AudioService.PlaySound2D(line.VoiceId);
+            _CurrentAudio?.IsWarning = line.IsWarning;
+            _CurrentCounts = _CurrentAudio is not null;
+        }
+    }
 }

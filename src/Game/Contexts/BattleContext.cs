@@ -81,7 +81,7 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new WaitForEntityDatabaseTask(),
         new SendGameLoadedMessageTask(),
         new PlayMusicTask("GameOceanAmbienceAudioClip"),
-        new PlayMusicTask("GameMusicAudioClip"),
+        Call<BattleMusicService>(music => music.Begin()),
         new CheckLoadGameSceneTask(),
         new WaitForCameraTargetTask(),
         new WaitForLocalPlayerEquipLoadedTask(),

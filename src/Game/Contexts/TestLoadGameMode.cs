@@ -138,6 +138,7 @@ public sealed class TestLoadGameMode : LoadGameMode
 
             Service<BattleAudioDirectorService>(),
             Service<BattleVoiceDirectorService>(),
+            Service<BattleMusicService>(),
             tutorial ? null : Service<VoiceAlertMissileService>(),
             Service<SimpleBattlePromptsService>(),
             Service<ServiceInfoService>(),

@@ -76,7 +76,6 @@ public static partial class AppInitializationTasks
 
     static TaskQueue Audio =>
     [
-        Asset<AudioGateSettingsConfig>("Config/AudioGateSettings"),
         Asset<AudioSettingsConfig>("Config/AudioSettings"),
         Service<AudioService>(),
         Service<MainAudioDirectorService>(),

@@ -1,5 +1,62 @@
+using TamberLib.Upgrades;
+using Vantor.Sound;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Shell;
 
-/// <summary>Menu sounds by UI state and signal.</summary>
-[NotBuilt]
-public sealed class MenuAudioDirectorService;
+/// <summary>Marks a screen of the port that covers the harbour, whose engines fall silent behind it.</summary>
+public interface ICoveringUIState;
+
+/// <summary>The sounds of the port's screens.</summary>
+public sealed class MenuAudioDirectorService : AudioDirectorService
+{
+    const string Click = "Click01";
+
+    [Dependency] readonly UIPanelService _UIService = null!;
+
+    readonly List<object> _States = [];
+
+    protected override void SubscribeOnSignals()
+    {
+        Single<ShipEquippedSignal>(_ => "SelectShip");
+        Single<ShipAlreadyEquippedSignal>(_ => Click);
+        Single<ItemEquippedOnShipSignal>(_ => "ChangeWeapon");
+        Single<UpgradeClickSignal>(signal => signal.Success ? "ClickUpgradeButton" : Click);
+        Single<UpgradeResultWheelAnimationSignal>(signal => TrackOf(signal.Result));
+        Single<SlotSelectedSignal>(_ => Click);
+        Single<SelectShipSound>(_ => Click);
+        Single<ShowSlotInfoSignal>(_ => Click);
+        Single<ItemPurchasedSoundSignal>(_ => "PurchaseItem");
+        Single<StartBattleSoundSignal>(_ => "ToBattleButton");
+        Single<ShopBuyButtonSoundSignal>(_ => "Click03");
+        Single<PlaySoundSignal>(signal => signal.TrackName);
+
+        foreach (var state in _UIService.States.OfType<ICoveringUIState>().Select(state => state.GetType()))
+        {
+            _States.Add(_UIService.AddCallbackToState(state, UIPanelService.CallbackType.Enter, () => MuteHarbour(true)));
+            _States.Add(_UIService.AddCallbackToState(state, UIPanelService.CallbackType.Exit, () => MuteHarbour(false)));
+        }
+    }
+
+    protected override void UnsubscribeOnSignals()
+    {
+        base.UnsubscribeOnSignals();
+        _States.ForEach(_UIService.RemoveCallbackToState);
+    }
+
+    static string TrackOf(UpgradeResult result) => result switch
+    {
+        UpgradeResult.Failure => "FailUpgrade",
+        UpgradeResult.EpicFailure => "EpicFailUpgrade",
+        UpgradeResult.Success => "NormalUpgrade",
+        UpgradeResult.UltraSuccess => "UltraUpgrade",
+        _ => "",
+    };
+
+    void Single<TSignal>(Func<TSignal, string> track) => Play(track, single: true);
+
+    void MuteHarbour(bool mute) => AudioService.MuteVolumeAudioGroup(SoundGroup.Effects, mute);
+}

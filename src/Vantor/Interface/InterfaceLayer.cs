@@ -24,6 +24,9 @@ public sealed class InterfaceLayer : IDisposable
         app.Graphics.Overlay += Draw;
     }
 
+    /// <summary>The player has clicked a control or pressed it by key; raised just before the control acts.</summary>
+    public event Action<Selectable>? Used;
+
     public PointerRouter Pointers { get; }
     public Focus Focus { get; }
     public DeveloperOverlay Overlay { get; }
@@ -73,6 +76,12 @@ public sealed class InterfaceLayer : IDisposable
     }
 
     internal void Remove(Canvas canvas) => _Canvases.Remove(canvas);
+
+    internal void Use(Selectable control)
+    {
+        Used.RaiseEach(control);
+        control.OnSubmit();
+    }
 
     internal void BeginFrame()
     {

@@ -3,9 +3,12 @@ namespace Vantor.Sound;
 /// <summary>A sound from its start to its end. It keeps time by the real clock, so it behaves the same without a device.</summary>
 public sealed class PlayingSound
 {
+    /// <summary>How long a mute takes to come and go.</summary>
+    internal const float MuteSeconds = 1;
+
     const float WidestPan = 0.8f;
 
-    float _Fade = 1, _FadeGoal = 1, _FadePerSecond;
+    float _Fade = 1, _FadeGoal = 1, _FadePerSecond, _Unmuted = 1;
     bool _StopsWhenFaded;
 
     internal PlayingSound(SoundInfo info) => (Info, Volume, Far) = (info, info.Volume, info.Far);
@@ -18,6 +21,12 @@ public sealed class PlayingSound
 
     /// <summary>Begins as the table's.</summary>
     public float Volume { get; set; }
+
+    /// <summary>For a voice: all else gives way to it further than to other voices.</summary>
+    public bool IsWarning { get; set; }
+
+    /// <summary>It runs on unheard.</summary>
+    public bool IsMuted { get; set; }
 
     /// <summary>1 is as recorded, 2 an octave higher and twice as fast.</summary>
     public float Pitch { get; set => field = Maths.Clamp(value, 0.05f, 8); } = 1;
@@ -78,6 +87,7 @@ public sealed class PlayingSound
         Seconds += Math.Max(seconds - Delay, 0) * Pitch;
         Delay = Math.Max(Delay - seconds, 0);
         _Fade = Maths.MoveTowards(_Fade, _FadeGoal, _FadePerSecond * seconds);
+        _Unmuted = Maths.MoveTowards(_Unmuted, IsMuted ? 0 : 1, seconds / MuteSeconds);
         if (_StopsWhenFaded && _Fade <= 0)
             Stop();
         else if (!Info.Loops && Seconds >= Info.Seconds)
@@ -86,7 +96,7 @@ public sealed class PlayingSound
 
     internal void Hear(float groupGain, Vector3 listener, Vector3 listenerRight)
     {
-        Gain = new Vector2(Volume * _Fade * groupGain);
+        Gain = new Vector2(Volume * _Fade * _Unmuted * groupGain);
         if (Position - listener is { } offset)
         {
             float reach = Maths.Square(1 - Maths.InverseLerp(Math.Min(Info.Near, Far / 2), Far, offset.Length()));

@@ -6,6 +6,9 @@ public sealed class SoundPlayer : IDisposable
     public const int MostEffects = 24;
 
     const float EffectsUnderWater = 0.7f, EffectsUnderVoice = 0.6f, MusicUnderVoice = 0.7f;
+
+    /// <summary>How many times further than under a voice the rest goes down under a warning.</summary>
+    const float WarningDucking = 2;
     const float DuckSeconds = 0.15f, RecoverSeconds = 0.5f;
 
     readonly App _App;
@@ -15,9 +18,10 @@ public sealed class SoundPlayer : IDisposable
     readonly Dictionary<string, Operation<SoundClip?>> _Clips = [];
     readonly Dictionary<string, SoundInfo> _LastVariants = [];
     readonly Dictionary<(string Name, string Source), double> _GatesShutUntil = [];
-    readonly float[] _GroupVolumes = [1, 1, 1];
+    readonly float[] _GroupVolumes = [1, 1, 1], _Audible = [1, 1, 1], _AudibleGoals = [1, 1, 1];
     SeededRandom _Random;
     float _Ducking;
+    double _UnrecordedSeconds;
 
     internal SoundPlayer(App app)
     {
@@ -36,8 +40,19 @@ public sealed class SoundPlayer : IDisposable
     /// <summary>The ears; usually the main camera.</summary>
     public Transform? Listener { get; set; }
 
+    /// <summary>Without a device, gets what it would have played in each frame: left and right in turn, at <see cref="SoundClip.Rate"/>.</summary>
+    public Action<float[]>? Recorder { get; set; }
+
     public float VolumeOf(SoundGroup group) => _GroupVolumes[(int)group];
     public void SetVolume(SoundGroup group, float volume) => _GroupVolumes[(int)group] = Maths.Clamp01(volume);
+
+    /// <summary>Fades a whole group out or in again, the sounds to come included.</summary>
+    public void Silence(SoundGroup group, bool silent, bool atOnce = false)
+    {
+        _AudibleGoals[(int)group] = silent ? 0 : 1;
+        if (atOnce)
+            _Audible[(int)group] = _AudibleGoals[(int)group];
+    }
 
     /// <summary>Starts one of the name's variants, never the same twice in a row. Null for an unknown name or a shut gate.</summary>
     /// <param name="source">Each source has a gate of its own for each name.</param>
@@ -87,10 +102,9 @@ public sealed class SoundPlayer : IDisposable
     internal void Update()
     {
         float seconds = _App.Clock.RealDeltaTime;
-        bool isSpeaking = false;
-        for (int i = 0; i < _Playing.Count; i++)
-            isSpeaking |= _Playing[i] is { IsPlaying: true, Info.Group: SoundGroup.Voice } && VolumeOf(SoundGroup.Voice) > 0;
-        _Ducking = Maths.MoveTowards(_Ducking, isSpeaking ? 1 : 0, seconds / (isSpeaking ? DuckSeconds : RecoverSeconds));
+        for (int group = 0; group < _Audible.Length; group++)
+            _Audible[group] = Maths.MoveTowards(_Audible[group], _AudibleGoals[group], seconds / PlayingSound.MuteSeconds);
+        Duck(seconds);
         _Mixer.Muffling = UnderWater;
 
         var (ears, right) = Listener.IsAlive() ? (Listener.Position, Listener.Right) : (Vector3.Zero, Vectors.Right);
@@ -103,6 +117,8 @@ public sealed class SoundPlayer : IDisposable
             _Playing[i].Advance(seconds);
         }
 
+        if (_Speaker is null && Recorder is not null)
+            Record(seconds);
         _Playing.RemoveAll(static sound => !sound.IsPlaying);
         foreach (var (gate, opens) in _GatesShutUntil)
         {
@@ -111,7 +127,19 @@ public sealed class SoundPlayer : IDisposable
         }
     }
 
-    float GainOf(SoundGroup group) => MasterVolume * VolumeOf(group) * group switch
+    void Duck(float seconds)
+    {
+        float goal = 0;
+        foreach (var sound in _Playing)
+        {
+            if (sound is { IsPlaying: true, Info.Group: SoundGroup.Voice } && GainOf(SoundGroup.Voice) > 0)
+                goal = Math.Max(goal, sound.IsWarning ? WarningDucking : 1);
+        }
+
+        _Ducking = Maths.MoveTowards(_Ducking, goal, seconds * (goal > _Ducking ? goal / DuckSeconds : 1 / RecoverSeconds));
+    }
+
+    float GainOf(SoundGroup group) => MasterVolume * VolumeOf(group) * _Audible[(int)group] * group switch
     {
         SoundGroup.Effects => float.Lerp(1, EffectsUnderVoice, _Ducking) * float.Lerp(1, EffectsUnderWater, UnderWater),
         SoundGroup.Music => float.Lerp(1, MusicUnderVoice, _Ducking),
@@ -140,9 +168,19 @@ public sealed class SoundPlayer : IDisposable
         }
     }
 
+    void Record(float seconds)
+    {
+        _UnrecordedSeconds += seconds;
+        int frames = (int)(_UnrecordedSeconds * SoundClip.Rate);
+        _UnrecordedSeconds -= (double)frames / SoundClip.Rate;
+        float[] samples = new float[2 * frames];
+        _Mixer.Fill(samples);
+        Recorder!(samples);
+    }
+
     void GiveVoice(PlayingSound sound)
     {
-        if (_Speaker is null || sound is not { IsPlaying: true, Voice: null, Delay: <= 0 })
+        if ((_Speaker is null && Recorder is null) || sound is not { IsPlaying: true, Voice: null, Delay: <= 0 })
             return;
         if (!_Clips.TryGetValue(sound.Info.Name, out var decoding))
             _Clips[sound.Info.Name] = decoding = Resources.LoadInBackground<SoundClip>($"{SoundTable.Folder}/{sound.Info.Name}");

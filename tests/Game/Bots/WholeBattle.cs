@@ -24,6 +24,9 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
     /// <summary>The player's; the rank of the match follows from it.</summary>
     public string Ship { get; init; } = new SeededRandom(Seed).Pick([.. ShipRoster.ByRank]).Id;
 
+    /// <summary>Gets the game before its first frame.</summary>
+    public Action<App>? Prepare { get; init; }
+
     public BattleOutcome Play()
     {
         using var log = Log.Capture();
@@ -40,6 +43,7 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
     BattleOutcome Fight()
     {
         using var app = new App(new AppOptions { FrameSeconds = Clock.FixedDeltaTime, Seed = Seed });
+        Prepare?.Invoke(app);
         var logbook = Start(app);
         var match = CompositionRoot.Container.Require<GameStateService>();
         app.RunUntil(() => match.CurrentGameState is GameState.InProgress, LimitSeconds);

@@ -51,5 +51,8 @@ public sealed class VoiceConfig : IConfig
     public string Group = "";
     public float GroupsCooldown;
 
+    /// <summary>The player must hear it whatever else goes on.</summary>
+    public bool IsWarning;
+
     string IConfig.Id => VoiceId;
 }

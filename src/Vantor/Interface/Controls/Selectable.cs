@@ -43,7 +43,7 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
     public virtual void OnClick(PointerEvent pointer)
     {
         if (IsInteractable)
-            OnSubmit();
+            Layer.Use(this);
     }
 
     public virtual void OnHover(bool inside) => _Hovered = inside;

@@ -60,7 +60,7 @@ public sealed class Focus
         if (!IsShown || Selected is null || !IsReachable(Selected))
             return false;
 
-        Handlers.Call(Selected, 0, static (control, _) => control.OnSubmit());
+        Handlers.Call(Selected, _Layer, static (control, layer) => layer.Use(control));
         return true;
     }
 

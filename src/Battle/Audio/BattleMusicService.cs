@@ -1,0 +1,120 @@
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using Quill.Toolbox;
+using Vantor.Entities;
+using Vantor.Sound;
+using VantorDI;
+using Zeph.Detection;
+using Zeph.Lifecycle;
+using Zeph.Localization;
+using Zeph.Signals;
+
+namespace Zeph.Audio;
+
+/// <summary>
+/// The battle's music has two parts of the same length, which run side by side from the start: the lower one always, the upper one as
+/// loud as the fight is hot. A sting ends both.
+/// </summary>
+public sealed class BattleMusicService : AudioDirectorService
+{
+    const string UpperPart = "GameMusicIntense";
+    const float BarSeconds = 2, RiseSeconds = 2, FallSeconds = 8, CutSeconds = 0.5f;
+
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly TimeConfig _TimeConfig = null!;
+
+    readonly MusicIntensity _Intensity = new();
+    PlayingSound? _Lower, _Upper;
+    LocalPlayerControlChangedSignal _Controlled;
+    double _LastDamage = double.NegativeInfinity, _LastTorpedo = double.NegativeInfinity, _MatchStart = double.PositiveInfinity;
+    int _Bar;
+    float _Volume;
+
+    static double Now => Clock.Current.RealTime;
+
+    public void Begin()
+    {
+        _Lower = AudioService.PlayMusic(Constants.Audio.GameMusic);
+        _Upper = AudioService.ForcePlayMusic(UpperPart, forceSingle: true, rise: false);
+        _Upper?.FadeTo(0, seconds: 0);
+    }
+
+    protected override void SubscribeOnSignals()
+    {
+        On<LocalPlayerControlChangedSignal>(signal => _Controlled = signal);
+        On<StartMatchSignal>(_ => _MatchStart = Now);
+        On<DetectTorpedoProjectileSignal>(_ => _LastTorpedo = Now);
+        On<DamageSignal>(OnDamage);
+        On<FinishBattleSignal>(OnFinish);
+        _VantorEventProvider.OnUpdate += OnUpdate;
+    }
+
+    protected override void UnsubscribeOnSignals()
+    {
+        base.UnsubscribeOnSignals();
+        _VantorEventProvider.OnUpdate -= OnUpdate;
+        Stop(AudioService.FadeSeconds);
+    }
+
+    void OnDamage(DamageSignal damage)
+    {
+        if (damage.SourceId.GetPawnId() == _Controlled.NewControlledId || damage.TargetId == _Controlled.NewControlledId)
+            _LastDamage = Now;
+    }
+
+    void OnFinish(FinishBattleSignal finish)
+    {
+        Stop(CutSeconds);
+        AudioService.PlaySound2D(finish.MatchResult == MatchResult.Win ? "sting_victory" : "sting_defeat", forceSingle: true);
+    }
+
+    void Stop(float seconds)
+    {
+        _Lower?.Stop(seconds);
+        _Upper?.Stop(seconds);
+        _Lower = _Upper = null;
+    }
+
+    /// <summary>Every change begins on a bar line.</summary>
+    void OnUpdate()
+    {
+        if (_Upper is null || (int)(_Upper.Seconds / BarSeconds) is var bar && bar == _Bar)
+            return;
+        _Bar = bar;
+        _Intensity.Follow(ReadTension(), Now);
+        if (_Intensity.Volume == _Volume)
+            return;
+        _Upper.FadeTo(_Intensity.Volume, _Intensity.Volume > _Volume ? RiseSeconds : FallSeconds);
+        _Volume = _Intensity.Volume;
+    }
+
+    Tension ReadTension()
+    {
+        const float TorpedoWarningSeconds = 8;
+        var unit = _Controlled.NewControlledEntity;
+        bool lives = _World.IsLiving(unit);
+        bool isHunted = _World.TryGet(unit, out ProjectileDangerAlertData danger) && danger.MissileDangers > 0;
+        return new Tension(
+            NearestEnemy: lives ? NearestEnemyOf(unit) : float.MaxValue,
+            SecondsSinceDamage: Now - _LastDamage,
+            IsMissileComing: lives && (isHunted || Now - _LastTorpedo < TorpedoWarningSeconds),
+            Health: lives && _World.TryGet(unit, out HealthData health) ? health.PredictedHealth / health.MaxHealth : 1,
+            SecondsLeft: (float)(_MatchStart + _TimeConfig.GameTime - Now));
+    }
+
+    float NearestEnemyOf(Entity unit)
+    {
+        float nearest = float.MaxValue;
+        if (!_World.Has<PossibleTarget>(unit))
+            return nearest;
+        var place = _World.Get<WorldMatrix>(unit).Position;
+        foreach (var seen in _World.Buffer<PossibleTarget>(unit))
+        {
+            if (_World.TeamOf(seen.Entity) != _World.TeamOf(unit) && _World.TryGet(seen.Entity, out WorldMatrix pose))
+                nearest = Math.Min(nearest, Vector3.Distance(place, pose.Position));
+        }
+
+        return nearest;
+    }
+}

@@ -1,0 +1,26 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+
+namespace Zeph.Audio;
+
+/// <summary>Features only say what has happened; a director knows how that sounds.</summary>
+public abstract class AudioDirectorService : ILoadableService, IUnloadableService
+{
+    [Dependency] protected readonly SignalBus SignalBus = null!;
+    [Dependency] protected readonly AudioService AudioService = null!;
+
+    public void Load() => SubscribeOnSignals();
+
+    public void Unload() => UnsubscribeOnSignals();
+
+    protected abstract void SubscribeOnSignals();
+
+    protected virtual void UnsubscribeOnSignals() => SignalBus.UnSubscribeFromAll(this);
+
+    protected void On<TSignal>(Action<TSignal> handler) => SignalBus.Subscribe(handler, this);
+
+    /// <param name="track">The empty name plays nothing.</param>
+    protected void Play<TSignal>(Func<TSignal, string> track, bool single) =>
+        On<TSignal>(signal => AudioService.PlaySound2D(track(signal), single));
+}

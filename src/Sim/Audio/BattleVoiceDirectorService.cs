@@ -1,0 +1,205 @@
+using System.Collections;
+using Quill.Protocol;
+using Quill.Protocol.Messages;
+using Quill.Referee.Pawns;
+using Quill.Toolbox;
+using VantorDI;
+using Zeph.Items.Stats;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+using Zeph.Signals;
+
+namespace Zeph.Audio;
+
+/// <summary>Chooses what the announcer says about the unit that the player controls.</summary>
+public sealed class BattleVoiceDirectorService : AudioDirectorService
+{
+    [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly GameIdCheckerService _GameIdCheckerService = null!;
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly World _World = null!;
+
+    uint _ControlledEntityId;
+    Entity _ControlledEntity;
+
+    enum UnitClass { None, Ship, Helicopter, Aircraft, Landing }
+
+    bool ControlsShip => ClassOf(_ControlledEntityId) == UnitClass.Ship;
+
+    /// <summary>A unit has taken off. What it is, is known only once it has been spawned, at the end of the frame.</summary>
+    public void LaunchShoot(uint pawnId) => _VantorEventProvider.Start(AnnounceLaunch(pawnId));
+
+    protected override void SubscribeOnSignals()
+    {
+        On<LocalPlayerControlChangedSignal>(signal => (_ControlledEntityId, _ControlledEntity) = signal);
+        On<FinishBattleSignal>(signal => SayLast(signal.MatchResult == MatchResult.Win ? "victory_voice" : ""));
+        On<EnableObserverPanelSignal>(_ => SayLast("lose_voice"));
+        On<DamageSignal>(OnDamage);
+        Say<StartMatchSignal>(_ => "start_battle_voice");
+        Say<DiveSignal>(OfDive);
+        Say<LandingStopSignal>(OfLanding);
+        Say<AddStatusEffectSignal>(OfStatusEffect);
+        Say<LaunchKamikazeMessageData>(OfKamikaze);
+        Say<KillSignal>(OfKill);
+        Say<SelectSocketGroupSignal>(OfSelection);
+        Say<LaunchWeaponSignal>(OfLaunch);
+        Say<DetectPawnSignal>(OfDetection);
+        Say<DetectTorpedoProjectileSignal>(_ => ControlsShip ? "detect_enemy_torpedo_voice" : "");
+        Say<DetectProjectileSignal>(_ => ControlsShip ? "detect_enemy_missile_voice" : "");
+    }
+
+    /// <param name="line">The empty name says nothing.</param>
+    void Say<TSignal>(Func<TSignal, string> line) => On<TSignal>(signal => _VoiceSoundService.AddVoiceToQueue(line(signal)));
+
+    void SayLast(string line)
+    {
+        _VoiceSoundService.StopVoices();
+        _VoiceSoundService.AddVoiceToQueue(line);
+    }
+
+    /// <param name="id">Of a unit, or of one of its weapons or shots.</param>
+    bool IsControlled(uint id) => _ControlledEntityId != 0 && id.GetPawnId() == _ControlledEntityId;
+
+    PawnSubtype SubtypeOf(uint id) => _GameIdCheckerService.GetPawnSubType(id.GetPawnId());
+
+    UnitClass ClassOf(uint id) => SubtypeOf(id) switch
+    {
+        PawnSubtype.None => UnitClass.None,
+        <= PawnSubtype.WingShip or PawnSubtype.Hovercraft or >= PawnSubtype.SupportSatellite => UnitClass.Ship,
+        PawnSubtype.Helicopter or PawnSubtype.TransportHelicopter => UnitClass.Helicopter,
+        >= PawnSubtype.LandingArtillery and <= PawnSubtype.LandingRadio => UnitClass.Landing,
+        _ => UnitClass.Aircraft,
+    };
+
+    Entity FirstWeaponOf(Entity group) =>
+        _World.Has<SocketItemElementData>(group) && _World.Buffer<SocketItemElementData>(group) is { Count: > 0 } weapons
+            ? weapons[0].Entity
+            : Entity.Null;
+
+    string OfDive(DiveSignal dive) => dive switch
+    {
+        _ when dive.Entity != _ControlledEntity => "",
+        { HasDived: true } => "resurface_sub_voice",
+        _ => "dive_sub_voice",
+    };
+
+    string OfLanding(LandingStopSignal stop) =>
+        _World.TryGet(stop.Entity, out GameEntityId id) && _PlayerIdsService.IsLocal(id.Id.GetShortPlayerId()) ? "end_landing_voice" : "";
+
+    string OfStatusEffect(AddStatusEffectSignal effect) => effect.StatusEffectType switch
+    {
+        StatusEffectType.Fire when IsControlled(effect.SourceId) => "fire_enemy_voice",
+        StatusEffectType.Sink when IsControlled(effect.SourceId) => "flood_enemy_voice",
+        StatusEffectType.Fire when IsControlled(effect.TargetId) => "fire_ship_voice",
+        StatusEffectType.Sink when IsControlled(effect.TargetId) => "flood_ship_voice",
+        _ => "",
+    };
+
+    string OfKamikaze(LaunchKamikazeMessageData launch) => SubtypeOf(launch.SourceId) switch
+    {
+        _ when launch.KamikazeId != _ControlledEntityId => "",
+        PawnSubtype.PlaneDrone => "use_kamikaze_drone_voice",
+        _ => "use_kamikaze_fighter_voice",
+    };
+
+    string OfDetection(DetectPawnSignal detected) => ClassOf(detected.GameId) switch
+    {
+        UnitClass.Ship => "detect_enemy_ship_voice",
+        UnitClass.Helicopter => "detect_enemy_helicopter_voice",
+        UnitClass.Aircraft => "detect_enemy_aircraft_voice",
+        _ => "",
+    };
+
+    string OfKill(KillSignal kill)
+    {
+        var (victim, dealer) = kill;
+        if (victim == dealer)
+            return "";
+        if (!_GameIdCheckerService.IsPawn(victim))
+            return IsControlled(dealer) ? "kill_enemy_missile_voice" : "";
+
+        var victimClass = ClassOf(victim);
+        bool isOurs = victim.GetShortPlayerId() == _ControlledEntityId.GetShortPlayerId();
+        if (victimClass is UnitClass.None or UnitClass.Landing)
+            return "";
+        if (isOurs && victimClass == UnitClass.Ship)
+            return "ship_death_voice";
+        if (isOurs && SubtypeOf(victim) != PawnSubtype.PlaneDrone && _SquadronInfoService.IsSquadronMember(victim))
+        {
+            _VoiceSoundService.ClearQueue();
+            return "lost_aircraft_voice";
+        }
+
+        return victimClass switch
+        {
+            _ when !IsControlled(dealer) => "",
+            UnitClass.Ship => "kill_enemy_ship_voice",
+            UnitClass.Helicopter => "kill_enemy_helicopter_voice",
+            _ => "kill_aircraft_voice",
+        };
+    }
+
+    void OnDamage(DamageSignal damage)
+    {
+        if (!_GameIdCheckerService.IsPawn(damage.TargetId) || (IsControlled(damage.TargetId) && !ControlsShip))
+            return;
+        if (IsControlled(damage.TargetId))
+        {
+            _VoiceSoundService.AddVoiceToQueue("ship_damage_voice");
+            if (damage.IsCrit)
+                _VoiceSoundService.AddVoiceToQueue("crit_ship_voice");
+        }
+
+        if (damage.IsCrit && IsControlled(damage.SourceId))
+            _VoiceSoundService.AddVoiceToQueue("crit_shot_enemy_voice");
+    }
+
+    string OfSelection(SelectSocketGroupSignal selected)
+    {
+        if (!IsControlled(selected.PawnGameId)
+            || !_World.TryGet(selected.SocketGroupEntity, out WeaponGroupStatusData group)
+            || group.Status is WeaponStatus.Reloading or WeaponStatus.NoAmmo or WeaponStatus.Active
+            || !_World.TryGet(FirstWeaponOf(selected.SocketGroupEntity), out SpriteData weapon)
+            || !_StatsService.TryGetItemSubtype(weapon.ItemId, out var subtype))
+            return "";
+
+        return subtype switch
+        {
+            ItemSubtype.Helicopter => "select_helicopter_voice",
+            ItemSubtype.Fighter => "select_aircraft_voice",
+            ItemSubtype.Turret or ItemSubtype.Cannon => "select_cannon_voice",
+            ItemSubtype.Mortar => "select_bomber_voice",
+            ItemSubtype.Torpedo => "select_torpedo_voice",
+            ItemSubtype.GuidedMissile or ItemSubtype.StrategicMissile when ControlsShip => "select_missile_voice",
+            _ => "",
+        };
+    }
+
+    string OfLaunch(LaunchWeaponSignal launch)
+    {
+        if (launch.Owner != _ControlledEntity)
+            return "";
+        if (_World.Has<HelicopterLandingTag>(launch.Entity) || _World.Has<StraightLandingTag>(launch.Entity))
+            return "start_landing_voice";
+        var weapon = FirstWeaponOf(launch.Entity);
+        if (_World.Has<RocketLauncherTag>(weapon) && _World.Has<MainPawnTag>(launch.Owner))
+            return "launch_missile_voice";
+        return _World.Has<UnguidedTorpedoLauncherTag>(weapon) ? "launch_torpedo_voice" : "";
+    }
+
+    IEnumerator AnnounceLaunch(uint pawnId)
+    {
+        yield return Wait.EndOfFrame;
+        _VoiceSoundService.AddVoiceToQueue(SubtypeOf(pawnId) switch
+        {
+            PawnSubtype.Helicopter or PawnSubtype.TransportHelicopter => "launch_helicopter_voice",
+            PawnSubtype.Fighter => "launch_fighter_voice",
+            PawnSubtype.StealthFighter or PawnSubtype.StealthBomber => "launch_aircraft_voice",
+            PawnSubtype.PlaneDrone => "launch_drone_voice",
+            _ => "",
+        });
+    }
+}

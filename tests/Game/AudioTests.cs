@@ -1,0 +1,77 @@
+using Quill.Settings;
+using Quill.Signals;
+using Vantor.Sound;
+using Zeph.Audio;
+using Zeph.Settings;
+using Zeph.Signals;
+
+namespace Zeph.Tests;
+
+public class AudioTests
+{
+    [Fact]
+    public void Music_that_is_switched_off_runs_on_unheard_and_comes_back_where_it_is()
+    {
+        using var game = new BootedGame();
+        var music = game.App.Sound.Playing.Single(sound => sound.Info.Name == "MenuMusic");
+
+        game.Get<ISettingsService>().SetValue(SettingNames.MusicEnabled, false);
+        game.App.RunFor(1.1);
+        Assert.Equal((true, Vector2.Zero), (music.IsPlaying, music.Gain));
+        Assert.NotNull(game.Get<AudioService>().PlayMusic("StartShipMusicAudioClip"));
+
+        game.Get<ISettingsService>().SetValue(SettingNames.MusicEnabled, true);
+        game.App.RunFor(1.1);
+        Assert.Equal(music.Info.Volume, music.Gain.X, 0.001f);
+    }
+
+    [Fact]
+    public void The_announcer_says_one_line_at_a_time_drops_late_ones_and_has_the_last_word()
+    {
+        using var game = BootedGame.InTestDrive();
+        game.App.RunFor(15);
+        var voices = game.Get<VoiceSoundService>();
+        List<string> said = [];
+
+        Ask("dive_sub", "detect_enemy_missile", "select_cannon", "detect_enemy_missile");
+        Listen(6);
+        Assert.Equal(["dive_sub_voice", "detect_enemy_missile_voice"], said);
+
+        said.Clear();
+        Ask("detect_enemy_missile", "resurface_sub", "fire_ship");
+        Listen(0.5f);
+        game.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Win));
+        Ask("kill_enemy_ship");
+        Listen(8);
+        Assert.Equal(["resurface_sub_voice", "victory_voice"], said);
+
+        void Ask(params string[] lines) => Array.ForEach(lines, line => voices.AddVoiceToQueue(line + "_voice"));
+
+        void Listen(float seconds)
+        {
+            for (double end = game.App.Clock.RealTime + seconds; game.App.Clock.RealTime < end; game.App.Step())
+            {
+                var line = game.App.Sound.Playing.SingleOrDefault(sound => sound.Info.Group == SoundGroup.Voice);
+                if (line is not null && line.Info.Name != said.LastOrDefault())
+                    said.Add(line.Info.Name);
+            }
+        }
+    }
+
+    [Fact]
+    public void The_music_heats_up_at_once_and_cools_only_after_a_calm()
+    {
+        var calm = new Tension(NearestEnemy: 400, SecondsSinceDamage: 99, IsMissileComing: false, Health: 1, SecondsLeft: 300);
+        var intensity = new MusicIntensity();
+        (Tension, double, float)[] story =
+        [
+            (calm, 0, 0), (calm with { NearestEnemy = 100, SecondsSinceDamage = 2 }, 1, 0.6f), (calm, 15, 0.6f), (calm, 17, 0),
+            (calm with { SecondsLeft = 50 }, 18, 0.5f), (new Tension(50, 0, true, 0.1f, 50), 19, 1),
+        ];
+        foreach (var (tension, now, expected) in story)
+        {
+            intensity.Follow(tension, now);
+            Assert.Equal(expected, intensity.Value, 0.001f);
+        }
+    }
+}
