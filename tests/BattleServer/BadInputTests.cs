@@ -53,7 +53,10 @@ public class BadInputTests
         match.Run(1500);
         Assert.Equal(before, SnapshotTests.Describe(match[0].State!).Skip(1));
         Assert.Equal(heard, match.Inbox<object>(0).Count(message => message is not TestGameModeSnapshotUpdate));
-        Assert.Collection(match.Log.Lines, line => Assert.Contains(UserId(1), line), line => Assert.Contains(UserId(2), line));
+        var reported = match.Log.Lines.ConvertAll(line => line.Split(": ")[0]);
+        Assert.Distinct(reported);
+        Assert.Contains($"Ignored HitMessage from ActorNr:2 UserId:{UserId(1)}", reported);
+        Assert.Contains(reported, line => line.EndsWith(UserId(2)));
     }
 
     [Fact]

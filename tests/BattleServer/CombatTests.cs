@@ -7,6 +7,36 @@ namespace Quill.Tests;
 public class CombatTests
 {
     [Fact]
+    public void A_hit_counts_only_from_a_weapon_or_ability_of_the_battle_and_never_heals()
+    {
+        using var match = Started();
+        uint noWeapon = GameEntityIdExtension.GenerateGameEntityId(0, 1, 1, numberOfGun: 20, numberOfMuzzle: 0);
+        match.Send(0, match.Hit(noWeapon + 1, Ship(1), 100), match.Hit(noWeapon + 2, Ship(1), 100), match.Hit(Gun(0) + 1, Ship(1), -500));
+        Assert.Equal(ShipHealth, match.Health(Ship(1)));
+        Assert.Contains("HitMessage from ActorNr:1 UserId:player-0: the battle has no such weapon", Assert.Single(match.Log.Lines));
+
+        // Neither was announced as a shot: a ricochet is born of a hit, and a mine may be an ability's.
+        match.Send(0, match.Hit(Gun(0) + 2, Ship(1), 10), match.Hit(Repair(0) + 1, Ship(1), 20), Shot(Gun(1) + 1));
+        Assert.Equal(ShipHealth - 30, match.Health(Ship(1)));
+        Assert.Contains("ShootMessage from ActorNr:1 UserId:player-0: the sender does not command that player", match.Log.Lines[1]);
+    }
+
+    [Fact]
+    public void A_ship_lost_during_the_countdown_does_not_keep_its_team_in_the_match()
+    {
+        using var match = new TestMatch(new SampleBattle(players: 4, humans: 1));
+        match.Run(1000);
+        Assert.Equal(GameState.Preparation, match.State);
+        match.Kill(Ship(1));
+        match.Run(7000);
+        Assert.Equal(GameState.InProgress, match.State);
+
+        match.Kill(Ship(3));
+        match.Run(1000);
+        Assert.Equal((GameState.Finished, 0), (match.State, (int?)match.Part<GameEndSnapshot>().WinnerTeam));
+    }
+
+    [Fact]
     public void Reports_are_relayed_to_the_others_who_have_loaded()
     {
         using var match = new TestMatch(new SampleBattle(players: 4, humans: 3));

@@ -1,7 +1,18 @@
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
+using Vantor.Drawing.Outdoors;
+using Zeph.Contexts;
+using Zeph.Contexts.Transitions;
 using Zeph.Core;
 using Zeph.Match;
+using Zeph.Matchmaking;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+using Zeph.Online.Backend;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.Startup;
+using Zeph.UI;
 
 namespace Zeph.Tests;
 
@@ -25,4 +36,91 @@ public sealed class BattleRoadTests
         battle.Game.ReturnToPort();
         Assert.Empty(battle.Game.Log.Warnings);
     }
+
+    [Fact]
+    public void From_the_battle_button_the_places_fill_up_and_the_countdown_shows_within_five_seconds()
+    {
+        using var game = new BootedGame();
+        var progress = game.Heard<MatchSearchProgressSignal>();
+        var states = game.Heard<StateChangedSignal>();
+        double pressed = game.App.Clock.RealTime;
+        game.Get<MainScreenSettings>().PlayButton.Click();
+
+        game.App.RunUntil(() => progress.Count == 4);
+        var screen = game.App.Stage.Find<MatchmakingScreen>()!;
+        Assert.Equal((2, 2), (screen.Allies.Taken, screen.Enemies.Taken));
+        game.App.RunUntil(() => screen.Allies.Places[0].Name.Value == game.Get<AccountInfoService>().Nickname, limitSeconds: 2);
+        Assert.Contains("Tarrick", screen.Allies.Places[0].Ship.Value);
+
+        game.App.RunUntil(() => states.Count > 0 && game.App.Stage.FindAll<CoverScreen>().All(cover => cover.Fraction == 0));
+        Assert.Equal(GameState.Preparation, states.Single().NewState);
+        Assert.Equal(Enumerable.Range(1, 10), progress.Select(step => step.PlayersInRoom));
+
+        // This clock counts the waits alone; the rest is left for the work of loading.
+        Assert.InRange(game.App.Clock.RealTime - pressed, 0, 4.2);
+    }
+
+    [Theory]
+    [InlineData(7)]
+    [InlineData(40 * 24 * 3600)]
+    public void A_pause_of_the_whole_process_is_one_long_frame_to_the_match(double seconds)
+    {
+        using var battle = TestBattle.TeamBattle();
+        var time = battle.Get<TimeSynchronizationService>();
+        int before = time.CurrentRoomTimestamp;
+
+        battle.App.Clock.Advance(seconds);
+        battle.Run(2);
+        Assert.InRange(time.CurrentRoomTimestamp - before, 2000, 2400);
+        Assert.Equal(GameState.InProgress, battle.State);
+
+        // Damage from a bot counts only while the room takes this client for its owner.
+        battle.Hurt(battle.OwnPlayer);
+        battle.Run(0.5);
+        Assert.Equal(0, battle.HealthOf(battle.OwnPlayer));
+
+        battle.Game.ReturnToPort();
+        double inPort = battle.App.Clock.RealTime;
+        battle.App.Clock.Advance(seconds);
+        Assert.Equal(seconds, battle.App.Clock.RealTime - inPort, 0.001);
+    }
+
+    [Fact]
+    public void A_sunk_player_watches_the_end_and_goes_on_to_the_next_battle()
+    {
+        using var battle = TestBattle.TeamBattle(new("tarrick", 0, -260), new("velnar", 40, -260), new("velnar", 0, 260, Team: 1));
+        battle.Hurt(0);
+        battle.RunUntil(battle.Get<UIPanelService>().IsCurrentState<ObserverUIState>, limitSeconds: 8);
+        Assert.False(battle.Get<LocalPlayerControlProvider>().TryGetLocalControlEntity(out _));
+
+        battle.Hurt(1);
+        battle.RunUntil(() => battle.State == GameState.Finished, limitSeconds: 3);
+        Assert.Equal(1, battle.Get<GameStateService>().WinnerTeam);
+
+        battle.Get<GameStartService>().StartGame(GameStartParameters.AnyTeam, battle.Game.Scenes, forceScene: false, botOnly: false, default);
+        battle.Game.Settle();
+        battle.RunUntil(() => battle.State == GameState.InProgress, limitSeconds: 6);
+        Assert.True(battle.Get<LocalPlayerControlProvider>().TryGetLocalControlEntity(out var ship));
+        Assert.Equal(battle.OwnShip, ship);
+    }
+
+    [Theory]
+    [InlineData("--battle undrelle --map nordic --weather storm", "map_3_nordic", "undrelle")]
+    [InlineData("--battle --map map_2_coastal --autopilot", "map_2_coastal", "tarrick")]
+    public void The_command_line_chooses_ship_and_map(string line, string map, string ship)
+    {
+        using var battle = new TestBattle(StartOptions.From(new CommandLine(line.Split(' '))));
+        Assert.Equal(map, battle.Game.Scenes);
+        Assert.EndsWith(ship, battle.World.Get<ItemIdData>(battle.OwnShip).ItemId);
+        Assert.Equal(line.Contains("--autopilot"), battle.Get<GameStartParameters>().Autopilot);
+        Assert.Equal(line.Contains("storm"), Seascape.Current!.Mood == Mood.Load("storm"));
+    }
+
+    [Theory]
+    [InlineData("--battle --weather fog", "noon, dusk or storm")]
+    [InlineData("--battle --map atlantis", "map_1_archipelago")]
+    [InlineData("--battle nautilus", "Tarrick")]
+    [InlineData("--autopilot", "need --battle")]
+    public void A_wrong_wish_is_refused_with_what_there_is(string line, string hint) =>
+        Assert.Contains(hint, Assert.Throws<PlainException>(() => StartOptions.From(new CommandLine(line.Split(' ')))).Message);
 }

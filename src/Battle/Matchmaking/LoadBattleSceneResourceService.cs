@@ -1,5 +1,35 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Contexts;
+using Zeph.Models.Land;
+using Zeph.Signals;
+
 namespace Zeph.Matchmaking;
 
-/// <summary>Fetches the map that the matchmaker has named.</summary>
-[NotBuilt]
-public sealed class LoadBattleSceneResourceService;
+/// <summary>Has other cores make the land of the match as soon as the matchmaker names its map, while the search still runs.</summary>
+public sealed class LoadBattleSceneResourceService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    MapLayout? _Map;
+
+    public void Load() => _SignalBus.Subscribe<MatchSearchProgressSignal>(progress => Prepare(progress.Map), this);
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        if (_Map is not null)
+            LandLibrary.Forget(_Map);
+    }
+
+    void Prepare(string? mapId)
+    {
+        var app = App.Current;
+        if (_Map is not null || app.Window is null || mapId is null || !GameStartService.AllMaps.Contains(mapId))
+            return;
+        _Map = MapLayout.Load(mapId);
+        foreach (var job in LandLibrary.Keep(_Map, app.Graphics.Quality.EffectDensity))
+            app.Workers.Run(job);
+    }
+}

@@ -1,55 +1,94 @@
-using Quill.Signals;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Contexts;
 using Zeph.Localization;
+using Zeph.Models.Land;
 using Zeph.Signals;
+using Zeph.UI;
+using Zeph.UI.Timers;
 
 namespace Zeph.Matchmaking;
 
-/// <summary>What the player reads while a battle is prepared: how long it has taken, and the stage it has reached.</summary>
-public sealed class MatchmakingScreen : Widget
+/// <summary>What the player sees while a battle is prepared: the map, the places of both teams filling up, and the stage reached.</summary>
+public sealed class MatchmakingScreen : ScreenWidget
 {
-    [Dependency] readonly SignalBus _SignalBus = null!;
+    /// <summary>The seconds within which a search ends, whoever has been found.</summary>
+    const float LongestSearch = 30;
+    const float Margin = 40;
 
-    double _Start;
-    int _ShownSeconds = -1;
-
-    public required Text Elapsed { get; init; }
+    public required Text Title { get; init; }
+    public required Text Description { get; init; }
     public required Text Status { get; init; }
+    public required TimerController ActiveTimer { get; init; }
+    public required TimerController StaticTimer { get; init; }
+    public required TeamPlaces Allies { get; init; }
+    public required TeamPlaces Enemies { get; init; }
 
     public static MatchmakingScreen Build(SceneObject parent)
     {
         var screen = Ui.Screen("Matchmaking", parent: parent);
-        screen.EdgeShade(Anchor.Bottom, depth: 460, opacity: 0.9f);
-        var column = screen.Column(16, across: Align.Center).At(Anchor.Bottom, 0, 72);
-        column.Label("", TextStyle.Headline).Says("Matchmaking/Title").Rimmed();
-        var row = column.Panel().AsRow(16, new Insets(24, 16));
-        row.Spinner(28, Palette.Signal);
-        var status = row.Label("", TextStyle.PanelTitle).Says("Matchmaking/Preparing").Sized(340, 0);
-        var elapsed = row.Label("", TextStyle.Figure(32), Palette.Signal);
-        return screen.Add(new MatchmakingScreen { Elapsed = elapsed, Status = status });
+        screen.EdgeShade(Anchor.Top, depth: 300, opacity: 0.7f);
+        screen.EdgeShade(Anchor.Bottom, depth: 320, opacity: 0.85f);
+
+        var heading = screen.Column(4, across: Align.Center).At(Anchor.Top, 0, 56);
+        var bar = screen.Panel().AsRow(16, new Insets(24, 16)).At(Anchor.Bottom, 0, 72);
+        bar.Spinner(28, Palette.Signal);
+        var status = bar.Label("", TextStyle.PanelTitle).Says("Matchmaking/Preparing").Sized(340, 0);
+        var elapsed = bar.Label("", TextStyle.Figure(32), Palette.Signal);
+        var limit = bar.Label("", TextStyle.Figure(20), Palette.TextMid);
+
+        return screen.Add(new MatchmakingScreen
+        {
+            Title = heading.Label("", TextStyle.Showpiece).Says("Matchmaking/Title").Rimmed(),
+            Description = heading.Label("", TextStyle.PanelTitle, Palette.TextHi).Rimmed(),
+            Status = status,
+            ActiveTimer = elapsed.Add(new TimeTimerController { Text = elapsed }),
+            StaticTimer = limit.Add(new TimeTimerController { Text = limit }),
+            Allies = TeamPlaces.Build(screen, "Matchmaking/Allies", Palette.Ally).At(Anchor.Left, Margin),
+            Enemies = TeamPlaces.Build(screen, "Matchmaking/Enemies", Palette.Enemy).At(Anchor.Right, Margin),
+        });
     }
 
-    protected override void OnCreated()
+    protected override void OnCreated() => Connect(ContainerHolder.Container);
+
+    protected override void OnConnected()
     {
-        ContainerHolder.Container.Inject(this);
-        _Start = App.Clock.RealTime;
+        StaticTimer.SetWrapper("Matchmaking/Limit");
+        StaticTimer.DisplayStaticValue(LongestSearch);
+        ActiveTimer.StartAscendingTimer();
         ShowOn<ConnectingToGameServerStatusSignal>();
         ShowOn<InitializingPlayersSearchStatusSignal>();
         ShowOn<SearchingForPlayersStatusSignal>();
         ShowOn<ConnectingToBattleStatusSignal>();
         ShowOn<LoadingTheBattleStatusSignal>();
+        Listen<MatchSearchProgressSignal>(OnProgress);
+        Listen<MatchRosterSignal>(OnRoster);
     }
 
-    protected override void OnFrame()
+    void ShowOn<TSignal>() where TSignal : IPrepareGameStatus => Listen<TSignal>(stage => Status.Says(stage.Key));
+
+    // The matchmaker tells only how many have come. It fills the teams in turn, and the player was the first.
+    void OnProgress(MatchSearchProgressSignal progress)
     {
-        int seconds = (int)(App.Clock.RealTime - _Start);
-        if (seconds != _ShownSeconds)
-            (_ShownSeconds, Elapsed.Value) = (seconds, $"{seconds / 60:00}:{seconds % 60:00}");
+        int enemies = progress.PlayersInRoom / 2;
+        Allies.ShowTaken(progress.PlayersInRoom - enemies);
+        Enemies.ShowTaken(enemies);
+        ShowMap(progress.Map);
     }
 
-    protected override void OnDestroyed() => _SignalBus.UnSubscribeFromAll(this);
+    void OnRoster(MatchRosterSignal roster)
+    {
+        Allies.ShowCrews([.. roster.Allies.OrderByDescending(crew => crew.IsLocal)]);
+        Enemies.ShowCrews(roster.Enemies);
+        ShowMap(roster.Map);
+    }
 
-    void ShowOn<TSignal>() where TSignal : IPrepareGameStatus =>
-        _SignalBus.Subscribe<TSignal>(stage => Status.Says(stage.Key), this);
+    void ShowMap(string? id)
+    {
+        if (id is null || !GameStartService.AllMaps.Contains(id))
+            return;
+        var map = MapLayout.Load(id);
+        Title.Value = map.Name;
+        Description.Value = map.Description;
+    }
 }

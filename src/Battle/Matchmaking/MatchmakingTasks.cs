@@ -1,5 +1,6 @@
 using Quill.Hosting;
 using Quill.Matchmaking;
+using Quill.Protocol.Configs;
 using Quill.Signals;
 using Quill.Tasks;
 using Quill.Toolbox;
@@ -142,4 +143,26 @@ public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
         _MatchInfo.RoomName = _RoomDataService.RoomName ?? "";
         _MatchInfo.Players = [new MatchPlayerData { Id = _Account.PlayerId, Nickname = _Account.Nickname }];
     }
+}
+
+/// <summary>Tells the search screen who has been found, as soon as the battle's configuration is there.</summary>
+public sealed class AnnounceRosterTask : AutoCompletedTask
+{
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly ShipConfigs _ShipConfigs = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    protected override void AutoCompletedRun()
+    {
+        byte ownTeam = _PlayerConfigs.Players.First(IsLocal).Team;
+        var sides = _PlayerConfigs.Players.ToLookup(player => player.Team == ownTeam, Describe);
+        _SignalBus.FireSignal(new MatchRosterSignal(_MatchInfo.Map, Allies: [.. sides[true]], Enemies: [.. sides[false]]));
+    }
+
+    bool IsLocal(BasePlayerInfo player) => player.Id == _Account.PlayerId;
+
+    RosterEntry Describe(BasePlayerInfo player) =>
+        new(player.Nickname, _ShipConfigs.Ships.First(ship => player.Ships.Contains(ship.GameId)).ShipItemId, IsLocal(player));
 }

@@ -8,8 +8,6 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
 {
     const byte RelayChannel = 1;
 
-    static readonly string _Refused = $"a forbidden {typeof(T).Name}";
-
     [Dependency] readonly RoomLogger _Logger = null!;
     [Dependency] readonly IMessageBroadcaster _MessageBroadcaster = null!;
     [Dependency] readonly IPlayersConnectionService _PlayersConnectionService = null!;
@@ -19,30 +17,40 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
     [Dependency] readonly AIService? _AIService;
 
     MessageHeader _Sender;
+    string _Refusal = "";
 
-    protected bool InTutorial => _GameModeConfig.GameModeIndex == GameMode.TutorialGameMode;
-    protected bool InDebugRoom => _DebugRoomConfig is not null;
+    protected bool InTutorial => Need(_GameModeConfig.GameModeIndex == GameMode.TutorialGameMode, "this is no tutorial");
+    protected bool InDebugRoom => Need(_DebugRoomConfig is not null, "this room obeys no test tools");
 
     public sealed override void MessageReceived(T message, MessageHeader header)
     {
         _Sender = header;
+        _Refusal = "the battle does not allow what it says";
 
         // A room of an unknown mode has none of the battle's services, and every known mode has that of the bots.
-        if (_AIService is not null && IsAllowed(message))
+        if (Need(_AIService is not null, "the game mode is unknown") && IsAllowed(message))
             Handle(message);
         else
-            _Logger.LogIgnored(header, _Refused);
+            _Logger.LogIgnored(header, typeof(T).Name, _Refusal);
     }
 
     protected abstract bool IsAllowed(T message);
 
     protected abstract void Handle(T message);
 
+    /// <summary>Returns the condition. If it fails and the message is ignored, the log gives this reason.</summary>
+    protected bool Need(bool condition, string reason)
+    {
+        if (!condition)
+            _Refusal = reason;
+        return condition;
+    }
+
     /// <summary>Whether the sender is that player, or runs that bot.</summary>
     protected bool SenderActsFor(byte shortPlayerId)
     {
         byte sender = _PlayerIdsService.GetShortPlayerId(_Sender.UserId);
-        return sender == shortPlayerId || _AIService?.GetBotOwner(shortPlayerId) == sender;
+        return Need(sender == shortPlayerId || _AIService?.GetBotOwner(shortPlayerId) == sender, "the sender does not command that player");
     }
 
     protected bool SenderCommands(uint gameId) => SenderActsFor(gameId.GetShortPlayerId());

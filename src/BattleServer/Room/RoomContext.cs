@@ -110,7 +110,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
         if (payload is not byte[] bytes
             || !_MessageDataSerializer.TryUnpack(bytes, GameMessageEnvelope.MaxClientMessageBytes, out object? message))
         {
-            _Logger.LogIgnored(new MessageHeader(actorNr, userId), "a malformed message");
+            _Logger.LogIgnored(new MessageHeader(actorNr, userId), "a message", "it is malformed");
             return false;
         }
 
@@ -174,7 +174,7 @@ public sealed class RoomContext : IMessageBroadcaster, INetworkMessageSender<Ser
     {
         if (_Open && _Admission?.Admits(userId) == false)
         {
-            _Logger.LogIgnored(new MessageHeader(actorNr, userId), "a user who is no player of this match");
+            _Logger.LogIgnored(new MessageHeader(actorNr, userId), "everything", "that is no player of this match");
             return false;
         }
 

@@ -4,9 +4,9 @@ namespace Quill.Room;
 public sealed class RoomLogger(ILogger host) : ILogger
 {
     const int MaxLinesPerLevel = 100;
-    const int MaxSenders = 256;
+    const int MaxReports = 1024;
 
-    readonly HashSet<string> _ReportedSenders = [];
+    readonly HashSet<(string Sender, string Kind)> _Reported = [];
     int _Notes;
     int _Warnings;
     int _Errors;
@@ -17,11 +17,11 @@ public sealed class RoomLogger(ILogger host) : ILogger
 
     public void LogError(object? message) => Write(host.LogError, message, ref _Errors, "errors");
 
-    /// <summary>Notes that something a sender did was ignored: the first time only.</summary>
-    public void LogIgnored(MessageHeader sender, string what)
+    /// <summary>Notes that something a sender did was ignored: once for each sender and kind of thing.</summary>
+    public void LogIgnored(MessageHeader sender, string kind, string reason)
     {
-        if (_ReportedSenders.Count < MaxSenders && _ReportedSenders.Add(sender.UserId))
-            host.LogWarning($"Ignored {what} from {sender}. Whatever else is ignored from there is not logged.");
+        if (_Reported.Count < MaxReports && _Reported.Add((sender.UserId, kind)))
+            host.LogWarning($"Ignored {kind} from {sender}: {reason}. More of this kind from there is not logged.");
     }
 
     static void Write(Action<object?> write, object? message, ref int written, string level)

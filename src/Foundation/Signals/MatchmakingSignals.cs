@@ -52,3 +52,8 @@ public readonly record struct MatchGameRoomConnected;
 
 /// <summary>So many places of the match are taken, by bots too. The map is null until it has been drawn.</summary>
 public readonly record struct MatchSearchProgressSignal(int PlayersInRoom, string? Map);
+
+/// <summary>The room has said who takes part in the match, and with which ships.</summary>
+public readonly record struct MatchRosterSignal(string Map, IReadOnlyList<RosterEntry> Allies, IReadOnlyList<RosterEntry> Enemies);
+
+public sealed record RosterEntry(string Nickname, string ShipItemId, bool IsLocal);

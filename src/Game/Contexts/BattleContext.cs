@@ -79,14 +79,16 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new TestLoadGameMode(),
         new InjectSystemsTask(),
         new WaitForEntityDatabaseTask(),
+        new WaitForSceneResourceLoading(),
+        new WaitForEnvironmentResourceLoading(),
+
+        // The countdown starts with this message, so whatever takes long stands before it.
         new SendGameLoadedMessageTask(),
         new PlayMusicTask("GameOceanAmbienceAudioClip"),
         Call<BattleMusicService>(music => music.Begin()),
         new CheckLoadGameSceneTask(),
         new WaitForCameraTargetTask(),
         new WaitForLocalPlayerEquipLoadedTask(),
-        new WaitForSceneResourceLoading(),
-        new WaitForEnvironmentResourceLoading(),
         new FinishSceneTransitionTask(),
         Service<CameraWaterImmersingService>(),
         new LoadAllNecessaryAssetsTask(showWindow: false),

@@ -22,6 +22,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
         ConnectToGameServerTasks,
         CommandSynchronization,
         Branch(HostIsOnline, PhotonConfigsTasks, OfflineConfigsTasks),
+        new AnnounceRosterTask(),
         .. ClockAndSnapshots,
         .. Voices,
         .. WorldAndMap,

@@ -18,6 +18,7 @@ public sealed class TestDriveContext(GameStartParameters parameters) : BattleCon
         Feature(ConnectToGameServerTasks),
         CommandSynchronization,
         OfflineConfigsTasks,
+        new AnnounceRosterTask(),
         .. ClockAndSnapshots,
         .. Voices,
         .. WorldAndMap,

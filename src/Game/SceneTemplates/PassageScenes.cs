@@ -19,7 +19,8 @@ static class PassageScenes
         root.Find<MainCamera>(Scope.Descendants)!.Brain.BlendSeconds = 2.4f;
 
         string tested = CompositionRoot.Container.Require<TestDriveService>().TestingShipModel;
-        var item = ItemCatalogue.Shipped.Find(tested) as ShipItem ?? PortShip.LastShown;
+        var item = ItemCatalogue.Shipped.Find(tested) as ShipItem
+            ?? PortShip.OrFirst(CompositionRoot.Container.Require<ShipService>().CurrentShipTemplateId);
         var escort = new SceneObject("Cameras", root);
         ItemModels.FittedShip(item, root).Object.Add(new RidingHull
         {

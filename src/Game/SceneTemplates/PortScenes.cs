@@ -19,7 +19,6 @@ static class PortScenes
             Subject = ship.LookPoint,
             TargetHeight = 7,
             TargetOffsetMultiplier = 0.045f,
-            DelayToFadeStart = 1.3f,
         });
         PortScreen.Build(root, ship);
         return root;

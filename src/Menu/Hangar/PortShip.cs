@@ -9,7 +9,7 @@ namespace Zeph.Hangar;
 /// <summary>The ship on show in the port. It is only a model on the drawn waves, no entity.</summary>
 public sealed class PortShip : Component
 {
-    public const string FirstShown = "pawn_ship_destroyer_kessivar";
+    public const string FirstShown = "pawn_ship_destroyer_tarrick";
 
     /// <summary>The preference that holds the id of the ship last shown.</summary>
     public const string ShownKey = "ShipOnShow";

@@ -8,6 +8,7 @@ using Zeph.Hangar;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Localization;
+using Zeph.Profile.Inventory;
 using Zeph.Settings;
 using Zeph.Signals;
 using Zeph.UI;
@@ -21,11 +22,13 @@ public sealed class PortScreen : ScreenWidget
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly DistanceService _Distances = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
 
     PortShip _Ship = null!;
     CanvasGroup _Group = null!;
+    Text _Mode = null!;
     RectTransform _Title = null!, _Details = null!;
     Button _Play = null!, _Previous = null!, _Next = null!;
     bool _IsLeaving;
@@ -43,7 +46,7 @@ public sealed class PortScreen : ScreenWidget
         screen.EdgeShade(Anchor.Bottom, 260);
         port.BuildHeader(screen);
         port.BuildShipControls(screen);
-        port._Play = BuildPlayButton(screen);
+        port._Play = port.BuildPlayButton(screen);
         screen.Add(new MainScreenSettings { PlayButton = port._Play });
         return port;
     }
@@ -54,6 +57,9 @@ public sealed class PortScreen : ScreenWidget
         Listen<ChooseShopShipSignal>(signal => _Ship.Show(ItemCatalogue.Shipped.Get<ShipItem>(signal.ItemTypeId)));
         Listen<MenuUnloadSignal>(_ => _IsLeaving = true);
         _Ship.Changed += DescribeShip;
+
+        // Any ship can be looked at, but into battle goes the player's own.
+        _Mode.Says("Port/TeamBattle", PortShip.OrFirst(_ShipService.CurrentShipTemplateId).Name);
         Follow<bool>(SettingNames.UnitMeasurementMilli, _ => DescribeShip());
     }
 
@@ -71,11 +77,11 @@ public sealed class PortScreen : ScreenWidget
             _Next.Click();
     }
 
-    static Button BuildPlayButton(IElement screen)
+    Button BuildPlayButton(IElement screen)
     {
         var mode = screen.Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Raked(6)).Bordered(Palette.Line.WithAlpha(0.2f));
         mode.Sized(368, 48).At(Anchor.BottomRight, 28, 156).AsRow(12, new Insets(24, 0)).Icon("team");
-        mode.Label("", TextStyle.Row).Says("Port/TeamBattle");
+        _Mode = mode.Label("", TextStyle.Row);
 
         var play = screen.Button("", kind: ButtonKind.Primary, icon: "battle", height: 108).Says("Port/Battle");
         play.Caption!.Style = TextStyle.Headline;

@@ -10,7 +10,7 @@ public static class LandLibrary
     static readonly ConcurrentDictionary<(string Map, Island, float Density), Lazy<IslandModel>> _Islands = [];
     static readonly ConcurrentDictionary<(string Map, Harbour), Lazy<Model>> _Harbours = [];
 
-    /// <summary>Keeps a map's models for good, and gives one job for each that makes it: for worker threads to run ahead of need.</summary>
+    /// <summary>Keeps a map's models until it is forgotten, and gives one job for each that makes it: for worker threads to run ahead of need.</summary>
     public static List<Action> Keep(MapLayout map, float density)
     {
         var terrain = map.Terrain;
@@ -23,6 +23,14 @@ public static class LandLibrary
         ];
 
         static Action Job<T>(Lazy<T> model) => () => _ = model.Value;
+    }
+
+    public static void Forget(MapLayout map)
+    {
+        foreach (var key in _Islands.Keys.Where(key => key.Map == map.AssetName))
+            _Islands.TryRemove(key, out _);
+        foreach (var harbour in map.Harbours)
+            _Harbours.TryRemove((map.AssetName, harbour), out _);
     }
 
     internal static IslandModel Of(Terrain terrain, Island island, float density) =>

@@ -46,7 +46,8 @@ sealed class Siege : IServerConfigurationService
         Expect(end.GameStateSnapshot!.GameState == GameState.InProgress, "The match runs to the last message.");
         Expect(OfOthers(start).SequenceEqual(OfOthers(end)), "Nothing of the other players is commanded.");
         Expect(_RelayedFor.SetEquals([Attacker]), "What the attacker does is passed on, and in nobody else's name.");
-        Expect(log.Warnings.Count(line => line.StartsWith("Ignored")) == 2, "Each sender is logged once.");
+        var ignored = log.Warnings.Where(line => line.StartsWith("Ignored")).Select(line => line.Split(": ")[0]).ToList();
+        Expect(ignored.Count > 2 && ignored.Distinct().Count() == ignored.Count, "Each kind is logged once for each sender.");
         Expect(log.Errors.Count <= 101 && log.Entries.All(entry => entry.Exception is null), "The log is short and free of exceptions.");
 
         match.Run((SpareSeconds + 2) * 1000);

@@ -24,13 +24,13 @@ sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
 
     protected override bool IsAllowed(RammingDamageData message)
     {
-        // A negative amount would be a repair, and one without a limit.
         byte victim = message.VictimId.GetShortPlayerId();
-        if (message.DamageAmount < 0 || !_TeamService.HasTeam(victim))
+        if (!Need(_TeamService.HasTeam(victim), "the battle has no such victim"))
             return false;
 
         var commanded = _TeamService.Teams.SelectMany(team => team).Where(SenderActsFor);
-        return commanded.Any(player => player == victim || !_TeamService.IsAlly(player, victim) || _PawnSpawnService.CanRam(player));
+        bool CanHurt(byte player) => player == victim || !_TeamService.IsAlly(player, victim) || _PawnSpawnService.CanRam(player);
+        return Need(commanded.Any(CanHurt), "the sender has nothing that could have rammed");
     }
 
     protected override void Handle(RammingDamageData message) =>

@@ -56,9 +56,9 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
         if (!TryGetDamagableState(victimGameId, out var victim) || !(isRamming || AreEnemies(dealerGameId, victimGameId)))
             return;
 
-        // Health that is no finite number could never reach 0.
+        // Negative damage would be a repair without a limit, and health that is no finite number could never reach 0.
         float health = victim.HealthAmount - damageAmount;
-        if (!float.IsFinite(health))
+        if (damageAmount < 0 || !float.IsFinite(health))
             return;
 
         victim.NoteChange(damageTimestamp);

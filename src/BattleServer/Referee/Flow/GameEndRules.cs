@@ -11,9 +11,6 @@ public abstract class GameEndRule(GameEndService.EndGame endGame)
 
     protected GameEndService.EndGame EndGame => endGame;
 
-    /// <summary>Called when the match starts.</summary>
-    public abstract void Start();
-
     /// <summary>Called at every check until some rule has ended the match.</summary>
     public abstract void Update();
 }
@@ -24,8 +21,6 @@ public sealed class TimeEndRule(GameEndService.EndGame endGame) : GameEndRule(en
     [Dependency] readonly TimeConfig _TimeConfig = null!;
     [Dependency] readonly GameStateService _GameStateService = null!;
 
-    public override void Start() { }
-
     public override void Update()
     {
         int wholeSeconds = _GameStateService.GameStartTimestamp.TimeStampsDelta(Clock.Current.TickCount) / 1000;
@@ -35,47 +30,42 @@ public sealed class TimeEndRule(GameEndService.EndGame endGame) : GameEndRule(en
 }
 
 /// <summary>The last team with a ship afloat wins. A team that has lost all its ships stays out, whoever respawns.</summary>
-public sealed class TeamDeadRule(GameEndService.EndGame endGame) : GameEndRule(endGame)
+public sealed class TeamDeadRule(GameEndService.EndGame endGame) : GameEndRule(endGame), IDependent
 {
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly IPawnService _PawnService = null!;
 
-    Dictionary<byte, HashSet<byte>> _AliveByTeam = [];
+    readonly HashSet<byte> _SunkPlayers = [];
+    readonly HashSet<byte> _BeatenTeams = [];
 
-    public override void Start()
+    // Long before the start, since a ship can be lost during the countdown too.
+    public void OnInjected()
     {
-        // A player who loads after the end starts the match a second time.
-        SignalBus.UnSubscribeFromAll(this);
-        _AliveByTeam = _TeamService.Teams.ToDictionary(team => team.Key, team => team.ToHashSet());
         SignalBus.Subscribe<GameEntityDeathSignal>(OnDeath, this);
-        SignalBus.Subscribe<RespawnMessage>(message => RespawnPlayer(message.ShortPlayerId), this);
+        SignalBus.Subscribe<RespawnMessage>(message => _SunkPlayers.Remove(message.ShortPlayerId), this);
         SignalBus.Subscribe<RespawnAllBotsMessage>(_ => RespawnAllBots(), this);
     }
 
     public override void Update()
     {
-        if (_AliveByTeam.Count <= 1)
-            EndGame(EndReason.TeamDead, _AliveByTeam.Keys.FirstOrDefault(GameEndService.NoWinner));
+        var afloat = _TeamService.Teams.Select(team => team.Key).Except(_BeatenTeams).ToList();
+        if (afloat.Count <= 1)
+            EndGame(EndReason.TeamDead, afloat.FirstOrDefault(GameEndService.NoWinner));
     }
 
     void OnDeath(GameEntityDeathSignal death)
     {
         if (!_PawnService.IsShip(death.GameId))
             return;
-
         byte owner = _PawnService.GetPawnOwner(death.GameId);
         byte team = _TeamService.GetPlayerTeam(owner);
-        if (_AliveByTeam.TryGetValue(team, out var alive) && alive.Remove(owner) && alive.Count == 0)
-            _AliveByTeam.Remove(team);
+        _SunkPlayers.Add(owner);
+        if (_TeamService.Teams[team].All(_SunkPlayers.Contains))
+            _BeatenTeams.Add(team);
     }
 
-    void RespawnPlayer(byte shortPlayerId) => _AliveByTeam.GetValueOrDefault(_TeamService.GetPlayerTeam(shortPlayerId))?.Add(shortPlayerId);
-
-    void RespawnAllBots()
-    {
-        foreach (var bot in _PlayerConfigs.Players.Where(player => player.IsBot))
-            RespawnPlayer(_PlayerIdsService.GetShortPlayerId(bot.Id));
-    }
+    void RespawnAllBots() =>
+        _SunkPlayers.ExceptWith(_PlayerConfigs.Players.Where(player => player.IsBot).Select(bot => _PlayerIdsService.GetShortPlayerId(bot.Id)));
 }

@@ -42,7 +42,6 @@ public abstract class GameEndService : IService, ISnapshotDataProvider<GameEndSn
         if (_GameEndRules.Count == 0)
             return;
 
-        _GameEndRules.ForEach(rule => rule.Start());
         int period = _SynchronizationConfig.SyncRateMs;
         _UpdateTimer ??= _TimerProvider.CreateTimer(() => _GameEndRules.ForEach(rule => rule.Update()), period, period);
     }

@@ -17,6 +17,7 @@ public sealed class ProjectileService : IService
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly WeaponConfigs _WeaponConfigs = null!;
+    [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
 
     readonly Dictionary<uint, TrackedProjectile> _Tracked = [];
     readonly ProjectileMarks _ProjectileScheduledHits = new();
@@ -28,6 +29,13 @@ public sealed class ProjectileService : IService
     {
         _WeaponInfos = _WeaponConfigs.Weapons.DistinctBy(weapon => weapon.GameId).ToDictionary(weapon => weapon.GameId);
         _SignalBus.Subscribe<GameEntityDeathSignal>(OnDeath, this);
+    }
+
+    /// <summary>Whether the battle has the weapon or ability that the id names. A ricochet counts as a shot of the same weapon.</summary>
+    public bool HasSource(uint projectileId)
+    {
+        uint source = projectileId.GetWeaponId();
+        return _WeaponInfos.ContainsKey(source) || _AbilityConfigs.Abilities.Exists(ability => ability.GameId == source);
     }
 
     /// <summary>Records an accepted shot, if its projectile has health.</summary>

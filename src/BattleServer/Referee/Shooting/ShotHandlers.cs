@@ -32,7 +32,8 @@ sealed class HitMessageHandler : BattleMessageHandler<HitMessage>
     [Dependency] readonly RejectionService _RejectionService = null!;
     [Dependency] readonly AmmoDetonationService _AmmoDetonationService = null!;
 
-    protected override bool IsAllowed(HitMessage message) => SenderCommands(message.Data.ProjectileId);
+    protected override bool IsAllowed(HitMessage message) => SenderCommands(message.Data.ProjectileId)
+        && Need(_ProjectileService.HasSource(message.Data.ProjectileId), "the battle has no such weapon");
 
     protected override void Handle(HitMessage message)
     {

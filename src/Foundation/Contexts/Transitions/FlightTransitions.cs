@@ -1,5 +1,6 @@
 using System.Collections;
 using Quill.Composition;
+using Quill.Signals;
 using Vantor.Drawing.Rigs;
 using VantorDI;
 using Zeph.Rendering.Cameras;
@@ -125,7 +126,7 @@ public sealed class IntoGameTransition : FlightTransitionProcessor
         float flightSeconds = 0;
         if (Transfer is { } transfer && Main is { } main && Ship is { } ship)
         {
-            flightSeconds = transfer.DelayToFadeStart;
+            flightSeconds = transfer.ArrivalSeconds;
             FlyNext(main.Brain, seconds: 0, blender: null);
             transfer.TakeOver(ship.Position + Vectors.Up * transfer.TargetHeight + ship.Forward * transfer.TargetOffset, ship);
             AnnounceCut();

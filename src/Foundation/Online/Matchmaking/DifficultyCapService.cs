@@ -1,8 +1,35 @@
+using Quill.Services;
+using TamberLib.Battles;
+using VantorDI;
+using Zeph.Contexts;
+
 namespace Zeph.Online.Matchmaking;
 
-/// <summary>The player's skill level within its limits.</summary>
-[NotBuilt]
-public sealed class DifficultyCapService
+/// <summary>The player's skill level, held down while there is a reason to give them easier battles.</summary>
+public sealed class DifficultyCapService : ILoadableService
 {
-    public float GetActualSkillLevel() => 0;
+    [Dependency] readonly BattleHistoryModule _BattleHistoryModule = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    readonly IDifficultyCap[] _Caps = [new StartExperienceCap(), new BuyShipCap(), new ShortPauseCap(), new LongPauseCap()];
+
+    public void Load()
+    {
+        foreach (var cap in _Caps)
+        {
+            _Container.Inject(cap);
+            cap.Init();
+        }
+    }
+
+    /// <summary>From 0 to 1, unless a developer has set it for this battle.</summary>
+    public float GetActualSkillLevel()
+    {
+        if (ContainerHolder.Container.Resolve<GameStartParameters>()?.DebugParameters is { DebugMode: true, SkillLevel: (true, var forced) })
+            return forced;
+        float skill = _BattleHistoryModule.SkillLevel;
+        foreach (var cap in _Caps.Where(cap => cap.IsActive))
+            skill = MathF.Min(skill, BattleHistoryModule.GetSkillLevelByBotDifficulty(cap.GetCapedBotDifficulty()));
+        return Maths.Clamp01(skill);
+    }
 }

@@ -1,5 +1,10 @@
 namespace Zeph.Online.Matchmaking;
 
-/// <summary>How the difficulty of a match is worked out.</summary>
-[NotBuilt, ContentKind]
-public sealed class GameDifficultyConfig : DataAsset;
+/// <summary>The difficulty that suits a player who has played so many matches.</summary>
+[ContentKind]
+public sealed class GameDifficultyConfig : DataAsset
+{
+    public required Curve GameDifficultyCurve { get; init; }
+
+    public float GetGameDifficulty(int matchCount) => GameDifficultyCurve.Evaluate(matchCount);
+}

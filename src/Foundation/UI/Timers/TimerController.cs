@@ -1,0 +1,77 @@
+using System.Collections;
+using System.Globalization;
+using Quill.Localization;
+using Quill.Toolbox;
+using Vantor.Interface;
+
+namespace Zeph.UI.Timers;
+
+/// <summary>Writes a number of seconds into a text: counting down, counting up, or standing still.</summary>
+public class TimerController : Component
+{
+    Routine? _TimerFiber;
+    string _WrapperKey = "";
+    bool _IsWritten;
+
+    public required Text Text { get; init; }
+
+    /// <summary>The whole seconds that are shown.</summary>
+    public int FlooredTime { get; private set; }
+
+    protected virtual string CurrentFormattedTime => FlooredTime.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>From the next writing on, the time stands as <c>{0}</c> in the text of this key.</summary>
+    public void SetWrapper(string localizationKey)
+    {
+        _WrapperKey = localizationKey;
+        _IsWritten = false;
+    }
+
+    /// <summary>In real seconds. It shows 1 to the last and never 0; on an inactive object it does not start.</summary>
+    public void StartDescendingTimer(float seconds, Action? callback = null) =>
+        this.StartFiberSafe(CountDown(seconds, callback), ref _TimerFiber);
+
+    /// <summary>In game seconds, until it is stopped.</summary>
+    public void StartAscendingTimer(float headStart = 0) => this.StartFiberSafe(CountUp(headStart), ref _TimerFiber);
+
+    public void StopTimer() => this.StopFiberSafe(ref _TimerFiber);
+
+    public void DisplayStaticValue(float seconds)
+    {
+        StopTimer();
+        Show((int)MathF.Ceiling(seconds));
+    }
+
+    IEnumerator CountDown(float seconds, Action? callback)
+    {
+        var clock = Clock.Current;
+        double start = clock.RealTime;
+        double left = seconds;
+        do
+        {
+            Show((int)Math.Ceiling(left));
+            yield return Wait.NextFrame;
+            left = seconds - (clock.RealTime - start);
+        }
+        while (left > 0);
+        callback?.Invoke();
+    }
+
+    IEnumerator CountUp(double passed)
+    {
+        for (; ; passed += Clock.Current.DeltaTime)
+        {
+            Show((int)Math.Floor(passed));
+            yield return Wait.NextFrame;
+        }
+    }
+
+    void Show(int seconds)
+    {
+        if (_IsWritten && seconds == FlooredTime)
+            return;
+        FlooredTime = seconds;
+        _IsWritten = true;
+        Text.Value = _WrapperKey == "" ? CurrentFormattedTime : LocalizationService.Current.Format(_WrapperKey, CurrentFormattedTime);
+    }
+}
