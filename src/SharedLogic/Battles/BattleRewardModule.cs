@@ -1,6 +1,7 @@
 using MessagePack;
 using TamberLib.Commands;
 using TamberLib.Equipment;
+using TamberLib.HolidayEvents;
 using TamberLib.Inventory;
 using TamberLib.Modules;
 using TamberLib.Ships;
@@ -14,6 +15,7 @@ public sealed class BattleRewardModuleState;
 /// <summary>Pays for a battle, by its quality and the rank of the player's ship.</summary>
 public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<BattleRewardModuleState>(logic)
 {
+    [Dependency] readonly HolidayEventBattleRewardModule _HolidayEventBattleRewardModule = null!;
     [Dependency] readonly DailyShipBattleRewardModule _DailyShipBattleRewardModule = null!;
     [Dependency] readonly BattleQualityModule _BattleQualityModule = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
@@ -47,7 +49,8 @@ public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<B
 
     IReadOnlyList<RewardDef> ShipBonuses(string shipId, BattleResultDescriptor battle, decimal quality)
     {
+        _HolidayEventBattleRewardModule.TryCalculateReward(shipId, CommandTimestamp, (battle, quality), out var holiday);
         _DailyShipBattleRewardModule.TryCalculateReward(shipId, CommandTimestamp, (battle, quality), out var daily);
-        return daily;
+        return [.. holiday, .. daily];
     }
 }
