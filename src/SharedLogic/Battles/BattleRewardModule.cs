@@ -23,10 +23,13 @@ public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<B
     [Dependency] readonly ShipModule _ShipModule = null!;
     [Dependency] readonly List<BattleRewardDef> _BattleRewardDefs = null!;
 
-    /// <summary>Adds the reward to the inventory, and returns it with one entry for each kind of item.</summary>
+    /// <summary>Adds the reward to the inventory, and returns it with one entry for each kind of item. An unknown kind of battle pays nothing.</summary>
     [SharedCommand]
     public List<RewardDef> CalculateBattleReward(BattleResultDescriptor battleResult)
     {
+        if (!_BattleQualityModule.KnowsBattleType(battleResult.BattleType))
+            return [];
+
         decimal quality = _BattleQualityModule.CalculateBattleQuality(battleResult);
 
         // The first lesson's battle ends before the player has chosen a ship.

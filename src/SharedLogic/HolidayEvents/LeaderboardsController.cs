@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net.Http;
 using System.Text.Json;
 using TamberLib.ServerShared;
 using VantorDI;

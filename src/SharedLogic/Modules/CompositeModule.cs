@@ -52,7 +52,7 @@ public abstract class CompositeModule<T>(ISharedLogic logic) : SharedLogicModule
 
     protected virtual Container GetDependencyInjectionContainer(string moduleName)
     {
-        var container = new Container(Container);
+        var container = new Container { ParentContainer = Container };
         CustomizeDependencyInjectionContainer(moduleName, container);
         return container;
     }
