@@ -57,8 +57,13 @@ public sealed class FormatTests
         Written("90", new RandomModule_Random());
         Written("90", new BattlePassModule_SwitchSeason());
         Written("94 c0 a27231 c3 c2", new BattlePassModule_TakeReward("r1", true, false));
-        Written("92 c0 95 05 02 81 06 a161 c2 c3", new ChallengeModule_AddProgress(
-            new() { ChallengeType = ChallengeType.WinBattle, Amount = 2, Parameters = new() { [ChallengeParameter.ShipType] = "a" }, Silent = true }));
+        Written("92 c0 95 05 02 81 06 a161 c2 c3", new ChallengeModule_AddProgress(new()
+        {
+            ChallengeType = ChallengeType.WinBattle,
+            Amount = 2,
+            Parameters = new() { [ChallengeParameter.ShipType] = "a" },
+            Silent = true,
+        }));
         Written("94 c0 c3 a27231 c0", new PlayerInfoModule_SetAppsFlyerConversionData(true, "r1", null));
         Written("9f c0 02 c0 c0 00 c0 c0 00 c0 c2 c0 00 c0 c0 00", new Response { ResponseCode = ResponseCode.OK });
         Written($"dc0030 c0 c0 00 00 {Times(7, "c0")} 00 90 c0 c0 00 c0 c0 00 {Times(29, "c0")}",

@@ -97,7 +97,7 @@ public sealed class SharedLogicTests : IDisposable
         static string Signature(string name, MethodBase method) => $"{name}({string.Join(", ", method.GetParameters().AsEnumerable())})";
     }
 
-    /// <summary>Saved profiles and logs know modules and commands by name. Adding one changes these figures; renaming one must not happen.</summary>
+    /// <summary>Profiles and logs know modules and commands by name. These figures may change for a new one, but for no renaming.</summary>
     [Fact]
     public void The_names_of_all_commands_and_modules_stay_as_they_are()
     {

@@ -84,7 +84,9 @@ public sealed partial class BattlePassModule
     internal static List<BattlePassRewardDef> RewardsOf(string season, List<BattlePassLevelDef> levels, List<BattlePassRewardDef> rewards)
     {
         var rows = rewards.ToLookup(reward => (reward.SeasonId, reward.Level));
-        return [.. levels.SelectMany(row => rows.Contains((season, row.Level)) ? rows[(season, row.Level)] : rows[(DefaultSeasonId, row.Level)])];
+        return [.. levels.SelectMany(row => rows[(OwnerOf(row.Level), row.Level)])];
+
+        string OwnerOf(int level) => rows.Contains((season, level)) ? season : DefaultSeasonId;
     }
 
     /// <summary>Pays in one delivery those of the wanted rewards that are due, and books each for which something has arrived.</summary>

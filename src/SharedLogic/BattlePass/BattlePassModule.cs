@@ -7,7 +7,7 @@ using VantorDI;
 
 namespace TamberLib.BattlePass;
 
-/// <summary>The season: a calendar month with a track of rewards, and with daily challenges whose points move the player along it.</summary>
+/// <summary>The season: a calendar month with a track of rewards, and daily challenges whose points lead along it.</summary>
 /// <remarks>
 /// A season does not end by itself. The game sends <see cref="TryToStartSeasonSwitch"/>, lets the player claim what is left, and then
 /// sends <see cref="SwitchSeason"/>. The track and the daily challenges have a file each.
@@ -59,7 +59,7 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
         _InventoryModule.OnItemsAdded += OnItemsAdded;
     }
 
-    /// <summary>The season of the month of that time; null when the definitions have none, and <see cref="SwitchSeason"/> would fail.</summary>
+    /// <summary>The season of that month; null when the definitions have none, and <see cref="SwitchSeason"/> would fail.</summary>
     public string? GetSeasonId(DateTime now) => _SeasonDefs.Find(season => season.MonthNumber == now.Month)?.Id;
 
     [SharedCommand]
@@ -94,7 +94,8 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
             return false;
 
         var now = CommandTimestamp;
-        string seasonOfMonth = GetSeasonId(now) ?? throw new InvalidOperationException($"No season with monthNumber {now.Month}. Check defs");
+        string seasonOfMonth = GetSeasonId(now)
+            ?? throw new InvalidOperationException($"No season with monthNumber {now.Month}. Check defs");
         bool isRookie = !State.RookieBPFinished;
         int daysLeft = DateTime.DaysInMonth(now.Year, now.Month) - now.Day;
         int months = isRookie && daysLeft <= MinActiveRookieBPDays ? 2 : 1;

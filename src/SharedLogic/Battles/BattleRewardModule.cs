@@ -23,7 +23,8 @@ public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<B
     [Dependency] readonly ShipModule _ShipModule = null!;
     [Dependency] readonly List<BattleRewardDef> _BattleRewardDefs = null!;
 
-    /// <summary>Adds the reward to the inventory, and returns it with one entry for each kind of item. An unknown kind of battle pays nothing.</summary>
+    /// <summary>Adds the reward to the inventory, and returns it with one entry for each kind of item.</summary>
+    /// <remarks>An unknown kind of battle pays nothing.</remarks>
     [SharedCommand]
     public List<RewardDef> CalculateBattleReward(BattleResultDescriptor battleResult)
     {

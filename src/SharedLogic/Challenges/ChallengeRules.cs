@@ -9,7 +9,7 @@ using Qualifier = TamberLib.Challenges.ChallengeParameter;
 
 namespace TamberLib.Challenges;
 
-/// <summary>What all challenges must keep to, whoever owns them. Most slips here would fail nothing: the challenge would just never end.</summary>
+/// <summary>What all challenges must keep to, whoever owns them. After most slips a challenge would just never end.</summary>
 sealed class ChallengeRules : IDefinitionRules
 {
     public void Check(Definitions defs, DefinitionsCheck check)
@@ -19,7 +19,7 @@ sealed class ChallengeRules : IDefinitionRules
         foreach (var row in challenges)
         {
             check.Need(ids.Add(row.Id), row, "another challenge has this id");
-            check.Need(row.ChallengeType is not (None or Test) && Enum.IsDefined(row.ChallengeType), row, "no deed is of this challengeType");
+            check.Need(row.ChallengeType is not (None or Test) && Enum.IsDefined(row.ChallengeType), row, "no deed is of this type");
             check.Need(Enum.IsDefined(row.CollectType), row, "there is no such collectType");
             check.Need(row.CollectAmount >= 1, row, "collectAmount must be at least 1");
             check.Need(row.DescriptionLocalizationId != "", row, "it has no description");
@@ -39,7 +39,8 @@ sealed class ChallengeRules : IDefinitionRules
 
     /// <summary>For the owner of a page of rewards.</summary>
     public static void NeedReward(DefinitionsCheck check, object row, string rewardId, IEnumerable<ChallengeRewardDef> page) =>
-        check.Need(page.Any(reward => reward.RewardId == rewardId), row, $"the reward '{rewardId}' has no rows, so it could never be claimed");
+        check.Need(page.Any(reward => reward.RewardId == rewardId),
+            row, $"the reward '{rewardId}' has no rows, so it could never be claimed");
 
     public static bool IsClassOfShips(Definitions defs, string name) => defs.PawnTypeDefs.Exists(type => type.PawnSubtype == name);
 
@@ -53,7 +54,8 @@ sealed class ChallengeRules : IDefinitionRules
             return;
         }
 
-        if (check.Need(QualifiersOf(row.ChallengeType).Contains(row.ParameterType), row, $"no {row.ChallengeType} tells its {row.ParameterType}"))
+        bool isReported = QualifiersOf(row.ChallengeType).Contains(row.ParameterType);
+        if (check.Need(isReported, row, $"no {row.ChallengeType} tells its {row.ParameterType}"))
             check.Need(Exists(row.ParameterType, row.ParameterValue, defs), row, $"'{row.ParameterValue}' is no {row.ParameterType}");
     }
 

@@ -19,7 +19,8 @@ public abstract class BaseDailyRewardModule<TState>(ISharedLogic logic) : Shared
     [Dependency] readonly List<DailyRewardDef> _DailyRewardDefs = null!;
 
     /// <summary>The steps of each pool, in their order.</summary>
-    public ILookup<string, DailyRewardDef> DailyBonusPools => field ??= _DailyRewardDefs.OrderBy(row => row.Step).ToLookup(row => row.PoolId);
+    public ILookup<string, DailyRewardDef> DailyBonusPools =>
+        field ??= _DailyRewardDefs.OrderBy(row => row.Step).ToLookup(row => row.PoolId);
 
     public string? CurrentPool => State.CurrentPool;
     public int LastStep => State.LastStep;
@@ -31,7 +32,8 @@ public abstract class BaseDailyRewardModule<TState>(ISharedLogic logic) : Shared
     public bool NextStepTimeIsUp(DateTime time) => NextStepTimeOfEnd < time.Ticks;
 
     /// <summary>Null when the pool is used up or unknown.</summary>
-    public DailyRewardDef? NextStepDailyReward(string? poolName) => DailyBonusPools[poolName ?? ""].FirstOrDefault(row => row.Step > LastStep);
+    public DailyRewardDef? NextStepDailyReward(string? poolName) =>
+        DailyBonusPools[poolName ?? ""].FirstOrDefault(row => row.Step > LastStep);
 
     public bool CanClaimReward(DateTime time) => NextStepTimeIsUp(time) && NextStepDailyReward(CurrentPool) is not null;
 }

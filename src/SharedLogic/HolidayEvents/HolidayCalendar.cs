@@ -3,7 +3,7 @@ using TamberLib.Defs;
 
 namespace TamberLib.HolidayEvents;
 
-/// <summary>The holidays that come back every year. Each becomes an event of its own in each year, with an id like "ghost_fleet_2031".</summary>
+/// <summary>The holidays that come back every year. Each is a new event in each year, with an id like "ghost_fleet_2031".</summary>
 [ContentKind]
 public sealed class HolidayCalendar
 {

@@ -15,7 +15,7 @@ public sealed class HolidayLeaderboardsModule(ISharedLogic logic) : SharedLogicM
             State.EventStates.Add(new EventState { EventId = eventId });
     }
 
-    /// <summary>Waits for the leaderboard service: the one command whose outcome the state and the time do not decide. It pays nothing.</summary>
+    /// <summary>Waits for the leaderboard service: the one command that depends on more than state and time. It pays nothing.</summary>
     [SharedCommand]
     public void TryClaimReward(string eventId)
     {

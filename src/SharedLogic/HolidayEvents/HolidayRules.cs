@@ -30,6 +30,7 @@ sealed class HolidayRules : IDefinitionRules
             check.NeedGift(defs, reward, reward.ItemId, reward.Count);
         }
 
-        bool IsShip(HolidayRewardDef reward) => defs.InventoryItemDefDict.TryGetValue(reward.ItemId, out var item) && ShipModule.IsShipItemDef(item);
+        bool IsShip(HolidayRewardDef reward) =>
+            defs.InventoryItemDefDict.TryGetValue(reward.ItemId, out var item) && ShipModule.IsShipItemDef(item);
     }
 }

@@ -23,7 +23,8 @@ public sealed class LeaderboardsController(Container container)
     /// <summary>The game stands still while it waits.</summary>
     static readonly TimeSpan _Patience = TimeSpan.FromSeconds(3);
 
-    string? BaseUrl => container.IsRegistred<InstanceConfig>() ? container.Require<InstanceConfig>().Configs.GetValueOrDefault(BaseUrlKey) : null;
+    string? BaseUrl =>
+        container.IsRegistred<InstanceConfig>() ? container.Require<InstanceConfig>().Configs.GetValueOrDefault(BaseUrlKey) : null;
 
     /// <summary>Blocks until the answer is in. Every failure is no answer.</summary>
     /// <param name="limit">How many of the top entries are wanted; 0 leaves that to the service.</param>

@@ -8,7 +8,8 @@ public sealed class ReviewModule(ISharedLogic logic) : SharedLogicModule<ReviewM
 {
     static readonly TimeSpan _ReviewRequestCooldown = TimeSpan.FromHours(42);
 
-    public bool CheckAvailability(DateTime timestamp) => !State.ReviewRequestSuspended && State.ReviewRequestCooldownTimestamp < timestamp.Ticks;
+    public bool CheckAvailability(DateTime timestamp) =>
+        !State.ReviewRequestSuspended && State.ReviewRequestCooldownTimestamp < timestamp.Ticks;
 
     public void SuspendRequests() => State.ReviewRequestSuspended = true;
 

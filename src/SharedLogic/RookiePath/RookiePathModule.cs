@@ -7,7 +7,7 @@ using VantorDI;
 
 namespace TamberLib.RookiePath;
 
-/// <summary>The stages that open the port to a newcomer. All their challenges run from the start; only the screen goes stage by stage.</summary>
+/// <summary>The stages that open the port to a newcomer. All their challenges run from the start, whatever the stage.</summary>
 public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<RookiePathModuleState>(logic), ILoadableModule
 {
     /// <summary>Whoever has a ship of this tier before the path begins does not get one.</summary>
@@ -118,8 +118,9 @@ public sealed class RookiePathModule(ISharedLogic logic) : SharedLogicModule<Roo
         return true;
     }
 
-    List<(string ItemId, int Count)> Pay(string rewardId) =>
-        _InventoryModule.AddItems(RookiePathRewards[rewardId].Select(row => row.ToRequest())).ConvertAll(added => (added.ItemId, added.Count));
+    List<(string ItemId, int Count)> Pay(string rewardId) => _InventoryModule
+        .AddItems(RookiePathRewards[rewardId].Select(row => row.ToRequest()))
+        .ConvertAll(added => (added.ItemId, added.Count));
 
     bool IsShipOfVeteran(string shipId) => _InventoryModule.GetItemDef<ZephInventoryItemDef>(shipId)?.Tier >= TierOfVeterans;
 

@@ -53,8 +53,9 @@ sealed class Career : IDisposable
     /// <summary>For each day, the rewards besides the battles' own pay.</summary>
     public List<int> RewardsByDay { get; } = [];
 
-    /// <summary>For each season that has ended, by its end, the days that were left when its last free reward was taken; -1 if never.</summary>
-    public IEnumerable<int> DaysToSpare => SpareDaysBySeasonEnd.Where(season => season.Key <= _Player.Now.Ticks).Select(season => season.Value);
+    /// <summary>For each season that has ended, the days left when its last free reward was taken; -1 if never.</summary>
+    public IEnumerable<int> DaysToSpare =>
+        SpareDaysBySeasonEnd.Where(season => season.Key <= _Player.Now.Ticks).Select(season => season.Value);
 
     public HashSet<string> EventsCompleted { get; } = [];
 
@@ -123,7 +124,8 @@ sealed class Career : IDisposable
             EventsCompleted.Add(holiday.Id);
 
         var pass = _Player.Get<BattlePassModule>();
-        bool isFinished = pass.AllCurrentSeasonRewards.All(reward => reward.Type != BattlePassRewardType.Free || pass.RewardCollected(reward.Id));
+        bool isFinished = pass.AllCurrentSeasonRewards
+            .All(reward => reward.Type != BattlePassRewardType.Free || pass.RewardCollected(reward.Id));
         int daysLeft = new TimeSpan(pass.SeasonEndTimeSpan - _Player.Now.Ticks).Days;
         SpareDaysBySeasonEnd[pass.SeasonEndTimeSpan] =
             Math.Max(SpareDaysBySeasonEnd.GetValueOrDefault(pass.SeasonEndTimeSpan, -1), isFinished ? daysLeft : -1);
@@ -138,6 +140,7 @@ sealed class Career : IDisposable
         var defs = _Player.Defs;
         var kind = defs.EquipmentItemDefDict.GetValueOrDefault(item.Id)?.EquipmentSlotType;
         bool fitsShip = kind != EquipmentSlotType.Ability && defs.EquipmentSlotDefs.Exists(slot => slot.SlotType == kind);
-        return ShipModule.IsShipItemDef(item) || fitsShip && !lent.Contains(item.Id) && !defs.MergeMapDefs.Exists(merge => merge.Result == item.Id);
+        return ShipModule.IsShipItemDef(item)
+            || fitsShip && !lent.Contains(item.Id) && !defs.MergeMapDefs.Exists(merge => merge.Result == item.Id);
     }
 }

@@ -2,7 +2,7 @@ using TamberLib;
 
 namespace Zeph.Bench;
 
-/// <summary>The pace of the game for players who never pay, by real commands on the real modules. Only their battles are imagined.</summary>
+/// <summary>The pace of the game for players who never pay, by real commands. Only their battles are imagined.</summary>
 [Bench("career")]
 public sealed class CareerBench : Benchmark
 {
@@ -19,17 +19,19 @@ public sealed class CareerBench : Benchmark
 
     public override void Run(Report report)
     {
-        Console.WriteLine("  start ship  first day   skill  weapons | battles to rank 2 to 8            | level  rookie path  days to spare");
+        Console.WriteLine("  start ship  first day   skill  weapons | battles to rank 2 to 8            | level  rookie path  spare days");
         var careers = Plans().Select(Play).ToList();
         var toTop = careers.ConvertAll(career => career.BattlesToRank.GetValueOrDefault(Career.HighestRank, Never));
         var rewards = careers.SelectMany(career => career.RewardsByDay).ToList();
 
         report.Figure("average quality of a battle", (double)careers.SelectMany(career => career.Qualities).Average(), "of 1");
-        report.Figure("second ship, the slowest", careers.Max(career => career.BattlesToSecondShip ?? Never), "battles", MostBattlesToSecondShip);
+        report.Figure("second ship, the slowest",
+            careers.Max(career => career.BattlesToSecondShip ?? Never), "battles", MostBattlesToSecondShip);
         report.Figure("rank 8, the fastest", toTop.Min(), "battles", atLeast: FewestBattlesToTop);
         report.Figure("rank 8, the slowest", toTop.Max(), "battles", MostBattlesToTop);
         report.Figure("rookie path, the slowest", careers.Max(career => career.DaysOnRookiePath ?? Never), "days", Days);
-        report.Figure("free track finished, in the closest season", careers.SelectMany(career => career.DaysToSpare).Min(), "days to spare", atLeast: 0);
+        report.Figure("free track finished, in the closest season",
+            careers.SelectMany(career => career.DaysToSpare).Min(), "days to spare", atLeast: 0);
         report.Figure("holidays completed", careers.Average(career => career.EventsCompleted.Count), "a player");
         report.Figure("rewards besides the battles' pay", rewards.Average(), "a day");
         report.Figure("rewards on the poorest day", rewards.Min(), "", atLeast: 1);
@@ -41,7 +43,8 @@ public sealed class CareerBench : Benchmark
     {
         var ships = TestPlayer.ShippedDefinitions.StartShipDefs.FindAll(ship => ship.PremiumPackId == "");
         var kinds = from day in _FirstDays from skill in _Skills from share in _SharesForWeapons select (day, skill, share);
-        return kinds.Select((kind, index) => new Career.Plan((uint)index + 1, ships[index % ships.Count].Id, kind.day, kind.skill, kind.share));
+        return kinds.Select((kind, index) =>
+            new Career.Plan((uint)index + 1, ships[index % ships.Count].Id, kind.day, kind.skill, kind.share));
     }
 
     static Career Play(Career.Plan plan)
@@ -51,7 +54,8 @@ public sealed class CareerBench : Benchmark
             career.PlayDay();
 
         string ranks = string.Concat(career.BattlesToRank.Values.Skip(1).Select(battles => $"{battles,4} "));
-        Console.WriteLine($"  {plan.StartShip.Split('_')[^1],-11} {plan.FirstDay:yyyy-MM-dd}  {plan.Skill,5:0.00}  {plan.ShareForWeapons,7:P0} |{ranks,-35}"
+        Console.WriteLine($"  {plan.StartShip.Split('_')[^1],-11} {plan.FirstDay:yyyy-MM-dd}  {plan.Skill,5:0.00}  "
+            + $"{plan.ShareForWeapons,7:P0} |{ranks,-35}"
             + $"| {career.Level,5}  {career.DaysOnRookiePath,6} days  {string.Join(" ", career.DaysToSpare)}");
         return career;
     }

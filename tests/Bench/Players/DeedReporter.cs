@@ -28,7 +28,8 @@ static class DeedReporter
         var pass = player.Get<BattlePassModule>();
         inventory.ItemsAdded.Subscribe(delivery => delivery.ForEach(added => ReportArrival(player, added)));
         inventory.ItemRemoved.Subscribe((_, item, count) => ReportMoney(ChallengeType.SpendCurrency, item, count));
-        inventory.ItemChanged.Subscribe((_, item) => ReportMoney(ChallengeType.HavingCurrency, item, (int)inventory.GetInventoryItemCount(item.Id)));
+        inventory.ItemChanged.Subscribe((_, item) =>
+            ReportMoney(ChallengeType.HavingCurrency, item, (int)inventory.GetInventoryItemCount(item.Id)));
         pass.ChallengeRewardClaimed.Subscribe((_, _) => Report(ChallengeType.GetRewardChallengeBattlePass, 1));
         pass.BattlePassRewardClaimed.Subscribe((_, _) => Report(ChallengeType.GetRewardBattlePass, 1));
         player.Get<ChallengeModule>().ChallengeCompleted.Subscribe(id =>

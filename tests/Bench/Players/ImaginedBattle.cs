@@ -14,8 +14,8 @@ static class ImaginedBattle
 {
     const int Enemies = 5;
 
-    /// <summary>What an average player takes off the enemy in an even battle, in whole ships.</summary>
-    const float ShipsOfDamage = 1.4f;
+    /// <summary>What an average player takes off the enemy in an even battle, in whole ships: as much as a bot does.</summary>
+    const float ShipsOfDamage = 1;
 
     const float HealthAtRankOne = 5000, HealthGrowthPerRank = 1.1f;
 
@@ -28,7 +28,7 @@ static class ImaginedBattle
     /// <summary>How often an average player does each in an even battle.</summary>
     static readonly (AchievementType Deed, float Times)[] _Deeds =
     [
-        (AchievementType.ShipKills, 1.2f), (AchievementType.ShipAssistKills, 1.2f), (AchievementType.Arsons, 1.5f),
+        (AchievementType.ShipKills, 0.8f), (AchievementType.ShipAssistKills, 1), (AchievementType.Arsons, 1.5f),
         (AchievementType.Crit, 2), (AchievementType.WaterBreakthroughs, 0.4f), (AchievementType.HelicopterKills, 0.2f),
         (AchievementType.PlaneKills, 0.3f),
     ];
@@ -65,7 +65,8 @@ static class ImaginedBattle
 
         Report(ChallengeType.ApplyDamage, damage);
         Report(ChallengeType.ApplyDamageOneBattle, damage);
-        if (damage >= player.Defs.BattlePassDailyChallenges.Find(row => row.ChallengeType == ChallengeType.TargetDamageInBattle)?.ExceedTarget)
+        var steady = player.Defs.BattlePassDailyChallenges.Find(row => row.ChallengeType == ChallengeType.TargetDamageInBattle);
+        if (damage >= steady?.ExceedTarget)
             Report(ChallengeType.TargetDamageInBattle, 1);
         foreach (var slot in player.Get<ShipSlotsEquipmentModule>().SlotDefsByShip[template].DistinctBy(slot => slot.SlotType))
             Report(ChallengeType.ApplyDamageByWeaponSlot, (int)(damage * SharePerWeapon), ChallengeParameter.WeaponType, slot.SlotType);

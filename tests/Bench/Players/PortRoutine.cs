@@ -49,7 +49,7 @@ sealed class PortRoutine(TestPlayer player)
         player.FireEvents();
     }
 
-    /// <summary>Takes all that is due and uses all keys. Returns the number of rewards; prizes of the roulettes are not among them.</summary>
+    /// <summary>Takes all that is due and uses all keys. Returns the number of rewards, without the roulettes' prizes.</summary>
     public int Collect()
     {
         player.FireEvents();
@@ -188,8 +188,10 @@ sealed class PortRoutine(TestPlayer player)
     {
         for (int spins = 1; spins > 0;)
         {
-            int normal = SharedLogicCommand.DropRouletteModule.RotateNormalRoulette((int)Count(CurrencyConstants.NormalRouletteKeyId)).Count;
-            int premium = SharedLogicCommand.DropRouletteModule.RotatePremiumRoulette((int)Count(CurrencyConstants.PremiumRouletteKey)).Count;
+            int normal = SharedLogicCommand.DropRouletteModule
+                .RotateNormalRoulette((int)Count(CurrencyConstants.NormalRouletteKeyId)).Count;
+            int premium = SharedLogicCommand.DropRouletteModule
+                .RotatePremiumRoulette((int)Count(CurrencyConstants.PremiumRouletteKey)).Count;
             Report(ChallengeType.RotateRoulette, normal, ChallengeParameter.RouletteType, RouletteType.Normal);
             Report(ChallengeType.RotateRoulette, premium, ChallengeParameter.RouletteType, RouletteType.Premium);
             spins = normal + premium;

@@ -8,7 +8,7 @@ using TamberLib.Upgrades;
 
 namespace Zeph.Bench;
 
-/// <summary>A rich player who fights no battle and lets no time pass, but repeats each round that the port allows, hoping to come out ahead.</summary>
+/// <summary>A rich player who fights no battle and lets no time pass, but repeats each round that the port allows.</summary>
 /// <remarks>Wealth is counted in silver, and each other currency at the best rate that the shops' gold packs give it.</remarks>
 sealed class Profiteer : IDisposable
 {
@@ -63,7 +63,8 @@ sealed class Profiteer : IDisposable
 
     (string, double) Buying(PreparedShopDef item)
     {
-        bool hasKeys = item.PackDefs.Any(line => line.ItemId is CurrencyConstants.NormalRouletteKeyId or CurrencyConstants.PremiumRouletteKey);
+        bool hasKeys = item.PackDefs
+            .Any(line => line.ItemId is CurrencyConstants.NormalRouletteKeyId or CurrencyConstants.PremiumRouletteKey);
         return Try("buying " + item.ShopDef.Id, hasKeys ? RepeatsWithKeys / item.PackDefs[0].Count : 1, () => _Port.Buy(item.ShopDef.Id));
     }
 
@@ -93,7 +94,8 @@ sealed class Profiteer : IDisposable
         }
 
         _Port.Buy(ItemMergeModule.GetMergePriceId(_Player.Get<ItemMergeModule>().GetTier(pair[0])));
-        return SharedLogicCommand.ItemMergeModule.MergeItems(pair[0], pair[1]).ResultItems.First(made => made.Request.TemplateId == templateId).ItemId;
+        var merged = SharedLogicCommand.ItemMergeModule.MergeItems(pair[0], pair[1]);
+        return merged.ResultItems.First(made => made.Request.TemplateId == templateId).ItemId;
     }
 
     void Renew(Func<string, bool> skip)
@@ -131,7 +133,8 @@ sealed class Profiteer : IDisposable
     }
 
     PreparedShopDef BestPack(string currency) => Goods
-        .Where(item => item.ShopDef.PriceItemId == CurrencyConstants.HardCurrencyItemId && item.PackDefs is [var line] && line.ItemId == currency)
+        .Where(item => item.ShopDef.PriceItemId == CurrencyConstants.HardCurrencyItemId)
+        .Where(item => item.PackDefs is [var line] && line.ItemId == currency)
         .MaxBy(UnitsPerGold)!;
 
     double MostForOneGold(string currency) => UnitsPerGold(BestPack(currency));

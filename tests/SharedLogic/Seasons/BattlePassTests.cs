@@ -95,7 +95,8 @@ public sealed class BattlePassTests
         player.Give(Voucher, 3);
         player.FireEvents();
         Assert.Equal(["5-6", "6-7", "7-8", "default_7 True"], heard);
-        Assert.Equal((8000, 1000, 0, 0), (pass.AccumulatedExperience, pass.GetXpToNextLevel(), player.Count(Voucher), player.Count(Points)));
+        Assert.Equal((8000, 1000, 0, 0),
+            (pass.AccumulatedExperience, pass.GetXpToNextLevel(), player.Count(Voucher), player.Count(Points)));
 
         player.Give(Voucher, int.MaxValue);
         Assert.Equal((pass.MaxBattlePassExperience, 0), (pass.AccumulatedExperience, pass.GetXpToNextLevel()));
@@ -129,7 +130,8 @@ public sealed class BattlePassTests
         player.Now += TimeSpan.FromTicks(1);
         Assert.True(Send.RefreshDailyChallenges(force: false));
 
-        var rewards = dailies[..2].SelectMany(daily => pass.BattlePassChallengeRewardDict[player.Defs.BattlePassDailyChallengeDict[daily.Id].RewardId]);
+        var rewards = dailies[..2]
+            .SelectMany(daily => pass.BattlePassChallengeRewardDict[player.Defs.BattlePassDailyChallengeDict[daily.Id].RewardId]);
         Assert.Equal(rewards.Where(row => row.RewardItemId == Points).Sum(row => row.RewardCount), pass.AccumulatedExperience);
     }
 
@@ -147,13 +149,15 @@ public sealed class BattlePassTests
         Assert.Equal(seedAfter, dice.State.RandomSeed);
 
         List<BattlePassDailyChallenge> drawn = [];
-        pass.NewDailiesStarted.Subscribe(dailies => drawn.AddRange(dailies.Select(daily => player.Defs.BattlePassDailyChallengeDict[daily.Id])));
+        pass.NewDailiesStarted.Subscribe(dailies =>
+            drawn.AddRange(dailies.Select(daily => player.Defs.BattlePassDailyChallengeDict[daily.Id])));
         for (int day = 0; day < 300; day++)
             Send.RefreshDailyChallenges(force: true);
         player.FireEvents();
 
         Assert.All(drawn, daily => Assert.True(daily is { Group: > 1, MinPlayerLevel: 1 }));
-        Assert.Equal(["", "Destroyer", "GuidedMissile", "Turret", "UnguidedTorpedo"], drawn.Select(daily => daily.FilterParameter).Distinct().Order());
+        Assert.Equal(["", "Destroyer", "GuidedMissile", "Turret", "UnguidedTorpedo"],
+            drawn.Select(daily => daily.FilterParameter).Distinct().Order());
         Assert.InRange(drawn.Count(daily => daily.Id == "daily_wins_2"), 160, 200);
     }
 

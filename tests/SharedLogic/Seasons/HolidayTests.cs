@@ -107,7 +107,7 @@ public sealed class HolidayTests
     [InlineData("200 OK", "<html>", false)]
     [InlineData("500 Sunk", """{ "user_entry": { "place": 4, "user_id": "OWN" } }""", false)]
     [InlineData("no answer at all", "", false)]
-    public async Task Only_the_player_s_own_place_on_the_leaderboard_counts_and_no_failure_ends_the_run(string status, string body, bool placed)
+    public async Task Only_the_player_s_own_place_counts_and_no_failure_ends_the_run(string status, string body, bool placed)
     {
         using var player = WithPoints(10);
         using var service = new TcpListener(IPAddress.Loopback, 0);

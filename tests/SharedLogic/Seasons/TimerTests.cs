@@ -16,7 +16,8 @@ public sealed class TimerTests
         var daily = player.Get<DailyRewardModule>();
         var day = TimeSpan.FromHours(22);
 
-        int[] steps = [ClaimAfter(default), ClaimAfter(day), ClaimAfter(_Tick), ClaimAfter(day * 9), ClaimAfter(day * 2), ClaimAfter(day * 2)];
+        int[] steps =
+            [ClaimAfter(default), ClaimAfter(day), ClaimAfter(_Tick), ClaimAfter(day * 9), ClaimAfter(day * 2), ClaimAfter(day * 2)];
 
         Assert.Equal([1, 1, 2, 5, 7, 7], steps);
         Assert.Equal(1, player.Count(player.Defs.DailyRewardDefs[^1].ItemId));

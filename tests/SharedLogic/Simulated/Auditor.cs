@@ -112,7 +112,8 @@ sealed class Auditor
         .. _Player.Get<ChallengeModule>().State.ChallengesStates.Select(state => (state.Key, (decimal)state.Value.Progress)),
         .. _Player.Get<PlayerStatisticsModule>().State.AchievementStatistics.Select(total => ("a total of deeds", (decimal)total.Count)),
         .. _Player.Get<PlayerStatisticsModule>().State.ShipsStatistics
-            .Select(ship => ("a figure of a ship", new[] { ship.Battles, ship.Wins, ship.Kills, ship.Deaths, ship.Assists, ship.Damage }.Min())),
+            .Select(ship => ("a figure of a ship",
+                new[] { ship.Battles, ship.Wins, ship.Kills, ship.Deaths, ship.Assists, ship.Damage }.Min())),
         ("the account's experience", _Player.Get<AccountExperienceModule>().Experience),
         ("the season's points", _Player.Get<BattlePassModule>().AccumulatedExperience),
         ("the event's points", _Player.Get<HolidayEventModule>().EventPoints),

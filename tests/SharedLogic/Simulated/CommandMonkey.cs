@@ -46,7 +46,9 @@ static class CommandMonkey
             if (command.Name == Reset && !dice.Chance(ChanceOfReset))
                 continue;
 
-            player.Now += dice.Chance(ChanceOfLeap) ? TimeSpan.FromDays(dice.Range(-300, 400)) : TimeSpan.FromMinutes(dice.Range(-200, 260));
+            player.Now += dice.Chance(ChanceOfLeap)
+                ? TimeSpan.FromDays(dice.Range(-300, 400))
+                : TimeSpan.FromMinutes(dice.Range(-200, 260));
             object?[] values = arguments.For(command);
             var auditor = new Auditor(player);
             object? result = Send(command, values, ++sent);

@@ -121,7 +121,8 @@ sealed class WildArguments(TestPlayer player, uint seed)
         if (player.Get<EquipmentModule>().ItemEquipStates.TryGetValue(_Item, out var fitted))
             return fitted.SlotId;
         var kind = Defs.EquipmentItemDefDict.GetValueOrDefault(TemplateOf(_Item))?.EquipmentSlotType;
-        return _Dice.Pick([ShipEquipStrategy.ShipSlot, .. Defs.EquipmentSlotDefs.Where(slot => slot.SlotType == kind).Select(slot => slot.Id)]);
+        return _Dice.Pick(
+            [ShipEquipStrategy.ShipSlot, .. Defs.EquipmentSlotDefs.Where(slot => slot.SlotType == kind).Select(slot => slot.Id)]);
     }
 
     string Stat() => _Dice.Pick(
