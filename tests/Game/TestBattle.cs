@@ -33,10 +33,10 @@ public sealed class TestBattle : IDisposable
 
     /// <param name="fleet">The first is the player's, the others are bots', and each one's index is its short player id. Both teams
     /// need a ship, or the match ends at once. Without any, the game chooses ships and places.</param>
-    public TestBattle(StartOptions start, long seed = 1, params PlacedShip[] fleet)
+    public TestBattle(StartOptions start, long seed = 1, int framesASecond = 30, params PlacedShip[] fleet)
     {
         _Fleet = fleet;
-        Game = new BootedGame(start, BeforeTask, new AppOptions { FrameSeconds = Clock.FixedDeltaTime, Seed = seed });
+        Game = new BootedGame(start, BeforeTask, new AppOptions { FrameSeconds = 1.0 / framesASecond, Seed = seed });
         Assert.Empty(Game.Log.Errors);
         RunUntil(() => State == GameState.InProgress, limitSeconds: 10);
     }
@@ -82,6 +82,22 @@ public sealed class TestBattle : IDisposable
         int enemy = players.FindIndex(other => other.Team != players[player].Team);
         var damage = new DamageDataMessage { SourceId = ShipId(enemy), VictimId = ShipId(player), DamageAmount = amount ?? HealthOf(player) };
         Get<IMessageSender>().SendMessage(damage, reliable: true);
+    }
+
+    /// <summary>Reports a fire or a leak, such as "Fire_2", to the room, as if the first enemy had caused it.</summary>
+    public void Afflict(int player, string effect, int seconds)
+    {
+        var players = Get<PlayerConfigs>().Players;
+        int now = Get<TimeSynchronizationService>().CurrentServerTimestamp;
+        var data = new ApplyStatusEffectData
+        {
+            SourceGameId = ShipId(players.FindIndex(other => other.Team != players[player].Team)),
+            TargetGameId = ShipId(player),
+            EffectId = effect,
+            StartTimestamp = now,
+            EndTimestamp = now + 1000 * seconds,
+        };
+        Get<IMessageSender>().SendMessage(new ApplyStatusEffectMessage { Data = data }, reliable: true);
     }
 
     public void Run(double seconds) => App.RunFor(seconds);

@@ -1,0 +1,33 @@
+using Zeph.Abilities;
+using Zeph.Lifecycle;
+using Zeph.Physics;
+
+namespace Zeph.Tests.Abilities;
+
+public sealed class BurningAndFloodingTests
+{
+    [Theory]
+    [InlineData("Fire_2", 1)]
+    [InlineData("Sink_2", 0.5f)]
+    public void The_room_counts_each_tick_once_and_ends_the_effect_on_time(string effect, float power)
+    {
+        using var battle = TestBattle.Range(new PlacedShip("tarrick", 0, -260), new PlacedShip("tarrick", 120, -260, Team: 1));
+        var (world, ship) = (battle.World, battle.OwnShip);
+        float full = battle.HealthOf(0);
+        battle.Afflict(0, effect, seconds: 5);
+        battle.Run(2);
+        Assert.Equal(power, PowerShare());
+
+        battle.RunUntil(() => world.Buffer<ActiveStatusEffectData>(ship).IsEmpty, limitSeconds: 5.1);
+        battle.Run(1.2);
+        Assert.InRange(1 - battle.HealthOf(0) / full, 0.039f, 0.061f);
+        Assert.Equal(battle.HealthOf(0), world.Get<HealthData>(ship).RawHealth);
+        Assert.Equal(1, PowerShare());
+
+        float PowerShare()
+        {
+            var engine = world.Get<Engine>(world.Get<ShipControlsData>(ship).Engine);
+            return engine.CurrentEnginePower / engine.MaxEnginePower;
+        }
+    }
+}
