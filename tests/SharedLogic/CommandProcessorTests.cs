@@ -1,4 +1,5 @@
 using TamberLib.Backend;
+using TamberLib.Battles;
 using TamberLib.Commands;
 using TamberLib.Formats;
 using TamberLib.Players;
@@ -56,13 +57,14 @@ public sealed class CommandProcessorTests : IDisposable
         CountBattle();
         _Processor.RunSyncStep();
 
-        Assert.ThrowsAny<Exception>(() => SharedLogicCommand.BattleRewardModule.CalculateBattleReward(null!));
+        Assert.ThrowsAny<Exception>(() =>
+            SharedLogicCommand.BattleRewardModule.CalculateBattleReward(new BattleResultDescriptor { BattleType = "Regatta" }));
         Assert.ThrowsAny<Exception>(CountBattle);
         _Processor.RunSyncStep();
         _Processor.Flush();
 
         Assert.Equal(1, SavedSerial);
-        Assert.IsType<NullReferenceException>(Assert.Single(_Told));
+        Assert.IsType<KeyNotFoundException>(Assert.Single(_Told));
     }
 
     [Theory]

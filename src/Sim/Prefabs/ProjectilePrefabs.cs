@@ -7,7 +7,10 @@ namespace Zeph.Prefabs;
 /// <summary>The template of every family of projectiles.</summary>
 static class ProjectilePrefabs
 {
-    const float ShootableRadius = 0.5f, VisibleRadius = 0.4f;
+    /// <summary>Far more than a rocket's body: point defence leads along a straight line, and a rocket dives and weaves off it.</summary>
+    const float ShootableRadius = 2;
+
+    const float VisibleRadius = 0.4f;
 
     static readonly (ProjectileTargets Target, uint Category)[] _Categories =
     [

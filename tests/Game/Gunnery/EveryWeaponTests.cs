@@ -1,0 +1,148 @@
+using Quill.Protocol.Messages;
+using Vantor.Entities;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle;
+using Zeph.Projectiles;
+using Zeph.Signals;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.Gunnery;
+
+public sealed class EveryWeaponAt60FramesTests() : EveryWeaponTests(framesASecond: 60);
+
+public sealed class EveryWeaponAt20FramesTests() : EveryWeaponTests(framesASecond: 20);
+
+/// <summary>
+/// Every weapon of the catalogue, from the key to the room's account and back; a new item is tried without being listed.
+/// Each row starts the game, so a plain run takes one weapon for each kind of projectile. All of them:
+/// <c>./test Game -class '*EveryWeapon*' -explicit on</c>.
+/// </summary>
+public abstract class EveryWeaponTests(int framesASecond)
+{
+    /// <summary>Longer than the room takes between two snapshots.</summary>
+    const double SnapshotSeconds = 1.2;
+
+    /// <summary>A fan leaves at once, wherever its crosshair has got to on its way to the sight.</summary>
+    const double FanSwingSeconds = 1.2;
+
+    public static TheoryData<string> AgainstShips => Weapons(weapon => IsFor(weapon, FocusTargetType.Ship) && Fires(weapon));
+
+    public static TheoryData<string> AgainstAircraft => Weapons(weapon => IsFor(weapon, FocusTargetType.Aviation));
+
+    public static TheoryData<string> AgainstRockets => Weapons(weapon => IsFor(weapon, FocusTargetType.Projectile));
+
+    /// <summary>Kamikaze charges, which fly as drones and not as projectiles.</summary>
+    public static TheoryData<string> Others => Weapons(weapon => !Fires(weapon));
+
+    [Theory, MemberData(nameof(AgainstShips))]
+    public void It_hits_a_ship_and_the_room_counts_its_damage_once(string id)
+    {
+        var weapon = Item(id);
+        using var ground = new ProvingGround(weapon, DistanceFor(weapon), framesASecond);
+        if (weapon.Mechanism.Type == WeaponKind.Airbomb)
+            LiftOverEnemy(ground);
+
+        FireAndCount(ground, weapon);
+    }
+
+    [Theory, MemberData(nameof(AgainstAircraft))]
+    public void It_hits_a_crossing_helicopter_and_the_room_counts_its_damage_once(string id)
+    {
+        var weapon = Item(id);
+        using var ground = new ProvingGround(weapon, DistanceFor(weapon), framesASecond);
+        ground.FlyHelicopter(height: 20, speed: 8);
+
+        FireAndCount(ground, weapon);
+    }
+
+    [Theory, MemberData(nameof(AgainstRockets))]
+    public void It_shoots_down_a_rocket_that_flies_at_its_ship(string id)
+    {
+        using var ground = new ProvingGround(Item(id), ProvingGround.Visibility, framesASecond);
+        float health = ground.Battle.HealthOf(0);
+        var hits = ground.Battle.Game.Heard<DamageSignal>();
+        var rocket = ground.LaunchRocket();
+        uint rocketId = ground.IdOf(rocket);
+
+        ground.Battle.RunUntil(() => !ground.World.IsLiving(rocket), limitSeconds: 15);
+        ground.Battle.Run(SnapshotSeconds);
+
+        Assert.Equal(health, ground.Battle.HealthOf(0));
+        Assert.NotEmpty(hits);
+        Assert.All(hits, hit => Assert.Equal(rocketId, hit.TargetId));
+    }
+
+    [Theory, MemberData(nameof(Others))]
+    public void A_kamikaze_charge_locks_on_to_a_ship(string id)
+    {
+        using var ground = new ProvingGround(Item(id), DistanceFor(Item(id)), framesASecond);
+
+        ground.Battle.RunUntil(() => ground.World.IsEnabled<WeaponTargetLockTag>(ground.Weapon), limitSeconds: 5);
+
+        Assert.Equal(ground.Enemy, ground.World.Get<TargetData>(ground.Weapon).Target);
+    }
+
+    static void FireAndCount(ProvingGround ground, WeaponItem weapon)
+    {
+        var (battle, world) = (ground.Battle, ground.World);
+        uint target = ground.IdOf(ground.Target);
+        float health = ground.HealthOf(target);
+        var shots = battle.Game.Heard<ShootData>();
+        var struck = battle.Game.Heard<DamageSignal>();
+
+        FireMagazine(ground);
+        battle.RunUntil(() => !world.Any<ProjectileTag>(), limitSeconds: 60);
+        battle.Run(SnapshotSeconds);
+
+        var real = shots.Where(shot => !shot.IsFakeShot).Select(shot => shot.ProjectileId).ToList();
+        int hits = real.Count(projectile => struck.Exists(hit => hit.SourceId == projectile && hit.TargetId == target));
+        float lost = health - ground.HealthOf(target);
+        Assert.True(hits > 0, $"None of {real.Count} shots hit.");
+        Assert.Equal(MathF.Min(hits * weapon.Stats.ProjectileDamage, health), lost, tolerance: 0.5f);
+        if (lost < health)
+            Assert.Equal(health - lost, world.Get<HealthData>(ground.Target).HealthApproved, tolerance: 0.5f);
+    }
+
+    /// <summary>One magazine, or until the target is dead. For a weapon that only an ability fires, its request is the key.</summary>
+    static void FireMagazine(ProvingGround ground)
+    {
+        var (world, weapon) = (ground.World, ground.Weapon);
+        world.Get<AmmunitionData>(weapon) = default;
+        ground.Battle.Run(world.Has<ShootSectorData>(weapon) ? FanSwingSeconds : 0.2);
+        ground.FireKey.Press();
+        ground.Battle.RunUntil(() =>
+        {
+            if (world.Has<AbilityWeaponData>(weapon))
+                world.Get<AbilityWeaponData>(weapon).Fire = true;
+            return world.Get<WeaponMagasinData>(weapon).CurrentMagasin == 0 || !world.IsLiving(ground.Target);
+        }, limitSeconds: 25);
+        ground.FireKey.Release();
+    }
+
+    /// <summary>Where a bomber would carry it.</summary>
+    static void LiftOverEnemy(ProvingGround ground)
+    {
+        var above = ground.World.PositionOf(ground.Enemy) + Vectors.Up * 20;
+        ground.World.Get<TransformData>(ground.Weapon).Position = ground.Battle.PoseOf(ground.Battle.OwnShip).InverseTransformPoint(above);
+    }
+
+    static float DistanceFor(WeaponItem weapon) => weapon.Mechanism.Type switch
+    {
+        WeaponKind.NavalMine => 14,
+        WeaponKind.UnguidedTorpedoLauncher => 2 * weapon.Stats.MinRange,
+        _ => MathF.Min((weapon.Stats.MinRange + weapon.Stats.MaxRange) / 2, ProvingGround.Visibility),
+    };
+
+    static bool IsFor(WeaponItem weapon, FocusTargetType kind) => weapon.Stats.FocusTargetType.HasFlag(kind);
+
+    static bool Fires(WeaponItem weapon) => weapon.Mechanism.Projectile is not null;
+
+    static WeaponItem Item(string id) => (WeaponItem)ItemCatalogue.Shipped.Find(id)!;
+
+    static TheoryData<string> Weapons(Func<WeaponItem, bool> fits) =>
+    [
+        .. ItemCatalogue.Shipped.All<WeaponItem>().Where(fits).GroupBy(weapon => weapon.Mechanism.Projectile)
+            .SelectMany(family => family.Select((weapon, index) => new TheoryDataRow<string>(weapon.Id) { Explicit = index > 0 })),
+    ];
+}
