@@ -1,8 +1,20 @@
+using Vantor.Entities;
+using Zeph.Core;
+
 namespace Zeph.Presentation;
 
-/// <summary>Turns parts of a model as the entity's children stand.</summary>
-[NotBuilt]
+/// <summary>Turns parts of a model as the entity's children stand, pair by pair.</summary>
 public sealed class RefreshChildTransformsView : ViewPart
 {
     public List<Transform> ChildViews { get; set; } = [];
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        if (!world.TryGetBuffer<ChildEntityViewElement>(entity, out var children))
+            return;
+
+        for (int index = 0; index < Math.Min(children.Count, ChildViews.Count); index++)
+            if (world.TryGet(children[index].Entity, out WorldMatrix child))
+                ChildViews[index].Rotation = child.Rotation;
+    }
 }

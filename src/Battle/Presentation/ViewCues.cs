@@ -1,9 +1,10 @@
 using Zeph.Items.Records;
 using Zeph.Models.Shapes;
+using Zeph.Presentation.Shots;
 
 namespace Zeph.Presentation;
 
-/// <summary>The names of the effects and sounds of hulls, wrecks and weapons.</summary>
+/// <summary>The names of the effects and sounds of hulls, wrecks, weapons and projectiles.</summary>
 [ContentKind]
 public sealed class ViewCues : DataAsset
 {
@@ -11,9 +12,11 @@ public sealed class ViewCues : DataAsset
 
     public static ViewCues Shipped => field ??= ContentFiles.Shipped.Read<ViewCues>(Path);
 
-    /// <summary>In both lists the first entry serves all that no entry names.</summary>
+    /// <summary>In each list the first entry serves all that no entry names.</summary>
     public required IReadOnlyList<HullCues> Hulls { get; init; }
     public required IReadOnlyList<WeaponCues> Weapons { get; init; }
+    public required IReadOnlyList<ProjectileCues> Projectiles { get; init; }
+    public required CrashCues Crash { get; init; }
     public required CollisionCues Collision { get; init; }
     public required DiveCues Dive { get; init; }
     public required HarmCues Harm { get; init; }
@@ -23,11 +26,16 @@ public sealed class ViewCues : DataAsset
 
     public WeaponCues Of(WeaponItem weapon) =>
         Weapons.FirstOrDefault(cues => cues.Projectiles.Contains(weapon.Mechanism.Projectile), Weapons[0]);
+
+    public ProjectileCues Of(ProjectileRecord projectile) =>
+        Projectiles.FirstOrDefault(cues => cues.Projectiles.Contains(projectile.Id), Projectiles[0]);
 }
 
 public sealed record HullCues(IReadOnlyList<ShipStyle> Styles, string EngineVfx, string EngineSfx);
 
 public sealed record CollisionCues(string Burst, string GroundSfx, string ShipSfx);
+
+public sealed record CrashCues(HitCue Water, HitCue Ground);
 
 public sealed record DiveCues(string Vent, string Dive, string Rise, string Bubbles, string DiveSfx, string RiseSfx);
 

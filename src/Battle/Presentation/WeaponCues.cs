@@ -1,7 +1,10 @@
 namespace Zeph.Presentation;
 
 /// <summary>The effect and the sound of one kind of hit.</summary>
-public sealed record HitCue(string? Vfx = null, string? Sfx = null);
+public sealed record HitCue(string? Vfx = null, string? Sfx = null, float Scale = 1);
+
+/// <summary>How far a shot throws the barrels back, and for how long it shakes the camera of the player who fired it.</summary>
+public sealed record RecoilCue(float Metres, float ShakeSeconds = 0);
 
 /// <summary>How the weapons that fire some families of projectiles look and sound; what has no name is not played.</summary>
 public sealed record WeaponCues
@@ -9,11 +12,16 @@ public sealed record WeaponCues
     public IReadOnlyList<string> Projectiles { get; init; } = [];
 
     public string? VfxName { get; init; }
+    public float VfxScale { get; init; } = 1;
     public string? UnderwaterShootVfx { get; init; }
     public string? CasingsVfx { get; init; }
     public string? OverwaterShootSfx { get; init; }
     public string? UnderwaterShootSfx { get; init; }
     public string? SfxRotate { get; init; }
+    public RecoilCue? Recoil { get; init; }
+
+    /// <summary>The roll of a big gun, which carries farther than its crack and takes its time to arrive.</summary>
+    public string? ThunderSfx { get; init; }
 
     /// <summary>Its sound is one loop for a whole burst, with an end of its own, and none for each shot.</summary>
     public bool IsMachinegun { get; init; }
@@ -32,21 +40,23 @@ public sealed record WeaponCues
     public WeaponCues FiringAs(WeaponCues source) => this with
     {
         VfxName = source.VfxName,
+        VfxScale = source.VfxScale,
+        ThunderSfx = source.ThunderSfx,
         UnderwaterShootVfx = source.UnderwaterShootVfx,
         OverwaterShootSfx = source.OverwaterShootSfx,
         UnderwaterShootSfx = source.UnderwaterShootSfx,
-        EnemyHit = EnemyHit with { Vfx = source.EnemyHit.Vfx },
-        GroundHit = GroundHit with { Vfx = source.GroundHit.Vfx },
-        WaterHit = WaterHit with { Vfx = source.WaterHit.Vfx },
+        EnemyHit = source.EnemyHit with { Sfx = EnemyHit.Sfx },
+        GroundHit = source.GroundHit with { Sfx = GroundHit.Sfx },
+        WaterHit = source.WaterHit with { Sfx = WaterHit.Sfx },
     };
 
     public WeaponHitEffectState HitEffects() => new()
     {
-        EnemyHitEffect = Upright(EnemyHit.Vfx),
-        EnemyCritHitEffect = Upright(EnemyCritHit.Vfx),
+        EnemyHitEffect = Upright(EnemyHit),
+        EnemyCritHitEffect = Upright(EnemyCritHit),
         EnemyRicochetHitEffect = RicochetVfx is null ? null : new WeaponHitEffectData(RicochetVfx),
-        GroundHitEffect = Upright(GroundHit.Vfx),
-        WaterHitEffect = Upright(WaterHit.Vfx),
+        GroundHitEffect = Upright(GroundHit),
+        WaterHitEffect = Upright(WaterHit),
         SoundEnemyHitEffect = Sound(EnemyHit.Sfx),
         SoundEnemyCritHitEffect = Sound(EnemyCritHit.Sfx),
         SoundGroundHitEffect = Sound(GroundHit.Sfx),
@@ -56,7 +66,7 @@ public sealed record WeaponCues
         SoundWaterHitEffect = Sound(WaterHit.Sfx),
     };
 
-    static WeaponHitEffectData? Upright(string? name) => name is null ? null : new(name, IgnoreRotation: true);
+    static WeaponHitEffectData? Upright(HitCue hit) => hit.Vfx is null ? null : new(hit.Vfx, IgnoreRotation: true, hit.Scale);
 
     static SoundHitEffectData? Sound(string? name) => name is null ? null : new(name);
 }

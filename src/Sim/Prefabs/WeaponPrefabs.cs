@@ -74,6 +74,7 @@ static class WeaponPrefabs
     static RocketLauncherAuthoring RocketLauncher(WeaponMechanism mechanism) => new()
     {
         LaunchType = mechanism.LaunchType,
+        RocketDelay = mechanism.RocketDelay,
         MortarStartMaxPosition = mechanism.MortarStartMaxPosition,
         HeavyRocket = mechanism.HeavyRocketDetonationHeight is not null,
         HeavyRocketDetonationHeight = mechanism.HeavyRocketDetonationHeight ?? 0,

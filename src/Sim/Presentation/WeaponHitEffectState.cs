@@ -1,7 +1,7 @@
 namespace Zeph.Presentation;
 
 /// <summary>The effect of one kind of hit; it is turned to the surface that was hit unless it ignores rotation.</summary>
-public sealed record WeaponHitEffectData(string EffectName, bool IgnoreRotation = false);
+public sealed record WeaponHitEffectData(string EffectName, bool IgnoreRotation = false, float Scale = 1);
 
 /// <summary>The sound of one kind of hit.</summary>
 public sealed record SoundHitEffectData(string EffectName);

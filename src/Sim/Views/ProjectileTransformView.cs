@@ -9,6 +9,9 @@ public sealed class ProjectileTransformView : Component, IEntityView
     public float _PositionDamping = 40;
     public float _DisposeDistance = 0.25f;
 
+    /// <summary>A mine has no nose to turn along its way.</summary>
+    public bool _StaysUpright;
+
     Vector3 _TargetPosition;
     Quaternion _TargetRotation = Quaternion.Identity;
     Action? _DisposeAction;
@@ -17,7 +20,11 @@ public sealed class ProjectileTransformView : Component, IEntityView
     public event Action? OnDisposeStart;
     public event Action<World, Entity>? OnProjectileInitialized;
 
-    public void SetTransformData(Vector3 position, Quaternion rotation) => (_TargetPosition, _TargetRotation) = (position, rotation);
+    public void SetTransformData(Vector3 position, Quaternion rotation)
+    {
+        _TargetPosition = position;
+        _TargetRotation = _StaysUpright ? Quaternion.Identity : rotation;
+    }
 
     /// <summary>The action is called once, when the view has arrived.</summary>
     public void SetDisposeMethod(Action dispose) => _DisposeAction = dispose;
@@ -34,7 +41,7 @@ public sealed class ProjectileTransformView : Component, IEntityView
 
         var spawn = world.Get<ProjectileSpawnTransformData>(entity);
         SetTransformData(spawn.Position, spawn.Rotation);
-        Transform.SetPose(spawn.Position, spawn.Rotation);
+        Transform.SetPose(_TargetPosition, _TargetRotation);
         OnProjectileInitialized?.Invoke(world, entity);
     }
 

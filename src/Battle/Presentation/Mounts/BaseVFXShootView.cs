@@ -39,12 +39,14 @@ public abstract class BaseVFXShootView : ViewPart
     /// <summary>Hears the shots of all weapons.</summary>
     protected abstract void OnShoot(ShootSignal signal);
 
-    protected virtual void PlayVFX(string vfxName, Transform? attacherTarget, Vector3 position, Quaternion rotation, Vector3 offset)
+    protected virtual void PlayVFX(
+        string vfxName, Transform? attacherTarget, Vector3 position, Quaternion rotation, Vector3 offset, float scale = 1)
     {
         if (_FilteredVisualEffectService.GetEffect(vfxName, position) is not { } effect)
             return;
 
         effect.Transform.SetPose(position, rotation);
+        effect.Transform.LocalScale = new Vector3(scale);
         InheriteVelocity.Give(effect, World.VelocityOf(World.CarrierOf(Owner)));
         if (attacherTarget is not null)
             effect.Object.Get<AttachmentController>()?.SetTarget(attacherTarget, offset, setParent: false, ignoreRotation: true);

@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Vantor.Drawing;
 using Vantor.Entities;
+using Vantor.Sound;
 using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
@@ -16,7 +17,10 @@ namespace Zeph.Presentation.Mounts;
 public sealed class VFXShootView : BaseVFXShootView, IWeaponSounds
 {
     /// <summary>Metres from the camera.</summary>
-    const float HeardWithin = 150;
+    const float HeardWithin = 150, ThunderWithin = 300;
+
+    /// <summary>Metres a second.</summary>
+    const float SpeedOfSound = 340;
 
     public required WeaponCues Cues;
 
@@ -67,13 +71,18 @@ public sealed class VFXShootView : BaseVFXShootView, IWeaponSounds
 
         var target = _Muzzles.ElementAtOrDefault(signal.PivotIndex) ?? Transform;
         var pivot = World.Get<TransformViewData>(pivots[signal.PivotIndex].Entity);
-        PlayVFX(name, target, pivot.Position, pivot.Rotation, pivot.Position - target.Position);
+        PlayVFX(name, target, pivot.Position, pivot.Rotation, pivot.Position - target.Position, _Played.VfxScale);
     }
 
     void PlaySFX(ShootSignal signal, bool overwater)
     {
-        bool isFar = Camera.Main is { } camera && Vector3.Distance(camera.Transform.Position, signal.PositionShoot) > HeardWithin;
-        if (!Cues.IsMachinegun && !isFar && (overwater ? _Played.OverwaterShootSfx : _Played.UnderwaterShootSfx) is { } track)
-            _AudioService.PlaySound3D(World.CarrierOf(Owner).ToString(), track, forceSingle: false, rise: false, signal.PositionShoot);
+        float distance = Camera.Main is { } camera ? Vector3.Distance(camera.Transform.Position, signal.PositionShoot) : 0;
+        if (!Cues.IsMachinegun && distance <= HeardWithin && (overwater ? _Played.OverwaterShootSfx : _Played.UnderwaterShootSfx) is { } track)
+            Play(track, signal);
+        if (overwater && distance <= ThunderWithin && _Played.ThunderSfx is { } thunder)
+            Play(thunder, signal)?.Delay = distance / SpeedOfSound;
     }
+
+    PlayingSound? Play(string track, ShootSignal signal) =>
+        _AudioService.PlaySound3D(World.CarrierOf(Owner).ToString(), track, forceSingle: false, rise: false, signal.PositionShoot);
 }

@@ -12,23 +12,15 @@ using Zeph.Views;
 
 namespace Zeph.Presentation.Prefabs;
 
-/// <summary>The views of aircraft, landing units, escorts and projectiles.</summary>
+/// <summary>The views of aircraft, landing units and escorts.</summary>
 static class UnitViews
 {
-    const string Plain = PrefabEntityViewConfig.Folder, Flying = ProjectilePoolEntityViewConfig.Folder;
+    const string Plain = PrefabEntityViewConfig.Folder;
 
     public static IEnumerable<UnitItem> FirstTiers => ItemCatalogue.Shipped.All<UnitItem>().Where(unit => unit.Body is not null);
 
     [TemplateFamily(Plain)]
     static IEnumerable<Template> Units() => FirstTiers.Select(unit => ViewItems.View(Plain, unit.MainItemId, root => Fill(root, unit)));
-
-    [TemplateFamily(Flying)]
-    static IEnumerable<Template> Projectiles() => ItemCatalogue.Shipped.Projectiles.Select(shot => ViewItems.View(Flying, shot.Id, root =>
-    {
-        root.Add<ProjectileTransformView>();
-        ModelObjects.Projectile(shot.Model, root);
-        root.AddMarkers(shot);
-    }));
 
     static void Fill(SceneObject root, UnitItem unit)
     {
@@ -45,6 +37,7 @@ static class UnitViews
         }
 
         root.Add(new VfxDeathView { VFXName = EffectNames.Explosion, SFXName = ViewCues.Shipped.Wreck.BlastSfx, _IgnoreRotation = true });
+        root.Add(new VFXCollisionView { Cues = ViewCues.Shipped.Crash });
         root.Add<ScorchView>();
     }
 }

@@ -7,6 +7,7 @@ using Zeph.Models.Shapes;
 using Zeph.Models.Units;
 using Zeph.Presentation.Mounts;
 using Zeph.Presentation.Registration;
+using Zeph.Presentation.Shots;
 using Zeph.Presentation.Visibility;
 
 namespace Zeph.Presentation.Prefabs;
@@ -25,25 +26,38 @@ static class WeaponViews
         from unit in UnitViews.FirstTiers
         from socket in SpawnUtils.LauncherSockets(unit.Stats.PawnType)
         let name = SpawnUtils.GetSpecifiedItemName(unit.MainItemId, socket)
-        select ViewItems.View(Folder, name, root => AddMount(root, (ship, host) => Park(unit.Body!, ship, host)));
+        select ViewItems.View(Folder, name, root => Fill(root, unit.Body!));
 
     static void Fill(SceneObject root, WeaponItem weapon)
     {
         var cues = ViewCues.Shipped.Of(weapon);
         AddMount(root, (ship, host) => Arm(weapon.Model, ship, host));
-        root.Add<WeaponView>();
+        var joints = root.Add<WeaponView>();
         root.Add(new VFXShootView { Cues = cues });
         root.Add(new VFXBulletCasingsView { _VfxName = cues.CasingsVfx });
+        if (cues.Recoil is { } recoil)
+            root.Add(new RecoilView { _Weapon = joints, _Recoil = recoil });
+        if (weapon.Mechanism is { LaunchType: RocketLaunchType.Mortar, Projectile: { } rocket })
+            root.Add(new MortarRocketShootView { _MortarStartVfxName = ShotEffects.Throw, _ProjectileVfxName = ShotEffects.Thrown(rocket) });
     }
 
-    static void AddMount(SceneObject root, Action<ShipItem?, SceneObject> build)
+    static void Fill(SceneObject root, UnitBody unit)
+    {
+        var stand = AddMount(root, (ship, host) => Park(unit, ship, host));
+        root.Add(new PawnOnShipView { Container = stand });
+    }
+
+    /// <returns>The object below which the model is built.</returns>
+    static SceneObject AddMount(SceneObject root, Action<ShipItem?, SceneObject> build)
     {
         var shown = new SceneObject("Shown", root);
+        var stand = new SceneObject("Stand", shown);
         root.Add<TransformWeaponView>();
-        root.Add(new MountModelView { ViewRoot = shown, Build = build });
+        root.Add(new MountModelView { ViewRoot = stand, Build = build });
         root.Add(new WeaponVisibilityView { ViewRoot = shown, Fades = true });
         root.Add<ScorchView>();
         CameraTargets.AddSocket(root);
+        return stand;
     }
 
     /// <summary>A submarine carries its weapons inside.</summary>

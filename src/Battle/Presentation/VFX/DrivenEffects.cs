@@ -114,14 +114,14 @@ public static class DrivenEffects
         return root;
     }
 
-    static SceneObject Root(string name)
+    internal static SceneObject Root(string name)
     {
         var root = new SceneObject(name) { Active = false };
         root.Add<StopPlayOnWorldDispose>();
         return root;
     }
 
-    static EffectLayers AddLayers(SceneObject host, string recipe) =>
+    internal static EffectLayers AddLayers(SceneObject host, string recipe) =>
         host.Add(new EffectLayers(Resources.Load<EffectRecipe>($"{EffectRecipe.Folder}/{recipe}")
             ?? throw new PlainException($"There is no effect '{recipe}' in content/{EffectRecipe.Folder}."))).Build();
 }

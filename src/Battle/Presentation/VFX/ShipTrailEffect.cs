@@ -14,9 +14,6 @@ public sealed class ShipTrailAttachmentController : AttachmentController
         Transform.SetPose(target.Position * PositionAxes, Rotations.Euler(0, target.Forward.Heading(), 0));
 }
 
-/// <summary>The water that a running torpedo throws up.</summary>
-public sealed class UnguidedTorpedoTrailEffect : AttachedParticleEffect;
-
 /// <summary>The water that a hull throws up at its bow and its screws.</summary>
 public sealed class ShipTrailEffect : AttachedParticleEffect
 {

@@ -58,6 +58,9 @@ public sealed record WeaponMechanism
     /// <summary>How high a rocket is thrown before its motor lights.</summary>
     public float MortarStartMaxPosition { get; init; }
 
+    /// <summary>Seconds from the shot until its motor lights.</summary>
+    public float RocketDelay { get; init; }
+
     /// <summary>Makes it a launcher of heavy rockets, which fly to a place and burst at this height.</summary>
     public float? HeavyRocketDetonationHeight { get; init; }
 }

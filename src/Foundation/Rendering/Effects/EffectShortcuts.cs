@@ -6,9 +6,11 @@ namespace Zeph.Rendering.Effects;
 public static class EffectShortcuts
 {
     public static VisualEffect PlayAt(
-        this VisualEffectService effects, string name, Vector3 position, Quaternion? rotation = null, float scale = 1)
+        this VisualEffectService effects, string name, Vector3 position, Quaternion? rotation = null, float scale = 1) =>
+        effects.GetEffect(name).PlayAt(position, scale, rotation);
+
+    public static VisualEffect PlayAt(this VisualEffect effect, Vector3 position, float scale = 1, Quaternion? rotation = null)
     {
-        var effect = effects.GetEffect(name);
         effect.Transform.SetPose(position, rotation ?? Quaternion.Identity);
         effect.Transform.LocalScale = new Vector3(scale);
         effect.Play();

@@ -13,6 +13,9 @@ public sealed class HitEffectSystem : EntitySystem
     const float DepthOfPlayingSound = 5;
     const float HearingDistance = 200;
 
+    /// <summary>A gunner corrects by the fall of shot, so far hits are drawn larger than life: by this factor from these metres on.</summary>
+    const float TrueSizeWithin = 50, FarFrom = 300, FarScale = 2;
+
     [Dependency] readonly WeaponHitEffectInfoService _HitEffects = null!;
     [Dependency] readonly FilteredVisualEffectService _VisualEffects = null!;
     [Dependency] readonly AudioService _AudioService = null!;
@@ -72,11 +75,14 @@ public sealed class HitEffectSystem : EntitySystem
         var up = ricochet ? glance.Velocity : record.IgnoreRotation ? Vector3.Zero : hit.HitNormal;
         effect.Transform.Position = hit.HitPosition;
         effect.Transform.Rotation = up == Vector3.Zero ? Quaternion.Identity : Rotations.FromTo(Vectors.Up, up);
-        // Pooled effects keep the size that their last user gave them.
-        effect.Transform.LocalScale = Vector3.One;
+        effect.Transform.LocalScale = new Vector3(record.Scale * Enlargement(hit.HitPosition));
         effect.Play();
         return true;
     }
+
+    float Enlargement(Vector3 position) => World.TryGetSingleton(out CameraInfo camera)
+        ? float.Lerp(1, FarScale, Maths.InverseLerp(TrueSizeWithin, FarFrom, Vector3.Distance(camera.Position, position)))
+        : 1;
 
     static string GateOf(in HitData hit) => (hit.Target.IsNull ? hit.Source : hit.Target).ToString();
 

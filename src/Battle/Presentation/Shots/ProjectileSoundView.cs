@@ -1,0 +1,58 @@
+using Vantor.Drawing;
+using Vantor.Entities;
+using Vantor.Sound;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Core;
+using Zeph.Projectiles;
+
+namespace Zeph.Presentation.Shots;
+
+/// <summary>The roar of a rocket's motor, and the rush of an enemy's shell that comes close.</summary>
+public sealed class ProjectileSoundView : ViewPart
+{
+    /// <summary>Metres from the camera. The rush swells for a moment, so it begins well before the shell is there.</summary>
+    const float PassesWithin = 40;
+
+    const float FadeSeconds = 0.15f;
+
+    public string? FlightSfx, PassSfx;
+
+    [Dependency] readonly AudioService _AudioService = null!;
+
+    PlayingSound? _Flight;
+    bool _AwaitsLaunch, _AwaitsPass;
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        bool isEnemy = world.TryGetSingleton(out LocalPlayerData player) && player.Team != world.Get<TeamData>(entity).TeamID;
+        _AwaitsLaunch = FlightSfx is not null;
+        _AwaitsPass = PassSfx is not null && isEnemy;
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        if (_AwaitsLaunch && world.IsEnabled<ProjectileLaunchedTag>(entity))
+        {
+            _AwaitsLaunch = false;
+            _Flight = Play(FlightSfx!);
+            _Flight?.Following = Transform;
+        }
+
+        if (_AwaitsPass && Camera.Main is { } camera && Vector3.Distance(camera.Transform.Position, Transform.Position) < PassesWithin)
+        {
+            _AwaitsPass = false;
+            Play(PassSfx!);
+        }
+    }
+
+    public override void CleanUpView(World world, Entity entity)
+    {
+        _Flight?.Stop(FadeSeconds);
+        _Flight = null;
+        base.CleanUpView(world, entity);
+    }
+
+    PlayingSound? Play(string track) => _AudioService.PlaySound3D(track, forceSingle: false, rise: false, Transform.Position);
+}

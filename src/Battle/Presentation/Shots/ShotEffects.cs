@@ -1,0 +1,74 @@
+using Quill.Rendering.Effects;
+using Vantor.Animation;
+using Vantor.Drawing.Effects;
+using Vantor.Drawing.Outdoors;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Presentation.Prefabs;
+using Zeph.Presentation.VFX;
+
+namespace Zeph.Presentation.Shots;
+
+/// <summary>The templates of the effects of projectiles that are more than a recipe of particles.</summary>
+public static class ShotEffects
+{
+    public const string ShellVapour = "ShellVapour", TorpedoWake = "TorpedoWake", Throw = "RocketThrow";
+
+    const string Folder = VisualEffectService.Folder + "/";
+
+    /// <summary>The body of a rocket while it is thrown out of its cell.</summary>
+    public static string Thrown(string projectileId) => "Thrown_" + projectileId;
+
+    [Template(Folder + ShellVapour)]
+    static SceneObject BuildShellVapour()
+    {
+        var vapour = new Color(0.85f, 0.85f, 0.85f);
+        var root = DrivenEffects.Root(ShellVapour);
+        var trail = root.Add(new TrailRenderer
+        {
+            Look = RibbonLook.Smoke,
+            Time = 1.1f,
+            Spacing = 3,
+            Width = 0.3f,
+            WidthCurve = Curve.Linear(0, 0.45f, 1, 1.6f),
+            Colors = Gradient.Of(vapour.WithAlpha(0.6f), vapour.WithAlpha(0.25f), vapour.WithAlpha(0)),
+        });
+        root.Add(new VapourTrailEffect { Controller = root.Add<AttachmentController>(), _Trail = trail });
+        return root;
+    }
+
+    [Template(Folder + TorpedoWake)]
+    static SceneObject BuildTorpedoWake()
+    {
+        var root = DrivenEffects.Root(TorpedoWake);
+        DrivenEffects.AddLayers(root, TorpedoWake);
+        root.Add(new Wake { Length = 5, Beam = 0.5f, FullSpeed = 9 });
+        root.Add(new UnguidedTorpedoTrailEffect { Controller = root.Add<SurfaceAttachmentController>() });
+        return root;
+    }
+
+    [Template(Folder + Throw)]
+    static SceneObject BuildThrow()
+    {
+        var root = DrivenEffects.Root(Throw);
+        var pivot = new SceneObject("Pivot", root).Transform;
+        var slowingDown = new Curve(new CurveKey(0, 0, 2, 2), new CurveKey(1, 1, 0.4f, 0.4f));
+        root.Add(new Animator { States = [new AnimatorState(Throw, new AnimationClip().Move(pivot, default, Vectors.Forward, slowingDown))] });
+        root.Add(new MortarRocketStartAnimationEffect { AttachPivot = pivot });
+        return root;
+    }
+
+    [TemplateFamily(Folder)]
+    static IEnumerable<Template> ThrownRockets() =>
+        from rocket in ItemCatalogue.Shipped.Projectiles
+        where rocket.Type == ProjectileKind.Rocket
+        select new Template(Folder + Thrown(rocket.Id), () => BuildThrown(rocket));
+
+    static SceneObject BuildThrown(ProjectileRecord rocket)
+    {
+        var root = DrivenEffects.Root(Thrown(rocket.Id));
+        ProjectileViews.AddBody(root, rocket);
+        root.Add(new AttacherEffect { Controller = root.Add<AttachmentController>() });
+        return root;
+    }
+}
