@@ -56,7 +56,7 @@ sealed class ViewRange : IDisposable
             World, new SignalBus(), new SceneObject("Events").Add<VantorEventProvider>(), new SceneObjectHierarchyService(),
             Config<SatelliteZoneConfig>(), Config<HelicoptersSettings>(), Config<GlobalVFXFilterSettings>(),
             new StatsService(), new BuffStatService(), new StatControllerService(), new EntityResourceLoader(), new MainPawnService(),
-            new SatelliteService(), new HealthService(), new ShootService(), new AmmoDetonationService(),
+            new SatelliteService(), new HealthService(), new ProjectileHistoryService(), new ShootService(), new AmmoDetonationService(),
             new PredictedDamageToLocalSystem(), new LandingSpawnService(), new AudioService(),
             new VisualEffectService(), new FilteredVisualEffectService(),
             new WeaponHitEffectInfoService(), new TransformViewService(), new ECSViewService(), new SoloBattle(),

@@ -121,9 +121,15 @@ public sealed class ShootService : ILoadableService, IUnloadableService
 
     ShootDataCache? CacheWeaponData(uint projectileId)
     {
-        var weapon = _World.OwnerOf(_World.MuzzleOf(projectileId));
-        if (!_World.TryGet(weapon, out FiredProjectileData fired))
+        if (_World.MuzzleOf(projectileId) is not { IsNull: false } muzzle)
             return null;
+
+        var weapon = _World.OwnerOf(muzzle);
+        if (!_World.TryGet(weapon, out FiredProjectileData fired))
+        {
+            MuzzleLookup.LogMissingSource(projectileId.GetMuzzleId());
+            return null;
+        }
 
         _World.TryGet(weapon, out ProjectileDelayMovementData delay);
         var range = _World.Get<WeaponRangeData>(weapon);
