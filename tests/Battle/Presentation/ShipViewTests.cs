@@ -92,7 +92,8 @@ public sealed class ShipViewTests : IDisposable
 
         _Range.Shoot(gun);
         Assert.InRange(Vector3.Distance(Assert.Single(Playing("MuzzleFire")).Transform.Position, muzzle.Position), 0, 0.01f);
-        Assert.Single(Heard("gun_"));
+        Assert.Single(Heard("gun_main_near"));
+        Assert.Single(Heard("gun_main_far"));
         Assert.True(_Range.Get<WeaponHitEffectInfoService>().TryGetHitEffectData(World.Get<GameEntityId>(gun).Id, out var hits));
         Assert.NotNull(hits.WaterHitEffect);
     }
