@@ -8,6 +8,11 @@ namespace Zeph.CameraControl;
 public sealed class GameFollowCameraArm : CameraArm
 {
     public override CameraMode Mode => CameraMode.Default;
+
+    /// <summary>Looking up would swing the camera down behind a ship's superstructure: the arm rises by as much.</summary>
+    protected override float WorldUpShift => CameraAngleY > 0 && World.Has<ShipTag>(Target.Entity)
+        ? Target.Height - CameraOffset.Z * MathF.Sin(CameraAngleY * Maths.ToRadians)
+        : Target.Height;
 }
 
 /// <summary>Hangs lower behind a bomber, so that the sea beneath it can be seen.</summary>
