@@ -67,7 +67,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
         Signal<LoadingTheBattleStatusSignal>(),
     ];
 
-    static TaskQueue MatchmakerTasks => [ServiceAs<IMatchmakerService, MatchmakerService>()];
+    static TaskQueue MatchmakerTasks => [Service<IMatchmakerService, MatchmakerService>()];
 
     static TaskQueue MatchmakerOfflineTasks => [Service<IMatchmakerService, OfflineMatchmakerService>()];
 

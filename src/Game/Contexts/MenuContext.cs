@@ -56,7 +56,7 @@ public sealed partial class MenuContext : Context
         Service<AIService>(),
         Service<IPlayerGameState, MenuPlayerGameStateService>(),
         Service<IAmmunitionService, MenuAmmunitionService>(),
-        ServiceAs<ITimerProvider, FiberTimerProvider>(),
+        Service<ITimerProvider, FiberTimerProvider>(),
         Service<EntityResourceLoader>(),
         new InjectSystemsTask(),
 

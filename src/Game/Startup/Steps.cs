@@ -14,10 +14,6 @@ static class Steps
 
     public static Task Call<T>(Action<T> action) where T : class => new GenericServiceTask<T>(action);
 
-    /// <summary>As <see cref="Service{TKey, T}"/>, for a class that has the members of its interface only once it is built.</summary>
-    public static Task ServiceAs<TKey, T>() where TKey : class where T : class, new() =>
-        Feature([Service<T>(), Needing<T>(Map<T, TKey>())]);
-
     /// <summary>A service that is a component and outlives every scene.</summary>
     public static Task Scriptlet<T>() where T : Component, new() => new RegisterScriptlet<T>(persistent: true);
 

@@ -5,9 +5,9 @@ using Zeph.Abilities.Use;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
-using Zeph.Lifecycle.Solo;
 using Zeph.Net;
 using Zeph.Net.Pawns;
+using Zeph.Tests.Lifecycle;
 
 namespace Zeph.Tests.Presentation;
 
@@ -41,12 +41,12 @@ sealed class AbilityStage : IDisposable
     /// <summary>Asks for the player's ship, through whose eyes all is seen.</summary>
     public uint Own(string name, Vector3 place, float heading)
     {
-        Range.Get<SoloBattle>().SpawnPlayer(Item(name), place, Rotations.Euler(0, heading, 0));
-        return SoloBattle.PlayerShipId;
+        Range.Get<PlayedRoom>().SpawnPlayer(Item(name), place, Rotations.Euler(0, heading, 0));
+        return PlayedRoom.PlayerShipId;
     }
 
     public uint Other(string name, Vector3 place, float heading, byte team) =>
-        Range.Get<SoloBattle>().SpawnOther(Item(name), place, Rotations.Euler(0, heading, 0), team)!.Value;
+        Range.Get<PlayedRoom>().SpawnOther(Item(name), place, Rotations.Euler(0, heading, 0), team)!.Value;
 
     /// <summary>Whatever its cooldown and its charges.</summary>
     public void Use<TKind>(Entity ship) where TKind : IComponent =>

@@ -6,13 +6,13 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Abilities;
 using Zeph.Detection;
-using Zeph.Lifecycle.Solo;
 using Zeph.Models;
 using Zeph.Physics;
 using Zeph.Presentation.SmokeScreens;
 using Zeph.Presentation.StatusEffects;
 using Zeph.Presentation.Visibility;
 using Zeph.Signals;
+using Zeph.Tests.Lifecycle;
 using Zeph.Tutorials;
 
 namespace Zeph.Tests.Presentation;
@@ -28,7 +28,7 @@ public sealed class AbilityViewTests : IDisposable
     {
         OceanAuthoring.Build([]);
         uint own = _Stage.Own("brontavel", new Vector3(0, 0, 1), heading: 0);
-        uint enemy = _Stage.Other("tarrick", new Vector3(100, 0, 0), heading: 0, SoloBattle.EnemyTeam);
+        uint enemy = _Stage.Other("tarrick", new Vector3(100, 0, 0), heading: 0, PlayedRoom.EnemyTeam);
         _App.RunFor(1.5f);
         _Own = _Stage.Range.Find(own);
         _Enemy = _Stage.Range.Find(enemy);

@@ -14,12 +14,12 @@ using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
 using Zeph.Lifecycle;
-using Zeph.Lifecycle.Solo;
 using Zeph.Match;
 using Zeph.Net.Pawns;
 using Zeph.Net.Shooting;
 using Zeph.Presentation;
 using Zeph.Rendering.Effects;
+using Zeph.Tests.Lifecycle;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.Presentation;
@@ -59,7 +59,7 @@ sealed class ViewRange : IDisposable
             new SatelliteService(), new HealthService(), new ProjectileHistoryService(), new ShootService(), new AmmoDetonationService(),
             new PredictedDamageToLocalSystem(), new LandingSpawnService(), new AudioService(),
             new VisualEffectService(), new FilteredVisualEffectService(),
-            new WeaponHitEffectInfoService(), new TransformViewService(), new ECSViewService(), new SoloBattle(),
+            new WeaponHitEffectInfoService(), new TransformViewService(), new ECSViewService(), new PlayedRoom(),
         ];
         foreach (object service in services)
             Load(service);
@@ -80,7 +80,7 @@ sealed class ViewRange : IDisposable
     public uint Spawn(string name, Vector3 place = default, float heading = 0)
     {
         var item = ItemCatalogue.Shipped.All<ShipItem>().Single(ship => ship.Id.EndsWith(name, StringComparison.Ordinal));
-        return Get<SoloBattle>().SpawnOther(item, place, Rotations.Euler(0, heading, 0))!.Value;
+        return Get<PlayedRoom>().SpawnOther(item, place, Rotations.Euler(0, heading, 0))!.Value;
     }
 
     public Entity Find(uint gameId) => World.Find<GameEntityId>(gameId);
@@ -91,7 +91,7 @@ sealed class ViewRange : IDisposable
 
     /// <summary>Takes a share of a ship's full health, by a hit at a place in its own axes.</summary>
     public void Hit(Entity ship, float share, Vector3 place) =>
-        Get<SoloBattle>().Hit(ship, share * World.Get<HealthData>(ship).MaxHealth, ViewOf(ship).Transform.TransformPoint(place));
+        Get<PlayedRoom>().Hit(ship, share * World.Get<HealthData>(ship).MaxHealth, ViewOf(ship).Transform.TransformPoint(place));
 
     /// <summary>Those of its weapons that can turn.</summary>
     public List<Entity> TurretsOf(Entity ship) =>

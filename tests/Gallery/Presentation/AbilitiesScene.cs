@@ -5,8 +5,8 @@ using Vantor.Entities;
 using Zeph.Abilities;
 using Zeph.Core;
 using Zeph.Gallery.Models;
-using Zeph.Lifecycle.Solo;
 using Zeph.Physics;
+using Zeph.Tests.Lifecycle;
 using Zeph.Tests.Presentation;
 
 namespace Zeph.Gallery.Presentation;
@@ -15,7 +15,7 @@ namespace Zeph.Gallery.Presentation;
 [GalleryScene("abilities", "smoke hides a friend and an enemy; a cruiser burns, floods and throws flares; a charge bursts at 24 s")]
 sealed class AbilitiesScene : SeaScene
 {
-    const byte Friend = SoloBattle.PlayerTeam, Enemy = SoloBattle.EnemyTeam;
+    const byte Friend = PlayedRoom.PlayerTeam, Enemy = PlayedRoom.EnemyTeam;
 
     AbilityStage _Stage = null!;
     Camera _Camera = null!;

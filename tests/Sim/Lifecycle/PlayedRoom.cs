@@ -1,21 +1,25 @@
+#pragma warning disable IDE0005 // Three projects compile this file, and each has other usings of its own.
 using Quill.Protocol;
 using Quill.Protocol.Snapshots;
 using Quill.Services;
 using Quill.Signals;
+using Vantor.Entities;
 using VantorDI;
+using Zeph.Core;
 using Zeph.Items.Records;
+using Zeph.Lifecycle;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Net.Pawns;
 using Zeph.Presentation;
+using Zeph.Projectiles;
 using Zeph.Signals;
 
-namespace Zeph.Lifecycle.Solo;
+namespace Zeph.Tests.Lifecycle;
 
 /// <summary>
-/// Stands in for the room and the weapons where a player sails alone: it spawns ships, hands over control and deals hits.
-/// From its loading on, all damage in the world is approved at once and ships hurt each other by ramming.
+/// Plays the room and the weapons for a bare world: it spawns ships, hands over control, deals hits and approves all damage at once.
 /// </summary>
-public sealed class SoloBattle : ILoadableService, IUnloadableService
+sealed class PlayedRoom : ILoadableService, IUnloadableService
 {
     public const byte PlayerTeam = 0, EnemyTeam = 1;
     const byte Player = 0;
@@ -40,15 +44,13 @@ public sealed class SoloBattle : ILoadableService, IUnloadableService
 
     public void Load()
     {
-        var rules = Resources.Load<SoloBattleRules>(SoloBattleRules.Path)
-            ?? throw new PlainException($"There is no {SoloBattleRules.Path}.");
-        _World.SetSingleton(rules);
+        _World.Systems.Add(new ApprovalSystem(_HealthService));
         _World.SetSingleton(new LocalPlayerData { ShortPlayerId = Player, Team = PlayerTeam });
 
-        var sound = new SoundHitEffectData(rules.HitSound);
+        var sound = new SoundHitEffectData("hit_steel");
         _HitEffects.RegisterWeapon(HitWeaponId, new WeaponHitEffectState
         {
-            EnemyHitEffect = new WeaponHitEffectData(rules.HitEffect, IgnoreRotation: true),
+            EnemyHitEffect = new WeaponHitEffectData("Explosion", IgnoreRotation: true),
             SoundEnemyHitEffect = sound,
             SoundUnderwaterEnemyHitEffect = sound,
         });
@@ -140,5 +142,30 @@ public sealed class SoloBattle : ILoadableService, IUnloadableService
         foreach (var other in _World.Each<T>())
             _World.Remove<T>(other);
         _World.Add<T>(pawn);
+    }
+
+    sealed class ApprovalSystem(HealthService healthService) : EntitySystem
+    {
+        protected override void OnUpdate()
+        {
+            foreach (var pawn in World.Each<GameEntityId, HealthData, HealthChanges>())
+            {
+                var changes = World.Buffer<HealthChanges>(pawn);
+                if (changes.IsEmpty)
+                    continue;
+
+                // Nothing arrives late here, so the report names no time before which further damage would be dropped.
+                changes.Clear();
+                var health = World.Get<HealthData>(pawn);
+                var report = new DamageableSnapshot
+                {
+                    GameEntityID = World.Get<GameEntityId>(pawn).Id,
+                    HealthAmount = health.RawHealth,
+                    MaxHealthAmount = health.MaxHealth,
+                    KillerGameId = World.TryGet(pawn, out FatalDamageData fatal) ? fatal.DamageSourceId.GetPawnId() : null,
+                };
+                healthService.ReceiveSnapshotDataUpdate([report], World.Singleton<ServerTime>().ServerTimestamp);
+            }
+        }
     }
 }

@@ -2,17 +2,16 @@ using Quill.Protocol;
 using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Items.Records;
-using Zeph.Lifecycle.Solo;
 using Zeph.Signals;
 
 namespace Zeph.Tests.Lifecycle;
 
-public sealed class SoloBattleTests : IDisposable
+public sealed class ShipLifeTests : IDisposable
 {
     readonly BattleWorld _Battle = new();
-    readonly SoloBattle _Solo;
+    readonly PlayedRoom _Room;
 
-    public SoloBattleTests() => _Solo = _Battle.Load(new SoloBattle());
+    public ShipLifeTests() => _Room = _Battle.Load(new PlayedRoom());
 
     World World => _Battle.World;
 
@@ -35,7 +34,7 @@ public sealed class SoloBattleTests : IDisposable
 
         foreach (var (index, item) in roster.Index())
         {
-            _Solo.SpawnOther(item, new Vector3(60 * index, 0, 0), Quaternion.Identity);
+            _Room.SpawnOther(item, new Vector3(60 * index, 0, 0), Quaternion.Identity);
             _Battle.Step(2);
             var ship = spawns[index].Entity;
             var equipment = item.AllSockets().Select(place => ItemCatalogue.Shipped.Find(place.Slot.DefaultItem ?? "")).ToList();
@@ -45,7 +44,7 @@ public sealed class SoloBattleTests : IDisposable
             Assert.Equal(equipment.Count(part => part is AbilityItem), World.Buffer<AbilityElementData>(ship).Count);
             Assert.Equal(item.Stats.Health, _Battle.Health(ship).RawHealth);
 
-            _Solo.Hit(ship, item.Stats.Health, World.Get<TransformData>(ship).Position + Vector3.UnitX);
+            _Room.Hit(ship, item.Stats.Health, World.Get<TransformData>(ship).Position + Vector3.UnitX);
             _Battle.Step(3);
             Assert.Equal(ship, deaths[index].Entity);
         }
@@ -63,7 +62,7 @@ public sealed class SoloBattleTests : IDisposable
         var kills = _Battle.Listen<KillSignal>();
         foreach (int frames in (int[])[1, 0, 1])
         {
-            _Solo.SpawnPlayer(BattleWorld.Ship("tarrick"), default, Quaternion.Identity);
+            _Room.SpawnPlayer(BattleWorld.Ship("tarrick"), default, Quaternion.Identity);
             _Battle.Step(frames);
         }
         var ship = World.SingletonEntity<MainPawnTag>();
@@ -71,39 +70,24 @@ public sealed class SoloBattleTests : IDisposable
         Assert.True(World.Has<ControlTag>(ship) && World.Has<LocalPlayerControlTag>(ship) && World.Has<CameraTargetTag>(ship));
 
         float full = _Battle.Health(ship).MaxHealth;
-        _Solo.Hit(ship, full - 1, default);
+        _Room.Hit(ship, full - 1, default);
         _Battle.Step(2);
         Assert.Equal(1, _Battle.Health(ship).HealthApproved);
 
-        _Solo.Hit(ship, 1, default);
+        _Room.Hit(ship, 1, default);
         _Battle.Step(2);
         Assert.True(World.Has<KilledTag>(ship) && !World.Has<DeadTag>(ship));
         _Battle.Step();
-        Assert.True(World.Has<DeadTag>(ship) && _Solo.PlayerShip.IsNull);
+        Assert.True(World.Has<DeadTag>(ship) && _Room.PlayerShip.IsNull);
         Assert.False(World.Any<ControlTag>() || World.Any<LocalPlayerControlTag>() || World.Any<CameraTargetTag>());
         Assert.False(World.Any<LocalTag>());
         Assert.All(_Battle.ItemsOf(ship), weapon => Assert.True(World.Has<AfterDeathLocalTag>(weapon)));
         Assert.Single(kills);
 
-        _Solo.SpawnPlayer(BattleWorld.Ship("tarrick"), new Vector3(50, 0, 0), Quaternion.Identity);
+        _Room.SpawnPlayer(BattleWorld.Ship("tarrick"), new Vector3(50, 0, 0), Quaternion.Identity);
         _Battle.Step(5);
-        Assert.Equal(full, _Battle.Health(_Solo.PlayerShip).RawHealth);
+        Assert.Equal(full, _Battle.Health(_Room.PlayerShip).RawHealth);
         Assert.False(World.Exists(ship));
-    }
-
-    [Theory]
-    [InlineData(1)]
-    [InlineData(4)]
-    public void A_ram_hurts_the_rammed_most_and_sinks_a_weakened_ship(int fixedSteps)
-    {
-        var (rammer, victim) = Approach(speed: 3, fixedSteps);
-        float full = _Battle.Health(victim).MaxHealth;
-        float dealt = 1 - _Battle.Health(victim).HealthApproved / full, taken = 1 - _Battle.Health(rammer).HealthApproved / full;
-        Assert.InRange(dealt, 0.18f, 0.3f);
-        Assert.InRange(taken, 0.2f * dealt, 0.5f * dealt);
-
-        (rammer, victim) = Approach(speed: 3, fixedSteps, victimHealth: 0.1f);
-        Assert.True(World.Has<DeadTag>(victim) && World.IsLiving(rammer));
     }
 
     [Theory]
@@ -112,7 +96,7 @@ public sealed class SoloBattleTests : IDisposable
     public void A_hit_is_heard_from_nearby(float cameraDistance, int sounds)
     {
         World.Create(new CameraInfo { Position = new Vector3(cameraDistance, 0, 0) });
-        _Solo.Hit(_Battle.Spawn(), 1, default);
+        _Room.Hit(_Battle.Spawn(), 1, default);
         _Battle.Step(2);
 
         Assert.Equal(sounds, App.Current.Sound.Playing.Count);
@@ -123,17 +107,25 @@ public sealed class SoloBattleTests : IDisposable
     {
         Entity[] targets = [_Battle.Spawn(), _Battle.Spawn(player: 1)];
         foreach (var target in (Entity[])[.. targets, .. targets])
-            _Solo.Hit(target, 1, default);
+            _Room.Hit(target, 1, default);
         _Battle.Step(2);
 
         Assert.Equal(2, App.Current.Sound.Playing.Count);
     }
 
     [Fact]
-    public void A_gentle_bump_does_no_harm()
+    public void Ships_that_collide_only_shove_each_other()
     {
-        var (rammer, victim) = Approach(speed: 0.7f, fixedSteps: 1);
-        Assert.False(World.IsEnabled<CollisionEnableDelayData>(rammer) && World.IsEnabled<CollisionTag>(rammer), "They never touched.");
+        var item = BattleWorld.Ship("tarrick");
+        var ahead = new Vector3(0, 0, (item.Model.Length + item.Model.Beam) / 2 + 0.5f);
+        _Room.SpawnPlayer(item, default, Quaternion.Identity);
+        uint id = _Room.SpawnOther(item, ahead, Rotations.Euler(0, 90, 0))!.Value;
+        _Battle.Step();
+
+        var victim = World.Find<GameEntityId>(id);
+        World.Get<BodyVelocity>(_Room.PlayerShip).Linear = new Vector3(0, 0, 3);
+        _Battle.Step(120);
+        Assert.True(World.Get<TransformData>(victim).Position.Z > ahead.Z + 0.1f, "They never touched.");
         Assert.Equal(_Battle.Health(victim).MaxHealth, _Battle.Health(victim).RawHealth);
     }
 
@@ -150,22 +142,5 @@ public sealed class SoloBattleTests : IDisposable
 
         Assert.InRange(groundings.Count, 1, 300 / 4);
         Assert.Equal(1000, _Battle.Health(ship).RawHealth);
-    }
-
-    /// <summary>One destroyer drifts bow first into the side of another.</summary>
-    (Entity Rammer, Entity Victim) Approach(float speed, int fixedSteps, float victimHealth = 1)
-    {
-        var item = BattleWorld.Ship("tarrick");
-        World.Each<MainPawnTag>().ToList().ForEach(_Solo.Remove);
-        _Solo.SpawnPlayer(item, default, Quaternion.Identity);
-        var ahead = new Vector3(0, 0, (item.Model.Length + item.Model.Beam) / 2 + 0.5f);
-        uint id = _Solo.SpawnOther(item, ahead, Rotations.Euler(0, 90, 0))!.Value;
-        _Battle.Step();
-
-        var (rammer, victim) = (_Solo.PlayerShip, World.Find<GameEntityId>(id));
-        _Solo.Hit(victim, (1 - victimHealth) * item.Stats.Health, default);
-        World.Get<BodyVelocity>(rammer).Linear = new Vector3(0, 0, speed);
-        _Battle.Step(120 / fixedSteps, fixedSteps);
-        return (rammer, victim);
     }
 }

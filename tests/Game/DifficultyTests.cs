@@ -1,0 +1,53 @@
+using Quill.Composition;
+using Quill.Protocol.Snapshots;
+using Quill.Signals;
+using TamberLib.Battles;
+using TamberLib.Commands;
+using Zeph.Hosting;
+using Zeph.Online.Matchmaking;
+using Zeph.Signals;
+
+namespace Zeph.Tests;
+
+public sealed class DifficultyTests
+{
+    [Theory]
+    [InlineData(-1, 0)]
+    [InlineData(0.25f, 0)]
+    [InlineData(0.3f, 0.5f)]
+    [InlineData(2, 1)]
+    public void Bots_take_the_nearest_step_of_difficulty_and_of_two_the_easier(float asked, float expected)
+    {
+        var config = new BotDifficultyConfig { Configs = [new(), new() { BotDifficulty = 0.5f }, new() { BotDifficulty = 1 }] };
+        Assert.Equal(expected, config.GetBotDifficultyValues(asked).BotDifficulty);
+    }
+
+    [Fact]
+    public void A_winning_player_is_spared_in_the_first_battles_and_after_a_long_absence()
+    {
+        using var game = new BootedGame();
+        var config = game.Get<DifficultCapsConfig>();
+        var history = game.Get<BattleHistoryModule>();
+        var caps = game.Get<DifficultyCapService>();
+        for (int i = 0; i < BattleHistoryModule.TrackedBattlesCount; i++)
+            SharedLogicCommand.BattleHistoryModule.AddBattleHistory(new BattleResultFullInfo { Kills = 2 });
+        Assert.Equal(Ceiling(config.StartExperienceDifficulty.X), caps.GetActualSkillLevel());
+
+        for (int i = 0; i < config.StartExpirienceBattlesCount; i++)
+            SharedLogicCommand.ZephPlayerInfoModule.IncrementPlayersBattles();
+        Assert.Equal(history.SkillLevel, caps.GetActualSkillLevel());
+        Assert.True(history.SkillLevel > Ceiling(1));
+
+        game.App.Clock.Advance(TimeSpan.FromHours(config.LongPauseTime + 1).TotalSeconds);
+        var atNextStart = CompositionRoot.Container.RegisterAndLoadNewService<DifficultyCapService>();
+        List<float> levels = [];
+        for (int i = 0; i <= config.LongPauseCountBattles; i++)
+        {
+            levels.Add(atNextStart.GetActualSkillLevel());
+            game.Get<SignalBus>().FireSignal(new StateChangedSignal(GameState.InProgress, GameState.Finished));
+        }
+        Assert.Equal([Ceiling(config.LongPauseDifficulty.X), Ceiling(config.LongPauseDifficulty.Y), history.SkillLevel], levels.Distinct());
+    }
+
+    static float Ceiling(float botDifficulty) => BattleHistoryModule.GetSkillLevelByBotDifficulty(botDifficulty);
+}
