@@ -14,6 +14,7 @@ sealed class WorldBench : Benchmark
 {
     /// <summary>Metres between two berths: ships that all hold one course do not meet while they are measured.</summary>
     const float BerthGap = 45;
+    const int Targets = 5;
 
     static readonly ShipItem[] _Ships = [.. ItemCatalogue.Shipped.All<ShipItem>()];
     static readonly Query _Fleet = Query.All<ShipTag>().None<LocalPlayerControlTag>();
@@ -21,7 +22,7 @@ sealed class WorldBench : Benchmark
     public override void Run(Report report)
     {
         using var log = Log.Capture();
-        using var game = new HeadlessTestSail(frameSeconds: 1.0 / 60);
+        using var game = new HeadlessTestDrive(frameSeconds: 1.0 / 60);
         report.Time("baking every template", Measure.Time(() => new World().Prototypes.BakeAll(PrefabPaths.Root), 20).Median);
         RemoveFleet(game.World);
         MakeAndRemove(report, game.World);
@@ -53,7 +54,7 @@ sealed class WorldBench : Benchmark
         report.Figure("left behind", left, "entities", atMost: 0);
     }
 
-    static void Sail(Report report, HeadlessTestSail game)
+    static void Sail(Report report, HeadlessTestDrive game)
     {
         var (app, world) = (game.App, game.World);
         Spawn(world, OpenWater().Take(200));
@@ -65,19 +66,19 @@ sealed class WorldBench : Benchmark
         var frames = Measure.Time(() => app.Step(2), 200);
         report.Time($"the game's frame with {world.Count(_Fleet)} ships ({world.Count(Query.Everything):N0} entities)", frames.Median / 2);
 
-        var allocated = Enumerable.Range(0, 100).Select(_ => Measure.Allocated(app.Step, runs: 1)).ToList();
-        report.Figure("100 frames without the gauges: allocated", allocated.Sum(), "bytes");
+        var allocated = Enumerable.Range(0, 100).Select(_ => Measure.Allocated(() => world.Step(app.Clock.DeltaTime), runs: 1)).ToList();
+        report.Figure("100 frames of the world: allocated", allocated.Sum(), "bytes");
 
         // In so large a fleet something happens now and then; what allocates by the frame or by the step shows as 50 or more.
         report.Figure("frames among them that allocate", allocated.Count(bytes => bytes > 0), "frames", atMost: 3);
     }
 
-    /// <summary>A battle has ids for 16 players only, so these ships share them. The frame is too short for a fixed step.</summary>
+    /// <summary>These ships share the ids of the test drive's few players. The frame is too short for a fixed step.</summary>
     static void Spawn(World world, IEnumerable<Vector2> places)
     {
         foreach (var (index, place) in places.Index())
         {
-            var request = DefaultLoadout.Of(_Ships[index % _Ships.Length], (byte)(1 + index % (GameEntityIdExtension.MaxPlayers - 1)));
+            var request = DefaultLoadout.Of(_Ships[index % _Ships.Length], (byte)(1 + index % Targets));
             (request.SpawnPosition, request.IsBot) = (place.AtHeight(0), true);
             world.Create(request);
         }

@@ -1,19 +1,21 @@
 using Quill.Composition;
 using Vantor.Entities;
+using Zeph.Match;
 using Zeph.Startup;
 
 namespace Zeph.Bench;
 
-/// <summary>The whole game without a window, started through its real lists into a test sail.</summary>
-sealed class HeadlessTestSail : IDisposable
+/// <summary>The whole game without a window, started through its real lists into a test drive.</summary>
+sealed class HeadlessTestDrive : IDisposable
 {
-    public HeadlessTestSail(double frameSeconds)
+    public HeadlessTestDrive(double frameSeconds)
     {
         App = new App(new AppOptions { FrameSeconds = frameSeconds });
         var initializer = new RootAppInitializer(new StartOptions(FirstContext.TestDrive));
         ProjectAppInitializationPoint.InitializeApplication(initializer);
         if (!App.RunUntil(() => initializer.IsSettled))
-            throw new PlainException($"The test sail did not start. {initializer.Failure?.Exception.Message}");
+            throw new PlainException($"The test drive did not start. {initializer.Failure?.Exception.Message}");
+        App.RunUntil(() => CompositionRoot.Container.Require<GameStateService>().CurrentGameState == GameState.InProgress);
         World = CompositionRoot.Container.Require<World>();
     }
 
