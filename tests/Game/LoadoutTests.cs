@@ -27,7 +27,8 @@ public sealed class LoadoutTests
     public void Every_ship_comes_through_the_room_with_its_health_and_all_its_ammunition(int batch)
     {
         var ships = ShipRoster.ByRank.Skip(batch * ShipsAtOnce).Take(ShipsAtOnce).ToList();
-        using var battle = TestBattle.Range([.. ships.Select((ship, i) => new PlacedShip(ship.Id, 40 * i - 160, -300, Team: (byte)(i % 2)))]);
+        var line = ships.Select((ship, i) => new PlacedShip(ship.Id, 40 * i - 160, -300, Team: (byte)(i % 2)));
+        using var battle = TestBattle.Range([.. line]);
         var world = battle.World;
 
         Assert.Equal(ships.Select(ship => ship.Stats.Health), ships.Select((_, i) => world.Get<HealthData>(battle.Ship(i)).MaxHealth));

@@ -40,7 +40,8 @@ public sealed class SailingTests : IDisposable
         Board(TestBattle.TestDrive(ship, weather));
         var berth = Map.Harbours[0].Berth;
         Assert.InRange(Vector3.Distance(berth.Position, Pose.Position), 0, 13);
-        Assert.All(Enumerable.Range(1, 5), target => Assert.True(Map.Terrain.HeightAt(_Battle.PoseOf(_Battle.Ship(target)).Position.XZ()) < -3));
+        var targets = Enumerable.Range(1, 5).Select(target => _Battle.PoseOf(_Battle.Ship(target)).Position.XZ());
+        Assert.All(targets, place => Assert.True(Map.Terrain.HeightAt(place) < -3));
 
         Tap(Key.W, Key.W);
         _Battle.RunUntil(() => berth.Seen(Pose.Position.XZ()).Y > 70, 45);

@@ -80,7 +80,8 @@ public sealed class TestBattle : IDisposable
     {
         var players = Get<PlayerConfigs>().Players;
         int enemy = players.FindIndex(other => other.Team != players[player].Team);
-        var damage = new DamageDataMessage { SourceId = ShipId(enemy), VictimId = ShipId(player), DamageAmount = amount ?? HealthOf(player) };
+        amount ??= HealthOf(player);
+        var damage = new DamageDataMessage { SourceId = ShipId(enemy), VictimId = ShipId(player), DamageAmount = amount.Value };
         Get<IMessageSender>().SendMessage(damage, reliable: true);
     }
 

@@ -1,13 +1,20 @@
 using Vantor.Drawing;
 using Vantor.Entities;
+using VantorDI;
 using Zeph.Core;
+using Zeph.Net.Pawns;
+using Zeph.Weapons;
 
 namespace Zeph.Border;
 
 /// <summary>The border as it is seen: a curtain of light that stands in the water near the player's unit, and nowhere else.</summary>
 public sealed class MapBorder : Component
 {
-    const float ShownWithin = 100, Height = 7, Depth = 10;
+    const float ShownWithin = 100, Height = 7, Depth = 10, AimHeight = 1.2f;
+
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly LocalPlayerControlProvider _LocalPlayerControl = null!;
+    [Dependency] readonly PawnSelectedWeaponSocketService _SelectedWeapons = null!;
 
     readonly MeshRenderer _Curtain = new() { Enabled = false };
     readonly Material _Light = new("MapBorder");
@@ -18,6 +25,7 @@ public sealed class MapBorder : Component
 
     protected override void OnCreated()
     {
+        ContainerHolder.Container.Inject(this);
         _Curtain.Mesh = BuildMesh();
         _Curtain.Materials = [_Light];
         _Light.Set("_Reach", ShownWithin);
@@ -27,11 +35,21 @@ public sealed class MapBorder : Component
 
     protected override void OnLateFrame()
     {
-        TransformData pose = default;
-        _Curtain.Enabled = World.Current is { IsDisposed: false } world && world.TryGet(world.First<LocalPlayerControlTag>(), out pose)
-            && Root.RoomAt(pose.Position) < ShownWithin;
+        var watched = FindWatchedPoint();
+        _Curtain.Enabled = watched is { } point && Root.RoomAt(point) < ShownWithin;
         if (IsShown)
-            _Light.Set("_PlayerWorldPos", pose.Position);
+            _Light.Set("_PlayerWorldPos", watched!.Value);
+    }
+
+    /// <summary>The player's unit or, while they aim a heavy rocket from above, the place where that would come down.</summary>
+    Vector3? FindWatchedPoint()
+    {
+        if (!_LocalPlayerControl.TryGetLocalControlEntity(out var unit))
+            return null;
+        _SelectedWeapons.TryGetSelectedWeaponSocket(_World.Get<GameEntityId>(unit).Id, out var group);
+        if (!_World.Has<HeavyRocketData>(group) || Camera.Main?.Transform is not { Forward.Y: < 0 } eye)
+            return _LocalPlayerControl.LocalControlPosition;
+        return eye.Position + eye.Forward * ((AimHeight - eye.Position.Y) / eye.Forward.Y);
     }
 
     Mesh BuildMesh()

@@ -7,6 +7,8 @@ namespace Zeph.Border;
 /// <summary>The square in which ships may sail. It gives its corners to the battle world, whose physics keeps them inside.</summary>
 public sealed class MapBoundsRoot : Component, ISceneSetting
 {
+    const float SectorSize = 42;
+
     public required MapBounds MapBounds { get; init; }
 
     /// <summary>Half the side of the square.</summary>
@@ -27,6 +29,16 @@ public sealed class MapBoundsRoot : Component, ISceneSetting
     {
         var offset = Vector2.Abs((position - Transform.Position).XZ());
         return Offsets - MathF.Max(offset.X, offset.Y);
+    }
+
+    public bool CheckPositionInBounds(Vector3 position) => RoomAt(position) >= 0;
+
+    /// <summary>A letter from west to east and a number from south to north, such as "C7".</summary>
+    public string GetSectorName(Vector3 position)
+    {
+        var cell = Vector2.Max(((position - Transform.Position).XZ() + new Vector2(Offsets)) / SectorSize, Vector2.Zero);
+        char column = (char)Math.Min('A' + (int)cell.X, 'Z');
+        return $"{column}{(int)cell.Y}";
     }
 
     protected override void OnCreated()

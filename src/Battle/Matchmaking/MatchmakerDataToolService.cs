@@ -78,11 +78,11 @@ public sealed class MatchmakerDataToolService
         return [.. maps.Select(map => Offer(map.BattleMapName))];
     }
 
-    AvailableMapData Offer(string name) => new()
+    AvailableMapData Offer(string name)
     {
-        Name = name,
-        AvailableEnvironments = [.. _Maps.BattleMapConfig.Where(map => map.BattleMapName == name).SelectMany(map => map.AvailableEnvironments)],
-    };
+        var weathers = _Maps.BattleMapConfig.FirstOrDefault(map => map.BattleMapName == name)?.AvailableEnvironments ?? [];
+        return new AvailableMapData { Name = name, AvailableEnvironments = [.. weathers] };
+    }
 
     bool IsPlayedAt(string map, int rank) =>
         _StatsService.BattleMapConfigs.TryGetValue(map, out var ranks) && ranks.MinRank <= rank && rank <= ranks.MaxRank;

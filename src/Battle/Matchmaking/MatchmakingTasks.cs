@@ -54,7 +54,9 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
     double _SearchStart;
 
     int SearchSeconds => (int)(Clock.Current.RealTime - _SearchStart);
-    int ShipRank => _ShipService.CurrentShipId is null ? 0 : (int)_RankService.GetRank(_ShipService.CurrentShipTemplateId, tryFromItem: true);
+
+    int ShipRank =>
+        _ShipService.CurrentShipId is null ? 0 : (int)_RankService.GetRank(_ShipService.CurrentShipTemplateId, tryFromItem: true);
 
     protected override void RunTimeoutTask()
     {

@@ -69,7 +69,12 @@ public sealed class OfflineMatchmakerService : IMatchmakerService, IUnloadableSe
         {
             PlayerId = id,
             IsBot = true,
-            MatchmakerPlayerData = new() { UserId = id.ToString(), Nickname = $"bot_{botIndex}", PreferredTeam = GameStartParameters.AnyTeam },
+            MatchmakerPlayerData = new()
+            {
+                UserId = id.ToString(),
+                Nickname = $"bot_{botIndex}",
+                PreferredTeam = GameStartParameters.AnyTeam,
+            },
         };
     }
 }

@@ -28,10 +28,11 @@ sealed class ServerTimestampUpdateMessageHandler : MessageHandler<UpdateServerTi
 
     public override void MessageReceived(UpdateServerTimestamp message, MessageHeader header)
     {
+        var serverTime = DateTime.FromFileTimeUtc(message.ServerFileTimeUTC);
         if (_GameServer is OfflineGameServer)
             _Time.ShareClock(roomCreationTimestamp: unchecked(message.ServerTimestamp - message.RoomTimestamp));
         else
-            _Time.OnServerTimestampUpdate(message.ServerTimestamp, DateTime.FromFileTimeUtc(message.ServerFileTimeUTC), message.RoomTimestamp);
+            _Time.OnServerTimestampUpdate(message.ServerTimestamp, serverTime, message.RoomTimestamp);
     }
 }
 
@@ -41,9 +42,10 @@ sealed class TestSnapshotUpdateMessageHandler : MessageHandler<TestGameModeSnaps
 
     public override void MessageReceived(TestGameModeSnapshotUpdate message, MessageHeader header)
     {
+        var snapshot = message.CheckpointsModeSnapshot;
         if (_SnapshotReceiver is null)
             Log.Info("snapshot receiver not initialized yet");
         else
-            _SnapshotReceiver.ReceiveSnapshot(message.CheckpointsModeSnapshot, message.SnapshotId, message.SourceSnapshotId, message.Timestamp);
+            _SnapshotReceiver.ReceiveSnapshot(snapshot, message.SnapshotId, message.SourceSnapshotId, message.Timestamp);
     }
 }

@@ -1,5 +1,29 @@
+using Quill.Services;
+using Quill.Signals;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Signals;
+using Zeph.Weapons;
+
 namespace Zeph.Tutorials;
 
-/// <summary>Adds or removes a ship's focus-disable tag on signal.</summary>
-[NotBuilt]
-public sealed class FocusEnableService;
+/// <summary>Lets a lesson say which ships can be aimed at.</summary>
+public sealed class FocusEnableService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly World _World = null!;
+
+    public void Load() => _SignalBus.Subscribe<ShipFocusEnableSignal>(OnSwitched, this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void OnSwitched(ShipFocusEnableSignal change)
+    {
+        if (_World.IsDisposed || !_World.Has<TransformData>(change.ShipEntity))
+            return;
+        if (change.State)
+            _World.Remove<FocusDisableTag>(change.ShipEntity);
+        else
+            _World.Add<FocusDisableTag>(change.ShipEntity);
+    }
+}

@@ -41,10 +41,10 @@ static class MapScenes
 
     static SpawnPointsProvider SpawnPoints(MapLayout map)
     {
-        var lines = map.Fleets.Select((_, team) => new TeamSpawnPoints([.. Enumerable.Range(0, LineLength).Select(i => map.Spawn(team, i))]));
+        TeamSpawnPoints Line(int team) => new([.. Enumerable.Range(0, LineLength).Select(index => map.Spawn(team, index))]);
         return new SpawnPointsProvider
         {
-            DefaultSpawnSet = new SpawnSetProvider([.. lines]),
+            DefaultSpawnSet = new SpawnSetProvider([.. Enumerable.Range(0, map.Fleets.Count).Select(Line)]),
             SpawnSets = map.TestTargets.Count > 0 ? [TestRange(map)] : [],
         };
     }

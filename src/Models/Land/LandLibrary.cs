@@ -10,7 +10,7 @@ public static class LandLibrary
     static readonly ConcurrentDictionary<(string Map, Island, float Density), Lazy<IslandModel>> _Islands = [];
     static readonly ConcurrentDictionary<(string Map, Harbour), Lazy<Model>> _Harbours = [];
 
-    /// <summary>Keeps a map's models until it is forgotten, and gives one job for each that makes it: for worker threads to run ahead of need.</summary>
+    /// <summary>Keeps a map's models until it is forgotten, and gives a job that makes each, to be run ahead of need.</summary>
     public static List<Action> Keep(MapLayout map, float density)
     {
         var terrain = map.Terrain;

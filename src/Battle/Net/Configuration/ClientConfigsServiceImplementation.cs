@@ -86,6 +86,9 @@ public sealed class ClientConfigsServiceImplementation : ClientConfigsService
     {
         string map = _GameStartParameters.ForceScene ? _GameStartParameters.Scene.ToString() : _Match.Map;
         var zones = Resources.Load<LandingPointsConfig>($"{LandingPointsConfig.Folder}/{map}")?.LandingZones ?? [];
-        return [.. zones.Select(zone => new BaseLandingZoneInfo { LandingZoneId = zone.LandingZoneId, LandingPoints = [.. zone.LandingPoints] })];
+        return [.. zones.Select(Describe)];
     }
+
+    static BaseLandingZoneInfo Describe(LandingZoneConfig zone) =>
+        new() { LandingZoneId = zone.LandingZoneId, LandingPoints = [.. zone.LandingPoints] };
 }

@@ -66,6 +66,9 @@ public sealed class TeamDeadRule(GameEndService.EndGame endGame) : GameEndRule(e
             _BeatenTeams.Add(team);
     }
 
-    void RespawnAllBots() =>
-        _SunkPlayers.ExceptWith(_PlayerConfigs.Players.Where(player => player.IsBot).Select(bot => _PlayerIdsService.GetShortPlayerId(bot.Id)));
+    void RespawnAllBots()
+    {
+        foreach (var bot in _PlayerConfigs.Players.Where(player => player.IsBot))
+            _SunkPlayers.Remove(_PlayerIdsService.GetShortPlayerId(bot.Id));
+    }
 }

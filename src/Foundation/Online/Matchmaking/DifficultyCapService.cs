@@ -25,7 +25,9 @@ public sealed class DifficultyCapService : ILoadableService
     /// <summary>From 0 to 1, unless a developer has set it for this battle.</summary>
     public float GetActualSkillLevel()
     {
-        if (ContainerHolder.Container.Resolve<GameStartParameters>()?.DebugParameters is { DebugMode: true, SkillLevel: (true, var forced) })
+        // This service outlives the battles, and each of them has parameters of its own.
+        var battle = ContainerHolder.Container.Resolve<GameStartParameters>();
+        if (battle?.DebugParameters is { DebugMode: true, SkillLevel: (true, var forced) })
             return forced;
         float skill = _BattleHistoryModule.SkillLevel;
         foreach (var cap in _Caps.Where(cap => cap.IsActive))
