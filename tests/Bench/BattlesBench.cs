@@ -75,7 +75,8 @@ public sealed class BattlesBench : Benchmark
         foreach (var kind in ships.GroupBy(each => each.Ship.Item.Definition.ItemPreviewType).OrderBy(kind => kind.Key))
         {
             List<ShipRecord> all = [.. kind.Select(each => each.Ship)];
-            Console.WriteLine($"  {kind.Key,-14}{all.Count,7}{Percent(kind, each => each.HasWon),5:0} %{Percent(all, ship => ship.IsSunk),5:0} %"
+            Console.WriteLine($"  {kind.Key,-14}{all.Count,7}{Percent(kind, each => each.HasWon),5:0} %"
+                + $"{Percent(all, ship => ship.IsSunk),5:0} %"
                 + $"{all.Average(ship => ship.SecondsAfloat),7:0} s{all.Average(ship => ship.Damage.Values.Sum()),9:0}"
                 + $"{Percent(all, ship => ship.HasUsedAbility),7:0} %{Percent(all, ship => ship.HasDived),5:0} %");
         }
@@ -84,7 +85,8 @@ public sealed class BattlesBench : Benchmark
     static void PrintWeapons(List<ShipRecord> ships)
     {
         Console.WriteLine($"\n  {"weapon",-18}{"shots",8}{"damage",10}{"a shot",8}");
-        foreach (string weapon in ships.SelectMany(ship => ship.Shots.Keys.Concat(ship.Damage.Keys)).Distinct().Order(StringComparer.Ordinal))
+        var weapons = ships.SelectMany(ship => ship.Shots.Keys.Concat(ship.Damage.Keys)).Distinct();
+        foreach (string weapon in weapons.Order(StringComparer.Ordinal))
         {
             int shots = ships.Sum(ship => ship.Shots.GetValueOrDefault(weapon));
             float damage = ships.Sum(ship => ship.Damage.GetValueOrDefault(weapon));
@@ -120,6 +122,8 @@ public sealed class BattlesBench : Benchmark
         Statistic("won by the player's team", Percent(decided, battle => battle.IsWonBy(battle.Player)), "%", 40, 60);
         Statistic("the player's ship was sunk in", Percent(battles, battle => battle.Player.IsSunk), "%", null, null);
         Statistic($"ships aground or idle for {Logbook.IdleSeconds} s", Percent(ships, ship => ship.IdleAt is not null), "%", null, 0.99);
+        report.Figure("ships that ever touched land", Percent(ships, ship => ship.HasTouchedLand), "%");
+        report.Figure("ships that ever touched a friend", Percent(ships, ship => ship.HasTouchedFriend), "%");
         report.Figure("ships that lived two minutes and never fired", ships.Count(HasHeldFire), "", atMost: 0);
         report.Figure("a whole battle on one core, median", Timing.Of(battles.Select(battle => battle.TimesRealTime)).Median,
             "times real time", atLeast: 50);
@@ -132,5 +136,6 @@ public sealed class BattlesBench : Benchmark
 
     static bool HasHeldFire(ShipRecord ship) => ship.SecondsAfloat >= FiresWithin && ship.Shots.Count == 0;
 
-    static double Percent<T>(IEnumerable<T> all, Func<T, bool> counts) => all.Select(each => counts(each) ? 100.0 : 0).DefaultIfEmpty().Average();
+    static double Percent<T>(IEnumerable<T> all, Func<T, bool> counts) =>
+        all.Select(each => counts(each) ? 100.0 : 0).DefaultIfEmpty().Average();
 }

@@ -11,7 +11,8 @@ using Zeph.Signals;
 namespace Zeph.Bots;
 
 /// <summary>The paths of the trees that drive a pawn in each context. Where there is none, the pawn has no mind of its own.</summary>
-public sealed record BehaviorTreeContainer(string? MenuTree = null, string? GameTree = null, string? StartShip = null, string? Tutorial = null)
+public sealed record BehaviorTreeContainer(
+    string? MenuTree = null, string? GameTree = null, string? StartShip = null, string? Tutorial = null)
 {
     public static BehaviorTreeContainer OfShips { get; } =
         new(MenuTree: "BehaviourTrees/PortShip", GameTree: "BehaviourTrees/Ship", StartShip: "BehaviourTrees/FirstShip");

@@ -88,12 +88,11 @@ public sealed partial class TreeReader
         if (words is not [var name, var typeName, .. { Length: <= 1 } given])
             throw Fault("expected: variable NAME TYPE [VALUE]");
         var type = TypeNamed(typeName);
+        object? first = given is [var text] ? Parse(name, type, text) : null;
         if (_Tree.Blackboard.Find(name) is not { } known)
-            _Tree.Blackboard.Declare(name, type, given is [var text] ? Same(Parse(name, type, text)) : () => Activator.CreateInstance(type)!);
+            _Tree.Blackboard.Declare(name, type, () => first ?? Activator.CreateInstance(type)!);
         else if (known.Type != type)
             throw Fault($"the variable {name} is a {known.Type.Name} already");
-
-        static Func<object> Same(object value) => () => value;
     }
 
     Type TypeNamed(string name)
@@ -217,5 +216,6 @@ public sealed partial class TreeReader
 
     static bool IsRequired(PropertyInfo setting) => setting.IsDefined(typeof(RequiredMemberAttribute));
 
-    ContentException Fault(string fault, int? line = null) => new(ContentFiles.Shown(_Files[^1] + Ending), $"line {line ?? _Line}: {fault}");
+    ContentException Fault(string fault, int? line = null) =>
+        new(ContentFiles.Shown(_Files[^1] + Ending), $"line {line ?? _Line}: {fault}");
 }

@@ -28,6 +28,8 @@ public sealed class ShipRecord
     /// <summary>Where it first lay aground or idle for <see cref="Logbook.IdleSeconds"/>, if it did.</summary>
     public Vector2? IdleAt { get; set; }
 
+    public bool HasTouchedLand { get; set; }
+    public bool HasTouchedFriend { get; set; }
     public bool HasDived { get; set; }
     public bool HasUsedAbility { get; set; }
 
@@ -142,10 +144,25 @@ public sealed class Logbook : IDamageStatistics
 
         if (Seconds - ship.MarkTime >= IdleSeconds)
             record.IdleAt ??= place;
+        foreach (var contact in _World.Bodies.Contacts)
+        {
+            if (contact.A == ship.Entity)
+                NoteContact(record, contact.B, contact.CategoryB);
+            else if (contact.B == ship.Entity)
+                NoteContact(record, contact.A, contact.CategoryA);
+        }
+
         record.SecondsAfloat = Seconds;
         record.HasDived |= _World.TryGet(ship.Entity, out ShipDiveData diving) && diving.IsUnderWater;
         foreach (var ability in _World.Buffer<AbilityElementData>(ship.Entity))
             record.HasUsedAbility |= _World.Has<ActiveAbility>(ability.Entity) && !_World.Has<PassiveAbilityTag>(ability.Entity);
+    }
+
+    void NoteContact(ShipRecord ship, Entity other, uint category)
+    {
+        ship.HasTouchedLand |= category == PhysicsCategoryConfig.Ground;
+        ship.HasTouchedFriend |= _World.Has<MainPawnTag>(other) && _World.IsLiving(other)
+            && _World.Get<TeamData>(other).TeamID == ship.Team;
     }
 
     void OnShot(ShootData shot)

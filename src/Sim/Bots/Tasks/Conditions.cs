@@ -121,6 +121,12 @@ public sealed class HealthBelow : UnitCondition
     protected override bool OnCheck() => World.HealthShare(Unit) < Share.Value;
 }
 
+/// <summary>Whether a missile is heading for the unit.</summary>
+public sealed class MissileIncoming : UnitCondition
+{
+    protected override bool OnCheck() => World.TryGet(Unit, out ProjectileDangerAlertData alert) && alert.MissileDangers > 0;
+}
+
 /// <summary>Whether the unit is the one that its player has in hand, as opposed to one that is left to itself meanwhile.</summary>
 public sealed class IsUnderControl : UnitCondition
 {

@@ -48,6 +48,19 @@ public sealed class SetEntityDataById : ActionTask
     }
 }
 
+/// <summary>Notes the entity that one variable names now in another.</summary>
+public sealed class CopyEntity : ActionTask
+{
+    public required Variable<EntityAIData> InputEntity { get; init; }
+    public required Variable<EntityAIData> OutputEntity { get; init; }
+
+    protected override void OnStart()
+    {
+        OutputEntity.Publish(InputEntity.Value.Entity);
+        End(true);
+    }
+}
+
 /// <summary>Arithmetic on whole numbers; a division by zero gives zero.</summary>
 public sealed class ComputeBlackboardFields : ActionTask
 {

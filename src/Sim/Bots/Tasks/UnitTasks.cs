@@ -60,7 +60,7 @@ static class UnitReadings
     public static float PredictedHealthShare(this World world, Entity unit) =>
         world.TryGet(unit, out HealthData health) && health.MaxHealth > 0 ? health.PredictedHealth / health.MaxHealth : 0;
 
-    /// <summary>Whether any weapon of the unit can be aimed at the target where it is now: above the water, below it or in the air.</summary>
+    /// <summary>Whether any weapon of the unit can be aimed at the target where it is now: on the water, below it or aloft.</summary>
     public static bool CanAimAt(this World world, Entity unit, Entity target) =>
         world.TryGet(unit, out GeneralFocusingData focusing) && world.IsInLayers(target, focusing.FocusingTargetLayers);
 

@@ -23,6 +23,8 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     readonly PIDController _RudderPID = new(kp: 2, ki: 0, kd: 0);
     readonly List<Vector3> _Path = [];
 
+    bool _GoesAstern;
+
     public required Variable<Vector3> Target { get; init; }
 
     /// <summary>Set on arrival, and when the destination cannot be reached.</summary>
@@ -51,7 +53,13 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     /// <summary>The corners of the last plan.</summary>
     public IReadOnlyList<Vector3> Path => _Path;
 
-    public void Init() => _RudderPID.Reset();
+    float Length => World.TryGet(Unit, out AimRailData rail) ? rail.Length : 0;
+
+    public void Init()
+    {
+        _RudderPID.Reset();
+        _GoesAstern = false;
+    }
 
     /// <summary>Whole steps only, and no more either way than the preferred speed if there is one.</summary>
     internal static float Throttle(float wanted, float? preferred) => Maths.Clamp(
@@ -71,11 +79,10 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
 
         int corner = SteeringCorner();
         var way = _Path[corner] - predicted;
-        float halfLength = World.TryGet(Unit, out AimRailData rail) ? rail.Length / 2 : 0;
-        if (corner == _Path.Count - 1 && way.Length() < halfLength + StopDistance.Value)
+        if (corner == _Path.Count - 1 && way.Length() < Length / 2 + StopDistance.Value)
             Arrive();
         else
-            Steer(pose.Rotation.Forward(), velocity, way.Normalized(), IgnoreSeparation.Value ? Vector3.Zero : PushOfOthers(predicted));
+            Steer(mesh, pose, velocity, way.Normalized(), IgnoreSeparation.Value ? Vector3.Zero : PushOfOthers(predicted));
     }
 
     Vector3 Predicted(Vector3 position, Vector3 velocity) => (position + velocity * MovePredictionTime.Value).WithY(0);
@@ -129,11 +136,14 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
         return push;
     }
 
-    void Steer(Vector3 forward, Vector3 velocity, Vector3 direction, Vector3 push)
+    void Steer(NavigationMesh mesh, in TransformViewData pose, Vector3 velocity, Vector3 direction, Vector3 push)
     {
+        var forward = pose.Rotation.Forward().WithY(0).Normalized();
+        float headway = Vector3.Dot(forward, velocity);
         float strength = Maths.Clamp01(push.Length());
         float course = Maths.LerpAngle(direction.Heading(), push.Heading(), strength * SeparationSteerIntensity);
-        float offCourse = Maths.DeltaAngle(forward.Heading(), course);
+        var pilot = new Pilot(World, mesh, pose.Position, forward.Heading(), Length);
+        float offCourse = pilot.SafeTurn(Maths.DeltaAngle(forward.Heading(), course));
         float fromAhead = Maths.Clamp01(-Vector3.Dot(forward, push.Normalized()));
         float speed = Maths.Clamp01(1 - SeparationStopIntensity * strength * fromAhead);
 
@@ -141,8 +151,8 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
             ? Throttle(MathF.Cos(offCourse * Maths.ToRadians) * speed, preferred: null)
             : Throttle(speed, UseBlackboardSpeed ? PreferredSpeed.Value : null);
         float rudder = _RudderPID.Update(offCourse / 180, Clock.Current.DeltaTime) * RudderGain();
-        bool goesAstern = Vector3.Dot(forward, velocity) < 0;
-        World.Drive(Unit, new Vector2(Maths.Clamp(goesAstern ? -rudder : rudder, -1, 1), throttle));
+        _GoesAstern = pilot.MustGoAstern(headway, _GoesAstern);
+        World.Drive(Unit, new Vector2(Maths.Clamp(headway < 0 ? -rudder : rudder, -1, 1), _GoesAstern ? -1 : throttle));
     }
 
     float RudderGain() => World.TryGet(Unit, out ShipControlsData controls)

@@ -6,19 +6,64 @@ using Zeph.Online.Matchmaking;
 
 namespace Zeph.Bots.Tasks;
 
+/// <summary>An action that presses the button of one of the unit's abilities.</summary>
+public abstract class AbilityAction : InstantAction
+{
+    [Dependency] protected readonly GameDifficultyService? Difficulty;
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
+
+    protected void Activate(Entity ability) =>
+        World.ActivateAbility(_SquadronInfoService, World.Get<GameEntityId>(ability).Id, Unit, World.Get<AbilityIndexData>(ability).Index);
+
+    protected AbilityType TypeOf(Entity ability)
+    {
+        foreach (var info in _AbilityConfigs.Abilities)
+        {
+            if (info.GameId == World.Get<GameEntityId>(ability).Id)
+                return (AbilityType)info.AbilityType;
+        }
+
+        return AbilityType.Default;
+    }
+}
+
+/// <summary>
+/// Uses a ready ability of one kind at a moment that the tree has chosen, for the kinds that are never recommended. It fails in
+/// matches that are too easy for that.
+/// </summary>
+public sealed class UseAbility : AbilityAction
+{
+    public required AbilityType Kind { get; init; }
+
+    protected override bool Do()
+    {
+        if (Difficulty is not { AICanUseAbility: true } || !World.TryGetBuffer<AbilityElementData>(Unit, out var abilities))
+            return false;
+        foreach (var element in abilities)
+        {
+            var ability = element.Entity;
+            bool isReady = World.TryGet(ability, out AbilityStatusData state) && state.Status is AbilityStatus.Ready;
+            if (!isReady || World.Has<PassiveAbilityTag>(ability) || TypeOf(ability) != Kind)
+                continue;
+            Activate(ability);
+            return true;
+        }
+
+        return false;
+    }
+}
+
 /// <summary>
 /// Now and then looks for an ability that would help, and may use the first that it finds. It fails between two such checks, and
 /// when the bot has made as many as its difficulty allows.
 /// </summary>
-public sealed class TryApplyAbility : InstantAction, IInitActionTask
+public sealed class TryApplyAbility : AbilityAction, IInitActionTask
 {
     /// <summary>At this difficulty of the match the pause between checks is twice that of the hardest.</summary>
     const float HalfPaceDifficulty = 0.45f;
 
     [Dependency] readonly AbilityUseProbabilitiesConfig? _AbilityUseProbabilitiesConfig;
-    [Dependency] readonly GameDifficultyService? _GameDifficultyService;
-    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
-    [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
     [Dependency] readonly AIOverMindService _AIOverMindService = null!;
 
     double _NextCheckTime;
@@ -42,7 +87,7 @@ public sealed class TryApplyAbility : InstantAction, IInitActionTask
         if (FirstRecommended() is { IsNull: false } ability)
             RollFor(ability);
 
-        float difficulty = _GameDifficultyService?.MatchDifficulty ?? 0;
+        float difficulty = Difficulty?.MatchDifficulty ?? 0;
         float slowness = 2 - (difficulty - HalfPaceDifficulty) / (1 - HalfPaceDifficulty);
         _NextCheckTime = Now + Tree.Random.Range(CheckTimeoutRange.Value.X, CheckTimeoutRange.Value.Y) * slowness;
         _AbilityUseCount++;
@@ -66,22 +111,10 @@ public sealed class TryApplyAbility : InstantAction, IInitActionTask
 
     void RollFor(Entity ability)
     {
-        uint gameId = World.Get<GameEntityId>(ability).Id;
-        if (Tree.Random.Chance(_AbilityUseProbabilitiesConfig?.GetProbability(TypeOf(gameId)) ?? 0))
+        if (Tree.Random.Chance(_AbilityUseProbabilitiesConfig?.GetProbability(TypeOf(ability)) ?? 0))
             return;
-        World.ActivateAbility(_SquadronInfoService, gameId, Unit, World.Get<AbilityIndexData>(ability).Index);
+        Activate(ability);
         _HasHealed |= IsHeal(ability);
-    }
-
-    AbilityType TypeOf(uint gameId)
-    {
-        foreach (var info in _AbilityConfigs.Abilities)
-        {
-            if (info.GameId == gameId)
-                return (AbilityType)info.AbilityType;
-        }
-
-        return AbilityType.Default;
     }
 
     bool IsHeal(Entity ability) => World.Has<InstantHealAbility>(ability) || World.Has<LongHealAbility>(ability);

@@ -1,0 +1,69 @@
+using Vantor.Navigation;
+
+namespace Zeph.Bots.Tasks;
+
+/// <summary>
+/// Keeps a ship off the land, whatever its path says: a path knows nothing of turning circles, and a carrier's is wider than most
+/// straits. It sounds the water round the ship by rays, at the depth at which the hull lies.
+/// </summary>
+readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float heading, float length)
+{
+    /// <summary>The ship's lengths ahead in which land is of concern; long hulls turn wide.</summary>
+    const float LookoutLengths = 3.2f;
+
+    /// <summary>Degrees between two soundings, and how many of them it takes to either side.</summary>
+    const float SoundingStep = 12, Soundings = 12;
+
+    /// <summary>Degrees by which it turns beyond the first open bearing, so that the whole beam passes.</summary>
+    const float Berth = 15;
+
+    /// <summary>Water that lies more metres than this off the navigation mesh is a creek in which the ship could not turn.</summary>
+    const float CreekDepth = 12;
+
+    /// <summary>Metres that must be left when the ship has stopped, and the seconds of its way that it needs to stop.</summary>
+    const float LeastRoom = 1, StoppingSeconds = 1.5f;
+
+    /// <summary>The ship's lengths ahead with which it has room again after going astern. A shorter stretch would hardly turn it.</summary>
+    const float RoomToGoOn = 1.3f;
+
+    /// <summary>The degrees to turn in place of those that are wanted.</summary>
+    public float SafeTurn(float wanted)
+    {
+        float side = wanted < 0 ? -1 : 1;
+        if (!IsOpen(0))
+            return TurnToOpenWater(side);
+        if (IsOpen(side * SoundingStep) && IsOpen(side * 2 * SoundingStep))
+            return wanted;
+
+        // The ship runs along the shore until there is room for the turn.
+        return IsOpen(side * SoundingStep / 2) ? 0 : -side * SoundingStep / 2;
+    }
+
+    public bool MustGoAstern(float headway, bool goesAstern)
+    {
+        float wantedAhead = goesAstern ? RoomToGoOn * length : LeastRoom + MathF.Max(headway, 0) * StoppingSeconds;
+        return Room(0) < wantedAhead && Room(180) > LeastRoom;
+    }
+
+    float TurnToOpenWater(float preferredSide)
+    {
+        for (float turn = SoundingStep; turn <= Soundings * SoundingStep; turn += SoundingStep)
+        {
+            if (IsOpen(preferredSide * turn))
+                return preferredSide * (turn + Berth);
+            if (IsOpen(-preferredSide * turn))
+                return -preferredSide * (turn + Berth);
+        }
+
+        return preferredSide * 180;
+    }
+
+    bool IsOpen(float bearing) => mesh.Sample(Horizon(bearing), CreekDepth, out _) && float.IsInfinity(Room(bearing));
+
+    /// <summary>Metres of water beyond the hull at so many degrees from the bow.</summary>
+    float Room(float bearing) => world.Bodies.Ray(position, Horizon(bearing), UnitReadings.Land, out var shore)
+        ? Vector3.Distance(position, shore.Point) - length / 2
+        : float.PositiveInfinity;
+
+    Vector3 Horizon(float bearing) => position + Rotations.Euler(0, heading + bearing, 0).Forward() * (LookoutLengths * length);
+}

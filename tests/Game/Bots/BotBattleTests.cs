@@ -1,0 +1,180 @@
+using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
+using Vantor.Bodies;
+using Zeph.Bots;
+using Zeph.Contexts;
+using Zeph.Core;
+using Zeph.Physics;
+using Zeph.Startup;
+
+namespace Zeph.Tests.Bots;
+
+// Several classes, so that their battles run side by side.
+
+public sealed class WholeBattleTests
+{
+    [Fact]
+    public void Ten_bots_fight_a_battle_until_one_team_is_sunk()
+    {
+        var outcome = new WholeBattle(Seed: 4) { Ship = "kessivar" }.Play();
+
+        Assert.Empty(outcome.Errors);
+        Assert.True(outcome.IsDecided);
+        Assert.All(outcome.Ships.Where(ship => !outcome.IsWonBy(ship)), loser => Assert.True(loser.IsSunk));
+        Assert.NotEmpty(outcome.Player.Shots);
+        Assert.InRange(outcome.Ships.SelectMany(ship => ship.Damage.Keys).Distinct().Count(), 4, 20);
+        Assert.Contains(outcome.Ships, ship => ship.HasUsedAbility);
+    }
+}
+
+public sealed class BotSailingTests
+{
+    [Fact]
+    public void A_cruiser_rounds_the_island_that_hides_its_enemy_without_touching_it_and_opens_fire()
+    {
+        using var battle = Duel.Start(1, new PlacedShip("tarrick", 490, -150), new PlacedShip("orsundar", 230, -150, 90, Team: 1));
+        var shots = battle.Game.Heard<ShootData>();
+
+        battle.RunUntil(() => shots.Count > 0 || TouchesLand(), 150);
+
+        Assert.False(TouchesLand());
+        Assert.InRange(MathF.Abs(battle.PoseOf(battle.Ship(1)).Position.Z + 150), 60, 200);
+
+        bool TouchesLand() => battle.World.Bodies.Contacts.ToArray()
+            .Any(contact => ((contact.CategoryA | contact.CategoryB) & PhysicsCategoryConfig.Ground) != 0);
+    }
+
+    [Fact]
+    public void Two_bots_that_meet_bow_to_bow_pass_clear_of_each_other()
+    {
+        using var battle = Duel.Start(1, new PlacedShip("tarrick", 450, 450),
+            new PlacedShip("velnar", 0, -80, 0, Team: 1), new PlacedShip("tarrick", 0, 60, 180, Team: 1));
+        float nearest = float.MaxValue;
+
+        for (int second = 0; second < 45; second++)
+        {
+            battle.Run(1);
+            nearest = MathF.Min(nearest, Vector3.Distance(battle.PoseOf(battle.Ship(1)).Position, battle.PoseOf(battle.Ship(2)).Position));
+        }
+
+        Assert.InRange(nearest, 12, 130);
+    }
+
+    [Fact]
+    public void A_submarine_attacks_from_below_and_comes_up_before_its_air_is_gone()
+    {
+        using var battle = Duel.Start(1, new PlacedShip("empyrant", 0, 0), new PlacedShip("undrelle", 0, -220, Team: 1));
+        var submarine = battle.Ship(1);
+
+        battle.RunUntil(() => battle.World.Get<ShipDiveData>(submarine).IsUnderWater, 15);
+        float health = battle.HealthOf(0);
+        battle.RunUntil(() => !battle.World.Get<ShipDiveData>(submarine).Dive, 90);
+
+        Assert.True(battle.HealthOf(0) < health);
+        Assert.False(battle.World.IsEnabled<LockDiveTag>(submarine));
+    }
+}
+
+public sealed class BotGunneryTests
+{
+    [Fact]
+    public void The_hardest_bot_punishes_a_ship_that_sails_straight_and_a_beginner_mostly_misses_it()
+    {
+        Assert.InRange(ShareOfShellsThatHit(difficulty: 1), 0.6f, 1);
+        Assert.InRange(ShareOfShellsThatHit(difficulty: 0), 0, 0.45f);
+
+        static float ShareOfShellsThatHit(float difficulty)
+        {
+            using var battle = Duel.Start(difficulty, new PlacedShip("ozmardin", -80, -260, 90),
+                new PlacedShip("tarrick", -20, -90, 90, Team: 1), new PlacedShip("tarrick", 30, -90, 90, Team: 1));
+            battle.Get<AIService>().TargetBotWeaponType = PreferredBotWeaponType.Cannon;
+            battle.Get<AIService>().BlockMovement = true;
+            battle.World.Add<AutopilotTag>(battle.OwnShip);
+            battle.World.Get<MoveData>(battle.OwnShip).Value = Vector2.UnitY;
+            var shots = battle.Game.Heard<ShootData>();
+            var hits = battle.Game.Heard<Zeph.Signals.DamageSignal>();
+
+            battle.Run(60);
+
+            Assert.InRange(shots.Count, 6, 200);
+            return (float)hits.Count / shots.Count;
+        }
+    }
+
+    [Fact]
+    public void Bots_of_a_new_player_leave_a_badly_hurt_ship_of_theirs_alone_and_those_of_a_skilled_one_do_not()
+    {
+        Assert.Equal(0, ShotsAtAWeakPlayer(difficulty: 0));
+        Assert.NotEqual(0, ShotsAtAWeakPlayer(difficulty: 1));
+
+        static int ShotsAtAWeakPlayer(float difficulty)
+        {
+            using var battle = Duel.Start(difficulty,
+                new PlacedShip("tarrick", 0, -260, 90), new PlacedShip("velnar", 0, -110, 180, Team: 1));
+            var shots = battle.Game.Heard<ShootData>();
+            battle.Hurt(0, battle.HealthOf(0) * 0.8f);
+            battle.Run(20);
+            return shots.Count;
+        }
+    }
+}
+
+public sealed class BotOwnershipTests : IDisposable
+{
+    const byte OtherClient = 7, Nobody = 228;
+
+    readonly TestBattle _Battle = Duel.Start(1, new PlacedShip("tarrick", 0, -260), new PlacedShip("velnar", 0, 260, 180, Team: 1));
+
+    public void Dispose() => _Battle.Dispose();
+
+    [Fact]
+    public void A_bot_that_changes_hands_more_often_than_there_are_trees_still_sails()
+    {
+        var bot = _Battle.Ship(1);
+        for (int time = 0; time <= AITreeService.POOL_SIZE; time++)
+        {
+            HandTo(OtherClient);
+            Assert.Empty(_Battle.Get<AIService>().Agents.OfType<ThicketPlayerAIController>());
+            Assert.True(_Battle.World.Has<RemoteTag>(bot));
+            HandTo(_Battle.OwnPlayer);
+        }
+
+        HandTo(Nobody);
+        _Battle.Run(8);
+
+        Assert.True(_Battle.World.Has<LocalTag>(bot));
+        Assert.InRange(_Battle.World.Get<BodyVelocity>(bot).Linear.Length(), 1, 5);
+
+        void HandTo(byte owner) => _Battle.Get<AIControlService>()
+            .ReceiveSnapshotDataUpdate([new BotSnapshot { BotShortPlayerId = 1, OwnerShortPlayerId = owner }], timestamp: 0);
+    }
+
+    [Fact]
+    public void The_ship_of_a_player_who_has_left_gets_a_captain_until_the_player_is_back()
+    {
+        var bots = _Battle.Get<AIService>();
+        var agent = bots.GetSimpleAgent(_Battle.ShipId(0))!;
+        Assert.DoesNotContain(agent, bots.Agents);
+
+        Report(isLoaded: false);
+        for (int tick = 0; tick < 3; tick++)
+            agent.Update();
+        Assert.Contains(agent, bots.Agents);
+        Assert.Contains("helm › search › VesselMoveTo", BotOverlay.RunningBranches(agent.Tree!.Root));
+
+        Report(isLoaded: true);
+        Assert.DoesNotContain(agent, bots.Agents);
+
+        void Report(bool isLoaded) => _Battle.Get<DisconnectedPlayerAIService>()
+            .ReceiveSnapshotDataUpdate([new PlayerLoadingStatusSnapshot { ShortPlayerId = 0, Loaded = isLoaded }], timestamp: 0);
+    }
+}
+
+file static class Duel
+{
+    public static TestBattle Start(float difficulty, params PlacedShip[] fleet)
+    {
+        var debug = new DebugParameters(DebugMode: true) { SkillLevel = (true, difficulty), BotDifficulty = (true, difficulty) };
+        return new TestBattle(new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago, Debug = debug }, fleet: fleet);
+    }
+}

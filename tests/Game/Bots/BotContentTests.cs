@@ -1,0 +1,45 @@
+using Vantor.Behaviour;
+using Zeph.Bots;
+using Zeph.Contexts;
+using Zeph.Items;
+using Zeph.Models.Land;
+
+namespace Zeph.Tests.Bots;
+
+public sealed class BotContentTests
+{
+    [Fact]
+    public void Every_tree_file_can_be_read()
+    {
+        var paths = ContentFiles.Shipped.List("BehaviourTrees", TreeReader.Ending);
+
+        Assert.Contains(AITreeService.PATH_TO_BOT_AI, paths);
+        Assert.All(paths, path => TreeReader.Read(path, file => ContentFiles.Shipped.ReadText(file + TreeReader.Ending)));
+    }
+
+    [Fact]
+    public void On_every_map_each_ship_has_a_way_through_deep_water_to_the_enemy() => Assert.All(GameStartService.AllMaps, id =>
+    {
+        var map = ContentFiles.Shipped.Read<MapLayout>($"{MapLayout.Folder}/{id}");
+        var mesh = CustomNavmeshBake.Bake(map);
+        List<Vector3> path = [];
+        for (int ship = 0; ship < 5; ship++)
+        {
+            Assert.True(mesh.CalculatePath(map.Spawn(0, ship).Position, map.Spawn(1, ship).Position, path));
+            var points = path.Zip(path.Skip(1))
+                .SelectMany(leg => Enumerable.Range(0, 50).Select(i => Vector3.Lerp(leg.First, leg.Second, i / 50f)));
+            Assert.All(points, point => Assert.InRange(map.Terrain.HeightAt(point.XZ()), -map.Depth, -10));
+        }
+    });
+
+    [Theory]
+    [InlineData("Config/BotShipsConfig")]
+    [InlineData("Config/TestDriveBotShipsConfig")]
+    [InlineData("Config/TutorialShipsConfig")]
+    public void The_fixed_ships_of_bots_exist_and_fill_both_teams(string path)
+    {
+        var ships = ContentFiles.Shipped.Read<BotShipsConfig>(path);
+
+        Assert.All([ships.Team0, ships.Team1], team => Assert.Equal(5, team.Count(row => ShipRoster.Find(row.ShipName) is not null)));
+    }
+}
