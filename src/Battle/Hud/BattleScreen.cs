@@ -12,8 +12,10 @@ using Zeph.Hud.Observing;
 using Zeph.Hud.Teams;
 using Zeph.Hud.Weapons;
 using Zeph.Hud.Widgets;
+using Zeph.Hud.Zooming;
 using Zeph.Markers;
 using Zeph.Markers.Radar;
+using Zeph.Rendering.Cameras;
 using Zeph.UI;
 
 namespace Zeph.Hud;
@@ -21,6 +23,7 @@ namespace Zeph.Hud;
 /// <summary>Builds the panels of a battle; the <see cref="GameUIService"/> says which of them are seen, and in which order.</summary>
 public static class BattleScreen
 {
+    /// <param name="parent">Has the scene's main camera below it.</param>
     public static PanelSettings Build(SceneObject parent)
     {
         var root = new SceneObject("BattleScreen", parent);
@@ -39,6 +42,10 @@ public static class BattleScreen
         ObserverPanelSettings.Build(UIPanel.Build<ObserverUIPanel>(neverHidden));
         RespawnButtons.Build(UIPanel.Build<GameDebugPanel>(neverHidden));
         HealthVignetteSettings.Build(root);
+
+        var camera = parent.Find<MainCamera>(Scope.Descendants)!;
+        ZoomPicture.Build(UIPanel.Build<ZoomPawnOrientationPanel>(controls), camera);
+        CameraDistortionView.Build(camera.Object);
         return root.Add(new PanelSettings());
     }
 

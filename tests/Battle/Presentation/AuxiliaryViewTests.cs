@@ -8,7 +8,6 @@ using Zeph.Physics;
 using Zeph.Presentation;
 using Zeph.Presentation.Visibility;
 using Zeph.Signals;
-using Zeph.Toolbox;
 
 namespace Zeph.Tests.Presentation;
 
@@ -69,7 +68,7 @@ public sealed class AuxiliaryViewTests : IDisposable
         var shaft = root.AddPoint("Shaft", default);
         var view = new SceneObject("View").Add(new ZoomPawnOrientationView
         {
-            _MeshContainer = root.Add(new MeshContainer { Mesh = Meshes.Cube }),
+            _Hull = () => Meshes.Cube,
             _OrientationViewRoot = root,
             _OrientationScaleRoot = root.AddPoint("Scale", default),
             _OrientationViewMeshFilter = root.Add(new MeshRenderer()),

@@ -11,7 +11,8 @@ public abstract class ControlGroupPanelSettings : Widget, ISceneSetting
     public static T Build<T>(IElement panel) where T : ControlGroupPanelSettings, new()
     {
         var row = panel.Row(12).At(Anchor.TopRight, 40, 326);
-        var buttons = Enumerable.Range(0, BattleActions.GroupCount).Select(index => new ControlGroupButton(row, BattleActions.Group(index)));
+        var buttons = Enumerable.Range(0, BattleActions.GroupCount)
+            .Select(index => new ControlGroupButton(row, BattleActions.Group(index)));
         return row.Add(new T { ControlGroupButtons = [.. buttons] });
     }
 }

@@ -28,7 +28,8 @@ public sealed class HidePanelButton : ScreenWidget
     public static HidePanelButton Build(IElement panel, params CanvasGroup[] groups)
     {
         var button = panel.ActionButton("hide_hud", BattleActions.HideInterface).At(Anchor.TopLeft, 106, 24);
-        return button.Add(new HidePanelButton { Button = button, SelfCanvasGroup = button.Add(new CanvasGroup()), ControllableGroups = groups });
+        var fade = button.Add(new CanvasGroup());
+        return button.Add(new HidePanelButton { Button = button, SelfCanvasGroup = fade, ControllableGroups = groups });
     }
 
     protected override void OnCreated() => Button.Clicked += () => _SignalBus.FireSignal(new HideInterfaceSignal(!_IsHidden));

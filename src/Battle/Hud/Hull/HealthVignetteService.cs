@@ -31,7 +31,8 @@ public sealed class HealthVignetteService : HudService
 
     protected override void Update()
     {
-        if (_CameraTargetProvider.TryGetCameraTargetEntity(out var unit) && World.TryGet(unit, out HealthData health) && health.MaxHealth > 0)
+        _CameraTargetProvider.TryGetCameraTargetEntity(out var unit);
+        if (World.TryGet(unit, out HealthData health) && health.MaxHealth > 0)
         {
             float share = health.RawHealth / health.MaxHealth;
             _TargetValue = Maths.InverseLerp(HealthVignetteSettings.TopThresholdValue, HealthVignetteSettings.BottomThresholdValue, share);

@@ -14,7 +14,8 @@ public sealed class StatusEffectsPanelSettings : Widget, ISceneSetting
     {
         var row = HealthBarPanelSettings.BuildPlace(panel).Row(8).At(Anchor.TopLeft, 0, -12, Anchor.BottomLeft);
         var types = Enum.GetValues<StatusEffectType>().Where(type => type is not StatusEffectType.None);
-        return panel.Add(new StatusEffectsPanelSettings { Container = row, Views = [.. types.Select(type => new StatusEffectUIView(row, type))] });
+        var views = types.Select(type => new StatusEffectUIView(row, type));
+        return panel.Add(new StatusEffectsPanelSettings { Container = row, Views = [.. views] });
     }
 }
 

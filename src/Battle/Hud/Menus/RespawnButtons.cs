@@ -29,7 +29,8 @@ public sealed class RespawnButtons : ScreenWidget
 
     protected override void OnFrame() => _Panel.SetActive(Layer.Overlay.IsOpen);
 
-    void Respawn() => _MessageSender.SendMessage(new RespawnMessage { ShortPlayerId = _PlayerIdsService.LocalShortPlayerId }, reliable: true);
+    void Respawn() =>
+        _MessageSender.SendMessage(new RespawnMessage { ShortPlayerId = _PlayerIdsService.LocalShortPlayerId }, reliable: true);
 
     void RespawnBots() => _MessageSender.SendMessage(new RespawnAllBotsMessage(), reliable: true);
 }

@@ -72,7 +72,8 @@ public sealed class ObserverDataProviderService : HudService
 
     void OnSpawn(SpawnSignal spawn)
     {
-        if (spawn.PawnTypeData.PawnType is not PawnType.Ship || !_TeamService.IsAlly(spawn.ShortPlayerId, _PlayerIdsService.LocalShortPlayerId))
+        bool isAlly = _TeamService.IsAlly(spawn.ShortPlayerId, _PlayerIdsService.LocalShortPlayerId);
+        if (!isAlly || spawn.PawnTypeData.PawnType is not PawnType.Ship)
             return;
         RemoveAlly(spawn.ShortPlayerId);
         var ally = new StatusShipButton(_Panel.ButtonsContainer, spawn, _PlayerConfigs.Players[spawn.ShortPlayerId].Nickname);

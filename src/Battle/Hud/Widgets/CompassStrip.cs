@@ -38,7 +38,7 @@ public sealed class CompassStrip : Graphic
     {
         var frame = parent.Box("compass").Sized(Width, 62);
         var window = frame.Box("window").Along(Anchor.Top, 52).Add(new Mask { Softness = new Vector2(130, 0) });
-        window.Plate(Palette.Abyss.WithAlpha(0.36f)).Stretch();
+        window.Plate(Palette.Abyss.WithAlpha(0.55f)).Stretch();
         frame.Icon("triangle", 18, Palette.Signal).At(Anchor.Bottom, 0, -4);
         var strip = window.Box("strip").Stretch().Add(new CompassStrip { Frame = frame });
         for (int i = 0; i < strip._Labels.Length; i++)

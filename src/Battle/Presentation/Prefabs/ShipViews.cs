@@ -3,6 +3,7 @@ using Vantor.Animation;
 using Vantor.Drawing.Outdoors;
 using Zeph.Bots;
 using Zeph.CameraControl;
+using Zeph.Hud.Zooming;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Markers;
@@ -96,6 +97,7 @@ static class ShipViews
         root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfShips });
         AddHull(root, model.Body, model.Layout, ship.Handling.MaxVelocity);
         CameraTargets.AddShip(root, ship.Model);
+        ZoomPicture.AddTo(root, model.Body);
         root.AddMarkers(ship, model.Layout.Height);
         if (ship.Diving is null)
             return;

@@ -3,14 +3,15 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Hud.Zooming;
 using Zeph.Physics;
-using Zeph.Toolbox;
 
 namespace Zeph.Presentation.Visibility;
 
 /// <summary>The hull and its heading arrow as the small panel shows them while the player zooms.</summary>
 public sealed class ZoomPawnOrientationView : ViewPart
 {
-    public required MeshContainer _MeshContainer;
+    /// <summary>Gives null until the ship's model has been made.</summary>
+    public required Func<Mesh?> _Hull;
+
     public required SceneObject _OrientationViewRoot;
     public required Transform _OrientationScaleRoot;
     public required MeshRenderer _OrientationViewMeshFilter;
@@ -21,34 +22,26 @@ public sealed class ZoomPawnOrientationView : ViewPart
 
     [Dependency] readonly ZoomPawnOrientationService? _ZoomPawnOrientationService;
 
-    Entity _EngineEntity, _RudderEntity;
-
-    public override void InitializeView(World world, Entity entity)
+    public override void UpdateView(World world, Entity entity)
     {
-        base.InitializeView(world, entity);
-        (_EngineEntity, _RudderEntity) = (default, default);
-        if (_ZoomPawnOrientationService is null || _MeshContainer.Mesh is not { Bounds.Size.Z: > 0 and var length } hull)
+        _OrientationViewRoot.Active = _ZoomPawnOrientationService?.ActiveZoomPawn == entity;
+        if (!_OrientationViewRoot.Active)
             return;
+        if (_OrientationViewMeshFilter.Mesh is null)
+            TakeHull();
+        if (_OrientationViewMeshFilter.Mesh is null || !world.TryGet(entity, out ShipControlsData controls))
+            return;
+        if (world.TryGet(controls.Engine, out Engine engine) && world.TryGet(controls.Rudder, out Rudder rudder))
+            _OrientationArrow.SetValues(engine.MoveThrottle, rudder.CurrentRudderAngle);
+    }
 
+    void TakeHull()
+    {
+        if (_Hull() is not { Bounds.Size.Z: > 0 and var length } hull)
+            return;
         float scale = 1 + _ScaleCorrectionIntensity * (_ReferentLength / length - 1);
         _OrientationViewMeshFilter.Mesh = hull;
         _OrientationScaleRoot.LocalScale = new Vector3(scale);
         _OrientationArrow.Initialize(scale * length);
-        if (world.TryGet(entity, out ShipControlsData controls))
-            (_EngineEntity, _RudderEntity) = (controls.Engine, controls.Rudder);
-    }
-
-    public override void UpdateView(World world, Entity entity)
-    {
-        if (_ZoomPawnOrientationService is null)
-            return;
-        _OrientationViewRoot.Active = _ZoomPawnOrientationService.ActiveZoomPawn == entity;
-        UpdateOrientationView(world);
-    }
-
-    void UpdateOrientationView(World world)
-    {
-        if (world.TryGet(_EngineEntity, out Engine engine) && world.TryGet(_RudderEntity, out Rudder rudder))
-            _OrientationArrow.SetValues(engine.MoveThrottle, rudder.CurrentRudderAngle);
     }
 }

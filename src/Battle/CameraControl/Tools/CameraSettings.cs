@@ -1,0 +1,26 @@
+using Vantor.Drawing;
+
+namespace Zeph.CameraControl.Tools;
+
+/// <summary>Remembers the field of view and the rotation with which the camera on its object began.</summary>
+public sealed class CameraSettings : Component
+{
+    float _Fov;
+    Quaternion _Rotation;
+
+    public bool IsStaticCamera { get; init; }
+
+    Camera Camera => Object.Get<Camera>()!;
+
+    public void RestoreSettings()
+    {
+        Camera.FieldOfView = _Fov;
+        Transform.LocalRotation = _Rotation;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _Fov = Camera.FieldOfView;
+        _Rotation = Transform.LocalRotation;
+    }
+}
