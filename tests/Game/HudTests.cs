@@ -1,11 +1,15 @@
+using Quill.Online.Rooms;
 using Quill.Protocol;
+using Quill.Protocol.Messages;
 using Quill.Toolbox;
+using TamberLib.Matchmaking;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Abilities;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Alerts;
+using Zeph.Hud.Groups;
 using Zeph.Hud.Hull;
 using Zeph.Hud.Teams;
 using Zeph.Hud.Weapons;
@@ -138,6 +142,36 @@ public sealed class HudTests
         battle.Run(1);
         battle.Hurt(2);
         battle.RunUntil(() => battle.World.Has<CameraTargetTag>(battle.Ship(1)), limitSeconds: 10);
+    }
+
+    [Fact]
+    public void An_escort_gets_a_group_whose_key_takes_control_of_it_and_loses_the_group_when_it_sinks()
+    {
+        using var battle = TestBattle.Range(_Own with { Name = "ithrakar", Refit = AddEscort }, _Enemy);
+        var buttons = battle.Get<BattleControlGroupPanelSettings>().ControlGroupButtons;
+        battle.RunUntil(() => buttons.Count(button => button.RectTransform.Object.Active) == 2, limitSeconds: 10);
+        battle.Run(1);
+        Tap(battle, Key.F2);
+        battle.Run(1.5);
+        var escort = battle.World.First<LocalPlayerControlTag>();
+        Assert.NotEqual(battle.OwnShip, escort);
+        Assert.Equal((true, 1), (buttons[1].IsOn, battle.Get<HealthBarPanelSettings>().PawnWidget.RectTransform.Opacity));
+
+        uint escortId = battle.World.Get<GameEntityId>(escort).Id;
+        var blow = new DamageDataMessage { SourceId = battle.ShipId(1), VictimId = escortId, DamageAmount = 100_000 };
+        battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
+        battle.RunUntil(() => battle.World.Has<LocalPlayerControlTag>(battle.OwnShip), limitSeconds: 10);
+        Assert.DoesNotContain(buttons, button => button.RectTransform.Object.Active);
+
+        static void AddEscort(EquippedShip ship)
+        {
+            const int EscortSlot = 6;
+
+            string slot = ItemCatalogue.Shipped.Find(ship.ShipItemId)!.SlotId(EscortSlot);
+            ship.Equipment.EquipmentItems.RemoveAll(item => item.SlotId == slot);
+            var escort = new EquipmentItemData { ItemId = "pawn_satellite_embrand_1", MergeTier = 1 };
+            ship.Equipment.EquipmentItems.Add(new EquipmentItem { SlotId = slot, ItemData = escort });
+        }
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class AbilityPanelSettings : Widget, ISceneSetting
         panel.FollowWidth(isNarrow =>
         {
             if (isNarrow)
-                row.At(Anchor.Bottom, 304, 164, Anchor.BottomRight);
+                row.At(Anchor.Bottom, 320, 164, Anchor.BottomRight);
             else
                 row.At(Anchor.Bottom, 198, 56, Anchor.BottomLeft);
         });

@@ -2,6 +2,7 @@ using Quill.Signals;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Audio;
+using Zeph.Core;
 using Zeph.Devices;
 using Zeph.Hud.Desk;
 using Zeph.Items;
@@ -37,11 +38,14 @@ public sealed class NavigationUIService : HudService
         var ship = Controlled;
         if (!World.TryGet(ship, out ShipTrailViewData way) || !World.TryGet(ship, out ShipControlsData controls))
             return;
-        ShowOrder(World.Get<Engine>(controls.Engine).SelectedGear);
+        ShowOrder(World.Has<AutopilotTag>(ship) ? GearNearest(way.EngineMoveThrottle) : World.Get<Engine>(controls.Engine).SelectedGear);
         ShowSpeed(way);
         ShowRudder(way.MaxRudderAngle == 0 ? 0 : -way.CurrentRudderAngle / way.MaxRudderAngle);
         AnnounceKeys();
     }
+
+    /// <summary>A bot sets the throttle without the telegraph. There are two gears ahead and one astern.</summary>
+    static float GearNearest(float throttle) => MathF.Round(throttle > 0 ? 2 * throttle : throttle);
 
     void ShowOrder(float gear)
     {
