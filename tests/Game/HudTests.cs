@@ -147,7 +147,7 @@ public sealed class HudTests
     [Fact]
     public void An_escort_gets_a_group_whose_key_takes_control_of_it_and_loses_the_group_when_it_sinks()
     {
-        using var battle = TestBattle.Range(_Own with { Name = "ithrakar", Refit = AddEscort }, _Enemy);
+        using var battle = TestBattle.TeamBattle(_Own with { Name = "ithrakar", Refit = AddEscort }, _Enemy with { Z = 260 });
         var buttons = battle.Get<BattleControlGroupPanelSettings>().ControlGroupButtons;
         battle.RunUntil(() => buttons.Count(button => button.RectTransform.Object.Active) == 2, limitSeconds: 10);
         battle.Run(1);

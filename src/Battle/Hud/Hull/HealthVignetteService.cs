@@ -15,7 +15,7 @@ public sealed class HealthVignetteSettings : Component, ISceneSetting
 
     public static HealthVignetteSettings Build(SceneObject parent)
     {
-        var effects = new PostEffects { Vignette = 1, VignetteColor = new Vector3(0.16f, 0.005f, 0.005f), Saturation = 0.7f };
+        var effects = new PostEffects { Vignette = 0.85f, VignetteColor = new Vector3(0.1f, 0.01f, 0.01f), Saturation = 0.7f };
         var host = new SceneObject("HealthVignette", parent);
         return host.Add(new HealthVignetteSettings { Volume = host.Add(new PostVolume { Effects = effects, Weight = 0, Priority = 1 }) });
     }
