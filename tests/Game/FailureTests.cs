@@ -43,6 +43,14 @@ public class FailureTests
     }
 
     [Fact]
+    public void A_forgotten_registration_is_named_unless_its_field_may_stay_empty()
+    {
+        using var game = new BootedGame();
+        Quill.Composition.CompositionRoot.Container.Inject(new Needy());
+        Assert.Equal(["Needy._Needed stays empty: no Leak is registered."], game.Log.Errors);
+    }
+
+    [Fact]
     public void A_service_that_cannot_be_made_says_why()
     {
         using var game = new BootedGame();
@@ -186,6 +194,14 @@ public class FailureTests
     sealed class Wreck : Context
     {
         protected override TaskQueue LoadTasks => [Steps.Service<Leak>()];
+    }
+
+    sealed class Needy
+    {
+        [VantorDI.Dependency] readonly Leak _Needed = null!;
+        [VantorDI.Dependency] readonly Leak? _Wanted;
+
+        public override string ToString() => $"{_Needed} {_Wanted}";
     }
 
     sealed class Leak

@@ -1,7 +1,8 @@
 namespace VantorDI;
 
 /// <summary>Maps a type and an optional name to a provider, and fills the <see cref="DependencyAttribute"/> fields of objects.</summary>
-/// <remarks>A request that nobody can answer yields null and a report to <see cref="OnErrorLog"/>; it never throws.</remarks>
+/// <remarks>A request that nobody can answer yields null and a report to <see cref="OnErrorLog"/>; it never throws. A field that
+/// stays empty although it is not declared nullable is logged as an error, once <see cref="ReportToLog"/> was called.</remarks>
 public partial class Container
 {
     [ThreadStatic] static Exception? _LastFailure;
@@ -21,7 +22,7 @@ public partial class Container
     /// <summary>Sees what <see cref="IDependent.OnInjected"/> threw, before it goes on to the caller of the build-up.</summary>
     public event Action<Exception>? OnInjectedException;
 
-    /// <summary>Sends failures to the log. Misses are ordinary, as dependencies can be optional: only debug builds note them.</summary>
+    /// <summary>Sends failures to the log. A request may be for something optional, so only debug builds note its miss.</summary>
     public virtual void ReportToLog()
     {
         IgnoreResolveErrors = true;
@@ -93,7 +94,12 @@ public partial class Container
         for (var level = TypesCache.GetFromCache(type); level is not null; level = level.Base)
         {
             foreach (var dependency in level.Dependencies)
-                dependency.Set(obj, Resolve(dependency.Key, dependency.Slot));
+            {
+                object? found = Resolve(dependency.Key, dependency.Slot);
+                dependency.Set(obj, found);
+                if (found is null && _LogsMisses && dependency.MissMessage.Value is { } message)
+                    Log.Once(LogLevel.Error, message);
+            }
 
             if (level.IsDependent)
                 TellInjected((IDependent)obj);

@@ -19,14 +19,19 @@ static class TypesCache
             let mark = field.GetCustomAttribute<DependencyAttribute>()
             where mark is not null
             let key = new ContainerKey(field.FieldType, mark.Name)
-            select new CachedDependency(key, key.Slot(), Accessors.Setter(field));
+            select new CachedDependency(key, key.Slot(), Accessors.Setter(field), new(() => DescribeMiss(field)));
 
         var above = type.BaseType is { } baseType && baseType != typeof(object) ? GetFromCache(baseType) : null;
         return new CachedType([.. dependencies], type.IsAssignableTo(typeof(IDependent)), above);
     }
+
+    static string? DescribeMiss(FieldInfo field) => new NullabilityInfoContext().Create(field).ReadState == NullabilityState.Nullable
+        ? null
+        : $"{field.DeclaringType!.Name}.{field.Name} stays empty: no {field.FieldType.Name} is registered.";
 }
 
 /// <summary>One class level, and the way to the level of its base class.</summary>
 sealed record CachedType(CachedDependency[] Dependencies, bool IsDependent, CachedType? Base);
 
-readonly record struct CachedDependency(ContainerKey Key, int Slot, Action<object, object?> Set);
+/// <param name="MissMessage">None for a field that may stay empty.</param>
+readonly record struct CachedDependency(ContainerKey Key, int Slot, Action<object, object?> Set, Lazy<string?> MissMessage);

@@ -10,10 +10,13 @@ namespace Zeph.Lifecycle;
 public sealed class SatelliteService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly World _World = null!;
+    [Dependency] readonly Container _Container = null!;
 
     readonly HashSet<Entity> _SatellitePawns = [];
     readonly Dictionary<uint, Entity> _IdToSatellitePawn = [];
+
+    /// <summary>In port it is made after this service.</summary>
+    World World => _Container.Require<World>();
 
     public void Load()
     {
@@ -37,28 +40,28 @@ public sealed class SatelliteService : ILoadableService, IUnloadableService
 
     void OnDead(DeadSignal death)
     {
-        if (_World.Has<MainPawnTag>(death.Entity) || _World.Has<SatelliteTag>(death.Entity))
+        if (World.Has<MainPawnTag>(death.Entity) || World.Has<SatelliteTag>(death.Entity))
             Refresh(death.GameId.GetShortPlayerId());
     }
 
     void OnControlChanged(ControlChangedSignal change)
     {
-        if (_World.Has<SatelliteTag>(change.NewControlledEntity))
+        if (World.Has<SatelliteTag>(change.NewControlledEntity))
             Refresh(change.NewControlledId.GetShortPlayerId());
     }
 
     void Refresh(byte player)
     {
         var satellites = _IdToSatellitePawn
-            .Where(entry => entry.Key.GetShortPlayerId() == player && _World.IsLiving(entry.Value))
+            .Where(entry => entry.Key.GetShortPlayerId() == player && World.IsLiving(entry.Value))
             .Select(entry => entry.Value)
             .ToList();
         if (satellites.Count == 0)
             return;
 
-        var ship = _World.MainPawnOf(player);
-        var source = _World.IsLiving(ship) ? ship : satellites.FirstOrDefault(_World.Has<ControlTag>, satellites[0]);
+        var ship = World.MainPawnOf(player);
+        var source = World.IsLiving(ship) ? ship : satellites.FirstOrDefault(World.Has<ControlTag>, satellites[0]);
         foreach (var satellite in satellites)
-            _World.Get<SatelliteSourceData>(satellite).DataSourceEntity = source;
+            World.Get<SatelliteSourceData>(satellite).DataSourceEntity = source;
     }
 }

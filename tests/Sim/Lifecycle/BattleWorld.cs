@@ -47,6 +47,7 @@ sealed class BattleWorld : IDisposable, IMessageSender
         OceanAuthoring.Build([]);
 
         Add(World);
+        Add(_Container);
         Add(Bus);
         Add(new SceneObject("Events").Add<VantorEventProvider>());
         Add<IMessageSender>(this);
