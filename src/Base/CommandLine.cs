@@ -24,6 +24,7 @@ public sealed class CommandLine(params string[] words)
     public void RefuseAllBut(string usage)
     {
         var values = Regex.Matches(usage, @"^ *(--[a-z-]+)(?: ([^ a-z]\S*))?", RegexOptions.Multiline)
+            .DistinctBy(line => line.Groups[1].Value)
             .ToDictionary(line => line.Groups[1].Value, line => line.Groups[2].Value);
         for (int i = 0; i < words.Length; i++)
         {
