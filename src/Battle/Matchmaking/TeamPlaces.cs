@@ -9,7 +9,7 @@ namespace Zeph.Matchmaking;
 /// <summary>The places of one team on the search screen: open, then taken, and at last with who sails what.</summary>
 public sealed class TeamPlaces : Widget
 {
-    const float Width = 420, RowHeight = 68, OpenAlpha = 0.4f;
+    const float Width = 420, HeadHeight = 48, RowHeight = 68, OpenAlpha = 0.4f;
 
     public required Text Count { get; init; }
     public required Color Colour { get; init; }
@@ -19,7 +19,7 @@ public sealed class TeamPlaces : Widget
     public static TeamPlaces Build(IElement parent, string titleKey, Color colour)
     {
         var column = parent.Panel().Sized(Width, 0).AsColumn(8, padding: 20);
-        var head = column.Row(8);
+        var head = column.Row(8).Sized(0, HeadHeight);
         head.Label("", TextStyle.WindowTitle, colour).Says(titleKey).Grow();
         var team = column.Add(new TeamPlaces
         {
@@ -77,7 +77,7 @@ public sealed class TeamPlaces : Widget
 
     static Place BuildPlace(IElement column)
     {
-        var row = column.Plate(Palette.Ink700, Contour.Raked(6)).Sized(0, RowHeight).AsRow(16, new Insets(12, 0));
+        var row = column.Plate(Palette.Abyss.WithAlpha(0.6f)).Sized(0, RowHeight).AsRow(16, new Insets(12, 0));
         var stripe = row.Plate(Palette.Line).Sized(4, RowHeight - 24);
         var icon = row.Icon("anchor", 36);
         var words = row.Column(0, across: Align.Stretch).Grow();
