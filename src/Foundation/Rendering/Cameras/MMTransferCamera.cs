@@ -16,7 +16,7 @@ public sealed class MMTransferCamera : Component, ISceneSetting
     /// <summary>Metres above the ship.</summary>
     public float TargetHeight { get; init; } = 600;
     public float TargetOffsetMultiplier { get; init; } = 0.05f;
-    public float DelayToFadeStart { get; init; } = 0.5f;
+    public float DelayToFadeStart { get; init; } = 0.35f;
     public float DelayToUnFadeStart { get; init; }
 
     /// <summary>Seconds of the flight down to the ship, when the white has cleared. The countdown is running by then.</summary>
