@@ -1,5 +1,4 @@
 using TamberLib.Backend;
-using TamberLib.Battles;
 using TamberLib.Commands;
 using TamberLib.Formats;
 using TamberLib.Players;
@@ -57,14 +56,13 @@ public sealed class CommandProcessorTests : IDisposable
         CountBattle();
         _Processor.RunSyncStep();
 
-        Assert.ThrowsAny<Exception>(() =>
-            SharedLogicCommand.BattleRewardModule.CalculateBattleReward(new BattleResultDescriptor { BattleType = "Regatta" }));
+        Assert.ThrowsAny<Exception>(() => SharedLogicCommand.BattleRewardModule.CalculateBattleReward(null!));
         Assert.ThrowsAny<Exception>(CountBattle);
         _Processor.RunSyncStep();
         _Processor.Flush();
 
         Assert.Equal(1, SavedSerial);
-        Assert.IsType<KeyNotFoundException>(Assert.Single(_Told));
+        Assert.IsType<NullReferenceException>(Assert.Single(_Told));
     }
 
     [Theory]

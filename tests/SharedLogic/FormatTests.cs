@@ -4,6 +4,7 @@ using MessagePack;
 using TamberLib.Backend;
 using TamberLib.BattlePass;
 using TamberLib.Battles;
+using TamberLib.Challenges;
 using TamberLib.Chat;
 using TamberLib.Commands;
 using TamberLib.Formats;
@@ -44,6 +45,8 @@ public sealed class FormatTests
         Written("91 82 a161 02 a162 01", new DailyShipBattleRewardModuleState { ItemRewardTimeOfEnds = { ["b"] = 1, ["a"] = 2 } });
         Written("9b 00 00 c2 00 00 c0 a4312e3530 c0 c0 00 c2", new PlayerInfoModuleState { IAPRealPointsSpent = 1.50m });
         Written("9d c2 00 90 c0 00 90 90 00 c2 c2 00 c2 c2", new BattlePassModuleState());
+        Written("95 c0 a0 00 00 90", new HolidayEventModuleState());
+        Written("93 05 a170 02", new DailyRewards.DailyRewardModuleState { NextStepTimeOfEnd = 5, CurrentPool = "p", LastStep = 2 });
         Written($"93 c0 00 {_EmptyGuid}", new ChatReport());
         Written("92 a130 c0", new GameVersionModuleState { LastApplicationVersion = "0" });
     }
@@ -52,6 +55,15 @@ public sealed class FormatTests
     public void Commands_and_the_backend_s_records_keep_their_layouts()
     {
         Written("90", new RandomModule_Random());
+        Written("90", new BattlePassModule_SwitchSeason());
+        Written("94 c0 a27231 c3 c2", new BattlePassModule_TakeReward("r1", true, false));
+        Written("92 c0 95 05 02 81 06 a161 c2 c3", new ChallengeModule_AddProgress(new()
+        {
+            ChallengeType = ChallengeType.WinBattle,
+            Amount = 2,
+            Parameters = new() { [ChallengeParameter.ShipType] = "a" },
+            Silent = true,
+        }));
         Written("94 c0 c3 a27231 c0", new PlayerInfoModule_SetAppsFlyerConversionData(true, "r1", null));
         Written("9f c0 02 c0 c0 00 c0 c0 00 c0 c2 c0 00 c0 c0 00", new Response { ResponseCode = ResponseCode.OK });
         Written($"dc0030 c0 c0 00 00 {Times(7, "c0")} 00 90 c0 c0 00 c0 c0 00 {Times(29, "c0")}",

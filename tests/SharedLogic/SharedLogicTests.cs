@@ -97,6 +97,17 @@ public sealed class SharedLogicTests : IDisposable
         static string Signature(string name, MethodBase method) => $"{name}({string.Join(", ", method.GetParameters().AsEnumerable())})";
     }
 
+    /// <summary>Profiles and logs know modules and commands by name. These figures may change for a new one, but for no renaming.</summary>
+    [Fact]
+    public void The_names_of_all_commands_and_modules_stay_as_they_are()
+    {
+        Assert.Equal((62, 1680548475), Checksum(CommandTable.CommandCodeToType.Values));
+        Assert.Equal((49, -1580887626), Checksum(_Player.Logic.SerializableModules));
+
+        static (int, int) Checksum(IEnumerable<Type> types) =>
+            (types.Count(), types.Aggregate(0, (sum, type) => sum ^ CommandCode.CodeByName(type.Name)));
+    }
+
     [Fact]
     public void No_state_is_sorted_by_the_machine_s_language() => Assert.Empty(
         from type in Library

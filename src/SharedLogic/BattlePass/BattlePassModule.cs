@@ -1,46 +1,119 @@
-using MessagePack;
+using TamberLib.Commands;
 using TamberLib.Constants;
 using TamberLib.Inventory;
 using TamberLib.Modules;
+using TamberLib.Players;
 using VantorDI;
 
 namespace TamberLib.BattlePass;
 
-/// <summary>The player's running season.</summary>
-[MessagePackObject]
-public sealed class BattlePassModuleState
+/// <summary>The season: a calendar month with a track of rewards, and daily challenges whose points lead along it.</summary>
+/// <remarks>
+/// A season does not end by itself. The game sends <see cref="TryToStartSeasonSwitch"/>, lets the player claim what is left, and then
+/// sends <see cref="SwitchSeason"/>. The track and the daily challenges have a file each.
+/// </remarks>
+public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicModule<BattlePassModuleState>(logic), ILoadableModule
 {
-    /// <summary>Older profiles said here what the token in the inventory says now.</summary>
-    [Key(0)] public bool LegacyHasPremium;
+    /// <summary>A new player's first season, in place of the month's.</summary>
+    public const string RookieBPSeasonId = "bp_season_rookie";
 
-    [Key(1)] public int AccumulatedBPExperience;
-    [Key(2)] public List<string> CollectedRewards = [];
-    [Key(3)] public string? CurrentSeason;
-    [Key(4)] public long CurrentSeasonEndTimestamp;
-    [Key(5)] public List<BattlePassChallengeState> ActiveDailyChallenges = [];
-    [Key(6)] public List<BattlePassChallengeState> ActiveEpicChallenges = [];
-    [Key(7)] public long NextDailyChallengesRefreshTicks;
-    [Key(8)] public bool SeasonSwitchInProgress;
-    [Key(9)] public bool StartBPWindowShowed;
-    [Key(10)] public int StartBPBattleCount;
-    [Key(11)] public bool LegacyHasElite;
-    [Key(12)] public bool RookieBPFinished;
-}
+    /// <summary>Its rewards stand on the levels that a season leaves out.</summary>
+    public const string DefaultSeasonId = "bp_season_default";
 
-/// <summary>The season with its track of rewards. So far it only answers what conditions ask: no season ever begins.</summary>
-[NotBuilt]
-public sealed class BattlePassModule(ISharedLogic logic) : SharedLogicModule<BattlePassModuleState>(logic)
-{
+    /// <summary>So many battles into a season it is presented to the player.</summary>
+    public const int BattleCountUntilWindow = 5;
+
+    /// <summary>With no more days than these left of the month, the rookie season lasts through the next month too.</summary>
+    public const int MinActiveRookieBPDays = 10;
+
+    const int MostBattlesOfRookie = 2;
+
+    [Dependency] readonly List<BattlePassSeasonDef> _SeasonDefs = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
+    [Dependency] readonly ZephPlayerInfoModule _ZephPlayerInfoModule = null!;
 
+    /// <summary>Null before the first season.</summary>
     public string? CurrentSeason => State.CurrentSeason;
 
     /// <summary>The end of the season, in ticks.</summary>
     public long SeasonEndTimeSpan => State.CurrentSeasonEndTimestamp;
 
+    /// <summary>The start of the month before that of the season's end; the year 1 before the first season.</summary>
+    public DateTime CurrentSeasonStartTime => HasSeason ? MonthOf(new DateTime(SeasonEndTimeSpan)).AddMonths(-1) : default;
+
+    public bool IsCurrentSeasonRookie => CurrentSeason == RookieBPSeasonId;
+    public bool IsExperiencedPlayer => _ZephPlayerInfoModule.BattlesCount > MostBattlesOfRookie;
+    public bool StartBPWindowShowed => State.StartBPWindowShowed;
+    public bool ShouldShowStartBpWindow => _ZephPlayerInfoModule.BattlesCount - State.StartBPBattleCount >= BattleCountUntilWindow;
     public bool HasPremium => _InventoryModule.GetInventoryItemCount(ItemConstants.TokenBattlePassId) > 0;
     public bool HasElite => _InventoryModule.GetInventoryItemCount(ItemConstants.TokenBattlePassEliteId) > 0;
 
+    bool HasSeason => !string.IsNullOrEmpty(CurrentSeason);
+
     /// <summary>The ticks that are left of a season.</summary>
     public static long SeasonEndTimeTicks(DateTime now, long endTicks) => Math.Max(0, endTicks - now.Ticks);
+
+    public void Load()
+    {
+        LoadDailies();
+        _InventoryModule.OnItemsAdded += OnItemsAdded;
+    }
+
+    /// <summary>The season of that month; null when the definitions have none, and <see cref="SwitchSeason"/> would fail.</summary>
+    public string? GetSeasonId(DateTime now) => _SeasonDefs.Find(season => season.MonthNumber == now.Month)?.Id;
+
+    [SharedCommand]
+    public void SetStartBPWindowShowed() => State.StartBPWindowShowed = true;
+
+    /// <summary>For testers: the season ends in a minute.</summary>
+    [SharedCommand]
+    public void RescheduleSeasonEnd() => State.CurrentSeasonEndTimestamp = CommandTimestamp.AddMinutes(1).Ticks;
+
+    /// <summary>Closes a season that has run out: its challenges are paid and end, but its track can still be claimed.</summary>
+    [SharedCommand]
+    public bool TryToStartSeasonSwitch()
+    {
+        bool stillRuns = HasSeason && State.CurrentSeasonEndTimestamp >= CommandTimestamp.Ticks;
+        if (stillRuns || State.SeasonSwitchInProgress)
+            return false;
+
+        State.SeasonSwitchInProgress = true;
+        State.RookieBPFinished |= IsCurrentSeasonRookie || IsExperiencedPlayer;
+        var dailies = EndChallenges(State.ActiveDailyChallenges);
+        var epics = EndChallenges(State.ActiveEpicChallenges);
+        DailiesCanceled.Schedule(dailies);
+        EpicsCanceled.Schedule(epics);
+        return true;
+    }
+
+    /// <summary>Opens the next season, once the last is closed. Passes, points and whatever was not claimed are gone then.</summary>
+    [SharedCommand]
+    public bool SwitchSeason()
+    {
+        if (!State.SeasonSwitchInProgress)
+            return false;
+
+        var now = CommandTimestamp;
+        string seasonOfMonth = GetSeasonId(now)
+            ?? throw new InvalidOperationException($"No season with monthNumber {now.Month}. Check defs");
+        bool isRookie = !State.RookieBPFinished;
+        int daysLeft = DateTime.DaysInMonth(now.Year, now.Month) - now.Day;
+        int months = isRookie && daysLeft <= MinActiveRookieBPDays ? 2 : 1;
+
+        // Dailies that were drawn between the two steps of the switch would otherwise run on without an owner.
+        EndChallenges(State.ActiveDailyChallenges);
+        _InventoryModule.TakeAll(ItemConstants.TokenBattlePassId);
+        _InventoryModule.TakeAll(ItemConstants.TokenBattlePassEliteId);
+        State = new BattlePassModuleState
+        {
+            RookieBPFinished = State.RookieBPFinished,
+            StartBPBattleCount = _ZephPlayerInfoModule.BattlesCount,
+            CurrentSeason = isRookie ? RookieBPSeasonId : seasonOfMonth,
+            CurrentSeasonEndTimestamp = MonthOf(now).AddMonths(months).Ticks,
+        };
+        RefreshDailyChallenges(force: false);
+        return true;
+    }
+
+    static DateTime MonthOf(DateTime time) => new(time.Year, time.Month, 1, 0, 0, 0, DateTimeKind.Utc);
 }

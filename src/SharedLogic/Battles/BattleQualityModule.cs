@@ -29,6 +29,8 @@ public sealed class BattleQualityModule(ISharedLogic logic) : SharedLogicModule<
             .ToDictionary(rows => rows.Key, rows => rows.OrderBy(row => row.BattleQuality).ToList());
     }
 
+    public bool KnowsBattleType(string battleType) => _BattleQualitiesDefs.Exists(row => row.BattleType == battleType);
+
     public decimal CalculateBattleQuality(BattleResultDescriptor battle)
     {
         var shares = _BattleQualitiesDefs.Find(row => row.BattleType == battle.BattleType)

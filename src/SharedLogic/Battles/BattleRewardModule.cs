@@ -1,6 +1,7 @@
 using MessagePack;
 using TamberLib.Commands;
 using TamberLib.Equipment;
+using TamberLib.HolidayEvents;
 using TamberLib.Inventory;
 using TamberLib.Modules;
 using TamberLib.Ships;
@@ -14,6 +15,7 @@ public sealed class BattleRewardModuleState;
 /// <summary>Pays for a battle, by its quality and the rank of the player's ship.</summary>
 public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<BattleRewardModuleState>(logic)
 {
+    [Dependency] readonly HolidayEventBattleRewardModule _HolidayEventBattleRewardModule = null!;
     [Dependency] readonly DailyShipBattleRewardModule _DailyShipBattleRewardModule = null!;
     [Dependency] readonly BattleQualityModule _BattleQualityModule = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
@@ -22,9 +24,13 @@ public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<B
     [Dependency] readonly List<BattleRewardDef> _BattleRewardDefs = null!;
 
     /// <summary>Adds the reward to the inventory, and returns it with one entry for each kind of item.</summary>
+    /// <remarks>An unknown kind of battle pays nothing.</remarks>
     [SharedCommand]
     public List<RewardDef> CalculateBattleReward(BattleResultDescriptor battleResult)
     {
+        if (!_BattleQualityModule.KnowsBattleType(battleResult.BattleType))
+            return [];
+
         decimal quality = _BattleQualityModule.CalculateBattleQuality(battleResult);
 
         // The first lesson's battle ends before the player has chosen a ship.
@@ -47,7 +53,8 @@ public sealed class BattleRewardModule(ISharedLogic logic) : SharedLogicModule<B
 
     IReadOnlyList<RewardDef> ShipBonuses(string shipId, BattleResultDescriptor battle, decimal quality)
     {
+        _HolidayEventBattleRewardModule.TryCalculateReward(shipId, CommandTimestamp, (battle, quality), out var holiday);
         _DailyShipBattleRewardModule.TryCalculateReward(shipId, CommandTimestamp, (battle, quality), out var daily);
-        return daily;
+        return [.. holiday, .. daily];
     }
 }

@@ -43,15 +43,15 @@ public sealed class PlayerStatisticsModule(ISharedLogic logic) : SharedLogicModu
         {
             if (TotalOf(achievement.Type) is not { } total)
                 State.AchievementStatistics.Add(total = new BattleAchievement { Type = achievement.Type });
-            total.Count += achievement.Count;
+            total.Count = Sum(total.Count, achievement.Count);
         }
 
         if (State.ShipsStatistics.Find(entry => entry.ShipId == info.ShipId) is not { } ship)
             State.ShipsStatistics.Add(ship = new ShipStatistics { ShipId = info.ShipId });
-        ship.Kills += info.Kills;
-        ship.Wins += info.HasWin;
-        ship.Deaths += info.Death;
-        ship.Damage += info.Damage;
+        ship.Kills = Sum(ship.Kills, info.Kills);
+        ship.Wins = Sum(ship.Wins, info.HasWin);
+        ship.Deaths = Sum(ship.Deaths, info.Death);
+        ship.Damage += Math.Max(info.Damage, 0);
         if (info.Damage > ship.DamageMax)
             ship.DamageMax = info.Damage;
 
@@ -60,6 +60,9 @@ public sealed class PlayerStatisticsModule(ISharedLogic logic) : SharedLogicModu
         ship.DamageAvg = ship.Damage / ship.Battles;
         ship.QualityAvg = qualitySum / ship.Battles;
     }
+
+    /// <summary>Whatever a battle reports, a total neither falls nor wraps round.</summary>
+    static int Sum(int total, int more) => int.CreateSaturating((long)total + Math.Max(more, 0));
 
     BattleAchievement? TotalOf(AchievementType type) => State.AchievementStatistics.Find(entry => entry.Type == type);
 }

@@ -94,6 +94,10 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
         return true;
     }
 
+    /// <summary>Empties the stack of a template, and says how much it held.</summary>
+    public int TakeAll(string templateId) =>
+        FirstOf(templateId)?.Count is int held and > 0 && RemoveItemByType(templateId, held) ? held : 0;
+
     public void RemoveItem(string instanceId)
     {
         var item = State.States[instanceId];

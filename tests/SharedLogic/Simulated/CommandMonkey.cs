@@ -1,0 +1,109 @@
+using System.Globalization;
+using System.Reflection;
+using System.Text.Json;
+using TamberLib.Commands;
+
+namespace TamberLib.Simulated;
+
+/// <summary>
+/// Gives all commands there are at random, through the game's wrappers and frames, with a clock that jumps both ways and with restarts.
+/// Then it replays the log on a fresh profile, as a backend in another country would.
+/// </summary>
+static class CommandMonkey
+{
+    const string Reset = "ClearPlayerStates";
+
+    /// <summary>For each command. A reset is drawn as often as any other, and then mostly left out, so that players grow rich.</summary>
+    const float ChanceOfFrameEnd = 0.4f, ChanceOfRestart = 0.002f, ChanceOfLeap = 0.002f, ChanceOfReset = 0.01f;
+
+    static readonly JsonSerializerOptions _Json = new() { IncludeFields = true };
+
+    static readonly MethodInfo[] _Commands =
+    [
+        .. typeof(SharedLogicCommand).GetNestedTypes()
+            .SelectMany(module => module.GetMethods(BindingFlags.Public | BindingFlags.Static))
+            .OrderBy(method => $"{method.DeclaringType!.Name}_{method.Name}", StringComparer.Ordinal),
+    ];
+
+    /// <param name="Faults">One line for each command after which the books were not sound.</param>
+    /// <param name="Payments">How many commands have taken something from the player, by name.</param>
+    public sealed record Outcome(List<string> Faults, Dictionary<string, int> Payments, int Hash, int HashOfReplay);
+
+    /// <exception cref="InvalidOperationException">A command has thrown.</exception>
+    public static Outcome Run(int commands, uint seed)
+    {
+        using var player = new TestPlayer();
+        var dice = new SeededRandom(seed);
+        var arguments = new WildArguments(player, seed + 1);
+        List<string> faults = [];
+        Dictionary<string, int> payments = [];
+
+        // A reset ends a session: game and backend both load the profile anew after it.
+        List<List<Command>> sessions = [[]];
+        for (int sent = 0; sent < commands;)
+        {
+            var command = dice.Pick(_Commands);
+            if (command.Name == Reset && !dice.Chance(ChanceOfReset))
+                continue;
+
+            player.Now += dice.Chance(ChanceOfLeap)
+                ? TimeSpan.FromDays(dice.Range(-300, 400))
+                : TimeSpan.FromMinutes(dice.Range(-200, 260));
+            object?[] values = arguments.For(command);
+            var auditor = new Auditor(player);
+            object? result = Send(command, values, ++sent);
+            if (auditor.FindFault(command.Name, values, result) is { } fault)
+                faults.Add($"{Describe(command, values, sent)}: {fault}");
+            if (auditor.SawPayment)
+                payments[command.Name] = payments.GetValueOrDefault(command.Name) + 1;
+
+            sessions[^1].Add(SharedLogicCommand.CommandProcessor.RAMBuffer.commandsList[^1]);
+            if (dice.Chance(ChanceOfFrameEnd))
+                SharedLogicCommand.CommandProcessor.RunSyncStep();
+            if (command.Name == Reset)
+                sessions.Add([]);
+            if (command.Name == Reset || dice.Chance(ChanceOfRestart))
+                player.Restart();
+        }
+
+        return new Outcome(faults, payments, player.Logic.GetStateControlHash(), Replay(sessions));
+    }
+
+    static object? Send(MethodInfo command, object?[] values, int number)
+    {
+        try
+        {
+            return command.Invoke(null, values);
+        }
+        catch (TargetInvocationException failure)
+        {
+            throw new InvalidOperationException(Describe(command, values, number) + " has thrown.", failure.GetBaseException());
+        }
+    }
+
+    static string Describe(MethodInfo command, object?[] values, int number) =>
+        $"Command {number}, {command.DeclaringType!.Name}.{command.Name}{JsonSerializer.Serialize(values, _Json)}";
+
+    static int Replay(List<List<Command>> sessions)
+    {
+        var ours = CultureInfo.CurrentCulture;
+        var foreign = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        foreign.NumberFormat = new NumberFormatInfo { NumberDecimalSeparator = ",", NumberGroupSeparator = ".", NegativeSign = "−" };
+        CultureInfo.CurrentCulture = foreign;
+        try
+        {
+            using var backend = new TestPlayer();
+            foreach (var session in sessions)
+            {
+                backend.Restart();
+                backend.Logic.ApplyCommands(session);
+            }
+
+            return backend.Logic.GetStateControlHash();
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = ours;
+        }
+    }
+}
