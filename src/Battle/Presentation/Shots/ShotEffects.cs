@@ -22,7 +22,9 @@ public static class ShotEffects
     [Template(Folder + ShellVapour)]
     static SceneObject BuildShellVapour()
     {
-        var vapour = new Color(0.85f, 0.85f, 0.85f);
+        // It condenses a little way behind the shell, which leaves the tracer free.
+        var vapour = new Color(0.8f, 0.8f, 0.8f, 0.4f);
+        var clear = vapour.WithAlpha(0);
         var root = DrivenEffects.Root(ShellVapour);
         var trail = root.Add(new TrailRenderer
         {
@@ -31,7 +33,7 @@ public static class ShotEffects
             Spacing = 3,
             Width = 0.3f,
             WidthCurve = Curve.Linear(0, 0.45f, 1, 1.6f),
-            Colors = Gradient.Of(vapour.WithAlpha(0.6f), vapour.WithAlpha(0.25f), vapour.WithAlpha(0)),
+            Colors = new Gradient(new(0, clear), new(0.12f, vapour), new(0.5f, Color.Lerp(vapour, clear, 0.6f)), new(1, clear)),
         });
         root.Add(new VapourTrailEffect { Controller = root.Add<AttachmentController>(), _Trail = trail });
         return root;

@@ -7,11 +7,11 @@ namespace Zeph.Presentation.Shots;
 public sealed class TracerRenderer : BillboardRenderer
 {
     /// <summary>The glare and the ember are so many times as wide as the streak.</summary>
-    const float GlareWidths = 3.2f, EmberWidths = 1.25f;
+    const float GlareWidths = 3.2f, EmberWidths = 1.9f;
     const float GlarePower = 0.1f;
 
     /// <summary>Light alone is lost against a pale sky: the ember covers what is behind it, and burns orange.</summary>
-    const float EmberGlow = 7, EmberHeat = 0.8f;
+    const float EmberGlow = 6, EmberHeat = 0.55f;
 
     public required TracerLook Look { get; init; }
 

@@ -3,7 +3,7 @@ using Zeph.Net.Pawns;
 
 namespace Zeph.Lifecycle.Hits;
 
-/// <summary>A projectile that has hit, whatever it was, threatens the player no more.</summary>
+/// <summary>A projectile that has hit, whatever it was, or whose life ends in this frame threatens the player no more.</summary>
 public sealed class CleanPredictedDamageSystem : EntitySystem
 {
     [Dependency] readonly PredictedDamageToLocalSystem? _PredictedDamage;
@@ -12,5 +12,8 @@ public sealed class CleanPredictedDamageSystem : EntitySystem
     {
         foreach (var hit in World.Each(ReadyHits.OfProjectiles))
             _PredictedDamage?.UnregisterDamage(World.Get<HitGameIdsData>(hit).ProjectileId);
+        foreach (var rocket in World.Each<RocketProjectileTag, LifeTimeData>())
+            if (World.Get<LifeTimeData>(rocket).LifeTime <= DeltaTime)
+                _PredictedDamage?.UnregisterDamage(World.Get<GameEntityId>(rocket).Id);
     }
 }

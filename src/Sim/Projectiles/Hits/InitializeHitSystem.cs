@@ -135,7 +135,8 @@ public sealed class InitializeHitSystem : EntitySystem
         World.Bodies.Sphere(hit.HitPosition, splash.SplashMaxRadius, Fuses.Filter, _Near);
         foreach (var (victim, _, _, distance) in _Near)
         {
-            if (victim == hit.Target || !World.Has<HealthData>(victim) || !World.Has<TeamData>(victim) || !World.Has<GameEntityId>(victim))
+            bool isDamageable = World.Has<HealthData>(victim) && World.Has<TeamData>(victim) && World.Has<GameEntityId>(victim);
+            if (!isDamageable || victim == hit.Target || victim == hit.ProjectileEntity)
                 continue;
 
             bool fades = splash.SplashMaxRadius > splash.SplashMinRadius;

@@ -1,0 +1,161 @@
+using Quill.Protocol.Messages;
+using Vantor.Bodies;
+using Vantor.Entities;
+
+namespace Zeph.Tests.Projectiles;
+
+public sealed class HitTests
+{
+    [Theory, InlineData(16), InlineData(50)]
+    public void A_shell_that_strikes_the_waterline_leaves_one_hit_and_the_room_hears_of_it(int frame)
+    {
+        using var firing = new FiringRange();
+        var enemy = firing.Target(100);
+        var falling = Rotations.Euler(30, 0, 0).Forward();
+        const int Shots = 20;
+        for (int shot = 0; shot < Shots; shot++)
+        {
+            firing.FireFrom(new Vector3(0, -0.3f, 100) - falling * (20 + 0.21f * shot), falling);
+            firing.Finish(frame);
+        }
+
+        Assert.Equal(Enumerable.Repeat(enemy, Shots), firing.Hits.Select(hit => hit.Target));
+        Assert.Equal(Shots, firing.Reports.Count);
+    }
+
+    [Theory, InlineData(3), InlineData(30), InlineData(90)]
+    public void A_miss_ends_where_it_enters_the_water_and_needs_no_report(float dive)
+    {
+        using var firing = new FiringRange("autocannon_s_pikrel");
+        var direction = Rotations.Euler(dive, 0, 0).Forward();
+        var entry = new Vector3(40, 0, 90);
+        firing.FireFrom(entry - direction * 50, direction);
+        firing.Finish();
+
+        var hit = Assert.Single(firing.Hits);
+        Assert.Equal(PhysicsCategoryConfig.Ocean, hit.HitPhysicsCategory);
+        Assert.InRange(Vector3.Distance(entry, hit.HitPosition), 0, 1.2f);
+        Assert.Empty(firing.Reports);
+    }
+
+    [Fact]
+    public void Land_and_allies_stop_a_shell_but_the_own_hull_does_not()
+    {
+        using var firing = new FiringRange();
+        var rock = firing.World.Create(new TransformData(new Vector3(30, 0, 20)));
+        firing.World.Add(rock, new BodyCollider(ColliderShape.Sphere(5), new CollisionFilter(PhysicsCategoryConfig.Ground)));
+        var ally = firing.Target(20, team: 0);
+        firing.FireFrom(new Vector3(30, 2, 0), Vectors.Forward);
+        firing.Finish();
+        firing.FireFrom(new Vector3(0, 1, -12), Vectors.Forward);
+        firing.Finish();
+
+        Assert.Equal([rock, ally], firing.Hits.Select(hit => hit.Target));
+        Assert.Equal(1000, firing.Battle.Health(ally).RawHealth);
+    }
+
+    [Fact]
+    public void The_shooters_strength_and_only_their_own_mark_multiply_the_damage()
+    {
+        using var firing = new FiringRange();
+        var enemy = firing.Target(60);
+        firing.World.Get<OutgoingDamageMultiplierData>(firing.Ship).Multiplier = 2;
+        firing.World.Buffer<MarkedTargetByPlayer>(enemy)
+            .AddRange(new() { ShortPlayerId = 0, DamageMultiplier = 1.25f }, new() { ShortPlayerId = 2, DamageMultiplier = 9 });
+        firing.FireAt(enemy);
+        firing.Finish();
+
+        var report = Assert.Single(firing.Reports);
+        Assert.Equal(2.5f * firing.Damage, report.HitDamages[0].DamageAmount);
+        Assert.True(report.RelativeHit);
+        Assert.InRange(((Vector3)report.Position).Length(), 0.5f, 2.5f);
+    }
+
+    [Fact]
+    public void A_burst_is_whole_nearby_and_fades_to_nothing_at_its_radius()
+    {
+        using var firing = new FiringRange("missile_l_colvane");
+        Entity[] ships = [firing.Target(200), firing.Target(218), firing.Target(245)];
+        firing.FireAt(ships[0]);
+        firing.Finish();
+
+        var dealt = Assert.Single(firing.Reports).HitDamages;
+        Assert.Equal(ships[..2].Select(firing.Battle.IdOf), dealt.Select(damage => damage.VictimId));
+        Assert.InRange(dealt[1].DamageAmount / firing.Damage, 0.15f, 0.6f);
+    }
+
+    [Theory, InlineData(90, 0, 1), InlineData(12, 12, 30)]
+    public void Only_flat_hits_glance_off_and_then_fly_on_harmless(float heading, int least, int most)
+    {
+        using var firing = new FiringRange("autocannon_s_pikrel");
+        var enemy = firing.Target(60, heading: heading);
+        firing.World.Get<RicochetChanceData>(enemy).Chance = 1;
+        HashSet<Entity> glanced = [];
+        for (int shot = 0; shot < 30; shot++)
+        {
+            firing.FireFrom(new Vector3(0, 0.5f, 30), Vectors.Forward);
+            firing.Finish(eachFrame: () => glanced.UnionWith(firing.World.Each<RicochetTag, ProjectileTag>().ToList()));
+        }
+
+        var ricochets = firing.Reports.FindAll(report => report.IsRicochet);
+        Assert.InRange(ricochets.Count, least, most);
+        Assert.Equal(30, firing.Reports.Count);
+        Assert.Equal(ricochets.Count, glanced.Count);
+        Assert.All(ricochets, report => Assert.Equal(0, report.HitDamages[0].DamageAmount));
+        Assert.Equal(1000 - (30 - ricochets.Count) * firing.Damage, firing.Battle.Health(enemy).RawHealth);
+    }
+
+    [Fact]
+    public void A_magazine_blows_up_once_and_takes_its_share_of_the_health_that_is_left()
+    {
+        using var firing = new FiringRange();
+        var enemy = firing.Target(60, east: 2);
+        firing.World.Get<AmmoDetonationSourceData>(firing.Weapon).Chance = 1;
+        firing.World.Get<AmmoDetonationResistanceData>(enemy) = new() { ResistanceChance = 0, DamagePercent = 0.25f };
+        for (int shot = 0; shot < 2; shot++)
+        {
+            firing.FireFrom(new Vector3(0, 1, 45), Vectors.Forward);
+            firing.Finish();
+        }
+
+        Assert.Equal([firing.Damage + 250, firing.Damage], firing.Reports.Select(report => report.HitDamages[0].DamageAmount));
+        Assert.Equal([false, true], firing.Reports.Select(report => report.DetonatedSector == HitMessageData.NoDetonation));
+    }
+
+    [Fact]
+    public void A_torpedo_is_harmless_within_its_least_range_and_so_is_a_fake_shot()
+    {
+        using var firing = new FiringRange("utorpedo_m_skelt");
+        var (near, far) = (firing.Target(north: 20), firing.Target(north: 0, east: 60, heading: 0));
+        firing.FireAt(near);
+        firing.Finish();
+        var fake = firing.Gunner.Aim(firing.Weapon, firing.PositionOf(far));
+        fake.IsFakeShot = true;
+        firing.Gunner.Fire(fake);
+        firing.Finish();
+
+        Assert.Equal([near, far], firing.Hits.Select(hit => hit.Target));
+        Assert.Empty(firing.Reports);
+        Assert.Single(firing.Battle.Sent.OfType<ShootMessage>());
+        Assert.Equal((1000, 1000), (firing.Battle.Health(near).RawHealth, firing.Battle.Health(far).RawHealth));
+    }
+
+    [Theory, InlineData("mine_s_urchel"), InlineData("mine_s_graspin")]
+    public void A_mine_sinks_lets_friends_pass_and_bursts_two_seconds_after_an_enemy_comes(string weapon)
+    {
+        using var firing = new FiringRange(weapon);
+        firing.FireFrom(new Vector3(3, 0.5f, 0), Vectors.Forward);
+        firing.Run(12);
+        var mine = firing.PositionOf(firing.Projectile);
+        Assert.Equal(-5, mine.Y, 0.1f);
+        Assert.Empty(firing.Battle.Sent.OfType<ProjectileSyncMessage>());
+
+        var enemy = firing.Target(north: 0, east: 9, heading: 0);
+        Assert.Equal(2.1f, firing.Finish(), 0.15f);
+        var burst = Assert.Single(firing.Hits).HitPosition;
+        Assert.True(burst.Y > -2.5f, $"It burst at {burst}.");
+        Assert.Equal(weapon == "mine_s_graspin", burst.X > mine.X + 2);
+        Assert.Single(firing.Battle.Sent.OfType<ProjectileSyncMessage>());
+        Assert.Equal(1000 - firing.Damage, firing.Battle.Health(enemy).RawHealth, 0.01f);
+    }
+}

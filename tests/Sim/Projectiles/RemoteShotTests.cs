@@ -1,0 +1,111 @@
+using Quill.Messaging;
+using Quill.Protocol.Messages;
+using Vantor.Entities;
+using Zeph.Net;
+using Zeph.Net.Shooting;
+using Zeph.Signals;
+
+namespace Zeph.Tests.Projectiles;
+
+/// <summary>Another client's ship, 100 m to the north, shoots at the player's.</summary>
+public sealed class RemoteShotTests : IDisposable
+{
+    readonly FiringRange _Range = new();
+    readonly TimeSynchronizationService _Clock;
+
+    public RemoteShotTests() => _Clock = _Range.Battle.Load(new TimeSynchronizationService());
+
+    World World => _Range.World;
+
+    public void Dispose() => _Range.Dispose();
+
+    [Fact]
+    public void A_quick_guns_shot_brings_its_fake_ones_and_none_goes_back_to_the_room()
+    {
+        var shot = ShotOf("autocannon_s_pikrel", out var gun);
+        var played = _Range.Battle.Listen<ShootData>();
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Data = shot });
+        App.Current.RunFor(2);
+
+        int fakes = _Range.Gunner.ItemOf(gun).Stats.FakeShotCount;
+        Assert.True(fakes > 0);
+        Assert.Equal([false, .. Enumerable.Repeat(true, fakes)], played.Select(one => one.IsFakeShot));
+        Assert.Equal(played.Select(one => one.ShootTimestamp).Distinct().Order(), played.Select(one => one.ShootTimestamp));
+        Assert.Empty(_Range.Battle.Sent);
+    }
+
+    [Fact]
+    public void The_echo_of_an_own_shot_is_not_played_again()
+    {
+        var played = _Range.Battle.Listen<ShootSignal>();
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Data = _Range.Gunner.Aim(_Range.Weapon, Vectors.Forward * 90) });
+        Assert.Empty(played);
+    }
+
+    [Theory, InlineData(-50), InlineData(400)]
+    public void A_reported_hit_ends_the_shell_there_and_hurts_once_at_its_time(int ahead)
+    {
+        var shot = ShotOf("cannon_m_tolvar", out _);
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Data = shot });
+        _Range.Run(0.3f);
+        var report = HitOf(shot, ahead);
+        Receive(new HitResponseHandler(), report);
+        _Range.Step();
+        Assert.Equal(ahead > 0 ? 1000 : 900, _Range.Battle.Health(_Range.Ship).RawHealth);
+
+        Assert.Equal(Math.Max(ahead, 0) / 1000f, _Range.Finish(), 0.1f);
+        Receive(new HitResponseHandler(), report);
+        _Range.Finish();
+        Assert.Equal(900, _Range.Battle.Health(_Range.Ship).RawHealth);
+        Assert.InRange(Vector3.Distance(Assert.Single(_Range.Hits).HitPosition, new Vector3(1, 1, 3)), 0, 0.3f);
+    }
+
+    [Fact]
+    public void A_hit_that_overtakes_its_shot_is_shown_by_a_projectile_that_is_only_seen()
+    {
+        Receive(new HitResponseHandler(), HitOf(ShotOf("cannon_m_tolvar", out _), ahead: 0));
+        Assert.True(World.Has<OnlyViewTag>(_Range.Projectile));
+        _Range.Finish();
+        Assert.Equal(900, _Range.Battle.Health(_Range.Ship).RawHealth);
+    }
+
+    [Fact]
+    public void A_hit_with_a_normal_beyond_the_table_is_dropped_with_one_line()
+    {
+        var report = HitOf(ShotOf("cannon_m_tolvar", out _), ahead: 0);
+        report.Data.HitNormalCompressed = byte.MaxValue;
+        Receive(new HitResponseHandler(), report);
+        Assert.False(World.Any<HitData>());
+        Assert.Single(_Range.Battle.Log.Warnings);
+    }
+
+    /// <summary>It is aimed far over the player's ship.</summary>
+    ShootData ShotOf(string weapon, out Entity gun)
+    {
+        gun = _Range.Gunner.WeaponsOf(_Range.Target(100, weapon: weapon), weapon)[0];
+        return _Range.Gunner.Aim(gun, new Vector3(0, 0, -150));
+    }
+
+    HitMessageResponse HitOf(ShootData shot, int ahead) => new()
+    {
+        Data = new HitMessageData
+        {
+            ProjectileId = shot.ProjectileId,
+            ShootTimestamp = shot.ShootTimestamp,
+            HitTimestamp = _Range.Battle.Now + ahead,
+            Position = new Vector3(1, 1, 3),
+            RelativeHit = true,
+            HitPhysicsCategoryCompressed = PhysicsCategoryConfig.Comperpess(PhysicsCategoryConfig.Ship),
+            DetonatedSector = HitMessageData.NoDetonation,
+            HitDamages = [new HitDamage { VictimId = _Range.Battle.IdOf(_Range.Ship), DamageAmount = 100 }],
+        },
+    };
+
+    void Receive<T>(MessageHandler<T> handler, T message) where T : class
+    {
+        _Clock.SynchronizeTime();
+        _Range.Battle.Sent.RemoveAll(sent => sent is FetchTimestamp);
+        _Clock.OnServerTimestampUpdate(_Range.Battle.Now, Clock.Current.UtcNow, _Range.Battle.Now);
+        _Range.Battle.Load(handler).MessageReceived(message, default);
+    }
+}
