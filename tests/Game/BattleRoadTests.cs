@@ -1,6 +1,7 @@
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Vantor.Drawing.Outdoors;
+using VantorDI;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Core;
@@ -9,6 +10,7 @@ using Zeph.Matchmaking;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
 using Zeph.Shell;
 using Zeph.Signals;
 using Zeph.Startup;
@@ -35,6 +37,19 @@ public sealed class BattleRoadTests
         Assert.Equal(ownTeam, battle.Get<GameStateService>().WinnerTeam);
         battle.Game.ReturnToPort();
         Assert.Empty(battle.Game.Log.Warnings);
+    }
+
+    [Fact]
+    public void A_match_with_an_eleventh_player_is_refused_since_nobody_could_see_that_one()
+    {
+        using var battle = TestBattle.TeamBattle();
+        var players = battle.Get<MatchmakerMatchInfo>().Players;
+        players.Add(players[^1]);
+        var description = new ClientConfigsServiceImplementation();
+        battle.Get<Container>().Inject(description);
+
+        var refusal = Assert.Throws<PlainException>(() => description.Configs);
+        Assert.Equal("A battle takes 10 players, not 11.", refusal.Message);
     }
 
     [Fact]

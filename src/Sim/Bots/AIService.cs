@@ -17,9 +17,6 @@ public enum PreferredBotWeaponType { None, Cannon, Rocket, Torpedo }
 /// </summary>
 public class AIService : ILoadableService, IUnloadableService, IBotAgents
 {
-    /// <summary>The frames from one thought of a player's controllers to the next, and so the most players that can have any.</summary>
-    const int Turns = 10;
-
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly World _World = null!;
@@ -162,7 +159,7 @@ public class AIService : ILoadableService, IUnloadableService, IBotAgents
 
     void Update()
     {
-        uint turn = ++_Counter % Turns;
+        uint turn = ++_Counter % PlayerTurns.Count;
 
         // A thought may add and remove controllers.
         _ThisTurn.Clear();

@@ -9,9 +9,6 @@ namespace Zeph.Detection;
 /// </summary>
 public sealed class DetectionSystem : EntitySystem
 {
-    /// <summary>The steps in which every player has had a turn; a player whose short id is this or more would never be seen.</summary>
-    public const uint Turns = 10;
-
     /// <summary>The share of the range within which smoke hides nothing.</summary>
     const float SmokeMult = 0.15f;
 
@@ -30,7 +27,7 @@ public sealed class DetectionSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        uint player = unchecked(++_Counter) % Turns;
+        uint player = unchecked(++_Counter) % PlayerTurns.Count;
 
         // Sightings are read once a frame, so those of all its steps must be kept: else a slow machine never sees some players.
         bool isFirstStep = _FrameTime != World.ElapsedTime;

@@ -6,6 +6,12 @@ public static class TrajectoryExtension
     /// <summary>Metres of flight over which the sway changes its side.</summary>
     const float NoiseLength = 100;
 
+    /// <summary>Degrees from straight up by which the sway leans to either side.</summary>
+    const float WidestSway = 90;
+
+    /// <summary>Metres of flight up to which the height curve has its own size, and from which it grows no more.</summary>
+    const float ShortFlight = 50, LongFlight = 300;
+
     /// <summary>The new flight direction: towards a point ahead on the line to the target, lifted and swayed by the curves.</summary>
     public static Vector3 GetCurveTrajectorySteerDirection(
         ref ProjectileDirectionData projectileDirectionData, in ProjectileTrajectoryCurveData curveData,
@@ -13,7 +19,8 @@ public static class TrajectoryExtension
     {
         ref var flight = ref projectileDirectionData;
         var way = targetPosition - currentPosition;
-        var (distance, direction) = (way.Length(), way.Normalized());
+        float distance = way.Length();
+        var direction = way.Normalized();
         if (direction == Vector3.Zero)
             return currentRotation.Forward();
 
@@ -23,7 +30,7 @@ public static class TrajectoryExtension
         var fraction = flight.LastPeekFraction = MathF.Max(Maths.Clamp01(1 - remaining / flight.InitialMagnitude), flight.LastPeekFraction);
 
         var noise = Noise.Perlin(peek.X / NoiseLength + flight.NoiseScale, peek.Z / NoiseLength + flight.NoiseScale);
-        var side = Rotations.AngleAxis((2 * noise - 1) * 90, direction).Up();
+        var side = Rotations.AngleAxis((2 * noise - 1) * WidestSway, direction).Up();
         var sway = side * (curveData.OffsetCurveData.CubicCurve(fraction).Y * flight.OffsetScale) * step;
         var height = CalculateTargetHeightForCurveTrajectory(flight, curveData, fraction, targetPosition);
         var peekTarget = (peek + sway).WithY(Maths.Clamp(height, curveData.HeightCorridor.X, curveData.HeightCorridor.Y));
@@ -45,16 +52,17 @@ public static class TrajectoryExtension
     public static Vector3 ProcessSteerDirection(
         Vector3 currentPosition, float rotationSpeedDamping, Quaternion currentRotation, Vector3 peekTarget, float deltaTime)
     {
-        var (forward, wanted) = (currentRotation.Forward(), (peekTarget - currentPosition).Normalized());
+        var forward = currentRotation.Forward();
+        var wanted = (peekTarget - currentPosition).Normalized();
         return wanted == Vector3.Zero ? forward : Vectors.Slerp(forward, wanted, Maths.Clamp01(rotationSpeedDamping * deltaTime));
     }
 
-    /// <summary>The height curve on top of the straight line from launch to target; flights of 50 to 300 m rise ever higher.</summary>
+    /// <summary>The height curve on top of the straight line from launch to target; the longer the flight, the higher.</summary>
     public static float CalculateTargetHeightForCurveTrajectory(
         in ProjectileDirectionData projectileDirectionData, in ProjectileTrajectoryCurveData curveData,
         float peekFraction, Vector3 targetPosition)
     {
-        var scale = MathF.Sqrt(Maths.Clamp(projectileDirectionData.InitialMagnitude, 50, 300) / 50);
+        var scale = MathF.Sqrt(Maths.Clamp(projectileDirectionData.InitialMagnitude, ShortFlight, LongFlight) / ShortFlight);
         var line = Maths.Lerp(projectileDirectionData.InitialHeight, targetPosition.Y, peekFraction);
         return curveData.HeightCurveData.CubicCurve(peekFraction).Y * curveData.HeightScale * scale + line;
     }
@@ -63,8 +71,9 @@ public static class TrajectoryExtension
     public static float CalculateRotationSpeedDamping(
         float distanceToTarget, float peekFraction, in ProjectileTrajectoryCurveData curveData)
     {
-        var (min, max, near) = (curveData.MinRotationSpeedDamping, curveData.MaxRotationSpeedDamping, curveData.AggressiveDampingDistance);
-        var damping = min + (max - min) * peekFraction;
+        float least = curveData.MinRotationSpeedDamping;
+        float damping = least + (curveData.MaxRotationSpeedDamping - least) * peekFraction;
+        float near = curveData.AggressiveDampingDistance;
         var aggressive = distanceToTarget < near ? 1 - distanceToTarget / near : 0;
         return damping + aggressive * (curveData.AggressiveAngleDamping - damping);
     }

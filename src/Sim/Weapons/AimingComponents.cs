@@ -126,7 +126,10 @@ public struct TurretDispersionData : IComponent
     /// <summary>Vertical spread as a share of the horizontal.</summary>
     public const float DispersionAspectRatio = 0.5f;
 
-    public readonly float DispersionFraction => Maths.Clamp01(Buffer - 0.05f);
+    /// <summary>The buffer never cools to 0, so up to this it counts as cold.</summary>
+    const float ColdBuffer = 0.05f;
+
+    public readonly float DispersionFraction => Maths.Clamp01(Buffer - ColdBuffer);
 }
 
 /// <summary>What one shot adds to the dispersion buffer.</summary>

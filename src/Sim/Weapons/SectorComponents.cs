@@ -32,12 +32,15 @@ public struct SectorRestrictionData : IComponent
 /// <summary>The two widths, in degrees, to which a fan of torpedoes can be set.</summary>
 public struct ShootSectorData : IComponent
 {
+    /// <summary>A second width counts only if it is more than nothing, and differs enough from the first to be seen.</summary>
+    const float LeastRange = 0.01f, LeastDifference = 1;
+
     public float MainRange;
     public float AdditionalRange;
     public bool SelectAdditionalSector;
     public Vector3 CurrentSectorDirection;
 
-    public readonly bool HasAdditionalRange => AdditionalRange > 0.01f && MathF.Abs(AdditionalRange - MainRange) > 1;
+    public readonly bool HasAdditionalRange => AdditionalRange > LeastRange && MathF.Abs(AdditionalRange - MainRange) > LeastDifference;
 
     public readonly float SectorRange => SelectAdditionalSector ? AdditionalRange : MainRange;
 }

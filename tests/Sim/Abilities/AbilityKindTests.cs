@@ -1,7 +1,6 @@
 using Quill.Protocol.Messages;
 using Vantor.Bodies;
 using Vantor.Entities;
-using Zeph.Abilities.Kinds;
 
 namespace Zeph.Tests.Abilities;
 
@@ -189,6 +188,6 @@ public sealed class AbilityKindTests : IDisposable
     [InlineData(10, 30, 25, 25)]
     [InlineData(10, 30, 30, 0)]
     [InlineData(30, 30, 30, 100)]
-    public void A_blast_falls_off_between_its_radii(float inner, float outer, float distance, float damage) => Assert.Equal(
-        damage, BranderAbilitySystem.DamageAt(new() { SplashMinRadius = inner, SplashMaxRadius = outer, Damage = 100 }, distance));
+    public void A_blast_falls_off_between_its_radii(float inner, float outer, float distance, float damage) =>
+        Assert.Equal(damage, 100 * Blast.ShareAt(distance, inner, outer));
 }

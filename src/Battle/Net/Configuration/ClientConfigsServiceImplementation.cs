@@ -4,6 +4,7 @@ using Quill.Protocol.Configs;
 using TamberLib.Players;
 using VantorDI;
 using Zeph.Contexts;
+using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Online.Matchmaking;
 
@@ -56,8 +57,8 @@ public sealed class ClientConfigsServiceImplementation : ClientConfigsService
 
     List<BasePlayerInfo> DescribePlayers(LoadoutExpansion fleet)
     {
-        if (_Match.Players.Count > GameEntityIdExtension.MaxPlayers)
-            throw new PlainException($"A battle takes {GameEntityIdExtension.MaxPlayers} players, not {_Match.Players.Count}.");
+        if (_Match.Players.Count > PlayerTurns.Count)
+            throw new PlainException($"A battle takes {PlayerTurns.Count} players, not {_Match.Players.Count}.");
         var freeNames = _BotNicknameDefs.ConvertAll(name => name.Nickname);
         return
         [

@@ -22,7 +22,6 @@ public sealed class PreBranderAbilitySystem : AbilityEffectSystem
 /// <summary>Sets the charge off at the end of its use: it hurts all enemies around, the less the farther away they are.</summary>
 public sealed class BranderAbilitySystem : EntitySystem
 {
-    static readonly CollisionFilter _Splash = new(PhysicsCategoryConfig.Projectile, PhysicsCategoryConfig.SplashCast);
     static readonly Query _Vulnerable = Query.All<HealthData, InputDamage, TeamData, GameEntityId, TransformData>();
 
     [Dependency] readonly IMessageSender? _MessageSender;
@@ -30,11 +29,6 @@ public sealed class BranderAbilitySystem : EntitySystem
     [Dependency] readonly AudioService _AudioService = null!;
 
     readonly List<Overlap> _InReach = [];
-
-    /// <summary>In full up to the inner radius, and falling evenly to nothing at the outer.</summary>
-    public static float DamageAt(in BranderAbility charge, float distance) => charge.SplashMaxRadius > charge.SplashMinRadius
-        ? charge.Damage * Maths.InverseLerp(charge.SplashMaxRadius, charge.SplashMinRadius, distance)
-        : charge.Damage;
 
     protected override void OnUpdate()
     {
@@ -46,11 +40,11 @@ public sealed class BranderAbilitySystem : EntitySystem
             var charge = World.Get<BranderAbility>(ability);
             var center = World.Get<WorldMatrix>(ability).Position;
             byte team = World.TeamOf(World.OwnerOf(ability));
-            World.Bodies.Sphere(center, charge.SplashMaxRadius, _Splash, _InReach);
+            World.Bodies.Sphere(center, charge.SplashMaxRadius, Blast.Filter, _InReach);
             foreach (var found in _InReach)
             {
                 if (World.Matches(found.Entity, _Vulnerable) && World.TeamOf(found.Entity) != team)
-                    Hurt(ability, found.Entity, DamageAt(charge, found.Distance));
+                    Hurt(ability, found.Entity, charge.Damage * Blast.ShareAt(found.Distance, charge.SplashMinRadius, charge.SplashMaxRadius));
             }
             Show(charge, center);
         }

@@ -24,8 +24,8 @@ public sealed class ShootResponseHandler : MessageHandler<ShootMessageResponse>
             return;
 
         _SignalBus.FireSignal(shot);
-        if (_ShootService.WeaponOf(shot.ProjectileId) is var weapon
-            && world.TryGet(weapon, out FakeShotRechargingData fake) && fake.FakeShotCooldownTime > 0)
+        var weapon = _ShootService.WeaponOf(shot.ProjectileId);
+        if (ShootService.IsReadable(shot) && world.TryGet(weapon, out FakeShotRechargingData fake) && fake.FakeShotCooldownTime > 0)
             _VantorEventProvider.Start(FakeShots(world, weapon, shot, fake.FakeShotCooldownTime));
     }
 

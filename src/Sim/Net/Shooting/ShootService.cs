@@ -44,6 +44,11 @@ public sealed class ShootService : ILoadableService, IUnloadableService
 
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
+    /// <summary>A shot may come from another client, so nothing in it can be relied on.</summary>
+    public static bool IsReadable(ShootData shot) => ((Vector3)shot.Position).IsWithinReason()
+        && ((Vector3)shot.Rotation).IsFinite()
+        && shot.AttachedData?.Length is not > MostAttachedBytes;
+
     /// <summary>Whether this client's player, or a bot that this client runs, commands what has this id.</summary>
     public bool IsLocal(uint gameId)
     {
@@ -79,8 +84,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService
 
     void OnShoot(ShootData shot)
     {
-        Vector3 position = shot.Position, angles = shot.Rotation;
-        if (!position.IsWithinReason() || !angles.IsFinite() || shot.AttachedData?.Length > MostAttachedBytes)
+        if (!IsReadable(shot))
         {
             Log.Warning($"The projectile {shot.ProjectileId} is dropped: its shot cannot be read.");
             return;
@@ -94,8 +98,8 @@ public sealed class ShootService : ILoadableService, IUnloadableService
 
         var intention = weapon.Intention with
         {
-            SourcePosition = position,
-            Directional = Rotations.Euler(angles),
+            SourcePosition = shot.Position,
+            Directional = Rotations.Euler(shot.Rotation),
             ShootTimestamp = shot.ShootTimestamp,
             ProjectileId = shot.ProjectileId,
             IsFakeShot = shot.IsFakeShot,
@@ -107,7 +111,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService
         GiveAway(intention.SourceEntity, weapon.VisibilityShotFeeData);
 
         int muzzle = shot.ProjectileId.GetNumberOfMuzzle() - 1;
-        _SignalBus.FireSignal(new ShootSignal(intention.WeaponEntity, position, intention.Directional, muzzle, shot.ProjectileId));
+        _SignalBus.FireSignal(new ShootSignal(intention.WeaponEntity, shot.Position, intention.Directional, muzzle, shot.ProjectileId));
     }
 
     void GiveAway(Entity pawn, float fee)

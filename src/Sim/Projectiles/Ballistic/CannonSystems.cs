@@ -30,7 +30,8 @@ public sealed class CannonBulletPhysicMovementSimulationSystem : EntitySystem
             }
 
             // Shells are many and their steps short: only the last one of a frame is ever seen, so only that one is turned.
-            if (steps.Count - 1 is >= 0 and int last)
+            int last = steps.Count - 1;
+            if (last >= 0)
                 steps.OutcomeOf(last).Rotation = Rotations.Look(steps.StartOf(last).Velocity);
         }
     }

@@ -1,14 +1,10 @@
 using Quill.Protocol;
-using Vantor.Bodies;
 
 namespace Zeph.Projectiles.Casting;
 
 /// <summary>What a projectile takes notice of.</summary>
 static class Fuses
 {
-    /// <summary>All that a burst can hurt.</summary>
-    public static readonly CollisionFilter Filter = new(PhysicsCategoryConfig.Projectile, PhysicsCategoryConfig.SplashCast);
-
     /// <summary>Only a living enemy sets off a fuse by coming near.</summary>
     public static bool SetsOff(this World world, Entity projectile, Entity body) =>
         world.Has<HealthData>(body) && !world.Has<DeadTag>(body) && world.Has<TeamData>(body)

@@ -43,7 +43,7 @@ public sealed class ProjectileCastHitSystem : EntitySystem
 
         bool hasFuse = fuse.SplashDetectionRadius > 0;
         var reach = hasFuse ? new Vector3(fuse.SplashDetectionRadius) : Vector3.Zero;
-        uint sought = categories.CollidesWith | (hasFuse ? Fuses.Filter.CollidesWith : 0);
+        uint sought = categories.CollidesWith | (hasFuse ? Blast.Filter.CollidesWith : 0);
         return World.Bodies.MayBeInBox(low - reach, high + reach, CollisionFilter.Against(sought));
     }
 
@@ -74,7 +74,7 @@ public sealed class ProjectileCastHitSystem : EntitySystem
         bool isUnderWater = steps.StartOf(step).Position.Y <= FuseWaterline;
         var medium = isUnderWater ? RadiusDetectionHitType.UnderWater : RadiusDetectionHitType.OverWater;
         var end = steps.ReachOf(step);
-        if ((fuse.SplashType & medium) == 0 || !World.Bodies.Sphere(end, fuse.SplashDetectionRadius, Fuses.Filter, _Near))
+        if ((fuse.SplashType & medium) == 0 || !World.Bodies.Sphere(end, fuse.SplashDetectionRadius, Blast.Filter, _Near))
             return;
 
         foreach (var body in _Near)

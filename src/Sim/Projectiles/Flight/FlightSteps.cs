@@ -1,6 +1,6 @@
 namespace Zeph.Projectiles.Flight;
 
-/// <summary>The steps that one projectile takes in this frame. A movement model flies them; the sea and the casts then look at them.</summary>
+/// <summary>One projectile's steps in this frame. A movement model flies them; the sea and the casts then look at them.</summary>
 readonly ref struct FlightSteps
 {
     readonly Span<SimulationStepInput> _Inputs;

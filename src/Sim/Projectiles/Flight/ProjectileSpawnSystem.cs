@@ -99,7 +99,10 @@ public sealed class ProjectileSpawnSystem : EntitySystem
     void SetExposure(Entity projectile, in ShootIntentionData shot)
     {
         if (shot.HasHealth)
-            Later.Set(projectile, new HealthData { RawHealth = shot.MaxHealth, HealthApproved = shot.MaxHealth, MaxHealth = shot.MaxHealth });
+        {
+            float health = shot.MaxHealth;
+            Later.Set(projectile, new HealthData { RawHealth = health, HealthApproved = health, MaxHealth = health });
+        }
         if (!World.Has<DetectableTag>(shot.ProjectilePrefab))
             return;
 

@@ -30,10 +30,12 @@ public sealed class InitializeRocketSystem : EntitySystem
         float seconds = delay, distance = 0;
         for (int step = 0; step < MostEstimateSteps && position.Y > 0 && Vector3.Distance(position, aim) > Arrived; step++)
         {
-            var course = TrajectoryExtension.GetCurveTrajectorySteerDirection(ref flight, curves, position, aim, rotation, speed, stepSeconds);
+            var course = TrajectoryExtension.GetCurveTrajectorySteerDirection(
+                ref flight, curves, position, aim, rotation, speed, stepSeconds);
             float way = speed * Homing.Throttle(ref flight, curves, stepSeconds) * stepSeconds;
             // A step this coarse can jump over the point, and the rocket would circle it to the last step.
-            if (Vector3.Distance(position, aim) is var left && left <= way)
+            float left = Vector3.Distance(position, aim);
+            if (left <= way)
                 return (seconds + stepSeconds * left / way, distance + left);
 
             rotation = Rotations.Look(course);

@@ -69,7 +69,8 @@ public sealed class TorpedoPhysicMovementSimulationSystem : EntitySystem
                 float seconds = step.MovementSeconds;
                 var course = step.Position.Y > 0
                     ? Homing.FallingCourse(step, World.Bodies.Gravity)
-                    : TrajectoryExtension.GetCurveTrajectorySteerDirection(ref flight, curves, step.Position, aim, step.Rotation, speed, seconds);
+                    : TrajectoryExtension.GetCurveTrajectorySteerDirection(
+                        ref flight, curves, step.Position, aim, step.Rotation, speed, seconds);
                 step.Rotation = Rotations.Look(course);
                 Homing.Move(ref step, course.Normalized(), speed * Homing.Throttle(ref flight, curves, seconds));
             }

@@ -1,10 +1,11 @@
 using Quill.Protocol;
 using Vantor.Bodies;
 using Zeph.Projectiles.Casting;
+using Zeph.Weapons.Firing;
 
 namespace Zeph.Projectiles.Hits;
 
-/// <summary>Decides what each new hit does: to whom how much damage, whether it glances off or sets off a magazine, and who reports it.</summary>
+/// <summary>Decides whom each new hit hurts how much, whether it glances off or sets off a magazine, and who reports it.</summary>
 public sealed class InitializeHitSystem : EntitySystem
 {
     static readonly Query _New = Query.All<HitData>().None<SourceData, RemoveTag>();
@@ -118,8 +119,7 @@ public sealed class InitializeHitSystem : EntitySystem
             || source.Chance <= 0 || armour.ResistanceChance >= 1)
             return null;
 
-        uint roomTime = (uint)Math.Abs((long)World.Singleton<ServerTime>().RoomTimestamp);
-        float roll = XorShiftRandom.FromIndex(unchecked(roomTime + World.Get<GameEntityId>(hit.ProjectileEntity).Id)).NextFloat();
+        float roll = ShotRoll.Of(World.Singleton<ServerTime>(), World.Get<GameEntityId>(hit.ProjectileEntity).Id);
         if (source.Chance * (1 - armour.ResistanceChance) < roll)
             return null;
 
@@ -132,16 +132,15 @@ public sealed class InitializeHitSystem : EntitySystem
 
     void Splash(in HitData hit, SplashData splash, float damage, Buffer<HitDamageData> damages)
     {
-        World.Bodies.Sphere(hit.HitPosition, splash.SplashMaxRadius, Fuses.Filter, _Near);
+        World.Bodies.Sphere(hit.HitPosition, splash.SplashMaxRadius, Blast.Filter, _Near);
         foreach (var (victim, _, _, distance) in _Near)
         {
             bool isDamageable = World.Has<HealthData>(victim) && World.Has<TeamData>(victim) && World.Has<GameEntityId>(victim);
             if (!isDamageable || victim == hit.Target || victim == hit.ProjectileEntity)
                 continue;
 
-            bool fades = splash.SplashMaxRadius > splash.SplashMinRadius;
-            float faded = fades ? Maths.InverseLerp(splash.SplashMinRadius, splash.SplashMaxRadius, distance) : 0;
-            damages.Add(DamageTo(victim, hit.ProjectileEntity, damage * (1 - faded)));
+            float share = Blast.ShareAt(distance, splash.SplashMinRadius, splash.SplashMaxRadius);
+            damages.Add(DamageTo(victim, hit.ProjectileEntity, damage * share));
         }
     }
 

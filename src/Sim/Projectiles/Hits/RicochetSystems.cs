@@ -51,7 +51,11 @@ public sealed class RicochetSpawnSystem : EntitySystem
         Later.Set(shell, new SourceData { Source = ricochet.Source, WeaponSource = ricochet.WeaponSource });
         Later.Set(shell, World.Get<TeamData>(ricochet.Source));
         Later.Set(shell, new GameEntityId { Id = ricochet.ProjectileId });
-        Later.Set(shell, new ProjectileSplashDetectionData { SplashDetectionRadius = fired.DetectionRadius, SplashType = fired.DetectionHitType });
+        Later.Set(shell, new ProjectileSplashDetectionData
+        {
+            SplashDetectionRadius = fired.DetectionRadius,
+            SplashType = fired.DetectionHitType,
+        });
 
         int now = World.Singleton<ServerTime>().ServerTimestamp;
         Later.Set(shell, new ProjectileShootTimestamp { ShootTimestamp = now });

@@ -27,7 +27,7 @@ public sealed class NavalMineCheckTargetSystem : EntitySystem
 
             float radius = World.Get<ProjectileSplashDetectionData>(mine).SplashDetectionRadius;
             float top = Maths.AtLeast(ColumnFoot + ColumnRadii * radius, 0);
-            World.Bodies.Capsule(position.WithY(ColumnFoot), position.WithY(top), radius, Fuses.Filter, _Near);
+            World.Bodies.Capsule(position.WithY(ColumnFoot), position.WithY(top), radius, Blast.Filter, _Near);
             foreach (var body in _Near)
             {
                 if (!World.Has<ShipTag>(body.Entity) || !World.SetsOff(mine, body.Entity))

@@ -20,7 +20,6 @@ public sealed class UpdateWeaponSourceIdSystem : EntitySystem
                 World.Add(muzzle.Entity, new GameEntityId { Id = id });
                 World.Add(muzzle.Entity, new OwnerData { Entity = weapon });
                 World.Add<LastAllocatedId>(muzzle.Entity);
-                World.Add(muzzle.Entity, new OwnerData { Entity = weapon });
                 ofPawn.Add(new PawnShootPivotSource { Value = muzzle.Entity, GameId = id });
             }
         }

@@ -11,6 +11,9 @@ struct BestCandidate()
     public void Offer(Entity candidate, float score)
     {
         if (score > _Score)
-            (Entity, _Score) = (candidate, score);
+        {
+            Entity = candidate;
+            _Score = score;
+        }
     }
 }
