@@ -35,6 +35,19 @@ public sealed class RemoteShotTests : IDisposable
     }
 
     [Fact]
+    public void An_unreadable_shot_of_a_quick_gun_costs_one_line_and_brings_no_fake_ones()
+    {
+        var shot = ShotOf("autocannon_s_pikrel", out _);
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Data = shot });
+        App.Current.RunFor(2);
+
+        shot.Position = new Vector3(float.NaN);
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Data = shot });
+        App.Current.RunFor(2);
+        Assert.Single(_Range.Battle.Log.Warnings);
+    }
+
+    [Fact]
     public void The_echo_of_an_own_shot_is_not_played_again()
     {
         var played = _Range.Battle.Listen<ShootSignal>();
