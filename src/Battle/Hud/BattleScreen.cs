@@ -1,5 +1,6 @@
 using Quill.UI.Markers;
 using Vantor.Interface;
+using Zeph.Crosshairs;
 using Zeph.Hud.Abilities;
 using Zeph.Hud.Achievements;
 using Zeph.Hud.Alerts;
@@ -56,6 +57,7 @@ public static class BattleScreen
         main.EdgeShade(Anchor.Bottom, 300, 0.5f);
         ServiceInfoSettings.Build(main);
         UIPanel.Build<MarkerPanel>(sea).Add(new MarkerCanvas { LayerMask = MarkerLayers.InWorld });
+        CrosshairPanelSettings.Build(UIPanel.Build<CrosshairPanel>(sea));
     }
 
     static void BuildControls(Canvas controls)

@@ -24,6 +24,7 @@ public abstract class HudService : ILoadableService, IUnloadableService
     {
         _IsLoaded = true;
         _VantorEventProvider.OnUpdate += Update;
+        _VantorEventProvider.OnLateUpdate += LateUpdate;
         Listen<WorldDisposeSignal>(_ => Unload());
         OnLoad();
     }
@@ -34,6 +35,7 @@ public abstract class HudService : ILoadableService, IUnloadableService
             return;
         _IsLoaded = false;
         _VantorEventProvider.OnUpdate -= Update;
+        _VantorEventProvider.OnLateUpdate -= LateUpdate;
         SignalBus.UnSubscribeFromAll(this);
         OnUnload();
     }
@@ -46,4 +48,7 @@ public abstract class HudService : ILoadableService, IUnloadableService
     protected virtual void OnUnload() { }
 
     protected virtual void Update() { }
+
+    /// <summary>After the simulation and the camera, for what must lie exactly on the picture.</summary>
+    protected virtual void LateUpdate() { }
 }

@@ -23,6 +23,9 @@ public sealed class BattleStatsPanel : UIPanel;
 /// <summary>The player's ship and squadrons.</summary>
 public sealed class ControlGroupsPanel : UIPanel;
 
+/// <summary>The sight of the chosen weapon.</summary>
+public sealed class CrosshairPanel : UIPanel;
+
 /// <summary>The word that the ship is lost.</summary>
 public sealed class DeadUIPanel : UIPanel;
 
@@ -66,6 +69,5 @@ public sealed class SupportPanel : UIPanel;
 public sealed class WeaponPanel : UIPanel;
 
 [NotBuilt] public sealed class ChatPanel : UIPanel;
-[NotBuilt] public sealed class CrosshairPanel : UIPanel;
 [NotBuilt] public sealed class MatchEndUIPanel : UIPanel;
 [NotBuilt] public sealed class TextHintPanel : UIPanel;

@@ -1,3 +1,5 @@
+using Zeph.Crosshairs;
+using Zeph.Crosshairs.OnWater;
 
 namespace Zeph.Contexts;
 

@@ -15,6 +15,10 @@ public static class WeaponLookup
         return Entity.Null;
     }
 
+    /// <summary>The group in the hand of whoever controls the pawn; the null entity without one, or without the pawn.</summary>
+    public static Entity SelectedGroupOf(this World world, Entity pawn) =>
+        world.TryGet(pawn, out SelectedWeaponGroupData selected) ? world.GroupOf(pawn, selected.Id) : Entity.Null;
+
     /// <summary>The weapon that speaks for its group; the null entity for an empty one.</summary>
     public static Entity FirstWeaponOf(this World world, Entity group) =>
         world.Buffer<SocketItemElementData>(group) is [var first, ..] ? first.Entity : Entity.Null;

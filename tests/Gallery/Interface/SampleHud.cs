@@ -1,6 +1,8 @@
 using TamberLib.Battles;
+using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Abilities;
+using Zeph.Crosshairs;
 using Zeph.Hud.Abilities;
 using Zeph.Hud.Achievements;
 using Zeph.Hud.Alerts;
@@ -74,13 +76,15 @@ sealed class SampleHud
 
     void BuildSight()
     {
-        var sight = new GunSight(_Screen, "Time of flight").At(Anchor.Center, 0, 20);
+        var sight = new MainCrosshairWidget(_Screen);
+        var face = new SightFace { Type = Zeph.Items.CrosshairType.TurretBase, MaxRange = 260, Spread = 0.012f };
         _Motions.Add(t =>
         {
-            float range = Around(8.4f, 2.6f, t, 14);
-            sight.ShowRange(range / 10.4f, $"{range:0.0}", "km", range > 10.4f ? "Out of range" : "In range");
-            sight.ShowFlight(range / 16.8f, $"{range * 1.5f:0.0}", "s");
-            sight.ShowThreat(Around(-90, 12, t), $"{MathF.Ceiling(Left(7.5f, 9, t))} s");
+            face.PointDistance = Around(210, 65, t, 14);
+            var status = face.PointDistance > face.MaxRange ? WeaponStatus.OutOfRange : WeaponStatus.Ready;
+            face.Weapon = new WeaponFace("", status, Loaded: 3, Magazine: 4);
+            if (Camera.Main is { } camera)
+                sight.Show(face, camera, inMiles: false);
         });
 
         var contact = _Screen.Plate(Palette.Ink900.WithAlpha(0.84f), Contour.Round).At(Anchor.Right, 44, 16).Sized(0, 38)

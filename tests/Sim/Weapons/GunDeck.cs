@@ -49,7 +49,7 @@ sealed class GunDeck : IDisposable
     public ref bool Trigger => ref World.Singleton<LocalInputData>().Shoot;
 
     /// <summary>The group in the player's hand.</summary>
-    public Entity Group => World.GroupOf(Ship, World.Get<SelectedWeaponGroupData>(Ship).Id);
+    public Entity Group => World.SelectedGroupOf(Ship);
 
     public Entity Weapon => World.FirstWeaponOf(Group);
     public WeaponStatus Status => World.Get<WeaponGroupStatusData>(Group).Status;

@@ -1,5 +1,0 @@
-namespace Zeph.CameraControl;
-
-/// <summary>World crosshair.</summary>
-[NotBuilt]
-public sealed class WorldCrosshairService;

@@ -1,0 +1,49 @@
+using Quill.Protocol;
+using Vantor.Drawing;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Hud;
+using Zeph.Items;
+using Zeph.Signals;
+using Zeph.UI;
+using Zeph.Weapons;
+
+namespace Zeph.Crosshairs;
+
+/// <summary>Feeds the crosshair with the group that is chosen on the controlled unit, once the camera stands for the frame.</summary>
+public sealed class CrosshairService : HudService
+{
+    [Dependency] readonly CrosshairPanelSettings _CrosshairPanelSettings = null!;
+    [Dependency] readonly DistanceService _DistanceService = null!;
+
+    readonly SightFace _Face = new();
+    Entity _SelectWeaponGroup;
+
+    MainCrosshairWidget Widget => _CrosshairPanelSettings.MainCrosshairWidget;
+
+    protected override void OnLoad() => Listen<DamageSignal>(OnDamage);
+
+    protected override void LateUpdate()
+    {
+        var group = World.SelectedGroupOf(Controlled);
+        if (group.IsNull || Camera.Main is not { } camera)
+        {
+            _SelectWeaponGroup = Entity.Null;
+            Widget.Hide();
+            return;
+        }
+
+        if (group != _SelectWeaponGroup)
+            Widget.Introduce(ItemCatalogue.Shipped.Find(World.Get<SpriteData>(World.FirstWeaponOf(group)).ItemId));
+        _SelectWeaponGroup = group;
+        _Face.Read(World, Controlled, group, camera.Transform.Forward);
+        Widget.Show(_Face, camera, _DistanceService.UsesMiles);
+    }
+
+    void OnDamage(DamageSignal damage)
+    {
+        if (World.TryGet(Controlled, out GameEntityId own) && damage.SourceId.GetPawnId() == own.Id)
+            Widget.ShowHit();
+    }
+}

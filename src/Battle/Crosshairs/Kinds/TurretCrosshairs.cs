@@ -1,0 +1,126 @@
+using Vantor.Drawing;
+using Vantor.Interface;
+
+namespace Zeph.Crosshairs.Kinds;
+
+/// <summary>A gun's sight: scales to judge the lead by, a ring as wide as its shots scatter, and a mark for each turret.</summary>
+class TurretBaseCrosshair : Crosshair
+{
+    const float LeastSpreadDiameter = 18, SpreadDamping = 5;
+
+    /// <summary>A turret that is a quarter turn off its aim has its mark this far from the middle, where it has faded out.</summary>
+    const float MarkReach = 180, QuarterTurn = 90;
+
+    const float FirstMarkY = -92, MarkSpacing = 15;
+
+    readonly Hairs _Scales;
+    readonly Ring _Spread;
+    readonly List<Icon> _TurretViews = [];
+    float? _SpreadDiameter;
+
+    public TurretBaseCrosshair(IElement parent) : base(parent)
+    {
+        _Scales = Hairs.Of(this,
+        [
+            .. Hairs.Scale(Vector2.UnitX, start: 26, step: 18),
+            .. Hairs.Scale(-Vector2.UnitX, start: 26, step: 18),
+            .. Hairs.Scale(-Vector2.UnitY, start: 22, step: 15),
+        ]);
+        Hairs.Dot(this);
+        _Spread = RimmedRing(this, LeastSpreadDiameter, thickness: 1.5f);
+    }
+
+    /// <summary>The ring stands in the middle unless a kind moves it.</summary>
+    protected IElement SpreadRing => _Spread;
+
+    public override void Enable(bool isShown)
+    {
+        base.Enable(isShown);
+        _SpreadDiameter = null;
+    }
+
+    public override void Update(SightFace face, Camera camera, float seconds)
+    {
+        _Scales.Color = TintOf(face);
+        ShowSpread(face, camera, seconds);
+        ShowTurrets(face.Turrets);
+    }
+
+    void ShowSpread(SightFace face, Camera camera, float seconds)
+    {
+        float unitsARadian = RectTransform.Size.Y / 2 / MathF.Tan(camera.FieldOfView / 2 * Maths.ToRadians);
+        float wanted = Maths.AtLeast(2 * face.Spread * unitsARadian, LeastSpreadDiameter);
+        _SpreadDiameter = Maths.Lerp(_SpreadDiameter ?? wanted, wanted, seconds * SpreadDamping);
+        _Spread.Shown(face.Spread > 0).Sized(_SpreadDiameter.Value);
+        _Spread.Color = face.Weapon.CanFire ? Palette.Signal : TintOf(face);
+    }
+
+    void ShowTurrets(List<TurretFace> turrets)
+    {
+        while (_TurretViews.Count < turrets.Count)
+            _TurretViews.Add(this.Icon("triangle", 17).Rimmed());
+
+        for (int index = 0; index < _TurretViews.Count; index++)
+        {
+            var mark = _TurretViews[index].Shown(index < turrets.Count);
+            if (index >= turrets.Count)
+                continue;
+
+            float off = turrets[index].Degrees / QuarterTurn;
+            mark.At(Anchor.Center, off * MarkReach, FirstMarkY - index * MarkSpacing);
+            mark.Color = ColorOf(turrets[index]).WithAlpha(Maths.Clamp01(1 - MathF.Abs(off)));
+        }
+    }
+
+    static Color ColorOf(TurretFace turret) => turret switch
+    {
+        { IsLoaded: false } => Palette.Info,
+        { IsAimed: true } => Palette.Signal,
+        _ => Color.White,
+    };
+}
+
+/// <summary>For tubes that must both bear and lock.</summary>
+sealed class LockingTurretCrosshair : TurretBaseCrosshair
+{
+    readonly LockRing _Lock;
+
+    public LockingTurretCrosshair(IElement parent) : base(parent) => _Lock = new LockRing(this);
+
+    public override void Enable(bool isShown)
+    {
+        base.Enable(isShown);
+        _Lock.Restart();
+    }
+
+    public override void Update(SightFace face, Camera camera, float seconds)
+    {
+        base.Update(face, camera, seconds);
+        _Lock.Update(face, camera, seconds);
+    }
+}
+
+/// <summary>A machine gun leads its target by itself, so its ring sits on that.</summary>
+sealed class MachinegunCrosshair : TurretBaseCrosshair
+{
+    readonly TargetFollower _Follower;
+
+    public MachinegunCrosshair(IElement parent) : base(parent)
+    {
+        _Follower = new TargetFollower(this);
+        Hairs.Spokes(_Follower, from: 11, to: 19).Turned(45);
+    }
+
+    public override void Enable(bool isShown)
+    {
+        base.Enable(isShown);
+        _Follower.Restart();
+    }
+
+    public override void Update(SightFace face, Camera camera, float seconds)
+    {
+        base.Update(face, camera, seconds);
+        _Follower.Follow(face, camera, seconds);
+        SpreadRing.RectTransform.AnchoredPosition = _Follower.RectTransform.AnchoredPosition;
+    }
+}

@@ -1,0 +1,168 @@
+using Quill.Localization;
+using Vantor.Drawing;
+using Vantor.Interface;
+using Zeph.Crosshairs.Kinds;
+using Zeph.Hud.Widgets;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Localization;
+using Zeph.Toolbox;
+using Zeph.UI;
+using Zeph.Weapons;
+
+namespace Zeph.Crosshairs;
+
+/// <summary>The way from the battle's services to its crosshair.</summary>
+public sealed class CrosshairPanelSettings : Widget, ISceneSetting
+{
+    public required MainCrosshairWidget MainCrosshairWidget { get; init; }
+
+    public static CrosshairPanelSettings Build(IElement panel) =>
+        panel.Add(new CrosshairPanelSettings { MainCrosshairWidget = new MainCrosshairWidget(panel) });
+}
+
+/// <summary>
+/// The crosshair of the chosen weapon in the middle of the screen. On its left stand the range and why the weapon does or does not
+/// fire, on its right the rounds and how far reloading or locking on has got.
+/// </summary>
+public sealed class MainCrosshairWidget : IElement
+{
+    const string Endless = "∞";
+    const float ArcDiameter = 221, ArcSweep = 46.8f, LeftArcFrom = 201.6f, RightArcFrom = 158.4f;
+    const float ColumnX = 112, FigureY = -75, WordY = -104;
+
+    readonly Dictionary<CrosshairType, Crosshair> _Crosshairs;
+    readonly Ring _RangeArc, _MagazineArc;
+    readonly Text _DistanceText, _StatusText, _AmmunitionText, _SecondsText;
+    readonly CrosshairHitMarker _HitMarker;
+    readonly TextBlock _WeaponLabel;
+    Crosshair? _Current;
+    (float Figure, bool InMiles) _ShownDistance = (-1, false);
+
+    public MainCrosshairWidget(IElement parent)
+    {
+        RectTransform = parent.Box("crosshair").Stretch();
+        _Crosshairs = Crosshair.BuildAll(this);
+        _RangeArc = Arc(LeftArcFrom, ArcSweep);
+        _MagazineArc = Arc(RightArcFrom, -ArcSweep);
+        _DistanceText = this.SeaLabel("", TextStyle.Figure(28)).At(Anchor.Center, -ColumnX, FigureY, Anchor.Right);
+        _StatusText = this.SeaLabel("", TextStyle.PanelTitle).At(Anchor.Center, -ColumnX, WordY, Anchor.Right);
+        _AmmunitionText = this.SeaLabel("", TextStyle.Figure(28)).At(Anchor.Center, ColumnX, FigureY, Anchor.Left);
+        _SecondsText = this.SeaLabel("", TextStyle.Figure(20)).At(Anchor.Center, ColumnX, WordY, Anchor.Left);
+        _HitMarker = new CrosshairHitMarker(this);
+        _WeaponLabel = new TextBlock(this).At(Anchor.Center, 0, -160);
+        Hide();
+    }
+
+    public RectTransform RectTransform { get; }
+
+    public void Hide()
+    {
+        this.Shown(false);
+        Switch(null);
+    }
+
+    /// <summary>Names, for a moment, the weapon that has just been chosen.</summary>
+    public void Introduce(Item? item) =>
+        _WeaponLabel.ShowText(item?.Name ?? "",
+            item is null ? null : Constants.SharedStringKeys.GetSlotNameKey(item.Definition.ItemPreviewType));
+
+    public void ShowHit() => _HitMarker.ShowHit();
+
+    /// <summary>Call it each frame.</summary>
+    public void Show(SightFace face, Camera camera, bool inMiles)
+    {
+        float seconds = Clock.Current.DeltaTime;
+        var crosshair = _Crosshairs[face.Type];
+        this.Shown(true);
+        Switch(crosshair);
+        crosshair.Update(face, camera, seconds);
+        ShowStatus(face);
+        ShowDistance(face, crosshair.UseTargetPosition ? face.PointDistance : face.TargetDistance, inMiles);
+        ShowAmmunition(face);
+        _HitMarker.Advance(seconds);
+        _WeaponLabel.Advance(seconds);
+    }
+
+    void Switch(Crosshair? crosshair)
+    {
+        if (crosshair == _Current)
+            return;
+        _Current?.Enable(false);
+        _Current = crosshair;
+        _Current?.Enable(true);
+    }
+
+    void ShowStatus(SightFace face)
+    {
+        var weapon = face.Weapon;
+        _StatusText.Literal = LocalizationService.Current.Get(weapon.StatusKey);
+        _StatusText.Color = ColorOf(weapon.Status);
+
+        bool isWaiting = weapon.Status is WeaponStatus.Reloading or WeaponStatus.Capturing;
+        _SecondsText.Shown(isWaiting).WriteCountdown(weapon.SecondsLeft);
+        _MagazineArc.Fill = weapon.Status is WeaponStatus.NoAmmo ? 0 : weapon.RingFill;
+        _MagazineArc.Pieces = weapon.RingPieces;
+        _MagazineArc.Color = weapon switch
+        {
+            { CanFire: true } => Palette.Signal,
+            { Status: WeaponStatus.Reloading } => Palette.Info,
+            { Status: WeaponStatus.Capturing } => Palette.Warn,
+            _ => HudKit.White(0.6f),
+        };
+    }
+
+    void ShowDistance(SightFace face, float distance, bool inMiles)
+    {
+        bool hasRange = face.MaxRange > 0;
+        _RangeArc.Shown(hasRange).Fill = distance / face.MaxRange;
+        _RangeArc.Color = distance > face.MaxRange ? Palette.Warn : Palette.Signal;
+
+        float shown = Maths.AtMost(distance, face.MaxRange).GetDistance() * (inMiles ? DistanceService.KmToMileCoef : 1);
+        _DistanceText.Shown(hasRange);
+        float rounded = MathF.Round(shown, 1);
+        if ((rounded, inMiles) == _ShownDistance)
+            return;
+        _ShownDistance = (rounded, inMiles);
+        _DistanceText.Literal = LocalizationService.Current.Format(inMiles ? "Units/Miles" : "Units/Kilometres", rounded.ToString("F1"));
+    }
+
+    void ShowAmmunition(SightFace face)
+    {
+        int loaded = Math.Max(face.Weapon.Loaded, 0);
+        _AmmunitionText.Color = face.IsEmpty ? HudKit.White(0.55f) : Color.White;
+        switch (face.Weapon.Magazine > 1, face.Reserve)
+        {
+            case (true, null):
+                _AmmunitionText.Write($"{loaded}/{Endless}");
+                break;
+            case (true, { } reserve):
+                _AmmunitionText.Write($"{loaded}/{reserve}");
+                break;
+            case (false, null):
+                _AmmunitionText.Value = Endless;
+                break;
+            case (false, { } reserve):
+                _AmmunitionText.Write($"{loaded + reserve}");
+                break;
+        }
+    }
+
+    static Color ColorOf(WeaponStatus status) => status switch
+    {
+        WeaponStatus.Ready => Palette.Signal,
+        WeaponStatus.Active => Color.White,
+        WeaponStatus.OutOfRangeBlock or WeaponStatus.NoAmmo or WeaponStatus.Inactive => Palette.BadText,
+        _ => Palette.Warn,
+    };
+
+    Ring Arc(float from, float sweep) => this.Box("arc").Sized(ArcDiameter).Add(new Ring
+    {
+        Thickness = 5,
+        From = from,
+        Sweep = sweep,
+        TrackColor = HudKit.White(0.35f),
+        RoundEnds = true,
+        RimWidth = 1.5f,
+    });
+}

@@ -1,0 +1,177 @@
+using Vantor.Drawing;
+using Vantor.Entities;
+using Vantor.Interface;
+using Zeph.Hud.Widgets;
+using Zeph.Projectiles;
+using Zeph.Weapons;
+
+namespace Zeph.Crosshairs.OnWater;
+
+/// <summary>
+/// For heavy rockets, seen from above: the burst under the sight with the time of flight, the limits of the range, where the
+/// target will be by then, and where the rockets under way will come down.
+/// </summary>
+sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
+{
+    const float ShipLineWidth = 0.3f;
+
+    readonly SceneObject _Root;
+    readonly WorldSplashCrosshairView _Reticle;
+    readonly Shape _ShipDirection;
+    readonly FlightTimeLabel _TimeText;
+    readonly WorldBorderCrosshairView _Border;
+    readonly HeavyRocketWorldPredictionView _Prediction;
+    readonly WorldTargetViews _Targets;
+
+    public HeavyRocketWorldCrosshair(SceneObject parent)
+    {
+        _Root = new SceneObject("Heavy rocket", parent);
+        _Border = new WorldBorderCrosshairView(_Root);
+        _Reticle = new WorldSplashCrosshairView("reticle", _Root);
+        _ShipDirection = _Reticle.Line(Color.White);
+        _TimeText = new FlightTimeLabel(_Reticle);
+        _Prediction = new HeavyRocketWorldPredictionView(_Root);
+        _Targets = new WorldTargetViews(_Root);
+    }
+
+    public void Enable(bool isShown) => _Root.Active = isShown;
+
+    public void Setup(World world, Entity group, Entity pawn)
+    {
+        var design = world.Get<WeaponGroupStaticData>(group);
+        var range = world.Get<WeaponRangeData>(group);
+        _Reticle.SetSplash(design.DamageSplashRadius, design.DetectionRadius);
+        _Border.SetRange(range.MinRange, range.MaxRange);
+    }
+
+    public void Update(World world, Entity group, Entity pawn, Camera camera)
+    {
+        float heading = camera.Transform.Up.Heading();
+        var ship = world.PositionOf(pawn);
+        _Border.Place(ship);
+        _Border.SetStatus(world.Get<WeaponGroupData>(group).TargetIsOutOfRange);
+        ShowReticle(world, group, ship, camera, heading);
+        ShowRockets(world, group, pawn, heading);
+
+        var target = world.Get<TargetData>(pawn).Target;
+        if (world.Has<TransformData>(target))
+            _Prediction.Lead(target, world.PositionOf(target), world.GetPrediction(pawn, target, world.FirstWeaponOf(group)));
+        else
+            _Prediction.FadeOut();
+    }
+
+    void ShowReticle(World world, Entity group, Vector3 ship, Camera camera, float heading)
+    {
+        var sight = new Ray(camera.Transform.Position, camera.Transform.Forward);
+        float toWater = sight.DistanceTo(new Plane(Vectors.Up, -SeaMark.Height)) ?? 0;
+        _Reticle.Shown(toWater > 0).Place(sight.At(toWater), heading);
+
+        var status = world.Get<WeaponGroupStatusData>(group).Status;
+        _Reticle.SetStatus(status);
+        _Reticle.Point(_ShipDirection, ship, ShipLineWidth);
+        _ShipDirection.Color = status is WeaponStatus.OutOfRangeBlock ? Palette.Bad.WithAlpha(0.7f) : HudKit.White(0.45f);
+
+        var launcher = world.FirstWeaponOf(group);
+        float distance = Vector2.Distance(ship.XZ(), _Reticle.Position.XZ());
+        float delay = world.Get<ProjectileDelayMovementData>(launcher).DelayTicks.TicksToSeconds();
+        float seconds = PredictionExtensions.CalculateApproximatedTime(distance, world.ProjectileSpeedOf(launcher), delay);
+        _TimeText.Show(seconds, below: world.Get<WeaponGroupStaticData>(group).DetectionRadius);
+    }
+
+    void ShowRockets(World world, Entity group, Entity pawn, float heading)
+    {
+        var design = world.Get<WeaponGroupStaticData>(group);
+        if (world.TryGetBuffer<LaunchedHeavyRocketElement>(pawn, out var rockets))
+        {
+            foreach (var rocket in rockets)
+            {
+                if (!world.TryGet(rocket.Value, out ProjectileTrajectoryTargetData goal))
+                    continue;
+
+                var position = world.Get<TransformData>(rocket.Value).Position;
+                _Targets.Show(
+                    new Impact(position, goal.Position, design.DamageSplashRadius, design.DetectionRadius,
+                        goal.FlyTime, goal.InitialFlyTime),
+                    heading);
+            }
+        }
+
+        _Targets.EndFrame();
+    }
+}
+
+/// <summary>The least and the greatest range around the ship; they turn red while the sight is outside them.</summary>
+sealed class WorldBorderCrosshairView : SeaMark
+{
+    const float LineWidth = 0.6f, GlowWidth = 10;
+
+    readonly Ring _MinLimitCircle, _MaxLimitCircle, _MinGlow, _MaxGlow;
+
+    public WorldBorderCrosshairView(SceneObject parent) : base("range", parent)
+    {
+        _MinGlow = Band(Color.White);
+        _MaxGlow = Band(Color.White).With(ring => ring.Fade = 1);
+        _MinLimitCircle = Band(Color.White);
+        _MaxLimitCircle = Band(Color.White);
+    }
+
+    /// <summary>The glow lies on the side that is out of range.</summary>
+    public void SetRange(float least, float greatest)
+    {
+        Reach = greatest + GlowWidth;
+        Span(_MinLimitCircle, least - LineWidth, least);
+        Span(_MaxLimitCircle, greatest, greatest + LineWidth);
+        Span(_MinGlow, least - GlowWidth / 2, least);
+        Span(_MaxGlow, greatest, greatest + GlowWidth);
+    }
+
+    public void SetStatus(bool isOutOfRange)
+    {
+        var color = isOutOfRange ? Palette.Bad : HudKit.White(0.8f);
+        _MinLimitCircle.Color = _MaxLimitCircle.Color = color;
+        _MinGlow.Color = color.WithAlpha(0.14f);
+        _MaxGlow.Color = color.WithAlpha(0.28f);
+    }
+}
+
+/// <summary>Where the target will be when a rocket that is fired now arrives, with a line from where it is.</summary>
+sealed class HeavyRocketWorldPredictionView : SeaMark
+{
+    const float Radius = 2.2f, LineWidth = 0.35f, PredictionDamping = 5, FadeSeconds = 0.25f;
+
+    /// <summary>No ship sails further while a rocket flies.</summary>
+    const float LongestLead = 150;
+
+    readonly CanvasGroup _Group;
+    readonly Shape _ShipDirection;
+    Entity _Led;
+
+    public HeavyRocketWorldPredictionView(SceneObject parent) : base("lead", parent)
+    {
+        Reach = LongestLead;
+        _Group = this.Add(new CanvasGroup { Alpha = 0 });
+        _ShipDirection = Line(Palette.Enemy.WithAlpha(0.8f));
+        Span(Band(Palette.Enemy), Radius - 2 * LineWidth, Radius).RimWidth = 1.5f;
+    }
+
+    public void Lead(Entity target, Vector3 position, Vector3 lead)
+    {
+        float seconds = Clock.Current.DeltaTime;
+        if (target != _Led)
+        {
+            _Led = target;
+            _Group.Alpha = 0;
+            Place(lead);
+        }
+
+        _Group.Alpha += seconds / FadeSeconds;
+        Place(Vector3.Lerp(Position, lead, Maths.Approach(PredictionDamping, seconds)));
+        Point(_ShipDirection, position, LineWidth);
+    }
+
+    public void FadeOut()
+    {
+        _Led = Entity.Null;
+        _Group.Alpha -= Clock.Current.DeltaTime / FadeSeconds;
+    }
+}

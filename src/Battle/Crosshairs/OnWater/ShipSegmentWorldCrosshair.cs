@@ -1,0 +1,115 @@
+using Vantor.Drawing;
+using Vantor.Entities;
+using Vantor.Interface;
+using Zeph.Core;
+using Zeph.Hud.Widgets;
+using Zeph.Lifecycle;
+using Zeph.Weapons;
+
+namespace Zeph.Crosshairs.OnWater;
+
+/// <summary>For torpedo fans: the sectors of the tubes, the fan as it would leave, and the fan that would meet the target.</summary>
+sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
+{
+    /// <summary>Degrees that are left out of each sector, so that neighbours can be told apart.</summary>
+    const float SegmentsOffset = 5;
+
+    /// <summary>The sectors are drawn to this share of the range; only the fans run all the way.</summary>
+    const float SegmentReach = 0.5f;
+
+    /// <summary>With the camera below this height the marks sink to the depth of the boat.</summary>
+    const float CameraUnderWater = -0.5f;
+
+    /// <summary>Shares of the remaining way a second.</summary>
+    const float SinkDamping = 1, ChangeAngleDamping = 6, HintDamping = 6;
+
+    readonly SeaMark _Mark;
+    readonly List<SectorView> _Segments = [];
+    readonly SectorView _Hint, _Aim;
+    WeaponRangeData _Range;
+    float _CurrentY = SeaMark.Height, _CurrentWeaponAngleRange, _HintHeading, _HintAlpha;
+
+    public ShipSegmentWorldCrosshair(SceneObject parent)
+    {
+        _Mark = new SeaMark("Torpedo sectors", parent, canBeHidden: true);
+        _Hint = new SectorView(_Mark, hasCenterLine: true);
+        _Aim = new SectorView(_Mark, hasCenterLine: true);
+    }
+
+    public void Enable(bool isShown) => _Mark.Shown(isShown);
+
+    public void Setup(World world, Entity group, Entity pawn)
+    {
+        _Range = world.Get<WeaponRangeData>(group);
+        _Mark.Reach = _Range.MaxRange;
+        _CurrentWeaponAngleRange = world.Get<ShootSectorData>(world.FirstWeaponOf(group)).SectorRange;
+        _Segments.ForEach(segment => segment.Shown(false));
+        if (!world.TryGetBuffer<SectorData>(pawn, out var sectors))
+            return;
+
+        while (_Segments.Count < sectors.Count)
+            _Segments.Add(new SectorView(_Mark));
+        var covered = world.Buffer<SocketItemElementData>(group)
+            .Select(tubes => world.Get<SectorRestrictionData>(tubes.Entity).ActiveSectorId);
+        foreach (var (index, sector) in sectors.Index())
+        {
+            var (middle, width) = SectorView.ArcBetween(sector.StartAngle, sector.FinishAngle);
+            _Segments[index].Shown(covered.Contains(index)).Turned(middle);
+            _Segments[index].SetData(_Range.MinRange, _Range.MaxRange * SegmentReach, width - SegmentsOffset);
+        }
+    }
+
+    public void Update(World world, Entity group, Entity pawn, Camera camera)
+    {
+        float seconds = Clock.Current.DeltaTime;
+        var ship = world.Get<WorldMatrix>(pawn);
+        float heading = ship.Forward.Heading();
+        float height = camera.Transform.Position.Y < CameraUnderWater ? ship.Position.Y : SeaMark.Height;
+        _CurrentY = Maths.Lerp(_CurrentY, height, Maths.Approach(SinkDamping, seconds));
+        _Mark.Place(ship.Position, heading, _CurrentY);
+
+        int active = world.TryGet(pawn, out CurrentActiveSectorData current) ? current.ActiveSectorId : -1;
+        for (int index = 0; index < _Segments.Count; index++)
+            _Segments[index].SetColor(HudKit.White(index == active ? 0.55f : 0.3f), fill: 0.2f);
+
+        var tubes = world.FirstWeaponOf(group);
+        float width = world.Get<ShootSectorData>(tubes).SectorRange;
+        _CurrentWeaponAngleRange = Maths.Lerp(_CurrentWeaponAngleRange, width, Maths.Approach(ChangeAngleDamping, seconds));
+
+        float aim = world.SectorCrosshairOf(pawn).Direction.Heading();
+        var sum = world.Get<WeaponGroupData>(group);
+        Show(_Aim, aim - heading, ColorOf(sum), fill: 0.3f);
+
+        float? lead = LeadHeading(world, pawn, tubes);
+        _HintHeading = Maths.LerpAngle(_HintHeading, lead ?? aim, Maths.Approach(HintDamping, seconds));
+        _HintAlpha = Maths.Lerp(_HintAlpha, lead is null ? 0 : 1, Maths.Approach(HintDamping, seconds));
+        Show(_Hint, _HintHeading - heading, Palette.Enemy.WithAlpha(0.8f * _HintAlpha), fill: 0.15f);
+    }
+
+    static Color ColorOf(in WeaponGroupData tubes) => tubes switch
+    {
+        { Available: false } => Palette.Bad.WithAlpha(0.7f),
+        { MagazineFilled: false } => HudKit.White(0.7f),
+        _ => Palette.Signal,
+    };
+
+    /// <summary>Towards where the target will be when a torpedo has dropped into the water and run to it; null without a target.</summary>
+    static float? LeadHeading(World world, Entity pawn, Entity tubes)
+    {
+        var target = world.Get<TargetData>(tubes).Target;
+        if (!world.IsLiving(target))
+            return null;
+
+        var way = world.PositionOf(target) - world.PositionOf(pawn);
+        float drop = Maths.AtLeast(world.PositionOf(tubes).Y, 0);
+        float seconds = way.Length() / world.ProjectileSpeedOf(tubes) + MathF.Sqrt(2 * drop / -world.Bodies.Gravity.Y);
+        world.TryGet(target, out VelocityData motion);
+        return (way + motion.Velocity * seconds).Heading();
+    }
+
+    void Show(SectorView fan, float bearing, Color color, float fill)
+    {
+        fan.Turned(bearing).SetData(_Range.MinRange, _Range.MaxRange, _CurrentWeaponAngleRange);
+        fan.SetColor(color, fill);
+    }
+}

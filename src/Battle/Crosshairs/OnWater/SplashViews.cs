@@ -1,0 +1,117 @@
+using Quill.Localization;
+using Vantor.Drawing.Effects;
+using Vantor.Interface;
+using Zeph.Hud.Widgets;
+using Zeph.Weapons;
+
+namespace Zeph.Crosshairs.OnWater;
+
+/// <summary>The rings of a burst: full damage within the inner one, fading to none at the outer.</summary>
+class WorldSplashCrosshairView : SeaMark
+{
+    const float LineWidth = 0.35f;
+
+    readonly Ring _Gradient, _InnerCircle, _OuterCircle;
+
+    public WorldSplashCrosshairView(string name, SceneObject parent) : base(name, parent)
+    {
+        _Gradient = Band(Color.White).With(ring => ring.Fade = 0.85f);
+        _InnerCircle = Band(Color.White).With(ring => ring.RimWidth = 1.5f);
+        _OuterCircle = Band(Color.White).With(ring => (ring.Pieces, ring.Gap) = (36, 0.45f));
+        SetStatus(WeaponStatus.Ready);
+    }
+
+    public void SetSplash(float splashRadius, float detectionRadius)
+    {
+        Reach = splashRadius;
+        Span(_Gradient, detectionRadius, splashRadius);
+        Span(_InnerCircle, detectionRadius - LineWidth, detectionRadius);
+        Span(_OuterCircle, splashRadius - LineWidth, splashRadius);
+    }
+
+    public void SetStatus(WeaponStatus status)
+    {
+        var (color, fill) = status switch
+        {
+            WeaponStatus.Ready or WeaponStatus.Active => (Palette.Signal, 0.28f),
+            WeaponStatus.OutOfRangeBlock => (Palette.Bad, 0.3f),
+            _ => (HudKit.White(0.7f), 0f),
+        };
+        _InnerCircle.Color = _OuterCircle.Color = color;
+        _Gradient.Color = color.WithAlpha(fill);
+    }
+}
+
+/// <summary>Seconds, written on the water with one decimal.</summary>
+sealed class FlightTimeLabel(IElement parent)
+{
+    readonly Text _Text = parent.SeaLabel("", TextStyle.Figure(26));
+    float _Shown = float.NaN;
+
+    /// <param name="below">Metres from the middle of its mark.</param>
+    public void Show(float seconds, float below)
+    {
+        _Text.At(Anchor.Center, 0, -SeaMark.Units(below), Anchor.Top);
+        float rounded = MathF.Round(Maths.AtLeast(seconds, 0), 1);
+        if (rounded == _Shown)
+            return;
+        _Shown = rounded;
+        _Text.Literal = LocalizationService.Current.Format("Game/Hud/Seconds", rounded.ToString("F1"));
+    }
+}
+
+/// <summary>A rocket or bomb in flight and where it will come down.</summary>
+readonly record struct Impact(
+    Vector3 Projectile, Vector3 Place, float SplashRadius, float DetectionRadius, float SecondsLeft, float SecondsInAll);
+
+/// <summary>Where a rocket or bomb will come down: its burst, a ring that runs out with its flight, and a line up to it.</summary>
+sealed class WorldTargetView : WorldSplashCrosshairView
+{
+    const float ClockRadius = 3.5f, ClockWidth = 0.8f;
+
+    readonly Ring _CircleTimeToDamage;
+    readonly FlightTimeLabel _TimeText;
+    readonly LineRenderer _Direction;
+
+    public WorldTargetView(SceneObject parent) : base("impact", parent)
+    {
+        _CircleTimeToDamage = Span(Band(Color.White), ClockRadius - ClockWidth, ClockRadius).With(ring => ring.RimWidth = 1.5f);
+        _TimeText = new FlightTimeLabel(this);
+        _Direction = this.Add(new LineRenderer { Width = 0.25f, Colors = Gradient.Of(HudKit.White(0.7f), HudKit.White(0.15f)) });
+    }
+
+    public void Show(in Impact impact, float heading)
+    {
+        Place(impact.Place, heading);
+        SetSplash(impact.SplashRadius, impact.DetectionRadius);
+        _CircleTimeToDamage.Fill = impact.SecondsLeft / impact.SecondsInAll;
+        _TimeText.Show(impact.SecondsLeft, below: ClockRadius + ClockWidth);
+
+        _Direction.Points.Clear();
+        if (impact.Projectile.Y > Height)
+            _Direction.Points.AddRange(Position, impact.Projectile);
+    }
+}
+
+/// <summary>As many marks of impacts as are shown in a frame; those that are not needed wait unseen.</summary>
+sealed class WorldTargetViews(SceneObject parent)
+{
+    readonly List<WorldTargetView> _Views = [];
+    int _Used;
+
+    /// <param name="heading">Where the top of its figures points.</param>
+    public void Show(in Impact impact, float heading)
+    {
+        if (_Used == _Views.Count)
+            _Views.Add(new WorldTargetView(parent));
+        _Views[_Used++].Shown(true).Show(impact, heading);
+    }
+
+    /// <summary>Hides those that were not shown since the last call.</summary>
+    public void EndFrame()
+    {
+        for (int index = _Used; index < _Views.Count; index++)
+            _Views[index].Shown(false);
+        _Used = 0;
+    }
+}

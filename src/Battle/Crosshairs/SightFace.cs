@@ -1,0 +1,107 @@
+using Vantor.Entities;
+using Zeph.Air;
+using Zeph.Hud.Weapons;
+using Zeph.Items;
+using Zeph.Weapons;
+
+namespace Zeph.Crosshairs;
+
+/// <summary>Where one turret points, as the sight shows it.</summary>
+/// <param name="Degrees">To the right of its aim.</param>
+public readonly record struct TurretFace(float Degrees, bool IsAimed, bool IsLoaded);
+
+/// <summary>All that the crosshair shows of the chosen weapon group in one frame. One is kept and filled anew.</summary>
+public sealed class SightFace
+{
+    public CrosshairType Type { get; set; }
+    public WeaponFace Weapon { get; set; }
+
+    /// <summary>Rounds that are not loaded; null when they never run out.</summary>
+    public int? Reserve { get; set; }
+
+    /// <summary>Nothing is at hand that could be fired.</summary>
+    public bool IsEmpty { get; set; }
+
+    public bool IsRecharging { get; set; }
+
+    /// <summary>Metres; 0 for launchers of aircraft and landings, which have no range.</summary>
+    public float MaxRange { get; set; }
+
+    /// <summary>Metres to the point aimed at, and to the target; without a target both are to the point.</summary>
+    public float PointDistance { get; set; }
+    public float TargetDistance { get; set; }
+
+    /// <summary>Radians to either side.</summary>
+    public float Spread { get; set; }
+
+    /// <summary>From 0 to 1, which is locked; null for weapons that need no lock.</summary>
+    public float? Lock { get; set; }
+
+    public Entity Target { get; set; }
+
+    /// <summary>The middle of the target; null without one.</summary>
+    public Vector3? TargetPosition { get; set; }
+
+    public bool IsOnLandingTask { get; set; }
+
+    /// <summary>Those that face into the view.</summary>
+    public List<TurretFace> Turrets { get; } = [];
+
+    /// <param name="view">Where the camera looks.</param>
+    public void Read(World world, Entity pawn, Entity group, Vector3 view)
+    {
+        Type = world.Get<CrosshairTypeData>(group).Crosshair;
+        Weapon = WeaponFace.Of(world, pawn, group, icon: "");
+        IsOnLandingTask = world.Has<OnLandingTask>(pawn);
+        Lock = world.TryGet(group, out WeaponTargetLockData countdown) ? Maths.Clamp01(1 - countdown.TargetLockValue) : null;
+        ReadRounds(world, group);
+        ReadTarget(world, pawn, group);
+        ReadTurrets(world, group, view);
+    }
+
+    void ReadRounds(World world, Entity group)
+    {
+        var sum = world.Get<WeaponGroupData>(group);
+        Reserve = sum.AmmunitionInfinity ? null : (int)sum.AmmunitionCount;
+        IsRecharging = sum.IsRecharging;
+
+        // What is launched as a whole counts as at hand for as long as there is another.
+        bool isLaunchedWhole = world.Has<VehicleSocketGroup>(group) || Type == CrosshairType.HeavyRocket;
+        IsEmpty = !sum.MagazineFilled && !(isLaunchedWhole && sum.HasAmmunition);
+
+        var design = world.Get<WeaponGroupStaticData>(group);
+        Spread = Maths.Lerp(design.MinDispersion, design.MaxDispersion, sum.TurretDispersion);
+    }
+
+    void ReadTarget(World world, Entity pawn, Entity group)
+    {
+        world.TryGet(group, out TargetData aim);
+        world.TryGet(group, out WeaponRangeData range);
+        world.TryGet(aim.Target, out AimRailData rail);
+        Target = aim.Target;
+        TargetPosition = world.TryGet(aim.Target, out WorldMatrix place) ? place.TransformPoint(rail.LocalMidPoint) : null;
+        MaxRange = range.MaxRange;
+
+        // A fan's group knows its target but no point; the pawn's sight always has one.
+        var point = aim.HasPosition ? aim.TargetPosition : world.Get<TargetData>(pawn).TargetPosition;
+        PointDistance = Vector3.Distance(world.PositionOf(pawn), point);
+        TargetDistance = Vector3.Distance(world.PositionOf(pawn), TargetPosition ?? point);
+    }
+
+    void ReadTurrets(World world, Entity group, Vector3 view)
+    {
+        Turrets.Clear();
+        foreach (var item in world.Buffer<SocketItemElementData>(group))
+        {
+            var turret = item.Entity;
+            if (!world.TryGet(turret, out RotationData traverse)
+                || Vector3.Dot(world.Get<WorldMatrix>(traverse.RotationRoot).Forward, view) <= 0)
+                continue;
+
+            Turrets.Add(new TurretFace(
+                Maths.DeltaAngle(traverse.AimRotationAngle, traverse.CurrentRotationAngle),
+                IsAimed: world.Get<AimData>(turret).Aimed,
+                IsLoaded: world.Get<WeaponMagasinData>(turret).CurrentMagasin > 0));
+        }
+    }
+}

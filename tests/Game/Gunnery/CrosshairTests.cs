@@ -1,0 +1,87 @@
+using Quill.Signals;
+using Vantor.Interface;
+using Zeph.Crosshairs;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Projectiles;
+using Zeph.Signals;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.Gunnery;
+
+public sealed class CrosshairTests
+{
+    [Fact]
+    public void The_sight_tells_a_rocket_s_way_from_the_lock_to_the_reload_and_goes_with_the_ship()
+    {
+        using var ground = Range("weapon_missile_m_harpoon");
+        var battle = ground.Battle;
+        var sight = battle.Get<CrosshairPanelSettings>().Object;
+        battle.Run(0.6);
+        Assert.Superset(new HashSet<string> { "Locking on", "2/∞", "Guided missile", "2.1 mi" }, TextsIn(sight));
+
+        battle.RunUntil(() => TextsIn(sight).Contains("Ready"), limitSeconds: 4);
+        ground.FireKey.Press();
+        battle.RunUntil(() => TextsIn(sight).Contains("Reloading"), limitSeconds: 4);
+        Assert.Contains("0/∞", TextsIn(sight));
+        Assert.DoesNotContain("Guided missile", TextsIn(sight));
+
+        battle.Hurt(battle.OwnPlayer);
+        battle.RunUntil(() => TextsIn(sight).Count == 0, limitSeconds: 3);
+    }
+
+    [Fact]
+    public void A_heavy_rocket_is_marked_where_it_will_come_down_unless_the_screen_is_hidden()
+    {
+        using var ground = Range("weapon_missile_l_colvane");
+        var battle = ground.Battle;
+        battle.Run(0.5);
+        Assert.Empty(Marks(battle, "impact"));
+
+        ground.FireKey.Press();
+        battle.Run(1);
+        var mark = Assert.Single(Marks(battle, "impact"));
+        Assert.InRange(Vector2.Distance(ground.World.PositionOf(ground.Enemy).XZ(), mark.Transform.Position.XZ()), 0, 5);
+
+        battle.Get<SignalBus>().FireSignal(new HideInterfaceSignal(IsHidden: true));
+        battle.Run(0.1);
+        Assert.Empty(Marks(battle, "range"));
+        battle.Get<SignalBus>().FireSignal(new HideInterfaceSignal(IsHidden: false));
+        battle.Run(0.1);
+        Assert.Single(Marks(battle, "impact"));
+
+        battle.RunUntil(() => !ground.World.Any<RocketProjectileTag>(), limitSeconds: 15);
+        battle.Run(0.1);
+        Assert.Empty(Marks(battle, "impact"));
+        Assert.Single(Marks(battle, "range"));
+    }
+
+    [Fact]
+    public void A_bomb_comes_down_where_its_sight_said()
+    {
+        using var ground = Range("weapon_pawn_bomb_hulkar");
+        var (battle, world) = (ground.Battle, ground.World);
+        battle.Run(0.2);
+        var ship = battle.OwnShip;
+        world.Get<Vantor.Entities.TransformData>(ship).Position += Vectors.Up * 40;
+        world.Add(ship, new Vantor.Bodies.BodyVelocity(new Vector3(10, 0, 0)));
+        ground.FireKey.Press();
+        battle.RunUntil(world.Any<AirbombProjectileTag>, limitSeconds: 1);
+        var promised = Assert.Single(Marks(battle, "target")).Transform.Position;
+
+        battle.Run(0.1);
+        var landing = world.Get<AirbombInitialData>(world.First<AirbombProjectileTag>()).PredictedTargetPosition;
+
+        // The sight is drawn for the middle of its carrier, and this bay stands on a foredeck.
+        Assert.InRange(Vector2.Distance(promised.XZ(), landing.XZ()), 0, 9);
+        Assert.InRange(landing.X - battle.PoseOf(ship).Position.X, 30, 80);
+    }
+
+    static ProvingGround Range(string weapon) =>
+        new((WeaponItem)ItemCatalogue.Shipped.Find(weapon)!, ProvingGround.Visibility, framesASecond: 30);
+
+    static HashSet<string> TextsIn(SceneObject root) => [.. root.FindAll<Text>(Scope.Descendants).Select(text => text.Value)];
+
+    static List<WorldCanvas> Marks(TestBattle battle, string name) =>
+        [.. battle.App.Stage.FindAll<WorldCanvas>().Where(canvas => canvas.Object.Name == name)];
+}
