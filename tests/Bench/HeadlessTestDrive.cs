@@ -5,13 +5,13 @@ using Zeph.Startup;
 
 namespace Zeph.Bench;
 
-/// <summary>The whole game without a window, started through its real lists into a test drive.</summary>
+/// <summary>The whole game without a window, started through its real lists into a test drive, or the match asked for.</summary>
 sealed class HeadlessTestDrive : IDisposable
 {
-    public HeadlessTestDrive(double frameSeconds)
+    public HeadlessTestDrive(double frameSeconds, StartOptions? start = null)
     {
         App = new App(new AppOptions { FrameSeconds = frameSeconds });
-        var initializer = new RootAppInitializer(new StartOptions(FirstContext.TestDrive));
+        var initializer = new RootAppInitializer(start ?? new StartOptions(FirstContext.TestDrive));
         ProjectAppInitializationPoint.InitializeApplication(initializer);
         if (!App.RunUntil(() => initializer.IsSettled))
             throw new PlainException($"The test drive did not start. {initializer.Failure?.Exception.Message}");

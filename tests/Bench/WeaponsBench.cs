@@ -1,0 +1,137 @@
+using Quill.Composition;
+using Quill.Referee.Damage;
+using Vantor.Entities;
+using Zeph.Contexts;
+using Zeph.Lifecycle;
+using Zeph.Projectiles;
+using Zeph.Startup;
+using Zeph.Weapons;
+
+namespace Zeph.Bench;
+
+/// <summary>Two lines of five ships that cannot sink fire all their weapons at each other, keeping 300 projectiles under way.</summary>
+[Bench("weapons")]
+public sealed class WeaponsBench : Benchmark
+{
+    const int Projectiles = 300, Readings = 100, FramesAReading = 12;
+    const double FrameSeconds = 1.0 / 60;
+    const float OpenWater = -260, Gap = 160, Spacing = 45, EyeHeight = 10, Unsinkable = 1e8f;
+
+    static readonly string[] _Parts = ["Zeph.Detection", "Zeph.Weapons", "Zeph.Projectiles"];
+    static readonly Query _Weapons = Query.All<WeaponMagasinData, RechargingData, AimData>().None<PawnLauncher>();
+
+    public override void Run(Report report)
+    {
+        var start = new StartOptions(FirstContext.TeamBattle, "drakmoor") { Map = Scenes.map_1_archipelago, Autopilot = true };
+        using var game = new HeadlessTestDrive(FrameSeconds, start);
+        var world = game.World;
+        var ships = FormLines(world);
+        foreach (var system in world.Systems.All.Where(system => IsIn(system, "Zeph.Bots")))
+            system.Enabled = false;
+
+        var frame = () =>
+        {
+            KeepFiring(world, ships);
+            game.App.Step();
+        };
+        for (int i = 0; i < Readings * FramesAReading; i++)
+            frame();
+
+        world.Systems.Measuring = true;
+        List<SystemTime> times = [];
+        List<double> underWay = [];
+        for (int i = 0; i < Readings; i++)
+        {
+            for (int step = 0; step < FramesAReading; step++)
+                frame();
+            times.AddRange(world.Systems.Times());
+            underWay.Add(world.Count<ProjectileTag>());
+        }
+
+        report.Figure("ships afloat at the end", ships.Count(world.IsLiving), "", atLeast: ships.Count);
+        report.Figure("projectiles under way", Timing.Of(underWay).Median, "", atLeast: 0.95 * Projectiles);
+        ReportTimes(report, world, times.ToLookup(time => time.Name, time => time.Milliseconds));
+        ReportGarbage(report, world, frame);
+    }
+
+    static void ReportTimes(Report report, World world, ILookup<string, double> times)
+    {
+        double Cost(EntitySystem system) => Timing.Of(times[system.GetType().Name]).Median;
+
+        var systems = world.Systems.All.Where(system => _Parts.Any(part => IsIn(system, part))).ToList();
+        report.Time("detection, weapons and projectiles, a frame", systems.Sum(Cost), atMost: 0.25);
+        foreach (string part in _Parts)
+            report.Time($"  {part}", systems.Where(system => IsIn(system, part)).Sum(Cost));
+        foreach (var system in systems.OrderByDescending(Cost).Take(5))
+            report.Time($"  {system.GetType().Name}", Cost(system));
+    }
+
+    /// <summary>Shots and hits are records for the room, so only a frame with neither can be free of garbage.</summary>
+    static void ReportGarbage(Report report, World world, Action frame)
+    {
+        List<double> quiet = [];
+        for (int i = 0; i < Readings; i++)
+        {
+            frame();
+            foreach (var weapon in world.Each<WeaponMagasinData>())
+                world.Get<WeaponMagasinData>(weapon).CurrentMagasin = 0;
+
+            int before = world.Count<ProjectileTag>();
+            long bytes = Measure.Allocated(() => world.Step((float)FrameSeconds), runs: 1);
+            if (world.Count<ProjectileTag>() == before)
+                quiet.Add(bytes);
+        }
+
+        report.Figure($"allocated in a frame without shot or hit, median of {quiet.Count}", Timing.Of(quiet).Median, "bytes", atMost: 0);
+    }
+
+    /// <returns>The ships of the two teams by turns, so that each lies opposite its neighbour in the list.</returns>
+    static List<Entity> FormLines(World world)
+    {
+        var players = CompositionRoot.Container.Require<Quill.Protocol.Configs.PlayerConfigs>().Players;
+        List<Entity> ships =
+        [
+            .. from team in players.Index().GroupBy(player => player.Item.Team)
+               from place in team.Index()
+               orderby place.Index, team.Key
+               select world.MainPawnOf((byte)place.Item.Index),
+        ];
+        var health = CompositionRoot.Container.Require<Quill.Net.OfflineGameServer>().Room!.Container.Require<HealthService>();
+        foreach (var (index, ship) in ships.Index())
+        {
+            uint id = world.Get<GameEntityId>(ship).Id;
+            health.SetMaxHealth(id, Unsinkable);
+            health.RestoreHealth(id);
+
+            var position = new Vector3((index / 2 - 2) * Spacing, 0, OpenWater + (index % 2 - 0.5f) * Gap);
+            world.Place(ship, new TransformData(position) { Rotation = Rotations.Euler(0, 90, 0) });
+        }
+
+        return ships;
+    }
+
+    static void KeepFiring(World world, List<Entity> ships)
+    {
+        foreach (var (index, ship) in ships.Index().Where(each => world.IsLiving(each.Item)))
+        {
+            var eye = world.PositionOf(ship) + Vectors.Up * EyeHeight;
+            var look = Rotations.Look(world.PositionOf(ships[index ^ 1]) - eye);
+            world.Get<SightData>(ship) = new() { Position = eye, Forward = look.Forward(), Right = look.Right(), Up = look.Up() };
+            world.Get<FireData>(ship).Fire = true;
+        }
+
+        bool needsMore = world.Count<ProjectileTag>() < Projectiles;
+        foreach (var weapon in world.Each(_Weapons))
+        {
+            world.Enable<SelectedWeaponTag>(weapon);
+            ref var magazine = ref world.Get<WeaponMagasinData>(weapon);
+            if (needsMore && magazine.CurrentMagasin == 0)
+            {
+                magazine.CurrentMagasin = magazine.MagasinSize;
+                world.Get<RechargingData>(weapon).RechargeTime = 0;
+            }
+        }
+    }
+
+    static bool IsIn(EntitySystem system, string space) => system.GetType().Namespace!.StartsWith(space, StringComparison.Ordinal);
+}
