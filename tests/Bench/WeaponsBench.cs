@@ -13,7 +13,7 @@ namespace Zeph.Bench;
 [Bench("weapons")]
 public sealed class WeaponsBench : Benchmark
 {
-    const int Projectiles = 300, Readings = 100, FramesAReading = 12;
+    const int Projectiles = 300, WarmUpFrames = 1200, Readings = 100, FramesAReading = 12, Worst = 5;
     const double FrameSeconds = 1.0 / 60;
     const float OpenWater = -260, Gap = 160, Spacing = 45, EyeHeight = 10, Unsinkable = 1e8f;
 
@@ -34,7 +34,7 @@ public sealed class WeaponsBench : Benchmark
             KeepFiring(world, ships);
             game.App.Step();
         };
-        for (int i = 0; i < Readings * FramesAReading; i++)
+        for (int i = 0; i < WarmUpFrames; i++)
             frame();
 
         world.Systems.Measuring = true;
@@ -51,39 +51,34 @@ public sealed class WeaponsBench : Benchmark
         report.Figure("ships afloat at the end", ships.Count(world.IsLiving), "", atLeast: ships.Count);
         report.Figure("projectiles under way", Timing.Of(underWay).Median, "", atLeast: 0.95 * Projectiles);
         ReportTimes(report, world, times.ToLookup(time => time.Name, time => time.Milliseconds));
-        ReportGarbage(report, world, frame);
+        ReportGarbage(report, world);
     }
 
     static void ReportTimes(Report report, World world, ILookup<string, double> times)
     {
         double Cost(EntitySystem system) => Timing.Of(times[system.GetType().Name]).Median;
 
-        var systems = world.Systems.All.Where(system => _Parts.Any(part => IsIn(system, part))).ToList();
+        var systems = Measured(world);
         report.Time("detection, weapons and projectiles, a frame", systems.Sum(Cost), atMost: 0.25);
         foreach (string part in _Parts)
             report.Time($"  {part}", systems.Where(system => IsIn(system, part)).Sum(Cost));
-        foreach (var system in systems.OrderByDescending(Cost).Take(5))
+        foreach (var system in systems.OrderByDescending(Cost).Take(Worst))
             report.Time($"  {system.GetType().Name}", Cost(system));
     }
 
-    /// <summary>Shots and hits are records for the room, so only a frame with neither can be free of garbage.</summary>
-    static void ReportGarbage(Report report, World world, Action frame)
+    static void ReportGarbage(Report report, World world)
     {
-        List<double> quiet = [];
-        for (int i = 0; i < Readings; i++)
-        {
-            frame();
-            foreach (var weapon in world.Each<WeaponMagasinData>())
-                world.Get<WeaponMagasinData>(weapon).CurrentMagasin = 0;
+        double Bytes(EntitySystem system) => world.Systems.AllocatedBy(system) / (double)(Readings * FramesAReading);
 
-            int before = world.Count<ProjectileTag>();
-            long bytes = Measure.Allocated(() => world.Step((float)FrameSeconds), runs: 1);
-            if (world.Count<ProjectileTag>() == before)
-                quiet.Add(bytes);
-        }
-
-        report.Figure($"allocated in a frame without shot or hit, median of {quiet.Count}", Timing.Of(quiet).Median, "bytes", atMost: 0);
+        var senders = Measured(world).Where(system => system.GetType().Name.StartsWith("Send", StringComparison.Ordinal)).ToList();
+        var others = Measured(world).Except(senders).ToList();
+        report.Figure("allocated a frame for shots and hits that go to the room", senders.Sum(Bytes), "bytes");
+        report.Figure("allocated a frame besides", others.Sum(Bytes), "bytes", atMost: 0);
+        foreach (var system in others.Where(system => Bytes(system) > 0).OrderByDescending(Bytes).Take(Worst))
+            report.Figure($"  {system.GetType().Name}", Bytes(system), "bytes");
     }
+
+    static List<EntitySystem> Measured(World world) => [.. world.Systems.All.Where(system => _Parts.Any(part => IsIn(system, part)))];
 
     /// <returns>The ships of the two teams by turns, so that each lies opposite its neighbour in the list.</returns>
     static List<Entity> FormLines(World world)

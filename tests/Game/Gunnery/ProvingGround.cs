@@ -154,7 +154,7 @@ sealed class ProvingGround : IDisposable
 
     void PointCamera()
     {
-        if (!World.Has<WorldMatrix>(Target))
+        if (!World.Has<WorldMatrix>(Target) || Battle.OwnShip.IsNull)
             return;
 
         var sight = SightOf(Battle.OwnShip, Target);

@@ -81,6 +81,9 @@ public sealed class Schedule
         return times;
     }
 
+    /// <summary>All the bytes that the system has allocated while <see cref="Measuring"/>.</summary>
+    public long AllocatedBy(EntitySystem system) => Steps.Where(step => step.System == system).Sum(step => step.Allocated);
+
     internal void Run(Phase phase)
     {
         var steps = _Phases[(int)phase];
@@ -90,10 +93,10 @@ public sealed class Schedule
             if (!step.IsDue)
                 continue;
 
-            var start = Measuring ? Stopwatch.GetTimestamp() : 0;
-            step.Run();
-            if (start != 0)
-                step.Ticks += Stopwatch.GetTimestamp() - start;
+            if (Measuring)
+                step.RunMeasured();
+            else
+                step.Run();
         }
     }
 
@@ -155,6 +158,7 @@ public sealed class Schedule
         public FrameLine Line => line;
         public EntitySystem? System => system;
         public long Ticks { get; set; }
+        public long Allocated { get; private set; }
         public double Milliseconds { get; set; }
 
         public bool IsDue
@@ -169,6 +173,14 @@ public sealed class Schedule
 
                 return system?.Enabled ?? changes is not null;
             }
+        }
+
+        public void RunMeasured()
+        {
+            long bytes = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            Run();
+            Ticks += Stopwatch.GetTimestamp() - start;
+            Allocated += GC.GetAllocatedBytesForCurrentThread() - bytes;
         }
 
         public void Run()
