@@ -43,8 +43,9 @@ public sealed class BranderAbilitySystem : EntitySystem
             World.Bodies.Sphere(center, charge.SplashMaxRadius, Blast.Filter, _InReach);
             foreach (var found in _InReach)
             {
+                float share = Blast.ShareAt(found.Distance, charge.SplashMinRadius, charge.SplashMaxRadius);
                 if (World.Matches(found.Entity, _Vulnerable) && World.TeamOf(found.Entity) != team)
-                    Hurt(ability, found.Entity, charge.Damage * Blast.ShareAt(found.Distance, charge.SplashMinRadius, charge.SplashMaxRadius));
+                    Hurt(ability, found.Entity, charge.Damage * share);
             }
             Show(charge, center);
         }
