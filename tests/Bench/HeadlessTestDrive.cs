@@ -1,6 +1,12 @@
 using Quill.Composition;
+using Quill.Net;
 using Vantor.Entities;
+using Zeph.Hud.Abilities;
+using Zeph.Hud.Helm;
+using Zeph.Hud.Teams;
+using Zeph.Markers.Status;
 using Zeph.Match;
+using Zeph.Net;
 using Zeph.Startup;
 
 namespace Zeph.Bench;
@@ -15,16 +21,36 @@ sealed class HeadlessTestDrive : IDisposable
         ProjectAppInitializationPoint.InitializeApplication(initializer);
         if (!App.RunUntil(() => initializer.IsSettled))
             throw new PlainException($"The test drive did not start. {initializer.Failure?.Exception.Message}");
-        App.RunUntil(() => CompositionRoot.Container.Require<GameStateService>().CurrentGameState == GameState.InProgress);
-        World = CompositionRoot.Container.Require<World>();
+        App.RunUntil(() => Get<GameStateService>().CurrentGameState == GameState.InProgress);
+        World = Get<World>();
     }
 
     public App App { get; }
     public World World { get; }
+
+    /// <summary>For counting garbage: a figure on the screen is a string, which is made anew whenever it changes.</summary>
+    public void StopGauges()
+    {
+        Get<NavigationUIService>().Unload();
+        Get<LocalAbilityUIService>().Unload();
+        Get<BattleStatsDataProviderService>().Unload();
+        foreach (var plate in App.Stage.FindAll<ShipStatusMarkerWidget>())
+            plate.Enabled = false;
+    }
+
+    /// <summary>For counting garbage: heartbeats and snapshots are objects. The battle goes on without its room.</summary>
+    public void StopMessages()
+    {
+        Get<UpdateConnectedStateService>().Unload();
+        Get<IGameServer>().Disconnect();
+        App.Step();
+    }
 
     public void Dispose()
     {
         App.Dispose();
         CompositionRoot.Reset();
     }
+
+    static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
 }

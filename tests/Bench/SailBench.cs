@@ -87,10 +87,9 @@ public sealed class SailBench : Benchmark
         report.Figure(what, TimesRealTime(inWorld), "times real time", atLeast: 50);
         report.Figure("the same with camera, screen and effects", TimesRealTime(inAll), "times real time");
 
-        // The room's messages and snapshots are objects, so the whole game is free of garbage only between them.
-        report.NoAllocation("the battle world", () => world.Step(Clock.FixedDeltaTime));
-        int allocating = Enumerable.Range(0, Readings).Count(_ => Measure.Allocated(app.Step, runs: 1) > 0);
-        report.Figure($"of {Readings} whole frames, those that allocate", allocating, "frames");
+        game.StopGauges();
+        game.StopMessages();
+        report.NoAllocation("the game without its gauges and messages", app.Step);
     }
 
     static double TimesRealTime(List<double> frames) => Clock.FixedDeltaTime * 1000 / Timing.Of(frames).Median;

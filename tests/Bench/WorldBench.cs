@@ -66,8 +66,10 @@ sealed class WorldBench : Benchmark
         var frames = Measure.Time(() => app.Step(2), 200);
         report.Time($"the game's frame with {world.Count(_Fleet)} ships ({world.Count(Query.Everything):N0} entities)", frames.Median / 2);
 
-        var allocated = Enumerable.Range(0, 100).Select(_ => Measure.Allocated(() => world.Step(app.Clock.DeltaTime), runs: 1)).ToList();
-        report.Figure("100 frames of the world: allocated", allocated.Sum(), "bytes");
+        game.StopGauges();
+        game.StopMessages();
+        var allocated = Enumerable.Range(0, 100).Select(_ => Measure.Allocated(app.Step, runs: 1)).ToList();
+        report.Figure("100 frames without gauges and messages: allocated", allocated.Sum(), "bytes");
 
         // In so large a fleet something happens now and then; what allocates by the frame or by the step shows as 50 or more.
         report.Figure("frames among them that allocate", allocated.Count(bytes => bytes > 0), "frames", atMost: 3);

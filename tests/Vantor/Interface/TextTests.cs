@@ -21,6 +21,23 @@ public sealed class TextTests : ScreenTest
     }
 
     [Fact]
+    public void Figures_that_have_not_changed_allocate_nothing_even_in_code_that_is_still_cold()
+    {
+        var label = Screen.Label("");
+        void Show(int rounds, float seconds) => label.Write($"×{rounds:00} in {seconds:0.0}");
+        Show(3, 1.52f);
+        Show(3, 1.5f);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Show(3, 1.48f);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal("×03 in 1.5", label.Value);
+
+        Show(12, 1.4f);
+        Assert.Equal("×12 in 1.4", label.Value);
+    }
+
+    [Fact]
     public void Colours_move_no_letter_and_tabular_figures_keep_their_width()
     {
         Assert.Equal(Screen.Label("AVATAR").PreferredWidth, Screen.Label("AV<color=#00000000>ATAR</color>").PreferredWidth);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Vantor.Interface;
@@ -53,13 +52,7 @@ public class Text : Graphic, ILayoutContent
     (string Text, bool HasMarkup) Content { get; set => Change(ref field, value); } = ("", true);
 
     /// <summary>Sets <see cref="Value"/>, for figures written every frame: it makes a string only when they have changed.</summary>
-    public void Write(ref DefaultInterpolatedStringHandler text)
-    {
-        if (text.Text.SequenceEqual(Value))
-            text.Clear();
-        else
-            Value = text.ToStringAndClear();
-    }
+    public void Write(ref Figures text) => Value = text.ToString(known: Value);
 
     /// <summary>Where, in the rectangle's coordinates, the caret before a letter of the first line stands.</summary>
     public float CaretAt(int letter) => RectTransform.Rect.X + Indent(Broken().Lines[0]) + _Lines.CaretAt(letter);

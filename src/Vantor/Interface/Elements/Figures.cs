@@ -1,0 +1,48 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
+namespace Vantor.Interface;
+
+/// <summary>
+/// A short interpolated text that lies on the stack. The handler of the standard library would box every number in it for as long as
+/// the calling code has not been optimised, which is the first seconds of each battle.
+/// </summary>
+[InterpolatedStringHandler]
+public ref struct Figures
+{
+    const int MostLetters = 64;
+
+    Buffer _Buffer;
+    int _Length;
+
+    /// <summary>The compiler calls this, with two counts that a buffer of fixed size has no use for.</summary>
+    public Figures(int literalLength, int formattedCount) { }
+
+    public void AppendLiteral(string text)
+    {
+        text.CopyTo(_Buffer[_Length..]);
+        _Length += text.Length;
+    }
+
+    public void AppendFormatted(string text) => AppendLiteral(text);
+
+    public void AppendFormatted<T>(T value, string? format = null) where T : ISpanFormattable
+    {
+        if (!value.TryFormat(_Buffer[_Length..], out int written, format, CultureInfo.InvariantCulture))
+            throw new ArgumentException($"Figures have room for {MostLetters} letters.", nameof(value));
+        _Length += written;
+    }
+
+    /// <summary>Gives the known text back if it reads the same, and else a new one.</summary>
+    public readonly string ToString(string known)
+    {
+        ReadOnlySpan<char> letters = _Buffer[.._Length];
+        return letters.SequenceEqual(known) ? known : letters.ToString();
+    }
+
+    [InlineArray(MostLetters)]
+    struct Buffer
+    {
+        char _First;
+    }
+}
