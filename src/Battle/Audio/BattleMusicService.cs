@@ -5,6 +5,7 @@ using Vantor.Entities;
 using Vantor.Sound;
 using VantorDI;
 using Zeph.Detection;
+using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Localization;
 using Zeph.Signals;
@@ -79,7 +80,11 @@ public sealed class BattleMusicService : AudioDirectorService
     /// <summary>Every change begins on a bar line.</summary>
     void OnUpdate()
     {
-        if (_Upper is null || (int)(_Upper.Seconds / BarSeconds) is var bar && bar == _Bar)
+        if (_Upper is null)
+            return;
+
+        int bar = (int)(_Upper.Seconds / BarSeconds);
+        if (bar == _Bar)
             return;
         _Bar = bar;
         _Intensity.Follow(ReadTension(), Now);
@@ -111,7 +116,8 @@ public sealed class BattleMusicService : AudioDirectorService
         var place = _World.Get<WorldMatrix>(unit).Position;
         foreach (var seen in _World.Buffer<PossibleTarget>(unit))
         {
-            if (_World.TeamOf(seen.Entity) != _World.TeamOf(unit) && _World.TryGet(seen.Entity, out WorldMatrix pose))
+            bool isEnemyUnit = _World.TeamOf(seen.Entity) != _World.TeamOf(unit) && _World.Has<PawnTypeData>(seen.Entity);
+            if (isEnemyUnit && _World.TryGet(seen.Entity, out WorldMatrix pose))
                 nearest = Math.Min(nearest, Vector3.Distance(place, pose.Position));
         }
 

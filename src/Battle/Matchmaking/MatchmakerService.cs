@@ -50,7 +50,10 @@ public sealed class MatchmakerService : IMatchmakerService, ILoadableService, IU
         if (_DataTool.GenerateRequest(userId, nickname) is not { } request)
             Fail(KickReason.Unknown);
         else if (!_Client.Register(request))
+        {
+            Log.Warning($"client not exists or can't write {_Client.CanWrite}");
             Fail(KickReason.Disconnect);
+        }
     }
 
     public void OnRoomCreated(bool success)

@@ -18,7 +18,6 @@ public sealed class MatchmakingScreen : ScreenWidget
 
     public required Text Title { get; init; }
     public required Text Description { get; init; }
-    public required Text Status { get; init; }
     public required TimerController ActiveTimer { get; init; }
     public required TimerController StaticTimer { get; init; }
     public required TeamPlaces Allies { get; init; }
@@ -34,6 +33,7 @@ public sealed class MatchmakingScreen : ScreenWidget
         var bar = screen.Panel().AsRow(16, new Insets(24, 16)).At(Anchor.Bottom, 0, 72);
         bar.Spinner(28, Palette.Signal);
         var status = bar.Label("", TextStyle.PanelTitle).Says("Matchmaking/Preparing").Sized(340, 0);
+        status.Add(new MatchmakerStatusController { StatusText = status });
         var elapsed = bar.Label("", TextStyle.Figure(32), Palette.Signal);
         var limit = bar.Label("", TextStyle.Figure(20), Palette.TextMid);
 
@@ -41,7 +41,6 @@ public sealed class MatchmakingScreen : ScreenWidget
         {
             Title = heading.Label("", TextStyle.Showpiece).Says("Matchmaking/Title").Rimmed(),
             Description = heading.Label("", TextStyle.PanelTitle, Palette.TextHi).Rimmed(),
-            Status = status,
             ActiveTimer = elapsed.Add(new TimeTimerController { Text = elapsed }),
             StaticTimer = limit.Add(new TimeTimerController { Text = limit }),
             Allies = TeamPlaces.Build(screen, "Matchmaking/Allies", Palette.Ally).At(Anchor.Left, Margin),
@@ -56,16 +55,9 @@ public sealed class MatchmakingScreen : ScreenWidget
         StaticTimer.SetWrapper("Matchmaking/Limit");
         StaticTimer.DisplayStaticValue(LongestSearch);
         ActiveTimer.StartAscendingTimer();
-        ShowOn<ConnectingToGameServerStatusSignal>();
-        ShowOn<InitializingPlayersSearchStatusSignal>();
-        ShowOn<SearchingForPlayersStatusSignal>();
-        ShowOn<ConnectingToBattleStatusSignal>();
-        ShowOn<LoadingTheBattleStatusSignal>();
         Listen<MatchSearchProgressSignal>(OnProgress);
         Listen<MatchRosterSignal>(OnRoster);
     }
-
-    void ShowOn<TSignal>() where TSignal : IPrepareGameStatus => Listen<TSignal>(stage => Status.Says(stage.Key));
 
     // The matchmaker tells only how many have come. It fills the teams in turn, and the player was the first.
     void OnProgress(MatchSearchProgressSignal progress)

@@ -81,11 +81,22 @@ public sealed class RunMatchmakerRequest(float seconds) : TimeoutTask(seconds)
         _MatchInfo.Players = match.Party.ConvertAll(Describe);
         Log.Info($"match info updated, master {response.IsMaster} room name {response.RoomName}");
 
-        byte ownTeam = _MatchInfo.Players.Find(player => player.Id == _Account.PlayerId)?.Team ?? 0;
-        int allyBots = _MatchInfo.Players.Count(player => player.IsBot && player.Team == ownTeam);
+        var (enemyBots, allyBots) = CountBots();
         Report(new MatchMatchmakingCompleteSignal(_Account.BattlesCount, ShipRank));
-        Report(new AnalyticsMatchmakingSignal(MatchmakingResultType.Success, SearchSeconds, match.CountBots - allyBots, allyBots));
+        Report(new AnalyticsMatchmakingSignal(MatchmakingResultType.Success, SearchSeconds, enemyBots, allyBots));
         OnComplete(this);
+    }
+
+    /// <summary>Only a match of two teams has one side of enemies.</summary>
+    (int Enemies, int Allies) CountBots()
+    {
+        if (_MatchInfo.TeamsCount != 2)
+            return (0, 0);
+
+        byte ownTeam = _MatchInfo.Players.Find(player => player.Id == _Account.PlayerId)?.Team ?? 0;
+        var bots = _MatchInfo.Players.FindAll(player => player.IsBot);
+        int allies = bots.Count(bot => bot.Team == ownTeam);
+        return (bots.Count - allies, allies);
     }
 
     void OnRefused(KickReason reason)

@@ -30,6 +30,9 @@ public sealed class SynchronizationService<TSnapshot> : ILoadableService, IUnloa
     /// <param name="sourceSnapshotId">The snapshot that this one is the difference from; null for a whole one.</param>
     public void ReceiveSnapshot(TSnapshot snapshot, int snapshotId, int? sourceSnapshotId, int timestamp)
     {
+        if (snapshotId < NewestId)
+            Log.Warning($"incoming snapshot number {snapshotId} is less than last snapshot number {NewestId}");
+
         if (sourceSnapshotId is { } sourceId)
         {
             if (!_Snapshots.TryGetValue(sourceId, out var source))
@@ -45,7 +48,8 @@ public sealed class SynchronizationService<TSnapshot> : ILoadableService, IUnloa
         // One that has been overtaken may still serve as a base, but applying it would turn the battle back.
         if (NewestId is null || snapshotId > NewestId)
             _BufferedSnapshot = (snapshot, timestamp);
-        _Snapshots.TryAdd(snapshotId, snapshot);
+        if (!_Snapshots.TryAdd(snapshotId, snapshot) && sourceSnapshotId is not null)
+            Log.Warning($"snapshots already container snapshot with key {snapshotId}");
         _MessageSender.SendMessage(new SnapshotReceivedSuccess { SnapshotId = snapshotId }, reliable: true);
     }
 

@@ -14,6 +14,6 @@ public sealed class AudioListenerController : Component
     protected override void OnFrame()
     {
         if (Target.IsAlive())
-            (Transform.Position, Transform.Rotation) = (Target.Position, Target.Rotation);
+            Transform.SetPose(Target.Position, Target.Rotation);
     }
 }

@@ -8,11 +8,14 @@ public sealed class SeaAmbience : Component
 {
     const float FadeSeconds = 1.2f;
 
+    /// <summary>The share of the view under water from which the ears count as being there too.</summary>
+    const float UnderWaterFrom = 0.5f;
+
     PlayingSound? _Storm, _Deep;
 
     protected override void OnFrame()
     {
-        bool isUnder = App.Sound.UnderWater > 0.5f;
+        bool isUnder = App.Sound.UnderWater > UnderWaterFrom;
         Keep(ref _Storm, "ambience_storm_loop", !isUnder && Seascape.Current is { Mood.Rain: > 0 });
         Keep(ref _Deep, "ambience_underwater_loop", isUnder);
     }

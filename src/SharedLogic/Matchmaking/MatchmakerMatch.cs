@@ -91,11 +91,17 @@ public sealed class MatchmakerMatchImplementation
     {
         lock (_Sync)
         {
-            Teams.ForEach(team => team.Players.RemoveAll(player => player.PlayerId == playerId));
+            if (Teams.Find(other => TeamContainsPlayer(other, playerId)) is not { } team)
+                return;
+
+            team.Players.RemoveAll(player => player.PlayerId == playerId);
+            Log.Info($"Leaving match {Id} user {playerId}");
             if (playerId == MasterPlayerId)
                 MasterPlayerId = Party.Find(player => !player.IsBot)?.PlayerId ?? Guid.Empty;
         }
     }
+
+    static bool TeamContainsPlayer(MatchmakerTeam team, Guid playerId) => team.Players.Exists(player => player.PlayerId == playerId);
 
     void MakeMaster(MatchmakerRequestImplementation request)
     {

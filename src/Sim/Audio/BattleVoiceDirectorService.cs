@@ -74,11 +74,6 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
         _ => UnitClass.Aircraft,
     };
 
-    Entity FirstWeaponOf(Entity group) =>
-        _World.Has<SocketItemElementData>(group) && _World.Buffer<SocketItemElementData>(group) is { Count: > 0 } weapons
-            ? weapons[0].Entity
-            : Entity.Null;
-
     string OfDive(DiveSignal dive) => dive switch
     {
         _ when dive.Entity != _ControlledEntity => "",
@@ -162,7 +157,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
         if (!IsControlled(selected.PawnGameId)
             || !_World.TryGet(selected.SocketGroupEntity, out WeaponGroupStatusData group)
             || group.Status is WeaponStatus.Reloading or WeaponStatus.NoAmmo or WeaponStatus.Active
-            || !_World.TryGet(FirstWeaponOf(selected.SocketGroupEntity), out SpriteData weapon)
+            || !_World.TryGet(_World.FirstWeaponOf(selected.SocketGroupEntity), out SpriteData weapon)
             || !_StatsService.TryGetItemSubtype(weapon.ItemId, out var subtype))
             return "";
 
@@ -184,7 +179,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
             return "";
         if (_World.Has<HelicopterLandingTag>(launch.Entity) || _World.Has<StraightLandingTag>(launch.Entity))
             return "start_landing_voice";
-        var weapon = FirstWeaponOf(launch.Entity);
+        var weapon = _World.FirstWeaponOf(launch.Entity);
         if (_World.Has<RocketLauncherTag>(weapon) && _World.Has<MainPawnTag>(launch.Owner))
             return "launch_missile_voice";
         return _World.Has<UnguidedTorpedoLauncherTag>(weapon) ? "launch_torpedo_voice" : "";

@@ -42,10 +42,7 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
     public bool NeedCheckLocalPlayerHealth => _Values.PlayerHealthThreshold > 0;
 
     /// <summary>What the unit that the local player controls aims at.</summary>
-    public Entity LocalPlayerFocusTarget =>
-        _LocalPlayerControlProvider.TryGetLocalControlEntity(out var unit) && _World.TryGet(unit, out TargetData aim)
-            ? aim.Target
-            : Entity.Null;
+    public Entity LocalPlayerFocusTarget => _LocalPlayerControlProvider.LocalControlFocus;
 
     public byte LocalTeam => _TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId);
 

@@ -27,7 +27,8 @@ public sealed class NetworkStatModificationService
 
         foreach (var entry in data ?? [])
         {
-            if (entry is not { TargetGameId: { } target, NetworkStatModificationId: { } id })
+            // The room pads its list with rows for target 0.
+            if (entry is not { TargetGameId: { } target and not 0, NetworkStatModificationId: { } id })
                 continue;
             if (!_NetworkBuffs.TryGetValue(target, out var modifications))
                 _NetworkBuffs[target] = modifications = [];

@@ -21,7 +21,7 @@ public static class WeaponLookup
 
     /// <summary>The weapon that speaks for its group; the null entity for an empty one.</summary>
     public static Entity FirstWeaponOf(this World world, Entity group) =>
-        world.Buffer<SocketItemElementData>(group) is [var first, ..] ? first.Entity : Entity.Null;
+        world.TryGetBuffer<SocketItemElementData>(group, out var weapons) && weapons is [var first, ..] ? first.Entity : Entity.Null;
 
     /// <summary>Metres a second; 0 for a weapon that fires no projectile.</summary>
     public static float ProjectileSpeedOf(this World world, Entity weapon) =>

@@ -1,13 +1,14 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using VantorDI;
-using Zeph.Items.Records;
+using Zeph.Profile.Inventory;
 
 namespace Zeph.Net.Pawns;
 
 /// <summary>Turns the sockets of a ship or vehicle in the battle's configuration into the lists of its spawn request.</summary>
 public sealed class EquippedSocketService
 {
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly WeaponConfigs _WeaponConfigs = null!;
     [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
     [Dependency] readonly VehicleConfigs _VehicleConfigs = null!;
@@ -40,11 +41,10 @@ public sealed class EquippedSocketService
     SocketSpawnData Weapon(EquippedSocketInfo socket)
     {
         var weapon = _WeaponConfigs.Weapons.Find(entry => entry.GameId == socket.GameId) ?? throw Lacks(socket);
-        var slot = ItemCatalogue.Shipped.All<ShipItem>()
-            .SelectMany(ship => ship.Slots.Where((_, index) => ship.SlotId(index) == socket.SocketName))
-            .FirstOrDefault();
+        var slot = string.IsNullOrEmpty(socket.SocketName) ? null : _Slots.ShipEquipmentSlotDefsDict.GetValueOrDefault(socket.SocketName);
+        string? model = slot?.OverrideSpawnItem is { Length: > 0 } other ? other : null;
         return new SocketSpawnData(
-            socket.GameId, socket.SocketId, socket.GroupId, weapon.WeaponItemId, weapon.MergeTier, slot?.OverrideSpawnItem,
+            socket.GameId, socket.SocketId, socket.GroupId, weapon.WeaponItemId, weapon.MergeTier, model,
             weapon.WeaponItemId, socket.SocketType);
     }
 

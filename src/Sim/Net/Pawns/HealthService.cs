@@ -57,7 +57,8 @@ public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceive
             if (health <= 0 && _PawnSpawnService?.PredictionSpawnMap.ContainsKey(id) == true)
                 health = maxHealth;
             bool wasDead = _NetworkHealth.TryGetValue(id, out float before) && before <= 0;
-            (_NetworkHealth[id], _MaxHealthMap[id]) = (health, maxHealth);
+            _NetworkHealth[id] = health;
+            _MaxHealthMap[id] = maxHealth;
             NetworkHealthChanges[id] = (health, entry.LastChangeTimestamp ?? LastNetworkDamageTimestampData.Never);
 
             // The room goes on naming the old killer of a ship that it has revived.

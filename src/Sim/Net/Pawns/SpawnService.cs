@@ -92,7 +92,7 @@ public sealed class SpawnService : ILoadableService, IUnloadableService, ISnapsh
 
     void OnSceneReady()
     {
-        Unload();
+        _SignalBus.UnSubscribe<LoadGameSceneSignal>(this);
         _GameSceneReady = true;
         foreach (uint ship in _PlayerPositions.Keys)
             SpawnReported(ship);

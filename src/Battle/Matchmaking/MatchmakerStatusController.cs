@@ -1,0 +1,28 @@
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Signals;
+using Zeph.UI;
+
+namespace Zeph.Matchmaking;
+
+/// <summary>Names the stage that the start of a battle has reached.</summary>
+public sealed class MatchmakerStatusController : ScreenWidget
+{
+    public required Text StatusText { get; init; }
+
+    public void ChangeStatus(string key) => StatusText.Says(key);
+
+    protected override void OnCreated() => Connect(ContainerHolder.Container);
+
+    protected override void OnConnected()
+    {
+        ShowOn<ConnectingToGameServerStatusSignal>();
+        ShowOn<InitializingPlayersSearchStatusSignal>();
+        ShowOn<SearchingForPlayersStatusSignal>();
+        ShowOn<ConnectingToBattleStatusSignal>();
+        ShowOn<LoadingTheBattleStatusSignal>();
+    }
+
+    void ShowOn<TSignal>() where TSignal : IPrepareGameStatus => Listen<TSignal>(stage => ChangeStatus(stage.Key));
+}
