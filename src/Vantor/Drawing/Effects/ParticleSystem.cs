@@ -74,31 +74,34 @@ public sealed class ParticleSystem : BillboardRenderer
     /// <summary>The living particles, to read and to change.</summary>
     public Span<Particle> Particles => CollectionsMarshal.AsSpan(_Particles);
 
+    /// <summary>This one and those below it, in a new list: what is switched in every frame is switched alone.</summary>
+    List<ParticleSystem> Family => Object.FindAll<ParticleSystem>(Scope.Descendants);
+
     /// <summary>Starts emitting, unless it already does.</summary>
     public void Play(bool withChildren = true)
     {
-        foreach (var system in Family(withChildren))
-        {
-            if (!system.IsEmitting)
-                (system.IsEmitting, system._Time, system._Owed) = (true, -system.StartDelay, 0);
-            system._LastPosition = system.Transform.Position;
-        }
+        if (withChildren)
+            Family.ForEach(static system => system.PlayAlone());
+        else
+            PlayAlone();
     }
 
     /// <summary>Stops emitting; the particles live on unless they are cleared.</summary>
     public void Stop(bool withChildren = true, bool clear = false)
     {
-        foreach (var system in Family(withChildren))
+        if (!withChildren)
         {
-            system.IsEmitting = false;
-            if (clear)
-                system._Particles.Clear();
+            StopAlone(clear);
+            return;
         }
+
+        foreach (var system in Family)
+            system.StopAlone(clear);
     }
 
     /// <summary>Whether anything still emits or lives.</summary>
     public bool HasLife(bool withChildren = true) =>
-        IsEmitting || Count > 0 || withChildren && Family(true).Any(system => system.IsEmitting || system.Count > 0);
+        IsEmitting || Count > 0 || withChildren && Family.Exists(static system => system.HasLife(withChildren: false));
 
     /// <summary>Emits so many now, whether or not the system plays.</summary>
     public void Emit(int count)
@@ -159,7 +162,23 @@ public sealed class ParticleSystem : BillboardRenderer
         }
     }
 
-    IEnumerable<ParticleSystem> Family(bool withChildren) => withChildren ? Object.FindAll<ParticleSystem>(Scope.Descendants) : [this];
+    void PlayAlone()
+    {
+        _LastPosition = Transform.Position;
+        if (IsEmitting)
+            return;
+
+        IsEmitting = true;
+        _Time = -StartDelay;
+        _Owed = 0;
+    }
+
+    void StopAlone(bool clear)
+    {
+        IsEmitting = false;
+        if (clear)
+            _Particles.Clear();
+    }
 
     void Move(float seconds)
     {
