@@ -68,6 +68,7 @@ global using Zeph.Hud.Hiding;
 global using Zeph.Hud.Hull;
 global using Zeph.Hud.Menus;
 global using Zeph.Hud.Observing;
+global using Zeph.Hud.Results;
 global using Zeph.Hud.Teams;
 global using Zeph.Hud.Weapons;
 global using Zeph.Hud.Zooming;

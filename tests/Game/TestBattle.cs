@@ -34,9 +34,14 @@ public sealed class TestBattle : IDisposable
     /// <param name="fleet">The first is the player's, the others are bots', and each one's index is its short player id. Both teams
     /// need a ship, or the match ends at once. Without any, the game chooses ships and places.</param>
     public TestBattle(StartOptions start, long seed = 1, int framesASecond = 30, params PlacedShip[] fleet)
+        : this(start, new AppOptions { FrameSeconds = 1.0 / framesASecond, Seed = seed }, fleet)
+    {
+    }
+
+    public TestBattle(StartOptions start, AppOptions options, params PlacedShip[] fleet)
     {
         _Fleet = fleet;
-        Game = new BootedGame(start, BeforeTask, new AppOptions { FrameSeconds = 1.0 / framesASecond, Seed = seed });
+        Game = new BootedGame(start, BeforeTask, options);
         Assert.Empty(Game.Log.Errors);
         RunUntil(() => State == GameState.InProgress, limitSeconds: 10);
     }
@@ -99,6 +104,16 @@ public sealed class TestBattle : IDisposable
             EndTimestamp = now + 1000 * seconds,
         };
         Get<IMessageSender>().SendMessage(new ApplyStatusEffectMessage { Data = data }, reliable: true);
+    }
+
+    /// <summary>One player takes a share of another's full health: the statistics count it, and the room hears of it.</summary>
+    public void Strike(int dealer, int victim, float share = 1)
+    {
+        float amount = share * World.Get<HealthData>(Ship(victim)).MaxHealth;
+        Get<IDamageStatistics>().AddDamage(ShipId(victim), ShipId(dealer), -amount);
+        var damage = new DamageDataMessage { SourceId = ShipId(dealer), VictimId = ShipId(victim), DamageAmount = amount };
+        Get<IMessageSender>().SendMessage(damage, reliable: true);
+        Run(0.1);
     }
 
     public void Run(double seconds) => App.RunFor(seconds);

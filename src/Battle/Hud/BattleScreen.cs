@@ -10,6 +10,7 @@ using Zeph.Hud.Hiding;
 using Zeph.Hud.Hull;
 using Zeph.Hud.Menus;
 using Zeph.Hud.Observing;
+using Zeph.Hud.Results;
 using Zeph.Hud.Teams;
 using Zeph.Hud.Weapons;
 using Zeph.Hud.Widgets;
@@ -42,6 +43,7 @@ public static class BattleScreen
         ObserverPanelSettings.BuildFarewell(UIPanel.Build<DeadUIPanel>(neverHidden));
         ObserverPanelSettings.Build(UIPanel.Build<ObserverUIPanel>(neverHidden));
         RespawnButtons.Build(UIPanel.Build<GameDebugPanel>(neverHidden));
+        ResultPanelSettings.Build(UIPanel.Build<MatchEndUIPanel>(Ui.Screen("Result", parent: root)));
         HealthVignetteSettings.Build(root);
 
         var camera = parent.Find<MainCamera>(Scope.Descendants)!;

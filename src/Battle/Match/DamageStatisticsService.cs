@@ -1,44 +1,138 @@
 using Quill.Protocol;
+using Quill.Protocol.Configs;
 using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
+using TamberLib.Battles;
 using VantorDI;
+using Zeph.Items;
 using Zeph.Lifecycle;
+using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Signals;
 
 namespace Zeph.Match;
 
-/// <summary>Counts for each player the damage dealt to enemies and the enemies destroyed.</summary>
+/// <summary>Counts for every player what they have done to the enemy. What a stranger to the battle deals counts for nobody.</summary>
 public sealed class DamageStatisticsService : ILoadableService, IUnloadableService, IDamageStatistics
 {
+    /// <summary>Whoever took so much of a unit's full health has helped to destroy it.</summary>
+    const float AssistShare = 0.1f;
+
     [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Container _Container = null!;
     [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly IPawnService _PawnService = null!;
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
 
-    readonly Dictionary<byte, float> _PlayerTotalDamage = [];
-    readonly Dictionary<(PawnType, byte), int> _Kills = [];
+    readonly Dictionary<byte, Tally> _Players = [];
+    readonly Dictionary<uint, int> _AbilityUses = [], _LaunchPawnsFromShip = [];
+    readonly LocalDamageReport _LocalDamage = new();
 
-    public void Load() => _SignalBus.Subscribe<KillSignal>(OnKill, this);
+    public void Load()
+    {
+        foreach (var player in _PlayerConfigs.Players)
+            _Players.Add(_PlayerIdsService.GetShortId(player.Id), new Tally());
+        _Container.Inject(_LocalDamage);
+        _LocalDamage.Load();
+        _SignalBus.Subscribe<KillSignal>(OnKill, this);
+        _SignalBus.Subscribe<UseAbilityStatisticSignal>(use => CountOne(_AbilityUses, use.AbilityGameId), this);
+        _SignalBus.Subscribe<SpawnSquadronStatisticSignal>(OnLaunch, this);
+    }
 
-    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+    public void Unload()
+    {
+        _LocalDamage.Unload();
+        _SignalBus.UnSubscribeFromAll(this);
+    }
 
-    public float GetPlayerTotalDamage(byte shortPlayerId) => _PlayerTotalDamage.GetValueOrDefault(shortPlayerId);
+    public float GetPlayerTotalDamage(byte shortPlayerId) => _Players[shortPlayerId].TotalDamage;
 
-    public int GetKills(PawnType type, byte shortPlayerId) => _Kills.GetValueOrDefault((type, shortPlayerId));
+    public IReadOnlyDictionary<uint, float> GetDamagedPawns(byte shortPlayerId) => _Players[shortPlayerId].DamageToPawns;
+
+    public float GetDamageReceived(uint pawnId) => _Players.Values.Sum(tally => tally.DamageToPawns.GetValueOrDefault(pawnId));
+
+    public int GetKills(PawnType type, byte shortPlayerId) => CountOf(type, _Players[shortPlayerId].Killed);
+
+    /// <summary>All that is not a ship.</summary>
+    public int GetPawnKills(byte shortPlayerId) => _Players[shortPlayerId].Killed.Count - GetKills(PawnType.Ship, shortPlayerId);
+
+    public int GetAssistKillPawns(PawnType type, byte shortPlayerId) => CountOf(type, _Players[shortPlayerId].Assisted);
+
+    public int GetAppliedStatusEffectCount(StatusEffectType type, byte shortPlayerId) =>
+        _Players[shortPlayerId].StatusEffects.GetValueOrDefault(type);
+
+    public int GetAppliedCritCount(byte shortPlayerId) => _Players[shortPlayerId].Crits;
+
+    public int GetPawnLaunchCount(uint shipId) => _LaunchPawnsFromShip.GetValueOrDefault(shipId);
+
+    /// <param name="kind">The default kind counts all abilities, and either kind of repair counts both.</param>
+    public int GetUseAbility(uint pawnId, AbilityType kind) => _AbilityConfigs.Abilities
+        .Where(ability => ability.GameId.GetPawnId() == pawnId && IsOfKind((AbilityType)ability.AbilityType, kind))
+        .Sum(ability => _AbilityUses.GetValueOrDefault(ability.GameId));
+
+    public static bool IsOfKind(AbilityType ability, AbilityType kind) => kind switch
+    {
+        AbilityType.Default => true,
+        AbilityType.InstantHeal or AbilityType.LongHeal => ability is AbilityType.InstantHeal or AbilityType.LongHeal,
+        _ => ability == kind,
+    };
 
     public void AddDamage(uint targetGameId, uint dealerSourceId, float damage)
     {
+        if (damage >= 0 || !AreEnemies(dealerSourceId, targetGameId))
+            return;
+
+        float dealt = -damage;
         byte dealer = dealerSourceId.GetShortPlayerId();
-        if (damage < 0 && AreEnemies(dealerSourceId, targetGameId))
-            _PlayerTotalDamage[dealer] = GetPlayerTotalDamage(dealer) - damage;
+        var tally = _Players[dealer];
+        tally.TotalDamage += dealt;
+        tally.DamageToPawns[targetGameId] = tally.DamageToPawns.GetValueOrDefault(targetGameId) + dealt;
+        if (_PlayerIdsService.IsLocal(dealer))
+            _LocalDamage.AddDamage(targetGameId, dealerSourceId, dealt);
     }
 
-    public void AddHit(uint targetGameId, uint hitSourceId) { }
+    public void AddHit(uint targetGameId, uint hitSourceId) => _LocalDamage.AddHit(targetGameId, hitSourceId);
 
-    public void AddCrit(byte shortPlayerId) { }
+    public void AddCrit(byte shortPlayerId)
+    {
+        if (!_Players.TryGetValue(shortPlayerId, out var tally))
+            return;
 
-    public void AddStatusEffect(StatusEffectType type, byte shortPlayerId) { }
+        tally.Crits++;
+        Announce(shortPlayerId, AchievementType.Crit);
+        _SignalBus.FireSignal(new AchievementUpdateSignal(shortPlayerId));
+    }
+
+    public void AddStatusEffect(StatusEffectType type, byte shortPlayerId)
+    {
+        if (!_Players.TryGetValue(shortPlayerId, out var tally))
+            return;
+
+        CountOne(tally.StatusEffects, type);
+        Announce(shortPlayerId, type switch
+        {
+            StatusEffectType.Fire => AchievementType.Arsons,
+            StatusEffectType.Sink => AchievementType.WaterBreakthroughs,
+            _ => null,
+        });
+        _SignalBus.FireSignal(new AchievementUpdateSignal(shortPlayerId));
+    }
+
+    static void CountOne<TKey>(Dictionary<TKey, int> counts, TKey key) where TKey : notnull =>
+        counts[key] = counts.GetValueOrDefault(key) + 1;
+
+    int CountOf(PawnType type, HashSet<uint> pawns)
+    {
+        int count = 0;
+        foreach (uint pawn in pawns)
+            count += _PawnService.GetPawnType(pawn) == type ? 1 : 0;
+        return count;
+    }
 
     bool AreEnemies(uint dealerId, uint victimId) => _PawnService.IsPawn(dealerId.GetPawnId()) && _PawnService.IsPawn(victimId)
         && !_TeamService.IsAlly(dealerId.GetShortPlayerId(), victimId.GetShortPlayerId());
@@ -47,9 +141,54 @@ public sealed class DamageStatisticsService : ILoadableService, IUnloadableServi
     {
         if (!AreEnemies(kill.DealerId, kill.VictimId))
             return;
-        var key = (_PawnService.GetPawnType(kill.VictimId), kill.DealerId.GetShortPlayerId());
-        _Kills[key] = _Kills.GetValueOrDefault(key) + 1;
-        _SignalBus.FireSignal(new AchievementUpdateSignal(kill.DealerId.GetShortPlayerId()));
+
+        byte killer = kill.DealerId.GetShortPlayerId();
+        _Players[killer].Killed.Add(kill.VictimId);
+        CountAssists(kill.VictimId, killer);
+        _SignalBus.FireSignal(new AchievementUpdateSignal(killer));
+        Announce(killer, _PawnService.GetPawnType(kill.VictimId) switch
+        {
+            PawnType.Ship => AchievementType.ShipKills,
+            PawnType.Helicopter => AchievementType.HelicopterKills,
+            PawnType.Airplane => AchievementType.PlaneKills,
+            PawnType.Landing => AchievementType.LandingPawnKills,
+            _ => null,
+        });
         _SignalBus.FireSignal(new KillAnalyzeSignal(kill.VictimId, kill.DealerId));
+    }
+
+    void CountAssists(uint victimId, byte killer)
+    {
+        float threshold = AssistShare * _HealthService.GetMaxHealth(victimId);
+        foreach (var (player, tally) in _Players)
+        {
+            if (player == killer || !tally.DamageToPawns.TryGetValue(victimId, out float dealt) || dealt < threshold)
+                continue;
+
+            tally.Assisted.Add(victimId);
+            if (_PawnService.IsShip(victimId))
+                Announce(player, AchievementType.ShipAssistKills);
+        }
+    }
+
+    void OnLaunch(SpawnSquadronStatisticSignal launch)
+    {
+        if (_SquadronInfoService.GetSquadronParticipants(launch.SquadronId) is [var leader, ..])
+            CountOne(_LaunchPawnsFromShip, _SquadronInfoService.GetSquadronLauncherGameId(leader).GetPawnId());
+    }
+
+    void Announce(byte player, AchievementType? achievement)
+    {
+        if (achievement is { } type && _PlayerIdsService.IsLocal(player))
+            _SignalBus.FireSignal(new LocalPlayerApplyAchievementSignal(type));
+    }
+
+    sealed class Tally
+    {
+        public readonly Dictionary<uint, float> DamageToPawns = [];
+        public readonly Dictionary<StatusEffectType, int> StatusEffects = [];
+        public readonly HashSet<uint> Killed = [], Assisted = [];
+        public float TotalDamage;
+        public int Crits;
     }
 }

@@ -1,5 +1,23 @@
+using Quill.Protocol.Snapshots;
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Match;
 
-/// <summary>Reacts to the game's end state.</summary>
-[NotBuilt]
-public sealed class EndGameService;
+/// <summary>Announces the end of the match. It is loaded after the result's service, so by then the result is set.</summary>
+public sealed class EndGameService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public void Load() => _SignalBus.Subscribe<StateChangedSignal>(OnGameStateChanged, this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void OnGameStateChanged(StateChangedSignal change)
+    {
+        if (change.NewState is GameState.Finished)
+            _SignalBus.FireSignal(new GameEndSignal());
+    }
+}

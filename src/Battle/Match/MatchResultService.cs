@@ -1,5 +1,145 @@
+using Quill.Protocol.Configs;
+using Quill.Protocol.Snapshots;
+using Quill.Signals;
+using TamberLib.Battles;
+using TamberLib.Commands;
+using TamberLib.Constants;
+using VantorDI;
+using Zeph.Analytics;
+using Zeph.Hud.Results;
+using Zeph.Items;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
+using Zeph.Profile.Inventory;
+using Zeph.Signals;
+using Zeph.Tutorials;
+
 namespace Zeph.Match;
 
-/// <summary>Resolves the match result.</summary>
-[NotBuilt]
-public sealed class MatchResultService;
+/// <summary>What a battle came to for the local player.</summary>
+/// <param name="OldLevel">The account's level and experience before the rewards.</param>
+public sealed record BattleOutcome(
+    MatchResult MatchResult, BattleResultDescriptor BattleDescriptor, decimal BattleQuality, IReadOnlyList<RewardDef> Rewards,
+    int OldLevel, int OldExperience)
+{
+    public int RewardOf(string templateId) => Rewards.LastOrDefault(reward => reward.TemplateId == templateId)?.Count ?? 0;
+}
+
+/// <summary>Pays for a battle, enters it in the player's history and tells everybody. Whoever leaves before that gets nothing.</summary>
+public sealed class MatchResultService : BaseMatchResultService
+{
+    const string LeaveResult = "Leave", CurrencySource = "BattleResult";
+
+    [Dependency] readonly PlayerBattleStatisticsService _PlayerStatistics = null!;
+    [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
+    [Dependency] readonly FirstGameTutorialService _FirstGameTutorialService = null!;
+    [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
+    [Dependency] readonly BattleQualityService _BattleQualityService = null!;
+    [Dependency] readonly BattleQualityModule _BattleQualityModule = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
+    [Dependency] readonly BattleRankService _BattleRankService = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+
+    /// <summary>The first lesson's battle has no result screen.</summary>
+    [Dependency] readonly ShowBattleResultService? _Screen;
+
+    byte Player => PlayerIdsService.LocalShortPlayerId;
+    int Rank => (int)_BattleRankService.GetPlayerShipRank(PlayerIdsService.LocalPlayerId);
+    int Deaths => _PlayerStatistics.IsLocalDead ? 1 : 0;
+
+    protected override void SetResult(MatchResult result, EndReason reason)
+    {
+        _Screen?.SetMatchResult(result, reason);
+        var outcome = GrantRewards(result);
+        _Screen?.SetPlayerResult(outcome);
+        NotifySystems(outcome);
+        SharedLogicCommand.BattleHistoryModule.AddBattleHistory(GetSavedBattleInfo(outcome));
+        SendAnalytics(outcome);
+        _FirstGameTutorialService.CompleteTutorial();
+    }
+
+    protected override void SetLeaveResult() =>
+        SendAnalyticsMatchCompleted(LeaveResult, experience: 0, soft: 0, quality: 0, BattleResultDescriptor.DefaultBattleType);
+
+    static List<BattleAchievement> GetNotEmptyAchievements(BattleOutcome outcome) =>
+        outcome.BattleDescriptor.Achievements.FindAll(achievement => achievement.Count > 0);
+
+    BattleOutcome GrantRewards(MatchResult result)
+    {
+        var descriptor = _PlayerStatistics.GetBattleResult(Player, result);
+        int oldLevel = _AccountInfoService.Level;
+        int oldExperience = _AccountInfoService.Experience;
+        decimal quality = _BattleQualityModule.CalculateBattleQuality(descriptor);
+        var rewards = SharedLogicCommand.BattleRewardModule.CalculateBattleReward(descriptor);
+        return new BattleOutcome(result, descriptor, quality, rewards, oldLevel, oldExperience);
+    }
+
+    void NotifySystems(BattleOutcome outcome)
+    {
+        SignalBus.FireSignal(new FinishBattleSignal(outcome.MatchResult));
+        foreach (var achievement in GetNotEmptyAchievements(outcome))
+            SignalBus.FireSignal(new LocalPlayerAchievementBattleResultSignal(achievement.Type, achievement.Count));
+    }
+
+    BattleResultFullInfo GetSavedBattleInfo(BattleOutcome outcome) => new()
+    {
+        ShipId = _ShipService.CurrentShipTemplateId,
+        Kills = _PlayerStatistics.GetKillCount(Player),
+        PawnKills = _DamageStatistics.GetPawnKills(Player),
+        Death = Deaths,
+        Damage = (int)_DamageStatistics.GetPlayerTotalDamage(Player),
+        Quality = (decimal)_BattleQualityService.GetShowQualityValue(outcome.BattleDescriptor.BattleType, (float)outcome.BattleQuality, Rank),
+        HasWin = outcome.BattleDescriptor.HasWin ? 1 : 0,
+        Rank = Rank,
+        Achievements = GetNotEmptyAchievements(outcome),
+    };
+
+    void SendAnalytics(BattleOutcome outcome)
+    {
+        foreach (var reward in outcome.Rewards)
+        {
+            if (reward.TemplateId == CurrencyConstants.HardCurrencyItemId)
+                SignalBus.FireSignal(new HardCurrencySignal(CurrencyCategory.BattleResult, CurrencySource, reward.Count));
+            else if (reward.TemplateId == CurrencyConstants.SoftCurrencyItemId)
+                SignalBus.FireSignal(new SoftCurrencySignal(CurrencyCategory.BattleResult, CurrencySource, reward.Count));
+        }
+
+        int experience = outcome.RewardOf(ExperienceConstants.ExperienceItemId);
+        int soft = outcome.RewardOf(CurrencyConstants.SoftCurrencyItemId);
+        SendAnalyticsMatchCompleted($"{outcome.MatchResult}", experience, soft, outcome.BattleQuality, outcome.BattleDescriptor.BattleType);
+    }
+
+    void SendAnalyticsMatchCompleted(string result, int experience, int soft, decimal quality, string battleType)
+    {
+        if (!_BattleAnalyticsService.CanSendGameEvent)
+            return;
+
+        uint ship = _PlayerConfigs.Players[Player].Ships.FirstOrDefault();
+        SignalBus.FireSignal(new AnalyticsMatchCompletedSignal(
+            MatchIndex: _AccountInfoService.BattlesCount,
+            MatchId: _MatchInfo.RoomName,
+            MapId: _MatchInfo.Map,
+            MatchResult: result,
+            MatchRank: _MatchInfo.Rank,
+            LocalPlayerShipId: _ShipService.CurrentShipTemplateId,
+            LocalPlayerShipRank: Rank,
+            LocalPlayerKills: _PlayerStatistics.GetKillCount(Player),
+            MatchDuration: (int)GameStateService.GetTimeWithStartGameInProgress(),
+            LocalPlayerDeaths: Deaths,
+            PlayersDeaths: _HealthService.GetShipDeaths(),
+            LocalPlayerRepairUse: _DamageStatistics.GetUseAbility(ship, AbilityType.InstantHeal),
+            LocalPlayerFlareUse: _DamageStatistics.GetUseAbility(ship, AbilityType.Flare),
+            LocalPlayerPawnLaunch: _DamageStatistics.GetPawnLaunchCount(ship),
+            LocalPlayerShipDealDamage: (int)_DamageStatistics.GetPlayerTotalDamage(Player),
+            LocalPlayerShipDamageReceived: (int)_DamageStatistics.GetDamageReceived(ship),
+            RewardExp: experience,
+            RewardSoft: soft,
+            BattleQuality: quality,
+            BattleGrade: (int)_BattleQualityModule.GetBattleQualityType(battleType, quality, Rank)));
+    }
+}

@@ -1,5 +1,40 @@
+using TamberLib.Battles;
+using VantorDI;
+
 namespace Zeph.Analytics;
 
-/// <summary>Grades how good a battle was for the player.</summary>
-[NotBuilt]
-public sealed class BattleQualityService;
+/// <summary>Turns a battle's quality into what the player sees: a wheel on which every grade has an equal part.</summary>
+public sealed class BattleQualityService
+{
+    [Dependency] readonly BattleQualityModule _BattleQualityModule = null!;
+
+    /// <summary>The figure for a quality, 1 being shown as 100 %.</summary>
+    public float GetShowQualityValue(string battleType, float quality, int rank) =>
+        RemapToVisualBattleQuality(battleType, quality, rank) * GetMaxVisualBattleQuality(battleType, rank);
+
+    /// <summary>The figure for the full wheel: 100 % is where the last grade begins.</summary>
+    public float GetMaxVisualBattleQuality(string battleType, int rank)
+    {
+        int count = GetGrades(battleType, rank).Count;
+        return count > 1 ? count / (count - 1f) : 1;
+    }
+
+    public IReadOnlyList<BattleQualityTypeDef> GetGrades(string battleType, int rank) =>
+        _BattleQualityModule.GetBattleQualityTypes(battleType, rank) ?? [];
+
+    /// <summary>The share of the wheel. Each grade's part fills while the quality nears that grade's threshold.</summary>
+    public float RemapToVisualBattleQuality(string battleType, float quality, int rank)
+    {
+        var grades = GetGrades(battleType, rank);
+        float lower = 0;
+        foreach (var (index, grade) in grades.Index())
+        {
+            float upper = (float)grade.BattleQuality;
+            if (quality <= upper)
+                return (index + (upper > lower ? Maths.Clamp01((quality - lower) / (upper - lower)) : 0)) / grades.Count;
+            lower = upper;
+        }
+
+        return grades.Count > 0 ? 1 : quality;
+    }
+}

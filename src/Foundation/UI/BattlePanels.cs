@@ -68,6 +68,8 @@ public sealed class SupportPanel : UIPanel;
 /// <summary>The weapons, the aiming tools and diving.</summary>
 public sealed class WeaponPanel : UIPanel;
 
+/// <summary>The result of the match.</summary>
+public sealed class MatchEndUIPanel : UIPanel;
+
 [NotBuilt] public sealed class ChatPanel : UIPanel;
-[NotBuilt] public sealed class MatchEndUIPanel : UIPanel;
 [NotBuilt] public sealed class TextHintPanel : UIPanel;

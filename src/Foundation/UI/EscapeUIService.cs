@@ -42,6 +42,8 @@ public sealed class EscapeUIService : ILoadableService, IUnloadableService
         _BackButtonStack.Add(action);
     }
 
+    public void RemoveBackButtonAction(BackButtonActionBase action) => _BackButtonStack.Remove(action);
+
     public void ClearHistory() => _BackButtonStack.Clear();
 
     public void OnBackButtonPressed()

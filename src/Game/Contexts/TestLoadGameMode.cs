@@ -49,6 +49,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Call<MarkerService>(markers => markers.InitializeCanvases()),
             Service<WorldCrosshairService>(),
             Service<UIPanelService, GameUIService>(),
+            Service<EscapeUIService>(),
             Service<GameHideUIService>(),
             new SetUIStateTask<PrepareUIState>(),
 
@@ -93,7 +94,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<LocalPlayerGameStateService>(),
             Map<LocalPlayerGameStateService, IPlayerGameState>(),
             Service<DamageStatisticsService>(),
-            Needing<DamageStatisticsService>(Map<DamageStatisticsService, IDamageStatistics>()),
+            Map<DamageStatisticsService, IDamageStatistics>(),
             Service<PlayerBattleStatisticsService>(),
             tutorial ? null : Service<BattleAnalyzeStatisticsService>(),
             Service<FPSCounterService>(),
@@ -135,7 +136,6 @@ public sealed class TestLoadGameMode : LoadGameMode
             Map<DamageImpactFeedbackService, IHitFeedback>(),
             Service<LandingDataProviderService>(),
             Service<AirbombTargetPredictionService>(),
-            Service<EscapeUIService>(),
             Service<BattleMenuService>(),
 
             Service<BattleAudioDirectorService>(),

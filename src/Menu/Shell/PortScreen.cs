@@ -94,6 +94,7 @@ public sealed class PortScreen : ScreenWidget
     {
         screen.Logo(48).At(Anchor.TopLeft, 40, 28);
         var buttons = screen.Row(12).At(Anchor.TopRight, 40, 24);
+        AccountStrip.Build(buttons);
         buttons.IconButton("bots", Open<MenuDebugSettings>).WithHint("BattleOptions/Title");
         buttons.IconButton("settings", Open<SettingsWindow>).WithHint(Constants.MenuStringKeys.SettingsKey);
         buttons.IconButton("exit", AskToQuit).WithHint("Port/Quit");

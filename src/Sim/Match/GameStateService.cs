@@ -37,6 +37,14 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
     /// <summary>Real seconds since the match began to run.</summary>
     public float GetTimeWithStartGameInProgress() => (float)(Clock.Current.RealTime - _GameInProgressStartTime);
 
+    /// <summary>What a finished match came to for a team. When time runs out nobody wins.</summary>
+    public MatchResult ResultFor(byte team)
+    {
+        if (EndReason is not EndReason.TeamDead || WinnerTeam == Quill.Referee.Flow.GameEndService.NoWinner)
+            return MatchResult.Draw;
+        return WinnerTeam == team ? MatchResult.Win : MatchResult.Defeat;
+    }
+
     public void ReceiveSnapshotDataUpdate(GameStateSnapshot data, int timestamp)
     {
         if (data.GameState is not { } state || state == CurrentGameState)

@@ -31,6 +31,7 @@ public sealed class BattleMenuService : HudService
     protected override void OnLoad()
     {
         Listen<SwitchContextSignal>(_ => _UIWindowsService.CloseWindow(_WindowId));
+        Listen<GameEndSignal>(_ => _UIWindowsService.CloseWindow(_WindowId));
         _SupportPanelSettings.OpenMenuButton.Clicked += OpenMenu;
         _ObserverPanelSettings.OpenMenuButton.Clicked += OpenMenu;
         _EscapeUIService.AddBackButtonAction(new BackButtonFuncAction(() =>

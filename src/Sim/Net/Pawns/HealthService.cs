@@ -33,7 +33,9 @@ public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceive
             _MaxHealthMap[info.GameId] = info.MaxHealth;
     }
 
-    public bool IsAlive(uint gameId) => _NetworkHealth.GetValueOrDefault(gameId) > 0;
+    public bool IsAlive(uint gameId) => GetHealth(gameId) > 0;
+
+    public float GetHealth(uint gameId) => _NetworkHealth.GetValueOrDefault(gameId);
 
     /// <summary>0 for an unknown pawn.</summary>
     public float GetMaxHealth(uint gameId) => _MaxHealthMap.GetValueOrDefault(gameId);

@@ -1,0 +1,63 @@
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using TamberLib.Localization;
+using VantorDI;
+using Zeph.Hud.Widgets;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Match;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+
+namespace Zeph.Hud.Results;
+
+/// <summary>Gathers what the result screen says of the players and their ships.</summary>
+public sealed class BattleResultDataService
+{
+    const int LongestNickname = 15;
+
+    [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
+    [Dependency] readonly BattleRankService _BattleRankService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+
+    public ResultPlayerData GetPlayerData() =>
+        new(ShipOf(_PlayerIdsService.LocalShortPlayerId), _BattleRankService.GetPlayerShipRank(_PlayerIdsService.LocalPlayerId));
+
+    /// <summary>The local player's team, or everybody else.</summary>
+    public List<ResultWidgetPlayerData> GetTeam(bool allies) =>
+        [.. _PlayerConfigs.Players.Where(player => IsAlly(player) == allies).Select(GetWidgetData)];
+
+    ResultWidgetPlayerData GetWidgetData(BasePlayerInfo player, int index)
+    {
+        byte shortId = _PlayerIdsService.GetShortId(player.Id);
+        var ship = ShipOf(shortId);
+        uint shipId = player.Ships.FirstOrDefault();
+        string nickname = string.IsNullOrEmpty(player.Nickname) ? _Localization.Format("Game/Result/Nameless", index) : player.Nickname;
+        return new ResultWidgetPlayerData(
+            Nickname: string.Concat(nickname.EnumerateRunes().Take(LongestNickname)),
+            Side: SideOf(player),
+            ShipName: ship.Name,
+            Shape: ship.ClassIcon(),
+            ItemRank: _BattleRankService.GetPlayerShipRank(player.Id),
+            Hull: Maths.InverseLerp(0, _HealthService.GetMaxHealth(shipId), _HealthService.GetHealth(shipId)),
+            Damage: (int)_DamageStatistics.GetPlayerTotalDamage(shortId),
+            ShipKills: _DamageStatistics.GetKills(PawnType.Ship, shortId),
+            AssistShipKills: _DamageStatistics.GetAssistKillPawns(PawnType.Ship, shortId),
+            PawnKills: _DamageStatistics.GetPawnKills(shortId));
+    }
+
+    bool IsAlly(BasePlayerInfo player) => player.Team == _TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId);
+
+    Side SideOf(BasePlayerInfo player)
+    {
+        if (_PlayerIdsService.IsLocal(player.Id))
+            return Side.Self;
+        return IsAlly(player) ? Side.Ally : Side.Enemy;
+    }
+
+    ShipItem ShipOf(byte player) => ItemCatalogue.Shipped.Get<ShipItem>(_BattleRankService.GetPlayerShipInventoryDef(player).Id);
+}

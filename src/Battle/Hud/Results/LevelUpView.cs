@@ -1,0 +1,126 @@
+using Quill.Toolbox;
+using Vantor.Interface;
+using Vantor.Sound;
+using Zeph.Audio;
+using Zeph.Localization;
+
+namespace Zeph.Hud.Results;
+
+/// <summary>The account's level. Its bar runs from the old experience to the new, once for each level on the way.</summary>
+public sealed class LevelUpView : RevealedView
+{
+    const string LoopWheelSoundKey = "loop_result_wheel", EndWheelSoundKey = "end_result_wheel";
+    const float MinLevelProgressTime = 0.3f, MaxLevelProgressTime = 3, ExpUpDelay = 0.3f;
+
+    /// <summary>The last one is where the account now stands, and has no way to go.</summary>
+    readonly List<Stretch> _Stretches = [];
+    Text _LevelText = null!, _Gain = null!, _Figures = null!;
+    Shape _Before = null!, _Now = null!, _NewLevel = null!;
+    Icon _Chevrons = null!;
+    PlayingSound? _LoopWheelSound;
+
+    /// <summary>Without it the bar runs in silence.</summary>
+    public AudioService? Audio { get; set; }
+
+    public override float Duration => ExpUpDelay + _Stretches.SkipLast(1).Sum(stretch => stretch.Seconds);
+    public (string Level, string Experience) Shown => (_LevelText.Value, _Figures.Value);
+
+    static Color ExperienceColor => Palette.OfGood("xp")!.Value;
+
+    public static LevelUpView Build(IElement parent)
+    {
+        var row = parent.Row(24).At(Anchor.TopRight, 56, 52);
+        var view = row.Add(new LevelUpView());
+        var column = row.Column(8).Sized(396, 0);
+        var head = column.Row(12).Sized(0, 28);
+        view._LevelText = head.Label("", TextStyle.PanelTitle).Rimmed();
+        view._NewLevel = head.Plate(Palette.Signal, Contour.Raked(4)).Sized(0, 26).AsRow(padding: new Insets(14, 0)).Shown(false);
+        view._NewLevel.Label("", TextStyle.SmallLabel, Palette.OnSignal).Says("Game/Result/NewLevel");
+        head.Spacer();
+        view._Gain = head.Label("", TextStyle.Figure(20), ExperienceColor).Rimmed();
+        var track = column.Plate(Palette.Abyss.WithAlpha(0.6f), Contour.Raked(2)).Bordered(Palette.Line.WithAlpha(0.25f)).Sized(0, 14);
+        view._Now = track.Plate(Color.White, track.Contour).Stretch();
+        view._Before = track.Plate(ExperienceColor, track.Contour).Stretch();
+        view._Figures = column.Label("", TextStyle.Body with { Tabular = true }, Palette.TextMid).Aligned(TextAlign.Right).Rimmed();
+        view._Chevrons = row.Icon("rank_3", 54, Palette.OfGood("gold")).Rimmed();
+        return view;
+    }
+
+    /// <param name="requiredOf">The experience that it takes to leave a level; 0 for the highest.</param>
+    public void AddExp(int level, int experience, int added, Func<int, int> requiredOf)
+    {
+        _Gain.Shown(added > 0).Says("Game/Result/Gain", added.ToSpacedString());
+        _Stretches.Clear();
+        while (added > 0 && requiredOf(level) is > 0 and var required)
+        {
+            int step = Math.Clamp(required - experience, 0, added);
+            _Stretches.Add(new Stretch(level, experience, experience + step, required));
+            added -= step;
+            experience += step;
+            if (experience < required)
+                break;
+            level++;
+            experience = 0;
+        }
+
+        _Stretches.Add(new Stretch(level, experience, experience, requiredOf(level)));
+    }
+
+    protected override void Draw(float seconds)
+    {
+        if (_Stretches.Count == 0)
+            return;
+
+        float left = seconds - ExpUpDelay;
+        int index = seconds < Duration ? 0 : _Stretches.Count - 1;
+        for (; index < _Stretches.Count - 1 && left >= _Stretches[index].Seconds; index++)
+            left -= _Stretches[index].Seconds;
+        var stretch = _Stretches[index];
+        Show(stretch, Maths.Lerp(stretch.From, stretch.To, Maths.Clamp01(left / stretch.Seconds)));
+        Sound(isRunning: left > 0 && index < _Stretches.Count - 1);
+    }
+
+    protected override void OnLateFrame() =>
+        _Chevrons.Transform.LocalScale = new Vector3(Motion.Chase(_Chevrons.Transform.LocalScale.X, 1, FrameSeconds));
+
+    protected override void OnDisabled() => _LoopWheelSound?.Stop();
+
+    void Show(Stretch stretch, float experience)
+    {
+        const float Swell = 1.6f;
+        var first = _Stretches[0];
+        bool isNew = stretch.Level > first.Level;
+        if (isNew && !_NewLevel.Object.Active)
+            _Chevrons.Transform.LocalScale = new Vector3(Swell);
+        _NewLevel.Shown(isNew);
+        _LevelText.Says("Game/Result/Level", stretch.Level);
+        if (stretch.Required <= 0)
+        {
+            _Figures.Says(Constants.MenuStringKeys.MaxKey);
+            _Before.Fill = 1;
+            return;
+        }
+
+        _Figures.Says("Game/Result/Experience", ((int)experience).ToSpacedString(), stretch.Required.ToSpacedString());
+        _Before.Fill = isNew ? 0 : (float)first.From / stretch.Required;
+        _Now.Fill = experience / stretch.Required;
+    }
+
+    void Sound(bool isRunning)
+    {
+        if (isRunning)
+            _LoopWheelSound ??= Audio?.PlaySound2D(LoopWheelSoundKey);
+        else if (_LoopWheelSound is { } loop)
+        {
+            loop.Stop();
+            _LoopWheelSound = null;
+            Audio?.PlaySound2D(EndWheelSoundKey);
+        }
+    }
+
+    /// <summary>The bar's way within one level.</summary>
+    readonly record struct Stretch(int Level, int From, int To, int Required)
+    {
+        public float Seconds => Maths.Lerp(MinLevelProgressTime, MaxLevelProgressTime, Maths.InverseLerp(0, Required, To - From));
+    }
+}

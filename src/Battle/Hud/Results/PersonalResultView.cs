@@ -1,0 +1,101 @@
+using Quill.Toolbox;
+using TamberLib.Battles;
+using TamberLib.Constants;
+using Vantor.Interface;
+using Zeph.Hud.Widgets;
+using Zeph.Localization;
+
+namespace Zeph.Hud.Results;
+
+/// <summary>What the player did and what they get for it: the damage counts up, then achievements and rewards are laid out.</summary>
+public sealed class PersonalResultView : RevealedView
+{
+    const float CountSeconds = 1, SectionDelay = 0.4f, CardWidth = 122, CardHeight = 128;
+
+    /// <summary>The goods that a battle can bring, in the order in which they are shown, each with its icon and its card's colour.</summary>
+    static readonly (string TemplateId, string Icon, string Rarity)[] _Goods =
+    [
+        (ExperienceConstants.ExperienceItemId, "xp", "uncommon"),
+        (CurrencyConstants.HolidayCurrencyItemId, "event_coin", "mythical"),
+        (CurrencyConstants.SoftCurrencyItemId, "credits", "common"),
+        (CurrencyConstants.HardCurrencyItemId, "gold", "legendary"),
+        (CurrencyConstants.CurrencyUpgradeBoostItemId, "booster", "mythical"),
+        (CurrencyConstants.UpgradeCurrencyItemId, "parts", "rare"),
+        (CurrencyConstants.BattlePassExperienceItemId, "pass_point", "rare"),
+    ];
+
+    /// <summary>The tiles and cards, each with the moment at which it appears.</summary>
+    readonly List<(CanvasGroup Piece, float From)> _Pieces = [];
+    Text _DamageText = null!, _NoAchievements = null!, _NoRewards = null!;
+    RectTransform _AchievementHost = null!, _RewardHost = null!;
+    int _Damage;
+
+    public override float Duration => Math.Max(CountSeconds, _Pieces is [.., var last] ? last.From + Motion.Reward : 0);
+
+    public static PersonalResultView Build(IElement parent)
+    {
+        var column = parent.Column(10).Grow();
+        var view = column.Add(new PersonalResultView());
+        var damage = column.Row(padding: new Insets(4, 0));
+        damage.Label("", TextStyle.Row, Palette.TextMid).Says("Game/Result/DamageDealt").Grow();
+        view._DamageText = damage.Label("", TextStyle.Figure(32));
+        view._NoAchievements = column.Row(padding: new Insets(4, 0)).Label("", TextStyle.Body, Palette.TextLow).Says("Game/Result/NoAchievements");
+        view._AchievementHost = column.Box("achievements").AsGrid(new Vector2(165, 48), spacing: 8, columns: 3);
+        column.Spacer();
+        column.Row(padding: new Insets(4, 0)).Label("", TextStyle.Row).Says("Game/Result/Rewards");
+        view._RewardHost = column.Row(8).Sized(0, CardHeight);
+        view._NoRewards = view._RewardHost.Paragraph("").Says("Game/Result/NoRewards").Grow();
+        return view;
+    }
+
+    /// <summary>Once for a battle.</summary>
+    public void Setup(int damage, IEnumerable<BattleAchievement> achievements, IReadOnlyList<RewardDef> rewards)
+    {
+        _Damage = damage;
+        foreach (var achievement in achievements.Where(achievement => achievement.Count > 0))
+            Queue(BuildTile(achievement), SectionDelay);
+        int tiles = _Pieces.Count;
+        foreach (var (templateId, icon, rarity) in _Goods)
+        {
+            foreach (var reward in rewards.Where(reward => reward.TemplateId == templateId && reward.Count > 0))
+                Queue(BuildCard(reward, icon, Palette.OfRarity(rarity)), 2 * SectionDelay);
+        }
+
+        _NoAchievements.Shown(tiles == 0);
+        _NoRewards.Shown(_Pieces.Count == tiles);
+    }
+
+    protected override void Draw(float seconds)
+    {
+        const float StartSize = 0.7f;
+        _DamageText.Value = ((int)Math.Round(_Damage * (double)Arrived(seconds, 0, CountSeconds))).ToSpacedString();
+        foreach (var (piece, from) in _Pieces)
+        {
+            piece.Alpha = Arrived(seconds, from, Motion.Reward);
+            piece.Transform.LocalScale = new Vector3(Maths.Lerp(StartSize, 1, piece.Alpha));
+        }
+    }
+
+    void Queue(IElement piece, float sectionStart) =>
+        _Pieces.Add((piece.Add(new CanvasGroup()), sectionStart + _Pieces.Count * Motion.RewardStep));
+
+    Shape BuildTile(BattleAchievement achievement)
+    {
+        var (icon, color) = HudIcons.Of(achievement.Type);
+        var tile = _AchievementHost.Plate(Palette.Line.WithAlpha(0.07f), Metrics.ButtonCorner).AsRow(6, new Insets(10, 0));
+        tile.Icon(icon, 24, color);
+        tile.Label("", TextStyle.Figure(20)).Says("Game/Result/Times", achievement.Count.ToSpacedString());
+        tile.Label("", TextStyle.Small, Palette.TextMid).Says($"Game/Result/{achievement.Type}").Aligned(TextAlign.Right).Shortened().Grow();
+        return tile;
+    }
+
+    Shape BuildCard(RewardDef reward, string icon, Color color)
+    {
+        var card = _RewardHost.Card(color).Sized(0, CardHeight).Grow();
+        card.Object.Get<LayoutElement>()!.MinWidth = CardWidth / 2;
+        card.Icon(icon, 52).At(Anchor.Top, 0, 14);
+        card.Label("", TextStyle.Figure(20)).Says("Game/Result/Gain", reward.Count.ToSpacedString()).At(Anchor.Bottom, 0, 32);
+        card.Label("", TextStyle.Small, Palette.TextMid).At(Anchor.Bottom, 0, 11).Literal = HudKit.NameOfItem(reward.TemplateId);
+        return card;
+    }
+}

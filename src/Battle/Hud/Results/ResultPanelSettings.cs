@@ -1,0 +1,157 @@
+using Vantor.Interface;
+using Zeph.Devices;
+using Zeph.Hud.Widgets;
+using Zeph.Localization;
+using Zeph.UI.Timers;
+
+namespace Zeph.Hud.Results;
+
+/// <summary>
+/// The result screen: the player's own result at the left, the teams at the right. Where there is no room for both, they are two pages.
+/// </summary>
+public sealed class ResultPanelSettings : RevealedView, ISceneSetting
+{
+    const float VerdictSeconds = 2, PlayerResultDelay = 0.4f, Travel = 16;
+    const float Margin = 40, PersonalWidth = 560, Gap = 28, PagesBelowWidth = 1700, WidestContent = 2080;
+
+    Shape _Shade = null!;
+    CanvasGroup _Content = null!;
+    VerdictBanner _Banner = null!;
+    RectTransform _PersonalPage = null!, _TeamPage = null!, _PageButtons = null!;
+    RevealedView[] _Views = [];
+    float _ContentDelay;
+    bool _ShowsTeams;
+
+    public ResultView ResultView { get; private set; } = null!;
+    public ShipSummaryView ShipView { get; private set; } = null!;
+    public BattleQualityResultView BattleQualityResultView { get; private set; } = null!;
+    public PersonalResultView PersonalResultView { get; private set; } = null!;
+    public LevelUpView LevelUpView { get; private set; } = null!;
+    public TeamResultTable AlphaPlayers { get; private set; } = null!;
+    public TeamResultTable BravoPlayers { get; private set; } = null!;
+    public Button PersonalResultButton { get; private set; } = null!;
+    public Button TeamResultButton { get; private set; } = null!;
+    public Button BackButton { get; private set; } = null!;
+    public Button GoToMenuButton { get; private set; } = null!;
+    public Button NextBattleButton { get; private set; } = null!;
+    public TimerController ReturnPortTimerController { get; private set; } = null!;
+
+    /// <summary>True until everything has appeared.</summary>
+    public bool IsPresenting => Array.Exists(_Views, view => view.ShowTaskProgress);
+
+    public override float Duration => _ContentDelay + Motion.Reward;
+
+    public static ResultPanelSettings Build(IElement panel)
+    {
+        var screen = panel.Add(new ResultPanelSettings { _Shade = panel.Shade(0) });
+        var content = panel.Box("content").Stretch();
+        screen._Content = content.Add(new CanvasGroup { Alpha = 0 });
+        screen.ResultView = new ResultView(content);
+        screen.LevelUpView = LevelUpView.Build(content);
+        screen.BuildPages(content);
+        screen.BuildButtons(content);
+        screen._Banner = VerdictBanner.Build(panel);
+        screen._Views =
+        [
+            screen, screen._Banner, screen.AlphaPlayers, screen.BravoPlayers,
+            screen.BattleQualityResultView, screen.PersonalResultView, screen.LevelUpView,
+        ];
+        panel.Add(new PointerArea()).Clicked += _ => screen.Skip();
+        panel.RectTransform.SizeChanged += screen.Arrange;
+        return screen;
+    }
+
+    /// <summary>The first time, the verdict has the screen to itself, and the player's own result appears piece by piece.</summary>
+    public void Present(Verdict verdict, bool isFirstTime)
+    {
+        Skip();
+        ResultView.SetResult(verdict);
+        ShowPage(teams: false);
+        _ContentDelay = isFirstTime ? VerdictSeconds + Motion.PanelOut : 0;
+        Play();
+        float alliesShown = AlphaPlayers.Play(_ContentDelay);
+        BravoPlayers.Play(alliesShown - Motion.Reward);
+        if (!isFirstTime)
+            return;
+
+        _Banner.Announce(verdict.TitleKey, verdict.ReasonKey, verdict.Color, VerdictSeconds);
+        float wheelFull = BattleQualityResultView.Play(_ContentDelay + PlayerResultDelay);
+        LevelUpView.Play(PersonalResultView.Play(wheelFull) - Motion.Reward);
+    }
+
+    /// <summary>Shows everything as it ends up.</summary>
+    public void Skip()
+    {
+        foreach (var view in _Views.Where(view => view.ShowTaskProgress))
+            view.Finish();
+    }
+
+    protected override void Draw(float seconds)
+    {
+        const float ShadeOpacity = 0.55f;
+        float arrived = Arrived(seconds, _ContentDelay, Motion.Reward);
+        _Shade.Color = Palette.Abyss.WithAlpha(ShadeOpacity * arrived);
+        _Content.Alpha = arrived;
+        _Content.BlocksPointer = arrived > 0;
+        _Content.RectTransform.AnchoredPosition = new Vector2(0, Travel * (arrived - 1));
+    }
+
+    void BuildPages(IElement content)
+    {
+        var pages = content.Row(Gap, along: Align.Center, across: Align.Stretch).Along(Anchor.Top, 740, inwards: 214, margin: Margin);
+        var personal = pages.Panel(0.92f).Sized(PersonalWidth, 0).AsColumn(12, new Insets(24, 16, 24, 24));
+        _PersonalPage = personal.RectTransform;
+        ShipView = new ShipSummaryView(personal);
+        BattleQualityResultView = BattleQualityResultView.Build(personal);
+        personal.Divider();
+        PersonalResultView = PersonalResultView.Build(personal);
+        _TeamPage = pages.Column(12).Grow();
+        AlphaPlayers = TeamResultTable.Build(_TeamPage, Side.Ally);
+        BravoPlayers = TeamResultTable.Build(_TeamPage, Side.Enemy);
+    }
+
+    void BuildButtons(IElement content)
+    {
+        var row = content.Row(12).Along(Anchor.Bottom, 76, inwards: 28, margin: Margin);
+        GoToMenuButton = row.Button("", icon: "anchor", height: 64).Says("Game/Result/ToPort").WithKey(nameof(InterfaceControls.Back));
+        BackButton = row.Button("", icon: "camera", height: 64).Says("Game/Result/Watch").WithKey(nameof(InterfaceControls.Back));
+        _PageButtons = row.Row(12);
+        PersonalResultButton = _PageButtons.Button("", () => ShowPage(teams: false), ButtonKind.Quiet, "profile", 64)
+            .Says("Game/Result/Personal").WithKey(nameof(InterfaceControls.Previous));
+        TeamResultButton = _PageButtons.Button("", () => ShowPage(teams: true), ButtonKind.Quiet, "team", 64)
+            .Says("Game/Result/Teams").WithKey(nameof(InterfaceControls.Next));
+        row.Spacer();
+        var countdown = row.Row(padding: new Insets(12, 0)).Label("", TextStyle.Body with { Tabular = true }, Palette.TextMid).Rimmed();
+        ReturnPortTimerController = countdown.Add(new TimerController { Text = countdown });
+        ReturnPortTimerController.SetWrapper("Game/Result/ReturnIn");
+        NextBattleButton = row.Button("", kind: ButtonKind.Primary, icon: "battle", height: 76)
+            .Says("Game/Result/NextBattle").WithKey(nameof(InterfaceControls.Play)).Sized(350, 76);
+        NextBattleButton.Caption!.Style = TextStyle.WindowTitle;
+        NextBattleButton.Symbol!.Sized(34);
+    }
+
+    /// <summary>The back key leads back to the battle while there is one to watch, and else to the port.</summary>
+    public void AllowWatching(bool allowed)
+    {
+        BackButton.Shown(allowed);
+        GoToMenuButton.Object.Find<KeyHint>(Scope.Descendants, inactiveToo: true)!.Shown(!allowed);
+    }
+
+    void ShowPage(bool teams)
+    {
+        _ShowsTeams = teams;
+        Arrange();
+    }
+
+    void Arrange()
+    {
+        float width = RectTransform.Size.X;
+        bool hasPages = width < PagesBelowWidth;
+        _Content.Stretch(new Insets(Math.Max(width - WidestContent, 0) / 2, 0));
+        _PersonalPage.Shown(!hasPages || !_ShowsTeams);
+        _TeamPage.Shown(!hasPages || _ShowsTeams);
+        _PageButtons.Shown(hasPages);
+        PersonalResultButton.Shown(_ShowsTeams);
+        TeamResultButton.Shown(!_ShowsTeams);
+    }
+}

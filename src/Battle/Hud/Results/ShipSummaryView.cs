@@ -1,0 +1,37 @@
+using Vantor.Interface;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Localization;
+
+namespace Zeph.Hud.Results;
+
+/// <summary>The ship that the player sailed.</summary>
+public readonly record struct ResultPlayerData(ShipItem Ship, float ItemRating);
+
+/// <summary>The head of the personal result: the ship's picture, name, class and rank.</summary>
+public sealed class ShipSummaryView
+{
+    readonly Icon _Class;
+    readonly Text _Name, _Kind, _Rank;
+
+    public ShipSummaryView(IElement parent)
+    {
+        var row = parent.Row(16).Sized(0, 104);
+        _Class = row.Box("picture").Sized(290, 104).Icon("", 96);
+        var words = row.Column(2, along: Align.Center).Grow();
+        _Name = words.Label("", TextStyle.WindowTitle).Shortened();
+        _Kind = words.Label("", TextStyle.Label).Shortened();
+        _Rank = words.Label("", TextStyle.Body, Palette.TextMid);
+    }
+
+    public void Setup(ResultPlayerData player)
+    {
+        const float WhiteInRarityNames = 0.25f;
+        var ship = player.Ship;
+        _Class.IconName = ship.ClassIcon();
+        _Name.Literal = ship.Name;
+        _Kind.Value = ship.ClassName();
+        _Kind.Color = Color.Lerp(Palette.OfRarity($"{ship.Definition.Rarity}"), Color.White, WhiteInRarityNames);
+        _Rank.Says("Game/Result/ShipRank", player.ItemRating);
+    }
+}

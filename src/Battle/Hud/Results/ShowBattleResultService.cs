@@ -1,0 +1,201 @@
+using Quill.Composition;
+using Quill.Protocol.Snapshots;
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.Constants;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Analytics;
+using Zeph.Audio;
+using Zeph.Contexts;
+using Zeph.Devices;
+using Zeph.Match;
+using Zeph.Models.Land;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
+using Zeph.Profile.Tutorials;
+using Zeph.Signals;
+using Zeph.UI;
+
+namespace Zeph.Hud.Results;
+
+/// <summary>Fills the result screen, and leads on from it: to the next battle, to the port, or back to watching.</summary>
+public sealed class ShowBattleResultService : HudService
+{
+    const float ReturnPortSeconds = 120;
+
+    /// <summary>The battle ends under a finger that is still firing; so long its key means nothing here.</summary>
+    const float DeafSeconds = 0.8f;
+
+    [Dependency] readonly ResultPanelSettings _Panel = null!;
+    [Dependency] readonly BattleResultDataService _ResultData = null!;
+    [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
+    [Dependency] readonly BattleQualityService _BattleQualityService = null!;
+    [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly GameStartService _GameStartService = null!;
+    [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+    [Dependency] readonly TutorialService _TutorialService = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
+    [Dependency] readonly IWindowsService _WindowsService = null!;
+    [Dependency] readonly EscapeUIService _EscapeUIService = null!;
+    [Dependency] readonly InputService _InputService = null!;
+    [Dependency] readonly AudioService _AudioService = null!;
+
+    BackButtonFuncAction? _BackKey;
+    MatchResult? _MatchResult;
+    EndReason _EndReason;
+    double _ShownAt;
+    bool _IsShowResult, _SendedAnalyticsAction;
+
+    bool MatchIsOver => _GameStateService.CurrentGameState is GameState.Finished;
+
+    bool TakesKeys => _UIPanelService.CurrentState is MatchEndUIState && Clock.Current.RealTime > _ShownAt + DeafSeconds
+        && !_WindowsService.AnyWindow && !_CompositionRoot.SwitchInProgress;
+
+    public void SetMatchResult(MatchResult result, EndReason reason)
+    {
+        _MatchResult = result;
+        _EndReason = reason;
+        SignalBus.FireSignal(new MatchResultShowSignal(HasWon: result is MatchResult.Win));
+    }
+
+    /// <summary>Nothing of it is seen before the screen opens.</summary>
+    public void SetPlayerResult(BattleOutcome outcome)
+    {
+        var player = _ResultData.GetPlayerData();
+        string battleType = outcome.BattleDescriptor.BattleType;
+        int rank = (int)player.ItemRating;
+        _Panel.ShipView.Setup(player);
+        _Panel.BattleQualityResultView.SetBattleQuality(
+            _BattleQualityService.RemapToVisualBattleQuality(battleType, (float)outcome.BattleQuality, rank),
+            _BattleQualityService.GetMaxVisualBattleQuality(battleType, rank),
+            [.. _BattleQualityService.GetGrades(battleType, rank).Select(grade => grade.BattleQualityType)]);
+        int damage = (int)_DamageStatistics.GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId);
+        _Panel.PersonalResultView.Setup(damage, outcome.BattleDescriptor.Achievements, outcome.Rewards);
+        _Panel.LevelUpView.AddExp(outcome.OldLevel, outcome.OldExperience, outcome.RewardOf(ExperienceConstants.ExperienceItemId),
+            level => _AccountInfoService.CheckIsMaxLevel(level) ? 0 : _AccountInfoService.GetLevelExperience(level));
+    }
+
+    protected override void OnLoad()
+    {
+        _Panel.LevelUpView.Audio = _AudioService;
+        _Panel.TeamResultButton.Clicked += () => SendAnalyticsAction(BattleResultPanelAction.team_score);
+        _Panel.BackButton.Clicked += () => _UIPanelService.SwitchToState<ObserverUIState>(needSaveHistory: true);
+        _Panel.GoToMenuButton.Clicked += GoToMenu;
+        _Panel.NextBattleButton.Clicked += StartNextBattle;
+
+        // A lesson that is due waits in the port.
+        _Panel.NextBattleButton.Shown(!_TutorialService.CanStartMenuEquipTutorial(out _));
+        _UIPanelService.AddCallbackToState<MatchEndUIState>(UIPanelService.CallbackType.Enter, OnShowMatchEndUI);
+        _UIPanelService.AddCallbackToState<MatchEndUIState>(UIPanelService.CallbackType.Exit, OnHideMatchEndUI);
+        _BackKey = new BackButtonFuncAction(OnBackKey);
+        Listen<GameEndSignal>(_ => _UIPanelService.SwitchToState<MatchEndUIState>(needSaveHistory: true));
+    }
+
+    protected override void Update()
+    {
+        if (!TakesKeys)
+            return;
+
+        var keys = _InputService.Interface;
+        // With a ring on a button the interface has given these keys to that button.
+        bool goesOn = (keys.Play.WasPressed || keys.Confirm.WasPressed) && !App.Current.Interface.Focus.IsShown;
+        if (goesOn)
+            SkipOrClick(_Panel.NextBattleButton);
+        else if (keys.Previous.WasPressed)
+            Click(_Panel.PersonalResultButton);
+        else if (keys.Next.WasPressed)
+            Click(_Panel.TeamResultButton);
+    }
+
+    static void Click(Button button)
+    {
+        if (button.IsInteractable)
+            button.Click();
+    }
+
+    void SkipOrClick(Button button)
+    {
+        if (_Panel.IsPresenting)
+            _Panel.Skip();
+        else
+            Click(button);
+    }
+
+    bool OnBackKey()
+    {
+        if (TakesKeys)
+            SkipOrClick(MatchIsOver ? _Panel.GoToMenuButton : _Panel.BackButton);
+        return false;
+    }
+
+    void OnShowMatchEndUI()
+    {
+        var allies = _ResultData.GetTeam(allies: true);
+        var enemies = _ResultData.GetTeam(allies: false);
+        _Panel.AlphaPlayers.Show(allies);
+        _Panel.BravoPlayers.Show(enemies);
+        _Panel.ResultView.SetBattle(
+            MapLayout.Load(_MatchInfo.Map).Name, TimeSpan.FromSeconds(_GameStateService.GetTimeWithStartGameInProgress()),
+            allies.Count(player => player.Hull > 0), enemies.Count(player => player.Hull > 0));
+
+        byte team = _TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId);
+        MatchResult? teamResult = MatchIsOver ? _GameStateService.ResultFor(team) : null;
+        _Panel.Present(Verdict.Of(_MatchResult ?? MatchResult.Defeat, _EndReason, teamResult), isFirstTime: !_IsShowResult);
+        _IsShowResult = true;
+        _ShownAt = Clock.Current.RealTime;
+        _Panel.AllowWatching(!MatchIsOver);
+        _Panel.NextBattleButton.Select();
+        _Panel.ReturnPortTimerController.StartDescendingTimer(ReturnPortSeconds, ReturnPort);
+        _EscapeUIService.AddBackButtonAction(_BackKey!);
+    }
+
+    void OnHideMatchEndUI()
+    {
+        _Panel.ReturnPortTimerController.StopTimer();
+        _Panel.Skip();
+        _EscapeUIService.RemoveBackButtonAction(_BackKey!);
+    }
+
+    void StartNextBattle()
+    {
+        if (_CompositionRoot.SwitchInProgress)
+            return;
+
+        SendAnalyticsAction(BattleResultPanelAction.to_battle);
+        _Panel.Skip();
+        _GameStartService.StartGame(GameStartParameters.AnyTeam, _MatchInfo.Map, forceScene: false, botOnly: false, debug: default);
+    }
+
+    void GoToMenu()
+    {
+        SendAnalyticsAction(BattleResultPanelAction.to_port);
+        ReturnPort();
+    }
+
+    void ReturnPort()
+    {
+        _Panel.Skip();
+        if (!_CompositionRoot.SwitchInProgress)
+            _SwitchContextService.ReturnToPort();
+    }
+
+    /// <summary>Only the first thing that the player does here is reported.</summary>
+    void SendAnalyticsAction(BattleResultPanelAction action)
+    {
+        if (_SendedAnalyticsAction || !_BattleAnalyticsService.CanSendGameEvent)
+            return;
+
+        _SendedAnalyticsAction = true;
+        SignalBus.FireSignal(new AnalyticsBattleResultPanelActionSignal(
+            _AccountInfoService.BattlesCount, _MatchInfo.RoomName, _MatchInfo.Map, $"{_MatchResult}", action));
+    }
+}

@@ -1,0 +1,68 @@
+using Quill.Protocol.Snapshots;
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+using Zeph.Signals;
+
+namespace Zeph.Match;
+
+/// <summary>Settles the battle for the local player, once: when the match ends, they lose their last unit, or they leave.</summary>
+public abstract class BaseMatchResultService : ILoadableService, IUnloadableService
+{
+    [Dependency] protected readonly SignalBus SignalBus = null!;
+    [Dependency] protected readonly PlayerIdsService PlayerIdsService = null!;
+    [Dependency] protected readonly GameStateService GameStateService = null!;
+    [Dependency] readonly TeamService _TeamService = null!;
+
+    public virtual void Load()
+    {
+        SignalBus.Subscribe<StateChangedSignal>(OnGameStateChanged, this);
+        SignalBus.Subscribe<PlayerLoseSignal>(OnPlayerLose, this);
+        SignalBus.Subscribe<PlayerLeaveSignal>(OnPlayerLeave, this);
+    }
+
+    public virtual void Unload() => StopListening();
+
+    protected abstract void SetLeaveResult();
+
+    /// <param name="reason">None for a player who has lost while the match goes on.</param>
+    protected abstract void SetResult(MatchResult result, EndReason reason);
+
+    /// <summary>Comes before a result is set: not even one that fails halfway may be paid a second time.</summary>
+    void StopListening() => SignalBus.UnSubscribeFromAll(this);
+
+    void OnGameStateChanged(StateChangedSignal change)
+    {
+        if (change.NewState is not GameState.Finished)
+            return;
+
+        StopListening();
+        var reason = GameStateService.EndReason;
+        byte localTeam = _TeamService.GetPlayerTeam(PlayerIdsService.LocalShortPlayerId);
+        Log.Info($"set result::endReason: {reason} winnerTeam: {GameStateService.WinnerTeam} localTeam: {localTeam}");
+        if (reason is EndReason.None)
+            Log.Error("Some server error. Match finished, but we dont have concrete end reason ");
+        else
+            SetResult(GameStateService.ResultFor(localTeam), reason);
+    }
+
+    void OnPlayerLose(PlayerLoseSignal loss)
+    {
+        if (!PlayerIdsService.IsLocal(loss.ShortPlayerId))
+            return;
+
+        StopListening();
+        SetResult(MatchResult.Defeat, EndReason.None);
+    }
+
+    void OnPlayerLeave(PlayerLeaveSignal leave)
+    {
+        if (!PlayerIdsService.IsLocal(leave.ShortPlayerId))
+            return;
+
+        StopListening();
+        SetLeaveResult();
+    }
+}

@@ -1,0 +1,110 @@
+using Quill.Protocol;
+using Quill.Referee.Pawns;
+using Quill.Signals;
+using Quill.Toolbox;
+using TamberLib.Equipment;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+using Zeph.Signals;
+using Zeph.Weapons;
+
+namespace Zeph.Match;
+
+/// <summary>
+/// Tells of the damage that the local player deals by their own hand: once a frame for each target, and at the end of the battle by
+/// weapon and by unit. What automatic weapons deal is left out.
+/// </summary>
+sealed class LocalDamageReport
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly GameIdCheckerService _GameIdChecker = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly IPawnService _PawnService = null!;
+
+    readonly Dictionary<uint, float> _LastDamageFromLocalPlayer = [];
+    readonly HashSet<uint> _LastHitsFromLocalPlayer = [];
+    readonly Dictionary<uint, bool> _AutoFireWeaponStatus = [];
+    readonly Dictionary<EquipmentSlotType, float> _LocalDamageByWeaponSlot = [];
+    readonly Dictionary<PawnSubtype, float> _LocalDamageByPawnSubType = [];
+    uint _ControlledEntityId;
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<LocalPlayerControlChangedSignal>(control => _ControlledEntityId = control.NewControlledId, this);
+        _SignalBus.Subscribe<FinishBattleSignal>(_ => ReportBattle(), this);
+        _VantorEventProvider.OnUpdate += ReportFrame;
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        _VantorEventProvider.OnUpdate -= ReportFrame;
+    }
+
+    public void AddDamage(uint targetId, uint sourceId, float damage)
+    {
+        var slot = SlotOf(sourceId.GetWeaponId());
+        if (slot is EquipmentSlotType.None || FiresByItself(sourceId))
+            return;
+
+        uint pawnId = sourceId.GetPawnId();
+        var subtype = _GameIdChecker.GetPawnSubType(pawnId);
+        Add(_LocalDamageByWeaponSlot, slot, damage);
+        Add(_LocalDamageByPawnSubType, subtype, damage);
+        if (!_PawnService.IsShip(pawnId))
+            Add(_LocalDamageByPawnSubType, _GameIdChecker.GetPawnSubType(_GameIdChecker.GetMotherShipGameId(pawnId)), damage);
+        Add(_LastDamageFromLocalPlayer, targetId, damage);
+        _SignalBus.FireSignal(new LocalPlayerApplyDamageSignal(damage, subtype, slot));
+    }
+
+    public void AddHit(uint targetId, uint sourceId)
+    {
+        if (sourceId.GetPawnId() == _ControlledEntityId && !FiresByItself(sourceId))
+            _LastHitsFromLocalPlayer.Add(targetId);
+    }
+
+    static void Add<TKey>(Dictionary<TKey, float> sums, TKey key, float damage) where TKey : notnull =>
+        sums[key] = sums.GetValueOrDefault(key) + damage;
+
+    EquipmentSlotType SlotOf(uint weaponId)
+    {
+        if (_GameIdChecker.IsWeapon(weaponId))
+            return _GameIdChecker.GetWeaponSlotType(weaponId);
+        return _GameIdChecker.IsPawn(weaponId) ? EquipmentSlotType.Pawn_Kamikaze : EquipmentSlotType.None;
+    }
+
+    bool FiresByItself(uint sourceId)
+    {
+        uint weaponId = sourceId.GetWeaponId();
+        if (_AutoFireWeaponStatus.TryGetValue(weaponId, out bool isAutomatic))
+            return isAutomatic;
+
+        foreach (var weapon in _World.Each<GameEntityId, AutoFireWeaponTag>())
+            isAutomatic |= _World.Get<GameEntityId>(weapon).Id == weaponId;
+        return _AutoFireWeaponStatus[weaponId] = isAutomatic;
+    }
+
+    void ReportFrame()
+    {
+        foreach (var (target, damage) in _LastDamageFromLocalPlayer)
+            _SignalBus.FireSignal(new LastTakenDamageSignal(_PlayerIdsService.LocalShortPlayerId, target, damage));
+        _LastDamageFromLocalPlayer.Clear();
+        foreach (uint target in _LastHitsFromLocalPlayer)
+            _SignalBus.FireSignal(new TakenHitSignal(_ControlledEntityId, target));
+        _LastHitsFromLocalPlayer.Clear();
+    }
+
+    void ReportBattle()
+    {
+        foreach (var (slot, damage) in _LocalDamageByWeaponSlot)
+            _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultWeaponSlotSignal(damage, slot));
+        foreach (var (subtype, damage) in _LocalDamageByPawnSubType)
+            _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultPawnTypeSignal(damage, subtype));
+        _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultSignal(_LocalDamageByWeaponSlot.Values.Sum()));
+    }
+}

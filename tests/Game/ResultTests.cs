@@ -1,0 +1,204 @@
+using Quill.Protocol.Snapshots;
+using Quill.Signals;
+using Quill.Toolbox;
+using TamberLib.Battles;
+using TamberLib.Constants;
+using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.Bots;
+using Zeph.Contexts;
+using Zeph.Hud.Results;
+using Zeph.Hud.Widgets;
+using Zeph.Online.Backend;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.Startup;
+using Zeph.UI;
+
+namespace Zeph.Tests;
+
+/// <summary>The end of a battle: its result, the reward, and the ways on.</summary>
+public sealed class ResultTests : IDisposable
+{
+    const int Ally = 1, Enemy = 2, OtherEnemy = 3;
+
+    readonly string _Folder = Directory.CreateTempSubdirectory("zeph-").FullName;
+    TestBattle? _Started;
+
+    TestBattle Battle => _Started!;
+    ResultPanelSettings Screen => Battle.Get<ResultPanelSettings>();
+    Input Input => Battle.App.Input;
+    UIState? Shown => Battle.Get<UIPanelService>().CurrentState;
+
+    public void Dispose()
+    {
+        _Started?.Dispose();
+        Directory.Delete(_Folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_won_battle_leads_through_its_result_to_the_port_and_its_reward_outlives_a_restart()
+    {
+        Start();
+        var before = Standing(Battle.Game);
+        var reports = Battle.Game.Heard<AnalyticsMatchCompletedSignal>();
+        Win();
+        var report = Assert.Single(reports);
+        var after = Standing(Battle.Game);
+        Assert.Equal(("Win", 2), (report.MatchResult, report.LocalPlayerKills));
+        Assert.Equal((before.Silver + report.RewardSoft, 1), (after.Silver, after.Battles));
+        Assert.True(after.Silver > before.Silver && after.Level > before.Level);
+        Assert.Equal("Victory", Screen.ResultView.Title);
+        Assert.Equal("Level 1", Screen.LevelUpView.Shown.Level);
+
+        Battle.RunUntil(() => !Screen.IsPresenting, limitSeconds: 20);
+        var account = Battle.Get<AccountInfoService>();
+        Assert.Equal(($"Level {after.Level}", $"{account.Experience} / {account.NextLevelExperience}"), Screen.LevelUpView.Shown);
+        Assert.Equal([(Side.Self, 2), (Side.Ally, 0)], Screen.AlphaPlayers.Players.Select(row => (row.Side, row.ShipKills)));
+        Assert.False(Screen.BackButton.IsInteractable);
+
+        Click(Screen.GoToMenuButton);
+        Battle.Game.Settle();
+        Assert.Equal(after.Silver.ToSpacedString(), Battle.App.Stage.Find<AccountStrip>()!.Silver.Value);
+        Battle.Dispose();
+        _Started = null;
+
+        using var again = new BootedGame(options: new AppOptions { DataPath = _Folder });
+        Assert.Equal(after, Standing(again));
+    }
+
+    [Fact]
+    public void Whoever_is_sunk_is_paid_at_once_and_not_again_when_the_team_wins()
+    {
+        Start();
+        var before = Standing(Battle.Game);
+        Battle.Strike(0, Enemy, share: 0.5f);
+        Battle.Hurt(0);
+        Battle.RunUntil(() => Shown is ObserverUIState, limitSeconds: 15);
+        var paid = Standing(Battle.Game);
+        Assert.True(paid.Silver > before.Silver);
+
+        Tap(Input[Key.Enter]);
+        Assert.True(Screen.IsPresenting, "The key that opened the screen also skipped it.");
+        Battle.Run(1);
+        Tap(Input[Key.Escape]);
+        Tap(Input[Key.Escape]);
+        Assert.IsType<ObserverUIState>(Shown);
+
+        // The countdown to the port has ended with the screen.
+        Battle.App.Clock.TimeScale = 0;
+        Battle.Run(125);
+        Battle.App.Clock.TimeScale = 1;
+        Battle.Strike(Ally, Enemy);
+        Battle.Strike(Ally, OtherEnemy);
+        Battle.RunUntil(() => Shown is MatchEndUIState, limitSeconds: 10);
+        Assert.Equal(("Battle result", false), (Screen.ResultView.Title, Screen.BackButton.IsInteractable));
+        Assert.Equal(1, Screen.AlphaPlayers.Players.Single(row => row.Side is Side.Self).AssistShipKills);
+        Assert.Equal(paid, Standing(Battle.Game));
+    }
+
+    [Fact]
+    public void Whoever_leaves_gets_nothing_even_if_the_match_ends_a_moment_later()
+    {
+        Start();
+        var before = Standing(Battle.Game);
+        var reports = Battle.Game.Heard<AnalyticsMatchCompletedSignal>();
+        Battle.Get<SignalBus>().FireSignal(new PlayerLeaveSignal(Ally));
+        Assert.Empty(reports);
+        Battle.Get<SignalBus>().FireSignal(new PlayerLeaveSignal(0));
+        Win();
+        Assert.Equal("Leave", Assert.Single(reports).MatchResult);
+        Assert.Equal(before, Standing(Battle.Game));
+    }
+
+    [Theory]
+    [InlineData("mouse")]
+    [InlineData("keys")]
+    [InlineData("gamepad")]
+    public void One_press_skips_the_show_and_the_next_starts_another_battle(string device)
+    {
+        Start();
+        Win();
+        Tap(Input[Key.Space]);
+        Assert.True(Screen.IsPresenting, "A last shot skipped the verdict.");
+        Battle.Run(0.8);
+        var actions = Battle.Game.Heard<AnalyticsBattleResultPanelActionSignal>();
+        Press();
+        Assert.Equal((false, 0), (Screen.IsPresenting, actions.Count));
+
+        Press();
+        Battle.Game.Settle();
+        Assert.Equal(BattleResultPanelAction.to_battle, Assert.Single(actions).Action);
+        Battle.RunUntil(() => Battle.State is GameState.InProgress, limitSeconds: 10);
+        Battle.Run(1);
+        Assert.IsType<ShipUIState>(Shown);
+
+        void Press()
+        {
+            if (device == "mouse")
+                Click(Screen.NextBattleButton);
+            else
+                Tap(device == "keys" ? Input[Key.Space] : Input[PadButton.Start]);
+        }
+    }
+
+    [Fact]
+    public void A_result_that_nobody_answers_returns_to_the_port_after_two_minutes()
+    {
+        Start();
+        Win();
+        Battle.App.Clock.TimeScale = 0;
+        Battle.Run(118);
+        Assert.IsType<MatchEndUIState>(Shown);
+        Battle.App.Clock.TimeScale = 1;
+        Battle.RunUntil(() => Battle.App.Stage.Find<PortScreen>() is not null, limitSeconds: 10);
+    }
+
+    [Fact]
+    public void A_test_drive_ends_in_the_port_and_pays_nothing()
+    {
+        Start(FirstContext.TestDrive);
+        var before = Standing(Battle.Game);
+        Battle.Strike(0, Enemy);
+        Battle.Strike(0, OtherEnemy);
+        Battle.Run(4.5);
+        Assert.Contains(Battle.Get<PanelSettings>().Object.FindAll<VerdictBanner>(Scope.Descendants), banner => banner.ShowTaskProgress);
+        Battle.RunUntil(() => Battle.App.Stage.Find<PortScreen>() is not null, limitSeconds: 10);
+        Battle.Game.Settle();
+        Assert.Equal(before, Standing(Battle.Game));
+    }
+
+    static (long Silver, int Level, int Battles) Standing(BootedGame game) => (
+        game.Get<InventoryService>().GetInventoryItemCount(CurrencyConstants.SoftCurrencyItemId),
+        game.Get<AccountInfoService>().Level,
+        game.Get<PlayerStatisticsModule>().GetStatistics().Sum(ship => ship.Battles));
+
+    void Start(FirstContext context = FirstContext.TeamBattle)
+    {
+        _Started = new TestBattle(
+            new StartOptions(context) { Map = Scenes.map_1_archipelago },
+            new AppOptions { DataPath = _Folder, Seed = 1, FrameSeconds = 0.05 },
+            new("tarrick", 0, -260), new("tarrick", 30, -260), new("tarrick", 90, -260, Team: 1), new("tarrick", 120, -260, Team: 1));
+        Battle.Get<AIService>().DisableAI();
+    }
+
+    void Win()
+    {
+        Battle.Strike(0, Enemy);
+        Battle.Strike(0, OtherEnemy);
+        Battle.RunUntil(() => Shown is MatchEndUIState, limitSeconds: 10);
+    }
+
+    void Click(IElement element)
+    {
+        Input.MoveMouse(element.RectTransform.WorldRect.Center);
+        Tap(Input[MouseButton.Left]);
+    }
+
+    void Tap(Control control)
+    {
+        control.Tap();
+        Battle.Run(0.2);
+    }
+}
