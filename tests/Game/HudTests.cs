@@ -6,6 +6,7 @@ using TamberLib.Matchmaking;
 using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Abilities;
+using Zeph.Bots;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Alerts;
@@ -130,7 +131,8 @@ public sealed class HudTests
     [Fact]
     public void A_sunk_player_watches_an_ally_can_choose_another_and_moves_on_when_that_one_sinks()
     {
-        using var battle = TestBattle.Range(_Own, _Own with { X = -40 }, _Own with { X = 40 }, _Enemy);
+        using var battle = TestBattle.TeamBattle(_Own, _Own with { X = -40 }, _Own with { X = 40 }, _Enemy);
+        battle.Get<AIService>().DisableAI();
         battle.Hurt(0);
         battle.RunUntil(battle.Get<UIPanelService>().IsCurrentState<ObserverUIState>, limitSeconds: 10);
         battle.Run(1);

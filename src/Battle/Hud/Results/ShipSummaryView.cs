@@ -11,13 +11,13 @@ public readonly record struct ResultPlayerData(ShipItem Ship, float ItemRating);
 /// <summary>The head of the personal result: the ship's picture, name, class and rank.</summary>
 public sealed class ShipSummaryView
 {
-    readonly Icon _Class;
+    readonly ShipPortrait _Portrait;
     readonly Text _Name, _Kind, _Rank;
 
     public ShipSummaryView(IElement parent)
     {
         var row = parent.Row(16).Sized(0, 104);
-        _Class = row.Box("picture").Sized(290, 104).Icon("", 96);
+        _Portrait = ShipPortrait.Build(row, 300, 104);
         var words = row.Column(2, along: Align.Center).Grow();
         _Name = words.Label("", TextStyle.WindowTitle).Shortened();
         _Kind = words.Label("", TextStyle.Label).Shortened();
@@ -28,7 +28,7 @@ public sealed class ShipSummaryView
     {
         const float WhiteInRarityNames = 0.25f;
         var ship = player.Ship;
-        _Class.IconName = ship.ClassIcon();
+        _Portrait.Show(ship);
         _Name.Literal = ship.Name;
         _Kind.Value = ship.ClassName();
         _Kind.Color = Color.Lerp(Palette.OfRarity($"{ship.Definition.Rarity}"), Color.White, WhiteInRarityNames);

@@ -1,0 +1,117 @@
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using Quill.Signals;
+using TamberLib.Battles;
+using Vantor.Interface;
+using Zeph.Abilities;
+using Zeph.Analytics;
+using Zeph.Bots;
+using Zeph.Core;
+using Zeph.Match;
+using Zeph.Signals;
+using Zeph.Weapons;
+
+namespace Zeph.Tests;
+
+/// <summary>What is counted in a battle, and for whom.</summary>
+public sealed class StatisticsTests : IDisposable
+{
+    const byte Own = 0, Ally = 1, Helper = 2, Enemy = 3, OtherEnemy = 4;
+
+    readonly TestBattle _Battle = TestBattle.TeamBattle(
+        new("tarrick", 0, -260), new("tarrick", -30, -260), new("tarrick", -60, -260),
+        new("tarrick", 90, -260, Team: 1), new("tarrick", 120, -260, Team: 1));
+
+    public StatisticsTests() => _Battle.Get<AIService>().DisableAI();
+
+    DamageStatisticsService Statistics => _Battle.Get<DamageStatisticsService>();
+
+    public void Dispose() => _Battle.Dispose();
+
+    [Fact]
+    public void A_tenth_of_a_ship_earns_an_assist_and_the_summary_counts_each_enemy_at_most_once()
+    {
+        var achievements = _Battle.Game.Heard<LocalPlayerApplyAchievementSignal>();
+        var kills = _Battle.Game.Heard<AnalyticsKillShipSignal>();
+        _Battle.Strike(Ally, Enemy, share: 0.1f);
+        _Battle.Strike(Helper, Enemy, share: 0.09f);
+        _Battle.Strike(Own, OtherEnemy, share: 0.5f);
+        _Battle.Strike(Own, Enemy, share: 3);
+        _Battle.RunUntil(() => kills.Count > 0, limitSeconds: 3);
+        Statistics.AddCrit(Own);
+        Statistics.AddCrit(Ally);
+        Statistics.AddStatusEffect(StatusEffectType.Fire, Own);
+        Statistics.AddStatusEffect(StatusEffectType.Mark, Own);
+
+        Assert.Equal([0, 1, 0], new[] { Own, Ally, Helper }.Select(player => Statistics.GetAssistKillPawns(PawnType.Ship, player)));
+        Assert.Equal([AchievementType.ShipKills, AchievementType.Crit, AchievementType.Arsons], achievements.Select(signal => signal.Type));
+        var summary = _Battle.Get<PlayerBattleStatisticsService>().GetBattleResult(Own, MatchResult.Draw);
+        Assert.Equal((false, 0.75m), (summary.HasWin, summary.EnemyDamageClamp01));
+        Assert.Equal([1, 0, 0, 0, 0, 1, 0, 1], summary.Achievements.Select(achievement => achievement.Count));
+        Assert.Equal((1, 1), (kills.Single().LocalPlayerKills, kills.Single().RemainingEnemyCount));
+    }
+
+    [Fact]
+    public void Repairs_friendly_fire_and_strangers_count_for_nobody()
+    {
+        const byte Stranger = 15;
+        Statistics.AddDamage(_Battle.ShipId(Enemy), _Battle.ShipId(Own), 500);
+        Statistics.AddDamage(_Battle.ShipId(Ally), _Battle.ShipId(Own), -500);
+        Statistics.AddDamage(_Battle.ShipId(Enemy), uint.MaxValue, -500);
+        Statistics.AddCrit(Stranger);
+        Statistics.AddStatusEffect(StatusEffectType.Fire, Stranger);
+        Assert.Equal((0, 0), (Statistics.GetPlayerTotalDamage(Own), Statistics.GetDamageReceived(_Battle.ShipId(Enemy))));
+    }
+
+    [Fact]
+    public void The_players_own_shots_are_told_once_a_frame_and_those_of_automatic_weapons_never()
+    {
+        var weapons = _Battle.Get<WeaponConfigs>().Weapons.FindAll(weapon => weapon.GameId.GetPawnId() == _Battle.ShipId(Own));
+        var automatic = new List<uint>();
+        foreach (var weapon in _Battle.World.Each<GameEntityId, AutoFireWeaponTag>())
+            automatic.Add(_Battle.World.Get<GameEntityId>(weapon).Id);
+        uint gun = weapons.First(weapon => !automatic.Contains(weapon.GameId)).GameId;
+        uint pointDefence = weapons.First(weapon => automatic.Contains(weapon.GameId)).GameId;
+        var numbers = _Battle.Game.Heard<LastTakenDamageSignal>();
+        var hits = _Battle.Game.Heard<TakenHitSignal>();
+        var sums = _Battle.Game.Heard<LocalPlayerApplyDamageBattleResultSignal>();
+
+        _Battle.Run(1);
+        Hit(Enemy, gun, 100);
+        Hit(Enemy, gun, 50);
+        Hit(OtherEnemy, pointDefence, 7);
+        _Battle.Run(0.2);
+        _Battle.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Draw));
+
+        Assert.Equal([new(Own, _Battle.ShipId(Enemy), 150)], numbers);
+        Assert.Equal([new(_Battle.ShipId(Own), _Battle.ShipId(Enemy))], hits);
+        Assert.Equal((150, 157), (sums.Single().Amount, Statistics.GetPlayerTotalDamage(Own)));
+
+        void Hit(int victim, uint weapon, float damage)
+        {
+            Statistics.AddHit(_Battle.ShipId(victim), weapon);
+            Statistics.AddDamage(_Battle.ShipId(victim), weapon, -damage);
+        }
+    }
+
+    [Fact]
+    public void The_loss_of_the_own_ship_is_reported_with_where_it_lay_and_whether_it_could_repair()
+    {
+        var deaths = _Battle.Game.Heard<AnalyticsDeathShipSignal>();
+        _Battle.Strike(Enemy, Ally);
+        _Battle.Strike(Enemy, Own);
+        _Battle.Run(2);
+        var death = Assert.Single(deaths);
+        Assert.Matches(@"^-?\d/-2[56]\d$", death.Coordinates);
+        Assert.True(Enum.TryParse<AbilityStatus>(death.LocalPlayerRepairStatus, out _));
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.1f, 0.375f)]
+    [InlineData(0.7f, 1)]
+    [InlineData(0.9f, 1.25f)]
+    [InlineData(0.91f, 1.25f)]
+    public void The_quality_that_is_shown_never_falls_as_the_battle_gets_better(float quality, float shown) =>
+        Assert.Equal(shown, _Battle.Get<BattleQualityService>().GetShowQualityValue("Default", quality, rank: 1), tolerance: 0.001f);
+}
