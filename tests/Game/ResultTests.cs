@@ -93,7 +93,7 @@ public sealed class ResultTests : IDisposable
         Battle.Strike(Ally, Enemy);
         Battle.Strike(Ally, OtherEnemy);
         Battle.RunUntil(() => Shown is MatchEndUIState, limitSeconds: 10);
-        Assert.Equal(("Battle result", false), (Screen.ResultView.Title, Screen.BackButton.IsInteractable));
+        Assert.Equal(("Ship lost", false), (Screen.ResultView.Title, Screen.BackButton.IsInteractable));
         Assert.Equal(1, Screen.AlphaPlayers.Players.Single(row => row.Side is Side.Self).AssistShipKills);
         Assert.Equal(paid, Standing(Battle.Game));
     }

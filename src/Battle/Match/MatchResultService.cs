@@ -39,7 +39,6 @@ public sealed class MatchResultService : BaseMatchResultService
     [Dependency] readonly BattleQualityService _BattleQualityService = null!;
     [Dependency] readonly BattleQualityModule _BattleQualityModule = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
-    [Dependency] readonly BattleRankService _BattleRankService = null!;
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
@@ -48,8 +47,11 @@ public sealed class MatchResultService : BaseMatchResultService
     /// <summary>The first lesson's battle has no result screen.</summary>
     [Dependency] readonly ShowBattleResultService? _Screen;
 
+    /// <summary>The first lesson's battle knows no ranks.</summary>
+    [Dependency] readonly BattleRankService? _BattleRankService;
+
     byte Player => PlayerIdsService.LocalShortPlayerId;
-    int Rank => (int)_BattleRankService.GetPlayerShipRank(PlayerIdsService.LocalPlayerId);
+    int Rank => (int)(_BattleRankService?.GetPlayerShipRank(PlayerIdsService.LocalPlayerId) ?? 0);
     int Deaths => _PlayerStatistics.IsLocalDead ? 1 : 0;
 
     protected override void SetResult(MatchResult result, EndReason reason)
@@ -93,7 +95,8 @@ public sealed class MatchResultService : BaseMatchResultService
         PawnKills = _DamageStatistics.GetPawnKills(Player),
         Death = Deaths,
         Damage = (int)_DamageStatistics.GetPlayerTotalDamage(Player),
-        Quality = (decimal)_BattleQualityService.GetShowQualityValue(outcome.BattleDescriptor.BattleType, (float)outcome.BattleQuality, Rank),
+        Quality = (decimal)_BattleQualityService
+            .GetShowQualityValue(outcome.BattleDescriptor.BattleType, (float)outcome.BattleQuality, Rank),
         HasWin = outcome.BattleDescriptor.HasWin ? 1 : 0,
         Rank = Rank,
         Achievements = GetNotEmptyAchievements(outcome),

@@ -1,6 +1,7 @@
 using Quill.Protocol.Snapshots;
 using TamberLib.Battles;
 using Vantor.Interface;
+using Zeph.Devices;
 using Zeph.Gallery.Models;
 using Zeph.Hud.Results;
 using Zeph.Hud.Widgets;
@@ -20,6 +21,11 @@ sealed class ResultScene : SeaScene
         ("Redwake", "ithrakar", 0, 26_400, 0, 1, 0), ("Gale", "halvgard", 0, 19_750, 0, 1, 2),
         ("Quiet", "noctaline", 0, 12_300, 0, 0, 0), ("Sandbar", "velnar", 0, 6_100, 0, 0, 0),
     ];
+
+    /// <summary>The key caps read their keys from it.</summary>
+    readonly InterfaceControls _Keys = new();
+
+    protected override void OnDestroyed() => _Keys.Dispose();
 
     protected override void OnCreated()
     {

@@ -23,7 +23,7 @@ public sealed class BattleQualityResultView : RevealedView
 
     public static BattleQualityResultView Build(IElement parent)
     {
-        var row = parent.Row(28, new Insets(12, 0));
+        var row = parent.Row(28, new Insets(12, 0)).Grow();
         var view = row.Add(new BattleQualityResultView { _Wheel = row.Ring(162, 14, Palette.Signal) });
         view._Wheel.TrackColor = Palette.Line.WithAlpha(0.15f);
         view._Wheel.RoundEnds = true;

@@ -12,7 +12,7 @@ public sealed class PersonalResultView : RevealedView
 {
     const float CountSeconds = 1, SectionDelay = 0.4f, CardWidth = 122, CardHeight = 128;
 
-    /// <summary>The goods that a battle can bring, in the order in which they are shown, each with its icon and its card's colour.</summary>
+    /// <summary>The goods that a battle can bring, in the order shown, each with its icon and its card's colour.</summary>
     static readonly (string TemplateId, string Icon, string Rarity)[] _Goods =
     [
         (ExperienceConstants.ExperienceItemId, "xp", "uncommon"),
@@ -26,6 +26,7 @@ public sealed class PersonalResultView : RevealedView
 
     /// <summary>The tiles and cards, each with the moment at which it appears.</summary>
     readonly List<(CanvasGroup Piece, float From)> _Pieces = [];
+    CanvasGroup _Group = null!;
     Text _DamageText = null!, _NoAchievements = null!, _NoRewards = null!;
     RectTransform _AchievementHost = null!, _RewardHost = null!;
     int _Damage;
@@ -34,15 +35,15 @@ public sealed class PersonalResultView : RevealedView
 
     public static PersonalResultView Build(IElement parent)
     {
-        var column = parent.Column(10).Grow();
-        var view = column.Add(new PersonalResultView());
+        var column = parent.Column(10);
+        var view = column.Add(new PersonalResultView { _Group = column.Add(new CanvasGroup()) });
         var damage = column.Row(padding: new Insets(4, 0));
         damage.Label("", TextStyle.Row, Palette.TextMid).Says("Game/Result/DamageDealt").Grow();
         view._DamageText = damage.Label("", TextStyle.Figure(32));
-        view._NoAchievements = column.Row(padding: new Insets(4, 0)).Label("", TextStyle.Body, Palette.TextLow).Says("Game/Result/NoAchievements");
+        view._NoAchievements = column.Row(padding: new Insets(4, 0)).Label("", TextStyle.Body, Palette.TextLow)
+            .Says("Game/Result/NoAchievements");
         view._AchievementHost = column.Box("achievements").AsGrid(new Vector2(165, 48), spacing: 8, columns: 3);
-        column.Spacer();
-        column.Row(padding: new Insets(4, 0)).Label("", TextStyle.Row).Says("Game/Result/Rewards");
+        column.Row(padding: new Insets(4, 10, 4, 0)).Label("", TextStyle.Row).Says("Game/Result/Rewards");
         view._RewardHost = column.Row(8).Sized(0, CardHeight);
         view._NoRewards = view._RewardHost.Paragraph("").Says("Game/Result/NoRewards").Grow();
         return view;
@@ -68,6 +69,7 @@ public sealed class PersonalResultView : RevealedView
     protected override void Draw(float seconds)
     {
         const float StartSize = 0.7f;
+        _Group.Alpha = Arrived(seconds, 0, Motion.PanelIn);
         _DamageText.Value = ((int)Math.Round(_Damage * (double)Arrived(seconds, 0, CountSeconds))).ToSpacedString();
         foreach (var (piece, from) in _Pieces)
         {
@@ -85,7 +87,8 @@ public sealed class PersonalResultView : RevealedView
         var tile = _AchievementHost.Plate(Palette.Line.WithAlpha(0.07f), Metrics.ButtonCorner).AsRow(6, new Insets(10, 0));
         tile.Icon(icon, 24, color);
         tile.Label("", TextStyle.Figure(20)).Says("Game/Result/Times", achievement.Count.ToSpacedString());
-        tile.Label("", TextStyle.Small, Palette.TextMid).Says($"Game/Result/{achievement.Type}").Aligned(TextAlign.Right).Shortened().Grow();
+        tile.Label("", TextStyle.Small, Palette.TextMid).Says($"Game/Result/{achievement.Type}")
+            .Aligned(TextAlign.Right).Shortened().Grow();
         return tile;
     }
 

@@ -14,7 +14,10 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     const float VerdictSeconds = 2, PlayerResultDelay = 0.4f, Travel = 16;
     const float Margin = 40, PersonalWidth = 560, Gap = 28, PagesBelowWidth = 1700, WidestContent = 2080;
 
-    Shape _Shade = null!;
+    /// <summary>Not the action's name: in a battle that also means going astern.</summary>
+    const string BackKey = "Esc";
+
+    CanvasGroup _Shade = null!;
     CanvasGroup _Content = null!;
     VerdictBanner _Banner = null!;
     RectTransform _PersonalPage = null!, _TeamPage = null!, _PageButtons = null!;
@@ -43,7 +46,10 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
 
     public static ResultPanelSettings Build(IElement panel)
     {
-        var screen = panel.Add(new ResultPanelSettings { _Shade = panel.Shade(0) });
+        var shade = panel.Shade(0.55f);
+        shade.Plate(Color.Lerp(Palette.Ally, Palette.Abyss, 0.65f).WithAlpha(0.75f)).Along(Anchor.Top, 320)
+            .With(sky => sky.BlendedTo(sky.Color.WithAlpha(0)));
+        var screen = panel.Add(new ResultPanelSettings { _Shade = shade.Add(new CanvasGroup { Alpha = 0 }) });
         var content = panel.Box("content").Stretch();
         screen._Content = content.Add(new CanvasGroup { Alpha = 0 });
         screen.ResultView = new ResultView(content);
@@ -66,17 +72,18 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     {
         Skip();
         ResultView.SetResult(verdict);
-        ShowPage(teams: false);
         _ContentDelay = isFirstTime ? VerdictSeconds + Motion.PanelOut : 0;
         Play();
         float alliesShown = AlphaPlayers.Play(_ContentDelay);
         BravoPlayers.Play(alliesShown - Motion.Reward);
-        if (!isFirstTime)
-            return;
+        if (isFirstTime)
+        {
+            _Banner.Announce(verdict.TitleKey, verdict.ReasonKey, verdict.Color, VerdictSeconds);
+            float wheelFull = BattleQualityResultView.Play(_ContentDelay + PlayerResultDelay);
+            LevelUpView.Play(PersonalResultView.Play(wheelFull) - Motion.Reward);
+        }
 
-        _Banner.Announce(verdict.TitleKey, verdict.ReasonKey, verdict.Color, VerdictSeconds);
-        float wheelFull = BattleQualityResultView.Play(_ContentDelay + PlayerResultDelay);
-        LevelUpView.Play(PersonalResultView.Play(wheelFull) - Motion.Reward);
+        ShowPage(teams: false);
     }
 
     /// <summary>Shows everything as it ends up.</summary>
@@ -88,9 +95,8 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
 
     protected override void Draw(float seconds)
     {
-        const float ShadeOpacity = 0.55f;
         float arrived = Arrived(seconds, _ContentDelay, Motion.Reward);
-        _Shade.Color = Palette.Abyss.WithAlpha(ShadeOpacity * arrived);
+        _Shade.Alpha = arrived;
         _Content.Alpha = arrived;
         _Content.BlocksPointer = arrived > 0;
         _Content.RectTransform.AnchoredPosition = new Vector2(0, Travel * (arrived - 1));
@@ -113,8 +119,8 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     void BuildButtons(IElement content)
     {
         var row = content.Row(12).Along(Anchor.Bottom, 76, inwards: 28, margin: Margin);
-        GoToMenuButton = row.Button("", icon: "anchor", height: 64).Says("Game/Result/ToPort").WithKey(nameof(InterfaceControls.Back));
-        BackButton = row.Button("", icon: "camera", height: 64).Says("Game/Result/Watch").WithKey(nameof(InterfaceControls.Back));
+        GoToMenuButton = row.Button("", icon: "anchor", height: 64).Says("Game/Result/ToPort").WithKey(BackKey);
+        BackButton = row.Button("", icon: "camera", height: 64).Says("Game/Result/Watch").WithKey(BackKey);
         _PageButtons = row.Row(12);
         PersonalResultButton = _PageButtons.Button("", () => ShowPage(teams: false), ButtonKind.Quiet, "profile", 64)
             .Says("Game/Result/Personal").WithKey(nameof(InterfaceControls.Previous));
@@ -146,12 +152,16 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     void Arrange()
     {
         float width = RectTransform.Size.X;
-        bool hasPages = width < PagesBelowWidth;
+        bool hasPages = width is > 0 and < PagesBelowWidth;
         _Content.Stretch(new Insets(Math.Max(width - WidestContent, 0) / 2, 0));
         _PersonalPage.Shown(!hasPages || !_ShowsTeams);
         _TeamPage.Shown(!hasPages || _ShowsTeams);
         _PageButtons.Shown(hasPages);
         PersonalResultButton.Shown(_ShowsTeams);
         TeamResultButton.Shown(!_ShowsTeams);
+
+        // What is on the hidden page has no frames in which to appear.
+        foreach (var view in _Views.Where(view => view.ShowTaskProgress && !view.IsRunning))
+            view.Finish();
     }
 }

@@ -11,6 +11,9 @@ public sealed class ShipPortrait : Widget
     const string LayerName = "Portrait";
     const float FieldOfView = 8, Yaw = -118, Pitch = 9, SpareRoom = 1.04f;
 
+    /// <summary>Degrees between the line of sight and the sunlight.</summary>
+    const float SunAside = 25;
+
     /// <summary>The picture is drawn finer than it is shown, which smooths the masts.</summary>
     const int PixelsPerUnit = 3;
 
@@ -20,8 +23,10 @@ public sealed class ShipPortrait : Widget
     public static ShipPortrait Build(IElement parent, int width, int height)
     {
         var target = new RenderTarget(width * PixelsPerUnit, height * PixelsPerUnit);
-        var picture = parent.Box("portrait").Sized(width, height).Add(new RawImage { Texture = target.Texture });
-        return picture.Add(new ShipPortrait { _Target = target });
+        var frame = parent.Box("portrait").Sized(width, height);
+        frame.Plate(Palette.Info.WithAlpha(0.3f)).Stretch(-16).Blend = Blend.Glow;
+        frame.Box("picture").Stretch().Add(new RawImage { Texture = target.Texture });
+        return frame.Add(new ShipPortrait { _Target = target });
     }
 
     public void Show(ShipItem ship) => _Waiting = ship;
@@ -53,6 +58,15 @@ public sealed class ShipPortrait : Widget
             PostProcessing = false,
             Enabled = false,
         });
+        Frame(camera, studio);
+        if (App.Stage.Find<Light>() is { } sun)
+            studio.Transform.Rotation = Rotations.Euler(0, (-sun.TowardsSun).Heading() + SunAside - Yaw, 0);
+        camera.DrawNow();
+        studio.DestroyNow();
+    }
+
+    static void Frame(Camera camera, SceneObject studio)
+    {
         var bounds = studio.FindAll<Renderer>(Scope.Descendants).Select(renderer => renderer.WorldBounds).ToList();
         var lowest = bounds.Select(box => box.Min).Aggregate(Vector3.Min);
         var highest = bounds.Select(box => box.Max).Aggregate(Vector3.Max);
@@ -62,7 +76,5 @@ public sealed class ShipPortrait : Widget
         var view = Rotations.Euler(Pitch, Yaw, 0);
         camera.Transform.Rotation = view;
         camera.Transform.Position = (lowest + highest) / 2 - view.Forward() * distance;
-        camera.DrawNow();
-        studio.DestroyNow();
     }
 }

@@ -16,7 +16,7 @@ public sealed class ShipSummaryView
 
     public ShipSummaryView(IElement parent)
     {
-        var row = parent.Row(16).Sized(0, 104);
+        var row = parent.Row(16).Grow();
         _Portrait = ShipPortrait.Build(row, 300, 104);
         var words = row.Column(2, along: Align.Center).Grow();
         _Name = words.Label("", TextStyle.WindowTitle).Shortened();
