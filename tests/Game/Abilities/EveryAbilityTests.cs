@@ -161,10 +161,27 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         _Battle.Run(1);
         Assert.Empty(shots);
 
+        LowerSightOntoTheEnemy();
         Use();
         _Battle.RunUntil(() => _Battle.HealthOf(Enemy) < health, limitSeconds: 10);
         uint weapon = World.Get<GameEntityId>(ItemsOf(_Battle.OwnShip).Single(World.Has<AbilityWeaponData>)).Id;
         Assert.All(shots, shot => Assert.Equal(weapon, shot.ProjectileId.GetWeaponId()));
+    }
+
+    /// <summary>The view begins on the far water, above a ship that lies so near.</summary>
+    void LowerSightOntoTheEnemy()
+    {
+        const float PixelsAFrame = 10;
+        var input = _Battle.App.Input;
+        var mouse = input.MousePosition;
+        _Battle.RunUntil(IsOnTheEnemy, limitSeconds: 10);
+
+        bool IsOnTheEnemy()
+        {
+            var eye = World.Singleton<CameraInfo>();
+            input.MoveMouse(mouse -= Vector2.UnitY * PixelsAFrame);
+            return eye.Forward.Y <= (_Battle.PoseOf(_Battle.Ship(Enemy)).Position + Vectors.Up - eye.Position).Normalized().Y;
+        }
     }
 
     /// <summary>Cuts the first cooldown short, presses the key unless the ability needs none, and awaits the room.</summary>
