@@ -13,6 +13,9 @@ namespace Zeph.Detection;
 /// </remarks>
 public sealed class DetectionResultSystem : EntitySystem
 {
+    // Missiles carry the list too, but nobody reads theirs, and each new one would have to grow it.
+    static readonly Query _Viewers = Query.All<TeamData, GameEntityId, ResultVisibleTarget>().None<ProjectileTag>();
+
     readonly List<ResultVisibleTarget>[] _ByTeam = Lists(TeamVisionSystem.Teams);
     readonly List<ResultVisibleTarget>[] _ByPlayer = Lists(GameEntityIdExtension.MaxPlayers);
 
@@ -25,7 +28,7 @@ public sealed class DetectionResultSystem : EntitySystem
 
         GatherOwn();
         GatherDetected();
-        foreach (var viewer in World.Each<TeamData, GameEntityId, ResultVisibleTarget>())
+        foreach (var viewer in World.Each(_Viewers))
         {
             var result = World.Buffer<ResultVisibleTarget>(viewer);
             result.Clear();
