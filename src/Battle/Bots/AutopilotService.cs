@@ -4,6 +4,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Core;
+using Zeph.Physics;
 using Zeph.Rendering.Cameras;
 
 namespace Zeph.Bots;
@@ -35,8 +36,16 @@ public sealed class AutopilotService : ILoadableService, IUnloadableService
             return;
         _World.Add<AutopilotTag>(pawn);
         _AIService.EnableSimpleAI(id.Id);
+        ShowThrottle(pawn);
         if (_World.Any<GameInProgressTag>() && _World.TryGet(pawn, out SightData sight))
             TurnView(sight.Forward);
+    }
+
+    /// <summary>The telegraph has two gears ahead and one astern.</summary>
+    void ShowThrottle(Entity pawn)
+    {
+        if (_World.TryGet(pawn, out ShipControlsData controls) && _World.Get<MoveData>(pawn).Value.Y is var throttle)
+            _World.Get<Engine>(controls.Engine).SelectedGear = MathF.Round(throttle > 0 ? 2 * throttle : throttle);
     }
 
     void TurnView(Vector3 aim)

@@ -90,7 +90,7 @@ public sealed class BehaviorTreeOwnerEntityView : Component, IEntityView, IAICon
 
     Tree Begin(Tree tree)
     {
-        tree.BuildUp(_Container);
+        tree.BuildUp(_Container, GameId);
         tree.Blackboard.Set(BlackboardConstants.ControlledEntity, new EntityAIData { Entity = _Entity });
         tree.Start();
         return tree;

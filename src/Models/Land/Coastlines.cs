@@ -14,11 +14,15 @@ public static class Coastlines
         .. map.Islands.Select(island => Enumerable.Range(0, Bearings).Select(index => Shore(map.Terrain, island, index, height)).ToArray()),
     ];
 
-    /// <summary>The corners of each quay and of each stretch of a breakwater.</summary>
-    public static IEnumerable<Vector2[]> OfWalls(MapLayout map) =>
-        from harbour in map.Harbours
-        from wall in HarbourWorks.Walls()
-        select Array.ConvertAll(_Corners, corner => harbour.Quay.Moved(wall.Middle.Moved(corner * wall.Size / 2).Place).Place);
+    /// <summary>For each harbour, the corners of a rectangle round its bay and breakwaters.</summary>
+    public static IEnumerable<Vector2[]> OfHarbours(MapLayout map)
+    {
+        var wallCorners = HarbourWorks.Walls()
+            .SelectMany(wall => _Corners.Select(corner => wall.Middle.Moved(corner * wall.Size / 2).Place));
+        var reach = wallCorners.Aggregate(Vector2.Max);
+        Vector2[] rectangle = [reach, reach with { X = -reach.X }, new(-reach.X, 0), new(reach.X, 0)];
+        return map.Harbours.Select(harbour => Array.ConvertAll(rectangle, corner => harbour.Quay.Moved(corner).Place));
+    }
 
     static Vector2 Shore(Terrain terrain, Island island, int bearing, float height)
     {

@@ -30,7 +30,7 @@ public class AIService : ILoadableService, IUnloadableService, IBotAgents
     readonly Dictionary<byte, ThicketPlayerAIController> _PlayerAIAgents = [];
     readonly Dictionary<string, float> _OverrideKeys = [];
 
-    SeededRandom _Seeds;
+    ulong _Seed;
     uint _Counter;
 
     // The switches by which lessons hold the bots back; trees ask for them.
@@ -49,7 +49,7 @@ public class AIService : ILoadableService, IUnloadableService, IBotAgents
 
     public void Load()
     {
-        _Seeds = new SeededRandom(SeededRandom.Shared.NextUInt());
+        _Seed = SeededRandom.Shared.NextUInt();
         _SignalBus.Subscribe<ControlChangedSignal>(OnControlChanged, this);
         _SignalBus.Subscribe<StateChangedSignal>(OnStateChanged, this);
         _SignalBus.Subscribe<WorldDisposeSignal>(_ => StopListening(), this);
@@ -145,7 +145,8 @@ public class AIService : ILoadableService, IUnloadableService, IBotAgents
             UnregisterAgent(agent);
     }
 
-    internal long NextSeed() => _Seeds.NextUInt();
+    /// <summary>Each player and pawn has dice of its own, so that no bot's luck depends on when another has drawn.</summary>
+    internal SeededRandom DiceOf(uint id) => new((long)SeededRandom.Mix(_Seed << 32 | id));
 
     protected virtual ThicketPlayerAIController GetController() => new();
 

@@ -24,7 +24,9 @@ public sealed class CustomNavmeshBake : Component, ISceneSetting
     {
         float reach = map.Size / 2 - BorderMargin;
         Vector2[] area = [new(reach, reach), new(-reach, reach), new(-reach, -reach), new(reach, -reach)];
-        return NavigationMesh.Bake(area, [.. Coastlines.Of(map, height: -SafeDepth), .. Coastlines.OfWalls(map)], Clearance);
+
+        // A ship that has strayed into a harbour has no room to turn in it.
+        return NavigationMesh.Bake(area, [.. Coastlines.Of(map, height: -SafeDepth), .. Coastlines.OfHarbours(map)], Clearance);
     }
 
     protected override void OnCreated()

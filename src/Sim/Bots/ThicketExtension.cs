@@ -12,10 +12,10 @@ public interface IInitActionTask
 /// <summary>The only way by which the tasks of a tree get services, and give them back.</summary>
 public static class ThicketExtension
 {
-    /// <summary>Also gives the tree dice of its own, so that no bot's luck depends on what another has drawn.</summary>
-    public static void BuildUp(this Tree tree, Container container)
+    /// <param name="id">Of the player or pawn that the tree serves; its dice follow from it.</param>
+    public static void BuildUp(this Tree tree, Container container, uint id)
     {
-        tree.Random = new SeededRandom(container.Require<AIService>().NextSeed());
+        tree.Random = container.Require<AIService>().DiceOf(id);
         foreach (var node in tree.Nodes)
         {
             container.Inject(node);

@@ -22,7 +22,7 @@ public class ThicketPlayerAIController : IAIController, IDisposable
             return;
         ShortPlayerID = botShortPlayerId;
         Tree.Blackboard.Set(BlackboardConstants.IdAIData, new IdAIData { ShortPlayerId = botShortPlayerId });
-        Tree.BuildUp(_Container);
+        Tree.BuildUp(_Container, botShortPlayerId);
         Tree.Start();
     }
 

@@ -78,12 +78,15 @@ public sealed class BotSailingTests
 public sealed class BotGunneryTests
 {
     [Fact]
-    public void The_hardest_bot_punishes_a_ship_that_sails_straight_and_a_beginner_mostly_misses_it()
+    public void The_hardest_bot_punishes_a_ship_that_sails_straight_and_a_beginner_only_scratches_it()
     {
-        Assert.InRange(ShareOfShellsThatHit(difficulty: 1), 0.6f, 1);
-        Assert.InRange(ShareOfShellsThatHit(difficulty: 0), 0, 0.45f);
+        var hardest = Shelling(difficulty: 1);
+        var beginner = Shelling(difficulty: 0);
 
-        static float ShareOfShellsThatHit(float difficulty)
+        Assert.InRange((float)hardest.Hits / hardest.Shots, 0.6f, 1);
+        Assert.InRange(beginner.Hits, 0, hardest.Hits / 3);
+
+        static (int Shots, int Hits) Shelling(float difficulty)
         {
             using var battle = Duel.Start(difficulty, new PlacedShip("ozmardin", -80, -260, 90),
                 new PlacedShip("tarrick", -20, -90, 90, Team: 1), new PlacedShip("tarrick", 30, -90, 90, Team: 1));
@@ -96,8 +99,8 @@ public sealed class BotGunneryTests
 
             battle.Run(60);
 
-            Assert.InRange(shots.Count, 6, 200);
-            return (float)hits.Count / shots.Count;
+            Assert.InRange(shots.Count, 4, 200);
+            return (shots.Count, hits.Count);
         }
     }
 

@@ -21,10 +21,7 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
     const float CreekDepth = 12;
 
     /// <summary>Metres that must be left when the ship has stopped, and the seconds of its way that it needs to stop.</summary>
-    const float LeastRoom = 1, StoppingSeconds = 1.5f;
-
-    /// <summary>The ship's lengths ahead with which it has room again after going astern. A shorter stretch would hardly turn it.</summary>
-    const float RoomToGoOn = 1.3f;
+    const float LeastRoom = 1, StoppingSeconds = 2.5f;
 
     /// <summary>The degrees to turn in place of those that are wanted.</summary>
     public float SafeTurn(float wanted)
@@ -39,11 +36,9 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
         return IsOpen(side * SoundingStep / 2) ? 0 : -side * SoundingStep / 2;
     }
 
-    public bool MustGoAstern(float headway, bool goesAstern)
-    {
-        float wantedAhead = goesAstern ? RoomToGoOn * length : LeastRoom + MathF.Max(headway, 0) * StoppingSeconds;
-        return Room(0) < wantedAhead && Room(180) > LeastRoom;
-    }
+    public bool HasRoomAhead(float headway) => Room(0) > LeastRoom + MathF.Max(headway, 0) * StoppingSeconds;
+
+    public bool HasRoomAstern() => Room(180) > LeastRoom;
 
     float TurnToOpenWater(float preferredSide)
     {

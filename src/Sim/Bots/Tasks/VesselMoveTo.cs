@@ -13,6 +13,9 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     /// <summary>The ship steers for the first corner that lies at least so many metres along its path.</summary>
     const float PathSweepDistance = 5;
 
+    /// <summary>Seconds for which a ship goes astern once it must. It gathers way so slowly that less would hardly turn it.</summary>
+    const float AsternSeconds = 24;
+
     const float EnginePowerUnit = 1000;
 
     static readonly Query _Hulls = Query.All<MainPawnTag, TransformViewData>();
@@ -23,7 +26,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     readonly PIDController _RudderPID = new(kp: 2, ki: 0, kd: 0);
     readonly List<Vector3> _Path = [];
 
-    bool _GoesAstern;
+    double _AsternUntil;
 
     public required Variable<Vector3> Target { get; init; }
 
@@ -40,6 +43,9 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     public bool UseBlackboardSpeed { get; init; }
     public Variable<float> PreferredSpeed { get; init; } = new(1);
     public Variable<bool> IgnoreSeparation { get; init; } = new(false);
+
+    /// <summary>A wing ship stops or goes astern for a sharp turn, unless it is to keep its way, as it had better under fire.</summary>
+    public bool KeepsWay { get; init; }
 
     /// <summary>Metres within which other ships push it away.</summary>
     public float SeparationRadius { get; init; } = 30;
@@ -58,7 +64,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     public void Init()
     {
         _RudderPID.Reset();
-        _GoesAstern = false;
+        _AsternUntil = 0;
     }
 
     /// <summary>Whole steps only, and no more either way than the preferred speed if there is one.</summary>
@@ -147,12 +153,20 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
         float fromAhead = Maths.Clamp01(-Vector3.Dot(forward, push.Normalized()));
         float speed = Maths.Clamp01(1 - SeparationStopIntensity * strength * fromAhead);
 
-        float throttle = World.Has<InfluenceDirectionOnThrottle>(Unit)
+        float throttle = World.Has<InfluenceDirectionOnThrottle>(Unit) && !KeepsWay
             ? Throttle(MathF.Cos(offCourse * Maths.ToRadians) * speed, preferred: null)
             : Throttle(speed, UseBlackboardSpeed ? PreferredSpeed.Value : null);
         float rudder = _RudderPID.Update(offCourse / 180, Clock.Current.DeltaTime) * RudderGain();
-        _GoesAstern = pilot.MustGoAstern(headway, _GoesAstern);
-        World.Drive(Unit, new Vector2(Maths.Clamp(headway < 0 ? -rudder : rudder, -1, 1), _GoesAstern ? -1 : throttle));
+        World.Drive(Unit, new Vector2(Maths.Clamp(headway < 0 ? -rudder : rudder, -1, 1), GoesAstern(pilot, headway) ? -1 : throttle));
+    }
+
+    bool GoesAstern(in Pilot pilot, float headway)
+    {
+        if (Now >= _AsternUntil && !pilot.HasRoomAhead(headway))
+            _AsternUntil = Now + AsternSeconds;
+        if (Now < _AsternUntil && !pilot.HasRoomAstern())
+            _AsternUntil = 0;
+        return Now < _AsternUntil;
     }
 
     float RudderGain() => World.TryGet(Unit, out ShipControlsData controls)
