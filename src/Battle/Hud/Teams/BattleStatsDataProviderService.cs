@@ -115,12 +115,15 @@ public sealed class BattleStatsDataProviderService : HudService
             if (World.Has<DeadTag>(ship.Entity) || !World.TryGet(ship.Entity, out TransformViewData pose))
                 continue;
             if (World.Has<CameraTargetTag>(ship.Entity))
-                _Contacts.Add((pose.Rotation.Forward().Heading(), Side.Self));
+                _Contacts.Add((BearingOf(pose.Rotation.Forward()), Side.Self));
             else if (ship.Side is not Side.Enemy || World.Has<LocalVisibleTag>(ship.Entity))
-                _Contacts.Add(((pose.Position - eye.Position).Heading(), ship.Side is Side.Enemy ? Side.Enemy : Side.Ally));
+                _Contacts.Add((BearingOf(pose.Position - eye.Position), ship.Side is Side.Enemy ? Side.Enemy : Side.Ally));
         }
 
-        _View.Compass.Heading = eye.Forward.Heading();
+        _View.Compass.Heading = BearingOf(eye.Forward);
         _View.Compass.ShowContacts(CollectionsMarshal.AsSpan(_Contacts));
     }
+
+    /// <summary>North is up on the chart, which each side sees with its own start at the bottom.</summary>
+    float BearingOf(Vector3 direction) => (_TeamService.InFirstTeam(_PlayerIdsService.LocalShortPlayerId) ? direction : -direction).Heading();
 }

@@ -46,9 +46,25 @@ public sealed class ShipStatusMarkerWidget() : StatusMarkerWidget<ShipStatusMark
     [Dependency] readonly DistanceService _DistanceService = null!;
 
     readonly DistanceText _Distance = new();
+    PlateStack? _Stack;
+
+    public float Distance { get; private set; }
+
+    protected override void OnEnabled()
+    {
+        _Stack = Object.Parent?.Get<PlateStack>() ?? Object.Parent?.Add(new PlateStack());
+        _Stack?.Plates.Add(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        _Stack?.Plates.Remove(this);
+    }
 
     protected override void HandleData(ShipStatusMarkerData data)
     {
+        Distance = data.Distance;
         Label.Describe(data.NickName, data.ShipName, _Distance.Of(data.Distance, _DistanceService), data.MarkedTarget);
         base.HandleData(data);
     }
