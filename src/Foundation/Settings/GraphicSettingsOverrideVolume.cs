@@ -5,7 +5,7 @@ using Zeph.Signals;
 
 namespace Zeph.Settings;
 
-/// <summary>Takes from the weather's picture what the graphics level switches off. Tone mapping stays: it makes the light visible.</summary>
+/// <summary>Takes from the picture what the graphics level switches off. Tone mapping stays: it makes the light visible.</summary>
 public sealed class GraphicSettingsOverrideVolume : Component
 {
     /// <summary>Over the weather, and under what tells the player something, such as the view under water.</summary>

@@ -18,6 +18,7 @@ public sealed class TimerTests : IDisposable
     [InlineData(TypeFormat.Format3, 4.1f, "00m 05s")]
     [InlineData(TypeFormat.Format3, 3725, "01h 02m")]
     [InlineData(TypeFormat.Format2, 3725, "01:02:05")]
+    [InlineData(TypeFormat.Format2, 5, "00:05")]
     [InlineData(TypeFormat.Format2, 60, "00:01:00")]
     [InlineData(TypeFormat.Format2, 90_061, "1:01:01")]
     public void A_span_is_shown_by_its_largest_units(TypeFormat format, float seconds, string expected)

@@ -24,8 +24,11 @@ public sealed class BattleMenuService : HudService
 
     public void OpenMenu()
     {
-        if (!_CompositionRoot.SwitchInProgress && !_UIWindowsService.AnyWindow)
-            _WindowId = _UIWindowsService.ScheduleWindowOpening(typeof(BattleMenuWindow), WindowsParameters.Default, setupData: null);
+        if (_CompositionRoot.SwitchInProgress || _UIWindowsService.AnyWindow)
+            return;
+
+        _WindowId = _UIWindowsService.ScheduleWindowOpening(
+            typeof(BattleMenuWindow), WindowsParameters.Default, setupData: null, _ => _WindowId = null);
     }
 
     protected override void OnLoad()

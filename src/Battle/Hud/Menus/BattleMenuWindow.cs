@@ -39,8 +39,8 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
         _UIWindowsService.CloseWindow(_SettingsWindowId);
     }
 
-    void OpenSettings() => _SettingsWindowId =
-        _UIWindowsService.ScheduleWindowOpening(typeof(BattleSettingsWindow), WindowsParameters.DefaultModal, setupData: null);
+    void OpenSettings() => _SettingsWindowId = _UIWindowsService.ScheduleWindowOpening(
+        typeof(BattleSettingsWindow), WindowsParameters.DefaultModal, setupData: null, _ => _SettingsWindowId = null);
 
     void LeaveBattle()
     {

@@ -25,7 +25,8 @@ public static class TimeFormattingExtensions
         this TimeSpan time, int displayedItems, TimeDisplayStart displayStart, TimeDisplayStart forceStart, string[] markers,
         string separator)
     {
-        long left = Math.Max((long)time.TotalSeconds, 0);
+        long total = Math.Max((long)time.TotalSeconds, 0);
+        long left = total;
         var unit = displayStart;
         while (unit < TimeDisplayStart.Second && unit != forceStart && left <= _UnitSeconds[(int)unit])
             unit++;
@@ -33,6 +34,10 @@ public static class TimeFormattingExtensions
         List<string> parts = [];
         for (; unit <= TimeDisplayStart.Second && parts.Count < displayedItems; unit++)
         {
+            // A forced unit does not bring the empty ones behind it along: five seconds with forced hours read "00:05".
+            if (unit != forceStart && unit != TimeDisplayStart.Second && total < _UnitSeconds[(int)unit])
+                continue;
+
             long count = Math.DivRem(left, _UnitSeconds[(int)unit], out left);
             string figures = unit == TimeDisplayStart.Day ? $"{count}" : $"{count:00}";
             parts.Add(figures + markers.ElementAtOrDefault((int)unit));

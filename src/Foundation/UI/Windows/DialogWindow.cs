@@ -51,7 +51,8 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
     /// <summary>Its texts are shown as they are, so they come translated.</summary>
     public sealed record SetupData(
         string Title, string Main, string Description = "", IconType IconType = IconType.None, bool ShowCancel = true, bool ShowOk = true,
-        string CancelText = "", string OkText = "", ButtonType CancelButtonType = ButtonType.Blue, ButtonType OkButtonType = ButtonType.Green)
+        string CancelText = "", string OkText = "", ButtonType CancelButtonType = ButtonType.Blue,
+        ButtonType OkButtonType = ButtonType.Green)
     {
         public string Title { get; } = Or(Title, SharedStringKeys.WarningText);
         public string CancelText { get; } = Or(CancelText, SharedStringKeys.CancelText);

@@ -25,7 +25,7 @@ public interface IWindowsService
         WindowParameters parameters, TSetupData setupData, Action<TResult>? resultAction = null)
         where TWindow : WindowBase<TResult, TSetupData>;
 
-    /// <summary>A window that is covered or still waiting goes without a result.</summary>
+    /// <summary>A window that is covered or still waiting goes without a result. Without an id there is nothing to close.</summary>
     void CloseWindow(string? windowId);
 
     bool WindowSupportsBackButton(string windowId);

@@ -34,7 +34,7 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
         || _ModalWindowsStack.Count + _QueuedWindowsQueue.Count > 0;
 
     IEnumerable<WindowDescriptor> All =>
-        new[] { _CurrentModalWindow, _CurrentQueuedWindow }.OfType<WindowDescriptor>().Concat(_ModalWindowsStack).Concat(_QueuedWindowsQueue);
+        [.. new[] { _CurrentModalWindow, _CurrentQueuedWindow }.OfType<WindowDescriptor>(), .. _ModalWindowsStack, .. _QueuedWindowsQueue];
 
     public void Load()
     {
@@ -50,7 +50,7 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
     public string? ScheduleWindowOpening<TWindow, TResult, TSetupData>(
         WindowParameters parameters, TSetupData setupData, Action<TResult>? resultAction = null)
         where TWindow : WindowBase<TResult, TSetupData> =>
-        ScheduleWindowOpening(typeof(TWindow), parameters, setupData, resultAction is null ? null : result => resultAction((TResult)result!));
+        ScheduleWindowOpening(typeof(TWindow), parameters, setupData, result => resultAction?.Invoke((TResult)result!));
 
     public string? ScheduleWindowOpening(
         Type windowType, WindowParameters parameters, object? setupData, Action<object?>? resultAction = null)
@@ -87,6 +87,9 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
 
     public void CloseWindow(string? windowId)
     {
+        if (windowId is null)
+            return;
+
         if (All.FirstOrDefault(each => each.Id == windowId) is not { } descriptor)
         {
             Log.Info($"no window with id {windowId} was found");

@@ -37,6 +37,7 @@ public static class WindowsParameters
     public static WindowParameters LoadingWindow => new(Modal: true, Only: true);
     public static WindowParameters DefaultCritical => new(WindowParameters.HighPriority, Modal: true, Critical: true);
     public static WindowParameters OfferParameters => Default with { Priority = WindowParameters.NormalPriority + 1 };
-    public static WindowParameters BattlePassWindowParameters => Default with { Priority = WindowParameters.NormalPriority - 1, Only = true };
+    public static WindowParameters BattlePassWindowParameters =>
+        Default with { Priority = WindowParameters.NormalPriority - 1, Only = true };
     public static WindowParameters BattlePassBuyPassWindowParameters => BattlePassWindowParameters;
 }
