@@ -5,6 +5,7 @@ using Quill.Toolbox;
 using TamberLib.Matchmaking;
 using Vantor.Controls;
 using Vantor.Interface;
+using VantorDI;
 using Zeph.Abilities;
 using Zeph.Bots;
 using Zeph.Core;
@@ -12,10 +13,13 @@ using Zeph.Detection;
 using Zeph.Hud.Alerts;
 using Zeph.Hud.Groups;
 using Zeph.Hud.Hull;
+using Zeph.Hud.Observing;
 using Zeph.Hud.Teams;
 using Zeph.Hud.Weapons;
 using Zeph.Hud.Widgets;
 using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Physics;
 using Zeph.Signals;
@@ -144,6 +148,10 @@ public sealed class HudTests
         battle.Run(1);
         battle.Hurt(2);
         battle.RunUntil(() => battle.World.Has<CameraTargetTag>(battle.Ship(1)), limitSeconds: 10);
+
+        // The sunk have left the list, and no longer feed a button.
+        var ally = Assert.Single(battle.Get<ObserverPanelSettings>().ButtonsContainer.Object.Children, child => child.Name == "hull");
+        Assert.Contains(ally.FindAll<Text>(Scope.Descendants), label => label.Value.Contains("Captain 1"));
     }
 
     [Fact]
@@ -177,8 +185,116 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void Every_item_has_an_icon_that_exists() =>
-        Assert.All(ItemCatalogue.Shipped.Items, item => Assert.True(Icons.Has(HudIcons.OfItem(item.Id)), item.Id));
+    public void The_reload_key_fills_a_magazine_that_is_partly_spent()
+    {
+        using var battle = TestBattle.Range(_Own with { Name = "brontavel" }, _Enemy);
+        var weapons = battle.Get<LocalWeaponUIService>();
+        battle.RunUntil(() => weapons.ChosenFace is { CanFire: true }, limitSeconds: 10);
+        int full = weapons.ChosenFace!.Value.Magazine;
+        Tap(battle, Key.R);
+        Assert.True(weapons.ChosenFace.Value.CanFire);
+
+        battle.App.Input[Key.Space].Press();
+        battle.RunUntil(() => weapons.ChosenFace.Value.Loaded < full, limitSeconds: 2);
+        battle.App.Input[Key.Space].Release();
+        battle.Run(2);
+        Assert.InRange(weapons.ChosenFace.Value.Loaded, 1, full - 1);
+        Tap(battle, Key.R);
+        Assert.Equal(WeaponStatus.Reloading, weapons.ChosenFace.Value.Status);
+        battle.RunUntil(() => weapons.ChosenFace is { CanFire: true } face && face.Loaded == full, limitSeconds: 30);
+    }
+
+    [Fact]
+    public void The_spread_key_changes_a_torpedo_fan_and_changes_it_back()
+    {
+        using var battle = TestBattle.Range(_Own with { Name = "brontavel" }, _Enemy);
+        var button = battle.Get<WeaponPanelSettings>().ChangeSectorAngleButton;
+        battle.Run(1.5);
+        Assert.False(button.Object.Active);
+
+        Tap(battle, Key.Digit3);
+        var tubes = battle.World.GroupOf(battle.OwnShip, battle.World.Get<SelectedWeaponGroupData>(battle.OwnShip).Id);
+        foreach (bool isChanged in (bool[])[true, false])
+        {
+            var fan = button.Symbol!.Transform.LocalScale;
+            Tap(battle, Key.X);
+            Assert.Equal(isChanged, battle.World.Get<WeaponGroupData>(tubes).AdditionalRangeAngleSelected);
+            Assert.NotEqual(fan, button.Symbol.Transform.LocalScale);
+        }
+    }
+
+    [Theory]
+    [InlineData("perrenax")]
+    [InlineData("caldreth")]
+    [InlineData("hestermark")]
+    public void A_ship_with_launchers_begins_with_a_weapon_in_hand_and_has_a_button_only_for_what_can_fire(string ship)
+    {
+        using var battle = TestBattle.Range(_Own with { Name = ship }, _Enemy);
+        battle.Run(1.5);
+        Assert.NotNull(battle.Get<LocalWeaponUIService>().ChosenFace);
+        foreach (var button in battle.Get<WeaponPanelSettings>().WeaponGroupButtons.Where(button => button.RectTransform.Object.Active))
+        {
+            button.Button.Click();
+            battle.Run(0.2);
+            var group = battle.World.GroupOf(battle.OwnShip, battle.World.Get<SelectedWeaponGroupData>(battle.OwnShip).Id);
+            Assert.False(battle.World.Has<VehicleSocketGroup>(group));
+        }
+    }
+
+    [Fact]
+    public void No_ship_leaves_the_yard_with_two_abilities_of_one_kind() => Assert.All(ItemCatalogue.Shipped.All<ShipItem>(), ship =>
+        Assert.Distinct(ship.Slots.Select(slot => ItemCatalogue.Shipped.Find(slot.DefaultItem ?? "")).OfType<AbilityItem>()
+            .Select(ability => ability.Stats.AbilityType)));
+
+    [Fact]
+    public void A_maximum_health_of_nothing_and_a_fire_of_no_length_spoil_no_gauge()
+    {
+        using var battle = TestBattle.Range(_Own, _Enemy);
+        battle.Run(1);
+        var hull = battle.Get<HealthBarPanelSettings>().ShipWidget;
+        string shown = hull.CurrentText;
+        int now = battle.Get<TimeSynchronizationService>().CurrentServerTimestamp;
+        var fire = new ActiveStatusEffectData { EffectId = "", StatusEffectType = StatusEffectType.Fire, StartTimestamp = now };
+        var effects = battle.World.Buffer<ActiveStatusEffectData>(battle.OwnShip);
+        effects.Add(fire with { EffectEntity = battle.World.Create(), EndTimestamp = now });
+        battle.World.Get<HealthData>(battle.OwnShip) = default;
+        battle.App.Step();
+
+        Assert.Equal(shown, hull.CurrentText);
+        Assert.Equal(0, battle.Get<HealthVignetteSettings>().Volume.Weight);
+        Assert.Equal(0, Assert.Single(battle.Get<StatusEffectsPanelSettings>().Views, view => view.RectTransform.Object.Active).Progress);
+    }
+
+    [Fact]
+    public void A_unit_outside_any_squadron_is_a_group_of_its_own()
+    {
+        using var battle = TestBattle.Range(_Own, _Enemy);
+        var panel = battle.Get<BattleControlGroupPanelSettings>();
+        var groups = new ControlGroupController(panel, switchAction: _ => { });
+        battle.Get<Container>().Inject(groups);
+        uint loner = GameEntityIdExtension.GenerateGameEntityId(battle.OwnPlayer, 30, 1, 0, 0);
+        groups.TryAddControlButton(loner, "pawn_satellite_embrand_1");
+        battle.App.Step();
+        Assert.Equal([battle.ShipId(0), loner], panel.ControlGroupButtons.Select(button => button.GroupId).OfType<uint>());
+    }
+
+    [Fact]
+    public void The_clock_stops_at_nothing()
+    {
+        using var battle = TestBattle.Range(_Own, _Enemy);
+        var strip = battle.Get<BattleStatsPanelView>().Teams;
+        strip.ShowTime(secondsLeft: 240.5f);
+        Assert.Equal("04:00", strip.TimeText);
+        strip.ShowTime(secondsLeft: -75);
+        Assert.Equal("00:00", strip.TimeText);
+    }
+
+    [Fact]
+    public void Every_item_has_one_icon_that_exists_under_both_of_its_ids() => Assert.All(ItemCatalogue.Shipped.Items, item =>
+    {
+        Assert.True(Icons.Has(HudIcons.OfItem(item.Id)), item.Id);
+        Assert.Equal(HudIcons.OfItem(item.Id), HudIcons.OfItem(item.MainItemId));
+    });
 
     static void Tap(TestBattle battle, Key key)
     {

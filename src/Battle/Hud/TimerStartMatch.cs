@@ -65,7 +65,8 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
         _Counting = signal.NewState is GameState.Preparation;
         if (_Counting)
             return;
-        (TimeText.Value, _ShownSeconds) = ("", null);
+        TimeText.Value = "";
+        _ShownSeconds = null;
         if (signal.NewState is not GameState.InProgress || _Started)
             return;
         _Started = true;

@@ -41,6 +41,9 @@ public sealed class ItemCatalogue
 
     public Item? Find(string id) => _Items.GetValueOrDefault(id);
 
+    /// <summary>Also by the id that all tiers of an item share, for which it gives the lowest.</summary>
+    public Item? FindAnyTier(string id) => Find(id) ?? Items.FirstOrDefault(item => item.MainItemId == id);
+
     /// <summary>An item that must exist and be a <typeparamref name="T"/>.</summary>
     public T Get<T>(string id) where T : Item =>
         Find(id) as T ?? throw new PlainException($"There is no {typeof(T).Name} '{id}' in {ContentFiles.Shown(Item.Folder)}.");

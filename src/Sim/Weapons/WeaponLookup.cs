@@ -23,6 +23,11 @@ public static class WeaponLookup
     public static Entity FirstWeaponOf(this World world, Entity group) =>
         world.TryGetBuffer<SocketItemElementData>(group, out var weapons) && weapons is [var first, ..] ? first.Entity : Entity.Null;
 
+    /// <summary>Whether a group is of weapons that the unit's trigger fires: no launcher, and none that fires by other means.</summary>
+    public static bool IsFiredByHand(this World world, Entity group) =>
+        !world.Has<VehicleSocketGroup>(group) && !world.Has<AutoFireWeaponTag>(group)
+        && !world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group));
+
     /// <summary>Metres a second; 0 for a weapon that fires no projectile.</summary>
     public static float ProjectileSpeedOf(this World world, Entity weapon) =>
         world.TryGet(weapon, out FiredProjectileData fired) && world.TryGet(fired.ProjectileEntity, out SpeedData flight)

@@ -119,10 +119,9 @@ public sealed class LocalWeaponUIService : HudService
             return;
         foreach (var element in groups)
         {
+            // Nothing takes off from a launcher, so its button would be a dead one.
             var weapon = World.FirstWeaponOf(element.Entity);
-            if (weapon.IsNull || World.Has<AutoFireWeaponTag>(element.Entity) || World.Has<HiddenWeaponTag>(weapon))
-                continue;
-            if (ButtonIndexOf(weapon) is not { } index)
+            if (weapon.IsNull || !World.IsFiredByHand(element.Entity) || ButtonIndexOf(weapon) is not { } index)
                 continue;
             int groupId = World.Get<SocketGroupId>(element.Entity).Id;
             string itemId = World.Get<SpriteData>(weapon).ItemId;

@@ -10,7 +10,7 @@ namespace Zeph.Hud.Widgets;
 public static class HudIcons
 {
     /// <summary>A ship, a launched unit, a weapon or an ability.</summary>
-    public static string OfItem(string itemId) => ItemCatalogue.Shipped.Find(itemId) switch
+    public static string OfItem(string itemId) => ItemCatalogue.Shipped.FindAnyTier(itemId) switch
     {
         ShipItem ship => ship.ClassIcon(),
         AbilityItem ability => Of(ability.Stats.AbilityType),

@@ -49,7 +49,7 @@ public static class HudKit
             label.Write($"{seconds:0}");
     }
 
-    public static string NameOfItem(string itemId) => ItemCatalogue.Shipped.Find(itemId)?.Name ?? "";
+    public static string NameOfItem(string itemId) => ItemCatalogue.Shipped.FindAnyTier(itemId)?.Name ?? "";
 
     public static Shape HudPlate(this IElement parent, Contour contour, float opacity = 0.76f) =>
         parent.Plate(Palette.Ink900.WithAlpha(opacity), contour).Bordered(White(0.26f), 1.5f);

@@ -13,14 +13,22 @@ public sealed class ZoomPawnOrientationArrow : Component
 
     public void Initialize(float shipLength)
     {
+        // A view that is used again has bones that are no longer at rest.
         if (_ShipLength == 0)
-            (_BaseScaleBone0, _BasePositionBone2) = (_Bone0.LocalScale, _Bone2.LocalPosition);
+        {
+            _BaseScaleBone0 = _Bone0.LocalScale;
+            _BasePositionBone2 = _Bone2.LocalPosition;
+        }
+
         _ShipLength = shipLength;
     }
 
     public void SetValues(float throttle, float rudder)
     {
-        float way = throttle >= 0 ? 1 : -1, shaft = way * Maths.Clamp01(2 * MathF.Abs(throttle)), head = Maths.Clamp01(2 * throttle - 1);
+        // The shaft grows up to half throttle, and only beyond that does the head move out.
+        float way = throttle >= 0 ? 1 : -1;
+        float shaft = way * Maths.Clamp01(2 * MathF.Abs(throttle));
+        float head = Maths.Clamp01(2 * throttle - 1);
         float bend = rudder * BendOfEachBone * way;
         _Bone0.LocalScale = _BaseScaleBone0 * new Vector3(shaft, 1, shaft);
         _Bone0.LocalPosition = Vectors.Forward * (way * _ShipLength / 2);

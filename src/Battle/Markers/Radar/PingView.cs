@@ -1,8 +1,8 @@
 using Quill.Net;
-using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Hud.Widgets;
+using Zeph.Localization;
 
 namespace Zeph.Markers.Radar;
 
@@ -13,7 +13,6 @@ public sealed class PingView : Widget
     const int LowPing = 100, MediumPing = 200;
     const int Bars = 3;
 
-    [Dependency] readonly ILocalization? _Localization;
     [Dependency] readonly IGameServer? _GameServer;
 
     Shape[] _Lines = [];
@@ -39,7 +38,7 @@ public sealed class PingView : Widget
             return;
 
         _Shown = ping;
-        _PingText.Literal = _Localization?.Format("Game/Radar/Ping", ping) ?? "";
+        _PingText.Says("Game/Radar/Ping", ping);
         var (lit, color) = ping switch { < LowPing => (Bars, Palette.Good), < MediumPing => (2, Palette.Warn), _ => (1, Palette.Bad) };
         for (int bar = 0; bar < Bars; bar++)
             _Lines[bar].Color = bar < lit ? color : Color.Clear;

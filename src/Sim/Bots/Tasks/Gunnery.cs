@@ -5,11 +5,6 @@ static class Gunnery
 {
     const float Gravity = 9.81f;
 
-    /// <summary>Whether a group is of weapons that the unit's trigger fires: no launcher, and none that fires by other means.</summary>
-    public static bool IsFiredByHand(this World world, Entity group) =>
-        !world.Has<VehicleSocketGroup>(group) && !world.Has<AutoFireWeaponTag>(group)
-        && !world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group));
-
     /// <summary>Whether some weapon of a group is loaded and could be fired at the target from where the unit lies.</summary>
     public static bool HasRoundFor(this World world, Entity unit, Entity group, Entity target)
     {
