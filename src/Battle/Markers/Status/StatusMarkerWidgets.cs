@@ -36,6 +36,10 @@ public abstract class StatusMarkerWidget<TData>(bool isShip) : MarkerWidget<TDat
             Label.Snap();
         _Shown = data;
         _Group.Alpha = _Radar?.RoomBeside(Label.RectTransform) ?? 1;
+
+        // Where plates overlap, the target's must be the one that can be read.
+        if (data.Detailed && Object.Parent is { Children: var markers } && markers[^1] != Object)
+            Object.SiblingIndex = markers.Count - 1;
     }
 }
 
