@@ -111,6 +111,10 @@ public sealed class LocalWeaponUIService : HudService
 
         FillSlots();
         _Chosen = _Slots.Find(slot => World.IsEnabled<SelectedSocketGroupTag>(slot.Group));
+
+        // A carrier comes with a launcher selected, which has no button.
+        if (_Chosen is null)
+            Select(_Slots.FirstOrDefault());
     }
 
     void FillSlots()

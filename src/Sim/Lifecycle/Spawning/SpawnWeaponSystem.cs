@@ -144,7 +144,7 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
         }
     }
 
-    /// <summary>Switches the automatic weapons on and, in a battle, puts the first that a trigger fires into the player's hand.</summary>
+    /// <summary>Switches the automatic weapons on and, in a battle, puts the first of the others into the player's hand.</summary>
     void SelectGroups(SpawnWeaponIntention request)
     {
         if (!World.TryGetBuffer<SocketGroupElementData>(request.PawnEntity, out var groups))
@@ -156,7 +156,7 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
             int id = World.Get<SocketGroupId>(group.Entity).Id;
             if (World.Has<AutoFireWeaponTag>(group.Entity))
                 World.CreateSelectedSocketGroupEntity(id, request.PawnGameId);
-            else if (World.IsFiredByHand(group.Entity))
+            else
                 lowest = Math.Min(lowest, id);
         }
 
