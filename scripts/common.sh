@@ -44,5 +44,16 @@ build() {
   output=$(dotnet build "$@" -c Release -v quiet -m:1 2>&1) || { echo "$output" | awk '!seen[$0]++' >&2; return 1; }
 }
 
+# Compiles a project ahead into a folder, for a quick start, and only again when a source is newer. As one composite, since a
+# generic class of one assembly over a structure of another would else be left to compile at every start.
+build_ahead() {
+  local project=$1 folder=$2 output
+  [ -e "$folder/built" ] && [ -z "$(find src "$project" Directory.* -newer "$folder/built" -print -quit)" ] && return
+  echo "Building $project; the first time takes a minute or two."
+  output=$(dotnet publish "$project" -c Release --use-current-runtime --self-contained false -p:PublishReadyToRun=true \
+    -p:PublishReadyToRunComposite=true -o "$folder" -v quiet -m:1 2>&1) || { echo "$output" >&2; return 1; }
+  touch "$folder/built"
+}
+
 # The program that a project builds.
 program() { echo "artifacts/bin/$1/release/Zeph.$1"; }

@@ -1,11 +1,8 @@
 using System.Globalization;
 using Zeph.Bench;
-using Zeph.Bench.Saves;
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 Log.TerminalLevel = LogLevel.Warning;
-if (args is [SavingPlayer.Switch, var folder])
-    return SavingPlayer.PlayUntilKilled(folder);
 
 var benches = GameTypes.MarkedWith<BenchAttribute>().ToDictionary(bench => bench.Mark.Name, bench => bench.Type);
 string[] all = [.. benches.Keys.Order(StringComparer.Ordinal)];

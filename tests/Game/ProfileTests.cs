@@ -3,9 +3,12 @@ using TamberLib.Backend;
 using TamberLib.Battles;
 using TamberLib.Commands;
 using TamberLib.Constants;
+using TamberLib.Defs;
 using TamberLib.Inventory;
 using TamberLib.SaveSystem;
 using TamberLib.Ships;
+using TamberLib.Shop;
+using TamberLib.Upgrades;
 using Zeph.Online.Backend;
 using Zeph.Shell.Account;
 using Zeph.Signals;
@@ -23,9 +26,10 @@ public sealed class ProfileTests : IDisposable
     public void Dispose() => Directory.Delete(_Folder, recursive: true);
 
     [Fact]
-    public void The_first_start_makes_a_profile_and_a_reward_is_still_there_at_the_next()
+    public void The_first_start_makes_a_profile_and_reward_purchase_and_upgrade_are_still_there_at_the_next()
     {
         (string Name, long Silver, int Level) before;
+        (string Weapon, string Stat) bought;
         using (var game = Start())
         {
             var levels = game.Heard<ChangeLevelExpInfoSignal>();
@@ -36,12 +40,14 @@ public sealed class ProfileTests : IDisposable
 
             // The game ends before this frame does.
             WinBattle();
+            bought = BuyAndUpgradeWeapon(game);
             before = Standing(game);
         }
 
         using var again = Start();
         Assert.Equal(before, Standing(again));
         Assert.True(before.Silver > 0);
+        Assert.Equal(1, again.Get<UpgradeItemModule>().GetItemStateLevel(bought.Weapon, bought.Stat));
     }
 
     [Theory]
@@ -70,6 +76,26 @@ public sealed class ProfileTests : IDisposable
         using var afresh = Start();
         Assert.Null(afresh.Initializer.Failure);
         Assert.Equal(found, File.ReadAllBytes(Path.Combine(_Folder, "database.old-1.sqlite")));
+    }
+
+    [Fact]
+    public void A_save_that_another_program_holds_is_explained_and_opens_once_that_lets_go()
+    {
+        string name;
+        using (var game = Start())
+            name = Standing(game).Name;
+
+        using (new SqliteStorage(_Folder, new MessageCoder(new BackendConnectionSettings().AuthKey)))
+        using (var game = Start())
+        {
+            Assert.NotEmpty(game.Log.Errors);
+            Assert.Contains("Another program is using the save file", game.Message!.Text);
+            game.Choose("Try again");
+            Assert.True(game.App.WantsRestart);
+        }
+
+        using var again = Start();
+        Assert.Equal(name, Standing(again).Name);
     }
 
     [Fact]
@@ -131,6 +157,24 @@ public sealed class ProfileTests : IDisposable
 
     static void WinBattle() =>
         SharedLogicCommand.BattleRewardModule.CalculateBattleReward(new BattleResultDescriptor { HasWin = true, EnemyDamageClamp01 = 1 });
+
+    /// <summary>The cheapest weapon; a player's very first attempt at an upgrade always succeeds.</summary>
+    static (string Weapon, string Stat) BuyAndUpgradeWeapon(BootedGame game)
+    {
+        var defs = game.Get<Definitions>();
+        var inventory = game.Get<InventoryModule>();
+        string template = defs.ShopItemDefs
+            .Where(item => item.PriceItemId == CurrencyConstants.SoftCurrencyItemId)
+            .Where(item => defs.InventoryItemDefDict.GetValueOrDefault(item.Id)?.Type == ItemConstants.WeaponType)
+            .MinBy(item => item.PriceItemCount)!.Id;
+        var owned = inventory.GetTemplateAllInstanceIds(template);
+        Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem(template));
+
+        string weapon = inventory.GetTemplateAllInstanceIds(template).Except(owned).Single();
+        string stat = defs.UpgradeDefs.First(row => row.ItemSubtype == defs.ZephInventoryItemDefDict[template].ItemSubType).StatId;
+        Assert.Equal(UpgradeResult.Success, SharedLogicCommand.UpgradeItemModule.Upgrade(weapon, stat, targetLevel: 0));
+        return (weapon, stat);
+    }
 
     static (string Name, long Silver, int Level) Standing(BootedGame game) => (
         game.Get<AccountInfoService>().Nickname,

@@ -1,3 +1,4 @@
+using TamberLib.Commands;
 using TamberLib.Simulated;
 
 namespace TamberLib;
@@ -8,12 +9,15 @@ public sealed class RandomCommandTests
     const int Commands = 5000;
 
     [Fact]
-    public void Random_commands_leave_sound_books_and_a_replay_in_another_language_gives_the_same_hash()
+    public void The_rehearsal_can_be_played_with_the_game_s_definitions() => Rehearsal.Play(TestPlayer.ShippedDefinitions);
+
+    [Fact]
+    public void Random_commands_leave_sound_books_and_replays_under_other_culture_libraries_give_the_same_hash()
     {
         var outcome = CommandMonkey.Run(Commands, seed: 1);
 
         Assert.Equal("", string.Join('\n', outcome.Faults));
-        Assert.Equal(outcome.Hash, outcome.HashOfReplay);
+        Assert.All(outcome.HashesOfReplays, hash => Assert.Equal(outcome.Hash, hash));
         Assert.Empty(new[] { "PurchaseItem", "Upgrade", "AddUpgradeChance", "RotateNormalRoulette" }.Except(outcome.Payments.Keys));
     }
 }

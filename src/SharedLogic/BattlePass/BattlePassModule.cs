@@ -53,6 +53,9 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     /// <summary>The ticks that are left of a season.</summary>
     public static long SeasonEndTimeTicks(DateTime now, long endTicks) => Math.Max(0, endTicks - now.Ticks);
 
+    /// <summary>The rookie season comes once, even to a player who has their account reset.</summary>
+    public override void MakeDefaultState() => State = new BattlePassModuleState { RookieBPFinished = State is { RookieBPFinished: true } };
+
     public void Load()
     {
         LoadDailies();
@@ -104,13 +107,10 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
         EndChallenges(State.ActiveDailyChallenges);
         _InventoryModule.TakeAll(ItemConstants.TokenBattlePassId);
         _InventoryModule.TakeAll(ItemConstants.TokenBattlePassEliteId);
-        State = new BattlePassModuleState
-        {
-            RookieBPFinished = State.RookieBPFinished,
-            StartBPBattleCount = _ZephPlayerInfoModule.BattlesCount,
-            CurrentSeason = isRookie ? RookieBPSeasonId : seasonOfMonth,
-            CurrentSeasonEndTimestamp = MonthOf(now).AddMonths(months).Ticks,
-        };
+        MakeDefaultState();
+        State.StartBPBattleCount = _ZephPlayerInfoModule.BattlesCount;
+        State.CurrentSeason = isRookie ? RookieBPSeasonId : seasonOfMonth;
+        State.CurrentSeasonEndTimestamp = MonthOf(now).AddMonths(months).Ticks;
         RefreshDailyChallenges(force: false);
         return true;
     }

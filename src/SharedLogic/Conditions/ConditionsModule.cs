@@ -4,7 +4,7 @@ using VantorDI;
 namespace TamberLib.Conditions;
 
 /// <summary>Answers whether a condition of the page "Conditions" holds for this player, at the time of the running command.</summary>
-public sealed class ConditionsModule(ISharedLogic logic) : SharedLogicModule<ConditionsModuleState>(logic)
+public sealed class ConditionsModule(ISharedLogic logic) : SharedLogicModule<ConditionsModuleState>(logic), ILoadableModule
 {
     public const string LogicalAndOperator = "&&";
     public const string LogicalOrOperator = "||";
@@ -22,6 +22,9 @@ public sealed class ConditionsModule(ISharedLogic logic) : SharedLogicModule<Con
         new InventoryConditions(), new OffersConditions(), new PlayerLevelConditions(), new RookiePathConditions(),
         new TestGroupConditions(), new TriggerConditions(),
     ];
+
+    /// <summary>The offers ask whenever an item arrives, so the tests would else be gathered during the first reward.</summary>
+    public void Load() => _ = Handlers;
 
     /// <summary>No condition at all is met.</summary>
     public bool CheckCondition(string? conditionId)

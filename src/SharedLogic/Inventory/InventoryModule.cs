@@ -28,12 +28,17 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
     readonly Dictionary<string, IAddItemCondition> _AddItemConditions = new() { [ItemConstants.CurrencyType] = new AddCurrencyCondition() };
     readonly Dictionary<string, IItemCompensation> _ItemCompensations = new() { [ItemConstants.ShipType] = new ShipCompensation() };
 
+    TemplateIndex? _ByTemplate;
+
     public event Action<List<AddItemResponse>>? OnItemsAdded;
     public event Action<string, InventoryItemDef>? OnItemChanged;
     public event Action<string, InventoryItemDef>? OnItemRemoved;
 
     /// <summary>A whole instance is about to go; all its states are still there.</summary>
     public event Action<string, InventoryItemDef>? OnItemPrepareRemove;
+
+    // The whole state is replaced when a profile is read or cleared; the index follows by itself.
+    TemplateIndex ByTemplate => _ByTemplate?.State == State ? _ByTemplate : _ByTemplate = new TemplateIndex(State);
 
     public void OnInjected()
     {
@@ -45,8 +50,8 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
     /// <summary>Items that the definitions no longer know stay in the profile, where every rule passes them over.</summary>
     public void Load()
     {
-        foreach (var item in State.States.Values.Where(item => !_InventoryDefsDict.ContainsKey(item.TemplateId)))
-            Log($"The profile holds '{item.TemplateId}', which the definitions do not know.");
+        foreach (string templateId in ByTemplate.Templates.Where(id => !_InventoryDefsDict.ContainsKey(id) && HasItem(id)))
+            Log($"The profile holds '{templateId}', which the definitions do not know.");
     }
 
     /// <summary>Adds what can be added, or its compensation; a request that gets neither has no response.</summary>
@@ -156,9 +161,17 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
     public bool CheckCompatability(InventoryItemDef def) => true;
 
     public void CreateState(string instanceId, string templateId) =>
-        State.States.Add(instanceId, new InventoryItemState { InstanceId = instanceId, TemplateId = templateId });
+        ByTemplate.Add(new InventoryItemState { InstanceId = instanceId, TemplateId = templateId });
 
-    public void RemoveState(string instanceId, string templateId) => State.States.Remove(instanceId);
+    public void RemoveState(string instanceId, string templateId) => ByTemplate.Remove(instanceId);
+
+    /// <summary>For the upgrades of old profiles: the instance keeps its id and its other states, and nobody is told.</summary>
+    internal void ChangeTemplate(InventoryItemState item, string templateId)
+    {
+        ByTemplate.Remove(item.InstanceId);
+        item.TemplateId = templateId;
+        ByTemplate.Add(item);
+    }
 
     List<AddItemRequest> GrantFor(AddItemRequest request)
     {
@@ -188,9 +201,9 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
 
     bool IsAtLimit(InventoryItemDef def) => !def.Stackable && !def.UnlimitedCount && GetInventoryItemCount(def.Id) == def.MaxCount;
 
-    IEnumerable<InventoryItemState> InstancesOf(string templateId) => State.States.Values.Where(item => item.TemplateId == templateId);
+    IReadOnlyList<InventoryItemState> InstancesOf(string templateId) => ByTemplate.InstancesOf(templateId);
 
-    InventoryItemState? FirstOf(string templateId) => InstancesOf(templateId).FirstOrDefault();
+    InventoryItemState? FirstOf(string templateId) => InstancesOf(templateId) is [var first, ..] ? first : null;
 
     void TellRemoved(string instanceId, InventoryItemDef def, int units)
     {

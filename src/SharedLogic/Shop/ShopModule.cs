@@ -7,7 +7,7 @@ namespace TamberLib.Shop;
 
 /// <summary>The catalogue of all shops, and the purchase for the game's own money.</summary>
 /// <remarks>It sells any of its items as often as it is paid: levels and daily limits are for the screens to observe.</remarks>
-public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModuleState>(logic)
+public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModuleState>(logic), ILoadableModule
 {
     /// <summary>With the shop item, and the instances that have received something and how much.</summary>
     public readonly ScheduledAction<string, List<(string ItemId, int Count)>> OnPurchased = new(logic);
@@ -25,6 +25,9 @@ public sealed class ShopModule(ISharedLogic logic) : SharedLogicModule<ShopModul
     public IReadOnlyDictionary<string, PreparedShopDef> PreparedShopDefs => field ??= Prepare();
 
     public IReadOnlyDictionary<string, IapRealPointsDef> IapRealPointsDefsDict => _IapRealPointsDefsDict;
+
+    /// <summary>The offers look into the catalogue whenever an item arrives, so it would else be made during the first reward.</summary>
+    public void Load() => _ = PreparedShopDefs;
 
     /// <summary>Never sells what costs real money, nor a pack of which the player can receive nothing, such as a ship twice.</summary>
     [SharedCommand]

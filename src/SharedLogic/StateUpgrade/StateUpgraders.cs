@@ -35,10 +35,9 @@ sealed class StateUpgraderForBPItem : IStateUpgrader
 
     public void UpgradeState()
     {
-        // Past the module, which would ask for a definition that is gone.
-        var items = _InventoryModule.State.States;
-        foreach (var item in items.Values.Where(item => item.TemplateId == LegacyBattlePassItemId).ToList())
-            items.Remove(item.InstanceId);
+        // RemoveItem would ask for a definition that is gone.
+        foreach (string itemId in _InventoryModule.GetTemplateAllInstanceIds(LegacyBattlePassItemId))
+            _InventoryModule.RemoveState(itemId, LegacyBattlePassItemId);
 
         if (_BattlePassModule.State.LegacyHasPremium)
             _InventoryModule.AddItem(new AddItemRequest(ItemConstants.TokenBattlePassId, 1));
@@ -84,7 +83,7 @@ sealed class StateUpgraderForMergePawns : IStateUpgrader
 
     public void UpgradeState()
     {
-        foreach (var item in _InventoryModule.State.States.Values.Where(item => HasTiers(item.TemplateId)))
+        foreach (var item in _InventoryModule.State.States.Values.Where(item => HasTiers(item.TemplateId)).ToList())
             Convert(item);
         foreach (var slot in _DropRouletteModule.State.NamedSlots().Where(slot => HasTiers(slot.Item.ItemTypeId)))
             slot.Item.ItemTypeId = OfTier(slot.Item.ItemTypeId, 1);
@@ -105,7 +104,7 @@ sealed class StateUpgraderForMergePawns : IStateUpgrader
             .Last(tier => count >= _Thresholds[tier - 1] && _InventoryDefsDict.ContainsKey(OfTier(item.TemplateId, tier)));
         int level = Math.Min(_ItemMergeModule.MergeLevelMap[tier], count - _Thresholds[tier - 1]);
 
-        item.TemplateId = OfTier(item.TemplateId, tier);
+        _InventoryModule.ChangeTemplate(item, OfTier(item.TemplateId, tier));
         upgrades.Stats.Clear();
         int maxLevel = _ItemMergeModule.GetMaxLevelByItemId(item.InstanceId);
         for (var index = 0; index < level; index++)

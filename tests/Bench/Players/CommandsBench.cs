@@ -18,7 +18,7 @@ public sealed class CommandsBench : Benchmark
         foreach (var (command, count) in outcome.Payments.OrderByDescending(pair => pair.Value))
             report.Figure($"  {command} took something", count, "times");
         report.Figure("a count below 0, or paid and not delivered", outcome.Faults.Count, "commands", atMost: 0);
-        report.Figure("a replay on a fresh profile ends with another hash",
-            outcome.Hash == outcome.HashOfReplay ? 0 : 1, "times", atMost: 0);
+        report.Figure($"of {outcome.HashesOfReplays.Length} replays in other cultures, those with another hash",
+            outcome.HashesOfReplays.Count(hash => hash != outcome.Hash), "replays", atMost: 0);
     }
 }

@@ -1,10 +1,7 @@
 using System.Diagnostics;
-using TamberLib.Battles;
-using TamberLib.Commands;
 using TamberLib.Defs;
-using TamberLib.Inventory;
 using TamberLib.SaveSystem;
-using TamberLib.Upgrades;
+using TamberLib.Simulated;
 
 namespace Zeph.Bench.Saves;
 
@@ -12,7 +9,7 @@ namespace Zeph.Bench.Saves;
 [Bench("saves")]
 sealed class SavesBench : Benchmark
 {
-    const int Kills = 500, Profiles = 4;
+    const int FullKills = 500, Profiles = 4, TimedStarts = 9;
 
     /// <summary>Long enough to pass from opening the store, through its first frames, to a checkpoint of its log.</summary>
     const int LongestLifeMilliseconds = 700;
@@ -20,9 +17,13 @@ sealed class SavesBench : Benchmark
     readonly Definitions _Defs = Definitions.Load(ContentFiles.Shipped);
     int _Unreadable, _Invented, _Short, _InPlay;
 
+    public override string Usage => "  --kills N          so many kills (500)";
+
+    int Kills => Switches.Number<int>("--kills") ?? FullKills;
+
     public override void Run(Report report)
     {
-        TimeCommand(report);
+        TimeCommands(report);
 
         Thread[] killers = [.. Enumerable.Range(0, Profiles).Select(seed => new Thread(() => KillAgainAndAgain(new Random(seed))))];
         Array.ForEach(killers, killer => killer.Start());
@@ -33,30 +34,35 @@ sealed class SavesBench : Benchmark
         report.Figure("more than the last frame lost", _Short, "times", atMost: 0);
     }
 
-    void TimeCommand(Report report)
+    /// <summary>No player repeats a command until its code is optimised, so each is timed at its first use, compiled ahead.</summary>
+    void TimeCommands(Report report)
     {
-        using var folder = DataFolder.Temporary();
-        using var player = new SavingPlayer(folder.Path, _Defs);
-        player.Logic.GetModule<InventoryModule>().AddItems(_Defs.InventoryItemDefs.Select(item => new AddItemRequest(item.Id, 1)));
-        foreach (var item in player.Logic.GetModule<UpgradeItemModule>().State.States.Values)
+        List<string[]> lines = [];
+        List<double> diskAlone = [];
+        int bytes = 0;
+        for (int start = 0; start < TimedStarts; start++)
         {
-            foreach (string stat in _Defs.UpgradeDefs.Select(row => row.StatId).Distinct().Take(5))
-                item.FindOrAdd(stat).Upgrades = [.. Enumerable.Repeat(UpgradeType.Normal, UpgradeItemModule.DefaultMaxUpgradeCount)];
+            using var folder = DataFolder.Temporary();
+            bytes = RichPlayer.SaveIn(folder.Path, _Defs);
+            lines.AddRange(PlayerProcess.CompiledAhead(PlayerProcess.TimeCommands, folder.Path).Run().Select(line => line.Split(' ')));
+            diskAlone.Add(TimeDisk(folder.PathOf("plain.bin"), bytes));
         }
 
-        var reward = new BattleRewardModule_CalculateBattleReward(new BattleResultDescriptor { HasWin = true, EnemyDamageClamp01 = 1 });
-        var early = Measure.Time(RewardAndSave);
-        report.Figure("a profile that owns everything", player.Logic.SerializedState.Length / 1000.0, "kB");
-        report.Time("a battle's reward alone", Measure.Time(() => player.Processor.Execute<object>(reward)).Median);
-        report.Time("turning the profile into bytes", Measure.Time(() => _ = player.Logic.SerializedState).Median);
-        report.Time("the reward with its save", Measure.Time(RewardAndSave).Median, atMost: 3);
-        report.Time("the same in the first seconds, before the code is optimised", early.Median);
+        report.Figure("a profile that owns everything", bytes / 1000.0, "kB");
+        report.Time("the disk alone, to write and sync as much", Timing.Of(diskAlone).Median);
+        foreach (var times in lines.GroupBy(line => line[1], line => double.Parse(line[0])))
+            report.Time($"the first {times.Key.Split('_')[^1]} with its save", Timing.Of(times).Median, atMost: 3);
+    }
 
-        void RewardAndSave()
+    static double TimeDisk(string path, int bytes)
+    {
+        using var file = File.Create(path);
+        file.Flush(flushToDisk: true);
+        return Measure.Once(() =>
         {
-            player.Processor.Execute<object>(reward);
-            player.Processor.RunSyncStep();
-        }
+            file.Write(new byte[bytes]);
+            file.Flush(flushToDisk: true);
+        });
     }
 
     void KillAgainAndAgain(Random dice)
@@ -77,8 +83,7 @@ sealed class SavesBench : Benchmark
     /// <returns>The last command that the process has reported as saved.</returns>
     static int PlayAndKill(string folder, int milliseconds, bool afterFirstFrame)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!, [SavingPlayer.Switch, folder]) { RedirectStandardOutput = true };
-        using var process = Process.Start(start)!;
+        using var process = Process.Start(PlayerProcess.CompiledAhead(PlayerProcess.PlayUntilKilled, folder))!;
         process.StandardOutput.ReadLine();
         int first = afterFirstFrame ? int.Parse(process.StandardOutput.ReadLine() ?? "0") : 0;
         if (process.WaitForExit(milliseconds))

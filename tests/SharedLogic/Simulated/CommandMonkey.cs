@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Reflection;
 using System.Text.Json;
 using TamberLib.Commands;
@@ -7,7 +6,7 @@ namespace TamberLib.Simulated;
 
 /// <summary>
 /// Gives all commands there are at random, through the game's wrappers and frames, with a clock that jumps both ways and with restarts.
-/// Then it replays the log on a fresh profile, as a backend in another country would.
+/// Then it has the log replayed by backends in other countries.
 /// </summary>
 static class CommandMonkey
 {
@@ -27,7 +26,7 @@ static class CommandMonkey
 
     /// <param name="Faults">One line for each command after which the books were not sound.</param>
     /// <param name="Payments">How many commands have taken something from the player, by name.</param>
-    public sealed record Outcome(List<string> Faults, Dictionary<string, int> Payments, int Hash, int HashOfReplay);
+    public sealed record Outcome(List<string> Faults, Dictionary<string, int> Payments, int Hash, int[] HashesOfReplays);
 
     /// <exception cref="InvalidOperationException">A command has thrown.</exception>
     public static Outcome Run(int commands, uint seed)
@@ -66,7 +65,8 @@ static class CommandMonkey
                 player.Restart();
         }
 
-        return new Outcome(faults, payments, player.Logic.GetStateControlHash(), Replay(sessions));
+        int[] replays = ForeignBackend.HashesAfter(player.Logic.PlayerId, sessions);
+        return new Outcome(faults, payments, player.Logic.GetStateControlHash(), replays);
     }
 
     static object? Send(MethodInfo command, object?[] values, int number)
@@ -83,27 +83,4 @@ static class CommandMonkey
 
     static string Describe(MethodInfo command, object?[] values, int number) =>
         $"Command {number}, {command.DeclaringType!.Name}.{command.Name}{JsonSerializer.Serialize(values, _Json)}";
-
-    static int Replay(List<List<Command>> sessions)
-    {
-        var ours = CultureInfo.CurrentCulture;
-        var foreign = (CultureInfo)CultureInfo.InvariantCulture.Clone();
-        foreign.NumberFormat = new NumberFormatInfo { NumberDecimalSeparator = ",", NumberGroupSeparator = ".", NegativeSign = "−" };
-        CultureInfo.CurrentCulture = foreign;
-        try
-        {
-            using var backend = new TestPlayer();
-            foreach (var session in sessions)
-            {
-                backend.Restart();
-                backend.Logic.ApplyCommands(session);
-            }
-
-            return backend.Logic.GetStateControlHash();
-        }
-        finally
-        {
-            CultureInfo.CurrentCulture = ours;
-        }
-    }
 }

@@ -1,4 +1,5 @@
 using Quill.Tasks;
+using TamberLib.Commands;
 using TamberLib.Defs;
 using TamberLib.Formats;
 using TamberLib.Modules;
@@ -21,5 +22,9 @@ public sealed class LoadSharedLogic(bool registerModules) : AutoCompletedTask
         SharedLogicCore.RegisterDefsInContainer(_Definitions, _Container);
         if (registerModules)
             logic.RegisterModulesInContainer(_Container);
+
+        // Without a window nobody sees a frame come late.
+        if (App.Current.Window is not null)
+            Rehearsal.Start(_Definitions);
     }
 }

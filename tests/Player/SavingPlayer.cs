@@ -7,17 +7,18 @@ using TamberLib.Inventory;
 using TamberLib.Modules;
 using TamberLib.SaveSystem;
 using TamberLib.Ships;
+using TamberLib.Upgrades;
 using VantorDI;
 
-namespace Zeph.Bench.Saves;
+namespace TamberLib.Simulated;
 
 /// <summary>A player on the game's own store and command processor, whose every command follows from the state before it.</summary>
 sealed class SavingPlayer : ITimeProvider, IDisposable
 {
-    /// <summary>Makes the bench's program play in a folder until it is killed.</summary>
-    public const string Switch = "--play-until-killed";
+    const int CommandsPerFrame = 3, MinutesPerCommand = 10;
 
-    public const int CommandsPerFrame = 3;
+    /// <summary>A process that nobody kills must not play on for ever.</summary>
+    const int LongestLifeMilliseconds = 60_000;
 
     static readonly BackendConnectionSettings _Settings = new();
     static readonly Guid _Id = new("0badc0de-0000-4000-8000-000000000500");
@@ -40,7 +41,7 @@ sealed class SavingPlayer : ITimeProvider, IDisposable
     public SharedLogicCore Logic { get; }
     public CommandProcessor Processor { get; } = new();
     public bool IsSynced => true;
-    public DateTime Now => new DateTime(2027, 1, 1).AddMinutes(10.0 * Logic.CommandSerialNumber);
+    public DateTime Now => new DateTime(2027, 1, 1).AddMinutes(MinutesPerCommand * Logic.CommandSerialNumber);
 
     /// <summary>Prints the number of the last command after each frame's save.</summary>
     public static int PlayUntilKilled(string folder)
@@ -48,7 +49,7 @@ sealed class SavingPlayer : ITimeProvider, IDisposable
         var defs = Definitions.Load(ContentFiles.Shipped);
         Console.WriteLine(0);
         using var player = new SavingPlayer(folder, defs);
-        for (long end = Environment.TickCount64 + 60_000; Environment.TickCount64 < end;)
+        for (long end = Environment.TickCount64 + LongestLifeMilliseconds; Environment.TickCount64 < end;)
         {
             player.PlayFrame();
             player.Processor.RunSyncStep();
@@ -74,12 +75,13 @@ sealed class SavingPlayer : ITimeProvider, IDisposable
 
         var inventory = Logic.GetModule<InventoryModule>();
         var goods = Logic.Defs.ShopItemDefs.FindAll(row => row.PriceItemId == CurrencyConstants.SoftCurrencyItemId);
+        string stat = Logic.Defs.UpgradeDefs[number % Logic.Defs.UpgradeDefs.Count].StatId;
         return (number % 4) switch
         {
             0 => new BattleRewardModule_CalculateBattleReward(new BattleResultDescriptor { HasWin = true, EnemyDamageClamp01 = 0.5m }),
             1 => new BattleHistoryModule_AddBattleHistory(new() { ShipId = inventory.GetTemplateId(ship), Damage = number }),
             2 => new ShopModule_PurchaseItem(goods[number % goods.Count].Id),
-            _ => new UpgradeItemModule_Upgrade(ship, Logic.Defs.UpgradeDefs[number % Logic.Defs.UpgradeDefs.Count].StatId, 0),
+            _ => new UpgradeItemModule_Upgrade(ship, stat, Logic.GetModule<UpgradeItemModule>().GetPossibleUpgradeId(ship, stat)),
         };
     }
 }

@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+using TamberLib.Defs;
+using TamberLib.Simulated;
+
+namespace Zeph.Bench.Saves;
+
+/// <summary>From the start of the process to the port, in the build that players run, on a profile that owns everything.</summary>
+[Bench("start")]
+sealed partial class StartBench : Benchmark
+{
+    const int Starts = 5;
+
+    [GeneratedRegex(@"^Ready ([\d.]+) s")]
+    static partial Regex ReadyLine { get; }
+
+    public override void Run(Report report)
+    {
+        // A data folder is locked while it is open, so the game gets one inside ours.
+        using var outer = DataFolder.Temporary();
+        string folder = Directory.CreateDirectory(outer.PathOf("data")).FullName;
+        RichPlayer.SaveIn(folder, Definitions.Load(ContentFiles.Shipped));
+        double[] seconds = [.. Enumerable.Range(0, Starts).Select(_ => SecondsToPort(folder))];
+
+        report.Figure("start to port, the first time", seconds[0], "s");
+        report.Figure("start to port", Timing.Of(seconds).Median, "s", atMost: 2);
+    }
+
+    static double SecondsToPort(string folder)
+    {
+        string play = Path.Combine(ContentFiles.Shipped.Root, "..", "play");
+        string picture = Path.Combine(folder, "port.png");
+        string[] words = ["--data", folder, "--size", "1280x720", "--quality", "0", "--after", "4", "--shot", picture];
+        var ready = new ProcessStartInfo(play, words) { RedirectStandardOutput = true }.Run()
+            .Select(line => ReadyLine.Match(line))
+            .First(match => match.Success);
+        return double.Parse(ready.Groups[1].Value);
+    }
+}
