@@ -36,6 +36,17 @@ public sealed class BattlePassTests
     }
 
     [Fact]
+    public void A_reset_of_the_account_brings_no_second_rookie_season()
+    {
+        using var player = new TestPlayer();
+        player.Get<BattlePassModule>().State.RookieBPFinished = true;
+
+        SharedLogicCommand.ClearPlayerStatesModule.ClearPlayerStates();
+
+        Assert.True(player.Get<BattlePassModule>().State.RookieBPFinished);
+    }
+
+    [Fact]
     public void A_season_that_has_run_out_pays_what_was_earned_and_takes_passes_and_points_along()
     {
         using var player = InSeason();
