@@ -1,16 +1,19 @@
-using Vantor.Controls;
 using Vantor.Entities;
 using Vantor.Interface;
 
 namespace Zeph.SceneTemplates;
 
 /// <summary>Stands in a scene where the player has no ship: names the place, says so, and leads back to the port.</summary>
-public sealed class LookoutScreen : Widget
+public sealed class LookoutScreen : ScreenWidget
 {
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly ToMenuSwitchContextService _ToMenu = null!;
+
     public required CanvasGroup Group { get; init; }
     public required Button ToPort { get; init; }
 
-    bool IsDue => !CompositionRoot.Container.Require<CompositionRoot>().SwitchInProgress && World.Current?.Any<CameraTargetTag>() != true;
+    bool IsDue => !_CompositionRoot.SwitchInProgress && World.Current?.Any<CameraTargetTag>() != true;
 
     public static LookoutScreen Build(SceneObject parent, MapLayout map, ShowCamera camera)
     {
@@ -25,10 +28,16 @@ public sealed class LookoutScreen : Widget
 
         var note = content.Panel().At(Anchor.BottomLeft, 40, 40).Sized(0, 64).AsRow(12, new Insets(24, 0));
         note.Icon("info", 24, Palette.Info);
-        note.Label(LocalizedString.GetValue("Map/NobodyHere"), TextStyle.Row, Palette.TextMid);
-        var toPort = content.Button(LocalizedString.GetValue("Map/ToPort"), ReturnToPort, ButtonKind.Primary, "anchor", 64)
+        note.Label("", TextStyle.Row, Palette.TextMid).Says("Map/NobodyHere");
+        var toPort = content.Button("", null, ButtonKind.Primary, "anchor", 64).Says("Map/ToPort")
             .WithKey("Esc").At(Anchor.BottomRight, 40, 40);
         return screen.Add(new LookoutScreen { Group = content.Add(new CanvasGroup { Alpha = 0 }), ToPort = toPort });
+    }
+
+    protected override void OnCreated()
+    {
+        Connect(ContainerHolder.Container);
+        ToPort.Clicked += _ToMenu.ReturnToPort;
     }
 
     protected override void OnFrame()
@@ -36,13 +45,7 @@ public sealed class LookoutScreen : Widget
         Group.Interactable = IsDue;
         Group.Alpha = Maths.MoveTowards(Group.Alpha, Group.Interactable ? 1 : 0, FrameSeconds / Motion.Screen);
         Group.Object.Active = Group.Alpha > 0;
-        if (App.Input[Key.Escape].WasPressed && !Layer.UsedCancel)
+        if (_Input.Interface.Back.WasPressed)
             ToPort.Click();
-    }
-
-    static void ReturnToPort()
-    {
-        if (!CompositionRoot.Container.Require<CompositionRoot>().SwitchInProgress)
-            CompositionRoot.Container.Require<ToMenuSwitchContextService>().ReturnToPort();
     }
 }
