@@ -11,7 +11,9 @@ public sealed class Changes(World world)
         Verb Verb, Entity Entity, Entity Prototype = default, Store? Store = null, Values? Values = null, int Value = 0);
 
     readonly List<Change> _Changes = [];
-    readonly Dictionary<Store, Values> _Values = [];
+    
+    /// <summary>By the ordinal of their store.</summary>
+    Values?[] _Values = [];
 
     public bool IsEmpty => _Changes.Count == 0;
 
@@ -126,9 +128,10 @@ public sealed class Changes(World world)
     void Record<T, TValues>(Verb verb, Entity entity, in T value) where TValues : Values<T>, new()
     {
         var store = world.StoreOf<T>();
-        if (!_Values.TryGetValue(store, out var values))
-            _Values[store] = values = new TValues();
+        if (store.Ordinal >= _Values.Length)
+            Array.Resize(ref _Values, store.Ordinal + 1);
 
+        var values = _Values[store.Ordinal] ??= new TValues();
         var items = ((TValues)values).Items;
         _Changes.Add(new Change(verb, entity, Store: store, Values: values, Value: items.Count));
         items.Add(value);

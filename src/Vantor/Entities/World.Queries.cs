@@ -120,7 +120,11 @@ public sealed partial class World
         foreach (var type in query.PresentOf)
             selection.Keep(StoreOf(type).Present);
         foreach (var type in query.NoneOf)
-            selection.Drop(StoreOf(type).Seen);
+        {
+            if (StoreOf(type) is { SeenCount: > 0 } store)
+                selection.Drop(store.Seen);
+        }
+
         for (var word = 0; query.AnyOf.Length > 0 && word < selection.Length; word++)
         {
             if (selection.Words[word] != 0)

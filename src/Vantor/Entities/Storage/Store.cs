@@ -94,12 +94,18 @@ internal class Store<T>(ComponentType type) : Store(type)
     public override object? Boxed(int index) => At(index);
 }
 
-/// <summary>A buffer stays with its number and serves the next entity there: what is made and destroyed by the hundred allocates nothing.</summary>
+/// <summary>A buffer that is let go serves the next entity: what is made and destroyed by the hundred allocates nothing.</summary>
 internal sealed class BufferStore<T>(ComponentType type) : Store<Buffer<T>>(type) where T : struct, IBufferElement
 {
-    public override void Reset(int index) => (Place(index) ??= new Buffer<T>()).Clear();
+    readonly Stack<Buffer<T>> _Spare = [];
 
-    public override void Forget(int index) { }
+    public override void Reset(int index) => (Place(index) ??= _Spare.TryPop(out var spare) ? spare : new Buffer<T>()).Clear();
+
+    public override void Forget(int index)
+    {
+        _Spare.Push(At(index));
+        base.Forget(index);
+    }
 
     public override void Copy(int from, int to, EntityMap map)
     {
