@@ -8,6 +8,7 @@ public sealed class UpdateOutlineSystem : EntitySystem
     /// <summary>The height below which a hull has left the surface.</summary>
     const float DivedHeight = -1;
 
+    static readonly CollisionFilter _Ground = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
     static readonly CollisionFilter _GroundAndShips = CollisionFilter.Against(PhysicsCategoryConfig.GroundAndShipsCast);
     static readonly CollisionFilter _Smoke = CollisionFilter.Against(PhysicsCategoryConfig.Smoke);
     static readonly Query _Ships = Query.All<ShipTag, WorldMatrix>().Present<OutlineTag>();
@@ -27,9 +28,13 @@ public sealed class UpdateOutlineSystem : EntitySystem
     bool IsHidden(Vector3 ship, Vector3 camera) =>
         ship.Y < DivedHeight || camera.Y < 0 || IsBehindLand(ship, camera) || IsBehindSmoke(ship, camera);
 
-    /// <summary>The ray stops at hulls, so that the sea bed or a beach beyond the ship's side does not count.</summary>
-    bool IsBehindLand(Vector3 ship, Vector3 camera) =>
-        World.Bodies.Ray(camera, ship, _GroundAndShips, out var hit) && hit.Category == PhysicsCategoryConfig.Ground;
+    /// <summary>
+    /// The second ray stops at hulls, so that the sea bed or a beach beyond the ship's side does not count.
+    /// Hulls are dear to test, and on open water the first ray saves that.
+    /// </summary>
+    bool IsBehindLand(Vector3 ship, Vector3 camera) => World.Bodies.Ray(camera, ship, _Ground, out _)
+        && World.Bodies.Ray(camera, ship, _GroundAndShips, out var hit)
+        && hit.Category == PhysicsCategoryConfig.Ground;
 
     bool IsBehindSmoke(Vector3 ship, Vector3 camera) => World.Any<Smoke>() && World.Bodies.Ray(camera, ship, _Smoke, out _);
 }

@@ -12,6 +12,7 @@ public sealed class NavalMineCheckTargetSystem : EntitySystem
     /// <summary>The watched column begins at this height, and is this many of its radii tall but reaches at least the surface.</summary>
     const float ColumnFoot = -7, ColumnRadii = 2.1f;
 
+    static readonly CollisionFilter _Units = Blast.Filter with { CollidesWith = PhysicsCategoryConfig.TargetsCast };
     static readonly Query _Watching =
         Query.All<NavalMineProjectileTag, SearchTargetNavalMineTag, LocalTag>().None<NavalMineActivatedTag, VirtualTag, RemoveTag>();
 
@@ -27,7 +28,7 @@ public sealed class NavalMineCheckTargetSystem : EntitySystem
 
             float radius = World.Get<ProjectileSplashDetectionData>(mine).SplashDetectionRadius;
             float top = Maths.AtLeast(ColumnFoot + ColumnRadii * radius, 0);
-            World.Bodies.Capsule(position.WithY(ColumnFoot), position.WithY(top), radius, Blast.Filter, _Near);
+            World.Bodies.Capsule(position.WithY(ColumnFoot), position.WithY(top), radius, _Units, _Near);
             foreach (var body in _Near)
             {
                 if (!World.Has<ShipTag>(body.Entity) || !World.SetsOff(mine, body.Entity))
