@@ -4,7 +4,7 @@ namespace Quill.Protocol.Messages;
 
 /// <summary>What a rocket adds to its shot.</summary>
 [MessagePackObject]
-public sealed class RocketShootAttachedData
+public struct RocketShootAttachedData
 {
     [Key(0)] public float OffsetFraction;
     [Key(1)] public uint TargetId;
@@ -12,14 +12,14 @@ public sealed class RocketShootAttachedData
 
 /// <summary>What a heavy rocket adds to its shot.</summary>
 [MessagePackObject]
-public sealed class HeavyRocketShootAttachedData
+public struct HeavyRocketShootAttachedData
 {
     [Key(0)] public SharedVector3 TargetPosition;
 }
 
 /// <summary>What a guided torpedo adds to its shot.</summary>
 [MessagePackObject]
-public sealed class TorpedoShootAttachedData
+public struct TorpedoShootAttachedData
 {
     [Key(0)] public float OffsetFraction;
     [Key(1)] public uint TargetId;
@@ -27,7 +27,7 @@ public sealed class TorpedoShootAttachedData
 
 /// <summary>What an unguided torpedo adds to its shot.</summary>
 [MessagePackObject]
-public sealed class UnguidedTorpedoShootAttachedData
+public struct UnguidedTorpedoShootAttachedData
 {
     [Key(0)] public SharedVector3 Direction;
     [Key(1)] public SharedVector3 RootPosition;
@@ -37,14 +37,14 @@ public sealed class UnguidedTorpedoShootAttachedData
 
 /// <summary>What a bomb adds to its shot.</summary>
 [MessagePackObject]
-public sealed class AirbombShootAttachedData
+public struct AirbombShootAttachedData
 {
     [Key(0)] public float Speed;
 }
 
 /// <summary>When a mine woke up and what set it off.</summary>
 [MessagePackObject]
-public sealed class NavalMineAttachedData
+public struct NavalMineAttachedData
 {
     [Key(0)] public int ActivatedTimestamp;
     [Key(1)] public uint TargetGameId;

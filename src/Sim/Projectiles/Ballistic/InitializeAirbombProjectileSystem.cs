@@ -13,7 +13,7 @@ public sealed class InitializeAirbombProjectileSystem : EntitySystem
     {
         foreach (var bomb in World.Each<AirbombProjectileTag, ShootAttachedData>())
         {
-            if (!World.Get<ShootAttachedData>(bomb).AttachedData.TryDecode(out AirbombShootAttachedData? drop)
+            if (!World.Get<ShootAttachedData>(bomb).AttachedData.TryDecode(out AirbombShootAttachedData drop)
                 || MathF.Abs(drop.Speed) is not < AbsurdSpeed)
             {
                 World.Discard(bomb, "its speed cannot be read");

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using MessagePack;
 using Quill.Serialization;
 
@@ -34,17 +33,21 @@ static class FlightExtensions
     }
 
     /// <summary>Decodes bytes that another client may have written; false if they are not such a record.</summary>
-    public static bool TryDecode<T>(this byte[]? bytes, [NotNullWhen(true)] out T? record) where T : class
+    public static bool TryDecode<T>(this byte[]? bytes, out T record) where T : struct
     {
+        record = default;
+        if (bytes is null)
+            return false;
+
         try
         {
-            record = bytes is null ? null : MessagePackSerializer.Deserialize<T>(bytes, MessagePackFormat.Untrusted);
+            record = MessagePackSerializer.Deserialize<T>(bytes, MessagePackFormat.Untrusted);
+            return true;
         }
         catch (MessagePackSerializationException)
         {
-            record = null;
+            return false;
         }
-        return record is not null;
     }
 
     /// <summary>Takes away a projectile that cannot fly, without a hit.</summary>

@@ -90,7 +90,7 @@ public sealed class InitializeRocketSystem : EntitySystem
 
     Vector3? AimAtPlace(Entity rocket, HeavyRocketData heavy)
     {
-        if (!World.Get<ShootAttachedData>(rocket).AttachedData.TryDecode(out HeavyRocketShootAttachedData? shot))
+        if (!World.Get<ShootAttachedData>(rocket).AttachedData.TryDecode(out HeavyRocketShootAttachedData shot))
             return null;
 
         var aim = new Vector3(shot.TargetPosition.x, heavy.DetonationHeight, shot.TargetPosition.z);
@@ -99,7 +99,7 @@ public sealed class InitializeRocketSystem : EntitySystem
 
     Vector3? AimAtTarget(Entity rocket)
     {
-        if (!World.Get<ShootAttachedData>(rocket).AttachedData.TryDecode(out RocketShootAttachedData? shot)
+        if (!World.Get<ShootAttachedData>(rocket).AttachedData.TryDecode(out RocketShootAttachedData shot)
             || !float.IsFinite(shot.OffsetFraction))
             return null;
 

@@ -10,7 +10,7 @@ public sealed class InitializeTorpedoSystem : EntitySystem
     {
         foreach (var torpedo in World.Each<TorpedoProjectileTag, ShootAttachedData>())
         {
-            if (World.Get<ShootAttachedData>(torpedo).AttachedData.TryDecode(out TorpedoShootAttachedData? shot)
+            if (World.Get<ShootAttachedData>(torpedo).AttachedData.TryDecode(out TorpedoShootAttachedData shot)
                 && float.IsFinite(shot.OffsetFraction))
                 Initialize(torpedo, World.FindTarget(shot.TargetId, shot.OffsetFraction));
             else

@@ -25,7 +25,7 @@ public sealed class InitializeUnguidedTorpedoSystem : EntitySystem
 
     UnguidedTorpedoDirectionData? LineOf(Entity torpedo)
     {
-        if (!World.Get<ShootAttachedData>(torpedo).AttachedData.TryDecode(out UnguidedTorpedoShootAttachedData? shot))
+        if (!World.Get<ShootAttachedData>(torpedo).AttachedData.TryDecode(out UnguidedTorpedoShootAttachedData shot))
             return null;
 
         var line = new UnguidedTorpedoDirectionData

@@ -60,7 +60,7 @@ public sealed class ApplySyncNavalMineProjectileSystem : EntitySystem
         {
             var bytes = World.Get<ProjectileSyncAttachedData>(mine).AttachedData;
             World.Remove<ProjectileSyncAttachedData>(mine);
-            if (bytes.TryDecode(out NavalMineAttachedData? waking))
+            if (bytes.TryDecode(out NavalMineAttachedData waking))
                 Wake(mine, waking);
             else
                 World.Discard(mine, "the news of its target cannot be read");
