@@ -19,7 +19,7 @@ public sealed class ModelView : Component
     public bool InBackground { get; init; }
 
     /// <summary>True once there is nothing left to wait for.</summary>
-    public bool IsReady => App.Window is null || _Renderers.Count > 0;
+    public bool IsReady => !App.HasScenery || _Renderers.Count > 0;
 
     /// <summary>From -1 full astern to 1 full ahead: how fast screws and fans turn.</summary>
     public float Throttle { get; set; }
@@ -62,7 +62,7 @@ public sealed class ModelView : Component
 
     protected override void OnCreated()
     {
-        if (App.Window is null)
+        if (!App.HasScenery)
             return;
         if (InBackground)
             Start(ShowWhenMade());

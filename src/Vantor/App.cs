@@ -100,6 +100,9 @@ public sealed class App : IDisposable
     /// <summary>Whether every frame lasts the same, so that the run can be repeated.</summary>
     public bool IsSteady => Options.FrameSeconds is not null;
 
+    /// <summary>Whether what is only there to be seen is made: models, land and particles.</summary>
+    public bool HasScenery => Window is not null || Options.HasScenery;
+
     /// <summary>Whether this frame makes a picture: a steady run with a window draws only when one is asked for.</summary>
     public bool Draws => Window is not null && !IsPaused && (_WantedPicture is not null || (!IsSteady && !LetsLoadingRun));
     public bool IsPaused { get; private set; }

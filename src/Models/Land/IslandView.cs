@@ -25,7 +25,7 @@ public sealed class IslandView : Component
 
     protected override void OnCreated()
     {
-        IsReady = App.Window is null;
+        IsReady = !App.HasScenery;
         if (!IsReady)
             Start(Show());
     }

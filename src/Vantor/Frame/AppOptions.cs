@@ -19,6 +19,9 @@ public sealed record AppOptions
     /// <summary>Null runs all steps of a frame except drawing. The caller owns the window, so several runs can share one.</summary>
     public Window? Window { get; init; }
 
+    /// <summary>Without a window, makes models and particles all the same, so that the work of drawing them can be measured.</summary>
+    public bool HasScenery { get; init; }
+
     /// <summary>The size of the window for this run only; null takes the remembered one, and remembers changes.</summary>
     public WindowPlace? Place { get; init; }
 

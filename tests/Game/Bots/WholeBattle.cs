@@ -27,6 +27,12 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
     /// <summary>Gets the game before its first frame.</summary>
     public Action<App>? Prepare { get; init; }
 
+    /// <summary>Gets the game after each frame of the fight.</summary>
+    public Action<App>? AfterFrame { get; init; }
+
+    /// <summary>All but the seed. By default a frame is one step of the bodies, and nothing is made to be seen.</summary>
+    public AppOptions Options { get; init; } = new() { FrameSeconds = Clock.FixedDeltaTime };
+
     public BattleOutcome Play()
     {
         using var log = Log.Capture();
@@ -42,7 +48,7 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
 
     BattleOutcome Fight()
     {
-        using var app = new App(new AppOptions { FrameSeconds = Clock.FixedDeltaTime, Seed = Seed });
+        using var app = new App(Options with { Seed = Seed });
         Prepare?.Invoke(app);
         var logbook = Start(app);
         var match = CompositionRoot.Container.Require<GameStateService>();
@@ -54,6 +60,7 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
         {
             app.Step();
             logbook.Watch();
+            AfterFrame?.Invoke(app);
         }
 
         return new BattleOutcome(this, match.EndReason, match.WinnerTeam, logbook.Seconds, logbook.Ships, logbook.HashOfState())

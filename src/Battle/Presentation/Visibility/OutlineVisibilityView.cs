@@ -42,7 +42,7 @@ public sealed class OutlineVisibilityView : ViewPart
             Color = ColorOfSide(world, entity);
 
         _Strength = Maths.MoveTowards(_Strength, isWanted ? 1 : 0, App.Clock.DeltaTime / FadeSeconds);
-        _Renderer.Enabled = IsShown && App.Window is not null && _Model.IsReady;
+        _Renderer.Enabled = IsShown && App.HasScenery && _Model.IsReady;
         if (!_Renderer.Enabled)
             return;
 

@@ -58,7 +58,7 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         Loop = recipe.Run != EffectRun.Once && layer.Rate + layer.PerMetre > 0,
         Duration = layer.Duration,
         StartDelay = layer.Delay,
-        MaxCount = App.Window is null ? 0 : MostParticles,
+        MaxCount = App.HasScenery ? MostParticles : 0,
         Bursts = layer.Burst > 0 ? [new Burst(0, layer.Burst)] : [],
         Shape = layer.Spread >= 180
             ? new SphereShape { Radius = layer.Radius }

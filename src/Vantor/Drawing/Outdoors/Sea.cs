@@ -47,7 +47,7 @@ public sealed class Sea : Component
     protected override void OnCreated()
     {
         int cells = App.Graphics.Quality.SeaCells;
-        if (App.Window is not null)
+        if (App.HasScenery)
             App.Workers.Run(() => SeaGrid.Of(cells));
     }
 

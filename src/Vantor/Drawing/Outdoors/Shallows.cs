@@ -18,7 +18,7 @@ public sealed class Shallows : SeaMark
 
     protected override void OnCreated()
     {
-        if (App.Window is null)
+        if (!App.HasScenery)
             return;
         var measuring = App.Workers.Run(Measure);
         measuring.Then(() =>

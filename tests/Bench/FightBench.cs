@@ -1,0 +1,98 @@
+using Quill.Composition;
+using Vantor.Drawing;
+using Vantor.Entities;
+using Zeph.Projectiles;
+using Zeph.Tests.Bots;
+
+namespace Zeph.Bench;
+
+/// <summary>
+/// The processor's share of a frame in the thick of a real battle: room, bots, views, particles, the screen and all passes of a
+/// picture of 1920x1080 at the highest level. Only the calls to the graphics driver are left out.
+/// </summary>
+[Bench("fight")]
+sealed class FightBench : Benchmark
+{
+    /// <summary>The thick of a battle is the minute with the most projectiles under way.</summary>
+    const int ThickFrames = 3600;
+
+    const double MostMilliseconds = 4, ShareOfFrames = 0.99;
+
+    static readonly FramePhase[] _Phases = Enum.GetValues<FramePhase>();
+
+    public override string Usage => "  --fight-seed S     the battle whose frames are measured (1)";
+
+    public override void Run(Report report)
+    {
+        List<Frame> frames = [];
+        var outcome = new WholeBattle(Switches.Number<long>("--fight-seed") ?? 1)
+        {
+            Options = new AppOptions { Quality = Quality.Highest, HasScenery = true },
+            AfterFrame = app => frames.Add(Draw(app)),
+        }.Play();
+
+        int start = StartOfThick(frames);
+        var thick = frames.GetRange(start, Math.Min(ThickFrames, frames.Count));
+        Console.WriteLine($"  On {outcome.Battle.Map}, the minute from second {start * AppOptions.SteadyFrameSeconds:0} on:");
+        report.Figure("logged errors", outcome.Errors.Count, "", atMost: 0);
+        report.Figure("projectiles under way, at most", thick.Max(frame => frame.Projectiles), "");
+        ReportTimes(thick, report);
+        ReportBudgets(frames, report);
+    }
+
+    static void ReportTimes(List<Frame> thick, Report report)
+    {
+        var timing = Timing.Of(thick.Select(frame => frame.Total));
+        report.Time("a frame with its picture, median", timing.Median);
+        report.Time("99 frames in 100", MostFrames(thick, frame => frame.Total), atMost: MostMilliseconds);
+        foreach (var phase in _Phases)
+            report.Time($"    {phase}", MostFrames(thick, frame => frame.Milliseconds[(int)phase]));
+        report.Time("the slowest frame", timing.Slowest);
+    }
+
+    /// <summary>The memory of textures is known only to a graphics card; the overlay shows it.</summary>
+    static void ReportBudgets(List<Frame> frames, Report report)
+    {
+        var budget = DrawCounters.Budget;
+        report.Figure("most draw calls in the whole battle", frames.Max(frame => frame.Drawn.DrawCalls), "", budget.DrawCalls);
+        report.Figure("most triangles", frames.Max(frame => frame.Drawn.Triangles), "", budget.Triangles);
+        report.Figure("most full-screen passes", frames.Max(frame => frame.Drawn.FullScreenPasses), "", budget.FullScreenPasses);
+    }
+
+    /// <summary>Makes the picture of the frame that has just run.</summary>
+    static Frame Draw(App app)
+    {
+        double[] milliseconds = Array.ConvertAll(_Phases, phase => app.Times[phase]);
+        milliseconds[(int)FramePhase.Drawing] += Measure.Once(app.Graphics.Draw);
+
+        int projectiles = 0;
+        foreach (var _ in CompositionRoot.Container.Require<World>().Each<ProjectileTag>())
+            projectiles++;
+        return new Frame(milliseconds, app.Graphics.Counters, projectiles);
+    }
+
+    static int StartOfThick(List<Frame> frames)
+    {
+        int start = 0;
+        long sum = 0, most = 0;
+        for (int end = 0; end < frames.Count; end++)
+        {
+            sum += frames[end].Projectiles - (end >= ThickFrames ? frames[end - ThickFrames].Projectiles : 0);
+            if (sum <= most)
+                continue;
+            most = sum;
+            start = Math.Max(0, end + 1 - ThickFrames);
+        }
+
+        return start;
+    }
+
+    static double MostFrames(List<Frame> frames, Func<Frame, double> milliseconds) =>
+        frames.Select(milliseconds).Order().ElementAt((int)(frames.Count * ShareOfFrames));
+
+    /// <param name="Milliseconds">By phase.</param>
+    readonly record struct Frame(double[] Milliseconds, DrawCounters Drawn, int Projectiles)
+    {
+        public double Total => Milliseconds.Sum();
+    }
+}
