@@ -1,4 +1,3 @@
-using Quill.Protocol;
 using Vantor.Drawing;
 using Vantor.Entities;
 using VantorDI;
@@ -22,7 +21,7 @@ public sealed class CrosshairService : HudService
 
     MainCrosshairWidget Widget => _CrosshairPanelSettings.MainCrosshairWidget;
 
-    protected override void OnLoad() => Listen<DamageSignal>(OnDamage);
+    protected override void OnLoad() => Listen<TakenHitSignal>(_ => Widget.ShowHit());
 
     protected override void LateUpdate()
     {
@@ -39,11 +38,5 @@ public sealed class CrosshairService : HudService
         _SelectWeaponGroup = group;
         _Face.Read(World, Controlled, group, camera.Transform.Forward);
         Widget.Show(_Face, camera, _DistanceService.UsesMiles);
-    }
-
-    void OnDamage(DamageSignal damage)
-    {
-        if (World.TryGet(Controlled, out GameEntityId own) && damage.SourceId.GetPawnId() == own.Id)
-            Widget.ShowHit();
     }
 }

@@ -129,8 +129,8 @@ sealed class WorldBorderCrosshairView : SeaMark
     {
         var color = isOutOfRange ? Palette.Bad : HudKit.White(0.8f);
         _MinLimitCircle.Color = _MaxLimitCircle.Color = color;
-        _MinGlow.Color = color.WithAlpha(0.14f);
-        _MaxGlow.Color = color.WithAlpha(0.28f);
+        _MinGlow.Color = color.WithAlpha(0.05f);
+        _MaxGlow.Color = color.WithAlpha(0.14f);
     }
 }
 

@@ -6,7 +6,7 @@ namespace Zeph.Crosshairs.OnWater;
 sealed class SectorView : IElement
 {
     /// <summary>Metres; from a ship's deck a narrower line is lost in the distance.</summary>
-    const float SideWidth = 0.3f, CenterWidth = 0.22f;
+    const float SideWidth = 0.5f, CenterWidth = 0.22f;
 
     readonly Ring _Fill;
     readonly Shape _Left, _Right, _Center;

@@ -23,6 +23,9 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
     /// <summary>Shares of the remaining way a second.</summary>
     const float SinkDamping = 1, ChangeAngleDamping = 6, HintDamping = 6;
 
+    /// <summary>Shares of their lines' opacity. Light adds up fast on a dark sea: more would hide the target and the tracks.</summary>
+    const float SegmentFill = 0.035f, AimFill = 0.08f, HintFill = 0.04f;
+
     readonly SeaMark _Mark;
     readonly List<SectorView> _Segments = [];
     readonly SectorView _Hint, _Aim;
@@ -70,7 +73,7 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
 
         int active = world.TryGet(pawn, out CurrentActiveSectorData current) ? current.ActiveSectorId : -1;
         for (int index = 0; index < _Segments.Count; index++)
-            _Segments[index].SetColor(HudKit.White(index == active ? 0.55f : 0.3f), fill: 0.2f);
+            _Segments[index].SetColor(HudKit.White(index == active ? 0.55f : 0.3f), SegmentFill);
 
         var tubes = world.FirstWeaponOf(group);
         float width = world.Get<ShootSectorData>(tubes).SectorRange;
@@ -78,18 +81,18 @@ sealed class ShipSegmentWorldCrosshair : IWorldCrosshair
 
         float aim = world.SectorCrosshairOf(pawn).Direction.Heading();
         var sum = world.Get<WeaponGroupData>(group);
-        Show(_Aim, aim - heading, ColorOf(sum), fill: 0.3f);
+        Show(_Aim, aim - heading, ColorOf(sum), AimFill);
 
         float? lead = LeadHeading(world, pawn, tubes);
         _HintHeading = Maths.LerpAngle(_HintHeading, lead ?? aim, Maths.Approach(HintDamping, seconds));
         _HintAlpha = Maths.Lerp(_HintAlpha, lead is null ? 0 : 1, Maths.Approach(HintDamping, seconds));
-        Show(_Hint, _HintHeading - heading, Palette.Enemy.WithAlpha(0.8f * _HintAlpha), fill: 0.15f);
+        Show(_Hint, _HintHeading - heading, Palette.Enemy.WithAlpha(0.8f * _HintAlpha), HintFill);
     }
 
     static Color ColorOf(in WeaponGroupData tubes) => tubes switch
     {
         { Available: false } => Palette.Bad.WithAlpha(0.7f),
-        { MagazineFilled: false } => HudKit.White(0.7f),
+        { MagazineFilled: false } => HudKit.White(0.35f),
         _ => Palette.Signal,
     };
 

@@ -33,8 +33,8 @@ class WorldSplashCrosshairView : SeaMark
     {
         var (color, fill) = status switch
         {
-            WeaponStatus.Ready or WeaponStatus.Active => (Palette.Signal, 0.28f),
-            WeaponStatus.OutOfRangeBlock => (Palette.Bad, 0.3f),
+            WeaponStatus.Ready or WeaponStatus.Active => (Palette.Signal, 0.09f),
+            WeaponStatus.OutOfRangeBlock => (Palette.Bad, 0.16f),
             _ => (HudKit.White(0.7f), 0f),
         };
         _InnerCircle.Color = _OuterCircle.Color = color;

@@ -9,6 +9,8 @@ namespace Zeph.Crosshairs.OnWater;
 /// <summary>The sector before a ship's ramp, which lights up when a landing zone lies in it.</summary>
 sealed class StraightLandingWorldCrosshair : IWorldCrosshair
 {
+    const float Fill = 0.08f;
+
     readonly SeaMark _Mark;
     readonly SectorView _Sector;
 
@@ -33,6 +35,6 @@ sealed class StraightLandingWorldCrosshair : IWorldCrosshair
         var ship = world.Get<WorldMatrix>(pawn);
         bool hasZone = world.Get<ActiveLandingZoneData>(group).ActiveZoneId >= 0;
         _Mark.Place(ship.Position, ship.Forward.Heading());
-        _Sector.SetColor(hasZone ? Palette.Signal : HudKit.White(0.6f), fill: 0.3f);
+        _Sector.SetColor(hasZone ? Palette.Signal : HudKit.White(0.6f), Fill);
     }
 }
