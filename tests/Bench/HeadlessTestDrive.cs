@@ -22,11 +22,13 @@ sealed class HeadlessTestDrive : IDisposable
         if (!App.RunUntil(() => initializer.IsSettled))
             throw new PlainException($"The test drive did not start. {initializer.Failure?.Exception.Message}");
         App.RunUntil(() => Get<GameStateService>().CurrentGameState == GameState.InProgress);
-        World = Get<World>();
     }
 
     public App App { get; }
-    public World World { get; }
+    public World World => Get<World>();
+
+    /// <summary>A service or scene setting of the current context, or a global one.</summary>
+    public static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
 
     /// <summary>For counting garbage: a figure on the screen is a string, which is made anew whenever it changes.</summary>
     public void StopGauges()
@@ -51,6 +53,4 @@ sealed class HeadlessTestDrive : IDisposable
         App.Dispose();
         CompositionRoot.Reset();
     }
-
-    static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
 }

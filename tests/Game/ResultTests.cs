@@ -1,3 +1,4 @@
+using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using Quill.Toolbox;
@@ -69,6 +70,28 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void When_time_runs_out_even_the_team_in_the_lead_gets_a_draw_and_its_pay()
+    {
+        Start();
+        var before = Standing(Battle.Game);
+        var reports = Battle.Game.Heard<AnalyticsMatchCompletedSignal>();
+        Battle.Strike(0, Enemy);
+        Battle.Room.Require<TimeConfig>().GameTime = 3;
+        Battle.RunUntil(() => Shown is MatchEndUIState, limitSeconds: 10);
+        var report = Assert.Single(reports);
+        Assert.Equal(("Draw", "Draw"), (report.MatchResult, Screen.ResultView.Title));
+        Assert.True(report.RewardSoft > 0);
+
+        Battle.RunUntil(() => !Screen.IsPresenting, limitSeconds: 20);
+        Assert.False(Screen.BackButton.IsInteractable);
+        Tap(Input[Key.Escape]);
+        Battle.Game.Settle();
+        Assert.NotNull(Battle.App.Stage.Find<PortScreen>());
+        var after = Standing(Battle.Game);
+        Assert.Equal((before.Silver + report.RewardSoft, 1), (after.Silver, after.Battles));
+    }
+
+    [Fact]
     public void Whoever_is_sunk_is_paid_at_once_and_not_again_when_the_team_wins()
     {
         Start();
@@ -121,6 +144,7 @@ public sealed class ResultTests : IDisposable
         Start();
         Win();
         Tap(Input[Key.Space]);
+        Click(Screen);
         Assert.True(Screen.IsPresenting, "A last shot skipped the verdict.");
         Battle.Run(0.8);
         var actions = Battle.Game.Heard<AnalyticsBattleResultPanelActionSignal>();

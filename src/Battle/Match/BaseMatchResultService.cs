@@ -8,7 +8,7 @@ using Zeph.Signals;
 
 namespace Zeph.Match;
 
-/// <summary>Settles the battle for the local player, once: when the match ends, they lose their last unit, or they leave.</summary>
+/// <summary>Settles the battle for the local player, once: when the match ends, they lose their ship, or they leave.</summary>
 public abstract class BaseMatchResultService : ILoadableService, IUnloadableService
 {
     [Dependency] protected readonly SignalBus SignalBus = null!;

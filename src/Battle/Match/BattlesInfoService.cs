@@ -6,5 +6,9 @@ public sealed class BattlesInfoService
     public int BattlesPerSession { get; private set; }
     public bool LastBattleHasWon { get; private set; }
 
-    public void BattleEnd(bool hasWon) => (BattlesPerSession, LastBattleHasWon) = (BattlesPerSession + 1, hasWon);
+    public void BattleEnd(bool hasWon)
+    {
+        LastBattleHasWon = hasWon;
+        BattlesPerSession++;
+    }
 }

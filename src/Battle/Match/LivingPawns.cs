@@ -12,7 +12,7 @@ sealed class LivingPawns
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;
 
-    /// <summary>Without a room nobody is ever out: a lost ship is simply replaced.</summary>
+    /// <summary>Where no list of units is kept, nobody is known to be out.</summary>
     public bool IsOut(byte shortPlayerId) => _PawnService is not null && !Of(shortPlayerId).Any();
 
     /// <summary>The ship before an escort, and that before all else.</summary>

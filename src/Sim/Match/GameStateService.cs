@@ -58,8 +58,11 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
         _SignalBus.FireSignal(new StateChangedSignal(previous, state));
     }
 
-    public void ReceiveSnapshotDataUpdate(GameEndSnapshot data, int timestamp) =>
-        (EndReason, WinnerTeam) = (data.EndReason ?? EndReason, data.WinnerTeam ?? WinnerTeam);
+    public void ReceiveSnapshotDataUpdate(GameEndSnapshot data, int timestamp)
+    {
+        EndReason = data.EndReason ?? EndReason;
+        WinnerTeam = data.WinnerTeam ?? WinnerTeam;
+    }
 
     void RecordStart()
     {

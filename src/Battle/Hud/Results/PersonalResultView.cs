@@ -84,11 +84,11 @@ public sealed class PersonalResultView : RevealedView
     Shape BuildTile(BattleAchievement achievement)
     {
         var (icon, color) = HudIcons.Of(achievement.Type);
-        var tile = _AchievementHost.Plate(Palette.Line.WithAlpha(0.07f), Metrics.ButtonCorner).AsRow(6, new Insets(10, 0));
+        var tile = _AchievementHost.Plate(Palette.Line.WithAlpha(0.07f), Metrics.ButtonCorner).AsRow(12, new Insets(12, 0));
         tile.Icon(icon, 24, color);
-        tile.Label("", TextStyle.Figure(20)).Says("Game/Result/Times", achievement.Count.ToSpacedString());
-        tile.Label("", TextStyle.Small, Palette.TextMid).Says($"Game/Result/{achievement.Type}")
-            .Aligned(TextAlign.Right).Shortened().Grow();
+        var words = tile.Column(along: Align.Center).Grow();
+        words.Label("", TextStyle.Figure(20) with { LineHeight = 1 }).Says("Game/Result/Times", achievement.Count.ToSpacedString());
+        words.Label("", TextStyle.Small with { LineHeight = 1.2f }, Palette.TextMid).Says($"Game/Result/{achievement.Type}").Shortened();
         return tile;
     }
 

@@ -14,6 +14,9 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     const float VerdictSeconds = 2, PlayerResultDelay = 0.4f, Travel = 16;
     const float Margin = 40, PersonalWidth = 560, Gap = 28, PagesBelowWidth = 1700, WidestContent = 2080;
 
+    /// <summary>The battle ends under a finger that is still firing; so long its key or click means nothing here.</summary>
+    const float DeafSeconds = 0.8f;
+
     /// <summary>Not the action's name: in a battle that also means going astern.</summary>
     const string BackKey = "Esc";
 
@@ -23,6 +26,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     RectTransform _PersonalPage = null!, _TeamPage = null!, _PageButtons = null!;
     RevealedView[] _Views = [];
     float _ContentDelay;
+    double _ShownAt;
     bool _ShowsTeams;
 
     public ResultView ResultView { get; private set; } = null!;
@@ -41,6 +45,8 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
 
     /// <summary>True until everything has appeared.</summary>
     public bool IsPresenting => Array.Exists(_Views, view => view.ShowTaskProgress);
+
+    public bool IsDeaf => Clock.Current.RealTime <= _ShownAt + DeafSeconds;
 
     public override float Duration => _ContentDelay + Motion.Reward;
 
@@ -62,7 +68,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
             screen, screen._Banner, screen.AlphaPlayers, screen.BravoPlayers,
             screen.BattleQualityResultView, screen.PersonalResultView, screen.LevelUpView,
         ];
-        panel.Add(new PointerArea()).Clicked += _ => screen.Skip();
+        panel.Add(new PointerArea()).Clicked += _ => screen.OnClicked();
         panel.RectTransform.SizeChanged += screen.Arrange;
         return screen;
     }
@@ -71,6 +77,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     public void Present(Verdict verdict, bool isFirstTime)
     {
         Skip();
+        _ShownAt = Clock.Current.RealTime;
         ResultView.SetResult(verdict);
         _ContentDelay = isFirstTime ? VerdictSeconds + Motion.PanelOut : 0;
         Play();
@@ -84,6 +91,13 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         }
 
         ShowPage(teams: false);
+    }
+
+    /// <summary>The back key leads back to the battle while there is one to watch, and else to the port.</summary>
+    public void AllowWatching(bool allowed)
+    {
+        BackButton.Shown(allowed);
+        GoToMenuButton.Object.Find<KeyHint>(Scope.Descendants, inactiveToo: true)!.Shown(!allowed);
     }
 
     /// <summary>Shows everything as it ends up.</summary>
@@ -136,11 +150,10 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         NextBattleButton.Symbol!.Sized(34);
     }
 
-    /// <summary>The back key leads back to the battle while there is one to watch, and else to the port.</summary>
-    public void AllowWatching(bool allowed)
+    void OnClicked()
     {
-        BackButton.Shown(allowed);
-        GoToMenuButton.Object.Find<KeyHint>(Scope.Descendants, inactiveToo: true)!.Shown(!allowed);
+        if (!IsDeaf)
+            Skip();
     }
 
     void ShowPage(bool teams)

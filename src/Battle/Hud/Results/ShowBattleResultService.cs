@@ -26,9 +26,6 @@ public sealed class ShowBattleResultService : HudService
 {
     const float ReturnPortSeconds = 120;
 
-    /// <summary>The battle ends under a finger that is still firing; so long its key means nothing here.</summary>
-    const float DeafSeconds = 0.8f;
-
     [Dependency] readonly ResultPanelSettings _Panel = null!;
     [Dependency] readonly BattleResultDataService _ResultData = null!;
     [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
@@ -52,12 +49,11 @@ public sealed class ShowBattleResultService : HudService
     BackButtonFuncAction? _BackKey;
     MatchResult? _MatchResult;
     EndReason _EndReason;
-    double _ShownAt;
     bool _IsShowResult, _SendedAnalyticsAction;
 
     bool MatchIsOver => _GameStateService.CurrentGameState is GameState.Finished;
 
-    bool TakesKeys => _UIPanelService.CurrentState is MatchEndUIState && Clock.Current.RealTime > _ShownAt + DeafSeconds
+    bool TakesKeys => _UIPanelService.CurrentState is MatchEndUIState && !_Panel.IsDeaf
         && !_WindowsService.AnyWindow && !_CompositionRoot.SwitchInProgress;
 
     public void SetMatchResult(MatchResult result, EndReason reason)
@@ -151,7 +147,6 @@ public sealed class ShowBattleResultService : HudService
         MatchResult? teamResult = MatchIsOver ? _GameStateService.ResultFor(team) : null;
         _Panel.Present(Verdict.Of(_MatchResult ?? MatchResult.Defeat, _EndReason, teamResult), isFirstTime: !_IsShowResult);
         _IsShowResult = true;
-        _ShownAt = Clock.Current.RealTime;
         _Panel.AllowWatching(!MatchIsOver);
         _Panel.NextBattleButton.Select();
         _Panel.ReturnPortTimerController.StartDescendingTimer(ReturnPortSeconds, ReturnPort);
@@ -165,6 +160,7 @@ public sealed class ShowBattleResultService : HudService
         _EscapeUIService.RemoveBackButtonAction(_BackKey!);
     }
 
+    /// <summary>An ordinary battle: the developers' battle options hold only for one that is started in the port.</summary>
     void StartNextBattle()
     {
         if (_CompositionRoot.SwitchInProgress)

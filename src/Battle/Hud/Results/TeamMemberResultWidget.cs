@@ -76,9 +76,11 @@ public sealed class TeamMemberResultWidget : IElement
         _Content.Alpha = isAfloat || isOwn ? 1 : SunkOpacity;
         _Badge.Bordered(color, 2).Color = color.WithAlpha(0.16f);
         _Class.IconName = player.Shape;
-        _Class.Color = _Hull.Color = color;
+        _Class.Color = color;
+        _Hull.Color = color;
         _Nickname.Literal = player.Nickname;
-        _Nickname.Color = _Damage.Color = isOwn ? Palette.Signal : Palette.TextHi;
+        _Nickname.Color = isOwn ? Palette.Signal : Palette.TextHi;
+        _Damage.Color = _Nickname.Color;
         _ShipName.Literal = player.ShipName;
         _Rank.Write($"{player.ItemRank:0.0}");
         _Hull.Fill = player.Hull;
