@@ -14,11 +14,16 @@ public sealed class DetectionSystem : EntitySystem
 
     const float EyeHeight = 1;
 
+    static readonly CollisionFilter _Opaque = CollisionFilter.Against(PhysicsCategoryConfig.DetectionCast);
     static readonly Query _Observers =
         Query.All<DetectionTarget, SelfVisibleTarget, DetectionData, TransformData>().None<DeadTag, ProjectileTag>();
 
+    readonly Func<RayHit, bool> _EndsTheLook;
+    Look _Look;
     uint _Counter;
     double _FrameTime = -1;
+
+    public DetectionSystem() => _EndsTheLook = hit => _Look.IsEndedBy(hit);
 
     protected override void OnUpdate()
     {
@@ -66,21 +71,21 @@ public sealed class DetectionSystem : EntitySystem
             return false;
 
         bool smokeHides = distance > conspicuity.CurrentDetectionDistance * SmokeMult * eyes.DetectionMult;
-        var opaque = Opaque(isForProjectile: World.Has<ProjectileTag>(target), smokeHides);
-        return World.Bodies.RayPast(observer, position + Vectors.Up * EyeHeight, aimPoint, opaque, out var hit)
+        _Look = new Look(observer, World.Has<ProjectileTag>(target), smokeHides);
+        return World.Bodies.Ray(position + Vectors.Up * EyeHeight, aimPoint, _Opaque, out var hit, _EndsTheLook)
             && (hit.Entity == target || hit.Category == PhysicsCategoryConfig.Projectile);
     }
 
     bool IsUnderwater(Entity target) => World.TryGet(target, out FocusData focus) && (focus.FocusLayer & FocusLayerType.Underwater) != 0;
 
-    /// <summary>What ends a look. Projectiles hide no ship, and any one of a salvo gives the others away.</summary>
-    static CollisionFilter Opaque(bool isForProjectile, bool smokeHides)
+    /// <summary>One look of an observer. Projectiles hide no ship, and any one of a salvo gives the others away.</summary>
+    readonly record struct Look(Entity Observer, bool IsForProjectile, bool SmokeHides)
     {
-        uint categories = PhysicsCategoryConfig.DetectionCast;
-        if (!isForProjectile)
-            categories &= ~PhysicsCategoryConfig.Projectile;
-        if (!smokeHides)
-            categories &= ~PhysicsCategoryConfig.Smoke;
-        return CollisionFilter.Against(categories);
+        public bool IsEndedBy(RayHit hit) => hit.Category switch
+        {
+            PhysicsCategoryConfig.Projectile => IsForProjectile,
+            PhysicsCategoryConfig.Smoke => SmokeHides,
+            _ => hit.Entity != Observer,
+        };
     }
 }

@@ -80,6 +80,3 @@ public readonly record struct RayHit(Entity Entity, uint Category, Vector3 Point
 
 /// <summary>A body within a sphere or capsule, with its point nearest to the centre or axis and how far that is from it.</summary>
 public readonly record struct Overlap(Entity Entity, uint Category, Vector3 Point, float Distance);
-
-/// <summary>A body whose box lies near; whether the body itself does is for a ray or a sphere to say.</summary>
-public readonly record struct NearBody(Entity Entity, uint Category);

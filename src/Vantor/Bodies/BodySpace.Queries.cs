@@ -1,7 +1,6 @@
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
-using Vantor.Entities;
 
 namespace Vantor.Bodies;
 
@@ -14,17 +13,11 @@ public sealed partial class BodySpace
     readonly DynamicTree.RayCastFilterPost _IsAccepted;
     readonly List<IDynamicTreeProxy> _Near = [];
     readonly List<Overlap> _AnyOverlap = [];
-    readonly BodyBoxes _Boxes = new();
-    bool _AreBoxesStale;
     RayQuestion _Ray;
 
     /// <summary>The nearest body between two points that the filter meets and that <paramref name="accept"/> does not refuse.</summary>
     public bool Ray(Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit, Func<RayHit, bool>? accept = null) =>
         Cast(new RayQuestion(from, to - from, filter, accept, null), out hit);
-
-    /// <summary>The nearest body between two points but for one, which is not even tested: that from which somebody looks out.</summary>
-    public bool RayPast(Entity ignored, Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit) =>
-        Cast(new RayQuestion(from, to - from, filter, null, null, ignored), out hit);
 
     /// <summary>Fills the list with all bodies between two points, each once, the nearest first.</summary>
     public void RayAll(Vector3 from, Vector3 to, CollisionFilter filter, List<RayHit> hits, Func<RayHit, bool>? accept = null)
@@ -54,7 +47,7 @@ public sealed partial class BodySpace
         _Solver.DynamicTree.Query(_Near, new JBoundingBox(Vector3.Min(from, to) - reach, Vector3.Max(from, to) + reach));
         foreach (var proxy in _Near)
         {
-            if (IsMet(Owner(proxy), filter) && Nearest((RigidBodyShape)proxy, from, to) is var overlap && overlap.Distance <= radius)
+            if (IsMet(proxy, filter) && Nearest((RigidBodyShape)proxy, from, to) is var overlap && overlap.Distance <= radius)
                 KeepNearest(found, overlap);
         }
 
@@ -68,28 +61,19 @@ public sealed partial class BodySpace
         return found.Count > 0;
     }
 
-    /// <summary>
-    /// Fills the list with the bodies that the filter meets and whose boxes touch this one; false if there is none.
-    /// It is cheaper than a ray or a sphere, and none of those within this box can find another body.
-    /// </summary>
-    public bool NearBox(Vector3 low, Vector3 high, CollisionFilter filter, List<NearBody> found)
+    /// <summary>Whether the box around some body that the filter meets touches this box. False means that no query in it can find one.</summary>
+    public bool MayBeInBox(Vector3 low, Vector3 high, CollisionFilter filter)
     {
-        found.Clear();
-        if (_World.IsDisposed)
-            return false;
-
-        if (_AreBoxesStale)
-            _Boxes.Gather(_Bodies);
-        _AreBoxesStale = false;
-
-        foreach (var index in _Boxes.Touching(low, high, filter.CollidesWith))
+        _Near.Clear();
+        if (!_World.IsDisposed)
+            _Solver.DynamicTree.Query(_Near, new JBoundingBox(low, high));
+        foreach (var proxy in _Near)
         {
-            var body = _Boxes[index];
-            if (IsMet(body, filter))
-                found.Add(new NearBody(body.Entity, body.Filter.BelongsTo));
+            if (IsMet(proxy, filter))
+                return true;
         }
 
-        return found.Count > 0;
+        return false;
     }
 
     bool Cast(RayQuestion ray, out RayHit hit)
@@ -109,9 +93,10 @@ public sealed partial class BodySpace
         return found;
     }
 
-    bool IsMet(SolverBody body, CollisionFilter filter) => body.Filter.Meets(filter) && _World.Has<BodyCollider>(body.Entity);
+    bool IsMet(IDynamicTreeProxy proxy, CollisionFilter filter) =>
+        Owner(proxy) is var body && body.Filter.Meets(filter) && _World.Has<BodyCollider>(body.Entity);
 
-    bool IsAsked(IDynamicTreeProxy proxy) => Owner(proxy) is var body && body.Entity != _Ray.Ignored && IsMet(body, _Ray.Filter);
+    bool IsAsked(IDynamicTreeProxy proxy) => IsMet(proxy, _Ray.Filter);
 
     bool IsAccepted(DynamicTree.RayCastResult result)
     {
@@ -154,8 +139,7 @@ public sealed partial class BodySpace
             found[known] = overlap;
     }
 
-    readonly record struct RayQuestion(
-        Vector3 From, Vector3 Way, CollisionFilter Filter, Func<RayHit, bool>? Accept, List<RayHit>? All, Entity Ignored = default)
+    readonly record struct RayQuestion(Vector3 From, Vector3 Way, CollisionFilter Filter, Func<RayHit, bool>? Accept, List<RayHit>? All)
     {
         public RayHit Hit(SolverBody body, Vector3 normal, float fraction)
         {

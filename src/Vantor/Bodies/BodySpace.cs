@@ -63,7 +63,6 @@ public sealed partial class BodySpace
     void HandIn(float step)
     {
         _HandOvers++;
-        _AreBoxesStale = true;
         foreach (var entity in _World.Each(_Members))
             HandIn(entity, step);
         foreach (var entity in _World.Each(_Shapeless))

@@ -17,7 +17,6 @@ internal sealed class SolverBody
     Vector3 _Center;
     (float Mass, Vector3 Inertia) _Inverse = (-1, default);
     TransformData _Pose = TransformData.Identity;
-    JBoundingBox? _MeshBox;
     bool _IsPlaced;
     bool _HasComplained;
 
@@ -38,14 +37,6 @@ internal sealed class SolverBody
     /// <summary>The number of the last hand-over that met this body; one that falls behind has lost its entity or components.</summary>
     public int HandedInAt { get; set; }
 
-    /// <summary>The box in the world around all its shapes; null without one.</summary>
-    public JBoundingBox? Box => Rigid.Shapes.Count switch
-    {
-        0 => null,
-        1 => Rigid.Shapes[0].WorldBoundingBox,
-        _ => _MeshBox ??= BoxAroundShapes(),
-    };
-
     public void HandIn(Vector3 gravity, float step)
     {
         Moves = _World.Has<BodyData>(Entity) && _World.Has<BodyVelocity>(Entity) && !_World.Has<ParentData>(Entity);
@@ -62,7 +53,6 @@ internal sealed class SolverBody
 
     public void TakeBack()
     {
-        _MeshBox = null;
         var body = _World.Body(Entity);
         Quaternion rotation = Rigid.Orientation;
         body.Transform.Rotation = rotation;
@@ -154,18 +144,9 @@ internal sealed class SolverBody
         return TriangleShape.CreateAllShapes(new TriangleMesh(corners, mesh.Indices, ignoreDegenerated: true));
     }
 
-    JBoundingBox BoxAroundShapes()
-    {
-        var box = JBoundingBox.SmallBox;
-        foreach (var shape in Rigid.Shapes)
-            box = JBoundingBox.CreateMerged(box, shape.WorldBoundingBox);
-        return box;
-    }
-
     void Place(TransformData pose)
     {
         (_Pose, _IsPlaced) = (pose, true);
-        _MeshBox = null;
         var rotation = pose.Rotation.LengthSquared() > 1e-12f ? Quaternion.Normalize(pose.Rotation) : Quaternion.Identity;
         Rigid.Position = pose.Position + Vector3.Transform(_Center, rotation);
         Rigid.Orientation = rotation;

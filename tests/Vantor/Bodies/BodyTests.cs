@@ -153,46 +153,6 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
-    public void A_ray_ends_at_the_nearer_of_land_and_hull_and_can_look_past_its_own()
-    {
-        var land = Standing(default, _Floor, Ground);
-        var diver = Standing(new Vector3(3, -5, 0), _Cube, Hull);
-        var flier = Standing(new Vector3(3, 5, 0), _Cube, Hull);
-        _World.Bodies.Refresh();
-        Vector3 above = new(3, 20, 0), below = new(3, -20, 0);
-
-        Assert.True(_World.Bodies.Ray(above, below, CollisionFilter.Everything, out var hit));
-        Assert.Equal(flier, hit.Entity);
-        Assert.True(_World.Bodies.RayPast(flier, above, below, CollisionFilter.Everything, out hit));
-        Assert.Equal(land, hit.Entity);
-        Assert.True(_World.Bodies.RayPast(flier, above, below, CollisionFilter.Against(Hull), out hit));
-        Assert.Equal(diver, hit.Entity);
-    }
-
-    [Fact]
-    public void A_box_finds_the_bodies_near_it_where_they_last_stood()
-    {
-        var land = Standing(default, _Floor, Ground);
-        var row = Enumerable.Range(0, 20).Select(place => Standing(new Vector3(10 * place, 0, 0), _Cube, Hull)).ToList();
-        _World.Bodies.Refresh();
-        Assert.Equal([land, row[4], row[5]], NearTo(40, 50, Hull | Ground));
-        Assert.Equal([row[19]], NearTo(185, 300, Hull | Ground));
-        Assert.Empty(NearTo(42, 48, Hull));
-
-        _World.Get<TransformData>(land).Position = new Vector3(200, 0, 0);
-        _World.Destroy(row[19]);
-        _World.Step();
-        Assert.Equal([land], NearTo(185, 300, Hull | Ground));
-
-        List<Entity> NearTo(float from, float to, uint categories)
-        {
-            List<NearBody> found = [];
-            _World.Bodies.NearBox(new Vector3(from, -1, -1), new Vector3(to, 1, 1), CollisionFilter.Against(categories), found);
-            return found.ConvertAll(body => body.Entity);
-        }
-    }
-
-    [Fact]
     public void Overlaps_name_each_body_once_with_its_nearest_point()
     {
         var (floor, ship) = (Standing(default, _Floor, Ground), Standing(new Vector3(3, 3, 0), _Cube, Hull));

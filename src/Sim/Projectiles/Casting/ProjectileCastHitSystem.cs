@@ -11,8 +11,7 @@ public sealed class ProjectileCastHitSystem : EntitySystem
 
     static readonly Query _Cast = FlightExtensions.Flying.And<PhysicsCollisionData, ProjectilePairData>().None<DelayCastingHitData>();
 
-    readonly List<NearBody> _Near = [];
-    readonly List<Overlap> _InReach = [];
+    readonly List<Overlap> _Near = [];
 
     protected override void OnUpdate()
     {
@@ -21,23 +20,18 @@ public sealed class ProjectileCastHitSystem : EntitySystem
             var steps = World.StepsOf(projectile);
             var categories = World.Get<PhysicsCollisionData>(projectile);
             var fuse = World.Get<ProjectileSplashDetectionData>(projectile);
-            if (steps.Count == 0 || !FindNear(steps, categories, fuse))
+            if (steps.Count == 0 || !IsNearAnything(steps, categories, fuse))
                 continue;
 
             var filter = new CollisionFilter(categories.BelongsTo, categories.CollidesWith);
-            bool mayStrike = IsNearObstacle(projectile);
-            bool mayBurst = fuse.SplashDetectionRadius > 0 && IsNearEnemy(projectile);
             for (int step = 0; step < steps.Count; step++)
-            {
-                bool hasStruck = mayStrike && Strike(projectile, steps, step, filter);
-                if (mayBurst && !hasStruck)
+                if (!Strike(projectile, steps, step, filter) && fuse.SplashDetectionRadius > 0)
                     Burst(projectile, steps, step, fuse);
-            }
         }
     }
 
     /// <summary>Most projectiles are in empty air most of the time: one look at the box around their steps saves all casts.</summary>
-    bool FindNear(FlightSteps steps, PhysicsCollisionData categories, ProjectileSplashDetectionData fuse)
+    bool IsNearAnything(FlightSteps steps, PhysicsCollisionData categories, ProjectileSplashDetectionData fuse)
     {
         Vector3 low = steps.StartOf(0).Position, high = low;
         for (int step = 0; step < steps.Count; step++)
@@ -50,30 +44,12 @@ public sealed class ProjectileCastHitSystem : EntitySystem
         bool hasFuse = fuse.SplashDetectionRadius > 0;
         var reach = hasFuse ? new Vector3(fuse.SplashDetectionRadius) : Vector3.Zero;
         uint sought = categories.CollidesWith | (hasFuse ? Blast.Filter.CollidesWith : 0);
-        return World.Bodies.NearBox(low - reach, high + reach, CollisionFilter.Against(sought), _Near);
-    }
-
-    /// <summary>What lies near is often only the projectile's own body, its salvo or the ship that fired it.</summary>
-    bool IsNearObstacle(Entity projectile)
-    {
-        foreach (var body in _Near)
-            if (CanStrike(projectile, body.Entity, body.Category))
-                return true;
-        return false;
-    }
-
-    bool IsNearEnemy(Entity projectile)
-    {
-        foreach (var body in _Near)
-            if (World.SetsOff(projectile, body.Entity))
-                return true;
-        return false;
+        return World.Bodies.MayBeInBox(low - reach, high + reach, CollisionFilter.Against(sought));
     }
 
     bool Strike(Entity projectile, FlightSteps steps, int step, CollisionFilter filter)
     {
-        if (!World.Bodies.Ray(steps.StartOf(step).Position, steps.ReachOf(step), filter, out var hit)
-            || !CanStrike(projectile, hit.Entity, hit.Category))
+        if (!World.Bodies.Ray(steps.StartOf(step).Position, steps.ReachOf(step), filter, out var hit) || !CanStrike(projectile, hit))
             return false;
 
         var impact = new Impact(hit.Point, hit.Category, hit.Normal, hit.Entity);
@@ -82,11 +58,12 @@ public sealed class ProjectileCastHitSystem : EntitySystem
     }
 
     /// <summary>Land stops everything. An allied ship does too, though it takes no damage.</summary>
-    bool CanStrike(Entity projectile, Entity body, uint category)
+    bool CanStrike(Entity projectile, in RayHit hit)
     {
-        if (category == PhysicsCategoryConfig.Ground)
+        if (hit.Category == PhysicsCategoryConfig.Ground)
             return true;
 
+        var body = hit.Entity;
         bool isAlliedProjectile = World.Has<ProjectileTag>(body) && World.IsOfSameTeam(projectile, body);
         return World.Has<HitableTag>(body) && !isAlliedProjectile && !World.IsOfSameSquadron(projectile, body)
             && body != World.Get<SourceData>(projectile).Source;
@@ -97,10 +74,10 @@ public sealed class ProjectileCastHitSystem : EntitySystem
         bool isUnderWater = steps.StartOf(step).Position.Y <= FuseWaterline;
         var medium = isUnderWater ? RadiusDetectionHitType.UnderWater : RadiusDetectionHitType.OverWater;
         var end = steps.ReachOf(step);
-        if ((fuse.SplashType & medium) == 0 || !World.Bodies.Sphere(end, fuse.SplashDetectionRadius, Blast.Filter, _InReach))
+        if ((fuse.SplashType & medium) == 0 || !World.Bodies.Sphere(end, fuse.SplashDetectionRadius, Blast.Filter, _Near))
             return;
 
-        foreach (var body in _InReach)
+        foreach (var body in _Near)
         {
             if (!World.SetsOff(projectile, body.Entity))
                 continue;
