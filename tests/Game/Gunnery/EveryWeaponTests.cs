@@ -13,11 +13,7 @@ public sealed class EveryWeaponAt60FramesTests() : EveryWeaponTests(framesASecon
 
 public sealed class EveryWeaponAt20FramesTests() : EveryWeaponTests(framesASecond: 20);
 
-/// <summary>
-/// Every weapon of the catalogue, from the key to the room's account and back; a new item is tried without being listed.
-/// Each row starts the game, so a plain run takes one weapon for each kind of projectile. All of them:
-/// <c>./test Game -class '*EveryWeapon*' -explicit on</c>.
-/// </summary>
+/// <summary>Every weapon of the catalogue, from the key to the room's account and back; a new item is tried without being listed.</summary>
 public abstract class EveryWeaponTests(int framesASecond)
 {
     /// <summary>Longer than the room takes between two snapshots.</summary>
@@ -141,8 +137,5 @@ public abstract class EveryWeaponTests(int framesASecond)
     static WeaponItem Item(string id) => (WeaponItem)ItemCatalogue.Shipped.Find(id)!;
 
     static TheoryData<string> Weapons(Func<WeaponItem, bool> fits) =>
-    [
-        .. ItemCatalogue.Shipped.All<WeaponItem>().Where(fits).GroupBy(weapon => weapon.Mechanism.Projectile)
-            .SelectMany(family => family.Select((weapon, index) => new TheoryDataRow<string>(weapon.Id) { Explicit = index > 0 })),
-    ];
+        [.. ItemCatalogue.Shipped.All<WeaponItem>().Where(fits).Select(weapon => weapon.Id)];
 }
