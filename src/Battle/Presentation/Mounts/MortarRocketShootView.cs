@@ -28,7 +28,10 @@ public sealed class MortarRocketShootView : ViewPart
 
     void OnSpawnRocketProjectile(SpawnRocketProjectileSignal signal)
     {
-        var muzzles = World.Buffer<ShootPivotElement>(Owner);
+        // A view outlives its launcher until the end of the frame, and hears the rockets of all others meanwhile.
+        if (!World.TryGetBuffer<ShootPivotElement>(Owner, out var muzzles))
+            return;
+
         int muzzle = signal.ProjectileId.GetNumberOfMuzzle() - 1;
         // A wreck's launcher keeps its id, which that of its respawned ship has too.
         if (signal.ProjectileId.GetWeaponId() != _WeaponGameId || signal.LaunchType != RocketLaunchType.Mortar || signal.Delay <= 0
