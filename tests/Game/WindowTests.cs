@@ -46,6 +46,18 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(story, Story);
     }
 
+    [Theory, InlineData(ButtonType.Green, WindowResult.Ok), InlineData(ButtonType.Red, WindowResult.Cancel)]
+    public void Enter_agrees_unless_that_cannot_be_undone(ButtonType ok, WindowResult expected)
+    {
+        WindowResult? answer = null;
+        _Windows.ScheduleWindowOpening<DialogWindow, WindowResult, SetupData>(
+            WindowsParameters.Default, new SetupData("", "?", OkButtonType: ok), result => answer = result);
+        _Game.App.Step(3);
+        _Game.App.Input[Key.Enter].Tap();
+        _Game.App.Step(3);
+        Assert.Equal(expected, answer);
+    }
+
     [Fact]
     public void The_back_key_stops_at_a_window_that_refuses_it()
     {

@@ -18,6 +18,7 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
 
     MessageFrame _Frame = null!;
     DialogButton _Cancel = null!, _Ok = null!;
+    Button? _Recommended;
 
     public enum WindowResult { Cancel, Ok }
 
@@ -38,14 +39,17 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         _Frame.Show(setup.Title, setup.Main, setup.Description, alert: setup.IconType == IconType.Alert);
         _Cancel.Show(setup.ShowCancel ? setup.CancelButtonType : null, setup.CancelText);
         _Ok.Show(setup.ShowOk ? setup.OkButtonType : null, setup.OkText);
-        (OkButton ?? CancelButton)?.Select();
+
+        // What cannot be undone is never one stray key away.
+        _Recommended = setup.OkButtonType == ButtonType.Red ? CancelButton : OkButton ?? CancelButton;
+        _Recommended?.Select();
     }
 
     /// <summary>While keys lead the focus, Enter presses the button that wears the ring instead.</summary>
     protected override void OnFrame()
     {
         if (IsInFront && _Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown)
-            (OkButton ?? CancelButton)?.Click();
+            _Recommended?.Click();
     }
 
     /// <summary>Its texts are shown as they are, so they come translated.</summary>
