@@ -24,7 +24,7 @@ public sealed class BranderAbilitySystem : EntitySystem
 {
     static readonly Query _Vulnerable = Query.All<HealthData, InputDamage, TeamData, GameEntityId, TransformData>();
 
-    [Dependency] readonly IMessageSender? _MessageSender;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
     [Dependency] readonly AudioService _AudioService = null!;
 
@@ -65,7 +65,7 @@ public sealed class BranderAbilitySystem : EntitySystem
             return;
 
         uint victimId = World.Get<GameEntityId>(victim).Id;
-        _MessageSender?.SendMessage(new RammingDamageData { VictimId = victimId, DamageAmount = damage }, reliable: true);
+        _MessageSender.SendMessage(new RammingDamageData { VictimId = victimId, DamageAmount = damage }, reliable: true);
     }
 
     /// <summary>A wreck that has begun to sink still bursts at the surface.</summary>

@@ -10,7 +10,7 @@ public abstract class HealingSystem : EntitySystem
 {
     static readonly Query _Repairable = Query.All<InputDamage, HealthData, TransformData, GameEntityId>();
 
-    [Dependency] readonly IMessageSender? _MessageSender;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
 
     protected bool CanBeRepaired(Entity target) => World.Matches(target, _Repairable);
 
@@ -23,7 +23,7 @@ public abstract class HealingSystem : EntitySystem
         foreach (var target in World.Buffer<AbilityApplyTargetData>(ability))
         {
             if (World.TryGet(target.ApplyTarget, out GameEntityId id))
-                _MessageSender?.SendMessage(new ClearNegativeStatusMessage { GameId = id.Id }, reliable: true);
+                _MessageSender.SendMessage(new ClearNegativeStatusMessage { GameId = id.Id }, reliable: true);
         }
     }
 
@@ -44,7 +44,7 @@ public abstract class HealingSystem : EntitySystem
 
         uint targetId = World.Get<GameEntityId>(target).Id;
         var message = new HealDataMessage { HealTargetId = targetId, HealAmount = amount, HealTimestamp = timestamp };
-        _MessageSender?.SendMessage(message, reliable: true);
+        _MessageSender.SendMessage(message, reliable: true);
     }
 }
 

@@ -8,7 +8,7 @@ namespace Zeph.Abilities.Kinds;
 /// <summary>Marks one ship in each frame of a use. The mark strengthens this client's hits; the room only shows it.</summary>
 public sealed class MarkTargetAbilitySystem : EntitySystem
 {
-    [Dependency] readonly IMessageSender? _MessageSender;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
 
     protected override void OnUpdate()
     {
@@ -37,7 +37,7 @@ public sealed class MarkTargetAbilitySystem : EntitySystem
             StartTimestamp = now,
             EndTimestamp = unchecked(now + mark.Duration.SecondsToTicks()),
         };
-        _MessageSender?.SendMessage(new ApplyStatusEffectMessage { Data = effect }, reliable: true);
+        _MessageSender.SendMessage(new ApplyStatusEffectMessage { Data = effect }, reliable: true);
     }
 }
 

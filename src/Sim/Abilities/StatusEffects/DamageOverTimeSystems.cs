@@ -82,7 +82,7 @@ public sealed class SinkStatusEffectSystem : DamageOverTimeSystem
 /// <summary>Reports the ticks of fires and leaks to the room.</summary>
 public sealed class SendEffectDamageMessageSystem : EntitySystem
 {
-    [Dependency] readonly IMessageSender? _MessageSender;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
 
     protected override void OnUpdate()
     {
@@ -91,7 +91,7 @@ public sealed class SendEffectDamageMessageSystem : EntitySystem
             var tick = World.Get<EffectDamageMessageData>(record);
             World.Destroy(record);
             var message = new DamageDataMessage { VictimId = tick.VictimId, SourceId = tick.SourceId, DamageAmount = tick.DamageAmount };
-            _MessageSender?.SendMessage(message, reliable: true);
+            _MessageSender.SendMessage(message, reliable: true);
         }
     }
 }

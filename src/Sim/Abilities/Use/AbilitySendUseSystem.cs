@@ -12,7 +12,7 @@ public sealed class AbilitySendUseSystem : EntitySystem
 {
     static readonly Query _Unsent = Query.All<AbilityUseData>().None<RemoveTag>();
 
-    [Dependency] readonly IMessageSender? _MessageSender;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
     [Dependency] readonly AbilityService _AbilityService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -28,7 +28,7 @@ public sealed class AbilitySendUseSystem : EntitySystem
                 ActivationTimestamp = use.ActivationTimestamp,
                 AdditionalData = _AbilityService.GetAbilityData(use.AbilityGameId),
             };
-            _MessageSender?.SendMessage(new AbilityActivateMessage { Data = data }, reliable: true);
+            _MessageSender.SendMessage(new AbilityActivateMessage { Data = data }, reliable: true);
             _SignalBus.FireSignal(new UseAbilityStatisticSignal(use.AbilityGameId));
         }
     }

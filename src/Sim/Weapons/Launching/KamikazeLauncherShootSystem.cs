@@ -13,7 +13,7 @@ public sealed class KamikazeLauncherShootSystem : EntitySystem
         Query.All<IsShootingTag, KamikazeLauncherTag, WeaponMagasinData, TargetData, GameEntityId, LocalTag>();
 
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly IMessageSender? _MessageSender;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
 
     protected override void OnUpdate()
     {
@@ -32,7 +32,7 @@ public sealed class KamikazeLauncherShootSystem : EntitySystem
                 TargetId = target,
                 SourceId = World.Get<GameEntityId>(launcher).Id,
             };
-            _MessageSender?.SendMessage(new LaunchKamikazeMessage { Data = launch }, reliable: true);
+            _MessageSender.SendMessage(new LaunchKamikazeMessage { Data = launch }, reliable: true);
             _SignalBus.Announce(launch);
         }
     }
