@@ -19,6 +19,7 @@ public sealed class Clock : TimeProvider
 
     readonly List<ClockTimer> _Timers = [];
     readonly DateTimeOffset _Start;
+    TimeSpan _DateShift;
     double _UnsteppedSeconds;
     int _PauseSkippers;
 
@@ -61,7 +62,10 @@ public sealed class Clock : TimeProvider
 
     public override long GetTimestamp() => (long)Math.Round(RealTime * TimeSpan.TicksPerSecond);
 
-    public override DateTimeOffset GetUtcNow() => UsesSystemDate ? System.GetUtcNow() : _Start.AddTicks(GetTimestamp());
+    public override DateTimeOffset GetUtcNow() => (UsesSystemDate ? System.GetUtcNow() : _Start.AddTicks(GetTimestamp())) + _DateShift;
+
+    /// <summary>Makes the date run on from this moment in UTC. Game time, real time and the timers take no notice.</summary>
+    public void SetDate(DateTime date) => _DateShift += date - UtcNow;
 
     /// <summary>Begins a frame. Game time takes at most what the fixed steps can catch up with.</summary>
     public void Advance(double realSeconds)

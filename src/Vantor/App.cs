@@ -48,6 +48,8 @@ public sealed class App : IDisposable
         _Preferences = new(() => new Preferences(Data.PathOf(Preferences.FileName)));
         Seed = Options.Seed ?? (IsSteady ? 1 : Random.Shared.NextInt64());
         Clock = new Clock { UsesSystemDate = !IsSteady };
+        if (Options.Date is { } date)
+            Clock.SetDate(date);
         Workers = new Workers(framesWait: IsSteady);
         Routines = new RoutineRunner(Clock);
         Input = new Input(Window);

@@ -11,6 +11,8 @@ namespace Zeph.Tests;
 /// <summary>The whole game without a window, started through its real lists.</summary>
 public sealed class BootedGame : IDisposable
 {
+    const double SecondsToNoticeDate = 0.1;
+
     /// <summary>Runs until the first context has loaded, or a message says why it has not.</summary>
     /// <param name="beforeTask">Hears of every task just before it starts; what it throws is that task's failure.</param>
     public BootedGame(StartOptions? start = null, Action<Task>? beforeTask = null, AppOptions? options = null)
@@ -40,6 +42,19 @@ public sealed class BootedGame : IDisposable
         Assert.Empty(game.Log.Errors);
         return game;
     }
+
+    /// <summary>In port, started as with <c>--date</c>. With a folder, a later game there finds this one's profile.</summary>
+    public static BootedGame At(DateTime date, string? dataPath = null) =>
+        new(new StartOptions(FirstContext.Menu), options: new AppOptions { Date = date, DataPath = dataPath });
+
+    /// <summary>Puts the date forward or back at a stroke, and gives the game a few frames to notice.</summary>
+    public void SetDate(DateTime date)
+    {
+        App.Clock.SetDate(date);
+        App.RunFor(SecondsToNoticeDate);
+    }
+
+    public void AdvanceDate(TimeSpan time) => SetDate(App.Clock.UtcNow + time);
 
     /// <summary>A service or scene setting of the current context, or a global one.</summary>
     public T Get<T>() where T : class => CompositionRoot.Container.Require<T>();

@@ -6,4 +6,10 @@ public sealed class HolidayEventResources : DataAsset
 {
     /// <summary>The path of the loading screen's picture, if the event has one.</summary>
     public string? LoadingScreen { get; init; }
+
+    /// <summary>The bundles that the port needs for it, if any.</summary>
+    public string? MenuResource { get; init; }
+
+    /// <inheritdoc cref="MenuResource"/>
+    public string? Weather { get; init; }
 }

@@ -1,5 +1,21 @@
 namespace Quill.Devices;
 
-/// <summary>Schedules messages that reach the player outside the game.</summary>
-[NotBuilt]
-public class PushNotificationService;
+/// <summary>A message that is to reach the player outside the game, at a time in UTC.</summary>
+public sealed record ScheduledPushNotification(string Type, string Text, DateTime FireTime);
+
+/// <summary>Keeps the list of messages that would call the player back. The desktop shows none of them.</summary>
+public class PushNotificationService
+{
+    readonly List<ScheduledPushNotification> _Scheduled = [];
+
+    public IReadOnlyList<ScheduledPushNotification> Scheduled => _Scheduled;
+
+    /// <summary>A time that has passed schedules nothing, not even the repeats, each of which counts from that time.</summary>
+    public void ScheduleNotification(string type, string text, DateTime fireTime, params IEnumerable<TimeSpan> repeats)
+    {
+        if (fireTime > Clock.Current.UtcNow)
+            _Scheduled.AddRange(repeats.Prepend(TimeSpan.Zero).Select(later => new ScheduledPushNotification(type, text, fireTime + later)));
+    }
+
+    public void CancelNotification(string type) => _Scheduled.RemoveAll(notification => notification.Type == type);
+}

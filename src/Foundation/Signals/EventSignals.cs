@@ -24,6 +24,9 @@ public readonly record struct ChangeEventProgressSignal(int Delta);
 /// <summary>The holiday event has handed over rewards.</summary>
 public readonly record struct ClaimEventRewardSignal(IReadOnlyList<(string ItemId, int Count)> Rewards);
 
+/// <summary>A holiday event has begun, perhaps in the very moment in which another ended.</summary>
+public readonly record struct HolidayEventStartSignal;
+
 /// <summary>The holiday event has ended.</summary>
 public readonly record struct HolidayEventFinishSignal;
 

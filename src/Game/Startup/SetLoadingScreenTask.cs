@@ -8,12 +8,12 @@ namespace Zeph.Startup;
 /// <summary>Gives the loading screen the picture of the holiday event that the last run knew of, if that has begun.</summary>
 public sealed class SetLoadingScreenTask : AutoCompletedTask
 {
-    public const string EventKey = "EVENT_RESOURCES_DATA";
+    public const string EventKey = HolidayEventResourcesService.EVENT_RESOURCES_DATA_KEY;
 
     protected override void AutoCompletedRun()
     {
         var app = App.Current;
-        if (StoredEvent(app.Preferences) is not { } holiday || holiday.StartTimeTicks >= app.Clock.GetLocalNow().Ticks)
+        if (StoredEvent(app.Preferences) is not { } holiday || holiday.StartTimeTicks >= app.Clock.UtcNow.Ticks)
             return;
         if (Resources.Load<HolidayEventResources>($"HolidayEvents/{holiday.Type}")?.LoadingScreen is { } path
             && Resources.Load<Texture>(path) is { } picture)

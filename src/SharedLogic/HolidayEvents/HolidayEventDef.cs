@@ -29,6 +29,8 @@ public sealed class HolidayEventDef
     /// <summary>The first tick after the event.</summary>
     public long EndTimeTicks => StartTimeTicks + DurationInDays * TimeSpan.TicksPerDay;
 
+    public DateTime EndTime => new(EndTimeTicks, DateTimeKind.Utc);
+
     public bool IsActiveAt(DateTime now) => StartTimeTicks <= now.Ticks && now.Ticks < EndTimeTicks;
 }
 

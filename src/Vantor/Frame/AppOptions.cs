@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantor;
 
 /// <summary>How an <see cref="App"/> runs. The default is for tests: no window, frames of 1/60 s, a temporary data folder.</summary>
@@ -11,10 +13,15 @@ public sealed record AppOptions
           --size 1920x1080   the size of the window
           --quality 0..3     the level of the picture
           --seed N           the same number gives the same dice
+          --date WHEN        start the game's clock at this time in UTC, such as 2027-03-31T23:59
           --overlay          open the developers' overlay (F12)
           --shot FILE        save a picture and end
           --after SECONDS    of game time before that picture
         """;
+
+    const int FirstYear = 2000, LastYear = 2999;
+
+    static readonly string[] _DateForms = ["yyyy-MM-dd", "yyyy-MM-dd'T'HH:mm", "yyyy-MM-dd'T'HH:mm:ss"];
 
     /// <summary>Null runs all steps of a frame except drawing. The caller owns the window, so several runs can share one.</summary>
     public Window? Window { get; init; }
@@ -38,6 +45,9 @@ public sealed record AppOptions
 
     /// <summary>Null draws one, or in a steady run takes 1.</summary>
     public long? Seed { get; init; }
+
+    /// <summary>Where the clock's date starts, in UTC. Null takes the computer's, or in a steady run noon on 1 January 2026.</summary>
+    public DateTime? Date { get; init; }
     public string? ShotFile { get; init; }
     public double ShotAfterSeconds { get; init; }
 
@@ -54,9 +64,19 @@ public sealed record AppOptions
             var level => level,
         },
         Seed = line.Number<long>("--seed"),
+        Date = line.Has("--date") ? ReadDate(line.Value("--date")) : null,
         ShotFile = line.Has("--shot") ? line.Value("--shot") ?? throw new PlainException("--shot needs the name of a file.") : null,
         ShotAfterSeconds = (line.Number<double>("--after") ?? 1) is var seconds && double.IsFinite(seconds) && seconds >= 0
             ? seconds
             : throw new PlainException($"--after needs a number of seconds, not '{line.Value("--after")}'."),
     };
+
+    static DateTime ReadDate(string? text)
+    {
+        const DateTimeStyles inUtc = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
+        bool isDate = DateTime.TryParseExact(text, _DateForms, CultureInfo.InvariantCulture, inUtc, out var date);
+        return isDate && date.Year is >= FirstYear and <= LastYear
+            ? date
+            : throw new PlainException($"--date needs a time like 2027-03-31T23:59 in the years {FirstYear} to {LastYear}, not '{text}'.");
+    }
 }

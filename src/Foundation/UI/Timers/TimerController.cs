@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Quill.Localization;
 using Quill.Toolbox;
+using TamberLib.Backend;
 using Vantor.Interface;
 
 namespace Zeph.UI.Timers;
@@ -31,6 +32,13 @@ public class TimerController : Component
     public void StartDescendingTimer(float seconds, Action? callback = null) =>
         this.StartFiberSafe(CountDown(seconds, callback), ref _TimerFiber);
 
+    /// <summary>
+    /// Shows the time until a moment of the calendar, and calls back in the first frame in which that has passed. Unlike a number of
+    /// seconds it stays right when the computer sleeps or its clock is set. On an inactive object it does not start.
+    /// </summary>
+    public void CountDownTo(DateTime end, ITimeProvider time, Action? callback = null) =>
+        this.StartFiberSafe(CountDown(end, time, callback), ref _TimerFiber);
+
     /// <summary>In game seconds, until it is stopped.</summary>
     public void StartAscendingTimer(float headStart = 0) => this.StartFiberSafe(CountUp(headStart), ref _TimerFiber);
 
@@ -54,6 +62,17 @@ public class TimerController : Component
             left = seconds - (clock.RealTime - start);
         }
         while (left > 0);
+        callback?.Invoke();
+    }
+
+    IEnumerator CountDown(DateTime end, ITimeProvider time, Action? callback)
+    {
+        do
+        {
+            Show(int.CreateSaturating(Math.Max(0, Math.Ceiling((end - time.Now).TotalSeconds))));
+            yield return Wait.NextFrame;
+        }
+        while (time.Now <= end);
         callback?.Invoke();
     }
 

@@ -1,4 +1,4 @@
-namespace Zeph.Events;
+namespace Zeph.Events.Daily;
 
 /// <summary>Daily ship battle reward widget.</summary>
 [NotBuilt]

@@ -1,4 +1,4 @@
-namespace Zeph.Events;
+namespace Zeph.Events.Roulettes;
 
 /// <summary>The roulettes and their season.</summary>
 [NotBuilt]

@@ -1,4 +1,4 @@
-namespace Zeph.Events;
+namespace Zeph.Events.Holidays;
 
 /// <summary>Holiday event panel.</summary>
 [NotBuilt]

@@ -1,4 +1,4 @@
-namespace Zeph.Events;
+namespace Zeph.Events.Roulettes;
 
 /// <summary>Roulette screen.</summary>
 [NotBuilt]

@@ -1,4 +1,4 @@
-namespace Zeph.Events;
+namespace Zeph.Events.Daily;
 
 /// <summary>The reward for each day's visit.</summary>
 [NotBuilt]

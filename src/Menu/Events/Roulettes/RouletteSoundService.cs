@@ -1,4 +1,4 @@
-namespace Zeph.Events;
+namespace Zeph.Events.Roulettes;
 
 /// <summary>Roulette sounds.</summary>
 [NotBuilt]

@@ -1,5 +1,0 @@
-namespace Zeph.Events;
-
-/// <summary>What each holiday event looks like.</summary>
-[NotBuilt, ContentKind]
-public sealed class HolidayEventConfigs : DataAsset;

@@ -1,0 +1,45 @@
+using System.Text.Json;
+using Quill.Services;
+using TamberLib.Backend;
+using TamberLib.HolidayEvents;
+using VantorDI;
+using Zeph.Bundles;
+
+namespace Zeph.Events.Holidays;
+
+/// <summary>Remembers the running or the coming event for the next start, whose loading screen comes before any definition.</summary>
+public sealed class HolidayEventResourcesService : ILoadableService
+{
+    public const string EVENT_RESOURCES_DATA_KEY = "EVENT_RESOURCES_DATA";
+
+    static readonly TimeSpan _LookAhead = TimeSpan.FromDays(7);
+    static readonly JsonSerializerOptions _FieldsOnly = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
+
+    [Dependency] readonly HolidayEventService _HolidayEventService = null!;
+    [Dependency] readonly List<HolidayEventDef> _HolidayEventDefs = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+
+    public void Load()
+    {
+        var preferences = App.Current.Preferences;
+        string stored = FindEvent() is { } def ? JsonSerializer.Serialize(def, _FieldsOnly) : "";
+        if (stored == (preferences.GetString(EVENT_RESOURCES_DATA_KEY) ?? ""))
+            return;
+        preferences.SetString(EVENT_RESOURCES_DATA_KEY, stored);
+        preferences.Flush();
+    }
+
+    /// <summary>The bundles that must be there before the port opens.</summary>
+    public List<string> GetNecessaryBundles()
+    {
+        if (FindEvent() is not { } def || Resources.Load<HolidayEventResources>($"HolidayEvents/{def.Type}") is not { } resources)
+            return [];
+        return [.. new[] { resources.MenuResource, resources.Weather }.OfType<string>().Where(name => name != "")];
+    }
+
+    HolidayEventDef? FindEvent()
+    {
+        var now = _SharedTime.Now;
+        return _HolidayEventService.CurrentEvent ?? _HolidayEventDefs.Find(def => def.StartTime >= now && def.StartTime < now + _LookAhead);
+    }
+}

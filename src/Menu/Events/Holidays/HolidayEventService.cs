@@ -1,0 +1,194 @@
+using System.Diagnostics.CodeAnalysis;
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using Quill.UI.Parts;
+using TamberLib.Backend;
+using TamberLib.Commands;
+using TamberLib.Constants;
+using TamberLib.HolidayEvents;
+using VantorDI;
+using Zeph.Online.Backend;
+using Zeph.Profile.Inventory;
+using Zeph.Signals;
+
+namespace Zeph.Events.Holidays;
+
+/// <summary>The running holiday event, for the screens. It follows the calendar by itself, in port and at sea.</summary>
+public sealed class HolidayEventService : ILoadableService, IUnloadableService
+{
+    const string Tokens = CurrencyConstants.HolidayCurrencyItemId;
+
+    [Dependency] readonly HolidayEventModule _HolidayEventModule = null!;
+    [Dependency] readonly HolidayEventBattleRewardModule _HolidayEventBattleRewardModule = null!;
+    [Dependency] readonly List<HolidayEventDef> _HolidayEventDefs = null!;
+    [Dependency] readonly HolidayEventConfigs _HolidayEventConfigs = null!;
+    [Dependency] readonly PaletteColorConfig _PaletteConfig = null!;
+    [Dependency] readonly AccountInfoService _AccountInfoService = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    readonly HolidayReminders _Reminders = new();
+    string _AnnouncedEventId = "";
+
+    /// <summary>Whether the rookie path has opened events to this player.</summary>
+    public bool CanShowEvent { get; private set; }
+
+    /// <summary>Null between events, and while the clock stands before the start of the one in which the player took part.</summary>
+    public HolidayEventDef? CurrentEvent => _HolidayEventModule.CurrentEvent is { } def && def.StartTime <= _SharedTime.Now ? def : null;
+
+    public bool HasEvent => CurrentEvent is not null;
+    public string CurrentEventId => CurrentEvent?.Id ?? "";
+
+    /// <summary>Nothing is left to win, or there is no event.</summary>
+    public bool EventIsCompleted => !HasEvent || _HolidayEventModule.EventIsCompleted;
+
+    /// <summary>The tokens that have been put into the event.</summary>
+    public int EventPoints => _HolidayEventModule.EventPoints;
+
+    /// <summary>The tokens that the player holds.</summary>
+    public long AvailableEventPoints => _InventoryService.GetInventoryItemCount(Tokens);
+
+    public int FreePointsCount => CurrentEvent?.FreePoints ?? 0;
+    public bool FreePointsReady => _HolidayEventModule.FreePointsReady(_SharedTime.Now);
+
+    /// <summary>The moment after which free tokens can be taken.</summary>
+    public DateTime FreePointsTime => new(_HolidayEventModule.FreePointsTimeOfEnd, DateTimeKind.Utc);
+
+    /// <summary>The ticks until free tokens are ready.</summary>
+    public long FreePointsTimeOfEnd => TicksUntil(_HolidayEventModule.FreePointsTimeOfEnd);
+
+    Alarm Calendar => field ??= new Alarm(_VantorEventProvider, _SharedTime);
+
+    public void Load()
+    {
+        _Container.Inject(_Reminders);
+        _HolidayEventModule.AddEventProgress.Subscribe(OnProgress);
+        _HolidayEventModule.TransferReward.Subscribe(OnRewards);
+        _SignalBus.Subscribe<RookiePathStageCompletedSignal>(_ => RefreshCanShowEvent(), this);
+        _SignalBus.Subscribe<RookiePathStageClaimedSignal>(_ => RefreshCanShowEvent(), this);
+        _SignalBus.Subscribe<InventoryItemChangeSignal>(OnInventoryItemChanged, this);
+        RefreshEvent();
+        RefreshCanShowEvent();
+    }
+
+    public void Unload()
+    {
+        Calendar.Stop();
+        _HolidayEventModule.AddEventProgress.Unsubscribe(OnProgress);
+        _HolidayEventModule.TransferReward.Unsubscribe(OnRewards);
+        _SignalBus.UnSubscribeFromAll(this);
+    }
+
+    public bool TryGetEventDef(string? eventId, [NotNullWhen(true)] out HolidayEventDef? def) =>
+        _HolidayEventModule.TryGetEventDef(eventId, out def);
+
+    /// <summary>In ticks.</summary>
+    public long GetEventTimeLeft() => TicksUntil(CurrentEvent?.EndTimeTicks ?? 0);
+
+    /// <summary>The steps of an event by their cost, from the cheapest to the dearest.</summary>
+    public ILookup<int, HolidayRewardDef> GetRewardsDefs(string eventId) =>
+        _HolidayEventModule.EventRewards.GetValueOrDefault(eventId) ?? Enumerable.Empty<HolidayRewardDef>().ToLookup(row => row.Cost);
+
+    /// <summary>The ship of the last step; null when that holds none.</summary>
+    public HolidayRewardDef? GetMainRewardDef() =>
+        GetRewardsDefs(CurrentEventId).LastOrDefault()?.FirstOrDefault(row => _ShipService.CheckCompatability(row.ItemId));
+
+    public bool RewardAlreadyClaimed(int cost) => _HolidayEventModule.RewardAlreadyClaimed(cost);
+
+    public bool CanClaimReward(int cost) => HasEvent && _HolidayEventModule.CanClaimReward(cost);
+
+    /// <summary>The id under which this event's token has its name and its icon, such as "currency_holiday_halloween".</summary>
+    public string GetEventCurrencyItemTypeNameKey() =>
+        CurrentEvent is { } def ? $"{Tokens}_{def.Type.ToString().ToLowerInvariant()}" : Tokens;
+
+    /// <summary>The tokens for a ship's first impressive battle of the day; none once nothing is left to win.</summary>
+    public int GetItemEventBonus(string shipId) => EventIsCompleted ? 0 : CurrentEvent!.DailyShipWinPoints;
+
+    /// <summary>The ticks until the ship can earn those tokens again.</summary>
+    public long GetItemEventBonusTimeOfEndTicks(string shipId) => TicksUntil(_HolidayEventBattleRewardModule.GetItemTimeOfEnd(shipId));
+
+    /// <summary>The ticks until the first of the waiting ships can; 0 when none waits.</summary>
+    public long GetNextItemEventBonusActiveTimer() => _HolidayEventBattleRewardModule.GetActiveTimerItems()
+        .Select(GetItemEventBonusTimeOfEndTicks).Where(ticks => ticks > 0).DefaultIfEmpty().Min();
+
+    public Color GetPreviewColor(string eventId)
+    {
+        string? holiday = TryGetEventDef(eventId, out var def) ? def.ContentId : null;
+        var config = _HolidayEventConfigs.Events.Find(each => each.EventName == eventId)
+            ?? _HolidayEventConfigs.Events.Find(each => each.EventName == holiday)
+            ?? _HolidayEventConfigs.DefaultConfig;
+        return _PaletteConfig.GetRawColor($"menu/holiday_event/preview/{config.PreviewColorId}");
+    }
+
+    public void UpdateCurrentEvent() => SharedLogicCommand.HolidayEventModule.UpgradeForCurrentEvent();
+
+    /// <summary>Takes the free tokens, and answers how many there were.</summary>
+    public int GetFreePoints() => HasEvent ? SharedLogicCommand.HolidayEventModule.GetFreePoints() : 0;
+
+    /// <summary>Puts all held tokens into the event.</summary>
+    public void AddProgress() => SharedLogicCommand.HolidayEventModule.AddProgress(_AccountInfoService.PlayerIdGuid);
+
+    public bool ClaimHolidayReward(IEnumerable<int> costs) => SharedLogicCommand.HolidayEventModule.ClaimHolidayReward([.. costs]);
+
+    /// <summary>Moves to the event that the calendar names, tells of a change, and waits for the next one.</summary>
+    public void RefreshEvent()
+    {
+        var now = _SharedTime.Now;
+        var running = _HolidayEventDefs.Where(def => def.IsActiveAt(now)).MinBy(def => def.StartTimeTicks);
+
+        // A clock that was set back does not end the player's event, or putting it right would start that event from nothing.
+        bool isBeforeOwnEvent = running is null && _HolidayEventModule.CurrentEvent?.StartTime > now;
+        if (!isBeforeOwnEvent && (running?.Id ?? "") != _HolidayEventModule.CurrentEventId)
+            UpdateCurrentEvent();
+
+        var turns = _HolidayEventDefs.SelectMany(def => new[] { def.StartTimeTicks, def.EndTimeTicks }).ToList();
+        long lastTurn = turns.Where(ticks => ticks <= now.Ticks).DefaultIfEmpty(0).Max();
+        long nextTurn = turns.Where(ticks => ticks > now.Ticks).DefaultIfEmpty(long.MaxValue).Min();
+        Calendar.SetFor(date => date.Ticks < lastTurn || date.Ticks >= nextTurn, RefreshEvent);
+        AnnounceChange();
+    }
+
+    public void RefreshCanShowEvent()
+    {
+        CanShowEvent = true;
+        RefreshPushNotification();
+        _SignalBus.FireSignal(new ChangeCanShowEventSignal());
+    }
+
+    void RefreshPushNotification()
+    {
+        if (CanShowEvent)
+            _Reminders.Schedule(CurrentEvent, EventIsCompleted);
+    }
+
+    void AnnounceChange()
+    {
+        string before = _AnnouncedEventId;
+        _AnnouncedEventId = CurrentEventId;
+        if (before == _AnnouncedEventId)
+            return;
+
+        RefreshPushNotification();
+        if (before != "")
+            _SignalBus.FireSignal(new HolidayEventFinishSignal());
+        if (HasEvent)
+            _SignalBus.FireSignal(new HolidayEventStartSignal());
+    }
+
+    long TicksUntil(long ticks) => Math.Max(0, ticks - _SharedTime.Now.Ticks);
+
+    void OnProgress(int points) => _SignalBus.FireSignal(new ChangeEventProgressSignal(points));
+
+    void OnRewards(List<(string ItemId, int Count)> rewards) => _SignalBus.FireSignal(new ClaimEventRewardSignal(rewards));
+
+    void OnInventoryItemChanged(InventoryItemChangeSignal change)
+    {
+        if (change.Def.Id == Tokens && AvailableEventPoints > 0)
+            SharedLogicCommand.HolidayEventModule.SendLeaderBoardProgress(_AccountInfoService.PlayerIdGuid);
+    }
+}

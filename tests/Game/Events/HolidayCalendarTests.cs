@@ -1,0 +1,43 @@
+using Zeph.Events.Holidays;
+using Zeph.Signals;
+
+namespace Zeph.Tests.Events;
+
+public class HolidayCalendarTests
+{
+    static readonly DateTime _Start = new(2027, 3, 30), _End = new(2027, 4, 15);
+
+    [Fact]
+    public void A_holiday_begins_and_ends_by_itself_while_the_port_is_open()
+    {
+        using var game = BootedGame.At(_Start.AddSeconds(-30));
+        var holiday = game.Get<HolidayEventService>();
+        var starts = game.Heard<HolidayEventStartSignal>();
+        var ends = game.Heard<HolidayEventFinishSignal>();
+        Assert.False(holiday.HasEvent);
+
+        game.SetDate(_Start);
+        Assert.Equal("currency_holiday_easter", holiday.GetEventCurrencyItemTypeNameKey());
+        Assert.Equal(20, holiday.GetFreePoints());
+
+        game.SetDate(_End.AddSeconds(-0.5));
+        Assert.True(holiday.HasEvent);
+        game.App.RunFor(1);
+        Assert.False(holiday.HasEvent);
+        Assert.Equal((1, 1), (starts.Count, ends.Count));
+    }
+
+    [Fact]
+    public void A_clock_that_was_set_back_and_put_right_leaves_the_points()
+    {
+        using var game = BootedGame.At(_Start.AddDays(1));
+        var holiday = game.Get<HolidayEventService>();
+        holiday.GetFreePoints();
+        holiday.AddProgress();
+
+        game.SetDate(_Start.AddDays(-10));
+        Assert.False(holiday.HasEvent);
+        game.SetDate(_Start.AddDays(2));
+        Assert.Equal(("spring_tide_2027", 20), (holiday.CurrentEventId, holiday.EventPoints));
+    }
+}
