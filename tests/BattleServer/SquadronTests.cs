@@ -62,6 +62,36 @@ public class SquadronTests
         Assert.Equal(("2 4", 2), (MembersOut(match), match.Ammunition(_Extra)));
     }
 
+    [Fact]
+    public void Only_a_squadron_that_lands_may_claim_a_point_and_only_one()
+    {
+        using var match = TestMatch.Started();
+        match.Send(0, Claim(AirSquadron(0), point: 0), Claim(LandingSquadron(0), point: 1), Claim(LandingSquadron(0), point: 2));
+        Assert.Equal([0, LandingSquadron(0), 0], match.Rows<LandingPointSnapshot>().Select(row => row.SquadronId));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_point_stays_taken_after_the_loss_of_the_helicopters_only_if_they_had_set_their_load_down(bool hasLanded)
+    {
+        var battle = new SampleBattle(players: 2, humans: 1);
+        battle.AddSquadron(_Extra, size: 1, launches: 1, PawnType.Helicopter, EquippedSocketType.Vehicle);
+        battle.Vehicles.Vehicles[^1].Sockets = [new() { GameId = LandingSquadron(0), SocketType = EquippedSocketType.HelicopterLanding }];
+        using var match = TestMatch.Started(battle);
+        match.Send(0, new SpawnSquadronMessage { SquadronToSpawn = _Extra }, Claim(LandingSquadron(0), point: 0));
+        List<byte> survivors = hasLanded ? [0] : [];
+        match.Send(0, new SpawnHelicopterLandingMessage
+        {
+            SquadronToSpawn = LandingSquadron(0),
+            LandingZoneId = 1,
+            AliveCopterIndexes = survivors,
+        });
+
+        match.Kill(Member(_Extra, 1));
+        Assert.Equal(hasLanded ? LandingSquadron(0) : 0, match.Rows<LandingPointSnapshot>()[0].SquadronId);
+    }
+
     [Theory]
     [InlineData(GameMode.TestGameMode, 1200)]
     [InlineData(GameMode.TestDriveMode, 1000)]
@@ -95,6 +125,9 @@ public class SquadronTests
             [Ship(0), Member(AirSquadron(0), 1), Member(AirSquadron(0), 2), Member(LandingSquadron(0), 1)],
             match.Get<IPawnService>().GetPlayerPawns(0));
     }
+
+    static TakeLandingPointMessage Claim(uint squadron, byte point) =>
+        new() { Squadron = squadron, LandingZoneId = 1, LandingPointId = point };
 
     static TestMatch With(int size, int launches, PawnType type, EquippedSocketType socket)
     {

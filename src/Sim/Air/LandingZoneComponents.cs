@@ -7,9 +7,11 @@ public struct LandingZoneData : IComponent
     public float HelicopterActivationDistance;
 }
 
-/// <summary>The zone that a landing launcher's group is aimed at; id -1 for none.</summary>
+/// <summary>The zone that a landing launcher's group is aimed at.</summary>
 public struct ActiveLandingZoneData : IComponent
 {
+    public const int NoZone = -1;
+
     public int ActiveZoneId;
     public Entity ActiveZoneEntity;
 }

@@ -11,7 +11,6 @@ public sealed class LandingService : IService, ISnapshotDataProvider<List<Landin
 
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly LandingZoneConfigs? _LandingZoneConfigs;
-    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly SquadronService _SquadronService = null!;
     [Dependency] readonly LandingSpawnService _LandingSpawnService = null!;
@@ -37,10 +36,10 @@ public sealed class LandingService : IService, ISnapshotDataProvider<List<Landin
             zone.LandingPoints.ForEach(point => _LandingPoints.Add((zone.LandingZoneId, point), LandingPointState.Free));
     }
 
-    /// <summary>False when the point is held, or when there is no such point or squadron.</summary>
+    /// <summary>False when the point is held or unknown, and for a squadron that cannot land or has a point already.</summary>
     public bool TakePoint(byte landingZoneId, byte landingPointId, uint squadron, bool directLandingSpawn)
     {
-        if (!_SquadronInfoService.IsSquadron(squadron) || Holder(landingZoneId, landingPointId) != LandingPointState.Free.SquadronId)
+        if (!_LandingSpawnService.IsOnBoard(squadron) || Holder(landingZoneId, landingPointId) != LandingPointState.Free.SquadronId)
             return false;
 
         byte team = _TeamService.GetPlayerTeam(squadron.GetShortPlayerId());

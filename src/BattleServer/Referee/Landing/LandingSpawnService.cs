@@ -1,9 +1,14 @@
+using Quill.Referee.Pawns;
+
 namespace Quill.Referee.Landing;
 
-/// <summary>Keeps where each landing squadron is bound, and gives its point up when it dies.</summary>
+/// <summary>Keeps where each landing squadron is bound, and gives its point up when it dies or can no longer get there.</summary>
 public sealed class LandingSpawnService : IService, ISnapshotDataProvider<List<SpawnLandingSnapshot>>
 {
     [Dependency] readonly SquadronConfig _SquadronConfig = null!;
+    [Dependency] readonly VehicleConfigs _VehicleConfigs = null!;
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly SquadronService _SquadronService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly Dictionary<uint, LandingSpawnState> _LandingSpawnStates = [];
@@ -27,6 +32,9 @@ public sealed class LandingSpawnService : IService, ISnapshotDataProvider<List<S
             _LandingSpawnStates.Add(squadron.GameId, LandingSpawnState.OnBoard);
     }
 
+    /// <summary>Whether it is a squadron that lands, and is not bound for any point.</summary>
+    public bool IsOnBoard(uint squadron) => _LandingSpawnStates.TryGetValue(squadron, out var state) && !state.Launched;
+
     public void LaunchLanding(uint squadronToSpawn, byte zoneId, byte pointId, bool directLandingSpawn)
     {
         if (_LandingSpawnStates.ContainsKey(squadronToSpawn))
@@ -35,10 +43,23 @@ public sealed class LandingSpawnService : IService, ISnapshotDataProvider<List<S
 
     void OnSquadronDeath(SquadronDeathSignal death)
     {
-        if (!_LandingSpawnStates.TryGetValue(death.SquadronGameId, out var state))
+        Recall(death.SquadronGameId);
+
+        // Vehicles that have gone down with their helicopters never came into the battle, so their own death is never told.
+        uint anyMember = _SquadronInfoService.GetSquadronParticipants(death.SquadronGameId)[0];
+        foreach (var socket in _VehicleConfigs.Vehicles.Find(vehicle => vehicle.GameId == anyMember)?.Sockets ?? [])
+        {
+            if (socket.SocketType == EquippedSocketType.HelicopterLanding && !_SquadronService.IsSpawned(socket.GameId))
+                Recall(socket.GameId);
+        }
+    }
+
+    void Recall(uint squadron)
+    {
+        if (!_LandingSpawnStates.TryGetValue(squadron, out var state))
             return;
 
-        _LandingSpawnStates[death.SquadronGameId] = LandingSpawnState.OnBoard;
+        _LandingSpawnStates[squadron] = LandingSpawnState.OnBoard;
         _SignalBus.FireSignal(new ClearLandingPointSignal(state.LandingZoneId, state.LandingPointId));
     }
 

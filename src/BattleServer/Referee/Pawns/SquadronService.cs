@@ -22,6 +22,8 @@ public sealed class SquadronService : IService, ISnapshotDataProvider<List<Squad
 
     public void Initialize() => _SignalBus.Subscribe<GameEntityDeathSignal>(OnDeath, this);
 
+    public bool IsSpawned(uint squadronGameId) => _Spawned.Contains(squadronGameId);
+
     /// <summary>Launches the members that are not out already, one for each unit of the squadron's ammunition.</summary>
     /// <param name="indexesToSpawn">The places of the members that may go, or null for all.</param>
     /// <param name="forceSpendAmmunition">Every member costs one more unit, whether it goes or not.</param>

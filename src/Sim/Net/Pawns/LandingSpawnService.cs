@@ -1,21 +1,73 @@
 using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
+using VantorDI;
 
 namespace Zeph.Net.Pawns;
 
-/// <summary>Landing craft from snapshots. So far it only keeps where each squadron is bound, and spawns nothing.</summary>
-[NotBuilt]
+/// <summary>Where each landing squadron is bound. It tells a launcher of this client whether the room has granted its landing.</summary>
 public sealed class LandingSpawnService : ISnapshotDataUpdateReceiver<List<SpawnLandingSnapshot>>
 {
-    readonly Dictionary<uint, LandingSpawnState> _States = [];
+    /// <summary>A launch of which so many snapshots know nothing has been refused.</summary>
+    const int PredictionSnapshotSkipCount = 4;
 
-    public LandingSpawnState? GetLandingSpawnState(uint squadronGameId) => _States.GetValueOrDefault(squadronGameId);
+    [Dependency] readonly SquadronConfig _SquadronConfig = null!;
+    [Dependency] readonly World _World = null!;
+
+    readonly Dictionary<uint, LandingSpawnState> _LandingSpawnStates = [];
+    readonly List<LandingSpawnPredictionData> _Waiting = [];
+
+    /// <summary>Null before the first snapshot.</summary>
+    public LandingSpawnState? GetLandingSpawnState(uint squadronGameId) => _LandingSpawnStates.GetValueOrDefault(squadronGameId);
+
+    public bool IsLanding(uint squadronGameId) =>
+        _SquadronConfig.Squadrons.Exists(squadron => squadron.GameId == squadronGameId && squadron.Landing);
+
+    public bool IsWaitingForSpawn(uint squadronGameId)
+    {
+        foreach (var launch in _Waiting)
+        {
+            if (launch.SquadronId == squadronGameId)
+                return true;
+        }
+        return false;
+    }
+
+    /// <exception cref="ArgumentException">The squadron is waiting already.</exception>
+    public void WaitForLaunch(uint squadronGameId, Entity sourceWeaponEntity)
+    {
+        if (IsWaitingForSpawn(squadronGameId))
+            throw new ArgumentException($"Squadron {squadronGameId} is waiting for its launch already.", nameof(squadronGameId));
+        _Waiting.Add(new LandingSpawnPredictionData(squadronGameId, sourceWeaponEntity));
+    }
 
     public void ReceiveSnapshotDataUpdate(List<SpawnLandingSnapshot> data, int timestamp)
     {
         foreach (var entry in data)
+        {
             if (entry is { SquadronId: { } id, LandingZoneId: { } zone, LandingPointId: { } point })
-                _States[id] = new LandingSpawnState(id, zone, point, entry.DirectLandingSpawn == true, entry.Launched == true);
+                _LandingSpawnStates[id] = new LandingSpawnState(id, zone, point, entry.DirectLandingSpawn == true, entry.Launched == true);
+        }
+
+        if (!_World.IsDisposed)
+            _Waiting.RemoveAll(Settle);
+    }
+
+    /// <returns>Whether the wait is over.</returns>
+    bool Settle(LandingSpawnPredictionData launch)
+    {
+        bool isGranted = GetLandingSpawnState(launch.SquadronId)?.Launched == true;
+        if (!isGranted && --launch.SnapshotSkipCount > 0)
+            return false;
+
+        if (_World.Has<TransformData>(launch.SourceWeaponEntity))
+            _World.Add(launch.SourceWeaponEntity, isGranted ? typeof(ApplyLandingLaunch) : typeof(AbortLandingLaunch));
+        return true;
+    }
+
+    sealed record LandingSpawnPredictionData(uint SquadronId, Entity SourceWeaponEntity)
+    {
+        public int SnapshotSkipCount { get; set; } = PredictionSnapshotSkipCount;
     }
 }
 

@@ -1,0 +1,36 @@
+using Vantor.Bodies;
+
+namespace Zeph.Air.Helicopters;
+
+/// <summary>A helicopter keeps its clearance over the ground below it and over the ground that it is about to reach.</summary>
+public sealed class DynamicHelicopterAltitudeSystem : EntitySystem
+{
+    const float RayLength = 100;
+
+    /// <summary>From so many metres a second on, it looks as far ahead as it ever does.</summary>
+    const float FullLeanSpeed = 5;
+
+    static readonly Query _Flying =
+        Query.All<HelicopterTag, HelicopterAltitudeData, TransformData, BodyVelocity>().None<LockDynamicAltitudeTag, DeadTag>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var helicopter in World.Each(_Flying))
+        {
+            ref var altitude = ref World.Get<HelicopterAltitudeData>(helicopter);
+            var position = World.Get<TransformData>(helicopter).Position;
+            var way = World.Get<BodyVelocity>(helicopter).Linear.WithY(0);
+
+            float lean = Maths.Clamp01(way.Length() / FullLeanSpeed) * altitude.AltitudePredictionForce;
+            var ahead = Vector3.Lerp(-Vectors.Up, way.Normalized(), lean).Normalized();
+            float ground = MathF.Max(GroundHeight(position, -Vectors.Up), GroundHeight(position, ahead));
+            altitude.FlyAltitude = ground + altitude.DefaultFlyAltitude;
+        }
+    }
+
+    /// <summary>The sea bed counts as 0.</summary>
+    float GroundHeight(Vector3 from, Vector3 direction) =>
+        World.Bodies.Ray(from, from + direction * RayLength, CollisionFilter.Against(PhysicsCategoryConfig.Ground), out var hit)
+            ? MathF.Max(hit.Point.Y, 0)
+            : 0;
+}

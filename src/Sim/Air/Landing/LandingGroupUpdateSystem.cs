@@ -1,0 +1,66 @@
+namespace Zeph.Air.Landing;
+
+/// <summary>The vehicles of a landing fight as one: all aim and fire as the first of them does. The group lies in their middle.</summary>
+public sealed class LandingGroupUpdateSystem : EntitySystem
+{
+    static readonly Query _Groups = Query.All<SquadronTag, LandingGroupTag, TransformData, SquadronParticipantElement>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var group in World.Each(_Groups))
+        {
+            var members = World.Buffer<SquadronParticipantElement>(group);
+            for (int index = members.Count - 1; index >= 0; index--)
+            {
+                if (!World.IsLiving(members[index].Entity) || !World.Has<LandingGroupMember>(members[index].Entity))
+                    members.RemoveAt(index);
+            }
+
+            if (members.IsEmpty)
+                World.Add<RemoveTag>(group);
+            else
+                Lead(group, members);
+        }
+    }
+
+    void Lead(Entity group, Buffer<SquadronParticipantElement> members)
+    {
+        var leader = members[0].Entity;
+        bool isControlled = World.Has<ControlTag>(leader);
+        World.Add<SquadronLeaderTag>(leader);
+        Mark<ControlSquadronTag>(group, isControlled);
+
+        var sum = Vector3.Zero;
+        foreach (var member in members)
+        {
+            Follow(member.Entity, leader);
+            Mark<ControlSquadronParticipantTag>(member.Entity, isControlled);
+            sum += World.Get<TransformData>(member.Entity).Position;
+        }
+        World.Get<TransformData>(group).Position = sum / members.Count;
+    }
+
+    void Follow(Entity member, Entity leader)
+    {
+        var aim = World.Get<TargetData>(leader);
+        World.Get<TargetData>(member) = aim;
+        foreach (var part in World.Buffer<LinkedElement>(member))
+        {
+            if (World.Has<TargetData>(part.Entity))
+                World.Get<TargetData>(part.Entity) = aim;
+        }
+
+        var sight = World.Get<SightData>(leader);
+        sight.Position += World.Get<TransformData>(member).Position - World.Get<TransformData>(leader).Position;
+        World.Get<SightData>(member) = sight;
+        World.Get<FireData>(member).Fire = World.Get<FireData>(leader).Fire;
+    }
+
+    void Mark<T>(Entity entity, bool on) where T : struct, IComponent
+    {
+        if (on)
+            World.Add<T>(entity);
+        else
+            World.Remove<T>(entity);
+    }
+}

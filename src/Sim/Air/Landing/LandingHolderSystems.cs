@@ -1,0 +1,44 @@
+using VantorDI;
+using Zeph.Net.Pawns;
+
+namespace Zeph.Air.Landing;
+
+/// <summary>Writes on each landing point who holds it, and strikes the dead from its list of vehicles.</summary>
+public sealed class LandingPointUpdateSystem : EntitySystem
+{
+    [Dependency] readonly LandingZoneService? _LandingZoneService;
+
+    protected override void OnUpdate()
+    {
+        foreach (var entity in World.Each<LandingPointData, LandedVehicleElement>())
+        {
+            ref var point = ref World.Get<LandingPointData>(entity);
+            if (_LandingZoneService?.GetPointInfo((byte)point.LandingZoneId, (byte)point.LandingPointId) is not { } holder)
+                continue;
+
+            point.SquadronId = holder.SquadronId;
+            point.TeamId = holder.TeamId;
+            var vehicles = World.Buffer<LandedVehicleElement>(entity);
+            for (int index = vehicles.Count - 1; index >= 0; index--)
+            {
+                if (!World.IsLiving(vehicles[index].Entity))
+                    vehicles.RemoveAt(index);
+            }
+        }
+    }
+}
+
+/// <summary>A zone belongs to the team that holds its first point.</summary>
+public sealed class LandingZoneUpdateSystem : EntitySystem
+{
+    [Dependency] readonly LandingZoneService? _LandingZoneService;
+
+    protected override void OnUpdate()
+    {
+        foreach (var zone in World.Each<LandingZoneData, TeamData>())
+        {
+            if (_LandingZoneService?.GetPointInfo((byte)World.Get<LandingZoneData>(zone).LandingZoneId, landingPointId: 0) is { } holder)
+                World.Get<TeamData>(zone).TeamID = holder.TeamId;
+        }
+    }
+}

@@ -1,0 +1,25 @@
+namespace Zeph.Air.Landing;
+
+/// <summary>The piece of a ring around a ship in which a beach must lie for its craft to reach it.</summary>
+public static class LandingSector
+{
+    /// <summary>Degrees from the first edge to the second, the short way.</summary>
+    public static float Width(in this StraightLandingSectorData sector) => Maths.DeltaAngle(sector.StartAngle, sector.FinishAngle);
+
+    /// <summary>Degrees from the bow.</summary>
+    public static float MiddleAngle(in this StraightLandingSectorData sector) => sector.FinishAngle > sector.StartAngle
+        ? (sector.StartAngle + sector.FinishAngle) / 2
+        : sector.StartAngle + sector.Width() / 2;
+
+    public static float MeanRadius(in this StraightLandingSectorData sector) => (sector.MinDistance + sector.MaxDistance) / 2;
+
+    /// <summary>Both distances belong to the sector, neither of its edges does.</summary>
+    /// <param name="heading">The ship's, in degrees.</param>
+    /// <param name="way">From the ship to the place; its height does not count.</param>
+    public static bool Contains(in this StraightLandingSectorData sector, float heading, Vector3 way)
+    {
+        float distance = way.XZ().Length();
+        float offMiddle = MathF.Abs(Maths.DeltaAngle(heading + sector.MiddleAngle(), way.Heading()));
+        return distance >= sector.MinDistance && distance <= sector.MaxDistance && offMiddle < MathF.Abs(sector.Width()) / 2;
+    }
+}

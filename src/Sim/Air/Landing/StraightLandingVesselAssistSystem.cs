@@ -1,0 +1,52 @@
+using Vantor.Bodies;
+
+namespace Zeph.Air.Landing;
+
+/// <summary>While a ship has its landing craft selected, it is gently drawn to have a beach in the middle of its sector.</summary>
+public sealed class StraightLandingVesselAssistSystem : EntitySystem
+{
+    /// <summary>The help goes by where the ship will be in so many seconds.</summary>
+    const float Foresight = 2;
+
+    static readonly Query _SelectedLandings =
+        Query.All<VehicleSocketGroup, StraightLandingTag, SelectedSocketGroupTag, OwnerData, ActiveLandingZoneData>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var group in World.Each(_SelectedLandings))
+        {
+            var ship = World.OwnerOf(group);
+            if (World.IsLiving(ship) && World.TryGet(ship, out StraightLandingSectorData sector))
+                Assist(World.Body(ship), sector, World.Get<MoveData>(ship).Value);
+        }
+    }
+
+    void Assist(Body ship, in StraightLandingSectorData sector, Vector2 helm)
+    {
+        float heading = ship.Transform.Forward.Heading();
+        float comingHeading = heading + Foresight * ship.WorldAngularVelocity.Y * Maths.ToDegrees;
+        var comingPosition = (ship.Transform.Position + Foresight * ship.Velocity.Linear).WithY(0);
+        var wish = ship.Transform.TransformDirection(helm.AtHeight(0));
+        if (Vector3.Dot(Direction(comingHeading), wish) < 0)
+            return;
+
+        // The middle of the sector, not the bow: a ship with a dock lands over its stern.
+        float radius = sector.MeanRadius();
+        var aim = comingPosition + Direction(comingHeading + sector.MiddleAngle()) * radius;
+        var lever = ship.Transform.Position.WithY(0) + Direction(heading + sector.MiddleAngle()) * radius;
+        float size = (sector.MaxDistance - sector.MinDistance + radius * sector.Width() * Maths.ToRadians) / 2;
+
+        foreach (var beach in World.Each<StraightLandingZoneData, OwnerData>())
+        {
+            var place = World.PositionOf(World.Get<StraightLandingZoneData>(beach).SpawnPoint).WithY(0);
+            if (!sector.Contains(comingHeading, place - comingPosition))
+                continue;
+
+            var miss = place - aim;
+            float consent = Maths.Clamp01(Vector3.Dot(miss.Normalized(), wish) + 1);
+            ship.ApplyImpulse(miss * (sector.AssistForce / size * consent * ship.Data.Mass * DeltaTime), lever);
+        }
+    }
+
+    static Vector3 Direction(float heading) => Rotations.Euler(0, heading, 0).Forward();
+}

@@ -1,0 +1,53 @@
+namespace Zeph.Air.Landing;
+
+/// <summary>A ship's craft may go to the zone whose beach lies in its landing sector; of several the last one counts.</summary>
+public sealed class StraightLandingZoneActivationSystem : EntitySystem
+{
+    static readonly Query _Groups = Query.All<VehicleSocketGroup, StraightLandingTag, OwnerData, ActiveLandingZoneData>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var group in World.Each(_Groups))
+        {
+            var ship = World.OwnerOf(group);
+            if (World.TryGet(ship, out StraightLandingSectorData sector))
+                World.Get<ActiveLandingZoneData>(group) = ZoneIn(sector, World.Get<WorldMatrix>(ship));
+        }
+    }
+
+    ActiveLandingZoneData ZoneIn(in StraightLandingSectorData sector, in WorldMatrix ship)
+    {
+        var active = new ActiveLandingZoneData { ActiveZoneId = ActiveLandingZoneData.NoZone };
+        foreach (var beach in World.Each<StraightLandingZoneData, OwnerData>())
+        {
+            var way = World.PositionOf(World.Get<StraightLandingZoneData>(beach).SpawnPoint) - ship.Position;
+            if (!sector.Contains(ship.Forward.Heading(), way))
+                continue;
+
+            active.ActiveZoneEntity = World.OwnerOf(beach);
+            active.ActiveZoneId = World.Get<LandingZoneData>(active.ActiveZoneEntity).LandingZoneId;
+        }
+        return active;
+    }
+}
+
+/// <summary>Notes on a ship whether the weapon group that it has selected could land now.</summary>
+public sealed class StraightLandingInfoSystem : EntitySystem
+{
+    static readonly Query _Ships = Query.All<StraightLandingSectorData, SocketGroupElementData>().None<DeadTag>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var ship in World.Each(_Ships))
+        {
+            bool isPossible = false;
+            foreach (var group in World.Buffer<SocketGroupElementData>(ship))
+            {
+                isPossible |= World.IsEnabled<SelectedSocketGroupTag>(group.Entity)
+                    && World.TryGet(group.Entity, out ActiveLandingZoneData zone)
+                    && zone.ActiveZoneId != ActiveLandingZoneData.NoZone;
+            }
+            World.Get<StraightLandingSectorData>(ship).IsLandingPossible = isPossible;
+        }
+    }
+}
