@@ -48,6 +48,7 @@ global using Zeph.Border;
 global using Zeph.Bots;
 global using Zeph.Bundles;
 global using Zeph.CameraControl;
+global using Zeph.Cards;
 global using Zeph.Contexts;
 global using Zeph.Contexts.Transitions;
 global using Zeph.Core;

@@ -292,8 +292,8 @@ public sealed class HudTests
     [Fact]
     public void Every_item_has_one_icon_that_exists_under_both_of_its_ids() => Assert.All(ItemCatalogue.Shipped.Items, item =>
     {
-        Assert.True(Icons.Has(HudIcons.OfItem(item.Id)), item.Id);
-        Assert.Equal(HudIcons.OfItem(item.Id), HudIcons.OfItem(item.MainItemId));
+        Assert.True(Icons.Has(GameIcons.OfItem(item.Id)), item.Id);
+        Assert.Equal(GameIcons.OfItem(item.Id), GameIcons.OfItem(item.MainItemId));
     });
 
     static void Tap(TestBattle battle, Key key)

@@ -1,6 +1,6 @@
 using Quill.Localization;
-using Vantor.Interface;
 using Zeph.Items.Records;
+using Zeph.UI;
 
 namespace Zeph.Items;
 
@@ -14,12 +14,7 @@ public static class ShipRoster
     public static ShipItem? Find(string idOrName) =>
         ByRank.FirstOrDefault(ship => ship.Id == idOrName || ship.Name.Equals(idOrName, StringComparison.OrdinalIgnoreCase));
 
-    public static string ClassName(this ShipItem ship) => LocalizedString.GetValue($"ShipClass/{ship.Definition.ItemPreviewType}");
+    public static string ClassName(this ShipItem ship) => LocalizedString.GetValue($"ShipTypeName/{ship.Definition.ItemPreviewType}");
 
-    public static string ClassIcon(this ShipItem ship) => ship.Definition.ItemPreviewType switch
-    {
-        ItemSubtype.Landing => "landing_craft",
-        var kind when kind.ToString().ToLowerInvariant() is var name && Icons.Has(name) => name,
-        _ => "ship",
-    };
+    public static string ClassIcon(this ShipItem ship) => GameIcons.Of(ship.Definition.ItemPreviewType);
 }

@@ -76,13 +76,13 @@ public sealed class LocalizationService : ILocalization, ILoadableService
             Resources.Require<TextTable>(path);
     }
 
-    public bool Has(string key) => _Texts.ContainsKey(key);
+    public bool Has(string key) => Find(key) is not null;
 
     public string Get(string key)
     {
         if (string.IsNullOrEmpty(key))
             return key;
-        if (_Texts.TryGetValue(key, out string? text))
+        if (Find(key) is { } text)
             return text;
         Log.Once(LogLevel.Error, $"There is no text '{key}' in {_Locale}.");
         return key;
@@ -110,6 +110,8 @@ public sealed class LocalizationService : ILocalization, ILoadableService
         var settings = Resources.Load<LocalizationSettingsProvider>(LocalizationSettingsProvider.Path)?.Settings;
         return settings?.AvailableLanguage.Contains(language) == true ? language : Language.English;
     }
+
+    string? Find(string key) => _Texts.GetValueOrDefault(key) ?? ItemTexts.English(key);
 
     void Use(string locale)
     {

@@ -33,6 +33,13 @@ public sealed class PrefabPool<T>(Template template, string? name = null, Action
             instance.Object.Active = false;
     }
 
+    /// <summary>Makes instances until so many are idle.</summary>
+    public void PrewarmPool(int prewarmSize)
+    {
+        while (_Instances.Count < prewarmSize && _Root.IsAlive())
+            Push(CreateInstance());
+    }
+
     public void Attach(IHierarchyItem item) => throw new NotSupportedException("A pool holds only its own instances.");
 
     public void Dispose()

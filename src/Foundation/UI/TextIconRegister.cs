@@ -1,5 +1,32 @@
+using System.Text.RegularExpressions;
+using Quill.Toolbox;
+using Vantor.Interface;
+
 namespace Zeph.UI;
 
-/// <summary>The pictures that can stand inside a text.</summary>
-[NotBuilt, ContentKind]
-public sealed class TextIconRegister : DataAsset;
+/// <summary>Icons inside a text, by the id of an item or by a name of their own: the coin before a price, for one.</summary>
+[ContentKind]
+public sealed partial class TextIconRegister : DataAsset
+{
+    /// <summary>Stands for an id without an icon.</summary>
+    public const string DefaultEmoji = "<icon=help>";
+
+    /// <summary>Icons by id, for what is no item. Goods have theirs from <see cref="GameIcons.OfGoods"/>.</summary>
+    public Dictionary<string, string> IconsContainers { get; init; } = [];
+
+    [GeneratedRegex(@"\[icon:(\w+)\]", RegexOptions.IgnoreCase)]
+    private static partial Regex TagRegex { get; }
+
+    /// <summary>The <see cref="Markup"/> that draws the icon.</summary>
+    public string GetGlyphIcon(string id) =>
+        (IconsContainers.GetValueOrDefault(id) ?? GameIcons.OfGoods(id)) is { } icon ? $"<icon={icon}>" : DefaultEmoji;
+
+    /// <summary>An amount behind the icon of its currency, as markup.</summary>
+    public string Price(string currencyId, long amount) => $"{GetGlyphIcon(currencyId)} {amount.ToSpacedString()}";
+
+    /// <summary>Turns each <c>[icon:id]</c> into its icon.</summary>
+    public string ParseText(string text) =>
+        string.IsNullOrEmpty(text) ? text : TagRegex.Replace(text, tag => GetGlyphIcon(tag.Groups[1].Value));
+
+    public bool ContainsTags(string? text) => !string.IsNullOrEmpty(text) && TagRegex.IsMatch(text);
+}

@@ -16,6 +16,7 @@ using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Markers.Radar;
 using Zeph.Models.Land;
+using Zeph.UI;
 using Zeph.Weapons;
 using Side = Zeph.Hud.Widgets.Side;
 
@@ -124,7 +125,7 @@ sealed class SampleHud
         var record = AchievementPanelSettings.Build(_Screen);
         foreach (var type in new[] { AchievementType.Crit, AchievementType.Arsons, AchievementType.PlaneKills, AchievementType.ShipKills })
         {
-            var (icon, color) = HudIcons.Of(type);
+            var (icon, color) = GameIcons.Of(type);
             record.AchievementHost.Counter(icon, color).Value = "×2";
         }
 

@@ -6,8 +6,8 @@ using VantorDI;
 using Zeph.Abilities;
 using Zeph.Audio;
 using Zeph.Core;
-using Zeph.Hud.Widgets;
 using Zeph.Signals;
+using Zeph.UI;
 using Zeph.Weapons;
 
 namespace Zeph.Hud.Abilities;
@@ -71,7 +71,7 @@ public sealed class LocalAbilityUIService : HudService
                 return;
             }
 
-            button.Initialize(HudIcons.OfItem(World.Get<ItemIdData>(ability.Entity).ItemId));
+            button.Initialize(GameIcons.OfItem(World.Get<ItemIdData>(ability.Entity).ItemId));
             _Slots.Add(new Slot(button, ability.Entity));
         }
     }

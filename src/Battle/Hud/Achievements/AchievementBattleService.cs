@@ -8,6 +8,7 @@ using Zeph.Hud.Widgets;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Signals;
+using Zeph.UI;
 
 namespace Zeph.Hud.Achievements;
 
@@ -51,7 +52,7 @@ public sealed class AchievementBattleService : HudService
 
     Text ViewOf(AchievementType type)
     {
-        var (icon, color) = HudIcons.Of(type);
+        var (icon, color) = GameIcons.Of(type);
         return _AchievementViews.GetValueOrDefault(type) ?? (_AchievementViews[type] = _Panel.AchievementHost.Counter(icon, color));
     }
 
@@ -59,13 +60,13 @@ public sealed class AchievementBattleService : HudService
     void Tell(AchievementType type)
     {
         if (type is not AchievementType.ShipKills)
-            _Panel.Ribbons.Tell(HudIcons.Of(type).Icon, $"Game/Ribbon/{type}", "", great: false);
+            _Panel.Ribbons.Tell(GameIcons.Of(type).Icon, $"Game/Ribbon/{type}", "", great: false);
     }
 
     void OnKill(KillAnalyzeSignal kill)
     {
         var victim = _PlayerConfigs.Players[kill.VictimId.GetShortPlayerId()];
         if (_PlayerIdsService.IsLocal(kill.DealerId.GetShortPlayerId()) && victim.Ships.Contains(kill.VictimId))
-            _Panel.Ribbons.Tell(HudIcons.Of(AchievementType.ShipKills).Icon, "Game/Ribbon/ShipKills", victim.Nickname, great: true);
+            _Panel.Ribbons.Tell(GameIcons.Of(AchievementType.ShipKills).Icon, "Game/Ribbon/ShipKills", victim.Nickname, great: true);
     }
 }

@@ -5,6 +5,7 @@ using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Signals;
+using Zeph.UI;
 
 namespace Zeph.Hud.Hull;
 
@@ -58,6 +59,6 @@ public sealed class HealthBarService : HudService
     void Initialize(HealthbarWidget widget, Entity unit)
     {
         string itemId = World.Get<ItemIdData>(unit).ItemId;
-        widget.Initialize(HudIcons.OfItem(itemId), HudKit.NameOfItem(itemId));
+        widget.Initialize(GameIcons.OfItem(itemId), HudKit.NameOfItem(itemId));
     }
 }

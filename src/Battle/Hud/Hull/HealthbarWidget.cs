@@ -5,6 +5,7 @@ using Vantor.Interface;
 using Zeph.Core;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
+using Zeph.UI;
 
 namespace Zeph.Hud.Hull;
 
@@ -107,7 +108,7 @@ public sealed class HealthbarWidget : IElement
     static (RectTransform View, Text Count) BuildBuff(IElement row, StatType stat)
     {
         var view = row.Row(1, across: Align.End).Named($"{stat}").Shown(false);
-        view.Icon(HudIcons.Of(stat), 19, Palette.Info);
+        view.Icon(GameIcons.Of(stat), 19, Palette.Info);
         return (view, view.Label("", TextStyle.KeyCap));
     }
 }

@@ -1,6 +1,6 @@
 using Quill.Protocol;
 using Vantor.Interface;
-using Zeph.Hud.Widgets;
+using Zeph.UI;
 
 namespace Zeph.Hud.Hull;
 
@@ -28,7 +28,7 @@ public sealed class StatusEffectUIView : IElement
 
     public StatusEffectUIView(IElement parent, StatusEffectType type)
     {
-        var (icon, color) = HudIcons.Of(type);
+        var (icon, color) = GameIcons.Of(type);
         Type = type;
         RectTransform = parent.Plate(Palette.Ink900.WithAlpha(0.8f), Metrics.ButtonCorner).Bordered(color.WithAlpha(0.7f), 1.5f)
             .Sized(58, 48).Named($"{type}").Shown(false).RectTransform;

@@ -3,6 +3,7 @@ using Vantor.Interface;
 using Zeph.Hud.Hull;
 using Zeph.Hud.Widgets;
 using Zeph.Signals;
+using Zeph.UI;
 
 namespace Zeph.Hud.Observing;
 
@@ -18,7 +19,7 @@ public sealed class StatusShipButton : IElement
         Player = ship.ShortPlayerId;
         Ship = ship.Entity;
         Healthbar = new HealthbarWidget(list, 360, isSmall: true);
-        Healthbar.Initialize(HudIcons.OfItem(ship.ItemId), nickname);
+        Healthbar.Initialize(GameIcons.OfItem(ship.ItemId), nickname);
         _CanvasGroup = this.Add(new CanvasGroup());
         Button = this.AsHudButton();
         SetSelect(false);

@@ -4,6 +4,7 @@ using TamberLib.Constants;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
+using Zeph.UI;
 
 namespace Zeph.Hud.Results;
 
@@ -83,7 +84,7 @@ public sealed class PersonalResultView : RevealedView
 
     Shape BuildTile(BattleAchievement achievement)
     {
-        var (icon, color) = HudIcons.Of(achievement.Type);
+        var (icon, color) = GameIcons.Of(achievement.Type);
         var tile = _AchievementHost.Plate(Palette.Line.WithAlpha(0.07f), Metrics.ButtonCorner).AsRow(12, new Insets(12, 0));
         tile.Icon(icon, 24, color);
         var words = tile.Column(along: Align.Center).Grow();

@@ -15,6 +15,7 @@ using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Signals;
+using Zeph.UI;
 
 namespace Zeph.Hud.Teams;
 
@@ -56,7 +57,7 @@ public sealed class BattleStatsDataProviderService : HudService
             return;
         string nickname = _PlayerConfigs.Players[spawn.ShortPlayerId].Nickname;
         var ship = new BattleShip(spawn.GameId, spawn.Entity, SideOf(spawn.ShortPlayerId), spawn.ItemId, nickname);
-        _Ships.Add((ship, _View.Teams.Add(HudIcons.OfItem(ship.ItemId), ship.Side), _View.Board.Add(ship)));
+        _Ships.Add((ship, _View.Teams.Add(GameIcons.OfItem(ship.ItemId), ship.Side), _View.Board.Add(ship)));
     }
 
     Side SideOf(byte player)

@@ -2,6 +2,7 @@ using Quill.Toolbox;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
+using Zeph.UI;
 
 namespace Zeph.Hud.Teams;
 
@@ -50,7 +51,7 @@ public sealed class TeamBoard : IElement
             var back = ship.Side is Side.Self ? Palette.Signal.WithAlpha(0.12f) : Color.Clear;
             var row = team.Plate(back, Metrics.ButtonCorner).Sized(0, 60).AsRow(16, new Insets(12, 0));
             _Group = row.Add(new CanvasGroup());
-            row.Icon(HudIcons.OfItem(ship.ItemId), 40, color);
+            row.Icon(GameIcons.OfItem(ship.ItemId), 40, color);
             var names = row.Column().Grow();
             names.Label("", TextStyle.Row).Shortened().Literal = ship.Nickname;
             names.Label("", TextStyle.Small, Palette.TextMid).Literal = HudKit.NameOfItem(ship.ItemId);

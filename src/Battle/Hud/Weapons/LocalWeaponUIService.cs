@@ -9,11 +9,11 @@ using Zeph.Air;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Hud.Desk;
-using Zeph.Hud.Widgets;
 using Zeph.Items.Stats;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Signals;
+using Zeph.UI;
 using Zeph.Weapons;
 
 namespace Zeph.Hud.Weapons;
@@ -130,7 +130,7 @@ public sealed class LocalWeaponUIService : HudService
             int groupId = World.Get<SocketGroupId>(element.Entity).Id;
             string itemId = World.Get<SpriteData>(weapon).ItemId;
             if (_Panel.WeaponGroupButtons.ElementAtOrDefault(index) is { } button)
-                _Slots.Add(new Slot(button.Shown(true), element.Entity, groupId, HudIcons.OfItem(itemId)));
+                _Slots.Add(new Slot(button.Shown(true), element.Entity, groupId, GameIcons.OfItem(itemId)));
             else
                 Log.Error($"Dont have free button for weapon {index}, {itemId}");
         }

@@ -1,21 +1,51 @@
 using Quill.Protocol;
 using TamberLib.Battles;
+using TamberLib.Equipment;
 using Vantor.Interface;
 using Zeph.Items;
 using Zeph.Items.Records;
 
-namespace Zeph.Hud.Widgets;
+namespace Zeph.UI;
 
-/// <summary>Which icon stands for a thing on the battle's screen.</summary>
-public static class HudIcons
+/// <summary>Which icon stands for a thing, in port and in battle.</summary>
+public static class GameIcons
 {
-    /// <summary>A ship, a launched unit, a weapon or an ability.</summary>
-    public static string OfItem(string itemId) => ItemCatalogue.Shipped.FindAnyTier(itemId) switch
+    /// <summary>A ship, a launched unit, a weapon, an ability or goods.</summary>
+    public static string OfItem(string itemId) => OfGoods(itemId) ?? ItemCatalogue.Shipped.FindAnyTier(itemId) switch
     {
-        ShipItem ship => ship.ClassIcon(),
         AbilityItem ability => Of(ability.Stats.AbilityType),
         { } item => Of(item.Definition.ItemPreviewType),
         null => "help",
+    };
+
+    /// <summary>Money, keys and tokens; null for any other item. A season's key and an event's token look like the plain ones.</summary>
+    public static string? OfGoods(string itemId) => itemId switch
+    {
+        "currency_soft" => "credits",
+        "currency_hard" => "gold",
+        "currency_upgrade" => "parts",
+        "currency_upgradeboost" => "booster",
+        "currency_battlepass" => "token",
+        "currency_bust" => "boost",
+        "currency_real" => "tag",
+        "Currency_ChestToken" => "chest",
+        "roulette_key_premium" => "key_premium",
+        "experience" => "xp",
+        "token_battle_pass" => "pass",
+        "token_battle_pass_elite" => "crown",
+        "rotate_daily_shop" => "reload",
+        _ when itemId.StartsWith("battle_pass_", StringComparison.Ordinal) => "pass_point",
+        _ when itemId.StartsWith("roulette_key_normal", StringComparison.Ordinal) => "key",
+        _ when itemId.StartsWith("currency_", StringComparison.Ordinal) => "event_coin",
+        _ => null,
+    };
+
+    public static string Of(EquipmentSlotType slot) => slot switch
+    {
+        EquipmentSlotType.AntiAir => Of(ItemSubtype.AntiAirMissile),
+        EquipmentSlotType.Drone => Of(ItemSubtype.PlaneDrone),
+        EquipmentSlotType.Marine => Of(ItemSubtype.Landing),
+        _ => Of(Enum.TryParse(slot.ToString().Replace("Pawn_", ""), out ItemSubtype kind) ? kind : ItemSubtype.None),
     };
 
     public static string Of(StatType stat) => stat switch
@@ -48,7 +78,7 @@ public static class HudIcons
         _ => ("damage", Palette.TextHi),
     };
 
-    static string Of(AbilityType ability) => ability switch
+    public static string Of(AbilityType ability) => ability switch
     {
         AbilityType.Flare => "flares",
         AbilityType.InstantHeal => "repair",
@@ -62,7 +92,7 @@ public static class HudIcons
         _ => "boost",
     };
 
-    static string Of(ItemSubtype kind) => kind switch
+    public static string Of(ItemSubtype kind) => kind switch
     {
         ItemSubtype.Turret => "main_gun",
         ItemSubtype.Cannon => "heavy_gun",
@@ -85,7 +115,16 @@ public static class HudIcons
         ItemSubtype.Vtol => "vtol",
         ItemSubtype.PlaneDrone => "drone",
         ItemSubtype.Hovercraft => "hovercraft",
-        >= ItemSubtype.LandingArtillery and <= ItemSubtype.LandingRadio => "landing_craft",
+        ItemSubtype.Frigate => "frigate",
+        ItemSubtype.Destroyer => "destroyer",
+        ItemSubtype.Cruiser => "cruiser",
+        ItemSubtype.Carrier => "carrier",
+        ItemSubtype.Submarine => "submarine",
+        ItemSubtype.Camouflage or ItemSubtype.Flag => "camouflage",
+        ItemSubtype.Ability => "boost",
+        ItemSubtype.Consumable => "repair",
+        >= ItemSubtype.Satellite and <= ItemSubtype.FlamethrowerSatellite => "satellite",
+        ItemSubtype.Landing or >= ItemSubtype.LandingArtillery and <= ItemSubtype.LandingRadio => "landing_craft",
         _ => "ship",
     };
 }

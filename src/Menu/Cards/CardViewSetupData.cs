@@ -1,0 +1,31 @@
+using TamberLib.Equipment;
+using TamberLib.Inventory;
+using Zeph.Items;
+
+namespace Zeph.Cards;
+
+/// <summary>The long cards are for ships. The small ones take their height from <see cref="ItemCardView.WithHeight"/>.</summary>
+public enum ItemCardType { ItemViewSmall, ItemViewSmall_Long, ItemViewMedium, ItemViewMedium_Long }
+
+/// <summary>Where a card stands, which decides a few things that it shows.</summary>
+public enum ShowStrategyType : byte { Default, UpgradeItem, HolidayBonus, Shop, NormalKey }
+
+/// <summary>What a screen has to say about a card, beyond its item.</summary>
+public enum CardMark { None, Upgradable, Locked, Taken }
+
+/// <summary>What a card is asked to show: a template, or without one an empty slot.</summary>
+public readonly record struct CardViewSetupData(
+    string? TemplateId, int UpgradeCount, int Count, bool Owned, bool Equipped, bool Selected, ShowStrategyType Strategy,
+    EquipmentSlotType SlotType = EquipmentSlotType.None)
+{
+    public CardViewSetupData(EquipmentSlotType slotType, bool equipped, bool selected, ShowStrategyType strategy)
+        : this(null, 0, 0, false, equipped, selected, strategy, slotType) { }
+}
+
+/// <summary>What the catalogue and the strategy have found out for a card.</summary>
+/// <param name="PictureId">Null for an empty slot.</param>
+/// <param name="TypeIcon">Null for goods.</param>
+/// <param name="Rarity">None for goods, which are tinted in their own colour.</param>
+public readonly record struct CardFace(
+    string Name, string? PictureId, string? TypeIcon, Rarity Rarity, int Tier = 0, float Rank = 0, FractionType Navy = FractionType.None,
+    string? BonusText = null, Color BonusColor = default);

@@ -1,0 +1,258 @@
+using Quill.Toolbox;
+using TamberLib.Inventory;
+using Vantor.Interface;
+using Zeph.UI;
+
+namespace Zeph.Cards;
+
+/// <summary>
+/// The tile that shows one item or one empty slot. <see cref="ItemCardViewService"/> hands it out, fills it and takes it back for the
+/// next screen, so nobody adds children to it.
+/// </summary>
+public sealed class ItemCardView : Widget
+{
+    public const string Folder = "Prefabs/UI/ItemViews";
+
+    /// <summary>Below this height a card has room for one line of text, and none for its rank, flag and stars.</summary>
+    const float CompactHeight = 124;
+    const float Margin = 10;
+    const float FootHeight = 5;
+    const float MarkDiameter = 26;
+    const float FrameDistance = 5;
+    const float Dimmed = 0.4f;
+
+    Shape _Back = null!, _Glow = null!, _Foot = null!, _Flag = null!, _Disc = null!, _Bonus = null!, _Selected = null!;
+    Icon _TypeIcon = null!, _Emblem = null!, _DiscIcon = null!, _SlotIcon = null!;
+    Text _NameText = null!, _CountText = null!, _Stars = null!, _BonusText = null!;
+    CanvasGroup _Content = null!;
+    ItemRankView _ItemRankView = null!;
+    RarityPips _Pips = null!;
+    Tooltip _Tooltip = null!;
+    ItemPicture? _Picture;
+    Button? _Button;
+    CardFace? _Face;
+    string _UpgradeArrow = "";
+
+    public ItemCardType Type { get; private init; }
+
+    /// <summary>What it shows, or will show once it is filled.</summary>
+    public CardViewSetupData SetupData { get; private set; }
+
+    /// <summary>Null on the card of an empty slot.</summary>
+    public string? TemplateId => SetupData.TemplateId;
+
+    public bool IsFilled => _Face is not null;
+
+    /// <summary>With one, the card is a button that pointer, keys and gamepad reach.</summary>
+    public Action? ClickCallback
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is not null)
+                _Button ??= BuildButton();
+            _Button?.Shown(value is not null).Named(_Face?.Name ?? "card");
+        }
+    }
+
+    /// <summary>Null for a card that has never had a <see cref="ClickCallback"/>.</summary>
+    public Button? Button => _Button;
+
+    public CardMark Mark
+    {
+        get;
+        set
+        {
+            field = value;
+            Paint();
+        }
+    }
+
+    bool IsLong => Type is ItemCardType.ItemViewSmall_Long or ItemCardType.ItemViewMedium_Long;
+
+    bool IsCompact => RectTransform.Size.Y is > 0 and < CompactHeight;
+
+    /// <summary>Sizes it in the proportions of its type.</summary>
+    public ItemCardView WithHeight(float height)
+    {
+        RectTransform.OwnSize = ItemCardViewService.GetSize(height, IsLong);
+        return this;
+    }
+
+    public void Select(bool selected)
+    {
+        SetupData = SetupData with { Selected = selected };
+        _Selected.Shown(selected);
+    }
+
+    /// <summary>Forgets what a screen has done to it.</summary>
+    public void Reset()
+    {
+        ClickCallback = null;
+        Mark = CardMark.None;
+        Select(false);
+    }
+
+    /// <summary>Shows a bare tile until it is filled.</summary>
+    internal void Setup(CardViewSetupData data)
+    {
+        SetupData = data;
+        _Face = null;
+        _Picture?.Show(null);
+        Paint();
+    }
+
+    internal void Setup(CardViewSetupData data, CardFace face, string upgradeArrow, UIIconsProviderService icons)
+    {
+        SetupData = data;
+        _Face = face;
+        _UpgradeArrow = upgradeArrow;
+        _Picture ??= BuildContent(icons);
+        _Picture.Show(face.PictureId);
+        _Button?.Named(face.Name);
+        Paint();
+    }
+
+    [TemplateFamily(Folder)]
+    static IEnumerable<Template> All() =>
+        Enum.GetValues<ItemCardType>().Select(type => new Template($"{Folder}/{type}", () => Build(type)));
+
+    static SceneObject Build(ItemCardType type)
+    {
+        var card = Ui.Root(type.ToString()).Solid().Add(new ItemCardView { Type = type });
+        card._Tooltip = card.Add(new Tooltip());
+        card._Back = card.Plate(Palette.Ink850, Contour.Card).Stretch();
+        card._Selected = card.Plate(Color.Clear, new Contour(Metrics.ButtonCorner + 4, Cut: Metrics.CardCut + 3))
+            .Bordered(Palette.SignalHi, 3).Stretch(new Insets(-FrameDistance, -FrameDistance)).Shown(false);
+        card.RectTransform.SizeChanged += card.Paint;
+        return card.Object;
+    }
+
+    /// <summary>A card that only waits in the pool has no need of all this.</summary>
+    ItemPicture BuildContent(UIIconsProviderService icons)
+    {
+        _Content = this.Box("content").Stretch().Add(new CanvasGroup());
+        _Glow = _Content.Plate(Color.Clear).Stretch().With(glow => glow.Blend = Blend.Glow);
+        var picture = icons.Picture(_Content);
+        _SlotIcon = _Content.Icon("plus", 56, Palette.TextLow.WithAlpha(0.7f)).At(Anchor.Center, 0, 6);
+        _SlotIcon.Icon("plus", 20, Palette.Signal).At(Anchor.BottomRight, -14, -8);
+        _Foot = _Content.Box("foot").Along(Anchor.Bottom, FootHeight).Add(new Mask())
+            .Plate(Color.Clear, Metrics.ButtonCorner).Along(Anchor.Bottom, 24);
+
+        var kind = _Content.Row(6).At(Anchor.TopLeft, Margin, Margin);
+        _TypeIcon = kind.Icon("ship", 22);
+        _Flag = kind.Plate(Color.Clear, 2).Bordered(Color.White.WithAlpha(0.35f)).Sized(24, 16);
+        _Emblem = _Flag.Icon("star", 12).At(Anchor.Center);
+        _ItemRankView = ItemRankView.Build(_Content, 16).At(Anchor.TopRight, Metrics.CardCut, Margin);
+
+        var lines = _Content.Column(1).Along(Anchor.Bottom, 0, FootHeight + 6, Margin);
+        _CountText = lines.Label("", TextStyle.Figure(20)).Rimmed();
+        var grade = lines.Row();
+        _Stars = grade.Label("", TextStyle.KeyCap, Palette.Warn).Grow();
+        var nameLine = lines.Row(6);
+        _NameText = nameLine.Label("", TextStyle.SmallLabel).Shortened().Grow();
+        _Pips = RarityPips.Build(IsLong ? nameLine : grade, IsLong ? 7 : 5);
+
+        _Bonus = _Content.Plate(Color.Clear, Contour.Raked(4)).Sized(0, 24).AsRow(padding: new Insets(10, 0)).At(Anchor.Top, 0, Margin);
+        _BonusText = _Bonus.Label("", TextStyle.SmallLabel).Rimmed();
+        _Disc = this.Disc(Color.Clear, MarkDiameter).Shadowed(Shadow.Button);
+        _DiscIcon = _Disc.Icon("check", 16).At(Anchor.Center);
+        return picture;
+    }
+
+    Button BuildButton()
+    {
+        var light = this.Plate(Color.Clear, Contour.Card).Stretch();
+        var button = light.Add(new Button()).WithFocusRing(Contour.Card);
+        button.Clicked += () => ClickCallback?.Invoke();
+        button.Look += state =>
+        {
+            light.Color = Color.Lerp(Palette.Line.WithAlpha(0.14f * state.Hover), Palette.Ink900.WithAlpha(0.35f), state.Press);
+            light.BorderColor = Palette.TextHi.WithAlpha(0.6f * state.Hover);
+        };
+        return button;
+    }
+
+    void Paint()
+    {
+        _Selected.Shown(SetupData.Selected);
+        _Tooltip.Sentence = _Face?.Name ?? "";
+        if (_Face is not { } face)
+        {
+            _Content?.Shown(false);
+            _Disc?.Shown(false);
+            PaintBack(Palette.OfRarity(nameof(Rarity.None)), isEmpty: false);
+            return;
+        }
+
+        _Content!.Shown(true).Alpha = Mark is CardMark.Locked or CardMark.Taken ? Dimmed : 1;
+        PaintPicture(face);
+        PaintHead(face);
+        PaintLines(face);
+        PaintDisc();
+    }
+
+    void PaintBack(Color tint, bool isEmpty)
+    {
+        _Back.Color = isEmpty ? Palette.Ink900.WithAlpha(0.6f) : Color.Lerp(Palette.Ink850, tint, 0.14f);
+        _Back.EndColor = isEmpty ? null : Color.Lerp(Palette.Ink850, tint, 0.3f);
+        _Back.Bordered(isEmpty ? Palette.Line.WithAlpha(0.45f) : tint.WithAlpha(0.55f)).Shadowed(isEmpty ? default : Shadow.Button);
+        _Back.Dash = isEmpty ? 6 : 0;
+    }
+
+    void PaintPicture(CardFace face)
+    {
+        bool isEmpty = face.PictureId is null;
+        var tint = Palette.OfGood(GameIcons.OfGoods(face.PictureId ?? "") ?? "") ?? Palette.OfRarity(face.Rarity.ToString());
+        PaintBack(tint, isEmpty);
+        _Glow.Shown(!isEmpty).Color = tint.WithAlpha(face.Rarity == Rarity.None ? 0.3f : 0.5f);
+        _Foot.Shown(!isEmpty).Color = tint;
+        _Picture!.Stretch(IsCompact ? new Insets(4, 4, 4, 22) : new Insets(6, 14, 6, 30));
+        _SlotIcon.Shown(isEmpty).Sized(IsCompact ? 36 : 56).IconName = face.TypeIcon;
+    }
+
+    void PaintHead(CardFace face)
+    {
+        _TypeIcon.Shown(face is { TypeIcon: not null, PictureId: not null }).Sized(IsCompact ? 16 : 22).IconName = face.TypeIcon;
+        var flag = UIIconsProviderService.FlagOf(face.Navy);
+        _Flag.Shown(flag is not null && !IsCompact).Color = flag?.Field ?? Color.Clear;
+        _Emblem.IconName = flag?.Emblem;
+        _ItemRankView.Shown(face.Rank > 0 && (IsLong || !IsCompact)).Setup(face.Rank);
+        _Bonus.Shown(!string.IsNullOrEmpty(face.BonusText)).Color = face.BonusColor;
+        _BonusText.Value = face.BonusText ?? "";
+    }
+
+    void PaintLines(CardFace face)
+    {
+        bool counted = SetupData.Count > 1;
+        _CountText.Shown(counted).Value = SetupData.Count.ToSpacedString();
+        _CountText.Size = IsCompact ? 16 : 20;
+
+        string upgrades = SetupData.UpgradeCount > 0 ? $"<color=warn>{_UpgradeArrow}{SetupData.UpgradeCount}</color> " : "";
+        _NameText.Shown(!(counted && IsCompact)).Value = upgrades + face.Name;
+        _Stars.Shown(!IsCompact).Value = string.Concat(Enumerable.Repeat("<icon=star>", face.Tier));
+        _Stars.Object.Parent!.Active = !IsCompact && face is { Rarity: not Rarity.None, PictureId: not null };
+        _Pips.Show(face.PictureId is null ? Rarity.None : face.Rarity);
+    }
+
+    void PaintDisc()
+    {
+        (string? Icon, Color Plate, Color Ink) disc = Mark switch
+        {
+            CardMark.Locked => ("lock", Palette.Ink900, Palette.TextHi),
+            CardMark.Taken => ("check", Palette.Good, Palette.Ink900),
+            CardMark.Upgradable => ("arrow_up", Palette.Signal, Palette.OnSignal),
+            _ when SetupData.Equipped => ("anchor", Palette.Signal, Palette.OnSignal),
+            _ when SetupData.Owned => ("check", Palette.Good, Palette.Ink900),
+            _ => default,
+        };
+        _Disc.Shown(disc.Icon is not null).Color = disc.Plate;
+        _DiscIcon.IconName = disc.Icon;
+        _DiscIcon.Color = disc.Ink;
+        if (Mark is CardMark.Locked or CardMark.Taken)
+            _Disc.Sized(36).At(Anchor.Center, 0, 6);
+        else
+            _Disc.Sized(IsCompact ? 22 : MarkDiameter).At(Anchor.BottomRight, Margin - 2, IsCompact || IsLong ? 32 : 48);
+    }
+}

@@ -1,0 +1,252 @@
+using System.Collections;
+using Quill.Services;
+using Quill.Toolbox;
+using TamberLib.Equipment;
+using TamberLib.Inventory;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Items;
+using Zeph.Items.Stats;
+using Zeph.Profile.Inventory;
+using Zeph.UI;
+
+namespace Zeph.Cards;
+
+/// <summary>Hands out item cards, fills them at once or a few in each frame, and takes them back.</summary>
+/// <remarks>Without a type a card is of medium size, and long for a ship.</remarks>
+public sealed class ItemCardViewService : ILoadableService
+{
+    public const float DefaultMediumHeight = 160;
+    public const float DefaultSmallHeight = 96;
+
+    const string UpgradeArrowIconKey = "upgrade_arrow";
+    const float LongProportion = 2.05f;
+    const int FillsPerFrame = 5;
+    const int WarmLongCards = 100;
+    const int WarmSquareCards = 250;
+
+    [Dependency] readonly SceneObjectHierarchyService _Hierarchy = null!;
+    [Dependency] readonly VantorEventProvider _EventProvider = null!;
+    [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly EquipmentModule _EquipmentModule = null!;
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly TextIconRegister _TextIconRegister = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly RankService _RankService = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    readonly Dictionary<ItemCardType, PrefabPool<ItemCardView>> _Pools = [];
+    readonly Dictionary<ShowStrategyType, DefaultShowStrategy> _ShowInfoStrategies = [];
+    readonly Queue<ItemCardView> _DeferredSetupQueue = [];
+    readonly HashSet<ItemCardView> _DeferredSetupViews = [];
+    bool _EnableDeferredSetup;
+    bool _IsFilling;
+
+    public static Vector2 GetSize(float height, bool isLong) => new(isLong ? LongProportion * height : height, height);
+
+    public void Load()
+    {
+        foreach (var type in Enum.GetValues<ItemCardType>())
+        {
+            var template = Templates.Get($"{ItemCardView.Folder}/{type}");
+            _Pools[type] = _Hierarchy.Create(() => new PrefabPool<ItemCardView>(template, template.Name), "UI/ItemViews", persistent: true);
+        }
+    }
+
+    public void WarmUp()
+    {
+        _Pools[ItemCardType.ItemViewMedium_Long].PrewarmPool(WarmLongCards);
+        _Pools[ItemCardType.ItemViewMedium].PrewarmPool(WarmSquareCards);
+    }
+
+    /// <summary>The type of card that suits a template.</summary>
+    public ItemCardType TypeFor(string templateId, bool small = false) => (_ShipService.CheckCompatability(templateId), small) switch
+    {
+        (true, true) => ItemCardType.ItemViewSmall_Long,
+        (true, false) => ItemCardType.ItemViewMedium_Long,
+        (false, true) => ItemCardType.ItemViewSmall,
+        (false, false) => ItemCardType.ItemViewMedium,
+    };
+
+    /// <summary>A card for an item that the player owns, by the id of the instance.</summary>
+    public ItemCardView Pop(
+        string id, bool showOwned, IElement root, bool selected = false, ItemCardType? type = null, bool immediateSetup = true,
+        ShowStrategyType strategyType = ShowStrategyType.Default)
+    {
+        var data = DataOfItem(id, showOwned, selected, showEquipped: true, strategyType);
+        return Pop(data, root, type ?? TypeFor(data.TemplateId!), immediateSetup);
+    }
+
+    /// <summary>A card for a kind of item.</summary>
+    public ItemCardView Pop(
+        string itemTemplateId, IElement root, bool owned = false, bool equipped = false, bool selected = false, ItemCardType? type = null,
+        int count = 1, bool immediateSetup = true, ShowStrategyType strategyType = ShowStrategyType.Default) =>
+        Pop(new CardViewSetupData(itemTemplateId, 0, count, owned, equipped, selected, strategyType), root,
+            type ?? TypeFor(itemTemplateId), immediateSetup);
+
+    /// <summary>A card for an empty slot.</summary>
+    public ItemCardView Pop(
+        EquipmentSlotType slotType, IElement root, bool equipped = false, bool selected = false,
+        ItemCardType type = ItemCardType.ItemViewMedium, bool immediateSetup = true,
+        ShowStrategyType strategyType = ShowStrategyType.Default) =>
+        Pop(new CardViewSetupData(slotType, equipped, selected, strategyType), root, type, immediateSetup);
+
+    /// <summary>Resets the card and takes it back. Harmless for a card that was destroyed with its screen.</summary>
+    public void Push(ItemCardView view)
+    {
+        _DeferredSetupViews.Remove(view);
+        if (!view.IsAlive())
+            return;
+        view.Setup(default);
+        view.Reset();
+        _Pools[view.Type].Push(view);
+    }
+
+    /// <summary>Takes back all cards of the list and empties it.</summary>
+    public void PushAll(List<ItemCardView> views)
+    {
+        views.ForEach(Push);
+        views.Clear();
+    }
+
+    public ItemCardView Refresh(
+        string id, bool showOwned, ItemCardView view, bool selected = false, bool showEquipped = true,
+        ShowStrategyType strategyType = ShowStrategyType.Default) =>
+        Fill(view, DataOfItem(id, showOwned, selected, showEquipped, strategyType));
+
+    public ItemCardView Refresh(
+        string itemTemplateId, ItemCardView view, bool owned = false, bool equipped = false, bool selected = false, int count = 1,
+        ShowStrategyType strategyType = ShowStrategyType.Default) =>
+        RefreshView(itemTemplateId, 0, count, view, owned, equipped, selected, strategyType);
+
+    public ItemCardView Refresh(
+        EquipmentSlotType slotType, ItemCardView view, bool equipped = false, bool selected = false,
+        ShowStrategyType strategyType = ShowStrategyType.Default) =>
+        Fill(view, new CardViewSetupData(slotType, equipped, selected, strategyType));
+
+    public ItemCardView RefreshView(
+        string itemTemplateId, int upgradeCount, int count, ItemCardView view, bool owned = false, bool equipped = false,
+        bool selected = false, ShowStrategyType strategyType = ShowStrategyType.Default) =>
+        Fill(view, new CardViewSetupData(itemTemplateId, upgradeCount, count, owned, equipped, selected, strategyType));
+
+    /// <summary>While the port loads, cards that are in no hurry stay bare.</summary>
+    public void EnableDeferredSetup(bool enable)
+    {
+        _EnableDeferredSetup = enable;
+        StartFilling();
+    }
+
+    public void ClearDeferredSetupQueue()
+    {
+        _DeferredSetupQueue.Clear();
+        _DeferredSetupViews.Clear();
+    }
+
+    CardViewSetupData DataOfItem(string id, bool showOwned, bool selected, bool showEquipped, ShowStrategyType strategy)
+    {
+        int upgrades = _UpgradeItemsService.GetAllUpgradeCount(id, GetShowStrategy(strategy).UpgradesWithEquippedItems);
+        bool equipped = showEquipped && _EquipmentModule.IsItemEquipped(id);
+        return new CardViewSetupData(
+            _InventoryService.GetTemplateId(id), upgrades, _InventoryService.GetItemCount(id), showOwned, equipped, selected, strategy);
+    }
+
+    ItemCardView Pop(CardViewSetupData data, IElement root, ItemCardType type, bool immediateSetup)
+    {
+        var view = _Pools[type].Pop();
+        view.Object.SetParent(root.RectTransform.Object, keepWorld: false);
+
+        // The last screen may have placed, turned or scaled the card.
+        view.At(Anchor.Center).Turned(0).RectTransform.IgnoresLayout = false;
+        view.Transform.LocalScale = Vector3.One;
+        view.WithHeight(type is ItemCardType.ItemViewMedium or ItemCardType.ItemViewMedium_Long ? DefaultMediumHeight : DefaultSmallHeight);
+        if (immediateSetup)
+            return Fill(view, data);
+
+        view.Setup(data);
+        _DeferredSetupQueue.Enqueue(view);
+        _DeferredSetupViews.Add(view);
+        StartFilling();
+        return view;
+    }
+
+    void StartFilling()
+    {
+        if (!_EnableDeferredSetup || _IsFilling || _DeferredSetupQueue.Count == 0)
+            return;
+        _IsFilling = true;
+        _EventProvider.Start(FillWaitingCards());
+    }
+
+    IEnumerator FillWaitingCards()
+    {
+        try
+        {
+            while (_DeferredSetupQueue.Count > 0)
+            {
+                yield return Wait.NextFrame;
+                for (int filled = 0; filled < FillsPerFrame && _DeferredSetupQueue.TryDequeue(out var view);)
+                {
+                    if (!_DeferredSetupViews.Remove(view) || !view.IsAlive())
+                        continue;
+                    Fill(view, view.SetupData);
+                    filled++;
+                }
+            }
+        }
+        finally
+        {
+            _IsFilling = false;
+        }
+    }
+
+    ItemCardView Fill(ItemCardView view, CardViewSetupData data)
+    {
+        _DeferredSetupViews.Remove(view);
+        var strategy = GetShowStrategy(data.Strategy);
+        var face = string.IsNullOrEmpty(data.TemplateId)
+            ? new CardFace(strategy.GetDefaultSlotItemName(data.SlotType), null, GameIcons.Of(data.SlotType), Rarity.Common)
+            : FaceOf(data.TemplateId, strategy);
+        view.Setup(data, face, _TextIconRegister.GetGlyphIcon(UpgradeArrowIconKey), _Icons);
+        return view;
+    }
+
+    CardFace FaceOf(string templateId, DefaultShowStrategy strategy)
+    {
+        var def = _InventoryService.InventoryDefsDict[templateId];
+        string mainId = _StatsService.GetMainItemId(templateId);
+        var face = new CardFace(strategy.GetItemName(mainId), strategy.GetTextureName(mainId), null, Rarity.None)
+        {
+            BonusText = strategy.GetEventBonusText(def),
+            BonusColor = strategy.GetEventColor(def),
+        };
+        if (DefaultShowStrategy.IsGoods(def))
+            return face;
+
+        var grade = _InventoryService.ZephInventoryDefsDict[templateId];
+        return face with
+        {
+            TypeIcon = GameIcons.OfItem(templateId),
+            Rarity = grade.Rarity,
+            Tier = grade.Tier,
+            Rank = _RankService.GetRank(templateId, strategy.TryGetItemRank),
+            Navy = ShipService.CheckCompatability(def) ? _StatsService.GetItemFractionType(mainId) : FractionType.None,
+        };
+    }
+
+    DefaultShowStrategy GetShowStrategy(ShowStrategyType type)
+    {
+        if (_ShowInfoStrategies.TryGetValue(type, out var strategy))
+            return strategy;
+
+        strategy = type switch
+        {
+            ShowStrategyType.UpgradeItem => new UpgradeItemStrategy(),
+            ShowStrategyType.Shop => new ShopShowStrategy(),
+            _ => new DefaultShowStrategy(),
+        };
+        _Container.Inject(strategy);
+        return _ShowInfoStrategies[type] = strategy;
+    }
+}

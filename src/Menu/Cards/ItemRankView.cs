@@ -1,0 +1,27 @@
+using Quill.Toolbox;
+using Vantor.Interface;
+
+namespace Zeph.Cards;
+
+/// <summary>A rank and, while a change is tried out, the new one beside it.</summary>
+public sealed class ItemRankView : Widget
+{
+    Text _RankText = null!;
+    Text _NewRankText = null!;
+
+    public static ItemRankView Build(IElement parent, float size = 18)
+    {
+        var view = parent.Row(size / 3).Named("rank").Add(new ItemRankView());
+        view._RankText = view.Label("", TextStyle.Figure(size));
+        view._NewRankText = view.Label("", TextStyle.Figure(size)).Shown(false);
+        return view;
+    }
+
+    /// <param name="newRank">0 shows none.</param>
+    public void Setup(float rank, float newRank = 0)
+    {
+        _RankText.Value = rank.ToSpacedStringWith2DecimalPoints();
+        _NewRankText.Shown(newRank > 0).Value = "<icon=arrow_right> " + newRank.ToSpacedStringWith2DecimalPoints();
+        _NewRankText.Color = rank < newRank ? Palette.Good : Palette.Bad;
+    }
+}

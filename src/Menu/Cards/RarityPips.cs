@@ -1,0 +1,22 @@
+using TamberLib.Inventory;
+using Vantor.Interface;
+
+namespace Zeph.Cards;
+
+/// <summary>One to five raked pips, so that a rarity is never told by its colour alone.</summary>
+public sealed class RarityPips : Widget
+{
+    readonly List<Shape> _Pips = [];
+    float _Height;
+
+    public static RarityPips Build(IElement parent, float height = 7) =>
+        parent.Row(1).Named("pips").Add(new RarityPips { _Height = height });
+
+    public void Show(Rarity rarity)
+    {
+        while (_Pips.Count < (int)rarity)
+            _Pips.Add(this.Plate(Color.Clear, Contour.Raked(1)).Sized(_Height + 2, _Height));
+        foreach (var (index, pip) in _Pips.Index())
+            pip.Shown(index < (int)rarity).Color = Palette.OfRarity(rarity.ToString());
+    }
+}
