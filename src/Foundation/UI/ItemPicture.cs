@@ -20,7 +20,7 @@ public sealed class ItemPicture : Widget
             _StandIn.RectTransform.AnchorMax = new Vector2(0.8f);
         }
 
-        _StandIn.IconName = itemId is null ? null : GameIcons.OfItem(itemId);
+        _StandIn.Shown(itemId is not null).IconName = itemId is null ? null : GameIcons.OfItem(itemId);
         _StandIn.Color = Palette.OfGood(_StandIn.IconName ?? "") ?? Palette.TextMid;
         return this;
     }
