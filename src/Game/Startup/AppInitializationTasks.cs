@@ -113,6 +113,7 @@ public static partial class AppInitializationTasks
         Service<BattlePassChallengesPanelProgressService>(),
         Service<BattlePassNotificationProgressService>(),
         Service<TutorialService>(),
+        Config<ChallengeIconConfig>(),
         Service<ChallengeNotificationService>(),
         Service<AnalyticsQuestService>(),
         Template<ChallengeNotificationOverlay>("Prefabs/UI/ChallengeNotificationOverlayCanvas"),

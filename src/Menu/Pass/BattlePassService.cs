@@ -1,8 +1,197 @@
+using System.Collections;
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using TamberLib.Backend;
+using TamberLib.BattlePass;
+using TamberLib.Commands;
+using VantorDI;
+using Zeph.Profile.Challenges;
+using Zeph.Signals;
+
 namespace Zeph.Pass;
 
-/// <summary>The season, level and rewards of the battle pass.</summary>
-[NotBuilt]
-public sealed class BattlePassService
+/// <summary>The battle pass as the game sees it: what the season holds, its claims, and the signals that tell of both.</summary>
+/// <remarks>The turn from one season to the next and the purchases have a file each.</remarks>
+public sealed partial class BattlePassService : ILoadableService, IUnloadableService
 {
-    public void OnLoad() { }
+    const float FirstAgeFraction = 0.05f, LastAgeFraction = 0.99f, AgingPerSecond = 8;
+
+    [Dependency] readonly List<BattlePassLevelDef> _LevelDefs = null!;
+    [Dependency] readonly Dictionary<string, BattlePassRewardDef> _RewardDefs = null!;
+    [Dependency] readonly Dictionary<string, BattlePassDailyChallenge> _DailyChallengeDefs = null!;
+    [Dependency] readonly BattlePassModule _Module = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly VantorEventProvider _EventProvider = null!;
+
+    int _ReportedLevel;
+
+    public IReadOnlyList<BattlePassLevelDef> Levels => _LevelDefs;
+    public int CurrentLevel => _Module.GetCurrentLvl();
+    public int MaxLevel => _LevelDefs[^1].Level;
+    public int CurrentBPExperience => _Module.AccumulatedExperience;
+    public int NextLevelBPExperience => _Module.NextLevelBPExperience;
+    public int MaxBPExperience => _Module.MaxBattlePassExperience;
+
+    /// <summary>Passes 1 with the points that come after the last level.</summary>
+    public float NormilizedBPExperience => (float)CurrentBPExperience / MaxBPExperience;
+
+    public bool HasPremium => _Module.HasPremium;
+    public bool HasElite => _Module.HasElite;
+
+    /// <summary>0 without the pass and 1 with it; it rises for a moment when the pass arrives.</summary>
+    public float BattlePassAgeFraction { get; private set; }
+
+    public IReadOnlyList<BattlePassRewardDef> AllCurrentSeasonRewards => _Module.AllCurrentSeasonRewards;
+    public ILookup<int, BattlePassRewardDef> AllCurrentSeasonRewardsByLevel => _Module.AllCurrentSeasonRewardsByLevel;
+
+    /// <summary>What could be claimed now.</summary>
+    public List<BattlePassRewardDef> ClaimableRewards
+    {
+        get
+        {
+            int level = CurrentLevel;
+            return [.. AllCurrentSeasonRewards.Where(reward => CanClaimReward(reward, level))];
+        }
+    }
+
+    public List<BattlePassChallengeState> CurrentDailyChallenges => _Module.CurrentDailyChallenges;
+    public List<BattlePassChallengeState> CurrentEpicChallenges => _Module.CurrentEpicChallenges;
+    public List<BattlePassChallengeState> UnClaimedDailyChallenges => CurrentDailyChallenges.FindAll(daily => !daily.RewardClaimed);
+    public List<BattlePassChallengeState> UnClaimedEpicChallenges => CurrentEpicChallenges.FindAll(epic => !epic.RewardClaimed);
+    public IReadOnlyList<BattlePassEpicChallenge> AllEpicChallengesOfCurrentSeason => _Module.AllEpicChallengesOfCurrentSeason;
+    public IReadOnlyList<BattlePassEpicChallenge> UnavailableEpicsOfCurrentSeason => _Module.AllUnavailableEpicChallengesOfCurrentSeason;
+    public DateTime NextDailyChallengesRefreshDateTime => new(_Module.NextDailyChallengesRefreshTicks, DateTimeKind.Utc);
+    public bool DailyChallengesUpdateAvailable => _SharedTime.Now > NextDailyChallengesRefreshDateTime;
+
+    public void Load()
+    {
+        _Module.BattlePassExperienceChanged.Subscribe(OnExperienceChanged);
+        _Module.BattlePassLevelChanged.Subscribe(OnLevelChanged);
+        _Module.BattlePassPremiumReceived.Subscribe(OnPremiumReceived);
+        _Module.NewDailiesStarted.Subscribe(OnNewDailiesStarted);
+        _Module.NewEpicsStarted.Subscribe(epics => _SignalBus.FireSignal(new BattlePassNewEpicsStartedSignal(epics)));
+        _Module.DailiesCanceled.Subscribe(dailies => _SignalBus.FireSignal(new BattlePassChallengesCanceledSignal(dailies)));
+        _Module.ChallengeRewardClaimed.Subscribe((id, auto) => _SignalBus.FireSignal(new BattlePassChallengeClaimedSignal(id, auto)));
+        _Module.BattlePassRewardClaimed.Subscribe(OnRewardClaimed);
+        _SignalBus.Subscribe<ChallengeUpdatedSignal>(OnChallengeUpdated, this);
+        ReadSeason();
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    public int GetLevelRequiredExperience(int level) => _LevelDefs.Find(row => row.Level == level)?.RequiredXP ?? 0;
+
+    public bool RewardCollected(string rewardId) => _Module.RewardCollected(rewardId);
+
+    public bool CanClaimReward(BattlePassRewardDef reward, int level) => _Module.CanClaimReward(reward, level);
+
+    public IEnumerable<BattlePassChallengeRewardDef> GetChallengeRewards(string rewardId) =>
+        _Module.BattlePassChallengeRewardDict[rewardId];
+
+    public BattlePassDailyChallenge? GetDailyChallengeDef(string id) => _DailyChallengeDefs.GetValueOrDefault(id);
+
+    public bool IsBattlePassChallenge(string id) => _DailyChallengeDefs.ContainsKey(id);
+
+    public bool ClaimBattlePassReward(string rewardId) =>
+        SharedLogicCommand.BattlePassModule.TakeReward(rewardId, showItemReceivedWindow: false, autoClaimed: false);
+
+    /// <summary>Claims all that is due, and answers with what has really been paid.</summary>
+    public List<BattlePassRewardDef> ClaimUnclaimedRewards()
+    {
+        var due = ClaimableRewards;
+        if (due.Count > 0)
+            SharedLogicCommand.BattlePassModule.ClaimUnclaimedRewards();
+        var paid = due.FindAll(reward => RewardCollected(reward.Id));
+        ReportClaimed(paid);
+        return paid;
+    }
+
+    /// <summary>Tells the analytics, level by level.</summary>
+    public void ReportClaimed(IEnumerable<BattlePassRewardDef> rewards)
+    {
+        foreach (var level in rewards.GroupBy(reward => reward.Level))
+            _SignalBus.FireSignal(new AnalyticsBattlePassRewardSignal(level.Key, AnalyticsQuestService.RewardString(level.AsItems())));
+    }
+
+    public bool RefreshDailys(bool force) => SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force);
+
+    public bool RefreshEpics() => SharedLogicCommand.BattlePassModule.RefreshEpicChallenges();
+
+    /// <summary>A second claim is not sent, since the module would report it like the first.</summary>
+    public bool ClaimChallengeReward(string challengeId)
+    {
+        bool isOpen = UnClaimedDailyChallenges.Exists(daily => daily.Id == challengeId);
+        if (!isOpen || !SharedLogicCommand.BattlePassModule.ClaimChallengeReward(challengeId))
+            return false;
+        _SignalBus.FireSignal(new BattlePassChallengeRewardClaimedSignal(challengeId));
+        return true;
+    }
+
+    void ReadSeason()
+    {
+        _ReportedLevel = CurrentLevel;
+        BattlePassAgeFraction = HasPremium ? 1 : 0;
+    }
+
+    void OnExperienceChanged(int total, int added)
+    {
+        if (CurrentLevel != _ReportedLevel)
+            _SignalBus.FireSignal(new AnalyticsBattlePassProgress(BattlePassAction.New_Level));
+        _ReportedLevel = CurrentLevel;
+        _SignalBus.FireSignal(new BattlePassExperienceChangedSignal(total, added, _ReportedLevel));
+    }
+
+    void OnLevelChanged(int previous, int level)
+    {
+        _SignalBus.FireSignal(new AnaliticsBattlePassUpdateInfoSignal());
+        _SignalBus.FireSignal(new BattlePassLevelChangedSignal(previous, level));
+    }
+
+    void OnPremiumReceived()
+    {
+        _SignalBus.FireSignal(new AnaliticsBattlePassUpdateInfoSignal());
+        _SignalBus.FireSignal(new BattlePassPremiumReceivedSignal());
+        _SignalBus.FireSignal(new AnalyticsBattlePassProgress(BattlePassAction.Activate));
+        _EventProvider.Start(AgePass());
+    }
+
+    IEnumerator AgePass()
+    {
+        BattlePassAgeFraction = FirstAgeFraction;
+        while (HasPremium && BattlePassAgeFraction < LastAgeFraction)
+        {
+            yield return Wait.NextFrame;
+            BattlePassAgeFraction = Maths.Lerp(BattlePassAgeFraction, 1, AgingPerSecond * App.Current.Clock.RealDeltaTime);
+        }
+
+        BattlePassAgeFraction = HasPremium ? 1 : 0;
+    }
+
+    void OnNewDailiesStarted(List<BattlePassChallengeState> dailies)
+    {
+        _SignalBus.FireSignal(new BattlePassNewDailiesStartedSignal(dailies));
+        _SignalBus.FireSignal(new BattlePassChallengesStartedSignal(dailies));
+    }
+
+    // What is paid at a season's end is reported after the switch, so the reward is looked up among those of all seasons.
+    void OnRewardClaimed(string rewardId, bool autoClaimed)
+    {
+        if (_RewardDefs.TryGetValue(rewardId, out var reward))
+            _SignalBus.FireSignal(new BattlePassRewardClaimedSignal(rewardId, reward.ItemId, reward.Count, reward.Type));
+    }
+
+    void OnChallengeUpdated(ChallengeUpdatedSignal update)
+    {
+        if (update.Completed && IsBattlePassChallenge(update.Id))
+            _SignalBus.FireSignal(new BattlePassChallengeCompleteSignal(update.Id));
+    }
+}
+
+public static class BattlePassRewards
+{
+    public static List<(string ItemId, int Count)> AsItems(this IEnumerable<BattlePassRewardDef> rewards) =>
+        [.. rewards.Select(reward => (reward.ItemId, reward.Count))];
 }

@@ -1,10 +1,11 @@
 namespace Zeph.Profile.Challenges;
 
-/// <summary>Knows whether the running battle counts for challenges.</summary>
-[NotBuilt]
+/// <summary>Knows whether the running battle counts for challenges: a lesson and a test drive do not.</summary>
 public sealed class ChallengeContextService
 {
-    public void StartSaveProgressBattleChallenge() { }
+    public bool EnableBattleChallenges { get; set; }
 
-    public void StopSaveProgressBattleChallenge() { }
+    public void StartSaveProgressBattleChallenge() => EnableBattleChallenges = true;
+
+    public void StopSaveProgressBattleChallenge() => EnableBattleChallenges = false;
 }

@@ -1,9 +1,18 @@
+using Vantor.Interface;
+
 namespace Zeph.Profile.Challenges;
 
-/// <summary>Where progress in challenges is announced.</summary>
-[NotBuilt]
+/// <summary>The canvas on which progress is announced, in battle and in port alike.</summary>
 public sealed class ChallengeNotificationOverlay : Component
 {
+    /// <summary>Above screens and their windows, and below the loading screen.</summary>
+    const int Order = Ui.MenuOrder - 100;
+
     [Template("Prefabs/UI/ChallengeNotificationOverlayCanvas")]
-    static SceneObject Build() => new SceneObject("ChallengeNotificationOverlayCanvas").Add(new ChallengeNotificationOverlay()).Object;
+    static SceneObject Build()
+    {
+        var canvas = Ui.Screen("ChallengeNotificationOverlayCanvas", Order);
+        ChallengeNotificationWidget.Build(canvas);
+        return canvas.Add(new ChallengeNotificationOverlay()).Object;
+    }
 }

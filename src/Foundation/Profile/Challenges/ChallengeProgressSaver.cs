@@ -1,0 +1,34 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+
+namespace Zeph.Profile.Challenges;
+
+/// <summary>Remembers how far the player has seen each challenge get.</summary>
+public abstract class ChallengeProgressSaver : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly ChallengeService _ChallengesService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly Dictionary<string, int> _SavedChallengesProgress = [];
+
+    public void Load()
+    {
+        foreach (var state in _ChallengesService.ChallengesCopy)
+            SaveChallengeProgress(state.Id!, state.Progress);
+        _SignalBus.Subscribe<ChallengeStartedSignal>(started => SaveChallengeProgress(started.Id, 0), this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    public void SaveChallengeProgress(string id, int progress) => _SavedChallengesProgress[id] = progress;
+
+    public int ChallengeProgress(string id) => _SavedChallengesProgress.GetValueOrDefault(id);
+}
+
+/// <summary>What the banner has announced.</summary>
+public sealed class BattlePassNotificationProgressService : ChallengeProgressSaver;
+
+/// <summary>What the panel of the daily challenges has shown.</summary>
+public sealed class BattlePassChallengesPanelProgressService : ChallengeProgressSaver;

@@ -1,0 +1,73 @@
+using System.Globalization;
+using Quill.Extensions;
+using TamberLib.Challenges;
+using TamberLib.Equipment;
+using VantorDI;
+using Zeph.Profile.Inventory;
+using Zeph.Signals;
+using static TamberLib.Challenges.ChallengeParameter;
+
+namespace Zeph.Profile.Challenges.Handlers;
+
+/// <summary>The end of a battle, with what there is to say of the ship that fought it.</summary>
+abstract class BattleEndChallengeHandler : BaseBattleEventOnSignalChallengeHandler<FinishBattleSignal>
+{
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly ItemRankModule _RankModule = null!;
+
+    protected string ClassOfShip => _ShipService.GetPawnSubType(_ShipService.CurrentShipTemplateId);
+    protected int RankOfShip => (int)_RankModule.GetItemRank(_ShipService.CurrentShipId!);
+}
+
+[ChallengeHandler(ChallengeType.FinishBattle)]
+sealed class FinishBattleChallengeHandler : BattleEndChallengeHandler
+{
+    protected override void SendEvent(FinishBattleSignal signal) => Report(1, (ShipType, ClassOfShip), (Rank, RankOfShip));
+}
+
+/// <summary>Battles in a ship of some rank or higher. A deed names one rank, so there is one for each rank that is asked for.</summary>
+[ChallengeHandler(ChallengeType.FinishBattleValueMore)]
+sealed class FinishBattleValueMoreChallengeHandler : BattleEndChallengeHandler
+{
+    readonly SortedSet<int> _AskedRanks = [];
+
+    public override void PrepareChallenge(ChallengeParameter parameterType, string parameterValue)
+    {
+        if (parameterType == Rank && int.TryParse(parameterValue, CultureInfo.InvariantCulture, out int rank))
+            _AskedRanks.Add(rank);
+    }
+
+    protected override void SendEvent(FinishBattleSignal signal)
+    {
+        foreach (int rank in _AskedRanks.Where(rank => rank <= RankOfShip).ToList())
+            Report(1, (Rank, rank));
+    }
+}
+
+[ChallengeHandler(ChallengeType.WinBattle)]
+sealed class WinBattleChallengeHandler : BattleEndChallengeHandler
+{
+    protected override bool CheckConditions(FinishBattleSignal signal) => signal.MatchResult == MatchResult.Win;
+
+    protected override void SendEvent(FinishBattleSignal signal) => Report(1, (ShipType, ClassOfShip));
+}
+
+[ChallengeHandler(ChallengeType.EarnAchievement)]
+sealed class EarnAchievementChallengeHandler : BaseBattleEventOnSignalChallengeHandler<LocalPlayerApplyAchievementSignal>
+{
+    protected override void SendEvent(LocalPlayerApplyAchievementSignal signal) =>
+        Report(1, (ChallengeParameter.AchievementType, signal.Type));
+}
+
+[ChallengeHandler(ChallengeType.EarnAchievementOneBattle)]
+class EarnAchievementBattleResultChallengeHandler : BaseBattleEventOnSignalChallengeHandler<LocalPlayerAchievementBattleResultSignal>
+{
+    protected override void SendEvent(LocalPlayerAchievementBattleResultSignal signal) =>
+        Report(signal.Amount, (ChallengeParameter.AchievementType, signal.Type));
+}
+
+[ChallengeHandler(ChallengeType.EarnAchievementInBattle)]
+sealed class EarnAchievementInBattleChallengeHandler : EarnAchievementBattleResultChallengeHandler
+{
+    protected override bool CheckConditions(LocalPlayerAchievementBattleResultSignal signal) => signal.Amount >= Def.ExceedTarget;
+}

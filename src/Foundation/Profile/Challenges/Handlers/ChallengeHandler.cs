@@ -1,0 +1,82 @@
+using System.Globalization;
+using Quill.Signals;
+using TamberLib.Challenges;
+using VantorDI;
+
+namespace Zeph.Profile.Challenges.Handlers;
+
+/// <summary>Makes a handler the one for a type of challenge.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class ChallengeHandlerAttribute(ChallengeType challengeType) : Attribute
+{
+    public ChallengeType ChallengeType => challengeType;
+}
+
+/// <summary>Watches one kind of deed. It only says what has happened; which challenges that advances is up to their definitions.</summary>
+public abstract class ChallengeHandler : IDisposable
+{
+    protected IChallengeProgressEventSender EventSender { get; private set; } = null!;
+
+    /// <summary>The first challenge of its type. All of a type have the same threshold, which the definitions' check sees to.</summary>
+    protected ChallengeDef Def { get; private set; } = null!;
+
+    public void Bind(IChallengeProgressEventSender eventSender, ChallengeDef def)
+    {
+        EventSender = eventSender;
+        Def = def;
+    }
+
+    /// <summary>Hears of every challenge of its type, the first one included.</summary>
+    public virtual void PrepareChallenge(ChallengeParameter parameterType, string parameterValue) { }
+
+    public abstract void Setup();
+
+    public abstract void Dispose();
+
+    protected void Report(int amount, params (ChallengeParameter Kind, object? Value)[] qualifiers) =>
+        EventSender.SendProgressEvent(Deed(amount, qualifiers));
+
+    protected ChallengeEvent Deed(int amount, params (ChallengeParameter Kind, object? Value)[] qualifiers) => new()
+    {
+        ChallengeType = Def.ChallengeType,
+        Amount = amount,
+        Parameters = qualifiers.ToDictionary(each => each.Kind, each => Convert.ToString(each.Value, CultureInfo.InvariantCulture) ?? ""),
+    };
+}
+
+/// <summary>A handler for which a signal is the deed.</summary>
+public abstract class EventOnSignalChallengeHandler<TSignal> : ChallengeHandler
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public override void Setup() => _SignalBus.Subscribe<TSignal>(OnSignal, this);
+
+    public override void Dispose() => _SignalBus.UnSubscribeFromAll(this);
+
+    protected virtual bool CheckConditions(TSignal signal) => true;
+
+    protected virtual void SendEvent(TSignal signal) => Report(1);
+
+    void OnSignal(TSignal signal)
+    {
+        if (CheckConditions(signal))
+            SendEvent(signal);
+    }
+}
+
+/// <summary>Counts in regular battles only, unless a handler has a condition of its own.</summary>
+public abstract class BaseBattleEventOnSignalChallengeHandler<TSignal> : EventOnSignalChallengeHandler<TSignal>
+{
+    [Dependency] readonly ChallengeContextService _ChallengeContextService = null!;
+
+    protected override bool CheckConditions(TSignal signal) => _ChallengeContextService.EnableBattleChallenges;
+}
+
+/// <summary>A challenge for testers, which only a command advances.</summary>
+[ChallengeHandler(ChallengeType.Test)]
+sealed class PressButtonChallengeHandler : ChallengeHandler
+{
+    public override void Setup() { }
+
+    public override void Dispose() { }
+}

@@ -1,0 +1,36 @@
+using TamberLib.BattlePass;
+using TamberLib.Challenges;
+using VantorDI;
+using Zeph.Signals;
+
+namespace Zeph.Profile.Challenges.Handlers;
+
+[ChallengeHandler(ChallengeType.DailyShop)]
+sealed class DailyShopChallengeHandler : EventOnSignalChallengeHandler<SuccessDailyBoughtSignal>
+{
+    protected override void SendEvent(SuccessDailyBoughtSignal signal) =>
+        Report(1, (ChallengeParameter.ItemId, signal.CurrencyItemId), (ChallengeParameter.SlotId, signal.SlotId));
+}
+
+[ChallengeHandler(ChallengeType.RotateRoulette)]
+sealed class RotateRouletteChallengeHandler : EventOnSignalChallengeHandler<RotateRouletteSignal>
+{
+    protected override void SendEvent(RotateRouletteSignal signal) => Report(signal.Count, (ChallengeParameter.RouletteType, signal.Type));
+}
+
+/// <summary>A premium challenge counts only for a player with the pass.</summary>
+[ChallengeHandler(ChallengeType.CompleteBattlePassTask)]
+sealed class BattlePassCompleteChallengeHandler : EventOnSignalChallengeHandler<BattlePassChallengeCompleteSignal>
+{
+    [Dependency] readonly BattlePassModule _BattlePassModule = null!;
+    [Dependency] readonly Dictionary<string, BattlePassDailyChallenge> _DailyChallengeDefDict = null!;
+
+    protected override bool CheckConditions(BattlePassChallengeCompleteSignal signal) =>
+        _DailyChallengeDefDict.GetValueOrDefault(signal.ChallengeId) is not { IsPremium: true } || _BattlePassModule.HasPremium;
+}
+
+[ChallengeHandler(ChallengeType.GetRewardChallengeBattlePass)]
+sealed class BattlePassGetRewardChallengeHandler : EventOnSignalChallengeHandler<BattlePassChallengeRewardClaimedSignal>;
+
+[ChallengeHandler(ChallengeType.GetRewardBattlePass)]
+sealed class BattlePassGetRewardHandler : EventOnSignalChallengeHandler<BattlePassRewardClaimedSignal>;

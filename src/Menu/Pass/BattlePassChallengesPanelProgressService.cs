@@ -1,5 +1,0 @@
-namespace Zeph.Pass;
-
-/// <summary>Remembers which progress the challenge panel has shown.</summary>
-[NotBuilt]
-public sealed class BattlePassChallengesPanelProgressService;

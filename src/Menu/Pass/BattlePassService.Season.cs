@@ -1,0 +1,104 @@
+using TamberLib.BattlePass;
+using TamberLib.Commands;
+using TamberLib.Localization;
+using TamberLib.Tutorials;
+using VantorDI;
+using Zeph.Profile.Challenges;
+using Zeph.Signals;
+
+namespace Zeph.Pass;
+
+// A season ends in two steps. First it is closed, which pays its challenges; then, once the player has seen what is left on its
+// track, the next one is opened.
+public sealed partial class BattlePassService
+{
+    const string NoSeasonId = "none";
+
+    [Dependency] readonly Dictionary<string, BattlePassSeasonDef> _SeasonDefs = null!;
+    [Dependency] readonly TutorialModule _TutorialModule = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+
+    public bool BattlePassAvailable => _TutorialModule.IsTutorialComplete(TutorialModule.StartShipTutorialId);
+    public bool HasSeason => CurrentSeasonId != "";
+
+    /// <summary>Empty before the first season.</summary>
+    public string CurrentSeasonId => _Module.CurrentSeason ?? "";
+
+    public string CurrentSeasonNameKey => "BattlePass/SeasonName/" + CurrentSeasonId;
+    public string CurrentSeasonName => HasSeason ? _Localization.Get(CurrentSeasonNameKey) : "";
+
+    /// <summary>0 for the rookie season.</summary>
+    public int CurrentSeasonMonth => _SeasonDefs.GetValueOrDefault(CurrentSeasonId)?.MonthNumber ?? 0;
+
+    /// <summary>The end of the season, in ticks.</summary>
+    public long SeasonEndTimeSpan => _Module.SeasonEndTimeSpan;
+
+    public bool SeasonEnd => SeasonEndTimeSpan < _SharedTime.Now.Ticks;
+
+    /// <summary>In seconds; negative once the end has passed.</summary>
+    public double SeasonTimeLeft => TimeSpan.FromTicks(SeasonEndTimeSpan - _SharedTime.Now.Ticks).TotalSeconds;
+
+    /// <summary>Whether the rookie path has shown the player the pass. Its challenges run before that too.</summary>
+    public bool IsOpenToPlayer => _RookiePathService.IsFeatureAvailable(Feature.BattlePassView);
+
+    public bool StartBPWindowShowed => _Module.StartBPWindowShowed;
+    public bool ShouldShowStartBpWindow => _Module.ShouldShowStartBpWindow && IsOpenToPlayer;
+
+    /// <summary>Whether a reached reward waits that needs a pass: one to claim, or one that buying the pass would still bring.</summary>
+    public bool ShouldShowBPSeasonEndWindow
+    {
+        get
+        {
+            int level = CurrentLevel;
+            return AllCurrentSeasonRewards
+                .Where(reward => reward.Level <= level && !RewardCollected(reward.Id))
+                .Any(reward => reward.Type == BattlePassRewardType.Premium || (reward.Type == BattlePassRewardType.Elite && HasElite));
+        }
+    }
+
+    public string GetSeasonId(int month) => _SeasonDefs.Values.FirstOrDefault(season => season.MonthNumber == month)?.Id ?? NoSeasonId;
+
+    /// <summary>Runs each time that the menu is entered without a lesson.</summary>
+    public void OnLoad()
+    {
+        if (!BattlePassAvailable || CheckSeasonEnd())
+            return;
+        if (DailyChallengesUpdateAvailable)
+            RefreshDailys(force: false);
+        _SignalBus.FireSignal(new AnaliticsBattlePassUpdateInfoSignal());
+        _SignalBus.FireSignal(new InitializeMenuBattlePassSignal());
+    }
+
+    /// <summary>Closes a season that has run out, and either opens the next or asks for the window that says farewell.</summary>
+    public bool CheckSeasonEnd()
+    {
+        if (!SeasonEnd || !BattlePassAvailable)
+            return false;
+        SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch();
+        if (ShouldShowBPSeasonEndWindow && IsOpenToPlayer)
+            _SignalBus.FireSignal(new ShowEndSeasonSignal());
+        else
+            StartNextSeason();
+        return true;
+    }
+
+    public void StartNextSeason()
+    {
+        // The module would throw, and a command that throws ends all saving.
+        if (GetSeasonId(_SharedTime.Now.Month) == NoSeasonId)
+        {
+            Log.Once(LogLevel.Error, $"No season with monthNumber {_SharedTime.Now.Month}. Check defs");
+            return;
+        }
+
+        string oldSeasonId = CurrentSeasonId;
+        ClaimUnclaimedRewards();
+        if (!SharedLogicCommand.BattlePassModule.SwitchSeason())
+            return;
+        Log.Info($"switch season to {CurrentSeasonId}");
+        ReadSeason();
+        _SignalBus.FireSignal(new AnaliticsBattlePassUpdateInfoSignal());
+        _SignalBus.FireSignal(new BattlePassSeasonChangedSignal(oldSeasonId, CurrentSeasonId));
+        _SignalBus.FireSignal(new InitializeMenuBattlePassSignal());
+    }
+}
