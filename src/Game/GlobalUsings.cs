@@ -105,6 +105,8 @@ global using Zeph.SceneTemplates;
 global using Zeph.Settings;
 global using Zeph.Shell;
 global using Zeph.Shell.Account;
+global using Zeph.Shell.Header;
+global using Zeph.Shell.Port;
 global using Zeph.Shop;
 global using Zeph.Signals;
 global using Zeph.Social;

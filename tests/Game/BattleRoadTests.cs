@@ -11,7 +11,7 @@ using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
-using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.UI;
@@ -59,7 +59,7 @@ public sealed class BattleRoadTests
         var progress = game.Heard<MatchSearchProgressSignal>();
         var states = game.Heard<StateChangedSignal>();
         double pressed = game.App.Clock.RealTime;
-        game.Get<MainScreenSettings>().PlayButton.Click();
+        game.Get<MainPanel>().PlayButton.Click();
 
         game.App.RunUntil(() => progress.Count == 4);
         var screen = game.App.Stage.Find<MatchmakingScreen>()!;

@@ -13,6 +13,7 @@ using Zeph.Profile.Challenges;
 using Zeph.Profile.Tutorials;
 using Zeph.Rendering.Cameras;
 using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.Startup;
 
@@ -128,7 +129,7 @@ public class ContextTests
     public void A_refused_start_changes_nothing_and_leaves_the_play_button_alive()
     {
         using var game = new BootedGame();
-        var (starts, play) = (game.Get<GameStartService>(), game.Get<MainScreenSettings>().PlayButton);
+        var (starts, play) = (game.Get<GameStartService>(), game.Get<MainPanel>().PlayButton);
         var announced = game.Heard<GotoBattleSignal>();
         var queue = new RequestQueue { IsFrozen = true };
         CompositionRoot.GlobalContainer.RegisterInstance(queue);
@@ -155,7 +156,7 @@ public class ContextTests
         (panel.UseDebugToggle.IsOn, panel.Teams.Chosen, panel.SceneDropdown.Value) = (true, 2, 3);
         panel.CloseWindow();
 
-        game.Get<MainScreenSettings>().PlayButton.Click();
+        game.Get<MainPanel>().PlayButton.Click();
         game.Settle();
         var parameters = game.Get<GameStartParameters>();
         Assert.Equal((Scenes.map_3_nordic, 1), (parameters.Scene, parameters.PreferredTeam));

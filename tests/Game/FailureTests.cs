@@ -4,7 +4,7 @@ using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
 using Zeph.Online.Matchmaking;
-using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.Startup;
 
@@ -84,7 +84,7 @@ public class FailureTests
     {
         using var game = new BootedGame(beforeTask: ContextTests.MatchOn("Menu"));
 
-        game.Get<MainScreenSettings>().PlayButton.Click();
+        game.Get<MainPanel>().PlayButton.Click();
         game.Settle();
 
         Assert.Contains("'Menu', which is no map", game.Message!.Detail);
@@ -100,7 +100,7 @@ public class FailureTests
     {
         using var game = new BootedGame(beforeTask: FailOnce(task => task.ToString() == step));
 
-        game.Get<MainScreenSettings>().PlayButton.Click();
+        game.Get<MainPanel>().PlayButton.Click();
         game.Settle();
 
         Assert.Contains(game.Log.Errors, error => error.StartsWith($"game load failed on task {step}"));
@@ -126,7 +126,7 @@ public class FailureTests
     {
         using var game = new BootedGame(beforeTask: FailOnce<SendSignalTask<MenuUnloadSignal>>());
 
-        game.Get<MainScreenSettings>().PlayButton.Click();
+        game.Get<MainPanel>().PlayButton.Click();
 
         Assert.Contains(game.Log.Errors, error => error.StartsWith("critical error! menu unload failed on task SendSignalTask"));
         game.Choose("Quit");
@@ -149,7 +149,7 @@ public class FailureTests
         using var watch = new DamageWatch(game.Initializer);
         const string Fault = "content/Shaders/Outdoors/Sea.glsl:30: error: syntax error";
 
-        game.Get<MainScreenSettings>().PlayButton.Click();
+        game.Get<MainPanel>().PlayButton.Click();
         watch.Hear(new LogEntry(LogLevel.Error, "The radio is silent."));
         watch.Hear(new LogEntry(LogLevel.Error, Fault));
         game.App.Step(5);
@@ -172,7 +172,7 @@ public class FailureTests
         Assert.All(game.App.Stage.FindAll<CoverScreen>(), cover => Assert.Equal(0, cover.Fraction));
 
         int errors = game.Log.Errors.Count;
-        game.Get<MainScreenSettings>().PlayButton.Click();
+        game.Get<MainPanel>().PlayButton.Click();
         game.Settle();
         Assert.Equal((game.Get<MatchmakerMatchInfo>().Map, errors), (game.Scenes, game.Log.Errors.Count));
     }

@@ -9,7 +9,7 @@ using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Matchmaking;
 using Zeph.Online.Matchmaking;
-using Zeph.Shell;
+using Zeph.Shell.Port;
 using Zeph.Signals;
 using Host = TamberLib.Matchmaking.ServerHostMatch<
     TamberLib.Matchmaking.MatchmakerRequestImplementation, TamberLib.Matchmaking.MatchmakerMatchImplementation>;
@@ -92,7 +92,7 @@ public sealed class OnlineMatchmakerTests : IDisposable
     MatchmakerMessageStream Search(out MatchmakerRequestImplementation request)
     {
         var searches = _Game.Heard<MatchMatchmakingStartedSignal>();
-        _Game.Get<MainScreenSettings>().PlayButton.Click();
+        _Game.Get<MainPanel>().PlayButton.Click();
         Assert.True(_Game.App.RunUntil(() => searches.Count > 0));
         var client = new MatchmakerMessageStream(_Socket = _Listener.AcceptSocket());
         request = Assert.IsType<ClientMatchmakerRegister<MatchmakerRequestImplementation>>(client.Read()).MatchParams;

@@ -12,7 +12,8 @@ using Zeph.Hud.Results;
 using Zeph.Hud.Widgets;
 using Zeph.Online.Backend;
 using Zeph.Profile.Inventory;
-using Zeph.Shell;
+using Zeph.Shell.Header;
+using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.UI;
@@ -61,7 +62,7 @@ public sealed class ResultTests : IDisposable
 
         Click(Screen.GoToMenuButton);
         Battle.Game.Settle();
-        Assert.Equal(after.Silver.ToSpacedString(), Battle.App.Stage.Find<AccountStrip>()!.Silver.Value);
+        Assert.Equal(after.Silver.ToSpacedString(), Battle.App.Stage.Find<HeaderPanel>()!.Currencies["currency_soft"].CountText.Value);
         Battle.Dispose();
         _Started = null;
 
@@ -86,7 +87,7 @@ public sealed class ResultTests : IDisposable
         Assert.False(Screen.BackButton.IsInteractable);
         Tap(Input[Key.Escape]);
         Battle.Game.Settle();
-        Assert.NotNull(Battle.App.Stage.Find<PortScreen>());
+        Assert.NotNull(Battle.App.Stage.Find<MainPanel>());
         var after = Standing(Battle.Game);
         Assert.Equal((before.Silver + report.RewardSoft, 1), (after.Silver, after.Battles));
     }
@@ -176,7 +177,7 @@ public sealed class ResultTests : IDisposable
         Battle.Run(118);
         Assert.IsType<MatchEndUIState>(Shown);
         Battle.App.Clock.TimeScale = 1;
-        Battle.RunUntil(() => Battle.App.Stage.Find<PortScreen>() is not null, limitSeconds: 10);
+        Battle.RunUntil(() => Battle.App.Stage.Find<MainPanel>() is not null, limitSeconds: 10);
     }
 
     [Fact]
@@ -188,7 +189,7 @@ public sealed class ResultTests : IDisposable
         Battle.Strike(0, OtherEnemy);
         Battle.Run(4.5);
         Assert.Contains(Battle.Get<PanelSettings>().Object.FindAll<VerdictBanner>(Scope.Descendants), banner => banner.ShowTaskProgress);
-        Battle.RunUntil(() => Battle.App.Stage.Find<PortScreen>() is not null, limitSeconds: 10);
+        Battle.RunUntil(() => Battle.App.Stage.Find<MainPanel>() is not null, limitSeconds: 10);
         Battle.Game.Settle();
         Assert.Equal(before, Standing(Battle.Game));
     }

@@ -1,5 +1,6 @@
 using Quill.UI.Interpolators;
 using Vantor.Interface;
+using VantorDI;
 
 namespace Zeph.UI;
 
@@ -11,15 +12,21 @@ public abstract class UIPanel : ScreenWidget
     public bool IsShown { get; private set; }
 
     /// <summary>An empty, hidden panel that fills the screen.</summary>
-    public static T Build<T>(IElement root) where T : UIPanel, new()
+    public static T Build<T>(IElement root) where T : UIPanel, new() => (T)Build(root, typeof(T));
+
+    /// <inheritdoc cref="Build{T}"/>
+    public static UIPanel Build(IElement root, Type panel)
     {
-        var box = root.Box(typeof(T).Name).Stretch();
+        var box = root.Box(panel.Name).Stretch();
         box.Add(new Canvas());
         UIFade.AddTo(box, Motion.PanelIn);
-        return box.Add(new T());
+        return box.Add((UIPanel)Activator.CreateInstance(panel)!);
     }
 
-    public void SetActive(bool isActive, bool immediate = false)
+    /// <summary>The service of the scene's screens has loaded.</summary>
+    public virtual void Attach(Container container) => Connect(container);
+
+    public virtual void SetActive(bool isActive, bool immediate = false)
     {
         IsShown = isActive;
         Driver.SetTargetFraction(isActive ? 1 : 0);

@@ -37,7 +37,7 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
         {
             panel.SetActive(false, immediate: true);
             _PanelDict.Add(panel.GetType(), panel);
-            panel.Connect(_Container);
+            panel.Attach(_Container);
         }
     }
 

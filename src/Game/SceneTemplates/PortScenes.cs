@@ -20,7 +20,7 @@ static class PortScenes
             TargetHeight = 7,
             TargetOffsetMultiplier = 0.045f,
         });
-        PortScreen.Build(root, ship);
+        ship.Camera.TurnBy(MenuScreens.Build(root).Harbour);
         return root;
     }
 

@@ -7,9 +7,6 @@ using Zeph.UI;
 
 namespace Zeph.Shell;
 
-/// <summary>Marks a screen of the port that covers the harbour, whose engines fall silent behind it.</summary>
-public interface ICoveringUIState;
-
 /// <summary>The sounds of the port's screens.</summary>
 public sealed class MenuAudioDirectorService : AudioDirectorService
 {

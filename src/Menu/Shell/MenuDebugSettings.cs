@@ -11,7 +11,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Shell;
 
-/// <summary>The window of battle options. It only edits their setting, which <see cref="MenuGameStartService"/> reads.</summary>
+/// <summary>The window of battle options. It only edits their setting, which <see cref="Port.MenuGameStartService"/> reads.</summary>
 [Window("BattleOptionsWindow")]
 public sealed class MenuDebugSettings : ZephWindowBase<bool, object?>
 {

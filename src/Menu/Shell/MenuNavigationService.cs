@@ -1,10 +1,74 @@
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Localization;
+using VantorDI;
+using Zeph.Contexts;
+using Zeph.Localization;
+using Zeph.Shell.Header;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Shell;
 
-/// <summary>Menu navigation.</summary>
-[NotBuilt]
-public sealed class MenuNavigationService
+/// <summary>Wires the buttons that lead from screen to screen, asks for each screen's header, and tells when the port has loaded.</summary>
+public sealed class MenuNavigationService : ILoadableService, IUnloadableService
 {
-    public void OnLoadPortTrigger() { }
+    [Dependency] readonly MenuScreens _Screens = null!;
+    [Dependency] readonly HeaderPanel _Header = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly UIPanelService _UIService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
-    public void OnLoadMenu() { }
+    readonly Dictionary<Type, HeaderDisplayPanelStrategy> _Strategies = HeaderDisplayPanelStrategy.All.ToDictionary(each => each.StrategyType);
+    List<object> _Callbacks = [];
+
+    public void Load()
+    {
+        _Callbacks = _UIService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnterPanel);
+        _Header.ReturnButton.Clicked += BackToPreviousState;
+        _Header.SettingsButton.Clicked += OpenSetting;
+        _Header.ShopButton.Clicked += OpenShop;
+
+        // The port was entered before this service loaded.
+        OnEnterPanel(_UIService.CurrentState!);
+    }
+
+    public void Unload()
+    {
+        _Header.ReturnButton.Clicked -= BackToPreviousState;
+        _Header.SettingsButton.Clicked -= OpenSetting;
+        _Header.ShopButton.Clicked -= OpenShop;
+        _Callbacks.ForEach(_UIService.RemoveCallbackToState);
+    }
+
+    public void OpenSetting() => _UIService.SwitchToState<SettingsUIState>(needSaveHistory: true);
+
+    public void OpenShop() => _UIService.SwitchToState<ShopUIState>(needSaveHistory: true);
+
+    public void BackToPreviousState() => _UIService.BackToPreviousState();
+
+    public void OnLoadPortTrigger() => _SignalBus.FireSignal(new MenuLoadTriggerSignal());
+
+    public void OnLoadMenu() => _SignalBus.FireSignal(new SceneLoadEndSignal(Scenes.Menu));
+
+    /// <param name="type">The class of a screen or a window.</param>
+    public ChangeHeaderSignal GetChangeHeaderSignal(Type type)
+    {
+        var strategy = _Strategies.GetValueOrDefault(type) ?? _Strategies[typeof(DefaultStrategy)];
+        var title = strategy.Title switch
+        {
+            HeaderTitle.ScreenName => new HeaderTextState(_Localization.Get(Constants.MenuStringKeys.GetPanelNameKey(type.Name))),
+            HeaderTitle.Cleared => new HeaderTextState(null),
+            _ => default,
+        };
+        var currencies = new CurrenciesState(strategy.HighlightCurrencies, strategy.CurrenciesDisplayed.ToHashSet());
+        var buttons = new ButtonsState(strategy.ShowBack, strategy.ShowShop);
+        return new ChangeHeaderSignal(strategy.Priority, Remove: false, new HeaderState(strategy.UITheme, title, currencies, buttons));
+    }
+
+    void OnEnterPanel(UIState state)
+    {
+        _Screens.CoverHarbour(state is ICoveringUIState);
+        _SignalBus.FireSignal(GetChangeHeaderSignal(state.GetType()));
+    }
 }

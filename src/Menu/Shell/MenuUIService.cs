@@ -2,9 +2,17 @@ using Zeph.UI;
 
 namespace Zeph.Shell;
 
-/// <summary>The menu's UI states and panels.</summary>
-[NotBuilt]
+/// <summary>The screens of the port.</summary>
 public sealed class MenuUIService : UIPanelService
 {
-    public override IReadOnlyList<UIState> States => [];
+    public MenuUIService() => AddCallbackToState<PortUIState>(CallbackType.Enter, StateHistory.Clear);
+
+    public override IReadOnlyList<UIState> States { get; } = NewStates();
+
+    public static IReadOnlyList<UIState> NewStates() =>
+    [
+        new PortUIState(), new ShipsUIState(), new ShipChooseUIState(), new ShipManageUIState(), new ChangeSlotUIState(),
+        new MergeUIState(), new ItemShopUIState(), new ShopUIState(), new SettingsUIState(), new HolidayEventUIState(),
+        new BattlePassUIState(), new DropRouletteUIState(), new RookiePathUIState(), new CommunityUIState(), new MainProfileUIState(),
+    ];
 }

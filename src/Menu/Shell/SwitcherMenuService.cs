@@ -1,5 +1,47 @@
+using Quill.Services;
+using VantorDI;
+using Zeph.UI;
+
 namespace Zeph.Shell;
 
-/// <summary>Tab switcher of the menu panels.</summary>
-[NotBuilt]
-public sealed class SwitcherMenuService;
+/// <summary>Ties the tab bar to the screens: a tab opens its screen, and the selection follows whatever else changed the screen.</summary>
+public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly MenuSwitcherPanel _Panel = null!;
+    [Dependency] readonly UIPanelService _UIService = null!;
+
+    List<object> _Callbacks = [];
+
+    public static IReadOnlyList<(string Id, string Icon, Type State)> Tabs { get; } =
+    [
+        ("Port", "anchor", typeof(PortUIState)),
+        ("ShipChoose", "fleet", typeof(ShipChooseUIState)),
+        ("ItemShop", "armory", typeof(ItemShopUIState)),
+        ("RookiePath", "route", typeof(RookiePathUIState)),
+        ("Shop", "shop", typeof(ShopUIState)),
+    ];
+
+    public void Load()
+    {
+        _Panel.EnsureBuilt();
+        _Panel.TabSwitcher.OnTabChanged += OnTabChanged;
+        _Callbacks = _UIService.AddAllCallbacksToState(UIPanelService.CallbackType.Enter, OnEnterPanel);
+    }
+
+    public void Unload()
+    {
+        _Panel.TabSwitcher.OnTabChanged -= OnTabChanged;
+        _Callbacks.ForEach(_UIService.RemoveCallbackToState);
+    }
+
+    void OnTabChanged(bool immediate)
+    {
+        var state = Tabs.FirstOrDefault(tab => tab.Id == _Panel.TabSwitcher.SelectedTabId).State;
+        if (state is not null && state != _UIService.CurrentState?.GetType())
+            _UIService.SwitchToState(state, needSaveHistory: true, removeHistoryCycles: true);
+    }
+
+    // A screen without a tab selects an id that no tab has.
+    void OnEnterPanel(UIState state) => _Panel.TabSwitcher.SetSelectedTab(
+        Tabs.FirstOrDefault(tab => tab.State == state.GetType()).Id ?? state.GetType().Name, immediate: false);
+}

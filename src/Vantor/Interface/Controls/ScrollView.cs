@@ -18,6 +18,9 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
 
     public event Action? DragBegan;
 
+    /// <summary>The player has taken hold of it, by the pointer or the wheel.</summary>
+    public event Action? Touched;
+
     public required RectTransform Viewport { get; init; }
     public required RectTransform Content { get; init; }
     public bool Horizontal { get; set; }
@@ -67,7 +70,11 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
             GlideTo(offset);
     }
 
-    public virtual void OnDragPossible(PointerEvent pointer) => _Gliding = false;
+    public virtual void OnDragPossible(PointerEvent pointer)
+    {
+        _Gliding = false;
+        Touched.RaiseEach();
+    }
 
     public virtual void OnDragBegin(PointerEvent pointer)
     {
@@ -85,6 +92,7 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
 
     public virtual void OnWheel(PointerEvent pointer)
     {
+        Touched.RaiseEach();
         var notches = Vertical ? pointer.Wheel : new Vector2(pointer.Wheel.X + pointer.Wheel.Y, 0);
         GlideTo((_Gliding ? _Target : Offset) - notches * UnitsPerNotch);
     }

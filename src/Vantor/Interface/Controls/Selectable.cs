@@ -28,6 +28,9 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
     /// <summary>Whether it can be used: it says so itself, and so do the groups above it.</summary>
     public bool IsInteractable => Interactable && IsRunning && RectTransform.GroupsAllowInteraction;
 
+    /// <summary>Usable, and nothing covers it: a shortcut may press it.</summary>
+    public bool IsReachable => Layer.Focus.IsReachable(this);
+
     public bool IsSelected => Layer.Focus.Selected == this;
 
     public virtual bool IsPressed => _Presses > 0;

@@ -67,6 +67,9 @@ public sealed class Focus
     /// <summary>Asks the selected control, then those around it, to close what they opened; false when none had anything.</summary>
     public bool Cancel() => Selected?.Object.FindAll<Selectable>(Scope.Ancestors).Any(control => control.OnCancel()) == true;
 
+    /// <summary>The controls that the player can get at now.</summary>
+    public IEnumerable<Selectable> Reachable() => Controls.Where(IsReachable);
+
     internal void FollowPointer(Selectable? pressed)
     {
         IsShown = false;
@@ -95,10 +98,8 @@ public sealed class Focus
         control.Object.Find<ScrollView>(Scope.Ancestors)?.Reveal(control.RectTransform);
     }
 
-    IEnumerable<Selectable> Reachable() => Controls.Where(IsReachable);
-
     // What a click could not reach, keys cannot either: that keeps focus inside a window without anybody saying so.
-    bool IsReachable(Selectable control)
+    internal bool IsReachable(Selectable control)
     {
         if (!control.Navigable || !control.IsInteractable || control.RectTransform.Opacity <= 0)
             return false;

@@ -6,19 +6,19 @@ using Zeph.Contexts;
 using Zeph.Settings;
 using Zeph.Signals;
 
-namespace Zeph.Shell;
+namespace Zeph.Shell.Port;
 
 /// <summary>Ties the port's play button to the start of a battle, with the battle options that the player has set.</summary>
 public sealed class MenuGameStartService : ILoadableService, IUnloadableService
 {
-    [Dependency] readonly MainScreenSettings _MainScreenSettings = null!;
+    [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly GameStartService _GameStartService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly ISettingsService _Settings = null!;
 
-    public void Load() => _MainScreenSettings.PlayButton.Clicked += PlayGame;
+    public void Load() => _MainPanel.PlayButton.Clicked += PlayGame;
 
-    public void Unload() => _MainScreenSettings.PlayButton.Clicked -= PlayGame;
+    public void Unload() => _MainPanel.PlayButton.Clicked -= PlayGame;
 
     void PlayGame()
     {
@@ -37,6 +37,6 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
         var maps = _GameStartService.GameMaps;
         string map = maps.FirstOrDefault(each => each == options.PreferredScene) ?? maps[0];
         if (_GameStartService.StartGame(team, map, forceScene: false, botOnly: false, debug))
-            _MainScreenSettings.PlayButton.Clicked -= PlayGame;
+            _MainPanel.PlayButton.Clicked -= PlayGame;
     }
 }

@@ -1,0 +1,114 @@
+using Vantor.Interface;
+
+namespace Quill.UI.Tabs;
+
+/// <summary>Tabs that are the sections of one long list: choosing one scrolls to it, and scrolling chooses the nearest.</summary>
+public abstract class ScrollTabGroup : TabGroup
+{
+    const float Arrived = 0.001f;
+
+    readonly OrderedDictionary<string, float> _Positions = [];
+    float? _TargetScrollFraction;
+    bool _IsMoving;
+
+    public required ScrollView ScrollRect { get; init; }
+    public float ScrollAnimationDamping { get; init; } = 1.5f;
+
+    /// <summary>The point of the viewport with which a section lines up: 0 is its beginning, 1 its end.</summary>
+    public float ViewportPivot { get; init; } = 0.5f;
+
+    /// <summary>Added to the place of every section.</summary>
+    public float TabOffset { get; init; }
+
+    public IReadOnlyDictionary<string, float> NormalizedPositions => _Positions;
+
+    /// <summary>0 for x, 1 for y.</summary>
+    protected abstract int Axis { get; }
+
+    /// <summary>Names the section of a tab: a child of the scrolled content.</summary>
+    public T Section<T>(string tabId, T section) where T : IElement => section.With(_ => this[tabId].Drive(section, new SectionView()));
+
+    /// <summary>Choosing the selected tab again scrolls back to it.</summary>
+    public override void SetSelectedTab(string? tabId, bool immediate)
+    {
+        MarkTabSelected(tabId, immediate);
+        ScrollToTab(tabId, immediate);
+    }
+
+    public void ScrollToTab(string? tabId, bool immediate)
+    {
+        if (_Positions.Count == 0)
+            return;
+        float target = _Positions.TryGetValue(tabId ?? "", out float position) ? position : _Positions.GetAt(0).Value;
+        _TargetScrollFraction = immediate ? null : target;
+        if (immediate)
+            MoveTo(target);
+    }
+
+    /// <summary>To be called whenever the sections have changed. A hidden tab gets no position.</summary>
+    public void RecalculateNormalizedPositions()
+    {
+        ScrollRect.RectTransform.RebuildLayoutNow();
+        _Positions.Clear();
+        foreach (var tab in Switches.Where(tab => tab.Object.Active))
+        {
+            if (tab.TabSwitchViews.OfType<SectionView>().FirstOrDefault() is { } section)
+                _Positions[tab.Id] = CalculateNormalizedPosition(section.RectTransform);
+        }
+    }
+
+    public void InterruptScrollToTarget() => _TargetScrollFraction = null;
+
+    protected override void OnCreated()
+    {
+        ScrollRect.Changed += OnScrolled;
+        ScrollRect.Touched += InterruptScrollToTarget;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_TargetScrollFraction is not { } target)
+            return;
+        MoveTo(Maths.Lerp(ScrollRect.NormalizedPosition[Axis], target, Maths.Clamp01(FrameSeconds * ScrollAnimationDamping)));
+        if (ScrollRect.Range[Axis] == 0 || MathF.Abs(ScrollRect.NormalizedPosition[Axis] - target) < Arrived)
+            _TargetScrollFraction = null;
+    }
+
+    float CalculateNormalizedPosition(RectTransform section)
+    {
+        var content = ScrollRect.Content;
+        var corner = content.ToLocal(new Vector2(section.WorldRect.X, section.WorldRect.Max.Y));
+        float start = Axis == 0 ? corner.X - content.Rect.X : content.Rect.Max.Y - corner.Y;
+        float hidden = start + TabOffset - ScrollRect.Viewport.Size[Axis] * Maths.Clamp01(ViewportPivot);
+        float share = Maths.InverseLerp(0, ScrollRect.Range[Axis], hidden);
+
+        // A scroll view counts its vertical position from the bottom.
+        return Axis == 0 ? share : 1 - share;
+    }
+
+    // Near an end several sections share a position, so a move of our own must not choose among them.
+    void MoveTo(float position)
+    {
+        _IsMoving = true;
+        ScrollRect.NormalizedPosition = ScrollRect.NormalizedPosition.WithElement(Axis, position);
+        _IsMoving = false;
+    }
+
+    void OnScrolled(Vector2 position)
+    {
+        if (!_IsMoving && _TargetScrollFraction is null && _Positions.Count > 0)
+            MarkTabSelected(_Positions.MinBy(tab => MathF.Abs(tab.Value - position[Axis])).Key, immediate: false);
+    }
+
+    sealed class SectionView : TabSwitchView;
+}
+
+public sealed class HorizontalScrollTabGroup : ScrollTabGroup
+{
+    protected override int Axis => 0;
+}
+
+public sealed class VerticalScrollTabGroup : ScrollTabGroup
+{
+    protected override int Axis => 1;
+}

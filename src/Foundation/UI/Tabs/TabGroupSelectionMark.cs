@@ -1,0 +1,57 @@
+using Quill.UI.Interpolators;
+using Vantor.Interface;
+
+namespace Quill.UI.Tabs;
+
+/// <summary>A mark that glides to the selected tab, and fades where it stands while there is none.</summary>
+public sealed class TabGroupSelectionMark : Widget
+{
+    TabSwitch? _Followed;
+
+    /// <summary>The next move is no glide. It waits for the late frame, since a new screen has not been laid out before.</summary>
+    bool _Jumps;
+
+    public required TabGroup Target { get; init; }
+    public required UIInterpolatorDriver Fade { get; init; }
+    public float Damping { get; init; } = 10;
+    public bool XAxis { get; init; } = true;
+    public bool YAxis { get; init; } = true;
+
+    /// <summary>If given, the mark is as wide as the tab less this much.</summary>
+    public float? Narrower { get; init; }
+
+    protected override void OnCreated()
+    {
+        Target.OnTabChanged += OnTabChanged;
+        OnTabChanged(immediate: true);
+    }
+
+    protected override void OnDestroyed() => Target.OnTabChanged -= OnTabChanged;
+
+    protected override void OnDisabled() => _Jumps = true;
+
+    protected override void OnLateFrame()
+    {
+        if (_Followed is null)
+            return;
+        if (_Jumps)
+            Target.RectTransform.RebuildLayoutNow();
+        float share = _Jumps ? 1 : Maths.Clamp01(FrameSeconds * Damping);
+        _Jumps = false;
+
+        var here = Transform.Position;
+        var there = _Followed.RectTransform.WorldRect.Center;
+        var next = Vector3.Lerp(here, new Vector3(XAxis ? there.X : here.X, YAxis ? there.Y : here.Y, here.Z), share);
+        if (Vector3.DistanceSquared(next, here) > 1e-4f)
+            Transform.Position = next;
+        if (Narrower is { } less)
+            this.Sized(Motion.Chase(RectTransform.OwnSize.X, _Followed.RectTransform.Size.X - less, share / Damping), RectTransform.OwnSize.Y);
+    }
+
+    void OnTabChanged(bool immediate)
+    {
+        _Followed = Target.Find(Target.SelectedTabId);
+        _Jumps |= immediate || Fade is { IsRunning: false, TargetFraction: <= 0 };
+        TabSwitchView.Steer(Fade, _Followed is not null, immediate);
+    }
+}

@@ -1,0 +1,10 @@
+using Vantor.Interface;
+using Zeph.Shell;
+
+namespace Zeph.Hangar;
+
+[NotBuilt]
+public sealed class ShipChoosePanel : MenuPanel
+{
+    protected override void Build(RectTransform body) { }
+}

@@ -1,0 +1,46 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Profile.Inventory;
+using Zeph.Signals;
+
+namespace Zeph.Shell.Header;
+
+/// <summary>Keeps the header's counters true, and turns a click on one into the way to its shop.</summary>
+public sealed class CurrencyMenuService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly HeaderPanel _Header = null!;
+    [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public void Load()
+    {
+        _Header.EnsureBuilt();
+        foreach (var (id, widget) in _Header.Currencies)
+        {
+            widget.Button.Clicked += () => OnClick(id);
+            RefreshWidgets(id, atOnce: true);
+        }
+        _SignalBus.Subscribe<InventoryItemChangeSignal>(signal => RefreshWidgets(signal.ItemId), this);
+        _SignalBus.Subscribe<ForceUpdateCurrenciesSignal>(_ => ForceUpdate(), this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    public void SetCurrenciesDisplayed(IReadOnlySet<string>? currencyIds)
+    {
+        foreach (var (id, widget) in _Header.Currencies)
+            widget.Object.Active = currencyIds?.Contains(id) == true;
+    }
+
+    public void ForceUpdate()
+    {
+        foreach (string id in _Header.Currencies.Keys)
+            RefreshWidgets(id);
+    }
+
+    void RefreshWidgets(string id, bool atOnce = false) =>
+        _Header.Currencies.GetValueOrDefault(id)?.RefreshValue(_Inventory.GetInventoryItemCount(id), atOnce);
+
+    void OnClick(string id) => _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(id)));
+}

@@ -1,0 +1,43 @@
+using Vantor.Interface;
+using Zeph.Localization;
+using static Zeph.Localization.Constants.Currency;
+
+namespace Zeph.Shell.Header;
+
+/// <summary>The head of the port's screens: the way back and the title on the left, what the player can spend on the right.</summary>
+public sealed class HeaderPanel : MenuPanel
+{
+    /// <summary>Where a screen that writes its own title begins it.</summary>
+    public const float TitleLeft = Margin + 76;
+
+    static readonly (string Id, string Icon)[] _Counted =
+    [
+        (NormalRouletteKeyId, "key"), (PremiumRouletteKey, "key_premium"), (CurrencySoft, "credits"), (CurrencyHard, "gold"),
+        (CurrencyUpgrade, "parts"), (CurrencyUpgradeBoost, "booster"),
+    ];
+
+    public Button ReturnButton { get; private set; } = null!;
+    public Text HeaderText { get; private set; } = null!;
+
+    /// <summary>With an order it lies above a window's shade.</summary>
+    public Canvas CurrencyGroup { get; private set; } = null!;
+    public IReadOnlyDictionary<string, CurrencyWidget> Currencies { get; private set; } = null!;
+    public RectTransform RightButtonGroup { get; private set; } = null!;
+    public Button ShopButton { get; private set; } = null!;
+    public Button SettingsButton { get; private set; } = null!;
+    public Button QuitButton { get; private set; } = null!;
+
+    protected override void Build(RectTransform body)
+    {
+        ReturnButton = BackButton(body).At(Anchor.TopLeft, Margin, 24);
+        HeaderText = body.Label("", TextStyle.ScreenTitle).Rimmed().At(Anchor.TopLeft, TitleLeft, 24).Sized(0, 56);
+
+        var right = body.Row(12).At(Anchor.TopRight, Margin, 24).Sized(0, 56);
+        CurrencyGroup = right.Row(12).Add(new Canvas());
+        Currencies = _Counted.ToDictionary(each => each.Id, each => CurrencyWidget.Build(CurrencyGroup, each.Id, each.Icon));
+        RightButtonGroup = right.Row(12);
+        ShopButton = RightButtonGroup.IconButton("shop").WithHint("Port/Tab/Shop");
+        SettingsButton = RightButtonGroup.IconButton("settings").WithHint(Constants.MenuStringKeys.SettingsKey);
+        QuitButton = RightButtonGroup.IconButton("exit").WithHint("Port/Quit");
+    }
+}

@@ -1,0 +1,47 @@
+using Quill.Services;
+using Quill.Signals;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Signals;
+using Zeph.UI;
+
+namespace Zeph.Shell.Header;
+
+/// <summary>Remembers what the screen and the window over it ask of the header, and shows the upper one.</summary>
+public sealed class MenuDisplayHeaderService : ILoadableService, IUnloadableService
+{
+    const int HighlightOrder = 1000;
+
+    [Dependency] readonly HeaderPanel _Header = null!;
+    [Dependency] readonly CurrencyMenuService _Currencies = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly SortedList<HeaderStatePriority, HeaderState> _LastStates = [];
+
+    public void Load() => _SignalBus.Subscribe<ChangeHeaderSignal>(OnChangeHeader, this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void OnChangeHeader(ChangeHeaderSignal signal)
+    {
+        if (signal.Remove)
+            _LastStates.Remove(signal.Priority);
+        else
+            _LastStates[signal.Priority] = signal.HeaderState;
+        if (_LastStates.Count > 0)
+            RefreshHeader(_LastStates.Values[^1]);
+    }
+
+    void RefreshHeader(HeaderState state)
+    {
+        if (state.HeaderTextState is { Set: true, HeaderText: var title })
+            _Header.HeaderText.Shown(!string.IsNullOrEmpty(title)).Value = title ?? "";
+        if (state.CurrenciesState.Set)
+        {
+            _Header.CurrencyGroup.Order = state.CurrenciesState.HighlightCurrencies ? HighlightOrder : null;
+            _Currencies.SetCurrenciesDisplayed(state.CurrenciesState.CurrenciesDisplayed);
+        }
+        _Header.ReturnButton.Shown(state.ButtonsState.ShowReturn);
+        _Header.RightButtonGroup.Shown(state.ButtonsState.ShowShop);
+    }
+}

@@ -1,5 +1,0 @@
-namespace Zeph.Shell;
-
-/// <summary>Header shown per UI state.</summary>
-[NotBuilt]
-public sealed class MenuDisplayHeaderService;

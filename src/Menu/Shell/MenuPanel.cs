@@ -1,0 +1,108 @@
+using Quill.Composition;
+using Quill.UI.Windows;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.UI;
+
+namespace Zeph.Shell;
+
+/// <summary>
+/// A panel of the port. It gets its dependencies and builds its contents when it is first wanted, and they cost nothing while it is
+/// hidden. Services reach it as a dependency, by its class.
+/// </summary>
+public abstract class MenuPanel : UIPanel, ISceneSetting
+{
+    public const float Margin = 40;
+    public const float HeaderHeight = 104;
+    public const float TabBarHeight = 92;
+
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+
+    Container? _Container;
+    RectTransform? _Body;
+
+    /// <summary>What the header and the tab bar leave free.</summary>
+    public static Insets BetweenBars => new(Margin, HeaderHeight, Margin, TabBarHeight + 12);
+
+    /// <summary>What the header leaves free on a screen without the tab bar.</summary>
+    public static Insets BelowHeader => new(Margin, HeaderHeight, Margin, 24);
+
+    public bool IsBuilt => _Body is not null;
+
+    /// <summary>Shortcuts count: the panel is shown, nothing lies over it, and no text is being typed.</summary>
+    public bool TakesKeys =>
+        IsShown && !_CompositionRoot.SwitchInProgress && !_Windows.AnyWindow
+        && Layer.Focus.Selected is not TextField && Layer.Focus.Selected?.Object.Root.Get<MessageScreen>() is null;
+
+    /// <summary>The services of the port's screens.</summary>
+    protected UIPanelService Screens => _Container!.Require<UIPanelService>();
+
+    public sealed override void Attach(Container container) => _Container = container;
+
+    /// <summary>For a service that needs the contents before the panel has been shown.</summary>
+    public void EnsureBuilt()
+    {
+        if (_Body is not null)
+            return;
+        _Body = this.Box("body").Stretch();
+        _Container!.Inject(this);
+        Build(_Body);
+        Connect(_Container);
+    }
+
+    public sealed override void SetActive(bool isActive, bool immediate = false)
+    {
+        bool wasShown = IsShown;
+        base.SetActive(isActive, immediate);
+        if (isActive)
+        {
+            EnsureBuilt();
+            _Body!.Shown(true);
+            OnShown();
+        }
+        else if (wasShown)
+        {
+            OnHidden();
+        }
+    }
+
+    /// <summary>Runs once, with the dependencies filled and before <see cref="ScreenWidget.OnConnected"/>.</summary>
+    protected abstract void Build(RectTransform body);
+
+    /// <summary>Runs at each switch to a screen with this panel, before that screen is the current one.</summary>
+    protected virtual void OnShown() { }
+
+    protected virtual void OnHidden() { }
+
+    /// <summary>Runs every frame while <see cref="TakesKeys"/>.</summary>
+    protected virtual void ReadKeys() { }
+
+    /// <summary>Runs every frame while the panel is shown.</summary>
+    protected virtual void OnShownFrame() { }
+
+    /// <summary>For a screen without the shared header: a row with the way back, to which the title is added.</summary>
+    protected RectTransform OwnHeader(IElement body)
+    {
+        var row = body.Row(20).At(Anchor.TopLeft, Margin, 24).Sized(0, 56);
+        BackButton(row).Clicked += () => Screens.BackToPreviousState();
+        return row;
+    }
+
+    protected static Button BackButton(IElement parent) => parent.IconButton("arrow_left").WithKey("Esc").WithHint("Port/Back");
+
+    protected sealed override void OnFrame()
+    {
+        if (!IsShown)
+        {
+            if (_Body is { Object.Active: true } && RectTransform.Opacity <= 0)
+                _Body.Shown(false);
+            return;
+        }
+
+        if (TakesKeys)
+            ReadKeys();
+        OnShownFrame();
+    }
+}

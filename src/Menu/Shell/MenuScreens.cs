@@ -1,0 +1,38 @@
+using Quill.UI.Interpolators;
+using Vantor.Interface;
+using Zeph.UI;
+
+namespace Zeph.Shell;
+
+/// <summary>The root of the port's interface: a panel of every class that a screen names, over a shared backdrop.</summary>
+public sealed class MenuScreens : Widget, ISceneSetting
+{
+    const float WidestCanvas = 2560;
+
+    UIInterpolatorDriver _Backdrop = null!;
+
+    /// <summary>Lies behind all panels: what reaches it is meant for the harbour.</summary>
+    public required RectTransform Harbour { get; init; }
+
+    public static MenuScreens Build(SceneObject parent)
+    {
+        var behind = Ui.Screen("PortBackdrop", parent: parent);
+        var harbour = behind.Box("harbour").Stretch();
+        behind.EdgeShade(Anchor.Top, 220, 0.7f);
+        behind.EdgeShade(Anchor.Bottom, 260, 0.9f);
+        var cover = behind.Plate(Palette.Ink850.WithAlpha(0.9f)).BlendedTo(Palette.Abyss.WithAlpha(0.96f)).Stretch().Solid();
+
+        var canvas = Ui.Screen("Port", order: 1, parent);
+        canvas.MaxWidth = WidestCanvas;
+        foreach (var panel in MenuUIService.NewStates().SelectMany(state => state.Panels).Distinct())
+            UIPanel.Build(canvas, panel);
+        canvas.Add(new PanelSettings());
+        return canvas.Add(new MenuScreens { Harbour = harbour, _Backdrop = UIFade.AddTo(cover, Motion.Screen) });
+    }
+
+    public void CoverHarbour(bool covered)
+    {
+        _Backdrop.SetTargetFraction(covered ? 1 : 0);
+        _Backdrop.Object.Get<CanvasGroup>()!.BlocksPointer = covered;
+    }
+}

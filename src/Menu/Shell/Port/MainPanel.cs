@@ -1,0 +1,135 @@
+using Quill.UI.Windows;
+using TamberLib.Localization;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Devices;
+using Zeph.Localization;
+using Zeph.Shell.Header;
+using Zeph.UI.Windows;
+
+namespace Zeph.Shell.Port;
+
+/// <summary>The places of the home screen that features fill with widgets of their own.</summary>
+public enum PortPlace { BattlePass, Holiday, Roulette, DailyReward, RookiePath, Offers, Ship, ShipButtons, BattleBonus, Announcement, Chat }
+
+/// <summary>The home screen: the player's card, the way into battle, and places around the ship for all that is going on.</summary>
+public sealed class MainPanel : MenuPanel
+{
+    const float SideWidth = 348;
+    const float SideTop = 124;
+    const float FootLine = TabBarHeight + 40;
+
+    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly HeaderPanel _Header = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+
+    readonly Dictionary<PortPlace, RectTransform> _Places = [];
+
+    /// <summary>Inner ones first: what holds nothing that is shown takes no room.</summary>
+    readonly List<RectTransform> _Folding = [];
+
+    public Button PlayButton { get; private set; } = null!;
+    public PlayerInfoWidget PlayerInfoWidget { get; private set; } = null!;
+
+    /// <summary>A column to build a widget into. A widget that has nothing to show switches its own object off.</summary>
+    public RectTransform this[PortPlace place]
+    {
+        get
+        {
+            EnsureBuilt();
+            return _Places[place];
+        }
+    }
+
+    protected override void Build(RectTransform body)
+    {
+        PlayerInfoWidget = PlayerInfoWidget.Build(body).At(Anchor.TopLeft, Margin, 24);
+
+        var left = body.Column(12).At(Anchor.TopLeft, Margin, SideTop).Sized(SideWidth, 0);
+        Place(left, PortPlace.BattlePass);
+        Place(left, PortPlace.Holiday);
+        var pair = left.Row(12, across: Align.Stretch);
+        Place(pair, PortPlace.Roulette).Grow();
+        Place(pair, PortPlace.DailyReward).Grow();
+        _Folding.Add(pair);
+        Place(left, PortPlace.RookiePath);
+
+        var talk = body.Column(8).At(Anchor.BottomLeft, Margin, FootLine).Sized(SideWidth + 72, 0);
+        Place(talk, PortPlace.Announcement);
+        Place(talk, PortPlace.Chat);
+
+        Place(body.Column().At(Anchor.TopRight, Margin, SideTop).Sized(SideWidth, 0), PortPlace.Offers);
+        Place(body.Column().At(Anchor.Top, 0, SideTop), PortPlace.Ship);
+        Place(body.Column().At(Anchor.Bottom, 0, FootLine), PortPlace.ShipButtons);
+
+        var battle = body.Column(8).At(Anchor.BottomRight, Margin, FootLine).Sized(380, 0);
+        Place(battle, PortPlace.BattleBonus);
+        BuildPlayButton(battle);
+    }
+
+    protected override void OnConnected()
+    {
+        _Header.EnsureBuilt();
+        _Header.QuitButton.Clicked += AskToQuit;
+    }
+
+    // While keys lead the focus, Space presses the focused control.
+    protected override void ReadKeys()
+    {
+        if (_Input.Interface.Play.WasPressed && (!Layer.Focus.IsShown || App.Input.UsesGamepad) && PlayButton.IsReachable)
+            PlayButton.Click();
+    }
+
+    protected override void OnLateFrame()
+    {
+        foreach (var place in _Folding)
+        {
+            bool empty = !HoldsAnything(place);
+            if (place.IgnoresLayout != empty)
+                place.IgnoresLayout = empty;
+        }
+    }
+
+    static bool HoldsAnything(RectTransform place)
+    {
+        for (int i = 0; i < place.Object.Children.Count; i++)
+        {
+            if (place.Object.Children[i] is { Active: true, Transform: RectTransform { IgnoresLayout: false } })
+                return true;
+        }
+        return false;
+    }
+
+    RectTransform Place(IElement parent, PortPlace place)
+    {
+        _Folding.Add(_Places[place] = parent.Column(12).Named(place.ToString()));
+        return _Places[place];
+    }
+
+    void BuildPlayButton(IElement column)
+    {
+        var mode = column.Row(padding: new Insets(12, 0, 0, 0)).Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Raked(6))
+            .Bordered(Palette.Line.WithAlpha(0.2f)).Sized(0, 48).Grow().AsRow(12, new Insets(24, 0));
+        mode.Icon("team");
+        mode.Label("", TextStyle.Row).Says("Port/TeamBattle");
+
+        PlayButton = column.Button("", kind: ButtonKind.Primary, icon: "battle", height: 108).Says("Port/Battle");
+        PlayButton.Caption!.Style = TextStyle.Headline;
+        PlayButton.Symbol!.Sized(56);
+        PlayButton.KeyCap("Space", 24).At(Anchor.BottomRight, 32, 10);
+    }
+
+    void AskToQuit()
+    {
+        var question = new DialogWindow.SetupData(
+            _Localization.Get("Port/Quit"), _Localization.Get("Port/QuitQuestion"), _Localization.Get("Port/QuitNote"),
+            CancelText: _Localization.Get("Port/Stay"), OkText: _Localization.Get("Port/Quit"));
+        _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
+            WindowsParameters.Default, question, answer =>
+            {
+                if (answer == DialogWindow.WindowResult.Ok)
+                    App.Quit();
+            });
+    }
+}

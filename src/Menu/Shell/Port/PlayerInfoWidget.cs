@@ -1,0 +1,55 @@
+using Vantor.Interface;
+using Zeph.Localization;
+
+namespace Zeph.Shell.Port;
+
+/// <summary>The player's card on the home screen.</summary>
+public sealed class PlayerInfoWidget : Widget
+{
+    Icon _Moderator = null!;
+    Bar _Experience = null!;
+
+    public required Button ProfileButton { get; init; }
+    public required Text NicknameText { get; init; }
+    public required Text LevelText { get; init; }
+    public required Text ExperienceText { get; init; }
+
+    public static PlayerInfoWidget Build(IElement parent)
+    {
+        var contour = new Contour(Metrics.IconButtonCorner, RightLean: Metrics.Rake);
+        var plate = parent.Plate(Color.Clear, contour).Sized(400, 76).AsRow(14, new Insets(8, 0, 32, 0)).Named("player");
+        plate.Plate(Palette.Ink600, new Contour(Metrics.ButtonCorner, Cut: 12)).BlendedTo(Palette.Ink700).Sized(60).Icon("profile", 44);
+        var lines = plate.Column(5).Grow();
+        lines.Object.Get<StackLayout>()!.Along = Align.Center;
+        var name = lines.Row(8);
+        var nickname = name.Label("", TextStyle.PanelTitle).Shortened();
+        var moderator = name.Icon("moderator", 20, Palette.Info).WithHint("Port/Moderator");
+        var bar = lines.Bar(Palette.OfGood("xp")!.Value);
+        var figures = lines.Row(8);
+
+        var button = plate.Add(new Button()).WithFocusRing(contour).WithHint("Port/Profile");
+        button.Look += state => plate.Bordered(Palette.Line.WithAlpha(0.16f + 0.44f * state.Hover)).Color =
+            Color.Lerp(Palette.Ink900.WithAlpha(0.86f), Palette.Ink700, state.Hover - state.Press);
+        return plate.Add(new PlayerInfoWidget
+        {
+            _Moderator = moderator,
+            _Experience = bar,
+            ProfileButton = button,
+            NicknameText = nickname,
+            LevelText = figures.Label("", TextStyle.SmallLabel).Aligned(TextAlign.Left).Grow(),
+            ExperienceText = figures.Label("", TextStyle.Small with { Tabular = true }, Palette.TextMid),
+        });
+    }
+
+    public void RefreshNick(string nickname) => NicknameText.Literal = nickname;
+
+    /// <param name="experience">At the last level, the word for that.</param>
+    public void RefreshLevel(int level, string experience, float progress)
+    {
+        LevelText.Says("Port/Level", level);
+        ExperienceText.Value = experience;
+        _Experience.Value = progress;
+    }
+
+    public void RefreshModerator(bool isModerator) => _Moderator.Shown(isModerator);
+}

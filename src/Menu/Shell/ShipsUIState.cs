@@ -1,7 +1,0 @@
-using Zeph.UI;
-
-namespace Zeph.Shell;
-
-/// <summary>The ship shop.</summary>
-[NotBuilt]
-public sealed class ShipsUIState : UIState;

@@ -1,0 +1,79 @@
+using Quill.UI.Windows;
+using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.UI;
+
+namespace Zeph.Tests;
+
+/// <summary>Plays the port as a person does: by the mouse and the keys alone, on what can be seen.</summary>
+public static class PortPlayer
+{
+    /// <summary>Longer than any panel or window needs to come or go.</summary>
+    const float TransitionSeconds = 0.4f;
+
+    extension(BootedGame game)
+    {
+        public UIState? Screen => game.Get<UIPanelService>().CurrentState;
+
+        /// <summary>Every control that a click could reach now.</summary>
+        public List<Selectable> Controls => [.. game.App.Interface.Focus.Reachable()];
+
+        /// <summary>All that can be read on the screen now.</summary>
+        public List<string> Words =>
+            [.. game.App.Stage.FindAll<Text>().Where(text => text.IsRunning && text.RectTransform.Opacity > 0).Select(text => text.Value)];
+
+        /// <summary>The window of a class that is up, if any.</summary>
+        public T? Window<T>() where T : WindowBase => game.App.Stage.FindAll<T>().Find(window => window.Id.Length > 0 && window.IsRunning);
+
+        public void Wait(float seconds = TransitionSeconds)
+        {
+            double until = game.App.Clock.RealTime + seconds;
+            game.App.RunUntil(() => game.App.Clock.RealTime >= until, limitSeconds: seconds + 1);
+        }
+
+        /// <summary>Goes straight to a screen.</summary>
+        public void Open<TState>() where TState : UIState
+        {
+            game.Get<UIPanelService>().SwitchToState<TState>(needSaveHistory: true);
+            game.Wait();
+        }
+
+        /// <summary>Clicks the one reachable control that shows this text or whose object has this name.</summary>
+        public void Click(string textOrName) => game.Click(Assert.Single(game.Controls, control =>
+            control.Object.Name == textOrName || control.Object.FindAll<Text>(Scope.Descendants).Exists(text => text.Value == textOrName)));
+
+        /// <summary>Scrolls to the element and clicks its middle; fails if something covers it.</summary>
+        public void Click(IElement element, float thenWait = TransitionSeconds)
+        {
+            var target = element.RectTransform;
+            target.Object.Find<ScrollView>(Scope.Ancestors)?.Reveal(target, atOnce: true);
+            game.App.Step();
+            var hit = game.App.Interface.HitAt(target.WorldRect.Center);
+            Assert.True(hit?.Object.IsWithin(target.Object), $"A click on {target} reaches {hit?.ToString() ?? "nothing"}");
+            game.App.Input.MoveMouse(target.WorldRect.Center);
+            game.Press(game.App.Input[MouseButton.Left], thenWait);
+        }
+
+        public void Press(Key key, float thenWait = TransitionSeconds) => game.Press(game.App.Input[key], thenWait);
+
+        public void Press(Control button, float thenWait = TransitionSeconds)
+        {
+            button.Press();
+            game.App.Step();
+            button.Release();
+            game.App.Step();
+            game.Wait(thenWait);
+        }
+
+        /// <summary>Presses Escape until the windows that greet a player are gone.</summary>
+        public void CloseWindows()
+        {
+            game.Wait();
+            for (int presses = 0; game.Get<IWindowsService>().AnyWindow; presses++)
+            {
+                Assert.True(presses < 30, "A window does not close");
+                game.Press(Key.Escape);
+            }
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Quill.Signals;
+using Vantor.Controls;
+using Zeph.Shell;
+using Zeph.Shell.Header;
+using Zeph.Signals;
+using Zeph.UI;
+
+namespace Zeph.Tests;
+
+/// <summary>Going from screen to screen in the port, and the header on the way.</summary>
+public sealed class ShellTests : IDisposable
+{
+    readonly BootedGame _Game = new();
+
+    public ShellTests() => _Game.CloseWindows();
+
+    HeaderPanel Header => _Game.Get<HeaderPanel>();
+    string? Tab => _Game.Get<MenuSwitcherPanel>().TabSwitcher.SelectedTabId;
+    string Counters => string.Join(" ", Header.Currencies.Where(each => each.Value.Object.Active).Select(each => each.Key));
+
+    public void Dispose() => _Game.Dispose();
+
+    [Fact]
+    public void Tabs_switch_once_and_the_way_back_has_no_circles()
+    {
+        var switches = _Game.Heard<SwitchUIStateCompletedSignal>();
+        foreach (string tab in new[] { "ShipChoose", "ItemShop", "Shop", "ItemShop", "ItemShop" })
+            _Game.Click(_Game.Get<MenuSwitcherPanel>().TabSwitcher[tab]);
+        Assert.Equal(4, switches.Count);
+
+        _Game.Press(Key.Escape);
+        Assert.Equal(("ShipChoose", typeof(ShipChooseUIState)), (Tab, _Game.Screen!.GetType()));
+        _Game.Click(Header.ReturnButton);
+        _Game.Press(Key.Escape);
+        Assert.Equal(("Port", 6), (Tab, switches.Count));
+    }
+
+    [Fact]
+    public void A_window_has_the_header_until_it_closes_whatever_screen_comes_below_it()
+    {
+        Assert.Equal("currency_soft currency_hard currency_upgrade", Counters);
+        Assert.False(Header.ReturnButton.Object.Active);
+        var asked = new HeaderState(default, default, new CurrenciesState(true, new HashSet<string> { "currency_upgrade" }), default);
+        _Game.Get<SignalBus>().FireSignal(new ChangeHeaderSignal(HeaderStatePriority.Window, Remove: false, asked));
+
+        _Game.Open<ItemShopUIState>();
+        Assert.Equal(("currency_upgrade", 1000), (Counters, Header.CurrencyGroup.Order));
+
+        _Game.Get<SignalBus>().FireSignal(new ChangeHeaderSignal(HeaderStatePriority.Window, Remove: true, default));
+        Assert.Equal(("currency_soft currency_hard", null, "Armoury"), (Counters, Header.CurrencyGroup.Order, Header.HeaderText.Value));
+    }
+}
