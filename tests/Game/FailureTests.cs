@@ -4,6 +4,7 @@ using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
 using Zeph.Online.Matchmaking;
+using Zeph.Shell;
 using Zeph.Shell.Port;
 using Zeph.Signals;
 using Zeph.Startup;
@@ -172,6 +173,7 @@ public class FailureTests
         Assert.All(game.App.Stage.FindAll<CoverScreen>(), cover => Assert.Equal(0, cover.Fraction));
 
         int errors = game.Log.Errors.Count;
+        game.Open<PortUIState>();
         game.Get<MainPanel>().PlayButton.Click();
         game.Settle();
         Assert.Equal((game.Get<MatchmakerMatchInfo>().Map, errors), (game.Scenes, game.Log.Errors.Count));

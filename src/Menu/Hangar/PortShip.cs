@@ -1,8 +1,11 @@
+using Quill.Signals;
+using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models;
 using Zeph.Models.Land;
 using Zeph.Rendering.Cameras;
+using Zeph.Signals;
 
 namespace Zeph.Hangar;
 
@@ -15,6 +18,7 @@ public sealed class PortShip : Component
     public const string ShownKey = "ShipOnShow";
 
     ShipModel? _Model;
+    SignalBus? _SignalBus;
 
     public event Action? Changed;
 
@@ -39,6 +43,11 @@ public sealed class PortShip : Component
         ship.Show(ship.Item);
         return ship;
     }
+
+    protected override void OnCreated() => (_SignalBus = ContainerHolder.Container.Require<SignalBus>())
+        .Subscribe<ChooseShopShipSignal>(signal => Show(ItemCatalogue.Shipped.Get<ShipItem>(signal.ItemTypeId)), this);
+
+    protected override void OnDestroyed() => _SignalBus?.UnSubscribeFromAll(this);
 
     public void Show(ShipItem item)
     {
