@@ -44,9 +44,9 @@ public sealed class ShellTests : IDisposable
         _Game.Get<SignalBus>().FireSignal(new ChangeHeaderSignal(HeaderStatePriority.Window, Remove: false, asked));
 
         _Game.Open<ItemShopUIState>();
-        Assert.Equal(("currency_upgrade", 1000), (Counters, Header.CurrencyGroup.Order));
+        Assert.Equal(("currency_upgrade", true), (Counters, Header.CurrencyGroup.Highlight));
 
         _Game.Get<SignalBus>().FireSignal(new ChangeHeaderSignal(HeaderStatePriority.Window, Remove: true, default));
-        Assert.Equal(("currency_soft currency_hard", null, "Armoury"), (Counters, Header.CurrencyGroup.Order, Header.HeaderText.Value));
+        Assert.Equal(("currency_soft currency_hard", false, "Armoury"), (Counters, Header.CurrencyGroup.Highlight, Header.HeaderText.Value));
     }
 }

@@ -1,5 +1,34 @@
+using Quill.Services;
+using Quill.Signals;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.UI;
 
-/// <summary>Sets the size of the interface.</summary>
-[NotBuilt]
-public sealed class UICanvasScaleService;
+/// <summary>Knows the canvas for which screens are drawn.</summary>
+public sealed class UICanvasScaleService : ILoadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public static Vector2 BaseReferenceResolution => new(1920, 1080);
+
+    /// <summary>Only a tablet would show more than the base.</summary>
+    public float ReferenceResolutionScale => 1;
+    public Vector2 ReferenceResolution => BaseReferenceResolution * ReferenceResolutionScale;
+
+    public void Load() => _SignalBus.FireSignal(new UICanvasScalingInitializedSignal());
+}
+
+/// <summary>For a canvas whose content cannot narrow: it shrinks until all of the reference resolution fits the window.</summary>
+public sealed class UICanvasScaleController : Widget
+{
+    /// <summary>The first screens are older than the service.</summary>
+    protected override void OnFrame()
+    {
+        if (ContainerHolder.Container?.IsRegistred<UICanvasScaleService>() != true)
+            return;
+        Object.Require<Canvas>().Reference = ContainerHolder.Container.Require<UICanvasScaleService>().ReferenceResolution;
+        Enabled = false;
+    }
+}

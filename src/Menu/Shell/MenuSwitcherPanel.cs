@@ -1,3 +1,4 @@
+using Quill.UI.Notifications;
 using Quill.UI.Tabs;
 using Vantor.Interface;
 using Zeph.Localization;
@@ -25,6 +26,7 @@ public sealed class MenuSwitcherPanel : MenuPanel
             .Add(new TabGroup());
         foreach (var (id, icon, _) in SwitcherMenuService.Tabs)
             AddTab(id, icon);
+        SymbolOf("Shop").Badge().Add(new DefaultBadgeNotificationWidget { Path = "Shop" });
         TabSwitcher.Mark(narrower: 108).At(Anchor.BottomLeft, 0, 4, pivot: Anchor.Bottom);
         HolidayPlace = body.Row(along: Align.End).At(Anchor.BottomRight, Margin, 24);
     }

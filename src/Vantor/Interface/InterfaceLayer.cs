@@ -88,6 +88,7 @@ public sealed class InterfaceLayer : IDisposable
         try
         {
             _Input.Follow();
+            Focus.KeepInReach(_App.Clock.RealDeltaTime);
         }
         catch (Exception exception)
         {

@@ -1,7 +1,28 @@
-using Zeph.Hosting;
+using Quill.Services;
+using Quill.Tasks;
+using Quill.UI.Notifications;
+using VantorDI;
 
 namespace Zeph.UI.Notifications;
 
-/// <summary>Adds a source of badges.</summary>
-[NotBuilt]
-public sealed class RegisterBadgeNotificationProvider<TProvider> : NotBuiltTask;
+/// <summary>Adds a source of badges for as long as the current container lives.</summary>
+public sealed class RegisterBadgeNotificationProvider<TProvider> : AutoCompletedTask, IUnloadableService
+    where TProvider : BadgeNotificationProvider, new()
+{
+    [Dependency] readonly BadgeNotificationsService _BadgeNotifications = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    readonly TProvider _Provider = new();
+
+    public void Unload() => _BadgeNotifications.UnregisterProvider(_Provider);
+
+    protected override void AutoCompletedRun()
+    {
+        _Container.Inject(_Provider);
+        _Container.RegisterInstance(_Provider);
+        _BadgeNotifications.RegisterProvider(_Provider);
+
+        // The container unloads what it holds, so the next visit to the port finds the path free.
+        _Container.RegisterInstance(this);
+    }
+}

@@ -1,5 +1,7 @@
 using Vantor.Interface;
 using Zeph.Localization;
+using Zeph.Shop;
+using Zeph.UI.Helpers;
 using static Zeph.Localization.Constants.Currency;
 
 namespace Zeph.Shell.Header;
@@ -19,11 +21,11 @@ public sealed class HeaderPanel : MenuPanel
     public Button ReturnButton { get; private set; } = null!;
     public Text HeaderText { get; private set; } = null!;
 
-    /// <summary>With an order it lies above a window's shade.</summary>
-    public Canvas CurrencyGroup { get; private set; } = null!;
+    public HighlightUIController CurrencyGroup { get; private set; } = null!;
     public IReadOnlyDictionary<string, CurrencyWidget> Currencies { get; private set; } = null!;
     public RectTransform RightButtonGroup { get; private set; } = null!;
     public Button ShopButton { get; private set; } = null!;
+    public AvailableItemBadgeWidget AvailableItemBadge { get; private set; } = null!;
     public Button SettingsButton { get; private set; } = null!;
     public Button QuitButton { get; private set; } = null!;
 
@@ -33,10 +35,11 @@ public sealed class HeaderPanel : MenuPanel
         HeaderText = body.Label("", TextStyle.ScreenTitle).Rimmed().At(Anchor.TopLeft, TitleLeft, 24).Sized(0, 56);
 
         var right = body.Row(12).At(Anchor.TopRight, Margin, 24).Sized(0, 56);
-        CurrencyGroup = right.Row(12).Add(new Canvas());
+        CurrencyGroup = right.Row(12).Add(new HighlightUIController());
         Currencies = _Counted.ToDictionary(each => each.Id, each => CurrencyWidget.Build(CurrencyGroup, each.Id, each.Icon));
         RightButtonGroup = right.Row(12);
         ShopButton = RightButtonGroup.IconButton("shop").WithHint("Port/Tab/Shop");
+        AvailableItemBadge = ShopButton.Badge(0).Add(new AvailableItemBadgeWidget());
         SettingsButton = RightButtonGroup.IconButton("settings").WithHint(Constants.MenuStringKeys.SettingsKey);
         QuitButton = RightButtonGroup.IconButton("exit").WithHint("Port/Quit");
     }

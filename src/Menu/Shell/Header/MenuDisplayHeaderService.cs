@@ -10,15 +10,17 @@ namespace Zeph.Shell.Header;
 /// <summary>Remembers what the screen and the window over it ask of the header, and shows the upper one.</summary>
 public sealed class MenuDisplayHeaderService : ILoadableService, IUnloadableService
 {
-    const int HighlightOrder = 1000;
-
     [Dependency] readonly HeaderPanel _Header = null!;
     [Dependency] readonly CurrencyMenuService _Currencies = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly SortedList<HeaderStatePriority, HeaderState> _LastStates = [];
 
-    public void Load() => _SignalBus.Subscribe<ChangeHeaderSignal>(OnChangeHeader, this);
+    public void Load()
+    {
+        _SignalBus.Subscribe<ChangeHeaderSignal>(OnChangeHeader, this);
+        _Header.AvailableItemBadge.Setup();
+    }
 
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
@@ -38,7 +40,7 @@ public sealed class MenuDisplayHeaderService : ILoadableService, IUnloadableServ
             _Header.HeaderText.Shown(!string.IsNullOrEmpty(title)).Value = title ?? "";
         if (state.CurrenciesState.Set)
         {
-            _Header.CurrencyGroup.Order = state.CurrenciesState.HighlightCurrencies ? HighlightOrder : null;
+            _Header.CurrencyGroup.Highlight = state.CurrenciesState.HighlightCurrencies;
             _Currencies.SetCurrenciesDisplayed(state.CurrenciesState.CurrenciesDisplayed);
         }
         _Header.ReturnButton.Shown(state.ButtonsState.ShowReturn);

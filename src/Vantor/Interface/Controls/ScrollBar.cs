@@ -11,6 +11,9 @@ public sealed class ScrollBar : Selectable, IDragHandler
     public required RectTransform Thumb { get; init; }
     public Axis Direction { get; init; } = Axis.Vertical;
 
+    /// <summary>Keys stop at the bar of a view that has nothing else for them, such as a long text.</summary>
+    internal override bool IsFocusStop => View.Range[Index] > 0.5f && View.Content.Object.Find<Selectable>(Scope.Descendants) is null;
+
     bool IDragHandler.WaitsForThreshold => false;
 
     int Index => (int)Direction;
@@ -28,6 +31,8 @@ public sealed class ScrollBar : Selectable, IDragHandler
     public void OnDrag(PointerEvent pointer) =>
         View.NormalizedPosition =
             View.NormalizedPosition.WithElement(Index, Maths.InverseLerp(0, 1 - ThumbShare, ShareAt(pointer) - _Grip));
+
+    public override bool OnMove(Vector2 direction) => View.Nudge(direction);
 
     protected override void OnLateFrame()
     {

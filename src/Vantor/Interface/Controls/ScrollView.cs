@@ -54,6 +54,14 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
 
     public void GlideTo(Vector2 offset) => (_Target, _Gliding) = (Vector2.Clamp(offset, Vector2.Zero, Range), true);
 
+    /// <summary>Scrolls by so many notches of the wheel (y up); false when it cannot go further that way.</summary>
+    public bool Nudge(Vector2 notches)
+    {
+        var from = _Gliding ? _Target : Offset;
+        GlideTo(from + notches * new Vector2(UnitsPerNotch, -UnitsPerNotch));
+        return _Target != from;
+    }
+
     /// <summary>Scrolls just far enough to show something that lies in the content.</summary>
     public void Reveal(RectTransform item, bool atOnce = false)
     {

@@ -18,6 +18,12 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
     /// <summary>Off for controls that keys and gamepad pass by.</summary>
     public bool Navigable { get; set; } = true;
 
+    /// <summary>Where the focus goes first on a new screen: the primary button.</summary>
+    public bool TakesFirstFocus { get; set; }
+
+    /// <summary>Its look shows the focus. Any other control gets a plain ring when keys first reach it.</summary>
+    public bool MarksFocus { get; set; }
+
     /// <summary>Paints the control whenever its state has moved. Add to it to paint more.</summary>
     public Action<ControlState>? Look
     {
@@ -34,6 +40,8 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
     public bool IsSelected => Layer.Focus.Selected == this;
 
     public virtual bool IsPressed => _Presses > 0;
+
+    internal virtual bool IsFocusStop => Navigable;
 
     protected virtual bool LooksOn => false;
 
@@ -78,6 +86,8 @@ public class Selectable : Widget, IPressHandler, IHoverHandler
         if (state == _State && !_Stale)
             return;
 
+        if (state.Focus > 0 && !MarksFocus)
+            this.WithFocusRing(Object.Get<Shape>()?.Contour ?? Metrics.ButtonCorner);
         (_State, _Stale) = (state, false);
         Look.RaiseEach(state with { On = Maths.SmoothStep(0, 1, state.On) });
 

@@ -1,6 +1,6 @@
 namespace Vantor.Interface;
 
-/// <summary>A sentence that appears above a rectangle when the pointer rests on it, also on a disabled control, to say why.</summary>
+/// <summary>A sentence that appears above a rectangle when pointer or focus rest on it, also on a disabled control, to say why.</summary>
 public sealed class Tooltip : Widget, IHoverHandler
 {
     const float MostWidth = 368;

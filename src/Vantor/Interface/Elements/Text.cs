@@ -41,6 +41,9 @@ public class Text : Graphic, ILayoutContent
     public TextOverflow Overflow { get; set => Change(ref field, value); }
     public Rim Rim { get; set => Change(ref field, value); }
 
+    /// <summary>Letters beyond this many keep their room and are not drawn.</summary>
+    public int VisibleLetters { get; set => Change(ref field, value); } = int.MaxValue;
+
     /// <summary>Width of the longest paragraph on one line.</summary>
     public float PreferredWidth => Shaped().Width;
 
@@ -132,7 +135,8 @@ public class Text : Graphic, ILayoutContent
             var pen = new Vector2(Indent(line), top - line.Baseline);
             foreach (ref readonly var glyph in CollectionsMarshal.AsSpan(_Lines.Glyphs)[line.FirstGlyph..line.EndGlyph])
             {
-                AddGlyph(mesh, glyph, pen, rim);
+                if (glyph.Letter < VisibleLetters)
+                    AddGlyph(mesh, glyph, pen, rim);
                 pen.X += glyph.Advance;
             }
         }

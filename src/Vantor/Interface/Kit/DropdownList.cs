@@ -39,6 +39,7 @@ static class DropdownList
 
         var row = plate.Object.Add(
             new Button { Look = state => plate.Color = Palette.Line.WithAlpha(0.16f * Math.Max(state.Hover, state.Focus)) });
+        row.MarksFocus = true;
         row.Clicked += () =>
         {
             dropdown.Close();

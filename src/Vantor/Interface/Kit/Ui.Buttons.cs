@@ -19,6 +19,7 @@ public static partial class Ui
         var symbol = icon is null ? null : root.Icon(icon, size * 1.3f);
         var caption = root.Label(label, new TextStyle(size, FontWeight.SemiBold));
         var button = root.Add(new Button { Caption = caption, Symbol = symbol }).WithFocusRing(contour);
+        button.TakesFirstFocus = kind == ButtonKind.Primary;
         button.Clicked += clicked;
         button.Look += state =>
         {
@@ -55,6 +56,7 @@ public static partial class Ui
     public static T WithFocusRing<T>(this T control, Contour contour) where T : Selectable
     {
         Shape? ring = null;
+        control.MarksFocus = true;
         control.Look += state =>
         {
             if (state.Focus > 0)
@@ -135,7 +137,7 @@ public static partial class Ui
     public static Toggle ListRow(this IElement parent, ToggleGroup? group = null, float height = 78)
     {
         var plate = parent.Plate(Color.Clear, Metrics.IconButtonCorner).Sized(0, height).AsRow(16, new Insets(14, 0)).Named("row");
-        var row = plate.Add(new Toggle { Group = group });
+        var row = plate.Add(new Toggle { Group = group, MarksFocus = true });
         row.Look += state =>
         {
             plate.Color =

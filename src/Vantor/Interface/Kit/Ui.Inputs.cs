@@ -65,6 +65,7 @@ public static partial class Ui
             Display = window.Label("", style).At(Anchor.Left),
             CaretMark = window.Plate(Palette.Signal).At(Anchor.Left).Sized(2, 24),
             MaxLength = maxLength,
+            MarksFocus = true,
         });
         field.Value = value;
         field.Look += state =>

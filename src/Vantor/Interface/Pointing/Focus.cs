@@ -6,7 +6,15 @@ public sealed class Focus
     // Straying sideways counts more than going far, so that focus keeps to its row or column.
     const float SidewaysCost = 3;
 
+    /// <summary>A screen that is just fading in has nothing in reach yet, and a control may be locked for a moment.</summary>
+    const float SecondsBeforeRecovery = 0.1f;
+    const int LongestTrail = 32;
+
     readonly InterfaceLayer _Layer;
+
+    /// <summary>Where keys have been, newest last: the way back after a window or a screen has gone.</summary>
+    readonly List<Selectable> _Trail = [];
+    float _SecondsOutOfReach;
 
     internal Focus(InterfaceLayer layer) => _Layer = layer;
 
@@ -20,6 +28,8 @@ public sealed class Focus
 
     internal List<Selectable> Controls { get; } = [];
 
+    bool HasSelectionInReach => Selected is not null && IsReachable(Selected);
+
     public void Select(Selectable? control)
     {
         if (control == Selected)
@@ -28,7 +38,11 @@ public sealed class Focus
         var before = Selected;
         Selected = control;
         if (before.IsAlive())
+        {
+            before.Object.Get<Tooltip>()?.OnHover(false);
             Handlers.Call(before, false, static (control, selected) => control.SetSelected(selected));
+        }
+
         if (control is not null && Selected == control)
             Handlers.Call(control, true, static (control, selected) => control.SetSelected(selected));
     }
@@ -36,19 +50,16 @@ public sealed class Focus
     /// <summary>Gives a step to the selected control, or moves on to the nearest one in that direction (y up).</summary>
     public void Move(Vector2 direction)
     {
-        if (Selected is null || !IsReachable(Selected))
-            Show(Reachable().FirstOrDefault());
-        else if (!IsShown)
-            Show(Selected);
-        else if (!Selected.OnMove(direction))
-            Show(Reachable().Where(other => Cost(Selected, other, direction) < float.MaxValue)
-                .MinBy(other => Cost(Selected, other, direction)));
+        if (!IsShown || !HasSelectionInReach)
+            Appear();
+        else if (!Selected!.OnMove(direction))
+            MoveOn(Selected, direction);
     }
 
-    /// <summary>Moves on in the order in which the controls were built, as Tab does.</summary>
+    /// <summary>Moves on in the order in which the controls stand in their screen, as Tab does.</summary>
     public void Next(bool backwards = false)
     {
-        var controls = Reachable().ToList();
+        var controls = Reachable();
         int index = Selected is null ? -1 : controls.IndexOf(Selected);
         if (controls.Count > 0)
             Show(controls[backwards ? (Math.Max(index, 0) + controls.Count - 1) % controls.Count : (index + 1) % controls.Count]);
@@ -57,24 +68,58 @@ public sealed class Focus
     /// <summary>Presses the selected control, unless something covers it; false when there is none to press.</summary>
     public bool Submit()
     {
-        if (!IsShown || Selected is null || !IsReachable(Selected))
+        if (!IsShown || !HasSelectionInReach)
             return false;
 
-        Handlers.Call(Selected, _Layer, static (control, layer) => layer.Use(control));
+        Handlers.Call(Selected!, _Layer, static (control, layer) => layer.Use(control));
         return true;
     }
 
     /// <summary>Asks the selected control, then those around it, to close what they opened; false when none had anything.</summary>
     public bool Cancel() => Selected?.Object.FindAll<Selectable>(Scope.Ancestors).Any(control => control.OnCancel()) == true;
 
-    /// <summary>The controls that the player can get at now.</summary>
-    public IEnumerable<Selectable> Reachable() => Controls.Where(IsReachable);
+    /// <summary>The controls that the player can get at now, in the order in which they stand in their screen.</summary>
+    public List<Selectable> Reachable()
+    {
+        var treeOrder = Comparer<int[]>.Create((first, second) => first.AsSpan().SequenceCompareTo(second));
+        return [.. Controls.Where(IsReachable).OrderBy(control => PlaceInTree(control.Object), treeOrder)];
+    }
+
+    internal bool IsReachable(Selectable control) => control.IsFocusStop && control.IsInteractable && IsInSight(control);
+
+    /// <summary>Puts the ring on the selected control, or else on the likeliest one.</summary>
+    internal void Appear() => Show(HasSelectionInReach ? Selected : Likeliest() ?? Reachable().FirstOrDefault());
+
+    /// <summary>Scrolls the list around the selected control, or else the first one in reach.</summary>
+    internal void Scroll(float notchesUp)
+    {
+        var list = (HasSelectionInReach ? ListAround(Selected!) : null)
+            ?? Controls.OfType<ScrollBar>().Select(bar => bar.View).FirstOrDefault(view => IsUncovered(view.RectTransform));
+        list?.Nudge(new Vector2(-notchesUp, notchesUp));
+    }
+
+    /// <summary>While keys lead, the ring follows into a window that opens and comes back when it closes.</summary>
+    internal void KeepInReach(float seconds)
+    {
+        bool isLost = IsShown && Navigates && (Selected is null || !IsInSight(Selected));
+        _SecondsOutOfReach = isLost ? _SecondsOutOfReach + seconds : 0;
+        if (_SecondsOutOfReach < SecondsBeforeRecovery)
+            return;
+        _SecondsOutOfReach = 0;
+        Show(Likeliest());
+    }
 
     internal void FollowPointer(Selectable? pressed)
     {
         IsShown = false;
+        _Trail.Clear();
         Select(pressed is { IsInteractable: true, Navigable: true } ? pressed : null);
     }
+
+    static ScrollView? ListAround(Selectable control) => control.Object.Find<ScrollView>(Scope.Ancestors);
+
+    static bool IsScrolledAway(Selectable control) =>
+        ListAround(control) is { } list && !list.Viewport.WorldRect.Contains(control.RectTransform.WorldRect.Center);
 
     static float Cost(Selectable from, Selectable to, Vector2 direction)
     {
@@ -83,9 +128,27 @@ public sealed class Focus
         var gap = Vector2.Abs(offset) - (a.Size + b.Size) / 2;
         var across = Vector2.Abs(new Vector2(direction.Y, direction.X));
         float ahead = Vector2.Dot(gap, Vector2.Abs(direction));
+
+        // A button that lies in a row is the row's neighbour on the side where it stands.
+        if (to.Object.IsWithin(from.Object) || from.Object.IsWithin(to.Object))
+            return Vector2.Dot(offset, direction) > Math.Abs(Vector2.Dot(offset, across)) ? 0.01f * offset.Length() : float.MaxValue;
         if (Vector2.Dot(offset, direction) <= 0 || ahead < -Math.Min(a.Height, b.Height) / 2)
             return float.MaxValue;
         return ahead + SidewaysCost * Math.Max(0, Vector2.Dot(gap, across)) + 0.01f * offset.Length();
+    }
+
+    static int[] PlaceInTree(SceneObject place) => place.Parent is { } parent ? [.. PlaceInTree(parent), place.SiblingIndex] : [];
+
+    // Along a list the focus goes to its end before it leaves, and from outside it enters at what can be seen.
+    void MoveOn(Selectable from, Vector2 direction)
+    {
+        var ahead = Reachable().Where(other => Cost(from, other, direction) < float.MaxValue)
+            .OrderBy(other => Cost(from, other, direction)).ToList();
+        var list = ListAround(from);
+        bool isAlongList = list is not null && (direction.Y != 0 ? list.Vertical : list.Horizontal);
+        var next = isAlongList ? ahead.Find(other => ListAround(other) == list) : null;
+        if (next is not null || !isAlongList || !list!.Nudge(direction))
+            Show(next ?? ahead.Find(other => !IsScrolledAway(other)));
     }
 
     void Show(Selectable? control)
@@ -95,18 +158,40 @@ public sealed class Focus
 
         IsShown = true;
         Select(control);
-        control.Object.Find<ScrollView>(Scope.Ancestors)?.Reveal(control.RectTransform);
+        _Trail.RemoveAll(earlier => earlier == control || !earlier.IsAlive());
+        _Trail.Add(control);
+        if (_Trail.Count > LongestTrail)
+            _Trail.RemoveAt(0);
+
+        control.Object.Get<Tooltip>()?.OnHover(true);
+        foreach (var list in control.Object.FindAll<ScrollView>(Scope.Ancestors))
+        {
+            if (control.Object.IsWithin(list.Content.Object))
+                list.Reveal(control.RectTransform);
+        }
+    }
+
+    /// <summary>Never a text field, which would take the keyboard without being asked.</summary>
+    Selectable? Likeliest()
+    {
+        var controls = Reachable().FindAll(control => control is not TextField);
+        return _Trail.FindLast(controls.Contains)
+            ?? controls.FindLast(control => control.TakesFirstFocus && !IsScrolledAway(control))
+            ?? controls.Find(control => !IsScrolledAway(control));
     }
 
     // What a click could not reach, keys cannot either: that keeps focus inside a window without anybody saying so.
-    internal bool IsReachable(Selectable control)
+    bool IsInSight(Selectable control)
     {
-        if (!control.Navigable || !control.IsInteractable || control.RectTransform.Opacity <= 0)
-            return false;
-
         var target = control.RectTransform;
-        if (control.Object.Find<ScrollView>(Scope.Ancestors) is { } list && !list.Viewport.WorldRect.Contains(target.WorldRect.Center))
-            target = list.RectTransform;
-        return _Layer.HitAt(target.WorldRect.Center)?.Object.IsWithin(target.Object) == true;
+        for (var list = ListAround(control); list is not null; list = list.Object.Parent?.Find<ScrollView>(Scope.Ancestors))
+        {
+            if (!list.Viewport.WorldRect.Contains(target.WorldRect.Center))
+                target = list.RectTransform;
+        }
+
+        return control.RectTransform.Opacity > 0 && IsUncovered(target);
     }
+
+    bool IsUncovered(RectTransform target) => _Layer.HitAt(target.WorldRect.Center)?.Object.IsWithin(target.Object) == true;
 }

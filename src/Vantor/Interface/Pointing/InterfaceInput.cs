@@ -6,6 +6,7 @@ namespace Vantor.Interface;
 sealed class InterfaceInput(App app, InterfaceLayer layer)
 {
     const float StickPressPoint = 0.6f;
+    const float NotchesPerPage = 4;
     const double FirstRepeatSeconds = 0.4;
     const double RepeatSeconds = 0.12;
 
@@ -22,6 +23,8 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
         UsedCancel = (Pressed(Key.Escape) || _Input[PadButton.ButtonEast].WasPressed) && focus.Cancel();
         if (focus.Selected is TextField field)
             Edit(field);
+        else if (focus.Navigates && _Input[PadButton.ButtonSouth].WasPressed && !focus.IsShown)
+            focus.Appear();
         else if (focus.Navigates && (Entered || Pressed(Key.Space) || _Input[PadButton.ButtonSouth].WasPressed))
             focus.Submit();
 
@@ -64,7 +67,10 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
         if (Typed(Key.Tab))
             focus.Next(backwards: _Input.Shift.IsDown);
 
-        var direction = HeldDirection(arrows: focus.Selected is not TextField);
+        if (Typed(Key.PageUp) || Typed(Key.PageDown))
+            focus.Scroll(Typed(Key.PageUp) ? NotchesPerPage : -NotchesPerPage);
+
+        var direction = HeldDirection(sideArrows: focus.Selected is not TextField);
         bool isNew = direction != _HeldDirection;
         _HeldDirection = direction;
         if (direction == Vector2.Zero || (!isNew && app.Clock.RealTime < _NextRepeat))
@@ -74,16 +80,16 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
         focus.Move(direction);
     }
 
-    Vector2 HeldDirection(bool arrows)
+    Vector2 HeldDirection(bool sideArrows)
     {
         var tilt = _Input.LeftStick.Value + new Vector2(
-            Held(PadButton.DpadRight, Key.RightArrow) - Held(PadButton.DpadLeft, Key.LeftArrow),
+            Held(PadButton.DpadRight, Key.RightArrow, sideArrows) - Held(PadButton.DpadLeft, Key.LeftArrow, sideArrows),
             Held(PadButton.DpadUp, Key.UpArrow) - Held(PadButton.DpadDown, Key.DownArrow));
         if (tilt.Length() < StickPressPoint)
             return default;
         return MathF.Abs(tilt.X) > MathF.Abs(tilt.Y) ? new Vector2(Maths.Sign(tilt.X), 0) : new Vector2(0, Maths.Sign(tilt.Y));
 
-        float Held(PadButton button, Key key) => _Input[button].IsDown || (arrows && _Input[key].IsDown) ? 1 : 0;
+        float Held(PadButton button, Key key, bool keyCounts = true) => _Input[button].IsDown || (keyCounts && _Input[key].IsDown) ? 1 : 0;
     }
 
     void Edit(TextField field)
@@ -101,6 +107,8 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
             field.MoveCaret(Typed(Key.Home) ? 0 : field.Value.Length, selecting);
         if (command)
             FollowCommand(field);
+        if (selecting && Typed(Key.Insert))
+            Paste(field);
         if (Entered)
             field.OnSubmit();
     }
@@ -113,7 +121,14 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
             _Input.Clipboard = field.Selection;
         if (Pressed(Key.X))
             field.Type("");
-        if (Typed(Key.V) && _Input.Clipboard is { Length: > 0 } pasted)
+        if (Typed(Key.V))
+            Paste(field);
+    }
+
+    void Paste(TextField field)
+    {
+        // What is copied from a page or a terminal often ends in a line break.
+        if (_Input.Clipboard?.Trim('\r', '\n') is { Length: > 0 } pasted)
             field.Type(pasted);
     }
 }

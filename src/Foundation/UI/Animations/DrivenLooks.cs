@@ -1,0 +1,110 @@
+using Quill.Toolbox;
+using Quill.UI.Interpolators;
+using Vantor.Interface;
+
+namespace Zeph.UI.Animations;
+
+/// <summary>A component that moves a driver: the one it is given, or else the one on its own object.</summary>
+public abstract class DrivenLook : Component
+{
+    public UIInterpolatorDriver Driver { get => field ??= Object.Require<UIInterpolatorDriver>(); init; }
+
+    protected void Drive(bool toEnd, bool immediate = false)
+    {
+        Driver.SetTargetFraction(toEnd ? 1 : 0);
+        if (immediate)
+            Driver.SnapToTarget();
+    }
+}
+
+/// <summary>The two looks of something that is on or off.</summary>
+public sealed class ToggleInterpolatorController : DrivenLook
+{
+    public void SetValue(bool on) => Drive(on);
+}
+
+/// <summary>Lets the interpolators that it is given swing to and fro together.</summary>
+public sealed class BlinkingHandler : DrivenLook
+{
+    List<UIInterpolator> Interpolators => Driver.Object.Require<UIInterpolatorGroup>().Interpolators;
+
+    /// <summary>With a driver and an empty group of its own.</summary>
+    public static BlinkingHandler AddTo(IElement element, float secondsEachWay)
+    {
+        element.Add(new UIInterpolatorGroup { GatherInterpolators = false });
+        return element.Add(new BlinkingHandler { Driver = element.Add(new UICurveInterpolatorDriver { TransitionTime = secondsEachWay }) });
+    }
+
+    public void Add(UIInterpolator interpolator) => Interpolators.Add(interpolator);
+
+    public bool Remove(UIInterpolator interpolator) => Interpolators.Remove(interpolator);
+
+    /// <summary>Brings all to rest and lets go of them.</summary>
+    public void Reset()
+    {
+        Interpolators.ForEach(interpolator => interpolator.SetFraction(0));
+        Interpolators.Clear();
+    }
+
+    public void Play()
+    {
+        Drive(toEnd: true);
+        Driver.Loop = true;
+    }
+
+    public void Stop()
+    {
+        Driver.Loop = false;
+        Drive(toEnd: false);
+    }
+}
+
+/// <summary>Holds its driver at 1 while the pointer is down on its object.</summary>
+public sealed class UIClickFeedback : DrivenLook, IPressHandler
+{
+    public void OnPointerDown(PointerEvent pointer) => Drive(toEnd: true);
+
+    public void OnPointerUp(PointerEvent pointer) => Drive(toEnd: false);
+}
+
+/// <summary>Lets a press on its first child move its driver.</summary>
+public sealed class ScaleUIAnimator : DrivenLook
+{
+    protected override void OnCreated() => Object.Children[0].Add(new UIClickFeedback { Driver = Driver });
+}
+
+/// <summary>Holds its driver at 1 while a control can be used.</summary>
+public sealed class InteractableStatusController : DrivenLook
+{
+    public Selectable Selectable { get => field ??= Object.Require<Selectable>(); init; }
+    public bool InvertView { get; init; }
+
+    public void RefreshStatus(bool immediate) => Drive(Selectable.Interactable != InvertView, immediate);
+
+    protected override void OnEnabled() => RefreshStatus(immediate: true);
+
+    protected override void OnFrame() => RefreshStatus(immediate: false);
+}
+
+/// <summary>Plays its driver a moment after its object has become active.</summary>
+public sealed class ShowPanelAnimation : DrivenLook
+{
+    public bool HideOnDisable { get; init; }
+
+    /// <summary>Seconds of game time.</summary>
+    public float Delay { get; init; } = 0.1f;
+
+    protected override void OnEnabled()
+    {
+        if (Delay > 0)
+            this.DelayedAction(Delay, () => Drive(toEnd: true));
+        else
+            Drive(toEnd: true);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (HideOnDisable)
+            Drive(toEnd: false, immediate: true);
+    }
+}

@@ -1,0 +1,116 @@
+using System.Collections;
+using Quill.UI.Interpolators;
+using Vantor.Interface;
+
+namespace Zeph.UI.Animations;
+
+// Each of these gives a routine in game time. Nothing moves until a component starts it.
+
+/// <summary>Opens or folds a row of a list.</summary>
+public static class LayoutElementHeightAnimation
+{
+    const float Seconds = 0.3f;
+
+    public static IEnumerator AnimateRoutine(LayoutElement element, Curve curve, float startHeight, float finishHeight) =>
+        Timed.Along(curve, Seconds, share => element.PreferredHeight = Maths.Lerp(startHeight, finishHeight, share));
+}
+
+/// <summary>Fades a group while it changes its vertical scale.</summary>
+public static class FadeAndScaleAnimation
+{
+    const float Seconds = 0.3f;
+
+    public static IEnumerator AnimateRoutine(
+        CanvasGroup group, Curve curve, float startAlpha, float finishAlpha, float startScale, float finishScale) =>
+        Timed.Along(curve, Seconds, share =>
+        {
+            group.Alpha = Maths.Lerp(startAlpha, finishAlpha, share);
+            group.Transform.LocalScale = group.Transform.LocalScale with { Y = Maths.Lerp(startScale, finishScale, share) };
+        });
+}
+
+/// <summary>An interpolator that carries its object from where it stands to another rectangle.</summary>
+public abstract class FlyToInterpolator : UIInterpolator
+{
+    public RectTransform? FinishState { get; set; }
+    public Vector3 StartScale { get; set; } = Vector3.One;
+    public Vector3 StartPosition { get; set; }
+}
+
+/// <summary>Sends a widget off to a rectangle.</summary>
+public static class FlyAwayAnimation
+{
+    const float Seconds = 0.5f;
+
+    public static IEnumerator AnimateRoutine(FlyToInterpolator interpolator, RectTransform finish)
+    {
+        interpolator.FinishState = finish;
+        interpolator.StartScale = interpolator.Transform.LocalScale;
+        interpolator.StartPosition = interpolator.Transform.Position;
+        yield return Timed.Along(Curve.Linear(), Seconds, interpolator.SetFraction);
+    }
+}
+
+/// <summary>Lets a slider, or the filling of a bar, chase a value.</summary>
+public static class SliderAnimation
+{
+    /// <summary>Aiming beyond a full bar makes it arrive, where it would otherwise creep.</summary>
+    const float BeyondFull = 0.1f;
+    const float PartialSpeedUp = 1.5f, NearEnough = 0.005f;
+
+    public static IEnumerator AnimateRoutine(Slider slider, float target, float speed) =>
+        Chase(slider.Value, target, speed, value => slider.Value = value);
+
+    public static IEnumerator AnimateRoutine(IFillable filling, float target, float speed) =>
+        Chase(filling.Fill, target, speed, value => filling.Fill = value);
+
+    static IEnumerator Chase(float value, float target, float speed, Action<float> show)
+    {
+        bool toFull = target >= 1 && target > value;
+        float aim = toFull ? target + BeyondFull : target;
+        float rate = toFull ? speed : speed * PartialSpeedUp;
+        while (MathF.Abs(value - target) > NearEnough)
+        {
+            yield return Wait.NextFrame;
+            value += (aim - value) * Maths.Clamp01(Timed.FrameSeconds * rate);
+            if (toFull)
+                value = Math.Min(value, target);
+            show(value);
+        }
+
+        show(target);
+    }
+}
+
+/// <summary>Fades from one look of a widget to another in 1 / speed seconds, and leaves the first inactive.</summary>
+public static class StatesTransitionWithFadeAnimation
+{
+    public static IEnumerator AnimateRoutine(CanvasGroup startState, CanvasGroup finishState, float speed)
+    {
+        startState.Shown(true);
+        finishState.Shown(true);
+        yield return Timed.Along(Curve.Linear(), 1 / speed, share =>
+        {
+            finishState.Alpha = Maths.SmoothStep(0, 1, share);
+            startState.Alpha = 1 - finishState.Alpha;
+        });
+        startState.Shown(false);
+    }
+}
+
+static class Timed
+{
+    public static float FrameSeconds => App.Current.Clock.FrameDeltaTime;
+
+    /// <summary>Ends on exactly 1, wherever the curve ends.</summary>
+    public static IEnumerator Along(Curve curve, float seconds, Action<float> apply)
+    {
+        for (float time = 0; time < seconds; time += FrameSeconds)
+        {
+            apply(Maths.Clamp01(curve.Evaluate(time / seconds)));
+            yield return Wait.NextFrame;
+        }
+
+        apply(1);
+    }
+}

@@ -1,0 +1,47 @@
+using Vantor.Drawing;
+using Vantor.Interface;
+
+namespace TamberLib.UI.Images;
+
+/// <summary>Fills the empty raw image on its object with a picture of the content, without holding up a frame.</summary>
+public sealed class RawImageLoader : Component
+{
+    /// <summary>Image files begin with their top row.</summary>
+    static readonly Rect _Upright = new(0, 1, 1, -1);
+
+    public event Action? OnImageLoaded;
+
+    public required string AssetName { get; init; }
+
+    /// <summary>Off: the image's colour is left alone.</summary>
+    public bool IsUseDefaultColor { get; init; } = true;
+    public Color DefaultColor { get; init; } = Color.White;
+    public Color ColorBeforeLoad { get; init; } = Color.Black;
+
+    RawImage Image => field ??= Object.Require<RawImage>();
+
+    protected override void OnEnabled()
+    {
+        if (Image.Texture is not null)
+            return;
+        Tint(ColorBeforeLoad);
+        if (TexturePreloader.Instance?.GetTexture(AssetName) is { } preloaded)
+            Show(preloaded);
+        else
+            Start(TexturePreloader.Read(AssetName, Show));
+    }
+
+    void Show(Texture texture)
+    {
+        Image.Texture = texture;
+        Image.Uv = _Upright;
+        Tint(DefaultColor);
+        OnImageLoaded.RaiseEach();
+    }
+
+    void Tint(Color color)
+    {
+        if (IsUseDefaultColor)
+            Image.Color = color;
+    }
+}

@@ -1,0 +1,94 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using Vantor.Interface;
+using VantorDI;
+
+namespace Zeph.UI.Notifications;
+
+/// <summary>What one toast says.</summary>
+public interface INotificationDescriptor
+{
+    /// <summary>The name of the template that shows it.</summary>
+    string WidgetType { get; }
+}
+
+/// <summary>Shows one toast after another.</summary>
+public abstract class BaseNotificationWidget<TDescriptor> : Widget
+{
+    /// <summary>It has begun to leave.</summary>
+    public Action<BaseNotificationWidget<TDescriptor>>? OnReleasedMainPlace { get; set; }
+    public Action<BaseNotificationWidget<TDescriptor>>? OnComplete { get; set; }
+
+    public abstract void Play(TDescriptor descriptor, Component host);
+}
+
+/// <summary>Plays toasts from pools. One starts in each frame and waits for none before it; the newest lies on top.</summary>
+public abstract class NotificationService<TDescriptor, TWidget> : ILoadableService, IUnloadableService
+    where TDescriptor : INotificationDescriptor where TWidget : BaseNotificationWidget<TDescriptor>
+{
+    public const string Folder = "Prefabs/UI/Notifications";
+
+    [Dependency] readonly SceneObjectHierarchyService _Hierarchy = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly Queue<TDescriptor> _NotificationQueue = [];
+    readonly Dictionary<string, PrefabPool<TWidget>> _Pools = [];
+
+    /// <summary>The toast on top, until it begins to leave.</summary>
+    public TWidget? Newest { get; private set; }
+
+    protected SignalBus SignalBus => _SignalBus;
+
+    public void Load()
+    {
+        Initialize();
+        _VantorEventProvider.OnUpdate += TryShowNextNotification;
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        _VantorEventProvider.OnUpdate -= TryShowNextNotification;
+    }
+
+    public void EnqueueNotificationWithCurrentManager(TDescriptor descriptor) => _NotificationQueue.Enqueue(descriptor);
+
+    /// <summary>The place to subscribe.</summary>
+    protected abstract void Initialize();
+
+    protected abstract RectTransform GetRoot();
+
+    void TryShowNextNotification()
+    {
+        if (_NotificationQueue.TryDequeue(out var descriptor))
+            ShowNotification(descriptor);
+    }
+
+    void ShowNotification(TDescriptor descriptor)
+    {
+        var pool = PoolOf(descriptor.WidgetType);
+        var widget = Newest = pool.Pop();
+        widget.Object.SetParent(GetRoot().Object);
+        widget.Transform.LocalScale = Vector3.One;
+        widget.Transform.LocalPosition = Vector3.Zero;
+        widget.OnReleasedMainPlace = Forget;
+        widget.OnComplete = _ => pool.Push(widget);
+        widget.Play(descriptor, _VantorEventProvider);
+    }
+
+    void Forget(BaseNotificationWidget<TDescriptor> widget)
+    {
+        if (Newest == widget)
+            Newest = null;
+    }
+
+    PrefabPool<TWidget> PoolOf(string widgetType)
+    {
+        if (_Pools.TryGetValue(widgetType, out var pool))
+            return pool;
+        var template = Templates.Get($"{Folder}/{widgetType}");
+        return _Pools[widgetType] = _Hierarchy.Create(() => new PrefabPool<TWidget>(template), "UI/Notifications", persistent: true);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Collections;
+using System.Globalization;
+using Quill.Toolbox;
+using Vantor.Interface;
+
+namespace Zeph.UI.Texts;
+
+/// <summary>Reveals the text on its object letter by letter. All of it is laid out from the start, so no word jumps to the next line.</summary>
+public sealed class PrintTextView : Widget
+{
+    Routine? _PrintFiber;
+    Action? _OnComplete;
+    bool _IsPreloaded;
+
+    /// <summary>Raised when a printing has ended, also one that was skipped.</summary>
+    public event Action<PrintTextView>? OnComplete;
+
+    /// <summary>Seconds of game time from one letter to the next.</summary>
+    public float PrintDelay { get; set; } = 0.075f;
+    public bool IsPrinting => _PrintFiber is { IsPending: true };
+
+    Text Text => field ??= Object.Require<Text>();
+
+    public void PrintText(string text, bool skipPrinting = false, Action? onComplete = null)
+    {
+        this.StopFiberSafe(ref _PrintFiber);
+        _OnComplete = onComplete;
+        Text.Value = text;
+        if (skipPrinting || Markup.Strip(text).Length == 0 || !Object.ActiveInHierarchy)
+            Complete();
+        else
+            _PrintFiber = Start(Print(Markup.Strip(text)));
+    }
+
+    /// <summary>Lets a text take its room before it is printed.</summary>
+    public void PreloadText(string text)
+    {
+        if (_IsPreloaded)
+            return;
+        this.StopFiberSafe(ref _PrintFiber);
+        Text.Value = text;
+        Text.VisibleLetters = 0;
+        _IsPreloaded = true;
+    }
+
+    public void Skip()
+    {
+        if (IsPrinting)
+            Complete();
+    }
+
+    /// <summary>A printing that runs still ends in its time, but without its callback.</summary>
+    public void Clear()
+    {
+        Text.Value = "";
+        _OnComplete = null;
+        _IsPreloaded = false;
+    }
+
+    IEnumerator Print(string letters)
+    {
+        // A letter comes together with its accents.
+        foreach (int start in StringInfo.ParseCombiningCharacters(letters))
+        {
+            Text.VisibleLetters = start + StringInfo.GetNextTextElementLength(letters, start);
+            yield return Wait.Seconds(PrintDelay);
+        }
+
+        Complete();
+    }
+
+    // Everything is put away first: a listener often prints the next line at once.
+    void Complete()
+    {
+        var callback = _OnComplete;
+        this.StopFiberSafe(ref _PrintFiber);
+        _OnComplete = null;
+        _IsPreloaded = false;
+        Text.VisibleLetters = int.MaxValue;
+        OnComplete.RaiseEach(this);
+        callback?.Invoke();
+    }
+}

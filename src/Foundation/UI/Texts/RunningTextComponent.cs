@@ -1,0 +1,62 @@
+using System.Collections;
+using Vantor.Interface;
+
+namespace Zeph.UI.Texts;
+
+/// <summary>
+/// Lets a line that is wider than its parent run through it like a ticker, with a rest after each round. The parent wears the mask.
+/// </summary>
+public sealed class RunningTextComponent : Widget
+{
+    public enum Side { Right, Left }
+
+    /// <summary>Seconds of rest.</summary>
+    public float TimeStop { get; init; } = 1;
+
+    /// <summary>Units a second.</summary>
+    public float SpeedText { get; init => field = Math.Max(0, value); } = 60;
+    public Side MoveTextDirection { get; init; } = Side.Left;
+
+    /// <summary>A line that does not fit rests on the left, however it is aligned.</summary>
+    public bool ForceLeftAligmentOverflow { get; init; }
+
+    Text Text => field ??= Object.Require<Text>();
+    float Room => ((RectTransform)Transform.Parent!).Size.X;
+    bool Overflows => Text.PreferredWidth > Room;
+
+    /// <summary>From the parent's left edge to that of the line at rest.</summary>
+    float RestingPlace => Text.Alignment is TextAlign.Left or TextAlign.Start || (ForceLeftAligmentOverflow && Overflows)
+        ? 0
+        : Room - Text.PreferredWidth;
+
+    protected override void OnEnabled() => Start(Run());
+
+    IEnumerator Run()
+    {
+        while (true)
+        {
+            // The line or its room may change during the rest.
+            for (float rested = 0; rested < TimeStop || !Overflows; rested += FrameSeconds)
+            {
+                Place(RestingPlace);
+                yield return Wait.NextFrame;
+            }
+
+            bool leftwards = MoveTextDirection == Side.Left;
+            float outLeft = -Text.PreferredWidth, outRight = Room;
+            yield return Scroll(RestingPlace, leftwards ? outLeft : outRight);
+            yield return Scroll(leftwards ? outRight : outLeft, RestingPlace);
+        }
+    }
+
+    IEnumerator Scroll(float from, float to)
+    {
+        for (float place = from; place != to; place = Maths.MoveTowards(place, to, SpeedText * FrameSeconds))
+        {
+            Place(place);
+            yield return Wait.NextFrame;
+        }
+    }
+
+    void Place(float left) => Text.At(Anchor.Left, left);
+}

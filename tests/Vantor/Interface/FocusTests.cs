@@ -1,0 +1,105 @@
+using Vantor.Controls;
+using Vantor.Interface;
+
+namespace Vantor.Tests.Interface;
+
+public sealed class FocusTests : ScreenTest
+{
+    Selectable? Selected => App.Interface.Focus.Selected;
+
+    [Fact]
+    public void The_gamepad_walks_a_scrolling_list_to_its_end_before_it_reaches_the_button_below()
+    {
+        var column = Screen.Column().Sized(400, 0);
+        var view = column.Scroll().Sized(0, 200);
+        view.Content.AsColumn(40);
+        var rows = Enumerable.Range(0, 12).Select(_ => view.Content.ListRow(height: 60)).ToList();
+        var done = column.Button("Done");
+
+        foreach (var row in rows)
+        {
+            Pad(PadButton.DpadDown);
+            Assert.Same(row, Selected);
+            Assert.True(view.Viewport.WorldRect.Contains(Middle(row)));
+        }
+
+        Pad(PadButton.DpadDown);
+        Assert.Same(done, Selected);
+    }
+
+    [Fact]
+    public void The_ring_follows_into_a_window_and_comes_back_to_where_it_was()
+    {
+        var row = Screen.Row(20);
+        row.Button("First");
+        var opener = row.Button("Open");
+        var cover = Ui.Screen("Window", 50).Shown(false);
+        cover.Shade();
+        var window = cover.Window("Title", close: () => { });
+        var done = window.Footer.Button("Done", () => cover.Shown(false), ButtonKind.Primary);
+        opener.Clicked += () => cover.Shown(true);
+
+        Pad(PadButton.ButtonSouth, PadButton.DpadRight, PadButton.ButtonSouth);
+        Assert.Same(done, Selected);
+        Pad(PadButton.ButtonSouth);
+        Assert.Same(opener, Selected);
+    }
+
+    [Fact]
+    public void A_button_in_a_row_is_reached_and_a_bare_one_gets_a_ring_and_its_tooltip()
+    {
+        var row = Screen.ListRow().Sized(600, 78);
+        row.Spacer();
+        var bare = row.Box().Sized(48).Add(new Button()).WithTooltip("Invite");
+
+        Pad(PadButton.DpadRight, PadButton.DpadRight);
+        App.RunFor(Motion.TooltipDelay);
+
+        Assert.Same(bare, Selected);
+        Assert.Contains(bare.Object.FindAll<Shape>(Scope.Descendants), ring => ring.BorderColor == Palette.SignalHi);
+        Assert.True(bare.Object.Get<Tooltip>()!.IsShown);
+        Pad(PadButton.DpadLeft);
+        Assert.Same(row, Selected);
+    }
+
+    [Fact]
+    public void A_long_text_scrolls_by_gamepad_and_by_page_key()
+    {
+        var view = Screen.Scroll().Sized(400, 200);
+        view.Content.AsColumn().Box().Sized(0, 2000);
+        App.Step(2);
+
+        Pad(PadButton.DpadDown, PadButton.DpadDown);
+        float byPad = view.Offset.Y;
+        Tap(Key.PageDown);
+        App.RunFor(1);
+
+        Assert.InRange(byPad, 50, 100);
+        Assert.True(view.Offset.Y > byPad + 200);
+    }
+
+    [Fact]
+    public void A_field_takes_pasted_text_of_any_script_and_an_arrow_leaves_it()
+    {
+        var column = Screen.Column(20).Sized(400, 0);
+        var field = column.Field();
+        var below = column.Button("Apply");
+        App.Input.Clipboard = "Шторм海風\n";
+
+        Tap(Key.Tab);
+        Tap(Key.V, with: Key.LeftCtrl);
+        Tap(Key.DownArrow);
+
+        Assert.Equal("Шторм海風", field.Value);
+        Assert.Same(below, Selected);
+    }
+
+    void Pad(params PadButton[] buttons)
+    {
+        foreach (var button in buttons)
+        {
+            Tap(App.Input[button]);
+            App.RunFor(0.4);
+        }
+    }
+}
