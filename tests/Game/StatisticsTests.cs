@@ -108,10 +108,24 @@ public sealed class StatisticsTests : IDisposable
 
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(0.1f, 0.375f)]
-    [InlineData(0.7f, 1)]
-    [InlineData(0.9f, 1.25f)]
-    [InlineData(0.91f, 1.25f)]
+    [InlineData(0.1f, 0.125f)]
+    [InlineData(0.7f, 0.75f)]
+    [InlineData(0.9f, 1)]
+    [InlineData(0.91f, 1.025f)]
+    [InlineData(1, 1.25f)]
     public void The_quality_that_is_shown_never_falls_as_the_battle_gets_better(float quality, float shown) =>
         Assert.Equal(shown, _Battle.Get<BattleQualityService>().GetShowQualityValue("Default", quality, rank: 1), tolerance: 0.001f);
+
+    [Fact]
+    public void The_grade_that_is_shown_is_the_one_that_decides_the_bonus()
+    {
+        var shown = _Battle.Get<BattleQualityService>();
+        var paid = _Battle.Get<BattleQualityModule>();
+        var grades = shown.GetGrades("Default", rank: 1);
+        for (decimal quality = 0; quality < 1; quality += 0.01m)
+        {
+            float share = shown.RemapToVisualBattleQuality("Default", (float)quality, rank: 1);
+            Assert.Equal(paid.GetBattleQualityType("Default", quality, 1), grades[(int)(share * grades.Count)].BattleQualityType);
+        }
+    }
 }

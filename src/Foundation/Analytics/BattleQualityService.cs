@@ -22,19 +22,21 @@ public sealed class BattleQualityService
     public IReadOnlyList<BattleQualityTypeDef> GetGrades(string battleType, int rank) =>
         _BattleQualityModule.GetBattleQualityTypes(battleType, rank) ?? [];
 
-    /// <summary>The share of the wheel. Each grade's part fills while the quality nears that grade's threshold.</summary>
+    /// <summary>
+    /// The share of the wheel. A grade's part begins at that grade's threshold, so the grade that is shown is the one that is paid.
+    /// </summary>
     public float RemapToVisualBattleQuality(string battleType, float quality, int rank)
     {
         var grades = GetGrades(battleType, rank);
-        float lower = 0;
-        foreach (var (index, grade) in grades.Index())
+        float upper = 1;
+        foreach (var (index, grade) in grades.Index().Reverse())
         {
-            float upper = (float)grade.BattleQuality;
-            if (quality <= upper)
-                return (index + (upper > lower ? Maths.Clamp01((quality - lower) / (upper - lower)) : 0)) / grades.Count;
-            lower = upper;
+            float lower = (float)grade.BattleQuality;
+            if (quality >= lower)
+                return (index + (upper > lower ? Maths.Clamp01((quality - lower) / (upper - lower)) : 1)) / grades.Count;
+            upper = lower;
         }
 
-        return grades.Count > 0 ? 1 : quality;
+        return grades.Count > 0 ? 0 : quality;
     }
 }
