@@ -21,5 +21,11 @@ sealed class DailyRewardRules : IDefinitionRules
         bool fitsTurret = defs.EquipmentItemDefDict.GetValueOrDefault(first?.ItemId ?? "")?.EquipmentSlotType == EquipmentSlotType.Turret;
         check.NeedOfPage(fitsTurret,
             "DailyRewards", $"the pool '{DailyRewardModule.StartDailyRewardPool}' must begin with a weapon for a turret");
+        foreach (var ship in defs.StartShipDefs)
+        {
+            bool hasTurret = defs.EquipmentSlotDefs
+                .Exists(slot => slot.PawnId == ship.Id && slot is { SlotType: EquipmentSlotType.Turret, Lock: false });
+            check.Need(hasTurret, ship, "needs a turret slot for the first daily gift");
+        }
     }
 }
