@@ -24,10 +24,13 @@ public sealed class RandomModule(ISharedLogic logic) : SharedLogicModule<RandomM
     }
 
     /// <summary>From 0 to below 1.</summary>
-    public decimal Random()
+    public decimal Random() => Draw(ref State.RandomSeed);
+
+    /// <summary>The same dice on a seed of the caller's own.</summary>
+    public static decimal Draw(ref int seed)
     {
-        State.RandomSeed = (int)((State.RandomSeed * Multiplier + Increment) % MaxSeed);
-        return (decimal)State.RandomSeed / MaxSeed;
+        seed = (int)((seed * Multiplier + Increment) % MaxSeed);
+        return (decimal)seed / MaxSeed;
     }
 
     /// <summary>From 0 to below <paramref name="max"/>.</summary>

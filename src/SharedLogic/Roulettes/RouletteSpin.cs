@@ -50,6 +50,29 @@ public static class RouletteSpin
         return Half * (DropRouletteConst1 * steep) + Half * gentle;
     }
 
+    /// <summary>For each slot, its chance on the next spin. They add up to 1, or to more when that spin must give several.</summary>
+    public static List<decimal> NextChances(DropRouletteState roulette)
+    {
+        int rotation = roulette.AlreadyRotatedCount + 1;
+        var open = roulette.Slots.FindAll(slot => slot.CanTakeMore);
+        var forced = open.FindAll(slot => slot.ForceGive(rotation));
+        if (forced.Count > 0)
+            return roulette.Slots.ConvertAll(slot => forced.Contains(slot) ? 1m : 0);
+
+        decimal targeted = open.Where(slot => slot.TargetRoll >= 1).Sum(slot => CalculateDropProbability(rotation, slot));
+        decimal rest = Math.Max(0, 1 - targeted);
+        int weights = open.Where(slot => slot.TargetRoll < 1).Sum(slot => slot.Weight);
+        var lastResort = weights > 0 ? null : open.MinBy(slot => slot.TargetRoll);
+        return roulette.Slots.ConvertAll(slot => OwnChance(slot) + (slot == lastResort ? rest : 0));
+
+        decimal OwnChance(DropRouletteSlotState slot) => slot switch
+        {
+            { CanTakeMore: false } => 0,
+            { TargetRoll: >= 1 } => CalculateDropProbability(rotation, slot) / Math.Max(1, targeted),
+            _ => rest * slot.Weight / Math.Max(1, weights),
+        };
+    }
+
     static DropRouletteSlotState Draw(List<DropRouletteSlotState> open, int rotation, Func<decimal> random)
     {
         var targeted = open.FindAll(slot => slot.TargetRoll >= 1);

@@ -9,6 +9,7 @@ using TamberLib.Constants;
 using TamberLib.HolidayEvents;
 using VantorDI;
 using Zeph.Online.Backend;
+using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
 
@@ -24,6 +25,7 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     [Dependency] readonly List<HolidayEventDef> _HolidayEventDefs = null!;
     [Dependency] readonly HolidayEventConfigs _HolidayEventConfigs = null!;
     [Dependency] readonly PaletteColorConfig _PaletteConfig = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
@@ -155,7 +157,7 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
 
     public void RefreshCanShowEvent()
     {
-        CanShowEvent = true;
+        CanShowEvent = _RookiePathService.IsFeatureAvailable(Feature.EventPreview);
         RefreshPushNotification();
         _SignalBus.FireSignal(new ChangeCanShowEventSignal());
     }
