@@ -66,6 +66,7 @@ public static partial class AppInitializationTasks
         Service<ICurrencyCodesProvider, DefsCurrencyCodeProvider>(),
         new WaitForVantorServicesTask(),
         Service<IAPMapService>(),
+        Service<IStore, TestStore>(),
         Service<IAPService>(),
         Service<UKassaService>(),
         Service<IAPShopService>(),
@@ -99,8 +100,6 @@ public static partial class AppInitializationTasks
 
     static TaskQueue IconsConfigs =>
     [
-        Asset<CurrenciesIconsConfig>(),
-        Asset<ShopItemsIconsConfig>(),
         Asset<TextIconRegister>(),
     ];
 

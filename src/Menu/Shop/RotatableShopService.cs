@@ -1,5 +1,55 @@
 namespace Zeph.Shop;
 
-/// <summary>The goods of the rotating shop.</summary>
-[NotBuilt]
-public sealed class RotatableShopService;
+/// <summary>The goods of the daily shop, and how long they stay.</summary>
+public sealed class RotatableShopService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly List<RotatableShopSlotPoolDef> _PoolDefs = null!;
+    [Dependency] readonly RotatableShopModule _RotatableShopModule = null!;
+    [Dependency] readonly ShopModule _ShopModule = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    /// <summary>The slots that sell something, in their order.</summary>
+    public List<(string SlotId, PreparedShopDef Pack)> Items =>
+    [
+        .. from slot in _RotatableShopModule.Slots
+           let pack = _ShopModule.GetPurchaseDef(slot.ShopItemId)
+           where pack is { PackDefs.Count: > 0 }
+           select (slot.SlotId, pack),
+    ];
+
+    /// <summary>The pack that buys the next rotation.</summary>
+    public PreparedShopDef? PurchasedRotationShopId => _RotatableShopModule.GetPurchasedRotationShopId();
+
+    /// <summary>When the shop turns for free.</summary>
+    public DateTime NextRotation => new(_RotatableShopModule.NextRotation, DateTimeKind.Utc);
+
+    public void Load()
+    {
+        _RotatableShopModule.ShopRotated.Subscribe(Announce);
+        _RotatableShopModule.ShopItemBecomeUnavailable.Subscribe(OnSoldOut);
+    }
+
+    public void Unload()
+    {
+        _RotatableShopModule.ShopRotated.Unsubscribe(Announce);
+        _RotatableShopModule.ShopItemBecomeUnavailable.Unsubscribe(OnSoldOut);
+    }
+
+    public bool GetPurchaseAvailable(string shopId) => _RotatableShopModule.PurchaseAvailable(shopId);
+
+    public int GetCanPurchaseCount(string shopId) => _RotatableShopModule.CanPurchaseCount(shopId);
+
+    /// <summary>Whether the pack is one of the daily shop's that is sold out or not on show. The shop module would sell it anyway.</summary>
+    public bool Withholds(string shopId) => _PoolDefs.Exists(entry => entry.ShopItemId == shopId) && !GetPurchaseAvailable(shopId);
+
+    public void TryFreeRotate()
+    {
+        if (_RotatableShopModule.CheckFreeRotationAvailable(_SharedTime.Now.Ticks))
+            SharedLogicCommand.RotatableShopModule.TryFreeRotate();
+    }
+
+    void OnSoldOut(string shopId) => Announce();
+
+    void Announce() => _SignalBus.FireSignal(new RotatableShopRefreshSignal());
+}

@@ -73,8 +73,13 @@ public sealed class UKassaPayment
 [MessagePackObject]
 public sealed class ShopModuleState;
 
+/// <summary>What the store has delivered lately.</summary>
 [MessagePackObject]
-public sealed class IAPShopModuleState;
+public sealed class IAPShopModuleState
+{
+    /// <summary>The store's ids, oldest first.</summary>
+    [Key(0)] public List<string> Transactions = [];
+}
 
 [MessagePackObject]
 public sealed class CashbackModuleState;

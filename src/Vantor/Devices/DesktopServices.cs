@@ -1,17 +1,9 @@
 namespace Vantor.Devices;
 
 /// <summary>Stands in for what a desktop lacks: each call ends at once, grants nothing and logs what it would have done.</summary>
-sealed class DesktopServices : IStore, IAdvertising, IPushMessages, IHaptics, IAttribution
+sealed class DesktopServices : IAdvertising, IPushMessages, IHaptics, IAttribution
 {
-    public StoreProduct? Find(string productId) => null;
     public bool IsReady(string placement) => false;
-
-    public Operation<string> Buy(string productId)
-    {
-        Note($"buy '{productId}'");
-        return Operation<string>.Failed(new PlainException("Nothing can be bought for money on this device."));
-    }
-
     public Operation<bool> Show(string placement) => Refuse($"show an advertisement at '{placement}'");
     public Operation<bool> AskPermission() => Refuse("ask whether it may send messages");
     public void Schedule(string id, string text, DateTime utc) => Note($"send the message '{id}' at {utc:u}");

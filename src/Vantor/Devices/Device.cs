@@ -18,7 +18,6 @@ public sealed class Device
 
     internal Device(App app) => _App = app;
 
-    public IStore Store { get; set; } = _Desktop;
     public IAdvertising Advertising { get; set; } = _Desktop;
     public IPushMessages PushMessages { get; set; } = _Desktop;
     public IHaptics Haptics { get; set; } = _Desktop;

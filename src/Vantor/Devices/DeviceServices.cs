@@ -1,16 +1,5 @@
 namespace Vantor.Devices;
 
-public sealed record StoreProduct(string Id, decimal Price, string Currency);
-
-/// <summary>Purchases for real money.</summary>
-public interface IStore
-{
-    StoreProduct? Find(string productId);
-
-    /// <summary>Gives the receipt, or fails with the reason.</summary>
-    Operation<string> Buy(string productId);
-}
-
 public interface IAdvertising
 {
     bool IsReady(string placement);

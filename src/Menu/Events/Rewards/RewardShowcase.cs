@@ -1,0 +1,71 @@
+namespace Zeph.Events;
+
+/// <summary>One reward, large, in its own light, with its name below.</summary>
+public sealed class RewardShowcase : Widget
+{
+    const float LightDiameter = 1250, EntranceSeconds = 0.7f, CountSeconds = 0.9f, SwaySeconds = 4.5f, SwayUnits = 7;
+
+    Sunburst _Rays = null!;
+    Shape _Glow = null!, _RarityChip = null!;
+    Ring _Wave = null!;
+    RectTransform _Mount = null!;
+    ItemPicture? _Picture;
+    CanvasGroup _Caption = null!;
+    Text _Name = null!, _Count = null!, _Rarity = null!;
+    int _Amount;
+
+    /// <summary>From then on it only sways.</summary>
+    public static float SettledAfter => CountSeconds;
+
+    public static RewardShowcase Build(IElement parent)
+    {
+        var self = parent.Column(8, across: Align.Stretch).Named("showcase").Add(new RewardShowcase());
+        var stage = self.Box("stage").Grow();
+        self._Rays = stage.Box("rays").Sized(LightDiameter).Add(new Sunburst());
+        self._Glow = stage.Plate(Color.Clear).Sized(900, 700).With(glow => glow.Blend = Blend.Glow);
+        self._Wave = stage.Ring(LightDiameter, 10, Color.Clear);
+        self._Mount = stage.Box("mount").Stretch();
+
+        self._Caption = self.Row(16, along: Align.Center).Sized(0, 60).Add(new CanvasGroup());
+        self._Count = self._Caption.Label("", TextStyle.Figure(44)).Rimmed();
+        self._Name = self._Caption.Label("", new TextStyle(44, FontWeight.Bold)).Rimmed();
+        self._RarityChip = self._Caption.Plate(Color.Clear, Contour.Raked(Metrics.RakedCorner)).Sized(0, 36).AsRow(padding: new Insets(18, 0));
+        self._Rarity = self._RarityChip.Label("", TextStyle.Row, Palette.Ink900);
+        return self;
+    }
+
+    /// <param name="pictureId">The id under which the item has its picture and its name.</param>
+    /// <param name="rarity">None for goods, which shine in their own colour.</param>
+    public void Show(UIIconsProviderService icons, string pictureId, int count, Rarity rarity)
+    {
+        _Picture ??= icons.Picture(_Mount).Stretch();
+        _Picture.Show(pictureId);
+        _Name.Says("ItemName/" + pictureId);
+        _Amount = count;
+        _Count.Shown(count > 1);
+
+        var light = Palette.OfGood(GameIcons.OfGoods(pictureId) ?? "") ?? Palette.OfRarity(rarity.ToString());
+        _Rays.Color = light.WithAlpha(0.5f);
+        _Glow.Color = light.WithAlpha(0.45f);
+        _Wave.Color = _Count.Color = light;
+        _RarityChip.Shown(rarity != Rarity.None).Color = light;
+        if (rarity != Rarity.None)
+            _Rarity.Says("Rarity/" + rarity);
+    }
+
+    /// <summary>Shows the moment so many seconds after it began.</summary>
+    public void Play(float seconds)
+    {
+        float arrived = Motion.EaseOut(seconds / EntranceSeconds);
+        float overshoot = 0.12f * MathF.Sin(MathF.PI * Maths.Clamp01(seconds / EntranceSeconds));
+        _Mount.LocalScale = new Vector3(float.Lerp(0.3f, 1, arrived) + overshoot);
+        _Mount.AnchoredPosition = new Vector2(0, SwayUnits * MathF.Sin(MathF.Tau * seconds / SwaySeconds));
+
+        _Rays.Seconds = seconds;
+        _Rays.Transform.LocalScale = _Glow.Transform.LocalScale = new Vector3(float.Lerp(0.2f, 1, arrived));
+        _Wave.Shown(arrived < 1).Sized(LightDiameter * arrived).Color = _Wave.Color.WithAlpha(1 - arrived);
+
+        _Caption.Alpha = arrived;
+        _Count.Value = ((int)Math.Round((double)_Amount * Motion.EaseOut(seconds / CountSeconds))).ToSpacedString();
+    }
+}

@@ -1,0 +1,166 @@
+namespace Zeph.Events;
+
+/// <summary>The moment of receiving something: the grandest reward in the light, and a card for each. One click skips the entrance.</summary>
+[Window("RewardWindow")]
+public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
+{
+    public const float ItemHeight = 182;
+    public const int ItemLimitInLine = 5;
+
+    const float Gap = 12, MostLinesShown = 2.3f, FirstCardSeconds = 0.35f;
+
+    /// <summary>What the narrowest window has room for; only a line with several ships reaches it.</summary>
+    const float WidestLine = 1360;
+
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly List<ItemCardView> _CardViews = [];
+    IReadOnlyList<(string ItemId, int Count)> _Items = [];
+    RectTransform _Stage = null!;
+    Text _Headline = null!;
+    RewardShowcase _Showcase = null!;
+    ScrollView _Lines = null!;
+    Button _Skip = null!;
+    float _Seconds;
+    int _CardsHeard;
+
+    public Button OkButton { get; private set; } = null!;
+
+    public IReadOnlyList<ItemCardView> CardViews => _CardViews;
+
+    public bool IsEntering => _Seconds < EntranceSeconds;
+
+    float EntranceSeconds => Math.Max(RewardShowcase.SettledAfter, ArrivalOf(_CardViews.Count - 1) + Motion.Reward);
+
+    /// <summary>The cards stay while the window fades.</summary>
+    public override void Hide(Action? onComplete) => base.Hide(() =>
+    {
+        _Cards.PushAll(_CardViews);
+        onComplete?.Invoke();
+    });
+
+    protected override void Build()
+    {
+        this.Plate(Palette.Abyss.WithAlpha(0.72f)).Stretch();
+        _Stage = this.Column(12, new Insets(0, 150, 0, 44)).Stretch();
+        _Showcase = RewardShowcase.Build(_Stage).Grow();
+        _Headline = _Stage.Label("", TextStyle.Showpiece).Rimmed().At(Anchor.Top, 0, 56);
+        _Lines = _Stage.Row(along: Align.Center).Scroll();
+        _Lines.Content.AsColumn(Gap, padding: Gap);
+        OkButton = _Stage.Row(along: Align.Center).Button("", CloseWindow, ButtonKind.Primary, "check", 64).Sized(320, 64);
+        OkButton.Says("Reward/Take").WithKey("Space");
+
+        _Skip = this.Box("skip").Stretch().Add(new Button { Navigable = false });
+        _Skip.Clicked += SkipEntrance;
+    }
+
+    protected override void InitializeWindow(SetupData setup)
+    {
+        IgnoreChangeUIPanel = setup.IgnoreChangeUIPanel;
+        _Items = setup.Items;
+        LayOutCards();
+        _Showcase.Shown(_Items.Count > 0);
+        _Headline.Says(HeadlineKey());
+        if (_Items.Count > 0)
+            PutInTheLight(0);
+        Play();
+        OkButton.Select();
+    }
+
+    protected override void OnFrame()
+    {
+        _Seconds += FrameSeconds;
+        Play();
+        if (!IsInFront || !(_Input.Interface.Play.WasPressed || _Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown))
+            return;
+
+        if (IsEntering)
+            SkipEntrance();
+        else
+            OkButton.Click();
+    }
+
+    static float ArrivalOf(int card) => FirstCardSeconds + card * Motion.RewardStep;
+
+    void LayOutCards()
+    {
+        var line = NewLine();
+        int lines = 1, cardsInLine = 0;
+        float width = 0, widest = 0;
+        foreach (var (index, (templateId, count)) in _Items.Index())
+        {
+            bool isShip = ShipService.CheckCompatability(_InventoryService.InventoryDefsDict[templateId]);
+            float pitch = ItemCardViewService.GetSize(ItemHeight, isShip).X + Gap;
+            if (cardsInLine == ItemLimitInLine || width + pitch > WidestLine)
+            {
+                line = NewLine();
+                lines++;
+                (cardsInLine, width) = (0, 0);
+            }
+
+            cardsInLine++;
+            width += pitch;
+            widest = Math.Max(widest, width);
+            if (isShip)
+                _SignalBus.FireSignal(new AddedNewShipSignal(templateId));
+
+            var card = _Cards.Pop(templateId, line, count: count).WithHeight(ItemHeight);
+            card.ClickCallback = () => Select(index);
+            _CardViews.Add(card);
+        }
+
+        _Lines.Sized(widest + 2 * Gap, Math.Min(lines, MostLinesShown) * (ItemHeight + Gap) + Gap);
+
+        RectTransform NewLine() => _Lines.Content.Row(Gap, along: Align.Center).Named("line");
+    }
+
+    string HeadlineKey()
+    {
+        string key = _Items is [var first, ..] ? "Reward/New/" + _InventoryService.InventoryDefsDict[first.ItemId].Type : "";
+        return LocalizationService.Current.Has(key) ? key : "Reward/Title";
+    }
+
+    void Select(int index)
+    {
+        foreach (var (place, card) in _CardViews.Index())
+            card.Select(place == index);
+        PutInTheLight(index);
+    }
+
+    void PutInTheLight(int index)
+    {
+        var (templateId, count) = _Items[index];
+        bool isGoods = GameIcons.OfGoods(templateId) is not null;
+        var rarity = isGoods ? Rarity.None : _InventoryService.ZephInventoryDefsDict[templateId].Rarity;
+        _Showcase.Show(_Icons, _StatsService.GetMainItemId(templateId), count, rarity);
+    }
+
+    void SkipEntrance()
+    {
+        _Seconds = Math.Max(_Seconds, EntranceSeconds);
+        _CardsHeard = _CardViews.Count;
+    }
+
+    void Play()
+    {
+        _Skip.Shown(IsEntering);
+        _Showcase.Play(_Seconds);
+        _Headline.Transform.LocalScale = new Vector3(float.Lerp(1.5f, 1, Motion.EaseOut(_Seconds / Motion.Reward)));
+        for (int card = 0; card < _CardViews.Count; card++)
+            _CardViews[card].Transform.LocalScale = new Vector3(Motion.EaseOut((_Seconds - ArrivalOf(card)) / Motion.Reward));
+
+        if (_CardsHeard < _CardViews.Count && _Seconds >= ArrivalOf(_CardsHeard))
+        {
+            _CardsHeard++;
+            _SignalBus.FireSignal(new PlaySoundSignal("wheel_tick"));
+        }
+    }
+
+    /// <param name="Items">Templates and their counts, the grandest first.</param>
+    public sealed record SetupData(IReadOnlyList<(string ItemId, int Count)> Items, bool IgnoreChangeUIPanel = false);
+}

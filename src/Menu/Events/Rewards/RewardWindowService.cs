@@ -1,0 +1,38 @@
+namespace Zeph.Events;
+
+/// <summary>Shows what the player has received, from wherever it came. Each list gets a window of its own, one after the other.</summary>
+public sealed class RewardWindowService
+{
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly HolidayEventService _HolidayEventService = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    /// <summary>For owned instances, as the modules' events name them. What the player no longer has is left out.</summary>
+    /// <inheritdoc cref="ShowRewardItemTemplates" path="/param"/>
+    public void ShowRewardItems(
+        IReadOnlyList<(string ItemId, int Count)>? items, Action? callback = null, bool sort = true, bool stack = true,
+        bool modalWindow = false, bool ignoreChangeUIPanel = false)
+    {
+        var templates = items?
+            .Where(item => _InventoryService.GetItemCount(item.ItemId) > 0)
+            .Select(item => (_InventoryService.GetTemplateId(item.ItemId), item.Count));
+        ShowRewardItemTemplates(templates?.ToList(), callback, sort, stack, modalWindow, ignoreChangeUIPanel);
+    }
+
+    /// <param name="callback">Runs once, as the window closes. An empty list opens no window, and so never calls back.</param>
+    /// <param name="ignoreChangeUIPanel">The window stays when the screen below it changes.</param>
+    public void ShowRewardItemTemplates(
+        IReadOnlyList<(string ItemId, int Count)>? itemTemplates, Action? callback = null, bool sort = true, bool stack = true,
+        bool modalWindow = false, bool ignoreChangeUIPanel = false)
+    {
+        if (itemTemplates is null or [])
+            return;
+
+        var shown = itemTemplates.Where(item => item.ItemId != CurrencyConstants.HolidayCurrencyItemId || _HolidayEventService.CanShowEvent);
+        var items = RewardItemUtils.PrepareItems([.. shown], _InventoryService, sort, stack);
+        _SignalBus.FireSignal(new ItemPurchasedSoundSignal());
+        _Windows.ScheduleWindowOpening<RewardWindow, bool, RewardWindow.SetupData>(
+            WindowsParameters.Default with { Modal = modalWindow }, new(items, ignoreChangeUIPanel), _ => callback?.Invoke());
+    }
+}

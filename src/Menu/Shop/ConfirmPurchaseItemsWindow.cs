@@ -1,0 +1,68 @@
+namespace Zeph.Shop;
+
+/// <summary>Shows what is in a pack, and asks whether to buy it.</summary>
+[Window("ConfirmPurchaseItemsWindow")]
+public sealed class ConfirmPurchaseItemsWindow : ZephWindowBase<ConfirmPurchaseItemsWindow.WindowResult, ConfirmPurchaseItemsWindow.SetupData>
+{
+    const float ItemHeight = 220, LeastWidth = 560;
+
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly InputService _Input = null!;
+
+    readonly List<ItemCardView> _Views = [];
+    RectTransform _ViewContainer = null!;
+    PriceButton _Buy = null!;
+
+    public enum WindowResult { Cancel, Ok }
+
+    public string ShopItemId { get; private set; } = "";
+
+    public Button BuyButton => _Buy.Button;
+
+    protected override void Build()
+    {
+        var frame = this.Window("", width: 0, CloseWindow);
+        frame.Add(new LayoutElement { MinWidth = LeastWidth });
+        frame.Title.Says("Shop/Confirm/Title");
+        _ViewContainer = frame.Body.Row(12, new Insets(0, 12), Align.Center);
+        frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says("Global/Cancel");
+        _Buy = frame.Footer.PriceButton(() => CloseWith(WindowResult.Ok), height: 56, primary: true);
+    }
+
+    protected override void InitializeWindow(SetupData setup)
+    {
+        Log.Info("ID: " + setup.ShopItemId);
+        ShopItemId = setup.ShopItemId;
+        Listen<HolidayEventFinishSignal>(_ => RefreshItems());
+        RefreshItems();
+        _Buy.Setup(_ShopService.GetDescriptor(ShopItemId).PriceDescriptor);
+        BuyButton.Select();
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsInFront && _Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown)
+            BuyButton.Click();
+    }
+
+    /// <summary>The cards stay while the window fades.</summary>
+    public override void Hide(Action? onComplete) => base.Hide(() =>
+    {
+        _Cards.PushAll(_Views);
+        ShopItemId = "";
+        onComplete?.Invoke();
+    });
+
+    void RefreshItems()
+    {
+        _Cards.PushAll(_Views);
+        foreach (var line in _ShopService.GetDescriptor(ShopItemId).Def.PackDefs.Where(line => _ShopService.CanShowItemTemplate(line.ItemId)))
+        {
+            var strategy = line.ItemId == CurrencyConstants.NormalRouletteKeyId ? ShowStrategyType.NormalKey : ShowStrategyType.Default;
+            _Views.Add(_Cards.Pop(line.ItemId, _ViewContainer, count: line.Count, strategyType: strategy).WithHeight(ItemHeight));
+        }
+    }
+
+    public sealed record SetupData(string ShopItemId);
+}

@@ -1,0 +1,51 @@
+namespace Zeph.Shop;
+
+/// <summary>The button that buys: gold for real money, and otherwise plain or primary, with a price that is red while it is too high.</summary>
+public sealed class PriceButton : Widget
+{
+    const float LeastWidth = 160;
+
+    Button _ForMoney = null!, _ForGoods = null!;
+    PriceWidget _Price = null!;
+    Shape? _Well;
+
+    /// <summary>The one of its two buttons that is shown.</summary>
+    public Button Button => _ForMoney.Object.Active ? _ForMoney : _ForGoods;
+
+    /// <param name="primary">It is the next step of its screen, and says "Buy" before a price in the game's money.</param>
+    public static PriceButton Build(IElement parent, Action clicked, float height = 46, bool primary = false)
+    {
+        var self = parent.Column().Named("buy").Add(new PriceButton());
+        float size = height >= 56 ? 20 : 18;
+        self.Add(new LayoutElement { MinWidth = LeastWidth });
+        self._ForMoney = self.Button("", clicked, ButtonKind.Paid, height: height).Shown(false);
+        self._ForMoney.Caption!.Style = TextStyle.Figure(size);
+        self._ForGoods = self.Button("", clicked, primary ? ButtonKind.Primary : ButtonKind.Secondary, height: height);
+
+        // The colours of the currencies are made for a dark ground.
+        if (primary)
+            self._Well = self._ForGoods.Plate(Palette.Ink900, Contour.Round).Sized(0, height - 20).AsRow(padding: new Insets(14, 0));
+        self._Price = PriceWidget.Build(self._Well ?? (IElement)self._ForGoods, size);
+        return self;
+    }
+
+    public void Setup(IAPPriceDescriptor price, bool affordable = true)
+    {
+        bool costsMoney = price is { IsReal: true, Free: false };
+        _ForMoney.Shown(costsMoney).Named(price.PriceText).Caption!.Value = price.PriceText;
+        _ForGoods.Shown(!costsMoney).Says(price.Free ? "Shop/Free" : "Global/Buy").Caption!.Shown(price.Free || _Well is not null);
+        _Well?.Shown(!price.Free);
+        _Price.Shown(!price.Free).Setup(price);
+        _Price.Ink = affordable ? Palette.TextHi : Palette.BadText;
+    }
+}
+
+/// <summary>Prices, in the words of the interface kit.</summary>
+public static class Prices
+{
+    public static PriceWidget PriceLabel(this IElement parent, float size = 20) => PriceWidget.Build(parent, size);
+
+    /// <inheritdoc cref="Shop.PriceButton.Build"/>
+    public static PriceButton PriceButton(this IElement parent, Action clicked, float height = 46, bool primary = false) =>
+        Shop.PriceButton.Build(parent, clicked, height, primary);
+}

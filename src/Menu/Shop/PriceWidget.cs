@@ -1,0 +1,47 @@
+namespace Zeph.Shop;
+
+/// <summary>A price: an amount with the icon of its currency, or the store's own words.</summary>
+public sealed class PriceWidget : Widget
+{
+    const float IconPerLetter = 1.25f;
+
+    Icon _Icon = null!;
+    Text _Amount = null!;
+    Shape _Stroke = null!;
+
+    /// <summary>The colour of the figures.</summary>
+    public Color Ink
+    {
+        get => _Amount.Color;
+        set => _Amount.Color = _Stroke.Color = value;
+    }
+
+    public string Text => _Amount.Value;
+
+    public static PriceWidget Build(IElement parent, float size = 20)
+    {
+        var price = parent.Row(6).Named("price").Add(new PriceWidget());
+        price._Icon = price.Icon("credits", size * IconPerLetter);
+        price._Amount = price.Label("", TextStyle.Figure(size));
+        price._Stroke = price.Plate(Palette.TextHi).Along(Anchor.Center, 2, margin: -3).Shown(false);
+        return price;
+    }
+
+    /// <summary>Makes it the price before a discount.</summary>
+    public PriceWidget StruckThrough()
+    {
+        _Stroke.Shown(true);
+        Ink = Palette.TextMid;
+        return this;
+    }
+
+    public void Setup(string currencyId, int count) => Setup(IAPPriceDescriptor.Of(currencyId, count));
+
+    public void Setup(IAPPriceDescriptor price)
+    {
+        string? icon = price.IsReal ? null : GameIcons.OfGoods(price.PriceItemId);
+        _Icon.Shown(icon is not null).IconName = icon;
+        _Icon.Color = Palette.OfGood(icon ?? "") ?? Palette.TextHi;
+        _Amount.Value = price.PriceText;
+    }
+}

@@ -1,0 +1,9 @@
+namespace Zeph.Shop;
+
+/// <summary>Takes the signs of real currencies from the definitions.</summary>
+public sealed class DefsCurrencyCodeProvider : ICurrencyCodesProvider
+{
+    [Dependency] readonly ShopModule _ShopModule = null!;
+
+    public string GetCurrencyCode(string isoCode) => _ShopModule.GetCurrencySymbol(isoCode);
+}

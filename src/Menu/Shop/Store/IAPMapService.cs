@@ -1,0 +1,49 @@
+namespace Zeph.Shop;
+
+/// <summary>Which product of the store sells which pack, with the products that the price optimizer puts in their place.</summary>
+public sealed class IAPMapService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly List<ShopItemDef> _ShopItemDefs = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly OrderedDictionary<string, string> _ShopPackIAPs = [];
+    IReadOnlyDictionary<string, string>? _RemapedIAPS;
+    Dictionary<string, string> _RemapedIAPSSnapshot = [];
+
+    public List<string> PackIAPs => [.. _ShopPackIAPs.Values];
+
+    public void Load()
+    {
+        foreach (var item in _ShopItemDefs)
+            _ShopPackIAPs[item.Id] = item.IAPId;
+        _SignalBus.Subscribe<PriceOptimizerIapMapInitSignal>(OnSubstitutes, this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    /// <summary>Empty for a pack that costs no real money.</summary>
+    /// <param name="getOriginIAPId">The product that the definitions name, whatever is sold in its place.</param>
+    public string GetPackIAPId(string id, bool getOriginIAPId = false)
+    {
+        string product = _ShopPackIAPs.GetValueOrDefault(id, "");
+        if (product.Length == 0 || getOriginIAPId)
+            return product;
+
+        return _RemapedIAPSSnapshot.GetValueOrDefault(product) is { Length: > 0 } substitute ? substitute : product;
+    }
+
+    /// <summary>The first pack that the definitions sell as this product.</summary>
+    public string? FindPack(string productId) => _ShopPackIAPs.FirstOrDefault(pack => pack.Value == productId).Key;
+
+    /// <summary>For a pack that the definitions do not list.</summary>
+    public void TryAddCustomShopPack(string shopItemId, string productId) => _ShopPackIAPs.TryAdd(shopItemId, productId);
+
+    /// <summary>Lets the substitutes take effect. Each visit to the port begins with it, so no price changes before the player's eyes.</summary>
+    public void SnapshotRemapedIAPs()
+    {
+        if (_RemapedIAPS is not null)
+            _RemapedIAPSSnapshot = new Dictionary<string, string>(_RemapedIAPS);
+    }
+
+    void OnSubstitutes(PriceOptimizerIapMapInitSignal signal) => _RemapedIAPS ??= signal.RemapedIaps ?? new Dictionary<string, string>();
+}

@@ -1,0 +1,67 @@
+namespace Zeph.Shop;
+
+/// <summary>A price, ready to be shown.</summary>
+/// <param name="PriceItemId">The currency, which is <see cref="RealMoney"/> for all that the store sells.</param>
+/// <param name="PriceText">The figures, and for real money its sign as well.</param>
+public sealed record IAPPriceDescriptor(string PriceItemId, decimal Price, string PriceText, string RealCurrencyCode = "")
+{
+    public const string RealMoney = "currency_real";
+
+    public bool Free => Price == 0;
+
+    public bool IsReal => PriceItemId == RealMoney;
+
+    /// <summary>As analytics count it.</summary>
+    public int WholePrice => (int)Math.Round(Price, MidpointRounding.ToEven);
+
+    public static IAPPriceDescriptor Of(string currencyId, int count) => new(currencyId, count, count.ToSpacedString());
+
+    public static IAPPriceDescriptor OfRealMoney(decimal price, string code) =>
+        new(RealMoney, price, $"{((float)price).ToSpacedString()} {code}", code);
+}
+
+/// <summary>A pack with its price.</summary>
+public readonly record struct IAPPurchaseDescriptor(PreparedShopDef Def, IAPPriceDescriptor PriceDescriptor)
+{
+    public string Id => Def.ShopDef.Id;
+
+    /// <summary>What the pack is bought for; all else in it is a bonus.</summary>
+    public ShopItemPackDef MainItem => Def.PackDefs[0];
+}
+
+/// <summary>What packs cost, in the game's money or in the store's.</summary>
+public sealed class IAPShopDataService
+{
+    /// <summary>Shown while the store is not ready: too much to be taken for a bargain.</summary>
+    public const decimal DefaultPrice = 100_000;
+
+    [Dependency] readonly IAPMapService _IAPMapService = null!;
+    [Dependency] readonly IAPService _IAPService = null!;
+
+    public IAPPurchaseDescriptor GetDescriptor(PreparedShopDef pack) => new(pack, PriceOf(pack.ShopDef));
+
+    /// <summary>The price before a discount, to be shown struck through.</summary>
+    /// <param name="saleMultiplier">The discount as a share, such as 0.3.</param>
+    public static IAPPriceDescriptor GenerateFakePrice(IAPPriceDescriptor current, decimal saleMultiplier)
+    {
+        decimal paidShare = 1 - saleMultiplier;
+        decimal price = paidShare > 0 ? current.Price / paidShare : current.Price;
+        return current.IsReal
+            ? IAPPriceDescriptor.OfRealMoney(price, current.RealCurrencyCode)
+            : IAPPriceDescriptor.Of(current.PriceItemId, (int)price);
+    }
+
+    IAPPriceDescriptor PriceOf(ShopItemDef item)
+    {
+        if (item.PriceItemId.Length > 0)
+            return IAPPriceDescriptor.Of(item.PriceItemId, item.PriceItemCount);
+
+        if (!_IAPService.Initialized)
+            return IAPPriceDescriptor.OfRealMoney(DefaultPrice, IAPService.DefaultCurrency);
+
+        string product = _IAPMapService.GetPackIAPId(item.Id);
+        string sign = _IAPService.GetProductCurrencyCode(product);
+        string code = sign.Length > 0 ? sign : _IAPService.GetProductISOCurrencyCode(product);
+        return IAPPriceDescriptor.OfRealMoney(_IAPService.GetPrice(product), code);
+    }
+}

@@ -1,0 +1,150 @@
+using static Zeph.Localization.Constants;
+
+namespace Zeph.Shop;
+
+/// <summary>Buys packs for real money, and turns what the store delivers into the player's goods exactly once.</summary>
+/// <remarks>
+/// The store repeats a delivery until it is confirmed, and it is confirmed only when the profile that holds the goods has been saved.
+/// That profile also holds the receipt's id, by which a repeated delivery is known. So the game may end at any moment in between.
+/// </remarks>
+public sealed class IAPShopService : ILoadableService, IUnloadableService
+{
+    /// <summary>Under it the device remembers the pack of the purchase that the store has not delivered yet.</summary>
+    public const string LastPurchaseIdKey = "LastPurchaseId";
+
+    [Dependency] readonly IAPService _IAPService = null!;
+    [Dependency] readonly ShopModule _ShopModule = null!;
+    [Dependency] readonly IAPShopModule _IAPShopModule = null!;
+    [Dependency] readonly CommandProcessor _CommandProcessor = null!;
+    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly List<StoreDelivery> _Unconfirmed = [];
+
+    public event Action? OnInappsInitialized;
+
+    /// <summary>A delivery has been worked off: the pack, how it went, and the two wishes of <see cref="Purchase"/>.</summary>
+    public event Action<string, PurchaseResult, bool, bool>? OnIAPComplete;
+
+    /// <summary>A pack has been granted, also one that was delivered late: the pack and its delivery.</summary>
+    public event Action<string, StoreDelivery>? OnIAPValidationComplete;
+
+    public bool InappsReady => _IAPService.Initialized;
+
+    static Preferences Preferences => App.Current.Preferences;
+
+    public void Load()
+    {
+        _IAPService.InappsInitialized += OnStoreReady;
+        _Events.OnUpdate += ConfirmWhatIsSaved;
+    }
+
+    public void Unload()
+    {
+        _IAPService.InappsInitialized -= OnStoreReady;
+        _Events.OnUpdate -= ConfirmWhatIsSaved;
+    }
+
+    /// <param name="callback">Called once, with whether the player has the goods now.</param>
+    /// <param name="showSuccessNotification">The reward window follows.</param>
+    /// <param name="displayTemplates">It shows what the pack lists rather than what has arrived.</param>
+    public void Purchase(
+        string iapId, string purchaseId, Action<bool>? callback, bool showSuccessNotification = true, bool displayTemplates = false)
+    {
+        _IAPService.BuyProduct(iapId, OnDelivered, OnFailed, onAccepted: () => RememberPurchase(purchaseId));
+
+        void OnDelivered(StoreDelivery delivery)
+        {
+            Log.Info($"{iapId} {delivery.Product.PriceText} {delivery.Product.IsoCode}");
+            var result = Grant(purchaseId, delivery);
+            OnIAPComplete?.Invoke(purchaseId, result, showSuccessNotification, displayTemplates);
+            if (result == PurchaseResult.Success)
+                _SignalBus.FireSignal(new IapPurchasedSignal(purchaseId, iapId, IsTest: false, result));
+            else
+                _Windows.ShowPurchaseFailed(_Localization, iapId, SharedStringKeys.IAPPurchaseFatalFailedDescription);
+            callback?.Invoke(result == PurchaseResult.Success);
+        }
+
+        void OnFailed(IAPService.ErrorCode code)
+        {
+            if (code is IAPService.ErrorCode.UserCancelled or IAPService.ErrorCode.CriticalFailure)
+                DeleteLastPurchaseId();
+
+            if (code == IAPService.ErrorCode.Deferred)
+                ShowDeferred();
+            else
+                _Windows.ShowPurchaseFailed(_Localization, iapId);
+            callback?.Invoke(false);
+        }
+    }
+
+    /// <summary>Gives the pack, unless this delivery has been given before. One that fails is left with the store.</summary>
+    public PurchaseResult Grant(string purchaseId, StoreDelivery delivery)
+    {
+        if (_ShopModule.GetPurchaseDef(purchaseId) is null || ReceiptOf(delivery) is not { } receipt)
+        {
+            Log.Error($"PURCHASE HANDLE ERROR:: dont have processor for {delivery.Product.Id}");
+            return PurchaseResult.Error;
+        }
+
+        if (!_IAPShopModule.HasDelivered(receipt))
+        {
+            var result = SharedLogicCommand.IAPShopModule.PurchaseIAP(purchaseId, delivery.Product.Id, receipt);
+            if (result != PurchaseResult.Success)
+                return result;
+
+            OnIAPValidationComplete?.Invoke(purchaseId, delivery);
+        }
+
+        _Unconfirmed.Add(delivery);
+        return PurchaseResult.Success;
+    }
+
+    public static string GetLastPurchaseId() => Preferences.GetString(LastPurchaseIdKey) ?? "";
+
+    public bool TryGetIapRealPointsDef(string productId, [NotNullWhen(true)] out IapRealPointsDef? def) =>
+        _ShopModule.IapRealPointsDefsDict.TryGetValue(productId, out def);
+
+    static void RememberPurchase(string purchaseId)
+    {
+        Preferences.SetString(LastPurchaseIdKey, purchaseId);
+        Preferences.Flush();
+    }
+
+    static void DeleteLastPurchaseId()
+    {
+        Preferences.Delete(LastPurchaseIdKey);
+        Preferences.Flush();
+    }
+
+    static VantorPurchaseReceipt? ReceiptOf(StoreDelivery delivery)
+    {
+        try
+        {
+            return VantorPurchaseReceipt.FromString(delivery.Receipt);
+        }
+        catch (JsonException exception)
+        {
+            Log.Warning($"The receipt for {delivery.Product.Id} cannot be read: {exception.Message}");
+            return null;
+        }
+    }
+
+    void ConfirmWhatIsSaved()
+    {
+        if (_Unconfirmed.Count == 0 || !_CommandProcessor.IsEverythingKept || _CommandProcessor.BlockedUntilGameRestart)
+            return;
+
+        _Unconfirmed.ForEach(_IAPService.ConfirmDelivery);
+        _Unconfirmed.Clear();
+        if (!_IAPService.IsPurchasing)
+            DeleteLastPurchaseId();
+    }
+
+    void ShowDeferred() => _Windows.ScheduleWindowOpening<WarningPopUpWindow, bool, WarningPopUpWindow.SetupData>(
+        WindowsParameters.DefaultModal, new(_Localization.Get("Store/Deferred/Title"), _Localization.Get("Store/Deferred/Text")));
+
+    void OnStoreReady() => OnInappsInitialized?.Invoke();
+}

@@ -1,0 +1,22 @@
+namespace Zeph.Shop;
+
+/// <summary>Where a purchase was started.</summary>
+public enum CartType { None, Default, PremiumShop }
+
+/// <summary>Buys a product of the store that is no pack: it grants nothing, and only tells who listens.</summary>
+public sealed class PurchaseService
+{
+    [Dependency] readonly IAPService _IAPService = null!;
+
+    public event Action<string, CartType, StoreDelivery>? IapValidationComplete;
+
+    public void PurchaseProduct(string productId, CartType cartType) => _IAPService.BuyProduct(
+        productId, delivery => TransferProduct(delivery, cartType), code => Log.Error($"purchase error, code {code}"));
+
+    void TransferProduct(StoreDelivery delivery, CartType cartType)
+    {
+        Log.Info("transfer product " + delivery.Product.Id);
+        IapValidationComplete?.Invoke(delivery.Product.Id, cartType, delivery);
+        _IAPService.ConfirmDelivery(delivery);
+    }
+}

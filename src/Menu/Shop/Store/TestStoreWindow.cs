@@ -1,0 +1,69 @@
+namespace Zeph.Shop;
+
+/// <summary>The test store's dialog. Its result is what the store is to do, or none when the player has stepped back.</summary>
+[Window("TestStoreWindow")]
+public sealed class TestStoreWindow : ZephWindowBase<TestStoreAnswer?, StoreProduct>
+{
+    const float Width = 800;
+
+    static readonly TestStoreAnswer[] _Answers = Enum.GetValues<TestStoreAnswer>();
+
+    [Dependency] readonly IAPMapService _IAPMapService = null!;
+    [Dependency] readonly ShopModule _ShopModule = null!;
+    [Dependency] readonly InputService _Input = null!;
+
+    Text _Product = null!, _Price = null!, _Explanation = null!;
+    Button _Buy = null!;
+    TestStoreAnswer _Answer;
+
+    protected override bool CloseWhenSwitchUIPanel => false;
+
+    protected override void Build()
+    {
+        var frame = this.Window("", Width, CloseWindow);
+        frame.Title.Says("Store/Test/Title");
+
+        var notice = frame.Body.Plate(Palette.Good.WithAlpha(0.12f), Metrics.ButtonCorner).Bordered(Palette.Good.WithAlpha(0.5f))
+            .AsRow(16, padding: 16);
+        notice.Icon("info", 32, Palette.Good);
+        var words = notice.Column(4).Grow();
+        words.Label("", TextStyle.PanelTitle).Says("Store/Test/NoMoney");
+        words.Paragraph("").Says("Store/Test/Text");
+
+        var goods = frame.Body.Row(16).Sized(0, 56);
+        _Product = goods.Label("", TextStyle.Figure(24)).Shortened().Grow();
+        _Price = goods.Label("", TextStyle.Figure(24), Palette.PaidHi);
+        frame.Body.Divider();
+
+        frame.Body.Label("", color: Palette.TextMid).Says("Store/Test/Answer");
+        frame.Body.SegmentsOf([.. _Answers.Select(answer => $"Store/Test/{answer}")], index => Choose(_Answers[index]));
+        _Explanation = frame.Body.Paragraph("");
+
+        frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says("Global/Cancel");
+        _Buy = frame.Footer.Button("", () => CloseWith(_Answer), ButtonKind.Paid).Says("Store/Test/Buy");
+    }
+
+    protected override void InitializeWindow(StoreProduct product)
+    {
+        string? pack = _IAPMapService.FindPack(product.Id);
+        if (_ShopModule.GetPurchaseDef(pack ?? "")?.ShopDef.Name is { Length: > 0 } nameKey)
+            _Product.Says(nameKey);
+        else
+            _Product.Value = product.Id;
+        _Price.Value = product.PriceText;
+        Choose(TestStoreAnswer.Deliver);
+        _Buy.Select();
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsInFront && _Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown)
+            _Buy.Click();
+    }
+
+    void Choose(TestStoreAnswer answer)
+    {
+        _Answer = answer;
+        _Explanation.Says($"Store/Test/{answer}/Text", TestStore.SlowSeconds);
+    }
+}
