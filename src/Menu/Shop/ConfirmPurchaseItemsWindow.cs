@@ -1,3 +1,13 @@
+using Quill.UI.Windows;
+using TamberLib.Constants;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Devices;
+using Zeph.Localization;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
 namespace Zeph.Shop;
 
 /// <summary>Shows what is in a pack, and asks whether to buy it.</summary>

@@ -1,3 +1,6 @@
+using Vantor.Interface;
+using Zeph.Localization;
+
 namespace Zeph.Shop;
 
 /// <summary>The button that buys: gold for real money, and otherwise plain or primary, with a price that is red while it is too high.</summary>

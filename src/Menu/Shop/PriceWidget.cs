@@ -1,3 +1,6 @@
+using Vantor.Interface;
+using Zeph.UI;
+
 namespace Zeph.Shop;
 
 /// <summary>A price: an amount with the icon of its currency, or the store's own words.</summary>

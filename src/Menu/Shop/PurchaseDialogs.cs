@@ -1,3 +1,6 @@
+using Quill.UI.Windows;
+using TamberLib.Localization;
+using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Shop;

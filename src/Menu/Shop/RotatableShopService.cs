@@ -1,3 +1,12 @@
+using Quill.Services;
+using Quill.Settings;
+using Quill.Signals;
+using TamberLib.Backend;
+using TamberLib.Commands;
+using TamberLib.Shop;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Shop;
 
 /// <summary>The goods of the daily shop, and how long they stay.</summary>

@@ -1,3 +1,25 @@
+using System.Diagnostics.CodeAnalysis;
+using Quill.Analytics;
+using Quill.Services;
+using Quill.Settings;
+using Quill.Signals;
+using Quill.Toolbox;
+using Quill.UI.Windows;
+using TamberLib.Backend;
+using TamberLib.Commands;
+using TamberLib.Constants;
+using TamberLib.Inventory;
+using TamberLib.Localization;
+using TamberLib.Shop;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Events;
+using Zeph.Events.Holidays;
+using Zeph.Online.Backend;
+using Zeph.Profile.Inventory;
+using Zeph.Rendering.Cameras;
+using Zeph.Signals;
+using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Shop;

@@ -1,3 +1,6 @@
+using TamberLib.Inventory;
+using Vantor.Interface;
+using Zeph.Profile.Inventory;
 using static TamberLib.Inventory.InventoryItemType;
 
 namespace Zeph.Events;

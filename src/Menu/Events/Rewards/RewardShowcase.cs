@@ -1,3 +1,9 @@
+using Quill.Toolbox;
+using TamberLib.Inventory;
+using Vantor.Interface;
+using Zeph.Localization;
+using Zeph.UI;
+
 namespace Zeph.Events;
 
 /// <summary>One reward, large, in its own light, with its name below.</summary>

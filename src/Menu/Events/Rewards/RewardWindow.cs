@@ -1,3 +1,17 @@
+using Quill.Localization;
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.Inventory;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Devices;
+using Zeph.Localization;
+using Zeph.Profile.Inventory;
+using Zeph.Signals;
+using Zeph.UI;
+using Zeph.UI.Windows;
+
 namespace Zeph.Events;
 
 /// <summary>The moment of receiving something: the grandest reward in the light, and a card for each. One click skips the entrance.</summary>
@@ -53,7 +67,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         _Lines = _Stage.Row(along: Align.Center).Scroll();
         _Lines.Content.AsColumn(Gap, padding: Gap);
         OkButton = _Stage.Row(along: Align.Center).Button("", CloseWindow, ButtonKind.Primary, "check", 64).Sized(320, 64);
-        OkButton.Says("Reward/Take").WithKey("Space");
+        OkButton.Says("Reward/Take").WithKey(nameof(InterfaceControls.Play));
 
         _Skip = this.Box("skip").Stretch().Add(new Button { Navigable = false });
         _Skip.Clicked += SkipEntrance;

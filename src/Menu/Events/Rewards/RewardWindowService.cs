@@ -1,3 +1,12 @@
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.Constants;
+using VantorDI;
+using Zeph.Events.Holidays;
+using Zeph.Profile.Inventory;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
 namespace Zeph.Events;
 
 /// <summary>Shows what the player has received, from wherever it came. Each list gets a window of its own, one after the other.</summary>

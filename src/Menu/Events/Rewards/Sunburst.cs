@@ -1,3 +1,5 @@
+using Vantor.Interface;
+
 namespace Zeph.Events;
 
 /// <summary>Rays that turn slowly behind something precious, and sparks that fly out from it.</summary>

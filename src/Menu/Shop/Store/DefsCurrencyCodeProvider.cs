@@ -1,3 +1,7 @@
+using Quill.Shop;
+using TamberLib.Shop;
+using VantorDI;
+
 namespace Zeph.Shop;
 
 /// <summary>Takes the signs of real currencies from the definitions.</summary>

@@ -1,3 +1,9 @@
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Shop;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Shop;
 
 /// <summary>Which product of the store sells which pack, with the products that the price optimizer puts in their place.</summary>

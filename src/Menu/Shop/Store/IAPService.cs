@@ -1,3 +1,7 @@
+using Quill.Services;
+using Vantor.Devices;
+using VantorDI;
+
 namespace Quill.Shop;
 
 /// <summary>The game's one client of the store. It knows products only, and runs one purchase at a time.</summary>

@@ -1,3 +1,8 @@
+using Quill.Shop;
+using Quill.Toolbox;
+using TamberLib.Shop;
+using VantorDI;
+
 namespace Zeph.Shop;
 
 /// <summary>A price, ready to be shown.</summary>

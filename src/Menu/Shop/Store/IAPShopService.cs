@@ -1,3 +1,18 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Text.Json;
+using Quill.Services;
+using Quill.Shop;
+using Quill.Signals;
+using Quill.Toolbox;
+using Quill.UI.Windows;
+using TamberLib.Commands;
+using TamberLib.Localization;
+using TamberLib.Shop;
+using Vantor.Devices;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Signals;
+using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Shop;

@@ -1,3 +1,9 @@
+using Quill.Services;
+using Quill.Shop;
+using TamberLib.Shop;
+using Vantor.Devices;
+using VantorDI;
+
 namespace Zeph.Shop;
 
 /// <summary>Grants what the store delivers while no purchase waits for it, such as after a restart.</summary>

@@ -1,3 +1,7 @@
+using Quill.Shop;
+using Vantor.Devices;
+using VantorDI;
+
 namespace Zeph.Shop;
 
 /// <summary>Where a purchase was started.</summary>

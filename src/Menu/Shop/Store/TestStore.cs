@@ -1,3 +1,14 @@
+using System.Globalization;
+using System.Text.Json;
+using Quill.Shop;
+using Quill.UI.Windows;
+using TamberLib.Shop;
+using Vantor.Devices;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Contexts.Transitions;
+using Zeph.UI.Windows;
+
 namespace Zeph.Shop;
 
 /// <summary>What the test store does with a purchase that the player has agreed to.</summary>

@@ -1,3 +1,12 @@
+using Quill.UI.Windows;
+using TamberLib.Shop;
+using Vantor.Devices;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Devices;
+using Zeph.Localization;
+using Zeph.UI.Windows;
+
 namespace Zeph.Shop;
 
 /// <summary>The test store's dialog. Its result is what the store is to do, or none when the player has stepped back.</summary>

@@ -1,0 +1,19 @@
+namespace Zeph.Shop;
+
+/// <summary>Lets a whole card be clicked.</summary>
+static class CardLight
+{
+    /// <summary>It covers what the card has so far. Keys pass it by, for the card's own button.</summary>
+    public static Button ClickLight(this IElement card, Contour contour, Action clicked)
+    {
+        var light = card.Plate(Color.Clear, contour).Stretch().Named("light");
+        var button = light.Add(new Button { Navigable = false });
+        button.Clicked += clicked;
+        button.Look += state =>
+        {
+            light.Color = Color.Lerp(Palette.Line.WithAlpha(0.08f * state.Hover), Palette.Ink900.WithAlpha(0.3f), state.Press);
+            light.BorderColor = Palette.TextHi.WithAlpha(0.6f * state.Hover);
+        };
+        return button;
+    }
+}

@@ -1,0 +1,46 @@
+namespace Zeph.Shop;
+
+/// <summary>The ribbon that tells how many tokens of the running holiday come with a pack. Without either it stays hidden.</summary>
+public sealed class ShopItemEventMarkerView : ScreenWidget
+{
+    [Dependency] readonly HolidayEventService _HolidayEventService = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
+    [Dependency] readonly ShopModule _ShopModule = null!;
+
+    Shape _View = null!;
+    Text _CountText = null!;
+    int _Bonus;
+    bool _Initialized;
+
+    public bool IsShown => _View.Object.Active;
+
+    public static ShopItemEventMarkerView Build(IElement parent)
+    {
+        var marker = parent.Row().Named("event bonus").Add(new ShopItemEventMarkerView());
+        marker._View = Ribbon.Plate(marker, Palette.Ink900.WithAlpha(0.86f)).Bordered(Palette.Good.WithAlpha(0.7f)).Shown(false);
+        marker._CountText = marker._View.WithHint("Shop/EventBonus").Label("", TextStyle.Figure(16), Palette.Good);
+        return marker;
+    }
+
+    /// <param name="shopItemId">Empty for no pack.</param>
+    public void Setup(string shopItemId)
+    {
+        if (!_Initialized)
+            Connect(ContainerHolder.Container);
+        _Initialized = true;
+
+        var lines = _ShopModule.GetPurchaseDef(shopItemId)?.PackDefs ?? [];
+        _Bonus = lines.FirstOrDefault(line => line.ItemId == CurrencyConstants.HolidayCurrencyItemId)?.Count ?? 0;
+        _CountText.Value = $"+{_Bonus.ToSpacedString()} {_TextIcons.GetGlyphIcon(CurrencyConstants.HolidayCurrencyItemId)}";
+        Refresh();
+    }
+
+    protected override void OnConnected()
+    {
+        Listen<HolidayEventStartSignal>(_ => Refresh());
+        Listen<ChangeCanShowEventSignal>(_ => Refresh());
+        Listen<HolidayEventFinishSignal>(_ => _View.Shown(false));
+    }
+
+    void Refresh() => _View.Shown(_Bonus > 0 && _HolidayEventService is { HasEvent: true, CanShowEvent: true });
+}
