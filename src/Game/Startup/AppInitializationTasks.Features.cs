@@ -1,3 +1,5 @@
+using Vantor.Devices;
+
 namespace Zeph.Startup;
 
 public static partial class AppInitializationTasks

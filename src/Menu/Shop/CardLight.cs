@@ -1,3 +1,5 @@
+using Vantor.Interface;
+
 namespace Zeph.Shop;
 
 /// <summary>Lets a whole card be clicked.</summary>

@@ -1,3 +1,8 @@
+using Quill.Toolbox;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.UI;
+
 namespace Zeph.Shop;
 
 /// <summary>The card of a pack of money or keys. It takes whatever size it is given.</summary>

@@ -1,3 +1,8 @@
+using Quill.Services;
+using Quill.Toolbox;
+using TamberLib.Backend;
+using VantorDI;
+
 namespace Zeph.Shop;
 
 /// <summary>Turns the daily shop when its time has come, for as long as the player is in port.</summary>

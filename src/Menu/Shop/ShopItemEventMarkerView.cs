@@ -1,3 +1,13 @@
+using Quill.Toolbox;
+using TamberLib.Constants;
+using TamberLib.Shop;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Events.Holidays;
+using Zeph.Localization;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Shop;
 
 /// <summary>The ribbon that tells how many tokens of the running holiday come with a pack. Without either it stays hidden.</summary>

@@ -1,5 +1,4 @@
 using TamberLib.Inventory;
-using Vantor.Interface;
 using Zeph.Profile.Inventory;
 using static TamberLib.Inventory.InventoryItemType;
 

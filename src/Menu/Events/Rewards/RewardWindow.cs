@@ -6,6 +6,7 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
 using Zeph.Devices;
+using Zeph.Items.Stats;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;

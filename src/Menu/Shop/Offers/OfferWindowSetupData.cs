@@ -1,3 +1,5 @@
+using Zeph.Signals;
+
 namespace Zeph.Shop;
 
 /// <summary>Which offer a window is to show, and from where it was asked for.</summary>

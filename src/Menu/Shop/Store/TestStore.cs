@@ -4,7 +4,6 @@ using Quill.Shop;
 using Quill.UI.Windows;
 using TamberLib.Shop;
 using Vantor.Devices;
-using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts.Transitions;
 using Zeph.UI.Windows;

@@ -1,0 +1,112 @@
+using Vantor.Controls;
+using static Zeph.Tests.Shopping;
+
+namespace Zeph.Tests;
+
+public sealed class ShopServiceTests : IDisposable
+{
+    const string Alloy = CurrencyConstants.UpgradeCurrencyItemId;
+
+    readonly BootedGame _Game = BootedGame.At(Noon).WithoutWindows();
+
+    ShopService Shop => _Game.Get<ShopService>();
+
+    public void Dispose() => _Game.Dispose();
+
+    [Fact]
+    public void A_bought_ship_is_taken_into_service_and_announced_when_its_window_closes()
+    {
+        _Game.Present(ExperienceConstants.ExperienceItemId, 1_000_000);
+        _Game.Present(Silver, 5_000_000);
+        _Game.WithoutWindows();
+        string ship = _Game.Get<ShopModule>().PreparedShopDefs.Values.Select(pack => pack.ShopDef)
+            .First(item => item.Id.StartsWith("pawn_ship") && item.PriceItemId == Silver && _Game.Owned(item.Id) == 0).Id;
+        var bought = _Game.Heard<ItemBoughtSignal>();
+        var added = _Game.Heard<AddedNewShipSignal>();
+        int successes = 0;
+
+        Shop.ShowPurchaseItemWindow(ship, onSuccessCallback: () => successes++);
+        _Game.InFront<ConfirmPurchaseItemsWindow>().BuyButton.Click();
+        var reward = _Game.InFront<RewardWindow>();
+        Assert.Equal(ship, _Game.Get<ShipService>().CurrentShipTemplateId);
+        Assert.Equal([new AddedNewShipSignal(ship)], added);
+        Assert.Empty(bought);
+
+        reward.OkButton.Click();
+        _Game.App.RunFor(1);
+        Assert.Equal([new ItemBoughtSignal(ship)], bought);
+        Assert.Equal(1, successes);
+    }
+
+    [Fact]
+    public void What_needs_a_higher_level_is_not_sold_and_says_why()
+    {
+        _Game.Present(Silver, 5_000_000);
+        _Game.Present(Gold, 500_000);
+        var needed = _Game.Get<List<ItemBuyRequirementDef>>()
+            .Last(row => row.RequirementType == RequirementType.AvailabilityLevel && Shop.TryGetShopItemDef(row.TemplateId, out _));
+
+        Assert.False(Shop.CheckAvailability(needed.TemplateId, out string reason));
+        Assert.Equal($"Available from level {needed.Value}", reason);
+        Assert.Equal(PurchaseResult.Error, Shop.PurchaseItem(needed.TemplateId));
+        Assert.Equal(0, _Game.Owned(needed.TemplateId));
+        Assert.False(_Game.Get<IWindowsService>().AnyWindow);
+    }
+
+    [Fact]
+    public void The_daily_shop_sells_no_more_than_its_limit_and_a_refusal_is_no_success()
+    {
+        _Game.Present(Silver, 5_000_000);
+        _Game.Present(Gold, 500_000);
+        var daily = _Game.Get<RotatableShopService>();
+        string pack = daily.Items[^1].Pack.ShopDef.Id;
+        while (daily.GetPurchaseAvailable(pack))
+            Assert.Equal(PurchaseResult.Success, Shop.PurchaseItem(pack, rewardWindow: false));
+        _Game.App.Step(2);
+        Assert.False(_Game.Get<IWindowsService>().AnyWindow);
+        long money = _Game.Owned(Silver) + _Game.Owned(Gold);
+
+        Shop.ShowPurchaseItemWindow(pack, onSuccessCallback: () => Assert.Fail("Sold out, yet bought."));
+        _Game.InFront<ConfirmPurchaseItemsWindow>().BuyButton.Click();
+        _Game.InFront<ForceWarningWindow>();
+        Assert.Equal(money, _Game.Owned(Silver) + _Game.Owned(Gold));
+    }
+
+    [Fact]
+    public void Who_is_short_of_gold_is_led_to_where_it_is_sold()
+    {
+        var asked = _Game.Heard<OpenShopSignal>();
+        Shop.ShowPurchaseItemWindow("silver_5");
+        _Game.InFront<DialogWindow>().OkButton!.Click();
+        Assert.Equal([new OpenShopSignal("HardShop")], asked);
+    }
+
+    [Fact]
+    public void Rewards_are_stacked_and_sorted_and_one_click_skips_their_entrance()
+    {
+        var defs = _Game.Get<InventoryService>().InventoryDefsDict.Values;
+        string ship = defs.First(def => def.Type == ItemConstants.ShipType).Id;
+        string weapon = defs.First(def => def.Type == ItemConstants.WeaponType).Id;
+        var rewards = _Game.Get<RewardWindowService>();
+        int closed = 0;
+        rewards.ShowRewardItemTemplates([], () => closed++);
+        rewards.ShowRewardItemTemplates(
+            [(Alloy, 100), (weapon, 1), (CurrencyConstants.HolidayCurrencyItemId, 5), (Silver, 120), (ship, 1), (Alloy, 50), (ship, 1), (Gold, 3)],
+            () => closed++);
+
+        var window = _Game.InFront<RewardWindow>();
+        (string?, int)[] expected = [(ship, 1), (ship, 1), (weapon, 1), (Alloy, 150), (Silver, 120), (Gold, 3)];
+        Assert.Equal(expected, window.CardViews.Select(card => (card.TemplateId, card.SetupData.Count)));
+        Assert.True(window.IsEntering);
+
+        _Game.App.Interface.HitAt(window.OkButton.RectTransform.WorldRect.Center)!.Object.Get<Button>()!.Click();
+        _Game.App.Step();
+        Assert.False(window.IsEntering);
+        Assert.Equal(0, closed);
+
+        _Game.App.Input[Key.Space].Tap();
+        _Game.App.RunFor(1);
+        Assert.Equal(1, closed);
+        Assert.Equal("Menu", _Game.Scenes);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Zeph.Tests;
+
+/// <summary>What the tests of the shops do over and over.</summary>
+static class Shopping
+{
+    public const string Gold = CurrencyConstants.HardCurrencyItemId, Silver = CurrencyConstants.SoftCurrencyItemId;
+
+    public static readonly DateTime Noon = new(2027, 2, 10, 12, 0, 0, DateTimeKind.Utc);
+
+    public static long Owned(this BootedGame game, string templateId) => game.Get<InventoryService>().GetInventoryItemCount(templateId);
+
+    /// <summary>Puts things into the inventory without a window.</summary>
+    public static void Present(this BootedGame game, string templateId, int count)
+    {
+        SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
+        game.Get<InventoryModule>().AddItem(new AddItemRequest(templateId, count));
+        game.App.Step(2);
+    }
+
+    /// <summary>Closes what the port has greeted the player with.</summary>
+    public static BootedGame WithoutWindows(this BootedGame game)
+    {
+        var windows = game.Get<IWindowsService>();
+        for (game.App.Step(3); windows.GetActiveWindow() is { } window; game.App.Step(3))
+            window.CloseWindow();
+        return game;
+    }
+
+    public static T InFront<T>(this BootedGame game) where T : WindowBase
+    {
+        game.App.Step(2);
+        return Assert.IsType<T>(game.Get<IWindowsService>().GetActiveWindow());
+    }
+
+    public static Button ButtonSaying(this Component within, string label) =>
+        within.Object.FindAll<Button>(Scope.Descendants).Single(button => button.Caption?.Value == label);
+
+    /// <summary>Agrees in the test store's dialog, which must be open. No frame runs after the click.</summary>
+    public static void TellStore(this BootedGame game, TestStoreAnswer answer)
+    {
+        var dialog = game.InFront<TestStoreWindow>();
+        dialog.Object.FindAll<Toggle>(Scope.Descendants).ElementAt((int)answer).IsOn = true;
+        dialog.ButtonSaying("Buy for nothing").Click();
+    }
+
+    /// <summary>The player's files as they would be found if the power went now.</summary>
+    public static DataFolder CutPower(this BootedGame game)
+    {
+        var found = DataFolder.Temporary();
+        foreach (string file in Directory.GetFiles(game.App.Data.Path))
+            File.Copy(file, found.PathOf(Path.GetFileName(file)));
+        return found;
+    }
+}

@@ -1,0 +1,148 @@
+using static Zeph.Tests.Shopping;
+
+namespace Zeph.Tests;
+
+public sealed class StoreTests
+{
+    const string Pack = "gold_2", Product = "zeph.gold_2";
+    const int GoldInPack = 550;
+
+    [Theory]
+    [InlineData(TestStoreAnswer.Deliver, true, typeof(RewardWindow))]
+    [InlineData(TestStoreAnswer.Slow, true, typeof(RewardWindow))]
+    [InlineData(TestStoreAnswer.Refuse, false, typeof(ForceWarningWindow))]
+    [InlineData(TestStoreAnswer.AfterRestart, false, typeof(WarningPopUpWindow))]
+    public void The_buyer_hears_once_what_the_store_has_done(TestStoreAnswer answer, bool delivered, Type window)
+    {
+        using var game = BootedGame.At(Noon).WithoutWindows();
+        var reported = game.Heard<IapPurchasedSignal>();
+        long before = game.Owned(Gold);
+        List<bool> heard = [];
+
+        game.Get<IAPShopService>().Purchase(Product, Pack, heard.Add);
+        game.TellStore(answer);
+        Assert.Equal(answer == TestStoreAnswer.Slow, heard.Count == 0);
+        game.App.RunUntil(() => heard.Count > 0);
+        game.App.Step(3);
+
+        Assert.Equal([delivered], heard);
+        Assert.Equal(delivered ? GoldInPack : 0, game.Owned(Gold) - before);
+        Assert.Equal(delivered ? 1 : 0, reported.Count);
+        Assert.IsType(window, game.Get<IWindowsService>().GetActiveWindow());
+    }
+
+    /// <summary>At once nothing is saved; after one frame the goods are, but the store does not know; after three it does.</summary>
+    [Theory]
+    [InlineData(TestStoreAnswer.Deliver, 0, GoldInPack)]
+    [InlineData(TestStoreAnswer.Deliver, 1, GoldInPack)]
+    [InlineData(TestStoreAnswer.Deliver, 3, GoldInPack)]
+    [InlineData(TestStoreAnswer.Slow, 3, GoldInPack)]
+    [InlineData(TestStoreAnswer.AfterRestart, 3, GoldInPack)]
+    [InlineData(TestStoreAnswer.Refuse, 0, 0)]
+    public void A_power_cut_after_the_store_has_answered_loses_nothing_and_doubles_nothing(TestStoreAnswer answer, int frames, int gain)
+    {
+        DataFolder files;
+        long before;
+        using (var game = BootedGame.At(Noon).WithoutWindows())
+        {
+            before = game.Owned(Gold);
+            game.Get<IAPShopService>().Purchase(Product, Pack, null);
+            game.TellStore(answer);
+            game.App.Step(frames);
+            files = game.CutPower();
+        }
+
+        using (files)
+        {
+            for (int start = 1; start <= 2; start++)
+            {
+                using var game = BootedGame.At(Noon.AddMinutes(start), files.Path);
+                Assert.Equal(gain, game.Owned(Gold) - before);
+                Assert.Equal(gain > 0 ? 1 : 0, game.Get<AccountInfoService>().IAPCount);
+            }
+        }
+    }
+
+    [Fact]
+    public void Each_late_delivery_brings_its_own_pack_and_the_remembered_one_keeps_its_bonus()
+    {
+        using var files = DataFolder.Temporary();
+        long before;
+        using (var game = BootedGame.At(Noon, files.Path).WithoutWindows())
+        {
+            before = game.Owned(Gold);
+            foreach (var (product, pack) in new[] { (Product, Pack), ("zeph.gold_1", "gold_1_x2") })
+            {
+                game.Get<IAPShopService>().Purchase(product, pack, null);
+                game.TellStore(TestStoreAnswer.AfterRestart);
+                game.WithoutWindows();
+            }
+        }
+
+        using var restarted = BootedGame.At(Noon.AddMinutes(1), files.Path);
+        Assert.Equal(GoldInPack + 200, restarted.Owned(Gold) - before);
+    }
+
+    [Fact]
+    public void A_second_attempt_and_a_strange_delivery_leave_the_running_purchase_alone()
+    {
+        using var game = BootedGame.At(Noon).WithoutWindows();
+        var shop = game.Get<IAPShopService>();
+        long before = game.Owned(Gold);
+        List<string> heard = [];
+        shop.Purchase(Product, Pack, bought => heard.Add($"first {bought}"));
+        game.TellStore(TestStoreAnswer.Slow);
+
+        shop.Purchase("zeph.gold_5", "gold_5", bought => heard.Add($"second {bought}"));
+        Assert.Equal(["Current purchase in progress"], game.Log.Errors);
+        Assert.Equal(Pack, IAPShopService.GetLastPurchaseId());
+
+        IStoreListener client = game.Get<IAPService>();
+        client.ProcessPurchase(new StoreDelivery(game.Get<IStore>().Find("zeph.gold_1")!, """{ "TransactionID": "elsewhere" }"""));
+        Assert.Equal(100, game.Owned(Gold) - before);
+
+        game.App.RunUntil(() => heard.Count == 2);
+        Assert.Equal(["second False", "first True"], heard);
+        Assert.Equal(100 + GoldInPack, game.Owned(Gold) - before);
+    }
+
+    [Fact]
+    public void A_pack_that_cannot_be_granted_is_not_reported_and_comes_at_the_next_start()
+    {
+        using var files = DataFolder.Temporary();
+        long before;
+        using (var game = BootedGame.At(Noon, files.Path).WithoutWindows())
+        {
+            before = game.Owned(Gold);
+            var reported = game.Heard<IapPurchasedSignal>();
+            game.Get<IAPShopService>().Purchase(Product, Pack, Assert.False);
+            game.Get<CommandProcessor>().BlockedUntilGameRestart = true;
+            game.TellStore(TestStoreAnswer.Deliver);
+            game.InFront<ForceWarningWindow>();
+            Assert.Empty(reported);
+        }
+
+        using var restarted = BootedGame.At(Noon.AddMinutes(1), files.Path);
+        Assert.Equal(GoldInPack, restarted.Owned(Gold) - before);
+    }
+
+    [Fact]
+    public void The_store_sells_every_pack_for_real_money_and_substitutes_count_from_the_next_visit()
+    {
+        using var game = BootedGame.At(Noon);
+        var shop = game.Get<ShopService>();
+        var forMoney = game.Get<ShopModule>().PreparedShopDefs.Values.Where(pack => pack.ShopDef.IAPId.Length > 0);
+        Assert.All(forMoney, pack => Assert.InRange(shop.GetDescriptor(pack.ShopDef.Id).PriceDescriptor.Price, 0.5m, 100));
+
+        foreach (string substitute in new[] { "zeph.gold_3", "zeph.gold_4" })
+            game.Get<SignalBus>().FireSignal(new PriceOptimizerIapMapInitSignal(new Dictionary<string, string> { [Product] = substitute }));
+        Assert.Equal("4.99 $", shop.GetDescriptor(Pack).PriceDescriptor.PriceText);
+
+        game.Get<IAPMapService>().SnapshotRemapedIAPs();
+        var price = shop.GetDescriptor(Pack).PriceDescriptor;
+        Assert.Equal("9.99 $", price.PriceText);
+        Assert.Equal("19.98 $", IAPShopDataService.GenerateFakePrice(price, 0.5m).PriceText);
+        Assert.Equal("9.99 $", IAPShopDataService.GenerateFakePrice(price, 1).PriceText);
+        Assert.Equal(Product, game.Get<IAPMapService>().GetPackIAPId(Pack, getOriginIAPId: true));
+    }
+}
