@@ -12,7 +12,8 @@ namespace Zeph.Shop;
 
 /// <summary>Shows what is in a pack, and asks whether to buy it.</summary>
 [Window("ConfirmPurchaseItemsWindow")]
-public sealed class ConfirmPurchaseItemsWindow : ZephWindowBase<ConfirmPurchaseItemsWindow.WindowResult, ConfirmPurchaseItemsWindow.SetupData>
+public sealed class ConfirmPurchaseItemsWindow
+    : ZephWindowBase<ConfirmPurchaseItemsWindow.WindowResult, ConfirmPurchaseItemsWindow.SetupData>
 {
     const float ItemHeight = 220, LeastWidth = 560;
 
@@ -67,7 +68,8 @@ public sealed class ConfirmPurchaseItemsWindow : ZephWindowBase<ConfirmPurchaseI
     void RefreshItems()
     {
         _Cards.PushAll(_Views);
-        foreach (var line in _ShopService.GetDescriptor(ShopItemId).Def.PackDefs.Where(line => _ShopService.CanShowItemTemplate(line.ItemId)))
+        var lines = _ShopService.GetDescriptor(ShopItemId).Def.PackDefs;
+        foreach (var line in lines.Where(line => _ShopService.CanShowItemTemplate(line.ItemId)))
         {
             var strategy = line.ItemId == CurrencyConstants.NormalRouletteKeyId ? ShowStrategyType.NormalKey : ShowStrategyType.Default;
             _Views.Add(_Cards.Pop(line.ItemId, _ViewContainer, count: line.Count, strategyType: strategy).WithHeight(ItemHeight));

@@ -3,7 +3,7 @@ using Zeph.Localization;
 
 namespace Zeph.Shop;
 
-/// <summary>The button that buys: gold for real money, and otherwise plain or primary, with a price that is red while it is too high.</summary>
+/// <summary>The button that buys: gold for real money, else plain or primary. A price that is too high is red.</summary>
 public sealed class PriceButton : Widget
 {
     const float LeastWidth = 160;

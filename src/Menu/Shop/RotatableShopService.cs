@@ -48,7 +48,7 @@ public sealed class RotatableShopService : ILoadableService, IUnloadableService
 
     public int GetCanPurchaseCount(string shopId) => _RotatableShopModule.CanPurchaseCount(shopId);
 
-    /// <summary>Whether the pack is one of the daily shop's that is sold out or not on show. The shop module would sell it anyway.</summary>
+    /// <summary>Whether it is a daily pack that is sold out or not on show. The shop module would sell it anyway.</summary>
     public bool Withholds(string shopId) => _PoolDefs.Exists(entry => entry.ShopItemId == shopId) && !GetPurchaseAvailable(shopId);
 
     public void TryFreeRotate()

@@ -18,10 +18,11 @@ using Zeph.Profile.Inventory;
 using Zeph.Signals;
 using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
+using Confirmation = Zeph.Shop.ConfirmPurchaseItemsWindow;
 
 namespace Zeph.Shop;
 
-/// <summary>The way to buy a pack: it checks who may, asks, pays, and shows what has arrived, whichever road the pack has come by.</summary>
+/// <summary>The way to buy a pack: it checks who may, asks, pays, and shows what has arrived by any road.</summary>
 public sealed class ShopService : ILoadableService, IUnloadableService
 {
     /// <summary>Of several obstacles the player is told the one that lasts longest.</summary>
@@ -130,7 +131,8 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     /// <summary>The doubled pack for a player who has never paid and takes part in that trial, and else the pack itself.</summary>
     public string GetActualShopItemId(string shopItemId)
     {
-        bool doubles = !_AccountInfoService.IsPaying && _ABTestingService.IsFeatureAvailable(TestedFeature.x2CurrencyAmountForFirstPurchase);
+        bool doubles = !_AccountInfoService.IsPaying
+            && _ABTestingService.IsFeatureAvailable(TestedFeature.x2CurrencyAmountForFirstPurchase);
         return doubles && GetPurchaseDef(Doubled(shopItemId)) is not null ? Doubled(shopItemId) : shopItemId;
     }
 
@@ -177,12 +179,12 @@ public sealed class ShopService : ILoadableService, IUnloadableService
             return;
         }
 
-        _Windows.ScheduleWindowOpening<ConfirmPurchaseItemsWindow, ConfirmPurchaseItemsWindow.WindowResult, ConfirmPurchaseItemsWindow.SetupData>(
+        _Windows.ScheduleWindowOpening<Confirmation, Confirmation.WindowResult, Confirmation.SetupData>(
             WindowParameters.Default, new(packId), OnAnswer);
 
-        void OnAnswer(ConfirmPurchaseItemsWindow.WindowResult answer)
+        void OnAnswer(Confirmation.WindowResult answer)
         {
-            if (answer != ConfirmPurchaseItemsWindow.WindowResult.Ok)
+            if (answer != Confirmation.WindowResult.Ok)
                 return;
 
             if (product.Length > 0)
@@ -263,7 +265,8 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         string template = _InventoryService.GetTemplateId(shipId);
         int rank = (int)_RankService.GetRank(template, tryFromItem: true);
         int rarity = (int)_InventoryService.ZephInventoryDefsDict[template].Rarity;
-        _SignalBus.FireSignal(new AnalyticsInventoryActionSignal(template, rank, InventoryActionType.Equip, template, "", rarity, 0, "", 0));
+        _SignalBus.FireSignal(
+            new AnalyticsInventoryActionSignal(template, rank, InventoryActionType.Equip, template, "", rarity, 0, "", 0));
         _SignalBus.FireSignal(
             new AnalyticsShipPurchasedSignal(template, rank, _ShipService.GetPawnSubType(template), _AccountInfoService.BattlesCount));
         _ShipService.EquipShip(shipId);

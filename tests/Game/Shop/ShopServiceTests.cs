@@ -1,11 +1,20 @@
+using Quill.UI.Windows;
+using TamberLib.Constants;
+using TamberLib.Shop;
 using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.Events;
+using Zeph.Profile.Inventory;
+using Zeph.Shop;
+using Zeph.Signals;
+using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
 namespace Zeph.Tests;
 
 public sealed class ShopServiceTests : IDisposable
 {
-    const string Alloy = CurrencyConstants.UpgradeCurrencyItemId;
+    const string Alloy = CurrencyConstants.UpgradeCurrencyItemId, Tokens = CurrencyConstants.HolidayCurrencyItemId;
 
     readonly BootedGame _Game = BootedGame.At(Noon).WithoutWindows();
 
@@ -91,7 +100,7 @@ public sealed class ShopServiceTests : IDisposable
         int closed = 0;
         rewards.ShowRewardItemTemplates([], () => closed++);
         rewards.ShowRewardItemTemplates(
-            [(Alloy, 100), (weapon, 1), (CurrencyConstants.HolidayCurrencyItemId, 5), (Silver, 120), (ship, 1), (Alloy, 50), (ship, 1), (Gold, 3)],
+            [(Alloy, 100), (weapon, 1), (Tokens, 5), (Silver, 120), (ship, 1), (Alloy, 50), (ship, 1), (Gold, 3)],
             () => closed++);
 
         var window = _Game.InFront<RewardWindow>();

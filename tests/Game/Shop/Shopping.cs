@@ -1,3 +1,12 @@
+using Quill.UI.Windows;
+using TamberLib.Commands;
+using TamberLib.Constants;
+using TamberLib.Inventory;
+using TamberLib.Players;
+using Vantor.Interface;
+using Zeph.Profile.Inventory;
+using Zeph.Shop;
+
 namespace Zeph.Tests;
 
 /// <summary>What the tests of the shops do over and over.</summary>
@@ -5,7 +14,8 @@ static class Shopping
 {
     public const string Gold = CurrencyConstants.HardCurrencyItemId, Silver = CurrencyConstants.SoftCurrencyItemId;
 
-    public static readonly DateTime Noon = new(2027, 2, 10, 12, 0, 0, DateTimeKind.Utc);
+    /// <summary>Between two holidays.</summary>
+    public static readonly DateTime Noon = new(2027, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
     public static long Owned(this BootedGame game, string templateId) => game.Get<InventoryService>().GetInventoryItemCount(templateId);
 
@@ -43,12 +53,10 @@ static class Shopping
         dialog.ButtonSaying("Buy for nothing").Click();
     }
 
-    /// <summary>The player's files as they would be found if the power went now.</summary>
-    public static DataFolder CutPower(this BootedGame game)
+    /// <summary>Copies the player's files as they would be found if the power went now.</summary>
+    public static void CutPower(this BootedGame game, string folder)
     {
-        var found = DataFolder.Temporary();
-        foreach (string file in Directory.GetFiles(game.App.Data.Path))
-            File.Copy(file, found.PathOf(Path.GetFileName(file)));
-        return found;
+        foreach (string file in Directory.GetFiles(game.App.Data.Path).Where(file => !file.EndsWith(".lock")))
+            File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
     }
 }

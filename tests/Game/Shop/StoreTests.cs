@@ -1,11 +1,27 @@
+using Quill.Shop;
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.Commands;
+using TamberLib.Shop;
+using Vantor.Devices;
+using Vantor.Interface;
+using Zeph.Events;
+using Zeph.Online.Backend;
+using Zeph.Shop;
+using Zeph.Signals;
+using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
 namespace Zeph.Tests;
 
-public sealed class StoreTests
+public sealed class StoreTests : IDisposable
 {
     const string Pack = "gold_2", Product = "zeph.gold_2";
     const int GoldInPack = 550;
+
+    readonly string _Saved = Directory.CreateTempSubdirectory().FullName;
+
+    public void Dispose() => Directory.Delete(_Saved, recursive: true);
 
     [Theory]
     [InlineData(TestStoreAnswer.Deliver, true, typeof(RewardWindow))]
@@ -41,7 +57,6 @@ public sealed class StoreTests
     [InlineData(TestStoreAnswer.Refuse, 0, 0)]
     public void A_power_cut_after_the_store_has_answered_loses_nothing_and_doubles_nothing(TestStoreAnswer answer, int frames, int gain)
     {
-        DataFolder files;
         long before;
         using (var game = BootedGame.At(Noon).WithoutWindows())
         {
@@ -49,26 +64,22 @@ public sealed class StoreTests
             game.Get<IAPShopService>().Purchase(Product, Pack, null);
             game.TellStore(answer);
             game.App.Step(frames);
-            files = game.CutPower();
+            game.CutPower(_Saved);
         }
 
-        using (files)
+        for (int start = 1; start <= 2; start++)
         {
-            for (int start = 1; start <= 2; start++)
-            {
-                using var game = BootedGame.At(Noon.AddMinutes(start), files.Path);
-                Assert.Equal(gain, game.Owned(Gold) - before);
-                Assert.Equal(gain > 0 ? 1 : 0, game.Get<AccountInfoService>().IAPCount);
-            }
+            using var game = BootedGame.At(Noon.AddMinutes(start), _Saved);
+            Assert.Equal(gain, game.Owned(Gold) - before);
+            Assert.Equal(gain > 0 ? 1 : 0, game.Get<AccountInfoService>().IAPCount);
         }
     }
 
     [Fact]
     public void Each_late_delivery_brings_its_own_pack_and_the_remembered_one_keeps_its_bonus()
     {
-        using var files = DataFolder.Temporary();
         long before;
-        using (var game = BootedGame.At(Noon, files.Path).WithoutWindows())
+        using (var game = BootedGame.At(Noon, _Saved).WithoutWindows())
         {
             before = game.Owned(Gold);
             foreach (var (product, pack) in new[] { (Product, Pack), ("zeph.gold_1", "gold_1_x2") })
@@ -79,7 +90,7 @@ public sealed class StoreTests
             }
         }
 
-        using var restarted = BootedGame.At(Noon.AddMinutes(1), files.Path);
+        using var restarted = BootedGame.At(Noon.AddMinutes(1), _Saved);
         Assert.Equal(GoldInPack + 200, restarted.Owned(Gold) - before);
     }
 
@@ -109,9 +120,8 @@ public sealed class StoreTests
     [Fact]
     public void A_pack_that_cannot_be_granted_is_not_reported_and_comes_at_the_next_start()
     {
-        using var files = DataFolder.Temporary();
         long before;
-        using (var game = BootedGame.At(Noon, files.Path).WithoutWindows())
+        using (var game = BootedGame.At(Noon, _Saved).WithoutWindows())
         {
             before = game.Owned(Gold);
             var reported = game.Heard<IapPurchasedSignal>();
@@ -122,7 +132,7 @@ public sealed class StoreTests
             Assert.Empty(reported);
         }
 
-        using var restarted = BootedGame.At(Noon.AddMinutes(1), files.Path);
+        using var restarted = BootedGame.At(Noon.AddMinutes(1), _Saved);
         Assert.Equal(GoldInPack, restarted.Owned(Gold) - before);
     }
 

@@ -19,7 +19,8 @@ public static class RewardItemUtils
     }
 
     /// <summary>Adds up what stacks, in the place where it first stands.</summary>
-    public static List<(string ItemId, int Count)> StackItems(IEnumerable<(string ItemId, int Count)> items, InventoryService inventoryService)
+    public static List<(string ItemId, int Count)> StackItems(
+        IEnumerable<(string ItemId, int Count)> items, InventoryService inventoryService)
     {
         List<(string ItemId, int Count)> stacked = [];
         foreach (var (id, count) in items)
@@ -34,7 +35,8 @@ public static class RewardItemUtils
         return stacked;
     }
 
-    public static List<(string ItemId, int Count)> SortItems(IEnumerable<(string ItemId, int Count)> items, InventoryService inventoryService) =>
+    public static List<(string ItemId, int Count)> SortItems(
+        IEnumerable<(string ItemId, int Count)> items, InventoryService inventoryService) =>
     [
         .. items
             .OrderBy(item => RankOf(inventoryService.InventoryDefsDict[item.ItemId]))

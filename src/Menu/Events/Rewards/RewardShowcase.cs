@@ -35,7 +35,8 @@ public sealed class RewardShowcase : Widget
         self._Caption = self.Row(16, along: Align.Center).Sized(0, 60).Add(new CanvasGroup());
         self._Count = self._Caption.Label("", TextStyle.Figure(44)).Rimmed();
         self._Name = self._Caption.Label("", new TextStyle(44, FontWeight.Bold)).Rimmed();
-        self._RarityChip = self._Caption.Plate(Color.Clear, Contour.Raked(Metrics.RakedCorner)).Sized(0, 36).AsRow(padding: new Insets(18, 0));
+        self._RarityChip = self._Caption.Plate(Color.Clear, Contour.Raked(Metrics.RakedCorner))
+            .Sized(0, 36).AsRow(padding: new Insets(18, 0));
         self._Rarity = self._RarityChip.Label("", TextStyle.Row, Palette.Ink900);
         return self;
     }

@@ -15,7 +15,7 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Events;
 
-/// <summary>The moment of receiving something: the grandest reward in the light, and a card for each. One click skips the entrance.</summary>
+/// <summary>The moment of receiving: the grandest reward in the light, and a card for each. One click skips the entrance.</summary>
 [Window("RewardWindow")]
 public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
 {

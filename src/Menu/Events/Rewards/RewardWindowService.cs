@@ -38,7 +38,8 @@ public sealed class RewardWindowService
         if (itemTemplates is null or [])
             return;
 
-        var shown = itemTemplates.Where(item => item.ItemId != CurrencyConstants.HolidayCurrencyItemId || _HolidayEventService.CanShowEvent);
+        bool showsTokens = _HolidayEventService is { HasEvent: true, CanShowEvent: true };
+        var shown = itemTemplates.Where(item => showsTokens || item.ItemId != CurrencyConstants.HolidayCurrencyItemId);
         var items = RewardItemUtils.PrepareItems([.. shown], _InventoryService, sort, stack);
         _SignalBus.FireSignal(new ItemPurchasedSoundSignal());
         _Windows.ScheduleWindowOpening<RewardWindow, bool, RewardWindow.SetupData>(

@@ -44,7 +44,7 @@ public sealed class IAPMapService : ILoadableService, IUnloadableService
     /// <summary>For a pack that the definitions do not list.</summary>
     public void TryAddCustomShopPack(string shopItemId, string productId) => _ShopPackIAPs.TryAdd(shopItemId, productId);
 
-    /// <summary>Lets the substitutes take effect. Each visit to the port begins with it, so no price changes before the player's eyes.</summary>
+    /// <summary>Lets the substitutes take effect. Each visit to the port begins with it, so no price changes in view.</summary>
     public void SnapshotRemapedIAPs()
     {
         if (_RemapedIAPS is not null)
