@@ -93,8 +93,8 @@ public sealed class App : IDisposable
     public InterfaceLayer Interface { get; }
     public FrameTimes Times { get; } = new();
 
-    /// <summary>Pixels of the window; without one, those of the reference screen.</summary>
-    public Vector2 ScreenSize { get; private set; } = new(1920, 1080);
+    /// <summary>Pixels of the window. Without one it is the reference screen, or what a test sets.</summary>
+    public Vector2 ScreenSize { get; set; } = new(1920, 1080);
 
     /// <summary>The most frames a second; below 1 the display decides.</summary>
     public int TargetFrameRate { get; set; }

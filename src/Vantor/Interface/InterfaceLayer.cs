@@ -58,6 +58,9 @@ public sealed class InterfaceLayer : IDisposable
     /// <summary>The topmost rectangle that catches the pointer at a pixel, as things stood at the end of the last frame.</summary>
     public RectTransform? HitAt(Vector2 pixel) => _Screen.HitAt(pixel);
 
+    /// <summary>What was cut off or overlapped in the last frame, a sentence each.</summary>
+    public List<string> LayoutFaults() => LayoutCheck.Faults(_Screen, _App.ScreenSize);
+
     /// <summary>All the work of a picture short of the graphics card; a frame that draws calls it by itself.</summary>
     public void BuildQuads() => _ScreenQuads.Build(_Screen.Canvases);
 

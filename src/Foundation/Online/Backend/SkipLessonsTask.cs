@@ -18,13 +18,16 @@ public sealed class SkipLessonsTask : AutoCompletedTask
     [Dependency] readonly StartShipModule _StartShipModule = null!;
     [Dependency] readonly List<StartShipDef> _StartShips = null!;
 
-    protected override void AutoCompletedRun()
+    public static void Skip(List<StartShipDef> startShips)
     {
-        if (_StartShipModule.HasStartShip)
-            return;
-
         foreach (string lesson in _Lessons)
             SharedLogicCommand.TutorialModule.CompleteTutorial(lesson);
-        SharedLogicCommand.StartShipModule.AddStartShip(_StartShips.First(ship => ship.PremiumPackId == "").Id);
+        SharedLogicCommand.StartShipModule.AddStartShip(startShips.First(ship => ship.PremiumPackId == "").Id);
+    }
+
+    protected override void AutoCompletedRun()
+    {
+        if (!_StartShipModule.HasStartShip)
+            Skip(_StartShips);
     }
 }

@@ -52,6 +52,27 @@ public class Text : Graphic, ILayoutContent
 
     public int LineCount => Broken().Lines.Count;
 
+    /// <summary>Whether it ends in "…" for want of room.</summary>
+    public bool IsShortened => Overflow == TextOverflow.Ellipsis && PreferredWidth > RectTransform.Size.X + 0.5f;
+
+    /// <summary>What its lines take up, in the rectangle's coordinates.</summary>
+    internal Rect Block
+    {
+        get
+        {
+            var widest = Broken().Lines.MaxBy(line => line.Width);
+            return new Rect(RectTransform.Rect.Min + new Vector2(Indent(widest), Foot), new Vector2(widest.Width, _Lines.Height));
+        }
+    }
+
+    /// <summary>The room below the last line.</summary>
+    float Foot => (RectTransform.Size.Y - _Lines.Height) * VerticalAlignment switch
+    {
+        VerticalAlign.Top => 1,
+        VerticalAlign.Middle => 0.5f,
+        _ => 0,
+    };
+
     (string Text, bool HasMarkup) Content { get; set => Change(ref field, value); } = ("", true);
 
     /// <summary>Sets <see cref="Value"/>, for figures written every frame: it makes a string only when they have changed.</summary>
@@ -128,8 +149,7 @@ public class Text : Graphic, ILayoutContent
 
     void AddLines(UiMesh mesh, Rim rim)
     {
-        float spare = RectTransform.Size.Y - _Lines.Height;
-        float top = _Lines.Height + VerticalAlignment switch { VerticalAlign.Top => spare, VerticalAlign.Middle => spare / 2, _ => 0 };
+        float top = _Lines.Height + Foot;
         foreach (var line in _Lines.Lines)
         {
             var pen = new Vector2(Indent(line), top - line.Baseline);

@@ -5,7 +5,7 @@ using Zeph.Shell.Header;
 using Zeph.Signals;
 using Zeph.UI;
 
-namespace Zeph.Tests;
+namespace Zeph.Tests.Port;
 
 /// <summary>Going from screen to screen in the port, and the header on the way.</summary>
 public sealed class ShellTests : IDisposable

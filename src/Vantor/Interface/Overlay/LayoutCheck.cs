@@ -1,0 +1,93 @@
+namespace Vantor.Interface;
+
+/// <summary>Finds what is cut off or overlaps on the screen as it was last laid out. What a window's shade covers does not count.</summary>
+static class LayoutCheck
+{
+    /// <summary>Less than this many pixels is rounding, or the air around letters.</summary>
+    const float Slack = 3;
+
+    /// <summary>The share of a line's height that letters leave empty above and below.</summary>
+    const float Leading = 0.18f;
+
+    public static List<string> Faults(CanvasStack stack, Vector2 screenSize)
+    {
+        var screen = new Rect(Vector2.Zero, screenSize);
+        var shown = Shown(stack, screen);
+        var texts = shown.FindAll(each => each.Rect.Graphic is Text { Enabled: true, Value.Length: > 0 });
+        var controls = shown.FindAll(each => each.Blocks && each.Rect.Object.Get<Selectable>() is { Navigable: true });
+        return
+        [
+            .. texts.Concat(controls).Select(each => Cut(each, screen)).OfType<string>(),
+            .. texts.Select(Spilled).OfType<string>(),
+            .. Overlaps([.. texts, .. controls]),
+        ];
+    }
+
+    static List<Placed> Shown(CanvasStack stack, Rect screen)
+    {
+        List<Placed> shown = [];
+        foreach (var canvas in stack.Canvases)
+        {
+            // Lists that drop down and tooltips are meant to lie over things.
+            if (canvas.Order is >= Ui.MenuOrder and <= Ui.TooltipOrder)
+                continue;
+            foreach (var placed in canvas.Placed)
+            {
+                if (placed.Blocks && placed.Rect.CatchesPointer && Holds(placed.Rect.WorldRect, screen))
+                    shown.Clear();
+                else if (placed.Opacity > 0.5f && Area(placed).Overlaps(placed.Clip.Area))
+                    shown.Add(placed);
+            }
+        }
+        return shown;
+    }
+
+    static string? Cut(Placed placed, Rect screen)
+    {
+        var area = Area(placed);
+        var list = placed.Rect.Object.Find<ScrollView>(Scope.Ancestors);
+        if (!Holds(screen, area.Intersect(placed.Clip.Area)))
+            return $"{Name(placed)} leaves the window";
+        if (list is null && placed.Rect.Object.Find<TextField>(Scope.Ancestors) is null && !Holds(placed.Clip.Area, area))
+            return $"{Name(placed)} is cut by a mask";
+        return placed.Rect.Graphic is Text { IsShortened: true } ? $"{Name(placed)} is shortened" : null;
+    }
+
+    static string? Spilled(Placed text)
+    {
+        var holder = text.Rect.Object.FindAll<Shape>(Scope.Ancestors).FirstOrDefault();
+        bool hangsOnIt = text.Rect.IgnoresLayout || text.Rect.Object.Find<ScrollView>(Scope.Ancestors) is not null;
+        return holder is null || hangsOnIt || Holds(holder.RectTransform.WorldRect, Area(text)) ? null : $"{Name(text)} leaves its plate";
+    }
+
+    static IEnumerable<string> Overlaps(List<Placed> things) =>
+        from index in Enumerable.Range(0, things.Count)
+        from other in things.Take(index)
+        let one = things[index]
+        where !one.Rect.Object.IsWithin(other.Rect.Object) && !other.Rect.Object.IsWithin(one.Rect.Object)
+        where Seen(one).Intersect(Seen(other)) is { Width: > Slack, Height: > Slack } && !Labels(other, one)
+        select $"{Name(one)} overlaps {Name(other)}";
+
+    /// <summary>A text that lies wholly on a control is its label, whoever its parent is.</summary>
+    static bool Labels(Placed text, Placed control) =>
+        text.Rect.Graphic is Text && control.Rect.Graphic is not Text && Holds(Area(control), Area(text));
+
+    static Rect Seen(Placed placed) => Area(placed).Intersect(placed.Clip.Area);
+
+    static Rect Area(Placed placed)
+    {
+        if (placed.Rect.Graphic is not Text text)
+            return Placed.Around(placed.Rect.Rect, placed.Matrix);
+        var block = text.Block;
+        float air = text.Size * Leading;
+        return Placed.Around(block with { Y = block.Y + air, Height = block.Height - 2 * air }, placed.Matrix);
+    }
+
+    static bool Holds(Rect outer, Rect inner) => outer.Grown(Slack) is var room && room.Contains(inner.Min) && room.Contains(inner.Max);
+
+    static string Name(Placed placed)
+    {
+        var words = placed.Rect.Object.FindAll<Text>(Scope.Descendants).FirstOrDefault(text => text.Value.Length > 0);
+        return placed.Rect.Graphic is Text own ? $"\"{own.Value}\"" : $"the control {placed.Rect.Object.Name} \"{words?.Value}\"";
+    }
+}

@@ -1,0 +1,24 @@
+using Quill.Composition;
+using Zeph.Shell;
+using Zeph.UI;
+
+namespace Zeph.Tests.Port;
+
+/// <summary>A screen or a window of the port, and how to get there from anywhere in it.</summary>
+public sealed record PortStop(string Name, Action Open);
+
+/// <summary>All that the port can show: what the gallery opens, and what the checks of layout and speed go through.</summary>
+public static class PortStops
+{
+    /// <summary>A holiday, a season and the roulettes are all running.</summary>
+    public static DateTime Date => new(2026, 12, 26, 12, 0, 0, DateTimeKind.Utc);
+
+    public static IReadOnlyList<PortStop> All =>
+    [
+        .. MenuUIService.NewStates().Select(state => new PortStop(state.GetType().Name, () => Show(state.GetType()))),
+    ];
+
+    static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
+
+    static void Show(Type state) => Get<UIPanelService>().SwitchToState(state, needSaveHistory: true, removeHistoryCycles: true);
+}
