@@ -1,5 +1,4 @@
 using Zeph.Startup;
-using Zeph.UI;
 
 namespace Zeph.Tests.Port;
 
@@ -17,8 +16,8 @@ public sealed class EveryScreenTests
         List<string> faults = [];
         foreach (var stop in PortStops.All)
         {
-            game.CloseWindows();
-            stop.Open();
+            var visit = game.App.Routines.Start(stop.Visit());
+            Assert.True(game.App.RunUntil(() => !visit.IsPending), $"A window does not close before {stop.Name}");
             foreach (var size in _Sizes)
             {
                 game.App.ScreenSize = size;

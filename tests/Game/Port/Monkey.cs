@@ -1,10 +1,9 @@
 using Quill.Composition;
 using Quill.UI.Windows;
-using TamberLib.Inventory;
 using Vantor.Controls;
 using Vantor.Interface;
-using Zeph.Contexts;
 using Zeph.Localization;
+using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Startup;
 using Zeph.UI;
@@ -20,7 +19,7 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
     const int PressesBetweenWalksHome = 250, RememberedPresses = 25, FramesOfDoubleClick = 5;
 
     static readonly int[] _FramesAfterPress = [0, 0, 1, 2, 3, 6, 18];
-    static readonly Key[] _Keys = [Key.Escape, Key.Escape, Key.Escape, Key.Escape, Key.Tab, Key.Down, Key.Right, Key.Q, Key.E];
+    static readonly Key[] _Keys = [Key.Escape, Key.Escape, Key.Escape, Key.Escape, Key.Tab, Key.DownArrow, Key.RightArrow, Key.Q, Key.E];
 
     readonly Random _Dice = new(seed);
     readonly HashSet<string> _WaysOut = [];
@@ -83,19 +82,19 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
 
     void ClickTwice(string name)
     {
-        var inventory = _Game.Get<InventoryModule>();
+        var inventory = _Game.Get<InventoryService>();
         bool first = Pays();
         _Game.App.Step(_Dice.Next(FramesOfDoubleClick));
         Check(!(Pays() && first), $"A double click on {name} was paid twice.");
 
         bool Pays()
         {
-            int[] before = Purse();
+            long[] before = Purse();
             _Game.Press(Input[MouseButton.Left], thenWait: 0);
             return Purse().Zip(before).Any(amount => amount.First < amount.Second);
         }
 
-        int[] Purse() => [.. Constants.Currency.AnalyticCurrencies.Select(inventory.GetItemCount)];
+        long[] Purse() => [.. Constants.Currency.AnalyticCurrencies.Select(inventory.GetInventoryItemCount)];
     }
 
     void ComeBackIfGone(string by)

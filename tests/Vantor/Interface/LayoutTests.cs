@@ -5,6 +5,25 @@ namespace Vantor.Tests.Interface;
 public sealed class LayoutTests : ScreenTest
 {
     [Fact]
+    public void What_is_cut_off_or_overlaps_is_named_until_a_shade_covers_it()
+    {
+        Screen.Button("Sound").At(Anchor.Center);
+        Screen.Label("Under").At(Anchor.Top);
+        Screen.Label("Over").At(Anchor.Top, 10);
+        Screen.Label("Outside").At(Anchor.Left, -20);
+        Screen.Label("Far too long").Shortened().At(Anchor.Bottom).Sized(40, 20);
+        Screen.Panel().At(Anchor.Right, 200).Sized(30).AsRow().Label("Spilling");
+        App.Step();
+        Assert.Equal(
+            ["\"Outside\" leaves the window", "\"Far too long\" is shortened", "\"Spilling\" leaves its plate", "\"Over\" overlaps \"Under\""],
+            App.Interface.LayoutFaults());
+
+        Screen.Shade();
+        App.Step();
+        Assert.Empty(App.Interface.LayoutFaults());
+    }
+
+    [Fact]
     public void Anchors_follow_the_parent_and_a_written_world_position_sticks()
     {
         var parent = Screen.Box().At(Anchor.TopRight, 40, 20).Sized(400, 200);

@@ -1,0 +1,40 @@
+using System.Collections;
+using Vantor.Interface;
+using Zeph.Startup;
+using Zeph.Tests.Port;
+
+namespace Zeph.Gallery.Port;
+
+[GalleryScene("port", "the real port of a player who owns everything; a list, or --open NAME, leads to each screen and window")]
+sealed class PortScene : GalleryScene
+{
+    protected override void OnFirstFrame()
+    {
+        if (!App.Options.CommandLine.Has("--date"))
+            App.Clock.SetDate(PortStops.Date);
+        var initializer = new RootAppInitializer(new StartOptions(FirstContext.Menu));
+        App.Routines.Start(Guide(App, initializer));
+        ProjectAppInitializationPoint.InitializeApplication(initializer, FilledProfile.Fill);
+    }
+
+    // The port replaces this scene, so the routine belongs to the app.
+    static IEnumerator Guide(App app, RootAppInitializer initializer)
+    {
+        yield return Wait.Until(() => initializer.IsSettled);
+        var stops = PortStops.All;
+        if (app.Options.CommandLine.Value("--open") is not { } wanted)
+        {
+            Ui.Screen("Stops", Ui.MenuOrder - 1)
+                .Dropdown([.. stops.Select(stop => stop.Name)], changed: index => app.Routines.Start(stops[index].Visit()))
+                .Sized(360, 40).At(Anchor.Top, 0, 8);
+        }
+        else if (stops.FirstOrDefault(stop => stop.Name.StartsWith(wanted, StringComparison.OrdinalIgnoreCase)) is { } stop)
+        {
+            yield return stop.Visit();
+        }
+        else
+        {
+            Log.Error($"The port has no '{wanted}'. It has: {string.Join(", ", stops.Select(each => each.Name))}.");
+        }
+    }
+}
