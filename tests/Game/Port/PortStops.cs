@@ -1,6 +1,6 @@
 using System.Collections;
-using Quill.UI.Windows;
 using Quill.Composition;
+using Quill.UI.Windows;
 using Zeph.Shell;
 using Zeph.UI;
 
