@@ -49,6 +49,7 @@ global using Zeph.Bots;
 global using Zeph.Bundles;
 global using Zeph.CameraControl;
 global using Zeph.Cards;
+global using Zeph.Cards.Stats;
 global using Zeph.Contexts;
 global using Zeph.Contexts.Transitions;
 global using Zeph.Core;

@@ -28,7 +28,7 @@ public sealed class ItemCardTests : IDisposable
         _Game.App.Step();
 
         Assert.All(cards, card => Assert.NotEmpty(card.Object.Get<Tooltip>()!.Sentence));
-        Assert.All(_Root.Object.FindAll<Icon>(Scope.Descendants), icon => Assert.True(icon.IconName != "help" && Icons.Has(icon.IconName!)));
+        Assert.DoesNotContain(_Root.Object.FindAll<Icon>(Scope.Descendants), icon => icon.IconName == "help" || !Icons.Has(icon.IconName!));
     }
 
     [Fact]

@@ -6,8 +6,12 @@ namespace Zeph.Items;
 public static class ShownUnits
 {
     const float KnotsPerUnit = 14;
+    const float HullMetresPerUnit = 7;
 
     public static float Knots(float speed) => speed * KnotsPerUnit;
+
+    /// <summary>Hulls are built to a larger scale than the distances between them.</summary>
+    public static float HullMetres(float length) => length * HullMetresPerUnit;
 
     public static float Metres(float length) => length * FloatExtensions.MetersInUnit;
 }

@@ -4,6 +4,7 @@ using TamberLib.Equipment;
 using Vantor.Interface;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Items.Stats;
 
 namespace Zeph.UI;
 
@@ -46,6 +47,28 @@ public static class GameIcons
         EquipmentSlotType.Drone => Of(ItemSubtype.PlaneDrone),
         EquipmentSlotType.Marine => Of(ItemSubtype.Landing),
         _ => Of(Enum.TryParse(slot.ToString().Replace("Pawn_", ""), out ItemSubtype kind) ? kind : ItemSubtype.None),
+    };
+
+    /// <summary>A stat of an item, by its id.</summary>
+    public static string OfStat(string statId) => statId switch
+    {
+        WeaponStatId.ProjectileDamage or PawnStatId.DamageMultiplier => "damage",
+        WeaponStatId.RechargeRate => "reload",
+        WeaponStatId.MaxRange => "range",
+        WeaponStatId.MaxHorizontalDispersion => "accuracy",
+        WeaponStatId.RotationSpeed => "turn",
+        WeaponStatId.MagasinSize or WeaponStatId.AmmunitionCount => "ammo",
+        WeaponStatId.ProjectileHealth => "shield",
+        WeaponStatId.StatusEffectChance => "flooding",
+        WeaponStatId.TargetLockTime => "locked_on",
+        WeaponStatId.SquadronSize => "team",
+        WeaponStatId.PenetrationChance or PawnStatId.RicochetChance => "armor",
+        PawnStatId.Health => "health",
+        PawnStatId.Speed => "speed",
+        PawnStatId.Level => "upgrade",
+        DetectionStatId.BaseDetectionDistance => "detected",
+        DetectionStatId.DetectionMult => "radar",
+        _ => "info",
     };
 
     public static string Of(StatType stat) => stat switch

@@ -20,8 +20,10 @@ public class DefaultShowStrategy
     public string GetTextureName(string mainItemId) => mainItemId;
 
     /// <summary>A slot that may stay empty has a name for being so; any other is called by what belongs there.</summary>
-    public string GetDefaultSlotItemName(EquipmentSlotType slotType) => _Localization.Get(
-        slotType is EquipmentSlotType.Satellite or EquipmentSlotType.Camouflage ? "ItemName/Default" + slotType : "ItemTypeName/" + slotType);
+    public string GetDefaultSlotItemName(EquipmentSlotType slotType) =>
+        slotType is EquipmentSlotType.Satellite or EquipmentSlotType.Camouflage
+            ? _Localization.Get("ItemName/Default" + slotType)
+            : _Localization.Get("ItemTypeName/" + slotType);
 
     /// <summary>Money, points and passes have neither a rarity nor a type to show.</summary>
     public static bool IsGoods(InventoryItemDef def) => def.Type is nameof(InventoryItemType.Currency)

@@ -35,6 +35,7 @@ public sealed class ShipItem : PawnItem
     public override void OnLoaded()
     {
         base.OnLoaded();
+        Stats.Speed = ShownUnits.Knots(Handling.MaxVelocity);
         Model = Model with { Mounts = [.. AllSockets().Select(place => place.Socket.ToMount(place.Slot.SlotType))] };
     }
 }

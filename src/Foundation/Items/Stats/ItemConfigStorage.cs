@@ -86,6 +86,14 @@ public sealed class ItemConfigStorage : IConfigStorageStrategy, ILoadableService
             if (slot.LandingType != LandingType.None)
                 Add("LandingSlots", new LandingSlotConfig { SlotId = ship.SlotId(index), LandingType = slot.LandingType });
         }
+
+        AddFigure("Length", ShownUnits.HullMetres(ship.Model.Length));
+        AddFigure("Beam", ShownUnits.HullMetres(ship.Model.Beam));
+        if (ship.Diving is { } diving)
+            AddFigure("DiveTime", diving.OxygenMax / diving.Rate);
+
+        void AddFigure(string id, float value) =>
+            Add("ItemInfoStats", new ItemInfoStatConfig { PawnId = ship.Id, InfoStatId = id, InfoStatValue = (int)MathF.Round(value) });
     }
 
     void AddUnit(UnitItem unit)

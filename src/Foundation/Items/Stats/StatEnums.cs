@@ -27,6 +27,7 @@ public enum StatFormatterType
     ProjectileDamageStatFormatter,
     DamageMultiplierStatFormatter,
     AbsStatFormatter,
+    PercentFormatter,
 }
 
 /// <summary>How a stat of an ability is shown.</summary>

@@ -15,6 +15,7 @@ public static class PawnStatId
     public const string Level = nameof(Level);
     public const string MergeTier = nameof(MergeTier);
     public const string DamageMultiplier = nameof(DamageMultiplier);
+    public const string Speed = nameof(Speed);
 }
 
 /// <summary>The ids of the stats by which a pawn sees and is seen.</summary>

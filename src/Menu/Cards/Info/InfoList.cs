@@ -1,0 +1,44 @@
+using Vantor.Interface;
+using Zeph.Localization;
+
+namespace Zeph.Cards.Info;
+
+/// <summary>A block of the pane: a heading over rows that are kept and used again. Without rows it is hidden.</summary>
+public sealed class InfoList<TView> where TView : Widget
+{
+    readonly List<TView> _Views = [];
+    readonly Func<IElement, TView> _Build;
+    readonly RectTransform _Block;
+    readonly RectTransform _Rows;
+
+    public InfoList(IElement parent, string? headingKey, Func<IElement, TView> build, float spacing = 0)
+    {
+        _Build = build;
+        _Block = parent.Column(8).Shown(false);
+        if (headingKey is not null)
+            Heading(_Block, headingKey);
+        _Rows = _Block.Column(spacing);
+    }
+
+    /// <summary>The rows that are shown.</summary>
+    public IEnumerable<TView> Views => _Views.Where(view => view.Object.Active);
+
+    public static void Heading(IElement parent, string key)
+    {
+        var line = parent.Row(12);
+        line.Label("", TextStyle.SmallLabel, Palette.TextLow).Says(key);
+        line.Divider().Grow();
+    }
+
+    public void Show<TRow>(IReadOnlyList<TRow> rows, Action<TView, TRow> fill)
+    {
+        _Block.Shown(rows.Count > 0);
+        while (_Views.Count < rows.Count)
+            _Views.Add(_Build(_Rows));
+        foreach (var (index, view) in _Views.Index())
+        {
+            if (view.Shown(index < rows.Count).Object.Active)
+                fill(view, rows[index]);
+        }
+    }
+}

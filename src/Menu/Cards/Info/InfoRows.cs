@@ -1,0 +1,58 @@
+using Quill.Stats;
+using TamberLib.Upgrades;
+
+namespace Zeph.Cards.Info;
+
+/// <summary>One side of a comparison; without stats there is nothing on it.</summary>
+public readonly record struct ItemStats(string? ModelId, StatsController? Stats);
+
+/// <summary>What a pane compares: the main stats are shown as the new values, the additional ones as the present values.</summary>
+/// <param name="MainItemId">Null when a template is shown.</param>
+public readonly record struct StatsData(string? MainItemId, ItemStats MainStats, ItemStats AdditionalStats, Action<string>? UpgradeAction);
+
+/// <summary>A bar of the stats block. For a stat of which less is better, the minimum is above the maximum.</summary>
+public sealed record StatRow(string StatId, string StatName, float MinValue, float MaxValue, float CurrentValue, string CurrentDisplayValue)
+{
+    public float DeltaValue { get; init; }
+
+    /// <summary>Empty when nothing is compared.</summary>
+    public string NewDisplayValue { get; init; } = "";
+
+    /// <summary>What the ship's escorts add.</summary>
+    public float ExternalValue { get; init; }
+
+    public bool IsBetter => DeltaValue > 0 == MaxValue > MinValue;
+}
+
+/// <summary>A stat that can be upgraded.</summary>
+/// <param name="UpgradeCount">The most upgrades that the item takes.</param>
+public sealed record UpgradeStatRow(string StatId, string StatName, int UpgradeCount)
+{
+    /// <summary>The stat has upgrades at all.</summary>
+    public bool Upgradeble { get; init; }
+
+    /// <summary>There is a next one, whether or not the player can pay for it.</summary>
+    public bool CanUpgrade { get; init; }
+
+    public IReadOnlyList<UpgradeType> Upgrades { get; init; } = [];
+    public int PosibleUpgradeId { get; init; } = -1;
+    public string CurrentDisplayValue { get; init; } = "";
+    public string NewDisplayValue { get; init; } = "";
+    public string StatMultDisplayValue { get; init; } = "";
+}
+
+public sealed record ItemSlotInfo(string SlotTypeName, string Icon, int Count);
+
+public sealed record StatInfo(string StatName, string StatValue);
+
+/// <summary>An ability of a ship or unit, or what an escort gives its owner.</summary>
+public sealed record ItemAbilityInfo(string AbilityName, string Icon, string Description)
+{
+    public bool PassiveAbility { get; init; }
+    public bool Buff { get; init; }
+
+    /// <summary>The item compared against has nothing of this kind.</summary>
+    public bool IsNew { get; init; }
+
+    public string LvlChangeText { get; init; } = "";
+}

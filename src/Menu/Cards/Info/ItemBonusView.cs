@@ -1,0 +1,56 @@
+using Vantor.Interface;
+using Zeph.Localization;
+using Zeph.UI.Timers;
+
+namespace Zeph.Cards.Info;
+
+/// <summary>What a ship's next good battle brings on top, or how long it is until it does again.</summary>
+public sealed class ItemBonusView : Widget
+{
+    const float Waiting = 0.55f;
+
+    TimeTimerController _Timer = null!;
+    Text _RewardCount = null!;
+    Shape _Plate = null!;
+    double _ReadyAt;
+
+    public static ItemBonusView Build(IElement parent, string labelKey)
+    {
+        var plate = parent.Plate(Color.Clear, Metrics.ButtonCorner).Sized(0, 40).AsRow(10, new Insets(14, 0)).Named("bonus").Shown(false);
+        plate.Label("", TextStyle.Label, Palette.TextMid).Says(labelKey).Shortened().Grow();
+        var time = plate.Label("", TextStyle.Figure(16), Palette.TextMid);
+        var view = new ItemBonusView
+        {
+            _Plate = plate,
+            _Timer = plate.Add(new TimeTimerController { Text = time }),
+            _RewardCount = plate.Label("", TextStyle.Figure(18)),
+        };
+        return plate.Add(view);
+    }
+
+    /// <param name="seconds">Until the bonus can be won again; 0 when it can now.</param>
+    public void Setup(string countText, float seconds, Color color)
+    {
+        _RewardCount.Value = countText;
+        _Plate.Bordered(color.WithAlpha(0.4f)).Color = color.WithAlpha(0.14f);
+        _ReadyAt = App.Clock.RealTime + seconds;
+        Refresh();
+    }
+
+    protected override void OnEnabled() => Refresh();
+
+    void Refresh()
+    {
+        float left = (float)(_ReadyAt - App.Clock.RealTime);
+        _Timer.StopTimer();
+        ShowReady(left <= 0);
+        if (left > 0)
+            _Timer.StartDescendingTimer(left, () => ShowReady(true));
+    }
+
+    void ShowReady(bool ready)
+    {
+        _Timer.Text.Shown(!ready);
+        _RewardCount.Color = Palette.TextHi.WithAlpha(ready ? 1 : Waiting);
+    }
+}

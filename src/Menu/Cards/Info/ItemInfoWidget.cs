@@ -1,0 +1,269 @@
+using Quill.Composition;
+using Quill.Toolbox;
+using TamberLib.Equipment;
+using TamberLib.Inventory;
+using TamberLib.Localization;
+using TamberLib.Upgrades;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Events.Holidays;
+using Zeph.Items.Stats;
+using Zeph.Profile.Inventory;
+using Zeph.UI;
+
+namespace Zeph.Cards.Info;
+
+/// <summary>
+/// The pane that tells all about one item, by itself or against another. It only reads the player's state: its buttons call the screen.
+/// </summary>
+public sealed partial class ItemInfoWidget : ScreenWidget
+{
+    [Dependency] readonly ShipSlotsEquipmentService _ShipSlotsEquipmentService = null!;
+    [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
+    [Dependency] readonly HolidayEventService _HolidayEventService = null!;
+    [Dependency] readonly TextIconRegister _TextIconRegister = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+    [Dependency] readonly RankService _RankService = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+
+    readonly DefaultShowStrategy _Names = new();
+    readonly StatBlocks _StatBlocks = new();
+    readonly AbilityBlock _AbilityBlock = new();
+    StatsData _Shown;
+    bool _Initialized;
+
+    /// <summary>The player wants to merge the owned item with this id.</summary>
+    public event Action<string>? MergeRequested;
+
+    public required ItemInfoWidgetShowConfig ShowConfig { get; init; }
+
+    /// <summary>Null while it shows an empty slot or nothing.</summary>
+    public string? ModelId { get; private set; }
+
+    public IEnumerable<StatRow> StatRows => _Initialized ? _StatViews.Views.Select(view => view.Row!) : [];
+
+    public IEnumerable<ItemAbilityInfo> AbilityRows => _Initialized ? _AbilityViews.Views.Select(view => view.Info!) : [];
+
+    public ItemStatUpgradeView? GetStatUpgradeView(string statId) =>
+        _Initialized ? _UpgradeViews.Views.FirstOrDefault(view => view.StatId == statId) : null;
+
+    /// <summary>Shows an owned item.</summary>
+    /// <param name="upgradeAction">Gets the id of the stat whose button was pressed.</param>
+    /// <param name="additionalItemId">The owned item to compare with, whose values are shown as the present ones.</param>
+    /// <param name="byChangeSlot">The item is a candidate for a slot: a unit is then not compared with its own next level.</param>
+    public void SetupByItemId(
+        string itemId, Action<string>? upgradeAction = null, string? additionalItemId = null, string? additionalItemModelId = null,
+        bool byChangeSlot = false)
+    {
+        Init();
+        var data = new StatsData(
+            itemId, _StatBlocks.GetStats(itemId, null), _StatBlocks.GetStats(additionalItemId, additionalItemModelId), upgradeAction);
+        if (!byChangeSlot)
+            data = _StatBlocks.WithNextLevel(data);
+        Refresh(data.MainStats.ModelId!, _InventoryService.GetItemCount(itemId), data, byChangeSlot);
+    }
+
+    /// <summary>Shows an owned item, and as its new values those of what a merge makes of it.</summary>
+    public void SetupByItemIdForMerge(string itemId, string resultModelId)
+    {
+        Init();
+        var data = new StatsData(itemId, _StatBlocks.GetStats(null, resultModelId), _StatBlocks.GetStats(itemId, null), null);
+        Refresh(data.AdditionalStats.ModelId!, _InventoryService.GetItemCount(itemId), data, byChangeSlot: true);
+    }
+
+    /// <summary>Shows a kind of item, owned or not.</summary>
+    public void SetupByModel(
+        string itemModelId, int count = 1, string? additionalItemId = null, string? additionalItemModelId = null, bool byChangeSlot = false)
+    {
+        Init();
+        var compared = _StatBlocks.GetStats(additionalItemId, additionalItemModelId);
+        Refresh(itemModelId, count, new StatsData(null, _StatBlocks.GetStats(null, itemModelId), compared, null), byChangeSlot);
+    }
+
+    public void SetupBySlotType(EquipmentSlotType slotType)
+    {
+        Init();
+        ModelId = null;
+        _Shown = default;
+        _ScrollRect.Offset = Vector2.Zero;
+        RefreshBlocks(ShowConfig.For(InventoryItemType.None), count: 0, byChangeSlot: false);
+        bool isPaint = slotType == EquipmentSlotType.Camouflage;
+        string name = _Localization.Get(isPaint ? "ItemName/DefaultCamouflage" : "Menu/ItemInfo/EmptySlot");
+        _ItemTypeInfoView.Setup(name, 0, 0, slotType == EquipmentSlotType.None ? null : _Localization.Get("ItemTypeName/" + slotType), 0);
+        _ItemTypeInfoView.ShowKind(Rarity.None, GameIcons.Of(slotType));
+        _Description.Shown(isPaint);
+        _DescriptionText.Value = _Localization.Get("ItemHistoryDescription/DefaultCamouflage");
+    }
+
+    public void UpgradeLevelAction() => _Shown.UpgradeAction?.Invoke(ItemMergeModule.LevelStatId);
+
+    public void MergeAction()
+    {
+        if (_Shown.MainItemId is { } itemId)
+            MergeRequested?.Invoke(itemId);
+    }
+
+    static bool IsWeaponSlot(EquipmentSlotType type) =>
+        type is not (EquipmentSlotType.Ability or EquipmentSlotType.Consumable or EquipmentSlotType.Camouflage);
+
+    void Init()
+    {
+        if (_Initialized)
+            return;
+        var services = CompositionRoot.Container;
+        Connect(services);
+        services.Inject(_Names);
+        services.Inject(_StatBlocks);
+        services.Inject(_AbilityBlock);
+        Build();
+        _Initialized = true;
+    }
+
+    void Refresh(string modelId, int count, StatsData data, bool byChangeSlot)
+    {
+        if (ModelId != modelId)
+            _ScrollRect.Offset = Vector2.Zero;
+        ModelId = modelId;
+        _Shown = data;
+        var type = _InventoryService.ItemTypeToInventoryItemType.GetValueOrDefault(_InventoryService.InventoryDefsDict[modelId].Type);
+        RefreshTypeInfo(modelId);
+        RefreshBlocks(ShowConfig.For(type), count, byChangeSlot);
+    }
+
+    void RefreshBlocks(ItemInfoWidgetShowConfig show, int count, bool byChangeSlot)
+    {
+        _Header.Shown(show.ShowHeader);
+        RefreshItemIcon(show.ShowItemImage);
+        RefreshItemLevelInfo(show.ShowLevelView ? _Shown.MainItemId : null);
+        _CountPane.Shown(show.ShowItemCount);
+        _CountPicture.Show(show.ShowItemCount ? _Names.GetTextureName(ModelId!) : null);
+        _CountText.Value = count.ToSpacedString();
+
+        RefreshItemBonus(show.ShowItemBonus ? _InventoryService.GetFirstOrDefaultItemId(ModelId) : null);
+        RefreshTierUpgradeBlock(show.ShowTierUpgrade ? _Shown.MainItemId : null);
+        RefreshMergeBlock(show.ShowMerge ? _Shown.MainItemId : null);
+        _UpgradeViews.Show(show.ShowUpgradeStatsView ? _StatBlocks.UpgradeRows(_Shown) : [], FillUpgrade);
+        _StatViews.Show(show.ShowStatsView ? _StatBlocks.StatRows(_Shown, show.ShowExternalStat) : [], (view, row) => view.Setup(row));
+        _SlotViews.Show(show.ShowSlots ? WeaponSlots(ModelId!) : [], (view, row) => view.Setup(row));
+        _AbilityViews.Show(show.ShowAbilities ? _AbilityBlock.Rows(_Shown, byChangeSlot) : [], (view, row) => view.Setup(row));
+        RefreshItemDescription(show.ShowDescription);
+    }
+
+    void RefreshTypeInfo(string modelId)
+    {
+        var def = _InventoryService.ZephInventoryDefsDict[modelId];
+        string? typeKey = def.ItemSubType == InventoryItemSubtype.None ? null : "ItemTypeName/" + def.ItemSubType;
+        if (_ShipService.CheckCompatability(def) && _StatsService.TryGetItemSubtype(modelId, out var shipType))
+            typeKey = "ShipTypeName/" + shipType;
+
+        int upgrades = _Shown.MainItemId is { } itemId ? _UpgradeItemsService.GetItemAllUpgrade(itemId) : 0;
+        _ItemTypeInfoView.Setup(
+            _Names.GetItemName(_StatsService.GetMainItemId(modelId)), _RankService.GetRank(modelId, _Shown.MainItemId is not null), 0,
+            typeKey is null ? null : _Localization.Get(typeKey), upgrades);
+        bool isGoods = DefaultShowStrategy.IsGoods(_InventoryService.InventoryDefsDict[modelId]);
+        _ItemTypeInfoView.ShowKind(isGoods ? Rarity.None : def.Rarity, GameIcons.OfItem(modelId));
+    }
+
+    void RefreshItemIcon(bool shown)
+    {
+        if (!shown)
+        {
+            PaintTile(null, Color.Clear, isShip: false);
+            return;
+        }
+
+        var def = _InventoryService.ZephInventoryDefsDict[ModelId!];
+        PaintTile(_StatsService.GetMainItemId(def.Id), Palette.OfRarity(def.Rarity.ToString()), _ShipService.CheckCompatability(def));
+    }
+
+    void RefreshItemLevelInfo(string? itemId)
+    {
+        int capacity = itemId is null ? 0 : _UpgradeItemsService.UpgradeLevelCapacity(itemId, ModelId!, "");
+        _Level.Shown(capacity > 0);
+        if (capacity <= 0)
+            return;
+        int level = _UpgradeItemsService.GetItemAllUpgrade(itemId!);
+        _LevelText.Value = $"{level.ToSpacedString()} / {capacity.ToSpacedString()}";
+        _LevelBar.Value = level / (float)capacity;
+        _LevelBar.Snap();
+    }
+
+    void RefreshItemBonus(string? shipId)
+    {
+        int tokens = shipId is not null && _HolidayEventService.CanShowEvent ? _HolidayEventService.GetItemEventBonus(shipId) : 0;
+        if (_ItemEventBonusView.Shown(tokens > 0).Object.Active)
+        {
+            _ItemEventBonusView.Setup(
+                _TextIconRegister.Price(_HolidayEventService.GetEventCurrencyItemTypeNameKey(), tokens),
+                Seconds(_HolidayEventService.GetItemEventBonusTimeOfEndTicks(shipId!)),
+                _HolidayEventService.GetPreviewColor(_HolidayEventService.CurrentEventId));
+        }
+
+        _ItemBattleBonusView.Shown(false);
+
+        static float Seconds(long ticks) => (float)TimeSpan.FromTicks(ticks).TotalSeconds;
+    }
+
+    void RefreshTierUpgradeBlock(string? itemId)
+    {
+        _ItemTierUpgradeWidget.Shown(itemId is not null);
+        if (itemId is null)
+            return;
+        int newTier = _InventoryService.ZephInventoryDefsDict[_Shown.MainStats.ModelId!].Tier;
+        _ItemTierUpgradeWidget.Setup(
+            _ItemMergeModule.GetTier(itemId), newTier, _UpgradeItemsService.MaxUpgradeCount(itemId),
+            _ItemMergeModule.GetMaxLevelByTier(newTier), _ItemMergeModule.GetCurrentLevel(itemId), newLevel: 0);
+    }
+
+    void RefreshMergeBlock(string? itemId)
+    {
+        bool shown = itemId is not null && _ItemMergeModule.IsMergableItemByItemId(itemId);
+        _MergeBlock.Shown(shown);
+        if (!shown)
+            return;
+        _MergeLevelView.Setup(_StatBlocks.LevelRow(itemId!));
+        bool isFull = _UpgradeItemsService.UpgradeAvailable(itemId!, ItemMergeModule.LevelStatId) == UpgradeResult.MaxUpgrades;
+        UpgradeLevelButton!.Shown(!isFull);
+        MergeButton!.Shown(isFull && _ItemMergeModule.HasNextMergeTier(ModelId!));
+    }
+
+    void FillUpgrade(ItemStatUpgradeView view, UpgradeStatRow row)
+    {
+        view.Setup(row);
+        view.ClickCallback = row.Upgradeble ? () => _Shown.UpgradeAction?.Invoke(row.StatId) : null;
+    }
+
+    List<ItemSlotInfo> WeaponSlots(string modelId)
+    {
+        var slots = _ShipService.CheckCompatability(modelId)
+            ? _ShipSlotsEquipmentService.ShipEquipmentSlotDefsDict.Values.Where(slot => slot.PawnId == modelId)
+                .Select(slot => (Type: slot.SlotType, slot.SocketCount))
+            : _StatsService.GetPawnWeaponSlots(modelId).Where(slot => !slot.HiddenSlot)
+                .Select(slot => (Type: slot.EquipmentSlotType, slot.SocketCount));
+        return
+        [
+            .. slots.Where(slot => IsWeaponSlot(slot.Type))
+                .GroupBy(slot => slot.Type, slot => slot.SocketCount)
+                .Select(kind => new ItemSlotInfo(_Localization.Get("ItemTypeName/" + kind.Key), GameIcons.Of(kind.Key), kind.Sum())),
+        ];
+    }
+
+    void RefreshItemDescription(bool shown)
+    {
+        _Description.Shown(shown);
+        List<StatInfo> figures = [];
+        if (shown && _StatsService.TryGetItemInfoStats(ModelId!, out var stats))
+        {
+            figures = stats.ConvertAll(stat => new StatInfo(
+                _Localization.Get("ItemInfoStatName/" + stat.InfoStatId),
+                $"{stat.InfoStatValue.ToSpacedString()} {_Localization.Get("ItemInfoStatPostfix/" + stat.InfoStatId)}"));
+        }
+
+        _InfoViews.Show(figures, (view, row) => view.Setup(row));
+        _DescriptionText.Value = shown ? _Localization.Get("ItemHistoryDescription/" + _StatsService.GetMainItemId(ModelId!)) : "";
+    }
+}

@@ -1,0 +1,96 @@
+using TamberLib.Upgrades;
+using Vantor.Interface;
+using Zeph.Localization;
+using Zeph.UI;
+
+namespace Zeph.Cards.Info;
+
+/// <summary>A stat that can be upgraded: its value, the value after the next upgrade, and a cell for each step.</summary>
+public sealed class ItemStatUpgradeView : Widget
+{
+    public const int SegmentCount = 10;
+
+    const float ButtonSize = 48;
+
+    readonly List<UpgradeSegmentWidget> _Segments = [];
+    IItemStatUpgradeViewStrategy _Strategy = new DefaultItemStatUpgradeViewStrategy();
+    IReadOnlyList<UpgradeType> _Upgrades = [];
+    Text _StatNameText = null!, _CurrentStatValueText = null!, _NewStatValueText = null!;
+    Icon _Icon = null!;
+
+    public string StatId { get; private set; } = "";
+
+    public IReadOnlyList<UpgradeSegmentWidget> Segments => _Segments;
+
+    public Button UpgradeButton { get; private set; } = null!;
+
+    /// <summary>Without one the row has no button.</summary>
+    public Action? ClickCallback
+    {
+        get;
+        set
+        {
+            field = value;
+            UpgradeButton.Shown(value is not null);
+        }
+    }
+
+    /// <summary>Where a lesson's hand points, in pixels.</summary>
+    public Vector3 ClickHintPosition => new(UpgradeButton.RectTransform.WorldRect.Center, 0);
+
+    public static ItemStatUpgradeView Build(IElement parent, float cellHeight = 10)
+    {
+        var row = parent.Row(14, new Insets(0, 6)).Named("upgrade").Add(new ItemStatUpgradeView());
+        row._Icon = row.Icon("upgrade", 24, Palette.TextMid);
+        var lines = row.Column(7).Grow();
+        var words = lines.Row(8);
+        row._StatNameText = words.Label("", TextStyle.Row).Shortened().Grow();
+        row._CurrentStatValueText = words.Label("", TextStyle.Figure(18));
+        row._NewStatValueText = words.Label("", TextStyle.Figure(18), Palette.Good);
+        var cells = lines.Row(3);
+        row._Segments.AddRange(Enumerable.Range(0, SegmentCount).Select(_ => UpgradeSegmentWidget.Build(cells, cellHeight)));
+
+        var button = row.IconButton("upgrade", () => row.ClickCallback?.Invoke(), ButtonSize).WithHint("Menu/ItemInfo/UpgradeStat");
+        button.Look += state => button.Symbol!.Color = Color.Lerp(Palette.Signal, Palette.TextLow, state.Disabled);
+        row.UpgradeButton = button.Shown(false);
+        return row;
+    }
+
+    public void Setup(
+        string statId, string statName, string currentDisplayValue, string? newDisplayValue, string? statMultDisplayValue,
+        IReadOnlyList<UpgradeType>? upgrades, bool canUpgrade)
+    {
+        StatId = statId;
+        _Upgrades = upgrades ?? [];
+        _Strategy = statId == ItemMergeModule.LevelStatId
+            ? new LevelItemStatUpgradeViewStrategy()
+            : new DefaultItemStatUpgradeViewStrategy();
+
+        _Icon.IconName = GameIcons.OfStat(statId);
+        _StatNameText.Value = statName;
+        _CurrentStatValueText.Value = ItemStatView.WithMultiplier(currentDisplayValue, statMultDisplayValue);
+        _CurrentStatValueText.Color = canUpgrade ? Palette.TextMid : Palette.TextHi;
+        _NewStatValueText.Shown(canUpgrade).Value = "<icon=arrow_right> " + newDisplayValue;
+        foreach (var (index, segment) in _Segments.Index())
+            segment.Setup(_Strategy.GetStatColor(index, _Upgrades), Color.White);
+        UpgradeButton.Interactable = canUpgrade;
+    }
+
+    public void Setup(UpgradeStatRow row)
+    {
+        Setup(row.StatId, row.StatName, row.CurrentDisplayValue, row.NewDisplayValue, row.StatMultDisplayValue, row.Upgrades,
+            row.CanUpgrade);
+        SelectUpgrade(row.PosibleUpgradeId, row.UpgradeCount);
+    }
+
+    /// <summary>Makes the cell of the next upgrade blink; with -1, none.</summary>
+    public void SelectUpgrade(int targetUpgradeId, int maxUpgradeCount)
+    {
+        int target = targetUpgradeId < 0 ? -1 : _Strategy.GetTargetUpgradeId(targetUpgradeId, _Upgrades, maxUpgradeCount);
+        foreach (var (index, segment) in _Segments.Index())
+            segment.Loop = index == target;
+    }
+
+    /// <summary>Flashes one cell.</summary>
+    public void StatFXPlay(int targetUpgradeId) => _Segments.ElementAtOrDefault(targetUpgradeId)?.Flash();
+}

@@ -1,0 +1,66 @@
+using Vantor.Interface;
+using Zeph.Localization;
+using Zeph.UI;
+
+namespace Zeph.Cards.Info;
+
+/// <summary>A stat as a bar, with what a change would gain or lose.</summary>
+public sealed class ItemStatView : Widget
+{
+    const float BarHeight = 6;
+
+    /// <summary>Of the bar's length: rates are so small that no one threshold suits all stats.</summary>
+    const float LeastChange = 0.0001f;
+
+    Text _StatNameText = null!, _StatValueText = null!, _DeltaText = null!, _ExternalText = null!;
+    Shape _Fill = null!, _Change = null!, _External = null!, _DeltaChip = null!;
+    Icon _Icon = null!;
+
+    public StatRow? Row { get; private set; }
+
+    public static ItemStatView Build(IElement parent)
+    {
+        var view = parent.Row(14, new Insets(0, 5)).Named("stat").Add(new ItemStatView());
+        view._Icon = view.Icon("info", 24, Palette.TextMid);
+        var lines = view.Column(5).Grow();
+        var words = lines.Row(8).Sized(0, 26);
+        view._StatNameText = words.Label("").Shortened().Grow();
+        view._StatValueText = words.Label("", TextStyle.Figure(18));
+        view._ExternalText = words.Label("", TextStyle.Figure(16), Palette.Warn).WithHint("Menu/ItemInfo/FromEscorts");
+        view._DeltaChip = words.Plate(Color.Clear, Metrics.KeyCorner).Sized(0, 26).AsRow(padding: new Insets(8, 0));
+        view._DeltaText = view._DeltaChip.Label("", TextStyle.Figure(16));
+
+        var track = lines.Plate(Palette.Line.WithAlpha(0.14f), BarHeight / 2).Sized(0, BarHeight);
+        view._External = track.Plate(Palette.Warn, BarHeight / 2).Stretch();
+        view._Change = track.Plate(Color.Clear, BarHeight / 2).Stretch();
+        view._Fill = track.Plate(Palette.Info, BarHeight / 2).Stretch();
+        return view;
+    }
+
+    public static string WithMultiplier(string value, string? multiplier) =>
+        string.IsNullOrEmpty(multiplier) ? value : $"{value}<size=80%> {multiplier}</size>";
+
+    public void Setup(StatRow row)
+    {
+        Row = row;
+        bool changes = MathF.Abs(row.DeltaValue) > LeastChange * MathF.Abs(row.MaxValue - row.MinValue);
+        var verdict = row.IsBetter ? Palette.Good : Palette.Bad;
+        _Icon.IconName = GameIcons.OfStat(row.StatId);
+        _StatNameText.Value = row.StatName;
+        _StatValueText.Value = row.CurrentDisplayValue;
+        _StatValueText.Color = changes ? Palette.TextMid : Palette.TextHi;
+        _ExternalText.Shown(row.ExternalValue > 0).Value = $"+{row.ExternalValue}";
+        _DeltaChip.Shown(changes).Color = verdict.WithAlpha(0.16f);
+        _DeltaText.Value = $"<icon={(row.IsBetter ? "chevron_up" : "chevron_down")}> {row.NewDisplayValue}";
+        _DeltaText.Color = verdict;
+
+        // The shorter of the two values lies over the longer, of which only the difference shows.
+        float now = Share(row.CurrentValue), then = Share(row.CurrentValue + row.DeltaValue);
+        _Fill.Fill = Math.Min(now, then);
+        _Change.Shown(changes).Fill = Math.Max(now, then);
+        _Change.Color = verdict;
+        _External.Shown(row.ExternalValue > 0).Fill = Share(row.CurrentValue + row.ExternalValue);
+
+        float Share(float value) => row.MinValue == row.MaxValue ? 0 : (value - row.MinValue) / (row.MaxValue - row.MinValue);
+    }
+}

@@ -1,0 +1,60 @@
+using TamberLib.Inventory;
+using Vantor.Interface;
+using Zeph.Localization;
+
+namespace Zeph.Cards.Info;
+
+/// <summary>The head of an item's description: its name, rarity, type, rank and upgrades.</summary>
+public sealed class ItemTypeInfoView : Widget
+{
+    const float ChipHeight = 28;
+
+    Text _ItemNameText = null!, _RarityText = null!, _TypeText = null!, _UpgradeText = null!;
+    RectTransform _RankGroup = null!;
+    ItemRankView _ItemRankView = null!;
+    RarityPips _Pips = null!;
+    Shape _RarityChip = null!;
+    Icon _TypeIcon = null!;
+
+    public static ItemTypeInfoView Build(IElement parent, TextStyle? nameStyle = null)
+    {
+        var view = parent.Column(8).Named("type").Add(new ItemTypeInfoView());
+        var title = view.Row(12);
+        view._ItemNameText = title.Label("", nameStyle ?? TextStyle.WindowTitle).Shortened().Grow();
+        view._UpgradeText = title.Label("", TextStyle.Figure(20), Palette.Warn).WithHint("Menu/ItemInfo/UpgradePoints");
+
+        var grade = view.Row(10);
+        view._RarityChip = grade.Plate(Color.Clear, Contour.Raked(4)).Sized(0, ChipHeight).AsRow(padding: new Insets(14, 0)).Shown(false);
+        view._RarityText = view._RarityChip.Label("", TextStyle.SmallLabel, Palette.Ink900);
+        view._Pips = RarityPips.Build(grade);
+        grade.Spacer();
+        view._RankGroup = grade.Row(8).WithHint("Menu/ItemInfo/RankHint");
+        view._RankGroup.Label("", TextStyle.SmallLabel, Palette.TextLow).Says("Menu/ItemInfo/Rank");
+        view._ItemRankView = ItemRankView.Build(view._RankGroup, 20);
+
+        var kind = view.Row(8);
+        view._TypeIcon = kind.Icon("ship", 22, Palette.TextMid).Shown(false);
+        view._TypeText = kind.Label("", TextStyle.Label, Palette.TextMid).Shortened().Grow();
+        return view;
+    }
+
+    /// <param name="newItemRank">0 shows none.</param>
+    public void Setup(string itemName, float itemRank, float newItemRank, string? itemType, int upgradeCount)
+    {
+        _ItemNameText.Value = itemName;
+        _RankGroup.Shown(itemRank > 0);
+        _ItemRankView.Setup(itemRank, newItemRank);
+        _TypeText.Value = itemType ?? "";
+        _TypeText.Object.Parent!.Active = !string.IsNullOrEmpty(itemType);
+        _UpgradeText.Shown(upgradeCount > 0).Value = $"<icon=upgrade>{upgradeCount}";
+    }
+
+    public void ShowKind(Rarity rarity, string? typeIcon)
+    {
+        _RarityChip.Shown(rarity != Rarity.None).Color = Palette.OfRarity(rarity.ToString());
+        if (rarity != Rarity.None)
+            _RarityText.Says("Rarity/" + rarity);
+        _Pips.Show(rarity);
+        _TypeIcon.Shown(typeIcon is not null).IconName = typeIcon;
+    }
+}

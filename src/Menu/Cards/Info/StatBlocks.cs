@@ -1,0 +1,159 @@
+using Quill.Protocol;
+using Quill.Stats;
+using TamberLib.Inventory;
+using TamberLib.Localization;
+using TamberLib.Upgrades;
+using VantorDI;
+using Zeph.Cards.Stats;
+using Zeph.Items.Stats;
+using Zeph.Profile.Inventory;
+
+namespace Zeph.Cards.Info;
+
+/// <summary>Works out the rows of a pane's stats and upgrades. What it predicts, it predicts on copies of the player's state.</summary>
+public sealed class StatBlocks
+{
+    const string Level = ItemMergeModule.LevelStatId;
+
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly StatControllerService _Controllers = null!;
+    [Dependency] readonly UpgradeItemsService _Upgrades = null!;
+    [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly StatsDisplayService _Display = null!;
+    [Dependency] readonly ItemMergeModule _Merges = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+    [Dependency] readonly List<UpgradeDef> _UpgradeDefs = null!;
+
+    /// <summary>Of the owned item if there is one, else of the template.</summary>
+    public ItemStats GetStats(string? itemId, string? modelId)
+    {
+        var owned = string.IsNullOrEmpty(itemId) ? null : _Controllers.GetInventoryItemStatsController(itemId);
+        if (!string.IsNullOrEmpty(itemId))
+            modelId = _Inventory.GetTemplateId(itemId);
+        if (owned is not null || string.IsNullOrEmpty(modelId))
+            return new ItemStats(modelId, owned);
+        return new ItemStats(modelId, _Controllers.GetStatsController(modelId, _Merges.IsMergableItemByItemTypeId(modelId) ? 1 : 0));
+    }
+
+    /// <summary>An owned unit that is compared with nothing else is compared with its own next level.</summary>
+    public StatsData WithNextLevel(StatsData data) =>
+        data is { MainItemId: { } itemId, AdditionalStats.Stats: null } && _Merges.IsMergableItemByItemId(itemId)
+        && _Controllers.GetInventoryItemStatsController(itemId, addLevel: true) is { } next
+            ? data with { MainStats = data.MainStats with { Stats = next }, AdditionalStats = data.MainStats }
+            : data;
+
+    public List<StatRow> StatRows(StatsData data, bool withEscorts)
+    {
+        var external = withEscorts ? GetExternalStats(data) : [];
+        return
+        [
+            .. DisplayedStats(data.MainStats).Where(config => IsWorthShowing(data.MainStats, config.StatId))
+                .Select(config => StatRowOf(config, data.MainStats, data.AdditionalStats))
+                .Select(row => row with { ExternalValue = (int)external.GetValueOrDefault(row.StatId) }),
+        ];
+    }
+
+    public List<UpgradeStatRow> UpgradeRows(StatsData data) =>
+    [
+        .. DisplayedStats(data.MainStats)
+            .Where(config => _UpgradeDefs.Exists(def => def.StatId == config.StatId && def.ItemSubtype == config.ItemSubtype))
+            .Select(config => data is { MainItemId: { } itemId, UpgradeAction: not null }
+                ? UpgradeRow(itemId, config.StatId)
+                : new UpgradeStatRow(config.StatId, _Display.GetStatName(config.StatId), 0)),
+    ];
+
+    public UpgradeStatRow LevelRow(string itemId)
+    {
+        var row = UpgradeRow(itemId, Level);
+        return row with { StatName = _Localization.Format("Menu/ItemInfo/LevelOf", row.UpgradeCount) };
+    }
+
+    /// <summary>One stat of an owned item, with the value that its next upgrade is likely to give.</summary>
+    public UpgradeStatRow UpgradeRow(string itemId, string statId)
+    {
+        var now = GetStats(itemId, null);
+        var availability = _Upgrades.UpgradeAvailable(itemId, statId);
+        bool canUpgrade = availability is not (UpgradeResult.MaxUpgrades or UpgradeResult.Error);
+        return new UpgradeStatRow(statId, _Display.GetStatName(statId), _Upgrades.MaxUpgradeCount(itemId))
+        {
+            Upgradeble = availability != UpgradeResult.Error,
+            CanUpgrade = canUpgrade,
+            Upgrades = _Upgrades.GetState(itemId)?.Find(statId)?.Upgrades ?? [],
+            PosibleUpgradeId = _Upgrades.GetPossibleUpgradeId(itemId, statId),
+            CurrentDisplayValue = Written(now, statId),
+            NewDisplayValue = canUpgrade ? Written(now with { Stats = AfterNextUpgrade(itemId, statId) }, statId) : "",
+            StatMultDisplayValue = _Display.GetStatMultDisplay(now.Stats, statId),
+        };
+    }
+
+    IEnumerable<DisplayedStatConfig> DisplayedStats(ItemStats item) => _StatsService.DisplayStatConfigs
+        .Where(config => config.ItemSubtype == _Inventory.GetItemSubtype(item.ModelId) && item.Stats?.StatExists(config.StatId) == true);
+
+    bool IsWorthShowing(ItemStats item, string statId) => Written(item, statId).Length > 0
+        && (statId != WeaponStatId.AdditionalShootingSectorRange || Value(item, statId) >= 1);
+
+    StatRow StatRowOf(DisplayedStatConfig config, ItemStats main, ItemStats compared)
+    {
+        string statId = config.StatId;
+        var present = compared.Stats?.StatExists(statId) == true ? compared : main;
+        string presentText = WrittenWithRounds(present, statId);
+        return new StatRow(
+            statId, _Display.GetStatName(statId), config.StatMinValue, config.StatMaxValue, Value(present, statId),
+            presentText.Length > 0 ? presentText : _Display.WithUnit(statId, "0"))
+        {
+            DeltaValue = Value(main, statId) - Value(present, statId),
+            NewDisplayValue = present == main ? "" : WrittenWithRounds(main, statId),
+        };
+    }
+
+    /// <summary>A volley counts whole, and each side with its own number of rounds.</summary>
+    float Value(ItemStats item, string statId) =>
+        _Display.GetStatValue(item.ModelId, item.Stats, statId) * ProjectileDamageFormatter.RoundsOf(item.Stats!, statId);
+
+    string Written(ItemStats item, string statId) => _Display.WithUnit(statId, _Display.GetStatDisplay(item.ModelId, item.Stats, statId));
+
+    string WrittenWithRounds(ItemStats item, string statId) =>
+        ItemStatView.WithMultiplier(Written(item, statId), _Display.GetStatMultDisplay(item.Stats, statId));
+
+    StatsController? AfterNextUpgrade(string itemId, string statId)
+    {
+        if (statId == Level)
+            return _Controllers.GetInventoryItemStatsController(itemId, addLevel: true);
+
+        int target = _Upgrades.GetPossibleUpgradeId(itemId, statId);
+        bool onlyUltra = _Upgrades.CalculateResultProbabilities(itemId, statId)
+            .Where(chance => chance.Result != UpgradeResult.UltraSuccess).Sum(chance => chance.Probability) == 0;
+        var step = onlyUltra || _Upgrades.GetUpgradeState(itemId, statId, target) != UpgradeType.None
+            ? UpgradeType.Ultra
+            : UpgradeType.Normal;
+        var stat = _Upgrades.GetState(itemId)!.FindOrAdd(statId);
+        stat.SetUpgrade(target, _Upgrades.MaxUpgradeCount(itemId), step);
+        return _Controllers.GetInventoryItemStatsController(itemId, [(statId, stat.Upgrades)]);
+    }
+
+    /// <summary>What the escorts of an owned ship add to each of its stats.</summary>
+    Dictionary<string, float> GetExternalStats(StatsData data)
+    {
+        Dictionary<string, float> added = [];
+        if (data is not { MainItemId: { } shipId, MainStats.Stats: { } ship })
+            return added;
+
+        var buffs = _Slots.GetPawnStateByItemId(shipId).Select(slot => slot.ItemId).OfType<string>()
+            .Where(itemId => _Inventory.GetItemDef<InventoryItemDef>(itemId)?.Type == nameof(InventoryItemType.Satellite))
+            .Select(itemId => GetStats(itemId, null))
+            .SelectMany(escort => _Controllers.GetSatelliteBuffs(escort.ModelId!, escort.Stats!.GetStatValue<int>(Level)));
+        foreach (var buff in buffs)
+        {
+            string statId = buff.GetStatValue<StatType>(SatelliteBuffStatId.StatType).ToString();
+            if (!ship.TryGetStatValue(statId, out float own))
+                continue;
+            float modified = own.Modify(
+                buff.GetStatValue<StatModificationType>(SatelliteBuffStatId.ModificationType),
+                buff.GetStatValue<float>(SatelliteBuffStatId.ModificationValue), own);
+            added[statId] = added.GetValueOrDefault(statId) + modified - own;
+        }
+
+        return added;
+    }
+}

@@ -1,0 +1,126 @@
+using Quill.Stats;
+using Quill.Toolbox;
+using Zeph.Items.Stats;
+using Zeph.Toolbox;
+
+namespace Zeph.Cards.Stats;
+
+/// <summary>Turns the value of a stat into the number that a player reads. A value too small to matter is written as nothing.</summary>
+public abstract class StatFormatterBase
+{
+    /// <summary>The value by which bars are drawn.</summary>
+    public virtual float GetStatValue(string? modelId, StatsController stats, string statId) =>
+        IsWhole(stats, statId) ? stats.GetStatValue<int>(statId) : stats.GetStatValue<float>(statId);
+
+    /// <summary>Of the stat's sum over the controller and its children.</summary>
+    public virtual string GetFormattedValue(string? modelId, StatsController stats, string statId) => GetFormattedValue(modelId,
+        IsWhole(stats, statId) ? stats.GetStatValuesInChildren<int>(statId).Sum() : stats.GetStatValuesInChildren<float>(statId).Sum());
+
+    public virtual string GetFormattedValue(string? modelId, float value)
+    {
+        float shown = CalculateResult(modelId, value);
+        return MathF.Abs(shown) > StatsDisplayService.StatEpsilon ? shown.ToSpacedString() : "";
+    }
+
+    public virtual string GetFormattedStatMult(StatsController stats, string statId) => "";
+
+    protected abstract float CalculateResult(string? modelId, float value);
+
+    static bool IsWhole(StatsController stats, string statId) => stats.GetStatType(statId) == typeof(DefaultStat<int>);
+}
+
+public class FloatStatFormatter(bool roundResult) : StatFormatterBase
+{
+    protected override float CalculateResult(string? modelId, float value) => roundResult ? MathF.Round(value) : value;
+}
+
+public sealed class IntStatFormatter : StatFormatterBase
+{
+    protected override float CalculateResult(string? modelId, float value) => (int)value;
+}
+
+/// <summary>A level of 0 is written too.</summary>
+public class LevelStatFormatter : StatFormatterBase
+{
+    public override string GetFormattedValue(string? modelId, float value) => ((int)CalculateResult(modelId, value)).ToSpacedString();
+
+    protected override float CalculateResult(string? modelId, float value) => value;
+}
+
+public sealed class AbsStatFormatter : LevelStatFormatter
+{
+    public override float GetStatValue(string? modelId, StatsController stats, string statId) =>
+        MathF.Abs(base.GetStatValue(modelId, stats, statId));
+
+    protected override float CalculateResult(string? modelId, float value) => MathF.Abs(value);
+}
+
+/// <summary>How far a pawn sees, in metres.</summary>
+public sealed class DetectionMultFormatter : StatFormatterBase
+{
+    const float DetectionMult = 5000;
+
+    protected override float CalculateResult(string? modelId, float value) => value * DetectionMult;
+}
+
+/// <summary>The width that an angle covers far away.</summary>
+public sealed class HorizontalDispersionFormatter : StatFormatterBase
+{
+    const float Distance = 5000;
+
+    protected override float CalculateResult(string? modelId, float value) => MathF.Tan(float.DegreesToRadians(value)) * 2 * Distance;
+}
+
+/// <summary>The seconds between two events of a rate.</summary>
+public sealed class PeriodicityFormatter : StatFormatterBase
+{
+    protected override float CalculateResult(string? modelId, float value) =>
+        MathF.Abs(value) > StatsDisplayService.StatEpsilon ? 1 / value : 0;
+}
+
+/// <summary>In kilometres.</summary>
+public sealed class RangeFormatter : StatFormatterBase
+{
+    protected override float CalculateResult(string? modelId, float value) => value.GetDistance();
+}
+
+/// <summary>A chance, which the rules keep between 0 and 1.</summary>
+public sealed class PercentFormatter : StatFormatterBase
+{
+    protected override float CalculateResult(string? modelId, float value) => value * 100;
+}
+
+/// <summary>The damage of one round, and beside it how many of them a volley has.</summary>
+public sealed class ProjectileDamageFormatter() : FloatStatFormatter(roundResult: true)
+{
+    /// <summary>1 for any other stat, and for a weapon that fires round by round.</summary>
+    public static int RoundsOf(StatsController stats, string statId) =>
+        IsVolley(stats, statId) ? stats.GetStatValue<int>(WeaponStatId.MagasinSize) : 1;
+
+    public override string GetFormattedStatMult(StatsController stats, string statId) =>
+        IsVolley(stats, statId) ? $"x{RoundsOf(stats, statId)}" : "";
+
+    static bool IsVolley(StatsController stats, string statId) =>
+        statId == WeaponStatId.ProjectileDamage && stats.TryGetStatValue(WeaponStatId.Volley, out bool volley) && volley;
+}
+
+/// <summary>What a launched unit deals when each of its weapons fires once.</summary>
+/// <param name="volleyDamage">Of a model before its multiplier; null for a model that is no launched unit.</param>
+public sealed class DamageMultiplierStatFormatter(Func<string?, float?> volleyDamage) : FloatStatFormatter(roundResult: true)
+{
+    public override float GetStatValue(string? modelId, StatsController stats, string statId) =>
+        base.GetStatValue(modelId, stats, statId) * (volleyDamage(modelId) ?? 1);
+
+    protected override float CalculateResult(string? modelId, float value) =>
+        base.CalculateResult(modelId, value * (volleyDamage(modelId) ?? 1));
+}
+
+public sealed class StringStatFormatter : StatFormatterBase
+{
+    public override float GetStatValue(string? modelId, StatsController stats, string statId) => 0;
+
+    public override string GetFormattedValue(string? modelId, StatsController stats, string statId) =>
+        stats.GetStatValue<string>(statId).ToUpperInvariant();
+
+    protected override float CalculateResult(string? modelId, float value) => value;
+}

@@ -1,0 +1,96 @@
+using System.Globalization;
+using Quill.Stats;
+using TamberLib.Inventory;
+using TamberLib.Localization;
+using VantorDI;
+using Zeph.Items.Stats;
+using Zeph.Profile.Inventory;
+
+namespace Zeph.Cards.Stats;
+
+/// <summary>Writes the stats of items as the player reads them. A stat that an item lacks has the value 0 and no text.</summary>
+public sealed class StatsDisplayService
+{
+    public const float StatEpsilon = 0.0001f;
+
+    [Dependency] readonly StatControllerService _StatControllerService = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+
+    readonly Dictionary<StatFormatterType, StatFormatterBase> _ComplexStatFormatters;
+
+    readonly Dictionary<Type, StatFormatterBase> _DefaultStatFormatters = new()
+    {
+        [typeof(DefaultStat<float>)] = new FloatStatFormatter(roundResult: false),
+        [typeof(DefaultStat<int>)] = new IntStatFormatter(),
+        [typeof(DefaultStat<string>)] = new StringStatFormatter(),
+    };
+
+    public StatsDisplayService() => _ComplexStatFormatters = new()
+    {
+        [StatFormatterType.FloatRoundStatFormatter] = new FloatStatFormatter(roundResult: true),
+        [StatFormatterType.FloatStatFormatter] = new FloatStatFormatter(roundResult: false),
+        [StatFormatterType.IntStatFormatter] = new IntStatFormatter(),
+        [StatFormatterType.DetectionMultFormatter] = new DetectionMultFormatter(),
+        [StatFormatterType.HorizontalDispersionFormatter] = new HorizontalDispersionFormatter(),
+        [StatFormatterType.PeriodicityFormatter] = new PeriodicityFormatter(),
+        [StatFormatterType.RangeFormatter] = new RangeFormatter(),
+        [StatFormatterType.LevelStatFormatter] = new LevelStatFormatter(),
+        [StatFormatterType.ProjectileDamageStatFormatter] = new ProjectileDamageFormatter(),
+        [StatFormatterType.DamageMultiplierStatFormatter] = new DamageMultiplierStatFormatter(VolleyDamage),
+        [StatFormatterType.AbsStatFormatter] = new AbsStatFormatter(),
+        [StatFormatterType.PercentFormatter] = new PercentFormatter(),
+    };
+
+    public static string GetAbilityStatDisplayValue(AbilityDisplayStatType type, float value, float modifier)
+    {
+        float shown = type switch
+        {
+            AbilityDisplayStatType.Percentage => value * 100,
+            AbilityDisplayStatType.PercentageSubtract => value * 100 - modifier,
+            AbilityDisplayStatType.Multiply => value * modifier,
+            AbilityDisplayStatType.Inverse => modifier / value,
+            _ => value,
+        };
+        return Math.Round((double)shown, 2).ToString(CultureInfo.InvariantCulture);
+    }
+
+    public StatFormatterBase? GetFormatterForStat(StatsController? stats, string statId) =>
+        stats?.GetStatType(statId) is { } kind ? Configured(statId) ?? _DefaultStatFormatters.GetValueOrDefault(kind) : null;
+
+    public float GetStatValue(string? modelId, StatsController? stats, string statId) =>
+        GetFormatterForStat(stats, statId)?.GetStatValue(modelId, stats!, statId) ?? 0;
+
+    /// <summary>The bare number; <see cref="WithUnit"/> adds the rest.</summary>
+    public string GetStatDisplay(string? modelId, StatsController? stats, string statId) =>
+        GetFormatterForStat(stats, statId)?.GetFormattedValue(modelId, stats!, statId) ?? "";
+
+    public string GetStatDisplay(string? modelId, float value, string statId) =>
+        (Configured(statId) ?? _DefaultStatFormatters[typeof(DefaultStat<float>)]).GetFormattedValue(modelId, value);
+
+    public string GetStatMultDisplay(StatsController? stats, string statId) =>
+        GetFormatterForStat(stats, statId)?.GetFormattedStatMult(stats!, statId) ?? "";
+
+    public string GetStatName(string statId) => _Localization.Get("ItemStatName/" + statId);
+
+    /// <summary>Many stats have no unit.</summary>
+    public string WithUnit(string statId, string number) =>
+        number.Length > 0 && _Localization.Has("ItemStatUnit/" + statId) ? _Localization.Format("ItemStatUnit/" + statId, number) : number;
+
+    StatFormatterBase? Configured(string statId) =>
+        _StatsService.TryGetStatFormatter(statId, out var type) ? _ComplexStatFormatters.GetValueOrDefault(type) : null;
+
+    float? VolleyDamage(string? modelId)
+    {
+        string? type = _InventoryService.InventoryDefsDict.GetValueOrDefault(modelId ?? "")?.Type;
+        if (type is not (nameof(InventoryItemType.Pawn) or nameof(InventoryItemType.Satellite)))
+            return null;
+
+        return _StatsService.GetPawnWeaponSlots(modelId!)
+            .Select(slot => _StatControllerService.GetStatsController(slot.EquipItemModel))
+            .Sum(weapon => weapon is not null && weapon.TryGetStatValue(WeaponStatId.ProjectileDamage, out float damage) && damage > 0
+                ? damage * ProjectileDamageFormatter.RoundsOf(weapon, WeaponStatId.ProjectileDamage)
+                : 0);
+    }
+}

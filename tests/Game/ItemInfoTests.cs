@@ -1,0 +1,141 @@
+using TamberLib.Commands;
+using TamberLib.Equipment;
+using TamberLib.Inventory;
+using TamberLib.Upgrades;
+using Vantor.Interface;
+using Zeph.Cards.Info;
+using Zeph.Cards.Stats;
+using Zeph.Items.Stats;
+using Zeph.Profile.Inventory;
+
+namespace Zeph.Tests;
+
+public sealed class ItemInfoTests : IDisposable
+{
+    const string Triple = "weapon_cannon_l_goram", Rail = "weapon_cannon_l_karthol", Tender = "pawn_satellite_tendrick_1";
+
+    readonly BootedGame _Game = new();
+    readonly RectTransform _Root;
+
+    public ItemInfoTests() => _Root = Ui.Screen("Panes").Row();
+
+    InventoryService Inventory => _Game.Get<InventoryService>();
+
+    public void Dispose() => _Game.Dispose();
+
+    [Fact]
+    public void Every_item_has_a_pane_owned_or_not_whose_bars_hold_its_values()
+    {
+        var pane = Pane(ItemInfoWidgetShowConfig.Manage with { ShowDescription = true, ShowItemBonus = true, ShowItemCount = true });
+        List<string> faults = [];
+        foreach (string templateId in Inventory.InventoryDefsDict.Keys)
+        {
+            pane.SetupByModel(templateId);
+            faults.AddRange(pane.StatRows.Where(row => (row.CurrentValue - row.MinValue) / (row.MaxValue - row.MinValue) is <= 0 or > 1)
+                .Select(row => $"{templateId}: {row.StatId} {row.CurrentValue} is off its bar"));
+            if (Inventory.GetItemSubtype(templateId) == InventoryItemSubtype.None)
+                continue;
+
+            pane.SetupByItemId(Give(templateId), _ => { });
+            var upgradable = _Game.Get<List<UpgradeDef>>().Where(def => def.ItemSubtype == Inventory.GetItemSubtype(templateId));
+            faults.AddRange(upgradable
+                .Where(def => def.StatId != ItemMergeModule.LevelStatId && pane.GetStatUpgradeView(def.StatId) is null)
+                .Select(def => $"{templateId}: {def.StatId} has no button"));
+        }
+
+        foreach (var slot in Enum.GetValues<EquipmentSlotType>())
+            pane.SetupBySlotType(slot);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void A_candidate_is_compared_by_whole_volleys_and_less_can_be_better()
+    {
+        var pane = Pane(ItemInfoWidgetShowConfig.SlotChange);
+        pane.SetupByModel(Rail, additionalItemId: Give(Triple), byChangeSlot: true);
+
+        var damage = pane.StatRows.Single(row => row.StatId == WeaponStatId.ProjectileDamage);
+        Assert.Equal((390, 770 - 390, "130 x3"), (damage.CurrentValue, damage.DeltaValue, Markup.Strip(damage.CurrentDisplayValue)));
+        var dispersion = pane.StatRows.Single(row => row.StatId == WeaponStatId.MaxHorizontalDispersion);
+        Assert.True(dispersion is { DeltaValue: < 0, IsBetter: true });
+    }
+
+    [Fact]
+    public void The_value_that_an_upgrade_promises_is_the_one_it_gives()
+    {
+        string gun = Give(Rail);
+        List<string> pressed = [];
+        var pane = Pane(ItemInfoWidgetShowConfig.Manage);
+        pane.SetupByItemId(gun, pressed.Add);
+        var row = pane.GetStatUpgradeView(WeaponStatId.ProjectileDamage)!;
+        string promised = row.Object.FindAll<Text>(Scope.Descendants).Last().Value;
+        row.UpgradeButton.Click();
+
+        SetUpgrades(gun, WeaponStatId.ProjectileDamage, UpgradeType.Normal);
+        pane.SetupByItemId(gun, pressed.Add);
+
+        Assert.Equal([WeaponStatId.ProjectileDamage], pressed);
+        Assert.Equal("<icon=arrow_right> " + Markup.Strip(pane.StatRows.First().CurrentDisplayValue).Split(" x")[0], promised);
+        Assert.Equal([UpgradeColors.Normal, UpgradeColors.None], row.Segments.Take(2).Select(cell => cell.MainColor));
+        Assert.Equal([row.Segments[1]], row.Segments.Where(cell => cell.Loop));
+    }
+
+    [Fact]
+    public void An_escort_shows_its_next_level_until_it_is_full_and_then_offers_the_merge()
+    {
+        string escort = Give(Tender);
+        List<string> merged = [];
+        var pane = Pane(ItemInfoWidgetShowConfig.Manage);
+        pane.MergeRequested += merged.Add;
+        pane.SetupByItemId(escort);
+        Assert.Equal("Your ship is 4 % <color=good><icon=arrow_right> 4.2 %</color> faster.", pane.AbilityRows.Last().Description);
+        Assert.True(pane.StatRows.First().DeltaValue > 0);
+        Assert.Equal((true, false), (pane.UpgradeLevelButton!.IsInteractable, pane.MergeButton!.IsInteractable));
+
+        int levels = _Game.Get<UpgradeItemsService>().MaxUpgradeCount(escort);
+        SetUpgrades(escort, ItemMergeModule.LevelStatId, [.. Enumerable.Repeat(UpgradeType.Normal, levels)]);
+        pane.SetupByItemId(escort);
+        Pane(ItemInfoWidgetShowConfig.Manage).SetupByItemId(Give(Rail));
+        pane.MergeButton.Click();
+
+        Assert.False(pane.UpgradeLevelButton.IsInteractable);
+        Assert.Equal([escort], merged);
+    }
+
+    [Fact]
+    public void A_merge_shows_the_new_tier_and_the_buff_that_grows()
+    {
+        var pane = Pane(ItemInfoWidgetShowConfig.Merge);
+        pane.SetupByItemIdForMerge(Give("pawn_satellite_sownet_1"), "pawn_satellite_sownet_2");
+
+        var stars = pane.Object.Find<ItemTierUpgradeWidget>(Scope.Descendants)!.Stars;
+        Assert.Equal([Palette.TextHi, Palette.Good, Palette.Ink600], stars.Select(star => star.Color));
+        Assert.Equal("Lays a mine every 22 s, 12 in all.", pane.AbilityRows.First().Description);
+        Assert.Contains("10 % <color=good><icon=arrow_right> 12 %</color>", pane.AbilityRows.Last().Description);
+    }
+
+    [Fact]
+    public void Stats_are_written_as_a_player_reads_them()
+    {
+        (string StatId, float Value, string Text)[] cases =
+        [
+            ("Health", 1234.5f, "1 234"), ("Health", 1235.5f, "1 236"), ("Health", 0.4f, ""), ("DetectionMult", 0.35f, "1 750"),
+            ("MaxHorizontalDispersion", 1, "174.55"), ("RechargeRate", 3, "0.33"), ("RechargeRate", 0.00005f, ""),
+            ("MaxRange", 1234, "24.68"), ("Level", 0, "0"), ("RicochetChance", 0.35f, "35"), ("MinRange", -1234.567f, "-1 234.57"),
+        ];
+        var display = _Game.Get<StatsDisplayService>();
+        Assert.Equal(cases, cases.Select(each => each with { Text = display.GetStatDisplay(null, each.Value, each.StatId) }));
+    }
+
+    ItemInfoWidget Pane(ItemInfoWidgetShowConfig config) => _Root.ItemInfo(config).Sized(576, 800);
+
+    string Give(string templateId)
+    {
+        SharedLogicCommand.PromoModule.UsePromo("GIFT", "AddItems", $$"""{ "Items": [{ "ItemId": "{{templateId}}", "Count": 1 }] }""");
+        _Game.App.Step();
+        return Inventory.GetItemIds(templateId)[^1];
+    }
+
+    void SetUpgrades(string itemId, string statId, params List<UpgradeType> steps) =>
+        _Game.Get<UpgradeItemModule>().State.States[itemId].FindOrAdd(statId).Upgrades = steps;
+}
