@@ -3,6 +3,7 @@
 #pragma pass Shadow cull=off
 #pragma pass Mirror
 #include "Include/ModelVertex.glsl"
+#include "Include/Camouflage.glsl"
 
 // how much sky each cell around the model sees; the grid's corner with the size of a cell, and the size of the whole
 uniform sampler3D _Openness;
@@ -14,8 +15,8 @@ uniform float _Opacity = 1.0;
 
 #ifdef FRAGMENT
 // as in the enum Surface
-const int PLATES = 0, HULL = 1, DECK = 2, GLASS = 3, METAL = 4, SLATS = 5, PLANKS = 7, STONE = 10, RUBBER = 11, TILES = 12, LAMP = 13,
-    MASONRY = 14;
+const int PLATES = 0, HULL = 1, DECK = 2, GLASS = 3, METAL = 4, SLATS = 5, PLANKS = 7, PLAIN = 8, STONE = 10, RUBBER = 11, TILES = 12,
+    LAMP = 13, MASONRY = 14;
 
 // Staggered plates, each a little lighter or darker, with dark seams.
 float plating(vec2 p, vec2 size, float unevenness, float pixel) {
@@ -38,6 +39,12 @@ vec3 waterline(vec3 paint, float height, float grain, float pixel) {
     return mix(vec3(0.15, 0.033, 0.025) * (0.8 + 0.4 * grain), paint, ramp(-0.3, -0.3 + pixel, height));
 }
 
+// Walls take a camouflage, and what is painted in their bluish grey; markings, white radomes and bare metal do not.
+bool takesCamouflage(int kind) {
+    bool isGrey = vColor.b > vColor.r * 1.1 && vColor.b < vColor.r * 2.0 && vColor.g > 0.1 && vColor.g < 0.32;
+    return kind <= HULL || kind == TILES || (kind == PLAIN && isGrey);
+}
+
 float openness(int kind) {
     float seen = texture(_Openness, (vLocal + normalize(vLocalNormal) * _OpennessOrigin.w * 1.1 - _OpennessOrigin.xyz) / _OpennessSize).r;
     seen = sat(seen * 1.22 + 0.03);
@@ -55,6 +62,7 @@ void main() {
     vec3 n = normalize(vNormal), albedo = vColor, glow = vec3(0.0);
     float pixel = max(length(fwidth(vLocal)) * NATURE, 0.004), roughness = 0.55, f0 = 0.04;
     vec4 broad = texture(_SurfaceNoise, p * 0.023), fine = texture(_SurfaceNoise, p * 0.17 + 0.31);
+    if (_CamoPattern > 0.0 && takesCamouflage(kind)) albedo = camouflaged(albedo, pixel);
 
     if (kind <= HULL) {
         albedo = weathered(albedo * plating(p, kind == HULL ? vec2(7.2, 2.1) : vec2(3.4, 2.4), 0.1, pixel), p, broad.r);

@@ -39,6 +39,18 @@ public sealed class ModelView : Component
         }
     }
 
+    /// <summary>None leaves it its navy's paint.</summary>
+    public CamouflagePaint? Camouflage
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var renderer in _Renderers)
+                CamouflagePaint.Apply(value, renderer.Values);
+        }
+    }
+
     /// <summary>Below 1 the sea shows through it, as while a ship comes into sight.</summary>
     public float Opacity
     {
@@ -117,6 +129,7 @@ public sealed class ModelView : Component
             Materials = model.HasRailings ? [ModelMaterials.Solid, ModelMaterials.Railing] : [ModelMaterials.Solid],
         };
         renderer.Values.Set(_ScorchId, Scorch);
+        CamouflagePaint.Apply(Camouflage, renderer.Values);
         ApplyOpacity(renderer);
         if (model.Shade is var (openness, origin, size))
         {

@@ -8,6 +8,7 @@ using Vantor.Entities;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
+using Zeph.Items;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Tutorials;
@@ -38,7 +39,7 @@ public class ContextTests
         game.ReturnToPort();
         IsIn("Menu", "MenuWorld", GameContextType.Menu);
 
-        game.Get<MenuTestDriveService>().StartTestDrive(PortShip.FirstShown);
+        game.Get<MenuTestDriveService>().StartTestDrive(ShipRoster.FirstId);
         IsIn("map_1_archipelago", "GameWorld", GameContextType.Game);
 
         game.ReturnToPort();
@@ -77,7 +78,7 @@ public class ContextTests
     {
         using var game = new BootedGame();
         var (loads, stages) = (game.Heard<AnalyticsSceneLoadComplete>(), game.Heard<SearchingForPlayersStatusSignal>());
-        var (camera, ship) = (game.Get<MainCamera>().Transform, game.App.Stage.Find<PortShip>()!.LookPoint);
+        var (camera, ship) = (game.Get<MainCamera>().Transform, game.Get<ICameraTargetFinder>().Find()!);
         float before = Vector3.Distance(camera.Position, ship.Position);
 
         game.App.Input[Key.Space].Tap();
@@ -117,7 +118,7 @@ public class ContextTests
 
         game.ReturnToPort();
 
-        Assert.Equal(Carrier, game.App.Stage.Find<PortShip>()!.Item.Id);
+        Assert.Equal(Carrier, game.Get<MenuSpawnService>().ShownModelId);
         Assert.Empty(game.Get<TestDriveService>().TestingShipModel);
         Assert.Equal(
             ["MenuStartLoad", "MenuLoadScene", "MenuLoadResources", "MenuPrepareServices", "MenuInitialize", "MenuLoadEnding"],
@@ -135,7 +136,7 @@ public class ContextTests
         CompositionRoot.GlobalContainer.RegisterInstance(queue);
 
         play.Click();
-        game.Get<TestDriveService>().StartTestDrive(PortShip.FirstShown);
+        game.Get<TestDriveService>().StartTestDrive(ShipRoster.FirstId);
         queue.IsFrozen = false;
         game.Get<TestDriveService>().StartTestDrive("currency_soft");
         Assert.Throws<ArgumentException>(() => starts.StartGame(0, gameMode: 7, "map_2_coastal", false, false, default));

@@ -3,6 +3,7 @@ using Vantor.Controls;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
+using Zeph.Items;
 using Zeph.Online.Matchmaking;
 using Zeph.Shell;
 using Zeph.Shell.Port;
@@ -75,7 +76,7 @@ public class FailureTests
         Assert.Contains(game.Log.Errors, error => error.Contains("There is no scene 'VFX_Development'"));
         game.App.Input[Key.Q].Tap();
         game.App.Step();
-        Assert.Equal(PortShip.FirstShown, game.App.Stage.Find<PortShip>()!.Item.Id);
+        Assert.Equal(ShipRoster.FirstId, game.Get<MenuSpawnService>().ShownModelId);
         game.Choose("Close");
         IsInAWorkingPort(game);
     }

@@ -137,7 +137,8 @@ public sealed class SailingTests : IDisposable
 
         _Battle.Game.ReturnToPort();
         _Battle.Run(3);
-        Assert.Equal(["MenuMusic", "ocean_ambient_1"], Sounds.Order(StringComparer.Ordinal));
+        // One engine for each ship in port: the player's own, and the tested one at anchor.
+        Assert.Equal(["MenuMusic", "engine_ship_loop", "engine_turbine_loop", "ocean_ambient_1"], Sounds.Order(StringComparer.Ordinal));
     }
 
     void SetOut(string ship, MapPlace place, params PlacedShip[] ally) => Board(TestBattle.Range(

@@ -200,6 +200,9 @@ vec3 shade(vec3 v, float dist, vec3 n, Surface s, vec4 marks, float foam) {
     }
 #endif
     vec3 color = mix(water, mirrored(v, dist, n, blur, marks.g), fresnel) + _SunColor * sunny * glitter(v, n, facing, s.unseen);
+#ifndef FINE
+    color *= 1.0 - 0.62 * sat(-marks.b);
+#endif
     float sunOnFoam = (0.45 + 0.55 * sunny) * (0.30 + 0.70 * sat(dot(n, _SunDirection))) * max(_SunDirection.y, 0.40);
     return mix(color, vec3(0.72, 0.80, 0.80) * (_SunColor * sunOnFoam + vSkyAbove * 1.25), foam * 0.92);
 }

@@ -2,6 +2,9 @@
 #pragma pass Marks cull=off blend=add depth=off
 #include "Include/Lighting.glsl"
 
+// 1 where the picture has no shadows. Its sea has no use for heights either, so b then is how dark a hull makes the water, below 0.
+uniform float _HullShade;
+
 varying vec2 vWorld;
 // metres behind the bow, metres off the track, -1 to 1 across the ribbon, strength
 varying vec4 vPlace;
@@ -52,6 +55,10 @@ void main() {
     float feathers = exp(-sq((off - behind * 0.27 - halfBeam * 0.6) / (2.5 + behind * 0.085)) - behind / 330.0) * ramp(0.0, 25.0, s);
     float height = speed * 0.50 * feathers * cos(0.42 * (off * 0.80 - s * 0.62)) + 0.9 * onArm * exp(-behind / (L * 0.5));
 
-    oColor = vec4(min(foam, 1.1), min(milk, 1.2), height / scale, 0.0) * vPlace.w * ramp(1.0, 0.75, abs(vPlace.z));
+    float nearHull = ramp(1.1, 0.96, along) * ramp(halfBeam * 3.2, halfBeam * 0.4, gap);
+    foam += _HullShade * 0.5 * beside * ramp(2.6, 0.8, gap);
+    milk *= 1.0 - _HullShade * nearHull;
+
+    oColor = vec4(min(foam, 1.1), min(milk, 1.2), mix(height / scale, -nearHull, _HullShade), 0.0) * vPlace.w * ramp(1.0, 0.75, abs(vPlace.z));
 }
 #endif

@@ -25,6 +25,7 @@ public sealed class CameraConfig : DataAsset
     public required TorpedoSettings Torpedo { get; init; }
     public required OverviewSettings Overview { get; init; }
     public required MenuViewSettings MenuView { get; init; }
+    public required IReadOnlyDictionary<CameraMode, PortViewSettings> PortViews { get; init; }
 
     public required DistanceZoomSettings DistanceZoom { get; init; }
     public required FovZoomSettings FovZoom { get; init; }
@@ -74,6 +75,10 @@ public sealed record TorpedoSettings(float Damping, ArmShift Offset, float Under
 public sealed record OverviewSettings(ElevationLimits Limits, float FovFactor, float HeightFactor, Vector3 PositionOffset);
 
 public sealed record MenuViewSettings(float StartAngleX, float StartAngleY, Vector2 OffsetPercent, Curve? FactorByLength = null);
+
+/// <param name="ShiftLeft">How far left of the middle the target stands, in halves of the picture's height.</param>
+public sealed record PortViewSettings(
+    float StartAngleX, float StartAngleY, ElevationLimits Limits, float Fov, float DistanceFactor, float HeightFactor, float ShiftLeft = 0);
 
 /// <summary><c>Sens</c> is a share of the resting length; the camera climbs by <c>Rise</c> for each metre that it backs off.</summary>
 public sealed record DistanceZoomSettings(

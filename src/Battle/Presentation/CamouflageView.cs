@@ -1,10 +1,72 @@
-using Vantor.Drawing;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Items.Records;
+using Zeph.Lifecycle;
+using Zeph.Models;
+using Zeph.Signals;
 
 namespace Zeph.Presentation;
 
-/// <summary>Paints a model in its ship's camouflage.</summary>
-[NotBuilt]
-public sealed class CamouflageView : ViewPart
+/// <summary>Paints the models of an entity's view in the camouflage of the ship that the entity belongs to.</summary>
+/// <remarks>It must follow the part that builds a model for its entity, or it finds none to paint.</remarks>
+public abstract class CamouflageView : ViewPart
 {
-    public List<Renderer> Renderers { get; set; } = [];
+    [Dependency] readonly CamouflageService? _CamouflageService;
+
+    uint _ShipId;
+
+    public override void InitializeView(World world, Entity entity)
+    {
+        base.InitializeView(world, entity);
+        _ShipId = world.TryGet(ShipOf(entity), out GameEntityId ship) ? ship.Id : 0;
+        _SignalBus.Subscribe<RefreshCamouflageSignal>(OnRefresh, this);
+
+        // Even without a camouflage: a view from the pool still wears that of its last entity.
+        RefreshCamouflage();
+    }
+
+    protected abstract CamouflagePaint? GetCamouflageData(CamouflageItem camouflage);
+
+    /// <summary>Weapons and units lead to their ship through groups and squadrons, which own them.</summary>
+    Entity ShipOf(Entity entity)
+    {
+        while (!entity.IsNull && !World.Has<MainPawnTag>(entity) && !World.Has<SatelliteTag>(entity))
+            entity = World.OwnerOf(entity);
+        return entity;
+    }
+
+    void OnRefresh(RefreshCamouflageSignal refresh)
+    {
+        if (refresh.ShipId == _ShipId)
+            RefreshCamouflage();
+    }
+
+    void RefreshCamouflage()
+    {
+        var camouflage = CamouflageService.GetCamouflage(_CamouflageService?.GetShipCamouflage(_ShipId));
+        var paint = camouflage is null ? null : GetCamouflageData(camouflage);
+        foreach (var model in Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
+        {
+            // A weapon that rides on this model has a view of its own.
+            if (model.Object.Find<CamouflageView>(Scope.Ancestors, inactiveToo: true) == this)
+                model.Camouflage = paint;
+        }
+    }
+}
+
+public sealed class ShipCamouflageView : CamouflageView
+{
+    protected override CamouflagePaint GetCamouflageData(CamouflageItem camouflage) => camouflage.Paint;
+}
+
+public sealed class WeaponCamouflageView : CamouflageView
+{
+    protected override CamouflagePaint GetCamouflageData(CamouflageItem camouflage) => camouflage.WeaponPaint ?? camouflage.Paint;
+}
+
+/// <summary>For aircraft and landing craft, on their way or parked on deck.</summary>
+public sealed class PawnCamouflageView : CamouflageView
+{
+    protected override CamouflagePaint? GetCamouflageData(CamouflageItem camouflage) => camouflage.PawnPaint;
 }

@@ -7,12 +7,19 @@ namespace Zeph.Items;
 /// <summary>The ships that a player can command, and how the screen names their classes.</summary>
 public static class ShipRoster
 {
+    /// <summary>The ship that stands in where nobody has chosen one.</summary>
+    public const string FirstId = "pawn_ship_destroyer_tarrick";
+
     /// <summary>From the lightest rank to the highest.</summary>
     public static IEnumerable<ShipItem> ByRank => ItemCatalogue.Shipped.All<ShipItem>().OrderBy(ship => ship.Definition.SourceRank);
 
     /// <summary>The ship with this id, or with this name in any case.</summary>
     public static ShipItem? Find(string idOrName) =>
         ByRank.FirstOrDefault(ship => ship.Id == idOrName || ship.Name.Equals(idOrName, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>The ship of an id or, if there is none, that of <see cref="FirstId"/>.</summary>
+    public static ShipItem OrFirst(string? id) =>
+        ItemCatalogue.Shipped.Find(id ?? "") as ShipItem ?? ItemCatalogue.Shipped.Get<ShipItem>(FirstId);
 
     public static string ClassName(this ShipItem ship) => LocalizedString.GetValue($"ShipTypeName/{ship.Definition.ItemPreviewType}");
 

@@ -49,7 +49,7 @@ public sealed class ForceTestDriveTask(StartOptions options) : EnterFirstContext
     [Dependency] readonly TestDriveService _TestDriveService = null!;
 
     protected override void StartSwitch() =>
-        _TestDriveService.StartTestDrive(StartOptions.FindShip(options.Ship ?? PortShip.FirstShown).Id, options.Weather);
+        _TestDriveService.StartTestDrive(StartOptions.FindShip(options.Ship ?? ShipRoster.FirstId).Id, options.Weather);
 }
 
 /// <summary>Starts a battle against bots without going through the port.</summary>

@@ -20,7 +20,7 @@ static class PassageScenes
 
         string tested = CompositionRoot.Container.Require<TestDriveService>().TestingShipModel;
         var item = ItemCatalogue.Shipped.Find(tested) as ShipItem
-            ?? PortShip.OrFirst(CompositionRoot.Container.Require<ShipService>().CurrentShipTemplateId);
+            ?? ShipRoster.OrFirst(CompositionRoot.Container.Require<ShipService>().CurrentShipTemplateId);
         var escort = new SceneObject("Cameras", root);
         ItemModels.FittedShip(item, root).Object.Add(new RidingHull
         {

@@ -1,3 +1,5 @@
+using Zeph.Hangar.Bay;
+
 namespace Zeph.SceneTemplates;
 
 /// <summary>The scenes in the home port.</summary>
@@ -10,36 +12,39 @@ static class PortScenes
     [Template("Scenes/Menu")]
     static SceneObject Menu()
     {
-        var (root, ship, _) = Bay(CameraConfig.Shipped.Menu);
+        var (root, _, _) = Bay(CameraConfig.Shipped.Menu);
+        HangarLayout.Shipped.Build(root);
         var transfer = Outdoors.VirtualCamera("TransferCamera", root, FieldOfView + 14);
         transfer.Enabled = false;
-        root.Add(new MMTransferCamera
-        {
-            Camera = transfer,
-            Subject = ship.LookPoint,
-            TargetHeight = 7,
-            TargetOffsetMultiplier = 0.045f,
-        });
-        ship.Camera.TurnBy(MenuScreens.Build(root).Harbour);
+        root.Add(new MMTransferCamera { Camera = transfer, TargetHeight = 7, TargetOffsetMultiplier = 0.045f });
+        MenuScreens.Build(root);
         return root;
     }
 
     [Template("Scenes/StartShip")]
     static SceneObject StartShip()
     {
-        var (root, ship, map) = Bay(CameraConfig.Shipped.StartShip);
-        LookoutScreen.Build(root, map, ship.Camera);
+        var (root, map, camera) = Bay(CameraConfig.Shipped.StartShip);
+        LookoutScreen.Build(root, map, camera);
         return root;
     }
 
-    static (SceneObject Root, PortShip Ship, MapLayout Map) Bay(RigSettings arms)
+    static (SceneObject Root, MapLayout Map, ShowCamera Camera) Bay(RigSettings arms)
     {
         var map = MapLayout.Load(Map);
         var root = Outdoors.Around(map, withBodies: false);
         CameraRig.Build(root, arms, map.Terrain.HeightAt);
-        var anchorage = map.Harbours[0].Berth.Moved(new Vector2(0, 2));
-        var camera = new SceneObject("ShowCamera", root)
-            .Add(new ShowCamera { Distance = 30, Heading = anchorage.Heading + 142, Elevation = 4, FieldOfView = FieldOfView });
-        return (root, PortShip.Build(root, anchorage with { Heading = anchorage.Heading + 26 }, camera), map);
+
+        // What is seen until the camera has a ship to follow.
+        var berth = map.Harbours[0].Berth;
+        var camera = new SceneObject("ShowCamera", root).Add(new ShowCamera
+        {
+            Centre = berth.Place.AtHeight(2),
+            Distance = 30,
+            Heading = berth.Heading + 142,
+            Elevation = 4,
+            FieldOfView = FieldOfView,
+        });
+        return (root, map, camera);
     }
 }

@@ -22,13 +22,13 @@ static class HeadStart
     public static void BeginPort(App app)
     {
         int fitting = app.Graphics.Quality.Level;
-        string? ship = app.Preferences.GetString(PortShip.ShownKey);
+        string? ship = app.Preferences.GetString(MenuSpawnService.ShownKey);
         Beside(() =>
         {
             float density = Quality.Of(app.Options.Quality ?? StoredLevel(app.Data) ?? fitting).EffectDensity;
             LandLibrary.Keep(app.Content.Read<MapLayout>($"{MapLayout.Folder}/{PortScenes.Map}"), density).ForEach(Beside);
         });
-        Beside(() => ModelLibrary.Of(PortShip.OrFirst(ship).Model));
+        Beside(() => ModelLibrary.Of(ShipRoster.OrFirst(ship).Model));
     }
 
     static int? StoredLevel(DataFolder data) => data.PathOf("Settings") is var file && File.Exists(file)

@@ -1,5 +1,83 @@
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Equipment;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Profile.Inventory;
+using Zeph.Rendering.Cameras;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Hangar;
 
-/// <summary>Camera modes of the menu screens.</summary>
-[NotBuilt]
-public sealed class MenuCameraService;
+/// <summary>Chooses how the camera looks at what it follows, by the screen that is open and the slot that is selected.</summary>
+public sealed class MenuCameraService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly IDefaultCameraModeProvider _DefaultCameraModeProvider = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly UIPanelService _UIService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly World _World = null!;
+
+    readonly List<object> _CallbackKeys = [];
+    CameraMode _LastSelectedSlotMode = CameraMode.InventoryMenu;
+
+    public void Load()
+    {
+        On<ShipsUIState>(UIPanelService.CallbackType.Enter, () => SetCameraMode(CameraMode.ShopMenu));
+        On<ShipChooseUIState>(UIPanelService.CallbackType.Enter, () => SetCameraMode(CameraMode.InventoryMenu));
+        On<PortUIState>(UIPanelService.CallbackType.Enter, () => SetCameraMode(CameraMode.HomeMenu));
+        On<ChangeSlotUIState>(UIPanelService.CallbackType.Enter, OnEnterChangeSlot);
+        On<ChangeSlotUIState>(UIPanelService.CallbackType.Exit, () => SetCameraMode(_LastSelectedSlotMode));
+        _SignalBus.Subscribe<SlotSelectedSignal>(OnSlotSelected, this);
+        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+    }
+
+    public void Unload()
+    {
+        _CallbackKeys.ForEach(_UIService.RemoveCallbackToState);
+        _CallbackKeys.Clear();
+        _SignalBus.UnSubscribeFromAll(this);
+    }
+
+    public void SetCameraMode(CameraMode mode)
+    {
+        _DefaultCameraModeProvider.SetDefaultCameraMode(mode);
+
+        // The view of a weapon comes with the camera's move to that weapon.
+        if (mode != CameraMode.WeaponMenu && _World.First<CameraTargetTag>() is { IsNull: false } target)
+            _World.Add<CameraTargetResetTag>(target);
+    }
+
+    void On<TState>(UIPanelService.CallbackType when, Action action) where TState : UIState =>
+        _CallbackKeys.Add(_UIService.AddCallbackToState<TState>(when, action));
+
+    void OnSlotSelected(SlotSelectedSignal selection)
+    {
+        if (selection.ShipId == selection.CurrentItemId)
+        {
+            SetCameraMode(CameraMode.InventoryMenu);
+            return;
+        }
+
+        if (!_Slots.ShipEquipmentSlotDefsDict.TryGetValue(selection.SlotId, out var slot))
+            return;
+        _LastSelectedSlotMode = slot.SlotType switch
+        {
+            EquipmentSlotType.Satellite => CameraMode.SatelliteMenu,
+            EquipmentSlotType.Camouflage => CameraMode.CamouflageMenu,
+            EquipmentSlotType.Consumable => CameraMode.InventoryMenu,
+            _ => string.IsNullOrEmpty(selection.CurrentItemId) ? CameraMode.InventoryMenu : CameraMode.WeaponMenu,
+        };
+        SetCameraMode(_LastSelectedSlotMode);
+    }
+
+    void OnEnterChangeSlot() => SetCameraMode(_LastSelectedSlotMode switch
+    {
+        CameraMode.CamouflageMenu => CameraMode.OffsetedCamouflageMenu,
+        CameraMode.SatelliteMenu => CameraMode.SatelliteMenu,
+        _ => CameraMode.WeaponMenu,
+    });
+}

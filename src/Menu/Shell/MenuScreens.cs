@@ -11,13 +11,9 @@ public sealed class MenuScreens : Widget, ISceneSetting
 
     UIInterpolatorDriver _Backdrop = null!;
 
-    /// <summary>Lies behind all panels: what reaches it is meant for the harbour.</summary>
-    public required RectTransform Harbour { get; init; }
-
     public static MenuScreens Build(SceneObject parent)
     {
         var behind = Ui.Screen("PortBackdrop", parent: parent);
-        var harbour = behind.Box("harbour").Stretch();
         behind.EdgeShade(Anchor.Top, 220, 0.7f);
         behind.EdgeShade(Anchor.Bottom, 260, 0.9f);
         var cover = behind.Plate(Palette.Ink850.WithAlpha(0.9f)).BlendedTo(Palette.Abyss.WithAlpha(0.96f)).Stretch().Solid();
@@ -27,7 +23,7 @@ public sealed class MenuScreens : Widget, ISceneSetting
         foreach (var panel in MenuUIService.NewStates().SelectMany(state => state.Panels).Distinct())
             UIPanel.Build(canvas, panel);
         canvas.Add(new PanelSettings());
-        return canvas.Add(new MenuScreens { Harbour = harbour, _Backdrop = UIFade.AddTo(cover, Motion.Screen) });
+        return canvas.Add(new MenuScreens { _Backdrop = UIFade.AddTo(cover, Motion.Screen) });
     }
 
     public void CoverHarbour(bool covered)

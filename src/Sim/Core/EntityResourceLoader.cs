@@ -10,6 +10,7 @@ public sealed class EntityResourceLoader : ILoadableService
     [Dependency] readonly World _World = null!;
 
     readonly Dictionary<string, Entity> _ResourceMap = [];
+    bool _IsDeferred;
 
     public void Load() { }
 
@@ -22,9 +23,8 @@ public sealed class EntityResourceLoader : ILoadableService
             return Entity.Null;
         }
 
-        if (_ResourceMap.TryGetValue(pathToResource, out var template))
+        if (_ResourceMap.TryGetValue(pathToResource, out var template) || TryBake(pathToResource, out template))
             return getCopy ? _World.CopyPrototype(template) : template;
-
         Log.Error("dont have resource: " + pathToResource);
         return Entity.Null;
     }
@@ -34,10 +34,20 @@ public sealed class EntityResourceLoader : ILoadableService
         var database = _World.First<ResourceDatabase>();
         if (database == Entity.Null)
             return false;
-        if (!_World.TryGetBuffer<ResourceDatabaseReference>(database, out var references))
-            references = ResourceDatabaseAuthoring.Fill(_World, database);
-        foreach (var reference in references)
+
+        _IsDeferred = !_World.TryGetBuffer<ResourceDatabaseReference>(database, out var references);
+        if (_IsDeferred)
+            return true;
+        foreach (var reference in references!)
             _ResourceMap[reference.PathToResource] = reference.Resource;
         return true;
+    }
+
+    bool TryBake(string path, out Entity prototype)
+    {
+        prototype = Entity.Null;
+        if (_IsDeferred && Templates.Find(path) is { } template)
+            prototype = _ResourceMap[path] = _World.Prototypes.Get(template);
+        return !prototype.IsNull;
     }
 }

@@ -13,15 +13,14 @@ public static class ResourceDatabaseAuthoring
         return database;
     }
 
-    /// <summary>A database without its list, which <see cref="EntityResourceLoader"/> fills when a template is first asked for.</summary>
+    /// <summary>A database without its list, for which <see cref="EntityResourceLoader"/> bakes each template when it is wanted.</summary>
     public static Entity Defer(World world) => world.Create(new ResourceDatabase());
 
-    internal static Buffer<ResourceDatabaseReference> Fill(World world, Entity database)
+    static void Fill(World world, Entity database)
     {
         var templates = world.Prototypes.BakeAll(PrefabPaths.Root);
         var references = world.AddBuffer<ResourceDatabaseReference>(database);
         foreach (var (path, prototype) in templates)
             references.Add(new ResourceDatabaseReference { PathToResource = path, Resource = prototype });
-        return references;
     }
 }

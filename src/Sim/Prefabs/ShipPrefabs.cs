@@ -60,6 +60,7 @@ static class ShipPrefabs
         {
             var point = sockets.Object.Marker("Socket", seats[id], socket.Yaw);
             sockets.Sockets.Add(point);
+            point.Add(new SocketCameraDataAuthoring { CameraAngleX = Maths.DeltaAngle(socket.Yaw, CameraHeading(socket.X, socket.Z)) });
             if (socket.RotationRange > 0)
                 point.Add(new SocketRotationRangeAuthoring { RotationRange = socket.RotationRange });
             if (socket.Sector is { } sector)
@@ -77,6 +78,13 @@ static class ShipPrefabs
             if (slot.LandingType == LandingType.Straight)
                 AddRamp(point, socket.Yaw, ship.Model);
         }
+    }
+
+    /// <summary>The port's camera meets a mount from its own side and its own end of the ship, so that no deckhouse hides it.</summary>
+    static float CameraHeading(float across, float along)
+    {
+        const float FromBow = 120, FromQuarter = 66;
+        return (across > 0 ? -1 : 1) * (along > 0 ? FromBow : FromQuarter);
     }
 
     /// <summary>Side by side along the flight deck, from amidships to the bow.</summary>

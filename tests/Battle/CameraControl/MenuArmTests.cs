@@ -51,8 +51,12 @@ public sealed class MenuArmTests : IDisposable
         _World.Add<CameraTargetResetTag>(entity);
         Show(view);
         Assert.Equal(mode, _Container.Require<CameraSwitchService>().CurrentActiveArm!.ExtractKey().Mode);
-        Assert.Equal(0, Maths.DeltaAngle(isSocket ? 120 : -50, main.Transform.Forward.Heading()), 0.5f);
-        Assert.True(main.Camera.WorldToViewport(root.Transform.Position) is { X: > 0.4f and < 0.6f, Y: > 0.15f and < 0.6f });
+        var port = CameraConfig.Shipped.PortViews.GetValueOrDefault(mode);
+        float angle = isSocket ? 30 : port?.StartAngleX ?? CameraConfig.Shipped.MenuView.StartAngleX;
+        Assert.Equal(0, Maths.DeltaAngle(90 + angle, main.Transform.Forward.Heading()), 0.5f);
+        var seen = main.Camera.WorldToViewport(root.Transform.Position);
+        Assert.Equal(0.5f - (port?.ShiftLeft ?? 0) / main.Camera.Aspect / 2, seen.X, 0.02f);
+        Assert.InRange(seen.Y, 0.15f, 0.6f);
     }
 
     MainCamera Open(RigSettings rig, IDefaultCameraModeProvider screens)

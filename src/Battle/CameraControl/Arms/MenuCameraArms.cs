@@ -2,23 +2,23 @@ using Zeph.Rendering.Cameras;
 
 namespace Zeph.CameraControl;
 
-public sealed class HomeMenuCameraArm : RotatedOverviewCameraArm
+public sealed class HomeMenuCameraArm : PortCameraArm
 {
     public override CameraMode Mode => CameraMode.HomeMenu;
 }
 
-public sealed class ShopMenuCameraArm : RotatedOverviewCameraArm
+public sealed class ShopMenuCameraArm : PortCameraArm
 {
     public override CameraMode Mode => CameraMode.ShopMenu;
 }
 
-public sealed class InventoryMenuCameraArm : RotatedOverviewCameraArm
+public sealed class InventoryMenuCameraArm : PortCameraArm
 {
     public override CameraMode Mode => CameraMode.InventoryMenu;
 }
 
 /// <summary>Meets a socket from the angle that the socket names.</summary>
-public sealed class WeaponMenuCameraArm : RotatedOverviewCameraArm
+public sealed class WeaponMenuCameraArm : PortCameraArm
 {
     public override CameraMode Mode => CameraMode.WeaponMenu;
 
@@ -35,17 +35,17 @@ public sealed class WeaponChangeMenuCameraArm : OffsetedCameraArm
     protected override float StartAngleY => base.StartAngleY + ((Target as CameraSocketItemView)?.CameraAngleY ?? 0);
 }
 
-public sealed class CamouflageMenuCameraArm : OffsetedCameraArm
+public sealed class CamouflageMenuCameraArm : PortCameraArm
 {
     public override CameraMode Mode => CameraMode.CamouflageMenu;
 }
 
-public sealed class CamouflageChangeMenuCameraArm : OffsetedCameraArm
+public sealed class CamouflageChangeMenuCameraArm : PortCameraArm
 {
     public override CameraMode Mode => CameraMode.OffsetedCamouflageMenu;
 }
 
-public sealed class SatelliteMenuCameraArm : OffsetedCameraArm
+public sealed class SatelliteMenuCameraArm : PortCameraArm
 {
     public override CameraMode Mode => CameraMode.SatelliteMenu;
 }

@@ -89,6 +89,7 @@ static class ShipViews
         var model = ModelObjects.Ship(ship.Model, root);
         root.Add<TransformView>();
         root.Add(new VisibilityView { ViewRoot = model.Object, Fades = true });
+        root.Add<ShipCamouflageView>();
         root.Add<BonesView>();
         model.Object.Add(new RegisterBonesView
         {

@@ -1,4 +1,5 @@
 using Quill.EcsView;
+using Zeph.Bots;
 using Zeph.CameraControl;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -32,6 +33,7 @@ static class UnitViews
         root.AddMarkers(unit);
         if (body is EscortBody escort)
         {
+            root.Add(new BehaviorTreeOwnerEntityView { Trees = new(MenuTree: BehaviorTreeContainer.OfShips.MenuTree) });
             ShipViews.AddHull(root, model, new ShipLayout(UnitBuilder.EscortShape(body.Model)), escort.Handling.MaxVelocity);
             return;
         }
@@ -39,5 +41,6 @@ static class UnitViews
         root.Add(new VfxDeathView { VFXName = EffectNames.Explosion, SFXName = ViewCues.Shipped.Wreck.BlastSfx, _IgnoreRotation = true });
         root.Add(new VFXCollisionView { Cues = ViewCues.Shipped.Crash });
         root.Add<ScorchView>();
+        root.Add<PawnCamouflageView>();
     }
 }

@@ -32,6 +32,7 @@ static class WeaponViews
     {
         var cues = ViewCues.Shipped.Of(weapon);
         AddMount(root, (ship, host) => Arm(weapon.Model, ship, host));
+        root.Add<WeaponCamouflageView>();
         var joints = root.Add<WeaponView>();
         root.Add(new VFXShootView { Cues = cues });
         root.Add(new VFXBulletCasingsView { _VfxName = cues.CasingsVfx });
@@ -44,6 +45,7 @@ static class WeaponViews
     static void Fill(SceneObject root, UnitBody unit)
     {
         var stand = AddMount(root, (ship, host) => Park(unit, ship, host));
+        root.Add<PawnCamouflageView>();
         root.Add(new PawnOnShipView { Container = stand });
     }
 

@@ -1,5 +1,4 @@
 using Vantor.Animation;
-using Vantor.Drawing;
 using Zeph.Presentation.Animators;
 using Zeph.Presentation.Ships;
 
@@ -33,11 +32,6 @@ public sealed class RegisterVehicleEngineSmoke : ModelRegistration
 {
     protected override void OnCreated() =>
         Root?.Find<VehicleEngineSmokeView>(Scope.Ancestors, inactiveToo: true)?.EngineSmokesPositions(Below<ShipEngineSmokeViewPivot>());
-}
-
-public sealed class RegisterCamoView : ModelRegistration
-{
-    protected override void OnCreated() => Above<CamouflageView>()?.Renderers = Below<Renderer>();
 }
 
 public sealed class RegisterRefreshChildTransformsView : ModelRegistration

@@ -26,7 +26,7 @@ public abstract class WorldInitializeTaskBase(string worldName, char letter) : A
 
 public sealed class GameWorldInitializationTask() : WorldInitializeTaskBase("GameWorld", 'B');
 
-/// <summary>The port spawns nothing at first, so the start of the game does not wait for its templates.</summary>
+/// <summary>The port needs few templates at first, so the start of the game does not wait for them all.</summary>
 public sealed class MenuWorldInitializationTask() : WorldInitializeTaskBase("MenuWorld", 'M')
 {
     protected override void MakeDatabase(World world) => ResourceDatabaseAuthoring.Defer(world);

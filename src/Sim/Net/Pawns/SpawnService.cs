@@ -6,6 +6,7 @@ using Quill.Services;
 using Quill.Signals;
 using VantorDI;
 using Zeph.Online.Matchmaking;
+using Zeph.Presentation;
 using Zeph.Signals;
 
 namespace Zeph.Net.Pawns;
@@ -25,6 +26,7 @@ public sealed class SpawnService : ILoadableService, IUnloadableService, ISnapsh
     [Dependency] readonly EquippedSocketService _EquippedSocketService = null!;
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly GameModeConfig _GameModeConfig = null!;
+    [Dependency] readonly CamouflageService? _CamouflageService;
     [Dependency] readonly World _World = null!;
 
     readonly OrderedDictionary<uint, TransformData> _PlayerPositions = [];
@@ -58,6 +60,7 @@ public sealed class SpawnService : ILoadableService, IUnloadableService, ISnapsh
     {
         var ship = _ShipConfigs.Ships.Find(other => other.GameId == shipGameId)
             ?? throw new PlainException($"The battle configuration lacks the ship {shipGameId}.");
+        _CamouflageService?.SetShipCamouflage(ship.GameId, ship.Camouflage);
         var request = Request(ship.GameId, ship.ShipItemId, ship.MergeTier, ship.ShipSockets, pose);
         if (!request.IsLocalPlayer)
             return;

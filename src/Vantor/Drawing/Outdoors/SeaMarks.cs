@@ -11,6 +11,8 @@ sealed class SeaMarks
     const float Widening = 1.25f, LeastHeight = 0.8f;
     const int MostSplashes = 256;
 
+    static readonly ShaderId _HullShade = "_HullShade";
+
     readonly List<(Vector2 Place, float Radius, float Seconds, double Began)> _Splashes = [];
     readonly List<Vector4> _SplashInstances = [];
     readonly WakeMesh _Wakes = new();
@@ -52,6 +54,7 @@ sealed class SeaMarks
                 shallows.Draw(commands, ShallowsMaterial);
         }
 
+        WakeMaterial.Set(_HullShade, view.Quality.FineSea ? 0f : 1f);
         _Wakes.Draw(commands, WakeMaterial);
         DrawSplashes(commands);
         commands.Globals.Set("_ViewProjection", view.ViewProjection);

@@ -1,0 +1,56 @@
+using Zeph.Bots;
+using Zeph.Models.Land;
+
+namespace Zeph.Hangar.Bay;
+
+/// <summary>Where ships sail and lie in the port. Each place counts as a player of its own, so there can be 16 at most.</summary>
+[ContentKind]
+public sealed class HangarLayout : DataAsset
+{
+    public static HangarLayout Shipped => Resources.Require<HangarLayout>("Config/Hangar");
+
+    /// <summary>The round of the player's ships. They look out for nothing, so it must keep clear of the land.</summary>
+    public required IReadOnlyList<Vector2> Route { get; init; }
+
+    /// <summary>Where the first of them begins, as a fraction of the round.</summary>
+    public required float StartPosition { get; init; }
+
+    /// <summary>How many of them sail in line at most, and the metres from one to the next.</summary>
+    public required int OwnedPlaces { get; init; }
+
+    /// <inheritdoc cref="OwnedPlaces"/>
+    public required float Spacing { get; init; }
+
+    /// <summary>Where the ships for sale lie.</summary>
+    public required IReadOnlyList<MapPlace> Anchorages { get; init; }
+
+    /// <summary>Gives a scene the places.</summary>
+    public void Build(SceneObject parent)
+    {
+        var root = new SceneObject("Hangar", parent);
+        root.Add(new ShopSpawnPoints { Points = [.. Anchorages.Select(Anchorage)] });
+        var owned = root.Add(new OwnedSpawnPoints { Points = [.. Enumerable.Range(0, OwnedPlaces).Select(_ => Point("PlaceInLine"))] });
+        root.Add(new SplineCurveController
+        {
+            Spline = new ClosedSpline(Route.Select(place => place.AtHeight(0))),
+            StartPosition = StartPosition,
+            Riders = owned.Points,
+            Spacing = Spacing,
+        });
+
+        Transform Point(string name) => new SceneObject(name, root).Transform;
+
+        Transform Anchorage(MapPlace place)
+        {
+            var point = Point("Anchorage");
+            point.SetPose(place.Position, place.Rotation);
+            return point;
+        }
+    }
+}
+
+/// <summary>The places of the ships for sale.</summary>
+public sealed class ShopSpawnPoints : Component, ISceneSetting, ISpawnPoints
+{
+    public required IReadOnlyList<Transform> Points { get; init; }
+}

@@ -1,0 +1,62 @@
+using Quill.Protocol;
+using Zeph.Bots;
+using Zeph.Physics;
+
+namespace Zeph.Hangar.Bay;
+
+/// <summary>One place of the hangar and the ship in it. The spawn systems take each for a player of its own.</summary>
+sealed class Placement(byte playerId, SpawnPointData place, Transform point)
+{
+    public const byte ShipGroup = 1;
+
+    /// <summary>Beyond the groups that a ship's launchers take, which count up from its own.</summary>
+    const int FirstSatelliteGroup = 24;
+
+    public byte PlayerId => playerId;
+    public SpawnPointData Place => place;
+    public Transform Point => point;
+
+    /// <summary>Every ship that is shown here has the same.</summary>
+    public uint GameId => PawnId(ShipGroup);
+
+    /// <summary>The item id of an owned ship, the template id of one for sale; null while the place is free.</summary>
+    public string? Key { get; set; }
+
+    public string ModelId { get; set; } = "";
+
+    /// <summary>The template that is seen in each slot, by slot id. It may be one that the player only tries.</summary>
+    public Dictionary<string, string> Fitted { get; } = [];
+
+    /// <summary>By slot id.</summary>
+    public Dictionary<string, uint> Satellites { get; } = [];
+
+    public static byte SatelliteGroup(int index) => (byte)(FirstSatelliteGroup + index);
+
+    public uint PawnId(byte group) => GameEntityIdExtension.GenerateGameEntityId(playerId, group, 1, 0, 0);
+}
+
+/// <summary>The places of one kind, which are used in turn.</summary>
+sealed class PlacementRow
+{
+    readonly Placement[] _Placements;
+    int _Last = -1;
+
+    public PlacementRow(ISpawnPoints points, SpawnPointType type, int firstPlayerId) => _Placements =
+    [
+        .. points.Points.Select((point, index) =>
+            new Placement((byte)(firstPlayerId + index), new SpawnPointData { PointType = type, Index = index }, point)),
+    ];
+
+    public IEnumerable<Placement> Occupied => _Placements.Where(placement => placement.Key is not null);
+
+    public Placement? Find(string key) => Array.Find(_Placements, placement => placement.Key == key);
+
+    /// <summary>The place whose turn it is; never the one that is looked at, unless there is no other.</summary>
+    public Placement Next(Placement? shown)
+    {
+        _Last = (_Last + 1) % _Placements.Length;
+        if (_Placements[_Last] == shown)
+            _Last = (_Last + 1) % _Placements.Length;
+        return _Placements[_Last];
+    }
+}
