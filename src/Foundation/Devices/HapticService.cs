@@ -1,5 +1,34 @@
+using Quill.Services;
+using Quill.Settings;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Settings;
+using Zeph.Signals;
+
 namespace Zeph.Devices;
 
-/// <summary>Haptic presets.</summary>
-[NotBuilt]
-public sealed class HapticService;
+/// <summary>Gives a light pulse for each signal that asks for one, on a device that can and for a player who wants it.</summary>
+public sealed class HapticService : ILoadableService, IUnloadableService
+{
+    const float Strength = 0.3f, Seconds = 0.04f;
+    const double SecondsBetweenPulses = 0.05;
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly ISettingsService _SettingsService = null!;
+
+    double _NextPulseTime;
+
+    public void Load() => _SignalBus.Subscribe<HapticFeedbackSignal>(_ => Pulse(), this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void Pulse()
+    {
+        var app = App.Current;
+        if (!app.Device.Haptics.CanPulse || app.Clock.GameTime < _NextPulseTime)
+            return;
+        _NextPulseTime = app.Clock.GameTime + SecondsBetweenPulses;
+        if (_SettingsService.GetValue<bool>(SettingNames.HapticEnabled).Value)
+            app.Device.Haptics.Pulse(Strength, Seconds);
+    }
+}

@@ -3,8 +3,10 @@ using Zeph.Hangar;
 using Zeph.Pass;
 using Zeph.Shell.Header;
 using Zeph.Shell.Port;
+using Zeph.Shell.Settings;
 using Zeph.Shop;
 using Zeph.Social;
+using Zeph.Social.Profiles;
 using Zeph.UI;
 
 namespace Zeph.Shell;

@@ -3,6 +3,8 @@ namespace Vantor.Devices;
 /// <summary>Stands in for what a desktop lacks: each call ends at once, grants nothing and logs what it would have done.</summary>
 sealed class DesktopServices : IAdvertising, IPushMessages, IHaptics, IAttribution
 {
+    public bool CanPulse => false;
+
     public bool IsReady(string placement) => false;
     public Operation<bool> Show(string placement) => Refuse($"show an advertisement at '{placement}'");
     public Operation<bool> AskPermission() => Refuse("ask whether it may send messages");

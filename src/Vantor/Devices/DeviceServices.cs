@@ -17,6 +17,8 @@ public interface IPushMessages
 
 public interface IHaptics
 {
+    bool CanPulse { get; }
+
     /// <param name="strength">0 to 1.</param>
     void Pulse(float strength, float seconds);
 }

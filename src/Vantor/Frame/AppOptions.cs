@@ -15,6 +15,7 @@ public sealed record AppOptions
           --seed N           the same number gives the same dice
           --date WHEN        start the game's clock at this time in UTC, such as 2027-03-31T23:59
           --overlay          open the developers' overlay (F12)
+          --developer        offer the developers' battle options in the settings
           --shot FILE        save a picture and end
           --after SECONDS    of game time before that picture
         """;
@@ -48,6 +49,7 @@ public sealed record AppOptions
 
     /// <summary>Where the clock's date starts, in UTC. Null takes the computer's, or in a steady run noon on 1 January 2026.</summary>
     public DateTime? Date { get; init; }
+    public bool IsDeveloper { get; init; }
     public string? ShotFile { get; init; }
     public double ShotAfterSeconds { get; init; }
 
@@ -65,6 +67,7 @@ public sealed record AppOptions
         },
         Seed = line.Number<long>("--seed"),
         Date = line.Has("--date") ? ReadDate(line.Value("--date")) : null,
+        IsDeveloper = line.Has("--developer"),
         ShotFile = line.Has("--shot") ? line.Value("--shot") ?? throw new PlainException("--shot needs the name of a file.") : null,
         ShotAfterSeconds = (line.Number<double>("--after") ?? 1) is var seconds && double.IsFinite(seconds) && seconds >= 0
             ? seconds

@@ -1,7 +1,10 @@
 using Quill.UI.Windows;
+using Vantor.Devices;
 using Vantor.Interface;
+using VantorDI;
 using Zeph.Localization;
 using Zeph.Settings;
+using Zeph.Settings.Views;
 using Zeph.UI.Windows;
 
 namespace Zeph.Hud.Menus;
@@ -10,11 +13,24 @@ namespace Zeph.Hud.Menus;
 [Window("BattleSettingsWindow")]
 public sealed class BattleSettingsWindow : ZephWindowBase<bool, object?>
 {
+    SettingsControllers _Controllers = null!;
+
+    public SettingsPanelSettings Form { get; private set; } = null!;
+
     protected override void Build()
     {
-        var window = this.Window("", 800, CloseWindow);
+        var window = this.Window("", 1040, CloseWindow);
         window.Title.Says(Constants.MenuStringKeys.SettingsKey);
-        SettingsList.Build(window.Body);
-        window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Global/Done");
+        Form = SettingsPanelSettings.Build(window.Body);
+        window.Footer.Label("", TextStyle.Body, Palette.TextLow).Says("Loading/Version", Device.AppVersion).Grow();
+        window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Global/Done").Sized(200, 56);
+    }
+
+    protected override void InitializeWindow(object? setupData) => _Controllers = new SettingsControllers(Form, ContainerHolder.Container);
+
+    protected override void OnWindowClose()
+    {
+        _Controllers.Leave();
+        _Controllers.Dispose();
     }
 }

@@ -5,4 +5,8 @@ namespace Zeph.Online.Chat;
 public sealed class ChatReportService
 {
     public void JoinReportChannel() { }
+
+    public bool PlayerIsReported(Guid player, string channel) => false;
+
+    public void SendReport(Guid player, string channel) { }
 }

@@ -1,5 +1,6 @@
 using Vantor.Interface;
 using Zeph.Localization;
+using Zeph.Social.Profiles;
 
 namespace Zeph.Shell.Port;
 
@@ -8,6 +9,7 @@ public sealed class PlayerInfoWidget : Widget
 {
     Icon _Moderator = null!;
     Bar _Experience = null!;
+    ProfileRankView _RankView = null!;
 
     public required Button ProfileButton { get; init; }
     public required Text NicknameText { get; init; }
@@ -18,7 +20,7 @@ public sealed class PlayerInfoWidget : Widget
     {
         var contour = new Contour(Metrics.IconButtonCorner, RightLean: Metrics.Rake);
         var plate = parent.Plate(Color.Clear, contour).Sized(400, 76).AsRow(14, new Insets(8, 0, 32, 0)).Named("player");
-        plate.Plate(Palette.Ink600, new Contour(Metrics.ButtonCorner, Cut: 12)).BlendedTo(Palette.Ink700).Sized(60).Icon("profile", 44);
+        var rank = ProfileRankView.Build(plate, 60);
         var lines = plate.Column(5).Grow();
         lines.Object.Get<StackLayout>()!.Along = Align.Center;
         var name = lines.Row(8);
@@ -34,6 +36,7 @@ public sealed class PlayerInfoWidget : Widget
         {
             _Moderator = moderator,
             _Experience = bar,
+            _RankView = rank,
             ProfileButton = button,
             NicknameText = nickname,
             LevelText = figures.Label("", TextStyle.SmallLabel).Aligned(TextAlign.Left).Grow(),
@@ -46,6 +49,7 @@ public sealed class PlayerInfoWidget : Widget
     /// <param name="experience">At the last level, the word for that.</param>
     public void RefreshLevel(int level, string experience, float progress)
     {
+        _RankView.SetLevel(level);
         LevelText.Says("Port/Level", level);
         ExperienceText.Value = experience;
         _Experience.Value = progress;

@@ -1,0 +1,11 @@
+using TamberLib.Battles;
+using TamberLib.Ships;
+
+namespace Zeph.Online.Backend;
+
+/// <summary>A player as the port shows them.</summary>
+/// <param name="UpdateTime">When it was made, by the shared time.</param>
+/// <param name="ShipConfiguration">The player's best ship; none without ships.</param>
+public sealed record PlayerProfileData(
+    DateTime UpdateTime, Guid PlayerId, string Nickname, int Level, int Experience, IReadOnlyList<ShipStatistics> ShipsStatistics,
+    ShipConfiguration? ShipConfiguration, long ModeratorExpireTicks);

@@ -1,0 +1,55 @@
+using Quill.UI.Windows;
+using TamberLib.Localization;
+using Vantor.Interface;
+using Zeph.Online.Backend;
+using Zeph.Settings.Views;
+using Zeph.UI.Windows;
+using static Zeph.Localization.Constants;
+
+namespace Zeph.Settings;
+
+/// <summary>Renames the player, or says why a name cannot be had.</summary>
+public sealed class AccountNameSettingsController : IDisposable
+{
+    readonly AccountInfoService _AccountInfoService;
+    readonly IWindowsService _UIWindowService;
+    readonly ILocalization _Localization;
+    readonly AccountNameView _AccountNameView;
+
+    public AccountNameSettingsController(AccountInfoService account, IWindowsService windows, ILocalization localization, AccountNameView view)
+    {
+        _AccountInfoService = account;
+        _UIWindowService = windows;
+        _Localization = localization;
+        _AccountNameView = view;
+        view.OnButtonClick += OnApply;
+        view.OnValueChanged += OnTyped;
+        Reset();
+    }
+
+    public void Reset() => _AccountNameView.Reset(_AccountInfoService.Nickname);
+
+    public void Dispose()
+    {
+        _AccountNameView.OnButtonClick -= OnApply;
+        _AccountNameView.OnValueChanged -= OnTyped;
+    }
+
+    void OnTyped(string name) => _AccountNameView.AppplyButton.Shown(name != _AccountInfoService.Nickname);
+
+    void OnApply(string name)
+    {
+        if (name == _AccountInfoService.Nickname)
+            return;
+        App.Current.Interface.Focus.Select(null);
+        if (!_AccountInfoService.UpdateNickname(name, userAction: true))
+            ExplainRefusal();
+        Reset();
+    }
+
+    // Modal, since at sea the settings are a window themselves, behind which an ordinary one would wait.
+    void ExplainRefusal() => _UIWindowService.ScheduleWindowOpening(
+        typeof(DialogWindow), WindowsParameters.DefaultModal,
+        DialogWindow.SetupData.GetWarningPopUpWithCancelButton(
+            _Localization, _Localization.Get(MenuStringKeys.InvalidNameKey), _Localization.Get(MenuStringKeys.ChooseDifferentNameKey)));
+}

@@ -1,0 +1,116 @@
+using Quill.UI.Tabs;
+using TamberLib.Players;
+using Vantor.Interface;
+using Zeph.Localization;
+
+namespace Zeph.Settings.Views;
+
+/// <summary>The settings' tabs and their controls, the same in port and at sea. <see cref="SettingsControllers"/> makes them act.</summary>
+public sealed class SettingsPanelSettings : Widget
+{
+    public const float ControlWidth = 400;
+
+    const float RowHeight = 72;
+
+    /// <summary>Of the longest page, so that nothing jumps when the tab changes.</summary>
+    int MostRows => App.Device.Haptics.CanPulse ? 6 : 5;
+
+    public TabGroup Tabs { get; private set; } = null!;
+
+    /// <summary>The port adds rows of its own to these two.</summary>
+    public RectTransform GamePage { get; private set; } = null!;
+    public RectTransform AccountPage { get; private set; } = null!;
+
+    public IntRadioGroupView GraphicLevelGroupView { get; private set; } = null!;
+    public IntRadioGroupView RenderScaleLevelGroupView { get; private set; } = null!;
+    public IntRadioGroupView FPSLevelGroupView { get; private set; } = null!;
+    public SwitcherView SoundLevelView { get; private set; } = null!;
+    public SwitcherView MusicLevelView { get; private set; } = null!;
+    public SwitcherView VoiceLevelView { get; private set; } = null!;
+    public SwitcherView CameraShakeView { get; private set; } = null!;
+
+    /// <summary>None on a device that cannot vibrate.</summary>
+    public SwitcherView? HapticView { get; private set; }
+    public SliderView MouseSpeedView { get; private set; } = null!;
+    public BoolRadioGroupView UnitMeasurementMilliView { get; private set; } = null!;
+    public StringRadioGroupView LanguageGroupView { get; private set; } = null!;
+    public AccountNameView AccountNameView { get; private set; } = null!;
+
+    public static SettingsPanelSettings Build(IElement parent)
+    {
+        var form = parent.Column(12).Named("Settings").Add(new SettingsPanelSettings());
+        form.Tabs = form.TabStrip("Settings/", "Game", "Sound", "Display", "Account");
+        var pages = form.Box("pages").Sized(0, form.MostRows * RowHeight);
+        form.BuildGame(form.GamePage = Page("Game"));
+        form.BuildSound(Page("Sound"));
+        form.BuildDisplay(Page("Display"));
+        form.BuildAccount(form.AccountPage = Page("Account"));
+        return form;
+
+        // The light of a row reaches a little beyond the line under the tabs.
+        RectTransform Page(string id) => form.Tabs.Page(id, pages.Column().Stretch(new Insets(-12, 0)).Named(id + " page"));
+    }
+
+    /// <summary>A row with an icon, a name and a line that explains it; the control is added at its end.</summary>
+    public static Button Line(IElement page, string icon, string name)
+    {
+        var plate = page.Plate(Color.Clear, Metrics.IconButtonCorner).Sized(0, RowHeight).AsRow(20, new Insets(20, 0)).Named(name);
+        plate.Icon(icon, 28, Palette.TextMid);
+        var words = plate.Column(2).Grow();
+        words.Label("", TextStyle.Row).Shortened().Says($"Settings/{name}/Name");
+        words.Label("", TextStyle.Body, Palette.TextMid).Shortened().Says($"Settings/{name}/Hint");
+        return plate.Add(new Button { Navigable = false, Look = state => plate.Color = Palette.Line.WithAlpha(0.08f * state.Hover) });
+    }
+
+    /// <summary>A click anywhere on the row throws the switch.</summary>
+    public static SwitcherView Switch(IElement page, string icon, string name)
+    {
+        var row = Line(page, icon, name);
+        var view = SwitcherView.Build(row);
+        row.Clicked += view.Toggle.OnSubmit;
+        return view;
+    }
+
+    static TView Choice<TView, T>(IElement page, string icon, string name, T[] values) where TView : SegmentsView<T>, new()
+    {
+        string[] keys = [.. values.Select((_, position) => $"Settings/{name}/{position}")];
+        var view = Line(page, icon, name).SegmentsOf(keys).Sized(ControlWidth, 46).Add(new TView());
+        view.SetAvailableVariants(values);
+        return view;
+    }
+
+    static IntRadioGroupView Levels(IElement page, string icon, string name) =>
+        Choice<IntRadioGroupView, int>(page, icon, name, [.. Enumerable.Range(0, SettingsServiceExample.HighestLevel + 1)]);
+
+    void BuildGame(RectTransform page)
+    {
+        MouseSpeedView = SliderView
+            .Build(Line(page, "mouse", "MouseSpeed"), SettingsServiceExample.SlowestMouse, SettingsServiceExample.FastestMouse)
+            .Sized(ControlWidth, 48);
+        UnitMeasurementMilliView = Choice<BoolRadioGroupView, bool>(page, "range", "Distances", [false, true]);
+        LanguageGroupView = Line(page, "language", "Language").Dropdown([]).Sized(ControlWidth, 46).Add(new StringRadioGroupView());
+        CameraShakeView = Switch(page, "camera", "CameraShake");
+        if (App.Device.Haptics.CanPulse)
+            HapticView = Switch(page, "vibration", "Haptic");
+    }
+
+    void BuildSound(RectTransform page)
+    {
+        SoundLevelView = Switch(page, "sound", "Effects");
+        MusicLevelView = Switch(page, "music", "Music");
+        VoiceLevelView = Switch(page, "voice", "Voice");
+    }
+
+    void BuildDisplay(RectTransform page)
+    {
+        GraphicLevelGroupView = Levels(page, "display", "Picture");
+        RenderScaleLevelGroupView = Levels(page, "expand", "Sharpness");
+        FPSLevelGroupView = Levels(page, "timer", "FrameRate");
+        var note = page.Row(20, new Insets(20, 16));
+        note.Icon("info", 28, Palette.Info);
+        note.Label("", TextStyle.Body, Palette.TextMid).Says("Settings/AppliedOnLeaving");
+    }
+
+    void BuildAccount(RectTransform page) => AccountNameView = TextEntryView
+        .Build<AccountNameView>(Line(page, "edit", "Nickname"), "Settings/Rename", NicknameModule.LongestName).Sized(ControlWidth, 0);
+}

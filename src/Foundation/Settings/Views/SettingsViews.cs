@@ -1,0 +1,121 @@
+using Vantor.Interface;
+using Zeph.Localization;
+
+namespace Zeph.Settings.Views;
+
+/// <summary>A control for one value.</summary>
+public interface ISettingsView<T>
+{
+    /// <summary>The player has picked a value.</summary>
+    event Action<T>? OnChoose;
+
+    /// <summary>Shows a value, without raising <see cref="OnChoose"/>.</summary>
+    void SetValue(T value);
+}
+
+/// <summary>A choice among a few values. One that it does not offer is not shown.</summary>
+public abstract class RadioGroupView<T> : Widget, ISettingsView<T>
+{
+    List<T> _Values = [];
+
+    public event Action<T>? OnChoose;
+
+    public void SetAvailableVariants(IEnumerable<T> values) => _Values = [.. values];
+
+    public void SetValue(T value)
+    {
+        if (_Values.IndexOf(value) is >= 0 and var position)
+            Show(position);
+    }
+
+    protected abstract void Show(int position);
+
+    protected void Choose(int position) => OnChoose.RaiseEach(_Values[position]);
+}
+
+/// <summary>The choices side by side.</summary>
+public abstract class SegmentsView<T> : RadioGroupView<T>
+{
+    public ToggleGroup Segments => field ??= Object.Require<ToggleGroup>();
+
+    protected override void Show(int position) => Segments.ChooseWithoutEvent(position);
+
+    protected override void OnCreated() => Segments.Changed += Choose;
+}
+
+public sealed class IntRadioGroupView : SegmentsView<int>;
+
+/// <summary>For a switch whose two sides both have a name.</summary>
+public sealed class BoolRadioGroupView : SegmentsView<bool>;
+
+/// <summary>The choices in a list that opens, since there can be many.</summary>
+public sealed class StringRadioGroupView : RadioGroupView<string>
+{
+    public Dropdown Dropdown => field ??= Object.Require<Dropdown>();
+
+    public void SetTitles(IReadOnlyList<string> titles) => Dropdown.Options = titles;
+
+    protected override void Show(int position) => Dropdown.SetWithoutEvent(position);
+
+    protected override void OnCreated() => Dropdown.Changed += Choose;
+}
+
+/// <summary>A switch with its state in a word beside it.</summary>
+public sealed class SwitcherView : Widget, ISettingsView<bool>
+{
+    public event Action<bool>? OnChoose;
+
+    public required Text Text { get; init; }
+    public required Toggle Toggle { get; init; }
+
+    public static SwitcherView Build(IElement parent)
+    {
+        var row = parent.Row(14);
+        var view = row.Add(new SwitcherView { Text = row.Label("", color: Palette.TextMid), Toggle = row.Toggle() });
+        view.Toggle.Changed += view.OnToggled;
+        return view;
+    }
+
+    public void SetValue(bool value)
+    {
+        Toggle.SetWithoutEvent(value);
+        Text.Says(value ? "Settings/On" : "Settings/Off");
+    }
+
+    void OnToggled(bool value)
+    {
+        SetValue(value);
+        OnChoose.RaiseEach(value);
+    }
+}
+
+/// <summary>A share, written in percent.</summary>
+public sealed class SliderView : Widget, ISettingsView<float>
+{
+    /// <summary>It moves in tenths, so that a drag does not write the settings' file in every frame.</summary>
+    const int Decimals = 1;
+
+    float _Value;
+
+    public event Action<float>? OnChoose;
+
+    public required Slider Slider { get; init; }
+
+    public static SliderView Build(IElement parent, float min, float max)
+    {
+        var slider = parent.Slider(min, min: min, max: max, format: share => $"{MathF.Round(share * 100)}%");
+        var view = slider.Add(new SliderView { Slider = slider });
+        slider.Changed += view.OnMoved;
+        return view;
+    }
+
+    public void SetValue(float value) => Slider.SetWithoutEvent(_Value = value);
+
+    void OnMoved(float value)
+    {
+        float before = _Value;
+        SetValue(MathF.Round(value, Decimals));
+        if (_Value != before)
+            OnChoose.RaiseEach(_Value);
+    }
+}

@@ -1,0 +1,50 @@
+using Quill.Toolbox;
+using Vantor.Interface;
+using Zeph.Localization;
+
+namespace Zeph.Settings.Views;
+
+/// <summary>A field with a button that applies what is typed; Enter presses it too.</summary>
+public abstract class TextEntryView : Widget
+{
+    public event Action<string>? OnButtonClick, OnValueChanged;
+
+    public TextField InputField { get; private set; } = null!;
+    public Button AppplyButton { get; private set; } = null!;
+
+    public static T Build<T>(IElement parent, string buttonKey, int maxLength) where T : TextEntryView, new()
+    {
+        var view = parent.Row(12).Add(new T());
+        view.InputField = view.Field(maxLength: maxLength).Sized(0, 46).Grow();
+        view.AppplyButton = view.Button("", view.OnApply, ButtonKind.Primary, height: 46).Says(buttonKey);
+        view.InputField.Changed += text => view.OnValueChanged.RaiseEach(text);
+        view.InputField.Submitted += _ => view.AppplyButton.Click();
+        return view;
+    }
+
+    /// <summary>Shows a text with which there is nothing to apply.</summary>
+    public void Reset(string text)
+    {
+        InputField.SetWithoutEvent(text);
+        AppplyButton.Shown(false);
+    }
+
+    protected virtual void OnApply() => OnButtonClick.RaiseEach(InputField.Value);
+}
+
+public sealed class AccountNameView : TextEntryView;
+
+/// <summary>Its button rests after each press, so that a double click sends one request.</summary>
+public sealed class PromoCodeView : TextEntryView
+{
+    const float RestSeconds = 1;
+
+    protected override void OnApply()
+    {
+        AppplyButton.Interactable = false;
+        this.DelayedAction(RestSeconds, () => AppplyButton.Interactable = true, realtime: true);
+        base.OnApply();
+    }
+
+    protected override void OnEnabled() => AppplyButton?.Interactable = true;
+}

@@ -1,0 +1,33 @@
+using Vantor.Interface;
+using Zeph.Settings.Views;
+using Zeph.Shop;
+
+namespace Zeph.Shell.Settings;
+
+/// <summary>Hands a typed code to the service, which tells the player itself what came of it.</summary>
+public sealed class PromoCodeSettingsController : IDisposable
+{
+    readonly PromoCodeView _PromoCodeView;
+    readonly PromoCodeService _PromoCodeService;
+
+    public PromoCodeSettingsController(PromoCodeView view, PromoCodeService service)
+    {
+        _PromoCodeView = view;
+        _PromoCodeService = service;
+        view.OnButtonClick += OnApply;
+        view.OnValueChanged += OnTyped;
+        Reset();
+    }
+
+    public void Reset() => _PromoCodeView.Reset("");
+
+    public void Dispose()
+    {
+        _PromoCodeView.OnButtonClick -= OnApply;
+        _PromoCodeView.OnValueChanged -= OnTyped;
+    }
+
+    void OnTyped(string code) => _PromoCodeView.AppplyButton.Shown(!string.IsNullOrWhiteSpace(code));
+
+    void OnApply(string code) => _PromoCodeService.UsePromoCode(code);
+}

@@ -1,0 +1,76 @@
+using Quill.UI.Tabs;
+using Vantor.Devices;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Devices;
+using Zeph.Localization;
+using Zeph.Settings.Views;
+using Zeph.Shell.Account;
+using Zeph.Social.Profiles;
+
+namespace Zeph.Shell.Settings;
+
+/// <summary>The settings screen: the player's card beside the form that the battle has too, with what only the port offers.</summary>
+public sealed class SettingsPanel : MenuPanel
+{
+    const float CardWidth = 380, FormWidth = 956;
+    const int LongestPromoCode = 40;
+
+    [Dependency] readonly InputService _Input = null!;
+
+    public CustomProfileBlock CustomProfileBlock { get; private set; } = null!;
+    public SettingsPanelSettings Form { get; private set; } = null!;
+    public SwitcherView ChatView { get; private set; } = null!;
+    public PromoCodeView PromoCodeView { get; private set; } = null!;
+    public Button ClearPlayerStateButton { get; private set; } = null!;
+    public Button BattleOptionsButton { get; private set; } = null!;
+
+    protected override void Build(RectTransform body)
+    {
+        var title = OwnHeader(body).Label("", TextStyle.ScreenTitle);
+        var middle = body.Row(24, across: Align.Stretch).At(Anchor.Center);
+        CustomProfileBlock = CustomProfileBlock.Build(middle).Sized(CardWidth, 0);
+
+        var plate = middle.Panel().Sized(FormWidth, 0).AsColumn();
+        Form = SettingsPanelSettings.Build(plate.Column(padding: new Insets(32, 20)));
+        title.Add(new SettingsHeader { HeaderText = title, TabGroup = Form.Tabs });
+        BuildPortRows();
+
+        var footer = plate.Row(12, new Insets(32, 0)).Sized(0, 84);
+        footer.Divider().Along(Anchor.Top, 1);
+        footer.Label("", TextStyle.Body, Palette.TextMid).Says("Settings/SavedAtOnce").Grow();
+        BattleOptionsButton = footer.Button("", kind: ButtonKind.Quiet, icon: "bots").Says("BattleOptions/Title");
+        footer.Button("", () => Screens.BackToPreviousState(), ButtonKind.Primary).Says("Global/Done").Sized(200, 56);
+        body.Label("", TextStyle.Small, Palette.TextLow).Says("Loading/Version", Device.AppVersion).At(Anchor.BottomRight, Margin, 24);
+    }
+
+    protected override void ReadKeys()
+    {
+        int step = (_Input.Interface.Next.WasPressed ? 1 : 0) - (_Input.Interface.Previous.WasPressed ? 1 : 0);
+        if (step == 0)
+            return;
+        var tabs = Form.Tabs.Switches.ToList();
+        int position = tabs.FindIndex(tab => tab.Selected) + step;
+        Form.Tabs.SetSelectedTab(tabs[Math.Clamp(position, 0, tabs.Count - 1)].Id, immediate: false);
+    }
+
+    void BuildPortRows()
+    {
+        ChatView = SettingsPanelSettings.Switch(Form.GamePage, "chat", "Chat");
+        PromoCodeView = TextEntryView.Build<PromoCodeView>(AccountLine("gift", "PromoCode"), "Settings/Redeem", LongestPromoCode)
+            .Sized(SettingsPanelSettings.ControlWidth, 0);
+        CopyPlayerIdButton.Build(AccountLine("profile", "PlayerId"));
+        ClearPlayerStateButton = AccountLine("trash", "Delete").Button("", kind: ButtonKind.Danger, height: 46).Says("Account/Delete");
+    }
+
+    Button AccountLine(string icon, string name) => SettingsPanelSettings.Line(Form.AccountPage, icon, name);
+}
+
+/// <summary>The screen's title, followed by the name of the selected tab.</summary>
+public sealed class SettingsHeader : TabGroupHeader
+{
+    protected override string PathToGroup => Constants.MenuStringKeys.SettingsKey;
+
+    protected override string GetHeaderText(string? tabId) => Localization.Format(
+        "Settings/Path", Localization.Get(PathToGroup), Localization.Get(Constants.MenuStringKeys.GetSettingsTabKey(tabId!)));
+}

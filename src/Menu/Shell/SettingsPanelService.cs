@@ -1,5 +1,0 @@
-namespace Zeph.Shell;
-
-/// <summary>Settings panel.</summary>
-[NotBuilt]
-public sealed class SettingsPanelService;

@@ -1,0 +1,110 @@
+using Quill.Toolbox;
+using TamberLib.Backend;
+using TamberLib.Players;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Online.Backend;
+using Zeph.UI;
+using Zeph.UI.Timers;
+
+namespace Zeph.Social.Profiles;
+
+/// <summary>A player's card: name, level and best ship.</summary>
+public sealed class CustomProfileBlock : ScreenWidget
+{
+    const float LeastPictureHeight = 150;
+
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly AccountExperienceModule _AccountExperienceModule = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+
+    ProfileRankView _RankView = null!;
+    Bar _Progress = null!;
+    Text _Level = null!, _ShipName = null!;
+    TimeTimerController _TimerStatus = null!;
+
+    public Text Nickname { get; private set; } = null!;
+    public Text Exp { get; private set; } = null!;
+
+    /// <summary>The row of the name, at whose end a button has room.</summary>
+    public RectTransform Head { get; private set; } = null!;
+    public RectTransform ContainerStatus { get; private set; } = null!;
+    public RectTransform ShipSlot { get; private set; } = null!;
+    public ItemPicture ShipPicture { get; private set; } = null!;
+
+    public static CustomProfileBlock Build(IElement parent)
+    {
+        var block = parent.Panel().AsColumn(16, 24).Named("profile").Add(new CustomProfileBlock());
+        block.Connect(ContainerHolder.Container);
+        block.BuildPlayer();
+        block.BuildShip();
+        return block;
+    }
+
+    public void Setup(PlayerProfileData profile) => Setup(
+        profile.Nickname, profile.Level, profile.Experience, profile.ModeratorExpireTicks,
+        ProfileUtils.FindFeaturedShipStatistics(profile)?.ShipId);
+
+    public void Setup(string nickname, int level, int experience, long moderatorExpireTicks, string? featuredShipId)
+    {
+        Nickname.Literal = nickname;
+        _Level.Says("Profile/Level", level);
+        _RankView.SetLevel(level);
+        ShowExperience(level, experience);
+        ShowModerator(moderatorExpireTicks);
+
+        ShipSlot.Shown(featuredShipId is not null);
+        ShipPicture.Show(featuredShipId);
+        if (featuredShipId is not null)
+            _ShipName.Says(Constants.SharedStringKeys.GetItemNameKey(featuredShipId));
+    }
+
+    void BuildPlayer()
+    {
+        Head = this.Row(16);
+        _RankView = ProfileRankView.Build(Head, 72);
+        var words = Head.Column(2).Grow();
+        Nickname = words.Label("", TextStyle.WindowTitle with { Size = 24 }).Shortened();
+        var level = words.Row(8);
+        _Level = level.Label("", TextStyle.Row, Palette.TextMid);
+        Exp = level.Label("", TextStyle.Small with { Tabular = true }, Palette.TextLow);
+        _Progress = this.Bar(Palette.OfGood("xp")!.Value);
+
+        ContainerStatus = this.Row(8);
+        ContainerStatus.Icon("moderator", 22, Palette.Info);
+        ContainerStatus.Label("", color: Palette.Info).Says("Profile/Status/Moderator").Grow();
+        var timeLeft = ContainerStatus.Label("", TextStyle.Figure(16));
+        _TimerStatus = this.Add(new TimeTimerController { Text = timeLeft });
+    }
+
+    void BuildShip()
+    {
+        ShipSlot = this.Plate(Palette.Ink850, Contour.Card).BlendedTo(Color.Lerp(Palette.Ink850, Palette.Ally, 0.22f))
+            .Bordered(Palette.Line.WithAlpha(0.16f)).Grow().RectTransform;
+        ShipSlot.Object.Require<LayoutElement>().MinHeight = LeastPictureHeight;
+        ShipSlot.Plate(Palette.Ally.WithAlpha(0.3f)).Stretch().Blend = Blend.Glow;
+        ShipPicture = _Icons.Picture(ShipSlot).Stretch(new Insets(8, 24, 8, 36));
+        ShipSlot.Label("", TextStyle.SmallLabel, Palette.TextMid).Says("Profile/Flagship").At(Anchor.TopLeft, 16, 12);
+        _ShipName = ShipSlot.Label("", TextStyle.ScreenTitle with { Size = 28 }).At(Anchor.BottomLeft, 16, 10);
+    }
+
+    void ShowExperience(int level, int experience)
+    {
+        bool isLast = _AccountExperienceModule.CheckIsMaxLevel(level);
+        int required = _AccountExperienceModule.GetLevelExperience(level);
+        Exp.Says(isLast ? "Profile/ExperienceAtLastLevel" : "Profile/Experience", experience.ToSpacedString(), required.ToSpacedString());
+        _Progress.Value = isLast ? 1 : (float)experience / required;
+    }
+
+    void ShowModerator(long expireTicks)
+    {
+        bool isModerator = expireTicks > _SharedTime.Now.Ticks;
+        ContainerStatus.Shown(isModerator);
+        _TimerStatus.StopTimer();
+
+        // The ticks of another player come from outside.
+        if (isModerator)
+            _TimerStatus.CountDownTo(new DateTime(Math.Min(expireTicks, DateTime.MaxValue.Ticks)), _SharedTime, () => ShowModerator(0));
+    }
+}

@@ -1,0 +1,64 @@
+using TamberLib.Inventory;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Online.Backend;
+using Zeph.Profile.Inventory;
+using static TamberLib.Inventory.InventoryItemSubtype;
+
+namespace Zeph.Social.Profiles;
+
+/// <summary>One ship with its figures and the best of what it carries.</summary>
+public sealed class ShipStatisticBlock : StatisticBlock
+{
+    public const float Height = ShipCardHeight + 2 * Padding;
+
+    const float ShipCardHeight = 145, ItemCardHeight = 90, Padding = 12;
+    const int MostItems = 4;
+
+    /// <summary>Decides among items of one rarity; what is missing here comes last.</summary>
+    static readonly InventoryItemSubtype[] _DesiredOrder =
+    [
+        FlamethrowerSatellite, ScoutSatellite, SupportSatellite, Bomber, Fighter, Drone, InventoryItemSubtype.Landing, Vtol, Helicopter,
+        StrategicMissile, GuidedMissile, Cannon, Turret, Mortar, UnguidedTorpedo, AntiAirMissile, AntiAirTurret, AutoCannon, Camouflage,
+    ];
+
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly LoadPlayerProfilesService _Profiles = null!;
+
+    RectTransform _ShipCardRoot = null!, _ItemsCardsRoot = null!;
+
+    /// <summary>The ship's card first.</summary>
+    public List<ItemCardView> ItemCardViews { get; } = [];
+
+    public static ShipStatisticBlock Build(IElement parent)
+    {
+        var block = parent.Plate(Palette.Line.WithAlpha(0.06f), Metrics.PanelCorner).Sized(0, Height).AsRow(24, Padding).Named("ship")
+            .Add(new ShipStatisticBlock());
+        block.Connect(ContainerHolder.Container);
+        block._ShipCardRoot = block.Row();
+        var right = block.Column(6).Grow();
+        block.BuildFigures(right.Row(12), figureSize: 20);
+        block._ItemsCardsRoot = right.Row(10).Sized(0, ItemCardHeight);
+        return block;
+    }
+
+    public void SetupItems(PlayerProfileData profile, string shipId) => SetupItems(shipId, profile.ShipConfiguration?.ItemsModelIds ?? []);
+
+    /// <summary>With what is mounted on the player's own ship.</summary>
+    public void SetupItems(string shipId) => SetupItems(shipId, _Profiles.GetItemsModelIds(shipId));
+
+    /// <param name="itemIds">Those that this version does not know are left out: another player's may be newer.</param>
+    public void SetupItems(string shipId, IEnumerable<string> itemIds)
+    {
+        _Cards.PushAll(ItemCardViews);
+        ItemCardViews.Add(_Cards.Pop(shipId, _ShipCardRoot, type: ItemCardType.ItemViewMedium_Long).WithHeight(ShipCardHeight));
+        var best = itemIds.Select(_InventoryService.ZephInventoryDefsDict.GetValueOrDefault).OfType<ZephInventoryItemDef>()
+            .OrderByDescending(item => item.ItemSubType == Camouflage ? Rarity.None : item.Rarity)
+            .ThenBy(item => _DesiredOrder.IndexOf(item.ItemSubType) is >= 0 and var place ? place : _DesiredOrder.Length)
+            .Take(MostItems);
+        foreach (var item in best)
+            ItemCardViews.Add(_Cards.Pop(item.Id, _ItemsCardsRoot, type: ItemCardType.ItemViewSmall).WithHeight(ItemCardHeight));
+    }
+}

@@ -1,0 +1,89 @@
+using Quill.UI.Windows;
+using TamberLib.Battles;
+using TamberLib.Commands;
+using Vantor.Controls;
+using Zeph.Online.Backend;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Shell.Port;
+using Zeph.Shell.Settings;
+using Zeph.Social.Profiles;
+
+namespace Zeph.Tests.Port;
+
+public sealed class ProfileScreenTests
+{
+    [Fact]
+    public void The_profile_shows_the_battles_fought_since_it_was_last_open_and_leads_to_renaming()
+    {
+        using var game = new BootedGame();
+        game.CloseWindows();
+        var panel = game.Get<MainProfilePanel>();
+        var card = game.Get<MainPanel>().PlayerInfoWidget.ProfileButton;
+        game.Click(card);
+        Assert.Equal((0, "0.0"), (panel.ShipRows.Count, panel.MainStats.Winrate.Value));
+        game.Press(Key.Escape);
+
+        string ship = game.Get<ShipService>().CurrentShipTemplateId;
+        SharedLogicCommand.BattleHistoryModule.AddBattleHistory(new() { ShipId = ship, Kills = 3, Damage = 12_000 });
+        SharedLogicCommand.BattleHistoryModule.AddBattleHistory(new() { ShipId = ship, Kills = 1, Damage = 345 });
+        game.CloseWindows();
+        game.Click(card);
+
+        Assert.Equal(["2", "4", "12.3K", "12K"], panel.MainStats.StatContainers.Select(figure => figure.Value.Value));
+        Assert.Equal(1, panel.ShipRows.Count);
+        var cards = panel.ShipRows.RowOf(0)!.ItemCardViews;
+        Assert.Equal((ship, 5), (cards[0].TemplateId, cards.Count));
+
+        game.Click(panel.RenameButton);
+        Assert.IsType<SettingsUIState>(game.Screen);
+        Assert.True(game.Get<SettingsPanel>().Form.AccountNameView.InputField.IsSelected);
+    }
+
+    [Fact]
+    public void The_short_profile_waits_for_another_player_and_shows_no_ship_of_the_one_before()
+    {
+        using var game = new BootedGame();
+        game.CloseWindows();
+        var profiles = game.Get<LoadPlayerProfilesService>();
+        var stranger = profiles.OwnProfile with { PlayerId = Guid.NewGuid(), Nickname = "Petrel", ShipConfiguration = null };
+        Assert.False(Open(profiles.OwnProfile.PlayerId).ReportUserButton.Object.Active);
+        Assert.Contains("Flagship", game.Words);
+        game.Press(Key.Escape);
+
+        Assert.True(Open(stranger.PlayerId).ReportUserButton.Object.Active);
+        Assert.Contains("This profile cannot be fetched now.", game.Words);
+        profiles.Receive(stranger);
+        game.Wait();
+        Assert.Contains("Petrel", game.Words);
+        Assert.DoesNotContain("Flagship", game.Words);
+
+        MiniProfileWindow Open(Guid player)
+        {
+            game.Get<IWindowsService>()
+                .ScheduleWindowOpening(typeof(MiniProfileWindow), WindowParameters.Default, new MiniProfileSetup(player, "global"));
+            game.Wait();
+            return game.Window<MiniProfileWindow>()!;
+        }
+    }
+
+    [Theory]
+    [InlineData("KillDeathRatio", 0, "7")]
+    [InlineData("KillDeathRatio", 3, "2.33")]
+    [InlineData("Efficiency", 0, "50.00%")]
+    [InlineData("AvgDamage", 0, "12")]
+    public void Figures_are_written_as_a_player_reads_them(string key, int deaths, string expected) => Assert.Equal(
+        expected, StatisticBlock.Format(new ShipStatistics { Kills = 7, Deaths = deaths, QualityAvg = 0.5m, DamageAvg = 12.5m }, key));
+
+    [Theory]
+    [InlineData(1, 0, 0)]
+    [InlineData(10, 4, 1)]
+    [InlineData(31, 5, 6)]
+    [InlineData(999, 9, 10)]
+    public void A_level_has_its_sign_and_its_frame(int level, int icon, int frame)
+    {
+        using var app = new HeadlessApp();
+        var config = ProfileRankIconConfig.Shipped;
+        Assert.Equal((config.Icons[icon], config.Frames[frame]), config.Of(level));
+    }
+}

@@ -1,0 +1,127 @@
+using Quill.Settings;
+using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.Hud.Menus;
+using Zeph.Online.Backend;
+using Zeph.Settings;
+using Zeph.Shell;
+using Zeph.Shell.Header;
+using Zeph.Shell.Settings;
+using Zeph.UI.Windows;
+
+namespace Zeph.Tests.Port;
+
+public sealed class SettingsScreenTests : IDisposable
+{
+    readonly string _Folder = Directory.CreateTempSubdirectory("zeph-").FullName;
+
+    public void Dispose() => Directory.Delete(_Folder, recursive: true);
+
+    [Fact]
+    public void The_gear_opens_the_settings_whose_choices_are_kept_and_change_the_picture_on_leaving()
+    {
+        var options = new AppOptions { DataPath = _Folder };
+        using (var game = InSettings(options))
+        {
+            var panel = game.Get<SettingsPanel>();
+            Assert.False(panel.BattleOptionsButton.Object.Active);
+            game.Click("Kilometres");
+            game.Click(panel.Form.CameraShakeView.Toggle);
+            game.Press(Key.E);
+            game.Click(panel.Form.MusicLevelView.Text.Object.Parent!.Parent!.Get<Button>()!);
+            game.Press(Key.E);
+            int before = game.App.Graphics.Quality.Level;
+            game.Click("Ultra");
+            Assert.Equal(before, game.App.Graphics.Quality.Level);
+
+            game.Press(Key.Escape);
+            Assert.IsType<PortUIState>(game.Screen);
+            Assert.Equal(3, game.App.Graphics.Quality.Level);
+        }
+
+        using var again = InSettings(options);
+        var form = again.Get<SettingsPanel>().Form;
+        Assert.Equal((0, 3), (form.UnitMeasurementMilliView.Segments.Chosen, form.GraphicLevelGroupView.Segments.Chosen));
+        Assert.Equal((false, false, true), (form.CameraShakeView.Toggle.IsOn, form.MusicLevelView.Toggle.IsOn, form.SoundLevelView.Toggle.IsOn));
+    }
+
+    [Theory]
+    [InlineData("Шторм海風", true)]
+    [InlineData("<b>Bold", true)]
+    [InlineData("ab", false)]
+    [InlineData("Two words", false)]
+    public void A_name_is_taken_as_it_is_typed_or_refused_with_the_reason(string name, bool isTaken)
+    {
+        using var game = InSettings();
+        var panel = game.Get<SettingsPanel>();
+        var view = panel.Form.AccountNameView;
+        string old = game.Get<AccountInfoService>().Nickname;
+        game.Click("Account");
+        game.Click(view.InputField);
+        Assert.False(view.AppplyButton.Object.Active);
+
+        view.InputField.SelectAll();
+        game.App.Input.Type(name);
+        game.App.Step();
+        game.Press(Key.Enter);
+
+        string expected = isTaken ? name : old;
+        Assert.Equal((expected, expected), (game.Get<AccountInfoService>().Nickname, view.InputField.Value));
+        Assert.Equal(expected, panel.CustomProfileBlock.Nickname.Literal);
+        Assert.Equal(!isTaken, game.Window<DialogWindow>() is not null);
+    }
+
+    [Fact]
+    public void A_promo_code_is_sent_once_a_second_and_forgotten_on_leaving()
+    {
+        using var game = InSettings();
+        var view = game.Get<SettingsPanel>().PromoCodeView;
+        int sent = 0;
+        view.OnButtonClick += _ => sent++;
+        game.Click("Account");
+        view.InputField.Value = "  ";
+        Assert.False(view.AppplyButton.Object.Active);
+
+        view.InputField.Value = "NO-SUCH-CODE";
+        game.Click(view.AppplyButton, thenWait: 0.1f);
+        game.Click(view.AppplyButton, thenWait: 1);
+        Assert.Equal((1, true), (sent, view.AppplyButton.Interactable));
+
+        game.Click("Done");
+        Assert.Equal("", view.InputField.Value);
+    }
+
+    [Fact]
+    public void A_developer_finds_the_battle_options_there()
+    {
+        using var game = InSettings(new AppOptions { IsDeveloper = true });
+        game.Click(game.Get<SettingsPanel>().BattleOptionsButton);
+        Assert.NotNull(game.Window<MenuDebugSettings>());
+    }
+
+    [Fact]
+    public void At_sea_the_same_form_acts_when_its_window_closes()
+    {
+        using var game = BootedGame.InTestDrive();
+        game.Wait();
+        game.Press(Key.Escape);
+        game.Click("Settings");
+        var form = game.Window<BattleSettingsWindow>()!.Form;
+
+        game.Click(form.MouseSpeedView.Slider);
+        game.Click("Display");
+        game.Click("30");
+        game.Press(Key.Escape);
+
+        Assert.Equal(30, game.App.TargetFrameRate);
+        Assert.Equal(2, game.Get<ISettingsService>().GetValue<float>(SettingNames.MouseSpeed).Value);
+    }
+
+    static BootedGame InSettings(AppOptions? options = null)
+    {
+        var game = new BootedGame(options: options);
+        game.CloseWindows();
+        game.Click(game.Get<HeaderPanel>().SettingsButton);
+        return game;
+    }
+}
