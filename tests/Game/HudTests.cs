@@ -226,18 +226,23 @@ public sealed class HudTests
     [InlineData("perrenax")]
     [InlineData("caldreth")]
     [InlineData("hestermark")]
-    public void A_ship_with_launchers_begins_with_a_weapon_in_hand_and_has_a_button_only_for_what_can_fire(string ship)
+    public void A_ship_with_launchers_begins_with_a_weapon_in_hand_and_has_a_button_for_each_launcher(string ship)
     {
         using var battle = TestBattle.Range(_Own with { Name = ship }, _Enemy);
         battle.Run(1.5);
         Assert.NotNull(battle.Get<LocalWeaponUIService>().ChosenFace);
+        var launchers = battle.World.Buffer<SocketGroupElementData>(battle.OwnShip).ToArray()
+            .Select(group => group.Entity).Where(battle.World.Has<VehicleSocketGroup>).ToList();
+        Assert.NotEmpty(launchers);
         foreach (var button in battle.Get<WeaponPanelSettings>().WeaponGroupButtons.Where(button => button.RectTransform.Object.Active))
         {
             button.Button.Click();
             battle.Run(0.2);
             var group = battle.World.GroupOf(battle.OwnShip, battle.World.Get<SelectedWeaponGroupData>(battle.OwnShip).Id);
-            Assert.False(battle.World.Has<VehicleSocketGroup>(group));
+            launchers.Remove(group);
         }
+
+        Assert.Empty(launchers);
     }
 
     [Fact]

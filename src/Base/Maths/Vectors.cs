@@ -13,6 +13,10 @@ public static class Vectors
     public static Vector3 Normalized(this Vector3 vector) => vector.Length() is > TinyLength and var length ? vector / length : default;
     public static Vector2 Normalized(this Vector2 vector) => vector.Length() is > TinyLength and var length ? vector / length : default;
 
+    /// <summary>The direction of a vector, or another one for a vector too short to have any.</summary>
+    public static Vector3 NormalizedOr(this Vector3 vector, Vector3 fallback) =>
+        vector.Length() is > TinyLength and var length ? vector / length : fallback;
+
     public static Vector3 WithX(this Vector3 vector, float x) => vector with { X = x };
     public static Vector3 WithY(this Vector3 vector, float y) => vector with { Y = y };
     public static Vector3 WithZ(this Vector3 vector, float z) => vector with { Z = z };

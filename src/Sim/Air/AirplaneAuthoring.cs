@@ -47,7 +47,8 @@ public sealed class AirplaneMoveAuthoring : Authoring
             DefaultForceMod = DefaultForceMod,
             MinForce = MinForce,
             MaxForce = MaxForce,
-            ChangeForceSpeed = ChangeForceSpeed,
+            // A share of the gap in each step: above 1 the throttle would swing ever wider.
+            ChangeForceSpeed = Maths.Clamp01(ChangeForceSpeed),
             PitchController = Pitch,
             YawController = Yaw,
             RollController = Roll,

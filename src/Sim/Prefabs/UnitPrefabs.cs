@@ -67,7 +67,9 @@ static class UnitPrefabs
     static float FillAirplane(SceneObject root, AirplaneBody body)
     {
         var size = new Vector3(body.Model.Width, 0.2f * body.Model.Length, body.Model.Length);
-        AddBox(root, size, centerHeight: 0, PhysicsCategoryConfig.Airplane, new BodyAuthoring { Mass = body.Mass });
+        // Nothing holds one that waits for its runway, so it gets its weight only when it starts.
+        var rigid = new BodyAuthoring { Mass = body.Mass, GravityFactor = 0, LinearDamping = 0, AngularDamping = 0 };
+        AddBox(root, size, centerHeight: 0, PhysicsCategoryConfig.Airplane, rigid);
         root.Add<AirplaneAuthoring>();
         root.Add(new AirplaneMoveAuthoring
         {
@@ -135,7 +137,13 @@ static class UnitPrefabs
     /// <summary>A body that reports what it touches and pushes nothing, since it starts inside its ship.</summary>
     static void AddBox(SceneObject root, Vector3 size, float centerHeight, uint category, BodyAuthoring body)
     {
-        root.AddCollider(ColliderShape.Box(size, new Vector3(0, centerHeight, 0)), category, CollisionResponse.Report);
+        // The members of a formation cross each other's way in every turn, so aircraft do not meet.
+        root.Add(new ColliderAuthoring
+        {
+            Shape = ColliderShape.Box(size, new Vector3(0, centerHeight, 0)),
+            Filter = new CollisionFilter(category, ~(PhysicsCategoryConfig.Airplane | PhysicsCategoryConfig.Helicopter)),
+            Response = CollisionResponse.Report,
+        });
         root.Add(body);
         root.AddAimRail(size.Z, centerHeight);
     }

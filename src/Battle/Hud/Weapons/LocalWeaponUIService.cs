@@ -111,8 +111,6 @@ public sealed class LocalWeaponUIService : HudService
 
         FillSlots();
         _Chosen = _Slots.Find(slot => World.IsEnabled<SelectedSocketGroupTag>(slot.Group));
-
-        // A carrier comes with a launcher selected, which has no button.
         if (_Chosen is null)
             Select(_Slots.FirstOrDefault());
     }
@@ -123,9 +121,9 @@ public sealed class LocalWeaponUIService : HudService
             return;
         foreach (var element in groups)
         {
-            // Nothing takes off from a launcher, so its button would be a dead one.
             var weapon = World.FirstWeaponOf(element.Entity);
-            if (weapon.IsNull || !World.IsFiredByHand(element.Entity) || ButtonIndexOf(weapon) is not { } index)
+            bool isChosenByHand = World.IsFiredByHand(element.Entity) || World.Has<VehicleSocketGroup>(element.Entity);
+            if (weapon.IsNull || !isChosenByHand || ButtonIndexOf(weapon) is not { } index)
                 continue;
             int groupId = World.Get<SocketGroupId>(element.Entity).Id;
             string itemId = World.Get<SpriteData>(weapon).ItemId;

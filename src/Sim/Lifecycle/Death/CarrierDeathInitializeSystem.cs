@@ -1,8 +1,8 @@
-using Vantor.Bodies;
+using Zeph.Lifecycle.Launching;
 
 namespace Zeph.Lifecycle.Death;
 
-/// <summary>The airplanes on the runways of a carrier that has just died go down with it.</summary>
+/// <summary>What still waits for its start on a ship that has just died goes down with it.</summary>
 public sealed class CarrierDeathInitializeSystem : EntitySystem
 {
     protected override void OnUpdate()
@@ -13,14 +13,17 @@ public sealed class CarrierDeathInitializeSystem : EntitySystem
                 continue;
 
             foreach (var waiting in World.Buffer<TakeOffQueueElement>(runway))
-            {
-                var airplane = waiting.Entity;
-                if (!World.TryGet(airplane, out TakeOffData takeOff))
-                    continue;
+                World.GoDownWithShip(Later, waiting.Entity);
+            World.Buffer<TakeOffQueueElement>(runway).Clear();
+        }
 
-                World.Get<BodyData>(airplane).GravityFactor = 1;
-                World.Get<BodyVelocity>(airplane).Linear = takeOff.Speed * World.Get<TransformData>(airplane).Forward;
-                Later.Create(new RammingEvent { EntityA = airplane });
+        foreach (var ship in World.Each<VerticalTakeOffQueueElement, NeedDeathInitialize>())
+        {
+            foreach (var waiting in World.Buffer<VerticalTakeOffQueueElement>(ship))
+            {
+                // One that has ended its climb stays in the queue for its boost, but is flying.
+                if (World.IsEnabled<TakeOffData>(waiting.Entity))
+                    World.GoDownWithShip(Later, waiting.Entity);
             }
         }
     }

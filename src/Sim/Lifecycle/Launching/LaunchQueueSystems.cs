@@ -25,9 +25,14 @@ public abstract class LaunchQueueSystem(Query kind) : EntitySystem
             World.Disable<CollisionEnableDelayData>(vehicle);
             try
             {
-                if (_SquadronInfoService is not null
-                    && World.LauncherOf(_SquadronInfoService.GetSquadronLauncherGameId(id)) is var launcher && World.IsLiving(launcher))
+                if (_SquadronInfoService is null)
+                    continue;
+
+                var launcher = World.LauncherOf(_SquadronInfoService.GetSquadronLauncherGameId(id));
+                if (World.IsLiving(World.CarrierOf(launcher)))
                     Enqueue(vehicle, launcher, World.IsEnabled<LaunchedPawnTag>(launcher));
+                else
+                    World.GoDownWithShip(Later, vehicle);
             }
             catch (Exception exception)
             {

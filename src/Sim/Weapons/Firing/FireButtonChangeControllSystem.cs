@@ -2,16 +2,13 @@ using Quill.Referee.Pawns;
 using Quill.Signals;
 using VantorDI;
 using Zeph.Net.Pawns;
-using Zeph.Signals;
+using Zeph.Weapons.Launching;
 
 namespace Zeph.Weapons.Firing;
 
 /// <summary>The fire button on a launcher whose squadron is out hands the player the first living member of that squadron.</summary>
 public sealed class FireButtonChangeControllSystem : EntitySystem
 {
-    const float ChangeDelaySeconds = 0.3f;
-    const float RequestLifeSeconds = 1;
-
     static readonly Query _Launchers = Query.All<PawnLauncher, ShootingStatusData, GameEntityId, LocalTag>();
 
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -28,7 +25,7 @@ public sealed class FireButtonChangeControllSystem : EntitySystem
 
             status.TransitionToSquadron = false;
             if (FirstLivingMember(World.Get<GameEntityId>(launcher).Id) is { } member)
-                _SignalBus.FireSignal(new ChangeControlIntentionSignal(member, ChangeDelaySeconds, RequestLifeSeconds));
+                _SignalBus.FireSignal(Handover.To(member));
         }
     }
 

@@ -1,0 +1,14 @@
+namespace Zeph.Air.Flight;
+
+/// <summary>Ends the time for which another client's drone, reported as a hit, may fly on to be seen hitting here too.</summary>
+public sealed class CleanSuccessfulRemoteKamikazeSystem : EntitySystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var drone in World.Each<SuccessRemoteKamikazeTag>())
+        {
+            if ((World.Get<SuccessRemoteKamikazeTag>(drone).Lifetime -= DeltaTime) <= 0)
+                Later.Remove<SuccessRemoteKamikazeTag>(drone);
+        }
+    }
+}

@@ -1,0 +1,105 @@
+using Vantor.Bodies;
+
+namespace Zeph.Air.Flight;
+
+/// <summary>
+/// Keeps flying squadrons in order. The first member leads and carries the formation along; all look, aim and fire as the leader does.
+/// </summary>
+public sealed class SquadronFlySystem : EntitySystem
+{
+    static readonly Query _Squadrons =
+        Query.All<SquadronTag, FlySquadronTag, SquadronParticipantElement, SquadronFormationElement, TransformData>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var squadron in World.Each(_Squadrons))
+        {
+            var members = World.Buffer<SquadronParticipantElement>(squadron);
+            for (int index = members.Count - 1; index >= 0; index--)
+            {
+                if (!World.IsLiving(members[index].Entity) || !World.Has<SquadronMemberTag>(members[index].Entity))
+                    members.RemoveAt(index);
+            }
+
+            if (members.IsEmpty)
+                Later.Add<RemoveTag>(squadron);
+            else
+                Lead(squadron, members[0].Entity);
+        }
+    }
+
+    void Lead(Entity squadron, Entity leader)
+    {
+        if (!World.Has<SquadronLeaderTag>(leader))
+            Later.Add<SquadronLeaderTag>(leader);
+
+        var pose = World.Get<TransformData>(leader);
+        ref var formation = ref World.Get<TransformData>(squadron);
+        formation.Position = pose.Position;
+        formation.Rotation = Rotations.Euler(0, pose.Rotation.ToEuler().Y, 0);
+
+        bool isControlled = World.Has<ControlTag>(leader);
+        Mark<ControlSquadronTag>(squadron, isControlled);
+
+        var sight = SightOf(leader, pose);
+        var velocity = World.Get<BodyVelocity>(leader);
+        var members = World.Buffer<SquadronParticipantElement>(squadron);
+        var slots = World.Buffer<SquadronFormationElement>(squadron);
+        for (int index = 0; index < members.Count; index++)
+        {
+            var member = members[index].Entity;
+            var slot = World.PositionOf(slots[Math.Min(index, slots.Count - 1)].Entity);
+            World.Get<SquadronParticipantMoveTaskData>(member) = new SquadronParticipantMoveTaskData
+            {
+                LookDirection = sight.Forward,
+                TargetPosition = slot,
+                LeaderEntity = leader,
+                LeaderAngularVelocity = velocity.Angular,
+                LeaderLinearVelocity = velocity.Linear,
+                Offset = formation.Rotation.Inverse().Rotate(slot - pose.Position),
+            };
+            World.Get<SightData>(member) = sight with { Position = World.Get<TransformData>(member).Position };
+            ShareWeapons(leader, member);
+            Mark<ControlSquadronParticipantTag>(member, isControlled);
+        }
+    }
+
+    /// <summary>A new leader has no sight until the camera or its tree gives it one.</summary>
+    SightData SightOf(Entity leader, in TransformData pose)
+    {
+        var sight = World.Get<SightData>(leader);
+        return sight.Forward == Vector3.Zero ? new SightData { Forward = pose.Forward, Right = pose.Right, Up = pose.Up } : sight;
+    }
+
+    void ShareWeapons(Entity leader, Entity member)
+    {
+        World.Get<TargetData>(member) = World.Get<TargetData>(leader);
+        World.Get<FireData>(member).Fire = World.Get<FireData>(leader).Fire;
+
+        // Nobody would take up the request for a pawn of another client, and a new one would come in every frame.
+        int group = SelectedGroupIdOf(leader);
+        if (SelectedGroupIdOf(member) != group && World.Has<LocalTag>(member))
+            World.CreateSelectedSocketGroupEntity(group, World.Get<GameEntityId>(member).Id);
+    }
+
+    int SelectedGroupIdOf(Entity pawn)
+    {
+        foreach (var group in World.Buffer<SocketGroupElementData>(pawn))
+        {
+            if (World.IsEnabled<SelectedSocketGroupTag>(group.Entity))
+                return World.Get<SocketGroupId>(group.Entity).Id;
+        }
+
+        return -1;
+    }
+
+    void Mark<TTag>(Entity entity, bool isWanted) where TTag : struct, IComponent
+    {
+        if (isWanted == World.Has<TTag>(entity))
+            return;
+        if (isWanted)
+            Later.Add<TTag>(entity);
+        else
+            Later.Remove<TTag>(entity);
+    }
+}

@@ -1,0 +1,92 @@
+using Vantor.Bodies;
+
+namespace Zeph.Air.TakeOff;
+
+/// <summary>Lifts airplanes straight off their ship, one after the other, and gives each a fading boost while it picks up speed.</summary>
+public sealed class AirplaneVerticalTakeOffSystem : EntitySystem
+{
+    /// <summary>The boost begins at so many times the climb's lift, for it works against the drag of flight.</summary>
+    const float BoostFactor = 10;
+
+    static readonly Query _Ships = Query.All<VerticalTakeOffQueueElement>().None<DeadTag>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var ship in World.Each(_Ships))
+        {
+            var queue = World.Buffer<VerticalTakeOffQueueElement>(ship);
+            for (int index = queue.Count - 1; index >= 0; index--)
+            {
+                if (!World.CanTakeOff(queue[index].Entity))
+                    queue.RemoveAt(index);
+            }
+
+            for (int index = 0; index < queue.Count; index++)
+            {
+                bool hasRoom = index == 0 || World.HasMadeRoom(queue[index - 1].Entity);
+                if (Advance(queue[index].Entity, hasRoom))
+                    queue.RemoveAt(index);
+            }
+        }
+    }
+
+    /// <returns>Whether the airplane is done with the queue.</returns>
+    bool Advance(Entity airplane, bool hasRoom)
+    {
+        // Nothing would brake another client's airplane, which is moved by the network.
+        if (!World.Has<LocalTag>(airplane))
+        {
+            Later.EndTakeOff(airplane);
+            return true;
+        }
+
+        var body = World.Body(airplane);
+        ref var start = ref World.Get<VerticalStartData>(airplane);
+        ref var takeOff = ref World.Get<TakeOffData>(airplane);
+        if (!takeOff.SetOnStart)
+        {
+            Hold(airplane, body, ref start);
+            takeOff.SetOnStart = hasRoom;
+            body.Data.GravityFactor = hasRoom ? 1 : 0;
+        }
+
+        // One that has left the deck goes on even if the one ahead falls back: without its lift it would drop.
+        if (!takeOff.SetOnStart)
+            return false;
+
+        float height = body.Transform.Position.Y;
+        takeOff.Progress = (height - start.StartPosition.Y) / (start.TargetAltitude - start.StartPosition.Y);
+        if (World.IsEnabled<TakeOffData>(airplane))
+        {
+            body.Velocity.Linear.Y += DeltaTime * start.LiftForce;
+            if (height >= start.TargetAltitude)
+                EndClimb(airplane);
+            return false;
+        }
+
+        takeOff.CurrentTime += DeltaTime;
+        body.Velocity.Linear.Y += DeltaTime * (1 - takeOff.CurrentTime / takeOff.TimeToStart) * start.LiftForce * BoostFactor;
+        return takeOff.CurrentTime >= takeOff.TimeToStart;
+    }
+
+    void Hold(Entity airplane, Body body, ref VerticalStartData start)
+    {
+        if (!start.Initialized)
+        {
+            start.Initialized = true;
+            start.StartPosition = body.Transform.Position;
+            body.Velocity.Angular = Vector3.Zero;
+            World.Disable<BodyCollider>(airplane);
+        }
+
+        body.Transform.Position = start.StartPosition;
+        body.Transform.Rotation = Rotations.Look(body.Transform.Forward);
+    }
+
+    void EndClimb(Entity airplane)
+    {
+        World.Get<AirplaneMovementData>(airplane).CurrentForce = 0;
+        World.Enable<BodyCollider>(airplane);
+        Later.EndTakeOff(airplane);
+    }
+}

@@ -1,0 +1,18 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+
+namespace Zeph.Match;
+
+/// <summary>Whether a lesson wants the player to stay with the unit that they have.</summary>
+public sealed class LockChangeControlService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public bool ChangeControlLocked { get; private set; }
+
+    public void Load() => _SignalBus.Subscribe<LockChangeControlSignal>(signal => ChangeControlLocked = signal.LockActive, this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+}

@@ -1,0 +1,23 @@
+namespace Zeph.Weapons.Launching;
+
+/// <summary>A launcher counts as activated, and launches no more, for as long as one of its units lives.</summary>
+public sealed class UpdatePawnLauncherSystem : EntitySystem
+{
+    static readonly Query _Launchers = Query.All<LocalTag, PawnLauncher, ShootingStatusData, LaunchedVehicleData>()
+        .None<AutoFireWeaponTag, LandingLauncher, LandingMotherShipPawnLauncher>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var launcher in World.Each(_Launchers))
+        {
+            var launched = World.Buffer<LaunchedVehicleData>(launcher);
+            for (int index = launched.Count - 1; index >= 0; index--)
+            {
+                if (!World.IsLiving(launched[index].Entity))
+                    launched.RemoveAt(index);
+            }
+
+            World.Get<ShootingStatusData>(launcher).IsActivated = !launched.IsEmpty;
+        }
+    }
+}
