@@ -16,6 +16,10 @@ public sealed record BehaviorTreeContainer(
 {
     public static BehaviorTreeContainer OfShips { get; } =
         new(MenuTree: "BehaviourTrees/PortShip", GameTree: "BehaviourTrees/Ship", StartShip: "BehaviourTrees/FirstShip");
+
+    public static BehaviorTreeContainer OfAirplanes { get; } = new(GameTree: "BehaviourTrees/Airplane");
+
+    public static BehaviorTreeContainer OfEscorts { get; } = new(GameTree: "BehaviourTrees/Escort");
 }
 
 /// <summary>Drives the pawn of its view while nobody controls it, or while its player is away.</summary>

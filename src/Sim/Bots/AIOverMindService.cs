@@ -109,9 +109,7 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
 
     void OnDead(DeadSignal death)
     {
-        if (!_PawnService.IsShip(death.GameId))
-            return;
-        if (death.TeamId == LocalTeam)
+        if (_PawnService.IsShip(death.GameId) && death.TeamId == LocalTeam)
             _LocalTeamAlive--;
         ResetTarget(death.GameId);
     }

@@ -7,14 +7,11 @@ public sealed class ClearSatellitesSpeedBuffOnControlSystem : EntitySystem
     {
         foreach (var satellite in World.Each<DesiredCameraTargetTag, SatelliteTag, AIBuffElementData>())
         {
-            var buffs = World.Buffer<AIBuffElementData>(satellite);
-            if (buffs.IsEmpty)
+            if (World.Buffer<AIBuffElementData>(satellite).IsEmpty)
                 continue;
 
-            Log.Error("remove speed buff from sattelite on control");
-            foreach (var buff in buffs)
-                World.Create(new RemoveStatModificationIntention { Source = satellite, Target = satellite, StatModificationId = buff.Id });
-            buffs.Clear();
+            Log.Info("remove speed buff from sattelite on control");
+            World.RemoveBotBuffs(satellite);
         }
     }
 }

@@ -6,6 +6,10 @@ public sealed class SatelliteZoneConfig : DataAsset
 {
     public required IReadOnlyList<SatelliteZone> SatelliteZones { get; init; }
 
+    /// <summary>Metres from its target between which a fire boat attacks.</summary>
+    public required float FireRaiserAttackMinRadius { get; init; }
+    public required float FireRaiserAttackMaxRadius { get; init; }
+
     public override void OnLoaded()
     {
         if (SatelliteZones.Count == 0)
@@ -43,6 +47,15 @@ public static class SatelliteUtils
         float bearing = Maths.Repeat(offset.Heading(), 360);
         return zone.CurrentMinRadius <= distance && distance <= zone.CurrentMaxRadius
             && zone.MinAngleDeg <= bearing && bearing <= zone.MaxAngleDeg;
+    }
+
+    /// <summary>Takes off the help that an escort's tree gave it for keeping station.</summary>
+    public static void RemoveBotBuffs(this World world, Entity satellite)
+    {
+        var buffs = world.Buffer<AIBuffElementData>(satellite);
+        foreach (var buff in buffs)
+            world.Create(new RemoveStatModificationIntention { Source = satellite, Target = satellite, StatModificationId = buff.Id });
+        buffs.Clear();
     }
 
     public static Vector3 PickRandomPointInZone(Vector3 centre, in SatelliteZoneData zone)

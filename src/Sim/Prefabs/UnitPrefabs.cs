@@ -11,6 +11,10 @@ static class UnitPrefabs
     const int FormationPlaces = 7;
     const float FormationSpacing = 5;
 
+    /// <summary>An airplane eases into the bounds of its corridor over this distance, instead of bouncing off them.</summary>
+    const float CorridorRoundOutMetres = 12;
+    const float CorridorForesightSeconds = 0.8f;
+
     static IEnumerable<UnitItem> FirstTiers => ItemCatalogue.Shipped.All<UnitItem>().Where(unit => unit.Body is not null);
 
     [TemplateFamily(PrefabPaths.Ships)]
@@ -78,6 +82,8 @@ static class UnitPrefabs
             ChangeForceSpeed = body.ChangeForceSpeed,
             CorridorBottom = body.CorridorBottom,
             CorridorTop = body.CorridorTop,
+            CorridorMovementPredictionTime = CorridorForesightSeconds,
+            CorridorInputPredictionTime = CorridorRoundOutMetres,
             MaxAngularSpeed = body.MaxAngularSpeed,
             Yaw = Controller(body.AttitudeGains),
             Pitch = Controller(body.AttitudeGains),

@@ -35,8 +35,12 @@ static class UnitViews
         {
             root.Add(new BehaviorTreeOwnerEntityView { Trees = new(MenuTree: BehaviorTreeContainer.OfShips.MenuTree) });
             ShipViews.AddHull(root, model, new ShipLayout(UnitBuilder.EscortShape(body.Model)), escort.Handling.MaxVelocity);
+            root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfEscorts });
             return;
         }
+
+        if (body is AirplaneBody)
+            root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfAirplanes });
 
         root.Add(new VfxDeathView { VFXName = EffectNames.Explosion, SFXName = ViewCues.Shipped.Wreck.BlastSfx, _IgnoreRotation = true });
         root.Add(new VFXCollisionView { Cues = ViewCues.Shipped.Crash });

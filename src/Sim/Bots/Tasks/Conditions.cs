@@ -127,8 +127,14 @@ public sealed class MissileIncoming : UnitCondition
     protected override bool OnCheck() => World.TryGet(Unit, out ProjectileDangerAlertData alert) && alert.MissileDangers > 0;
 }
 
-/// <summary>Whether the unit is the one that its player has in hand, as opposed to one that is left to itself meanwhile.</summary>
+/// <summary>Whether the unit is in its player's hand or in the autopilot's, as opposed to one that is left to itself meanwhile.</summary>
 public sealed class IsUnderControl : UnitCondition
 {
-    protected override bool OnCheck() => World.Has<ControlTag>(Unit);
+    protected override bool OnCheck() => World.Has<ControlTag>(Unit) || World.Has<AutopilotTag>(Unit);
+}
+
+/// <summary>Whether the target is an airplane or a helicopter.</summary>
+public sealed class IsAircraft : TargetCondition
+{
+    protected override bool OnCheck() => World.IsAircraft(Other);
 }

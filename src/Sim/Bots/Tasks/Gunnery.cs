@@ -27,6 +27,15 @@ static class Gunnery
         return false;
     }
 
+    /// <summary>Whether the weapon that speaks for a group could fire now.</summary>
+    public static bool IsLoaded(this World world, Entity group) => world.FirstWeaponOf(group) is var weapon
+        && world.TryGet(weapon, out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0
+        && world.TryGet(weapon, out RechargingData reload) && !reload.IsRecharging;
+
+    /// <summary>As opposed to a launcher of troops or of what carries them, and to any weapon.</summary>
+    public static bool LaunchesFightingAircraft(this World world, Entity item) =>
+        world.Has<PawnLauncher>(item) && !world.Has<LandingLauncher>(item) && !world.Has<LandingMotherShipPawnLauncher>(item);
+
     /// <summary>Where a target in steady motion will be when a shot from a place arrives.</summary>
     public static Vector3 GetPredictedPosition(Vector3 target, Vector3 velocity, Vector3 from, float projectileSpeed)
     {

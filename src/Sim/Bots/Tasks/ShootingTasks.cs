@@ -61,6 +61,32 @@ public sealed class HasRoundToFire : UnitCondition
         World.IsLiving(Unit) && World.HasRoundFor(Unit, World.GroupOf(Unit, SelectedWeaponGroupId.Value), Target.Value.Entity);
 }
 
+/// <summary>Whether a weapon group is loaded, whatever it could reach.</summary>
+public sealed class IsLoaded : UnitCondition
+{
+    public required Variable<int> SelectedWeaponGroupId { get; init; }
+
+    protected override bool OnCheck() => World.IsLiving(Unit) && World.IsLoaded(World.GroupOf(Unit, SelectedWeaponGroupId.Value));
+}
+
+/// <summary>Whether the unit has runways, and aircraft in the air or on board: it then leaves the fighting to those.</summary>
+public sealed class IsCarrierWithAircraft : UnitCondition
+{
+    protected override bool OnCheck()
+    {
+        if (!World.Has<RunwayElement>(Unit))
+            return false;
+        foreach (var group in World.Buffer<SocketGroupElementData>(Unit))
+        {
+            var state = World.Get<WeaponGroupData>(group.Entity);
+            if (World.LaunchesFightingAircraft(World.FirstWeaponOf(group.Entity)) && (state.IsActivated || !state.IsEmpty))
+                return true;
+        }
+
+        return false;
+    }
+}
+
 /// <summary>Succeeds in matches that are hard enough for bots to launch what they carry.</summary>
 public sealed class CheckCanPawnLaunch : ActionTask
 {

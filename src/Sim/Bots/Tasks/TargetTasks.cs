@@ -11,6 +11,10 @@ public abstract class SelectTargetTask : InstantAction
     public bool IncludeGhosts { get; init; } = true;
     public bool IncludeEnemies { get; init; } = true;
     public bool IncludeAllies { get; init; }
+    public bool IncludeAircraft { get; init; } = true;
+
+    /// <summary>Ships, escorts and landed units.</summary>
+    public bool IncludeSurface { get; init; } = true;
 
     public required Variable<EntityAIData> TargetAIData { get; init; }
 
@@ -62,7 +66,8 @@ public abstract class SelectTargetTask : InstantAction
     {
         bool isUnit = World.IsLiving(other) && World.Has<TeamData>(other) && !World.Has<ProjectileTag>(other);
         bool isWanted = World.AreEnemies(Unit, other) ? IncludeEnemies : IncludeAllies;
-        if (isUnit && isWanted && World.CanAimAt(Unit, other))
+        bool isOfKind = World.IsAircraft(other) ? IncludeAircraft : IncludeSurface;
+        if (isUnit && isWanted && isOfKind && World.CanAimAt(Unit, other))
             _PossibleTargets.Add(other);
     }
 }

@@ -97,6 +97,22 @@ public sealed class ChooseWeaponThatBears : ChoosePrefferedWeaponForAttack
     }
 }
 
+/// <summary>Chooses a loaded group that is made for the target, however far that is.</summary>
+public sealed class ChooseLoadedWeapon : ChooseWeaponGroup
+{
+    public required Variable<EntityAIData> Target { get; init; }
+
+    protected override bool FilterGroup(Entity group) => World.IsFiredByHand(group) && World.IsLoaded(group)
+        && World.TryGet(group, out FocusingData focusing) && World.IsInLayers(Target.Value.Entity, focusing.FocusingTargetLayers);
+}
+
+/// <summary>Chooses a launcher of fighting aircraft whose squadron is on board and ready.</summary>
+public sealed class ChooseReadyLauncher : ChooseWeaponGroup
+{
+    protected override bool FilterGroup(Entity group) => World.FirstWeaponOf(group) is var launcher
+        && World.LaunchesFightingAircraft(launcher) && World.IsLoaded(group) && !World.Get<ShootingStatusData>(launcher).IsActivated;
+}
+
 /// <summary>Chooses a launcher that still has a squadron of one kind.</summary>
 public sealed class ChoosePawnLauncher : ChooseWeaponGroup
 {
