@@ -16,10 +16,9 @@ public sealed partial class LoadoutExpansion
         var unit = KindOf(item, socket);
         var sources = new LandingAmmunitionSourcesInfo { LandingLauncherGameId = NextLauncherId, AmmunitionSources = [] };
         LandingSources.Add(sources);
-        float damageMultiplier = unit.Stats.GetStatValue<float>(PawnStatId.DamageMultiplier);
         for (int i = 0; i < unit.SquadronCount; i++)
         {
-            var squadron = AddSquadron(unit, owner, sources.LandingLauncherGameId, member => member.DamageMultiplier = damageMultiplier);
+            var squadron = AddSquadron(unit, owner, sources.LandingLauncherGameId);
             squadron.Landing = socket == EquippedSocketType.StraightLanding;
             sources.AmmunitionSources.Add(squadron.GameId);
         }
@@ -121,6 +120,7 @@ public sealed partial class LoadoutExpansion
             Sockets = ProcessSockets(GeneratePawnEquip(unit.ItemId), pawn),
             Buffs = Describe(unit.Buffs),
             EquippedSocketType = unit.Socket,
+            DamageMultiplier = unit.Stats.GetStatValue<float>(PawnStatId.DamageMultiplier),
         };
         Vehicles.Add(vehicle);
         AddHealth(pawn);

@@ -1,5 +1,3 @@
-using Zeph.Physics;
-
 namespace Zeph.Air.Flight;
 
 /// <summary>Gives the views of a wing ship, despite the name, an engine force that follows its throttle.</summary>

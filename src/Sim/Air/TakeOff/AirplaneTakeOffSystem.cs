@@ -1,5 +1,3 @@
-using Vantor.Bodies;
-
 namespace Zeph.Air.TakeOff;
 
 /// <summary>Runs the airplanes of each runway down it in a close stream, evenly gathering speed, and lets them fly at its end.</summary>

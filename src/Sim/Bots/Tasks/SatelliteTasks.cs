@@ -164,11 +164,11 @@ public sealed class UpdateSatelliteBuffs : InstantAction
         if (NeedBuff.Value && buffs.IsEmpty)
         {
             Log.Info("Add speed buff to satellite");
-            Add(StatType.Speed, ModificationType.NumericAbsolute, SpeedBuffValue.Value);
-            Add(StatType.Roll, ModificationType.NumericReplacing, RollBuffValue.Value);
-            Add(StatType.Drag, ModificationType.NumericReplacing, DragBuffValue.Value);
-            Add(StatType.RudderSpeed, ModificationType.NumericAbsolute, RudderAngleSpeedValue.Value);
-            Add(StatType.Turn, ModificationType.NumericAbsolute, TurnBuffValue.Value);
+            Add(StatType.Speed, StatModificationType.NumericAbsolute, SpeedBuffValue.Value);
+            Add(StatType.Roll, StatModificationType.NumericReplacing, RollBuffValue.Value);
+            Add(StatType.Drag, StatModificationType.NumericReplacing, DragBuffValue.Value);
+            Add(StatType.RudderSpeed, StatModificationType.NumericAbsolute, RudderAngleSpeedValue.Value);
+            Add(StatType.Turn, StatModificationType.NumericAbsolute, TurnBuffValue.Value);
         }
         else if (!NeedBuff.Value && !buffs.IsEmpty)
         {
@@ -179,7 +179,7 @@ public sealed class UpdateSatelliteBuffs : InstantAction
         return true;
     }
 
-    void Add(StatType stat, ModificationType kind, float value)
+    void Add(StatType stat, StatModificationType kind, float value)
     {
         var id = World.Singleton<StatModifierIdAllocatorData>().GetNextId();
         World.Create(new AddStatModificationIntention

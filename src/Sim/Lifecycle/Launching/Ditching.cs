@@ -1,5 +1,3 @@
-using Vantor.Bodies;
-
 namespace Zeph.Lifecycle.Launching;
 
 static class Ditching

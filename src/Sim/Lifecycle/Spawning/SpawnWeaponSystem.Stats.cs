@@ -26,7 +26,7 @@ public sealed partial class SpawnWeaponSystem
         var buffs = _WeaponConfigs?.Weapons.Find(weapon => weapon.GameId == socket.GameId)?.Buffs;
         var stats = GetStats(socket.ItemId, socket.MergeTier, buffs);
         InitFiring(item, stats);
-        InitProjectile(item, stats, request.PawnGameId);
+        InitProjectile(item, stats, request);
         InitJoints(item, stats, rotationRange);
         InitTargeting(item, stats, request.PawnEntity);
         if (World.Has<TurretTag>(item))
@@ -52,7 +52,7 @@ public sealed partial class SpawnWeaponSystem
             World.Add<AutoFireWeaponTag>(item);
     }
 
-    void InitProjectile(Entity item, StatsController stats, uint pawnGameId)
+    void InitProjectile(Entity item, StatsController stats, SpawnWeaponIntention request)
     {
         if (!World.Has<KamikazeLauncherTag>(item))
         {
@@ -64,9 +64,9 @@ public sealed partial class SpawnWeaponSystem
             fired.PenetrationChance = stats.GetStatValue<float>(WeaponStatId.PenetrationChance);
         }
 
-        if (World.Has<OutgoingDamageMultiplierData>(item))
-            World.Get<OutgoingDamageMultiplierData>(item).DefaultMultiplier =
-                VehicleInfo(pawnGameId)?.DamageMultiplier is > 0 and var multiplier ? multiplier : 1;
+        // All tiers of a unit carry the same weapons. Hits read their strength on the pawn that fired.
+        if (VehicleInfo(request.PawnGameId)?.DamageMultiplier is > 0 and var strength)
+            World.Add(request.PawnEntity, new OutgoingDamageMultiplierData { DefaultMultiplier = strength, Multiplier = strength });
 
         if (stats.GetStatValue<StatusEffectType>(WeaponStatId.StatusEffectType) is not StatusEffectType.None and var effect)
         {

@@ -37,12 +37,13 @@ public sealed class KamikazeLaunchService : ILoadableService, IUnloadableService
             return;
         }
 
+        float strength = _World.TryGet(drone, out OutgoingDamageMultiplierData outgoing) ? outgoing.Multiplier : 1;
         _World.Create(new KamikazeIntentionData
         {
             KamikazeEntity = drone,
             TargetEntity = target,
             TargetPosition = _World.Get<TransformData>(target).Position,
-            Damage = _World.Get<DamageData>(charge).Damage,
+            Damage = _World.Get<DamageData>(charge).Damage * strength,
         });
     }
 }

@@ -1,0 +1,138 @@
+using Vantor.Bodies;
+using Vantor.Controls;
+using Vantor.Entities;
+using Zeph.Air;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle;
+using Zeph.Startup;
+
+namespace Zeph.Tests.Air;
+
+public sealed class FlightTests
+{
+    const string Fighter = "pawn_fighter_varrin_1", JumpJet = "pawn_vtol_corrigane_1", Drone = "pawn_drone_wespil_1";
+    const float East = 90, South = 180;
+
+    [Fact]
+    public void A_squadron_leaves_in_a_stream_follows_the_view_banks_into_its_turn_and_forms_up_again()
+    {
+        using var sortie = new Sortie(Fighter);
+        sortie.Launch();
+        var (world, planes) = (sortie.World, sortie.Units);
+        sortie.Battle.RunUntil(() => !world.IsEnabled<TakeOffData>(planes[0]), limitSeconds: 5);
+        Assert.InRange(world.Get<TakeOffData>(planes[1]).Progress, 0.2f, 0.5f);
+        sortie.WaitUntilAirborne();
+
+        sortie.Look(South);
+        sortie.Battle.Run(1.2);
+        Assert.True(sortie.Battle.PoseOf(planes[0]).Right.Y < -0.5f, "The right wing is down in a turn to the right.");
+
+        sortie.Battle.Run(9);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(South, sortie.Battle.PoseOf(planes[0]).Forward.Heading())), 0, 2);
+        Assert.All(planes, plane =>
+        {
+            var pose = sortie.Battle.PoseOf(plane);
+            Assert.True(pose.Up.Y > 0.98f);
+            Assert.InRange(Vector3.Distance(pose.Position, world.Get<SquadronParticipantMoveTaskData>(plane).TargetPosition), 0, 2);
+        });
+    }
+
+    [Fact]
+    public void No_dive_takes_an_airplane_into_the_sea_and_the_stick_sets_its_speed()
+    {
+        using var sortie = new Sortie(Fighter, context: FirstContext.TestDrive);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        var leader = sortie.Controlled;
+        var flight = sortie.World.Get<AirplaneMovementData>(leader);
+
+        sortie.Look(East, elevation: 40);
+        sortie.Press(Key.W, 5);
+        Assert.InRange(sortie.Battle.PoseOf(leader).Position.Y, 25, flight.CorridorTop);
+        Assert.Equal(flight.MaxForce / flight.AirDensity, SpeedOf(sortie, leader), tolerance: 0.2f);
+
+        sortie.Look(East, elevation: -60);
+        sortie.Press(Key.S, 12);
+        Assert.Equal(flight.CorridorBottom, sortie.Battle.PoseOf(leader).Position.Y, tolerance: 1);
+        Assert.Equal(flight.MinForce / flight.AirDensity, SpeedOf(sortie, leader), tolerance: 0.2f);
+        Assert.Equal(3, sortie.Units.Count);
+    }
+
+    [Fact]
+    public void Flak_brings_a_squadron_down_one_by_one_and_the_player_ends_on_the_ship()
+    {
+        using var sortie = new Sortie(Fighter, enemy: "vorgrimm");
+        sortie.Launch();
+        var (world, planes) = (sortie.World, sortie.Units);
+        HashSet<Entity> fallen = [];
+
+        sortie.Battle.RunUntil(() =>
+        {
+            if (world.TryGet(sortie.Controlled, out TransformData pose) && sortie.Controlled != sortie.Ship)
+                sortie.Look((sortie.Battle.PoseOf(sortie.Enemy).Position - pose.Position).Heading());
+            fallen.UnionWith(planes.Where(plane => world.Has<DeadTag>(plane) && sortie.Battle.PoseOf(plane).Position.Y < 0));
+            return !planes.Exists(world.Exists) && sortie.Controlled == sortie.Ship;
+        }, limitSeconds: 90);
+
+        Assert.Equal(planes.Count, fallen.Count);
+    }
+
+    [Fact]
+    public void One_press_sends_one_drone_which_strikes_with_the_strength_of_its_tier()
+    {
+        using var sortie = new Sortie(Drone, distance: 130);
+        float health = sortie.Battle.HealthOf(1);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        sortie.Look(East, elevation: -6);
+        sortie.Battle.Run(3);
+
+        sortie.Press(Key.Space, 0.3);
+        Assert.Equal(sortie.Units[^1], Assert.Single(sortie.Units, sortie.World.Has<KamikazeTag>));
+        sortie.Battle.RunUntil(() => sortie.Battle.HealthOf(1) < health, limitSeconds: 20);
+
+        float strength = sortie.World.Get<OutgoingDamageMultiplierData>(sortie.Controlled).Multiplier;
+        float charge = ItemCatalogue.Shipped.Get<WeaponItem>("weapon_pawn_kamikaze_stingel").Stats.ProjectileDamage;
+        Assert.True(strength > 1);
+        Assert.Equal(health - strength * charge, sortie.Battle.HealthOf(1), tolerance: 1);
+    }
+
+    [Theory]
+    [InlineData(Fighter)]
+    [InlineData(JumpJet)]
+    [InlineData(Drone)]
+    public void A_carrier_sunk_in_the_middle_of_a_launch_leaves_nothing_hanging_in_the_air(string id)
+    {
+        using var sortie = new Sortie(id);
+        sortie.Launch();
+        var planes = sortie.Units;
+        sortie.Battle.Hurt(0);
+        sortie.Battle.RunUntil(() => !sortie.World.IsLiving(sortie.Ship), limitSeconds: 3);
+        var waiting = planes.FindAll(sortie.World.IsEnabled<TakeOffData>);
+        Assert.NotEmpty(waiting);
+
+        sortie.Battle.Run(10);
+
+        Assert.DoesNotContain(waiting, sortie.World.Exists);
+    }
+
+    [Theory]
+    [InlineData(Fighter)]
+    [InlineData(Drone)]
+    public void An_airplane_that_is_lost_while_it_waits_holds_up_nobody(string id)
+    {
+        using var sortie = new Sortie(id);
+        sortie.Launch();
+        var planes = sortie.Units;
+        var lost = planes[^2];
+
+        sortie.World.Add<KilledTag>(lost);
+        sortie.Battle.Run(0.2);
+        sortie.WaitUntilAirborne();
+
+        Assert.Equal(planes.Where(plane => plane != lost), sortie.Units);
+    }
+
+    static float SpeedOf(Sortie sortie, Entity airplane) => sortie.World.Get<BodyVelocity>(airplane).Linear.Length();
+}

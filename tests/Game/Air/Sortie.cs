@@ -1,0 +1,111 @@
+using Quill.Composition;
+using TamberLib.Matchmaking;
+using Vantor.Controls;
+using Vantor.Entities;
+using Zeph.Air;
+using Zeph.Bots;
+using Zeph.Contexts;
+using Zeph.Core;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle;
+using Zeph.Profile.Inventory;
+using Zeph.Rendering.Cameras;
+using Zeph.Startup;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.Air;
+
+/// <summary>A match in which the player's ship heads east with a chosen unit on board, and an idle enemy lies ahead.</summary>
+sealed class Sortie : IDisposable
+{
+    const float OpenWater = -260, East = 90;
+
+    /// <summary>Metres behind the player at which an idle ally keeps the match going, should the player be sunk.</summary>
+    const float AllyAstern = 50;
+
+    readonly UnitItem _Unit;
+
+    /// <param name="enemy">The frigate has nothing against aircraft; a cruiser has flak.</param>
+    /// <param name="context">A test drive has no escorts, and ends with the player's ship.</param>
+    public Sortie(
+        string unitId, int framesASecond = 30, string enemy = "velnar", float distance = 170, FirstContext context = FirstContext.TeamBattle)
+    {
+        _Unit = ItemCatalogue.Shipped.Get<UnitItem>(unitId);
+        var carrier = ShipRoster.ByRank.First(ship => ship.Slots.Any(slot => slot.SlotType == _Unit.Definition.EquipmentSlotType));
+        Battle = new TestBattle(new StartOptions(context) { Map = Scenes.map_1_archipelago }, seed: 1, framesASecond,
+            new PlacedShip(carrier.Id, -distance / 2, OpenWater, East) { Refit = Fit },
+            new PlacedShip(enemy, distance / 2, OpenWater, Team: 1),
+            new PlacedShip("tarrick", -distance / 2 - AllyAstern, OpenWater));
+        Ship = Battle.OwnShip;
+        Battle.Get<AIService>().UnregisterPlayerAI(1);
+        Battle.Get<AIService>().UnregisterPlayerAI(2);
+        Battle.Run(1);
+    }
+
+    public TestBattle Battle { get; }
+    public World World => Battle.World;
+    public Entity Ship { get; }
+    public Entity Enemy => Battle.Ship(1);
+    public Entity Controlled => World.First<LocalPlayerControlTag>();
+
+    /// <summary>The living ones of the chosen kind, in the order of their squadron.</summary>
+    public List<Entity> Units
+    {
+        get
+        {
+            List<Entity> units = [];
+            foreach (var pawn in World.Each<PawnTypeData, ItemIdData, GameEntityId>())
+            {
+                if (World.Get<ItemIdData>(pawn).ItemId.StartsWith(_Unit.MainItemId, StringComparison.Ordinal) && World.IsLiving(pawn))
+                    units.Add(pawn);
+            }
+
+            return [.. units.OrderBy(IdOf)];
+        }
+    }
+
+    public uint IdOf(Entity entity) => World.Get<GameEntityId>(entity).Id;
+
+    /// <summary>Takes the unit's launcher in hand and fires; the player has the leader when this returns.</summary>
+    public void Launch()
+    {
+        var launcher = World.Buffer<LinkedElement>(Ship).Select(part => part.Entity).Where(World.Has<PawnLauncher>)
+            .First(item => World.Get<ItemIdData>(item).ItemId.Contains(_Unit.MainItemId, StringComparison.Ordinal));
+        World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(World.OwnerOf(launcher)).Id, IdOf(Ship));
+        Battle.Run(0.3);
+        Press(Key.Space, 0.2);
+        Battle.RunUntil(() => Units.Contains(Controlled), limitSeconds: 3);
+    }
+
+    public void WaitUntilAirborne() => Battle.RunUntil(() => !Units.Exists(World.IsEnabled<TakeOffData>), limitSeconds: 15);
+
+    public void ReturnToShip()
+    {
+        Press(Key.F1, 0.1);
+        Battle.RunUntil(() => Controlled == Ship, limitSeconds: 3);
+    }
+
+    public void Press(Key key, double seconds)
+    {
+        Battle.App.Input[key].Press();
+        Battle.Run(seconds);
+        Battle.App.Input[key].Release();
+    }
+
+    /// <summary>Turns the camera, as the mouse does.</summary>
+    public void Look(float heading, float elevation = 0) =>
+        Battle.Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(Rotations.Euler(0, heading, 0).Forward(), elevation);
+
+    public void Dispose() => Battle.Dispose();
+
+    void Fit(EquippedShip ship)
+    {
+        var slots = CompositionRoot.Container.Require<ShipSlotsEquipmentService>()
+            .GetPawnStateByModelId(ship.ShipItemId, tryGetState: false).Select(place => place.Slot).ToList();
+        string slotId = slots.First(slot => slot.SlotType == _Unit.Definition.EquipmentSlotType).Id;
+        var items = ship.Equipment.EquipmentItems.Where(item => item.SlotId != slotId)
+            .Append(new() { SlotId = slotId, ItemData = new() { ItemId = _Unit.Id, MergeTier = 1 } });
+        ship.Equipment.EquipmentItems = [.. items.OrderBy(item => slots.FindIndex(slot => slot.Id == item.SlotId))];
+    }
+}
