@@ -1,8 +1,6 @@
 using Quill.Protocol;
 using Vantor.Controls;
-using Vantor.Bodies;
 using Vantor.Entities;
-using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Projectiles;
