@@ -69,8 +69,10 @@ public sealed class FlightTests
 
         sortie.Battle.RunUntil(() =>
         {
-            if (world.TryGet(sortie.Controlled, out TransformData pose) && sortie.Controlled != sortie.Ship)
-                sortie.Look((sortie.Battle.PoseOf(sortie.Enemy).Position - pose.Position).Heading());
+            // To and fro over the enemy: a tight circle above it would be too near for its missiles.
+            world.TryGet(sortie.Controlled, out TransformData pose);
+            if (sortie.Battle.PoseOf(sortie.Enemy).Position - pose.Position is var way && way.Length() > 70)
+                sortie.Look(way.Heading());
             fallen.UnionWith(planes.Where(plane => world.Has<DeadTag>(plane) && sortie.Battle.PoseOf(plane).Position.Y < 0));
             return !planes.Exists(world.Exists) && sortie.Controlled == sortie.Ship;
         }, limitSeconds: 90);

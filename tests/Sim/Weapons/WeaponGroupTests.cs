@@ -124,7 +124,7 @@ public sealed class WeaponGroupTests
         });
         var handovers = deck.Battle.Listen<ChangeControlIntentionSignal>();
         deck.Battle.Report(Living, health: 10);
-        deck.World.Get<ShootingStatusData>(deck.Weapon).IsActivated = true;
+        deck.World.Buffer<LaunchedVehicleData>(deck.Weapon).Add(new LaunchedVehicleData { Entity = deck.World.Create() });
         deck.Run(1);
         deck.Trigger = true;
         deck.Battle.Step();

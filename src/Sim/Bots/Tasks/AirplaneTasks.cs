@@ -168,8 +168,11 @@ public sealed class IsInFiringPosition : TargetCondition
 {
     const float Gravity = 9.81f;
 
-    /// <summary>Metres before the target at which a stick of bombs begins.</summary>
-    const float StickLead = 7;
+    /// <summary>Metres that are added to half a stick of bombs, for a pilot who looks only a few times a second.</summary>
+    const float ReleaseMargin = 2;
+
+    /// <summary>Metres beside the target at which bombs are still worth dropping.</summary>
+    const float SideTolerance = 7;
 
     /// <summary>Metres from which a drone is sent: it flies straight, and a long flat dive ends in a wave or a hill.</summary>
     const float DroneRange = 80;
@@ -195,6 +198,10 @@ public sealed class IsInFiringPosition : TargetCondition
         float drop = MathF.Max(position.Y - target.Y, 0);
         float seconds = (launch.Y + MathF.Sqrt(launch.Y * launch.Y + 2 * Gravity * drop)) / Gravity;
         var miss = position + launch * seconds - (target + World.VelocityOf(Other) * seconds);
-        return miss.XZ().Length() < StickLead;
+        var course = launch.WithY(0).Normalized();
+        float stickSeconds = World.Get<WeaponMagasinData>(bay).MagasinSize * World.Get<RechargingData>(bay).ShootCooldownTime;
+        float halfStick = World.VelocityOf(Unit).Length() * stickSeconds / 2;
+        return MathF.Abs(Vector3.Dot(miss, course)) < halfStick + ReleaseMargin
+            && Vectors.ProjectOnPlane(miss.WithY(0), course).Length() < SideTolerance;
     }
 }
