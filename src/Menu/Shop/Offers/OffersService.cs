@@ -1,8 +1,159 @@
 namespace Zeph.Shop;
 
-/// <summary>Offers and their timers.</summary>
-[NotBuilt]
-public sealed class OffersService
+/// <summary>The offers of the moment: it has them refreshed, ends each on time, and opens their windows.</summary>
+public sealed class OffersService : ILoadableService, IUnloadableService
 {
-    public void RefreshOffers(bool force) { }
+    const int MostCommonOffers = 3;
+
+    static readonly TimeSpan _RefreshRate = TimeSpan.FromSeconds(60);
+
+    [Dependency] readonly ZephOffersModule _Module = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly IAPMapService _IAPMapService = null!;
+    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Clock _Clock = null!;
+
+    DateTime? _LastRefreshUTCTime;
+
+    public event Action? OnOfferTrigger, OffersRefreshed;
+
+    /// <summary>An offer that the port does not feature has entered a slot.</summary>
+    public event Action<string>? OnOfferAddedEvent;
+
+    /// <summary>What can be bought now, the highest priority first.</summary>
+    public List<Offer> CurrentActiveOffers =>
+    [
+        .. _Module.OffersSlotsCopy.Select(slot => slot.OfferId).OfType<string>().Where(GetOfferActive).Select(GetOffer)
+            .OrderByDescending(offer => offer.Def.Priority),
+    ];
+
+    public List<Offer> FeaturedOffer => CurrentActiveOffers.FindAll(offer => offer.Def.Featured);
+
+    /// <summary>What the shop shows.</summary>
+    public List<Offer> CommonOffers => [.. CurrentActiveOffers.Take(MostCommonOffers)];
+
+    Alarm NextEnd => field ??= new Alarm(_Events, _SharedTime);
+
+    public void Load()
+    {
+        _Module.OfferAdded.Subscribe(OnOfferAdded);
+        _Module.OfferRemoved.Subscribe(OnOfferGone);
+        _Module.OfferDeactivated.Subscribe(OnOfferGone);
+    }
+
+    public void Unload()
+    {
+        _Module.OfferAdded.Unsubscribe(OnOfferAdded);
+        _Module.OfferRemoved.Unsubscribe(OnOfferGone);
+        _Module.OfferDeactivated.Unsubscribe(OnOfferGone);
+        NextEnd.Stop();
+    }
+
+    public Offer GetOffer(string offerId) => new(
+        _Module.OfferDefsDict[offerId], _Module.ZephOfferDefsDict[offerId].OfferType,
+        _ShopService.GetDescriptor(GetOfferContents(offerId)[0].ShopId), GetOfferEnd(offerId));
+
+    public bool GetOfferActive(string offerId) => _Module.GetOfferActive(offerId);
+
+    public OfferDef? GetOfferDef(string? offerId) => _Module.GetOfferDef(offerId);
+
+    public List<OfferContentDef> GetOfferContents(string offerId) => _Module.GetOfferContents(offerId);
+
+    public List<string> GetOfferIaps(string offerId) => GetOfferContents(offerId).ConvertAll(row => _IAPMapService.GetPackIAPId(row.ShopId));
+
+    public DateTime GetOfferEnd(string offerId) =>
+        _Module.GetOfferStateCopy(offerId)!.LastOfferStartTime + _Module.OfferDefsDict[offerId].LifetimeParsed;
+
+    /// <summary>Empty without a discount.</summary>
+    public static string GetSaleText(OfferDef offer) =>
+        offer.LastPriceMultiplier > 0 ? LocalizationService.Current.Format("Offer/Sale", (decimal)offer.LastPriceMultiplier) : "";
+
+    /// <param name="force">Also when the last refresh was less than a minute ago.</param>
+    public void RefreshOffers(bool force)
+    {
+        if (!force && _LastRefreshUTCTime + _RefreshRate - _Clock.UtcNow is { Ticks: >= 0 } left)
+        {
+            Log.Info($"next refresh in {left}");
+            return;
+        }
+
+        _LastRefreshUTCTime = _Clock.UtcNow;
+        SharedLogicCommand.BaseOffersModule.RefreshOffers();
+        WatchLifetimes();
+    }
+
+    /// <param name="lifetime">In ticks.</param>
+    public void AddOfferTrigger(string trigger, long lifetime)
+    {
+        SharedLogicCommand.BaseOffersModule.AddTrigger(trigger, lifetime);
+        OnOfferTrigger?.Invoke();
+    }
+
+    public void ShowOfferWindow(string offerId, OfferSourceType source)
+    {
+        var request = WindowRequest(offerId, source);
+        _Windows.ScheduleWindowOpening(request.WindowType, request.WindowParameters, request.SetupDataContainer, request.ResultCallback);
+        ReportShown(offerId, source);
+    }
+
+    /// <summary>The window that suits the offer, with a callback that reports how it was closed.</summary>
+    public UIWindowGateRequest WindowRequest(string offerId, OfferSourceType source)
+    {
+        var offer = GetOffer(offerId);
+        var window = offer.Type == OfferType.BattlePass ? typeof(OfferBattlePassWindow) : typeof(OfferWindow);
+        double asked = _Clock.RealTime;
+        return new(window, _ => true, WindowsParameters.OfferParameters, new OfferWindowSetupData(offerId, source), ReportClosed);
+
+        void ReportClosed(object? answer)
+        {
+            if (answer is not OfferWindowResult result)
+                return;
+
+            var action = result.ResultType == OfferWindowResultType.Purchase ? OfferActionType.purchase : OfferActionType.close;
+            Report(action, source, offer, result.IapId, (int)(_Clock.RealTime - asked));
+        }
+    }
+
+    public void ReportShown(string offerId, OfferSourceType source)
+    {
+        foreach (string product in GetOfferIaps(offerId))
+            Report(OfferActionType.show, source, GetOffer(offerId), product, seconds: 0);
+    }
+
+    void Report(OfferActionType action, OfferSourceType source, Offer offer, string iapId, int seconds) => _SignalBus.FireSignal(
+        new AnalyticsOfferSignal(action, source, offer.Id, offer.Pack.Def, OfferPurchaseType.offer_inapp, iapId, seconds));
+
+    void WatchLifetimes()
+    {
+        if (CurrentActiveOffers.MinBy(offer => offer.End) is { } first)
+            NextEnd.Set(first.End, () => End(first.Id));
+        else
+            NextEnd.Stop();
+    }
+
+    void End(string offerId)
+    {
+        SharedLogicCommand.BaseOffersModule.OfferLifetimeTimerExpired(offerId);
+
+        // Else its place would stay empty for a player who is looking at the shop.
+        RefreshOffers(force: true);
+    }
+
+    void OnOfferAdded(string offerId, string slotId)
+    {
+        OnOffersChanged();
+        if (GetOfferDef(offerId) is { Featured: false })
+            OnOfferAddedEvent?.Invoke(offerId);
+    }
+
+    void OnOfferGone(string offerId) => OnOffersChanged();
+
+    void OnOffersChanged()
+    {
+        WatchLifetimes();
+        OffersRefreshed?.Invoke();
+    }
 }

@@ -1,0 +1,56 @@
+namespace Zeph.Shop;
+
+/// <summary>The featured offer on the home screen.</summary>
+public sealed class OfferPreviewWidget : ScreenWidget
+{
+    const float Height = 170;
+
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly BattlePassService _BattlePassService = null!;
+    [Dependency] readonly OffersService _OffersService = null!;
+
+    PortTile _Tile = null!;
+    ItemPicture _Picture = null!;
+    OfferTerms _Terms = null!;
+    Text _Price = null!;
+
+    /// <summary>Null while it is hidden.</summary>
+    public string? OfferId { get; private set; }
+
+    public Button Button => _Tile.Button;
+
+    public static OfferPreviewWidget Build(IElement place)
+    {
+        var preview = place.Column().Named("offer").Add(new OfferPreviewWidget());
+        preview.Connect(ContainerHolder.Container);
+        return preview;
+    }
+
+    public void Setup(Offer? offer)
+    {
+        OfferId = offer?.Id;
+        this.Shown(offer is not null);
+        if (offer is null)
+            return;
+
+        _Tile.Tint = ItemLight.Of(offer.Pack.MainItem.ItemId);
+        _Tile.Title.Says(offer.Def.TitleLocalizationKey);
+        _Tile.Subtitle.Shown(offer.Type == OfferType.BattlePass).Value = _BattlePassService.CurrentSeasonName;
+        _Picture.Show(offer.Pack.MainItem.ItemId);
+        _Terms.Show(offer);
+        _Price.Value = offer.Price.PriceText;
+    }
+
+    protected override void OnConnected()
+    {
+        _Tile = PortTile.Build(this, Palette.Paid, () => _OffersService.ShowOfferWindow(OfferId!, OfferSourceType.menu_widget), Height);
+        _Tile.WithHint("Offer/Open");
+        _Tile.Art.AnchorMin = new Vector2(0.15f, 0);
+        _Picture = _Icons.Picture(_Tile.Art).Stretch(new Insets(0, 34, 8, 38));
+        _Tile.Lines.Spacer();
+        var foot = _Tile.Row().Along(Anchor.Bottom, 30, 12, 14);
+        _Terms = OfferTerms.Build(foot, 16);
+        _Price = Ribbon.Plate(_Tile, Palette.PaidHi, 30).BlendedTo(Palette.Paid).At(Anchor.TopRight, 12, 12)
+            .Label("", TextStyle.Figure(16), Palette.OnPaid);
+    }
+}

@@ -1,0 +1,159 @@
+namespace Zeph.Shop;
+
+/// <summary>One offer in full: its picture, all that is in it, the details of the chosen thing, and the way to buy it.</summary>
+[Window("OfferWindow")]
+public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowSetupData>
+{
+    const float Width = 1380, Height = 880, InfoWidth = 440, Margin = 32, ItemHeight = 141, IncludedHeight = 96;
+
+    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly IAPShopService _IAPShopService = null!;
+    [Dependency] readonly IAPMapService _IAPMapService = null!;
+    [Dependency] readonly OffersService _OffersService = null!;
+    [Dependency] readonly AudioService _AudioService = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly List<ItemCardView> _CardViews = [];
+    OfferArt _Art = null!;
+    Text _Title = null!, _Description = null!;
+    OfferTerms _Terms = null!;
+    OfferPrice _Price = null!;
+    RectTransform _OfferItems = null!, _Included = null!, _IncludedItems = null!;
+    ItemInfoWidget _Info = null!;
+    Offer _Offer = null!;
+    OfferSourceType _Source;
+    bool _WaitsForStore;
+
+    public Button BuyButton => _Price.Button;
+
+    public IReadOnlyList<ItemCardView> CardViews => _CardViews;
+
+    /// <summary>The cards stay while the window fades.</summary>
+    public override void Hide(Action? onComplete) => base.Hide(() =>
+    {
+        _Cards.PushAll(_CardViews);
+        onComplete?.Invoke();
+    });
+
+    protected override void Build()
+    {
+        var frame = this.Box("offer").Sized(Width, Height).Solid().AsRow(12, across: Align.Stretch);
+        var poster = frame.Column(10, Margin).Sized(Width - InfoWidth - 12, 0);
+        _Art = OfferArt.Build(poster, Metrics.WindowCorner);
+        _Title = poster.Label("", TextStyle.Showpiece).Rimmed().Shortened();
+        _Description = poster.Paragraph("", new TextStyle(20), Palette.TextHi).Rimmed();
+        _Terms = OfferTerms.Build(poster, 24);
+        _Art.Stage.Object.SetParent(poster.Spacer().Object, keepWorld: false);
+        _OfferItems = poster.Row(12);
+        _Included = poster.Column(2);
+        _Included.Label("", color: Palette.TextMid).Says("Offer/Included");
+        _IncludedItems = _Included.Scroll(Axis.Horizontal).Sized(0, IncludedHeight + 24).Content.AsRow(8, 8, across: Align.Start);
+
+        var side = frame.Panel(opacity: 0.98f).Sized(InfoWidth, 0).AsColumn(16, 24);
+        var closing = side.Row(12, along: Align.End);
+        closing.KeyCap("Esc");
+        closing.IconButton("close", CloseWindow, 52).WithHint("Global/Close");
+        _Info = side.ItemInfo(ItemInfoWidgetShowConfig.Reward).Grow();
+        _Price = OfferPrice.Build(side, Purchase, InfoWidth - 48);
+    }
+
+    protected override void InitializeWindow(OfferWindowSetupData setup)
+    {
+        _AudioService.MuteVolumeAudioGroup(SoundGroup.Effects, true);
+        _Offer = _OffersService.GetOffer(setup.OfferId);
+        _Source = setup.OfferSource;
+        Result = new OfferWindowResult(_Offer.Pack.Id, OfferWindowResultType.Cancel);
+
+        _Art.Show(_Offer);
+        _Title.Says(_Offer.Def.TitleLocalizationKey);
+        _Description.Says(_Offer.Def.DescriptionLocalizationKey);
+        _Terms.Show(_Offer);
+        _Price.Show(_Offer);
+
+        foreach (var (templateId, count) in _Offer.Goods)
+            AddCard(_Cards.Pop(templateId, _OfferItems, count: count).WithHeight(ItemHeight));
+        var included = IncludedItems();
+        _Included.Shown(included.Count > 0);
+        foreach (string templateId in included)
+            AddCard(_Cards.Pop(templateId, _IncludedItems, type: ItemCardType.ItemViewSmall).WithHeight(IncludedHeight));
+        SelectItem(_CardViews[0]);
+    }
+
+    /// <summary>An offer that ends while the store is at work stays until the store has answered.</summary>
+    protected override void OnFrame()
+    {
+        if (!_WaitsForStore && _SharedTime.Now > _Offer.End)
+            CloseWindow();
+    }
+
+    protected override void OnWindowClose()
+    {
+        // Behind a screen that covers the harbour it stays silent.
+        bool covered = ContainerHolder.Container.Require<UIPanelService>().CurrentState is ICoveringUIState;
+        _AudioService.MuteVolumeAudioGroup(SoundGroup.Effects, covered);
+    }
+
+    /// <summary>What the ships in the pack come fitted with, less what the equipment that follows each one replaces.</summary>
+    List<string> IncludedItems()
+    {
+        List<EquipmentSlotDef> earlier = [], latest = [];
+        foreach (var (templateId, _) in _Offer.Goods)
+        {
+            if (_Equipment.EquipmentItemDefs.GetValueOrDefault(templateId) is { } equipment
+                && latest.Find(slot => slot.SlotType == equipment.EquipmentSlotType) is { } replaced)
+            {
+                latest.Remove(replaced);
+            }
+
+            if (!_Equipment.ModelsHasEquipmentSlots.Contains(templateId))
+                continue;
+
+            earlier.AddRange(latest);
+            latest = [.. _Equipment.GetPawnStateByModelId(templateId, tryGetState: false).Select(place => place.Slot).Where(ComesFitted)];
+        }
+
+        return [.. earlier.Concat(latest).Select(slot => slot.DefaultItem)];
+
+        bool ComesFitted(EquipmentSlotDef slot) =>
+            ShipSlotsEquipmentService.CanShowSlot(slot.SlotType) && _Equipment.EquipmentItemDefs.ContainsKey(slot.DefaultItem);
+    }
+
+    void AddCard(ItemCardView card)
+    {
+        card.ClickCallback = () => SelectItem(card);
+        _CardViews.Add(card);
+    }
+
+    void SelectItem(ItemCardView chosen)
+    {
+        foreach (var card in _CardViews)
+            card.Select(card == chosen);
+        _Info.SetupByModel(chosen.TemplateId!, chosen.SetupData.Count);
+    }
+
+    void Purchase()
+    {
+        _WaitsForStore = BuyButton.Busy = true;
+        _IAPShopService.Purchase(_IAPMapService.GetPackIAPId(_Offer.Pack.Id), _Offer.Pack.Id, OnStoreAnswered);
+    }
+
+    void OnStoreAnswered(bool bought)
+    {
+        if (bought && _Source == OfferSourceType.shop)
+        {
+            _SignalBus.ReportShopAction(AnalyticsShopType.MainShop, AnalyticsAction.Buy, AnalyticsShopCategory.Offers, _Offer.Id, _Offer.Price);
+            foreach (var (templateId, count) in _Offer.Goods)
+                _SignalBus.ReportMoney(CurrencyCategory.Offer, _Offer.Id, templateId, count);
+        }
+
+        // The player may not have waited for a slow store.
+        if (WindowIsClosing || !this.IsAlive())
+            return;
+
+        _WaitsForStore = BuyButton.Busy = false;
+        if (bought)
+            CloseWith(Result with { ResultType = OfferWindowResultType.Purchase });
+    }
+}
