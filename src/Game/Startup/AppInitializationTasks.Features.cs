@@ -151,6 +151,5 @@ public static partial class AppInitializationTasks
     [
         Service<ItemCardViewService>(),
         Call<ItemCardViewService>(cards => cards.WarmUp()),
-        Service<OfferItemGroupPool>(),
     ];
 }

@@ -1,10 +1,23 @@
-using Quill.UI.Notifications;
-
 namespace Zeph.Shop;
 
-/// <summary>The badge for items that have become available in a shop.</summary>
-[NotBuilt]
+/// <summary>Counts what the daily shop still gives away.</summary>
 public sealed class AvailableItemProvider : BadgeNotificationProvider
 {
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly RotatableShopService _RotatableShopService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
     public override string Path => AvailableItemBadgeWidget.NEW_ITEM_PATH;
+
+    public override void OnRegistered()
+    {
+        Recount();
+        _SignalBus.Subscribe<ShopItemRefreshedSignal>(_ => Recount(), this);
+    }
+
+    public override void OnUnregistered() => _SignalBus.UnSubscribeFromAll(this);
+
+    void Recount() => Value.Value = _ShopService.RotatableDescriptors
+        .Where(slot => slot.Descriptor.PriceDescriptor.Free)
+        .Sum(slot => _RotatableShopService.GetCanPurchaseCount(slot.Descriptor.Id));
 }

@@ -1,10 +1,151 @@
-using Vantor.Interface;
-using Zeph.Shell;
+using static Zeph.Localization.Constants;
 
 namespace Zeph.Shop;
 
-[NotBuilt]
+/// <summary>The armoury's screen: the equipment in groups on the left, the chosen piece and its price on the right.</summary>
 public sealed class ItemShopPanel : MenuPanel
 {
-    protected override void Build(RectTransform body) { }
+    const float InfoWidth = 560, Gap = 12, CardWidth = 188, CardHeight = 176, PriceHeight = 32, HeadingHeight = 40;
+
+    [Dependency] readonly ItemShopService _Shop = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+
+    readonly Dictionary<string, ItemCardView> _CardViews = [];
+    readonly Dictionary<string, PriceWidget> _Prices = [];
+    readonly List<RectTransform> _Groups = [];
+    ScrollView _List = null!;
+    FlowLayout _Flow = null!;
+    ItemInfoWidget _Info = null!;
+    PriceButton _Buy = null!;
+    Button _Locked = null!;
+    Text _Owned = null!;
+    bool _IsStale;
+
+    public Dropdown Filter { get; private set; } = null!;
+
+    /// <summary>For a piece that is not available yet, the button that says why.</summary>
+    public Button BuyItemButton => _Locked.Object.Active ? _Locked : _Buy.Button;
+
+    public IReadOnlyDictionary<string, ItemCardView> CardViews => _CardViews;
+
+    public void Reveal(string modelId, bool immediate)
+    {
+        if (_CardViews.GetValueOrDefault(modelId) is { IsRunning: true } card)
+            _List.Reveal((RectTransform)card.Object.Parent!.Transform, immediate);
+    }
+
+    protected override void Build(RectTransform body)
+    {
+        var page = body.Row(24, across: Align.Stretch).Stretch(BetweenBars);
+        var left = page.Column(8).Sharing();
+        var filterRow = left.Row(12, new Insets(8, 0));
+        filterRow.Icon("filter", 22, Palette.TextMid);
+        filterRow.Label("", TextStyle.Row, Palette.TextMid).Says(MenuStringKeys.EquipmentItemFilter);
+        Filter = filterRow.Dropdown(FilterOptions(), changed: OnFilterChosen).Sized(340, 46);
+        _List = left.Scroll().Grow();
+        _Flow = _List.Content.Add(new FlowLayout { Spacing = new Vector2(Gap, 16), Padding = new Insets(8, 8, 16, 8) });
+        foreach (var (slotType, models) in _Shop.Groups)
+            BuildGroup(slotType, models);
+
+        var side = page.Panel().Sized(InfoWidth, 0).AsColumn(12, 24).Shown(_Shop.Groups.Count > 0);
+        _Info = side.ItemInfo(ItemInfoWidgetShowConfig.SlotChange).Grow();
+        _Owned = side.Label("", color: Palette.TextMid).Aligned(TextAlign.Center);
+        _Buy = side.PriceButton(_Shop.BuyItemCall, height: 64, primary: true);
+        _Locked = side.Button("", _Shop.BuyItemCall, icon: "lock", height: 64).Named("locked");
+    }
+
+    protected override void OnConnected()
+    {
+        Listen<InventoryItemChangeSignal>(_ => _IsStale = true);
+        Listen<ChangeLevelExpInfoSignal>(_ => _IsStale = true);
+        _Shop.Changed += Refresh;
+        _Localization.OnChangeLocale += UpdateLocale;
+        UntilDisconnected(() =>
+        {
+            _Shop.Changed -= Refresh;
+            _Localization.OnChangeLocale -= UpdateLocale;
+            _Cards.PushAll([.. _CardViews.Values]);
+            _CardViews.Clear();
+        });
+    }
+
+    protected override void OnShown() => Refresh();
+
+    protected override void OnShownFrame()
+    {
+        if (_IsStale)
+            Refresh();
+    }
+
+    static string TitleKey(EquipmentSlotType slotType) => "Menu/ItemGroupLabelSubtype/" + slotType;
+
+    List<string> FilterOptions() =>
+        [_Localization.Get(MenuStringKeys.EquipmentItemNoFilter), .. _Shop.Groups.Select(group => _Localization.Get(TitleKey(group.SlotType)))];
+
+    void OnFilterChosen(int option) => _Shop.SetFilter(option == 0 ? null : _Shop.Groups[option - 1].SlotType);
+
+    void BuildGroup(EquipmentSlotType slotType, List<string> models)
+    {
+        var group = _Flow.Column(4).Named(slotType.ToString());
+        var heading = group.Row(10).Sized(0, HeadingHeight);
+        heading.Icon(GameIcons.Of(slotType), 26, Palette.TextMid);
+        heading.Label("", TextStyle.PanelTitle).Says(TitleKey(slotType));
+        heading.Divider().Sharing();
+        var grid = group.Box("cards").AsGrid(new Vector2(CardWidth, CardHeight + PriceHeight), Gap);
+        foreach (string model in models)
+        {
+            var cell = grid.Column(across: Align.Center);
+            _CardViews[model] = _Cards.Pop(model, cell).Sized(CardWidth, CardHeight);
+            _CardViews[model].ClickCallback = () => _Shop.SelectItemModel(model);
+            _Prices[model] = cell.PriceLabel(16).Sized(0, PriceHeight);
+        }
+
+        _Groups.Add(group);
+    }
+
+    void UpdateLocale()
+    {
+        Filter.Options = FilterOptions();
+        _IsStale = true;
+    }
+
+    void Refresh()
+    {
+        _IsStale = false;
+        int option = 0;
+        foreach (var (index, group) in _Shop.Groups.Index())
+        {
+            _Groups[index].Shown(_Shop.Filter is null || _Shop.Filter == group.SlotType);
+            if (_Shop.Filter == group.SlotType)
+                option = index + 1;
+        }
+
+        Filter.SetWithoutEvent(option);
+        foreach (var (model, card) in _CardViews)
+            RefreshCard(model, card);
+        if (_Shop.SelectedItemModel.Length > 0)
+            ShowSelected(_Shop.SelectedItemModel);
+    }
+
+    void RefreshCard(string model, ItemCardView card)
+    {
+        bool available = _ShopService.CheckAvailability(model, out _);
+        _Cards.Refresh(model, card, owned: _InventoryService.GetInventoryItemCount(model) > 0, selected: model == _Shop.SelectedItemModel);
+        card.Mark = available ? CardMark.None : CardMark.Locked;
+        _Prices[model].Setup(_ShopService.GetDescriptor(model).PriceDescriptor);
+        _Prices[model].Ink = available && _ShopService.EnoughCurrency(model) ? Palette.TextHi : Palette.TextLow;
+    }
+
+    void ShowSelected(string model)
+    {
+        bool available = _ShopService.CheckAvailability(model, out string reason);
+        long owned = _InventoryService.GetInventoryItemCount(model);
+        _Info.SetupByModel(model, byChangeSlot: true);
+        _Owned.Shown(owned > 0).Says("Shop/Owned", owned);
+        _Buy.Shown(available).Setup(_ShopService.GetDescriptor(model).PriceDescriptor, _ShopService.EnoughCurrency(model));
+        _Locked.Shown(!available).Caption!.Value = reason;
+    }
 }

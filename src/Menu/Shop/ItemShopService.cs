@@ -1,5 +1,119 @@
 namespace Zeph.Shop;
 
-/// <summary>Item shop screen.</summary>
-[NotBuilt]
-public sealed class ItemShopService;
+/// <summary>The armoury: which equipment it sells, which piece is chosen, and the purchase of that.</summary>
+public sealed class ItemShopService : ILoadableService, IUnloadableService
+{
+    /// <summary>These are bought where they are fitted.</summary>
+    static readonly EquipmentSlotType[] _NotSold = [EquipmentSlotType.Ability, EquipmentSlotType.Consumable, EquipmentSlotType.Camouflage];
+
+    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly UIPanelService _Screens = null!;
+    [Dependency] readonly ItemShopPanel _Panel = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    Action<string>? _ItemBoughtCallback;
+    object? _ExitCallBackKey;
+
+    /// <summary>The selection or the filter has changed.</summary>
+    public event Action? Changed;
+
+    /// <summary>Each kind of slot for which something is sold, with its models from the weakest to the strongest.</summary>
+    public IReadOnlyList<(EquipmentSlotType SlotType, List<string> Models)> Groups => field ??=
+    [
+        .. from kind in _Equipment.ModelItemsForSlot
+           let sold = kind.Value.FindAll(model => _ShopService.TryGetShopItemDef(model, out _))
+           where sold.Count > 0 && !_NotSold.Contains(kind.Key)
+           select (kind.Key, sold),
+    ];
+
+    /// <summary>Empty when nothing is sold at all.</summary>
+    public string SelectedItemModel
+    {
+        get => field ??= Groups is [var first, ..] ? first.Models[0] : "";
+        private set;
+    }
+
+    /// <summary>The one group that is shown, or none for all.</summary>
+    public EquipmentSlotType? Filter { get; private set; }
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<SetItemShopContextSignal>(OnSetItemShopContext, this);
+        _SignalBus.Subscribe<ItemBoughtSignal>(OnItemBought, this);
+        _ExitCallBackKey = _Screens.AddCallbackToState<ItemShopUIState>(UIPanelService.CallbackType.Exit, ResetContext);
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        _Screens.RemoveCallbackToState(_ExitCallBackKey!);
+        ResetContext();
+    }
+
+    /// <summary>The player's own choice.</summary>
+    public void SelectItemModel(string itemModelId)
+    {
+        SelectedItemModel = itemModelId;
+        _SignalBus.FireSignal(new ItemChooseSoundSignal());
+        Report(AnalyticsAction.Tap, _ShopService.GetDescriptor(itemModelId));
+        Changed?.Invoke();
+    }
+
+    /// <summary>The selection moves into the group, so that the button never buys something that is out of sight.</summary>
+    public void SetFilter(EquipmentSlotType? slotType)
+    {
+        ResetContext();
+        Filter = slotType;
+        if (Groups.FirstOrDefault(group => group.SlotType == slotType).Models is { } shown && !shown.Contains(SelectedItemModel))
+            SelectedItemModel = shown[0];
+        Changed?.Invoke();
+    }
+
+    public void ScrollItemList(string modelId, bool immediate) => _Panel.Reveal(modelId, immediate);
+
+    /// <summary>False until the screen has been shown.</summary>
+    public bool TryGetItemCardView(string modelId, [NotNullWhen(true)] out ItemCardView? cardView) =>
+        _Panel.CardViews.TryGetValue(modelId, out cardView);
+
+    public void ResetContext() => _ItemBoughtCallback = null;
+
+    public void BuyItemCall()
+    {
+        _SignalBus.FireSignal(new ShopBuyButtonSoundSignal());
+        if (!_ShopService.CheckAvailability(SelectedItemModel, out string reason))
+        {
+            _SignalBus.FireSignal(new RequirementsNotPassSignal(reason));
+            return;
+        }
+
+        var pack = _ShopService.GetDescriptor(SelectedItemModel);
+        _ShopService.ShowPurchaseItemWindow(pack.Id, onSuccessCallback: () =>
+        {
+            Report(AnalyticsAction.Buy, pack);
+            _SignalBus.ReportExchange(CurrencyCategory.ItemShop, pack);
+            _SignalBus.FireSignal(new ItemBoughtInShopSignal(pack.Id));
+        });
+    }
+
+    void Report(AnalyticsAction action, IAPPurchaseDescriptor pack) =>
+        _SignalBus.ReportShopAction(AnalyticsShopType.ItemShop, action, AnalyticsShopCategory.Weapon, pack.Id, pack.PriceDescriptor);
+
+    void OnSetItemShopContext(SetItemShopContextSignal context)
+    {
+        if (!Groups.Any(group => group.SlotType == context.SlotType))
+            return;
+
+        SetFilter(context.SlotType);
+        _ItemBoughtCallback = context.ItemBoughtCallback;
+    }
+
+    void OnItemBought(ItemBoughtSignal signal)
+    {
+        if (!_Screens.IsCurrentState<ItemShopUIState>())
+            return;
+
+        _ItemBoughtCallback?.Invoke(signal.ShopItemId);
+        ResetContext();
+    }
+}

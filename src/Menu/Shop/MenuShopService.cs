@@ -1,5 +1,118 @@
 namespace Zeph.Shop;
 
-/// <summary>The shop screen.</summary>
-[NotBuilt]
-public sealed class MenuShopService;
+/// <summary>Opens the shop where it is asked for, keeps its cards up to date, and does what a click on one of them means.</summary>
+public sealed class MenuShopService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly RotatableShopService _RotatableShopService = null!;
+    [Dependency] readonly OffersService _OffersService = null!;
+    [Dependency] readonly IAPShopService _IAPShopService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly UIPanelService _Screens = null!;
+    [Dependency] readonly ShopPanel _Panel = null!;
+    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    Alarm Rotation => field ??= new Alarm(_Events, _SharedTime);
+
+    public void Load()
+    {
+        RefreshShopItems();
+        _SignalBus.Subscribe<OpenShopSignal>(OnOpenShop, this);
+        _SignalBus.Subscribe<ShopItemPurchasedSignal>(_ => RefreshShopItems(), this);
+        _SignalBus.Subscribe<RotatableShopRefreshSignal>(_ => RefreshShopItems(), this);
+        _SignalBus.Subscribe<RefreshDropRouletteSignal>(_ => RefreshShopItems(), this);
+        _IAPShopService.OnInappsInitialized += RefreshShopItems;
+        _Localization.OnChangeLocale += RefreshShopItems;
+        _OffersService.OffersRefreshed += _Panel.MarkStale;
+        TryToRotateCurrencyShop();
+    }
+
+    public void Unload()
+    {
+        Rotation.Stop();
+        _SignalBus.UnSubscribeFromAll(this);
+        _IAPShopService.OnInappsInitialized -= RefreshShopItems;
+        _Localization.OnChangeLocale -= RefreshShopItems;
+        _OffersService.OffersRefreshed -= _Panel.MarkStale;
+    }
+
+    public void RefreshShopItems()
+    {
+        _Panel.MarkStale();
+        _SignalBus.FireSignal(new ShopItemRefreshedSignal());
+    }
+
+    public void BuyDaily(string slotId, IAPPurchaseDescriptor pack)
+    {
+        if (!_RotatableShopService.GetPurchaseAvailable(pack.Id))
+            return;
+
+        if (!pack.PriceDescriptor.Free)
+            Report(AnalyticsAction.Tap);
+        Buy(pack, () =>
+        {
+            Report(AnalyticsAction.Buy);
+            _SignalBus.ReportExchange(pack.PriceDescriptor.Free ? CurrencyCategory.Buy : CurrencyCategory.Daily, pack);
+            _SignalBus.FireSignal(new SuccessDailyBoughtSignal(slotId, pack.PriceDescriptor.PriceItemId));
+        });
+
+        void Report(AnalyticsAction action) => _SignalBus.ReportShopAction(
+            AnalyticsShopType.MainShop, action, AnalyticsShopCategory.Daily, pack.MainItem.ItemId, pack.PriceDescriptor);
+    }
+
+    public void BuyPack(IAPPurchaseDescriptor pack, AnalyticsShopCategory category)
+    {
+        if (!_ShopService.GetPurchaseCurrencyItemAvailable(pack))
+            return;
+
+        Report(AnalyticsAction.Tap);
+        Buy(pack, () =>
+        {
+            if (pack.PriceDescriptor.Free)
+                return;
+
+            Report(AnalyticsAction.Buy);
+            if (category is AnalyticsShopCategory.Gold or AnalyticsShopCategory.Banknotes)
+                _SignalBus.ReportExchange(CurrencyCategory.Buy, pack);
+        });
+
+        void Report(AnalyticsAction action) =>
+            _SignalBus.ReportShopAction(AnalyticsShopType.MainShop, action, category, pack.Id, pack.PriceDescriptor);
+    }
+
+    /// <summary>Turns the daily shop before its time.</summary>
+    public void BuyRotation()
+    {
+        if (_RotatableShopService.PurchasedRotationShopId?.ShopDef is not { } rotation)
+            return;
+
+        if (_ShopService.PurchaseItem(rotation.Id) == PurchaseResult.NotEnoughCurrency)
+            _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(rotation.PriceItemId)));
+    }
+
+    /// <summary>What is free needs no second thought.</summary>
+    void Buy(IAPPurchaseDescriptor pack, Action onSuccess)
+    {
+        if (!pack.PriceDescriptor.Free || pack.Def.ShopDef.IAPId.Length > 0)
+            _ShopService.ShowPurchaseItemWindow(pack.Id, onSuccessCallback: onSuccess);
+        else if (_ShopService.PurchaseItem(pack.Id) == PurchaseResult.Success)
+            onSuccess();
+    }
+
+    void OnOpenShop(OpenShopSignal signal)
+    {
+        if (signal.TabId is { } tab)
+            _Panel.ShowTab(tab);
+        if (!_Screens.IsCurrentState<ShopUIState>())
+            _Screens.SwitchToState<ShopUIState>(needSaveHistory: true);
+    }
+
+    void TryToRotateCurrencyShop()
+    {
+        _ShopService.TryToRotateCurrencyShop();
+        _Panel.MarkStale();
+        Rotation.Set(_ShopService.NextRotation, TryToRotateCurrencyShop);
+    }
+}

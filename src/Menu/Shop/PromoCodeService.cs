@@ -1,8 +1,61 @@
 namespace Zeph.Shop;
 
-/// <summary>Promo code entry.</summary>
-[NotBuilt]
-public sealed class PromoCodeService
+/// <summary>Redeems the promo codes that the player types, and shows what each has brought or why it has not.</summary>
+public sealed class PromoCodeService : ILoadableService, IUnloadableService
 {
-    public void UsePromoCode(string code) { }
+    [Dependency] readonly RewardWindowService _RewardWindowService = null!;
+    [Dependency] readonly PromoModuleCommands _PromoModule = null!;
+    [Dependency] readonly PromoItemsModule _PromoItemsModule = null!;
+    [Dependency] readonly PromoService _PromoService = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public void Load()
+    {
+        _PromoModule.OnActivatePromo.Subscribe(OnActivatePromo);
+        _PromoItemsModule.OnAddItems.Subscribe(OnAddItems);
+    }
+
+    public void Unload()
+    {
+        _PromoModule.OnActivatePromo.Unsubscribe(OnActivatePromo);
+        _PromoItemsModule.OnAddItems.Unsubscribe(OnAddItems);
+    }
+
+    public void UsePromoCode(string code)
+    {
+        if (!string.IsNullOrWhiteSpace(code) && !_PromoService.UsePromocode(code.Trim(), OnPromoReceived))
+            Explain("Global/PromoCodeNeedsConnection");
+    }
+
+    void OnPromoReceived(PromoCodeResponseCode answer)
+    {
+        switch (answer)
+        {
+            case PromoCodeResponseCode.ACTIVATED:
+                break;
+            case PromoCodeResponseCode.LIMIT_MAX:
+                Explain("Global/PromoCodeMaxLimitDescription");
+                break;
+            case PromoCodeResponseCode.ALREADY:
+                Explain("Global/PromoCodeAlreadyActivatedDescription");
+                break;
+            case PromoCodeResponseCode.NO_PROMO:
+                Explain("Global/NoPromoCodeDescription");
+                break;
+            default:
+                Log.Info("Nothing");
+                break;
+        }
+    }
+
+    void OnActivatePromo(string function, bool succeeded)
+    {
+        if (!succeeded)
+            Explain("Global/ApplyPromoCodeFailedDescription");
+    }
+
+    void OnAddItems(List<(string ItemId, int Count)> items) => _RewardWindowService.ShowRewardItems(items);
+
+    void Explain(string key) => _SignalBus.FireSignal(new ErrorPromoCodeSignal(_Localization.Get(key)));
 }

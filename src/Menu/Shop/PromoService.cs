@@ -1,5 +1,8 @@
 namespace Zeph.Shop;
 
-/// <summary>Processes promo commands.</summary>
-[NotBuilt]
-public sealed class PromoService;
+/// <summary>Carries out what the backend has answered to a code that was redeemed through its base class.</summary>
+public sealed class PromoService : PromoServiceBase
+{
+    protected override void ProcessPromocodeCommand(string? function, string? parameter, string? promocode) =>
+        SharedLogicCommand.PromoModule.UsePromo(promocode ?? "", function ?? "", parameter ?? "");
+}

@@ -1,10 +1,162 @@
-using Vantor.Interface;
-using Zeph.Shell;
-
 namespace Zeph.Shop;
 
-[NotBuilt]
+/// <summary>The shop: one long page of offers, the day's items and packs of money, with a tab for each stretch.</summary>
 public sealed class ShopPanel : MenuPanel
 {
-    protected override void Build(RectTransform body) { }
+    public const string OffersTab = "OfferShop", DailyTab = "DailyShop", HardTab = "HardShop", SoftTab = "SoftShop";
+    public const string UpgradeTab = "UpgradeShop";
+
+    const float Gap = 12, OfferHeight = 420, DailyHeight = 270, PackHeight = 300, HeadingHeight = 52, RingRoom = 8;
+
+    [Dependency] readonly MenuShopService _Shop = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly OffersService _OffersService = null!;
+    [Dependency] readonly RotatableShopService _RotatableShopService = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly InputService _Input = null!;
+
+    readonly List<OfferSlotContainer> _OfferSlots = [];
+    readonly List<RotatableShopItemWidget> _DailySlots = [];
+    readonly List<PackRow> _PackRows = [];
+    RectTransform _Offers = null!, _Daily = null!;
+    Countdown _RotationTimer = null!;
+    PriceWidget _RotatePrice = null!;
+    string? _WantedTab;
+    bool _IsStale = true;
+
+    public VerticalScrollTabGroup ScrollTabGroup { get; private set; } = null!;
+
+    public Button RotateButton { get; private set; } = null!;
+
+    public IEnumerable<BaseOfferShopItemWidget> OfferCards => _OfferSlots.Where(slot => slot.Object.Active).Select(slot => slot.Card!);
+
+    public IEnumerable<RotatableShopItemWidget> RotatableShopItems => _DailySlots.Where(slot => slot.Object.Active);
+
+    public IEnumerable<CurrencyShopItemWidget> CurrencyCards => _PackRows.SelectMany(row => row.Cards);
+
+    /// <summary>Has the cards filled anew before they are next seen.</summary>
+    public void MarkStale() => _IsStale = true;
+
+    /// <summary>Scrolls there if the shop is open, and else opens there next time.</summary>
+    public void ShowTab(string tabId)
+    {
+        if (IsShown)
+            ScrollTabGroup.SetSelectedTab(tabId, immediate: false);
+        else
+            _WantedTab = tabId;
+    }
+
+    protected override void Build(RectTransform body)
+    {
+        var page = body.Column(4).Stretch(BetweenBars with { Top = HeaderHeight - 14 });
+        var tabPlace = page.Column();
+        var scroll = page.Box("page").Grow().Scroll().Stretch(new Insets(-RingRoom, 0, -3 * RingRoom, 0));
+        scroll.Viewport.Object.Get<Mask>()!.Softness = new Vector2(0, RingRoom);
+        scroll.Content.AsColumn(16, new Insets(RingRoom, Gap, 3 * RingRoom, Gap));
+        var group = new VerticalScrollTabGroup { ScrollRect = scroll, ViewportPivot = 0, TabOffset = -Gap, ScrollAnimationDamping = 9 };
+        ScrollTabGroup = tabPlace.TabStrip(group, "Shop/Tab/", OffersTab, DailyTab, HardTab, SoftTab, UpgradeTab);
+
+        _Offers = group.Section(OffersTab, scroll.Content.Row(Gap, across: Align.Stretch).Sized(0, OfferHeight));
+        BuildDaily(group.Section(DailyTab, scroll.Content.Column(8)));
+        var gold = group.Section(HardTab, scroll.Content.Column(8));
+        BuildPacks(gold, CurrencyConstants.HardCurrencyItemId, AnalyticsShopCategory.Gold);
+        BuildPacks(group.Section(SoftTab, scroll.Content.Column(8)), CurrencyConstants.SoftCurrencyItemId, AnalyticsShopCategory.Banknotes);
+        var upgrades = group.Section(UpgradeTab, scroll.Content.Column(8));
+        BuildPacks(upgrades, CurrencyConstants.UpgradeCurrencyItemId, AnalyticsShopCategory.UpgradeTokens);
+        BuildPacks(upgrades, CurrencyConstants.CurrencyUpgradeBoostItemId, AnalyticsShopCategory.UpgradeBoostTokens);
+    }
+
+    protected override void OnConnected() => Listen<CurrencyChangesSignal>(_ => MarkStale());
+
+    protected override void OnShown()
+    {
+        Refresh();
+        string first = _Offers.Object.Active ? OffersTab : DailyTab;
+        ScrollTabGroup.SetSelectedTab(_WantedTab ?? ScrollTabGroup.SelectedTabId ?? first, immediate: true);
+        _WantedTab = null;
+    }
+
+    protected override void OnShownFrame()
+    {
+        if (_IsStale)
+            Refresh();
+    }
+
+    protected override void ReadKeys()
+    {
+        int step = (_Input.Interface.Next.WasPressed ? 1 : 0) - (_Input.Interface.Previous.WasPressed ? 1 : 0);
+        if (step == 0)
+            return;
+
+        var tabs = ScrollTabGroup.NormalizedPositions.Keys.ToList();
+        ShowTab(tabs[Maths.Clamp(tabs.IndexOf(ScrollTabGroup.SelectedTabId ?? "") + step, 0, tabs.Count - 1)]);
+    }
+
+    static RectTransform Heading(IElement section, string key)
+    {
+        var heading = section.Row(16).Sized(0, HeadingHeight);
+        heading.Label("", TextStyle.WindowTitle).Says(key);
+        return heading;
+    }
+
+    void BuildDaily(RectTransform section)
+    {
+        var heading = Heading(section, "Shop/Daily");
+        _RotationTimer = Countdown.Build(heading).Solid().WithHint("Shop/Daily/Timer");
+        heading.Spacer();
+        RotateButton = heading.Button("", _Shop.BuyRotation, icon: "reload", height: 46).Says("Shop/Rotate").WithHint("Shop/Rotate/Hint");
+        _RotatePrice = RotateButton.PriceLabel(18);
+        _Daily = section.Row(Gap, across: Align.Stretch).Sized(0, DailyHeight);
+    }
+
+    void BuildPacks(RectTransform section, string currencyId, AnalyticsShopCategory category)
+    {
+        Heading(section, "ItemName/" + currencyId).Label("", TextStyle.Body, Palette.TextMid).Says("Shop/Use/" + currencyId);
+        _PackRows.Add(new PackRow(currencyId, category, section.Row(Gap, across: Align.Stretch).Sized(0, PackHeight), []));
+    }
+
+    void Refresh()
+    {
+        _IsStale = false;
+        InitOffers();
+        InitDaily();
+        InitCurrencies();
+        ScrollTabGroup.RecalculateNormalizedPositions();
+        if (ScrollTabGroup.SelectedTabId == OffersTab && !_Offers.Object.Active)
+            ScrollTabGroup.SetSelectedTab(DailyTab, immediate: true);
+    }
+
+    void InitOffers()
+    {
+        var offers = _OffersService.CommonOffers;
+        _Offers.Shown(offers.Count > 0);
+        ScrollTabGroup[OffersTab].Shown(offers.Count > 0);
+        _OfferSlots.Show(offers, () => _Offers.Box("offer slot").Add(new OfferSlotContainer()), (slot, offer) => slot.Setup(offer));
+    }
+
+    void InitDaily()
+    {
+        _RotationTimer.To(_RotatableShopService.NextRotation, _SharedTime);
+        var rotation = _RotatableShopService.PurchasedRotationShopId?.ShopDef;
+        RotateButton.Shown(rotation is not null);
+        if (rotation is not null)
+            _RotatePrice.Setup(rotation.PriceItemId, rotation.PriceItemCount);
+
+        _DailySlots.Show(
+            _ShopService.RotatableDescriptors, () => RotatableShopItemWidget.Build(_Daily).Sharing(),
+            (card, slot) => card.Setup(slot.Descriptor, () => _Shop.BuyDaily(slot.SlotId, slot.Descriptor)));
+    }
+
+    void InitCurrencies()
+    {
+        var packs = _ShopService.CurrencyShopDescriptors.ToLookup(pack => pack.MainItem.ItemId);
+        foreach (var row in _PackRows)
+        {
+            row.Cards.Show(
+                packs[row.CurrencyId].ToList(), () => CurrencyShopItemWidget.Build(row.Place).Sharing(),
+                (card, pack) => card.Setup(pack, () => _Shop.BuyPack(pack, row.Category)));
+        }
+    }
+
+    sealed record PackRow(string CurrencyId, AnalyticsShopCategory Category, RectTransform Place, List<CurrencyShopItemWidget> Cards);
 }

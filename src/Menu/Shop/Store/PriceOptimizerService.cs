@@ -1,5 +1,88 @@
+using Vantor.Devices;
+using static Zeph.Shop.WebQuery;
+
 namespace Zeph.Shop;
 
-/// <summary>Asks which prices to show.</summary>
-[NotBuilt]
-public sealed class PriceOptimizerService;
+/// <summary>Tells the pricing server what the player buys, and asks it from time to time which products to sell in place of which.</summary>
+public sealed class PriceOptimizerService : ILoadableService, IUnloadableService
+{
+    /// <summary>The server knows no platform for desktops; they count as the open one.</summary>
+    const string Platform = "android";
+
+    const double FirstTouchSeconds = 0.05;
+
+    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly PriceOptimizerSettings _Settings = null!;
+    [Dependency] readonly IAPMapService _IAPMapService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Clock _Clock = null!;
+
+    IDisposable? _NextTouch;
+    WebRequest? _Touch;
+
+    /// <summary>Empty before the first answer.</summary>
+    public string PricingStrategy { get; private set; } = "";
+
+    public void Load()
+    {
+        if (_Settings.ServerURL.Length == 0)
+            return;
+
+        _SignalBus.Subscribe<IapPurchasedSignal>(OnPurchased, this);
+        _NextTouch = _Clock.After(FirstTouchSeconds, Touch);
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        _NextTouch?.Dispose();
+        _Touch?.Abort();
+    }
+
+    void Touch()
+    {
+        List<string> query =
+        [
+            Pair("user_id", _Account.PlayerId), Pair("total_purchases", _Account.IAPCount), Pair("total_revenue", _Account.IAPRealPointsSpent),
+            Pair("platform", Platform), Pair("version", Device.AppVersion),
+        ];
+        if (_Account.HasConversionData)
+            query.Add(Pair("is_paid", _Account.NonOrganic));
+
+        var request = _Touch = Ask("session-touch", query);
+        request.Then(() => OnTouched(request.Result));
+    }
+
+    void OnTouched(WebAnswer answer)
+    {
+        if (answer.Outcome == WebOutcome.Aborted)
+            return;
+
+        var response = Read<SessionTouchResponse>(answer);
+        var fallback = TimeSpan.FromMilliseconds(_Settings.FallbackSessionTouchPeriodMs);
+        _NextTouch = _Clock.After(response?.SessionTouchPeriod is >= 1 and int seconds ? seconds : fallback.TotalSeconds, Touch);
+        if (response is null)
+            return;
+
+        PricingStrategy = response.StrategyId ?? "";
+        _SignalBus.FireSignal(new PriceOptimizerIapMapInitSignal(response.IapMap));
+        _SignalBus.FireSignal(new AnalyticsPriceOptimizerSetPricingStrategySignal(PricingStrategy));
+    }
+
+    void OnPurchased(IapPurchasedSignal purchase)
+    {
+        if (purchase.Result != PurchaseResult.Success)
+            return;
+
+        Ask("purchase-event",
+        [
+            Pair("user_id", _Account.PlayerId), Pair("product_iap", _IAPMapService.GetPackIAPId(purchase.PurchaseId, getOriginIAPId: true)),
+            Pair("offer_iap", purchase.IAPId), Pair("platform", Platform), Pair("is_test", purchase.IsTest),
+        ]);
+    }
+
+    WebRequest Ask(string path, List<string> query) => WebRequest.Get($"{_Settings.ServerURL}/{path}?{string.Join('&', query)}");
+
+    /// <param name="SessionTouchPeriod">In seconds.</param>
+    sealed record SessionTouchResponse(int? SessionTouchPeriod, Dictionary<string, string>? IapMap, string? StrategyId);
+}

@@ -1,5 +1,11 @@
 namespace Zeph.Shop;
 
 /// <summary>Where the price optimizer is.</summary>
-[NotBuilt]
-public sealed class PriceOptimizerSettings;
+public sealed class PriceOptimizerSettings
+{
+    /// <summary>While it is empty nothing is sent.</summary>
+    public string ServerURL = "";
+
+    /// <summary>The time between two touches, unless the server names one.</summary>
+    public int FallbackSessionTouchPeriodMs = 60_000;
+}

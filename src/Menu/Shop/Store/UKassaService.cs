@@ -1,5 +1,258 @@
+using Zeph.Localization;
+using Vantor.Devices;
+using static Zeph.Shop.WebQuery;
+
 namespace Zeph.Shop;
 
-/// <summary>Pays through the web payment service.</summary>
-[NotBuilt]
-public sealed class UKassaService;
+/// <summary>Pays in the browser where the store cannot be used, one payment at a time, and asks the server until that is settled.</summary>
+/// <remarks>
+/// A pending payment stands on the device and in the profile. The device forgets it first; the profile forgets it in the very command
+/// that grants the pack. So wherever the game is stopped, the payment is either still known or already delivered.
+/// </remarks>
+public sealed class UKassaService : ILoadableService, IUnloadableService
+{
+    const string UserEmailKey = "ukassaemailkey", PaymentKey = "paymentkey", Currency = "RUB", Country = "RU";
+
+    /// <summary>Time to read that the purchase is under way, before the browser covers the game.</summary>
+    const double SecondsBeforeBrowser = 1.5;
+
+    static readonly JsonSerializerOptions _Stored = new() { IncludeFields = true };
+
+    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly IAPService _IAPService = null!;
+    [Dependency] readonly PurchaseProcessScreen _Overlay = null!;
+    [Dependency] readonly UKassaModule _UKassaModule = null!;
+    [Dependency] readonly UKassaSettings _Settings = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Container _Container = null!;
+    [Dependency] readonly Clock _Clock = null!;
+
+    UKassaPayment? _Pending;
+    Action<bool>? _Callback;
+    IDisposable? _NextCheck;
+    bool _IsCreating, _ScreenActive, _ReturnedToApp;
+
+    /// <summary>A payment has been granted.</summary>
+    public event Action<UKassaPayment>? OnIAPValidationComplete;
+
+    /// <summary>Shows a web page, and tells whether it could.</summary>
+    public Func<string, bool> OpenPage { get; set; } = Device.OpenAddress;
+
+    public bool IsPending => _IsCreating || _Pending is not null;
+
+    static Preferences Preferences => App.Current.Preferences;
+
+    bool HasServer => _Settings.RoutingServerURL.Length > 0;
+
+    bool IsGeoSuitable => _Container.IsRegistred<StaticRoutingData>() && _Container.Require<StaticRoutingData>().Geo == Country;
+
+    public void Load()
+    {
+        _Events.OnAppFocus += OnAppFocus;
+        if (!HasServer)
+            return;
+
+        if (StoredPayment() is { } stored)
+            SharedLogicCommand.UKassaModule.CreateUKassaPayment(stored);
+        _Pending = _UKassaModule.ActivePayment;
+        if (_Pending is not null)
+            CheckLater(_Pending);
+    }
+
+    public void Unload()
+    {
+        _Events.OnAppFocus -= OnAppFocus;
+        _NextCheck?.Dispose();
+    }
+
+    /// <summary>The server takes one currency only, so what has another is always left to the store.</summary>
+    public bool CanUseUKassa(string iapId) =>
+        HasServer && _IAPService.Initialized && _IAPService.GetProductISOCurrencyCode(iapId) == Currency
+        && (_Settings.CheckUKassaType == CheckUKassaType.StoreOnly || IsGeoSuitable);
+
+    /// <param name="callback">Called once, with whether the player has the goods now; not at all if the game ends before.</param>
+    public void BuyIAPPurchase(string iapId, string purchaseId, Action<bool>? callback, bool isTest = false)
+    {
+        if (IsPending)
+        {
+            _Windows.ShowPurchaseFailed(_Localization, iapId, "Store/Web/Pending");
+            callback?.Invoke(false);
+            return;
+        }
+
+        _IsCreating = true;
+        _Callback = callback;
+        var payment = new UKassaPayment
+        {
+            IapId = iapId, PurchaseId = purchaseId, Price = _IAPService.GetPrice(iapId), IsoCode = Currency, IsTest = isTest,
+        };
+        if (Preferences.GetString(UserEmailKey) is { Length: > 0 } email)
+            CreatePayment(payment, email);
+        else
+            _Windows.ScheduleWindowOpening(typeof(AskUserEmailWindow), WindowsParameters.DefaultCritical, new AskUserEmailWindow.SetupData(), OnEmail);
+
+        void OnEmail(object? answer)
+        {
+            if (answer is not string { Length: > 0 } typed)
+            {
+                End(bought: false);
+                return;
+            }
+
+            Remember(UserEmailKey, typed);
+            CreatePayment(payment, typed);
+        }
+    }
+
+    static UKassaPayment? StoredPayment()
+    {
+        try
+        {
+            return Preferences.GetString(PaymentKey) is { Length: > 0 } text ? JsonSerializer.Deserialize<UKassaPayment>(text, _Stored) : null;
+        }
+        catch (JsonException exception)
+        {
+            Log.Error($"{Preferences.FileName}: '{PaymentKey}' cannot be read. {exception.Message}");
+            return null;
+        }
+    }
+
+    /// <param name="value">Null to forget.</param>
+    static void Remember(string key, string? value)
+    {
+        if (value is null)
+            Preferences.Delete(key);
+        else
+            Preferences.SetString(key, value);
+        Preferences.Flush();
+    }
+
+    static string TestMark(UKassaPayment payment) => payment.IsTest ? "&test" : "";
+
+    void CreatePayment(UKassaPayment payment, string email)
+    {
+        ShowOverlay(true);
+        string query = string.Join(
+            '&', Pair("price", payment.Price), Pair("iso", payment.IsoCode), Pair("callback", _Settings.CallbackURL),
+            Pair("description", payment.PurchaseId) + TestMark(payment), Pair("email", email));
+        var request = WebRequest.Get($"{_Settings.RoutingServerURL}/create-payment?{query}");
+        request.Then(() => OnCreated(payment, request.Result));
+    }
+
+    void OnCreated(UKassaPayment payment, WebAnswer answer)
+    {
+        // The address goes to the system, which would as readily start a program.
+        if (Read<PaymentContainer>(answer) is not { PaymentId: { Length: > 0 } id } created
+            || !Uri.TryCreate(created.ConfirmationUrl, UriKind.Absolute, out var page) || page.Scheme != Uri.UriSchemeHttps)
+        {
+            Log.Error($"The payment for {payment.PurchaseId} was not created: {answer.Problem ?? "the answer names no secure page."}");
+            Fail(payment);
+            return;
+        }
+
+        payment.PaymentId = id;
+        _Pending = payment;
+        _IsCreating = false;
+        SharedLogicCommand.UKassaModule.CreateUKassaPayment(payment);
+        Remember(PaymentKey, JsonSerializer.Serialize(payment, _Stored));
+        _NextCheck = _Clock.After(SecondsBeforeBrowser, () => SendToBrowser(payment, page));
+    }
+
+    void SendToBrowser(UKassaPayment payment, Uri page)
+    {
+        _ReturnedToApp = false;
+        if (OpenPage(page.AbsoluteUri))
+        {
+            CheckLater(payment);
+            return;
+        }
+
+        Withdraw(payment);
+        Fail(payment);
+    }
+
+    void CheckLater(UKassaPayment payment) => _NextCheck = _Clock.After(TimeSpan.FromMilliseconds(_Settings.CheckPeriodMs).TotalSeconds, () =>
+    {
+        var request = WebRequest.Get($"{_Settings.RoutingServerURL}/validate-payment?{Pair("payment_id", payment.PaymentId)}{TestMark(payment)}");
+        request.Then(() => OnChecked(payment, Read<CheckPaymentContainer>(request.Result)));
+    });
+
+    void OnChecked(UKassaPayment payment, CheckPaymentContainer? answer)
+    {
+        if (answer is null)
+            Log.Error("Check error for payment: " + payment.PaymentId);
+
+        // Also after a failed check: a server that is down must not lock the player out of the game.
+        if (_ReturnedToApp)
+            ShowOverlay(false);
+
+        switch (answer?.PaymentStatus)
+        {
+            case "succeeded":
+                Grant(payment);
+                break;
+            case "canceled":
+                Withdraw(payment);
+                Log.Error("purchased canceled");
+                End(bought: false);
+                break;
+            default:
+                CheckLater(payment);
+                break;
+        }
+    }
+
+    void Grant(UKassaPayment payment)
+    {
+        Remember(PaymentKey, null);
+        var result = SharedLogicCommand.UKassaModule.PurchaseIAP(payment.PurchaseId, payment.IapId, payment.PaymentId);
+        if (result != PurchaseResult.Success)
+        {
+            Fail(payment, Constants.SharedStringKeys.IAPPurchaseFatalFailedDescription);
+            return;
+        }
+
+        if (payment.IsTest)
+            SharedLogicCommand.PlayerInfoModule.MarkPlayerIsTester();
+        OnIAPValidationComplete?.Invoke(payment);
+        _SignalBus.FireSignal(new IapPurchasedSignal(payment.PurchaseId, payment.IapId, payment.IsTest, result));
+        End(bought: true);
+    }
+
+    static void Withdraw(UKassaPayment payment)
+    {
+        Remember(PaymentKey, null);
+        SharedLogicCommand.UKassaModule.RemoveUKassaPayment(payment.PaymentId);
+    }
+
+    void Fail(UKassaPayment payment, string descriptionKey = Constants.SharedStringKeys.PurchaseFailedDescription)
+    {
+        _Windows.ShowPurchaseFailed(_Localization, payment.IapId, descriptionKey);
+        End(bought: false);
+    }
+
+    void End(bool bought)
+    {
+        var callback = _Callback;
+        _Callback = null;
+        _Pending = null;
+        _IsCreating = false;
+        ShowOverlay(false);
+        callback?.Invoke(bought);
+    }
+
+    void ShowOverlay(bool shown)
+    {
+        if (shown != _ScreenActive)
+            _Overlay.SetFade(shown ? 1 : 0);
+        _ScreenActive = shown;
+    }
+
+    void OnAppFocus(bool focused) => _ReturnedToApp |= focused;
+
+    sealed record PaymentContainer(string? PaymentId, string? ConfirmationUrl);
+
+    sealed record CheckPaymentContainer(string? PaymentStatus);
+}

@@ -1,0 +1,42 @@
+namespace Zeph.Shop;
+
+/// <summary>What the cards of the shop have in common.</summary>
+static class ShopKit
+{
+    /// <summary>Lets a whole card be clicked. It covers what the card has so far; keys pass it by, for the card's own button.</summary>
+    public static Button ClickLight(this IElement card, Contour contour, Action clicked)
+    {
+        var light = card.Plate(Color.Clear, contour).Stretch().Named("light");
+        var button = light.Add(new Button { Navigable = false });
+        button.Clicked += clicked;
+        button.Look += state =>
+        {
+            light.Color = Color.Lerp(Palette.Line.WithAlpha(0.08f * state.Hover), Palette.Ink900.WithAlpha(0.3f), state.Press);
+            light.BorderColor = Palette.TextHi.WithAlpha(0.6f * state.Hover);
+        };
+        return button;
+    }
+
+    /// <summary>Gives it a share of its row's width, whatever it holds.</summary>
+    public static T Sharing<T>(this T element, float share = 1) where T : IElement
+    {
+        var layout = element.RectTransform.Object.GetOrAdd<LayoutElement>();
+        layout.PreferredWidth = 0;
+        layout.FlexibleWidth = share;
+        return element;
+    }
+
+    /// <summary>Shows one card for each entry: makes those that are missing, and hides those that are left over.</summary>
+    public static void Show<TCard, TEntry>(this List<TCard> cards, IReadOnlyList<TEntry> entries, Func<TCard> build, Action<TCard, TEntry> fill)
+        where TCard : IElement
+    {
+        while (cards.Count < entries.Count)
+            cards.Add(build());
+        foreach (var (index, card) in cards.Index())
+        {
+            card.Shown(index < entries.Count);
+            if (index < entries.Count)
+                fill(card, entries[index]);
+        }
+    }
+}

@@ -1,0 +1,27 @@
+namespace Zeph.Shop;
+
+/// <summary>How the shop talks to its servers: questions in the address, answers in JSON.</summary>
+static class WebQuery
+{
+    static readonly JsonSerializerOptions _Answers = new() { PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower };
+
+    /// <summary>One part of a query, in which no value can pass for another key.</summary>
+    public static string Pair(string key, object value) =>
+        $"{key}={Uri.EscapeDataString(value is bool flag ? Flag(flag) : Convert.ToString(value, CultureInfo.InvariantCulture)!)}";
+
+    /// <summary>Null for a request that has failed, and for an answer that is something else.</summary>
+    public static T? Read<T>(WebAnswer answer) where T : class
+    {
+        try
+        {
+            return answer.IsSuccess ? JsonSerializer.Deserialize<T>(answer.Body, _Answers) : null;
+        }
+        catch (JsonException exception)
+        {
+            Log.Warning($"The answer is no {typeof(T).Name}: {exception.Message}");
+            return null;
+        }
+    }
+
+    static string Flag(bool flag) => flag ? "true" : "false";
+}
