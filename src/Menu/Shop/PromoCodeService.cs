@@ -7,6 +7,8 @@ public sealed class PromoCodeService : ILoadableService, IUnloadableService
     [Dependency] readonly PromoModuleCommands _PromoModule = null!;
     [Dependency] readonly PromoItemsModule _PromoItemsModule = null!;
     [Dependency] readonly PromoService _PromoService = null!;
+    [Dependency] readonly BackendConnectionSettings _Connection = null!;
+    [Dependency] readonly INetworkState? _NetworkState;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -24,8 +26,13 @@ public sealed class PromoCodeService : ILoadableService, IUnloadableService
 
     public void UsePromoCode(string code)
     {
-        if (!string.IsNullOrWhiteSpace(code) && !_PromoService.UsePromocode(code.Trim(), OnPromoReceived))
+        if (string.IsNullOrWhiteSpace(code))
+            return;
+
+        if (_Connection.UseLocalState || _NetworkState is { IsOfflineMode: true })
             Explain("Global/PromoCodeNeedsConnection");
+        else
+            _PromoService.UsePromocode(code.Trim(), OnPromoReceived);
     }
 
     void OnPromoReceived(PromoCodeResponseCode answer)

@@ -28,7 +28,6 @@ public sealed class OfferDef
 
     public string TitleLocalizationKey = "";
     public string DescriptionLocalizationKey = "";
-    public string IconPath = "";
 
     public TimeSpan LifetimeParsed => TimeSpan.FromSeconds(Lifetime);
     public TimeSpan CooldownParsed => TimeSpan.FromSeconds(Cooldown);

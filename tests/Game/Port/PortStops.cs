@@ -25,6 +25,14 @@ public static class PortStops
     public static IReadOnlyList<PortStop> All =>
     [
         .. MenuUIService.NewStates().Select(state => new PortStop(state.GetType().Name, () => Show(state.GetType()))),
+        new("ShopUIState-gold", () => Get<SignalBus>().FireSignal(new OpenShopSignal(ShopPanel.HardTab))),
+        new(nameof(ConfirmPurchaseItemsWindow), () => Get<ShopService>().ShowPurchaseItemWindow("start_ship_kessivar")),
+        new(nameof(TestStoreWindow), () => Get<IStore>().Buy(Get<IStore>().Find("zeph.gold_2")!)),
+        new(nameof(OfferWindow), () => ShowOffer("offer_silent_running")),
+        new(nameof(AskUserEmailWindow), () =>
+            Get<IWindowsService>().ScheduleWindowOpening(typeof(AskUserEmailWindow), WindowsParameters.Default, null)),
+        new(nameof(RewardWindow), () => ShowRewardsOf("offer_silent_running")),
+        new("RewardWindow-many", () => ShowRewardsOf("offer_first_command", "offer_flag_rank", "offer_dry_dock", "offer_silent_running")),
     ];
 
     /// <summary>Closes every window, and goes home.</summary>
@@ -41,6 +49,16 @@ public static class PortStops
     }
 
     static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
+
+    static void ShowRewardsOf(params string[] packs) => Get<RewardWindowService>().ShowRewardItemTemplates(
+        [.. packs.SelectMany(pack => Get<ShopService>().GetPurchaseDef(pack)!.PackDefs).Select(line => (line.ItemId, line.Count))], stack: false);
+
+    /// <summary>The window of an offer that is not running would close at once.</summary>
+    static void ShowOffer(string offerId)
+    {
+        Get<ZephOffersModule>().State.OffersStates[offerId].LastOfferStartTimeTicks = App.Current.Clock.UtcNow.Ticks;
+        Get<OffersService>().ShowOfferWindow(offerId, OfferSourceType.shop);
+    }
 
     static void Show(Type state) => Get<UIPanelService>().SwitchToState(state, needSaveHistory: true, removeHistoryCycles: true);
 }

@@ -42,8 +42,7 @@ public sealed class RewardShowcase : Widget
     }
 
     /// <param name="pictureId">The id under which the item has its picture and its name.</param>
-    /// <param name="rarity">None for goods, which shine in their own colour.</param>
-    public void Show(UIIconsProviderService icons, string pictureId, int count, Rarity rarity)
+    public void Show(UIIconsProviderService icons, string templateId, string pictureId, int count)
     {
         _Picture ??= icons.Picture(_Mount).Stretch();
         _Picture.Show(pictureId);
@@ -51,7 +50,8 @@ public sealed class RewardShowcase : Widget
         _Amount = count;
         _Count.Shown(count > 1);
 
-        var light = Palette.OfGood(GameIcons.OfGoods(pictureId) ?? "") ?? Palette.OfRarity(rarity.ToString());
+        var light = ItemLight.Of(templateId);
+        var rarity = ItemLight.RarityOf(templateId);
         _Rays.Color = light.WithAlpha(0.5f);
         _Glow.Color = light.WithAlpha(0.45f);
         _Wave.Color = _Count.Color = light;

@@ -22,7 +22,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     public const float ItemHeight = 182;
     public const int ItemLimitInLine = 5;
 
-    const float Gap = 12, MostLinesShown = 2.3f, FirstCardSeconds = 0.35f;
+    const float Gap = 12, MostLinesShown = 2.3f, FirstCardSeconds = 0.35f, DetailsWidth = 440, Margin = 40;
 
     /// <summary>What the narrowest window has room for; only a line with several ships reaches it.</summary>
     const float WidestLine = 1360;
@@ -40,8 +40,10 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     Text _Headline = null!;
     RewardShowcase _Showcase = null!;
     ScrollView _Lines = null!;
+    Shape _Details = null!;
+    ItemInfoWidget _ItemInfo = null!;
     Button _Skip = null!;
-    float _Seconds;
+    float _Seconds, _DetailsSeconds;
     int _CardsHeard;
 
     public Button OkButton { get; private set; } = null!;
@@ -70,6 +72,9 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         OkButton = _Stage.Row(along: Align.Center).Button("", CloseWindow, ButtonKind.Primary, "check", 64).Sized(320, 64);
         OkButton.Says("Reward/Take").WithKey(nameof(InterfaceControls.Play));
 
+        _Details = this.Panel(opacity: 0.96f).Along(Anchor.Right, DetailsWidth, margin: 150).AsColumn(padding: 24).Shown(false);
+        _ItemInfo = _Details.ItemInfo(ItemInfoWidgetShowConfig.Reward).Grow();
+
         _Skip = this.Box("skip").Stretch().Add(new Button { Navigable = false });
         _Skip.Clicked += SkipEntrance;
     }
@@ -91,6 +96,8 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     {
         _Seconds += FrameSeconds;
         Play();
+        if (_Details.Object.Active)
+            SlideDetailsIn();
         if (!IsInFront || !(_Input.Interface.Play.WasPressed || _Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown))
             return;
 
@@ -145,14 +152,24 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         foreach (var (place, card) in _CardViews.Index())
             card.Select(place == index);
         PutInTheLight(index);
+        _Details.Shown(true);
+        _ItemInfo.SetupByModel(_Items[index].ItemId, _Items[index].Count);
     }
 
     void PutInTheLight(int index)
     {
         var (templateId, count) = _Items[index];
-        bool isGoods = GameIcons.OfGoods(templateId) is not null;
-        var rarity = isGoods ? Rarity.None : _InventoryService.ZephInventoryDefsDict[templateId].Rarity;
-        _Showcase.Show(_Icons, _StatsService.GetMainItemId(templateId), count, rarity);
+        _Showcase.Show(_Icons, templateId, _StatsService.GetMainItemId(templateId), count);
+    }
+
+    /// <summary>The stage makes way as far as its cards allow.</summary>
+    void SlideDetailsIn()
+    {
+        _DetailsSeconds += FrameSeconds;
+        float arrived = Motion.EaseOut(_DetailsSeconds / Motion.Screen);
+        _Details.RectTransform.AnchoredPosition = new Vector2(float.Lerp(DetailsWidth, -Margin, arrived), 0);
+        float spare = Math.Max(0, RectTransform.Size.X - _Lines.RectTransform.Size.X);
+        _Stage.Stretch(new Insets(0, 0, arrived * Math.Min(DetailsWidth + Margin, spare), 0));
     }
 
     void SkipEntrance()

@@ -27,6 +27,7 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
     public const string LastPurchaseIdKey = "LastPurchaseId";
 
     [Dependency] readonly IAPService _IAPService = null!;
+    [Dependency] readonly UKassaService _UKassaService = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
     [Dependency] readonly IAPShopModule _IAPShopModule = null!;
     [Dependency] readonly CommandProcessor _CommandProcessor = null!;
@@ -67,7 +68,10 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
     public void Purchase(
         string iapId, string purchaseId, Action<bool>? callback, bool showSuccessNotification = true, bool displayTemplates = false)
     {
-        _IAPService.BuyProduct(iapId, OnDelivered, OnFailed, onAccepted: () => RememberPurchase(purchaseId));
+        if (_UKassaService.CanUseUKassa(iapId))
+            _UKassaService.BuyIAPPurchase(iapId, purchaseId, callback);
+        else
+            _IAPService.BuyProduct(iapId, OnDelivered, OnFailed, onAccepted: () => RememberPurchase(purchaseId));
 
         void OnDelivered(StoreDelivery delivery)
         {

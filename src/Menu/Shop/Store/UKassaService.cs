@@ -89,13 +89,17 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
             IapId = iapId, PurchaseId = purchaseId, Price = _IAPService.GetPrice(iapId), IsoCode = Currency, IsTest = isTest,
         };
         if (Preferences.GetString(UserEmailKey) is { Length: > 0 } email)
-            CreatePayment(payment, email);
-        else
-            _Windows.ScheduleWindowOpening(typeof(AskUserEmailWindow), WindowsParameters.DefaultCritical, new AskUserEmailWindow.SetupData(), OnEmail);
-
-        void OnEmail(object? answer)
         {
-            if (answer is not string { Length: > 0 } typed)
+            CreatePayment(payment, email);
+            return;
+        }
+
+        _Windows.ScheduleWindowOpening<AskUserEmailWindow, string, AskUserEmailWindow.SetupData>(
+            WindowsParameters.DefaultCritical with { BackButtonSupported = true }, new(), OnEmail);
+
+        void OnEmail(string? typed)
+        {
+            if (string.IsNullOrEmpty(typed))
             {
                 End(bought: false);
                 return;
@@ -173,11 +177,15 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
         Fail(payment);
     }
 
-    void CheckLater(UKassaPayment payment) => _NextCheck = _Clock.After(TimeSpan.FromMilliseconds(_Settings.CheckPeriodMs).TotalSeconds, () =>
+    void CheckLater(UKassaPayment payment) =>
+        _NextCheck = _Clock.After(TimeSpan.FromMilliseconds(_Settings.CheckPeriodMs).TotalSeconds, () => Check(payment));
+
+    void Check(UKassaPayment payment)
     {
-        var request = WebRequest.Get($"{_Settings.RoutingServerURL}/validate-payment?{Pair("payment_id", payment.PaymentId)}{TestMark(payment)}");
+        string query = Pair("payment_id", payment.PaymentId) + TestMark(payment);
+        var request = WebRequest.Get($"{_Settings.RoutingServerURL}/validate-payment?{query}");
         request.Then(() => OnChecked(payment, Read<CheckPaymentContainer>(request.Result)));
-    });
+    }
 
     void OnChecked(UKassaPayment payment, CheckPaymentContainer? answer)
     {
