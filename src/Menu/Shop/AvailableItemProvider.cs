@@ -1,3 +1,8 @@
+using Quill.Signals;
+using Quill.UI.Notifications;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Shop;
 
 /// <summary>Counts what the daily shop still gives away.</summary>

@@ -1,3 +1,14 @@
+using TamberLib.Equipment;
+using TamberLib.Localization;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Cards.Info;
+using Zeph.Localization;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.UI;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Shop;

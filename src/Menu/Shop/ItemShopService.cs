@@ -1,3 +1,15 @@
+using System.Diagnostics.CodeAnalysis;
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using TamberLib.Equipment;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Shop;
 
 /// <summary>The armoury: which equipment it sells, which piece is chosen, and the purchase of that.</summary>

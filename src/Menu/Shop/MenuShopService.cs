@@ -1,3 +1,14 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using TamberLib.Backend;
+using TamberLib.Localization;
+using TamberLib.Shop;
+using VantorDI;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Shop;
 
 /// <summary>Opens the shop where it is asked for, keeps its cards up to date, and does what a click on one of them means.</summary>

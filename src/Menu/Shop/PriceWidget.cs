@@ -26,7 +26,7 @@ public sealed class PriceWidget : Widget
         var price = parent.Row(6).Named("price").Add(new PriceWidget());
         price._Icon = price.Icon("credits", size * IconPerLetter);
         price._Amount = price.Label("", TextStyle.Figure(size));
-        price._Stroke = price.Plate(Palette.TextHi).Along(Anchor.Center, 2, margin: -3).Shown(false);
+        price._Stroke = price.Plate(Palette.TextHi).Along(Anchor.Center, 1.5f, margin: -3).Shown(false);
         return price;
     }
 
@@ -34,6 +34,7 @@ public sealed class PriceWidget : Widget
     public PriceWidget StruckThrough()
     {
         _Stroke.Shown(true);
+        _Amount.Style = _Amount.Style with { Weight = FontWeight.Medium };
         Ink = Palette.TextMid;
         return this;
     }

@@ -1,3 +1,12 @@
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Backend;
+using TamberLib.Localization;
+using TamberLib.Promo;
+using VantorDI;
+using Zeph.Events;
+using Zeph.Signals;
+
 namespace Zeph.Shop;
 
 /// <summary>Redeems the promo codes that the player types, and shows what each has brought or why it has not.</summary>

@@ -1,3 +1,6 @@
+using Quill.Online.Backend;
+using TamberLib.Commands;
+
 namespace Zeph.Shop;
 
 /// <summary>Carries out what the backend has answered to a code that was redeemed through its base class.</summary>

@@ -1,4 +1,9 @@
+using TamberLib.Shop;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
 using Zeph.Localization;
+using Zeph.UI;
 
 namespace Zeph.Shop;
 

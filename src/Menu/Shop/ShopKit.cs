@@ -1,3 +1,5 @@
+using Vantor.Interface;
+
 namespace Zeph.Shop;
 
 /// <summary>What the cards of the shop have in common.</summary>

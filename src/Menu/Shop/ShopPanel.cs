@@ -1,3 +1,14 @@
+using Quill.UI.Tabs;
+using TamberLib.Backend;
+using TamberLib.Constants;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Devices;
+using Zeph.Localization;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.UI.Timers;
+
 namespace Zeph.Shop;
 
 /// <summary>The shop: one long page of offers, the day's items and packs of money, with a tab for each stretch.</summary>

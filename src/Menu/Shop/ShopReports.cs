@@ -1,3 +1,7 @@
+using Quill.Signals;
+using TamberLib.Constants;
+using Zeph.Signals;
+
 namespace Zeph.Shop;
 
 /// <summary>What every shop tells the analytics.</summary>

@@ -1,8 +1,15 @@
 using System.Collections;
 using Quill.Composition;
+using Quill.Signals;
 using Quill.UI.Windows;
+using TamberLib.Offers;
+using Vantor.Devices;
+using Zeph.Events;
 using Zeph.Shell;
+using Zeph.Shop;
+using Zeph.Signals;
 using Zeph.UI;
+using Zeph.UI.Windows;
 
 namespace Zeph.Tests.Port;
 

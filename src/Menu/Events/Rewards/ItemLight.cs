@@ -1,3 +1,9 @@
+using TamberLib.Inventory;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Profile.Inventory;
+using Zeph.UI;
+
 namespace Zeph.Events;
 
 /// <summary>The colour in which an item shines: goods in their own, all else in that of its rarity.</summary>

@@ -1,10 +1,10 @@
 using Quill.Localization;
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Inventory;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
+using Zeph.Cards.Info;
 using Zeph.Devices;
 using Zeph.Items.Stats;
 using Zeph.Localization;

@@ -1,3 +1,6 @@
+using TamberLib.Constants;
+using TamberLib.Offers;
+
 namespace Zeph.Shop;
 
 /// <summary>All that a screen shows of an offer.</summary>

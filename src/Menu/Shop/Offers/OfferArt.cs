@@ -1,3 +1,8 @@
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Events;
+using Zeph.UI;
+
 namespace Zeph.Shop;
 
 /// <summary>The picture of an offer, made from what is in it: the first thing large, in the light of its colour.</summary>
@@ -9,6 +14,7 @@ public sealed class OfferArt : Widget
     readonly List<ItemPicture> _Pictures = [];
     Shape _Back = null!, _Glow = null!;
     Sunburst _Rays = null!;
+    RectTransform _Light = null!;
 
     /// <summary>The part of it in which the goods stand; its owner places it.</summary>
     public RectTransform Stage { get; private set; } = null!;
@@ -20,7 +26,7 @@ public sealed class OfferArt : Widget
 
         // The light ends short of the edges, since a mask cannot follow the cut corner.
         var inside = back.Box("inside").Stretch(4).Add(new Mask { Softness = new Vector2(48) });
-        var lit = inside.Box("light").Stretch();
+        var lit = art._Light = inside.Box("light").Sized(1000, 700);
         art._Rays = lit.Box("rays").Sized(1100).Add(new Sunburst { HasSparks = false });
         art._Glow = lit.Plate(Color.Clear).Stretch().With(glow => glow.Blend = Blend.Glow);
         art.Stage = back.Box("stage").Stretch();
@@ -44,11 +50,15 @@ public sealed class OfferArt : Widget
         }
 
         var light = ItemLight.Of(offer.Pack.MainItem.ItemId);
-        _Back.Color = Color.Lerp(Palette.Ink850, light, 0.38f);
+        _Back.Color = Color.Lerp(Palette.Ink850, light, 0.26f);
         _Back.BlendedTo(Color.Lerp(Palette.Ink900, light, 0.06f)).Bordered(light.WithAlpha(0.7f), 1.5f);
         _Glow.Color = light.WithAlpha(0.45f);
-        _Rays.Color = light.WithAlpha(0.3f);
+        _Rays.Color = light.WithAlpha(0.16f);
     }
 
-    protected override void OnFrame() => _Rays.Seconds += FrameSeconds;
+    protected override void OnFrame()
+    {
+        _Rays.Seconds += FrameSeconds;
+        _Light.AnchoredPosition = RectTransform.ToLocal(Stage.WorldRect.Center) - RectTransform.Rect.Center;
+    }
 }

@@ -1,3 +1,15 @@
+using Quill.Signals;
+using TamberLib.Constants;
+using TamberLib.Offers;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Localization;
+using Zeph.Pass;
+using Zeph.Profile.Inventory;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Shop;
 
 /// <summary>The card of an offer in the shop. The kinds differ in how they tell what is in it.</summary>

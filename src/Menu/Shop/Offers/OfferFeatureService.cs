@@ -1,3 +1,15 @@
+using System.Text.Json;
+using Quill.Services;
+using Quill.Signals;
+using Quill.Storage;
+using TamberLib.Offers;
+using VantorDI;
+using Zeph.Profile.Challenges;
+using Zeph.Shell;
+using Zeph.Shell.Port;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
 namespace Zeph.Shop;
 
 /// <summary>Chooses the offer that the port shows, and at every few returns lets the one that has waited longest open its window.</summary>

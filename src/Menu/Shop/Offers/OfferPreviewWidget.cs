@@ -1,3 +1,13 @@
+using TamberLib.Offers;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Events;
+using Zeph.Localization;
+using Zeph.Pass;
+using Zeph.Shell.Port;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Shop;
 
 /// <summary>The featured offer on the home screen.</summary>

@@ -1,3 +1,8 @@
+using TamberLib.Backend;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.UI.Timers;
+
 namespace Zeph.Shop;
 
 /// <summary>The line that says how long an offer lasts, what it saves, and what a holiday adds.</summary>
@@ -38,7 +43,7 @@ public sealed class OfferPrice : Widget
     public static OfferPrice Build(IElement parent, Action clicked, float width = 190)
     {
         var price = parent.Column(6, across: Align.Center).Sized(width, 0).Named("offer price").Add(new OfferPrice());
-        price._OldPrice = price.PriceLabel(18).StruckThrough();
+        price._OldPrice = price.PriceLabel(20).StruckThrough();
         price._Buy = price.PriceButton(clicked, height: 64, primary: true).Sized(width, 0);
         return price;
     }

@@ -1,3 +1,20 @@
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.Backend;
+using TamberLib.Equipment;
+using Vantor.Interface;
+using Vantor.Sound;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Cards;
+using Zeph.Cards.Info;
+using Zeph.Localization;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.UI;
+using Zeph.UI.Windows;
+
 namespace Zeph.Shop;
 
 /// <summary>One offer in full: its picture, all that is in it, the details of the chosen thing, and the way to buy it.</summary>
@@ -5,6 +22,7 @@ namespace Zeph.Shop;
 public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowSetupData>
 {
     const float Width = 1380, Height = 880, InfoWidth = 440, Margin = 32, ItemHeight = 141, IncludedHeight = 96;
+    const float IncludedWidth = 160;
 
     [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
     [Dependency] readonly ItemCardViewService _Cards = null!;
@@ -77,7 +95,7 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
         var included = IncludedItems();
         _Included.Shown(included.Count > 0);
         foreach (string templateId in included)
-            AddCard(_Cards.Pop(templateId, _IncludedItems, type: ItemCardType.ItemViewSmall).WithHeight(IncludedHeight));
+            AddCard(_Cards.Pop(templateId, _IncludedItems, type: ItemCardType.ItemViewSmall).Sized(IncludedWidth, IncludedHeight));
         SelectItem(_CardViews[0]);
     }
 
@@ -143,7 +161,8 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
     {
         if (bought && _Source == OfferSourceType.shop)
         {
-            _SignalBus.ReportShopAction(AnalyticsShopType.MainShop, AnalyticsAction.Buy, AnalyticsShopCategory.Offers, _Offer.Id, _Offer.Price);
+            _SignalBus.ReportShopAction(
+                AnalyticsShopType.MainShop, AnalyticsAction.Buy, AnalyticsShopCategory.Offers, _Offer.Id, _Offer.Price);
             foreach (var (templateId, count) in _Offer.Goods)
                 _SignalBus.ReportMoney(CurrencyCategory.Offer, _Offer.Id, templateId, count);
         }

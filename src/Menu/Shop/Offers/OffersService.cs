@@ -1,3 +1,15 @@
+using Quill.Localization;
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using Quill.UI.Windows;
+using TamberLib.Backend;
+using TamberLib.Commands;
+using TamberLib.Offers;
+using VantorDI;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
 namespace Zeph.Shop;
 
 /// <summary>The offers of the moment: it has them refreshed, ends each on time, and opens their windows.</summary>
@@ -103,7 +115,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     public UIWindowGateRequest WindowRequest(string offerId, OfferSourceType source)
     {
         var offer = GetOffer(offerId);
-        var window = offer.Type == OfferType.BattlePass ? typeof(OfferBattlePassWindow) : typeof(OfferWindow);
+        var window = typeof(OfferWindow);
         double asked = _Clock.RealTime;
         return new(window, _ => true, WindowsParameters.OfferParameters, new OfferWindowSetupData(offerId, source), ReportClosed);
 

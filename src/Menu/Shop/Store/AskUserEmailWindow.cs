@@ -1,4 +1,8 @@
 using System.Text.RegularExpressions;
+using Quill.UI.Windows;
+using Vantor.Interface;
+using Zeph.Localization;
+using Zeph.UI.Windows;
 
 namespace Zeph.Shop;
 

@@ -1,4 +1,11 @@
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Shop;
 using Vantor.Devices;
+using Vantor.Web;
+using VantorDI;
+using Zeph.Online.Backend;
+using Zeph.Signals;
 using static Zeph.Shop.WebQuery;
 
 namespace Zeph.Shop;

@@ -1,5 +1,20 @@
-using Zeph.Localization;
+using System.Text.Json;
+using Quill.Services;
+using Quill.Shop;
+using Quill.Signals;
+using Quill.Toolbox;
+using Quill.UI.Windows;
+using TamberLib.Commands;
+using TamberLib.Localization;
+using TamberLib.Shop;
 using Vantor.Devices;
+using Vantor.Web;
+using VantorDI;
+using Zeph.Contexts.Transitions;
+using Zeph.Localization;
+using Zeph.Online.Backend;
+using Zeph.Signals;
+using Zeph.UI.Windows;
 using static Zeph.Shop.WebQuery;
 
 namespace Zeph.Shop;

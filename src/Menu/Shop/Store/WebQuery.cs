@@ -1,3 +1,7 @@
+using System.Globalization;
+using System.Text.Json;
+using Vantor.Web;
+
 namespace Zeph.Shop;
 
 /// <summary>How the shop talks to its servers: questions in the address, answers in JSON.</summary>
