@@ -94,7 +94,7 @@ public sealed class ItemShopPanel : MenuPanel
     static string TitleKey(EquipmentSlotType slotType) => "Menu/ItemGroupLabelSubtype/" + slotType;
 
     List<string> FilterOptions() =>
-        [_Localization.Get(MenuStringKeys.EquipmentItemNoFilter), .. _Shop.Groups.Select(group => _Localization.Get(TitleKey(group.SlotType)))];
+        [.. _Shop.Groups.Select(group => TitleKey(group.SlotType)).Prepend(MenuStringKeys.EquipmentItemNoFilter).Select(_Localization.Get)];
 
     void OnFilterChosen(int option) => _Shop.SetFilter(option == 0 ? null : _Shop.Groups[option - 1].SlotType);
 

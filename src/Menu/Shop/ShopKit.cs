@@ -29,7 +29,8 @@ static class ShopKit
     }
 
     /// <summary>Shows one card for each entry: makes those that are missing, and hides those that are left over.</summary>
-    public static void Show<TCard, TEntry>(this List<TCard> cards, IReadOnlyList<TEntry> entries, Func<TCard> build, Action<TCard, TEntry> fill)
+    public static void Show<TCard, TEntry>(
+        this List<TCard> cards, IReadOnlyList<TEntry> entries, Func<TCard> build, Action<TCard, TEntry> fill)
         where TCard : IElement
     {
         while (cards.Count < entries.Count)

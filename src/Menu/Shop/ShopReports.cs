@@ -9,8 +9,8 @@ static class ShopReports
 {
     public static void ReportShopAction(
         this SignalBus bus, AnalyticsShopType shop, AnalyticsAction action, AnalyticsShopCategory category, string itemId,
-        IAPPriceDescriptor price) =>
-        bus.FireSignal(new AnalyticsShopActionSignal(shop, action, category, itemId, price.Free ? "free" : price.PriceItemId, price.WholePrice));
+        IAPPriceDescriptor price) => bus.FireSignal(
+        new AnalyticsShopActionSignal(shop, action, category, itemId, price.Free ? "free" : price.PriceItemId, price.WholePrice));
 
     /// <summary>Only gold and silver are followed.</summary>
     /// <param name="change">Negative for what is spent.</param>

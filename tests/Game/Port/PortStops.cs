@@ -58,7 +58,8 @@ public static class PortStops
     static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
 
     static void ShowRewardsOf(params string[] packs) => Get<RewardWindowService>().ShowRewardItemTemplates(
-        [.. packs.SelectMany(pack => Get<ShopService>().GetPurchaseDef(pack)!.PackDefs).Select(line => (line.ItemId, line.Count))], stack: false);
+        [.. packs.SelectMany(pack => Get<ShopService>().GetPurchaseDef(pack)!.PackDefs).Select(line => (line.ItemId, line.Count))],
+        stack: false);
 
     /// <summary>The window of an offer that is not running would close at once.</summary>
     static void ShowOffer(string offerId)

@@ -20,6 +20,7 @@ public sealed record Offer(OfferDef Def, OfferType Type, IAPPurchaseDescriptor P
     /// <summary>What is in the pack, less the tokens of a holiday, which have a ribbon of their own.</summary>
     public List<(string ItemId, int Count)> Goods =>
     [
-        .. Pack.Def.PackDefs.Where(line => line.ItemId != CurrencyConstants.HolidayCurrencyItemId).Select(line => (line.ItemId, line.Count)),
+        .. Pack.Def.PackDefs.Where(line => line.ItemId != CurrencyConstants.HolidayCurrencyItemId)
+            .Select(line => (line.ItemId, line.Count)),
     ];
 }

@@ -116,7 +116,8 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
         int width = 0;
         foreach (var (templateId, count) in goods.TakeWhile(_ => width < WidestRow))
         {
-            _CardViews.Add(_Cards.Pop(templateId, _Items, type: _Cards.TypeFor(templateId, small: true), count: count).WithHeight(ItemHeight));
+            var type = _Cards.TypeFor(templateId, small: true);
+            _CardViews.Add(_Cards.Pop(templateId, _Items, type: type, count: count).WithHeight(ItemHeight));
             width += _ShipService.CheckCompatability(templateId) ? 2 : 1;
         }
 

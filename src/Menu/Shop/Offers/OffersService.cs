@@ -74,7 +74,8 @@ public sealed class OffersService : ILoadableService, IUnloadableService
 
     public List<OfferContentDef> GetOfferContents(string offerId) => _Module.GetOfferContents(offerId);
 
-    public List<string> GetOfferIaps(string offerId) => GetOfferContents(offerId).ConvertAll(row => _IAPMapService.GetPackIAPId(row.ShopId));
+    public List<string> GetOfferIaps(string offerId) =>
+        GetOfferContents(offerId).ConvertAll(row => _IAPMapService.GetPackIAPId(row.ShopId));
 
     public DateTime GetOfferEnd(string offerId) =>
         _Module.GetOfferStateCopy(offerId)!.LastOfferStartTime + _Module.OfferDefsDict[offerId].LifetimeParsed;

@@ -10,7 +10,7 @@ using static Zeph.Shop.WebQuery;
 
 namespace Zeph.Shop;
 
-/// <summary>Tells the pricing server what the player buys, and asks it from time to time which products to sell in place of which.</summary>
+/// <summary>Tells the pricing server what the player buys, and keeps asking it which products to sell in place of which.</summary>
 public sealed class PriceOptimizerService : ILoadableService, IUnloadableService
 {
     /// <summary>The server knows no platform for desktops; they count as the open one.</summary>
@@ -50,8 +50,8 @@ public sealed class PriceOptimizerService : ILoadableService, IUnloadableService
     {
         List<string> query =
         [
-            Pair("user_id", _Account.PlayerId), Pair("total_purchases", _Account.IAPCount), Pair("total_revenue", _Account.IAPRealPointsSpent),
-            Pair("platform", Platform), Pair("version", Device.AppVersion),
+            Pair("user_id", _Account.PlayerId), Pair("total_purchases", _Account.IAPCount),
+            Pair("total_revenue", _Account.IAPRealPointsSpent), Pair("platform", Platform), Pair("version", Device.AppVersion),
         ];
         if (_Account.HasConversionData)
             query.Add(Pair("is_paid", _Account.NonOrganic));

@@ -129,7 +129,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
     {
         try
         {
-            return Preferences.GetString(PaymentKey) is { Length: > 0 } text ? JsonSerializer.Deserialize<UKassaPayment>(text, _Stored) : null;
+            return JsonSerializer.Deserialize<UKassaPayment>(Preferences.GetString(PaymentKey) ?? "null", _Stored);
         }
         catch (JsonException exception)
         {
