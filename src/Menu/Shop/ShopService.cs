@@ -136,6 +136,9 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         return doubles && GetPurchaseDef(Doubled(shopItemId)) is not null ? Doubled(shopItemId) : shopItemId;
     }
 
+    /// <summary>The pack itself, unless it is a doubled one.</summary>
+    public string GetOriginShopItemId(string shopItemId) => _X2RewardPackToOriginPack.GetValueOrDefault(shopItemId, shopItemId);
+
     /// <summary>A free pack can be taken once in each rotation.</summary>
     public bool GetPurchaseCurrencyItemAvailable(IAPPurchaseDescriptor pack) =>
         !pack.PriceDescriptor.Free || _ZephShopModule.PurchaseCount(pack.Id) < 1;
@@ -235,11 +238,8 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     PreparedShopDef RequirePack(string packId) =>
         GetPurchaseDef(packId) ?? throw new ArgumentException($"There is no shop item '{packId}'.", nameof(packId));
 
-    IAPShopItemDef? CurrencyRowOf(string packId)
-    {
-        string origin = _X2RewardPackToOriginPack.GetValueOrDefault(packId, packId);
-        return _ZephShopModule.CurrencyShopItemDefs.FirstOrDefault(row => row.Id == origin);
-    }
+    IAPShopItemDef? CurrencyRowOf(string packId) =>
+        _ZephShopModule.CurrencyShopItemDefs.FirstOrDefault(row => row.Id == GetOriginShopItemId(packId));
 
     void OnIAPComplete(string packId, PurchaseResult result, bool showNotification, bool displayTemplates)
     {
