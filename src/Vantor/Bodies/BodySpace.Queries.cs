@@ -1,6 +1,7 @@
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
+using Vantor.Entities;
 
 namespace Vantor.Bodies;
 
@@ -31,12 +32,13 @@ public sealed partial class BodySpace
     public bool Sphere(Vector3 center, float radius, CollisionFilter filter) => Sphere(center, radius, filter, _AnyOverlap);
 
     /// <summary>Fills the list with the bodies that reach into the sphere, each once, the nearest first; false if there is none.</summary>
-    public bool Sphere(Vector3 center, float radius, CollisionFilter filter, List<Overlap> found, Func<Overlap, bool>? accept = null) =>
-        Capsule(center, center, radius, filter, found, accept);
+    /// <param name="wanted">Is asked before a body is measured, which is the dear part.</param>
+    public bool Sphere(Vector3 center, float radius, CollisionFilter filter, List<Overlap> found, Func<Entity, bool>? wanted = null) =>
+        Capsule(center, center, radius, filter, found, wanted);
 
     /// <summary>As the sphere, for everything within the radius of the line between two points.</summary>
     public bool Capsule(
-        Vector3 from, Vector3 to, float radius, CollisionFilter filter, List<Overlap> found, Func<Overlap, bool>? accept = null)
+        Vector3 from, Vector3 to, float radius, CollisionFilter filter, List<Overlap> found, Func<Entity, bool>? wanted = null)
     {
         found.Clear();
         _Near.Clear();
@@ -47,14 +49,10 @@ public sealed partial class BodySpace
         _Solver.DynamicTree.Query(_Near, new JBoundingBox(Vector3.Min(from, to) - reach, Vector3.Max(from, to) + reach));
         foreach (var proxy in _Near)
         {
-            if (IsMet(proxy, filter) && Nearest((RigidBodyShape)proxy, from, to) is var overlap && overlap.Distance <= radius)
+            if (!IsMet(proxy, filter) || wanted?.Invoke(Owner(proxy).Entity) == false)
+                continue;
+            if (Nearest((RigidBodyShape)proxy, from, to) is var overlap && overlap.Distance <= radius)
                 KeepNearest(found, overlap);
-        }
-
-        for (var i = found.Count - 1; accept is not null && i >= 0; i--)
-        {
-            if (!accept(found[i]))
-                found.RemoveAt(i);
         }
 
         found.Sort(static (one, other) => (one.Distance, one.Entity.Index).CompareTo((other.Distance, other.Entity.Index)));

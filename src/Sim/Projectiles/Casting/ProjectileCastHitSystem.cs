@@ -13,6 +13,11 @@ public sealed class ProjectileCastHitSystem : EntitySystem
 
     readonly List<Overlap> _Near = [];
 
+    /// <summary>The projectile whose fuse is being tried; a field, so that the question about it is allocated once.</summary>
+    Entity _Fused;
+
+    Func<Entity, bool> SetsOffFuse => field ??= body => World.SetsOff(_Fused, body);
+
     protected override void OnUpdate()
     {
         foreach (var projectile in World.Each(_Cast))
@@ -74,16 +79,8 @@ public sealed class ProjectileCastHitSystem : EntitySystem
         bool isUnderWater = steps.StartOf(step).Position.Y <= FuseWaterline;
         var medium = isUnderWater ? RadiusDetectionHitType.UnderWater : RadiusDetectionHitType.OverWater;
         var end = steps.ReachOf(step);
-        if ((fuse.SplashType & medium) == 0 || !World.Bodies.Sphere(end, fuse.SplashDetectionRadius, Blast.Filter, _Near))
-            return;
-
-        foreach (var body in _Near)
-        {
-            if (!World.SetsOff(projectile, body.Entity))
-                continue;
-
+        _Fused = projectile;
+        if ((fuse.SplashType & medium) != 0 && World.Bodies.Sphere(end, fuse.SplashDetectionRadius, Blast.Filter, _Near, SetsOffFuse))
             World.EndFlight(projectile, step, new Impact(end, isUnderWater ? PhysicsCategoryConfig.Ocean : PhysicsCategoryConfig.Ship));
-            return;
-        }
     }
 }
