@@ -120,7 +120,7 @@ public sealed class ProfileTests : IDisposable
     [Fact]
     public void An_account_is_deleted_only_after_a_wait_and_two_confirmations()
     {
-        using (var game = Start())
+        using (var game = Start().WithoutWindows())
         {
             WinBattle();
             var first = AskToDelete(game);

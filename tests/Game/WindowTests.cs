@@ -7,7 +7,7 @@ namespace Zeph.Tests;
 
 public sealed class WindowTests : IDisposable
 {
-    readonly BootedGame _Game = new();
+    readonly BootedGame _Game = new BootedGame().WithoutWindows();
     readonly IWindowsService _Windows;
     readonly Dictionary<string, string> _Names = [];
     readonly List<string> _Story = [];

@@ -199,6 +199,8 @@ public static class Catalogue
         Tap("UltraUpgrade", () => Interface.UpgradeResult(3), 0.65, -15);
         Tap("GotAchievementTrack", Interface.Achievement, 0.55, -17);
         Tap("wheel_tick", Interface.WheelTick, 0.4);
+        Tap("HighlightRouletteDroppedItem", Interface.WheelTick, 0.4);
+        Tap("HighlightRouletteCurrentItem", Interface.RouletteWin, 0.55, -17);
         Tap("end_result_wheel", Interface.CountEnd, 0.5, -18);
         Tap("timer_tick", Interface.TimerTick, 0.5, -19);
         All.Add(

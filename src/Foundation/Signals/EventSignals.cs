@@ -1,3 +1,5 @@
+using TamberLib.Roulettes;
+
 namespace Zeph.Signals;
 
 /// <summary>Asks for the roulette screen, on this tab or on whichever it has.</summary>
@@ -8,6 +10,9 @@ public readonly record struct RefreshDropRouletteSignal;
 
 /// <summary>A roulette has been spun, once or ten times; its animation follows.</summary>
 public readonly record struct RotateRouletteSignal(TypeRouletteRotate Type, int Count);
+
+/// <summary>A spin has shown a prize of which other players are to be told.</summary>
+public readonly record struct RouletteFeaturedWinSignal(RouletteType Type, string ItemId, int Count);
 
 /// <summary>Asks for the screen of the holiday event.</summary>
 public readonly record struct OpenEventPanelSignal;

@@ -70,6 +70,10 @@ public sealed class ItemCardViewService : ILoadableService
         (false, false) => ItemCardType.ItemViewMedium,
     };
 
+    /// <summary>The colour of a template's card: that of its goods, or else of its rarity.</summary>
+    public Color TintOf(string templateId) => Palette.OfGood(GameIcons.OfGoods(templateId) ?? "")
+        ?? Palette.OfRarity($"{_InventoryService.ZephInventoryDefsDict.GetValueOrDefault(templateId)?.Rarity}");
+
     /// <summary>A card for an item that the player owns, by the id of the instance.</summary>
     public ItemCardView Pop(
         string id, bool showOwned, IElement root, bool selected = false, ItemCardType? type = null, bool immediateSetup = true,

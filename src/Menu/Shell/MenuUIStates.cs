@@ -1,4 +1,5 @@
-using Zeph.Events;
+using Zeph.Events.Holidays;
+using Zeph.Events.Roulettes;
 using Zeph.Hangar;
 using Zeph.Pass;
 using Zeph.Shell.Header;

@@ -43,5 +43,5 @@ public abstract class BaseItemRewardTimerModule<TState, TCondition>(ISharedLogic
 
     protected virtual TimeSpan GetItemRepeatTime(string itemId) => _RepeatTime;
 
-    protected abstract IReadOnlyList<RewardDef> CalculateReward(string itemId);
+    public abstract IReadOnlyList<RewardDef> CalculateReward(string itemId);
 }

@@ -25,7 +25,7 @@ public sealed class DailyShipBattleRewardModule(ISharedLogic logic)
     protected override bool CheckCondition(string itemId, (BattleResultDescriptor Result, decimal Quality) battle, DateTime now) =>
         _BattleQualityModule.GetBattleQualityType(battle.Result.BattleType, battle.Quality, RankOf(itemId)) >= BattleQualityType.Impressive;
 
-    protected override IReadOnlyList<RewardDef> CalculateReward(string itemId) =>
+    public override IReadOnlyList<RewardDef> CalculateReward(string itemId) =>
         [new(CurrencyConstants.UpgradeCurrencyItemId, RankOf(itemId) * DailyShipWinBaseUpgradeCount)];
 
     int RankOf(string shipId) => (int)_ItemRankModule.GetItemRank(shipId);

@@ -24,6 +24,6 @@ public sealed class HolidayEventBattleRewardModule(ISharedLogic logic)
         return _BattleQualityModule.GetBattleQualityType(battle.Result.BattleType, battle.Quality, rank) >= BattleQualityType.Impressive;
     }
 
-    protected override IReadOnlyList<RewardDef> CalculateReward(string itemId) =>
+    public override IReadOnlyList<RewardDef> CalculateReward(string itemId) =>
         _HolidayEventModule.CurrentEvent is { } def ? [new(CurrencyConstants.HolidayCurrencyItemId, def.DailyShipWinPoints)] : [];
 }

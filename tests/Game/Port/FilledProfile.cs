@@ -25,6 +25,10 @@ public static class FilledProfile
 
         var defs = CompositionRoot.Container.Require<Definitions>();
         SkipLessonsTask.Skip(defs.StartShipDefs);
+
+        // A season and a holiday that begin take the keys and the tokens of the last.
+        SharedLogicCommand.DropRouletteModule.RefreshDropRoulette();
+        SharedLogicCommand.HolidayEventModule.UpgradeForCurrentEvent();
         logic.GetModule<InventoryModule>().AddItems(defs.InventoryItemDefs.Select(item => new AddItemRequest(item.Id, Plenty)));
         foreach (var (index, ship) in defs.StartShipDefs.Index())
             SharedLogicCommand.BattleHistoryModule.AddBattleHistory(new() { ShipId = ship.Id, Kills = index, Damage = 123_456 });

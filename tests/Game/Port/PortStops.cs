@@ -3,8 +3,13 @@ using Quill.Composition;
 using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Offers;
+using TamberLib.Roulettes;
 using Vantor.Devices;
 using Zeph.Events;
+using Zeph.Events.Daily;
+using Zeph.Events.Roulettes;
+using Zeph.Hangar.Upgrades;
+using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shop;
 using Zeph.Signals;
@@ -40,6 +45,11 @@ public static class PortStops
             Get<IWindowsService>().ScheduleWindowOpening(typeof(AskUserEmailWindow), WindowsParameters.Default, null)),
         new(nameof(RewardWindow), () => ShowRewardsOf("offer_silent_running")),
         new("RewardWindow-many", () => ShowRewardsOf("offer_first_command", "offer_flag_rank", "offer_dry_dock", "offer_silent_running")),
+        new("ClassifiedDrop", () => Get<MenuDropRouletteService>().OpenClassifiedTab()),
+        new("RouletteKeys", () => Get<MenuDropRouletteService>().OpenShopTab()),
+        new("DropRouletteRulesWindow", () => Get<MenuDropRouletteService>().OpenExplanationWindow(RouletteType.Normal)),
+        new("DailyRewardWindow", () => Get<MenuDailyRewardService>().ShowDailyRewardWindow()),
+        new("UpgradeItemWindow", UpgradeShip),
     ];
 
     /// <summary>Closes every window, and goes home.</summary>
@@ -66,6 +76,13 @@ public static class PortStops
     {
         Get<ZephOffersModule>().State.OffersStates[offerId].LastOfferStartTimeTicks = App.Current.Clock.UtcNow.Ticks;
         Get<OffersService>().ShowOfferWindow(offerId, OfferSourceType.shop);
+    }
+
+    static void UpgradeShip()
+    {
+        string ship = Get<ShipService>().CurrentShipId!;
+        var setup = new UpgradeItemWindow.SetupData(ship, "Health", ship);
+        Get<IWindowsService>().ScheduleWindowOpening(typeof(UpgradeItemWindow), WindowsParameters.Default, setup);
     }
 
     static void Show(Type state) => Get<UIPanelService>().SwitchToState(state, needSaveHistory: true, removeHistoryCycles: true);

@@ -1,5 +1,70 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using TamberLib.Backend;
+using TamberLib.Battles;
+using VantorDI;
+using Zeph.Events.Holidays;
+using Zeph.Profile.Inventory;
+using Zeph.Shell.Port;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Events.Daily;
 
-/// <summary>Daily ship battle reward widget.</summary>
-[NotBuilt]
-public sealed class DailyShipBattleRewardService;
+/// <summary>Says above the Battle button what the current ship's first impressive battle of the day will still bring.</summary>
+public sealed class DailyShipBattleRewardService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly DailyShipBattleRewardModule _Module = null!;
+    [Dependency] readonly HolidayEventService _Holiday = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly MainPanel _MainPanel = null!;
+    [Dependency] readonly VantorEventProvider _EventProvider = null!;
+
+    public BattleRewardView View { get; private set; } = null!;
+
+    Alarm NextBonus => field ??= new Alarm(_EventProvider, _SharedTime);
+
+    public void Load()
+    {
+        View = BattleRewardView.Build(_MainPanel[PortPlace.BattleBonus]);
+        _SignalBus.Subscribe<EquipShipSignal>(_ => RefreshWidget(), this);
+        _SignalBus.Subscribe<RefreshEventSignal>(_ => RefreshWidget(), this);
+        _SignalBus.Subscribe<ItemEquippedOnShipSignal>(_ => RefreshWidget(), this);
+        _SignalBus.Subscribe<UpgradeItemSignal>(_ => RefreshWidget(), this);
+        RefreshWidget();
+    }
+
+    public void Unload()
+    {
+        NextBonus.Stop();
+        _SignalBus.UnSubscribeFromAll(this);
+    }
+
+    public IReadOnlyList<RewardDef> GetItemEventBonus(string shipId) => _Module.CalculateReward(shipId);
+
+    /// <summary>The ticks until the ship can earn its bonus again.</summary>
+    public long GetItemEventBonusTimeOfEndTicks(string shipId) => Math.Max(0, _Module.GetItemTimeOfEnd(shipId) - _SharedTime.Now.Ticks);
+
+    public void RefreshWidget()
+    {
+        if (_ShipService.CurrentShipId is not { } shipId)
+        {
+            View.Refresh("");
+            return;
+        }
+
+        List<RewardDef> bonus = [];
+        if (_Holiday.CanShowEvent && _Holiday.GetItemEventBonusTimeOfEndTicks(shipId) == 0)
+            bonus.Add(new RewardDef(_Holiday.GetEventCurrencyItemTypeNameKey(), _Holiday.GetItemEventBonus(shipId)));
+        long ticksLeft = GetItemEventBonusTimeOfEndTicks(shipId);
+        if (ticksLeft == 0)
+            bonus.AddRange(GetItemEventBonus(shipId));
+        else
+            NextBonus.Set(_SharedTime.Now.AddTicks(ticksLeft), RefreshWidget);
+        View.Refresh(string.Join("  ", bonus.Where(each => each.Count > 0).Select(each => _TextIcons.Price(each.TemplateId, each.Count))));
+    }
+}

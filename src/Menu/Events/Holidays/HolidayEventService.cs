@@ -64,6 +64,10 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     /// <summary>The ticks until free tokens are ready.</summary>
     public long FreePointsTimeOfEnd => TicksUntil(_HolidayEventModule.FreePointsTimeOfEnd);
 
+    /// <summary>The costs of the steps that are reached and not claimed yet.</summary>
+    public List<int> ClaimableCosts =>
+        [.. GetRewardsDefs(_HolidayEventModule.CurrentEventId).Select(step => step.Key).Where(_HolidayEventModule.CanClaimReward)];
+
     Alarm Calendar => field ??= new Alarm(_VantorEventProvider, _SharedTime);
 
     public void Load()
@@ -146,7 +150,10 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
         // A clock that was set back does not end the player's event, or putting it right would start that event from nothing.
         bool isBeforeOwnEvent = running is null && _HolidayEventModule.CurrentEvent?.StartTime > now;
         if (!isBeforeOwnEvent && (running?.Id ?? "") != _HolidayEventModule.CurrentEventId)
+        {
+            SettleEvent();
             UpdateCurrentEvent();
+        }
 
         var turns = _HolidayEventDefs.SelectMany(def => new[] { def.StartTimeTicks, def.EndTimeTicks }).ToList();
         long lastTurn = turns.Where(ticks => ticks <= now.Ticks).DefaultIfEmpty(0).Max();
@@ -160,6 +167,15 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
         CanShowEvent = _RookiePathService.IsFeatureAvailable(Feature.EventPreview);
         RefreshPushNotification();
         _SignalBus.FireSignal(new ChangeCanShowEventSignal());
+    }
+
+    /// <summary>An event takes its points with it, so all that they and the tokens in hand have earned is paid first.</summary>
+    void SettleEvent()
+    {
+        if (!_HolidayEventModule.EventIsCompleted && AvailableEventPoints > 0)
+            AddProgress();
+        if (ClaimableCosts is { Count: > 0 } costs)
+            ClaimHolidayReward(costs);
     }
 
     void RefreshPushNotification()

@@ -1,5 +1,132 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using TamberLib.Backend;
+using TamberLib.Constants;
+using VantorDI;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Shell.Port;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Events.Holidays;
 
-/// <summary>Holiday event panel.</summary>
-[NotBuilt]
-public sealed class MenuHolidayEventService;
+/// <summary>The holiday in port: its tile, the tokens that the fleet can still earn today, and what the buttons of its screen do.</summary>
+public sealed class MenuHolidayEventService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly HolidayEventService _Holiday = null!;
+    [Dependency] readonly HolidayEventPanel _Panel = null!;
+    [Dependency] readonly MainPanel _MainPanel = null!;
+    [Dependency] readonly MenuSwitcherPanel _Switcher = null!;
+    [Dependency] readonly RewardWindowService _RewardWindowService = null!;
+    [Dependency] readonly UIPanelService _Screens = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly VantorEventProvider _EventProvider = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    readonly GiftPresenter _Gifts = new();
+
+    public EventPreviewWidget PreviewWidget { get; private set; } = null!;
+    public HolidayShipPointsWidget ShipPointsWidget { get; private set; } = null!;
+
+    Alarm NextChange => field ??= new Alarm(_EventProvider, _SharedTime);
+
+    public void Load()
+    {
+        _Container.Inject(_Gifts);
+        _Switcher.EnsureBuilt();
+        PreviewWidget = EventPreviewWidget.Build(_MainPanel[PortPlace.Holiday], OpenEventPanel);
+        ShipPointsWidget = HolidayShipPointsWidget.Build(_Switcher.HolidayPlace);
+
+        _SignalBus.Subscribe<HolidayEventStartSignal>(_ => Refresh(), this);
+        _SignalBus.Subscribe<HolidayEventFinishSignal>(_ => OnFinish(), this);
+        _SignalBus.Subscribe<ClaimEventRewardSignal>(OnRewards, this);
+        _SignalBus.Subscribe<ChangeEventProgressSignal>(_ => Refresh(), this);
+        _SignalBus.Subscribe<ChangeShipItemSignal>(_ => Refresh(), this);
+        _SignalBus.Subscribe<ChangeCanShowEventSignal>(_ => Refresh(), this);
+        _SignalBus.Subscribe<InventoryItemChangeSignal>(OnInventoryItemChanged, this);
+        _SignalBus.Subscribe<OpenEventPanelSignal>(_ => OpenEventPanel(), this);
+        Refresh();
+    }
+
+    public void Unload()
+    {
+        NextChange.Stop();
+        _SignalBus.UnSubscribeFromAll(this);
+    }
+
+    public void OpenEventPanel()
+    {
+        if (_Holiday.HasEvent)
+            _Screens.SwitchToState<HolidayEventUIState>(needSaveHistory: true);
+    }
+
+    public void Refresh()
+    {
+        PreviewWidget.Refresh();
+        RefreshShipListSwitcher();
+        if (_Panel.IsShown)
+            _Panel.Refresh();
+        AwaitNextChange();
+        _SignalBus.FireSignal(new RefreshEventSignal());
+    }
+
+    public void ClaimFreeEventPoints()
+    {
+        int points = _Holiday.GetFreePoints();
+        if (points > 0)
+            _RewardWindowService.ShowRewardItemTemplates([(CurrencyConstants.HolidayCurrencyItemId, points)]);
+        Refresh();
+    }
+
+    public void AddEventProgress() => _Holiday.AddProgress();
+
+    /// <summary>Claims all steps that are reached.</summary>
+    public void ClaimReward()
+    {
+        if (_Holiday.ClaimableCosts is { Count: > 0 } costs)
+            _Holiday.ClaimHolidayReward(costs);
+    }
+
+    public void ToMainRewardShip() =>
+        _Gifts.ShowShipAmong(_Holiday.GetRewardsDefs(_Holiday.CurrentEventId).SelectMany(step => step).Select(row => row.ItemId));
+
+    void RefreshShipListSwitcher()
+    {
+        int tokens = _ShipService.GetShips().Where(ship => _Holiday.GetItemEventBonusTimeOfEndTicks(ship) == 0).Sum(_Holiday.GetItemEventBonus);
+        string? text = tokens > 0 && _Holiday.CanShowEvent ? _TextIcons.Price(_Holiday.GetEventCurrencyItemTypeNameKey(), tokens) : null;
+        ShipPointsWidget.Refresh(text, _Holiday.GetPreviewColor(_Holiday.CurrentEventId));
+    }
+
+    /// <summary>Free tokens and each ship's bonus come back with time.</summary>
+    void AwaitNextChange()
+    {
+        bool freePointsReady = _Holiday.FreePointsReady;
+        long ticksToShip = _Holiday.GetNextItemEventBonusActiveTimer();
+        var shipReady = ticksToShip > 0 ? _SharedTime.Now.AddTicks(ticksToShip) : DateTime.MaxValue;
+        NextChange.SetFor(now => now > shipReady || _Holiday.FreePointsReady != freePointsReady, Refresh);
+    }
+
+    void OnFinish()
+    {
+        if (_Panel.IsShown)
+            _Screens.SwitchToState<PortUIState>(needSaveHistory: true);
+        Refresh();
+    }
+
+    void OnRewards(ClaimEventRewardSignal signal)
+    {
+        Refresh();
+        _RewardWindowService.ShowRewardItemTemplates(_Gifts.Book(signal.Rewards, CurrencyCategory.HolidayEvent, _Holiday.CurrentEventId));
+    }
+
+    void OnInventoryItemChanged(InventoryItemChangeSignal change)
+    {
+        if (change.Def.Id == CurrencyConstants.HolidayCurrencyItemId)
+            Refresh();
+    }
+}

@@ -1,5 +1,205 @@
+using System.Collections;
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using Quill.UI.Windows;
+using TamberLib.Backend;
+using TamberLib.Roulettes;
+using VantorDI;
+using Zeph.Shell;
+using Zeph.Shell.Port;
+using Zeph.Shop;
+using Zeph.Signals;
+using Zeph.UI;
+using Zeph.UI.Windows;
+using static Zeph.Localization.Constants;
+
 namespace Zeph.Events.Roulettes;
 
-/// <summary>Roulette screen.</summary>
-[NotBuilt]
-public sealed class MenuDropRouletteService;
+/// <summary>The roulettes in port: their tile, the ways to their screen, a spin from click to reward, and the turn of the season.</summary>
+public sealed class MenuDropRouletteService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly DropRouletteService _Roulettes = null!;
+    [Dependency] readonly DropRouletteAnimationSettings _AnimationSettings = null!;
+    [Dependency] readonly DropRoulettePanel _Panel = null!;
+    [Dependency] readonly MainPanel _MainPanel = null!;
+    [Dependency] readonly UIPanelService _Screens = null!;
+    [Dependency] readonly EscapeUIService _Escape = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly RewardWindowService _RewardWindowService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly VantorEventProvider _EventProvider = null!;
+
+    SpinPresentation? _Presentation;
+    Routine? _Playback;
+    bool _EscapeWasEnabled;
+
+    public bool AnimationActive => _Presentation is not null;
+    public bool SkipActive => _Presentation is { SkipActive: true };
+    public float PitchValue => _Presentation?.PitchValue ?? 0;
+    public DropRoulettePreviewWidget PreviewWidget { get; private set; } = null!;
+
+    Alarm SeasonEnd => field ??= new Alarm(_EventProvider, _SharedTime);
+
+    /// <summary>A spin is under way, or its prizes are on show.</summary>
+    bool IsCelebrating => AnimationActive || (_Panel.IsShown && _Windows.IsWindowActive(typeof(RewardWindow)));
+
+    public void Load()
+    {
+        PreviewWidget = DropRoulettePreviewWidget.Build(_MainPanel[PortPlace.Roulette], () => Open(null));
+        FollowSeason();
+        _SignalBus.Subscribe<OpenDropRouletteSignal>(signal => Open(signal.TabToOpen), this);
+        _SignalBus.Subscribe<CurrencyChangesSignal>(_ => PreviewWidget.Refresh(), this);
+        _SignalBus.Subscribe<RookiePathStageClaimedSignal>(_ => PreviewWidget.Refresh(), this);
+        _SignalBus.Subscribe<RookiePathStageCompletedSignal>(_ => PreviewWidget.Refresh(), this);
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        SeasonEnd.Stop();
+        _EventProvider.StopFiberSafe(ref _Playback);
+    }
+
+    public void OpenNormalTab() => Open(DropRouletteSwitcher.StandartDrop);
+
+    public void OpenClassifiedTab() => Open(DropRouletteSwitcher.ClassifiedDrop);
+
+    public void OpenShopTab() => Open(DropRouletteSwitcher.Shop);
+
+    public void OpenExplanationWindow(RouletteType type)
+    {
+        if (_Roulettes.RouletteOf(type) is not { } roulette || AnimationActive)
+            return;
+        var parameters = WindowsParameters.DefaultCritical with { BackButtonSupported = true, BackgroundButtonSupported = true, Only = true };
+        _Windows.ScheduleWindowOpening<DropRouletteRulesWindow, bool, DropRouletteRulesWindow.SetupData>(parameters, new(roulette, type));
+    }
+
+    /// <summary>The keys are spent and the prizes are the player's before the wheel has moved.</summary>
+    public void TryDrop(RouletteType type, int count)
+    {
+        if (AnimationActive)
+            return;
+        if (_Roulettes.CountKeys(type) < count)
+        {
+            _ShopService.ShowNotEnoughMoney(DropRouletteService.KeyOf(type), count, OpenShopTab);
+            return;
+        }
+
+        _Panel.Refresh();
+        var won = _Roulettes.Rotate(type, count);
+        if (won.Count == 0)
+            return;
+        ReportSpin(type, count, won);
+        _EventProvider.StartFiberSafe(ShowAnimation(type, won), ref _Playback);
+    }
+
+    public void SkipDropAnimation() => _Presentation?.Skip();
+
+    /// <summary>Breaks off the playback. The prizes stay with the player, and no window shows them.</summary>
+    public void CancelRotation()
+    {
+        _EventProvider.StopFiberSafe(ref _Playback);
+        EndPresentation();
+    }
+
+    public void OnSwitcherTabChanged()
+    {
+        CancelRotation();
+        _Panel.Refresh();
+        if (_Panel.TabSwitcher.SelectedTabId == DropRouletteSwitcher.Shop)
+            _SignalBus.FireSignal(new AnalyticsDropRouletteShopClick());
+    }
+
+    public void BuyKeys(IAPPurchaseDescriptor pack, RouletteType type)
+    {
+        if (!_ShopService.GetPurchaseCurrencyItemAvailable(pack))
+            return;
+
+        Report(AnalyticsAction.Tap);
+        if (pack.PriceDescriptor is { Free: true, IsReal: false })
+            _ShopService.PurchaseItem(pack.Id);
+        else
+            _ShopService.ShowPurchaseItemWindow(pack.Id, onSuccessCallback: () => Report(AnalyticsAction.Buy));
+
+        void Report(AnalyticsAction action)
+        {
+            var category = type == RouletteType.Premium ? AnalyticsShopCategory.PremiumKeys : AnalyticsShopCategory.NormalKeys;
+            var price = pack.PriceDescriptor;
+            _SignalBus.FireSignal(
+                new AnalyticsShopActionSignal(AnalyticsShopType.RouletteShop, action, category, pack.Id, price.PriceItemId, price.WholePrice));
+        }
+    }
+
+    /// <param name="tab">Without one, the roulette that was shown last.</param>
+    void Open(string? tab)
+    {
+        _Panel.EnsureBuilt();
+        CancelRotation();
+        bool showedPremium = _Panel.TabSwitcher.SelectedTabId == DropRouletteSwitcher.ClassifiedDrop;
+        tab ??= showedPremium ? DropRouletteSwitcher.ClassifiedDrop : DropRouletteSwitcher.StandartDrop;
+        _Panel.TabSwitcher.SetSelectedTab(tab, immediate: !_Panel.IsShown);
+        if (!_Panel.IsShown)
+            _Screens.SwitchToState<DropRouletteUIState>(needSaveHistory: true);
+    }
+
+    IEnumerator ShowAnimation(RouletteType type, List<DropRouletteSlotState> won)
+    {
+        var view = _Panel.ViewOf(type);
+        _Presentation = new SpinPresentation(view.Wheel, _AnimationSettings, _SignalBus);
+        _EscapeWasEnabled = _Escape.HardwareEscapeEnable;
+        _Escape.HardwareEscapeEnable = false;
+        _Panel.ShowSpinning(true);
+
+        yield return _Presentation.Play(won);
+
+        // The key that skipped the spin must not close the reward as well.
+        yield return Wait.NextFrame;
+
+        EndPresentation();
+        foreach (var slot in won.Where(slot => slot.FeaturedMessage))
+            _SignalBus.FireSignal(new RouletteFeaturedWinSignal(type, slot.Item.ItemTypeId, slot.Item.Amount));
+        var prizes = won.ConvertAll(slot => (slot.Item.ItemTypeId, slot.Item.Amount));
+        _RewardWindowService.ShowRewardItemTemplates(prizes, view.Refresh, stack: false);
+    }
+
+    void EndPresentation()
+    {
+        if (_Presentation is null)
+            return;
+        _Presentation = null;
+        _Panel.ShowSpinning(false);
+        _Escape.HardwareEscapeEnable = _EscapeWasEnabled;
+    }
+
+    void ReportSpin(RouletteType type, int count, List<DropRouletteSlotState> won)
+    {
+        bool classified = type == RouletteType.Premium;
+        _SignalBus.FireSignal(new RotateRouletteSignal(classified ? TypeRouletteRotate.Premium : TypeRouletteRotate.Normal, count));
+        _SignalBus.FireSignal(new AnalyticsDropRouletteRollSignal(classified, count));
+        int spins = _Roulettes.RouletteOf(type)!.AlreadyRotatedCount;
+        foreach (var (index, slot) in won.Index().Where(each => each.Item.PickUpCount > 0))
+        {
+            _SignalBus.FireSignal(new AnalyticsDropRouletteLimitedItemSignal(
+                slot.Item.ItemTypeId, slot.Item.Amount, classified, slot.Id, slot.PickUpCount, slot.TakenCount, spins - 1 - index));
+        }
+    }
+
+    void FollowSeason()
+    {
+        _Roulettes.RefreshDropRoulette();
+        PreviewWidget.Refresh();
+        if (_Roulettes.HasRouletteActive)
+            SeasonEnd.SetFor(_ => !_Roulettes.HasRouletteActive && !IsCelebrating, ChangeSeason);
+    }
+
+    void ChangeSeason()
+    {
+        if (_Panel.IsShown)
+            _Screens.SwitchToState<PortUIState>(needSaveHistory: true);
+        FollowSeason();
+        _SignalBus.FireSignal(new ForceUpdateCurrenciesSignal());
+    }
+}

@@ -1,5 +1,38 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Signals;
+
 namespace Zeph.Events.Roulettes;
 
-/// <summary>Roulette sounds.</summary>
-[NotBuilt]
-public sealed class RouletteSoundService;
+/// <summary>A tick for each prize that the light passes, higher and softer as it slows, and a chime for each win.</summary>
+public sealed class RouletteSoundService : ILoadableService, IUnloadableService
+{
+    const float LowVolume = 0.8f, PitchGain = 10, HighestPitch = 1.5f;
+
+    [Dependency] readonly MenuDropRouletteService _RouletteService = null!;
+    [Dependency] readonly AudioService _AudioService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public void Load() => _SignalBus.Subscribe<HighlightRouletteItemSignal>(OnHighlightRouletteItem, this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void OnHighlightRouletteItem(HighlightRouletteItemSignal signal)
+    {
+        if (_RouletteService.SkipActive)
+            return;
+
+        if (!signal.IsDropped)
+        {
+            _AudioService.PlaySound2D("HighlightRouletteCurrentItem");
+        }
+        else if (_AudioService.PlaySound2D("HighlightRouletteDroppedItem") is { } tick)
+        {
+            float slowness = Maths.Clamp01(_RouletteService.PitchValue * PitchGain);
+            tick.Volume *= float.Lerp(1, LowVolume, slowness);
+            tick.Pitch = float.Lerp(1, HighestPitch, slowness);
+        }
+    }
+}

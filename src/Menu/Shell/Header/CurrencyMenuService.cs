@@ -3,6 +3,7 @@ using Quill.Signals;
 using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
+using static Zeph.Localization.Constants;
 
 namespace Zeph.Shell.Header;
 
@@ -21,7 +22,7 @@ public sealed class CurrencyMenuService : ILoadableService, IUnloadableService
             widget.Button.Clicked += () => OnClick(id);
             RefreshWidgets(id, atOnce: true);
         }
-        _SignalBus.Subscribe<InventoryItemChangeSignal>(signal => RefreshWidgets(signal.ItemId), this);
+        _SignalBus.Subscribe<InventoryItemChangeSignal>(signal => RefreshWidgets(signal.Def.Id), this);
         _SignalBus.Subscribe<ForceUpdateCurrenciesSignal>(_ => ForceUpdate(), this);
     }
 
@@ -42,5 +43,11 @@ public sealed class CurrencyMenuService : ILoadableService, IUnloadableService
     void RefreshWidgets(string id, bool atOnce = false) =>
         _Header.Currencies.GetValueOrDefault(id)?.RefreshValue(_Inventory.GetInventoryItemCount(id), atOnce);
 
-    void OnClick(string id) => _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(id)));
+    void OnClick(string id)
+    {
+        if (id is Currency.NormalRouletteKeyId or Currency.PremiumRouletteKey)
+            _SignalBus.FireSignal(new OpenDropRouletteSignal(DropRouletteSwitcher.Shop));
+        else
+            _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(id)));
+    }
 }

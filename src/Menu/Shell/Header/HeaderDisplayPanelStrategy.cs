@@ -1,3 +1,4 @@
+using Zeph.Hangar.Upgrades;
 using Zeph.UI;
 using static Zeph.Localization.Constants.Currency;
 
@@ -14,7 +15,7 @@ public abstract record HeaderDisplayPanelStrategy(
     [
         new DefaultStrategy(), new PortPanelUIStrategy(), new ShipManageUIStrategy(), new SettingsUIStrategy(), new ShopUIStrategy(),
         new ItemShopUIStrategy(), new DropRouletteWindowStrategy(), new MergePanelHeaderWindowStrategy(), new RookiePathUIStrategy(),
-        new MainProfileUIStrategy(), new ChangeSlotUIStrategy(), new CommunityUIStrategy(),
+        new MainProfileUIStrategy(), new ChangeSlotUIStrategy(), new CommunityUIStrategy(), new UpgradeItemWindowStrategy(),
     ];
 
     protected static string[] Everyday => [CurrencyHard, CurrencySoft, CurrencyUpgrade];
@@ -49,3 +50,7 @@ sealed record MainProfileUIStrategy() : HeaderDisplayPanelStrategy(typeof(MainPr
 sealed record ChangeSlotUIStrategy() : HeaderDisplayPanelStrategy(typeof(ChangeSlotUIState), HeaderTitle.Cleared, Everyday);
 
 sealed record CommunityUIStrategy() : HeaderDisplayPanelStrategy(typeof(CommunityUIState), HeaderTitle.Kept, [], ShowBack: false);
+
+sealed record UpgradeItemWindowStrategy() : HeaderDisplayPanelStrategy(
+    typeof(UpgradeItemWindow), HeaderTitle.Kept, [CurrencyUpgrade, CurrencyUpgradeBoost], Priority: HeaderStatePriority.Window,
+    HighlightCurrencies: true);

@@ -1,0 +1,50 @@
+using Quill.Signals;
+using TamberLib.Constants;
+using VantorDI;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.UI;
+
+namespace Zeph.Events;
+
+/// <summary>What daily gifts and holiday rewards have in common once they are paid.</summary>
+sealed class GiftPresenter
+{
+    [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly ShipService _Ships = null!;
+    [Dependency] readonly UIPanelService _Screens = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    /// <summary>Tells analytics of the money among the owned instances, and answers their templates.</summary>
+    public List<(string ItemId, int Count)> Book(IEnumerable<(string ItemId, int Count)> instances, CurrencyCategory category, string source)
+    {
+        List<(string ItemId, int Count)> gifts = [.. instances.Select(gift => (_Inventory.GetTemplateId(gift.ItemId), gift.Count))];
+        foreach (var (templateId, count) in gifts)
+        {
+            if (templateId == CurrencyConstants.HardCurrencyItemId)
+                _SignalBus.FireSignal(new HardCurrencySignal(category, source, count));
+            else if (templateId == CurrencyConstants.SoftCurrencyItemId)
+                _SignalBus.FireSignal(new SoftCurrencySignal(category, source, count));
+        }
+
+        return gifts;
+    }
+
+    /// <summary>Leads to the first of the templates that is a ship of the player's, if there is one.</summary>
+    public void ShowShipAmong(IEnumerable<string> templateIds)
+    {
+        var ships = templateIds.Where(id => _Ships.CheckCompatability(id)).Select(_Inventory.GetFirstOrDefaultItemId);
+        if (ships.OfType<string>().FirstOrDefault() is not { } shipId)
+            return;
+
+        if (_Ships.IsEquipped(shipId))
+        {
+            _Screens.SwitchToState<PortUIState>(needSaveHistory: true);
+            return;
+        }
+
+        _SignalBus.FireSignal(new ChooseOwnedShipSignal(shipId, AddToHistory: true));
+        _Screens.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
+    }
+}

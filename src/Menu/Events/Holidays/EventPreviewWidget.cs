@@ -1,0 +1,59 @@
+using TamberLib.Backend;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Shell.Port;
+using Zeph.UI;
+using Zeph.UI.Timers;
+
+namespace Zeph.Events.Holidays;
+
+/// <summary>The port's way to the holiday: its name and its ship, the tokens in hand, and a dot while something waits.</summary>
+public sealed class EventPreviewWidget : Widget
+{
+    [Dependency] readonly HolidayEventService _Holiday = null!;
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+
+    PortTile _Tile = null!;
+    ItemPicture _ShipView = null!;
+    Countdown _Countdown = null!;
+
+    public Button Button => _Tile.Button;
+
+    public static EventPreviewWidget Build(IElement place, Action clicked)
+    {
+        var tile = PortTile.Build(place, Palette.Info, clicked).Named("holiday");
+        var widget = tile.Add(new EventPreviewWidget { _Tile = tile });
+        ContainerHolder.Container.Inject(widget);
+        widget._ShipView = widget._Icons.Picture(tile.Art).Stretch(new Insets(0, 22, 4, 0));
+        tile.Lines.Spacer();
+        widget._Countdown = Countdown.Build(tile.Lines, size: 14);
+        return widget;
+    }
+
+    public void Refresh()
+    {
+        this.Shown(_Holiday is { HasEvent: true, CanShowEvent: true });
+        if (!Object.Active || _Holiday.CurrentEvent is not { } holiday)
+            return;
+
+        _Tile.Tint = _Holiday.GetPreviewColor(holiday.Id);
+        _Tile.Title.Says(Constants.MenuStringKeys.GetPreviewEventName(holiday.Type));
+        _ShipView.Show(holiday.MainReweardOnPreview ? _Holiday.GetMainRewardDef()?.ItemId : null);
+        _Countdown.To(holiday.EndTime, _SharedTime);
+
+        if (_Holiday.EventIsCompleted)
+        {
+            _Tile.Subtitle.Says("Menu/BaseEvent/PortWidget/Completed");
+            _Tile.Badge.Count = 0;
+            return;
+        }
+
+        string tokens = _TextIcons.Price(_Holiday.GetEventCurrencyItemTypeNameKey(), _Holiday.AvailableEventPoints);
+        _Tile.Subtitle.Says(Constants.MenuStringKeys.PreviewAvailableEventPointsKey, tokens);
+        bool somethingWaits = _Holiday.FreePointsReady || _Holiday.AvailableEventPoints > 0 || _Holiday.ClaimableCosts.Count > 0;
+        _Tile.Badge.Count = somethingWaits ? null : 0;
+    }
+}

@@ -1,0 +1,101 @@
+using Quill.Toolbox;
+using TamberLib.HolidayEvents;
+using Vantor.Interface;
+using Zeph.Cards;
+
+namespace Zeph.Events.Holidays;
+
+/// <summary>The track of a holiday: its steps above a bar, on which the player's points run along.</summary>
+public sealed class EventProgressWidget : Widget
+{
+    public const float BarLevel = 44;
+
+    const float Height = 236, CardHeight = 140, StepGap = 28;
+    const float LerpMultiplier = 4, Arrived = 1e-4f;
+
+    readonly List<EventRewardWidget> _RewardWidgets = [];
+    readonly List<ItemCardView> _CardViews = [];
+    readonly List<(int Cost, float Place)> _Steps = [];
+    RectTransform _StepRoot = null!;
+    Shape _Filling = null!, _Spark = null!;
+    float _CurrentProgress, _TargetProgress;
+
+    public IReadOnlyList<EventRewardWidget> RewardWidgets => _RewardWidgets;
+
+    public static EventProgressWidget Build(IElement parent)
+    {
+        var widget = parent.Box("track").Sized(0, Height).Add(new EventProgressWidget());
+        var bar = widget.Plate(Palette.Abyss, 6).Bordered(Palette.Line.WithAlpha(0.2f)).Along(Anchor.Bottom, 12, BarLevel - 6);
+        widget._Filling = bar.Plate(Palette.Signal, 6).Stretch();
+        widget._Spark = bar.Plate(Palette.SignalHi).Sized(96).With(spark => spark.Blend = Blend.Glow);
+        widget._StepRoot = widget.Box("steps").Stretch();
+        return widget;
+    }
+
+    /// <summary>The share of the bar for so many points: it fills evenly from the place of one step to that of the next.</summary>
+    public static float ShareOf(int points, IEnumerable<(int Cost, float Place)> steps)
+    {
+        (int Cost, float Place) last = (0, 0);
+        foreach (var step in steps)
+        {
+            if (points <= step.Cost)
+                return float.Lerp(last.Place, step.Place, (points - last.Cost) / Math.Max(1f, step.Cost - last.Cost));
+            last = step;
+        }
+
+        return 1;
+    }
+
+    /// <summary>Each step gets as much of the width as its cards need.</summary>
+    public void Setup(ILookup<int, HolidayRewardDef> steps, ItemCardViewService cards)
+    {
+        cards.PushAll(_CardViews);
+        _StepRoot.ClearChildren(immediate: true);
+        _RewardWidgets.Clear();
+        _Steps.Clear();
+
+        List<float> widths = [];
+        foreach (var step in steps)
+        {
+            var widget = EventRewardWidget.Build(_StepRoot, step.Key);
+            var views = step.Select(row => cards.Pop(row.ItemId, widget.ItemsViewHost, count: row.Count).WithHeight(CardHeight)).ToList();
+            widget.Cards = views;
+            _CardViews.AddRange(views);
+            _RewardWidgets.Add(widget);
+            widths.Add(StepGap + views.Sum(view => view.RectTransform.OwnSize.X));
+        }
+
+        foreach (var (index, widget) in _RewardWidgets.Index())
+        {
+            float place = (widths.Take(index).Sum() + widths[index] / 2) / widths.Sum();
+            widget.RectTransform.AnchorMin = widget.RectTransform.AnchorMax = new Vector2(place, 0);
+            _Steps.Add((widget.TargetPoints, place));
+        }
+    }
+
+    /// <param name="force">Without the bar's run.</param>
+    public void Refresh(HolidayEventService holiday, bool force)
+    {
+        // The count stands at the highest step that waits to be claimed, or else at the next one to be reached.
+        var counted = _RewardWidgets.FindLast(widget => holiday.CanClaimReward(widget.TargetPoints))
+            ?? _RewardWidgets.Find(widget => !holiday.RewardAlreadyClaimed(widget.TargetPoints));
+        foreach (var widget in _RewardWidgets)
+        {
+            int cost = widget.TargetPoints;
+            widget.Refresh(holiday.EventPoints, widget == counted, holiday.CanClaimReward(cost), holiday.RewardAlreadyClaimed(cost));
+        }
+
+        _TargetProgress = holiday.EventIsCompleted ? 1 : ShareOf(holiday.EventPoints, _Steps);
+        if (force)
+            _CurrentProgress = _TargetProgress;
+    }
+
+    protected override void OnLateFrame()
+    {
+        float progress = float.Lerp(_CurrentProgress, _TargetProgress, Maths.Clamp01(FrameSeconds * LerpMultiplier));
+        _CurrentProgress = MathF.Abs(progress - _TargetProgress) < Arrived ? _TargetProgress : progress;
+        _Filling.Fill = _CurrentProgress;
+        _Spark.Shown(_CurrentProgress is > 0 and < 1);
+        _Spark.RectTransform.AnchorMin = _Spark.RectTransform.AnchorMax = new Vector2(_CurrentProgress, 0.5f);
+    }
+}

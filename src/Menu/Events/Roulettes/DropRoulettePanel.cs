@@ -1,0 +1,68 @@
+using Quill.UI.Tabs;
+using TamberLib.Roulettes;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Devices;
+using Zeph.Shell;
+using Zeph.Shell.Header;
+using static Zeph.Localization.Constants;
+
+namespace Zeph.Events.Roulettes;
+
+/// <summary>The screen of the two roulettes and of the keys that are for sale.</summary>
+public sealed class DropRoulettePanel : MenuPanel
+{
+    [Dependency] readonly MenuDropRouletteService _Service = null!;
+    [Dependency] readonly InputService _Input = null!;
+
+    Button _LockScreen = null!;
+
+    public TabGroup TabSwitcher { get; private set; } = null!;
+    public DropRouletteView StandartDropRouletteView { get; private set; } = null!;
+    public DropRouletteView ClassifiedDropRouletteView { get; private set; } = null!;
+    public ShopRouletteView ShopRouletteView { get; private set; } = null!;
+
+    public DropRouletteView ViewOf(RouletteType type) =>
+        type == RouletteType.Premium ? ClassifiedDropRouletteView : StandartDropRouletteView;
+
+    /// <summary>While a spin is played back, a click anywhere skips it and reaches nothing else.</summary>
+    public void ShowSpinning(bool spinning)
+    {
+        _LockScreen.Shown(spinning);
+        StandartDropRouletteView.ShowSpinning(spinning);
+        ClassifiedDropRouletteView.ShowSpinning(spinning);
+    }
+
+    protected override void Build(RectTransform body)
+    {
+        StandartDropRouletteView = DropRouletteView.Build(body, RouletteType.Normal);
+        ClassifiedDropRouletteView = DropRouletteView.Build(body, RouletteType.Premium);
+        ShopRouletteView = ShopRouletteView.Build(body).Stretch(BelowHeader);
+
+        string[] tabs = [DropRouletteSwitcher.StandartDrop, DropRouletteSwitcher.ClassifiedDrop, DropRouletteSwitcher.Shop];
+        TabSwitcher = body.TabStrip("Menu/DropRoulette/Tab/", tabs).At(Anchor.TopLeft, HeaderPanel.TitleLeft, 28);
+        TabSwitcher.Page(DropRouletteSwitcher.StandartDrop, StandartDropRouletteView);
+        TabSwitcher.Page(DropRouletteSwitcher.ClassifiedDrop, ClassifiedDropRouletteView);
+        TabSwitcher.Page(DropRouletteSwitcher.Shop, ShopRouletteView);
+        TabSwitcher.OnTabChanged += _ => _Service.OnSwitcherTabChanged();
+
+        _LockScreen = body.Box("lock").Stretch().Solid().Add(new Button { Navigable = false }).Shown(false);
+        _LockScreen.Clicked += _Service.SkipDropAnimation;
+    }
+
+    protected override void OnShown() => Refresh();
+
+    protected override void OnHidden() => _Service.CancelRotation();
+
+    protected override void ReadKeys()
+    {
+        if (_Input.Interface.Back.WasPressed || _Input.Interface.Play.WasPressed)
+            _Service.SkipDropAnimation();
+    }
+
+    public void Refresh()
+    {
+        StandartDropRouletteView.Refresh();
+        ClassifiedDropRouletteView.Refresh();
+    }
+}

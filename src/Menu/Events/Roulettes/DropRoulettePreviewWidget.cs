@@ -1,0 +1,57 @@
+using TamberLib.Backend;
+using TamberLib.Roulettes;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Shell.Port;
+using Zeph.UI;
+using Zeph.UI.Timers;
+
+namespace Zeph.Events.Roulettes;
+
+/// <summary>The port's way to the roulettes, with the keys in hand and what is left of the season.</summary>
+public sealed class DropRoulettePreviewWidget : Widget
+{
+    const int MostKeysShown = 99;
+
+    /// <summary>One for each look of the normal key.</summary>
+    static readonly Color[] _Colors = [Palette.Paid, Palette.Info, Palette.OfRarity("Mythical")];
+
+    [Dependency] readonly DropRouletteService _Roulettes = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+
+    PortTile _Tile = null!;
+    Icon _Symbol = null!;
+    Countdown _Countdown = null!;
+
+    public Button Button => _Tile.Button;
+
+    public static DropRoulettePreviewWidget Build(IElement place, Action clicked)
+    {
+        var tile = PortTile.Build(place, _Colors[0], clicked).Named("roulette").WithHint("Menu/DropRoulette/PortHint");
+        var widget = tile.Add(new DropRoulettePreviewWidget { _Tile = tile });
+        ContainerHolder.Container.Inject(widget);
+        tile.Title.Says("Menu/DropRoulette/Title");
+        widget._Symbol = tile.Art.Icon("wheel", 40).At(Anchor.BottomRight, 10, 10);
+        tile.Lines.Spacer();
+        widget._Countdown = Countdown.Build(tile.Lines, size: 14);
+        return widget;
+    }
+
+    public void Refresh()
+    {
+        this.Shown(_Roulettes is { HasRouletteActive: true, IsAvailable: true });
+        _Tile.Tint = _Colors[_Roulettes.KeyLook];
+        _Symbol.Color = Color.Lerp(_Colors[_Roulettes.KeyLook], Color.White, 0.35f);
+        _Tile.Subtitle.Value = $"{KeysOf(RouletteType.Normal)}  {KeysOf(RouletteType.Premium)}";
+        _Tile.Badge.Count = _Roulettes.CountNormalRouletteKey + _Roulettes.CountPremiumRouletteKey;
+        _Countdown.To(_Roulettes.EndTime, _SharedTime);
+    }
+
+    string KeysOf(RouletteType type)
+    {
+        int count = _Roulettes.CountKeys(type);
+        return _TextIcons.Price(_Roulettes.ShownKeyOf(type), Math.Min(count, MostKeysShown)) + (count > MostKeysShown ? "+" : "");
+    }
+}

@@ -1,0 +1,147 @@
+using TamberLib.Backend;
+using TamberLib.Localization;
+using TamberLib.Roulettes;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Localization;
+using Zeph.Shell;
+using Zeph.UI;
+using Zeph.UI.Timers;
+
+namespace Zeph.Events.Roulettes;
+
+/// <summary>The page of one roulette: the wheel, its main prize, and the buttons that spin it.</summary>
+public sealed class DropRouletteView : Widget
+{
+    public const int ManySpins = 10;
+
+    const float SideWidth = 500, AuraDiameter = 2200;
+
+    [Dependency] readonly DropRouletteService _Roulettes = null!;
+    [Dependency] readonly MenuDropRouletteService _Service = null!;
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+
+    RouletteType _Type;
+    DropRouletteState? _Shown;
+    Countdown _Countdown = null!;
+    Text _Season = null!, _MainPrizeText = null!;
+    Shape _PrizeLight = null!;
+    ItemPicture _PrizePicture = null!;
+    DropRouletteBestRewardView _BestReward = null!;
+    RectTransform _SpinButtons = null!;
+
+    public RouletteWheel Wheel { get; private set; } = null!;
+    public Button OneUnlockButton { get; private set; } = null!;
+    public Button ManyUnlockButton { get; private set; } = null!;
+    public Button SkipAnimButton { get; private set; } = null!;
+    public Button ExplanationButton { get; private set; } = null!;
+    public Button OpenShopButton { get; private set; } = null!;
+
+    public static string TitleKeyOf(RouletteType type) => type == RouletteType.Premium
+        ? "Menu/DropRoulette/ClassifiedDropRouletteTitle"
+        : "Menu/DropRoulette/StandartDropRouletteTitle";
+
+    public static DropRouletteView Build(IElement body, RouletteType type)
+    {
+        var view = body.Box(type.ToString()).Stretch(MenuPanel.BelowHeader).Add(new DropRouletteView { _Type = type });
+        ContainerHolder.Container.Inject(view);
+
+        bool isPremium = type == RouletteType.Premium;
+        var stage = view.Box("stage").Stretch(new Insets(0, 20, SideWidth + 20, 0));
+        var aura = isPremium ? Palette.OfRarity("Mythical") : Palette.OfRarity("Rare");
+        stage.Plate(aura.WithAlpha(0.4f)).Sized(AuraDiameter).Blend = Blend.Glow;
+        view.Wheel = RouletteWheel.Build(stage, isPremium ? Palette.Paid : Palette.Info, isPremium ? "key_premium" : "wheel");
+
+        var side = view.Column(16).At(Anchor.Right).Sized(SideWidth, 0);
+        view.BuildHeading(side);
+        view.BuildMainPrize(side);
+        view.BuildButtons(side);
+        return view;
+    }
+
+    /// <summary>Shows the roulette as it is now.</summary>
+    public void Refresh()
+    {
+        if (_Roulettes.RouletteOf(_Type) is not { Slots.Count: > 0 } roulette)
+        {
+            Log.Error($"Dont have {_Type} roulette or {_Type} roulette is empty (don't have slots)");
+            return;
+        }
+
+        if (roulette != _Shown)
+            Wheel.Fill(roulette, _Cards, _Icons);
+        _Shown = roulette;
+        Wheel.UpdateView(roulette);
+        _Countdown.To(_Roulettes.EndTime, _SharedTime);
+        string seasonKey = $"Menu/DropRoulette/Season/{_Roulettes.SeasonId}";
+        _Season.Says(_Localization.Has(seasonKey) ? seasonKey : "Menu/DropRoulette/Season", _Roulettes.SeasonId);
+        if (roulette.Slots.Find(slot => slot.Featured) is not { } featured)
+            return;
+
+        string itemId = featured.Item.ItemTypeId;
+        string name = _Localization.Get(Constants.SharedStringKeys.GetItemNameKey(itemId));
+        _PrizePicture.Show(itemId);
+        _PrizeLight.Color = _Cards.TintOf(itemId).WithAlpha(0.6f);
+        _BestReward.UpdateView(roulette, featured, _Localization);
+        _MainPrizeText.Says(featured.CanTakeMore ? "Menu/DropRoulette/MainPrizeUnlocks" : "Menu/DropRoulette/MainPrizeWon", name,
+            featured.TargetRoll);
+    }
+
+    public void ShowSpinning(bool spinning)
+    {
+        _SpinButtons.Shown(!spinning);
+        SkipAnimButton.Shown(spinning);
+    }
+
+    void BuildHeading(IElement side)
+    {
+        var heading = side.Column(4);
+        heading.Label("", TextStyle.Headline).Says(TitleKeyOf(_Type)).Shortened();
+        var line = heading.Row(16);
+        _Season = line.Label("", TextStyle.Row, Palette.TextMid).Grow();
+        _Countdown = Countdown.Build(line).WithHint("Menu/DropRoulette/SeasonEnds");
+    }
+
+    void BuildMainPrize(IElement side)
+    {
+        var panel = side.Panel().AsColumn(12, 24);
+        panel.Label("", TextStyle.Label, Palette.TextMid).Says("Menu/DropRoulette/MainPrize");
+        var showcase = panel.Box("showcase").Sized(0, 230);
+        _PrizeLight = showcase.Plate(Color.Clear).Stretch(new Insets(-16, -24)).With(light => light.Blend = Blend.Glow);
+        _PrizePicture = _Icons.Picture(showcase).Stretch();
+        _BestReward = DropRouletteBestRewardView.Build(panel, TextStyle.WindowTitle);
+        _MainPrizeText = panel.Paragraph("");
+
+        var ways = panel.Row(12, new Insets(0, 8, 0, 0));
+        ExplanationButton = ways.Button("", () => _Service.OpenExplanationWindow(_Type), icon: "info", height: 48)
+            .Says("Menu/DropRoulette/Rules").Grow();
+        OpenShopButton = ways.Button("", _Service.OpenShopTab, icon: "shop", height: 48).Says("Menu/DropRoulette/GetKeys").Grow();
+    }
+
+    void BuildButtons(IElement side)
+    {
+        var place = side.Box("buttons").Sized(0, 168);
+        _SpinButtons = place.Column(12).Stretch();
+        ManyUnlockButton = SpinButton(ManySpins, ButtonKind.Secondary, height: 60);
+        OneUnlockButton = SpinButton(1, ButtonKind.Primary, height: 96);
+        OneUnlockButton.Caption!.Style = TextStyle.ScreenTitle;
+        SkipAnimButton = place.Button("", _Service.SkipDropAnimation, icon: "chevron_right", height: 64).Says("Menu/DropRoulette/Skip")
+            .WithKey("Space").Along(Anchor.Bottom, 64, 16).Shown(false);
+    }
+
+    Button SpinButton(int count, ButtonKind kind, float height)
+    {
+        bool isPrimary = kind == ButtonKind.Primary;
+        var button = _SpinButtons.Button("", () => _Service.TryDrop(_Type, count), kind, height: height)
+            .Says(count == 1 ? "Menu/DropRoulette/Unlock" : "Menu/DropRoulette/UnlockMany", count);
+        var ink = isPrimary ? Palette.OnSignal : Palette.TextHi;
+        var price = button.Row(6, new Insets(20, 0, 0, 0));
+        price.Icon(GameIcons.OfItem(DropRouletteService.KeyOf(_Type)), isPrimary ? 32 : 24, isPrimary ? ink : null);
+        price.Label(count.ToString(), TextStyle.Figure(isPrimary ? 28 : 20), ink);
+        return button;
+    }
+}

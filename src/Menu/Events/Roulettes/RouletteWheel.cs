@@ -1,0 +1,122 @@
+using Quill.Toolbox;
+using TamberLib.Roulettes;
+using Vantor.Interface;
+using Zeph.Cards;
+using Zeph.UI;
+
+namespace Zeph.Events.Roulettes;
+
+/// <summary>The prizes of a roulette on a wheel, which turns to bring the lit one under its pointer.</summary>
+public sealed class RouletteWheel : Widget
+{
+    public const float Diameter = 800, HubDiameter = 216;
+
+    const float FullTurn = 360, RimDiameter = Diameter + 32, RaysDiameter = 1500;
+    const float PointerKick = 22, SecondsOfRays = 2.5f, LampsPerSecond = 1.5f;
+
+    /// <summary>The wheel lags behind the light by this many steps, which turns the steps into one movement.</summary>
+    const float LagInSteps = 0.55f, ShortestLag = 0.04f;
+
+    readonly List<Shape> _Lamps = [];
+    RectTransform _Rotor = null!, _Sectors = null!, _Faces = null!, _Pointer = null!;
+    Sunburst _Rays = null!;
+    Color _Accent;
+    float _Angle, _Goal, _Lag = ShortestLag, _Kick, _Joy;
+
+    /// <summary>In the order in which they come under the pointer.</summary>
+    public List<DropRouletteItemView> ItemsViews { get; } = [];
+
+    /// <summary>The prize under the pointer.</summary>
+    public DropRouletteItemView Pointed => ItemsViews[(int)MathF.Round(_Angle / Sweep) % ItemsViews.Count];
+
+    float Sweep => FullTurn / ItemsViews.Count;
+
+    public static RouletteWheel Build(IElement parent, Color accent, string hubIcon)
+    {
+        var wheel = parent.Box("wheel").Sized(RimDiameter).Add(new RouletteWheel { _Accent = accent });
+        wheel._Rays = wheel.Box("rays").Sized(RaysDiameter).Add(new Sunburst()).Shown(false);
+        wheel.Disc(Palette.Abyss, RimDiameter).Bordered(accent, 5).Shadowed(new Shadow(36, 0, accent.WithAlpha(0.35f)));
+        wheel._Rotor = wheel.Box("rotor").Sized(Diameter);
+        wheel._Sectors = wheel._Rotor.Box("sectors");
+        wheel._Rotor.Ring(Diameter, (Diameter - HubDiameter) / 2, Palette.Abyss.WithAlpha(0.72f)).Fade = 1;
+        wheel._Faces = wheel._Rotor.Box("faces");
+        wheel.Disc(Palette.Ink800, HubDiameter).BlendedTo(Palette.Abyss).Bordered(accent, 4).Shadowed(Shadow.Menu).Icon(hubIcon, 104, accent);
+
+        wheel._Pointer = wheel.Box("pointer").Sized(72).At(Anchor.Top, 0, -34);
+        wheel._Pointer.Icon("triangle", 80, Palette.Signal).Rimmed().Turned(180);
+        return wheel;
+    }
+
+    /// <summary>Lays out the prizes anew, the main one under the pointer.</summary>
+    public void Fill(DropRouletteState roulette, ItemCardViewService cards, UIIconsProviderService icons)
+    {
+        _Sectors.ClearChildren(immediate: true);
+        _Faces.ClearChildren(immediate: true);
+        ItemsViews.Clear();
+        _Lamps.Clear();
+        _Angle = _Goal = 0;
+
+        // The wheel turns clockwise, so the prize that comes next lies to the left.
+        float sweep = FullTurn / roulette.Slots.Count;
+        foreach (var (index, slot) in roulette.Slots.OrderByDescending(slot => slot.Featured).Index())
+        {
+            ItemsViews.Add(DropRouletteItemView.Build(_Sectors, _Faces, icons));
+            ItemsViews[index].Initialize(slot, cards.TintOf(slot.Item.ItemTypeId), -index * sweep, sweep);
+            AddLamp(index * sweep);
+            AddLamp((index + 0.5f) * sweep);
+        }
+    }
+
+    public void UpdateView(DropRouletteState roulette)
+    {
+        foreach (var slot in roulette.Slots)
+            ItemsViews.Find(view => view.RewardId == slot.Id)?.UpdateView(slot);
+    }
+
+    /// <summary>Turns on to a prize, never back, and is all but there after so many seconds.</summary>
+    public void TurnTo(int prize, float seconds)
+    {
+        int from = (int)MathF.Round(_Goal / Sweep);
+        int steps = ((prize - from) % ItemsViews.Count + ItemsViews.Count) % ItemsViews.Count;
+        _Goal = (from + steps) * Sweep;
+        _Lag = Math.Max(ShortestLag, seconds * LagInSteps);
+    }
+
+    public void Celebrate() => _Joy = 1;
+
+    protected override void OnLateFrame()
+    {
+        if (ItemsViews.Count == 0)
+            return;
+
+        var before = Pointed;
+        _Angle = float.Lerp(_Goal, _Angle, MathF.Exp(-FrameSeconds / _Lag));
+        _Kick = Pointed == before ? Motion.Chase(_Kick, 0, FrameSeconds) : 1;
+        _Rotor.Turned(_Angle);
+        _Pointer.Turned(-PointerKick * _Kick);
+        foreach (var view in ItemsViews)
+            view.Draw(_Angle);
+
+        _Joy = Math.Max(0, _Joy - FrameSeconds / SecondsOfRays);
+        _Rays.Shown(_Joy > 0).Color = Palette.PaidHi.WithAlpha(0.7f * _Joy);
+        _Rays.Seconds = _Joy > 0 ? _Rays.Seconds + FrameSeconds : 0;
+        DrawLamps();
+    }
+
+    void AddLamp(float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Maths.ToRadians);
+        var place = new Vector2(sin, cos) * (RimDiameter / 2 - 3);
+        _Lamps.Add(_Faces.Disc(Color.White, 17).At(Anchor.Center, place.X, place.Y));
+    }
+
+    void DrawLamps()
+    {
+        float swing = 0.5f + 0.5f * (float)Math.Sin(App.Clock.RealTime * LampsPerSecond);
+        for (int i = 0; i < _Lamps.Count; i++)
+        {
+            float lit = Math.Max(_Joy, i % 2 == 0 ? swing : 1 - swing);
+            _Lamps[i].Shadowed(new Shadow(7, 0, _Accent.WithAlpha(lit))).Color = Color.Lerp(_Accent, Color.White, lit);
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using TamberLib.Roulettes;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Shop;
+using Zeph.Signals;
+using Zeph.UI;
+
+namespace Zeph.Events.Roulettes;
+
+/// <summary>The page on which the keys of both roulettes are sold.</summary>
+public sealed class ShopRouletteView : ScreenWidget
+{
+    static readonly Vector2 _CardSize = new(300, 340);
+
+    [Dependency] readonly ShopService _Shop = null!;
+    [Dependency] readonly MenuDropRouletteService _Service = null!;
+
+    readonly Dictionary<RouletteType, (RectTransform Row, List<CurrencyShopItemWidget> Cards)> _Shelves = [];
+
+    public IReadOnlyList<CurrencyShopItemWidget> CardsOf(RouletteType type) => _Shelves[type].Cards;
+
+    public static ShopRouletteView Build(IElement body)
+    {
+        var view = body.Column(40, along: Align.Center, across: Align.Center).Add(new ShopRouletteView());
+        foreach (var type in Enum.GetValues<RouletteType>())
+        {
+            var shelf = view.Row(32);
+            var words = shelf.Column(12, across: Align.Start).Sized(340, 0);
+            words.Icon(GameIcons.OfItem(DropRouletteService.KeyOf(type)), 64);
+            words.Label("", TextStyle.ScreenTitle).Says($"Menu/DropRoulette/Keys/{type}");
+            words.Paragraph("").Says($"Menu/DropRoulette/Keys/{type}/Note").Sized(320, 0);
+            view._Shelves[type] = (shelf.Row(12), []);
+        }
+
+        view.Connect(ContainerHolder.Container);
+        return view;
+    }
+
+    protected override void OnConnected()
+    {
+        Listen<ShopItemPurchasedSignal>(_ => InitCurrencies());
+        Listen<CurrencyChangesSignal>(_ => InitCurrencies());
+        InitCurrencies();
+    }
+
+    void InitCurrencies()
+    {
+        var packs = _Shop.CurrencyShopDescriptors.ToLookup(pack => pack.MainItem.ItemId);
+        foreach (var (type, (row, cards)) in _Shelves)
+        {
+            foreach (var (index, pack) in packs[DropRouletteService.KeyOf(type)].Index())
+            {
+                if (index == cards.Count)
+                    cards.Add(CurrencyShopItemWidget.Build(row).Sized(_CardSize.X, _CardSize.Y));
+                cards[index].Setup(pack, () => _Service.BuyKeys(pack, type));
+            }
+        }
+    }
+}

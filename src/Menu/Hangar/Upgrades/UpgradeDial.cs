@@ -1,0 +1,101 @@
+using TamberLib.Upgrades;
+using Vantor.Interface;
+using Zeph.Cards.Info;
+using Zeph.Events;
+using Zeph.Localization;
+using Zeph.UI.UpgradeWheel;
+
+namespace Zeph.Hangar.Upgrades;
+
+/// <summary>The wheel of an upgrade with its arrow, and a hub that shows the step at stake or what has become of it.</summary>
+public sealed class UpgradeDial : Widget
+{
+    const float Diameter = 440, Thickness = 92, HubDiameter = Diameter - 2 * Thickness - 16, RaysDiameter = 1100;
+    const float ArrowKick = 20, BannerSwell = 0.5f;
+
+    CanvasGroup _Status = null!, _Banner = null!;
+    Text _StatusTitle = null!, _Levels = null!, _BannerText = null!;
+    Icon _BannerIcon = null!;
+    Shape _Hub = null!;
+    RectTransform _Arrow = null!;
+    Sunburst _Rays = null!;
+    UpgradeResult? _Outcome;
+    Color _Light;
+    bool _IsSpinning, _IsWin;
+    float _Kick;
+
+    public UpgradeWheelWidget Wheel { get; private set; } = null!;
+
+    public static (Color Color, string Icon) LookOf(UpgradeResult outcome) => outcome switch
+    {
+        UpgradeResult.EpicFailure => (Palette.Bad, "arrow_down"),
+        UpgradeResult.Success => (UpgradeColors.Normal, "upgrade"),
+        UpgradeResult.UltraSuccess => (UpgradeColors.Ultra, "star"),
+        _ => (Palette.TextLow, "close"),
+    };
+
+    public static UpgradeDial Build(IElement parent)
+    {
+        var dial = parent.Box("dial").Sized(Diameter + 24).Add(new UpgradeDial());
+        dial._Rays = dial.Box("rays").Sized(RaysDiameter).Add(new Sunburst()).Shown(false);
+        dial.Disc(Palette.Abyss, Diameter + 24).Bordered(Palette.Line.WithAlpha(0.3f), 2).Shadowed(Shadow.Menu);
+        dial.Wheel = UpgradeWheelWidget.Build(dial, Diameter, Thickness, [.. UpgradeItemData.Wheel.Select(LookOf)]);
+        dial.Wheel.Passed += () => dial._Kick = 1;
+        dial._Hub = dial.Disc(Palette.Ink800, HubDiameter).BlendedTo(Palette.Ink900);
+
+        dial._Status = dial.Column(4, across: Align.Center).Add(new CanvasGroup());
+        dial._StatusTitle = dial._Status.Label("", TextStyle.Label, Palette.TextMid);
+        dial._Levels = dial._Status.Label("", TextStyle.Figure(44));
+        dial._Banner = dial.Column(6, across: Align.Center).Add(new CanvasGroup { Alpha = 0 });
+        dial._BannerIcon = dial._Banner.Icon("upgrade", 64);
+        dial._BannerText = dial._Banner.Label("", TextStyle.WindowTitle with { Raked = true });
+
+        dial._Arrow = dial.Box("arrow").Sized(56).At(Anchor.Top, 0, -18);
+        dial._Arrow.Icon("triangle", 56, Palette.Signal).Rimmed().Turned(180);
+        return dial;
+    }
+
+    /// <summary>Turns back to rest, with the chances of the next attempt.</summary>
+    public void Refresh(UpgradeItemData data, bool isLevel, bool immediate)
+    {
+        _Outcome = null;
+        _IsSpinning = false;
+        Wheel.Restore();
+        float[] shares = [.. data.Chances.Select(chance => (float)chance)];
+        if (data.MaxUpgrade)
+            shares = Array.ConvertAll(UpgradeItemData.Wheel, outcome => outcome == UpgradeResult.UltraSuccess ? 1f : 0);
+        Wheel.SetProbabilities(shares, immediate);
+
+        _StatusTitle.Says(isLevel ? "Window/UpgradeItem/Levels" : "Window/UpgradeItem/Points");
+        _Levels.Says(data.CanUpgrade ? "Window/UpgradeItem/Step" : "Window/UpgradeItem/Highest", data.Stat.AllUpgradeCount, data.NextPoints);
+    }
+
+    public void Spin(float landingFraction, Action finished)
+    {
+        _IsSpinning = true;
+        Wheel.Spin(landingFraction, finished);
+    }
+
+    public void ShowResult(UpgradeResult outcome)
+    {
+        _Outcome = outcome;
+        _IsWin = outcome is UpgradeResult.Success or UpgradeResult.UltraSuccess;
+        (_Light, _BannerIcon.IconName) = LookOf(outcome);
+        _BannerIcon.Color = _BannerText.Says($"Window/UpgradeItem/Result/{outcome}").Color = Color.Lerp(_Light, Color.White, 0.2f);
+        _Rays.Seconds = 0;
+        _Kick = 1;
+    }
+
+    protected override void OnFrame()
+    {
+        _Status.Alpha = Motion.Chase(_Status.Alpha, _IsSpinning ? 0 : 1, FrameSeconds);
+        _Status.Shown(_Status.Alpha > 0);
+        float shown = _Banner.Alpha = Motion.Chase(_Banner.Alpha, _Outcome is null ? 0 : 1, FrameSeconds);
+        _Banner.Shown(shown > 0).Transform.LocalScale = new Vector3(_Outcome is null ? 1 : 1 + BannerSwell * (1 - shown));
+        _Hub.Bordered(Color.Lerp(Palette.Line.WithAlpha(0.2f), _Light, shown), 2).Shadowed(new Shadow(24, 0, _Light.WithAlpha(0.7f * shown)));
+        _Rays.Shown(_IsWin && shown > 0).Color = _Light.WithAlpha(0.6f * shown);
+        _Rays.Seconds += FrameSeconds;
+        _Kick = Motion.Chase(_Kick, 0, FrameSeconds);
+        _Arrow.Turned(-ArrowKick * _Kick);
+    }
+}

@@ -1,0 +1,63 @@
+using TamberLib.Upgrades;
+using Zeph.Profile.Inventory;
+
+namespace Zeph.Hangar.Upgrades;
+
+/// <summary>Where one stat of one item stands at a moment, and what the next attempt may bring.</summary>
+/// <param name="Chances">For the outcomes of <see cref="Wheel"/>, in that order.</param>
+/// <param name="PossibleUpgradeId">The step that is attempted next; negative when there is none.</param>
+public sealed record UpgradeItemData(
+    IReadOnlyList<decimal> Chances, int PossibleUpgradeId, UpgradeStatState Stat, UpgradeResult UpgradeAvailable)
+{
+    /// <summary>The arrow keeps this share of a sector from both its ends, so that nobody doubts where it stands.</summary>
+    const float EdgeMargin = 0.1f;
+
+    /// <summary>The outcomes in the order of the wheel's sectors.</summary>
+    public static UpgradeResult[] Wheel { get; } =
+        [UpgradeResult.EpicFailure, UpgradeResult.Failure, UpgradeResult.Success, UpgradeResult.UltraSuccess];
+
+    public bool MaxUpgrade => UpgradeAvailable == UpgradeResult.MaxUpgrades;
+
+    public bool CanUpgrade => UpgradeAvailable is not (UpgradeResult.MaxUpgrades or UpgradeResult.Error) && PossibleUpgradeId >= 0;
+
+    /// <summary>The points of the stat after the likeliest success.</summary>
+    public int NextPoints
+    {
+        get
+        {
+            bool isUltra = Stat.StepAt(PossibleUpgradeId) != UpgradeType.None || !CanBeBettered;
+            return Stat.AllUpgradeCount + (int)(isUltra ? UpgradeType.Ultra : UpgradeType.Normal);
+        }
+    }
+
+    /// <summary>A beginner is offered a boost only against failure.</summary>
+    public bool CanShowUpgradeBoost => Stat.AllUpgradeCount > 1 || Stat.UpUpgradeBoostCount > 0
+        ? CanBeBettered
+        : ChanceOf(UpgradeResult.Failure) + ChanceOf(UpgradeResult.EpicFailure) > 0;
+
+    bool CanBeBettered => Chances.Sum() > ChanceOf(UpgradeResult.UltraSuccess);
+
+    public static UpgradeItemData Read(UpgradeItemsService upgrades, string itemId, string statId)
+    {
+        var chances = upgrades.CalculateResultProbabilities(itemId, statId);
+        return new UpgradeItemData(
+            Array.ConvertAll(Wheel, outcome => chances.Find(chance => chance.Result == outcome).Probability),
+            upgrades.GetPossibleUpgradeId(itemId, statId),
+            upgrades.GetState(itemId)?.Find(statId) ?? new UpgradeStatState { StatId = statId },
+            upgrades.UpgradeAvailable(itemId, statId));
+    }
+
+    public decimal ChanceOf(UpgradeResult outcome) => Chances[Array.IndexOf(Wheel, outcome)];
+
+    /// <summary>A point of the wheel within the outcome's sector.</summary>
+    /// <param name="dice">From 0 to 1.</param>
+    public float LandingFraction(UpgradeResult outcome, float dice)
+    {
+        float before = (float)Chances.Take(Array.IndexOf(Wheel, outcome)).Sum();
+        return before + (float)ChanceOf(outcome) * float.Lerp(EdgeMargin, 1 - EdgeMargin, dice);
+    }
+
+    /// <summary>The first step that differs from what it was; null when none does.</summary>
+    public int? ChangedCell(UpgradeItemData before) => Enumerable.Range(0, Stat.Upgrades.Count)
+        .Cast<int?>().FirstOrDefault(step => Stat.StepAt(step!.Value) != before.Stat.StepAt(step.Value));
+}

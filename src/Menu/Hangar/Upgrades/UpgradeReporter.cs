@@ -1,0 +1,42 @@
+using Quill.Signals;
+using TamberLib.Upgrades;
+using VantorDI;
+using Zeph.Profile.Inventory;
+using Zeph.Signals;
+
+namespace Zeph.Hangar.Upgrades;
+
+/// <summary>Tells challenges, lessons and analytics what has just been done in the upgrade window.</summary>
+sealed class UpgradeReporter
+{
+    [Dependency] readonly UpgradeItemsService _Upgrades = null!;
+    [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly ItemMergeModule _Merges = null!;
+    [Dependency] readonly RankService _Ranks = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    /// <param name="step">The one that was attempted, counted from 0.</param>
+    public void ReportAttempt(UpgradeItemWindow.SetupData subject, int step, UpgradeResult outcome, (string ItemId, int Count) paid)
+    {
+        var (itemId, statId, shipId) = subject;
+        if (outcome is UpgradeResult.Success or UpgradeResult.UltraSuccess)
+            _SignalBus.FireSignal(new SuccessUpgradeSignal(itemId, statId));
+
+        string item = _Inventory.GetTemplateId(itemId);
+        string ship = _Inventory.GetTemplateId(shipId);
+        _SignalBus.FireSignal(new AnalyticsInventoryActionSignal(
+            ship, (int)_Ranks.GetRank(ship, tryFromItem: true), InventoryActionType.Upgrade, item, statId,
+            (int)_Inventory.ZephInventoryDefsDict[item].Rarity, _Upgrades.GetUpgradePoints(itemId, statId), paid.ItemId, paid.Count));
+
+        bool isFull = _Upgrades.UpgradeAvailable(itemId, statId) == UpgradeResult.MaxUpgrades;
+        _SignalBus.FireSignal(new AnalyticsMenuUpgradeAttempt(item, statId, _Merges.IsMergableItemByItemId(itemId), step + 1, outcome, isFull));
+    }
+
+    public void ReportBoost(UpgradeItemWindow.SetupData subject)
+    {
+        var (itemId, statId, _) = subject;
+        int level = _Upgrades.GetPossibleUpgradeId(itemId, statId) + 1;
+        _SignalBus.FireSignal(
+            new AnalyticsMenuUpgradeProbabilityBoosted(_Inventory.GetTemplateId(itemId), statId, _Merges.IsMergableItemByItemId(itemId), level));
+    }
+}

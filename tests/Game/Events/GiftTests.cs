@@ -1,0 +1,161 @@
+using Quill.Devices;
+using Quill.UI.Windows;
+using TamberLib.Battles;
+using TamberLib.Commands;
+using TamberLib.Constants;
+using Vantor.Controls;
+using Zeph.Events;
+using Zeph.Events.Daily;
+using Zeph.Events.Holidays;
+using Zeph.Events.Roulettes;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Signals;
+using static Zeph.Events.Daily.DailyRewardTag;
+
+namespace Zeph.Tests.Events;
+
+public class GiftTests
+{
+    const string FirstGift = "weapon_cannon_m_hesker", Tokens = CurrencyConstants.HolidayCurrencyItemId;
+
+    static readonly DateTime _InHoliday = new(2027, 4, 2, 12, 0, 0), _HolidayEnd = new(2027, 4, 15);
+
+    [Fact]
+    public void The_first_gift_greets_a_new_player_and_the_next_becomes_ready_before_their_eyes()
+    {
+        using var game = BootedGame.At(Shopping.Noon);
+        game.Wait();
+        var window = game.InFront<DailyRewardWindow>();
+        Assert.Equal([Available, Next, Next], window.Tags.Take(3));
+
+        game.Click(window.ClaimButton);
+        game.InFront<RewardWindow>().CloseWindow();
+        Assert.Equal(1, game.Owned(FirstGift));
+        Assert.Equal([Claimed, Next, Next], window.Tags.Take(3));
+        Assert.Equal(5, game.Get<PushNotificationService>().Scheduled.Count(push => push.Type == "DailyRewardNotification"));
+
+        var silver = game.Heard<SoftCurrencySignal>();
+        game.AdvanceDate(TimeSpan.FromHours(22));
+        Assert.Equal([Claimed, Available, Next], window.Tags.Take(3));
+        game.Press(Key.Escape);
+        Assert.Equal(new SoftCurrencySignal(CurrencyCategory.DailyRewards, "rookie_2", 8000), Assert.Single(silver));
+    }
+
+    [Fact]
+    public void The_last_gift_leads_to_its_ship_and_takes_the_tile_away()
+    {
+        using var game = BootedGame.At(Shopping.Noon).WithoutWindows();
+        var tile = game.Get<MenuDailyRewardService>().PreviewWidget;
+        for (int day = 2; day <= 7; day++)
+        {
+            game.AdvanceDate(TimeSpan.FromDays(1));
+            game.WithoutWindows().Wait();
+            game.Click(tile.ShowRewardsButton);
+            game.WithoutWindows();
+        }
+
+        Assert.IsType<PortUIState>(game.Screen);
+        Assert.Equal("pawn_ship_wingship_alcyrane", game.Get<ShipService>().CurrentShipTemplateId);
+        Assert.False(tile.Object.Active);
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(-400, 1)]
+    [InlineData(400, 2)]
+    public void After_a_power_cut_in_a_claim_each_gift_is_there_once_whatever_the_clock_says(int daysLater, int gifts)
+    {
+        using var folder = DataFolder.Temporary();
+        string saved = Directory.CreateDirectory(folder.PathOf("saved")).FullName;
+        using (var game = BootedGame.At(_InHoliday))
+        {
+            game.Wait();
+            game.Click(game.InFront<DailyRewardWindow>().ClaimButton, thenWait: 0);
+            game.Present(Tokens, 200);
+            game.Get<MenuHolidayEventService>().AddEventProgress();
+            game.Get<MenuHolidayEventService>().ClaimReward();
+            game.App.Step();
+            game.CutPower(saved);
+        }
+
+        using var again = BootedGame.At(_InHoliday.AddDays(daysLater), saved).WithoutWindows();
+        again.Get<MenuHolidayEventService>().ClaimReward();
+        again.Get<MenuDropRouletteService>().OpenClassifiedTab();
+        again.Wait();
+        Assert.Equal((1, 1), (again.Owned(FirstGift), again.Owned("camo_reef_dapple")));
+        Assert.Equal(gifts, again.Get<DailyRewardService>().LastStep);
+    }
+
+    [Fact]
+    public void The_bonus_above_the_battle_button_is_what_an_impressive_battle_pays_and_comes_back_by_itself()
+    {
+        using var game = BootedGame.At(Shopping.Noon).WithoutWindows();
+        var view = game.Get<DailyShipBattleRewardService>().View;
+        string promise = view.Text;
+        Assert.EndsWith($"<icon=parts> {AlloyOfBattle() - AlloyOfBattle()}", promise);
+
+        game.Get<DailyShipBattleRewardService>().RefreshWidget();
+        Assert.False(view.Object.Active);
+        game.AdvanceDate(TimeSpan.FromHours(22));
+        Assert.True(view.Object.Active);
+
+        // The quality of this battle is the very lowest that is impressive.
+        static int AlloyOfBattle() => SharedLogicCommand.BattleRewardModule
+            .CalculateBattleReward(new BattleResultDescriptor { HasWin = true, EnemyDamageClamp01 = 0.375m })!
+            .Single(reward => reward.TemplateId == CurrencyConstants.UpgradeCurrencyItemId).Count;
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(150, 0.35f)]
+    [InlineData(400, 0.9f)]
+    [InlineData(450, 1)]
+    public void The_bar_of_a_holiday_fills_evenly_between_its_steps(int points, float share) =>
+        Assert.Equal(share, EventProgressWidget.ShareOf(points, [(100, 0.2f), (200, 0.5f), (400, 0.9f)]), 0.0001f);
+
+    [Fact]
+    public void A_holiday_is_played_from_its_free_tokens_to_its_ship()
+    {
+        using var game = BootedGame.At(_InHoliday).WithoutWindows();
+        var panel = game.Get<HolidayEventPanel>();
+        game.Open<HolidayEventUIState>();
+        game.Click(panel.FreeEventPointWidget.ClaimButton);
+        game.WithoutWindows().Wait();
+        Assert.False(panel.FreeEventPointWidget.ClaimButton.Object.Active);
+        game.AdvanceDate(TimeSpan.FromHours(4));
+        Assert.True(panel.FreeEventPointWidget.ClaimButton.Object.Active);
+
+        game.Present(Tokens, 110);
+        game.Click("Put 130 Shells on the track");
+        Assert.Contains("130 / 120", game.Words);
+        game.Click("Claim 2 rewards");
+        game.InFront<RewardWindow>();
+        game.WithoutWindows().Present(Tokens, 600);
+        game.Wait();
+        game.Click(panel.AddEventProgressButton);
+        game.Click(panel.ClaimRewardButton);
+        game.WithoutWindows().Wait();
+        var ships = game.Get<ShipService>();
+        ships.EquipShip(ships.GetShips().First(ship => !ships.IsEquipped(ship)));
+        game.Click(panel.ToShipButton);
+        Assert.IsType<ShipChooseUIState>(game.Screen);
+    }
+
+    [Fact]
+    public void A_holiday_that_ends_on_screen_pays_what_was_reached_and_the_next_one_has_its_own_steps()
+    {
+        using var game = BootedGame.At(_InHoliday).WithoutWindows();
+        game.Open<HolidayEventUIState>();
+        game.Present(Tokens, 200);
+        game.SetDate(_HolidayEnd);
+        Assert.IsType<PortUIState>(game.Screen);
+        Assert.Equal(1, game.Owned("camo_reef_dapple"));
+        Assert.True(game.Get<IWindowsService>().AnyWindow);
+
+        game.SetDate(new DateTime(2027, 5, 18));
+        game.WithoutWindows().Open<HolidayEventUIState>();
+        Assert.Contains("Launching Day: win the Halvgard", game.Words);
+        Assert.Contains("0 / 50", game.Words);
+    }
+}

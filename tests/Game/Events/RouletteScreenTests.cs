@@ -1,0 +1,133 @@
+using TamberLib.Constants;
+using TamberLib.Roulettes;
+using Vantor.Controls;
+using Zeph.Events;
+using Zeph.Events.Roulettes;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
+namespace Zeph.Tests.Events;
+
+public sealed class RouletteScreenTests : IDisposable
+{
+    const string NormalKey = CurrencyConstants.NormalRouletteKeyId;
+
+    readonly BootedGame _Game = BootedGame.At(Shopping.Noon).WithoutWindows();
+
+    MenuDropRouletteService Menu => _Game.Get<MenuDropRouletteService>();
+    DropRouletteService Roulettes => _Game.Get<DropRouletteService>();
+    DropRouletteView View => _Game.Get<DropRoulettePanel>().StandartDropRouletteView;
+
+    public void Dispose() => _Game.Dispose();
+
+    [Theory]
+    [InlineData(new[] { -1, -1, -1, -1 }, new[] { 1 }, "0 1 2 3 0 1 2 3 0 1 [1]")]
+    [InlineData(new[] { -1, -1, -1, -1 }, new[] { 3, 1, 3 }, "0 1 2 3 0 [1] 2 [3] 0 1 2 3 [3]")]
+    [InlineData(new[] { 1, 0, -1 }, new[] { 2, 0, 2 }, "0 2 [0] [2] 2 [2]")]
+    [InlineData(new[] { 0, 1, 0 }, new[] { 1 }, "1 1 1 [1]")]
+    [InlineData(new[] { -1 }, new int[0], "")]
+    public void The_light_lands_on_every_win_and_passes_over_prizes_that_are_gone(int[] left, int[] wins, string way)
+    {
+        var steps = SpinWalk.Plan(left, wins, emptyLaps: 1);
+        Assert.Equal(way, string.Join(' ', steps.Select(step => step.Lands ? $"[{step.Prize}]" : $"{step.Prize}")));
+        Assert.All(steps, step => Assert.InRange(step.Slowdown, 0, 1));
+    }
+
+    [Fact]
+    public void A_spin_stops_on_the_prize_that_was_paid_and_shows_it()
+    {
+        Enter(keys: 1);
+        var spins = _Game.Heard<RotateRouletteSignal>();
+        _Game.Click(View.OneUnlockButton);
+        Assert.True(Menu.AnimationActive);
+        Assert.True(_Game.App.RunUntil(() => !Menu.AnimationActive, limitSeconds: 8));
+
+        Assert.Equal(Roulettes.NormalRoulette!.Slots.Single(slot => slot.TakenCount == 1).Id, View.Wheel.Pointed.RewardId);
+        _Game.InFront<RewardWindow>();
+        Assert.Equal(new RotateRouletteSignal(TypeRouletteRotate.Normal, 1), Assert.Single(spins));
+        Assert.Equal(0, _Game.Owned(NormalKey));
+    }
+
+    [Fact]
+    public void One_click_skips_ten_spins_and_the_back_key_works_again_afterwards()
+    {
+        Enter(keys: 20);
+        _Game.Click(View.ManyUnlockButton);
+        _Game.Press(_Game.App.Input[MouseButton.Left], thenWait: 0.5f);
+        _Game.InFront<RewardWindow>();
+        Assert.Equal(10, _Game.Owned(NormalKey));
+
+        _Game.CloseWindows();
+        _Game.Press(Key.Escape);
+        Assert.IsType<PortUIState>(_Game.Screen);
+    }
+
+    [Fact]
+    public void With_too_few_keys_nothing_turns_and_the_way_leads_to_their_shop()
+    {
+        Enter(keys: 9);
+        _Game.Click(View.ManyUnlockButton);
+        _Game.Click(_Game.InFront<DialogWindow>().OkButton!);
+        Assert.Equal(0, Roulettes.NormalRoulette!.AlreadyRotatedCount);
+        var panel = _Game.Get<DropRoulettePanel>();
+        Assert.Equal("Shop", panel.TabSwitcher.SelectedTabId);
+
+        _Game.Present(Shopping.Gold, 10_000);
+        _Game.Present(Shopping.Silver, 1_000_000);
+        _Game.Click(panel.ShopRouletteView.CardsOf(RouletteType.Normal)[0].Button);
+        _Game.Press(Key.Enter);
+        Assert.True(_Game.Owned(NormalKey) > 9);
+    }
+
+    [Fact]
+    public void The_rules_show_the_chances_of_the_next_spin()
+    {
+        Enter(keys: 30);
+        Roulettes.RotateNormalRoulette(30);
+        _Game.Click(View.ExplanationButton);
+        _Game.InFront<DropRouletteRulesWindow>();
+        var open = RouletteSpin.NextChances(Roulettes.NormalRoulette!).Where(chance => chance > 0);
+        Assert.All(open, chance => Assert.Contains($"{RouletteFigures.RoundToFourDigits(chance * 100)} %", _Game.Words));
+    }
+
+    [Fact]
+    public void A_power_cut_in_a_spin_leaves_the_keys_spent_and_the_prizes_won()
+    {
+        using var folder = DataFolder.Temporary();
+        string saved = Directory.CreateDirectory(folder.PathOf("saved")).FullName;
+        Enter(keys: 12);
+        _Game.Click(View.ManyUnlockButton, thenWait: 0);
+        long silver = _Game.Owned(Shopping.Silver);
+        _Game.CutPower(saved);
+        _Game.Dispose();
+
+        using var again = BootedGame.At(Shopping.Noon, saved);
+        Assert.Equal((2, silver), (again.Owned(NormalKey), again.Owned(Shopping.Silver)));
+        Assert.Equal(10, again.Get<DropRouletteService>().NormalRoulette!.AlreadyRotatedCount);
+    }
+
+    [Fact]
+    public void A_season_that_ends_in_a_spin_turns_once_the_prize_has_been_seen()
+    {
+        Enter(keys: 3);
+        _Game.Click(View.OneUnlockButton);
+        _Game.SetDate(Roulettes.EndTime);
+        _Game.App.RunUntil(() => !Menu.AnimationActive);
+        _Game.Wait();
+        Assert.Equal(1, Roulettes.SeasonId);
+
+        _Game.WithoutWindows().Wait();
+        Assert.IsType<PortUIState>(_Game.Screen);
+        Assert.Equal((2, 0), (Roulettes.SeasonId, _Game.Owned(NormalKey)));
+        Enter(keys: 1);
+        Assert.Equal("trade_winds_harbour_ship", View.Wheel.Pointed.RewardId);
+    }
+
+    void Enter(int keys)
+    {
+        _Game.Present(NormalKey, keys);
+        Menu.OpenNormalTab();
+        _Game.Wait();
+    }
+}

@@ -1,0 +1,89 @@
+using Quill.UI.Windows;
+using TamberLib.Constants;
+using TamberLib.Upgrades;
+using Vantor.Controls;
+using Zeph.Hangar.Upgrades;
+using Zeph.Profile.Inventory;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
+namespace Zeph.Tests.Events;
+
+public sealed class UpgradeWindowTests : IDisposable
+{
+    const string Alloy = CurrencyConstants.UpgradeCurrencyItemId, Boosts = CurrencyConstants.CurrencyUpgradeBoostItemId;
+    const string Gun = "weapon_cannon_m_tolvar", Damage = "ProjectileDamage";
+
+    readonly BootedGame _Game = BootedGame.At(Shopping.Noon).WithoutWindows();
+
+    UpgradeItemsService Upgrades => _Game.Get<UpgradeItemsService>();
+
+    public void Dispose() => _Game.Dispose();
+
+    [Theory]
+    [InlineData(Gun, Damage)]
+    [InlineData("pawn_drone_wespil_1", ItemMergeModule.LevelStatId)]
+    public void The_wheel_always_stops_on_the_outcome_that_was_kept(string templateId, string statId)
+    {
+        _Game.Present(templateId, 1);
+        _Game.Present(Alloy, 100_000);
+        var window = Open(templateId, statId);
+        var kept = _Game.Heard<UpgradeItemSignal>();
+        var shown = _Game.Heard<UpgradeResultWheelAnimationSignal>();
+        for (int attempt = 1; attempt <= 16 && window.UpgradeButton.Object.Active; attempt++)
+        {
+            _Game.Click(window.UpgradeButton);
+            if (attempt > 1)
+                _Game.Press(_Game.App.Input[MouseButton.Left], thenWait: 0);
+            Assert.True(_Game.App.RunUntil(() => shown.Count == attempt, limitSeconds: attempt > 1 ? 0.1 : 3));
+            Assert.Equal(kept[^1].Result, shown[^1].Result);
+            Assert.Equal(kept[^1].Result, UpgradeItemData.Wheel[window.Dial.Wheel.SegmentUnderArrow()!.Value]);
+            _Game.App.RunUntil(() => !window.IsSpinning);
+        }
+
+        Assert.True(kept.DistinctBy(attempt => attempt.Result).Count() > 1);
+    }
+
+    [Fact]
+    public void A_boost_betters_the_odds_once_for_a_double_click()
+    {
+        _Game.Present(Alloy, 100_000);
+        _Game.Present(Boosts, 1000);
+        string gun = _Game.Get<InventoryService>().GetFirstOrDefaultItemId(Gun)!;
+        while (Upgrades.GetUpgradePoints(gun, Damage) < 4)
+            Upgrades.UpgradeItem(gun, Damage, Upgrades.GetPossibleUpgradeId(gun, Damage));
+        var window = Open(Gun, Damage);
+        float worse = window.Dial.Wheel.TargetAngleFractions.Take(3).Sum();
+
+        _Game.Click(window.AddChanceButton, thenWait: 0.1f);
+        _Game.Press(_Game.App.Input[MouseButton.Left]);
+        Assert.Equal(1, Upgrades.GetUpgradeBoostCount(gun, Damage));
+        Assert.True(window.Dial.Wheel.TargetAngleFractions.Take(3).Sum() < worse);
+    }
+
+    [Fact]
+    public void Leaving_in_a_spin_keeps_the_outcome_and_too_little_alloy_leads_to_the_shop()
+    {
+        string gun = _Game.Get<InventoryService>().GetFirstOrDefaultItemId(Gun)!;
+        _Game.Present(Alloy, Upgrades.GetUpgradePrice(gun, Damage).Count);
+        _Game.Click(Open(Gun, Damage).UpgradeButton);
+        _Game.Press(Key.Escape, thenWait: 4);
+        Assert.False(_Game.Get<IWindowsService>().AnyWindow);
+        Assert.InRange(Upgrades.GetUpgradePoints(gun, Damage), 1, 2);
+
+        while (Upgrades.UpgradeAvailable(gun, Damage) == UpgradeResult.Success)
+            Upgrades.UpgradeItem(gun, Damage, Upgrades.GetPossibleUpgradeId(gun, Damage));
+        _Game.Click(Open(Gun, Damage).UpgradeButton);
+        _Game.InFront<DialogWindow>();
+    }
+
+    UpgradeItemWindow Open(string templateId, string statId)
+    {
+        string itemId = _Game.Get<InventoryService>().GetFirstOrDefaultItemId(templateId)!;
+        _Game.Get<IWindowsService>().ScheduleWindowOpening(
+            typeof(UpgradeItemWindow), WindowsParameters.Default,
+            new UpgradeItemWindow.SetupData(itemId, statId, _Game.Get<ShipService>().CurrentShipId!));
+        _Game.Wait();
+        return _Game.InFront<UpgradeItemWindow>();
+    }
+}
