@@ -88,6 +88,7 @@ global using Zeph.Models.Land;
 global using Zeph.Net;
 global using Zeph.Net.Pawns;
 global using Zeph.Net.Shooting;
+global using Zeph.Online;
 global using Zeph.Online.Backend;
 global using Zeph.Online.Chat;
 global using Zeph.Online.Matchmaking;

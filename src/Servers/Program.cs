@@ -1,22 +1,61 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Quill.Demo;
+using Quill.Hosting;
 
-CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-if (args is not (["demo"] or ["demo", "--fast"]))
+const string Usage = $"""
+    {ServerSet.Usage}
+      --demo             start no server, but play a scripted match of one human and nine bots in the terminal
+      --fast             do not wait for the clock in it
+    """;
+
+CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
+var line = new CommandLine(args);
+try
 {
-    Console.Error.WriteLine("Usage: dotnet run --project src/Servers -- demo [--fast]");
-    Console.Error.WriteLine("  demo     plays a scripted match of one human and nine bots in the terminal");
-    Console.Error.WriteLine("  --fast   does not wait for the clock");
+    if (line.Has("--help"))
+    {
+        Console.WriteLine($"Switches:\n{Usage}");
+        return 0;
+    }
+
+    line.RefuseAllBut(Usage);
+    if (line.Has("--demo"))
+        PlayDemo(fast: line.Has("--fast") || Console.IsOutputRedirected);
+    else
+        Serve();
+    return 0;
+}
+catch (PlainException exception)
+{
+    Console.Error.WriteLine(exception.Message);
     return 1;
 }
 
-bool fast = args.Contains("--fast") || Console.IsOutputRedirected;
-SeededRandom.Shared = new SeededRandom(Random.Shared.NextInt64());
-using var demo = new DemoMatch(Console.Out);
-while (demo.Step())
+void Serve()
 {
-    if (!fast)
-        Thread.Sleep(LocalMatch.StepMs);
+    using var stop = new ManualResetEventSlim();
+    using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+    using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+    using var data = new DataFolder(line.Value("--data") ?? DataFolder.DefaultPath + "-servers");
+    using var servers = new ServerSet(line, data);
+    Console.WriteLine($"The servers are running. Join them with\n\n    ./play --server {servers.Setup.Address}\n\nCtrl+C stops them.");
+    stop.Wait();
+
+    void Stop(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        stop.Set();
+    }
 }
 
-return 0;
+static void PlayDemo(bool fast)
+{
+    SeededRandom.Shared = new SeededRandom(Random.Shared.NextInt64());
+    using var demo = new DemoMatch(Console.Out);
+    while (demo.Step())
+    {
+        if (!fast)
+            Thread.Sleep(LocalMatch.StepMs);
+    }
+}

@@ -11,13 +11,19 @@ public static class SafeFile
 
     public static void WriteBytes(string path, ReadOnlyMemory<byte> bytes) => Write(path, stream => stream.Write(bytes.Span));
 
-    public static void Write(string path, Action<Stream> write)
+    /// <summary>For this user's eyes only, from its first byte on.</summary>
+    public static void WriteSecret(string path, ReadOnlyMemory<byte> bytes) => Write(path, stream => stream.Write(bytes.Span), isSecret: true);
+
+    public static void Write(string path, Action<Stream> write, bool isSecret = false)
     {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (isSecret && !OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         string temporary = path + ".tmp";
         try
         {
-            using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write))
+            using (var stream = new FileStream(temporary, options))
             {
                 write(stream);
                 stream.Flush(flushToDisk: true);

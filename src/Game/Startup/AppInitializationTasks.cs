@@ -8,11 +8,12 @@ public static partial class AppInitializationTasks
 {
     const string ShaderCollections = "ShaderVariantsCollections/";
 
-    public static TaskQueue RootTasks =>
+    public static TaskQueue RootTasks(OnlineSession session) =>
     [
         new SetDefaultCultureInfoTask(),
         new SetLoadingScreenTask(),
         Feature(Core),
+        Call<Container>(container => container.RegisterInstance(session)),
         Skip(1),
         Feature(Analytics),
         Signal<AnalyticsAppInitializationSignal>(),

@@ -5,7 +5,8 @@ public class RootAppInitializer(StartOptions options) : AppInitializationProcess
 {
     const string StartShipTutorial = "StartShipTutorial";
 
-    protected override TaskQueue InitializationTasks => [Feature(AppInitializationTasks.RootTasks), FirstContextTasks];
+    protected override TaskQueue InitializationTasks =>
+        [Feature(AppInitializationTasks.RootTasks(new OnlineSession(options.Server))), FirstContextTasks];
 
     protected TaskQueue FirstContextTasks => options.Context switch
     {

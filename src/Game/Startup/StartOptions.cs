@@ -27,11 +27,15 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
           --test-sail [SHIP] begin in a test drive
           --weather NAME     the weather of either: noon, dusk or storm
           --context NAME     begin in menu, battle, test-drive, tutorial or first-ship
+          --server HOST      join the servers that ./serve has started there; HOST:PORT if it names a port
         """;
 
     /// <summary>Null leaves it to the matchmaker.</summary>
     public Scenes? Map { get; init; }
     public bool Autopilot { get; init; }
+
+    /// <summary>Null plays offline.</summary>
+    public ServerAddress? Server { get; init; }
 
     /// <summary>For tests and benches: sets the difficulty of a battle.</summary>
     public DebugParameters Debug { get; init; }
@@ -39,7 +43,10 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
     public static ShipItem FindShip(string idOrName) => ShipRoster.Find(idOrName) ?? throw new PlainException(
         $"There is no ship '{idOrName}'. There are: {string.Join(", ", ShipRoster.ByRank.Select(each => each.Name))}.");
 
-    public static StartOptions From(CommandLine line)
+    public static StartOptions From(CommandLine line) =>
+        FirstContextOf(line) with { Server = line.Has("--server") ? ServerAddress.Parse(line.Value("--server")) : null };
+
+    static StartOptions FirstContextOf(CommandLine line)
     {
         if (line.Has("--battle"))
         {

@@ -1,0 +1,72 @@
+using System.Net;
+using System.Net.Sockets;
+using Quill.Net;
+
+namespace Quill.Hosting;
+
+/// <summary>The servers of one process. Each listens from its making to its disposal, and knows none of the others.</summary>
+public sealed class ServerSet : IDisposable
+{
+    public const string Usage = """
+          --listen ADDRESS   where to listen: 0.0.0.0 lets other machines in; without it only this one can join
+          --port NUMBER      the web server's port, 8000 unless given; chat, rooms and matchmaker take +1, +2 and +500
+          --data DIR         the folder of profiles and secrets
+          --only KINDS       start only some of them, such as rooms or chat,web
+        """;
+
+    static readonly (string Name, Func<ServerSetup, IDisposable> Start)[] _Kinds =
+    [
+    ];
+
+    readonly List<IDisposable> _Running = [];
+
+    public ServerSet(CommandLine line, DataFolder data)
+    {
+        var listen = line.Has("--listen") ? AddressOf(line.Value("--listen")) : IPAddress.Loopback;
+        var address = ServerAddress.Parse($"{NameOf(listen)}:{line.Number<int>("--port") ?? ServerAddress.UsualWebPort}");
+        Setup = new ServerSetup(listen, address, data, Tickets.In(data), line);
+        try
+        {
+            foreach (string kind in line.Value("--only")?.Split(',') ?? _Kinds.Select(each => each.Name))
+                _Running.Add(Start(kind));
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    public ServerSetup Setup { get; }
+
+    public T Get<T>() => _Running.OfType<T>().Single();
+
+    public void Dispose()
+    {
+        for (int i = _Running.Count - 1; i >= 0; i--)
+            _Running[i].Dispose();
+        _Running.Clear();
+    }
+
+    static IPAddress AddressOf(string? text) =>
+        IPAddress.TryParse(text, out var address) ? address : throw new PlainException($"--listen needs an address like 0.0.0.0, not '{text}'.");
+
+    static string NameOf(IPAddress listen) =>
+        listen.Equals(IPAddress.Any) || listen.Equals(IPAddress.IPv6Any) ? Dns.GetHostName()
+        : listen.AddressFamily == AddressFamily.InterNetworkV6 ? $"[{listen}]"
+        : listen.ToString();
+
+    IDisposable Start(string kind)
+    {
+        var start = _Kinds.FirstOrDefault(each => each.Name == kind).Start
+            ?? throw new PlainException($"There is no server '{kind}'. There are: {string.Join(", ", _Kinds.Select(each => each.Name))}.");
+        try
+        {
+            return start(Setup);
+        }
+        catch (Exception exception) when (exception is SocketException or IOException)
+        {
+            throw new PlainException($"The server '{kind}' cannot start: {exception.Message} If its port is taken, choose others with --port.", exception);
+        }
+    }
+}

@@ -1,0 +1,50 @@
+using System.Buffers.Binary;
+using System.Buffers.Text;
+using System.Security.Cryptography;
+
+namespace Quill.Hosting;
+
+/// <summary>
+/// Proofs of who a player is. The backend gives one at the login, and every server that has the same key can check it without asking.
+/// A player's id is no proof: chat and rooms show it to everybody.
+/// </summary>
+public sealed class Tickets(byte[] key, TimeProvider time)
+{
+    public const string KeyFile = "ticket.key";
+
+    const int KeyBytes = 32, IdBytes = 16, ClaimBytes = IdBytes + sizeof(long), TicketBytes = ClaimBytes + HMACSHA256.HashSizeInBytes;
+
+    /// <summary>Longer than anybody plays without starting the game anew.</summary>
+    static readonly TimeSpan _Life = TimeSpan.FromDays(7);
+
+    /// <summary>Makes the key at the first start, for this user's eyes only. Servers on other machines need a copy of its file.</summary>
+    public static Tickets In(DataFolder data)
+    {
+        string path = data.PathOf(KeyFile);
+        if (!File.Exists(path))
+            SafeFile.WriteSecret(path, RandomNumberGenerator.GetBytes(KeyBytes));
+        return File.ReadAllBytes(path) is { Length: KeyBytes } key
+            ? new Tickets(key, TimeProvider.System)
+            : throw new PlainException($"{path} is damaged. Delete it, and the servers make a new key.");
+    }
+
+    public string Issue(Guid playerId)
+    {
+        Span<byte> ticket = stackalloc byte[TicketBytes];
+        playerId.TryWriteBytes(ticket);
+        BinaryPrimitives.WriteInt64LittleEndian(ticket[IdBytes..], (time.GetUtcNow() + _Life).UtcTicks);
+        HMACSHA256.HashData(key, ticket[..ClaimBytes], ticket[ClaimBytes..]);
+        return Base64Url.EncodeToString(ticket);
+    }
+
+    /// <summary>Whose it is; nobody's if it is forged, mangled or too old.</summary>
+    public Guid? Check(string? ticket)
+    {
+        if (!Base64Url.IsValid(ticket, out int length) || length != TicketBytes)
+            return null;
+        ReadOnlySpan<byte> bytes = Base64Url.DecodeFromChars(ticket);
+        bool isOurs = CryptographicOperations.FixedTimeEquals(HMACSHA256.HashData(key, bytes[..ClaimBytes]), bytes[ClaimBytes..]);
+        bool isFresh = BinaryPrimitives.ReadInt64LittleEndian(bytes[IdBytes..]) > time.GetUtcNow().UtcTicks;
+        return isOurs && isFresh ? new Guid(bytes[..IdBytes]) : null;
+    }
+}

@@ -1,0 +1,43 @@
+using Quill.Hosting;
+using Quill.Net;
+
+namespace Quill.Tests;
+
+public sealed class HostingTests
+{
+    [Theory]
+    [InlineData("harbour", "http://harbour:8000/")]
+    [InlineData("10.0.0.2:80", "http://10.0.0.2/")]
+    [InlineData("[::1]:9000", "http://[::1]:9000/")]
+    [InlineData("", null)]
+    [InlineData("harbour/../other", null)]
+    [InlineData("me@harbour", null)]
+    [InlineData("harbour:65500", null)]
+    public void An_address_is_a_host_and_perhaps_a_port(string text, string? web)
+    {
+        if (web is null)
+            Assert.Throws<PlainException>(() => ServerAddress.Parse(text));
+        else
+            Assert.Equal(web, ServerAddress.Parse(text).Web.ToString());
+    }
+
+    [Fact]
+    public void A_ticket_outlasts_a_restart_but_no_change_no_other_key_and_no_month()
+    {
+        using var data = DataFolder.Temporary();
+        using var otherData = DataFolder.Temporary();
+        var player = Guid.NewGuid();
+        string ticket = Tickets.In(data).Issue(player);
+
+        Assert.Equal(player, Tickets.In(data).Check(ticket));
+        Assert.Null(Tickets.In(otherData).Check(ticket));
+        Assert.Null(new Tickets(File.ReadAllBytes(data.PathOf(Tickets.KeyFile)), new NextMonth()).Check(ticket));
+        string?[] mangled = [null, "", player.ToString(), ticket[..^4], (ticket[0] == 'A' ? 'B' : 'A') + ticket[1..], "%" + ticket[1..]];
+        Assert.All(mangled, other => Assert.Null(Tickets.In(data).Check(other)));
+    }
+
+    sealed class NextMonth : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow().AddMonths(1);
+    }
+}

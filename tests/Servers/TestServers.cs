@@ -1,0 +1,47 @@
+using Quill.Hosting;
+using Quill.Net;
+
+namespace Quill.Tests;
+
+/// <summary>Real servers on loopback, with a folder of their own and on ports that nobody else has.</summary>
+public sealed class TestServers : IDisposable
+{
+    /// <summary>Below the ports that the system hands out by itself.</summary>
+    const int LowestPort = 10_000, HighestPort = 30_000, Tries = 10;
+
+    readonly DataFolder _Data = DataFolder.Temporary();
+    readonly string[] _Switches;
+    int _Port;
+
+    /// <param name="switches">As for <c>./serve</c>, such as "--only", "chat".</param>
+    public TestServers(params string[] switches)
+    {
+        _Switches = switches;
+        for (int attempt = 1; Set is null; attempt++)
+        {
+            _Port = Random.Shared.Next(LowestPort, HighestPort);
+            try
+            {
+                Start();
+            }
+            catch (PlainException taken) when (attempt < Tries && taken.InnerException is not null)
+            {
+            }
+        }
+    }
+
+    public ServerSet Set { get; private set; }
+    public ServerAddress Address => Set.Setup.Address;
+    public Tickets Tickets => Set.Setup.Tickets;
+
+    public void Stop() => Set.Dispose();
+
+    /// <summary>After a stop: the same folder and the same ports again.</summary>
+    public void Start() => Set = new ServerSet(new CommandLine([.. _Switches, "--port", $"{_Port}"]), _Data);
+
+    public void Dispose()
+    {
+        Stop();
+        _Data.Dispose();
+    }
+}
