@@ -199,6 +199,21 @@ public sealed class ResultTests : IDisposable
         game.Get<AccountInfoService>().Level,
         game.Get<PlayerStatisticsModule>().GetStatistics().Sum(ship => ship.Battles));
 
+    [Fact]
+    public void A_new_player_is_shown_the_button_that_leads_home()
+    {
+        Start();
+        Win();
+        var prompt = Battle.Get<Hud.SimpleBattlePromptsService>().ResultPromptController;
+        Battle.RunUntil(() => prompt.GestureHint is not null, limitSeconds: 15);
+        var hint = prompt.GestureHint!;
+        Assert.True(Screen.GoToMenuButton.RectTransform.Covers(hint.Transform.Position.AsVector2()));
+
+        Click(Screen.GoToMenuButton);
+        Battle.Game.Settle();
+        Assert.False(hint.Object.Active);
+    }
+
     void Start(FirstContext context = FirstContext.TeamBattle)
     {
         _Started = new TestBattle(

@@ -10,6 +10,7 @@ using Zeph.Contexts.Transitions;
 using Zeph.Online.Backend;
 using Zeph.Signals;
 using Zeph.Startup;
+using Zeph.UI.Windows;
 
 namespace Zeph.Tests;
 
@@ -41,12 +42,11 @@ public class StartupTaskTests
         Run(new WaitAcceptedGDPRTask(), () => completed++);
         game.App.Step(3);
         Assert.Equal(0, completed);
-        game.Choose("Accept");
-        game.App.Step();
+        game.Click("Accept");
         Run(new WaitAcceptedGDPRTask(), () => completed++);
 
         Assert.Equal((2, 1), (completed, accepted.Count));
-        Assert.Null(game.Message);
+        Assert.Null(game.Window<GdprWindow>());
     }
 
     [Theory]

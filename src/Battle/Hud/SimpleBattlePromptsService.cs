@@ -1,5 +1,46 @@
+using Quill.Services;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hud.Observing;
+using Zeph.Hud.Results;
+using Zeph.Profile.Tutorials;
+using Zeph.UI;
+
 namespace Zeph.Hud;
 
-/// <summary>Observer and result prompts.</summary>
-[NotBuilt]
-public sealed class SimpleBattlePromptsService;
+/// <summary>Shows a new player the way from a sunk ship to the result, and from the result to port.</summary>
+public sealed class SimpleBattlePromptsService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly Container _Container = null!;
+
+    public ObserverPromptController ObserverPromptController { get; } = new();
+    public ResultPromptController ResultPromptController { get; } = new();
+
+    public void Load()
+    {
+        _Container.Inject(ObserverPromptController);
+        ObserverPromptController.Load();
+        _Container.Inject(ResultPromptController);
+        ResultPromptController.Load();
+    }
+
+    public void Unload()
+    {
+        ObserverPromptController.Dispose();
+        ResultPromptController.Dispose();
+    }
+}
+
+public sealed class ObserverPromptController() : PromptController<ObserverUIState>(GestureTemplates.HandClick, delay: 3, drop: 16)
+{
+    [Dependency] readonly ObserverPanelSettings _Panel = null!;
+
+    protected override Button Target => _Panel.ViewResultButton;
+}
+
+public sealed class ResultPromptController() : PromptController<MatchEndUIState>(GestureTemplates.HandClick, delay: 1.5f, drop: 16)
+{
+    [Dependency] readonly ResultPanelSettings _Panel = null!;
+
+    protected override Button Target => _Panel.GoToMenuButton;
+}

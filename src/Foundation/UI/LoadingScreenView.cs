@@ -1,10 +1,10 @@
 using Quill.Signals;
-using Vantor.Devices;
 using Vantor.Drawing;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;
 using Zeph.Signals;
+using Zeph.UI.Loading;
 using static Zeph.Localization.Constants.LoadingStatusKeys;
 
 namespace Zeph.UI;
@@ -36,10 +36,10 @@ public sealed class LoadingScreenView : Widget
         var picture = screen.Box("picture").Stretch().Add(new RawImage()).Shown(false);
         screen.Logo(128).At(Anchor.Center, 0, 84);
         screen.Label("", new TextStyle(20), Palette.TextMid).Says("Game/Motto").At(Anchor.Center, 0, -32);
-        screen.Label("", TextStyle.Small, Palette.TextLow).Says("Loading/Version", Device.AppVersion)
-            .At(Anchor.BottomRight, 40, 24);
+        LoadingWidget.Build(screen);
 
         var foot = screen.Column(16).At(Anchor.Bottom, 0, 72).Sized(560, 0);
+        LoaderWidget.Build(foot);
         var status = foot.Label("", TextStyle.PanelTitle).Aligned(TextAlign.Center);
         var progress = foot.Bar(Palette.Signal);
         return screen.Add(new LoadingScreenView { Picture = picture, Sweep = sweep, Status = status, Progress = progress }).Object;

@@ -100,6 +100,8 @@ public sealed partial class MenuContext : Context
         Service<MenuPlayerInfoService>(),
         Service<MenuDisplayHeaderService>(),
         Service<MenuNavigationService>(),
+        Asset<ChangeLogWindowConfig>(),
+        Service<ChangeLogService>(),
         Service<SettingsPanelService>(),
         Service<MenuCameraService>(),
         Service<MenuBundleLoadingObserverService>(),
@@ -162,8 +164,6 @@ public sealed partial class MenuContext : Context
         Service<SimpleMenuPromptsService>(),
         Call<BattlePassService>(pass => pass.OnLoad()),
         Call<RookiePathSoftTutorialService>(tutorials => tutorials.OnLoad()),
-        Config<ChangeLogWindowConfig>(),
-        Service<ChangeLogService>(),
     ];
 
     /// <summary>Who comes back from a test drive finds the shop at that ship, unless a tutorial needs the port.</summary>

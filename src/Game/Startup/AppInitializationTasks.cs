@@ -45,6 +45,7 @@ public static partial class AppInitializationTasks
         Template<NotificationScreen>("Prefabs/UI/Notifications/NotificationCanvas"),
         Service<GlobalNotificationService>(),
         Service<IWindowsService, UIWindowsService<ZephWindowsHostProcessor>>(),
+        Scriptlet<Gui>(),
         Service<GDPRService>(),
         new FetchStaticRoutingData(),
         Background(BundleInitialization),

@@ -7,13 +7,17 @@ public sealed class GDPRService
 {
     public const string AcceptedGDPRKey = "accepted_GDPR";
 
+    [Dependency] readonly IWindowsService _UIWindowsService = null!;
+
     public bool AcceptedGDPR => App.Current.Preferences.GetInt(AcceptedGDPRKey) > 0;
 
-    public void ShowGDPRWindow() => MessageScreen.Show(
-        LocalizedString.GetValue("Consent/Title"), LocalizedString.GetValue("Consent/Text"), detail: "", new Choice(LocalizedString.GetValue("Consent/Accept"), Accept));
+    public void ShowGDPRWindow() =>
+        _UIWindowsService.ScheduleWindowOpening<GdprWindow, bool, object?>(WindowsParameters.DefaultCritical, setupData: null, OnAnswer);
 
-    static void Accept()
+    static void OnAnswer(bool hasAccepted)
     {
+        if (!hasAccepted)
+            return;
         App.Current.Preferences.SetInt(AcceptedGDPRKey, 1);
         App.Current.Preferences.Flush();
     }

@@ -1,5 +1,17 @@
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Profile.Tutorials;
+using Zeph.Shell.Port;
+
 namespace Zeph.Shell;
 
-/// <summary>The key prompts of the menu.</summary>
-[NotBuilt]
+/// <summary>The place for the port's prompts. It starts none: the Battle button is the one signal-coloured thing there.</summary>
 public sealed class SimpleMenuPromptsService;
+
+/// <summary>Draws rings on the Battle button for a new player.</summary>
+public sealed class MenuToBattlePromptController() : PromptController<PortUIState>(GestureTemplates.CircleClick, delay: 1.5f, drop: 0)
+{
+    [Dependency] readonly MainPanel _MainPanel = null!;
+
+    protected override Button Target => _MainPanel.PlayButton;
+}

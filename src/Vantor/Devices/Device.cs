@@ -20,6 +20,7 @@ public sealed class Device
 
     public IAdvertising Advertising { get; set; } = _Desktop;
     public IPushMessages PushMessages { get; set; } = _Desktop;
+    public IReviews Reviews { get; set; } = _Desktop;
     public IHaptics Haptics { get; set; } = _Desktop;
     public IAttribution Attribution { get; set; } = _Desktop;
 

@@ -15,6 +15,16 @@ public interface IPushMessages
     void Cancel(string id);
 }
 
+/// <summary>The rating dialog of the store from which the game came.</summary>
+public interface IReviews
+{
+    /// <summary>Gives what <see cref="Launch"/> needs; null where there is no store to rate in.</summary>
+    Operation<string?> RequestFlow();
+
+    /// <summary>Is done when the dialog has ended.</summary>
+    Operation<bool> Launch(string flow);
+}
+
 public interface IHaptics
 {
     bool CanPulse { get; }

@@ -9,10 +9,16 @@ using Zeph.Events;
 using Zeph.Events.Daily;
 using Zeph.Events.Roulettes;
 using Zeph.Hangar.Upgrades;
+using Zeph.Online.Backend;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
+using Zeph.Shell.Account;
+using Zeph.Shell.ChangeLog;
+using Zeph.Shell.Review;
+using Zeph.Shell.Settings;
 using Zeph.Shop;
 using Zeph.Signals;
+using Zeph.Social.Profiles;
 using Zeph.UI;
 using Zeph.UI.Windows;
 
@@ -37,6 +43,18 @@ public static class PortStops
     public static IReadOnlyList<PortStop> All =>
     [
         .. MenuUIService.NewStates().Select(state => new PortStop(state.GetType().Name, () => Show(state.GetType()))),
+        .. from tab in (string[])["Sound", "Display", "Account"] select new PortStop("SettingsUIState-" + tab, () => ShowSettings(tab)),
+        WindowStop<MiniProfileWindow>(() => new MiniProfileSetup(Get<AccountInfoService>().PlayerIdGuid, "global")),
+        WindowStop<AccountDeletionWindow>(() => new AccountDeletionWindow.SetupData(5)),
+        WindowStop<NewVersionGameWindow>(() => new NewVersionGameWindow.SetupData("0.2.0", "Download", "")),
+        WindowStop<MenuDebugSettings>(),
+        WindowStop<ChangeLogWindow>(),
+        WindowStop<GdprWindow>(),
+        WindowStop<RateWindow>(),
+        WindowStop<RateConfirmWindow>(),
+        WindowStop<RateThanksWindow>(),
+        new(nameof(TestWindow), () => Get<TestWindowService>().Open("An example")),
+        new("Toast", () => Get<SignalBus>().FireSignal(new ShipEquippedSignal(ByChooseMenu: true))),
         new("ShopUIState-gold", () => Get<SignalBus>().FireSignal(new OpenShopSignal(ShopPanel.HardTab))),
         new(nameof(ConfirmPurchaseItemsWindow), () => Get<ShopService>().ShowPurchaseItemWindow("start_ship_kessivar")),
         new(nameof(TestStoreWindow), () => Get<IStore>().Buy(Get<IStore>().Find("zeph.gold_2")!)),
@@ -66,6 +84,15 @@ public static class PortStops
     }
 
     static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
+
+    static PortStop WindowStop<T>(Func<object>? setup = null) =>
+        new(typeof(T).Name, () => Get<IWindowsService>().ScheduleWindowOpening(typeof(T), WindowsParameters.Default, setup?.Invoke()));
+
+    static void ShowSettings(string tab)
+    {
+        Show(typeof(SettingsUIState));
+        Get<SettingsPanel>().Form.Tabs.SetSelectedTab(tab, immediate: true);
+    }
 
     static void ShowRewardsOf(params string[] packs) => Get<RewardWindowService>().ShowRewardItemTemplates(
         [.. packs.SelectMany(pack => Get<ShopService>().GetPurchaseDef(pack)!.PackDefs).Select(line => (line.ItemId, line.Count))],

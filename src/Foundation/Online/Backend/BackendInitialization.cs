@@ -27,6 +27,7 @@ public sealed class BackendInitialization : AutoCompletedTask
             .RegisterInstance(coder)
             .RegisterInstance(OpenStorage(app, coder))
             .RegisterSingleton<RequestQueue>()
+            .RegisterCustom<IPlayerIdProvider>(() => _Container.Resolve<RequestQueue>())
             .RegisterCustom<IRequestQueue>(() => _Container.Resolve<RequestQueue>())
             .RegisterSingleton<SharedTime>()
             .RegisterSingleton<CommandProcessor>();

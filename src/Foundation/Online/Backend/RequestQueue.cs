@@ -7,7 +7,7 @@ namespace TamberLib.Online.Backend;
 
 /// <summary>Knows who the player is to the backend. It cannot post requests yet, so the game plays with its local profile only.</summary>
 [NotBuilt]
-public class RequestQueue : IRequestQueue
+public class RequestQueue : IRequestQueue, IPlayerIdProvider
 {
     [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
     [Dependency] readonly IStorage _Storage = null!;

@@ -1,9 +1,89 @@
+using System.Collections;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>Shows a hand that makes the gesture asked for.</summary>
-[NotBuilt]
-public sealed class GestureHintManager : Component
+/// <summary>Makes gestures by name and uses them again. While the player hides the interface they are hidden too, and come back with it.</summary>
+public sealed class GestureHintManager : ScreenWidget
 {
+    readonly List<GestureHint> _Gestures = [];
+    bool _Initialized, _InterfaceIsHidden;
+
+    public float DefaultGestureScale { get; set; } = 1;
+
+    /// <summary>In units of the canvas.</summary>
+    public Vector3 DefaultGestureOffset { get; set; }
+
+    /// <summary>The caller hides it again.</summary>
+    /// <param name="position">In pixels, as the position of any rectangle on the screen is.</param>
+    public GestureHint ShowGesture(string name, Vector3 position, float scale = 1)
+    {
+        var gesture = GetGesture(name);
+        Place(gesture, position);
+        gesture.Transform.LocalScale = new Vector3(DefaultGestureScale * scale);
+        gesture.Shown(!_InterfaceIsHidden).Show();
+        return gesture;
+    }
+
+    public void Place(GestureHint gesture, Vector3 position) =>
+        gesture.Transform.Position = position + DefaultGestureOffset * Transform.LossyScale.X;
+
+    /// <summary>Shows a gesture after a delay in game time, for as long as it is needed.</summary>
+    public void ShowCleverGesture(string name, float delay, Vector3 position, Func<bool> hideCondition) =>
+        Start(ShowUntil(name, delay, position, hideCondition));
+
+    /// <summary>An inactive one that nobody wants, or a new one.</summary>
+    public GestureHint GetGesture(string name)
+    {
+        Initialize();
+        if (_Gestures.Find(each => each.Object.Name == name && !each.Object.Active && !each.IsActive) is { } idle)
+            return idle;
+        var gesture = Templates.Get(GestureTemplates.Folder + name).Instantiate<GestureHint>(Object).Named(name).Shown(false);
+        _Gestures.Add(gesture);
+        return gesture;
+    }
+
+    public void Initialize()
+    {
+        if (!_Initialized)
+            Connect(ContainerHolder.Container);
+        _Initialized = true;
+    }
+
+    protected override void OnCreated() => Initialize();
+
+    protected override void OnConnected() => Listen<HideInterfaceSignal>(signal => OnHideInterface(signal.IsHidden));
+
     [Template("Prefabs/UI/GestureHintManager")]
-    static SceneObject Build() => new SceneObject("GestureHintManager").Add(new GestureHintManager()).Object;
+    static SceneObject Build()
+    {
+        var screen = Ui.Screen("GestureHintManager", ScreenOrder.Gestures);
+        screen.TakesPointer = false;
+        return screen.Add(new GestureHintManager()).Object;
+    }
+
+    IEnumerator ShowUntil(string name, float delay, Vector3 position, Func<bool> hideCondition)
+    {
+        yield return Wait.Seconds(delay);
+        if (hideCondition())
+            yield break;
+        var gesture = ShowGesture(name, position);
+        yield return Wait.Until(hideCondition);
+        gesture.Hide();
+    }
+
+    void OnHideInterface(bool isHidden)
+    {
+        if (_InterfaceIsHidden == isHidden)
+            return;
+        _InterfaceIsHidden = isHidden;
+        foreach (var gesture in _Gestures.Where(each => each.IsActive))
+        {
+            gesture.Object.Active |= !isHidden;
+            gesture.SetVisibility(!isHidden);
+        }
+    }
 }

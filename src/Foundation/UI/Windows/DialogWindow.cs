@@ -1,8 +1,6 @@
 using Quill.UI.Windows;
 using TamberLib.Localization;
 using Vantor.Interface;
-using VantorDI;
-using Zeph.Devices;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.UI.Windows;
@@ -14,8 +12,6 @@ public enum ButtonType { Blue, Green, Red }
 [Window("DialogWindow")]
 public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, DialogWindow.SetupData>
 {
-    [Dependency] readonly InputService _Input = null!;
-
     MessageFrame _Frame = null!;
     DialogButton _Cancel = null!, _Ok = null!;
     Button? _Recommended;
@@ -26,6 +22,8 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
 
     public Button? CancelButton => _Cancel.Shown;
     public Button? OkButton => _Ok.Shown;
+
+    protected override Button? EnterButton => _Recommended;
 
     protected override void Build()
     {
@@ -43,13 +41,6 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         // What cannot be undone is never one stray key away.
         _Recommended = setup.OkButtonType == ButtonType.Red ? CancelButton : OkButton ?? CancelButton;
         _Recommended?.Select();
-    }
-
-    /// <summary>While keys lead the focus, Enter presses the button that wears the ring instead.</summary>
-    protected override void OnFrame()
-    {
-        if (IsInFront && _Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown)
-            _Recommended?.Click();
     }
 
     /// <summary>Its texts are shown as they are, so they come translated.</summary>

@@ -2,6 +2,7 @@ using System.Collections;
 using Quill.Toolbox;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Devices;
 using Zeph.UI;
 using Zeph.UI.Windows;
 
@@ -18,7 +19,9 @@ public abstract class WindowBase : ScreenWidget
     const float FadePerSecond = 15, LongestFadeStep = 0.1f, FadeTolerance = 0.001f;
 
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
+    [Dependency] readonly InputService? _InputService;
 
+    bool _WasInFront;
     PopUpBackgroundAnim _Blur = null!;
     Routine? _Fade;
 
@@ -36,6 +39,9 @@ public abstract class WindowBase : ScreenWidget
 
     /// <summary>Whether keys are meant for it: not while it is covered, nor in the frame of the key that opened it.</summary>
     protected bool IsInFront => _UIWindowsService?.GetActiveWindow() == this && App.Clock.RealTime > OpenTime;
+
+    /// <summary>What Enter presses. While keys lead the focus, it presses the button that wears the ring instead.</summary>
+    protected virtual Button? EnterButton => null;
 
     public abstract void Initialize(object? rawSetupData);
 
@@ -86,6 +92,14 @@ public abstract class WindowBase : ScreenWidget
     }
 
     protected virtual void OnWindowClose() { }
+
+    // The key that closed the window above is not meant for this one.
+    protected override void OnLateFrame()
+    {
+        if (_WasInFront && IsInFront && _InputService?.Interface.Confirm.WasPressed == true && !Layer.Focus.IsShown)
+            EnterButton?.Click();
+        _WasInFront = IsInFront;
+    }
 
     protected virtual void OnBackgroundClick()
     {

@@ -23,6 +23,7 @@ public sealed class SettingsPanel : MenuPanel
     public SwitcherView ChatView { get; private set; } = null!;
     public PromoCodeView PromoCodeView { get; private set; } = null!;
     public Button ClearPlayerStateButton { get; private set; } = null!;
+    public Button ChangeLogButton { get; private set; } = null!;
     public Button BattleOptionsButton { get; private set; } = null!;
 
     protected override void Build(RectTransform body)
@@ -40,6 +41,7 @@ public sealed class SettingsPanel : MenuPanel
         footer.Divider().Along(Anchor.Top, 1);
         footer.Label("", TextStyle.Body, Palette.TextMid).Says("Settings/SavedAtOnce").Grow();
         BattleOptionsButton = footer.Button("", kind: ButtonKind.Quiet, icon: "bots").Says("BattleOptions/Title");
+        ChangeLogButton = footer.Button("", kind: ButtonKind.Quiet, icon: "news").Says("ChangeLog/Title");
         footer.Button("", () => Screens.BackToPreviousState(), ButtonKind.Primary).Says("Global/Done").Sized(200, 56);
         body.Label("", TextStyle.Small, Palette.TextLow).Says("Loading/Version", Device.AppVersion).At(Anchor.BottomRight, Margin, 24);
     }

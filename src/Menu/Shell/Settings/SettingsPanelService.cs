@@ -7,6 +7,7 @@ using VantorDI;
 using Zeph.Online.Backend;
 using Zeph.Settings;
 using Zeph.Shell.Account;
+using Zeph.Shell.ChangeLog;
 using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI;
@@ -26,6 +27,7 @@ public sealed class SettingsPanelService : ILoadableService, IUnloadableService
     [Dependency] readonly PromoCodeService _PromoCodeService = null!;
     [Dependency] readonly ClearPlayerStateService _ClearPlayerStateService = null!;
     [Dependency] readonly LoadPlayerProfilesService _LoadPlayerProfilesService = null!;
+    [Dependency] readonly ChangeLogService _ChangeLogService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     object[] _Callbacks = [];
@@ -74,6 +76,7 @@ public sealed class SettingsPanelService : ILoadableService, IUnloadableService
         controllers.Add(new BoolSettingsController(_SettingsService, SettingNames.ChatEnabled, _Panel.ChatView));
         _PromoCode = controllers.Add(new PromoCodeSettingsController(_Panel.PromoCodeView, _PromoCodeService));
         _Panel.ClearPlayerStateButton.Clicked += _ClearPlayerStateService.ClearPlayerStates;
+        _Panel.ChangeLogButton.Clicked += _ChangeLogService.ForceShowChangeLog;
         _Panel.BattleOptionsButton.Clicked += () =>
             _UIWindowService.ScheduleWindowOpening(typeof(MenuDebugSettings), WindowsParameters.Default, setupData: null);
 

@@ -1,4 +1,4 @@
-namespace Zeph.Match;
+namespace Zeph.Contexts;
 
 /// <summary>The battles since the game was started.</summary>
 public sealed class BattlesInfoService

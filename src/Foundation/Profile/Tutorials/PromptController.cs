@@ -1,0 +1,90 @@
+using System.Collections;
+using Quill.Toolbox;
+using TamberLib.Players;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.UI;
+
+namespace Zeph.Profile.Tutorials;
+
+/// <summary>
+/// Points a new player at the button that leads on from a screen, once it has been within reach for a moment.
+/// </summary>
+/// <param name="delay">Seconds of game time.</param>
+/// <param name="drop">Units below the button's middle, so that the gesture leaves its words free.</param>
+public abstract class PromptController<TState>(string gesture, float delay, float drop) : IDisposable where TState : UIState
+{
+    public const int BattleForPrompts = 5;
+
+    [Dependency] readonly ZephPlayerInfoModule _ZephPlayerInfoModule = null!;
+    [Dependency] readonly GestureHintManager _GestureHintManager = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
+
+    object[] _Callbacks = [];
+    Routine? _ShowGestureFiber;
+
+    public GestureHint? GestureHint { get; private set; }
+
+    protected abstract Button Target { get; }
+
+    bool IsInReach => Target.IsAlive() && Target.IsReachable;
+    Vector3 Place => new(Target.RectTransform.WorldRect.Center - Vector2.UnitY * drop * Target.Transform.LossyScale.Y, 0);
+
+    public void Load()
+    {
+        if (_ZephPlayerInfoModule.BattlesCount >= BattleForPrompts)
+            return;
+        _Callbacks =
+        [
+            _UIPanelService.AddCallbackToState<TState>(UIPanelService.CallbackType.Enter, Begin),
+            _UIPanelService.AddCallbackToState<TState>(UIPanelService.CallbackType.Exit, HideHint),
+        ];
+        Target.Clicked += HideHint;
+        if (_UIPanelService.IsCurrentState<TState>())
+            Begin();
+    }
+
+    public void HideHint()
+    {
+        _VantorEventProvider.StopFiberSafe(ref _ShowGestureFiber);
+        LetGo();
+    }
+
+    public void Dispose()
+    {
+        Array.ForEach(_Callbacks, _UIPanelService.RemoveCallbackToState);
+        Target.Clicked -= HideHint;
+        HideHint();
+    }
+
+    void Begin()
+    {
+        HideHint();
+        _ShowGestureFiber = _VantorEventProvider.Start(Point());
+    }
+
+    // A window over the button takes the gesture away, and a button that moves takes it along.
+    IEnumerator Point()
+    {
+        while (true)
+        {
+            yield return Wait.Until(() => IsInReach);
+            yield return Wait.Seconds(delay);
+            while (IsInReach)
+            {
+                GestureHint ??= _GestureHintManager.ShowGesture(gesture, Place);
+                _GestureHintManager.Place(GestureHint, Place);
+                yield return Wait.NextFrame;
+            }
+
+            LetGo();
+        }
+    }
+
+    void LetGo()
+    {
+        GestureHint.IfAlive()?.Hide();
+        GestureHint = null;
+    }
+}

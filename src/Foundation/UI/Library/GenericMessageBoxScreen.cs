@@ -1,0 +1,111 @@
+using Quill.Toolbox;
+using TamberLib.Online.Backend;
+using Vantor.Interface;
+using VantorDI;
+
+namespace TamberLib.UI.Library;
+
+/// <summary>The dialog in which the backend tells of a ban, a broken session or maintenance. A hidden box is used again.</summary>
+public sealed class GenericMessageBoxScreen : Widget, IPressHandler
+{
+    /// <summary>The template for boxes with the player's id: the usual one has a line for it.</summary>
+    public const string DefaultPrefabPlayerIdOverride = GenericMessageBoxDef.DefaultPrefabName;
+
+    GenericMessageBoxDef _Message = new();
+    Routine? _Inversion;
+
+    /// <summary>A press or <see cref="Close"/> has taken it away.</summary>
+    public event Action? OnClose;
+
+    /// <summary>It has gone, in whatever way.</summary>
+    public event Action<GenericMessageBoxScreen>? OnHide;
+
+    public bool IsAutoHide { get; set; } = true;
+
+    static Gui Gui => ContainerHolder.Container.Require<Gui>();
+    IMessageBoxView View => field ??= Object.Require<IMessageBoxView>();
+
+    /// <summary>Null, and errors in the log, when its template is missing.</summary>
+    public static GenericMessageBoxScreen? Show(GenericMessageBoxDef message)
+    {
+        var box = Gui.Show<GenericMessageBoxScreen>(GuiScreenType.Dialog, message.Prefab);
+        if (box is null)
+            Log.Error("Screen is null!!!");
+        box?.Setup(message);
+        return box;
+    }
+
+    /// <summary>A box that stays, whatever is pressed.</summary>
+    public static GenericMessageBoxScreen? ShowError(GenericMessageBoxDef message) =>
+        Show(message with { AutoHide = false, ShowIdentity = false });
+
+    public void Setup(GenericMessageBoxDef message)
+    {
+        _Message = message;
+        SetAutoHide(message.AutoHide);
+        View.UpdateView(message, message.ShowIdentity ? IdentityOfPlayer() : null);
+    }
+
+    public void SetComplexCaption(string format, params object?[] arguments) => View.Caption = string.Format(format, arguments);
+
+    public void SetComplexDescription(string format, params object?[] arguments) => View.Description = string.Format(format, arguments);
+
+    /// <param name="delayToInvert">If above 0, the real seconds after which the opposite holds.</param>
+    public void SetAutoHide(bool autoHide, float delayToInvert = 0)
+    {
+        IsAutoHide = autoHide;
+        this.StopFiberSafe(ref _Inversion);
+        if (delayToInvert > 0)
+            _Inversion = this.DelayedAction(delayToInvert, () => IsAutoHide = !IsAutoHide, realtime: true);
+    }
+
+    /// <summary>Destroys the box, unless it is one that stays.</summary>
+    public void Close()
+    {
+        if (!IsAutoHide)
+            return;
+        Gui.Close(Object);
+        OnClose.RaiseEach();
+    }
+
+    public void OnPressA() => Answer(_Message.ButtonAAction);
+
+    public void OnPressB() => Answer(_Message.ButtonBAction);
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (_Message.TapAnywhereAction is { } action)
+            Answer(action);
+    }
+
+    protected override void OnDisabled() => OnHide.RaiseEach(this);
+
+    static string? IdentityOfPlayer() => ContainerHolder.Container.Resolve<IPlayerIdProvider>() switch
+    {
+        { ShortId: > 0 and var shortId } => shortId.ToString(),
+        { PlayerId: var id } when id != Guid.Empty => id.ToString(),
+        _ => null,
+    };
+
+    [Template(Gui.Folder + GenericMessageBoxDef.DefaultPrefabName)]
+    static SceneObject Build()
+    {
+        var root = Ui.Root(GenericMessageBoxDef.DefaultPrefabName).Stretch().Solid();
+        var view = GenericMessageBoxView.AddTo(root);
+        var box = root.Add(new GenericMessageBoxScreen());
+        view.ButtonA.Clicked += box.OnPressA;
+        view.ButtonB.Clicked += box.OnPressB;
+        return root.Object;
+    }
+
+    void Answer(Action? action)
+    {
+        if (IsAutoHide)
+        {
+            Gui.Hide(Object);
+            OnClose.RaiseEach();
+        }
+
+        action?.Invoke();
+    }
+}

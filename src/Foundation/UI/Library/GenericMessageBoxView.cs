@@ -1,0 +1,76 @@
+using Vantor.Interface;
+using Zeph.Localization;
+
+namespace TamberLib.UI.Library;
+
+/// <summary>What a message box says and does. Its texts come translated; a button without a label is not shown.</summary>
+public sealed record GenericMessageBoxDef
+{
+    public const string DefaultPrefabName = "GenericMessageBoxScreen";
+
+    public string Caption { get; init; } = "";
+    public string Description { get; init; } = "";
+
+    /// <summary>The name of an icon; an unknown one shows none.</summary>
+    public string Icon { get; init; } = "";
+    public string ButtonALabel { get; init; } = "";
+    public string ButtonBLabel { get; init; } = "";
+    public Action? ButtonAAction { get; init; }
+    public Action? ButtonBAction { get; init; }
+    public Action? TapAnywhereAction { get; init; }
+    public string Prefab { get; init; } = DefaultPrefabName;
+
+    /// <summary>Off: a press only runs its action, and the box stays.</summary>
+    public bool AutoHide { get; init; } = true;
+
+    /// <summary>Adds the player's id, which the support will ask for.</summary>
+    public bool ShowIdentity { get; init; }
+}
+
+public interface IMessageBoxView
+{
+    string Caption { set; }
+    string Description { set; }
+
+    /// <param name="identity">Null shows no line for it.</param>
+    void UpdateView(GenericMessageBoxDef message, string? identity);
+}
+
+/// <summary>The message box in the house style; button A is the primary one.</summary>
+public sealed class GenericMessageBoxView : Widget, IMessageBoxView
+{
+    WindowFrame _Frame = null!;
+    Text _Description = null!;
+    Icon _Icon = null!;
+
+    public Text PlayerId { get; private set; } = null!;
+    public Button ButtonA { get; private set; } = null!;
+    public Button ButtonB { get; private set; } = null!;
+    public bool HaveActiveBtn => ButtonA.Object.Active || ButtonB.Object.Active;
+
+    public string Caption { set => _Frame.Title.Value = value; }
+    public string Description { set => _Description.Shown(value.Length > 0).Value = value; }
+
+    public static GenericMessageBoxView AddTo(IElement root)
+    {
+        var view = root.Add(new GenericMessageBoxView { _Frame = root.Window("", 800) });
+        var row = view._Frame.Body.Row(16, across: Align.Start);
+        view._Icon = row.Icon("", 32, Palette.Warn);
+        view._Description = row.Paragraph("", new TextStyle(20), Palette.TextHi).Grow();
+        view.PlayerId = view._Frame.Body.Label("", TextStyle.Small, Palette.TextLow);
+        view.ButtonB = view._Frame.Footer.Button("");
+        view.ButtonA = view._Frame.Footer.Button("", kind: ButtonKind.Primary);
+        return view;
+    }
+
+    public void UpdateView(GenericMessageBoxDef message, string? identity)
+    {
+        Caption = message.Caption;
+        Description = message.Description;
+        _Icon.Shown(Icons.Has(message.Icon)).IconName = Icons.Has(message.Icon) ? message.Icon : null;
+        PlayerId.Shown(identity is not null).Says("MessageBox/PlayerId", identity);
+        ButtonA.Shown(message.ButtonALabel.Length > 0).Caption!.Value = message.ButtonALabel;
+        ButtonB.Shown(message.ButtonBLabel.Length > 0).Caption!.Value = message.ButtonBLabel;
+        _Frame.Footer.Shown(HaveActiveBtn);
+    }
+}

@@ -1,0 +1,114 @@
+using System.Collections;
+using Quill.UI.Helpers;
+using Quill.UI.Interpolators;
+using Quill.UI.Parts;
+using TamberLib.UI.Library;
+using TamberLib.UI.Texts;
+using Vantor.Interface;
+using Zeph.Profile.Tutorials;
+using Zeph.Social.Profiles;
+using Zeph.UI.Animations;
+using Zeph.UI.FastScroll;
+using Zeph.UI.Helpers;
+using Zeph.UI.Texts;
+
+namespace Zeph.Gallery.Interface;
+
+[GalleryScene("small-widgets", "typewriter, ticker, gestures, rank badges and the other small parts of screens")]
+sealed class SmallWidgetsScene : GalleryScene
+{
+    RectTransform _Grid = null!;
+
+    protected override void OnCreated()
+    {
+        var screen = Ui.Screen("Small widgets", parent: Object);
+        var page = screen.Plate(Palette.Ink900).Stretch().AsColumn(24, new Insets(40, 24));
+        page.Label("Small widgets", TextStyle.ScreenTitle);
+        _Grid = page.Box().AsGrid(new Vector2(597, 296), spacing: 24);
+        ShowTexts(screen);
+        ShowGestures();
+        ShowLooks();
+
+        var ranks = Card("Ranks").Box().AsGrid(new Vector2(60), spacing: 8);
+        for (int level = 1; level <= 48; level += 2)
+            ProfileRankView.Build(ranks, 60).SetLevel(level);
+        Card("Fast list").Scroll(Axis.Horizontal).Grow().Add(new FastScrollLayoutExample { Spacing = 12, Padding = 8 });
+
+        var circles = Card("Sector and ring").Row(24);
+        circles.Box().Sized(160).Add(new UICircle { FillPercent = 25, Color = Palette.Info });
+        circles.Box().Sized(160).Add(new UICircle { FillPercent = 70, Fill = false, Thikness = 16, Color = Palette.Signal });
+
+        var box = GenericMessageBoxView.AddTo(Card("Message box").Box().Grow());
+        box.Transform.LocalScale = new Vector3(0.68f);
+        box.UpdateView(new() { Caption = "Maintenance", Description = "Come back in an hour.", Icon = "warning", ButtonALabel = "Quit" }, "42");
+    }
+
+    static IEnumerator PrintForEver(PrintTextView view)
+    {
+        while (true)
+        {
+            view.PrintText("Your new <color=signal><b>torpedo</b></color> is on board. Put it in a free slot, and then take her out to sea.");
+            yield return Wait.Seconds(10);
+        }
+    }
+
+    Shape Card(string name)
+    {
+        var card = _Grid.Panel().AsColumn(12, 24);
+        card.Label(name, TextStyle.SmallLabel, Palette.TextLow);
+        return card;
+    }
+
+    void ShowTexts(Canvas screen)
+    {
+        var card = Card("Typewriter, ticker and a text on another canvas");
+        Start(PrintForEver(card.Paragraph("", new TextStyle(24), Palette.TextHi).Add(new PrintTextView())));
+        card.Box().Sized(300, 36).Add(new Mask()).Label("A line that is far too long for the room it has", new TextStyle(24))
+            .Add(new RunningTextComponent());
+        var original = card.Label("Drawn above everything", new TextStyle(24));
+        original.Add(new TextClone { Text = original, TextCanvas = screen.RectTransform });
+    }
+
+    void ShowGestures()
+    {
+        var row = Card("Gestures").Row(along: Align.Center).Grow();
+        Gesture(GestureTemplates.HandClick);
+        Gesture(GestureTemplates.CircleClick);
+        ((MovingHandHint)Gesture(GestureTemplates.MovingHand)).UpdateTarget(new Vector2(0.4f, 0.5f));
+
+        GestureHint Gesture(string name) => Templates.Get(GestureTemplates.Folder + name).Instantiate<GestureHint>(row.Box().Sized(180).Object);
+    }
+
+    void ShowLooks()
+    {
+        var row = Card("Blinking, a flash on each click, a swelling press").Row(32).Grow();
+        var lamp = row.Disc(Palette.Warn, 64);
+        var blinking = BlinkingHandler.AddTo(lamp, secondsEachWay: 0.5f);
+        blinking.Add(lamp.Add(new UIGraphicColorInterpolator { StartColor = Palette.Ink600, FinishColor = Palette.Warn }));
+        blinking.Play();
+
+        var plate = row.Plate(Palette.Ink700, Metrics.ButtonCorner).Sized(160, 64);
+        var shine = plate.Plate(Palette.Line.WithAlpha(0.3f), Metrics.ButtonCorner).Stretch().Add(new CanvasGroup());
+        plate.Label("Press");
+        plate.Add(new AnimateButtonClick { CanvasGroup = shine });
+        var flash = Flash(row);
+        int presses = 0;
+        plate.Add(new Button()).Clicked += () => flash.Refresh($"{++presses}", animate: true);
+
+        TutorialSkipWidget.Build(Card("The way out of a lesson")).ChangeState(opened: true);
+    }
+
+    static FlashFXText Flash(IElement row)
+    {
+        var halo = row.Disc(Palette.Ink700, 96).With(disc => disc.Blend = Blend.Glow);
+        var text = halo.Label("0", TextStyle.Headline);
+        var tint = text.Add(new UIGraphicColorInterpolator { Inverted = true });
+        halo.Add(new UIInterpolatorGroup());
+        halo.Add(new UICurveInterpolatorDriver { TargetFraction = 1 });
+        return halo.Add(new FlashFXText
+        {
+            Graphic = text, Text = text, Galo = halo, ColorInterpolator = tint,
+            MainColor = new PaletteColor("info"), AccentColor = new PaletteColor("signal"),
+        });
+    }
+}
