@@ -40,7 +40,7 @@ public readonly record struct SlotSelectedSignal(string ShipId, string CurrentIt
 public readonly record struct EquipItemToSlotSignal(string ShipId, string? ItemModelId, string SlotId);
 
 /// <summary>The slot screen has put an item into the selected slot, or emptied it.</summary>
-public readonly record struct ItemEquippedOnShipSignal(string ItemId, EquipmentSlotType SlotType, string? ItemModelId);
+public readonly record struct ItemEquippedOnShipSignal(string? ItemId, EquipmentSlotType SlotType, string? ItemModelId);
 
 /// <summary>A slot of a ship has been filled or emptied.</summary>
 public readonly record struct ChangeSlotSignal(string SlotId);

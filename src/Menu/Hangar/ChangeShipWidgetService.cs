@@ -1,5 +1,52 @@
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hangar.Widgets;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Shell.Port;
+using Zeph.Signals;
+
 namespace Zeph.Hangar;
 
-/// <summary>Previous and next ship widget.</summary>
-[NotBuilt]
-public sealed class ChangeShipWidgetService;
+/// <summary>Drives the home screen's ship switcher.</summary>
+public sealed class ChangeShipWidgetService : MenuScreenService<PortUIState>
+{
+    [Dependency] readonly MainPanel _MainPanel = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly ChooseShipMenuService _Fleet = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    public ChangeShipWidget Widget { get; private set; } = null!;
+
+    public override void Load()
+    {
+        base.Load();
+        Widget = ChangeShipWidget.Build(_MainPanel[PortPlace.Ship], _Container);
+        Widget.LeftButton.Clicked += () => Step(-1);
+        Widget.RightButton.Clicked += () => Step(1);
+        Widget.CentralButton.Clicked += () => _UIService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
+        Listen<EquipShipSignal>(_ => OnEquipShip());
+        Listen<ChangeShipItemSignal>(_ => Refresh());
+        Refresh();
+    }
+
+    // Upgrades and fittings are made on other screens.
+    protected override void OnEnter() => Refresh();
+
+    void Step(int places) => _Fleet.SelectAndEquipShipID(_ShipService.GetShipIds().Around(_ShipService.CurrentShipId!, places));
+
+    /// <summary>A ship that arrives as a reward takes command by herself, and the harbour must not go on showing the old one.</summary>
+    void OnEquipShip()
+    {
+        Refresh();
+        if (_UIService.IsCurrentState<PortUIState>() && _ShipService.CurrentShipId is { } shipId)
+            _SignalBus.FireSignal(new SelectOwnedShipSignal(shipId, AddToHistory: false, ShowCamera: true));
+    }
+
+    void Refresh()
+    {
+        Widget.Shown(_ShipService.CurrentShipId is not null);
+        if (_ShipService.CurrentShipId is { } shipId)
+            Widget.SetUp(shipId, thereIsOnlyOneShip: _ShipService.ShipsCount < 2);
+    }
+}

@@ -1,5 +1,259 @@
+using System.Diagnostics.CodeAnalysis;
+using TamberLib.Equipment;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hangar.Widgets;
+using Zeph.Items.Stats;
+using Zeph.Localization;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Shop;
+using Zeph.Signals;
+
 namespace Zeph.Hangar;
 
-/// <summary>Slot change screen.</summary>
-[NotBuilt]
-public sealed class ChangeSlotMenuService;
+/// <summary>
+/// The screen on which one slot is filled. What is chosen stands on the ship at once, but only there: the player's state changes when
+/// the choice is confirmed or bought, and leaving puts back what is really fitted.
+/// </summary>
+public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
+{
+    /// <summary>A smaller change of the ship's rank is not shown.</summary>
+    const float NotableRankChange = 0.1f;
+
+    [Dependency] readonly ChangeSlotPanel _Panel = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+    [Dependency] readonly RankService _RankService = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    readonly DefaultChangeSlotStrategy _DefaultStrategy = new();
+    readonly CamouflageChangeSlotStrategy _CamouflageStrategy = new();
+    string _ShipId = "";
+    EquipmentSlotDef? _Slot;
+    ShopItemPurchasedSignal? _LastPurchase;
+
+    /// <summary>The choice: an owned item, the empty slot (owned, without an id), or a template for sale.</summary>
+    public (string? Id, bool Owned) NewItemIdData { get; private set; }
+
+    /// <summary>What is really in the slot.</summary>
+    public string? CurrentItemId => _Slot is null ? null : _Slots.GetEquippedItemId(_Slot.Id);
+
+    EquipmentSlotDef Slot => _Slot!;
+    string? SelectedModel => NewItemIdData.Owned ? ModelOf(NewItemIdData.Id) : NewItemIdData.Id;
+    HangarAnalytics Analytics => field ??= new HangarAnalytics(_Container);
+
+    public override void Load()
+    {
+        base.Load();
+        _Container.Inject(_DefaultStrategy);
+        _Container.Inject(_CamouflageStrategy);
+        Listen<SlotSelectedSignal>(OnChangeSelectedSlot);
+        Listen<ShopItemPurchasedSignal>(purchase => _LastPurchase = purchase);
+        Listen<ItemBoughtSignal>(OnItemBought);
+        Listen<CurrencyChangesSignal>(_ => RefreshButtons());
+    }
+
+    /// <summary>The first card of an item that is not in the slot and, if a template is named, is of that template.</summary>
+    public EquipmentItemWidget? GetFirstFreeInventoryItemView(string? templateId) => !IsActive ? null : _Panel.InventoryItems.Views.Find(
+        view => view.ItemId != CurrentItemId && (string.IsNullOrEmpty(templateId) || ModelOf(view.ItemId) == templateId));
+
+    public bool TryGetInventoryItemWidget(string itemId, [NotNullWhen(true)] out EquipmentItemWidget? widget) =>
+        (widget = IsActive ? _Panel.InventoryItems.Views.Find(view => view.ItemId == itemId) : null) is not null;
+
+    protected override void ConnectControls()
+    {
+        _Panel.InventoryItems.Clicked += OnCardClick;
+        _Panel.RecommendedItems.Clicked += OnCardClick;
+        _Panel.ConfirmButton.Clicked += Confirm;
+        _Panel.Buy.Clicked += Buy;
+        _Panel.ToShopButton.Clicked += ToShop;
+        _Panel.CloseButton.Clicked += () => _UIService.SwitchToState<ShipManageUIState>(needSaveHistory: true);
+        _Panel.Stepped += Step;
+    }
+
+    protected override void OnEnter()
+    {
+        if (_Slot is null && _ShipService.CurrentShipId is { } shipId)
+            SelectFirstSlotOf(shipId);
+
+        _LastPurchase = null;
+        _Panel.Heading.Says("ItemTypeName/" + Slot.SlotType);
+        _Panel.ToShopButton.Shown(Slot.SlotType != EquipmentSlotType.Camouflage);
+        _Panel.ItemsScroll.Offset = Vector2.Zero;
+        RefreshLists();
+    }
+
+    protected override void OnExit()
+    {
+        _LastPurchase = null;
+        Preview(ModelOf(CurrentItemId));
+    }
+
+    void SelectFirstSlotOf(string shipId)
+    {
+        var (slot, itemId) = _Slots.GetPawnStateByItemId(shipId)[0];
+        _SignalBus.FireSignal(new SlotSelectedSignal(shipId, itemId ?? "", slot.Id));
+    }
+
+    void OnChangeSelectedSlot(SlotSelectedSignal selection)
+    {
+        if (!_Slots.ShipEquipmentSlotDefsDict.TryGetValue(selection.SlotId, out var slot))
+            return;
+        _ShipId = selection.ShipId;
+        _Slot = slot;
+    }
+
+    string? ModelOf(string? itemId) => itemId is null ? null : _InventoryService.GetTemplateId(itemId);
+
+    float RankOf(string? modelId) => modelId is null ? 0 : _RankService.GetRank(modelId, tryFromItem: true);
+
+    void RefreshLists()
+    {
+        var items =
+            from model in _Slots.ModelItemsForSlot.GetValueOrDefault(Slot.SlotType) ?? []
+            orderby _InventoryService.ZephInventoryDefsDict[model].Rank
+            from itemId in _InventoryService.GetItemIds(model)
+            where itemId == CurrentItemId || (!_Slots.IsEquipped(itemId) && _InventoryService.GetItemCount(itemId) > 0)
+            select itemId;
+        _Panel.InventoryItems.Show(Slot.CanBeEmpty ? [null, .. items] : [.. items], areInventoryItems: true, Slot.SlotType);
+
+        IChangeSlotStrategy strategy = Slot.SlotType == EquipmentSlotType.Camouflage ? _CamouflageStrategy : _DefaultStrategy;
+        var offers = strategy.GetRelevantItems(Slot, _ShipId).Take(strategy.RecommendationsCount);
+        _Panel.RecommendedItems.Show([.. offers], areInventoryItems: false);
+        SelectItem(CurrentItemId, owned: true);
+    }
+
+    void Step(int places)
+    {
+        List<EquipmentItemWidget> views = [.. _Panel.InventoryItems.Views, .. _Panel.RecommendedItems.Views];
+        if (views.Find(view => view.Selected) is { } selected)
+            OnCardClick(views.Around(selected, places));
+    }
+
+    void OnCardClick(EquipmentItemWidget view)
+    {
+        if (!IsActive)
+            return;
+        SelectItem(view.ItemId, view.IsInventoryItem);
+        _Panel.ItemsScroll.RevealSoon(view);
+        if (!view.IsInventoryItem)
+            Analytics.ReportTap(AnalyticsShopCategory.Weapon, view.ItemId!);
+    }
+
+    void SelectItem(string? id, bool owned)
+    {
+        _SignalBus.FireSignal(new PlaySoundSignal("Click01"));
+        NewItemIdData = (id, owned);
+        _Panel.InventoryItems.Mark(id, CurrentItemId);
+        _Panel.RecommendedItems.Mark(id, equippedId: null);
+        RefreshButtons();
+        RefreshItemInfo();
+
+        float change = RankOf(SelectedModel) - RankOf(ModelOf(CurrentItemId));
+        _Panel.Title.ShowOwned(_ShipId, Math.Abs(change) > NotableRankChange ? RankOf(ModelOf(_ShipId)) + change : 0);
+        Preview(SelectedModel);
+    }
+
+    void Preview(string? modelId) => _SignalBus.FireSignal(new EquipItemToSlotSignal(_ShipId, modelId, Slot.Id));
+
+    void RefreshButtons()
+    {
+        if (!IsActive)
+            return;
+
+        var (id, owned) = NewItemIdData;
+        _Panel.FittedMark.Shown(owned && id == CurrentItemId);
+        _Panel.ConfirmButton.Shown(owned && id != CurrentItemId).Says(id is null ? "Hangar/TakeOff" : "Hangar/Fit");
+        if (_Panel.Buy.Shown(!owned).Object.Active)
+            _Panel.Buy.Setup(id!);
+    }
+
+    void RefreshItemInfo()
+    {
+        var (id, owned) = NewItemIdData;
+        string? compared = id == CurrentItemId ? null : CurrentItemId;
+        if (id is null)
+            _Panel.ItemInfoWidget.SetupBySlotType(Slot.SlotType);
+        else if (owned)
+            _Panel.ItemInfoWidget.SetupByItemId(id, additionalItemId: compared, byChangeSlot: true);
+        else
+            _Panel.ItemInfoWidget.SetupByModel(id, additionalItemId: compared, byChangeSlot: true);
+    }
+
+    void Confirm()
+    {
+        if (IsActive && NewItemIdData.Owned)
+            EquipAndReturn(NewItemIdData.Id);
+    }
+
+    void EquipAndReturn(string? itemId)
+    {
+        if (Equip(itemId))
+            _UIService.BackToPreviousState();
+        else
+            RefreshLists();
+    }
+
+    bool Equip(string? itemId)
+    {
+        if (!_Slots.EquipItemToSlot(Slot.Id, itemId))
+            return false;
+
+        string? model = ModelOf(itemId);
+        Preview(model);
+        _SignalBus.FireSignal(new ItemEquippedOnShipSignal(itemId, Slot.SlotType, model is null ? null : _StatsService.GetMainItemId(model)));
+        return true;
+    }
+
+    void Buy()
+    {
+        if (NewItemIdData is not ({ } model, false))
+            return;
+        if (!_Panel.Buy.IsAvailable(model, out string reason))
+        {
+            _SignalBus.FireSignal(new RequirementsNotPassSignal(reason));
+            return;
+        }
+
+        _ShopService.ShowPurchaseItemWindow(
+            model, onSuccessCallback: () => Analytics.ReportPurchase(AnalyticsShopCategory.Weapon, CurrencyCategory.WeaponReplace, model));
+    }
+
+    void OnItemBought(ItemBoughtSignal bought)
+    {
+        if (!IsActive || bought.ShopItemId != _LastPurchase?.PackId || bought.ShopItemId != NewItemIdData.Id)
+            return;
+        if (TakeBoughtItem(bought.ShopItemId) is { } itemId)
+            EquipAndReturn(itemId);
+        else
+            RefreshLists();
+    }
+
+    void ToShop()
+    {
+        _SignalBus.FireSignal(new PlaySoundSignal("Click03"));
+        _SignalBus.FireSignal(new SetItemShopContextSignal(Slot.SlotType, _ => OnBoughtInItemShop()));
+        _UIService.SwitchToState<ItemShopUIState>(needSaveHistory: true);
+    }
+
+    void OnBoughtInItemShop()
+    {
+        if (TakeBoughtItem(modelId: null) is { } itemId)
+            Equip(itemId);
+        _UIService.SwitchToState<ChangeSlotUIState>(needSaveHistory: true);
+    }
+
+    /// <summary>The item of the last purchase that fits the slot; a pack may hold tokens and money as well.</summary>
+    string? TakeBoughtItem(string? modelId)
+    {
+        var items = _LastPurchase?.Items ?? [];
+        _LastPurchase = null;
+        return items.Select(item => item.ItemId).FirstOrDefault(itemId =>
+            ModelOf(itemId) is { } model && (modelId is null || model == modelId)
+            && _Slots.EquipmentItemDefs.GetValueOrDefault(model)?.EquipmentSlotType == Slot.SlotType);
+    }
+}

@@ -1,10 +1,53 @@
 using Vantor.Interface;
-using Zeph.Shell;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Cards.Info;
+using Zeph.Hangar.Widgets;
+using Zeph.Localization;
+using Zeph.Shell.Header;
 
 namespace Zeph.Hangar;
 
-[NotBuilt]
-public sealed class ChangeSlotPanel : MenuPanel
+/// <summary>The controls for filling one slot: the player's items and some for sale, and how the chosen one compares.</summary>
+public sealed class ChangeSlotPanel : HangarPanel
 {
-    protected override void Build(RectTransform body) { }
+    [Dependency] readonly Container _Container = null!;
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+
+    public Text Heading { get; private set; } = null!;
+    public ShipTitle Title { get; private set; } = null!;
+    public ScrollView ItemsScroll { get; private set; } = null!;
+    public ItemCardList InventoryItems { get; private set; } = null!;
+    public ItemCardList RecommendedItems { get; private set; } = null!;
+    public ItemInfoWidget ItemInfoWidget { get; private set; } = null!;
+    public Button ToShopButton { get; private set; } = null!;
+    public Button CloseButton { get; private set; } = null!;
+    public Button ConfirmButton { get; private set; } = null!;
+    public BuyControls Buy { get; private set; } = null!;
+
+    /// <summary>In place of both for what is in the slot already.</summary>
+    public RectTransform FittedMark { get; private set; } = null!;
+
+    protected override Button DefaultButton => ConfirmButton;
+
+    protected override void Build(RectTransform body)
+    {
+        ShadeFoot(body, Foot + ItemCardHeight + ShadeAbove);
+        Heading = body.Label("", TextStyle.ScreenTitle).Rimmed().At(Anchor.TopLeft, HeaderPanel.TitleLeft, 24).Sized(0, 56);
+        Title = ShipTitle.Build(body, _Container, TextStyle.Headline).At(Anchor.TopLeft, Margin, Top);
+
+        var foot = BesidePane(body.Box("items"), WidePane, Foot, ItemCardList.Height);
+        ItemsScroll = CardRow(foot);
+        InventoryItems = new ItemCardList(ItemsScroll.Content, "Hangar/Yours", _Cards);
+        RecommendedItems = new ItemCardList(ItemsScroll.Content, "Hangar/Recommended", _Cards);
+        ToShopButton = foot.Button("", icon: "armory", height: 46).Says("Hangar/ToArmoury").At(Anchor.TopRight, 0, -46);
+
+        var pane = Pane(body, WidePane);
+        ItemInfoWidget = pane.ItemInfo(ItemInfoWidgetShowConfig.SlotChange).Grow();
+        var buttons = pane.Row(Gap);
+        CloseButton = buttons.Button("").Says("Hangar/Close").Sized(180, ButtonHeight);
+        ConfirmButton = buttons.Button("", kind: ButtonKind.Primary, icon: "check").Grow();
+        Buy = BuyControls.Build(buttons, _Container).Grow();
+        FittedMark = Remark(buttons, "check", Palette.TextMid, "Hangar/Fitted");
+    }
 }

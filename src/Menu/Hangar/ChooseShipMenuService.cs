@@ -1,5 +1,189 @@
+using System.Diagnostics.CodeAnalysis;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Hangar.Widgets;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Signals;
+
 namespace Zeph.Hangar;
 
-/// <summary>Owned-ship choice screen.</summary>
-[NotBuilt]
-public sealed class ChooseShipMenuService;
+/// <summary>The fleet screen: the player's ships, one of them on show, and the choice of the one that sails.</summary>
+public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
+{
+    [Dependency] readonly ShipChoosePanel _Panel = null!;
+    [Dependency] readonly ShipInfoPanel _ShipInfoPanel = null!;
+    [Dependency] readonly ItemInfoPanel _ItemInfoPanel = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardService = null!;
+    [Dependency] readonly ShipManageService _ShipManageService = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    readonly List<ItemCardView> _Cards = [];
+
+    /// <summary>The ship on each of the cards.</summary>
+    List<string> _ShipIds = [];
+
+    public string? SelectedShipId { get; private set; }
+
+    HangarAnalytics Analytics => field ??= new HangarAnalytics(_Container);
+
+    public override void Load()
+    {
+        base.Load();
+        SelectedShipId = _ShipService.CurrentShipId;
+        Listen<SelectOwnedShipSignal>(selection => Follow(selection.ItemId));
+        Listen<SelectShopShipSignal>(selection => Follow(_InventoryService.GetFirstOrDefaultItemId(selection.ItemTypeId)));
+        Listen<ChooseOwnedShipSignal>(choice => ChooseOwnedShip(choice.ItemId, choice.AddToHistory));
+        Listen<ChangeShipItemSignal>(_ => RefreshAll());
+        Listen<EquipShipSignal>(_ => RefreshAll());
+        Listen<ChangeSlotSignal>(_ => RefreshAll());
+        Listen<UpgradeItemSignal>(_ => RefreshAll());
+        Listen<ChangeCanShowEventSignal>(_ => RefreshAll());
+        Listen<RefreshEventSignal>(_ => RefreshAll());
+    }
+
+    public override void Unload()
+    {
+        base.Unload();
+        _ItemCardService.PushAll(_Cards);
+    }
+
+    /// <summary>Nothing happens for a ship that the player does not own.</summary>
+    public void SelectShipId(string shipId, bool addToHistory, bool showCamera)
+    {
+        if (!_ShipService.GetShips().Contains(shipId))
+            return;
+        if (shipId != SelectedShipId)
+            _SignalBus.FireSignal(new SelectShipSound());
+        _SignalBus.FireSignal(new SelectOwnedShipSignal(shipId, addToHistory, showCamera));
+    }
+
+    public void ChooseOwnedShip(string shipId, bool addToHistory)
+    {
+        SelectShipId(shipId, addToHistory, showCamera: true);
+        ScrollToSelected(atOnce: false);
+    }
+
+    public void SelectAndEquipShipID(string shipId)
+    {
+        SelectShipId(shipId, addToHistory: true, showCamera: true);
+        EquipShip(byChooseMenu: false);
+    }
+
+    /// <summary>Makes the selected ship the one that sails.</summary>
+    public void EquipShip(bool byChooseMenu)
+    {
+        if (SelectedShipId is not { } shipId)
+            return;
+        if (_ShipService.IsEquipped(shipId))
+        {
+            _SignalBus.FireSignal(new ShipAlreadyEquippedSignal());
+        }
+        else if (_ShipService.EquipShip(shipId))
+        {
+            Analytics.ReportShip(InventoryActionType.Equip, shipId);
+            _SignalBus.FireSignal(new ShipEquippedSignal(byChooseMenu));
+        }
+    }
+
+    /// <summary>There are no cards before the screen has been opened.</summary>
+    public bool TryGetShipCardView(string? itemId, [NotNullWhen(true)] out ItemCardView? card) =>
+        (card = _Cards.ElementAtOrDefault(_ShipIds.IndexOf(itemId ?? ""))) is not null;
+
+    public void GoToShipShop() => _UIService.SwitchToState<ShipsUIState>(needSaveHistory: true);
+
+    protected override void ConnectControls()
+    {
+        _Panel.EquipButton.Clicked += () => EquipShip(byChooseMenu: true);
+        _Panel.UpgradeButton.Clicked += () => Manage(slotId: null);
+        _Panel.ShopButton.Clicked += GoToShipShop;
+        _Panel.AddShipButton.Clicked += GoToShipShop;
+        _Panel.Stepped += places => ChooseOwnedShip(_ShipIds.Around(SelectedShipId!, places), addToHistory: true);
+    }
+
+    protected override void OnEnter()
+    {
+        _ShipInfoPanel.PlaceAboveShips();
+        RefreshCards();
+        if (SelectedShipId is { } shipId)
+            SelectShipId(shipId, addToHistory: true, showCamera: true);
+        ScrollToSelected(atOnce: true);
+    }
+
+    void Follow(string? shipId)
+    {
+        SelectedShipId = shipId ?? SelectedShipId;
+        RefreshWidgets();
+    }
+
+    void Manage(string? slotId)
+    {
+        if (!IsActive || SelectedShipId is not { } shipId)
+            return;
+        _ShipManageService.SetShipItem(shipId, slotId);
+        _UIService.SwitchToState<ShipManageUIState>(needSaveHistory: true);
+    }
+
+    void RefreshAll()
+    {
+        RefreshCards();
+        RefreshWidgets();
+    }
+
+    void RefreshCards()
+    {
+        if (!IsActive)
+            return;
+
+        _ShipIds = _ShipService.GetShipIds();
+        foreach (var (index, shipId) in _ShipIds.Index())
+        {
+            if (index < _Cards.Count)
+                _ItemCardService.Refresh(shipId, showOwned: false, _Cards[index], strategyType: ShowStrategyType.HolidayBonus);
+            else
+                _Cards.Add(NewCard(shipId));
+            _Cards[index].ClickCallback = () => OnCardClick(shipId);
+        }
+
+        _Panel.ShowPlugs(_ShipIds.Count);
+    }
+
+    ItemCardView NewCard(string shipId) => _ItemCardService.Pop(
+        shipId, showOwned: false, _Panel.ShipButtonsRoot, immediateSetup: false, strategyType: ShowStrategyType.HolidayBonus);
+
+    void OnCardClick(string shipId)
+    {
+        if (!IsActive)
+            return;
+        Analytics.ReportShip(InventoryActionType.View, shipId);
+        ChooseOwnedShip(shipId, addToHistory: true);
+    }
+
+    void RefreshWidgets()
+    {
+        if (!IsActive || SelectedShipId is not { } shipId)
+            return;
+
+        _Panel.Title.ShowOwned(shipId);
+        _ShipInfoPanel.ShipEquipmentsWidget.Setup(_InventoryService.GetTemplateId(shipId), tryShowItem: true, slot => Manage(slot.SlotId));
+
+        var info = _ItemInfoPanel.ItemInfoWidget;
+        info.ShowConfig.ShowItemBonus = true;
+        info.ShowConfig.ShowHeader = false;
+        info.SetupByItemId(shipId);
+
+        _Panel.EquipButton.Shown(!_ShipService.IsEquipped(shipId));
+        _Panel.EquippedMark.Shown(_ShipService.IsEquipped(shipId));
+        foreach (var (card, id) in _Cards.Zip(_ShipIds))
+            card.Select(id == shipId);
+    }
+
+    void ScrollToSelected(bool atOnce)
+    {
+        if (IsActive && TryGetShipCardView(SelectedShipId, out var card))
+            _Panel.ShipsScroll.RevealSoon(card, atOnce);
+    }
+}

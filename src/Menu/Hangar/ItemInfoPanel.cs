@@ -1,10 +1,14 @@
 using Vantor.Interface;
-using Zeph.Shell;
+using Zeph.Cards.Info;
+using Zeph.Hangar.Widgets;
 
 namespace Zeph.Hangar;
 
-[NotBuilt]
-public sealed class ItemInfoPanel : MenuPanel
+/// <summary>The figures of the ship that is chosen in fleet or shipyard. That screen's buttons stand below them.</summary>
+public sealed class ItemInfoPanel : HangarPanel
 {
-    protected override void Build(RectTransform body) { }
+    public ItemInfoWidget ItemInfoWidget { get; private set; } = null!;
+
+    protected override void Build(RectTransform body) => ItemInfoWidget =
+        Pane(body, NarrowPane, ShipRowPanel.ButtonsBottom + ButtonHeight + Gap).ItemInfo(ItemInfoWidgetShowConfig.Choose).Grow();
 }

@@ -1,10 +1,101 @@
 using Vantor.Interface;
-using Zeph.Shell;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Cards.Info;
+using Zeph.Hangar.Widgets;
+using Zeph.Localization;
+using Zeph.Shell.Header;
+using Zeph.Shop;
 
 namespace Zeph.Hangar;
 
-[NotBuilt]
-public sealed class MergePanel : MenuPanel
+/// <summary>The controls of a merge: two units side by side, what they become, and the spare ones to choose from.</summary>
+public sealed class MergePanel : HangarPanel
 {
-    protected override void Build(RectTransform body) { }
+    /// <summary>Over the header and the tab bar, under the windows.</summary>
+    const int LockOrder = 40;
+
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+
+    Icon _Plus = null!, _Arrow = null!;
+    Text _Hint = null!;
+
+    public Text ItemTypeText { get; private set; } = null!;
+    public MergeElementView MainItemView { get; private set; } = null!;
+    public MergeElementView AdditionalItemView { get; private set; } = null!;
+    public MergeElementView ResultItemView { get; private set; } = null!;
+    public Bar MergeAnimation { get; private set; } = null!;
+    public RectTransform CurrencyBlock { get; private set; } = null!;
+    public PriceWidget CurrencyAmount { get; private set; } = null!;
+    public ItemCardList Candidates { get; private set; } = null!;
+    public RectTransform NoItemLabel { get; private set; } = null!;
+    public ItemInfoWidget ItemInfoWidget { get; private set; } = null!;
+    public Button CloseButton { get; private set; } = null!;
+    public Button ActiveMergeButton { get; private set; } = null!;
+    public Button DisabledMergeButton { get; private set; } = null!;
+    public IReadOnlyList<PriceWidget> Prices { get; private set; } = [];
+    public RectTransform LockScreen { get; private set; } = null!;
+
+    /// <summary>Whether a second unit has been chosen.</summary>
+    public void ShowReady(bool ready)
+    {
+        AdditionalItemView.SetState(ready);
+        ResultItemView.SetState(ready, halfFilled: true);
+        _Plus.Color = _Arrow.Color = ready ? Palette.Signal : Palette.TextLow;
+        _Hint.Says(ready ? "Hangar/Merge/Ready" : "Hangar/Merge/ChooseSecond");
+        ActiveMergeButton.Shown(ready);
+        DisabledMergeButton.Shown(!ready);
+    }
+
+    protected override void Build(RectTransform body)
+    {
+        ItemTypeText = body.Label("", TextStyle.ScreenTitle).Rimmed().At(Anchor.TopLeft, HeaderPanel.TitleLeft, 24).Sized(0, 56);
+        BuildPlaces(body.Panel(0.9f).Stretch(new Insets(Margin, Top, Margin + WidePane + PanePadding, Foot + ItemCardList.Height + Gap)));
+
+        var foot = BesidePane(body.Box("items"), WidePane, Foot, ItemCardList.Height);
+        Candidates = new ItemCardList(CardRow(foot).Content, "Hangar/Merge/Spare", _Cards);
+        NoItemLabel = foot.Panel().Stretch().AsColumn(8, PanePadding, Align.Center, Align.Center).RectTransform;
+        NoItemLabel.Label("", TextStyle.PanelTitle).Says("Hangar/Merge/NoSpare");
+        NoItemLabel.Label("", TextStyle.Body, Palette.TextMid).Says("Hangar/Merge/NoSpareAdvice");
+
+        var pane = Pane(body, WidePane);
+        ItemInfoWidget = pane.ItemInfo(ItemInfoWidgetShowConfig.Merge).Grow();
+        BuildButtons(pane.Row(Gap));
+
+        LockScreen = body.Box("lock").Stretch().Solid().Shown(false);
+        LockScreen.Add(new Canvas { Order = LockOrder });
+    }
+
+    void BuildPlaces(Shape glass)
+    {
+        const float BelowCaptions = 32;
+        var column = glass.AsColumn(28, PanePadding, Align.Center, Align.Center);
+        var row = column.Row(28);
+        MainItemView = MergeElementView.Build(row, "Hangar/Merge/Main");
+        _Plus = Sign("plus");
+        AdditionalItemView = MergeElementView.Build(row, "Hangar/Merge/Second");
+        _Arrow = Sign("arrow_right");
+        ResultItemView = MergeElementView.Build(row, "Hangar/Merge/Result");
+        MainItemView.SetState(filled: true);
+
+        MergeAnimation = column.Bar(Palette.Signal).Sized(800, 8);
+        _Hint = column.Label("", TextStyle.Row);
+        CurrencyBlock = column.Row().Sized(0, 28).Row(10);
+        CurrencyBlock.Label("", TextStyle.Label, Palette.TextMid).Says("Hangar/Merge/Cashback");
+        CurrencyAmount = CurrencyBlock.PriceLabel();
+
+        Icon Sign(string name) => row.Row(padding: new Insets(0, BelowCaptions, 0, 0)).Icon(name, 44);
+    }
+
+    void BuildButtons(IElement row)
+    {
+        CloseButton = row.Button("").Says("Hangar/Close").Sized(180, ButtonHeight);
+        ActiveMergeButton = row.Button("", kind: ButtonKind.Primary, icon: "merge").Says("Hangar/Merge").Grow();
+        DisabledMergeButton = row.Button("", icon: "merge").Says("Hangar/Merge").WithHint("Hangar/Merge/ChooseSecond").Grow();
+        Prices = [PriceOn(ActiveMergeButton), PriceOn(DisabledMergeButton)];
+
+        // The colours of the currencies are made for a dark ground.
+        static PriceWidget PriceOn(Button button) =>
+            button.Plate(Palette.Ink900, Contour.Round).Sized(0, 36).AsRow(padding: new Insets(14, 0)).PriceLabel();
+    }
 }

@@ -1,10 +1,25 @@
 using Vantor.Interface;
-using Zeph.Shell;
+using VantorDI;
+using Zeph.Hangar.Widgets;
 
 namespace Zeph.Hangar;
 
-[NotBuilt]
-public sealed class ShipInfoPanel : MenuPanel
+/// <summary>The slots of the ship on show: small above the ships of fleet and shipyard, large where they are worked on.</summary>
+public sealed class ShipInfoPanel : HangarPanel
 {
-    protected override void Build(RectTransform body) { }
+    const float SmallCardHeight = 104;
+
+    [Dependency] readonly Container _Container = null!;
+
+    public ShipEquipmentsWidget ShipEquipmentsWidget { get; private set; } = null!;
+
+    public void PlaceAboveShips() => Place(SmallCardHeight, NarrowPane, AboveShips);
+
+    public void PlaceAtFoot() => Place(ItemCardHeight, WidePane, Foot);
+
+    protected override void Build(RectTransform body) => ShipEquipmentsWidget = ShipEquipmentsWidget.Build(body, _Container);
+
+    void Place(float cardHeight, float paneWidth, float bottom) =>
+        BesidePane(ShipEquipmentsWidget, paneWidth, bottom, cardHeight + EquipmentSlotItemWidget.CaptionHeight + CardRowPadding)
+            .CardHeight = cardHeight;
 }

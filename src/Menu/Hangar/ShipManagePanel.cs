@@ -1,10 +1,50 @@
 using Vantor.Interface;
-using Zeph.Shell;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Cards.Info;
+using Zeph.Hangar.Widgets;
+using Zeph.Localization;
 
 namespace Zeph.Hangar;
 
-[NotBuilt]
-public sealed class ShipManagePanel : MenuPanel
+/// <summary>The controls for one owned ship: her card, and the details of her or of one of her slots.</summary>
+public sealed class ShipManagePanel : HangarPanel
 {
-    protected override void Build(RectTransform body) { }
+    const float ShipCardHeight = 100;
+
+    [Dependency] readonly Container _Container = null!;
+
+    public Button FleetButton { get; private set; } = null!;
+    public ShipTitle Title { get; private set; } = null!;
+    public ItemCardView ShipView { get; private set; } = null!;
+    public ItemInfoWidget ItemInfoWidget { get; private set; } = null!;
+    public Button ShipEquipButton { get; private set; } = null!;
+    public RectTransform ShipEquippedMark { get; private set; } = null!;
+    public Button ReplaceButton { get; private set; } = null!;
+
+    /// <summary>For a unit that can still be improved, where replacing it is not the next step.</summary>
+    public Button SmallReplaceButton { get; private set; } = null!;
+
+    /// <summary>In place of both for a slot whose item is built in.</summary>
+    public RectTransform LockedMark { get; private set; } = null!;
+
+    protected override Button DefaultButton => ShipEquipButton.Object.Active ? ShipEquipButton : ReplaceButton;
+
+    protected override void Build(RectTransform body)
+    {
+        ShadeFoot(body, Foot + ItemCardHeight + ShadeAbove);
+        FleetButton = Link(body, "fleet", "Hangar/Fleet");
+        var head = body.Row(20).At(Anchor.TopLeft, Margin, Top);
+        ShipView = OwnCard(head, ShipCardHeight, ItemCardType.ItemViewSmall_Long);
+        Title = ShipTitle.Build(head, _Container, TextStyle.Headline);
+
+        var pane = Pane(body, WidePane);
+        ItemInfoWidget = pane.ItemInfo(ItemInfoWidgetShowConfig.Manage).Grow();
+        var buttons = pane.Row(Gap);
+        ShipEquipButton = buttons.Button("", kind: ButtonKind.Primary, icon: "anchor").Says("Hangar/Sail").Grow();
+        ShipEquippedMark = Remark(buttons, "anchor", Palette.Signal, "Hangar/Sails");
+        ReplaceButton = buttons.Button("", kind: ButtonKind.Primary, icon: "swap").Says("Hangar/Replace").Grow();
+        SmallReplaceButton = buttons.Button("", icon: "swap").Says("Hangar/Replace").Grow();
+        LockedMark = Remark(buttons, "lock", Palette.TextMid, "Hangar/LockedSlot");
+    }
 }

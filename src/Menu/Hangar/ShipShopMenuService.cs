@@ -1,17 +1,204 @@
-using Quill.Services;
-using Quill.Signals;
+using System.Diagnostics.CodeAnalysis;
+using Vantor.Interface;
 using VantorDI;
+using Zeph.Cards;
+using Zeph.Cards.Info;
+using Zeph.Hangar.Widgets;
+using Zeph.Items;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Shop;
 using Zeph.Signals;
 
 namespace Zeph.Hangar;
 
-/// <summary>The ship shop.</summary>
-public sealed class ShipShopMenuService : ILoadableService, IUnloadableService
+/// <summary>The shipyard: every ship of the game at anchor in the bay, to look at, to try and to buy.</summary>
+public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
 {
-    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly ShipShopPanel _Panel = null!;
+    [Dependency] readonly ShipInfoPanel _ShipInfoPanel = null!;
+    [Dependency] readonly ItemInfoPanel _ItemInfoPanel = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly MenuTestDriveService _MenuTestDriveService = null!;
+    [Dependency] readonly ItemCardViewService _ItemCardService = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly RankService _RankService = null!;
+    [Dependency] readonly Container _Container = null!;
 
-    public void Load() => _SignalBus.Subscribe<ChooseShopShipSignal>(
-        choice => _SignalBus.FireSignal(new SelectShopShipSignal(choice.ItemTypeId, choice.AddToHistory)), this);
+    readonly List<ItemCardView> _Cards = [];
 
-    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+    /// <summary>The template on each of the cards.</summary>
+    List<string> _ShipList = [];
+
+    public string CurrentlySelectedShipModel { get; private set; } = "";
+
+    HangarAnalytics Analytics => field ??= new HangarAnalytics(_Container);
+
+    public override void Load()
+    {
+        base.Load();
+        CurrentlySelectedShipModel = ShipRoster.OrFirst(_ShipService.CurrentShipTemplateId).Id;
+        Listen<SelectOwnedShipSignal>(selection => CurrentlySelectedShipModel = _InventoryService.GetTemplateId(selection.ItemId));
+        Listen<SelectShopShipSignal>(selection => CurrentlySelectedShipModel = selection.ItemTypeId);
+        Listen<ChooseShopShipSignal>(choice => ChooseShip(choice.ItemTypeId, choice.AddToHistory, choice.ForceShow));
+        Listen<ChangeShipItemSignal>(_ => RefreshShips());
+        Listen<ChangeSlotSignal>(_ => RefreshShips());
+        Listen<EquipShipSignal>(_ => RefreshShips());
+        Listen<CurrencyChangesSignal>(_ => RefreshButtons());
+        Listen<ItemBoughtSignal>(OnItemBought);
+    }
+
+    public override void Unload()
+    {
+        base.Unload();
+        _ItemCardService.PushAll(_Cards);
+    }
+
+    /// <param name="forceShow">The camera cuts to the ship.</param>
+    public void ChooseShip(string modelId, bool addToHistory, bool forceShow)
+    {
+        if (forceShow)
+            _SignalBus.FireSignal(new NextBlendForceCutSignal());
+        SelectShipModel(modelId, addToHistory);
+        ScrollShipList(modelId, immediate: true);
+    }
+
+    public void SelectShipModel(string modelId, bool addToHistory)
+    {
+        _SignalBus.FireSignal(new SelectShopShipSignal(modelId, addToHistory));
+        _SignalBus.FireSignal(new SelectShipSound());
+        RefreshWidgets();
+    }
+
+    public void ScrollShipList(string modelId, bool immediate)
+    {
+        if (IsActive && TryGetShipCardView(modelId, out var card))
+            _Panel.ShipsScroll.RevealSoon(card, immediate);
+    }
+
+    public void RefreshShips()
+    {
+        RefreshCards();
+        RefreshWidgets();
+    }
+
+    /// <summary>There are no cards before the screen has been opened.</summary>
+    public bool TryGetShipCardView(string modelId, [NotNullWhen(true)] out ItemCardView? card) =>
+        (card = _Cards.ElementAtOrDefault(_ShipList.IndexOf(modelId))) is not null;
+
+    protected override void ConnectControls()
+    {
+        _Panel.Buy.Clicked += Buy;
+        _Panel.TestDriveButton.Clicked += () => _MenuTestDriveService.StartTestDrive(CurrentlySelectedShipModel);
+        _Panel.FleetButton.Clicked += GoToFleet;
+        _Panel.Stepped += places => OnCardClick(_ShipList.Around(CurrentlySelectedShipModel, places));
+    }
+
+    protected override void OnEnter()
+    {
+        _ShipInfoPanel.PlaceAboveShips();
+        RefreshCards();
+        ChooseShip(CurrentlySelectedShipModel, addToHistory: true, forceShow: false);
+    }
+
+    void GoToFleet() => _UIService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
+
+    void OnItemBought(ItemBoughtSignal purchase)
+    {
+        // A ship from another shop leaves the player where they are.
+        if (IsActive && purchase.ShopItemId == CurrentlySelectedShipModel)
+            GoToFleet();
+    }
+
+    void OnCardClick(string modelId)
+    {
+        if (!IsActive)
+            return;
+        SelectShipModel(modelId, addToHistory: true);
+        ScrollShipList(modelId, immediate: false);
+        Analytics.ReportTap(AnalyticsShopCategory.Ship, modelId);
+    }
+
+    void Buy()
+    {
+        string modelId = CurrentlySelectedShipModel;
+        if (!_Panel.Buy.IsAvailable(modelId, out string reason))
+        {
+            _SignalBus.FireSignal(new RequirementsNotPassSignal(reason));
+            return;
+        }
+
+        _ShopService.ShowPurchaseItemWindow(
+            modelId, onSuccessCallback: () => Analytics.ReportPurchase(AnalyticsShopCategory.Ship, CurrencyCategory.Ship, modelId));
+    }
+
+    void RefreshCards()
+    {
+        if (!IsActive)
+            return;
+
+        _ShipList =
+        [
+            .. from def in _InventoryService.InventoryDefsDict.Values
+               where def.Enabled && ShipService.CheckCompatability(def)
+               orderby _RankService.GetRank(def.Id, tryFromItem: true), _InventoryService.ZephInventoryDefsDict[def.Id].Rarity
+               select def.Id,
+        ];
+        foreach (var (index, modelId) in _ShipList.Index())
+        {
+            bool owned = _ShipService.TryGetShipId(modelId, out _);
+            if (index < _Cards.Count)
+                _ItemCardService.Refresh(modelId, _Cards[index], owned, strategyType: ShowStrategyType.Shop);
+            else
+                _Cards.Add(NewCard(modelId, owned));
+            _Cards[index].ClickCallback = () => OnCardClick(modelId);
+        }
+    }
+
+    ItemCardView NewCard(string modelId, bool owned) =>
+        _ItemCardService.Pop(modelId, _Panel.ShipButtonsRoot, owned, immediateSetup: false, strategyType: ShowStrategyType.Shop);
+
+    void RefreshWidgets()
+    {
+        if (!IsActive)
+            return;
+
+        string modelId = CurrentlySelectedShipModel;
+        _Panel.Title.Show(modelId);
+        _ShipInfoPanel.ShipEquipmentsWidget.Setup(modelId, tryShowItem: false, ShowSlotInfo);
+        Info(withHeader: false).SetupByModel(modelId);
+        RefreshButtons();
+        foreach (var (card, id) in _Cards.Zip(_ShipList))
+            card.Select(id == modelId);
+    }
+
+    void RefreshButtons()
+    {
+        if (!IsActive)
+            return;
+
+        bool owned = _ShipService.TryGetShipId(CurrentlySelectedShipModel, out _);
+        _Panel.PurchasedMark.Shown(owned);
+        _Panel.Buy.Shown(!owned).Setup(CurrentlySelectedShipModel);
+    }
+
+    void ShowSlotInfo(SlotViewData slot)
+    {
+        _SignalBus.FireSignal(new ShowSlotInfoSignal());
+        if (slot.ItemModelId is { } modelId)
+            Info(withHeader: true).SetupByModel(modelId);
+        else
+            Info(withHeader: true).SetupBySlotType(_Slots.GetEquipmentSlotType(slot.SlotId));
+    }
+
+    /// <param name="withHeader">The ship's own name stands over the harbour already.</param>
+    ItemInfoWidget Info(bool withHeader)
+    {
+        var info = _ItemInfoPanel.ItemInfoWidget;
+        info.ShowConfig.ShowItemBonus = false;
+        info.ShowConfig.ShowHeader = withHeader;
+        return info;
+    }
 }

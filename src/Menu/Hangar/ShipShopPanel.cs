@@ -1,10 +1,27 @@
 using Vantor.Interface;
-using Zeph.Shell;
+using VantorDI;
+using Zeph.Hangar.Widgets;
+using Zeph.Localization;
 
 namespace Zeph.Hangar;
 
-[NotBuilt]
-public sealed class ShipShopPanel : MenuPanel
+/// <summary>The shipyard's own controls.</summary>
+public sealed class ShipShopPanel : ShipRowPanel
 {
-    protected override void Build(RectTransform body) { }
+    [Dependency] readonly Container _Services = null!;
+
+    public Button FleetButton { get; private set; } = null!;
+    public Button TestDriveButton { get; private set; } = null!;
+    public BuyControls Buy { get; private set; } = null!;
+
+    /// <summary>In place of <see cref="Buy"/> for a ship that the player owns.</summary>
+    public RectTransform PurchasedMark { get; private set; } = null!;
+
+    protected override void Build(RectTransform body, RectTransform buttons)
+    {
+        FleetButton = Link(body, "fleet", "Hangar/Fleet");
+        TestDriveButton = buttons.Button("", icon: "play").Says("Hangar/TestDrive").WithHint("Hangar/TestDriveHint");
+        Buy = BuyControls.Build(buttons, _Services).Grow();
+        PurchasedMark = Remark(buttons, "check", Palette.Good, "Hangar/Owned");
+    }
 }

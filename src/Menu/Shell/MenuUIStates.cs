@@ -33,7 +33,7 @@ public sealed class ShipManageUIState() : UIState(
 /// <summary>What could stand in one slot.</summary>
 public sealed class ChangeSlotUIState() : UIState(typeof(ChangeSlotPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
 
-public sealed class MergeUIState() : UIState(typeof(MergePanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
+public sealed class MergeUIState() : UIState(typeof(MergePanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel)), ICoveringUIState;
 
 /// <summary>The armoury: weapons, aircraft and camouflages for sale.</summary>
 public sealed class ItemShopUIState() : UIState(typeof(ItemShopPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel)), ICoveringUIState;

@@ -8,6 +8,7 @@ namespace Zeph.Prefabs;
 static class ShipPrefabs
 {
     const float GlideHeight = 1;
+    const float CameraElevation = 12;
     const float SectorCrosshairDegreesASecond = 90;
     const float LandingHalfAngle = 60, LandingMaxDistance = 60;
 
@@ -60,7 +61,8 @@ static class ShipPrefabs
         {
             var point = sockets.Object.Marker("Socket", seats[id], socket.Yaw);
             sockets.Sockets.Add(point);
-            point.Add(new SocketCameraDataAuthoring { CameraAngleX = Maths.DeltaAngle(socket.Yaw, CameraHeading(socket.X, socket.Z)) });
+            float cameraAngle = Maths.DeltaAngle(socket.Yaw, CameraHeading(socket.X, socket.Z));
+            point.Add(new SocketCameraDataAuthoring { CameraAngleX = cameraAngle, CameraAngleY = CameraElevation });
             if (socket.RotationRange > 0)
                 point.Add(new SocketRotationRangeAuthoring { RotationRange = socket.RotationRange });
             if (socket.Sector is { } sector)

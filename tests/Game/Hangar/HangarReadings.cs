@@ -1,11 +1,20 @@
 using Quill.EcsView;
+using Quill.Net;
+using Quill.Protocol.Snapshots;
 using TamberLib.Commands;
+using TamberLib.Upgrades;
+using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Core.Lookup;
 using Zeph.Lifecycle;
+using Zeph.Match;
 using Zeph.Models;
+using Zeph.Net;
 using Zeph.Profile.Inventory;
+using Zeph.Projectiles;
+using Zeph.Signals;
+using Zeph.Toolbox;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.Hangar;
@@ -45,5 +54,48 @@ static class HangarReadings
 
         public CamouflagePaint? PaintOf(Entity entity) =>
             game.Get<ECSViewService>().GetEntityView(entity)!.Object.Find<ModelView>(Scope.Descendants)!.Camouflage;
+
+        public void RaiseToHighestLevel(string unitId)
+        {
+            const int MostTries = 500;
+            var upgrades = game.Get<UpgradeItemsService>();
+            game.Give(upgrades.GetUpgradePrice(unitId, ItemMergeModule.LevelStatId).ItemId, 1_000_000);
+            for (int tries = 0; !game.Get<ItemMergeModule>().HasMaxStatLevel(unitId); tries++)
+            {
+                Assert.True(tries < MostTries, "The unit does not reach its highest level");
+                upgrades.UpgradeItem(unitId, ItemMergeModule.LevelStatId, upgrades.GetPossibleUpgradeId(unitId, ItemMergeModule.LevelStatId));
+            }
+        }
+
+        /// <summary>In a battle: lays an enemy before the player's bow, fires, and reads off the room what a hit has cost.</summary>
+        public float DamageOfOneShell(out Entity ship)
+        {
+            const float Distance = 70, EyeHeight = 8;
+            Assert.True(game.App.RunUntil(() => game.Get<GameStateService>().CurrentGameState == GameState.InProgress, limitSeconds: 20));
+            game.Get<Zeph.Bots.AIService>().DisableAI();
+
+            var world = game.World;
+            var own = ship = world.MainPawnOf(game.Get<PlayerIdsService>().LocalShortPlayerId);
+            var enemy = world.GetEntities<MainPawnTag>().First(other => world.TeamOf(other) != world.TeamOf(own));
+            var pose = world.Get<TransformData>(own);
+            world.Place(enemy, new TransformData((pose.Position + pose.Forward * Distance).WithY(0), Rotations.Look(pose.Right.WithY(0))));
+            world.Get<RicochetChanceData>(enemy).Chance = 0;
+            game.Get<CameraUpdatePoint>().OnUpdate += () =>
+            {
+                var eye = world.PositionOf(own) + Vectors.Up * EyeHeight;
+                var look = Rotations.Look(world.PositionOf(enemy) - eye);
+                world.Singleton<CameraInfo>() = new() { Position = eye, Forward = look.Forward(), Right = look.Right(), Up = look.Up() };
+            };
+
+            uint target = world.Get<GameEntityId>(enemy).Id;
+            var referee = game.Get<OfflineGameServer>().Room!.Container.Require<Quill.Referee.Damage.HealthService>();
+            var hits = game.Heard<DamageSignal>();
+            float health = Health();
+            game.App.Input[Key.Space].Press();
+            Assert.True(game.App.RunUntil(() => Health() < health, limitSeconds: 40), "No shell hit");
+            return (health - Health()) / hits.Where(hit => hit.TargetId == target).DistinctBy(hit => hit.SourceId).Count();
+
+            float Health() => referee.TryGetDamagableState(target, out var state) ? state.HealthAmount : 0;
+        }
     }
 }

@@ -68,6 +68,7 @@ public static class PortStops
         new("DropRouletteRulesWindow", () => Get<MenuDropRouletteService>().OpenExplanationWindow(RouletteType.Normal)),
         new("DailyRewardWindow", () => Get<MenuDailyRewardService>().ShowDailyRewardWindow()),
         new("UpgradeItemWindow", UpgradeShip),
+        .. HangarStops.All,
     ];
 
     /// <summary>Closes every window, and goes home.</summary>

@@ -1,6 +1,6 @@
 namespace Zeph.Lifecycle.Spawning;
 
-/// <summary>Tells a new ship of the port at which berth it was asked for.</summary>
+/// <summary>Tells a new ship of the port at which berth it was asked for, and whether it lies at anchor there.</summary>
 public sealed class MenuSpawnPostProcessSystem : EntitySystem
 {
     // The ship that it replaces may still be there, under the same id.
@@ -9,7 +9,12 @@ public sealed class MenuSpawnPostProcessSystem : EntitySystem
     protected override void OnUpdate()
     {
         foreach (var request in World.Each<SpawnIntention, SpawnPointData>())
-            if (World.FindAmong(_NewPawns, World.Get<SpawnIntention>(request).GameId) is { IsNull: false } ship)
-                World.Add(ship, World.Get<SpawnPointData>(request));
+        {
+            if (World.FindAmong(_NewPawns, World.Get<SpawnIntention>(request).GameId) is not { IsNull: false } ship)
+                continue;
+            World.Add(ship, World.Get<SpawnPointData>(request));
+            if (World.TryGet(request, out ShipAnchorData anchor))
+                World.Add(ship, anchor);
+        }
     }
 }

@@ -1,0 +1,83 @@
+using TamberLib.Equipment;
+using TamberLib.Inventory;
+using VantorDI;
+using Zeph.Profile.Inventory;
+using Zeph.Shop;
+
+namespace Zeph.Hangar;
+
+/// <summary>Which templates the slot screen offers for sale beside the player's own items.</summary>
+public interface IChangeSlotStrategy
+{
+    int RecommendationsCount { get; }
+
+    /// <summary>The best first.</summary>
+    List<string> GetRelevantItems(EquipmentSlotDef slot, string shipId);
+}
+
+/// <summary>Nothing is recommended that is not sold, that stands in the slot already, or of which the player has one to spare.</summary>
+public abstract class ChangeSlotStrategy : IChangeSlotStrategy
+{
+    [Dependency] protected readonly InventoryService _InventoryService = null!;
+    [Dependency] protected readonly ShopService _ShopService = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+
+    public abstract int RecommendationsCount { get; }
+
+    public abstract List<string> GetRelevantItems(EquipmentSlotDef slot, string shipId);
+
+    protected string? CurrentModel(EquipmentSlotDef slot) =>
+        _Slots.GetEquippedItemId(slot.Id) is { } itemId ? _InventoryService.GetTemplateId(itemId) : null;
+
+    protected IEnumerable<ZephInventoryItemDef> Candidates(EquipmentSlotDef slot) =>
+        from model in _Slots.ModelItemsForSlot.GetValueOrDefault(slot.SlotType) ?? []
+        where model != CurrentModel(slot) && _ShopService.GetPurchaseDef(model) is not null
+        where _InventoryService.GetItemIds(model).All(_Slots.IsEquipped)
+        select _InventoryService.ZephInventoryDefsDict[model];
+}
+
+/// <summary>Offers what is at least as good as the fitted item, but would not yet lift the ship among stronger opponents.</summary>
+public sealed class DefaultChangeSlotStrategy : ChangeSlotStrategy
+{
+    /// <summary>By so much a rank may fall short of the fitted one and still count as equal.</summary>
+    const float Tolerance = 0.01f;
+
+    [Dependency] readonly RankService _RankService = null!;
+
+    public override int RecommendationsCount => 3;
+
+    /// <summary>Those below the rank that lifts the ship to her next whole one; else those below the one after; else the next best.</summary>
+    public static List<string> Pick(IReadOnlyList<(string Model, float Rank)> ordered, float shipRank, float fittedRank)
+    {
+        float goal = MathF.Ceiling(shipRank) - (shipRank - fittedRank);
+        return Band(goal) ?? Band(goal + 1) ?? [.. ordered.Where(each => each.Rank > goal).Take(1).Select(each => each.Model)];
+
+        List<string>? Band(float below)
+        {
+            var models = ordered.Where(each => each.Rank >= fittedRank - Tolerance && each.Rank < below).Select(each => each.Model).ToList();
+            return models.Count > 0 ? models : null;
+        }
+    }
+
+    public override List<string> GetRelevantItems(EquipmentSlotDef slot, string shipId)
+    {
+        var ordered =
+            from def in Candidates(slot)
+            orderby !IsAvailable(def.Id), RankOf(def.Id), def.Rarity
+            select (def.Id, RankOf(def.Id));
+        return Pick([.. ordered], RankOf(_InventoryService.GetTemplateId(shipId)), RankOf(CurrentModel(slot)));
+    }
+
+    bool IsAvailable(string model) => _ShopService.CheckAvailability(model, out _);
+
+    float RankOf(string? model) => model is null ? 0 : _RankService.GetRank(model, tryFromItem: true);
+}
+
+/// <summary>Offers every camouflage.</summary>
+public sealed class CamouflageChangeSlotStrategy : ChangeSlotStrategy
+{
+    public override int RecommendationsCount => int.MaxValue;
+
+    public override List<string> GetRelevantItems(EquipmentSlotDef slot, string shipId) =>
+        [.. Candidates(slot).OrderBy(def => def.Rank).ThenBy(def => def.Rarity).Select(def => def.Id)];
+}

@@ -1,0 +1,50 @@
+using Quill.Signals;
+using TamberLib.Constants;
+using VantorDI;
+using Zeph.Profile.Inventory;
+using Zeph.Shop;
+using Zeph.Signals;
+
+namespace Zeph.Hangar;
+
+/// <summary>What the screens around a ship report of the player's choices and purchases.</summary>
+sealed class HangarAnalytics
+{
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly RankService _RankService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public HangarAnalytics(Container services) => services.Inject(this);
+
+    public void ReportShip(InventoryActionType action, string shipId)
+    {
+        string model = _InventoryService.GetTemplateId(shipId);
+        int rank = (int)_RankService.GetRank(model, tryFromItem: true);
+        int rarity = (int)_InventoryService.ZephInventoryDefsDict[model].Rarity;
+        _SignalBus.FireSignal(new AnalyticsInventoryActionSignal(model, rank, action, model, "", rarity, EquipLevel: 0, "", Value: 0));
+    }
+
+    public void ReportTap(AnalyticsShopCategory category, string modelId)
+    {
+        if (_ShopService.TryGetShopItemDef(modelId, out _))
+            ReportShop(AnalyticsAction.Tap, category, modelId);
+    }
+
+    public void ReportPurchase(AnalyticsShopCategory category, CurrencyCategory spentOn, string modelId)
+    {
+        var price = ReportShop(AnalyticsAction.Buy, category, modelId);
+        if (price.PriceItemId == CurrencyConstants.HardCurrencyItemId)
+            _SignalBus.FireSignal(new HardCurrencySignal(spentOn, modelId, -price.WholePrice));
+        else if (price.PriceItemId == CurrencyConstants.SoftCurrencyItemId)
+            _SignalBus.FireSignal(new SoftCurrencySignal(spentOn, modelId, -price.WholePrice));
+    }
+
+    IAPPriceDescriptor ReportShop(AnalyticsAction action, AnalyticsShopCategory category, string modelId)
+    {
+        var price = _ShopService.GetDescriptor(modelId).PriceDescriptor;
+        _SignalBus.FireSignal(
+            new AnalyticsShopActionSignal(AnalyticsShopType.Inventory, action, category, modelId, price.PriceItemId, price.WholePrice));
+        return price;
+    }
+}

@@ -1,0 +1,57 @@
+using TamberLib.Localization;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Shop;
+using Zeph.UI;
+
+namespace Zeph.Hangar.Widgets;
+
+/// <summary>The button that buys a ship or an item, or in its place the reason why it cannot be bought.</summary>
+public sealed class BuyControls : ScreenWidget
+{
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+
+    PriceButton _Price = null!;
+    ShopItemEventMarkerView _EventMarker = null!;
+    Button _Locked = null!;
+
+    /// <summary>Also raised for what is locked, so that the player can be told more.</summary>
+    public event Action? Clicked;
+
+    /// <summary>The one that is shown.</summary>
+    public Button Button => _Locked.Object.Active ? _Locked : _Price.Button;
+
+    public static BuyControls Build(IElement parent, Container services)
+    {
+        var controls = parent.Column().Named("buy").Add(new BuyControls());
+        controls._Price = controls.PriceButton(Click, HangarPanel.ButtonHeight, primary: true);
+        controls._Locked = controls.Button("", Click, icon: "lock", height: HangarPanel.ButtonHeight).Named("locked");
+        controls._Locked.Caption!.Shortened().Style = TextStyle.Label;
+        controls._EventMarker = ShopItemEventMarkerView.Build(controls).At(Anchor.TopRight, 16, -16);
+        controls._EventMarker.RectTransform.IgnoresLayout = true;
+        controls.Connect(services);
+        return controls;
+
+        void Click() => controls.Clicked?.Invoke();
+    }
+
+    /// <summary>Whether the template is for sale to this player; if not, the reason says why.</summary>
+    public bool IsAvailable(string modelId, out string reason)
+    {
+        reason = _Localization.Get("Hangar/NotForSale");
+        return _ShopService.TryGetShopItemDef(modelId, out _) && _ShopService.CheckAvailability(modelId, out reason);
+    }
+
+    public void Setup(string modelId)
+    {
+        bool available = IsAvailable(modelId, out string reason);
+        _Locked.Shown(!available).Caption!.Value = reason;
+        _EventMarker.Setup(available ? modelId : "");
+        if (!_Price.Shown(available).Object.Active)
+            return;
+
+        var price = _ShopService.GetDescriptor(modelId).PriceDescriptor;
+        _Price.Setup(price, affordable: price.IsReal || _ShopService.EnoughCurrency(modelId));
+    }
+}

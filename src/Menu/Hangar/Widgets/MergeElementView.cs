@@ -1,0 +1,36 @@
+using Vantor.Interface;
+using Zeph.Cards;
+using Zeph.Localization;
+
+namespace Zeph.Hangar.Widgets;
+
+/// <summary>One of the three places of a merge, below its caption: free, promised or filled.</summary>
+public sealed class MergeElementView : Widget
+{
+    const float CardHeight = 200, Promised = 0.45f;
+
+    CanvasGroup _CardSlot = null!;
+    Shape _FreeSlot = null!;
+
+    public ItemCardView Card { get; private set; } = null!;
+
+    public static MergeElementView Build(IElement parent, string captionKey)
+    {
+        var view = parent.Column(12, across: Align.Center).Named("place").Add(new MergeElementView());
+        view.Label("", TextStyle.Label, Palette.TextMid).Says(captionKey);
+        var place = view.Box("place").Sized(CardHeight);
+        view._FreeSlot = place.Plate(Palette.Ink900.WithAlpha(0.6f), Contour.Card).Bordered(Palette.Line.WithAlpha(0.45f)).Stretch();
+        view._FreeSlot.Dash = 6;
+        view._FreeSlot.Icon("plus", 44, Palette.TextLow).At(Anchor.Center);
+        view._CardSlot = place.Box("card").Stretch().Add(new CanvasGroup());
+        view.Card = HangarPanel.OwnCard(view._CardSlot, CardHeight).At(Anchor.Center);
+        return view;
+    }
+
+    /// <param name="halfFilled">It shows faintly what will be there.</param>
+    public void SetState(bool filled, bool halfFilled = false)
+    {
+        _FreeSlot.Shown(!filled && !halfFilled);
+        _CardSlot.Shown(filled || halfFilled).Alpha = filled ? 1 : Promised;
+    }
+}

@@ -1,0 +1,144 @@
+using TamberLib.Equipment;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Items.Stats;
+using Zeph.Localization;
+using Zeph.Profile.Inventory;
+using Zeph.UI;
+
+namespace Zeph.Hangar.Widgets;
+
+/// <summary>A slot with what is shown in it: a template, and for an owned ship the item itself.</summary>
+public readonly record struct SlotViewData(string SlotId, string? ItemModelId, string? ItemId);
+
+/// <summary>The slots of one ship as a row of cards, main weapons first.</summary>
+public sealed class ShipEquipmentsWidget : ScreenWidget
+{
+    static readonly EquipmentSlotType[] _DesiredOrder =
+    [
+        EquipmentSlotType.Cannon, EquipmentSlotType.Turret, EquipmentSlotType.Mortar, EquipmentSlotType.GuidedMissile,
+        EquipmentSlotType.StrategicMissile, EquipmentSlotType.Torpedo, EquipmentSlotType.UnguidedTorpedo, EquipmentSlotType.AutoCannon,
+        EquipmentSlotType.AntiAir, EquipmentSlotType.Bomber, EquipmentSlotType.Fighter, EquipmentSlotType.Drone, EquipmentSlotType.Landing,
+        EquipmentSlotType.Marine, EquipmentSlotType.Helicopter, EquipmentSlotType.Satellite, EquipmentSlotType.Consumable,
+        EquipmentSlotType.Camouflage,
+    ];
+
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    readonly List<EquipmentSlotItemWidget> _SlotViews = [];
+    ScrollView _Row = null!;
+    string? _LastShipModel;
+    Action<SlotViewData>? _Select;
+
+    public float CardHeight { get; set; } = HangarPanel.ItemCardHeight;
+
+    public IEnumerable<EquipmentSlotItemWidget> SlotViews => _SlotViews.Where(view => view.Object.Active);
+
+    public static ShipEquipmentsWidget Build(IElement parent, Container services)
+    {
+        var widget = parent.Box("slots").Add(new ShipEquipmentsWidget());
+        widget._Row = HangarPanel.CardRow(widget);
+        widget.Connect(services);
+        return widget;
+    }
+
+    /// <param name="tryShowItem">Show what the player's own ship of this template carries, if there is one.</param>
+    public void Setup(string shipModelId, bool tryShowItem, Action<SlotViewData>? select)
+    {
+        if (shipModelId != _LastShipModel)
+            _Row.Offset = Vector2.Zero;
+        _LastShipModel = shipModelId;
+        _Select = select;
+        RefreshSelect(null);
+
+        bool isOwned = tryShowItem && _InventoryService.GetFirstOrDefaultItemId(shipModelId) is not null;
+        var slots = _Slots.GetPawnStateByModelId(shipModelId, isOwned)
+            .Where(entry => ShipSlotsEquipmentService.CanShowSlot(entry.Slot.SlotType))
+            .OrderBy(entry => Array.IndexOf(_DesiredOrder, entry.Slot.SlotType))
+            .ToList();
+        while (_SlotViews.Count < slots.Count)
+            _SlotViews.Add(EquipmentSlotItemWidget.Build(_Row.Content, _Container, OnClick));
+
+        foreach (var (index, view) in _SlotViews.Index())
+        {
+            if (!view.Shown(index < slots.Count).Object.Active)
+                continue;
+            var (slot, itemId) = slots[index];
+            string? model = !isOwned ? slot.DefaultItem : itemId is null ? null : _InventoryService.GetTemplateId(itemId);
+            view.Setup(slot, new SlotViewData(slot.Id, string.IsNullOrEmpty(model) ? null : model, itemId), CardHeight);
+        }
+    }
+
+    /// <param name="slotId">None marks no slot.</param>
+    public void RefreshSelect(string? slotId)
+    {
+        foreach (var view in _SlotViews)
+            view.Card.Select(view.Data.SlotId == slotId);
+        if (GetSlotById(slotId) is { } selected)
+            _Row.RevealSoon(selected);
+    }
+
+    public EquipmentSlotItemWidget? GetFirstSlotForType(EquipmentSlotType slotType, bool withLock) =>
+        SlotViews.FirstOrDefault(view => view.SlotType == slotType && (withLock || !view.LockSlot));
+
+    public EquipmentSlotItemWidget? GetSlotById(string? slotId) => SlotViews.FirstOrDefault(view => view.Data.SlotId == slotId);
+
+    void OnClick(SlotViewData slot)
+    {
+        RefreshSelect(slot.SlotId);
+        _Select?.Invoke(slot);
+    }
+}
+
+/// <summary>One slot: the card of what is in it, below the slot's kind and its number of mounts.</summary>
+public sealed class EquipmentSlotItemWidget : ScreenWidget
+{
+    public const float CaptionHeight = 28;
+
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+
+    Text _Kind = null!, _SocketCount = null!;
+    Icon _Lock = null!;
+
+    public ItemCardView Card { get; private set; } = null!;
+    public SlotViewData Data { get; private set; }
+    public EquipmentSlotType SlotType { get; private set; }
+    public bool LockSlot { get; private set; }
+
+    public static EquipmentSlotItemWidget Build(IElement parent, Container services, Action<SlotViewData> clicked)
+    {
+        var slot = parent.Column().Named("slot").Sized(HangarPanel.ItemCardWidth, 0).Add(new EquipmentSlotItemWidget());
+        var caption = slot.Row(4, new Insets(2, 0, 2, 6)).Sized(0, CaptionHeight);
+        slot._Lock = caption.Icon("lock", 16).Rimmed().WithHint("Hangar/LockedSlot");
+        slot._Kind = caption.Label("", TextStyle.SmallLabel).Rimmed().Shortened().Grow();
+        slot._SocketCount = caption.Label("", TextStyle.Figure(14)).Rimmed();
+        slot.Card = HangarPanel.OwnCard(slot, HangarPanel.ItemCardHeight);
+        slot.Card.ClickCallback = () => clicked(slot.Data);
+        slot.Connect(services);
+        return slot;
+    }
+
+    public void Setup(EquipmentSlotDef slot, SlotViewData data, float height)
+    {
+        Data = data;
+        SlotType = slot.SlotType;
+        LockSlot = slot.Lock;
+
+        Card.Sized(HangarPanel.ItemCardWidth, height);
+        if (data.ItemId is not null)
+            _Cards.Refresh(data.ItemId, showOwned: false, Card, showEquipped: false);
+        else if (data.ItemModelId is not null)
+            _Cards.Refresh(data.ItemModelId, Card);
+        else
+            _Cards.Refresh(slot.SlotType, Card);
+
+        _Lock.Shown(slot.Lock);
+        bool hasClass = _StatsService.TryGetItemSubtype(data.ItemId is null ? "" : data.ItemModelId!, out var itemClass);
+        _Kind.Says("ItemTypeName/" + (hasClass ? itemClass.ToString() : slot.SlotType.ToString()));
+        _SocketCount.Shown(slot.SocketCount > 1).Says("Hangar/SocketCount", slot.SocketCount);
+    }
+}

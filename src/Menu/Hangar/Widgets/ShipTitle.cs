@@ -1,0 +1,71 @@
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Items.Stats;
+using Zeph.Localization;
+using Zeph.Profile.Inventory;
+using Zeph.UI;
+
+namespace Zeph.Hangar.Widgets;
+
+/// <summary>A ship's name with her rarity, class, rank and upgrades, made to be read on sea and sky.</summary>
+public sealed class ShipTitle : ScreenWidget
+{
+    const float ChipHeight = 34;
+
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
+    [Dependency] readonly RankService _RankService = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
+
+    Text _Name = null!, _Rarity = null!, _Class = null!, _Upgrades = null!;
+    Shape _Chip = null!;
+    Icon _ClassIcon = null!;
+    ItemRankView _Rank = null!;
+
+    public static ShipTitle Build(IElement parent, Container services, TextStyle nameStyle, Align across = Align.Start)
+    {
+        var title = parent.Column(6, across: across).Named("title").Add(new ShipTitle());
+        title._Name = title.Label("", nameStyle).Rimmed();
+        var row = title.Row(4);
+        title._Chip = Chip(row);
+        title._Rarity = title._Chip.Label("", TextStyle.Label, Palette.Ink900);
+
+        var kind = Chip(row);
+        title._ClassIcon = kind.Icon("ship");
+        title._Class = kind.Label("", TextStyle.Label);
+
+        var grade = Chip(row);
+        grade.Label("", TextStyle.Label, Palette.TextMid).Says("Hangar/Rank");
+        title._Rank = ItemRankView.Build(grade);
+        title._Upgrades = grade.Label("", TextStyle.Figure(18), Palette.Warn);
+        title.Connect(services);
+        return title;
+    }
+
+    /// <param name="newRank">What the rank would be after a change; 0 for none.</param>
+    public void ShowOwned(string shipId, float newRank = 0)
+    {
+        string modelId = _InventoryService.GetTemplateId(shipId);
+        int upgrades = _UpgradeItemsService.GetAllUpgradeCount(shipId, withEquippedItems: true);
+        Show(modelId);
+        _Rank.Setup(_RankService.GetRank(modelId, tryFromItem: true), newRank);
+        _Upgrades.Shown(upgrades > 0).Value = $"<icon=upgrade>{upgrades}";
+    }
+
+    /// <summary>As she leaves the yard.</summary>
+    public void Show(string modelId)
+    {
+        var rarity = _InventoryService.ZephInventoryDefsDict[modelId].Rarity;
+        _Name.Says("ItemName/" + modelId);
+        _Chip.Color = Palette.OfRarity(rarity.ToString());
+        _Rarity.Says("Rarity/" + rarity);
+        _ClassIcon.IconName = GameIcons.OfItem(modelId);
+        _Class.Says(_StatsService.TryGetItemSubtype(modelId, out var kind) ? "ShipTypeName/" + kind : "ItemTypeName/Ship");
+        _Rank.Setup(_RankService.GetRank(modelId, tryFromItem: false));
+        _Upgrades.Shown(false);
+    }
+
+    static Shape Chip(IElement row) =>
+        row.Plate(Palette.Ink900.WithAlpha(0.84f), Contour.Raked(5)).Sized(0, ChipHeight).AsRow(8, new Insets(18, 0));
+}

@@ -1,0 +1,233 @@
+using TamberLib.Upgrades;
+using Vantor.Controls;
+using Zeph.CameraControl;
+using Zeph.Contexts.Transitions;
+using Zeph.Core;
+using Zeph.Hangar;
+using Zeph.Hangar.Widgets;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Physics;
+using Zeph.Profile.Inventory;
+using Zeph.Rendering.Cameras;
+using Zeph.Shell;
+using Zeph.Shell.Port;
+using Zeph.Shop;
+using Zeph.Signals;
+
+namespace Zeph.Tests.Hangar;
+
+/// <summary>Fleet, shipyard, equipment, slot and merge, played by clicks and keys.</summary>
+public sealed class ShipScreenTests : IDisposable
+{
+    const string Frigate = "pawn_ship_frigate_velnar", Submarine = "pawn_ship_submarine_undrelle", Silver = "currency_soft";
+    const string GunSlot = $"slot_{Frigate}_0", HelicopterSlot = $"slot_{Frigate}_4", SpareGun = "weapon_cannon_m_zarnet";
+    const int Plenty = 1_000_000;
+
+    readonly BootedGame _Game = new();
+
+    public ShipScreenTests() => _Game.CloseWindows();
+
+    ShipService Ships => _Game.Get<ShipService>();
+    ShipSlotsEquipmentService Slots => _Game.Get<ShipSlotsEquipmentService>();
+    ChangeSlotPanel SlotPanel => _Game.Get<ChangeSlotPanel>();
+    long Money => _Game.Get<InventoryService>().GetInventoryItemCount(Silver);
+
+    public void Dispose() => _Game.Dispose();
+
+    [Fact]
+    public void The_switcher_goes_round_the_fleet_and_the_harbour_follows()
+    {
+        var switcher = _Game.Get<ChangeShipWidgetService>().Widget;
+        Assert.False(switcher.RightButton.IsReachable);
+        _Game.Give(Frigate);
+        _Game.Give(Submarine);
+        var fleet = Ships.GetShipIds();
+        int start = fleet.IndexOf(Ships.CurrentShipId!);
+
+        _Game.Click(switcher.RightButton);
+        Assert.Equal(fleet[(start + 1) % 3], Ships.CurrentShipId);
+        _Game.Press(Key.Q);
+        _Game.Press(Key.Q);
+
+        Assert.Equal(fleet[(start + 2) % 3], Ships.CurrentShipId);
+        Assert.Equal(Ships.CurrentShipTemplateId, _Game.LookedAt);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_ship_that_is_looked_at_in_the_fleet_sails_only_when_she_is_told_to(bool told)
+    {
+        string first = Ships.CurrentShipId!, frigate = _Game.Give(Frigate);
+        Ships.EquipShip(first);
+        _Game.Click("Fleet");
+        Assert.True(_Game.Get<ChooseShipMenuService>().TryGetShipCardView(frigate, out var card));
+
+        _Game.Click(card);
+        Assert.Equal(Frigate, _Game.LookedAt);
+        if (told)
+            _Game.Click("Sail this ship");
+        _Game.Press(Key.Escape);
+
+        Assert.Equal(told ? frigate : first, Ships.CurrentShipId);
+        Assert.Equal(Ships.CurrentShipTemplateId, _Game.LookedAt);
+    }
+
+    [Fact]
+    public void A_ship_bought_in_the_shipyard_is_paid_once_and_joins_the_fleet()
+    {
+        _Game.Give(Silver, Plenty);
+        long money = Money;
+        var spent = _Game.Heard<SoftCurrencySignal>();
+        _Game.Click("Fleet");
+        _Game.Click("add ship");
+        Assert.True(_Game.Get<ShipShopMenuService>().TryGetShipCardView(Frigate, out var card));
+        _Game.Click(card);
+        Assert.True(_Game.World.Has<ShipAnchorData>(_Game.World.First<CameraTargetTag>()));
+
+        Buy(_Game.Get<ShipShopPanel>().Buy);
+
+        int price = ItemCatalogue.Shipped.Get<ShipItem>(Frigate).Price!.Count;
+        Assert.Equal((money - price, -price), (Money, Assert.Single(spent).Value));
+        Assert.IsType<ShipChooseUIState>(_Game.Screen);
+        Assert.Equal(Frigate, _Game.ModelOf(_Game.Get<ChooseShipMenuService>().SelectedShipId!));
+        Assert.False(_Game.World.Has<ShipAnchorData>(_Game.World.First<CameraTargetTag>()));
+    }
+
+    [Theory]
+    [InlineData("Close")]
+    [InlineData("Port")]
+    [InlineData("Fit")]
+    public void Another_gun_stands_on_the_ship_at_once_and_stays_only_if_it_is_confirmed(string leaveBy)
+    {
+        string spare = _Game.Give(SpareGun);
+        OpenSlot(GunSlot);
+        string own = Slots.GetEquippedItemId(GunSlot)!;
+        Assert.Equal(_Game.ModelOf(own), _Game.LookedAt);
+        _Game.Click("Replace");
+        Assert.True(_Game.Get<ChangeSlotMenuService>().TryGetInventoryItemWidget(spare, out var card));
+        var fitted = _Game.Heard<ItemEquippedOnShipSignal>();
+
+        _Game.Click(card, thenWait: 0.1f);
+        Assert.Equal(SpareGun, Assert.Single(_Game.WeaponsShown(slot: 0).Distinct()));
+        Assert.Equal(own, Slots.GetEquippedItemId(GunSlot));
+        _Game.Click(leaveBy);
+        _Game.Wait(1.5f);
+
+        string expected = leaveBy == "Fit" ? spare : own;
+        Assert.Equal((expected, leaveBy == "Fit" ? 1 : 0), (Slots.GetEquippedItemId(GunSlot), fitted.Count));
+        Assert.Equal(_Game.ModelOf(expected), Assert.Single(_Game.WeaponsShown(slot: 0).Distinct()));
+        Assert.Equal(leaveBy == "Port" ? Frigate : _Game.ModelOf(expected), _Game.LookedAt);
+        Assert.Equal(leaveBy == "Port" ? CameraMode.HomeMenu : CameraMode.WeaponMenu, Arm.ExtractKey().Mode);
+    }
+
+    [Fact]
+    public void A_gun_bought_for_its_slot_and_a_camouflage_go_into_battle_and_the_gun_does_its_own_damage()
+    {
+        const string Camouflage = "camo_ice_shard";
+        _Game.Give("experience", Plenty);
+        _Game.CloseWindows();
+        _Game.Give(Silver, Plenty);
+        OpenSlot(GunSlot);
+        var yardGun = ItemCatalogue.Shipped.Get<WeaponItem>(_Game.LookedAt);
+        _Game.Click("Replace");
+        var offer = SlotPanel.RecommendedItems.Views[0];
+        var gun = ItemCatalogue.Shipped.Get<WeaponItem>(offer.ItemId!);
+        Assert.NotEqual(yardGun.Stats.ProjectileDamage, gun.Stats.ProjectileDamage);
+
+        _Game.Click(offer);
+        Buy(SlotPanel.Buy);
+        Assert.IsType<ShipManageUIState>(_Game.Screen);
+        Slots.EquipItemToSlot($"slot_{Frigate}_camo", _Game.Give(Camouflage));
+        _Game.Click("Port");
+        _Game.Click(_Game.Get<MainPanel>().PlayButton);
+        _Game.Settle();
+
+        Assert.Equal(gun.Stats.ProjectileDamage, _Game.DamageOfOneShell(out var ship), tolerance: 0.5f);
+        Assert.Equal(ItemCatalogue.Shipped.Get<CamouflageItem>(Camouflage).Paint, _Game.PaintOf(ship));
+    }
+
+    [Fact]
+    public void A_merge_is_paid_only_when_it_is_allowed_and_leaves_the_next_tier_in_the_slot()
+    {
+        _Game.Give(Silver, Plenty);
+        OpenSlot(HelicopterSlot);
+        var (merges, panel) = (_Game.Get<ItemMergeModule>(), _Game.Get<MergePanel>());
+        string main = Slots.GetEquippedItemId(HelicopterSlot)!, model = _Game.ModelOf(main), spare = _Game.Give(model);
+        long money = Money;
+
+        _Game.Get<MergeService>().OpenMergePanel(main);
+        _Game.Wait();
+        Assert.Equal(spare, Assert.Single(panel.Candidates.Views).ItemId);
+        _Game.Click(panel.Candidates.Views[0]);
+        _Game.Click(panel.ActiveMergeButton);
+        Assert.Equal((money, main), (Money, Slots.GetEquippedItemId(HelicopterSlot)));
+
+        _Game.Press(Key.Escape);
+        _Game.RaiseToHighestLevel(main);
+        money = Money;
+        _Game.Get<ShipManageService>().SelectSlot(HelicopterSlot);
+        _Game.Click(_Game.Get<ShipManagePanel>().ItemInfoWidget.MergeButton!);
+        _Game.Click(panel.Candidates.Views[0]);
+        _Game.Click(panel.ActiveMergeButton, thenWait: 0);
+        _Game.Press(Key.Escape, thenWait: 1);
+        Assert.IsType<MergeUIState>(_Game.Screen);
+        _Game.CloseWindows();
+
+        Assert.IsType<ShipManageUIState>(_Game.Screen);
+        Assert.Equal(merges.MergeMap[model], _Game.ModelOf(Slots.GetEquippedItemId(HelicopterSlot)!));
+        Assert.Equal(money - _Game.Get<ShopService>().GetDescriptor("merge_1").PriceDescriptor.Price, Money);
+        Assert.Empty(_Game.Get<InventoryService>().GetItemIds(model));
+    }
+
+    [Fact]
+    public void A_drag_turns_the_camera_round_the_ship_and_the_wheel_brings_it_closer()
+    {
+        var (camera, ship) = (_Game.Get<MainCamera>().Transform, _Game.Get<ICameraTargetFinder>().Find()!);
+        var (input, sea) = (_Game.App.Input, _Game.App.ScreenSize / 2);
+        float heading = camera.Forward.Heading(), distance = Vector3.Distance(camera.Position, ship.Position);
+
+        input.MoveMouse(sea);
+        input[MouseButton.Left].Press();
+        _Game.App.Step(2);
+        input.MoveMouse(sea + new Vector2(200, 0));
+        _Game.App.Step(2);
+        input[MouseButton.Left].Release();
+        input.TurnWheel(2);
+        _Game.Wait(1);
+
+        Assert.InRange(Maths.DeltaAngle(heading, camera.Forward.Heading()), 15, 90);
+        Assert.InRange(Vector3.Distance(camera.Position, ship.Position), 0.3f * distance, 0.9f * distance);
+    }
+
+    [Theory]
+    [InlineData(7.4f, "0.98 0.995 1.5 1.61 2", "0.995 1.5")]
+    [InlineData(7.4f, "0.5 1.7 2.5 2.7", "1.7 2.5")]
+    [InlineData(7.4f, "0.5 3 2.7", "3")]
+    [InlineData(8f, "0.995 1 1.2", "0.995")]
+    [InlineData(8f, "0.5", "")]
+    public void Recommendations_stop_short_of_the_ships_next_rank_unless_nothing_does(float shipRank, string ranks, string picked)
+    {
+        var models = ranks.Split(' ').Select(rank => (rank, float.Parse(rank, System.Globalization.CultureInfo.InvariantCulture)));
+        Assert.Equal(picked, string.Join(' ', DefaultChangeSlotStrategy.Pick([.. models], shipRank, fittedRank: 1)));
+    }
+
+    ICameraArm Arm => _Game.Get<CameraSwitchService>().CurrentActiveArm!;
+
+    void OpenSlot(string slotId)
+    {
+        Ships.EquipShip(_Game.Give(Frigate));
+        _Game.Wait();
+        _Game.Click("Fleet");
+        _Game.Click(_Game.Get<ShipInfoPanel>().ShipEquipmentsWidget.GetSlotById(slotId)!.Card);
+        Assert.IsType<ShipManageUIState>(_Game.Screen);
+    }
+
+    void Buy(BuyControls controls)
+    {
+        _Game.Click(controls.Button);
+        _Game.Press(Key.Enter);
+        _Game.CloseWindows();
+    }
+}
