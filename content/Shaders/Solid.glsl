@@ -62,7 +62,8 @@ void main() {
     vec3 n = normalize(vNormal), albedo = vColor, glow = vec3(0.0);
     float pixel = max(length(fwidth(vLocal)) * NATURE, 0.004), roughness = 0.55, f0 = 0.04;
     vec4 broad = texture(_SurfaceNoise, p * 0.023), fine = texture(_SurfaceNoise, p * 0.17 + 0.31);
-    if (_CamoPattern > 0.0 && takesCamouflage(kind)) albedo = camouflaged(albedo, pixel);
+    bool isCamouflaged = _CamoPattern > 0.0 && takesCamouflage(kind);
+    if (isCamouflaged) albedo = camouflaged(albedo, pixel);
 
     if (kind <= HULL) {
         albedo = weathered(albedo * plating(p, kind == HULL ? vec2(7.2, 2.1) : vec2(3.4, 2.4), 0.1, pixel), p, broad.r);
@@ -110,6 +111,12 @@ void main() {
         glow = albedo * 5.0 * _Emission * (1.0 - _Scorch);
     } else {
         albedo *= 0.92 + 0.16 * fine.r;
+    }
+
+    // A camouflage is matt, or the sun on a flat side would wash its pattern out.
+    if (isCamouflaged) {
+        roughness = max(roughness, 0.8);
+        f0 = 0.015;
     }
 
     if (_Scorch > 0.0) {

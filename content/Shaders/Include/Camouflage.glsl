@@ -67,10 +67,11 @@ vec2 camouflageShares(int pattern, vec2 p, float pixel) {
 
 // The paint in place of a navy's grey. It keeps some of the shades by which one part stands out from the next.
 vec3 camouflaged(vec3 grey, float pixel) {
-    const float NAVY_GREY = 0.19;
+    // The colours are given as they are to look in the sun, which makes navy grey nearly white.
+    const float NAVY_GREY = 0.19, SUNLIT = 0.62;
     vec2 p = vec2(vLocal.z + abs(vLocal.x) * 0.5, vLocal.y) * NATURE * _CamoScale;
     vec2 shares = camouflageShares(int(_CamoPattern + 0.5), p, pixel * _CamoScale);
     vec3 paint = mix(mix(_CamoGround.rgb, _CamoFigure.rgb, shares.x), _CamoAccent.rgb, shares.y);
-    return paint * clamp(sqrt(grey.g / NAVY_GREY), 0.6, 1.1);
+    return paint * SUNLIT * clamp(sqrt(grey.g / NAVY_GREY), 0.6, 1.1);
 }
 #endif

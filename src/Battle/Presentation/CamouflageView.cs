@@ -28,6 +28,8 @@ public abstract class CamouflageView : ViewPart
 
     protected abstract CamouflagePaint? GetCamouflageData(CamouflageItem camouflage);
 
+    protected virtual void OnApplied(CamouflageItem? camouflage) { }
+
     /// <summary>Weapons and units lead to their ship through groups and squadrons, which own them.</summary>
     Entity ShipOf(Entity entity)
     {
@@ -52,12 +54,32 @@ public abstract class CamouflageView : ViewPart
             if (model.Object.Find<CamouflageView>(Scope.Ancestors, inactiveToo: true) == this)
                 model.Camouflage = paint;
         }
+
+        OnApplied(camouflage);
     }
 }
 
 public sealed class ShipCamouflageView : CamouflageView
 {
+    BaseCustomCamouflage? _Ornament;
+
+    public override void UpdateView(World world, Entity entity) => _Ornament?.OnUpdateView();
+
+    public override void CleanUpView(World world, Entity entity)
+    {
+        OnApplied(null);
+        base.CleanUpView(world, entity);
+    }
+
     protected override CamouflagePaint GetCamouflageData(CamouflageItem camouflage) => camouflage.Paint;
+
+    protected override void OnApplied(CamouflageItem? camouflage)
+    {
+        _Ornament?.OnCleanUpView();
+        _Ornament?.Object.Destroy();
+        _Ornament = camouflage?.CustomCamouflageObj is { } path ? Templates.Get(path).Instantiate<BaseCustomCamouflage>(Object) : null;
+        _Ornament?.RegisterView(Owner);
+    }
 }
 
 public sealed class WeaponCamouflageView : CamouflageView

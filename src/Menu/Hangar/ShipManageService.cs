@@ -1,4 +1,3 @@
-using Quill.UI.Windows;
 using TamberLib.Upgrades;
 using Vantor.Interface;
 using VantorDI;
@@ -21,7 +20,6 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
-    [Dependency] readonly IWindowsService _WindowsService = null!;
     [Dependency] readonly MergeService _MergeService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly Container _Container = null!;
@@ -97,13 +95,6 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
         _UIService.SwitchToState<ChangeSlotUIState>(needSaveHistory: true);
     }
 
-    void Upgrade(string statId)
-    {
-        if (CurrentItemId is not { } itemId)
-            return;
-        _WindowsService.CloseWindow(itemId); //UPGRADE
-    }
-
     void RefreshWidgets()
     {
         if (!IsActive)
@@ -116,7 +107,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
         slots.RefreshSelect(SelectedSlotId);
 
         if (CurrentItemId is { } itemId)
-            _Panel.ItemInfoWidget.SetupByItemId(itemId, Upgrade);
+            _Panel.ItemInfoWidget.SetupByItemId(itemId);
         else
             _Panel.ItemInfoWidget.SetupBySlotType(_Slots.GetEquipmentSlotType(SelectedSlotId));
         RefreshButtons();

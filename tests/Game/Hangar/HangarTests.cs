@@ -13,6 +13,7 @@ using Zeph.Models;
 using Zeph.Models.Land;
 using Zeph.Physics;
 using Zeph.Prefabs;
+using Zeph.Presentation;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
 using Zeph.Weapons;
@@ -128,7 +129,7 @@ public sealed class HangarTests : IDisposable
     [Fact]
     public void A_camouflage_paints_hull_and_weapons_of_its_own_ship_alone()
     {
-        const string Camouflage = "camo_royal_wake";
+        const string Camouflage = "camo_comet_trail";
         var item = ItemCatalogue.Shipped.Get<CamouflageItem>(Camouflage);
         string ship = _Game.Give(Frigate), slot = $"slot_{Frigate}_camo";
         ShowOneByOne(ship);
@@ -138,8 +139,11 @@ public sealed class HangarTests : IDisposable
         _Game.Wait();
         Assert.Equal(item.WeaponPaint, _Game.PaintOf(World.First<CameraTargetTag>()));
         Assert.Equal([null, item.Paint], World.GetEntities<MainPawnTag>().Select(_Game.PaintOf));
+        Assert.Single(_Game.App.Stage.FindAll<BaseCustomCamouflage>());
 
         Fire(new EquipItemToSlotSignal(ship, null, slot));
+        _Game.App.Step();
+        Assert.Empty(_Game.App.Stage.FindAll<BaseCustomCamouflage>());
         Assert.All(_Game.App.Stage.FindAll<ModelView>(), model => Assert.Null(model.Camouflage));
     }
 

@@ -14,4 +14,7 @@ public sealed class CamouflageItem : Item
 
     /// <summary>Of aircraft and landing craft. Without one they keep their own look.</summary>
     public CamouflagePaint? PawnPaint { get; init; }
+
+    /// <summary>The path of the template of an ornament for the ship.</summary>
+    public string? CustomCamouflageObj { get; init; }
 }

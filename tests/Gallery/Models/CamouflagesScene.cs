@@ -1,0 +1,26 @@
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Models;
+
+namespace Zeph.Gallery.Models;
+
+[GalleryScene("camouflages", "every camouflage on a ship of its own; --ship NAME chooses the hull")]
+sealed class CamouflagesScene : SeaScene
+{
+    const int Columns = 3;
+    const float Broadside = 270;
+
+    protected override void OnCreated()
+    {
+        var item = ShipCalled(Option("--ship") ?? "kessivar");
+        float length = item.Model.Length;
+        Open(new Vector3(0, 2.6f, -5.4f) * length, Vector3.Zero, fieldOfView: 24);
+        foreach (var (index, camouflage) in ItemCatalogue.Shipped.All<CamouflageItem>().Index())
+        {
+            var place = new Vector3((index % Columns - 1) * 1.15f, 0, (index / Columns - 1.2f) * 1.35f) * length;
+            var ship = Launch(item, place, Broadside, speed: 0);
+            foreach (var model in ship.Object.FindAll<ModelView>(Scope.Descendants))
+                model.Camouflage = model == ship.Body ? camouflage.Paint : camouflage.WeaponPaint ?? camouflage.Paint;
+        }
+    }
+}
