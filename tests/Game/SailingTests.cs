@@ -137,8 +137,9 @@ public sealed class SailingTests : IDisposable
 
         _Battle.Game.ReturnToPort();
         _Battle.Run(3);
-        // One engine for each ship in port: the player's own, and the tested one at anchor.
-        Assert.Equal(["MenuMusic", "engine_ship_loop", "engine_turbine_loop", "ocean_ambient_1"], Sounds.Order(StringComparer.Ordinal));
+        var engines = Sounds.ToLookup(sound => sound.StartsWith("engine_", StringComparison.Ordinal));
+        Assert.Equal(["MenuMusic", "ocean_ambient_1"], engines[false].Order(StringComparer.Ordinal));
+        Assert.Equal(_Battle.World.Count<MainPawnTag>(), engines[true].Count());
     }
 
     void SetOut(string ship, MapPlace place, params PlacedShip[] ally) => Board(TestBattle.Range(

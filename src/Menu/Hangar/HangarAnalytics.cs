@@ -1,5 +1,4 @@
 using Quill.Signals;
-using TamberLib.Constants;
 using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;
@@ -33,18 +32,10 @@ sealed class HangarAnalytics
 
     public void ReportPurchase(AnalyticsShopCategory category, CurrencyCategory spentOn, string modelId)
     {
-        var price = ReportShop(AnalyticsAction.Buy, category, modelId);
-        if (price.PriceItemId == CurrencyConstants.HardCurrencyItemId)
-            _SignalBus.FireSignal(new HardCurrencySignal(spentOn, modelId, -price.WholePrice));
-        else if (price.PriceItemId == CurrencyConstants.SoftCurrencyItemId)
-            _SignalBus.FireSignal(new SoftCurrencySignal(spentOn, modelId, -price.WholePrice));
+        ReportShop(AnalyticsAction.Buy, category, modelId);
+        _SignalBus.ReportExchange(spentOn, _ShopService.GetDescriptor(modelId));
     }
 
-    IAPPriceDescriptor ReportShop(AnalyticsAction action, AnalyticsShopCategory category, string modelId)
-    {
-        var price = _ShopService.GetDescriptor(modelId).PriceDescriptor;
-        _SignalBus.FireSignal(
-            new AnalyticsShopActionSignal(AnalyticsShopType.Inventory, action, category, modelId, price.PriceItemId, price.WholePrice));
-        return price;
-    }
+    void ReportShop(AnalyticsAction action, AnalyticsShopCategory category, string modelId) => _SignalBus.ReportShopAction(
+        AnalyticsShopType.Inventory, action, category, modelId, _ShopService.GetDescriptor(modelId).PriceDescriptor);
 }

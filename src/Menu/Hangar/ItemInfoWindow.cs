@@ -1,8 +1,7 @@
 using Quill.UI.Windows;
-using TamberLib.Localization;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards.Info;
+using Zeph.Localization;
 using Zeph.UI.Windows;
 
 namespace Zeph.Hangar;
@@ -13,12 +12,14 @@ public sealed class ItemInfoWindow : ZephWindowBase<bool, ItemInfoWindow.SetupDa
 {
     const float Width = 680, InfoHeight = 640;
 
-    [Dependency] readonly ILocalization _Localization = null!;
-
     ItemInfoWidget _ItemInfoWidget = null!;
 
-    protected override void Build() => _ItemInfoWidget = this.Window(_Localization.Get("Hangar/Details"), Width, () => CloseWith(false))
-        .Body.ItemInfo(ItemInfoWidgetShowConfig.SlotChange).Sized(0, InfoHeight);
+    protected override void Build()
+    {
+        var frame = this.Window("", Width, () => CloseWith(false));
+        frame.Title.Says("Hangar/Details");
+        _ItemInfoWidget = frame.Body.ItemInfo(ItemInfoWidgetShowConfig.SlotChange).Sized(0, InfoHeight);
+    }
 
     protected override void InitializeWindow(SetupData setup)
     {

@@ -1,3 +1,4 @@
+using TamberLib.Shop;
 using TamberLib.Upgrades;
 using Vantor.Controls;
 using Zeph.CameraControl;
@@ -21,7 +22,7 @@ namespace Zeph.Tests.Hangar;
 public sealed class ShipScreenTests : IDisposable
 {
     const string Frigate = "pawn_ship_frigate_velnar", Submarine = "pawn_ship_submarine_undrelle", Silver = "currency_soft";
-    const string GunSlot = $"slot_{Frigate}_0", HelicopterSlot = $"slot_{Frigate}_4", SpareGun = "weapon_cannon_m_zarnet";
+    const string GunSlot = $"slot_{Frigate}_0", HelicopterSlot = $"slot_{Frigate}_4", SpareGun = "weapon_cannon_m_ardwin";
     const int Plenty = 1_000_000;
 
     readonly BootedGame _Game = new();
@@ -45,6 +46,7 @@ public sealed class ShipScreenTests : IDisposable
         var fleet = Ships.GetShipIds();
         int start = fleet.IndexOf(Ships.CurrentShipId!);
 
+        _Game.CloseWindows();
         _Game.Click(switcher.RightButton);
         Assert.Equal(fleet[(start + 1) % 3], Ships.CurrentShipId);
         _Game.Press(Key.Q);
@@ -61,7 +63,7 @@ public sealed class ShipScreenTests : IDisposable
     {
         string first = Ships.CurrentShipId!, frigate = _Game.Give(Frigate);
         Ships.EquipShip(first);
-        _Game.Click("Fleet");
+        OpenFleet();
         Assert.True(_Game.Get<ChooseShipMenuService>().TryGetShipCardView(frigate, out var card));
 
         _Game.Click(card);
@@ -80,7 +82,7 @@ public sealed class ShipScreenTests : IDisposable
         _Game.Give(Silver, Plenty);
         long money = Money;
         var spent = _Game.Heard<SoftCurrencySignal>();
-        _Game.Click("Fleet");
+        OpenFleet();
         _Game.Click("add ship");
         Assert.True(_Game.Get<ShipShopMenuService>().TryGetShipCardView(Frigate, out var card));
         _Game.Click(card);
@@ -140,12 +142,32 @@ public sealed class ShipScreenTests : IDisposable
         Buy(SlotPanel.Buy);
         Assert.IsType<ShipManageUIState>(_Game.Screen);
         Slots.EquipItemToSlot($"slot_{Frigate}_camo", _Game.Give(Camouflage));
+        _Game.CloseWindows();
         _Game.Click("Port");
+        _Game.CloseWindows();
         _Game.Click(_Game.Get<MainPanel>().PlayButton);
         _Game.Settle();
 
         Assert.Equal(gun.Stats.ProjectileDamage, _Game.DamageOfOneShell(out var ship), tolerance: 0.5f);
         Assert.Equal(ItemCatalogue.Shipped.Get<CamouflageItem>(Camouflage).Paint, _Game.PaintOf(ship));
+    }
+
+    [Fact]
+    public void What_is_bought_in_the_armoury_for_a_slot_is_fitted_there()
+    {
+        _Game.Give("experience", Plenty);
+        _Game.Give(Silver, Plenty);
+        OpenSlot(GunSlot);
+        _Game.Click("Replace");
+        _Game.Click(SlotPanel.ToShopButton);
+
+        Assert.Equal(PurchaseResult.Success, _Game.Get<ShopService>().PurchaseItem(SpareGun));
+        _Game.CloseWindows();
+
+        Assert.IsType<ChangeSlotUIState>(_Game.Screen);
+        Assert.Equal((SpareGun, SpareGun), (_Game.ModelOf(Slots.GetEquippedItemId(GunSlot)!), _Game.LookedAt));
+        _Game.Press(Key.Escape);
+        Assert.IsType<ShipManageUIState>(_Game.Screen);
     }
 
     [Fact]
@@ -166,6 +188,7 @@ public sealed class ShipScreenTests : IDisposable
 
         _Game.Press(Key.Escape);
         _Game.RaiseToHighestLevel(main);
+        _Game.CloseWindows();
         money = Money;
         _Game.Get<ShipManageService>().SelectSlot(HelicopterSlot);
         _Game.Click(_Game.Get<ShipManagePanel>().ItemInfoWidget.MergeButton!);
@@ -215,11 +238,17 @@ public sealed class ShipScreenTests : IDisposable
 
     ICameraArm Arm => _Game.Get<CameraSwitchService>().CurrentActiveArm!;
 
+    /// <summary>What the tests give may bring an offer up.</summary>
+    void OpenFleet()
+    {
+        _Game.CloseWindows();
+        _Game.Click("Fleet");
+    }
+
     void OpenSlot(string slotId)
     {
         Ships.EquipShip(_Game.Give(Frigate));
-        _Game.Wait();
-        _Game.Click("Fleet");
+        OpenFleet();
         _Game.Click(_Game.Get<ShipInfoPanel>().ShipEquipmentsWidget.GetSlotById(slotId)!.Card);
         Assert.IsType<ShipManageUIState>(_Game.Screen);
     }
