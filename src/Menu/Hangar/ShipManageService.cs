@@ -1,12 +1,15 @@
+using Quill.UI.Windows;
 using TamberLib.Upgrades;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
+using Zeph.Hangar.Upgrades;
 using Zeph.Hangar.Widgets;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Signals;
+using Zeph.UI.Windows;
 
 namespace Zeph.Hangar;
 
@@ -20,6 +23,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
+    [Dependency] readonly IWindowsService _WindowsService = null!;
     [Dependency] readonly MergeService _MergeService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly Container _Container = null!;
@@ -95,6 +99,14 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
         _UIService.SwitchToState<ChangeSlotUIState>(needSaveHistory: true);
     }
 
+    void Upgrade(string statId)
+    {
+        if (CurrentItemId is not { } itemId)
+            return;
+        _WindowsService.ScheduleWindowOpening<UpgradeItemWindow, UpgradeItemWindow.WindowResult, UpgradeItemWindow.SetupData>(
+            WindowsParameters.Default, new(itemId, statId, _ShipId), _ => RefreshWidgets());
+    }
+
     void RefreshWidgets()
     {
         if (!IsActive)
@@ -107,7 +119,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
         slots.RefreshSelect(SelectedSlotId);
 
         if (CurrentItemId is { } itemId)
-            _Panel.ItemInfoWidget.SetupByItemId(itemId);
+            _Panel.ItemInfoWidget.SetupByItemId(itemId, Upgrade);
         else
             _Panel.ItemInfoWidget.SetupBySlotType(_Slots.GetEquipmentSlotType(SelectedSlotId));
         RefreshButtons();
