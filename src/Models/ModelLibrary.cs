@@ -15,7 +15,11 @@ public static class ModelLibrary
     static readonly ConditionalWeakTable<ShipShape, Lazy<Model>> _Ships = [];
     static readonly ConcurrentDictionary<(WeaponLook, Livery), (Model YawPart, Model PitchPart)> _Weapons = [];
     static readonly ConcurrentDictionary<UnitShape, Model> _Units = [];
+    static readonly ConcurrentDictionary<UnitShape, Model> _RotorDiscs = [];
     static readonly ConcurrentDictionary<ProjectileForm, Model> _Projectiles = [];
+    static readonly Lazy<Model> _Sling = new(() => new Model(UnitBuilder.Sling()));
+
+    public static Model Sling => _Sling.Value;
 
     /// <summary>Ships are remembered by the instance of their shape.</summary>
     public static Model Of(ShipShape ship) =>
@@ -29,6 +33,9 @@ public static class ModelLibrary
 
     public static Model Of(UnitShape unit) =>
         _Units.GetOrAdd(unit, shape => new Model(UnitBuilder.Build(shape), MathF.Min(ShipShadeCell, shape.Length / UnitShadeCells)));
+
+    public static Model RotorDiscsOf(UnitShape helicopter) =>
+        _RotorDiscs.GetOrAdd(helicopter, shape => new Model(UnitBuilder.RotorDiscs(shape)));
 
     public static Model Of(ProjectileForm projectile) => _Projectiles.GetOrAdd(projectile, form => new Model(Ordnance.Build(form)));
 }

@@ -19,6 +19,11 @@ public sealed record BehaviorTreeContainer(
 
     public static BehaviorTreeContainer OfAirplanes { get; } = new(GameTree: "BehaviourTrees/Airplane");
 
+    public static BehaviorTreeContainer OfHelicopters { get; } =
+        new(GameTree: "BehaviourTrees/Helicopter", Tutorial: "BehaviourTrees/Helicopter");
+
+    public static BehaviorTreeContainer OfLandingVehicles { get; } = new(GameTree: "BehaviourTrees/Landed");
+
     public static BehaviorTreeContainer OfEscorts { get; } = new(GameTree: "BehaviourTrees/Escort");
 }
 

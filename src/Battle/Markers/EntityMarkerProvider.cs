@@ -25,6 +25,9 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
     /// <summary>The unit that obeys the local player, or the null entity.</summary>
     protected Entity Controlled => World.First<LocalPlayerControlTag>();
 
+    /// <summary>Whose team counts; a group has none of its own.</summary>
+    protected virtual Entity TeamMember => Entity;
+
     protected Side Side
     {
         get
@@ -32,7 +35,7 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
             World.TryGetSingleton(out LocalPlayerData player);
             if (GameId.GetShortPlayerId() == player.ShortPlayerId)
                 return Side.Self;
-            return World.TeamOf(Entity) == player.Team ? Side.Ally : Side.Enemy;
+            return World.TeamOf(TeamMember) == player.Team ? Side.Ally : Side.Enemy;
         }
     }
 

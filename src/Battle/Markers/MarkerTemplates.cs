@@ -3,6 +3,7 @@ using Quill.UI.Markers;
 using Vantor.Interface;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Markers.Landing;
 using Zeph.Markers.Projectiles;
 using Zeph.Markers.Radar;
 using Zeph.Markers.Status;
@@ -13,6 +14,8 @@ namespace Zeph.Markers;
 /// <summary>The template of every widget, and which markers the view of each kind of entity carries.</summary>
 static class MarkerTemplates
 {
+    public const string LandingIcon = "landing_craft", ZoneIcon = "anchor";
+
     /// <summary>Metres between a unit's top and its plate.</summary>
     const float MastClearance = 3.5f, UnitClearance = 1.5f;
 
@@ -24,7 +27,7 @@ static class MarkerTemplates
     [
         Widget<ShipStatusMarkerWidget>(), Widget<PawnStatusMarkerWidget>(), Widget<FocusMarkerWidget>(), Widget<DamageMarkerWidget>(),
         Widget<ProjectileStatusMarkerWidget>(), Widget<TorpedoStatusMarkerWidget>(), Widget<NavalMineStatusMarkerWidget>(),
-        Widget<MiniMapMarkerWidget>(),
+        Widget<MiniMapMarkerWidget>(), Widget<LandingPointMarkerWidget>(), Widget<LandingZoneMarkerWidget>(),
     ];
 
     /// <param name="height">Metres from the waterline to the highest roof.</param>
@@ -41,9 +44,13 @@ static class MarkerTemplates
         bool flies = unit.Stats.PawnType is not (PawnType.Satellite or PawnType.Landing);
         float length = unit.Body!.Model.Length;
         float height = length / 4;
+        AddTargetMarkers(view, new Vector3(length / 2, height, length), height + UnitClearance, UnitSize);
+
+        // Landing vehicles have their plate and their place on the radar as a group.
+        if (unit.Stats.PawnType == PawnType.Landing)
+            return;
         view.Add(new PawnStatusMarkerProvider { Icon = icon, Height = height + UnitClearance });
         view.Add(new MinimapPawnMarkerProvider(MarkerLayers.MinimapPawnStatus) { Size = UnitSize, Icon = flies ? "plane" : null });
-        AddTargetMarkers(view, new Vector3(length / 2, height, length), height + UnitClearance, UnitSize);
     }
 
     /// <summary>Shells, bombs and flames have none.</summary>
@@ -88,7 +95,7 @@ static class MarkerTemplates
         PawnSubtype.FlamethrowerSatellite => "flamethrower",
         PawnSubtype.SatelliteMinelayer => "mine_layer",
         PawnSubtype.Satellite => "ship",
-        _ => "landing_craft",
+        _ => LandingIcon,
     };
 
     static Template Widget<T>() where T : MarkerWidget, new() => new($"{MarkerService.Folder}/{typeof(T).Name}", () =>

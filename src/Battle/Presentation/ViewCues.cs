@@ -17,6 +17,7 @@ public sealed class ViewCues : DataAsset
     public required IReadOnlyList<WeaponCues> Weapons { get; init; }
     public required IReadOnlyList<ProjectileCues> Projectiles { get; init; }
     public required CrashCues Crash { get; init; }
+    public required LandingCues Landing { get; init; }
     public required CollisionCues Collision { get; init; }
     public required DiveCues Dive { get; init; }
     public required HarmCues Harm { get; init; }
@@ -36,6 +37,8 @@ public sealed record HullCues(IReadOnlyList<ShipStyle> Styles, string EngineVfx,
 public sealed record CollisionCues(string Burst, string GroundSfx, string ShipSfx);
 
 public sealed record CrashCues(HitCue Water, HitCue Ground);
+
+public sealed record LandingCues(string HelicopterSfx, string VehicleSfx, string DustVfx);
 
 public sealed record DiveCues(string Vent, string Dive, string Rise, string Bubbles, string DiveSfx, string RiseSfx);
 

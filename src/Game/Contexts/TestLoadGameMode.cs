@@ -135,6 +135,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<DamageImpactFeedbackService>(),
             Map<DamageImpactFeedbackService, IHitFeedback>(),
             Service<LandingDataProviderService>(),
+            Service<LandingHintService>(),
             Service<AirbombTargetPredictionService>(),
             Service<BattleMenuService>(),
 

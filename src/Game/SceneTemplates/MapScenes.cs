@@ -1,5 +1,6 @@
 using Zeph.Items.Records;
 using Zeph.Markers.Radar;
+using Zeph.Prefabs;
 
 namespace Zeph.SceneTemplates;
 
@@ -21,6 +22,7 @@ static class MapScenes
         var weather = CompositionRoot.Container.Resolve<GameStartParameters>()?.Weather;
         var root = Outdoors.Around(map, withBodies: true, weather?.Mood);
         root.Add(SpawnPoints(map));
+        LandingSites.Build(map, root);
         root.Add(new SeaAmbience());
         var bounds = root.Add(new MapBounds { GameBoundsSize = map.Size / 2, ArtworkBoundsSize = map.Size, TerrainBoundsSize = map.Size });
         MapBoundsRoot.Build(bounds, root);

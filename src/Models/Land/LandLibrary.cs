@@ -5,7 +5,7 @@ namespace Zeph.Models.Land;
 /// <summary>Makes the models of land. They are large, so only those of a map that somebody has asked to keep are made just once.</summary>
 public static class LandLibrary
 {
-    const float HarbourShadeCell = 0.4f;
+    const float HarbourShadeCell = 0.4f, BeachShadeCell = 0.25f;
 
     static readonly ConcurrentDictionary<(string Map, Island, float Density), Lazy<IslandModel>> _Islands = [];
     static readonly ConcurrentDictionary<(string Map, Harbour), Lazy<Model>> _Harbours = [];
@@ -38,6 +38,8 @@ public static class LandLibrary
 
     internal static Model Of(Terrain terrain, Harbour harbour) =>
         _Harbours.GetValueOrDefault((terrain.Map.AssetName, harbour))?.Value ?? Make(terrain, harbour);
+
+    internal static Model Of(LandingZone zone) => new(new BeachWorks(zone).Build(), BeachShadeCell);
 
     static Model Make(Terrain terrain, Harbour harbour) => new(new HarbourWorks(terrain, harbour).Build(), HarbourShadeCell);
 }

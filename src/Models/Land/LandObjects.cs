@@ -31,6 +31,8 @@ public static class LandObjects
                     ColliderShape.Box(size.AtHeight(map.Depth + WallTop), Vector3.UnitY * (WallTop - map.Depth) / 2));
         }
 
+        foreach (var zone in map.LandingZones)
+            Place(zone.Name, land, zone.Site).Add(new ModelView { Source = () => LandLibrary.Of(zone), InBackground = true });
         return land;
     }
 

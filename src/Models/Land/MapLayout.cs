@@ -31,8 +31,8 @@ public sealed class MapLayout : DataAsset
     /// <summary>Where the targets of a test drive lie: metres to the right and ahead of the first berth, headings from its own.</summary>
     public IReadOnlyList<MapPlace> TestTargets { get; init; } = [];
 
-    /// <summary>The middles of level clearings by the shore, where troops can be put down.</summary>
-    public IReadOnlyList<Vector2> LandingZones { get; init; } = [];
+    /// <summary>Where troops can be put down; a zone's id is its place in this list.</summary>
+    public IReadOnlyList<LandingZone> LandingZones { get; init; } = [];
 
     /// <summary>The ground as a function; it costs nothing until it is asked.</summary>
     [System.Text.Json.Serialization.JsonIgnore] public Terrain Terrain => field ??= new Terrain(this);

@@ -3,15 +3,16 @@ namespace Zeph.Models.Land;
 /// <summary>The height of the ground anywhere on a map, the same on every machine. Any thread may ask.</summary>
 public sealed class Terrain(MapLayout map)
 {
-    public const float LandingZoneRadius = 7;
-
     /// <summary>Metres from the beach at which the shelf ends, and at which the full depth is reached.</summary>
     const float ShelfWidth = 8, BankWidth = 20;
 
     /// <summary>How far the outline may stray from the circle, in radii.</summary>
     const float Raggedness = 0.3f;
 
-    const float TerraceHeight = 1.6f, LandingZoneHeight = 0.9f;
+    const float TerraceHeight = 1.6f;
+
+    /// <summary>Metres around a landing zone over which the ground returns to its own height.</summary>
+    const float LandingZoneVerge = 16;
 
     public MapLayout Map => map;
 
@@ -34,12 +35,8 @@ public sealed class Terrain(MapLayout map)
         float height = Wild(island, place);
         for (int i = 0; i < map.Harbours.Count; i++)
             height = WithHarbour(height, map.Harbours[i].Quay.Seen(place));
-        for (int i = 0; i < map.LandingZones.Count && height > -1; i++)
-        {
-            float wildness = Maths.SmoothStep(LandingZoneRadius, 2.2f * LandingZoneRadius, Vector2.Distance(place, map.LandingZones[i]));
-            height = float.Lerp(height, LandingZoneHeight, (1 - wildness) * Maths.SmoothStep(-1, 0.3f, height));
-        }
-
+        for (int i = 0; i < map.LandingZones.Count; i++)
+            height = WithLandingZone(height, map.LandingZones[i], place);
         return height;
     }
 
@@ -64,7 +61,7 @@ public sealed class Terrain(MapLayout map)
 
         for (int i = 0; i < map.LandingZones.Count; i++)
         {
-            if (Vector2.Distance(place, map.LandingZones[i]) < LandingZoneRadius)
+            if (IsNear(map.LandingZones[i], place) && map.LandingZones[i].DistanceTo(place) < 1)
                 return true;
         }
 
@@ -116,6 +113,22 @@ public sealed class Terrain(MapLayout map)
         float alongQuay = 1 - Maths.SmoothStep(Harbour.QuayHalfLength - 7, Harbour.QuayHalfLength - 1, MathF.Abs(seen.X));
         return float.Lerp(height, -map.Depth, alongQuay * Maths.SmoothStep(-3.6f, -1.6f, seen.Y));
     }
+
+    /// <summary>Hills are cut down to the zone's level. Hollows are filled, but not the deep water before its beach.</summary>
+    static float WithLandingZone(float height, LandingZone zone, Vector2 place)
+    {
+        if (!IsNear(zone, place))
+            return height;
+        float seaward = zone.Site.Seen(place).Y, level = LandingZone.HeightAt(seaward), outside = zone.DistanceTo(place);
+        float share = height > level
+            ? 1 - Maths.SmoothStep(0, LandingZoneVerge, outside)
+            : 1 - Maths.SmoothStep(0, LandingZoneVerge / 3, outside);
+        return float.Lerp(height, level, share * Maths.SmoothStep(-ShelfWidth, -1, height));
+    }
+
+    /// <summary>A quick test that spares most of the map the exact one.</summary>
+    static bool IsNear(LandingZone zone, Vector2 place) =>
+        Vector2.DistanceSquared(place, zone.Place) < Maths.Square(LandingZone.HalfWidth + LandingZone.Waterline + LandingZoneVerge);
 
     static float OutsideTown(Vector2 seen) => Vector2.Max(
         new Vector2(MathF.Abs(seen.X) - Harbour.QuayHalfLength, MathF.Abs(seen.Y + Harbour.TownDepth / 2) - Harbour.TownDepth / 2),

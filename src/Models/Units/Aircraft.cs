@@ -17,6 +17,10 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
 
     Finish Skin => _Paint.Plain.Shade(shape.Form is UnitForm.StealthFighter or UnitForm.StealthBomber ? 0.85f : 1.2f);
 
+    RotorPlan[] Rotors => shape.Form == UnitForm.TransportHelicopter
+        ? [new(new(0, 0.135f, 0.26f), Up, _Span * 0.72f, 3), new(new(0, 0.19f, -0.33f), -Up, _Span * 0.72f, 3)]
+        : [new(new(0, 0.14f, 0.05f), Up, _Span * 0.92f, 4), new(new(0.018f, 0.15f, -0.57f), Vector3.UnitX, 0.085f, 4)];
+
     /// <summary>How high the middle of an aircraft is when it stands on its wheels.</summary>
     public static float GroundClearance(UnitShape shape) => Clearance * shape.Length;
 
@@ -25,6 +29,18 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
     {
         using var scaled = mesh.At(Vector3.Zero, scale: shape.Length);
         new Aircraft(mesh, shape, isParked).Add();
+    }
+
+    /// <summary>What the eye makes of a helicopter's rotors at speed, to be drawn nearly clear.</summary>
+    public static void BuildRotorDiscs(MeshBuilder mesh, UnitShape shape)
+    {
+        const int Sides = 28;
+        using var scaled = mesh.At(Vector3.Zero, scale: shape.Length);
+        foreach (var (hub, axis, radius, _) in new Aircraft(mesh, shape, isParked: false).Rotors)
+        {
+            mesh.Disc(Finish.Soot, hub, axis, radius, Sides);
+            mesh.Disc(Finish.Soot, hub, -axis, radius, Sides);
+        }
     }
 
     void Add()
@@ -127,8 +143,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
             mesh.Box(Finish.Glass, new(0.077f, 0.005f, 0.13f), new(0.006f, 0.036f, 0.07f));
             Store(new(0.14f, -0.042f, 0.05f), 0.18f);
         });
-        Rotor(new(0, 0.14f, 0.05f), Up, _Span * 0.92f, 4);
-        Rotor(new(0.018f, 0.15f, -0.57f), Vector3.UnitX, 0.085f, 4);
+        Array.ForEach(Rotors, Rotor);
     }
 
     void Transport()
@@ -146,8 +161,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
             for (int i = 0; i < 5; i++)
                 mesh.Disc(Finish.Glass, new(0.074f, 0.018f, 0.2f - i * 0.085f), Vector3.UnitX, 0.014f);
         });
-        Rotor(new(0, 0.135f, 0.26f), Up, _Span * 0.72f, 3);
-        Rotor(new(0, 0.19f, -0.33f), -Up, _Span * 0.72f, 3);
+        Array.ForEach(Rotors, Rotor);
     }
 
     /// <summary>A closed body through sections given from nose to tail.</summary>
@@ -169,8 +183,9 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         Ordnance.Body(mesh, Finish.White, Finish.Steel, length, length * 0.06f, nose: 0.18f, fin: length * 0.14f);
     }
 
-    void Rotor(Vector3 hub, Vector3 axis, float radius, int blades)
+    void Rotor(RotorPlan plan)
     {
+        var (hub, axis, radius, blades) = plan;
         mesh.Tube(Finish.Steel, hub - Vector3.Abs(axis) * 0.04f, hub + Vector3.Abs(axis) * 0.008f, 0.011f, sides: 6);
         if (isParked)
         {
@@ -178,7 +193,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
             Blades(mesh);
         }
         else
-            mesh.Turning("Rotor", hub, axis, 1150, 1150, Blades);
+            mesh.Turning("Rotor", hub, axis, idleSpeed: 0, fullSpeed: 1150, Blades);
 
         void Blades(MeshBuilder part)
         {
@@ -201,4 +216,6 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
             mesh.Tube(Finish.Rubber, axle - Vector3.UnitX * 0.01f, axle + Vector3.UnitX * 0.01f, 0.02f);
         }
     }
+
+    readonly record struct RotorPlan(Vector3 Hub, Vector3 Axis, float Radius, int Blades);
 }

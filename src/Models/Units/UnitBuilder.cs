@@ -7,6 +7,9 @@ namespace Zeph.Models.Units;
 /// <summary>Builds the small units. Boats float at y = 0, vehicles stand on it, aircraft have it through their body.</summary>
 public static class UnitBuilder
 {
+    /// <summary>The parts of a landing vehicle that can be swung.</summary>
+    public const string Turret = "Turret", Launcher = "Launcher";
+
     public static Geometry Build(UnitShape shape)
     {
         if (shape.Form is UnitForm.Tender or UnitForm.ScoutBoat or UnitForm.FireBoat or UnitForm.Minelayer)
@@ -18,6 +21,24 @@ public static class UnitBuilder
             new Vehicles(mesh, shape).Build();
         else
             Aircraft.Build(mesh, shape, isParked: false);
+        return mesh.Build();
+    }
+
+    public static Geometry RotorDiscs(UnitShape helicopter)
+    {
+        var mesh = new MeshBuilder();
+        Aircraft.BuildRotorDiscs(mesh, helicopter);
+        return mesh.Build();
+    }
+
+    /// <summary>Four legs of wire that hang one metre down from a hook at the origin.</summary>
+    public static Geometry Sling()
+    {
+        var mesh = new MeshBuilder();
+        var ring = -Vector3.UnitY * 0.45f;
+        mesh.Rod(Finish.Steel, Vector3.Zero, ring, 0.014f);
+        foreach (var corner in (Vector2[])[new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)])
+            mesh.Rod(Finish.Steel, ring, (corner * new Vector2(0.28f, 0.55f)).AtHeight(-1.05f), 0.01f);
         return mesh.Build();
     }
 

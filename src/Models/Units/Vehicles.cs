@@ -25,8 +25,7 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
                 Turret(0.62f, 0.018f, 10, [0]);
                 break;
             case UnitForm.FlakTrack:
-                Turret(0.42f, 0.009f, 35, [-0.19f, -0.16f, 0.16f, 0.19f]);
-                Radars.Dish(mesh, _Paint, new(0, 0.37f, -0.16f), 0.13f);
+                Turret(0.42f, 0.009f, 35, [-0.19f, -0.16f, 0.16f, 0.19f], hasRadar: true);
                 break;
             case UnitForm.RocketTruck:
                 Rocket();
@@ -74,23 +73,29 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
         });
     }
 
-    void Turret(float reach, float radius, float elevation, float[] barrels)
-    {
-        mesh.Block(_Drab, new Prism(new(0, 0.23f, -0.08f), new(0.34f, 0.14f, 0.44f), 0.09f, 0.03f, 0.04f, 0.06f));
-        foreach (float x in barrels)
+    void Turret(float reach, float radius, float elevation, float[] barrels, bool hasRadar = false) =>
+        mesh.Turning(UnitBuilder.Turret, new(0, 0.23f, -0.08f), Vector3.UnitY, idleSpeed: 0, fullSpeed: 0, turret =>
         {
-            using var raised = mesh.At(new(x, 0.3f, 0), pitch: -elevation);
-            mesh.Tube(_Paint.Plain, Vector3.Zero, Vector3.UnitZ * reach * 0.35f, radius * 2);
-            mesh.Tube(Finish.Steel, Vector3.Zero, Vector3.UnitZ * reach, radius);
-        }
-    }
+            turret.Block(_Drab, new Prism(Vector3.Zero, new(0.34f, 0.14f, 0.44f), 0.09f, 0.03f, 0.04f, 0.06f));
+            if (hasRadar)
+                Radars.Dome(turret, _Paint, new(0, 0.14f, -0.1f), 0.07f);
+            foreach (float x in barrels)
+            {
+                using var raised = turret.At(new(x, 0.07f, 0.08f), pitch: -elevation);
+                turret.Tube(_Paint.Plain, Vector3.Zero, Vector3.UnitZ * reach * 0.35f, radius * 2);
+                turret.Tube(Finish.Steel, Vector3.Zero, Vector3.UnitZ * reach, radius);
+            }
+        });
 
     void Rocket()
     {
-        mesh.Block(_Drab, new Prism(new(0, 0.18f, -0.2f), new(0.26f, 0.12f, 0.4f), Back: 0.3f));
-        using var raised = mesh.At(new(0, 0.4f, -0.1f), pitch: -22);
-        mesh.Box(_Paint.Dark, new(0, -0.085f, -0.05f), new(0.08f, 0.035f, 0.66f));
-        Ordnance.Body(mesh, _Paint.Light, Finish.Red, 0.8f, 0.055f, nose: 0.22f, fin: 0.12f);
+        mesh.Block(_Drab, new Prism(new(0, 0.18f, -0.2f), new(0.26f, 0.14f, 0.4f), Front: 0.1f));
+        mesh.Turning(UnitBuilder.Launcher, new(0, 0.32f, -0.38f), Vector3.UnitX, idleSpeed: 0, fullSpeed: 0, rail =>
+        {
+            using var laid = rail.At(new(0, 0.12f, 0.28f), pitch: -6);
+            rail.Box(_Paint.Dark, new(0, -0.085f, -0.05f), new(0.08f, 0.035f, 0.66f));
+            Ordnance.Body(rail, _Paint.Light, Finish.Red, 0.8f, 0.055f, nose: 0.22f, fin: 0.12f);
+        });
     }
 
     void Shelter()

@@ -5,6 +5,9 @@ public sealed class LandingPointTrackAuthoring : Authoring
 {
     const float GroundReach = 10;
 
+    /// <summary>An offset that divides the way evenly must not lose its last step to rounding.</summary>
+    const float Tolerance = 0.001f;
+
     /// <summary>The way in the world, from 0 at the water to 1 at the point.</summary>
     public required Func<float, Vector3> Track;
 
@@ -23,7 +26,7 @@ public sealed class LandingPointTrackAuthoring : Authoring
     {
         float spans = 1 / SampleOffset;
         var steps = baker.AddBuffer<LandingPointTrackStep>();
-        for (int index = 0; float.IsFinite(spans) && index < (int)spans; index++)
+        for (int index = 0; float.IsFinite(spans) && index < (int)(spans + Tolerance); index++)
             steps.Add(StepAt(Track(SampleOffset * index)));
         steps.Add(StepAt(Track(1)));
 

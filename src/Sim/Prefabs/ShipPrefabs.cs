@@ -10,7 +10,7 @@ static class ShipPrefabs
     const float GlideHeight = 1;
     const float CameraElevation = 12;
     const float SectorCrosshairDegreesASecond = 90;
-    const float LandingHalfAngle = 60, LandingMaxDistance = 60;
+    const float LandingHalfAngle = 70, LandingMaxDistance = 80, LandingAssistForce = 0.3f;
 
     [TemplateFamily(PrefabPaths.Ships)]
     static IEnumerable<Template> All() =>
@@ -123,6 +123,7 @@ static class ShipPrefabs
             FinishAngle = Maths.DeltaAngle(0, yaw + LandingHalfAngle),
             MinDistance = shape.Length / 2,
             MaxDistance = LandingMaxDistance,
+            AssistForce = LandingAssistForce,
         });
     }
 }

@@ -11,6 +11,12 @@ static class UnitPrefabs
     const int FormationPlaces = 7;
     const float FormationSpacing = 5;
 
+    /// <summary>How much faster a helicopter flies ahead than sideways, and the degrees that it leans at full stick.</summary>
+    const float HelicopterForwardBoost = 1.3f, HelicopterPitch = 15, HelicopterBank = 22;
+
+    /// <summary>The share of a turn that a landing vehicle makes in a second.</summary>
+    const float VehicleTurnRate = 2.5f;
+
     /// <summary>An airplane eases into the bounds of its corridor over this distance, instead of bouncing off them.</summary>
     const float CorridorRoundOutMetres = 12;
     const float CorridorForesightSeconds = 0.8f;
@@ -32,7 +38,7 @@ static class UnitPrefabs
     static IEnumerable<Template> Groups() =>
     [
         PrefabParts.Prefab(PrefabPaths.Squadron, FillSquadron),
-        PrefabParts.Prefab<LandingGroupAuthoring>(PrefabPaths.LandingGroup),
+        PrefabParts.Prefab(PrefabPaths.LandingGroup, FillLandingGroup),
         PrefabParts.Prefab<SatelliteSquadronAuthoring>(PrefabPaths.SatelliteGroup),
         PrefabParts.Prefab<VehicleGroupAuthoring>(PrefabPaths.SocketGroup(EquippedSocketType.Vehicle)),
         PrefabParts.Prefab<LandingSocketGroupAuthoring>(PrefabPaths.SocketGroup(EquippedSocketType.StraightLanding)),
@@ -63,7 +69,7 @@ static class UnitPrefabs
 
         // The hoist, which is no slot: the battle's configuration gives it to whatever carries a landing party.
         if (unit.Stats.PawnSubtype == PawnSubtype.TransportHelicopter)
-            sockets.Add(root.Marker("Socket", new Vector3(0, 2 * gunHeight, 0)));
+            sockets.Add(root.Marker("Socket", new Vector3(0, gunHeight / 2, 0)));
         root.Add(new SpawnSocketItemDataAuthoring { Sockets = sockets });
     }
 
@@ -103,6 +109,9 @@ static class UnitPrefabs
         root.Add(new HelicopterMoveAuthoring
         {
             MovePower = body.MovePower,
+            ForwardMoveKoef = HelicopterForwardBoost,
+            MaxTiltAngleX = HelicopterPitch,
+            MaxTiltAngleZ = HelicopterBank,
             MaxAngularSpeed = body.MaxAngularSpeed,
             LiftController = Controller(body.LiftGains),
             AnglePower = 1,
@@ -115,11 +124,12 @@ static class UnitPrefabs
 
     static float FillLandingVehicle(SceneObject root, LandingVehicleBody body)
     {
-        // It is put onto its track step by step and never falls.
+        // It is put onto its track step by step and never falls; nor may the helicopter that sets it down run into it.
         var size = new Vector3(body.Model.Width, 0.4f * body.Model.Length, body.Model.Length);
         AddBox(root, size, centerHeight: size.Y / 2, PhysicsCategoryConfig.LandingVehicle, new BodyAuthoring { GravityFactor = 0 });
+        root.Get<ColliderAuthoring>()!.Response = CollisionResponse.QueriesOnly;
         root.Add(new LandingVehicleAuthoring { DeploymentTime = body.DeploymentTime });
-        root.Add(new LandingVehicleMoveAuthoring { Speed = body.Speed });
+        root.Add(new LandingVehicleMoveAuthoring { Speed = body.Speed, RotateLerp = VehicleTurnRate });
         return size.Y;
     }
 
@@ -169,6 +179,12 @@ static class UnitPrefabs
         root.AddView();
         if (unit.Stats.PawnSubtype == PawnSubtype.TransportHelicopter)
             root.Add<LandingMotherShipPawnLauncherAuthoring>();
+    }
+
+    static void FillLandingGroup(SceneObject root)
+    {
+        root.Add<LandingGroupAuthoring>();
+        root.AddView();
     }
 
     /// <summary>A wedge: the leader at its tip, the others by turns to the right and to the left behind it.</summary>

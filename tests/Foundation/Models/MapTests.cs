@@ -23,8 +23,9 @@ public class MapTests
 
         foreach (var zone in map.LandingZones)
         {
-            foreach (var offset in (Vector2[])[new(0, 0), new(4, 0), new(-4, 0), new(0, 4), new(0, -4)])
-                Assert.InRange(map.Terrain.HeightAt(zone + offset), 0.5f, 1.1f);
+            for (int track = 0; track < LandingZone.Points * LandingZone.TracksAPoint; track++)
+                AssertOpenWay(map, zone, LandingZone.TrackOffset(track / LandingZone.TracksAPoint, track % LandingZone.TracksAPoint));
+            AssertDeep(map, zone.Site, halfWidth: 0, from: LandingZone.Roadstead + 5, to: LandingZone.Roadstead + 20);
         }
     }
 
@@ -61,6 +62,16 @@ public class MapTests
             world.Bodies.Ray(from.AtHeight(-0.5f), to.AtHeight(-0.5f), CollisionFilter.Against(LandObjects.GroundCategory), out var hit)
                 ? hit
                 : null;
+    }
+
+    static void AssertOpenWay(MapLayout map, LandingZone zone, float right)
+    {
+        for (float seaward = LandingZone.SetDown; seaward < LandingZone.Roadstead; seaward++)
+        {
+            float surface = MathF.Max(0, map.Terrain.HeightAt(zone.Site.Moved(new Vector2(right, seaward)).Place));
+            float track = MathF.Max(0, LandingZone.HeightAt(seaward));
+            Assert.True(MathF.Abs(surface - track) < 0.1f, $"{zone.Name} is {surface} m high at {right}, {seaward}, its track {track} m.");
+        }
     }
 
     static void AssertDeep(MapLayout map, MapPlace place, float halfWidth, float from, float to)

@@ -8,12 +8,18 @@ public sealed class AlertsPanelSettings : Widget, ISceneSetting
 {
     public required GameAlertView Missile { get; init; }
     public required GameAlertView MainPawnDamage { get; init; }
+    public required Shape LandingHint { get; init; }
+    public required Text LandingHintText { get; init; }
 
     public static AlertsPanelSettings Build(IElement panel)
     {
         var host = panel.Row(12).At(Anchor.Top, 0, 204);
+        var hint = host.HudPlate(Contour.Round).Sized(0, 40).AsRow(8, new Insets(14, 0, 18, 0)).Shown(false);
+        hint.Icon("landing_craft", 24, Palette.Signal);
         return host.Add(new AlertsPanelSettings
         {
+            LandingHint = hint,
+            LandingHintText = hint.Label("", TextStyle.Row),
             Missile = new GameAlertView(host.Warning("missile_alert", "Game/Alert/Missile", urgent: true), showsCount: true),
             MainPawnDamage = new GameAlertView(host.Warning("engine_hit", "Game/Alert/MainPawnDamage", urgent: true)),
         });

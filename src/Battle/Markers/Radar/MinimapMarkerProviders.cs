@@ -20,6 +20,9 @@ public abstract class MinimapMarkerProvider(MarkerLayer layer) : EntityMarkerPro
     protected abstract MinimapLook Look { get; }
     protected virtual (Vector3 Position, Vector3 Forward) Pose => (Transform.Position, Transform.Forward);
 
+    /// <summary>The heading of an icon that is to stand upright: the second team's chart is turned round.</summary>
+    protected Vector3 Upright => World.Singleton<LocalPlayerData>().Team == 0 ? Vectors.Forward : -Vectors.Forward;
+
     protected override bool IsShown() => _MinimapService is not null && !World.Has<DeadTag>(Entity);
 
     protected override void RefreshData(MinimapMarkerData data)

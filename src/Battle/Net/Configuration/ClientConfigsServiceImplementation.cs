@@ -86,8 +86,7 @@ public sealed class ClientConfigsServiceImplementation : ClientConfigsService
     List<BaseLandingZoneInfo> DescribeLandingZones()
     {
         string map = _GameStartParameters.ForceScene ? _GameStartParameters.Scene.ToString() : _Match.Map;
-        var zones = Resources.Load<LandingPointsConfig>($"{LandingPointsConfig.Folder}/{map}")?.LandingZones ?? [];
-        return [.. zones.Select(Describe)];
+        return [.. LandingPointsConfig.Of(map).LandingZones.Select(Describe)];
     }
 
     static BaseLandingZoneInfo Describe(LandingZoneConfig zone) =>

@@ -1,26 +1,35 @@
 using Quill.Rendering.Effects;
 using Vantor.Entities;
+using VantorDI;
 using Zeph.Air;
+using Zeph.Rendering.Effects;
 
 namespace Zeph.Presentation.Aircraft;
 
 /// <summary>Raises the dust of a place while a helicopter hovers over it.</summary>
-public sealed class DustZoneView : ViewPart
+public sealed class DustZoneView(string vfxName) : ViewPart
 {
-    public required ParticleEffect _DustEffect;
+    [Dependency] readonly VisualEffectService _VisualEffectService = null!;
 
-    public override void InitializeView(World world, Entity entity)
-    {
-        base.InitializeView(world, entity);
-        _DustEffect.Object.Active = false;
-    }
+    AttachedParticleEffect? _DustEffect;
 
     public override void UpdateView(World world, Entity entity)
     {
-        bool isStirred = world.IsEnabled<DustActiveTag>(entity);
-        if (isStirred && !_DustEffect.Playing)
-            _DustEffect.Play();
-        else if (!isStirred && _DustEffect.Playing)
-            _DustEffect.Stop();
+        if (world.IsEnabled<DustActiveTag>(entity))
+            _DustEffect ??= _VisualEffectService.PlayOn(vfxName, Transform);
+        else
+            Settle();
+    }
+
+    public override void CleanUpView(World world, Entity entity)
+    {
+        Settle();
+        base.CleanUpView(world, entity);
+    }
+
+    void Settle()
+    {
+        _DustEffect?.Release();
+        _DustEffect = null;
     }
 }

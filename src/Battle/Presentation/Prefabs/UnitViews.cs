@@ -42,6 +42,11 @@ static class UnitViews
         if (body is AirplaneBody)
             root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfAirplanes });
 
+        if (body is HelicopterBody helicopter)
+            LandingViews.AddHelicopter(root, model, helicopter);
+        if (body is LandingVehicleBody vehicle)
+            LandingViews.AddVehicle(root, model, vehicle);
+
         root.Add(new VfxDeathView { VFXName = EffectNames.Explosion, SFXName = ViewCues.Shipped.Wreck.BlastSfx, _IgnoreRotation = true });
         root.Add(new VFXCollisionView { Cues = ViewCues.Shipped.Crash });
         root.Add<ScorchView>();

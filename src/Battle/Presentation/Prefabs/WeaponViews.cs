@@ -1,10 +1,12 @@
 using Quill.EcsView;
+using Quill.Protocol;
 using Zeph.CameraControl;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models;
 using Zeph.Models.Shapes;
 using Zeph.Models.Units;
+using Zeph.Presentation.Aircraft;
 using Zeph.Presentation.Mounts;
 using Zeph.Presentation.Registration;
 using Zeph.Presentation.Shots;
@@ -26,7 +28,7 @@ static class WeaponViews
         from unit in UnitViews.FirstTiers
         from socket in SpawnUtils.LauncherSockets(unit.Stats.PawnType)
         let name = SpawnUtils.GetSpecifiedItemName(unit.MainItemId, socket)
-        select ViewItems.View(Folder, name, root => Fill(root, unit.Body!));
+        select ViewItems.View(Folder, name, root => Fill(root, unit.Body!, socket));
 
     static void Fill(SceneObject root, WeaponItem weapon)
     {
@@ -42,11 +44,19 @@ static class WeaponViews
             root.Add(new MortarRocketShootView { _MortarStartVfxName = ShotEffects.Throw, _ProjectileVfxName = ShotEffects.Thrown(rocket) });
     }
 
-    static void Fill(SceneObject root, UnitBody unit)
+    static void Fill(SceneObject root, UnitBody unit, EquippedSocketType socket)
     {
         var stand = AddMount(root, (ship, host) => Park(unit, ship, host));
         root.Add<PawnCamouflageView>();
+        if (socket == EquippedSocketType.HelicopterLanding)
+        {
+            HelicopterHungerView.AddTo(root, stand, unit.Model);
+            return;
+        }
+
         root.Add(new PawnOnShipView { Container = stand });
+        if (unit is HelicopterBody)
+            root.Add<LauncherHelicopterRotarView>();
     }
 
     /// <returns>The object below which the model is built.</returns>
@@ -78,7 +88,7 @@ static class WeaponViews
         if (unit is not HelicopterBody || ship?.Model.Mounts.Any(mount => mount.Kind == MountKind.Helicopter) != true)
             return;
         var model = ModelObjects.Unit(unit.Model, host);
-        model.IsPowered = false;
+        Rotors.AddTo(model, unit.Model);
         model.Transform.LocalPosition = Vectors.Up * UnitBuilder.GroundClearance(unit.Model);
     }
 }

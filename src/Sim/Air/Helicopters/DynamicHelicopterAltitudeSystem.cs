@@ -10,6 +10,9 @@ public sealed class DynamicHelicopterAltitudeSystem : EntitySystem
     /// <summary>From so many metres a second on, it looks as far ahead as it ever does.</summary>
     const float FullLeanSpeed = 5;
 
+    /// <summary>For so many seconds of its way, in such steps, it looks down from above all hills.</summary>
+    const float CliffSeconds = 3, CliffStep = 0.5f;
+
     static readonly Query _Flying =
         Query.All<HelicopterTag, HelicopterAltitudeData, TransformData, BodyVelocity>().None<LockDynamicAltitudeTag, DeadTag>();
 
@@ -24,6 +27,10 @@ public sealed class DynamicHelicopterAltitudeSystem : EntitySystem
             float lean = Maths.Clamp01(way.Length() / FullLeanSpeed) * altitude.AltitudePredictionForce;
             var ahead = Vector3.Lerp(-Vectors.Up, way.Normalized(), lean).Normalized();
             float ground = MathF.Max(GroundHeight(position, -Vectors.Up), GroundHeight(position, ahead));
+
+            // Rays from the helicopter find only ground that is lower than itself, and it cannot climb a cliff by that.
+            for (float seconds = CliffStep; seconds <= CliffSeconds; seconds += CliffStep)
+                ground = MathF.Max(ground, GroundHeight((position + way * seconds).WithY(RayLength), -Vectors.Up));
             altitude.FlyAltitude = ground + altitude.DefaultFlyAltitude;
         }
     }

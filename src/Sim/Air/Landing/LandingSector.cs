@@ -13,10 +13,14 @@ public static class LandingSector
 
     public static float MeanRadius(in this StraightLandingSectorData sector) => (sector.MinDistance + sector.MaxDistance) / 2;
 
+    /// <summary>Whether a ship could send its craft to a beach: from behind it they would have to drive through the island.</summary>
+    public static bool Reaches(in this StraightLandingSectorData sector, Vector3 ship, float heading, in WorldMatrix beach) =>
+        Vector3.Dot(ship - beach.Position, beach.Forward) >= 0 && sector.Contains(heading, beach.Position - ship);
+
     /// <summary>Both distances belong to the sector, neither of its edges does.</summary>
     /// <param name="heading">The ship's, in degrees.</param>
     /// <param name="way">From the ship to the place; its height does not count.</param>
-    public static bool Contains(in this StraightLandingSectorData sector, float heading, Vector3 way)
+    static bool Contains(in this StraightLandingSectorData sector, float heading, Vector3 way)
     {
         float distance = way.XZ().Length();
         float offMiddle = MathF.Abs(Maths.DeltaAngle(heading + sector.MiddleAngle(), way.Heading()));

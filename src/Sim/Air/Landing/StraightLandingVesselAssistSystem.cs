@@ -38,11 +38,11 @@ public sealed class StraightLandingVesselAssistSystem : EntitySystem
 
         foreach (var beach in World.Each<StraightLandingZoneData, OwnerData>())
         {
-            var place = World.PositionOf(World.Get<StraightLandingZoneData>(beach).SpawnPoint).WithY(0);
-            if (!sector.Contains(comingHeading, place - comingPosition))
+            var waterline = World.Get<WorldMatrix>(World.Get<StraightLandingZoneData>(beach).SpawnPoint);
+            if (!sector.Reaches(comingPosition, comingHeading, waterline))
                 continue;
 
-            var miss = place - aim;
+            var miss = waterline.Position.WithY(0) - aim;
             float consent = Maths.Clamp01(Vector3.Dot(miss.Normalized(), wish) + 1);
             ship.ApplyImpulse(miss * (sector.AssistForce / size * consent * ship.Data.Mass * DeltaTime), lever);
         }

@@ -20,8 +20,8 @@ public sealed class StraightLandingZoneActivationSystem : EntitySystem
         var active = new ActiveLandingZoneData { ActiveZoneId = ActiveLandingZoneData.NoZone };
         foreach (var beach in World.Each<StraightLandingZoneData, OwnerData>())
         {
-            var way = World.PositionOf(World.Get<StraightLandingZoneData>(beach).SpawnPoint) - ship.Position;
-            if (!sector.Contains(ship.Forward.Heading(), way))
+            var waterline = World.Get<WorldMatrix>(World.Get<StraightLandingZoneData>(beach).SpawnPoint);
+            if (!sector.Reaches(ship.Position, ship.Forward.Heading(), waterline))
                 continue;
 
             active.ActiveZoneEntity = World.OwnerOf(beach);

@@ -32,7 +32,8 @@ public sealed class RammingSystem : EntitySystem
 
     void Ram(Entity victim, Entity rammer)
     {
-        if (World.IsAircraft(victim))
+        // Landing craft touch nothing: they come here only when their ship sinks under them.
+        if (World.IsAircraft(victim) || World.Has<LandingVehicleTag>(victim))
             AddPawnDamage(victim, rammer);
         if (!World.Has<ShipTag>(victim) || !World.Has<KamikazeTag>(rammer))
             return;

@@ -26,5 +26,20 @@ public sealed class CarrierDeathInitializeSystem : EntitySystem
                     World.GoDownWithShip(Later, waiting.Entity);
             }
         }
+
+        foreach (var ship in World.Each<HelicopterTakeOffQueueElement, NeedDeathInitialize>())
+        {
+            foreach (var waiting in World.Buffer<HelicopterTakeOffQueueElement>(ship))
+            {
+                if (World.IsEnabled<BlockSpawnData>(waiting.Entity))
+                    World.GoDownWithShip(Later, waiting.Entity);
+            }
+        }
+
+        foreach (var ship in World.Each<LandingQueueElement, NeedDeathInitialize>())
+        {
+            foreach (var waiting in World.Buffer<LandingQueueElement>(ship))
+                World.GoDownWithShip(Later, waiting.Entity);
+        }
     }
 }

@@ -1,0 +1,44 @@
+using Vantor.Entities;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Air;
+using Zeph.Air.Landing;
+using Zeph.Localization;
+using Zeph.Net.Pawns;
+using Zeph.Weapons;
+
+namespace Zeph.Hud.Alerts;
+
+/// <summary>While the player has a landing in hand, says what is to be done next to get it ashore.</summary>
+public sealed class LandingHintService : HudService
+{
+    [Dependency] readonly LandingDataProviderService _LandingDataProviderService = null!;
+    [Dependency] readonly AlertsPanelSettings _Panel = null!;
+
+    (string? Key, string Point) _Said;
+
+    protected override void Update()
+    {
+        var group = _LandingDataProviderService.SelectedLanding;
+        var hint = World.HasTroopsReady(group) ? HintFor(group) : (Key: null, Point: "");
+        if (hint == _Said)
+            return;
+
+        _Said = hint;
+        _Panel.LandingHint.Shown(hint.Key is not null);
+        if (hint.Key is not null)
+            _Panel.LandingHintText.Says(hint.Key, hint.Point);
+    }
+
+    (string? Key, string Point) HintFor(Entity group)
+    {
+        var zone = World.Get<ActiveLandingZoneData>(group).ActiveZoneEntity;
+        if (!World.Any<LandingZoneData>())
+            return ("Game/Landing/Nowhere", "");
+        if (zone.IsNull)
+            return (World.Has<HelicopterLandingTag>(group) ? "Game/Landing/FlyToZone" : "Game/Landing/SailToZone", "");
+        if (World.TryGet(World.Get<TargetData>(group).Target, out LandingPointData point))
+            return ("Game/Landing/Fire", point.Name);
+        return (World.FreePointOf(zone).IsNull ? "Game/Landing/Full" : "Game/Landing/Aim", "");
+    }
+}

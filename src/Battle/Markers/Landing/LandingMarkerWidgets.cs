@@ -1,0 +1,80 @@
+using Quill.UI.Markers;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hud.Widgets;
+using Zeph.Markers.Radar;
+using Zeph.UI;
+
+namespace Zeph.Markers.Landing;
+
+/// <summary>A point's name on a pin, in the colour of its holder.</summary>
+public sealed class LandingPointMarkerWidget : MarkerWidget<LandingPointMarkerData>
+{
+    const float WrappedScale = 0.6f;
+
+    Shape _Plate = null!;
+    Text _Name = null!;
+
+    protected override void OnCreated()
+    {
+        _Plate = this.Plate(Palette.Ink900.WithAlpha(0.82f), 6).Sized(44, 28).At(Anchor.Center, 0, 0, Anchor.Bottom);
+        _Name = _Plate.Label("", TextStyle.Label);
+    }
+
+    protected override void HandleData(LandingPointMarkerData data)
+    {
+        _Name.Literal = data.Name;
+        _Name.Color = data.Color;
+        _Plate.Bordered(data.Color, 2);
+        float scale = Maths.MoveTowards(_Plate.Transform.LocalScale.X, data.IsWrapped ? WrappedScale : 1, FrameSeconds / Motion.PanelIn);
+        _Plate.Transform.LocalScale = new Vector3(scale);
+    }
+}
+
+/// <summary>A zone's letter in a ring with a piece for each point, and its distance. It shrinks as the player closes in.</summary>
+public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData>
+{
+    const float Diameter = 46, GapDegrees = 14;
+
+    /// <summary>Metres at which it is smallest and largest.</summary>
+    const float MinDistance = 70, MaxDistance = 200, SmallestScale = 0.75f;
+
+    [Dependency] readonly DistanceService _DistanceService = null!;
+    [Dependency] readonly RadarWidget? _Radar;
+
+    readonly List<Ring> _Segments = [];
+    readonly DistanceText _DistanceText = new();
+    CanvasGroup _Group = null!;
+    Shape _Disc = null!;
+    Text _Name = null!, _Distance = null!;
+
+    protected override void OnCreated()
+    {
+        ContainerHolder.Container.Inject(this);
+        _Group = this.Add(new CanvasGroup { BlocksPointer = false });
+        _Disc = this.Disc(Palette.Ink900.WithAlpha(0.78f), Diameter).At(Anchor.Center, 0, 0, Anchor.Bottom);
+        _Name = _Disc.Label("", TextStyle.PanelTitle, Color.White);
+        _Distance = this.SeaLabel("", TextStyle.Label with { Tabular = true }).At(Anchor.Center, 0, 0, Anchor.Top);
+    }
+
+    protected override void HandleData(LandingZoneMarkerData data)
+    {
+        _Name.Literal = data.Name;
+        _Distance.Literal = _DistanceText.Of(data.Distance, _DistanceService);
+        _Disc.Transform.LocalScale = new Vector3(float.Lerp(SmallestScale, 1, Maths.InverseLerp(MinDistance, MaxDistance, data.Distance)));
+        _Group.Alpha = _Radar?.RoomBeside(_Disc.RectTransform) ?? 1;
+
+        var points = data.TeamZonePoints;
+        while (_Segments.Count < points.Count)
+            _Segments.Add(_Disc.Ring(Diameter, 4, Color.White));
+        for (int index = 0; index < _Segments.Count; index++)
+        {
+            _Segments[index].Shown(index < points.Count);
+            if (index >= points.Count)
+                continue;
+            _Segments[index].Sweep = 360f / points.Count - GapDegrees;
+            _Segments[index].From = 360f / points.Count * (index - 0.5f) + GapDegrees / 2;
+            _Segments[index].Color = points[index];
+        }
+    }
+}

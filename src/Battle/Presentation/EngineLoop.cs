@@ -1,0 +1,46 @@
+using Vantor.Sound;
+using Zeph.Audio;
+
+namespace Zeph.Presentation;
+
+/// <summary>A looping sound that follows a unit, and grows higher and louder with its load.</summary>
+sealed class EngineLoop(string track)
+{
+    const float IdleVolume = 0.6f;
+
+    /// <summary>The player may switch sound off and on under way, and a loop may be refused or have to make room.</summary>
+    const double SecondsBetweenChecks = 0.5;
+
+    PlayingSound? _Sound;
+    double _NextCheck;
+
+    /// <summary>Call it in each frame in which the engine is to be heard.</summary>
+    /// <param name="load">From 0 to 1.</param>
+    public void Keep(AudioService audio, Transform place, float load)
+    {
+        if (Clock.Current.GameTime >= _NextCheck)
+            Check(audio, place);
+        if (_Sound is not { } sound)
+            return;
+        sound.Pitch = Maths.Lerp(sound.Info.PitchLow, sound.Info.PitchHigh, load);
+        sound.Volume = sound.Info.Volume * Maths.Lerp(IdleVolume, 1, load);
+    }
+
+    public void Stop()
+    {
+        _Sound?.Stop();
+        _Sound = null;
+    }
+
+    void Check(AudioService audio, Transform place)
+    {
+        _NextCheck = Clock.Current.GameTime + SecondsBetweenChecks;
+        if (!audio.CanPlayTrack(track))
+            Stop();
+        else if (_Sound is not { IsPlaying: true })
+        {
+            _Sound = audio.PlaySound3D(track, forceSingle: false, rise: true, place.Position);
+            _Sound?.Following = place;
+        }
+    }
+}

@@ -1,0 +1,46 @@
+using Vantor.Entities;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Air;
+using Zeph.Crosshairs.OnWater;
+using Zeph.Hud.Hiding;
+using Zeph.Markers.Landing;
+using Zeph.Net.Pawns;
+
+namespace Zeph.Presentation.Landing;
+
+/// <summary>A ring on the ground in the colour of the point's holder, while the player could land in its zone.</summary>
+public sealed class LandingPointView : ViewPart
+{
+    /// <summary>Metres.</summary>
+    const float Radius = 2.8f, Width = 0.3f, Lift = 0.35f;
+    const float FillOpacity = 0.15f;
+
+    [Dependency] readonly LandingDataProviderService _LandingDataProviderService = null!;
+    [Dependency] readonly GameHideUIService _GameHideUIService = null!;
+
+    SeaMark? _Mark;
+    Ring _Rim = null!, _Fill = null!;
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        var point = world.Get<LandingPointData>(entity);
+        bool isShown = !_GameHideUIService.IsHidded && _LandingDataProviderService.GetActiveZoneId() == point.LandingZoneId;
+        if (isShown && _Mark is null)
+            Build();
+        _Mark?.Shown(isShown);
+        if (!isShown)
+            return;
+
+        _Rim.Color = LandingColors.Of(world, point);
+        _Fill.Color = _Rim.Color.WithAlpha(FillOpacity);
+    }
+
+    void Build()
+    {
+        _Mark = new SeaMark("Landing point", Object, canBeHidden: true) { Reach = Radius };
+        _Mark.Place(Transform.Position, height: Transform.Position.Y + Lift);
+        _Fill = SeaMark.Span(_Mark.Band(Color.White), 0, Radius - Width);
+        _Rim = SeaMark.Span(_Mark.Band(Color.White), Radius - Width, Radius);
+    }
+}

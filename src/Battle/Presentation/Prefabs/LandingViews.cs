@@ -1,0 +1,54 @@
+using Quill.EcsView;
+using Zeph.Bots;
+using Zeph.Items.Records;
+using Zeph.Markers.Landing;
+using Zeph.Models;
+using Zeph.Prefabs;
+using Zeph.Presentation.Aircraft;
+using Zeph.Presentation.Landing;
+using Zeph.Views;
+
+namespace Zeph.Presentation.Prefabs;
+
+/// <summary>The views of landing zones and groups, and what those of helicopters and landing vehicles have of their own.</summary>
+static class LandingViews
+{
+    const string Folder = PrefabEntityViewConfig.Folder;
+    const float ZoneOnRadar = 16, GroupOnRadar = 18;
+
+    static LandingCues Cues => ViewCues.Shipped.Landing;
+
+    public static void AddHelicopter(SceneObject root, ModelView model, HelicopterBody body)
+    {
+        root.Add(new HelicopterAnimationView { Rotors = Rotors.AddTo(model, body.Model) });
+        root.Add(new HelicopterEngineView(Cues.HelicopterSfx));
+        root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfHelicopters });
+    }
+
+    public static void AddVehicle(SceneObject root, ModelView model, LandingVehicleBody body)
+    {
+        LandingCraftView.AddTo(root, model, body.Model.Livery, body.Speed);
+        root.Add(new LandingAnimationView { Model = model });
+        root.Add(new LandingEngineView(Cues.VehicleSfx));
+        root.Add<LandingReadyView>();
+        root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfLandingVehicles });
+    }
+
+    [TemplateFamily(Folder)]
+    static IEnumerable<Template> Places() =>
+    [
+        Place(LandingSites.ZoneView, () =>
+            [new LandingZoneMarkerProvider(), new MiniMapLandingZoneMarkerProvider { Size = ZoneOnRadar }]),
+        Place(LandingSites.PointView, () => [new LandingPointView(), new LandingPointMarkerProvider()]),
+        Place(LandingSites.DustView, () => [new DustZoneView(Cues.DustVfx)]),
+        Place(Path.GetFileName(PrefabPaths.LandingGroup), () =>
+            [new LandingGroupMarkerProvider(), new MiniMapLandingGroupMarkerProvider { Size = GroupOnRadar }]),
+    ];
+
+    static Template Place(string name, Func<Component[]> parts) => ViewItems.View(Folder, name, root =>
+    {
+        root.Add<TransformView>();
+        foreach (var part in parts())
+            root.Add(part);
+    });
+}

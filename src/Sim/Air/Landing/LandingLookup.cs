@@ -1,0 +1,23 @@
+namespace Zeph.Air.Landing;
+
+/// <summary>What bots and the player's screen both ask about landings.</summary>
+public static class LandingLookup
+{
+    /// <summary>Whether a weapon group is one that lands, and has troops that could go now.</summary>
+    public static bool HasTroopsReady(this World world, Entity group) =>
+        world.Has<ActiveLandingZoneData>(group)
+        && world.TryGet(world.FirstWeaponOf(group), out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0;
+
+    /// <summary>The null entity when all are held, or there is no such zone.</summary>
+    public static Entity FreePointOf(this World world, Entity zone)
+    {
+        if (!world.TryGetBuffer<LandingPointElement>(zone, out var points))
+            return Entity.Null;
+        foreach (var point in points)
+        {
+            if (world.Get<LandingPointData>(point.Entity).SquadronId == 0)
+                return point.Entity;
+        }
+        return Entity.Null;
+    }
+}

@@ -1,0 +1,138 @@
+using Vantor.Behaviour;
+using VantorDI;
+using Zeph.Air.Landing;
+using Zeph.Net.Pawns;
+
+namespace Zeph.Bots.Tasks;
+
+/// <summary>Gives the unit a tag that a system or a view is waiting for.</summary>
+public abstract class TagAction<TTag> : InstantAction where TTag : struct, IComponent
+{
+    protected sealed override bool Do()
+    {
+        if (World.Exists(Unit))
+            World.Add<TTag>(Unit);
+        return true;
+    }
+}
+
+public sealed class SetReadyToLand : TagAction<ReadyToLandTag>;
+
+public sealed class SetReadyToDespawn : TagAction<ReadyToDespawn>;
+
+public sealed class StartTrosseAnimation : TagAction<PlayTrosseAnimation>;
+
+/// <summary>Whether a landing vehicle has deployed.</summary>
+public sealed class IsLandingReady : UnitCondition
+{
+    protected override bool OnCheck() => World.Has<LandingReady>(Unit);
+}
+
+/// <summary>Whether a helicopter's squadron has claimed a landing point.</summary>
+public sealed class IsOnLandingTask : UnitCondition
+{
+    protected override bool OnCheck() => World.Has<OnLandingTask>(Unit);
+}
+
+/// <summary>Waits until the room has put the troops ashore, and then gives the helicopter back to its formation and its height.</summary>
+public sealed class WaitForLandingEnd : UnitAction
+{
+    [Dependency] readonly SquadronService _SquadronService = null!;
+
+    public required Variable<EntityAIData> Squadron { get; init; }
+
+    protected override void OnUpdate()
+    {
+        if (!World.TryGet(Squadron.Value.Entity, out LandingTaskData task)
+            || !_SquadronService.GetSquadronSpawnedState(task.LandingSquadron))
+            return;
+
+        World.Add<ReturnAfterLandingTag>(Unit);
+        World.Remove<LockDynamicAltitudeTag>(Unit);
+        World.Remove<IndependentMove>(Unit);
+        End(true);
+    }
+}
+
+/// <summary>Chooses a group that has troops ready to land, by a ship's ramp or a helicopter's hoist.</summary>
+public sealed class ChooseLanding : ChooseWeaponGroup
+{
+    /// <summary>Only one that could go now; the place of its zone's free point is noted.</summary>
+    public bool InReach { get; init; }
+    public Variable<Vector3> Output { get; init; } = new(default);
+
+    protected override bool FilterGroup(Entity group)
+    {
+        if (!World.HasTroopsReady(group))
+            return false;
+        if (!InReach)
+            return true;
+        if (!World.TryGetPosition(World.FreePointOf(World.Get<ActiveLandingZoneData>(group).ActiveZoneEntity), out var point))
+            return false;
+        Output.Value = point;
+        return true;
+    }
+}
+
+/// <summary>Chooses a launcher whose transport helicopters are on board and loaded.</summary>
+public sealed class ChooseAirLift : ChooseWeaponGroup
+{
+    protected override bool FilterGroup(Entity group) => World.Has<LandingMotherShipPawnLauncherGroup>(group) && World.IsLoaded(group);
+}
+
+/// <summary>Finds the zone with a free point that is best for troops: near the unit, and near the middle, where ships meet.</summary>
+public sealed class FindLandingZone : InstantAction
+{
+    /// <summary>What a metre from the middle of the map counts for, against a metre of the way.</summary>
+    const float MiddleWeight = 1.5f;
+
+    public required Variable<EntityAIData> Zone { get; init; }
+    public required Variable<Vector3> Output { get; init; }
+    public float MaxDistance { get; init; } = float.MaxValue;
+    public float MaxFromMiddle { get; init; } = float.MaxValue;
+
+    protected override bool Do()
+    {
+        var best = Entity.Null;
+        float least = float.MaxValue;
+        foreach (var zone in World.Each<LandingZoneData, WorldMatrix>())
+        {
+            float way = World.Distance(Unit, zone);
+            float fromMiddle = World.PositionOf(zone).Length();
+            float cost = way + MiddleWeight * fromMiddle;
+            if (way > MaxDistance || fromMiddle > MaxFromMiddle || !(cost < least) || World.FreePointOf(zone).IsNull)
+                continue;
+            best = zone;
+            least = cost;
+            Output.Value = World.PositionOf(zone);
+        }
+
+        Zone.Publish(best);
+        return !best.IsNull;
+    }
+}
+
+/// <summary>Where a ship must head to get a beach into its sector: for the water before it, then out to sea if it has a dock.</summary>
+public sealed class FindLandingApproach : InstantAction
+{
+    /// <summary>Metres before the zone: where the ship makes for, and where one with a dock makes for once it is near.</summary>
+    const float Roads = 45, Offing = 160;
+
+    /// <summary>The share of the sector's reach within which a ship with a dock turns its stern to the beach.</summary>
+    const float TurnAwayShare = 0.9f;
+
+    public required Variable<EntityAIData> Zone { get; init; }
+    public required Variable<Vector3> Output { get; init; }
+
+    protected override bool Do()
+    {
+        if (!World.TryGet(Zone.Value.Entity, out WorldMatrix zone) || !World.TryGet(Unit, out StraightLandingSectorData sector))
+            return false;
+
+        var way = World.PositionOf(Unit) - zone.Position;
+        bool hasDock = MathF.Abs(sector.MiddleAngle()) > 90;
+        bool isNear = way.Length() < TurnAwayShare * sector.MaxDistance && Vector3.Dot(way, zone.Forward) > Roads / 2;
+        Output.Value = (zone.Position + zone.Forward * (hasDock && isNear ? Offing : Roads)).WithY(0);
+        return true;
+    }
+}

@@ -1,0 +1,165 @@
+using Quill.Composition;
+using Quill.Online.Rooms;
+using Quill.Protocol.Messages;
+using TamberLib.Equipment;
+using TamberLib.Matchmaking;
+using Vantor.Controls;
+using Vantor.Entities;
+using Zeph.Air;
+using Zeph.Bots;
+using Zeph.Contexts;
+using Zeph.Core;
+using Zeph.Core.Lookup;
+using Zeph.Lifecycle;
+using Zeph.Models.Land;
+using Zeph.Profile.Inventory;
+using Zeph.Rendering.Cameras;
+using Zeph.Startup;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.Landings;
+
+/// <summary>
+/// A battle in which the player's landing ship lies off a zone with its stern to the beach, carrying one kind of vehicle both in
+/// its dock and under its helicopters. An enemy frigate lies further out and does nothing, nor does a far ally, who keeps the
+/// match going should the player be sunk.
+/// </summary>
+sealed class Beachhead : IDisposable
+{
+    const string LandingShip = "farrowmar";
+
+    /// <param name="offshore">Metres from the zone to the ship.</param>
+    public Beachhead(
+        string vehicle = "pawn_landing_bolgard_1", Scenes map = Scenes.map_1_archipelago, int zone = 0, int framesASecond = 30,
+        float offshore = 48)
+    {
+        Zone = LayoutOf(map).LandingZones[zone];
+        var own = Zone.Site.Moved(new Vector2(0, offshore)).Place;
+        var enemy = Zone.Site.Moved(new Vector2(22, 98)).Place;
+        var ally = LayoutOf(map).Fleets[0].Place;
+        Battle = new TestBattle(new StartOptions(FirstContext.TeamBattle) { Map = map }, seed: 1, framesASecond,
+            new PlacedShip(LandingShip, own.X, own.Y, Zone.Heading) { Refit = ship => Load(ship, vehicle) },
+            new PlacedShip("velnar", enemy.X, enemy.Y, Zone.Heading + 90, Team: 1),
+            new PlacedShip("tarrick", ally.X, ally.Y));
+        Battle.Get<AIService>().UnregisterPlayerAI(1);
+        Battle.Get<AIService>().UnregisterPlayerAI(2);
+        Ship = Battle.OwnShip;
+        foreach (var gun in PartsOf(Ship).Concat(PartsOf(Battle.Ship(1))).Where(World.Has<WeaponMagasinData>).Where(IsNoLauncher))
+        {
+            World.Get<AmmunitionData>(gun) = default;
+            World.Get<WeaponMagasinData>(gun).CurrentMagasin = 0;
+        }
+        Battle.Run(0.5);
+    }
+
+    public TestBattle Battle { get; }
+    public World World => Battle.World;
+    public LandingZone Zone { get; }
+    public Entity Ship { get; }
+    public Entity Controlled => World.First<LocalPlayerControlTag>();
+    public uint DockSquadron => World.Get<GameEntityId>(World.First(Query.All<StraightLandingTag, PawnLauncher>())).Id;
+    public List<Entity> Vehicles => Living<LandingVehicleTag>();
+    public List<Entity> Helicopters => Living<HelicopterMovementData>();
+
+    public List<LandingPointData> HeldPoints =>
+        World.GetEntitiesData<LandingPointData>().FindAll(point => point.SquadronId != 0);
+
+    public static MapLayout LayoutOf(Scenes map) => ContentFiles.Shipped.Read<MapLayout>($"{MapLayout.Folder}/{map}");
+
+    /// <summary>The player selects the dock, looks at the zone and fires.</summary>
+    public void SendCraft()
+    {
+        Select(Ship, World.Has<StraightLandingTag>);
+        LookAtZone();
+        Fire();
+    }
+
+    /// <summary>The player launches the transports, and has their leader when this returns.</summary>
+    public void LiftOff()
+    {
+        Select(Ship, World.Has<LandingMotherShipPawnLauncherGroup>);
+        Fire();
+        Battle.RunUntil(() => Helicopters.Contains(Controlled), limitSeconds: 3);
+    }
+
+    /// <summary>The player flies the transports into the zone's reach.</summary>
+    public void Approach()
+    {
+        Battle.App.Input[Key.W].Press();
+        Battle.RunUntil(() => LookAtZone() < 40, limitSeconds: 60);
+        Battle.App.Input[Key.W].Release();
+        Battle.Run(0.5);
+    }
+
+    public void FlyIn()
+    {
+        Approach();
+        Fire();
+        Battle.RunUntil(() => Helicopters.TrueForAll(World.Has<OnLandingTask>), limitSeconds: 2);
+    }
+
+    public void LandBothWays()
+    {
+        SendCraft();
+        LiftOff();
+        FlyIn();
+        Battle.RunUntil(() => World.Count<LandingGroupTag>() == 2, limitSeconds: 40);
+        WaitUntilDeployed();
+    }
+
+    /// <param name="meanwhile">Happens in the frame in which the key goes down.</param>
+    public void Fire(Action? meanwhile = null)
+    {
+        Battle.Run(0.5);
+        Battle.App.Input[Key.Space].Press();
+        meanwhile?.Invoke();
+        Battle.Run(0.2);
+        Battle.App.Input[Key.Space].Release();
+    }
+
+    /// <summary>As if the enemy had shot it.</summary>
+    public void Destroy(Entity unit)
+    {
+        uint id = World.Get<GameEntityId>(unit).Id;
+        float health = World.Get<HealthData>(unit).MaxHealth;
+        var damage = new DamageDataMessage { SourceId = Battle.ShipId(1), VictimId = id, DamageAmount = health };
+        Battle.Get<IMessageSender>().SendMessage(damage, reliable: true);
+        Battle.RunUntil(() => !World.IsLiving(unit), limitSeconds: 3);
+    }
+
+    public void WaitUntilDeployed() =>
+        Battle.RunUntil(() => Vehicles is [_, ..] vehicles && vehicles.TrueForAll(World.Has<LandingReady>), limitSeconds: 60);
+
+    public void Dispose() => Battle.Dispose();
+
+    static void Load(EquippedShip ship, string vehicle)
+    {
+        var slots = CompositionRoot.Container.Require<ShipSlotsEquipmentService>();
+        foreach (var item in ship.Equipment.EquipmentItems)
+        {
+            if (slots.GetEquipmentSlotType(item.SlotId) == EquipmentSlotType.Landing)
+                item.ItemData.ItemId = vehicle;
+        }
+    }
+
+    bool IsNoLauncher(Entity item) => !World.Has<PawnLauncher>(item);
+
+    List<Entity> PartsOf(Entity pawn) => [.. World.Buffer<LinkedElement>(pawn).Select(part => part.Entity)];
+
+    List<Entity> Living<T>() where T : IEntityData => [.. World.Each<T, GameEntityId>().ToList().Where(World.IsLiving)];
+
+    void Select(Entity pawn, Func<Entity, bool> isWanted)
+    {
+        var group = World.Buffer<SocketGroupElementData>(pawn).Select(element => element.Entity).First(isWanted);
+        World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(group).Id, World.Get<GameEntityId>(pawn).Id);
+        Battle.Run(0.5);
+    }
+
+    /// <returns>Metres to the zone.</returns>
+    float LookAtZone()
+    {
+        var way = Zone.Site.Position - World.PositionOf(Controlled);
+        Battle.Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(way.WithY(0).Normalized(), -8);
+        return way.Length();
+    }
+}
