@@ -59,7 +59,7 @@ public sealed record AirplaneBody : UnitBody
     public float? VerticalStartAltitude { get; init; }
 }
 
-/// <summary>A helicopter slides at its move power / 15 metres a second, and is faster ahead. Gains and turns are as for airplanes.</summary>
+/// <summary>A helicopter slides at its move power / 15 metres a second, and is faster ahead. Gains are as for airplanes.</summary>
 [ContentKind("Helicopter")]
 public sealed record HelicopterBody : UnitBody
 {

@@ -22,7 +22,7 @@ public sealed class InitializeTorpedoSystem : EntitySystem
     {
         var pose = World.Get<TransformData>(torpedo);
         bool hasTarget = World.TryGet(chased.Target, out TransformData target);
-        var aim = hasTarget ? Homing.NearSurface(target.Position) : Homing.AheadInWater(pose.Position, pose.Forward);
+        var aim = hasTarget ? World.TorpedoAim(chased.Target, target.Position) : Homing.AheadInWater(pose.Position, pose.Forward);
         var way = aim - pose.Position;
 
         World.Launch(torpedo, World.Get<SpeedData>(torpedo).Speed);
@@ -43,10 +43,13 @@ public sealed class CalculateTorpedoTrajectoryTargetSystem : EntitySystem
         {
             var pose = World.Get<TransformData>(torpedo);
             ref var target = ref World.Get<ProjectileTrajectoryTargetData>(torpedo);
-            target.HasTarget = World.TryGetAim(World.Get<ProjectileTrajectorySourceTargetData>(torpedo), out var aim);
+            var chased = World.Get<ProjectileTrajectorySourceTargetData>(torpedo);
+            target.HasTarget = World.TryGetAim(chased, out var aim);
             if (target.HasTarget)
                 target.Direction = pose.Forward;
-            target.Position = target.HasTarget ? Homing.NearSurface(aim) : Homing.AheadInWater(pose.Position, target.Direction);
+            target.Position = target.HasTarget
+                ? World.TorpedoAim(chased.Target, aim)
+                : Homing.AheadInWater(pose.Position, target.Direction);
         }
     }
 }
