@@ -81,7 +81,7 @@ public sealed class PrefabTests : IDisposable
 
         var landingShip = _Baked[PrefabPaths.Ships + "pawn_ship_landing_farrowmar"];
         var sector = World.Get<StraightLandingSectorData>(landingShip);
-        Assert.Equal((120, -120), (sector.StartAngle, sector.FinishAngle));
+        Assert.Equal((110, -110), (sector.StartAngle, sector.FinishAngle));
         Assert.True(World.Get<WorldMatrix>(World.Buffer<LandingStep>(landingShip)[^1].StepEntity).Position.Z < -23f / 2);
     }
 

@@ -1,0 +1,66 @@
+using Quill.Composition;
+using Vantor.Drawing;
+using Vantor.Entities;
+using Zeph.Contexts;
+using Zeph.Lifecycle;
+using Zeph.Models.Land;
+using Zeph.Startup;
+
+namespace Zeph.Gallery.Presentation;
+
+/// <summary>
+/// A real battle whose landing ship begins off a beach. <c>--map ID --zone N</c> choose the beach, <c>--ship NAME</c> the ship;
+/// with <c>--by-hand</c> the ship and the camera are yours.
+/// </summary>
+[GalleryScene("landing", "a landing ship sends craft and helicopters to a beach; they arrive 20 to 30 seconds after the start")]
+sealed class LandingScene : GalleryScene
+{
+    const float Offshore = 52;
+
+    protected override void OnFirstFrame()
+    {
+        var line = App.Options.CommandLine;
+        var map = Enum.GetValues<Scenes>().First(scene => scene.ToString().Contains(line.Value("--map") ?? "archipelago"));
+        var zone = MapLayout.Load(map.ToString()).LandingZones[int.Parse(line.Value("--zone") ?? "0")];
+        var start = new StartOptions(FirstContext.TeamBattle, line.Value("--ship") ?? "farrowmar", SailWeather.Find(line.Value("--weather")))
+        {
+            Map = map,
+            Autopilot = !line.Has("--by-hand"),
+        };
+        var app = App;
+        ProjectAppInitializationPoint.InitializeApplication(new RootAppInitializer(start), task =>
+        {
+            if (task is CheckLoadGameSceneTask)
+                app.Frame += PlaceShip;
+        });
+
+        // Between the snapshot that asks for the ships and the system that makes them.
+        void PlaceShip()
+        {
+            var world = CompositionRoot.Container.Require<World>();
+            foreach (var entity in world.Each<SpawnIntention>())
+            {
+                if (world.Get<SpawnIntention>(entity) is not { IsLocalPlayer: true } request)
+                    continue;
+                request.SpawnPosition = zone.Site.Moved(new Vector2(0, Offshore)).Position;
+                request.SpawnRotation = zone.Site.Rotation;
+                app.Frame -= PlaceShip;
+                if (start.Autopilot)
+                    Camera.Main!.Object.Add(new Onlooker { Zone = zone });
+            }
+        }
+    }
+
+    /// <summary>Overrules the battle's camera.</summary>
+    [ExecutionOrder(97)]
+    sealed class Onlooker : Component
+    {
+        public required LandingZone Zone { get; init; }
+
+        protected override void OnLateFrame()
+        {
+            var eye = Zone.Site.Moved(new Vector2(-13, 21)).Place.AtHeight(6.5f);
+            Transform.SetPose(eye, Rotations.Look(Zone.Site.Moved(new Vector2(0, 2)).Place.AtHeight(2) - eye));
+        }
+    }
+}
