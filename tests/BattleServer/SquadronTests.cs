@@ -59,7 +59,7 @@ public class SquadronTests
         Assert.Equal("", MembersOut(match));
 
         match.Send(0, new TakeLandingPointMessage { Squadron = _Extra, LandingZoneId = 1 }, Landing());
-        Assert.Equal(("2 4", 2), (MembersOut(match), match.Ammunition(_Extra)));
+        Assert.Equal(("2 4", 4), (MembersOut(match), match.Ammunition(_Extra)));
     }
 
     [Fact]

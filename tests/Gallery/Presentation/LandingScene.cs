@@ -46,13 +46,13 @@ sealed class LandingScene : GalleryScene
                 request.SpawnRotation = zone.Site.Rotation;
                 app.Frame -= PlaceShip;
                 if (start.Autopilot)
-                    Camera.Main!.Object.Add(new Onlooker { Zone = zone });
+                    new SceneObject("Onlooker").Add(new Onlooker { Zone = zone });
             }
         }
     }
 
     /// <summary>Overrules the battle's camera.</summary>
-    [ExecutionOrder(97)]
+    [ExecutionOrder(98)]
     sealed class Onlooker : Component
     {
         public required LandingZone Zone { get; init; }
@@ -60,7 +60,7 @@ sealed class LandingScene : GalleryScene
         protected override void OnLateFrame()
         {
             var eye = Zone.Site.Moved(new Vector2(-13, 21)).Place.AtHeight(6.5f);
-            Transform.SetPose(eye, Rotations.Look(Zone.Site.Moved(new Vector2(0, 2)).Place.AtHeight(2) - eye));
+            Camera.Main?.Transform.SetPose(eye, Rotations.Look(Zone.Site.Moved(new Vector2(0, 2)).Place.AtHeight(2) - eye));
         }
     }
 }

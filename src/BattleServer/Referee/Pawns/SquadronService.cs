@@ -26,7 +26,7 @@ public sealed class SquadronService : IService, ISnapshotDataProvider<List<Squad
 
     /// <summary>Launches the members that are not out already, one for each unit of the squadron's ammunition.</summary>
     /// <param name="indexesToSpawn">The places of the members that may go, or null for all.</param>
-    /// <param name="forceSpendAmmunition">Every member costs one more unit, whether it goes or not.</param>
+    /// <param name="forceSpendAmmunition">A member that stays costs its unit too: it was lost on the way.</param>
     public void SpawnSquadron(byte authorId, uint squadronGameId, List<byte>? indexesToSpawn = null, bool forceSpendAmmunition = false)
     {
         if (!_SquadronInfoService.IsSquadron(squadronGameId))
@@ -47,12 +47,12 @@ public sealed class SquadronService : IService, ISnapshotDataProvider<List<Squad
 
         foreach (var (place, member) in _SquadronInfoService.GetSquadronParticipants(squadronGameId).Index())
         {
-            if (forceSpendAmmunition)
+            bool goes = indexesToSpawn?.Contains((byte)place) != false && launches > 0 && !IsOut(member);
+            if (goes || forceSpendAmmunition)
                 _AmmunitionService.SpendAmmunition(squadronGameId);
-            if (indexesToSpawn?.Contains((byte)place) == false || launches < 1 || IsOut(member))
+            if (!goes)
                 continue;
 
-            _AmmunitionService.SpendAmmunition(squadronGameId);
             _PawnSpawnService.SpawnPawn(authorId, member);
             launches--;
         }
