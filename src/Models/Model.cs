@@ -6,6 +6,8 @@ namespace Zeph.Models;
 /// <summary>Geometry made ready for drawing. Any thread may make one; afterwards it never changes, so all instances share it.</summary>
 public sealed class Model
 {
+    static readonly ShaderId _Openness = "_Openness", _OpennessOrigin = "_OpennessOrigin", _OpennessSize = "_OpennessSize";
+
     /// <param name="shadeCell">The grain of its ambient occlusion in metres; 0 for a thing too small to need any.</param>
     public Model(Geometry geometry, float shadeCell = 0)
     {
@@ -28,6 +30,16 @@ public sealed class Model
     internal bool HasRailings { get; }
     internal (Texture Openness, Vector4 OriginAndCell, Vector3 Size)? Shade { get; }
     internal IReadOnlyList<(TurningPart Part, Model Model)> TurningParts { get; }
+
+    /// <summary>Gives a draw of this model its ambient occlusion.</summary>
+    internal void ApplyShade(ShaderValues values)
+    {
+        if (Shade is not var (openness, origin, size))
+            return;
+        values.Set(_Openness, openness);
+        values.Set(_OpennessOrigin, origin);
+        values.Set(_OpennessSize, size);
+    }
 
     /// <summary>A mesh of only the corners in use, with the solid triangles as its first part and the railings as its second.</summary>
     internal static Mesh MeshOf(Corner[] corners, int[] solid, int[] railings)

@@ -7,7 +7,6 @@ namespace Zeph.Models;
 /// <summary>Shows a model at its object and turns its radars, rotors and screws. Without a window it never asks for the model.</summary>
 public sealed class ModelView : Component
 {
-    static readonly ShaderId _Openness = "_Openness", _OpennessOrigin = "_OpennessOrigin", _OpennessSize = "_OpennessSize";
     static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity";
 
     readonly List<MeshRenderer> _Renderers = [];
@@ -131,13 +130,7 @@ public sealed class ModelView : Component
         renderer.Values.Set(_ScorchId, Scorch);
         CamouflagePaint.Apply(Camouflage, renderer.Values);
         ApplyOpacity(renderer);
-        if (model.Shade is var (openness, origin, size))
-        {
-            renderer.Values.Set(_Openness, openness);
-            renderer.Values.Set(_OpennessOrigin, origin);
-            renderer.Values.Set(_OpennessSize, size);
-        }
-
+        model.ApplyShade(renderer.Values);
         _Renderers.Add(renderer);
         host.Add(renderer);
     }

@@ -27,7 +27,7 @@ public sealed class ItemCardTests : IDisposable
             .ToList();
         _Game.App.Step();
 
-        Assert.All(cards, card => Assert.NotEmpty(card.Object.Get<Tooltip>()!.Sentence));
+        Assert.All(cards, card => Assert.NotEmpty(Words(card)[^1]));
         Assert.DoesNotContain(_Root.Object.FindAll<Icon>(Scope.Descendants), icon => icon.IconName == "help" || !Icons.Has(icon.IconName!));
     }
 

@@ -110,7 +110,7 @@ public sealed class ItemInfoTests : IDisposable
 
         var stars = pane.Object.Find<ItemTierUpgradeWidget>(Scope.Descendants)!.Stars;
         Assert.Equal([Palette.TextHi, Palette.Good, Palette.Ink600], stars.Select(star => star.Color));
-        Assert.Equal("Lays a mine every 22 s, 12 in all.", pane.AbilityRows.First().Description);
+        Assert.Equal("Lays a mine every 22\u00a0s, 12 in all.", pane.AbilityRows.First().Description);
         Assert.Contains("10 % <color=good><icon=arrow_right> 12 %</color>", pane.AbilityRows.Last().Description);
     }
 

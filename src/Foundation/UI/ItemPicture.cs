@@ -1,27 +1,95 @@
+using Quill.Rendering.Previews;
+using Vantor.Drawing;
 using Vantor.Interface;
+using Zeph.Items;
+using Zeph.Rendering.Previews;
 
 namespace Zeph.UI;
 
-/// <summary>The picture of an item, fitted into its rectangle.</summary>
-public sealed class ItemPicture : Widget
+/// <summary>The picture of an item, fitted into its rectangle. Its icon stands in until it is there, and for what has none.</summary>
+public sealed class ItemPicture(PreviewService previews) : Widget
 {
-    Icon? _StandIn;
+    const float FadeSeconds = 0.18f;
+
+    /// <summary>A picture from disk comes sooner than this, and its stand-in would only flicker.</summary>
+    const float StandInDelay = 0.15f;
+
+    static readonly Rect _WholeTexture = new(0, 0, 1, 1);
+
+    Icon _StandIn = null!;
+    Image _Image = null!;
+    ItemDescriptor? _Wanted;
+    float _Waited;
+    float _Opacity;
 
     /// <summary>The template or main item id; null while it shows nothing.</summary>
     public string? ItemId { get; private set; }
 
-    public ItemPicture Show(string? itemId)
+    public Texture? Texture => _Image.Sprite?.Texture;
+
+    internal static ItemPicture Build(IElement parent, PreviewService previews)
+    {
+        var picture = parent.Box("picture").Add(new ItemPicture(previews) { Enabled = false });
+        picture._StandIn = picture.Icon("help").Stretch().Shown(false);
+        picture._StandIn.RectTransform.AnchorMin = new Vector2(0.2f);
+        picture._StandIn.RectTransform.AnchorMax = new Vector2(0.8f);
+        picture._Image = picture.Image(null).Stretch().Shown(false);
+        picture._Image.KeepsProportions = true;
+        return picture;
+    }
+
+    /// <param name="heap">For money and keys: from 1 for a few to 5 for a hoard.</param>
+    public ItemPicture Show(string? itemId, int heap = 1)
     {
         ItemId = itemId;
-        if (_StandIn is null)
-        {
-            _StandIn = this.Icon("help").Stretch();
-            _StandIn.RectTransform.AnchorMin = new Vector2(0.2f);
-            _StandIn.RectTransform.AnchorMax = new Vector2(0.8f);
-        }
+        var wanted = itemId is null ? null : new ItemDescriptor(ItemCatalogue.Shipped.Find(itemId)?.MainItemId ?? itemId, heap);
+        if (wanted == _Wanted)
+            return this;
 
+        _Wanted = wanted;
+        _Image.Shown(false).Sprite = null;
         _StandIn.Shown(itemId is not null).IconName = itemId is null ? null : GameIcons.OfItem(itemId);
-        _StandIn.Color = Palette.OfGood(_StandIn.IconName ?? "") ?? Palette.TextMid;
+        _Waited = 0;
+        _Opacity = 0;
+        Enabled = wanted is not null;
+        if (wanted is not null)
+            Request(wanted);
         return this;
+    }
+
+    protected override void OnFrame()
+    {
+        _Waited += FrameSeconds;
+        if (Texture is not null)
+            _Opacity = Maths.MoveTowards(_Opacity, 1, FrameSeconds / FadeSeconds);
+        Paint();
+    }
+
+    void Request(ItemDescriptor wanted)
+    {
+        bool atOnce = true;
+        previews.RequestItemPreview(wanted, texture =>
+        {
+            if (IsDestroyed || wanted != _Wanted)
+                return;
+            _Image.Shown(texture is not null).Sprite = texture is null ? null : new Sprite(texture, _WholeTexture);
+            _Opacity = atOnce && texture is not null ? 1 : 0;
+            if (texture is null)
+                _Waited = StandInDelay + FadeSeconds;
+            Enabled = true;
+            Paint();
+        });
+        atOnce = false;
+        Paint();
+    }
+
+    /// <summary>It takes part in frames only while something fades.</summary>
+    void Paint()
+    {
+        float standIn = Maths.Clamp01((_Waited - StandInDelay) / FadeSeconds);
+        _StandIn.Shown(_Opacity < 1).Color = (Palette.OfGood(_StandIn.IconName!) ?? Palette.TextMid).WithAlpha(standIn * (1 - _Opacity));
+        _Image.Color = Color.White.WithAlpha(_Opacity);
+        if (Texture is null ? standIn >= 1 : _Opacity >= 1)
+            Enabled = false;
     }
 }

@@ -1,4 +1,6 @@
+using Quill.Rendering.Previews;
 using Vantor.Interface;
+using VantorDI;
 using Zeph.Items;
 
 namespace Zeph.UI;
@@ -6,8 +8,10 @@ namespace Zeph.UI;
 /// <summary>The pictures that are more than one icon of <see cref="GameIcons"/>: those of items, and the flags of the navies.</summary>
 public sealed class UIIconsProviderService
 {
+    [Dependency] readonly PreviewService _Previews = null!;
+
     /// <summary>The picture of an item, as large as it is made; give it an item with <see cref="ItemPicture.Show"/>.</summary>
-    public ItemPicture Picture(IElement parent) => parent.Box("picture").Add(new ItemPicture());
+    public ItemPicture Picture(IElement parent) => ItemPicture.Build(parent, _Previews);
 
     /// <summary>Null for what belongs to no navy.</summary>
     public static (string Emblem, Color Field)? FlagOf(FractionType navy) => navy switch

@@ -97,7 +97,9 @@ public static partial class AppInitializationTasks
         Asset<PreviewConfig>(),
         Service<PreviewRenderProcessor>(),
         Service<PreviewService>(),
-        new RegisterPreviewConstructor<TextMeshPreviewConstructor, TextMeshDescriptor, TextMeshPreview>(),
+        new RegisterPreviewConstructor<ItemPreviewConstructor, ItemDescriptor>(),
+        new RegisterPreviewConstructor<TextMeshPreviewConstructor, TextMeshDescriptor>(),
+        Service<UIIconsProviderService>(),
     ];
 
     static TaskQueue IconsConfigs =>

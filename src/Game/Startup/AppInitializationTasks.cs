@@ -23,7 +23,6 @@ public static partial class AppInitializationTasks
         Asset<PaletteColorConfig>("Config/PaletteColors"),
         Asset<RicochetInfoConfig>(),
         Asset<OfferQueueSettings>(),
-        Service<UIIconsProviderService>(),
         new WarmUpShaders(force: false, ShaderCollections),
         Feature(Definitions),
         Skip(1),

@@ -21,9 +21,11 @@ public sealed class ItemCardView : Widget
     const float FrameDistance = 5;
     const float Dimmed = 0.4f;
 
+    readonly List<Icon> _Stars = [];
+    RectTransform _Grade = null!, _StarHost = null!;
     Shape _Back = null!, _Glow = null!, _Foot = null!, _Flag = null!, _Disc = null!, _Bonus = null!, _Selected = null!;
     Icon _TypeIcon = null!, _Emblem = null!, _DiscIcon = null!, _SlotIcon = null!;
-    Text _NameText = null!, _CountText = null!, _Stars = null!, _BonusText = null!;
+    Text _NameText = null!, _CountText = null!, _BonusText = null!;
     CanvasGroup _Content = null!;
     ItemRankView _ItemRankView = null!;
     RarityPips _Pips = null!;
@@ -141,18 +143,18 @@ public sealed class ItemCardView : Widget
             .Plate(Color.Clear, Metrics.ButtonCorner).Along(Anchor.Bottom, 24);
 
         var kind = _Content.Row(6).At(Anchor.TopLeft, Margin, Margin);
-        _TypeIcon = kind.Icon("ship", 22);
+        _TypeIcon = kind.Icon("ship", 22).Rimmed();
         _Flag = kind.Plate(Color.Clear, 2).Bordered(Color.White.WithAlpha(0.35f)).Sized(24, 16);
         _Emblem = _Flag.Icon("star", 12).At(Anchor.Center);
         _ItemRankView = ItemRankView.Build(_Content, 16).At(Anchor.TopRight, Metrics.CardCut, Margin);
 
         var lines = _Content.Column(1).Along(Anchor.Bottom, 0, FootHeight + 6, Margin);
         _CountText = lines.Label("", TextStyle.Figure(20)).Rimmed();
-        var grade = lines.Row();
-        _Stars = grade.Label("", TextStyle.KeyCap, Palette.Warn).Grow();
+        _Grade = lines.Row();
+        _StarHost = _Grade.Row().Grow();
         var nameLine = lines.Row(6);
-        _NameText = nameLine.Label("", TextStyle.SmallLabel).Shortened().Grow();
-        _Pips = RarityPips.Build(IsLong ? nameLine : grade, IsLong ? 7 : 5);
+        _NameText = nameLine.Label("", TextStyle.SmallLabel).Shortened().Rimmed().Grow();
+        _Pips = RarityPips.Build(IsLong ? nameLine : _Grade, IsLong ? 7 : 5);
 
         _Bonus = _Content.Plate(Color.Clear, Contour.Raked(4)).Sized(0, 24).AsRow(padding: new Insets(10, 0)).At(Anchor.Top, 0, Margin);
         _BonusText = _Bonus.Label("", TextStyle.SmallLabel).Rimmed();
@@ -177,7 +179,7 @@ public sealed class ItemCardView : Widget
     void Paint()
     {
         _Selected.Shown(SetupData.Selected);
-        _Tooltip.Sentence = _Face?.Name ?? "";
+        _Tooltip.Sentence = "";
         if (_Face is not { } face)
         {
             _Content?.Shown(false);
@@ -208,7 +210,13 @@ public sealed class ItemCardView : Widget
         PaintBack(tint, isEmpty);
         _Glow.Shown(!isEmpty).Color = tint.WithAlpha(face.Rarity == Rarity.None ? 0.3f : 0.5f);
         _Foot.Shown(!isEmpty).Color = tint;
-        _Picture!.Stretch(IsCompact ? new Insets(4, 4, 4, 22) : new Insets(6, 14, 6, 30));
+        _Picture!.Stretch(this switch
+        {
+            { IsCompact: true } => new Insets(6, 6, 6, 26),
+            { IsLong: true } => new Insets(12, 6, 12, 24),
+            { SetupData.Count: > 1 } => new Insets(14, 12, 14, 52),
+            _ => new Insets(8, 26, 8, 38),
+        });
         _SlotIcon.Shown(isEmpty).Sized(IsCompact ? 36 : 56).IconName = face.TypeIcon;
     }
 
@@ -231,8 +239,13 @@ public sealed class ItemCardView : Widget
 
         string upgrades = SetupData.UpgradeCount > 0 ? $"<color=warn>{_UpgradeArrow}{SetupData.UpgradeCount}</color> " : "";
         _NameText.Shown(!(counted && IsCompact)).Value = upgrades + face.Name;
-        _Stars.Shown(!IsCompact).Value = string.Concat(Enumerable.Repeat("<icon=star>", face.Tier));
-        _Stars.Object.Parent!.Active = !IsCompact && face is { Rarity: not Rarity.None, PictureId: not null };
+        if (IsCompact || _NameText.PreferredWidth > RectTransform.Size.X - 2 * Margin)
+            _Tooltip.Sentence = face.Name;
+        _Grade.Shown(!IsCompact && face is { Rarity: not Rarity.None, PictureId: not null });
+        while (_Stars.Count < face.Tier)
+            _Stars.Add(_StarHost.Icon("star", IsLong ? 14 : 11, Palette.Warn));
+        foreach (var (index, star) in _Stars.Index())
+            star.Shown(index < face.Tier);
         _Pips.Show(face.PictureId is null ? Rarity.None : face.Rarity);
     }
 

@@ -12,7 +12,7 @@ public sealed class ItemRankView : Widget
     public static ItemRankView Build(IElement parent, float size = 18)
     {
         var view = parent.Row(size / 3).Named("rank").Add(new ItemRankView());
-        view._RankText = view.Label("", TextStyle.Figure(size));
+        view._RankText = view.Label("", TextStyle.Figure(size)).Rimmed();
         view._NewRankText = view.Label("", TextStyle.Figure(size)).Shown(false);
         return view;
     }

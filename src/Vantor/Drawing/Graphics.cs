@@ -103,12 +103,15 @@ public sealed class Graphics
         Counters = Commands.Counters with { TextureBytes = gpu?.TextureBytes ?? 0 };
     }
 
-    internal void DrawNow(Camera camera)
+    /// <summary>Draws into targets of one's own, outside the frame's picture.</summary>
+    public void DrawNow(Action<CommandList> draw)
     {
         Commands.Begin(_App.Window?.Gpu, ScreenSize.Width, ScreenSize.Height);
-        _Graph.Draw(camera);
+        draw(Commands);
         Commands.SetTarget(null);
     }
+
+    internal void DrawNow(Camera camera) => DrawNow(_ => _Graph.Draw(camera));
 
     /// <summary>The size of the picture in which a camera draws the world.</summary>
     internal (int Width, int Height) PictureSize(Camera camera)

@@ -51,7 +51,7 @@ public sealed class RenderTarget : GpuResource
     private protected override void Release(Gpu gpu) => gpu.Discard(GpuObject.Framebuffer, _Framebuffer);
 
     /// <summary>Frees the textures too, for an owner who knows that nobody else shows them.</summary>
-    internal void DisposeWhole()
+    public void DisposeWhole()
     {
         Dispose();
         Texture.Dispose();

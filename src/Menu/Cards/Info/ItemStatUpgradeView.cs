@@ -83,12 +83,15 @@ public sealed class ItemStatUpgradeView : Widget
         SelectUpgrade(row.PosibleUpgradeId, row.UpgradeCount);
     }
 
-    /// <summary>Makes the cell of the next upgrade blink; with -1, none.</summary>
+    /// <summary>Makes the cell of the next upgrade blink; with -1, none. An item that takes fewer upgrades shows fewer cells.</summary>
     public void SelectUpgrade(int targetUpgradeId, int maxUpgradeCount)
     {
         int target = targetUpgradeId < 0 ? -1 : _Strategy.GetTargetUpgradeId(targetUpgradeId, _Upgrades, maxUpgradeCount);
         foreach (var (index, segment) in _Segments.Index())
+        {
             segment.Loop = index == target;
+            segment.Shown(maxUpgradeCount <= 0 || index < maxUpgradeCount);
+        }
     }
 
     /// <summary>Flashes one cell.</summary>

@@ -9,9 +9,6 @@ public sealed class ItemStatView : Widget
 {
     const float BarHeight = 6;
 
-    /// <summary>Of the bar's length: rates are so small that no one threshold suits all stats.</summary>
-    const float LeastChange = 0.0001f;
-
     Text _StatNameText = null!, _StatValueText = null!, _DeltaText = null!, _ExternalText = null!;
     Shape _Fill = null!, _Change = null!, _External = null!, _DeltaChip = null!;
     Icon _Icon = null!;
@@ -43,7 +40,7 @@ public sealed class ItemStatView : Widget
     public void Setup(StatRow row)
     {
         Row = row;
-        bool changes = MathF.Abs(row.DeltaValue) > LeastChange * MathF.Abs(row.MaxValue - row.MinValue);
+        bool changes = row.DeltaValue != 0 && row.NewDisplayValue != row.CurrentDisplayValue;
         var verdict = row.IsBetter ? Palette.Good : Palette.Bad;
         _Icon.IconName = GameIcons.OfStat(row.StatId);
         _StatNameText.Value = row.StatName;
@@ -51,7 +48,7 @@ public sealed class ItemStatView : Widget
         _StatValueText.Color = changes ? Palette.TextMid : Palette.TextHi;
         _ExternalText.Shown(row.ExternalValue > 0).Value = $"+{row.ExternalValue}";
         _DeltaChip.Shown(changes).Color = verdict.WithAlpha(0.16f);
-        _DeltaText.Value = $"<icon={(row.IsBetter ? "chevron_up" : "chevron_down")}> {row.NewDisplayValue}";
+        _DeltaText.Value = "<icon=arrow_right> " + row.NewDisplayValue;
         _DeltaText.Color = verdict;
 
         // The shorter of the two values lies over the longer, of which only the difference shows.

@@ -8,6 +8,7 @@ namespace Zeph.Cards.Info;
 public sealed class ItemTypeInfoView : Widget
 {
     const float ChipHeight = 28;
+    const float TitleLine = 1.25f;
 
     Text _ItemNameText = null!, _RarityText = null!, _TypeText = null!, _UpgradeText = null!;
     RectTransform _RankGroup = null!;
@@ -19,8 +20,10 @@ public sealed class ItemTypeInfoView : Widget
     public static ItemTypeInfoView Build(IElement parent, TextStyle? nameStyle = null)
     {
         var view = parent.Column(8).Named("type").Add(new ItemTypeInfoView());
+        var style = nameStyle ?? TextStyle.WindowTitle;
         var title = view.Row(12);
-        view._ItemNameText = title.Label("", nameStyle ?? TextStyle.WindowTitle).Shortened().Grow();
+        view._ItemNameText = title.Label("", style).Sized(0, style.Size * TitleLine).Grow();
+        view._ItemNameText.Overflow = TextOverflow.Shrink;
         view._UpgradeText = title.Label("", TextStyle.Figure(20), Palette.Warn).WithHint("Menu/ItemInfo/UpgradePoints");
 
         var grade = view.Row(10);

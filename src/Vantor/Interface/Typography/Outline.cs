@@ -15,6 +15,9 @@ public sealed class Outline
         Bounds = path.Bounds;
     }
 
+    /// <summary>How many times wider than high its grid is.</summary>
+    public float Widths { get; private init; } = 1;
+
     internal SKPath Path { get; }
 
     internal SKRect Bounds { get; }
@@ -24,4 +27,28 @@ public sealed class Outline
     /// <summary>Reads SVG path data on the icon grid; null when it is none.</summary>
     public static Outline? Parse(string pathData) =>
         SKPath.ParseSvgPathData(pathData) is { IsEmpty: false } path ? new Outline(path, IconGrid) : null;
+
+    /// <summary>One line of bold letters, as high as the icon grid and as wide as it needs.</summary>
+    public static Outline OfText(string text)
+    {
+        const float Size = 20, Baseline = 18, Margin = 2;
+        using var typeface = SKTypeface.FromData(SKData.CreateCopy(InterFiles.Read(FontWeight.Bold)));
+        using var font = new SKFont(typeface, Size);
+        var path = font.GetTextPath(text, new SKPoint(Margin, Baseline));
+        return new Outline(path, IconGrid) { Widths = (path.Bounds.Right + Margin) / IconGrid };
+    }
+
+    /// <summary>How much of each cell the figure covers, row by row from the top, when its grid is so many rows high.</summary>
+    public float[] Coverage(int columns, int rows)
+    {
+        using var bitmap = new SKBitmap(columns, rows, SKColorType.Alpha8, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(bitmap);
+        using var paint = new SKPaint { IsAntialias = true };
+        using var path = new SKPath(Path);
+        canvas.Clear();
+        canvas.Scale(rows / UnitsPerSize);
+        canvas.DrawPath(path, paint);
+        byte[] cells = bitmap.Bytes;
+        return [.. Enumerable.Range(0, columns * rows).Select(i => cells[i / columns * bitmap.RowBytes + i % columns] / 255f)];
+    }
 }

@@ -1,5 +1,0 @@
-namespace Quill.Rendering;
-
-/// <summary>How pictures of items are rendered.</summary>
-[NotBuilt, ContentKind]
-public sealed class PreviewConfig : DataAsset;

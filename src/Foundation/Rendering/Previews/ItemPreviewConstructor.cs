@@ -1,0 +1,90 @@
+using Quill.Rendering.Previews;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Models;
+using Zeph.Models.Shapes;
+using Zeph.Models.Studio;
+
+namespace Zeph.Rendering.Previews;
+
+/// <summary>The picture of an item; of goods, that of a heap from 1 to <see cref="Valuables.LargestHeap"/>.</summary>
+public sealed record ItemDescriptor(string ItemId, int Heap = 1) : IPreviewDescriptor
+{
+    public string UniqueId => Heap > 1 ? $"{ItemId}+{Heap}" : ItemId;
+}
+
+/// <summary>Poses each kind of item from its best side, and so that it keeps clear of the words on its card.</summary>
+public sealed class ItemPreviewConstructor : IPreviewConstructor<ItemDescriptor>
+{
+    const int MostRounds = 4;
+
+    /// <summary>Offers and rewards show a ship across half the screen.</summary>
+    const float ShipMagnification = 2.4f;
+
+    public void Construct(ItemDescriptor descriptor, PreviewRenderSetup setup)
+    {
+        var catalogue = ItemCatalogue.Shipped;
+        if (ValuableLooks.Shipped.Of(descriptor.ItemId) is { } look)
+        {
+            setup.ItemHost.Add(new ModelView { Source = () => Valuables.Build(look, descriptor.Heap) });
+            setup.Material = Valuables.Material;
+            setup.SetCameraArmRotation(0, descriptor.Heap > 1 ? 26 : 20);
+            return;
+        }
+
+        switch (catalogue.FindAnyTier(descriptor.ItemId))
+        {
+            case ShipItem ship:
+                ItemModels.FittedShip(ship, setup.ItemHost);
+                setup.Magnification = ShipMagnification;
+                setup.SetCameraArmRotation(-122, 13);
+                break;
+            case CamouflageItem camouflage:
+                Paint(camouflage, setup);
+                break;
+            case UnitItem unit when catalogue.BodyOf(unit) is { } body:
+                ModelObjects.Unit(body.Model, setup.ItemHost);
+                setup.SetCameraArmRotation(-136, body is AirplaneBody ? 32 : 20);
+                break;
+            case WeaponItem weapon when HasTellingMount(weapon):
+                ModelObjects.Weapon(weapon.Model, default, setup.ItemHost).Aim(0, weapon.Model.Form == WeaponForm.Mortar ? 50 : 22);
+                setup.SetCameraArmRotation(128, 18);
+                break;
+            case WeaponItem { Definition.ItemPreviewType: not ItemSubtype.Flamethrower, Mechanism.Projectile: { } fired } weapon:
+                LayOutRounds(catalogue.FindProjectile(fired)!.Model, Math.Clamp(weapon.Stats.MagasinSize, 1, MostRounds), setup);
+                break;
+        }
+    }
+
+    /// <summary>Hatches and tubes look much alike: what they fire says more.</summary>
+    static bool HasTellingMount(WeaponItem weapon) =>
+        weapon.Model.Form is not
+            (WeaponForm.Hidden or WeaponForm.Cells or WeaponForm.Silo or WeaponForm.Canisters or WeaponForm.TorpedoTubes);
+
+    /// <summary>Close up amidships on a hull with large, plain walls: on a whole ship the pattern would be too small to see.</summary>
+    static void Paint(CamouflageItem camouflage, PreviewRenderSetup setup)
+    {
+        var frigate = ShipRoster.ByRank.Last(ship => ship.Model.Style == ShipStyle.Frigate);
+        var ship = ItemModels.FittedShip(frigate, setup.ItemHost);
+        foreach (var view in ship.Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
+            view.Camouflage = view == ship.Body ? camouflage.Paint : camouflage.WeaponPaint ?? camouflage.Paint;
+        setup.CloseUp = corner => MathF.Abs(corner.Z / frigate.Model.Length - 0.06f) < 0.23f;
+        setup.SetCameraArmRotation(-106, 9);
+    }
+
+    /// <summary>Side by side and climbing, each a little behind the last.</summary>
+    static void LayOutRounds(ProjectileForm form, int count, PreviewRenderSetup setup)
+    {
+        var rack = new SceneObject("Rack", setup.ItemHost);
+        rack.Transform.LocalEuler = new Vector3(form == ProjectileForm.Mine ? 0 : -32, 0, 0);
+        var step = form switch
+        {
+            ProjectileForm.Shell => new Vector3(0, -0.075f, 0),
+            ProjectileForm.LightMissile => new Vector3(0, -0.1f, -0.03f),
+            _ => new Vector3(0, -0.17f, -0.06f),
+        };
+        for (int i = 0; i < count; i++)
+            ModelObjects.Projectile(form, rack).Transform.LocalPosition = step * i;
+        setup.SetCameraArmRotation(116, 14);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Threading.Tasks;
+using Vantor.Drawing;
+using VantorDI;
+
+namespace Quill.Rendering.Previews;
+
+/// <summary>
+/// Hands out pictures: from memory at once, from disk some frames later, or rendered one after another in the order in which they were
+/// asked for. Where there is no scenery, as without a window, there are none.
+/// </summary>
+public sealed class PreviewService
+{
+    [Dependency] readonly PreviewRenderProcessor _RenderProcessor = null!;
+    [Dependency] readonly PreviewConfig _Config = null!;
+
+    readonly Dictionary<string, Texture?> _ItemPreviewCache = [];
+    readonly Dictionary<string, Action<Texture?>> _Waiting = [];
+    readonly Queue<IPreviewDescriptor> _ItemRequestQueue = [];
+
+    public PreviewFiles Files => field ??= new PreviewFiles(App.Current.Data.PathOf(PreviewFiles.FolderName), _Config.Version);
+
+    public bool IsBusy => _Waiting.Count > 0;
+
+    /// <param name="callback">Gets null for what has no model, and for what could not be rendered.</param>
+    public void RequestItemPreview(IPreviewDescriptor descriptor, Action<Texture?> callback)
+    {
+        string id = descriptor.UniqueId;
+        if (_ItemPreviewCache.TryGetValue(id, out var picture) || !App.Current.HasScenery)
+            callback(picture);
+        else if (!_Waiting.TryAdd(id, callback))
+            _Waiting[id] += callback;
+        else if (_Config.DebugPreviewRender)
+            Enqueue(descriptor);
+        else
+            LoadOrEnqueue(descriptor);
+    }
+
+    void LoadOrEnqueue(IPreviewDescriptor descriptor)
+    {
+        var files = Files;
+        var loading = App.Current.Workers.Run(() => files.Load(descriptor.UniqueId));
+        loading.Then(() =>
+        {
+            if (loading is { Error: null, Result: { } stored })
+                Deliver(descriptor.UniqueId, stored);
+            else
+                Enqueue(descriptor);
+        });
+    }
+
+    // A request leaves the queue only when it is served, so the one that finds the queue empty knows that nobody is at work.
+    void Enqueue(IPreviewDescriptor descriptor)
+    {
+        _ItemRequestQueue.Enqueue(descriptor);
+        if (_ItemRequestQueue.Count == 1)
+            _ = RenderQueue();
+    }
+
+    async Task RenderQueue()
+    {
+        while (_ItemRequestQueue.TryPeek(out var descriptor))
+        {
+            Deliver(descriptor.UniqueId, await Render(descriptor));
+            _ItemRequestQueue.Dequeue();
+        }
+    }
+
+    async Task<Texture?> Render(IPreviewDescriptor descriptor)
+    {
+        try
+        {
+            var picture = await _RenderProcessor.RenderPreview(descriptor);
+            var files = Files;
+            if (picture is not null)
+                _ = App.Current.Workers.Run(() => files.Save(descriptor.UniqueId, picture));
+            return picture;
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"Rendering the picture of '{descriptor.UniqueId}'", exception);
+            return null;
+        }
+    }
+
+    void Deliver(string id, Texture? picture)
+    {
+        _ItemPreviewCache[id] = picture;
+        _Waiting.Remove(id, out var callbacks);
+        callbacks.RaiseEach(picture);
+    }
+}

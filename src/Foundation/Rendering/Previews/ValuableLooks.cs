@@ -1,0 +1,16 @@
+using Zeph.Models.Studio;
+
+namespace Zeph.Rendering.Previews;
+
+/// <summary>What money, keys and tokens look like, by item id.</summary>
+[ContentKind]
+public sealed class ValuableLooks : DataAsset
+{
+    public static ValuableLooks Shipped => Resources.Require<ValuableLooks>("Config/ValuableLooks");
+
+    public required Dictionary<string, ValuableLook> Looks { get; init; }
+
+    /// <summary>An id without a look of its own has that of the id without its last word: a new event's token, the plain one's.</summary>
+    public ValuableLook? Of(string itemId) =>
+        Looks.GetValueOrDefault(itemId) ?? Looks.GetValueOrDefault(itemId[..Math.Max(0, itemId.LastIndexOf('_'))]);
+}
