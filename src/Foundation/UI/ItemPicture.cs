@@ -38,17 +38,17 @@ public sealed class ItemPicture(PreviewService previews) : Widget
         return picture;
     }
 
-    /// <param name="heap">For money and keys: from 1 for a few to 5 for a hoard.</param>
-    public ItemPicture Show(string? itemId, int heap = 1)
+    /// <param name="itemId">Of a template, or of a pack of money or keys.</param>
+    public ItemPicture Show(string? itemId)
     {
         ItemId = itemId;
-        var wanted = itemId is null ? null : new ItemDescriptor(ItemCatalogue.Shipped.Find(itemId)?.MainItemId ?? itemId, heap);
+        var wanted = itemId is null ? null : Describe(itemId);
         if (wanted == _Wanted)
             return this;
 
         _Wanted = wanted;
         _Image.Shown(false).Sprite = null;
-        _StandIn.Shown(itemId is not null).IconName = itemId is null ? null : GameIcons.OfItem(itemId);
+        _StandIn.Shown(itemId is not null).IconName = wanted is null ? null : GameIcons.OfItem(wanted.ItemId);
         _Waited = 0;
         _Opacity = 0;
         Enabled = wanted is not null;
@@ -64,6 +64,9 @@ public sealed class ItemPicture(PreviewService previews) : Widget
             _Opacity = Maths.MoveTowards(_Opacity, 1, FrameSeconds / FadeSeconds);
         Paint();
     }
+
+    static ItemDescriptor Describe(string id) =>
+        ValuableLooks.Shipped.HeapOf(id) ?? new ItemDescriptor(ItemCatalogue.Shipped.Find(id)?.MainItemId ?? id);
 
     void Request(ItemDescriptor wanted)
     {

@@ -15,6 +15,9 @@ public sealed class ItemCardView : Widget
 
     /// <summary>Below this height a card has room for one line of text, and none for its rank, flag and stars.</summary>
     const float CompactHeight = 124;
+
+    /// <summary>A narrower card would cover its picture with its name, and gives it as a tooltip.</summary>
+    const float NarrowestNamed = 120;
     const float Margin = 10;
     const float FootHeight = 5;
     const float MarkDiameter = 26;
@@ -148,12 +151,13 @@ public sealed class ItemCardView : Widget
         _Emblem = _Flag.Icon("star", 12).At(Anchor.Center);
         _ItemRankView = ItemRankView.Build(_Content, 16).At(Anchor.TopRight, Metrics.CardCut, Margin);
 
-        var lines = _Content.Column(1).Along(Anchor.Bottom, 0, FootHeight + 6, Margin);
+        var lines = _Content.Column(3).Along(Anchor.Bottom, 0, FootHeight + 8, Margin);
         _CountText = lines.Label("", TextStyle.Figure(20)).Rimmed();
         _Grade = lines.Row();
         _StarHost = _Grade.Row().Grow();
         var nameLine = lines.Row(6);
-        _NameText = nameLine.Label("", TextStyle.SmallLabel).Shortened().Rimmed().Grow();
+        _NameText = nameLine.Paragraph("", TextStyle.SmallLabel with { LineHeight = Metrics.TitleLineHeight }, Palette.TextHi)
+            .Rimmed().Grow();
         _Pips = RarityPips.Build(IsLong ? nameLine : _Grade, IsLong ? 7 : 5);
 
         _Bonus = _Content.Plate(Color.Clear, Contour.Raked(4)).Sized(0, 24).AsRow(padding: new Insets(10, 0)).At(Anchor.Top, 0, Margin);
@@ -212,7 +216,8 @@ public sealed class ItemCardView : Widget
         _Foot.Shown(!isEmpty).Color = tint;
         _Picture!.Stretch(this switch
         {
-            { IsCompact: true } => new Insets(6, 6, 6, 26),
+            { IsCompact: true, SetupData.Count: <= 1, RectTransform.Size.X: < NarrowestNamed } => new Insets(6, 14, 6, 12),
+            { IsCompact: true } => new Insets(6, 6, 6, 28),
             { IsLong: true } => new Insets(12, 6, 12, 24),
             { SetupData.Count: > 1 } => new Insets(14, 12, 14, 52),
             _ => new Insets(8, 26, 8, 38),
@@ -238,8 +243,8 @@ public sealed class ItemCardView : Widget
         _CountText.Size = IsCompact ? 16 : 20;
 
         string upgrades = SetupData.UpgradeCount > 0 ? $"<color=warn>{_UpgradeArrow}{SetupData.UpgradeCount}</color> " : "";
-        _NameText.Shown(!(counted && IsCompact)).Value = upgrades + face.Name;
-        if (IsCompact || _NameText.PreferredWidth > RectTransform.Size.X - 2 * Margin)
+        _NameText.Shown(!(counted && IsCompact) && RectTransform.Size.X >= NarrowestNamed).Value = upgrades + face.Name;
+        if (!_NameText.Object.Active)
             _Tooltip.Sentence = face.Name;
         _Grade.Shown(!IsCompact && face is { Rarity: not Rarity.None, PictureId: not null });
         while (_Stars.Count < face.Tier)

@@ -247,6 +247,7 @@ public sealed class ItemCardViewService : ILoadableService
         strategy = type switch
         {
             ShowStrategyType.UpgradeItem => new UpgradeItemStrategy(),
+            ShowStrategyType.HolidayBonus => new HolidayEventBonusShowStrategy(),
             ShowStrategyType.Shop => new ShopShowStrategy(),
             _ => new DefaultShowStrategy(),
         };

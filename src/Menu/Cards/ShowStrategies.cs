@@ -1,13 +1,20 @@
+using TamberLib.Constants;
 using TamberLib.Equipment;
 using TamberLib.Inventory;
 using TamberLib.Localization;
 using VantorDI;
+using Zeph.Events.Holidays;
+using Zeph.Events.Roulettes;
+using Zeph.Profile.Inventory;
+using Zeph.UI;
 
 namespace Zeph.Cards;
 
 /// <summary>What a card says of its item in most places; the other strategies differ from it in a point or two.</summary>
 public class DefaultShowStrategy
 {
+    [Dependency] readonly HolidayEventService _HolidayEventService = null!;
+    [Dependency] readonly DropRouletteService _DropRouletteService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
     /// <summary>Whether the rank of a ship that the player owns counts what is fitted.</summary>
@@ -15,9 +22,16 @@ public class DefaultShowStrategy
 
     public virtual bool UpgradesWithEquippedItems => true;
 
-    public string GetItemName(string mainItemId) => _Localization.Get("ItemName/" + mainItemId);
+    public string GetItemName(string mainItemId) =>
+        _Localization.Get("ItemName/" + (mainItemId == CurrencyConstants.HolidayCurrencyItemId ? GetTextureName(mainItemId) : mainItemId));
 
-    public string GetTextureName(string mainItemId) => mainItemId;
+    /// <summary>Each holiday has its own token, and each season of the roulette its own key.</summary>
+    public string GetTextureName(string mainItemId) => mainItemId switch
+    {
+        CurrencyConstants.HolidayCurrencyItemId => _HolidayEventService.GetEventCurrencyItemTypeNameKey(),
+        CurrencyConstants.NormalRouletteKeyId => _DropRouletteService.GetStandartCurrencyItemTypeNameKey(),
+        _ => mainItemId,
+    };
 
     /// <summary>A slot that may stay empty has a name for being so; any other is called by what belongs there.</summary>
     public string GetDefaultSlotItemName(EquipmentSlotType slotType) =>
@@ -47,4 +61,21 @@ public sealed class ShopShowStrategy : DefaultShowStrategy
     public override bool TryGetItemRank => false;
 
     public override bool UpgradesWithEquippedItems => false;
+}
+
+/// <summary>During a holiday, a ship's card says how many tokens its next good battle will bring.</summary>
+public sealed class HolidayEventBonusShowStrategy : DefaultShowStrategy
+{
+    [Dependency] readonly HolidayEventService _Holiday = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly TextIconRegister _TextIconRegister = null!;
+
+    public override string? GetEventBonusText(InventoryItemDef def) =>
+        _Holiday is { EventIsCompleted: false, CanShowEvent: true } && ShipService.CheckCompatability(def)
+        && _InventoryService.GetFirstOrDefaultItemId(def.Id) is { } shipId && _Holiday.GetItemEventBonusTimeOfEndTicks(shipId) <= 0
+            ? _TextIconRegister.Price(_Holiday.GetEventCurrencyItemTypeNameKey(), _Holiday.GetItemEventBonus(shipId))
+            : null;
+
+    public override Color GetEventColor(InventoryItemDef def) =>
+        _Holiday.EventIsCompleted ? Color.Clear : _Holiday.GetPreviewColor(_Holiday.CurrentEventId);
 }

@@ -100,12 +100,10 @@ sealed class CardScenes : GalleryScene
             new TextMeshDescriptor("Ahoy"), texture => words.Sprite = texture is null ? null : new Sprite(texture, new Rect(0, 0, 1, 1)));
 
         var heaps = sheet.Box().AsGrid(new Vector2(178, 200), 8, columns: 2 * Valuables.LargestHeap);
-        string[] goods =
-            ["currency_soft", "currency_hard", "currency_upgrade", "currency_upgradeboost", "roulette_key_normal", "roulette_key_premium"];
-        foreach (string id in goods)
+        foreach (string series in ValuableLooks.Shipped.Packs.Keys)
         {
             for (int heap = 1; heap <= Valuables.LargestHeap; heap++)
-                icons.Picture(heaps.Plate(Palette.Ink800, Contour.Card)).Stretch(8).Show(id, heap);
+                icons.Picture(heaps.Plate(Palette.Ink800, Contour.Card)).Stretch(8).Show($"{series}_{heap}");
         }
     }
 

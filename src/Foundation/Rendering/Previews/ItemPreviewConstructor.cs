@@ -76,7 +76,7 @@ public sealed class ItemPreviewConstructor : IPreviewConstructor<ItemDescriptor>
     static void LayOutRounds(ProjectileForm form, int count, PreviewRenderSetup setup)
     {
         var rack = new SceneObject("Rack", setup.ItemHost);
-        rack.Transform.LocalEuler = new Vector3(form == ProjectileForm.Mine ? 0 : -32, 0, 0);
+        rack.Transform.LocalEuler = new Vector3(form == ProjectileForm.Mine ? 0 : -20, 0, 0);
         var step = form switch
         {
             ProjectileForm.Shell => new Vector3(0, -0.075f, 0),

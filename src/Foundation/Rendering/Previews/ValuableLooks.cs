@@ -10,6 +10,15 @@ public sealed class ValuableLooks : DataAsset
 
     public required Dictionary<string, ValuableLook> Looks { get; init; }
 
+    /// <summary>The goods in each series of packs: the pack "gold_3" is the third heap of what "gold" names.</summary>
+    public required Dictionary<string, string> Packs { get; init; }
+
+    /// <summary>Null for an id that is no pack's.</summary>
+    public ItemDescriptor? HeapOf(string packId) =>
+        packId is [.. var series, '_', >= '1' and <= '9' and var size] && Packs.TryGetValue(series, out string? itemId)
+            ? new ItemDescriptor(itemId, size - '0')
+            : null;
+
     /// <summary>An id without a look of its own has that of the id without its last word: a new event's token, the plain one's.</summary>
     public ValuableLook? Of(string itemId) =>
         Looks.GetValueOrDefault(itemId) ?? Looks.GetValueOrDefault(itemId[..Math.Max(0, itemId.LastIndexOf('_'))]);

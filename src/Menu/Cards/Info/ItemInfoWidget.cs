@@ -6,6 +6,7 @@ using TamberLib.Localization;
 using TamberLib.Upgrades;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Events.Daily;
 using Zeph.Events.Holidays;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
@@ -29,6 +30,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly DailyShipBattleRewardService? _DailyBonus;
 
     readonly DefaultShowStrategy _Names = new();
     readonly StatBlocks _StatBlocks = new();
@@ -203,7 +205,13 @@ public sealed partial class ItemInfoWidget : ScreenWidget
                 _HolidayEventService.GetPreviewColor(_HolidayEventService.CurrentEventId));
         }
 
-        _ItemBattleBonusView.Shown(false);
+        var reward = shipId is null ? null : _DailyBonus?.GetItemEventBonus(shipId).FirstOrDefault();
+        if (_ItemBattleBonusView.Shown(reward is { Count: > 0 }).Object.Active)
+        {
+            _ItemBattleBonusView.Setup(
+                _TextIconRegister.Price(reward!.TemplateId, reward.Count), Seconds(_DailyBonus!.GetItemEventBonusTimeOfEndTicks(shipId!)),
+                Palette.Info);
+        }
 
         static float Seconds(long ticks) => (float)TimeSpan.FromTicks(ticks).TotalSeconds;
     }

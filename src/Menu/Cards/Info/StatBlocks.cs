@@ -90,17 +90,16 @@ public sealed class StatBlocks
     IEnumerable<DisplayedStatConfig> DisplayedStats(ItemStats item) => _StatsService.DisplayStatConfigs
         .Where(config => config.ItemSubtype == _Inventory.GetItemSubtype(item.ModelId) && item.Stats?.StatExists(config.StatId) == true);
 
-    bool IsWorthShowing(ItemStats item, string statId) => Written(item, statId).Length > 0
+    bool IsWorthShowing(ItemStats item, string statId) => _Display.GetStatDisplay(item.ModelId, item.Stats, statId).Length > 0
         && (statId != WeaponStatId.AdditionalShootingSectorRange || Value(item, statId) >= 1);
 
     StatRow StatRowOf(DisplayedStatConfig config, ItemStats main, ItemStats compared)
     {
         string statId = config.StatId;
         var present = compared.Stats?.StatExists(statId) == true ? compared : main;
-        string presentText = WrittenWithRounds(present, statId);
         return new StatRow(
             statId, _Display.GetStatName(statId), config.StatMinValue, config.StatMaxValue, Value(present, statId),
-            presentText.Length > 0 ? presentText : _Display.WithUnit(statId, "0"))
+            WrittenWithRounds(present, statId))
         {
             DeltaValue = Value(main, statId) - Value(present, statId),
             NewDisplayValue = present == main ? "" : WrittenWithRounds(main, statId),
@@ -111,7 +110,8 @@ public sealed class StatBlocks
     float Value(ItemStats item, string statId) =>
         _Display.GetStatValue(item.ModelId, item.Stats, statId) * ProjectileDamageFormatter.RoundsOf(item.Stats!, statId);
 
-    string Written(ItemStats item, string statId) => _Display.WithUnit(statId, _Display.GetStatDisplay(item.ModelId, item.Stats, statId));
+    string Written(ItemStats item, string statId) =>
+        _Display.WithUnit(statId, _Display.GetStatDisplay(item.ModelId, item.Stats, statId) is { Length: > 0 } number ? number : "0");
 
     string WrittenWithRounds(ItemStats item, string statId) =>
         ItemStatView.WithMultiplier(Written(item, statId), _Display.GetStatMultDisplay(item.Stats, statId));
