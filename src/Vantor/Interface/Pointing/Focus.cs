@@ -50,7 +50,8 @@ public sealed class Focus
     /// <summary>Gives a step to the selected control, or moves on to the nearest one in that direction (y up).</summary>
     public void Move(Vector2 direction)
     {
-        if (!IsShown || !HasSelectionInReach)
+        // The first step only brings the ring; a field that is being edited is marked already.
+        if (!HasSelectionInReach || (!IsShown && Selected is not TextField))
             Appear();
         else if (!Selected!.OnMove(direction))
             MoveOn(Selected, direction);
