@@ -92,6 +92,7 @@ sealed class SmallWidgetsScene : GalleryScene
         plate.Label("Press");
         plate.Add(new AnimateButtonClick { CanvasGroup = shine });
         var flash = Flash(row);
+        flash.SetupColor(Palette.Info, Palette.Signal);
         int presses = 0;
         plate.Add(new Button()).Clicked += () => flash.Refresh($"{++presses}", animate: true);
 

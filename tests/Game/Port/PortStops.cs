@@ -54,7 +54,7 @@ public static class PortStops
         WindowStop<RateConfirmWindow>(),
         WindowStop<RateThanksWindow>(),
         new(nameof(TestWindow), () => Get<TestWindowService>().Open("An example")),
-        new("Toast", () => Get<SignalBus>().FireSignal(new ShipEquippedSignal(ByChooseMenu: true))),
+        new("Toast", ShowToast),
         new("ShopUIState-gold", () => Get<SignalBus>().FireSignal(new OpenShopSignal(ShopPanel.HardTab))),
         new(nameof(ConfirmPurchaseItemsWindow), () => Get<ShopService>().ShowPurchaseItemWindow("start_ship_kessivar")),
         new(nameof(TestStoreWindow), () => Get<IStore>().Buy(Get<IStore>().Find("zeph.gold_2")!)),
@@ -88,6 +88,12 @@ public static class PortStops
 
     static PortStop WindowStop<T>(Func<object>? setup = null) =>
         new(typeof(T).Name, () => Get<IWindowsService>().ScheduleWindowOpening(typeof(T), WindowsParameters.Default, setup?.Invoke()));
+
+    static void ShowToast()
+    {
+        ShowSettings("Account");
+        Get<SignalBus>().FireSignal(new CopyToClipboardSignal());
+    }
 
     static void ShowSettings(string tab)
     {

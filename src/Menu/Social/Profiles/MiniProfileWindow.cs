@@ -20,7 +20,7 @@ public sealed record MiniProfileSetup(Guid Player, string Channel);
 [Window("MiniProfileWindow")]
 public sealed class MiniProfileWindow : ZephWindowBase<MiniProfileResult, MiniProfileSetup>
 {
-    const float Width = 1340, CardWidth = 380, BodyHeight = 365;
+    const float Width = 1400, CardWidth = 380, BodyHeight = 365;
 
     [Dependency] readonly LoadPlayerProfilesService _LoadPlayerProfilesService = null!;
     [Dependency] readonly ChatReportService _ChatReportService = null!;
