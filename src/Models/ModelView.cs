@@ -71,6 +71,19 @@ public sealed class ModelView : Component
         }
     }
 
+    /// <summary>Draws the parts of this name, such as "Gear", up into the body: 1 is out, 0 is gone.</summary>
+    public void Extend(string name, float share)
+    {
+        foreach (var (part, transform) in _Turning)
+        {
+            if (part.Name != name)
+                continue;
+            transform.Object.Active = share > 0;
+            if (share > 0)
+                transform.LocalScale = new Vector3(1, share, 1);
+        }
+    }
+
     protected override void OnCreated()
     {
         if (!App.HasScenery)

@@ -24,7 +24,7 @@ public sealed record BehaviorTreeContainer(
 
     public static BehaviorTreeContainer OfLandingVehicles { get; } = new(GameTree: "BehaviourTrees/Landed");
 
-    public static BehaviorTreeContainer OfEscorts { get; } = new(GameTree: "BehaviourTrees/Escort");
+    public static BehaviorTreeContainer OfEscorts { get; } = new(MenuTree: OfShips.MenuTree, GameTree: "BehaviourTrees/Escort");
 }
 
 /// <summary>Drives the pawn of its view while nobody controls it, or while its player is away.</summary>

@@ -16,6 +16,7 @@ public sealed class ViewCues : DataAsset
     public required IReadOnlyList<HullCues> Hulls { get; init; }
     public required IReadOnlyList<WeaponCues> Weapons { get; init; }
     public required IReadOnlyList<ProjectileCues> Projectiles { get; init; }
+    public required AircraftCues Aircraft { get; init; }
     public required CrashCues Crash { get; init; }
     public required LandingCues Landing { get; init; }
     public required CollisionCues Collision { get; init; }
@@ -33,6 +34,8 @@ public sealed class ViewCues : DataAsset
 }
 
 public sealed record HullCues(IReadOnlyList<ShipStyle> Styles, string EngineVfx, string EngineSfx);
+
+public sealed record AircraftCues(string Flame, string Cloud, string Smoke, string Fire, string JetSfx, string PropellerSfx, string WindSfx);
 
 public sealed record CollisionCues(string Burst, string GroundSfx, string ShipSfx);
 

@@ -24,6 +24,24 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
     /// <summary>How high the middle of an aircraft is when it stands on its wheels.</summary>
     public static float GroundClearance(UnitShape shape) => Clearance * shape.Length;
 
+    /// <summary>In metres: where the jet of the right engine comes out; null for what a propeller drives.</summary>
+    public static Vector3? Nozzle(UnitShape shape) => shape.Length * shape.Form switch
+    {
+        UnitForm.Fighter or UnitForm.StealthFighter => new Vector3(0.032f, 0, -0.49f),
+        UnitForm.Bomber => new Vector3(0.18f * shape.Width / shape.Length, -0.008f, -0.08f),
+        UnitForm.StealthBomber => new Vector3(0.15f, 0.025f, -0.17f),
+        _ => (Vector3?)null,
+    };
+
+    /// <summary>In metres: the trailing corner of the right wing.</summary>
+    public static Vector3 WingTip(UnitShape shape) => new(shape.Width / 2, 0, shape.Length * shape.Form switch
+    {
+        UnitForm.StealthBomber => -0.38f,
+        UnitForm.Bomber => -0.18f,
+        UnitForm.Drone => -0.12f,
+        _ => -0.26f,
+    });
+
     /// <summary>A parked aircraft has its wheels down and nothing that turns.</summary>
     public static void Build(MeshBuilder mesh, UnitShape shape, bool isParked)
     {
@@ -56,7 +74,9 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         };
         build();
         if (isParked || shape.Form is UnitForm.Helicopter or UnitForm.TransportHelicopter)
-            Wheels();
+            Wheels(mesh);
+        else
+            mesh.Turning("Gear", Vector3.Zero, Up, idleSpeed: 0, fullSpeed: 0, Wheels);
     }
 
     void Fighter()
@@ -65,10 +85,10 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         Body(Skin, isStealthy ? 1.5f : 2.4f, (0.5f, 0.002f, 0.002f, -0.01f), (0.42f, 0.024f, 0.022f, -0.005f), (0.28f, 0.042f, 0.04f, 0),
             (0.1f, isStealthy ? 0.11f : 0.075f, 0.048f, 0), (-0.25f, isStealthy ? 0.12f : 0.085f, 0.042f, 0), (-0.44f, 0.068f, 0.03f, 0));
         Canopy(0.26f, 0.12f, 0.028f, 0.034f);
+        TailPlanes(new(0.05f, 0, -0.3f), 0.17f, new(_Span * 0.58f, 0, -0.44f), 0.06f);
         mesh.BothSides(() =>
         {
             mesh.Foil(Skin, new(0.04f, 0.008f, 0.15f), 0.44f, new(_Span, 0, isStealthy ? -0.15f : -0.18f), 0.09f, 0.024f);
-            mesh.Foil(Skin, new(0.05f, 0, -0.3f), 0.17f, new(_Span * 0.58f, 0, -0.44f), 0.06f, 0.012f);
             Vector3 root = new(0.05f, 0.02f, -0.22f), tip = new(isStealthy ? 0.13f : 0.09f, 0.165f, -0.38f);
             Vector3 band = Vector3.Lerp(root, tip, 0.75f);
             mesh.Foil(Skin, root, 0.19f, band, 0.1f, 0.012f);
@@ -206,7 +226,23 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         }
     }
 
-    void Wheels()
+    /// <summary>An airplane that flies pitches and rolls by turning its two tail planes whole.</summary>
+    void TailPlanes(Vector3 root, float rootChord, Vector3 tip, float tipChord)
+    {
+        var pivot = new Vector3(0, root.Y, root.Z - rootChord / 2);
+        foreach (var (name, side) in ((string, Vector3)[])[("RightElevon", Vector3.One), ("LeftElevon", new(-1, 1, 1))])
+        {
+            if (isParked)
+                Plane(mesh, Vector3.Zero);
+            else
+                mesh.Turning(name, pivot, Vector3.UnitX, idleSpeed: 0, fullSpeed: 0, part => Plane(part, pivot));
+
+            void Plane(MeshBuilder part, Vector3 origin) =>
+                part.Foil(Skin, root * side - origin, rootChord, tip * side - origin, tipChord, 0.012f);
+        }
+    }
+
+    static void Wheels(MeshBuilder mesh)
     {
         using var detail = mesh.Detail();
         foreach (var foot in (Vector2[])[new(0, 0.26f), new(0.08f, -0.06f), new(-0.08f, -0.06f)])

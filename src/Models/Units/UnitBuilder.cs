@@ -45,6 +45,12 @@ public static class UnitBuilder
     /// <summary>How high an aircraft's origin is when it stands on a deck.</summary>
     public static float GroundClearance(UnitShape aircraft) => Aircraft.GroundClearance(aircraft);
 
+    /// <summary>Where the jets of an airplane come out.</summary>
+    public static Vector3[] Nozzles(UnitShape airplane) => Aircraft.Nozzle(airplane) is { } right ? [right, right.WithX(-right.X)] : [];
+
+    /// <summary>The trailing corner of an airplane's right wing.</summary>
+    public static Vector3 WingTip(UnitShape airplane) => Aircraft.WingTip(airplane);
+
     /// <summary>An escort is a small ship, and comes from the same yard.</summary>
     public static ShipShape EscortShape(UnitShape escort)
     {

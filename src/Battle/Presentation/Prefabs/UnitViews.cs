@@ -7,6 +7,7 @@ using Zeph.Markers;
 using Zeph.Models;
 using Zeph.Models.Shapes;
 using Zeph.Models.Units;
+using Zeph.Presentation.Aircraft;
 using Zeph.Presentation.Visibility;
 using Zeph.Rendering.Effects;
 using Zeph.Views;
@@ -28,19 +29,20 @@ static class UnitViews
         var body = unit.Body!;
         var model = ModelObjects.Unit(body.Model, root);
         root.Add<TransformView>();
-        root.Add(new VisibilityView { ViewRoot = model.Object, Fades = true });
+        root.Add(body is AirplaneBody
+            ? new AirplaneVisibilityView { ViewRoot = model.Object, Fades = true }
+            : new VisibilityView { ViewRoot = model.Object, Fades = true });
         CameraTargets.AddUnit(root, unit.Stats.PawnType, body.Model.Length);
         root.AddMarkers(unit);
         if (body is EscortBody escort)
         {
-            root.Add(new BehaviorTreeOwnerEntityView { Trees = new(MenuTree: BehaviorTreeContainer.OfShips.MenuTree) });
             ShipViews.AddHull(root, model, new ShipLayout(UnitBuilder.EscortShape(body.Model)), escort.Handling.MaxVelocity);
             root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfEscorts });
             return;
         }
 
         if (body is AirplaneBody)
-            root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfAirplanes });
+            AirplaneViews.AddFlying(root, model, body.Model);
 
         if (body is HelicopterBody helicopter)
             LandingViews.AddHelicopter(root, model, helicopter);
@@ -50,6 +52,8 @@ static class UnitViews
         root.Add(new VfxDeathView { VFXName = EffectNames.Explosion, SFXName = ViewCues.Shipped.Wreck.BlastSfx, _IgnoreRotation = true });
         root.Add(new VFXCollisionView { Cues = ViewCues.Shipped.Crash });
         root.Add<ScorchView>();
+        if (body is AirplaneBody or HelicopterBody)
+            root.Add(new FallingWreckView(ViewCues.Shipped.Aircraft, body.Model.Length / AirplaneViews.PlainLength));
         root.Add<PawnCamouflageView>();
     }
 }

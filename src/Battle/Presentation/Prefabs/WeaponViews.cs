@@ -54,6 +54,8 @@ static class WeaponViews
             return;
         }
 
+        if (unit is AirplaneBody)
+            AirplaneViews.AddLauncher(root);
         root.Add(new PawnOnShipView { Container = stand });
         if (unit is HelicopterBody)
             root.Add<LauncherHelicopterRotarView>();
@@ -82,9 +84,11 @@ static class WeaponViews
         host.Add(new RegisterBulletCasingsView { _Root = model.PitchPart });
     }
 
-    /// <summary>Only helicopters wait on deck; airplanes and landing craft are below it.</summary>
+    /// <summary>One aircraft of each launcher waits on deck; landing craft are below it.</summary>
     static void Park(UnitBody unit, ShipItem? ship, SceneObject host)
     {
+        if (unit is AirplaneBody)
+            AirplaneViews.Park(unit.Model, host);
         if (unit is not HelicopterBody || ship?.Model.Mounts.Any(mount => mount.Kind == MountKind.Helicopter) != true)
             return;
         var model = ModelObjects.Unit(unit.Model, host);

@@ -1,0 +1,51 @@
+using Vantor.Animation;
+using Vantor.Bodies;
+using Vantor.Entities;
+using Zeph.Air;
+using Zeph.Models;
+using Zeph.Presentation.Animators;
+
+namespace Zeph.Presentation.Aircraft;
+
+/// <summary>Tells an airplane's model whether its wheels are down, and how it pitches and rolls.</summary>
+public sealed class AirplaneAnimationView : AnimationView
+{
+    public const string Gear = nameof(Gear), Vertical = nameof(Vertical), Horizontal = nameof(Horizontal);
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        if (Animator is not { } animator)
+            return;
+
+        bool isOnDeck = world.IsEnabled<TakeOffData>(entity);
+        var flight = world.Get<AirMovementViewData>(entity);
+        var rates = isOnDeck ? Vector3.Zero : world.Get<BodyVelocity>(entity).Angular;
+        animator.SetBool(Gear, isOnDeck);
+        animator.SetFloat(Vertical, -rates.X / flight.MaxPitchSpeed);
+        animator.SetFloat(Horizontal, rates.Z / flight.MaxRollSpeed);
+    }
+}
+
+/// <summary>Moves the wheels and the tail planes of a generated airplane as its animator's parameters say.</summary>
+public sealed class AirplaneSurfaces : Component
+{
+    const float GearSeconds = 0.7f, ElevonDegrees = 22;
+
+    float _GearDown = 1;
+
+    public required Animator Animator { get; init; }
+    public required ModelView Model { get; init; }
+
+    protected override void OnEnabled() => _GearDown = Animator.GetFloat(AirplaneAnimationView.Gear);
+
+    protected override void OnLateFrame()
+    {
+        _GearDown = Maths.MoveTowards(_GearDown, Animator.GetFloat(AirplaneAnimationView.Gear), App.Clock.DeltaTime / GearSeconds);
+        Model.Extend("Gear", _GearDown);
+
+        // A tail plane turned about the right axis lifts its trailing edge, which presses its side down.
+        float pull = Animator.GetFloat(AirplaneAnimationView.Vertical), roll = Animator.GetFloat(AirplaneAnimationView.Horizontal);
+        Model.Swing("RightElevon", ElevonDegrees * Maths.Clamp(pull - roll, -1, 1));
+        Model.Swing("LeftElevon", ElevonDegrees * Maths.Clamp(pull + roll, -1, 1));
+    }
+}
