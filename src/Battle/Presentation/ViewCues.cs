@@ -35,7 +35,8 @@ public sealed class ViewCues : DataAsset
 
 public sealed record HullCues(IReadOnlyList<ShipStyle> Styles, string EngineVfx, string EngineSfx);
 
-public sealed record AircraftCues(string Flame, string Cloud, string Smoke, string Fire, string JetSfx, string PropellerSfx, string WindSfx);
+public sealed record AircraftCues(
+    string Flame, string Cloud, string Smoke, string Blast, string Fire, string JetSfx, string PropellerSfx, string WindSfx);
 
 public sealed record CollisionCues(string Burst, string GroundSfx, string ShipSfx);
 

@@ -9,7 +9,9 @@ namespace Zeph.Prefabs;
 static class UnitPrefabs
 {
     const int FormationPlaces = 7;
-    const float FormationSpacing = 5;
+
+    /// <summary>Metres from one place to the next. The wedge is flat, so that the player sees the wingmen beside the leader.</summary>
+    const float FormationSpacing = 4.6f, FormationStagger = 1.2f;
 
     /// <summary>How much faster a helicopter flies ahead than sideways, and the degrees that it leans at full stick.</summary>
     const float HelicopterForwardBoost = 1.3f, HelicopterPitch = 15, HelicopterBank = 22;
@@ -193,8 +195,9 @@ static class UnitPrefabs
         var squadron = root.Add<SquadronAuthoring>();
         for (int index = 0; index < FormationPlaces; index++)
         {
-            float back = (index + 1) / 2 * FormationSpacing;
-            squadron.Positions.Add(root.Marker("Place", new Vector3(index % 2 == 1 ? back : -back, 0, -back)));
+            int rank = (index + 1) / 2;
+            int side = index % 2 == 1 ? 1 : -1;
+            squadron.Positions.Add(root.Marker("Place", new Vector3(side * FormationSpacing, 0, -FormationStagger) * rank));
         }
     }
 }

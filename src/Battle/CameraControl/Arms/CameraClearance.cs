@@ -1,5 +1,7 @@
 using Vantor.Entities;
+using Zeph.Air;
 using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Rendering.Cameras;
 
@@ -37,10 +39,12 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
     /// <summary>Every other hull is a hill with gentle sides, so that the camera is lifted over it without a jolt.</summary>
     float HeightOverHulls(Vector3 wanted, World world, Entity followed)
     {
+        // Behind an airplane on its runway the camera stays down on the deck.
+        var ownShip = world.Has<AirplaneTag>(followed) ? world.CarrierOf(followed) : Entity.Null;
         float height = wanted.Y;
         foreach (var hull in world.Each<CameraObstacleData, TransformViewData>())
         {
-            if (hull == followed)
+            if (hull == followed || hull == ownShip)
                 continue;
 
             var (size, pose) = (world.Get<CameraObstacleData>(hull).Size, world.Get<TransformViewData>(hull));

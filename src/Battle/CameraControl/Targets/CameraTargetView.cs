@@ -22,4 +22,7 @@ public sealed class AirplaneCameraTargetView : CameraTargetView
         if (!Controlled)
             ResetCameraData(elevation: 0);
     }
+
+    /// <summary>A bomber has its bombs in hand before the camera comes, and never changes to them.</summary>
+    protected override void RequestOwnCamera() => RequestCameraOfWeapon();
 }

@@ -19,7 +19,7 @@ public sealed class AirbombTargetPredictionService : HudService
     protected override void OnLoad()
     {
         _Root = new SceneObject("Falling bombs");
-        _TargetViews = new WorldTargetViews(_Root);
+        _TargetViews = new WorldTargetViews(_Root, areBombs: true);
         Listen<HideInterfaceSignal>(signal => _Root.IfAlive()?.Active = !signal.IsHidden);
     }
 
@@ -51,6 +51,9 @@ public sealed class AirbombTargetPredictionService : HudService
             splash.SplashMinRadius,
             SecondsLeft: fall.InitialFlyTime - World.Get<ExistenceTime>(bomb).ExistenceTimeTicks.TicksToSeconds(),
             fall.InitialFlyTime);
-        _TargetViews.Show(impact, Camera.Main?.Transform.Forward.Heading() ?? 0);
+
+        // One that has missed sinks on for some seconds.
+        if (impact.SecondsLeft > 0)
+            _TargetViews.Show(impact, Camera.Main?.Transform.Forward.Heading() ?? 0);
     }
 }

@@ -23,7 +23,7 @@ sealed class AirbombWorldCrosshair : IWorldCrosshair
     public AirbombWorldCrosshair(SceneObject parent)
     {
         _Root = new SceneObject("Airbomb", parent);
-        _Trajectory = _Root.Add(new LineRenderer { Width = 0.2f, Colors = Gradient.Of(HudKit.White(0), HudKit.White(0.8f)) });
+        _Trajectory = _Root.Add(new LineRenderer { Width = 0.05f, Colors = Gradient.Of(HudKit.White(0), HudKit.White(0.8f)) });
     }
 
     public void Enable(bool isShown) => _Root.Active = isShown;
@@ -62,7 +62,9 @@ sealed class AirbombWorldCrosshair : IWorldCrosshair
     void ShowTarget(int index, in Fall fall, in WeaponGroupStaticData design)
     {
         if (index == _Targets.Count)
-            _Targets.Add(new WorldSplashCrosshairView("target", _Root));
+            _Targets.Add(new WorldSplashCrosshairView("target", _Root, isSeenClose: true));
+        if (index > 0)
+            _Targets[index].HideFalloff();
         _Targets[index].Shown(true).Place(fall.At(fall.Seconds));
         _Targets[index].SetSplash(design.DamageSplashRadius, design.DetectionRadius);
     }

@@ -9,14 +9,17 @@ namespace Zeph.Crosshairs.OnWater;
 /// <summary>The rings of a burst: full damage within the inner one, fading to none at the outer.</summary>
 class WorldSplashCrosshairView : SeaMark
 {
-    const float LineWidth = 0.35f;
+    const float FarLineWidth = 0.35f, CloseLineWidth = 0.14f;
 
     readonly Ring _Gradient, _InnerCircle, _OuterCircle;
+    readonly float _LineWidth;
 
-    public WorldSplashCrosshairView(string name, SceneObject parent) : base(name, parent)
+    /// <param name="isSeenClose">As from a bomber: it is drawn finer, and the aircraft before it cover it.</param>
+    public WorldSplashCrosshairView(string name, SceneObject parent, bool isSeenClose = false) : base(name, parent, isSeenClose)
     {
+        _LineWidth = isSeenClose ? CloseLineWidth : FarLineWidth;
         _Gradient = Band(Color.White).With(ring => ring.Fade = 0.85f);
-        _InnerCircle = Band(Color.White).With(ring => ring.RimWidth = 1.5f);
+        _InnerCircle = Band(Color.White).With(ring => ring.RimWidth = isSeenClose ? 0 : 1.5f);
         _OuterCircle = Band(Color.White).With(ring => (ring.Pieces, ring.Gap) = (36, 0.45f));
         SetStatus(WeaponStatus.Ready);
     }
@@ -25,8 +28,15 @@ class WorldSplashCrosshairView : SeaMark
     {
         Reach = splashRadius;
         Span(_Gradient, detectionRadius, splashRadius);
-        Span(_InnerCircle, detectionRadius - LineWidth, detectionRadius);
-        Span(_OuterCircle, splashRadius - LineWidth, splashRadius);
+        Span(_InnerCircle, detectionRadius - _LineWidth, detectionRadius);
+        Span(_OuterCircle, splashRadius - _LineWidth, splashRadius);
+    }
+
+    /// <summary>Where many marks overlap, their inner rings say enough.</summary>
+    public void HideFalloff()
+    {
+        _Gradient.Shown(false);
+        _OuterCircle.Shown(false);
     }
 
     public void SetStatus(WeaponStatus status)
@@ -67,25 +77,39 @@ readonly record struct Impact(
 /// <summary>Where a rocket or bomb will come down: its burst, a ring that runs out with its flight, and a line up to it.</summary>
 sealed class WorldTargetView : WorldSplashCrosshairView
 {
-    const float ClockRadius = 3.5f, ClockWidth = 0.8f;
+    const float ClockRadius = 3.5f, ClockWidth = 0.8f, DirectionWidth = 0.25f;
+
+    /// <summary>Bombs fall by the dozen and close to the eye, so their marks are so much smaller, and bear no figure.</summary>
+    const float BombScale = 0.25f;
 
     readonly Ring _CircleTimeToDamage;
-    readonly FlightTimeLabel _TimeText;
+    readonly FlightTimeLabel? _TimeText;
     readonly LineRenderer _Direction;
+    readonly bool _IsBomb;
 
-    public WorldTargetView(SceneObject parent) : base("impact", parent)
+    public WorldTargetView(SceneObject parent, bool isBomb) : base("impact", parent, isSeenClose: isBomb)
     {
-        _CircleTimeToDamage = Span(Band(Color.White), ClockRadius - ClockWidth, ClockRadius).With(ring => ring.RimWidth = 1.5f);
-        _TimeText = new FlightTimeLabel(this);
-        _Direction = this.Add(new LineRenderer { Width = 0.25f, Colors = Gradient.Of(HudKit.White(0.7f), HudKit.White(0.15f)) });
+        _IsBomb = isBomb;
+        float scale = isBomb ? BombScale : 1;
+        _CircleTimeToDamage = Span(Band(Color.White), scale * (ClockRadius - ClockWidth), scale * ClockRadius);
+        _CircleTimeToDamage.RimWidth = scale * 1.5f;
+        _Direction = this.Add(new LineRenderer
+        {
+            Width = scale * DirectionWidth,
+            Colors = Gradient.Of(HudKit.White(0.7f), HudKit.White(0.15f)),
+        });
+        if (isBomb)
+            HideFalloff();
+        else
+            _TimeText = new FlightTimeLabel(this);
     }
 
     public void Show(in Impact impact, float heading)
     {
         Place(impact.Place, heading);
-        SetSplash(impact.SplashRadius, impact.DetectionRadius);
+        SetSplash(impact.SplashRadius, _IsBomb ? BombScale * (ClockRadius + ClockWidth) : impact.DetectionRadius);
         _CircleTimeToDamage.Fill = impact.SecondsLeft / impact.SecondsInAll;
-        _TimeText.Show(impact.SecondsLeft, below: ClockRadius + ClockWidth);
+        _TimeText?.Show(impact.SecondsLeft, below: ClockRadius + ClockWidth);
 
         _Direction.Points.Clear();
         if (impact.Projectile.Y > Height)
@@ -94,7 +118,7 @@ sealed class WorldTargetView : WorldSplashCrosshairView
 }
 
 /// <summary>As many marks of impacts as are shown in a frame; those that are not needed wait unseen.</summary>
-sealed class WorldTargetViews(SceneObject parent)
+sealed class WorldTargetViews(SceneObject parent, bool areBombs = false)
 {
     readonly List<WorldTargetView> _Views = [];
     int _Used;
@@ -103,7 +127,7 @@ sealed class WorldTargetViews(SceneObject parent)
     public void Show(in Impact impact, float heading)
     {
         if (_Used == _Views.Count)
-            _Views.Add(new WorldTargetView(parent));
+            _Views.Add(new WorldTargetView(parent, areBombs));
         _Views[_Used++].Shown(true).Show(impact, heading);
     }
 

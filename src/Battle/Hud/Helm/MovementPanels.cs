@@ -1,6 +1,7 @@
 using Vantor.Interface;
 using Zeph.Hud.Desk;
 using Zeph.Hud.Widgets;
+using Zeph.Localization;
 
 namespace Zeph.Hud.Helm;
 
@@ -25,15 +26,25 @@ public sealed class ShipMovementPanelSettings : Widget, ISceneSetting
     }
 }
 
-/// <summary>The same corner while the player flies: a stick that comes to the pointer.</summary>
+/// <summary>The same corner while the player flies: a stick that comes to the pointer, with speed and height beside it.</summary>
 public sealed class HelicopterMovementPanelSettings : Widget, ISceneSetting
 {
     public required JoystickWidget Joystick { get; init; }
+    public required Text Knots { get; init; }
+    public required Text Height { get; init; }
+
+    /// <summary>The keys that tilt the stick sideways, which an airplane does not heed.</summary>
+    public required RectTransform SideKeys { get; init; }
 
     public static HelicopterMovementPanelSettings Build(IElement panel)
     {
         var area = panel.Box("stick").At(Anchor.BottomLeft, 40, 20).Sized(292, 292);
-        var rim = area.HudPlate(Contour.Round, 0.5f).Sized(200).WithKey(BattleActions.StickMovement);
+        var rim = area.HudPlate(Contour.Round, 0.5f).Sized(200);
+        rim.KeyCap(BattleActions.Forward).At(Anchor.Top, 0, 0, Anchor.Center);
+        rim.KeyCap(BattleActions.Back).At(Anchor.Bottom, 0, 0, Anchor.Center);
+        var sideKeys = rim.Box("side keys").Stretch();
+        sideKeys.KeyCap(BattleActions.Left).At(Anchor.Left, 0, 0, Anchor.Center);
+        sideKeys.KeyCap(BattleActions.Right).At(Anchor.Right, 0, 0, Anchor.Center);
         var handle = rim.Disc(HudKit.White(0.85f), 76).Shadowed(HudKit.Lift);
         var joystick = area.Add(new JoystickWidget
         {
@@ -44,6 +55,18 @@ public sealed class HelicopterMovementPanelSettings : Widget, ISceneSetting
             MoveContainer = true,
             FloatingDamping = 0.1f,
         });
-        return area.Add(new HelicopterMovementPanelSettings { Joystick = joystick });
+        return area.Add(new HelicopterMovementPanelSettings
+        {
+            Joystick = joystick,
+            SideKeys = sideKeys,
+            Knots = BuildFigure(area, "Game/Hud/Knots", x: -62),
+            Height = BuildFigure(area, "Game/Hud/Height", x: 62),
+        });
+    }
+
+    static Text BuildFigure(IElement area, string unitKey, float x)
+    {
+        area.SeaLabel("").Says(unitKey).At(Anchor.Top, x, 2, Anchor.Center);
+        return area.SeaLabel("", TextStyle.Figure(44)).At(Anchor.Top, x, -30, Anchor.Center);
     }
 }

@@ -1,17 +1,20 @@
 using Quill.Signals;
 using Vantor.Entities;
+using Vantor.Interface;
 using VantorDI;
+using Zeph.Air;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Devices;
 using Zeph.Hud.Desk;
 using Zeph.Items;
+using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Signals;
 
 namespace Zeph.Hud.Helm;
 
-/// <summary>Shows how the controlled ship is steered, and lets the bridge answer the player's orders.</summary>
+/// <summary>Shows how the controlled ship is steered or aircraft flown, and lets the bridge answer the player's orders.</summary>
 public sealed class NavigationUIService : HudService
 {
     /// <summary>A ship makes this share of its full speed astern.</summary>
@@ -22,6 +25,7 @@ public sealed class NavigationUIService : HudService
     static readonly string[] _MoveActions = [BattleActions.Forward, BattleActions.Back, BattleActions.Left, BattleActions.Right];
 
     [Dependency] readonly ShipMovementPanelSettings _Panel = null!;
+    [Dependency] readonly HelicopterMovementPanelSettings _FlightPanel = null!;
     [Dependency] readonly InputService _InputService = null!;
     [Dependency] readonly AudioService _AudioService = null!;
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
@@ -35,6 +39,9 @@ public sealed class NavigationUIService : HudService
 
     protected override void Update()
     {
+        if (World.IsAircraft(Controlled))
+            ShowFlight(Controlled);
+
         var ship = Controlled;
         if (!World.TryGet(ship, out ShipTrailViewData way) || !World.TryGet(ship, out ShipControlsData controls))
             return;
@@ -46,6 +53,17 @@ public sealed class NavigationUIService : HudService
 
     /// <summary>A bot sets the throttle without the telegraph. There are two gears ahead and one astern.</summary>
     static float GearNearest(float throttle) => MathF.Round(throttle > 0 ? 2 * throttle : throttle);
+
+    void ShowFlight(Entity aircraft)
+    {
+        // On its runway an airplane is placed step by step, and its body knows no speed.
+        float speed = World.IsEnabled<TakeOffData>(aircraft) && !World.Has<VerticalStartData>(aircraft)
+            ? World.Get<TakeOffData>(aircraft).Speed
+            : World.Get<VelocityData>(aircraft).Velocity.Length();
+        _FlightPanel.Knots.Write($"{ShownUnits.Knots(speed):0}");
+        _FlightPanel.Height.Write($"{ShownUnits.Metres(MathF.Max(World.Get<TransformData>(aircraft).Position.Y, 0)):0}");
+        _FlightPanel.SideKeys.Shown(!World.Has<AirplaneTag>(aircraft));
+    }
 
     void ShowOrder(float gear)
     {

@@ -18,7 +18,7 @@ public sealed class HealthBarPanelSettings : Widget, ISceneSetting
     public static HealthBarPanelSettings Build(IElement panel)
     {
         var place = BuildPlace(panel);
-        var pawn = new HealthbarWidget(place, 360, isSmall: true).At(Anchor.TopLeft, 0, -72, Anchor.BottomLeft);
+        var pawn = new HealthbarWidget(place, 360, isSmall: true).At(Anchor.TopRight, 0, -8, Anchor.BottomRight);
         return panel.Add(new HealthBarPanelSettings
         {
             ShipWidget = new HealthbarWidget(place, Width),

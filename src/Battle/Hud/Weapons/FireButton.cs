@@ -11,7 +11,6 @@ namespace Zeph.Hud.Weapons;
 public sealed class FireButton : IElement
 {
     const float RimDegreesPerSecond = 40, RingThickness = 7;
-    const string FireKey = "Game/Hud/Fire";
 
     readonly GameActionStatesAnimator _Animator;
     readonly Shape _Glow;
@@ -69,11 +68,11 @@ public sealed class FireButton : IElement
 
     void ShowWord(in WeaponFace face)
     {
-        string key = face.Status is WeaponStatus.Ready or WeaponStatus.Active ? FireKey : face.StatusKey;
+        string key = face.TriggerKey ?? face.StatusKey;
         if (key == _WordKey)
             return;
         _WordKey = key;
-        _Word.Says(key).Style = key == FireKey ? TextStyle.Figure(24) : TextStyle.Row;
+        _Word.Says(key).Style = face.TriggerKey is null ? TextStyle.Row : TextStyle.Figure(24);
         _Word.Color = face.CanFire ? Palette.OnSignal : Palette.TextHi;
     }
 

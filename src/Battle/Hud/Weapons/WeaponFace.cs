@@ -9,9 +9,10 @@ namespace Zeph.Hud.Weapons;
 /// <param name="Ammunition">Loaded and in store together; null when it never runs out.</param>
 /// <param name="Magazine">With more than one shot, the ring has a piece for each, of which <c>Loaded</c> are lit.</param>
 /// <param name="IsUnderWater">It cannot fire because its boat has dived.</param>
+/// <param name="IsLauncher">It sends off units, and while those are out its trigger takes the player to them.</param>
 public readonly record struct WeaponFace(
     string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
-    bool IsUnderWater = false)
+    bool IsUnderWater = false, bool IsLauncher = false)
 {
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
     const int MostPieces = 16;
@@ -22,7 +23,21 @@ public readonly record struct WeaponFace(
     public bool CanFire => Status is WeaponStatus.Ready or WeaponStatus.Active or WeaponStatus.OutOfRange;
 
     /// <summary>The text that says what the weapon does, or what keeps it from firing.</summary>
-    public string StatusKey => IsUnderWater ? "Game/WeaponStatus/UnderWater" : _StatusKeys[(int)Status];
+    public string StatusKey => this switch
+    {
+        { IsUnderWater: true } => "Game/WeaponStatus/UnderWater",
+        { IsLauncher: true, Status: WeaponStatus.Active } => "Game/WeaponStatus/Launched",
+        _ => _StatusKeys[(int)Status],
+    };
+
+    /// <summary>The text that says what the trigger does; null while it does nothing.</summary>
+    public string? TriggerKey => (Status, IsLauncher) switch
+    {
+        (WeaponStatus.Ready, true) => "Game/Hud/Launch",
+        (WeaponStatus.Active, true) => "Game/Hud/TakeOver",
+        (WeaponStatus.Ready or WeaponStatus.Active, false) => "Game/Hud/Fire",
+        _ => null,
+    };
 
     public int RingPieces => CanFire && Magazine is > 1 and <= MostPieces ? Magazine : 0;
 
@@ -50,6 +65,7 @@ public readonly record struct WeaponFace(
             Ammunition: weapons.AmmunitionInfinity ? null : (int)weapons.AmmunitionCount + Math.Max(weapons.CurrentMagasin, 0),
             Loaded: weapons.CurrentMagasin,
             Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize,
-            IsUnderWater: hasDived && isShutIn);
+            IsUnderWater: hasDived && isShutIn,
+            IsLauncher: world.Has<VehicleSocketGroup>(group));
     }
 }

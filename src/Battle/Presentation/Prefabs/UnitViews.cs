@@ -49,11 +49,19 @@ static class UnitViews
         if (body is LandingVehicleBody vehicle)
             LandingViews.AddVehicle(root, model, vehicle);
 
-        root.Add(new VfxDeathView { VFXName = EffectNames.Explosion, SFXName = ViewCues.Shipped.Wreck.BlastSfx, _IgnoreRotation = true });
+        // The blast of an aircraft is small, or it would hide the fall.
+        bool flies = body is AirplaneBody or HelicopterBody;
+        float size = body.Model.Length / AirplaneViews.PlainLength;
+        root.Add(new VfxDeathView
+        {
+            VFXName = flies ? ViewCues.Shipped.Aircraft.Blast : EffectNames.Explosion,
+            SFXName = ViewCues.Shipped.Wreck.BlastSfx,
+            _IgnoreRotation = true,
+        });
         root.Add(new VFXCollisionView { Cues = ViewCues.Shipped.Crash });
         root.Add<ScorchView>();
-        if (body is AirplaneBody or HelicopterBody)
-            root.Add(new FallingWreckView(ViewCues.Shipped.Aircraft, body.Model.Length / AirplaneViews.PlainLength));
+        if (flies)
+            root.Add(new FallingWreckView(ViewCues.Shipped.Aircraft, size));
         root.Add<PawnCamouflageView>();
     }
 }
