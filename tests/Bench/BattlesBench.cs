@@ -9,6 +9,9 @@ public sealed class BattlesBench : Benchmark
     /// <summary>Shares and medians are held to their limits from this many battles on; over fewer they are mostly chance.</summary>
     const int FullCount = 200;
 
+    /// <summary>The same for the wins of each class, of which a battle has only one or two.</summary>
+    const int ClassCount = 1000;
+
     /// <summary>Seconds after which any ship must have found something to fire at.</summary>
     const int FiresWithin = 120;
 
@@ -29,7 +32,9 @@ public sealed class BattlesBench : Benchmark
         int count = Math.Max(1, Switches.Number<int>("--count") ?? FullCount);
         var battles = Play([.. Enumerable.Range(0, count).Select(index => new WholeBattle(firstSeed + index, Skill, Autopilot))]);
 
-        PrintClasses(battles);
+        PrintShips(battles, "ship", ship => ship.Item.Name);
+        PrintShips(battles, "class", ClassOf);
+        PrintAircraft([.. battles.SelectMany(battle => battle.Ships).SelectMany(ship => ship.Aircraft)]);
         PrintWeapons([.. battles.SelectMany(battle => battle.Ships)]);
         PrintFaults(battles);
         Judge(battles, report);
@@ -68,11 +73,10 @@ public sealed class BattlesBench : Benchmark
         }
     }
 
-    static void PrintClasses(List<BattleOutcome> battles)
+    static void PrintShips(List<BattleOutcome> battles, string title, Func<ShipRecord, string> groupOf)
     {
-        Console.WriteLine($"\n  {"class",-14}{"ships",7}{"won",7}{"sunk",7}{"afloat",9}{"damage",9}{"ability",9}{"dived",7}");
-        var ships = battles.SelectMany(battle => battle.Ships.Select(ship => (Ship: ship, HasWon: battle.IsWonBy(ship))));
-        foreach (var kind in ships.GroupBy(each => each.Ship.Item.Definition.ItemPreviewType).OrderBy(kind => kind.Key))
+        Console.WriteLine($"\n  {title,-14}{"ships",7}{"won",7}{"sunk",7}{"afloat",9}{"damage",9}{"ability",9}{"dived",7}");
+        foreach (var kind in Grouped(battles, groupOf))
         {
             List<ShipRecord> all = [.. kind.Select(each => each.Ship)];
             Console.WriteLine($"  {kind.Key,-14}{all.Count,7}{Percent(kind, each => each.HasWon),5:0} %"
@@ -80,6 +84,13 @@ public sealed class BattlesBench : Benchmark
                 + $"{all.Average(ship => ship.SecondsAfloat),7:0} s{all.Average(ship => ship.Damage.Values.Sum()),9:0}"
                 + $"{Percent(all, ship => ship.HasUsedAbility),7:0} %{Percent(all, ship => ship.HasDived),5:0} %");
         }
+    }
+
+    static void PrintAircraft(List<AircraftRecord> aircraft)
+    {
+        Console.WriteLine($"\n  {"aircraft",-28}{"launched",9}{"crashed unhit",15}");
+        foreach (var kind in aircraft.GroupBy(each => each.Name).OrderBy(kind => kind.Key, StringComparer.Ordinal))
+            Console.WriteLine($"  {kind.Key,-28}{kind.Count(),9}{Percent(kind, HasCrashedUnhit),13:0.0} %");
     }
 
     static void PrintWeapons(List<ShipRecord> ships)
@@ -122,6 +133,15 @@ public sealed class BattlesBench : Benchmark
         Statistic("won by the player's team", Percent(decided, battle => battle.IsWonBy(battle.Player)), "%", 40, 60);
         Statistic("the player's ship was sunk in", Percent(battles, battle => battle.Player.IsSunk), "%", null, null);
         Statistic($"ships aground or idle for {Logbook.IdleSeconds} s", Percent(ships, ship => ship.IdleAt is not null), "%", null, 0.99);
+        foreach (var kind in Grouped(decided, ClassOf))
+        {
+            double share = Percent(kind, each => each.HasWon);
+            bool isJudgedByClass = isJudged && battles.Count >= ClassCount;
+            report.Figure($"won by a {kind.Key}", share, "%", isJudgedByClass ? 58 : null, isJudgedByClass ? 42 : null);
+        }
+
+        Statistic("ships of the roster that took part", ships.DistinctBy(ship => ship.Item).Count(), "", ShipRoster.ByRank.Count(), null);
+        Statistic("aircraft lost to land or sea unhit", Percent(ships.SelectMany(ship => ship.Aircraft), HasCrashedUnhit), "%", null, 4.99);
         report.Figure("ships that ever touched land", Percent(ships, ship => ship.HasTouchedLand), "%");
         report.Figure("ships that ever touched a friend", Percent(ships, ship => ship.HasTouchedFriend), "%");
         report.Figure("ships that lived two minutes and never fired", ships.Count(HasHeldFire), "", atMost: 0);
@@ -133,6 +153,16 @@ public sealed class BattlesBench : Benchmark
     }
 
     IEnumerable<ShipRecord> Commanded(BattleOutcome battle) => battle.Ships.Where(ship => Autopilot || !ship.IsPlayers);
+
+    static IEnumerable<IGrouping<string, (ShipRecord Ship, bool HasWon)>> Grouped(
+        List<BattleOutcome> battles, Func<ShipRecord, string> groupOf) => battles
+        .SelectMany(battle => battle.Ships.Select(ship => (Ship: ship, HasWon: battle.IsWonBy(ship))))
+        .GroupBy(each => groupOf(each.Ship))
+        .OrderBy(kind => kind.Key, StringComparer.Ordinal);
+
+    static string ClassOf(ShipRecord ship) => $"{ship.Item.Definition.ItemPreviewType}";
+
+    static bool HasCrashedUnhit(AircraftRecord aircraft) => aircraft.CrashedUnhitAt is not null;
 
     static bool HasHeldFire(ShipRecord ship) => ship.SecondsAfloat >= FiresWithin && ship.Shots.Count == 0;
 

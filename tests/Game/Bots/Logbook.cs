@@ -5,12 +5,14 @@ using Quill.Signals;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Abilities;
+using Zeph.Air;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Physics;
+using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.Bots;
@@ -33,13 +35,24 @@ public sealed class ShipRecord
     public bool HasDived { get; set; }
     public bool HasUsedAbility { get; set; }
 
-    /// <summary>Of the weapons that its captain fires, by their class.</summary>
+    /// <summary>Of the weapons that its captain and its units fire, by their class.</summary>
     public Dictionary<string, int> Shots { get; } = [];
 
     /// <summary>To enemy ships, by the class of the weapon.</summary>
     public Dictionary<string, float> Damage { get; } = [];
 
     public float DamageToFriends { get; set; }
+
+    /// <summary>One for each time that one was launched.</summary>
+    public List<AircraftRecord> Aircraft { get; } = [];
+}
+
+/// <summary>What became of one aircraft.</summary>
+/// <param name="Name">Of its kind, whatever the tier.</param>
+public sealed record AircraftRecord(string Name)
+{
+    /// <summary>Where it flew into land or sea with its health whole, if it did.</summary>
+    public Vector3? CrashedUnhitAt { get; set; }
 }
 
 /// <summary>Watches the ships of a battle. It must be made before the systems get their services, to hear of damage as they do.</summary>
@@ -50,10 +63,13 @@ public sealed class Logbook : IDamageStatistics
     /// <summary>A ship that stays within so many metres of one place is idle.</summary>
     const float IdleRadius = 6;
 
+    const string DroneClass = "Pawn_Kamikaze";
+
     readonly Container _Container;
     readonly World _World;
     readonly IDamageStatistics? _Statistics;
     readonly SortedList<byte, Watched> _Ships = [];
+    readonly Dictionary<Entity, AircraftRecord> _Aircraft = [];
     double _Start;
 
     public Logbook(Container container)
@@ -62,7 +78,11 @@ public sealed class Logbook : IDamageStatistics
         _World = container.Require<World>();
         _Statistics = container.Resolve<IDamageStatistics>();
         container.RegisterInstance<IDamageStatistics>(this);
-        container.Require<SignalBus>().Subscribe<ShootData>(OnShot, this);
+        var signals = container.Require<SignalBus>();
+        signals.Subscribe<ShootData>(OnShot, this);
+        signals.Subscribe<LaunchKamikazeMessageData>(launch => CountShot(launch.KamikazeId, DroneClass), this);
+        signals.Subscribe<SpawnSignal>(OnSpawn, this);
+        signals.Subscribe<CollisionDeadPawnSignal>(OnCrash, this);
     }
 
     public double Seconds => Clock.Current.GameTime - _Start;
@@ -122,7 +142,11 @@ public sealed class Logbook : IDamageStatistics
             return;
         }
 
-        string weapon = ClassOf(WeaponOf(dealerSourceId));
+        if (!_World.Has<MainPawnTag>(_World.Find<GameEntityId>(targetGameId)))
+            return;
+
+        var source = WeaponOf(dealerSourceId);
+        string weapon = _World.Has<KamikazeTag>(source) ? DroneClass : ClassOf(source);
         dealer.Damage[weapon] = dealer.Damage.GetValueOrDefault(weapon) - damage;
     }
 
@@ -168,8 +192,30 @@ public sealed class Logbook : IDamageStatistics
     void OnShot(ShootData shot)
     {
         var weapon = WeaponOf(shot.ProjectileId);
-        if (!shot.IsFakeShot && !_World.Has<AutoFireWeaponTag>(weapon) && RecordOf(shot.ProjectileId) is { } ship)
-            ship.Shots[ClassOf(weapon)] = ship.Shots.GetValueOrDefault(ClassOf(weapon)) + 1;
+        if (!shot.IsFakeShot && !_World.Has<AutoFireWeaponTag>(weapon))
+            CountShot(shot.ProjectileId, ClassOf(weapon));
+    }
+
+    void CountShot(uint sourceId, string weaponClass)
+    {
+        if (RecordOf(sourceId) is { } ship)
+            ship.Shots[weaponClass] = ship.Shots.GetValueOrDefault(weaponClass) + 1;
+    }
+
+    void OnSpawn(SpawnSignal spawn)
+    {
+        if (!_World.IsAircraft(spawn.Entity) || RecordOf(spawn.GameId) is not { } ship)
+            return;
+        var item = (UnitItem)ItemCatalogue.Shipped.FindAnyTier(spawn.ItemId)!;
+        ship.Aircraft.Add(_Aircraft[spawn.Entity] = new AircraftRecord(item.MainItemId));
+    }
+
+    void OnCrash(CollisionDeadPawnSignal crash)
+    {
+        bool isWhole = _World.IsLiving(crash.Entity) && _World.Get<HealthData>(crash.Entity) is var health
+            && health.RawHealth >= health.MaxHealth;
+        if (isWhole && _Aircraft.TryGetValue(crash.Entity, out var aircraft))
+            aircraft.CrashedUnhitAt ??= _World.Get<TransformData>(crash.Entity).Position;
     }
 
     ShipRecord? RecordOf(uint gameId) => _Ships.GetValueOrDefault(gameId.GetShortPlayerId())?.Record;
