@@ -71,7 +71,7 @@ public sealed class ShipViewTests : IDisposable
             World.Add<LocalVisibleTag>(unit);
             _App.RunFor(0.1f);
             Assert.NotNull(_Range.ViewOf(unit).Find<ModelView>(Scope.Descendants));
-            Assert.Equal(item.Body is AirplaneBody ? 0 : 1, Heard("engine_").Count);
+            Assert.Single(Heard("engine_"));
             World.Destroy(unit);
         }
     }
