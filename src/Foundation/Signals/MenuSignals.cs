@@ -15,7 +15,10 @@ public readonly record struct SwitchUIStateCompletedSignal(UIState? OldState, UI
 /// <summary>Sets or removes what the menu's header shows at one priority.</summary>
 public readonly record struct ChangeHeaderSignal(HeaderStatePriority Priority, bool Remove, HeaderState HeaderState);
 
-/// <summary>The header is to show its currencies anew, after a new roulette season has begun.</summary>
+/// <summary>The header's counters but one are to stand still, so that they give no prize away before the wheel has.</summary>
+public readonly record struct HoldCurrenciesSignal(string ExceptId);
+
+/// <summary>The header is to show its currencies anew, and to follow them again if it was held.</summary>
 public readonly record struct ForceUpdateCurrenciesSignal;
 
 /// <summary>The scale of the interface has been set up.</summary>

@@ -4,6 +4,7 @@ using Vantor.Controls;
 using Zeph.Events;
 using Zeph.Events.Roulettes;
 using Zeph.Shell;
+using Zeph.Shell.Header;
 using Zeph.Signals;
 using Zeph.UI.Windows;
 
@@ -53,8 +54,11 @@ public sealed class RouletteScreenTests : IDisposable
     public void One_click_skips_ten_spins_and_the_back_key_works_again_afterwards()
     {
         Enter(keys: 20);
+        var silver = _Game.Get<HeaderPanel>().Currencies[Shopping.Silver];
         _Game.Click(View.ManyUnlockButton);
+        Assert.True(silver.Count < _Game.Owned(Shopping.Silver), "The header gives the prizes away");
         _Game.Press(_Game.App.Input[MouseButton.Left], thenWait: 0.5f);
+        Assert.Equal(_Game.Owned(Shopping.Silver), silver.Count);
         _Game.InFront<RewardWindow>();
         Assert.Equal(10, _Game.Owned(NormalKey));
 

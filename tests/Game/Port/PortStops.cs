@@ -4,6 +4,7 @@ using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Offers;
 using TamberLib.Roulettes;
+using TamberLib.Upgrades;
 using Vantor.Devices;
 using Zeph.Events;
 using Zeph.Events.Daily;
@@ -115,6 +116,11 @@ public static class PortStops
     static void UpgradeShip()
     {
         string ship = Get<ShipService>().CurrentShipId!;
+
+        // From the sixth step on the wheel has all its sectors.
+        var upgrades = Get<UpgradeItemsService>();
+        while (upgrades.UpgradeAvailable(ship, "Health") == UpgradeResult.Success && upgrades.GetPossibleUpgradeId(ship, "Health") < 6)
+            upgrades.UpgradeItem(ship, "Health", upgrades.GetPossibleUpgradeId(ship, "Health"));
         var setup = new UpgradeItemWindow.SetupData(ship, "Health", ship);
         Get<IWindowsService>().ScheduleWindowOpening(typeof(UpgradeItemWindow), WindowsParameters.Default, setup);
     }

@@ -15,6 +15,7 @@ using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
+using Zeph.Profile.Challenges;
 using Zeph.Profile.Tutorials;
 using Zeph.Signals;
 using Zeph.UI;
@@ -29,6 +30,7 @@ public sealed class ShowBattleResultService : HudService
     [Dependency] readonly ResultPanelSettings _Panel = null!;
     [Dependency] readonly BattleResultDataService _ResultData = null!;
     [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly BattleQualityService _BattleQualityService = null!;
     [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
@@ -75,7 +77,9 @@ public sealed class ShowBattleResultService : HudService
             _BattleQualityService.GetMaxVisualBattleQuality(battleType, rank),
             [.. _BattleQualityService.GetGrades(battleType, rank).Select(grade => grade.BattleQualityType)]);
         int damage = (int)_DamageStatistics.GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId);
-        _Panel.PersonalResultView.Setup(damage, outcome.BattleDescriptor.Achievements, outcome.Rewards);
+        bool knowsHolidays = _RookiePathService.IsFeatureAvailable(Feature.EventPreview);
+        var rewards = outcome.Rewards.Where(reward => knowsHolidays || reward.TemplateId != CurrencyConstants.HolidayCurrencyItemId);
+        _Panel.PersonalResultView.Setup(damage, outcome.BattleDescriptor.Achievements, [.. rewards]);
         _Panel.LevelUpView.AddExp(outcome.OldLevel, outcome.OldExperience, outcome.RewardOf(ExperienceConstants.ExperienceItemId),
             level => _AccountInfoService.CheckIsMaxLevel(level) ? 0 : _AccountInfoService.GetLevelExperience(level));
     }

@@ -9,9 +9,9 @@ namespace Zeph.Events.Roulettes;
 /// <summary>One prize of a roulette: its sector, its picture, how often it can still be won, and the two lights of a spin.</summary>
 public sealed class DropRouletteItemView : Widget
 {
-    const float GapDegrees = 0.5f, FaceRadius = 280, LandingSwell = 0.22f;
+    const float GapDegrees = 0.5f, FaceRadius = 280, CaptionWidth = 140, MainMarkThickness = 10, LandingSwell = 0.22f;
 
-    Ring _Sector = null!, _Light = null!;
+    Ring _Sector = null!, _Light = null!, _MainMark = null!;
     CanvasGroup _Face = null!;
     ItemPicture _Picture = null!;
     Text _Caption = null!, _Counter = null!;
@@ -34,12 +34,13 @@ public sealed class DropRouletteItemView : Widget
         var view = faces.Box("prize").Sized(196, 170).Solid().Add(new DropRouletteItemView());
         view._Sector = sectors.Ring(RouletteWheel.Diameter, thickness, Color.Clear);
         view._Light = sectors.Ring(RouletteWheel.Diameter, thickness, Color.Clear);
+        view._MainMark = sectors.Ring(RouletteWheel.Diameter, MainMarkThickness, Palette.Paid);
         view._Face = view.Box("face").Stretch().Add(new CanvasGroup());
         view._Picture = icons.Picture(view._Face).Sized(168, 116).At(Anchor.Top, 0, 4);
-        view._Caption = view._Face.Label("", TextStyle.PanelTitle).Rimmed().Shortened().Aligned(TextAlign.Center)
-            .Sized(150, 28).At(Anchor.Bottom, 0, 24);
+        view._Caption = view._Face.Paragraph("", TextStyle.PanelTitle, Palette.TextHi).Rimmed().Aligned(TextAlign.Center)
+            .Sized(CaptionWidth, 56).At(Anchor.Bottom, 0, -6);
         view._CounterChip = view._Face.Plate(Palette.Ink900.WithAlpha(0.82f), Contour.Round).Sized(0, 24)
-            .AsRow(padding: new Insets(10, 0)).At(Anchor.Bottom, 0, -2);
+            .AsRow(padding: new Insets(10, 0)).At(Anchor.Top, 0, -10);
         view._Counter = view._CounterChip.Label("", TextStyle.Figure(14));
         view._Completed = view.Disc(Palette.Good, 48).Shadowed(Shadow.Button).At(Anchor.Center, 0, 20);
         view._Completed.Icon("check", 28, Palette.Ink900);
@@ -51,7 +52,8 @@ public sealed class DropRouletteItemView : Widget
     {
         RewardId = slot.Id;
         _Tint = tint;
-        foreach (var ring in (ReadOnlySpan<Ring>)[_Sector, _Light])
+        _MainMark.Shown(slot.Featured);
+        foreach (var ring in (ReadOnlySpan<Ring>)[_Sector, _Light, _MainMark])
         {
             ring.From = middle - (sweep - GapDegrees) / 2;
             ring.Sweep = sweep - GapDegrees;
@@ -62,7 +64,7 @@ public sealed class DropRouletteItemView : Widget
         string nameKey = Constants.SharedStringKeys.GetItemNameKey(slot.Item.ItemTypeId);
         _Picture.Show(slot.Item.ItemTypeId);
         if (GameIcons.OfGoods(slot.Item.ItemTypeId) is null)
-            _Caption.Says(nameKey);
+            _Caption.Says(nameKey).Style = TextStyle.Label;
         else
             _Caption.Says("Menu/DropRoulette/Amount", slot.Item.Amount.ToSpacedString());
         this.WithHint(nameKey);

@@ -152,6 +152,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         _EscapeWasEnabled = _Escape.HardwareEscapeEnable;
         _Escape.HardwareEscapeEnable = false;
         _Panel.ShowSpinning(true);
+        _SignalBus.FireSignal(new HoldCurrenciesSignal(DropRouletteService.KeyOf(type)));
 
         yield return _Presentation.Play(won);
 
@@ -172,6 +173,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         _Presentation = null;
         _Panel.ShowSpinning(false);
         _Escape.HardwareEscapeEnable = _EscapeWasEnabled;
+        _SignalBus.FireSignal(new ForceUpdateCurrenciesSignal());
     }
 
     void ReportSpin(RouletteType type, int count, List<DropRouletteSlotState> won)

@@ -14,6 +14,8 @@ public sealed class CurrencyMenuService : ILoadableService, IUnloadableService
     [Dependency] readonly InventoryService _Inventory = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
+    string? _OnlyFollowed;
+
     public void Load()
     {
         _Header.EnsureBuilt();
@@ -22,7 +24,8 @@ public sealed class CurrencyMenuService : ILoadableService, IUnloadableService
             widget.Button.Clicked += () => OnClick(id);
             RefreshWidgets(id, atOnce: true);
         }
-        _SignalBus.Subscribe<InventoryItemChangeSignal>(signal => RefreshWidgets(signal.Def.Id), this);
+        _SignalBus.Subscribe<InventoryItemChangeSignal>(signal => OnChanged(signal.Def.Id), this);
+        _SignalBus.Subscribe<HoldCurrenciesSignal>(signal => _OnlyFollowed = signal.ExceptId, this);
         _SignalBus.Subscribe<ForceUpdateCurrenciesSignal>(_ => ForceUpdate(), this);
     }
 
@@ -36,7 +39,14 @@ public sealed class CurrencyMenuService : ILoadableService, IUnloadableService
 
     public void ForceUpdate()
     {
+        _OnlyFollowed = null;
         foreach (string id in _Header.Currencies.Keys)
+            RefreshWidgets(id);
+    }
+
+    void OnChanged(string id)
+    {
+        if (_OnlyFollowed is null || id == _OnlyFollowed)
             RefreshWidgets(id);
     }
 
