@@ -13,8 +13,10 @@ public class PushNotificationService
     /// <summary>A time that has passed schedules nothing, not even the repeats, each of which counts from that time.</summary>
     public void ScheduleNotification(string type, string text, DateTime fireTime, params IEnumerable<TimeSpan> repeats)
     {
-        if (fireTime > Clock.Current.UtcNow)
-            _Scheduled.AddRange(repeats.Prepend(TimeSpan.Zero).Select(later => new ScheduledPushNotification(type, text, fireTime + later)));
+        if (fireTime <= Clock.Current.UtcNow)
+            return;
+        foreach (var later in repeats.Prepend(TimeSpan.Zero))
+            _Scheduled.Add(new ScheduledPushNotification(type, text, fireTime + later));
     }
 
     public void CancelNotification(string type) => _Scheduled.RemoveAll(notification => notification.Type == type);

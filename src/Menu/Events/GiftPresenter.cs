@@ -17,7 +17,8 @@ sealed class GiftPresenter
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     /// <summary>Tells analytics of the money among the owned instances, and answers their templates.</summary>
-    public List<(string ItemId, int Count)> Book(IEnumerable<(string ItemId, int Count)> instances, CurrencyCategory category, string source)
+    public List<(string ItemId, int Count)> Book(
+        IEnumerable<(string ItemId, int Count)> instances, CurrencyCategory category, string source)
     {
         List<(string ItemId, int Count)> gifts = [.. instances.Select(gift => (_Inventory.GetTemplateId(gift.ItemId), gift.Count))];
         foreach (var (templateId, count) in gifts)

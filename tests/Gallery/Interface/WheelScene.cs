@@ -9,7 +9,8 @@ sealed class WheelScene : GalleryScene
 {
     protected override void OnCreated()
     {
-        var page = Ui.Screen("Wheel", parent: Object).Plate(Palette.Ink900).Stretch().AsColumn(24, along: Align.Center, across: Align.Center);
+        var page = Ui.Screen("Wheel", parent: Object).Plate(Palette.Ink900).Stretch()
+            .AsColumn(24, along: Align.Center, across: Align.Center);
         page.Icon("triangle", 56, Palette.Signal).Turned(180);
         var input = UpgradeWheelWidget.Build(page, 600, 120, [.. UpgradeItemData.Wheel.Select(UpgradeDial.LookOf)])
             .Add(new TEMPUpgradeWheelWidgetInput { Probabilities = [[1, 2, 6, 1], [0, 0, 19, 1], [30, 50, 19, 1]] });

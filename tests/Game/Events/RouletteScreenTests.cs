@@ -68,6 +68,21 @@ public sealed class RouletteScreenTests : IDisposable
     }
 
     [Fact]
+    public void Enter_alone_spins_skips_takes_and_spins_again()
+    {
+        Enter(keys: 2);
+        for (int presses = 0; presses < 20 && !View.OneUnlockButton.IsSelected; presses++)
+            _Game.Press(Key.Tab, thenWait: 0);
+        _Game.Press(Key.Enter);
+        _Game.Press(Key.Enter, thenWait: 3);
+        _Game.InFront<RewardWindow>();
+        _Game.Press(Key.Enter);
+        Assert.Equal(1, _Game.Owned(NormalKey));
+        _Game.Press(Key.Enter);
+        Assert.Equal(0, _Game.Owned(NormalKey));
+    }
+
+    [Fact]
     public void With_too_few_keys_nothing_turns_and_the_way_leads_to_their_shop()
     {
         Enter(keys: 9);

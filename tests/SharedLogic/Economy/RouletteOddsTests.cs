@@ -21,11 +21,12 @@ public sealed class RouletteOddsTests
     [Fact]
     public void A_prize_that_is_gone_has_no_chance_and_a_forced_one_leaves_none_to_the_others()
     {
-        DropRouletteSlotState gone = new() { PickUpCount = 1, TakenCount = 1, Weight = 4 }, due = new() { PickUpCount = -1, TargetRoll = 5 };
-        var roulette = new DropRouletteState { Slots = [gone, new() { PickUpCount = -1, Weight = 3 }, new() { PickUpCount = -1, Weight = 1 }] };
+        DropRouletteSlotState gone = new() { PickUpCount = 1, TakenCount = 1, Weight = 4 };
+        DropRouletteSlotState heavy = new() { PickUpCount = -1, Weight = 3 }, light = new() { PickUpCount = -1, Weight = 1 };
+        var roulette = new DropRouletteState { Slots = [gone, heavy, light] };
         Assert.Equal([0, 0.75m, 0.25m], RouletteSpin.NextChances(roulette));
 
-        roulette.Slots.Add(due);
+        roulette.Slots.Add(new() { PickUpCount = -1, TargetRoll = 5 });
         roulette.AlreadyRotatedCount = 3;
         Assert.Equal([0, 0, 0, 1], RouletteSpin.NextChances(roulette));
     }
@@ -40,7 +41,8 @@ public sealed class RouletteOddsTests
         };
         simulation.OnSimulate();
         Assert.Contains(File.ReadLines(folder.PathOf("Simulation.csv")), line => line.StartsWith("2;northern_lights_harbour_ship;"));
-        Assert.Matches(@"_ship;pawn_ship_submarine_undrelle 1;\d+;\d+;\d+;1$", File.ReadAllLines(folder.PathOf("SimulationAggregated.csv"))[1]);
+        Assert.Matches(@"_ship;pawn_ship_submarine_undrelle 1;\d+;\d+;\d+;1$",
+            File.ReadAllLines(folder.PathOf("SimulationAggregated.csv"))[1]);
         Assert.EndsWith("undrelle 1;60;0; 0,018", File.ReadAllLines(folder.PathOf("SnapshotTargetRoll.csv"))[2]);
     }
 

@@ -6,7 +6,6 @@ using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
-using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.UI.Timers;
 using Zeph.UI.Windows;
@@ -24,7 +23,6 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
-    [Dependency] readonly InputService _Input = null!;
 
     readonly List<(DailyRewardDef Def, DailyRewardWidget View)> _RewardViews = [];
     readonly List<ItemCardView> _Views = [];
@@ -38,6 +36,8 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
     public Button ClaimButton { get; private set; } = null!;
     public RectTransform RewardsRoot { get; private set; } = null!;
     public IEnumerable<DailyRewardTag> Tags => _RewardViews.Select(day => day.View.Tag);
+
+    protected override Button EnterButton => ClaimButton.Object.Active ? ClaimButton : _Done;
 
     public DailyRewardTag GetTag(DailyRewardDef def)
     {
@@ -93,12 +93,8 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
     protected override void OnFrame()
     {
         _Rays.Seconds += FrameSeconds;
-        if (!IsInFront || WindowIsClosing)
-            return;
-        if (ClaimButton.Object.Active != _Rewards.CanClaimReward)
+        if (IsInFront && !WindowIsClosing && ClaimButton.Object.Active != _Rewards.CanClaimReward)
             Refresh();
-        else if (_Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown)
-            (ClaimButton.Object.Active ? ClaimButton : _Done).Click();
     }
 
     protected override void OnWindowClose()

@@ -59,6 +59,7 @@ public sealed class HolidayEventPanel : MenuPanel
         FreeEventPointWidget.Shown(!isCompleted).Refresh(_Holiday, tokenName, _SharedTime);
         EventProgressWidget.Refresh(_Holiday, force);
 
+        bool hadFocus = AddEventProgressButton.IsSelected;
         bool canAdd = _Holiday.AvailableEventPoints > 0 && !isCompleted;
         int claimable = canAdd ? 0 : _Holiday.ClaimableCosts.Count;
         AddEventProgressButton.Shown(canAdd).Says(MenuStringKeys.UseEventPointsKey, tokenName, _Holiday.AvailableEventPoints);
@@ -66,6 +67,8 @@ public sealed class HolidayEventPanel : MenuPanel
             .Says(claimable == 1 ? "Menu/BaseEvent/EventPanel/ClaimOne" : "Menu/BaseEvent/EventPanel/ClaimMany", claimable);
         ToShipButton.Shown(isCompleted && _Holiday.GetMainRewardDef() is not null);
         _Advice.Shown(!canAdd && claimable == 0 && !isCompleted).Says("Menu/BaseEvent/EventPanel/NoReward", tokenName);
+        if (hadFocus && claimable > 0)
+            ClaimRewardButton.Select();
     }
 
     protected override void Build(RectTransform body)
@@ -95,7 +98,8 @@ public sealed class HolidayEventPanel : MenuPanel
         _Advice = actions.Label("", TextStyle.Row, Palette.TextMid);
         AddEventProgressButton = actions.Button("", _Service.AddEventProgress, ButtonKind.Primary, "arrow_right", 64);
         ClaimRewardButton = actions.Button("", _Service.ClaimReward, ButtonKind.Primary, "gift", 64);
-        ToShipButton = actions.Button("", _Service.ToMainRewardShip, ButtonKind.Primary, "fleet", 64).Says("Menu/BaseEvent/EventPanel/ToShip");
+        ToShipButton = actions.Button("", _Service.ToMainRewardShip, ButtonKind.Primary, "fleet", 64)
+            .Says("Menu/BaseEvent/EventPanel/ToShip");
     }
 
     protected override void OnShown() => Refresh(force: true);

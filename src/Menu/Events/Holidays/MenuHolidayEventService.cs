@@ -97,7 +97,8 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
 
     void RefreshShipListSwitcher()
     {
-        int tokens = _ShipService.GetShips().Where(ship => _Holiday.GetItemEventBonusTimeOfEndTicks(ship) == 0).Sum(_Holiday.GetItemEventBonus);
+        var rested = _ShipService.GetShips().Where(ship => _Holiday.GetItemEventBonusTimeOfEndTicks(ship) == 0);
+        int tokens = rested.Sum(_Holiday.GetItemEventBonus);
         string? text = tokens > 0 && _Holiday.CanShowEvent ? _TextIcons.Price(_Holiday.GetEventCurrencyItemTypeNameKey(), tokens) : null;
         ShipPointsWidget.Refresh(text, _Holiday.GetPreviewColor(_Holiday.CurrentEventId));
     }

@@ -56,7 +56,8 @@ public sealed class DropRoulettePanel : MenuPanel
 
     protected override void ReadKeys()
     {
-        if (_Input.Interface.Back.WasPressed || _Input.Interface.Play.WasPressed)
+        var keys = _Input.Interface;
+        if (keys.Back.WasPressed || keys.Play.WasPressed || keys.Confirm.WasPressed)
             _Service.SkipDropAnimation();
     }
 

@@ -22,8 +22,11 @@ public sealed class DropRouletteRulesWindow : ZephWindowBase<bool, DropRouletteR
     [Dependency] readonly ILocalization _Localization = null!;
 
     WindowFrame _Frame = null!;
+    Button _Done = null!;
     Text _FirstRule = null!;
     RectTransform _Targeted = null!, _Ordinary = null!;
+
+    protected override Button EnterButton => _Done;
 
     protected override void Build()
     {
@@ -33,7 +36,7 @@ public sealed class DropRouletteRulesWindow : ZephWindowBase<bool, DropRouletteR
         _Targeted = List(lists, "Window/DropRouletteRulesWindow/Targeted", 600);
         _Ordinary = List(lists, "Window/DropRouletteRulesWindow/Ordinary", 464);
         _Frame.Footer.Label("", TextStyle.Body, Palette.TextMid).Says("Window/DropRouletteRulesWindow/Note").Grow();
-        _Frame.Footer.Button("", CloseWindow, ButtonKind.Primary).Says(Constants.SharedStringKeys.CloseText);
+        _Done = _Frame.Footer.Button("", CloseWindow, ButtonKind.Primary).Says(Constants.SharedStringKeys.CloseText);
     }
 
     protected override void InitializeWindow(SetupData setup)
@@ -45,7 +48,8 @@ public sealed class DropRouletteRulesWindow : ZephWindowBase<bool, DropRouletteR
         _Ordinary.ClearChildren(immediate: true);
         _FirstRule.Says(isPremium ? "Window/DropRouletteRulesWindow/Rule1_1" : "Window/DropRouletteRulesWindow/Rule1");
 
-        foreach (var (slot, chance) in roulette.Slots.Zip(RouletteSpin.NextChances(roulette)).OrderByDescending(each => each.First.Featured))
+        var chances = RouletteSpin.NextChances(roulette);
+        foreach (var (slot, chance) in roulette.Slots.Zip(chances).OrderByDescending(each => each.First.Featured))
         {
             if (slot.TargetRoll >= 1)
             {

@@ -73,7 +73,10 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     {
         if (_Roulettes.RouletteOf(type) is not { } roulette || AnimationActive)
             return;
-        var parameters = WindowsParameters.DefaultCritical with { BackButtonSupported = true, BackgroundButtonSupported = true, Only = true };
+        var parameters = WindowsParameters.DefaultCritical with
+        {
+            BackButtonSupported = true, BackgroundButtonSupported = true, Only = true,
+        };
         _Windows.ScheduleWindowOpening<DropRouletteRulesWindow, bool, DropRouletteRulesWindow.SetupData>(parameters, new(roulette, type));
     }
 
@@ -128,8 +131,8 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         {
             var category = type == RouletteType.Premium ? AnalyticsShopCategory.PremiumKeys : AnalyticsShopCategory.NormalKeys;
             var price = pack.PriceDescriptor;
-            _SignalBus.FireSignal(
-                new AnalyticsShopActionSignal(AnalyticsShopType.RouletteShop, action, category, pack.Id, price.PriceItemId, price.WholePrice));
+            _SignalBus.FireSignal(new AnalyticsShopActionSignal(
+                AnalyticsShopType.RouletteShop, action, category, pack.Id, price.PriceItemId, price.WholePrice));
         }
     }
 

@@ -40,7 +40,8 @@ public sealed class RouletteWheel : Widget
         wheel._Sectors = wheel._Rotor.Box("sectors");
         wheel._Rotor.Ring(Diameter, (Diameter - HubDiameter) / 2, Palette.Abyss.WithAlpha(0.72f)).Fade = 1;
         wheel._Faces = wheel._Rotor.Box("faces");
-        wheel.Disc(Palette.Ink800, HubDiameter).BlendedTo(Palette.Abyss).Bordered(accent, 4).Shadowed(Shadow.Menu).Icon(hubIcon, 104, accent);
+        wheel.Disc(Palette.Ink800, HubDiameter).BlendedTo(Palette.Abyss).Bordered(accent, 4).Shadowed(Shadow.Menu)
+            .Icon(hubIcon, 104, accent);
 
         wheel._Pointer = wheel.Box("pointer").Sized(72).At(Anchor.Top, 0, -34);
         wheel._Pointer.Icon("triangle", 80, Palette.Signal).Rimmed().Turned(180);

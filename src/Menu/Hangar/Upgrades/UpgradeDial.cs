@@ -67,7 +67,8 @@ public sealed class UpgradeDial : Widget
         Wheel.SetProbabilities(shares, immediate);
 
         _StatusTitle.Says(isLevel ? "Window/UpgradeItem/Levels" : "Window/UpgradeItem/Points");
-        _Levels.Says(data.CanUpgrade ? "Window/UpgradeItem/Step" : "Window/UpgradeItem/Highest", data.Stat.AllUpgradeCount, data.NextPoints);
+        string stepKey = data.CanUpgrade ? "Window/UpgradeItem/Step" : "Window/UpgradeItem/Highest";
+        _Levels.Says(stepKey, data.Stat.AllUpgradeCount, data.NextPoints);
     }
 
     public void Spin(float landingFraction, Action finished)
@@ -92,7 +93,8 @@ public sealed class UpgradeDial : Widget
         _Status.Shown(_Status.Alpha > 0);
         float shown = _Banner.Alpha = Motion.Chase(_Banner.Alpha, _Outcome is null ? 0 : 1, FrameSeconds);
         _Banner.Shown(shown > 0).Transform.LocalScale = new Vector3(_Outcome is null ? 1 : 1 + BannerSwell * (1 - shown));
-        _Hub.Bordered(Color.Lerp(Palette.Line.WithAlpha(0.2f), _Light, shown), 2).Shadowed(new Shadow(24, 0, _Light.WithAlpha(0.7f * shown)));
+        _Hub.Bordered(Color.Lerp(Palette.Line.WithAlpha(0.2f), _Light, shown), 2);
+        _Hub.Shadow = new Shadow(24, 0, _Light.WithAlpha(0.7f * shown));
         _Rays.Shown(_IsWin && shown > 0).Color = _Light.WithAlpha(0.6f * shown);
         _Rays.Seconds += FrameSeconds;
         _Kick = Motion.Chase(_Kick, 0, FrameSeconds);

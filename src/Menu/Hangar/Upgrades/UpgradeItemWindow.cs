@@ -72,6 +72,8 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
     /// <summary>From the click until the outcome has been shown.</summary>
     public bool IsSpinning => _Skipper.Object.Active;
 
+    protected override Button EnterButton => _Done.Object.Active ? _Done : UpgradeButton;
+
     bool IsLevel => StatId == ItemMergeModule.LevelStatId;
     bool HasJustPaid => App.Clock.RealTime - _PaidTime < DoubleClickSeconds;
 
@@ -111,7 +113,8 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         _Container.Inject(_StatBlocks);
         _Container.Inject(_Reporter);
         string templateId = _Inventory.GetTemplateId(ItemId);
-        var card = _Cards.Pop(templateId, _CardHost, type: _Cards.TypeFor(templateId, small: true), strategyType: ShowStrategyType.UpgradeItem);
+        var cardType = _Cards.TypeFor(templateId, small: true);
+        var card = _Cards.Pop(templateId, _CardHost, type: cardType, strategyType: ShowStrategyType.UpgradeItem);
         card.WithHeight(ItemHeight).Object.SiblingIndex = 0;
         _Card.Add(card);
 
@@ -123,13 +126,8 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
 
     protected override void OnFrame()
     {
-        if (!IsInFront || WindowIsClosing)
-            return;
-        bool confirms = _Input.Interface.Confirm.WasPressed;
-        if (IsSpinning && (confirms || _Input.Interface.Play.WasPressed))
+        if (IsSpinning && IsInFront && (_Input.Interface.Confirm.WasPressed || _Input.Interface.Play.WasPressed))
             Skip();
-        else if (confirms && !Layer.Focus.IsShown)
-            (_Data.MaxUpgrade ? _Done : UpgradeButton).Click();
     }
 
     protected override void OnWindowClose()

@@ -29,14 +29,15 @@ sealed class UpgradeReporter
             (int)_Inventory.ZephInventoryDefsDict[item].Rarity, _Upgrades.GetUpgradePoints(itemId, statId), paid.ItemId, paid.Count));
 
         bool isFull = _Upgrades.UpgradeAvailable(itemId, statId) == UpgradeResult.MaxUpgrades;
-        _SignalBus.FireSignal(new AnalyticsMenuUpgradeAttempt(item, statId, _Merges.IsMergableItemByItemId(itemId), step + 1, outcome, isFull));
+        bool merges = _Merges.IsMergableItemByItemId(itemId);
+        _SignalBus.FireSignal(new AnalyticsMenuUpgradeAttempt(item, statId, merges, step + 1, outcome, isFull));
     }
 
     public void ReportBoost(UpgradeItemWindow.SetupData subject)
     {
         var (itemId, statId, _) = subject;
         int level = _Upgrades.GetPossibleUpgradeId(itemId, statId) + 1;
-        _SignalBus.FireSignal(
-            new AnalyticsMenuUpgradeProbabilityBoosted(_Inventory.GetTemplateId(itemId), statId, _Merges.IsMergableItemByItemId(itemId), level));
+        bool merges = _Merges.IsMergableItemByItemId(itemId);
+        _SignalBus.FireSignal(new AnalyticsMenuUpgradeProbabilityBoosted(_Inventory.GetTemplateId(itemId), statId, merges, level));
     }
 }
