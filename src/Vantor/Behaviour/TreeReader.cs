@@ -25,6 +25,8 @@ public sealed partial class TreeReader
 
     static readonly FrozenDictionary<string, Type> _NodeClasses = GameTypes.Implementing<Node>().ToFrozenDictionary(type => type.Name);
 
+    static readonly ILookup<string, Type> _TypesByName = GameTypes.All.ToLookup(type => type.Name);
+
     static readonly Dictionary<string, Type> _PlainTypes = new()
     {
         ["bool"] = typeof(bool),
@@ -99,7 +101,7 @@ public sealed partial class TreeReader
     {
         if (_PlainTypes.TryGetValue(name, out var plain))
             return plain;
-        var fitting = GameTypes.All.Where(type => type.Name == name && (type.IsEnum || type.GetConstructor([]) is not null));
+        var fitting = _TypesByName[name].Where(type => type.IsEnum || type.GetConstructor([]) is not null);
         return fitting.ToList() is [var only] ? only : throw Fault($"no variable can be of the type '{name}'");
     }
 
