@@ -115,6 +115,32 @@ public sealed class ItemInfoTests : IDisposable
     }
 
     [Fact]
+    public void A_ship_shows_what_its_escort_adds()
+    {
+        string ship = Give("pawn_ship_destroyer_ithrakar");
+        var slots = _Game.Get<ShipSlotsEquipmentService>();
+        var berth = slots.GetPawnStateByItemId(ship).First(each => each.Slot.SlotType == EquipmentSlotType.Satellite).Slot;
+        Assert.True(slots.EquipItemToSlot(berth.Id, Give("pawn_satellite_tendrick_2")));
+        _Game.App.Step();
+
+        var pane = Pane(ItemInfoWidgetShowConfig.Choose);
+        pane.SetupByItemId(ship);
+
+        var raised = Assert.Single(pane.StatRows, row => row.ExternalValue > 0);
+        Assert.Equal((PawnStatId.Speed, MathF.Floor(raised.CurrentValue * 0.06f)), (raised.StatId, raised.ExternalValue));
+    }
+
+    [Fact]
+    public void Levels_beyond_ten_fill_the_bar_again_in_the_next_colour()
+    {
+        var levels = new LevelItemStatUpgradeViewStrategy();
+        UpgradeType[] thirteen = [UpgradeType.Ultra, .. Enumerable.Repeat(UpgradeType.Normal, 11)];
+
+        Assert.Equal((UpgradeColors.Ultra, UpgradeColors.Normal), (levels.GetStatColor(2, thirteen), levels.GetStatColor(3, thirteen)));
+        Assert.Equal((3, -1), (levels.GetTargetUpgradeId(0, thirteen, 20), levels.GetTargetUpgradeId(0, thirteen, 13)));
+    }
+
+    [Fact]
     public void Stats_are_written_as_a_player_reads_them()
     {
         (string StatId, float Value, string Text)[] cases =

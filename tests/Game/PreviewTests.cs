@@ -3,7 +3,6 @@ using Vantor.Drawing;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Items;
-using Zeph.Items.Records;
 using Zeph.Models.Studio;
 using Zeph.Rendering.Previews;
 using Zeph.UI;
@@ -77,15 +76,10 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
-    public void All_that_a_player_can_hold_has_a_model_that_the_frame_just_holds()
+    public void Every_item_has_a_model_that_the_frame_just_holds()
     {
         var config = Resources.Require<PreviewConfig>("Config/PreviewConfig");
-        var items = ItemCatalogue.Shipped.Items.DistinctBy(item => item.MainItemId).Where(item => item switch
-        {
-            AbilityItem => false,
-            WeaponItem weapon => weapon.Price is not null && weapon.Definition.ItemPreviewType != ItemSubtype.Flamethrower,
-            _ => item.Id != "currency_real",
-        });
+        var items = ItemCatalogue.Shipped.Items.DistinctBy(item => item.MainItemId);
         Assert.All(items, item =>
         {
             var setup = new PreviewRenderSetup(new SceneObject("Studio") { Active = false });

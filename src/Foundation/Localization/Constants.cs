@@ -122,11 +122,6 @@ public static partial class Constants
         public const string MenuMusic = "MenuMusic";
         public const string TurretShoot = "TurretShootAudioClip";
     }
-
-    public static class Resources
-    {
-        public const string FilterKey = "ResourceFilter";
-    }
 }
 
 public static class PushNotificationConstants

@@ -18,7 +18,6 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         Config<SphereDistributionConfig>(),
         Config<CustomGameSettingsProvider, CustomGameSettings>(provider => provider.CustomGameSettings),
         Config<HelicoptersSettings>(),
-        Config<ResourceScenesConfig>(),
         Config<RespawnSettings>(),
         Config<MatchRules>(),
     ];
@@ -49,7 +48,6 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
     protected static Task[] ClockAndSnapshots =>
     [
         Service<TimeSynchronizationService>(),
-        Service<GameResourceFilter>(),
         new SynchronizeTimeTask(AnswerTimeout),
         Service<RoomLifeCycleService>(),
         Service<SnapshotDataBroadcaster<TestGameModeSnapshot>, TestSnapshotBroadcaster>(),
@@ -116,7 +114,6 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
 
     static TaskQueue ToMenuTasks(Task[] onLoadingScene) =>
     [
-        new ClearResourceFilterTask(),
         new SetTransitionTask(typeof(DefaultSceneTransitionProcessor)),
         new StartTransitionTask(),
         new DefaultWorldDisposeTask(),
@@ -131,7 +128,6 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
 
     static TaskQueue ToNextBattleTask =>
     [
-        new ClearResourceFilterTask(),
         new SetTransitionTask(typeof(FromGameIntoMMSceneTransitionProcessor)),
         new StartTransitionTask(),
         new DefaultWorldDisposeTask(),

@@ -66,7 +66,6 @@ public sealed class FirstTutorialContext() : BattleContext(Parameters)
     protected override TaskQueue UnloadTasks =>
     [
         .. Disconnection,
-        new ClearResourceFilterTask(),
         new SetTransitionTask(typeof(FadeSceneTransitionProcessor)),
         new StartTransitionTask(),
         new DefaultWorldDisposeTask(),

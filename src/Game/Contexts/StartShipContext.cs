@@ -6,11 +6,9 @@ public sealed class StartShipContext : Context
     protected override TaskQueue LoadTasks =>
     [
         Config<HelicoptersSettings>(),
-        Config<ResourceScenesConfig>(),
         Config<RespawnSettings>(),
         Service<IEnvironmentService, StartShipMenuEnvironmentService>(),
         Service<StartShipsPoolService>(),
-        Service<StartShipResourceFilter>(),
         Service<IDefaultCameraModeProvider, StartShipDefaultCameraModeProvider>(),
         Service<IVisionService, MenuVisionService>(),
         Service<MainPawnService>(),
@@ -64,7 +62,6 @@ public sealed class StartShipContext : Context
 
     protected override TaskQueue UnloadTasks =>
     [
-        new ClearResourceFilterTask(),
         new WaitForAllNecessaryAssetsLoadedTask(),
         new StartTransitionTask(),
         new DefaultWorldDisposeTask(),

@@ -55,7 +55,6 @@ public static partial class AppInitializationTasks
         Status(Constants.LoadingStatusKeys.InitLogin),
         Feature(SocialLogin),
         new PrepareSocialLogin(),
-        new ClearResourceFilterTask(),
         Feature(Backend),
         Service<LoginService>(),
         Map<LoginService, ILoginService>(),

@@ -1,4 +1,5 @@
 using System.Collections;
+using Quill.Bundles;
 using Quill.Services;
 using Quill.Toolbox;
 using TamberLib.Equipment;
@@ -26,6 +27,7 @@ public sealed class ItemCardViewService : ILoadableService
     const int WarmSquareCards = 250;
 
     [Dependency] readonly SceneObjectHierarchyService _Hierarchy = null!;
+    [Dependency] readonly ResourceCacheService _ResourceCacheService = null!;
     [Dependency] readonly VantorEventProvider _EventProvider = null!;
     [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -37,10 +39,12 @@ public sealed class ItemCardViewService : ILoadableService
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly Container _Container = null!;
 
-    readonly Dictionary<ItemCardType, PrefabPool<ItemCardView>> _Pools = [];
+    [ResourceCacheLoad(ItemCardView.Folder)] readonly EnumCache<ItemCardType> _ItemCardViewCache = null!;
+
     readonly Dictionary<ShowStrategyType, DefaultShowStrategy> _ShowInfoStrategies = [];
     readonly Queue<ItemCardView> _DeferredSetupQueue = [];
     readonly HashSet<ItemCardView> _DeferredSetupViews = [];
+    ResourceCachePoolCluster<ItemCardType, ItemCardView> _Pools = null!;
     bool _EnableDeferredSetup;
     bool _IsFilling;
 
@@ -48,17 +52,15 @@ public sealed class ItemCardViewService : ILoadableService
 
     public void Load()
     {
-        foreach (var type in Enum.GetValues<ItemCardType>())
-        {
-            var template = Templates.Get($"{ItemCardView.Folder}/{type}");
-            _Pools[type] = _Hierarchy.Create(() => new PrefabPool<ItemCardView>(template, template.Name), "UI/ItemViews", persistent: true);
-        }
+        _ResourceCacheService.InitResourceCaches(this);
+        _Pools = _Hierarchy.Create(
+            () => new ResourceCachePoolCluster<ItemCardType, ItemCardView>(_ItemCardViewCache), "UI/ItemViews", persistent: true);
     }
 
     public void WarmUp()
     {
-        _Pools[ItemCardType.ItemViewMedium_Long].PrewarmPool(WarmLongCards);
-        _Pools[ItemCardType.ItemViewMedium].PrewarmPool(WarmSquareCards);
+        _Pools.GetPool(ItemCardType.ItemViewMedium_Long).PrewarmPool(WarmLongCards);
+        _Pools.GetPool(ItemCardType.ItemViewMedium).PrewarmPool(WarmSquareCards);
     }
 
     /// <summary>The type of card that suits a template.</summary>
@@ -105,7 +107,7 @@ public sealed class ItemCardViewService : ILoadableService
             return;
         view.Setup(default);
         view.Reset();
-        _Pools[view.Type].Push(view);
+        _Pools.Push(view.Type, view);
     }
 
     /// <summary>Takes back all cards of the list and empties it.</summary>
@@ -158,7 +160,7 @@ public sealed class ItemCardViewService : ILoadableService
 
     ItemCardView Pop(CardViewSetupData data, IElement root, ItemCardType type, bool immediateSetup)
     {
-        var view = _Pools[type].Pop();
+        var view = _Pools.Pop(type);
         view.Object.SetParent(root.RectTransform.Object, keepWorld: false);
 
         // The last screen may have placed, turned or scaled the card.

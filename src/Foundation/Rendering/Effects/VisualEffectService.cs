@@ -1,3 +1,5 @@
+using Quill.Bundles;
+using Quill.Hosting;
 using Quill.Services;
 using Quill.Toolbox;
 using VantorDI;
@@ -13,19 +15,20 @@ public sealed class VisualEffectService : ILoadableService
 
     [Dependency] readonly SceneObjectHierarchyService _SceneObjectPoolService = null!;
 
-    readonly Dictionary<string, Template> _EffectsCache = [];
-    readonly Dictionary<string, PrefabPool<VisualEffect>> _Pools = [];
+    readonly NameResourceCache _EffectsCache = new(new ResourceLoaderService(), Folder);
+    ResourceCachePoolCluster<string, VisualEffect> _Pools = null!;
 
     public void Load()
     {
-        foreach (var template in Templates.In(Folder))
-            _EffectsCache[template.Name] = template;
+        _EffectsCache.Load();
+        _Pools = _SceneObjectPoolService.Create(
+            () => new ResourceCachePoolCluster<string, VisualEffect>(_EffectsCache, Prepare), PoolsPath, persistent: true);
     }
 
     /// <summary>An idle effect, unturned and of its own size: place or attach it, then call <see cref="VisualEffect.Play"/>.</summary>
     public VisualEffect GetEffect(string name)
     {
-        var pool = _Pools.GetValueOrDefault(name) ?? CreatePool(name);
+        var pool = _Pools.GetPool(name);
         var effect = pool.Pop(enableOnPop: false);
         effect.Transform.ResetLocal();
         effect.OnComplete += played => pool.Push(played, disableOnPush: false);
@@ -34,17 +37,9 @@ public sealed class VisualEffectService : ILoadableService
 
     public T GetEffect<T>(string name) where T : VisualEffect => (T)GetEffect(name);
 
-    public bool HasEffect(string name) => _EffectsCache.ContainsKey(name);
+    public bool HasEffect(string name) => _EffectsCache.TryGet(name, out _);
 
-    public Template TemplateOf(string name) =>
-        _EffectsCache.GetValueOrDefault(name) ?? throw new PlainException($"There is no effect '{name}' in '{Folder}'.");
-
-    PrefabPool<VisualEffect> CreatePool(string name)
-    {
-        var template = TemplateOf(name);
-        var pool = _SceneObjectPoolService.Create(() => new PrefabPool<VisualEffect>(template, name, Prepare), PoolsPath, persistent: true);
-        return _Pools[name] = pool;
-    }
+    public Template TemplateOf(string name) => _EffectsCache.Get(name);
 
     void Prepare(VisualEffect effect)
     {

@@ -4,6 +4,7 @@ using Zeph.Items.Records;
 using Zeph.Models;
 using Zeph.Models.Shapes;
 using Zeph.Models.Studio;
+using Zeph.UI;
 
 namespace Zeph.Rendering.Previews;
 
@@ -26,9 +27,7 @@ public sealed class ItemPreviewConstructor : IPreviewConstructor<ItemDescriptor>
         var catalogue = ItemCatalogue.Shipped;
         if (ValuableLooks.Shipped.Of(descriptor.ItemId) is { } look)
         {
-            setup.ItemHost.Add(new ModelView { Source = () => Valuables.Build(look, descriptor.Heap) });
-            setup.Material = Valuables.Material;
-            setup.SetCameraArmRotation(0, descriptor.Heap > 1 ? 26 : 20);
+            HeapUp(look, descriptor.Heap, setup);
             return;
         }
 
@@ -53,7 +52,17 @@ public sealed class ItemPreviewConstructor : IPreviewConstructor<ItemDescriptor>
             case WeaponItem { Definition.ItemPreviewType: not ItemSubtype.Flamethrower, Mechanism.Projectile: { } fired } weapon:
                 LayOutRounds(catalogue.FindProjectile(fired)!.Model, Math.Clamp(weapon.Stats.MagasinSize, 1, MostRounds), setup);
                 break;
+            case { } other:
+                HeapUp(ValuableLooks.Shipped.Emblem with { Emblem = GameIcons.OfItem(other.Id) }, heap: 1, setup);
+                break;
         }
+    }
+
+    static void HeapUp(ValuableLook look, int heap, PreviewRenderSetup setup)
+    {
+        setup.ItemHost.Add(new ModelView { Source = () => Valuables.Build(look, heap) });
+        setup.Material = Valuables.Material;
+        setup.SetCameraArmRotation(0, heap > 1 ? 26 : 20);
     }
 
     /// <summary>Hatches and tubes look much alike: what they fire says more.</summary>

@@ -10,6 +10,9 @@ public sealed class ValuableLooks : DataAsset
 
     public required Dictionary<string, ValuableLook> Looks { get; init; }
 
+    /// <summary>What has no body, such as an ability, is shown as this with its own icon on it.</summary>
+    public required ValuableLook Emblem { get; init; }
+
     /// <summary>The goods in each series of packs: the pack "gold_3" is the third heap of what "gold" names.</summary>
     public required Dictionary<string, string> Packs { get; init; }
 

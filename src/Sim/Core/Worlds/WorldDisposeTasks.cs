@@ -46,13 +46,3 @@ public sealed class ControlWorldDestroyTask : AutoCompletedTask
         _SignalBus.UnSubscribeFromAll(this);
     }
 }
-
-/// <summary>Forgets a stored list of templates that a battle was to be limited to.</summary>
-public sealed class ClearResourceFilterTask : AutoCompletedTask
-{
-    protected override void AutoCompletedRun()
-    {
-        App.Current.Preferences.Delete("ResourceFilter");
-        App.Current.Preferences.Flush();
-    }
-}
