@@ -1,0 +1,63 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Zeph.Tests;
+
+/// <summary>A web server on this machine that answers each path as the test has said, and remembers what it was asked.</summary>
+sealed class LoopbackServer : IDisposable
+{
+    readonly TcpListener _Listener = new(IPAddress.Loopback, 0);
+    readonly ConcurrentQueue<string> _Asked = [];
+
+    public LoopbackServer()
+    {
+        _Listener.Start();
+        new Thread(Serve) { IsBackground = true }.Start();
+    }
+
+    public string Address => $"http://{_Listener.LocalEndpoint}";
+
+    /// <summary>The body for each path, such as "/status". Any other gets a 404.</summary>
+    public ConcurrentDictionary<string, string> Answers { get; } = [];
+
+    /// <summary>The queries of all requests for a path, oldest first.</summary>
+    public List<string> Asked(string path) =>
+        [.. _Asked.Where(target => target.StartsWith(path + "?")).Select(target => target[(path.Length + 1)..])];
+
+    /// <summary>Runs frames no faster than a server can answer, so that no request runs out of time.</summary>
+    public static void RunUntil(App app, Func<bool> condition) => Assert.True(app.RunUntil(() =>
+    {
+        Thread.Sleep(1);
+        return condition();
+    }));
+
+    public void Dispose() => _Listener.Dispose();
+
+    void Serve()
+    {
+        try
+        {
+            while (true)
+                Answer(_Listener.AcceptTcpClient());
+        }
+        catch (Exception exception) when (exception is SocketException or InvalidOperationException or IOException)
+        {
+            // The test is over.
+        }
+    }
+
+    void Answer(TcpClient client)
+    {
+        using var stream = client.GetStream();
+        var reader = new StreamReader(stream);
+        if (reader.ReadLine()?.Split(' ') is not [_, var target, _])
+            return;
+
+        while (reader.ReadLine() is { Length: > 0 }) { }
+        string status = Answers.TryGetValue(target.Split('?')[0], out string? body) ? "200 OK" : "404 Not Found";
+        _Asked.Enqueue(target);
+        stream.Write(Encoding.UTF8.GetBytes($"HTTP/1.1 {status}\r\nConnection: close\r\n\r\n{body}"));
+    }
+}

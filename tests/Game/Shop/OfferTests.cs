@@ -1,0 +1,110 @@
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.Offers;
+using Vantor.Interface;
+using Zeph.Events;
+using Zeph.Profile.Challenges;
+using Zeph.Shell;
+using Zeph.Shop;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+using static Zeph.Tests.Shopping;
+
+namespace Zeph.Tests;
+
+public sealed class OfferTests : IDisposable
+{
+    const string Featured = "offer_line_of_battle";
+
+    readonly BootedGame _Game = BootedGame.At(Noon).WithoutWindows();
+
+    OffersService Offers => _Game.Get<OffersService>();
+    ShopPanel Shop => _Game.Get<ShopPanel>();
+
+    public void Dispose() => _Game.Dispose();
+
+    [Fact]
+    public void A_bought_offer_delivers_is_reported_and_leaves_the_shop()
+    {
+        var reports = _Game.Heard<AnalyticsOfferSignal>();
+        var offer = OpenFirstOffer();
+        var before = offer.Goods.ConvertAll(line => _Game.Owned(line.ItemId));
+
+        _Game.Click(_Game.InFront<OfferWindow>().BuyButton);
+        _Game.TellStore(TestStoreAnswer.Deliver);
+        _Game.InFront<RewardWindow>().CloseWindow();
+        _Game.Wait();
+
+        Assert.Equal(offer.Goods.Select((line, index) => before[index] + line.Count), offer.Goods.Select(line => _Game.Owned(line.ItemId)));
+        Assert.Equal([OfferActionType.show, OfferActionType.purchase], reports.Select(report => report.ActionType));
+        Assert.DoesNotContain(Shop.OfferCards, card => card.OfferId == offer.Id);
+    }
+
+    [Fact]
+    public void At_its_end_an_offer_closes_its_window_and_the_shop_shows_what_follows()
+    {
+        var offer = OpenFirstOffer();
+        _Game.SetDate(offer.End.AddSeconds(-2));
+        _Game.InFront<OfferWindow>();
+
+        _Game.Wait(3);
+        Assert.Null(_Game.Window<OfferWindow>());
+        Assert.NotEmpty(Offers.CommonOffers);
+        Assert.All(Offers.CommonOffers, next => Assert.True(next.End > offer.End));
+        Assert.Equal(Offers.CommonOffers.Select(next => next.Id), Shop.OfferCards.Select(card => card.OfferId));
+    }
+
+    [Fact]
+    public void An_offer_that_ends_while_the_store_is_slow_is_still_a_purchase()
+    {
+        var offer = OpenFirstOffer();
+        var reports = _Game.Heard<AnalyticsOfferSignal>();
+        _Game.Click(_Game.InFront<OfferWindow>().BuyButton);
+        _Game.TellStore(TestStoreAnswer.Slow);
+
+        _Game.SetDate(offer.End.AddSeconds(1));
+        Assert.Empty(reports);
+        _Game.Wait((float)TestStore.SlowSeconds);
+        Assert.Equal(OfferActionType.purchase, Assert.Single(reports).ActionType);
+    }
+
+    [Fact]
+    public void A_featured_offer_waits_for_the_rookie_path_and_then_opens_at_every_fourth_return()
+    {
+        var offers = _Game.Get<ZephOffersModule>().State;
+        offers.CurrentOffers[0].OfferId = Featured;
+        offers.OffersStates[Featured].LastOfferStartTimeTicks = Noon.Ticks;
+        var feature = _Game.Get<OfferFeatureService>();
+        feature.RefreshFeatureOffer();
+        Assert.Null(feature.Preview.OfferId);
+        Assert.Equal("----", Returns(4));
+
+        _Game.Get<RookiePathAvailableFeatureSettings>().Features.Clear();
+        Assert.Equal("---O---O", Returns(8));
+        Assert.Equal(Featured, feature.Preview.OfferId);
+
+        _Game.Click(feature.Preview.Button);
+        var window = _Game.InFront<OfferWindow>();
+        Assert.Equal("pawn_ship_cruiser_halvgard", window.CardViews[0].TemplateId);
+        Assert.Contains("The ship comes fitted with", _Game.Words);
+    }
+
+    /// <summary>A letter for each return to the port: O where the offer's window has opened.</summary>
+    string Returns(int count) => string.Concat(Enumerable.Range(0, count).Select(_ =>
+    {
+        _Game.Get<SignalBus>().FireSignal(new MenuLoadTriggerSignal());
+        _Game.Get<UIWindowGatesService>().ActivateGate(Gates.MenuLoadedGate);
+        _Game.App.Step(2);
+        bool opened = _Game.Get<IWindowsService>().IsWindowActive(typeof(OfferWindow));
+        _Game.CloseWindows();
+        return opened ? 'O' : '-';
+    }));
+
+    Offer OpenFirstOffer()
+    {
+        _Game.Open<ShopUIState>();
+        var card = Shop.OfferCards.First(card => card is not OfferBattlePassItemWidget);
+        _Game.Click(card.Button);
+        return Offers.GetOffer(card.OfferId);
+    }
+}

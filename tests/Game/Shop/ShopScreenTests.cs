@@ -1,0 +1,170 @@
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.Equipment;
+using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.Cards;
+using Zeph.Events;
+using Zeph.Shell;
+using Zeph.Shop;
+using Zeph.Signals;
+using static Zeph.Tests.Shopping;
+
+namespace Zeph.Tests;
+
+public sealed class ShopScreenTests : IDisposable
+{
+    readonly BootedGame _Game = BootedGame.At(Noon).WithoutWindows();
+
+    ShopPanel Shop => _Game.Get<ShopPanel>();
+    ItemShopPanel Armoury => _Game.Get<ItemShopPanel>();
+    RotatableShopService Daily => _Game.Get<RotatableShopService>();
+
+    public void Dispose() => _Game.Dispose();
+
+    [Fact]
+    public void A_player_without_gold_is_led_to_it_buys_it_in_the_store_and_changes_it_into_silver()
+    {
+        _Game.Open<ShopUIState>();
+        var (gold, silver) = (_Game.Owned(Gold), _Game.Owned(Silver));
+        var goldReports = _Game.Heard<HardCurrencySignal>();
+
+        _Game.Click(Pack("silver_2").Button);
+        _Game.Click("OK");
+        _Game.Wait(1);
+        Assert.Equal(ShopPanel.HardTab, Shop.ScrollTabGroup.SelectedTabId);
+        Assert.True(Pack("gold_2").Button.IsReachable);
+
+        _Game.Click(Pack("gold_2").Button);
+        _Game.Click(_Game.InFront<ConfirmPurchaseItemsWindow>().BuyButton);
+        Assert.Contains("No money is taken", _Game.Words);
+        _Game.Click("Buy for nothing");
+        TakeReward();
+        Buy(Pack("silver_2").Button);
+
+        Assert.Equal((550 - 200, 42_000), (_Game.Owned(Gold) - gold, _Game.Owned(Silver) - silver));
+        Assert.Equal([550, -200], goldReports.Select(report => report.Value));
+    }
+
+    [Fact]
+    public void The_shop_opens_where_it_is_asked_to_and_else_where_it_was_left()
+    {
+        (string? Asked, string Shown)[] visits = [(null, ShopPanel.OffersTab), ("SoftShop", "SoftShop"), (null, "SoftShop")];
+        foreach (var (asked, shown) in visits)
+        {
+            _Game.Get<SignalBus>().FireSignal(new OpenShopSignal(asked));
+            _Game.Wait();
+            Assert.Equal(shown, Shop.ScrollTabGroup.SelectedTabId);
+            Assert.Equal(shown == ShopPanel.OffersTab, IsInView(Shop.OfferCards.First()));
+            Assert.Equal(shown == ShopPanel.SoftTab, IsInView(Pack("silver_1")));
+            _Game.Press(Key.Escape);
+            Assert.IsType<PortUIState>(_Game.Screen);
+        }
+
+        bool IsInView(IElement card) => Shop.ScrollTabGroup.ScrollRect.Viewport.WorldRect.Contains(card.RectTransform.WorldRect.Center);
+    }
+
+    [Fact]
+    public void A_daily_slot_sells_out_and_the_open_shop_turns_by_itself()
+    {
+        _Game.Present(Silver, 5_000_000);
+        _Game.Present(Gold, 5_000);
+        _Game.Open<ShopUIState>();
+        var counted = _Game.Heard<SuccessDailyBoughtSignal>();
+        var slot = Shop.RotatableShopItems.First();
+
+        Buy(slot.Button);
+        Assert.Equal("daily_1", Assert.Single(counted).SlotId);
+        Assert.Equal(CardMark.Taken, slot.Card!.Mark);
+        Assert.False(slot.Button.IsRunning);
+
+        _Game.SetDate(Daily.NextRotation.AddSeconds(-2));
+        Assert.Equal(CardMark.Taken, slot.Card.Mark);
+        _Game.Wait(3);
+        Assert.Equal(CardMark.None, slot.Card.Mark);
+        Assert.Equal(Daily.Items.Select(item => item.Pack.ShopDef.Id), Shop.RotatableShopItems.Select(card => card.ShopItemId));
+    }
+
+    [Fact]
+    public void Every_paid_rotation_turns_the_shop_and_costs_more()
+    {
+        _Game.Present(Gold, 1_000);
+        _Game.Open<ShopUIState>();
+        foreach (int price in new[] { 10, 20, 40 })
+        {
+            var (gold, next) = (_Game.Owned(Gold), Daily.NextRotation);
+            _Game.Click(Shop.RotateButton, thenWait: 1);
+            Assert.Equal(price, gold - _Game.Owned(Gold));
+            Assert.True(Daily.NextRotation > next);
+            Assert.False(_Game.Get<IWindowsService>().AnyWindow);
+        }
+    }
+
+    [Theory, InlineData(400), InlineData(-400)]
+    public void A_leap_of_the_calendar_leaves_the_open_shop_stocked(int days)
+    {
+        _Game.Open<ShopUIState>();
+        long silver = _Game.Owned(Silver);
+        _Game.AdvanceDate(TimeSpan.FromDays(days));
+        _Game.Wait();
+
+        Assert.NotEmpty(_Game.Get<OffersService>().CommonOffers);
+        Assert.All(_Game.Get<OffersService>().CommonOffers, offer => Assert.True(offer.End > _Game.App.Clock.UtcNow));
+        Assert.True(Daily.NextRotation > _Game.App.Clock.UtcNow);
+        Assert.Equal(6, Daily.Items.Count);
+        Assert.True(_Game.Owned(Silver) >= silver);
+    }
+
+    [Theory, InlineData(false, 1), InlineData(true, 0)]
+    public void The_armoury_hands_a_purchase_to_the_slot_that_asked_unless_it_was_left(bool leftBetween, int calls)
+    {
+        _Game.Present(Silver, 500_000);
+        var armoury = _Game.Get<ItemShopService>();
+        var counted = _Game.Heard<ItemBoughtInShopSignal>();
+        List<string> handed = [];
+        _Game.Get<SignalBus>().FireSignal(new SetItemShopContextSignal(EquipmentSlotType.Turret, handed.Add));
+        _Game.Open<ItemShopUIState>();
+        if (leftBetween)
+        {
+            _Game.Open<PortUIState>();
+            _Game.Open<ItemShopUIState>();
+        }
+
+        var guns = armoury.Groups.Single(group => group.SlotType == EquipmentSlotType.Turret).Models;
+        Assert.Equal(guns, Armoury.CardViews.Where(card => card.Value.IsRunning).Select(card => card.Key));
+        long owned = _Game.Owned(guns[0]);
+        Buy(Armoury.BuyItemButton);
+
+        Assert.Equal(owned + 1, _Game.Owned(guns[0]));
+        Assert.Equal([new ItemBoughtInShopSignal(guns[0])], counted);
+        Assert.Equal(Enumerable.Repeat(guns[0], calls), handed);
+    }
+
+    [Fact]
+    public void The_armoury_says_why_a_piece_is_locked_and_asks_nothing()
+    {
+        _Game.Open<ItemShopUIState>();
+        var reasons = _Game.Heard<RequirementsNotPassSignal>();
+        _Game.Click(Armoury.CardViews.Values.Last(card => card.Mark == CardMark.Locked));
+        _Game.Click(Armoury.BuyItemButton);
+
+        Assert.StartsWith("Available from level", Assert.Single(reasons).Requirement);
+        Assert.False(_Game.Get<IWindowsService>().AnyWindow);
+    }
+
+    CurrencyShopItemWidget Pack(string id) => Shop.CurrencyCards.Single(card => card.ShopItemId == id);
+
+    void Buy(Button price)
+    {
+        _Game.Click(price);
+        _Game.Click(_Game.InFront<ConfirmPurchaseItemsWindow>().BuyButton);
+        TakeReward();
+    }
+
+    void TakeReward()
+    {
+        var window = _Game.InFront<RewardWindow>();
+        _Game.App.RunUntil(() => !window.IsEntering);
+        _Game.Click(window.OkButton);
+    }
+}
