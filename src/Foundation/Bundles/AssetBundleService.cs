@@ -6,5 +6,7 @@ public class AssetBundleService
 {
     public void LoadManifest() { }
 
+    public bool HasCurrentVersionCached(string name) => false;
+
     public void UnloadBundles(UnloadType type) { }
 }

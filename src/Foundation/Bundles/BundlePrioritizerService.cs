@@ -2,4 +2,7 @@ namespace Zeph.Bundles;
 
 /// <summary>Decides which bundle is downloaded next.</summary>
 [NotBuilt]
-public sealed class BundlePrioritizerService;
+public sealed class BundlePrioritizerService
+{
+    public void AddBundleForCache(string name, CachingPriority priority) { }
+}

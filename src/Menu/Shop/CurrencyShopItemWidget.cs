@@ -58,7 +58,7 @@ public sealed class CurrencyShopItemWidget : Widget
         var goods = pack.MainItem;
         string half = (goods.Count / 2).ToSpacedString();
         _Amount.Value = $"{_TextIcons.GetGlyphIcon(goods.ItemId)} {(doubled ? $"{half} + {half}" : goods.Count.ToSpacedString())}";
-        _Picture.Show(_Shop.GetOriginShopItemId(pack.Id));
+        _Picture.Show(goods.ItemId, Heaps.Of(goods.ItemId, doubled ? goods.Count / 2 : goods.Count));
         _Buy.Setup(pack.PriceDescriptor, _Shop.EnoughCurrency(pack.Id));
         _EventMarker.Setup(pack.Id);
         _Hit.Shown(hit);

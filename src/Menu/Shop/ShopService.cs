@@ -136,9 +136,6 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         return doubles && GetPurchaseDef(Doubled(shopItemId)) is not null ? Doubled(shopItemId) : shopItemId;
     }
 
-    /// <summary>The pack itself, unless it is a doubled one.</summary>
-    public string GetOriginShopItemId(string shopItemId) => _X2RewardPackToOriginPack.GetValueOrDefault(shopItemId, shopItemId);
-
     /// <summary>A free pack can be taken once in each rotation.</summary>
     public bool GetPurchaseCurrencyItemAvailable(IAPPurchaseDescriptor pack) =>
         !pack.PriceDescriptor.Free || _ZephShopModule.PurchaseCount(pack.Id) < 1;
@@ -239,7 +236,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         GetPurchaseDef(packId) ?? throw new ArgumentException($"There is no shop item '{packId}'.", nameof(packId));
 
     IAPShopItemDef? CurrencyRowOf(string packId) =>
-        _ZephShopModule.CurrencyShopItemDefs.FirstOrDefault(row => row.Id == GetOriginShopItemId(packId));
+        _ZephShopModule.CurrencyShopItemDefs.FirstOrDefault(row => row.Id == _X2RewardPackToOriginPack.GetValueOrDefault(packId, packId));
 
     void OnIAPComplete(string packId, PurchaseResult result, bool showNotification, bool displayTemplates)
     {

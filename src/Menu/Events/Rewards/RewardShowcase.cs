@@ -45,7 +45,7 @@ public sealed class RewardShowcase : Widget
     public void Show(UIIconsProviderService icons, string templateId, string pictureId, int count)
     {
         _Picture ??= icons.Picture(_Mount).Stretch();
-        _Picture.Show(pictureId);
+        _Picture.Show(pictureId, Heaps.Of(templateId, count));
         _Name.Says("ItemName/" + pictureId);
         _Amount = count;
         _Count.Shown(count > 1);

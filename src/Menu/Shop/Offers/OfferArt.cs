@@ -8,8 +8,19 @@ namespace Zeph.Shop;
 /// <summary>The picture of an offer, made from what is in it: the first thing large, in the light of its colour.</summary>
 public sealed class OfferArt : Widget
 {
-    /// <summary>Where up to three heaps of goods stand, as shares of the stage: the first in front, and so the last to be built.</summary>
-    static readonly Rect[] _Places = [new(0.2f, 0, 0.6f, 0.95f), new(0, 0.3f, 0.4f, 0.6f), new(0.6f, 0.3f, 0.4f, 0.6f)];
+    /// <summary>An offer always shows a generous heap.</summary>
+    public const int Heap = 4;
+
+    /// <summary>Width by height, so that on a wide card the goods stay together.</summary>
+    const float StageRatio = 2.3f;
+
+    /// <summary>Where one, two or three things stand, as shares of the stage. The first is in front, and so the last to be built.</summary>
+    static readonly Rect[][] _Places =
+    [
+        [new(0, 0, 1, 1)],
+        [new(0.08f, 0, 0.52f, 1), new(0.5f, 0.12f, 0.42f, 0.8f)],
+        [new(0.24f, 0, 0.52f, 1), new(0, 0.22f, 0.38f, 0.72f), new(0.62f, 0.22f, 0.38f, 0.72f)],
+    ];
 
     readonly List<ItemPicture> _Pictures = [];
     Shape _Back = null!, _Glow = null!;
@@ -32,21 +43,22 @@ public sealed class OfferArt : Widget
         art.Stage = back.Box("stage").Stretch();
 
         var icons = ContainerHolder.Container.Require<UIIconsProviderService>();
+        var group = art.Stage.Box("goods").Add(new AspectFitter { Ratio = StageRatio, Mode = AspectMode.FitInParent });
         foreach (var _ in _Places)
-            art._Pictures.Insert(0, icons.Picture(art.Stage).Stretch());
+            art._Pictures.Insert(0, icons.Picture(group).Stretch());
         return art;
     }
 
     public void Show(Offer offer)
     {
         var goods = offer.Goods.ConvertAll(line => line.ItemId);
-        bool isHeaps = goods.TrueForAll(ItemLight.IsGoods);
+        int shown = goods.TrueForAll(ItemLight.IsGoods) ? Math.Min(goods.Count, _Places.Length) : 1;
         foreach (var (index, picture) in _Pictures.Index())
         {
-            var place = isHeaps ? _Places[index] : new Rect(0, 0, 1, 1);
+            var place = _Places[shown - 1].ElementAtOrDefault(index);
             picture.RectTransform.AnchorMin = place.Min;
             picture.RectTransform.AnchorMax = place.Max;
-            picture.Show(isHeaps || index == 0 ? goods.ElementAtOrDefault(index) : null);
+            picture.Show(index < shown ? goods[index] : null, Heap);
         }
 
         var light = ItemLight.Of(offer.Pack.MainItem.ItemId);

@@ -22,7 +22,7 @@ public abstract class BaseOfferShopItemWidget : ScreenWidget
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     OfferArt _Art = null!;
-    Text _Name = null!;
+    Text _Name = null!, _Description = null!;
     OfferTerms _Terms = null!;
     OfferPrice _Price = null!;
 
@@ -48,6 +48,7 @@ public abstract class BaseOfferShopItemWidget : ScreenWidget
         card.Head = card.Column(10).Along(Anchor.Top, 0, Margin, Margin);
         card._Name = card.Head.Label("", title).Rimmed().Shortened();
         card._Terms = OfferTerms.Build(card.Head, 18);
+        card._Description = card.Head.Paragraph("", color: Palette.TextHi).Rimmed();
         card.Foot = card.Row(12, across: Align.End).Along(Anchor.Bottom, 0, Margin, Margin);
         card.ClickLight(contour, card.ShowOfferWindow);
         card._Price = OfferPrice.Build(card, card.ShowOfferWindow, width: 170).At(Anchor.BottomRight, Margin, Margin);
@@ -65,6 +66,7 @@ public abstract class BaseOfferShopItemWidget : ScreenWidget
             return;
 
         _Name.Says(offer.Def.TitleLocalizationKey);
+        _Description.Says(offer.Def.DescriptionLocalizationKey);
         _Art.Show(offer);
         Refresh(offer);
     }
@@ -96,13 +98,12 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
 
     readonly List<ItemCardView> _CardViews = [];
     RectTransform _Items = null!;
-    Text _Description = null!, _OtherItems = null!;
+    Text _OtherItems = null!;
 
-    protected override Insets ArtInsets => new(60, 100, 40, 110);
+    protected override Insets ArtInsets => new(160, 70, 40, 70);
 
     protected override void OnConnected()
     {
-        _Description = Head.Label("", TextStyle.Body).Rimmed().Shortened();
         _Items = Foot.Row(8);
         _OtherItems = Foot.Label("", TextStyle.Figure(28));
         UntilDisconnected(() => _Cards.PushAll(_CardViews));
@@ -110,7 +111,6 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
 
     protected override void Refresh(Offer offer)
     {
-        _Description.Says(offer.Def.DescriptionLocalizationKey);
         _Cards.PushAll(_CardViews);
         var goods = offer.Goods;
         int width = 0;
@@ -136,7 +136,7 @@ public sealed class OfferCurrencyShopItemWidget : BaseOfferShopItemWidget
 
     readonly List<Text> _Lines = [];
 
-    protected override Insets ArtInsets => new(24, 110, 24, 120);
+    protected override Insets ArtInsets => new(12, 130, 12, 90);
 
     protected override void OnConnected()
     {
@@ -164,7 +164,7 @@ public sealed class OfferBattlePassItemWidget : BaseOfferShopItemWidget
 
     Text _Season = null!;
 
-    protected override Insets ArtInsets => new(24, 140, 24, 110);
+    protected override Insets ArtInsets => new(12, 160, 12, 90);
 
     protected override void OnConnected()
     {

@@ -26,6 +26,7 @@ public sealed class OfferFeatureService : ILoadableService, IUnloadableService
     [Dependency] readonly OffersService _OffersService = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly OfferQueueSettings _Settings = null!;
+    [Dependency] readonly OfferFeatureResourceLoadService _Resources = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly IStorage _Storage = null!;
@@ -67,6 +68,8 @@ public sealed class OfferFeatureService : ILoadableService, IUnloadableService
         }
 
         Preview.Setup(offerId is not null && IsUnlocked ? _OffersService.GetOffer(offerId) : null);
+        if (offerId is not null)
+            _Resources.StartCachingOfferContent(offerId);
     }
 
     public void TryShowFeatureOffer()

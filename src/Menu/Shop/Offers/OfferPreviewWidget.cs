@@ -46,7 +46,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
         _Tile.Tint = ItemLight.Of(offer.Pack.MainItem.ItemId);
         _Tile.Title.Says(offer.Def.TitleLocalizationKey);
         _Tile.Subtitle.Shown(offer.Type == OfferType.BattlePass).Value = _BattlePassService.CurrentSeasonName;
-        _Picture.Show(offer.Pack.MainItem.ItemId);
+        _Picture.Show(offer.Pack.MainItem.ItemId, OfferArt.Heap);
         _Terms.Show(offer);
         _Price.Value = offer.Price.PriceText;
     }
