@@ -19,7 +19,6 @@ public sealed class ConfirmPurchaseItemsWindow
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly ShopService _ShopService = null!;
-    [Dependency] readonly InputService _Input = null!;
 
     readonly List<ItemCardView> _Views = [];
     RectTransform _ViewContainer = null!;
@@ -30,6 +29,8 @@ public sealed class ConfirmPurchaseItemsWindow
     public string ShopItemId { get; private set; } = "";
 
     public Button BuyButton => _Buy.Button;
+
+    protected override Button EnterButton => BuyButton;
 
     protected override void Build()
     {
@@ -49,12 +50,6 @@ public sealed class ConfirmPurchaseItemsWindow
         RefreshItems();
         _Buy.Setup(_ShopService.GetDescriptor(ShopItemId).PriceDescriptor);
         BuyButton.Select();
-    }
-
-    protected override void OnFrame()
-    {
-        if (IsInFront && _Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown)
-            BuyButton.Click();
     }
 
     /// <summary>The cards stay while the window fades.</summary>

@@ -6,9 +6,14 @@ using Zeph.UI;
 namespace Zeph.Shop;
 
 /// <summary>The card of a pack of money or keys. It takes whatever size it is given.</summary>
-public sealed class CurrencyShopItemWidget : Widget
+public sealed class CurrencyShopItemWidget : ScreenWidget
 {
     const float Margin = 16, SoldOutOpacity = 0.45f;
+
+    [Dependency] readonly ShopService _Shop = null!;
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
 
     Shape _Back = null!, _Glow = null!, _Hit = null!, _Best = null!, _X2BonusMarker = null!;
     CanvasGroup _Group = null!;
@@ -16,8 +21,6 @@ public sealed class CurrencyShopItemWidget : Widget
     Text _Amount = null!;
     PriceButton _Buy = null!;
     ShopItemEventMarkerView _EventMarker = null!;
-    ShopService _Shop = null!;
-    TextIconRegister _TextIcons = null!;
     Action? _OnClickCallback;
 
     public string ShopItemId { get; private set; } = "";
@@ -26,15 +29,13 @@ public sealed class CurrencyShopItemWidget : Widget
 
     public static CurrencyShopItemWidget Build(IElement parent)
     {
-        var services = ContainerHolder.Container;
         var back = parent.Plate(Palette.Ink800, Contour.Card).BlendedTo(Palette.Ink850).Shadowed(Shadow.Button).AsColumn(8, Margin);
         var card = back.Add(new CurrencyShopItemWidget());
-        card._Shop = services.Require<ShopService>();
-        card._TextIcons = services.Require<TextIconRegister>();
+        card.Connect(ContainerHolder.Container);
         card._Back = back;
         card._Group = back.Add(new CanvasGroup());
         card._Glow = back.Plate(Color.Clear).Stretch(new Insets(0, 0, 0, 60)).With(glow => glow.Blend = Blend.Glow);
-        card._Picture = services.Require<UIIconsProviderService>().Picture(back).Grow();
+        card._Picture = card._Icons.Picture(back).Grow();
         card._Amount = back.Label("", TextStyle.Figure(28)).Aligned(TextAlign.Center);
         back.ClickLight(Contour.Card, card.ClickButton);
         card._Buy = back.PriceButton(card.ClickButton);
@@ -65,7 +66,7 @@ public sealed class CurrencyShopItemWidget : Widget
         _Best.Shown(best);
         _X2BonusMarker.Shown(doubled);
 
-        _Glow.Color = (Palette.OfGood(GameIcons.OfItem(goods.ItemId)) ?? Palette.Line).WithAlpha(0.3f);
+        _Glow.Color = _Cards.TintOf(goods.ItemId).WithAlpha(0.3f);
         _Back.Bordered(hit || best ? Palette.Paid.WithAlpha(0.8f) : Palette.Line.WithAlpha(0.2f));
         _Group.Interactable = _Shop.GetPurchaseCurrencyItemAvailable(pack);
         _Group.Alpha = _Group.Interactable ? 1 : SoldOutOpacity;

@@ -7,9 +7,14 @@ using Zeph.UI;
 namespace Zeph.Events;
 
 /// <summary>One reward, large, in its own light, with its name below.</summary>
-public sealed class RewardShowcase : Widget
+public sealed class RewardShowcase : ScreenWidget
 {
     const float LightDiameter = 1250, EntranceSeconds = 0.7f, CountSeconds = 0.9f, SwaySeconds = 4.5f, SwayUnits = 7;
+
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly StatsService _StatsService = null!;
 
     Sunburst _Rays = null!;
     Shape _Glow = null!, _RarityChip = null!;
@@ -41,17 +46,16 @@ public sealed class RewardShowcase : Widget
         return self;
     }
 
-    /// <param name="pictureId">The id under which the item has its picture and its name.</param>
-    public void Show(UIIconsProviderService icons, string templateId, string pictureId, int count)
+    public void Show(string templateId, int count)
     {
-        _Picture ??= icons.Picture(_Mount).Stretch();
-        _Picture.Show(pictureId, Heaps.Of(templateId, count));
-        _Name.Says("ItemName/" + pictureId);
+        _Picture ??= _Icons.Picture(_Mount).Stretch();
+        _Picture.Show(templateId, Heaps.Of(templateId, count));
+        _Name.Says("ItemName/" + _StatsService.GetMainItemId(templateId));
         _Amount = count;
         _Count.Shown(count > 1);
 
-        var light = ItemLight.Of(templateId);
-        var rarity = ItemLight.RarityOf(templateId);
+        var light = _Cards.TintOf(templateId);
+        var rarity = GameIcons.OfGoods(templateId) is null ? _InventoryService.ZephInventoryDefsDict[templateId].Rarity : Rarity.None;
         _Rays.Color = light.WithAlpha(0.5f);
         _Glow.Color = light.WithAlpha(0.45f);
         _Wave.Color = _Count.Color = light;

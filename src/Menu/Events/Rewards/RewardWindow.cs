@@ -29,8 +29,6 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly UIIconsProviderService _Icons = null!;
-    [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -51,6 +49,8 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     public IReadOnlyList<ItemCardView> CardViews => _CardViews;
 
     public bool IsEntering => _Seconds < EntranceSeconds;
+
+    protected override Button EnterButton => IsEntering ? _Skip : OkButton;
 
     float EntranceSeconds => Math.Max(RewardShowcase.SettledAfter, ArrivalOf(_CardViews.Count - 1) + Motion.Reward);
 
@@ -84,6 +84,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         IgnoreChangeUIPanel = setup.IgnoreChangeUIPanel;
         _Items = setup.Items;
         LayOutCards();
+        _Showcase.Connect(ContainerHolder.Container);
         _Showcase.Shown(_Items.Count > 0);
         _Headline.Says(HeadlineKey());
         if (_Items.Count > 0)
@@ -98,13 +99,14 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         Play();
         if (_Details.Object.Active)
             SlideDetailsIn();
-        if (!IsInFront || !(_Input.Interface.Play.WasPressed || _Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown))
-            return;
+    }
 
-        if (IsEntering)
-            SkipEntrance();
-        else
-            OkButton.Click();
+    /// <summary>Late, so that the screen below does not take the same press for its own once the window has gone.</summary>
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (IsInFront && _Input.Interface.Play.WasPressed && !Layer.Focus.IsShown)
+            EnterButton.Click();
     }
 
     static float ArrivalOf(int card) => FirstCardSeconds + card * Motion.RewardStep;
@@ -159,7 +161,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     void PutInTheLight(int index)
     {
         var (templateId, count) = _Items[index];
-        _Showcase.Show(_Icons, templateId, _StatsService.GetMainItemId(templateId), count);
+        _Showcase.Show(templateId, count);
     }
 
     /// <summary>The stage makes way as far as its cards allow.</summary>

@@ -52,7 +52,7 @@ public sealed class OfferArt : Widget
     public void Show(Offer offer)
     {
         var goods = offer.Goods.ConvertAll(line => line.ItemId);
-        int shown = goods.TrueForAll(ItemLight.IsGoods) ? Math.Min(goods.Count, _Places.Length) : 1;
+        int shown = goods.TrueForAll(id => GameIcons.OfGoods(id) is not null) ? Math.Min(goods.Count, _Places.Length) : 1;
         foreach (var (index, picture) in _Pictures.Index())
         {
             var place = _Places[shown - 1].ElementAtOrDefault(index);
@@ -61,7 +61,7 @@ public sealed class OfferArt : Widget
             picture.Show(index < shown ? goods[index] : null, Heap);
         }
 
-        var light = ItemLight.Of(offer.Pack.MainItem.ItemId);
+        var light = ContainerHolder.Container.Require<ItemCardViewService>().TintOf(offer.Pack.MainItem.ItemId);
         _Back.Color = Color.Lerp(Palette.Ink850, light, 0.26f);
         _Back.BlendedTo(Color.Lerp(Palette.Ink900, light, 0.06f)).Bordered(light.WithAlpha(0.7f), 1.5f);
         _Glow.Color = light.WithAlpha(0.45f);

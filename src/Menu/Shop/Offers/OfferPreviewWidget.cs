@@ -16,6 +16,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
     const float Height = 170;
 
     [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly BattlePassService _BattlePassService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
 
@@ -43,7 +44,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
         if (offer is null)
             return;
 
-        _Tile.Tint = ItemLight.Of(offer.Pack.MainItem.ItemId);
+        _Tile.Tint = _Cards.TintOf(offer.Pack.MainItem.ItemId);
         _Tile.Title.Says(offer.Def.TitleLocalizationKey);
         _Tile.Subtitle.Shown(offer.Type == OfferType.BattlePass).Value = _BattlePassService.CurrentSeasonName;
         _Picture.Show(offer.Pack.MainItem.ItemId, OfferArt.Heap);

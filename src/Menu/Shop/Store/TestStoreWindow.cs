@@ -19,13 +19,14 @@ public sealed class TestStoreWindow : ZephWindowBase<TestStoreAnswer?, StoreProd
 
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
-    [Dependency] readonly InputService _Input = null!;
 
     Text _Product = null!, _Price = null!, _Explanation = null!;
     Button _Buy = null!;
     TestStoreAnswer _Answer;
 
     protected override bool CloseWhenSwitchUIPanel => false;
+
+    protected override Button EnterButton => _Buy;
 
     protected override void Build()
     {
@@ -62,12 +63,6 @@ public sealed class TestStoreWindow : ZephWindowBase<TestStoreAnswer?, StoreProd
         _Price.Value = product.PriceText;
         Choose(TestStoreAnswer.Deliver);
         _Buy.Select();
-    }
-
-    protected override void OnFrame()
-    {
-        if (IsInFront && _Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown)
-            _Buy.Click();
     }
 
     void Choose(TestStoreAnswer answer)
