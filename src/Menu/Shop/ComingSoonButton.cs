@@ -1,3 +1,8 @@
+using Quill.Signals;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Shop;
 
 /// <summary>Added to the button of something that is not there yet, it lets a click say so.</summary>

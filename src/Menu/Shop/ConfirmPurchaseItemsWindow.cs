@@ -3,7 +3,6 @@ using TamberLib.Constants;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
-using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.Signals;
 using Zeph.UI.Windows;

@@ -1,6 +1,8 @@
 using Quill.Toolbox;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Cards;
+using Zeph.Events;
 using Zeph.UI;
 
 namespace Zeph.Shop;
@@ -59,7 +61,7 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
         var goods = pack.MainItem;
         string half = (goods.Count / 2).ToSpacedString();
         _Amount.Value = $"{_TextIcons.GetGlyphIcon(goods.ItemId)} {(doubled ? $"{half} + {half}" : goods.Count.ToSpacedString())}";
-        _Picture.Show(goods.ItemId, Heaps.Of(goods.ItemId, doubled ? goods.Count / 2 : goods.Count));
+        _Picture.Show(Heaps.Of(goods.ItemId, doubled ? goods.Count / 2 : goods.Count));
         _Buy.Setup(pack.PriceDescriptor, _Shop.EnoughCurrency(pack.Id));
         _EventMarker.Setup(pack.Id);
         _Hit.Shown(hit);

@@ -57,6 +57,7 @@ public static class PortStops
         new(nameof(TestWindow), () => Get<TestWindowService>().Open("An example")),
         new("Toast", ShowToast),
         new("ShopUIState-gold", () => Get<SignalBus>().FireSignal(new OpenShopSignal(ShopPanel.HardTab))),
+        new("ShopUIState-offers", ShowThreeOffers),
         new(nameof(ConfirmPurchaseItemsWindow), () => Get<ShopService>().ShowPurchaseItemWindow("start_ship_kessivar")),
         new(nameof(TestStoreWindow), () => Get<IStore>().Buy(Get<IStore>().Find("zeph.gold_2")!)),
         new(nameof(OfferWindow), () => ShowOffer("offer_silent_running")),
@@ -105,6 +106,18 @@ public static class PortStops
     static void ShowRewardsOf(params string[] packs) => Get<RewardWindowService>().ShowRewardItemTemplates(
         [.. packs.SelectMany(pack => Get<ShopService>().GetPurchaseDef(pack)!.PackDefs).Select(line => (line.ItemId, line.Count))],
         stack: false);
+
+    static void ShowThreeOffers()
+    {
+        var state = Get<ZephOffersModule>().State;
+        foreach (var (slot, offerId) in state.CurrentOffers.Zip(["offer_tip_of_the_spear", "offer_season_pass", "offer_prize_money"]))
+        {
+            slot.OfferId = offerId;
+            state.OffersStates[offerId].LastOfferStartTimeTicks = App.Current.Clock.UtcNow.Ticks;
+        }
+
+        Get<SignalBus>().FireSignal(new OpenShopSignal(ShopPanel.OffersTab));
+    }
 
     /// <summary>The window of an offer that is not running would close at once.</summary>
     static void ShowOffer(string offerId)

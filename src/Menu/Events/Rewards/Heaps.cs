@@ -1,19 +1,20 @@
+using TamberLib.Shop;
+using VantorDI;
+
 namespace Zeph.Events;
 
-/// <summary>How large a heap the picture of an amount shows: as large as that of the shop's pack which comes nearest below it.</summary>
+/// <summary>Chooses the picture for an amount: money and keys look like the largest pack of the shop that holds no more.</summary>
 public static class Heaps
 {
-    const int Largest = 5;
-
-    /// <summary>1 for all that the shop does not sell by the pack.</summary>
-    public static int Of(string templateId, int count)
+    /// <summary>The id under which that picture is shown.</summary>
+    public static string Of(string templateId, int count)
     {
         var shop = ContainerHolder.Container.Require<ShopModule>();
-        var packs = ContainerHolder.Container.Require<ZephShopModule>().CurrencyShopItemDefs
+        return ContainerHolder.Container.Require<ZephShopModule>().CurrencyShopItemDefs
             .Select(row => shop.GetPurchaseDef(row.Id)!.PackDefs[0])
-            .Where(goods => goods.ItemId == templateId)
-            .ToList();
-        int reached = packs.Count(goods => goods.Count <= count);
-        return reached <= 1 ? 1 : 1 + (Largest - 1) * (reached - 1) / (packs.Count - 1);
+            .Where(goods => goods.ItemId == templateId && goods.Count <= count)
+            .MaxBy(goods => goods.Count)?.PackId ?? templateId;
     }
+
+    public static string LargestOf(string templateId) => Of(templateId, int.MaxValue);
 }

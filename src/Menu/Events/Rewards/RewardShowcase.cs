@@ -1,7 +1,11 @@
 using Quill.Toolbox;
 using TamberLib.Inventory;
 using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Items.Stats;
 using Zeph.Localization;
+using Zeph.Profile.Inventory;
 using Zeph.UI;
 
 namespace Zeph.Events;
@@ -49,7 +53,7 @@ public sealed class RewardShowcase : ScreenWidget
     public void Show(string templateId, int count)
     {
         _Picture ??= _Icons.Picture(_Mount).Stretch();
-        _Picture.Show(templateId, Heaps.Of(templateId, count));
+        _Picture.Show(Heaps.Of(templateId, count));
         _Name.Says("ItemName/" + _StatsService.GetMainItemId(templateId));
         _Amount = count;
         _Count.Shown(count > 1);

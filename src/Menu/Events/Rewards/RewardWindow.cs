@@ -6,11 +6,9 @@ using VantorDI;
 using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Devices;
-using Zeph.Items.Stats;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
-using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Events;

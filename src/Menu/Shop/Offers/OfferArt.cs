@@ -1,5 +1,6 @@
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Cards;
 using Zeph.Events;
 using Zeph.UI;
 
@@ -8,9 +9,6 @@ namespace Zeph.Shop;
 /// <summary>The picture of an offer, made from what is in it: the first thing large, in the light of its colour.</summary>
 public sealed class OfferArt : Widget
 {
-    /// <summary>An offer always shows a generous heap.</summary>
-    public const int Heap = 4;
-
     /// <summary>Width by height, so that on a wide card the goods stay together.</summary>
     const float StageRatio = 2.3f;
 
@@ -58,7 +56,7 @@ public sealed class OfferArt : Widget
             var place = _Places[shown - 1].ElementAtOrDefault(index);
             picture.RectTransform.AnchorMin = place.Min;
             picture.RectTransform.AnchorMax = place.Max;
-            picture.Show(index < shown ? goods[index] : null, Heap);
+            picture.Show(index < shown ? Heaps.LargestOf(goods[index]) : null);
         }
 
         var light = ContainerHolder.Container.Require<ItemCardViewService>().TintOf(offer.Pack.MainItem.ItemId);

@@ -100,7 +100,7 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
     RectTransform _Items = null!;
     Text _OtherItems = null!;
 
-    protected override Insets ArtInsets => new(160, 70, 40, 70);
+    protected override Insets ArtInsets => new(240, 70, 40, 122);
 
     protected override void OnConnected()
     {
@@ -136,7 +136,7 @@ public sealed class OfferCurrencyShopItemWidget : BaseOfferShopItemWidget
 
     readonly List<Text> _Lines = [];
 
-    protected override Insets ArtInsets => new(12, 130, 12, 90);
+    protected override Insets ArtInsets => new(12, 135, 12, 118);
 
     protected override void OnConnected()
     {
@@ -164,7 +164,7 @@ public sealed class OfferBattlePassItemWidget : BaseOfferShopItemWidget
 
     Text _Season = null!;
 
-    protected override Insets ArtInsets => new(12, 160, 12, 90);
+    protected override Insets ArtInsets => new(12, 165, 12, 122);
 
     protected override void OnConnected()
     {

@@ -1,3 +1,6 @@
+using VantorDI;
+using Zeph.Bundles;
+using Zeph.Profile.Inventory;
 using static TamberLib.Inventory.InventoryItemSubtype;
 
 namespace Zeph.Shop;

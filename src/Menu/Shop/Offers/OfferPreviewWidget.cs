@@ -1,6 +1,7 @@
 using TamberLib.Offers;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Cards;
 using Zeph.Events;
 using Zeph.Localization;
 using Zeph.Pass;
@@ -47,7 +48,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
         _Tile.Tint = _Cards.TintOf(offer.Pack.MainItem.ItemId);
         _Tile.Title.Says(offer.Def.TitleLocalizationKey);
         _Tile.Subtitle.Shown(offer.Type == OfferType.BattlePass).Value = _BattlePassService.CurrentSeasonName;
-        _Picture.Show(offer.Pack.MainItem.ItemId, OfferArt.Heap);
+        _Picture.Show(Heaps.LargestOf(offer.Pack.MainItem.ItemId));
         _Terms.Show(offer);
         _Price.Value = offer.Price.PriceText;
     }

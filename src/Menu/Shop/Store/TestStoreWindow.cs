@@ -3,7 +3,6 @@ using TamberLib.Shop;
 using Vantor.Devices;
 using Vantor.Interface;
 using VantorDI;
-using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.UI.Windows;
 
