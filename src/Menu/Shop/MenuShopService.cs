@@ -14,6 +14,9 @@ namespace Zeph.Shop;
 /// <summary>Opens the shop where it is asked for, keeps its cards up to date, and does what a click on one of them means.</summary>
 public sealed class MenuShopService : ILoadableService, IUnloadableService
 {
+    /// <summary>A rotation is bought without a question, so the second half of a double click must not buy another.</summary>
+    const double SecondsBetweenRotations = 0.8;
+
     [Dependency] readonly RotatableShopService _RotatableShopService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
     [Dependency] readonly IAPShopService _IAPShopService = null!;
@@ -24,6 +27,9 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Clock _Clock = null!;
+
+    double _NextRotationAllowed;
 
     Alarm Rotation => field ??= new Alarm(_Events, _SharedTime);
 
@@ -96,9 +102,10 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
     /// <summary>Turns the daily shop before its time.</summary>
     public void BuyRotation()
     {
-        if (_RotatableShopService.PurchasedRotationShopId?.ShopDef is not { } rotation)
+        if (_Clock.RealTime < _NextRotationAllowed || _RotatableShopService.PurchasedRotationShopId?.ShopDef is not { } rotation)
             return;
 
+        _NextRotationAllowed = _Clock.RealTime + SecondsBetweenRotations;
         if (_ShopService.PurchaseItem(rotation.Id) == PurchaseResult.NotEnoughCurrency)
             _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(rotation.PriceItemId)));
     }

@@ -123,6 +123,10 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
             if (step % 4 == 3 && Windows.AnyWindow)
                 ComeBackIfGone(PressSomething());
         }
+
+        // A store that was told to be slow covers the port until it delivers, and no longer.
+        if (_Game.Get<Quill.Shop.IAPService>().IsPurchasing)
+            _Game.Wait((float)Zeph.Shop.TestStore.SlowSeconds);
         _Game.Wait();
         Check(Windows.AnyWindow || _Game.Get<Shell.Port.MainPanel>().PlayButton.IsReachable, "Something is left covering the port.");
     }

@@ -18,7 +18,7 @@ using static Zeph.Tests.Shopping;
 
 namespace Zeph.Tests;
 
-/// <summary>The web payment and the price optimizer against a server on this machine, and promo codes against a backend in memory.</summary>
+/// <summary>Web payment and price optimizer against a server on this machine, and promo codes against a backend in memory.</summary>
 public sealed class OutsideShopTests : IDisposable
 {
     const string Create = "/create-payment", Validate = "/validate-payment", Touch = "/session-touch", Page = "https://pay.example/p1";
@@ -146,7 +146,8 @@ public sealed class OutsideShopTests : IDisposable
         game.TellStore(TestStoreAnswer.Deliver);
         LoopbackServer.RunUntil(game.App, () => _Server.Asked("/purchase-event").Count > 0);
 
-        Assert.Equal([$"{player}&product_iap=zeph.gold_1&offer_iap=zeph.gold_2&platform=android&is_test=false"], _Server.Asked("/purchase-event"));
+        string reported = Assert.Single(_Server.Asked("/purchase-event"));
+        Assert.Equal($"{player}&product_iap=zeph.gold_1&offer_iap=zeph.gold_2&platform=android&is_test=false", reported);
         Assert.Equal(touches, _Server.Asked(Touch).Count);
     }
 

@@ -86,13 +86,14 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
-    public void Every_paid_rotation_turns_the_shop_and_costs_more()
+    public void Every_paid_rotation_turns_the_shop_and_costs_more_but_a_double_click_buys_one()
     {
         _Game.Present(Gold, 1_000);
         _Game.Open<ShopUIState>();
         foreach (int price in new[] { 10, 20, 40 })
         {
             var (gold, next) = (_Game.Owned(Gold), Daily.NextRotation);
+            _Game.Click(Shop.RotateButton, thenWait: 0.1f);
             _Game.Click(Shop.RotateButton, thenWait: 1);
             Assert.Equal(price, gold - _Game.Owned(Gold));
             Assert.True(Daily.NextRotation > next);
