@@ -30,6 +30,12 @@ public sealed class ChangeShipWidgetService : MenuScreenService<PortUIState>
         Refresh();
     }
 
+    public override void Unload()
+    {
+        base.Unload();
+        Widget.IfAlive()?.Shown(false);
+    }
+
     // Upgrades and fittings are made on other screens.
     protected override void OnEnter() => Refresh();
 

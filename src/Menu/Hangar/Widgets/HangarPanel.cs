@@ -105,16 +105,22 @@ static class Lists
 
 static class Scrolling
 {
-    /// <summary>Brings a card into view once it has its place, which a new one gets only when the frame is laid out.</summary>
-    public static void RevealSoon(this ScrollView view, IElement card, bool atOnce = false)
+    /// <summary>Brings a card of a row into view once it has its place, which a new one gets only when the frame is laid out.</summary>
+    /// <param name="atOnce">For a screen that has just opened: the card then stands in the middle, between its neighbours.</param>
+    public static void RevealSoon(this ScrollView row, IElement card, bool atOnce = false)
     {
-        if (view.IsRunning)
-            view.Start(Reveal());
+        if (row.IsRunning)
+            row.Start(Reveal());
 
         IEnumerator Reveal()
         {
             yield return Wait.NextFrame;
-            view.Reveal(card.RectTransform, atOnce);
+            row.Reveal(card.RectTransform, atOnce);
+            if (!atOnce)
+                yield break;
+            var content = row.Content.WorldRect;
+            float fromLeft = (card.RectTransform.WorldRect.Center.X - content.Center.X) / content.Width + 0.5f;
+            row.Offset = new Vector2(Maths.Clamp(fromLeft * row.Content.Size.X - row.Viewport.Size.X / 2, 0, row.Range.X), 0);
         }
     }
 }

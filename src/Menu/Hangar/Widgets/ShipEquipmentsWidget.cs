@@ -93,10 +93,13 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
     }
 }
 
-/// <summary>One slot: the card of what is in it, below the slot's kind and its number of mounts.</summary>
+/// <summary>One slot: the card of what is in it, below the name of its kind.</summary>
 public sealed class EquipmentSlotItemWidget : ScreenWidget
 {
     public const float CaptionHeight = 28;
+
+    /// <summary>The number of mounts stands on the card, after the icon of their kind.</summary>
+    const float BesideIcon = 36;
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly StatsService _StatsService = null!;
@@ -115,9 +118,10 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
         var caption = slot.Row(4, new Insets(2, 0, 2, 6)).Sized(0, CaptionHeight);
         slot._Lock = caption.Icon("lock", 16).Rimmed().WithHint("Hangar/LockedSlot");
         slot._Kind = caption.Label("", TextStyle.SmallLabel).Rimmed().Shortened().Grow();
-        slot._SocketCount = caption.Label("", TextStyle.Figure(14)).Rimmed();
         slot.Card = HangarPanel.OwnCard(slot, HangarPanel.ItemCardHeight);
         slot.Card.ClickCallback = () => clicked(slot.Data);
+        slot._SocketCount = slot.Label("", TextStyle.Figure(16)).Rimmed().At(Anchor.TopLeft, BesideIcon, CaptionHeight + 8);
+        slot._SocketCount.RectTransform.IgnoresLayout = true;
         slot.Connect(services);
         return slot;
     }
