@@ -56,7 +56,9 @@ void main() {
     float height = speed * 0.50 * feathers * cos(0.42 * (off * 0.80 - s * 0.62)) + 0.9 * onArm * exp(-behind / (L * 0.5));
 
     float nearHull = ramp(1.1, 0.96, along) * ramp(halfBeam * 3.2, halfBeam * 0.4, gap);
-    foam += _HullShade * 0.62 * beside * ramp(6.0, 2.5, gap);
+    // Seen from low down, the line must be some rows of this picture wide, or it falls between them.
+    float line = clamp(2.2 * fwidth(gap), 3.0, 20.0);
+    foam += _HullShade * 0.8 * beside * ramp(line, line * 0.5, gap);
     milk *= 1.0 - _HullShade * nearHull;
 
     oColor = vec4(min(foam, 1.1), min(milk, 1.2), mix(height / scale, -nearHull, _HullShade), 0.0) * vPlace.w * ramp(1.0, 0.75, abs(vPlace.z));
