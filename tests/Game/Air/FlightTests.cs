@@ -1,3 +1,5 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Messages;
 using Vantor.Bodies;
 using Vantor.Controls;
 using Vantor.Entities;
@@ -5,6 +7,7 @@ using Zeph.Air;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
+using Zeph.Physics;
 using Zeph.Startup;
 
 namespace Zeph.Tests.Air;
@@ -134,6 +137,40 @@ public sealed class FlightTests
         sortie.WaitUntilAirborne();
 
         Assert.Equal(planes.Where(plane => plane != lost), sortie.Units);
+    }
+
+    [Fact]
+    public void A_squadron_that_is_lost_in_the_sea_is_replaced_after_the_reload()
+    {
+        using var sortie = new Sortie(Fighter, distance: 400);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        sortie.Battle.Run(1);
+
+        foreach (var plane in sortie.Units)
+            sortie.World.Get<TransformData>(plane).Position.Y = -2;
+        sortie.Battle.RunUntil(() => sortie.Units.Count == 0 && sortie.Controlled == sortie.Ship, limitSeconds: 8);
+        sortie.Press(Key.Space, 0.5);
+        Assert.Empty(sortie.Units);
+
+        sortie.Battle.Run(1 / ItemCatalogue.Shipped.Get<UnitItem>(Fighter).Stats.RechargeRate);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        Assert.Equal(3, sortie.Units.Count);
+    }
+
+    [Fact]
+    public void An_escort_gives_its_ship_its_buff_until_it_is_sunk()
+    {
+        using var sortie = new Sortie("pawn_satellite_tendrick_1", distance: 400);
+        var engine = sortie.World.Get<ShipControlsData>(sortie.Ship).Engine;
+        float plain = sortie.World.Get<Engine>(engine).MaxEnginePower;
+        sortie.Battle.RunUntil(() => sortie.World.Get<Engine>(engine).CurrentEnginePower > plain, limitSeconds: 3);
+
+        var blow = new DamageDataMessage { SourceId = sortie.Battle.ShipId(1), VictimId = sortie.IdOf(sortie.Units[0]), DamageAmount = 5000 };
+        sortie.Battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
+
+        sortie.Battle.RunUntil(() => sortie.World.Get<Engine>(engine).CurrentEnginePower == plain, limitSeconds: 3);
     }
 
     static float SpeedOf(Sortie sortie, Entity airplane) => sortie.World.Get<BodyVelocity>(airplane).Linear.Length();
