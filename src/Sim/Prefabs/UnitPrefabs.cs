@@ -79,7 +79,7 @@ static class UnitPrefabs
     static float FillAirplane(SceneObject root, AirplaneBody body)
     {
         var size = new Vector3(body.Model.Width, 0.2f * body.Model.Length, body.Model.Length);
-        // Nothing holds one that waits for its runway, so it gets its weight only when it starts.
+        // Nothing holds one that waits for its runway, and in flight it has no weight either.
         var rigid = new BodyAuthoring { Mass = body.Mass, GravityFactor = 0, LinearDamping = 0, AngularDamping = 0 };
         AddBox(root, size, centerHeight: 0, PhysicsCategoryConfig.Airplane, rigid);
         root.Add<AirplaneAuthoring>();

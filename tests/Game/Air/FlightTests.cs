@@ -167,7 +167,8 @@ public sealed class FlightTests
         float plain = sortie.World.Get<Engine>(engine).MaxEnginePower;
         sortie.Battle.RunUntil(() => sortie.World.Get<Engine>(engine).CurrentEnginePower > plain, limitSeconds: 3);
 
-        var blow = new DamageDataMessage { SourceId = sortie.Battle.ShipId(1), VictimId = sortie.IdOf(sortie.Units[0]), DamageAmount = 5000 };
+        uint escort = sortie.IdOf(sortie.Units[0]);
+        var blow = new DamageDataMessage { SourceId = sortie.Battle.ShipId(1), VictimId = escort, DamageAmount = 5000 };
         sortie.Battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
 
         sortie.Battle.RunUntil(() => sortie.World.Get<Engine>(engine).CurrentEnginePower == plain, limitSeconds: 3);

@@ -29,7 +29,8 @@ sealed class Sortie : IDisposable
     /// <param name="enemy">The frigate has nothing against aircraft; a cruiser has flak.</param>
     /// <param name="context">A test drive has no escorts, and ends with the player's ship.</param>
     public Sortie(
-        string unitId, int framesASecond = 30, string enemy = "velnar", float distance = 170, FirstContext context = FirstContext.TeamBattle)
+        string unitId, int framesASecond = 30, string enemy = "velnar", float distance = 170,
+        FirstContext context = FirstContext.TeamBattle)
     {
         _Unit = ItemCatalogue.Shipped.Get<UnitItem>(unitId);
         var carrier = ShipRoster.ByRank.First(ship => ship.Slots.Any(slot => slot.SlotType == _Unit.Definition.EquipmentSlotType));

@@ -1,8 +1,7 @@
 using Vantor.Bodies;
 using Vantor.Entities;
-using Zeph.Air;
-using Zeph.Core;
 using Zeph.Prefabs;
+using Zeph.Tests.Lifecycle;
 
 namespace Zeph.Tests.Air;
 

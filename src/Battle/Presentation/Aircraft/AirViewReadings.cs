@@ -16,7 +16,8 @@ static class AirViewReadings
 
     /// <summary>How hard the airplane pulls, between two shares of the most that it can.</summary>
     public static float PullOf(this World world, Entity airplane, float from, float to) =>
-        !world.Has<DeadTag>(airplane) && world.TryGet(airplane, out AirMovementViewData flight) && world.TryGet(airplane, out BodyVelocity body)
+        !world.Has<DeadTag>(airplane) && world.TryGet(airplane, out AirMovementViewData flight)
+        && world.TryGet(airplane, out BodyVelocity body)
             ? Maths.InverseLerp(flight.MaxPitchSpeed * from, flight.MaxPitchSpeed * to, MathF.Abs(body.Angular.X))
             : 0;
 }

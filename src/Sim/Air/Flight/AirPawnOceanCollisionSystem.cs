@@ -34,7 +34,8 @@ public sealed class AirPawnOceanCollisionSystem : EntitySystem
     {
         foreach (var open in World.Each<CollisionEventData>())
         {
-            if (World.Get<CollisionEventData>(open) is { PhysicsCategoryEntityB: PhysicsCategoryConfig.Ocean } crash && crash.EntityA == pawn)
+            var crash = World.Get<CollisionEventData>(open);
+            if (crash.EntityA == pawn && crash.PhysicsCategoryEntityB == PhysicsCategoryConfig.Ocean)
                 return true;
         }
 

@@ -33,8 +33,8 @@ public sealed class AirplaneTakeOffSystem : EntitySystem
                 if (runs && !Run(airplane, World.Get<RunwayData>(runway)))
                     continue;
 
+                // It stays weightless: nothing would brake what another client's airplane gained in one step of falling.
                 var body = World.Body(airplane);
-                body.Data.GravityFactor = 1;
                 body.Velocity.Linear = runs ? World.Get<TakeOffData>(airplane).Speed * body.Transform.Forward : Vector3.Zero;
                 queue.RemoveAt(index);
                 Later.EndTakeOff(airplane);

@@ -81,7 +81,7 @@ public sealed class UpdateDefencePoint : ActionTask
     }
 }
 
-/// <summary>Finds the point by which a squadron joins a circle above some unit: along a tangent from outside, straight from within.</summary>
+/// <summary>Finds where a squadron joins a circle above some unit: along a tangent from outside, straight from within.</summary>
 public abstract class SquadronCalculateRadiusMovement : ActionTask
 {
     /// <summary>Metres from the unit up to the circle.</summary>

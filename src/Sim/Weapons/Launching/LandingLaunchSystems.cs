@@ -55,7 +55,7 @@ public sealed class StraightLandingLaunchSystem : SquadronLaunchSystem
     protected override bool IsOut(uint squadron) => base.IsOut(squadron) || _LandingSpawnService.IsWaitingForSpawn(squadron);
 }
 
-/// <summary>The leader of transport helicopters claims a landing point; the squadron goes on alone, and the player back to the ship.</summary>
+/// <summary>The leader of transport helicopters claims a landing point; they go on alone, and the player back to the ship.</summary>
 public sealed class HelicopterLandingLaunchSystem : EntitySystem
 {
     static readonly Query _Hoists = Query.All<IsShootingTag, HelicopterLandingTag, LocalTag, GameEntityId, AmmunitionData>();
