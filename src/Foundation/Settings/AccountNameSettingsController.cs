@@ -16,7 +16,8 @@ public sealed class AccountNameSettingsController : IDisposable
     readonly ILocalization _Localization;
     readonly AccountNameView _AccountNameView;
 
-    public AccountNameSettingsController(AccountInfoService account, IWindowsService windows, ILocalization localization, AccountNameView view)
+    public AccountNameSettingsController(
+        AccountInfoService account, IWindowsService windows, ILocalization localization, AccountNameView view)
     {
         _AccountInfoService = account;
         _UIWindowService = windows;

@@ -40,14 +40,14 @@ sealed class SmallWidgetsScene : GalleryScene
 
         var box = GenericMessageBoxView.AddTo(Card("Message box").Box().Grow());
         box.Transform.LocalScale = new Vector3(0.68f);
-        box.UpdateView(new() { Caption = "Maintenance", Description = "Come back in an hour.", Icon = "warning", ButtonALabel = "Quit" }, "42");
+        box.UpdateView(new() { Caption = "Maintenance", Description = "Back in an hour.", Icon = "warning", ButtonALabel = "Quit" }, "42");
     }
 
     static IEnumerator PrintForEver(PrintTextView view)
     {
         while (true)
         {
-            view.PrintText("Your new <color=signal><b>torpedo</b></color> is on board. Put it in a free slot, and then take her out to sea.");
+            view.PrintText("Your new <color=signal><b>torpedo</b></color> is on board. Put it in a free slot, then put to sea.");
             yield return Wait.Seconds(10);
         }
     }
@@ -76,7 +76,8 @@ sealed class SmallWidgetsScene : GalleryScene
         Gesture(GestureTemplates.CircleClick);
         ((MovingHandHint)Gesture(GestureTemplates.MovingHand)).UpdateTarget(new Vector2(0.4f, 0.5f));
 
-        GestureHint Gesture(string name) => Templates.Get(GestureTemplates.Folder + name).Instantiate<GestureHint>(row.Box().Sized(180).Object);
+        GestureHint Gesture(string name) =>
+            Templates.Get(GestureTemplates.Folder + name).Instantiate<GestureHint>(row.Box().Sized(180).Object);
     }
 
     void ShowLooks()

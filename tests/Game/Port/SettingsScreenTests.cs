@@ -42,7 +42,8 @@ public sealed class SettingsScreenTests : IDisposable
         using var again = InSettings(options);
         var form = again.Get<SettingsPanel>().Form;
         Assert.Equal((0, 3), (form.UnitMeasurementMilliView.Segments.Chosen, form.GraphicLevelGroupView.Segments.Chosen));
-        Assert.Equal((false, false, true), (form.CameraShakeView.Toggle.IsOn, form.MusicLevelView.Toggle.IsOn, form.SoundLevelView.Toggle.IsOn));
+        Assert.Equal(
+            (false, false, true), (form.CameraShakeView.Toggle.IsOn, form.MusicLevelView.Toggle.IsOn, form.SoundLevelView.Toggle.IsOn));
     }
 
     [Theory]

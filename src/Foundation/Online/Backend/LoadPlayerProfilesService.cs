@@ -43,7 +43,7 @@ public sealed class LoadPlayerProfilesService
     public bool CheckOutdatedProfile(PlayerProfileData? profile) =>
         profile is null || (_SharedTime.Now - profile.UpdateTime).TotalSeconds > UpdatePlayerProfileSeconds;
 
-    /// <summary>Answers with a <see cref="LoadPlayerProfilesSignal"/>. Offline there is nobody to ask, so it tells what is at hand.</summary>
+    /// <summary>Answers with a <see cref="LoadPlayerProfilesSignal"/>. Offline it can only tell what is at hand.</summary>
     public void LoadPlayerProfile(Guid playerId) =>
         _SignalBus.FireSignal(new LoadPlayerProfilesSignal([(playerId, GetPlayerProfileData(playerId) is not null)]));
 

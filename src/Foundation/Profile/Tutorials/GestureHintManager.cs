@@ -6,7 +6,7 @@ using Zeph.UI;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>Makes gestures by name and uses them again. While the player hides the interface they are hidden too, and come back with it.</summary>
+/// <summary>Makes gestures by name and uses them again. They hide and come back with the rest of the interface.</summary>
 public sealed class GestureHintManager : ScreenWidget
 {
     readonly List<GestureHint> _Gestures = [];

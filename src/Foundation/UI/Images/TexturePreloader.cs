@@ -3,7 +3,7 @@ using Vantor.Drawing;
 
 namespace TamberLib.UI.Images;
 
-/// <summary>Reads pictures of the content one after the other, so that they are there when they are wanted. It keeps them for good.</summary>
+/// <summary>Reads pictures of the content one after the other, before they are wanted, and keeps them for good.</summary>
 public sealed class TexturePreloader : Component
 {
     readonly Dictionary<string, Texture> _TexturesCache = [];

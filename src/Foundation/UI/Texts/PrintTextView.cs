@@ -5,7 +5,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Texts;
 
-/// <summary>Reveals the text on its object letter by letter. All of it is laid out from the start, so no word jumps to the next line.</summary>
+/// <summary>Reveals the text on its object letter by letter. All of it is laid out from the start, so no word jumps.</summary>
 public sealed class PrintTextView : Widget
 {
     Routine? _PrintFiber;

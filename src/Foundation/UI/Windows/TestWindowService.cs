@@ -10,8 +10,9 @@ public sealed class TestWindowService
 {
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
 
-    public void Open(string text) => _UIWindowsService.ScheduleWindowOpening<TestWindow, TestWindow.WindowResult, TestWindow.WindowSetupData>(
-        WindowParameters.Default, new(text), result => Log.Info("message from window: " + result.TestText));
+    public void Open(string text) => _UIWindowsService
+        .ScheduleWindowOpening<TestWindow, TestWindow.WindowResult, TestWindow.WindowSetupData>(
+            WindowParameters.Default, new(text), result => Log.Info("message from window: " + result.TestText));
 }
 
 /// <summary>The plainest window: a text goes in, and what was typed comes out.</summary>

@@ -31,7 +31,8 @@ public sealed class RateWindow : ZephWindowBase<RateWindow.ResultData, object?>
         window.Title.Says("Window/Rate/Title");
         window.Body.Paragraph("", new TextStyle(18)).Says("Window/Rate/Text");
         StarController = StarController.Build(window.Body);
-        window.Footer.Button("", () => CloseWith(new(WindowResult.Cancel, NeverShowAgain: true)), ButtonKind.Quiet).Says("Window/Rate/Never");
+        window.Footer.Button("", () => CloseWith(new(WindowResult.Cancel, NeverShowAgain: true)), ButtonKind.Quiet)
+            .Says("Window/Rate/Never");
         RateButton = window.Footer.Button("", () => CloseWith(new(WindowResult.Submitted, StarController.CurrentRate)), ButtonKind.Primary)
             .Says("Window/Rate/Send");
         StarController.OnChangeRate += () => RateButton.Interactable = StarController.CurrentRate > 0;

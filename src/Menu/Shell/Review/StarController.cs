@@ -40,7 +40,8 @@ public sealed class StarController : Widget
     {
         var place = this.Box("star " + rate).Sized(StarSize);
         var symbol = place.Icon("star_outline", StarSize, Palette.TextMid);
-        var star = place.Add(new Button { Symbol = symbol, Look = state => symbol.Transform.LocalScale = new Vector3(1 + 0.12f * state.Hover) });
+        var star = place.Add(new Button { Symbol = symbol });
+        star.Look = state => symbol.Transform.LocalScale = new Vector3(1 + 0.12f * state.Hover);
         star.Clicked += () => SetRate(rate);
         Stars.Add(star);
     }

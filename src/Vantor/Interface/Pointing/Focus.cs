@@ -120,7 +120,8 @@ public sealed class Focus
     static ScrollView? ListAround(Selectable control) => control.Object.Find<ScrollView>(Scope.Ancestors);
 
     static bool IsScrolledAway(Selectable control) =>
-        control is not ScrollBar && ListAround(control) is { } list && !list.Viewport.WorldRect.Contains(control.RectTransform.WorldRect.Center);
+        control is not ScrollBar && ListAround(control) is { } list
+        && !list.Viewport.WorldRect.Contains(control.RectTransform.WorldRect.Center);
 
     static float Cost(Selectable from, Selectable to, Vector2 direction)
     {
