@@ -127,7 +127,7 @@ public class GiftTests
         Assert.True(panel.FreeEventPointWidget.ClaimButton.Object.Active);
 
         game.Present(Tokens, 110);
-        game.Click("Put 130 Shells on the track");
+        game.Click("Put 130 Parcels on the track");
         Assert.Contains("130 / 120", game.Words);
         game.Click("Claim 2 rewards");
         game.InFront<RewardWindow>();

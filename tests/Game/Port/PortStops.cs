@@ -130,7 +130,7 @@ public static class PortStops
     {
         string ship = Get<ShipService>().CurrentShipId!;
 
-        // From the sixth step on the wheel has all its sectors.
+        // A few steps on, an attempt can fail and a boost is offered.
         var upgrades = Get<UpgradeItemsService>();
         while (upgrades.UpgradeAvailable(ship, "Health") == UpgradeResult.Success && upgrades.GetPossibleUpgradeId(ship, "Health") < 6)
             upgrades.UpgradeItem(ship, "Health", upgrades.GetPossibleUpgradeId(ship, "Health"));

@@ -1,6 +1,7 @@
 using TamberLib.Backend;
 using Vantor.Interface;
 using Zeph.Localization;
+using Zeph.UI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Events.Holidays;
@@ -9,17 +10,18 @@ namespace Zeph.Events.Holidays;
 public sealed class FreeEventPointWidget : Widget
 {
     Text _Amount = null!, _Title = null!;
+    ItemPicture _Token = null!;
     RectTransform _Waiting = null!;
     Countdown _Countdown = null!;
 
     public Button ClaimButton { get; private set; } = null!;
 
-    public static FreeEventPointWidget Build(IElement parent, Action claim)
+    public static FreeEventPointWidget Build(IElement parent, UIIconsProviderService icons, Action claim)
     {
         var widget = parent.Panel().AsColumn(16, 24).Add(new FreeEventPointWidget());
         widget._Title = widget.Paragraph("", TextStyle.PanelTitle, Palette.TextHi);
         var goods = widget.Row(12, along: Align.Center);
-        goods.Icon("event_coin", 72);
+        widget._Token = icons.Picture(goods).Sized(140, 110);
         widget._Amount = goods.Label("", TextStyle.Figure(44));
         widget.ClaimButton = widget.Button("", claim, icon: "gift").Says("Menu/BaseEvent/EventPanel/TakeFreePoints");
         widget._Waiting = widget.Row(12, along: Align.Center).Sized(0, 56);
@@ -31,6 +33,7 @@ public sealed class FreeEventPointWidget : Widget
     public void Refresh(HolidayEventService holiday, string tokenName, ITimeProvider time)
     {
         _Title.Says(Constants.MenuStringKeys.FreePointsAvailableKey, tokenName);
+        _Token.Show(holiday.GetEventCurrencyItemTypeNameKey());
         _Amount.Write($"{holiday.FreePointsCount}");
         ClaimButton.Shown(holiday.FreePointsReady);
         _Waiting.Shown(!holiday.FreePointsReady);

@@ -1,3 +1,4 @@
+using Quill.Toolbox;
 using TamberLib.Backend;
 using TamberLib.HolidayEvents;
 using TamberLib.Localization;
@@ -62,7 +63,7 @@ public sealed class HolidayEventPanel : MenuPanel
         bool hadFocus = AddEventProgressButton.IsSelected;
         bool canAdd = _Holiday.AvailableEventPoints > 0 && !isCompleted;
         int claimable = canAdd ? 0 : _Holiday.ClaimableCosts.Count;
-        AddEventProgressButton.Shown(canAdd).Says(MenuStringKeys.UseEventPointsKey, tokenName, _Holiday.AvailableEventPoints);
+        AddEventProgressButton.Shown(canAdd).Says(MenuStringKeys.UseEventPointsKey, tokenName, _Holiday.AvailableEventPoints.ToSpacedString());
         ClaimRewardButton.Shown(claimable > 0)
             .Says(claimable == 1 ? "Menu/BaseEvent/EventPanel/ClaimOne" : "Menu/BaseEvent/EventPanel/ClaimMany", claimable);
         ToShipButton.Shown(isCompleted && _Holiday.GetMainRewardDef() is not null);
@@ -89,7 +90,7 @@ public sealed class HolidayEventPanel : MenuPanel
         about.Label("", TextStyle.PanelTitle).Says("Menu/BaseEvent/EventPanel/About");
         _Description = about.Paragraph("");
         _GetPoints = about.Paragraph("");
-        FreeEventPointWidget = FreeEventPointWidget.Build(body, _Service.ClaimFreeEventPoints)
+        FreeEventPointWidget = FreeEventPointWidget.Build(body, _Icons, _Service.ClaimFreeEventPoints)
             .At(Anchor.TopRight, Margin, HeaderHeight + 40).Sized(SideWidth, 0);
 
         var foot = body.Column(28, new Insets(0, 0, 0, 32), Align.End).Along(Anchor.Bottom, FootHeight, margin: Margin);

@@ -36,7 +36,7 @@ public sealed class DropRouletteItemView : Widget
         view._Light = sectors.Ring(RouletteWheel.Diameter, thickness, Color.Clear);
         view._MainMark = sectors.Ring(RouletteWheel.Diameter, MainMarkThickness, Palette.Paid);
         view._Face = view.Box("face").Stretch().Add(new CanvasGroup());
-        view._Picture = icons.Picture(view._Face).Sized(168, 116).At(Anchor.Top, 0, 4);
+        view._Picture = icons.Picture(view._Face).Sized(148, 104).At(Anchor.Top, 0, 14);
         view._Caption = view._Face.Paragraph("", TextStyle.PanelTitle, Palette.TextHi).Rimmed().Aligned(TextAlign.Center)
             .Sized(CaptionWidth, 56).At(Anchor.Bottom, 0, -6);
         view._CounterChip = view._Face.Plate(Palette.Ink900.WithAlpha(0.82f), Contour.Round).Sized(0, 24)

@@ -11,7 +11,7 @@ namespace Zeph.Hangar.Upgrades;
 public sealed class UpgradeDial : Widget
 {
     const float Diameter = 440, Thickness = 92, HubDiameter = Diameter - 2 * Thickness - 16, RaysDiameter = 1100;
-    const float ArrowKick = 20, BannerSwell = 0.5f;
+    const float ArrowKick = 20, BannerSwell = 0.5f, StatusInSpin = 0.45f;
 
     CanvasGroup _Status = null!, _Banner = null!;
     Text _StatusTitle = null!, _Levels = null!, _BannerText = null!;
@@ -89,7 +89,8 @@ public sealed class UpgradeDial : Widget
 
     protected override void OnFrame()
     {
-        _Status.Alpha = Motion.Chase(_Status.Alpha, _IsSpinning ? 0 : 1, FrameSeconds);
+        float status = _IsSpinning ? StatusInSpin : 1;
+        _Status.Alpha = _Outcome is null ? Motion.Chase(_Status.Alpha, status, FrameSeconds) : 0;
         _Status.Shown(_Status.Alpha > 0);
         float shown = _Banner.Alpha = Motion.Chase(_Banner.Alpha, _Outcome is null ? 0 : 1, FrameSeconds);
         _Banner.Shown(shown > 0).Transform.LocalScale = new Vector3(_Outcome is null ? 1 : 1 + BannerSwell * (1 - shown));
