@@ -1,9 +1,12 @@
 using Quill.Composition;
+using Quill.Signals;
 using Vantor.Drawing;
 using Vantor.Entities;
 using Zeph.Contexts;
+using Zeph.Hud.Hiding;
 using Zeph.Lifecycle;
 using Zeph.Models.Land;
+using Zeph.Signals;
 using Zeph.Startup;
 
 namespace Zeph.Gallery.Presentation;
@@ -59,6 +62,10 @@ sealed class LandingScene : GalleryScene
 
         protected override void OnLateFrame()
         {
+            // The markers belong to the battle's camera.
+            if (CompositionRoot.Container.Resolve<GameHideUIService>() is { IsHidded: false })
+                CompositionRoot.Container.Require<SignalBus>().FireSignal(new HideInterfaceSignal(IsHidden: true));
+
             var eye = Zone.Site.Moved(new Vector2(-13, 21)).Place.AtHeight(6.5f);
             Camera.Main?.Transform.SetPose(eye, Rotations.Look(Zone.Site.Moved(new Vector2(0, 2)).Place.AtHeight(2) - eye));
         }

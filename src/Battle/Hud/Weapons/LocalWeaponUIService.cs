@@ -9,6 +9,7 @@ using Zeph.Air;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Hud.Desk;
+using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Match;
 using Zeph.Net;
@@ -127,8 +128,12 @@ public sealed class LocalWeaponUIService : HudService
                 continue;
             int groupId = World.Get<SocketGroupId>(element.Entity).Id;
             string itemId = World.Get<SpriteData>(weapon).ItemId;
+
+            // The item of an air lift is its load, which may be the very one that the ship's dock has too.
+            bool isAirLift = World.Has<LandingMotherShipPawnLauncher>(weapon);
+            string icon = isAirLift ? GameIcons.Of(ItemSubtype.TransportHelicopter) : GameIcons.OfItem(itemId);
             if (_Panel.WeaponGroupButtons.ElementAtOrDefault(index) is { } button)
-                _Slots.Add(new Slot(button.Shown(true), element.Entity, groupId, GameIcons.OfItem(itemId)));
+                _Slots.Add(new Slot(button.Shown(true), element.Entity, groupId, icon));
             else
                 Log.Error($"Dont have free button for weapon {index}, {itemId}");
         }
