@@ -34,7 +34,8 @@ public sealed class CameraConfig : DataAsset
     public required DetachableSettings Detachable { get; init; }
 }
 
-public sealed record CameraFramings(CameraFraming Ship, CameraFraming Aircraft, CameraFraming Landing, CameraFraming Socket);
+public sealed record CameraFramings(
+    CameraFraming Ship, CameraFraming Aircraft, CameraFraming Helicopter, CameraFraming Landing, CameraFraming Socket);
 
 /// <summary>The arms of one scene. <c>Tilt</c> is how far they look down at elevation 0.</summary>
 public sealed record RigSettings(DragSettings Input, float Tilt, IReadOnlyList<ArmSettings> Arms);

@@ -25,7 +25,8 @@ sealed class LandingScene : GalleryScene
         var line = App.Options.CommandLine;
         var map = Enum.GetValues<Scenes>().First(scene => scene.ToString().Contains(line.Value("--map") ?? "archipelago"));
         var zone = MapLayout.Load(map.ToString()).LandingZones[int.Parse(line.Value("--zone") ?? "0")];
-        var start = new StartOptions(FirstContext.TeamBattle, line.Value("--ship") ?? "farrowmar", SailWeather.Find(line.Value("--weather")))
+        var weather = SailWeather.Find(line.Value("--weather"));
+        var start = new StartOptions(FirstContext.TeamBattle, line.Value("--ship") ?? "farrowmar", weather)
         {
             Map = map,
             Autopilot = !line.Has("--by-hand"),

@@ -1,9 +1,12 @@
 using Quill.Referee.Landing;
+using Quill.Signals;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Bots;
+using Zeph.Core;
 using Zeph.Hud.Alerts;
 using Zeph.Physics;
+using Zeph.Signals;
 using Zeph.Tests.Air;
 using Zeph.Weapons;
 
@@ -77,6 +80,21 @@ public sealed class LandingTests
         beach.WaitUntilDeployed();
 
         Assert.All(beach.Vehicles, vehicle => Assert.NotEqual(wanted.LandingPointId, beach.World.Get<LandingData>(vehicle).LandingPointId));
+    }
+
+    [Fact]
+    public void Transports_that_the_player_leaves_land_by_themselves_and_leave_the_player_where_they_are()
+    {
+        using var beach = new Beachhead(offshore: 70);
+        beach.SendCraft();
+        beach.LiftOff();
+        var craft = beach.Vehicles[0];
+
+        uint id = beach.World.Get<GameEntityId>(craft).Id;
+        beach.Battle.Get<SignalBus>().FireSignal(new ChangeControlIntentionSignal(id, Delay: 0, MaxLifetime: 1));
+        beach.Battle.RunUntil(() => beach.World.Count<LandingGroupTag>() == 2, limitSeconds: 30);
+
+        Assert.Equal(craft, beach.Controlled);
     }
 
     [Fact]

@@ -15,7 +15,8 @@ public static class CameraTargets
     {
         var shares = type switch
         {
-            PawnType.Airplane or PawnType.Helicopter => Framings.Aircraft,
+            PawnType.Airplane => Framings.Aircraft,
+            PawnType.Helicopter => Framings.Helicopter,
             PawnType.Landing => Framings.Landing,
             _ => Framings.Ship,
         };

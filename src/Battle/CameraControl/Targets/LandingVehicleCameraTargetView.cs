@@ -48,7 +48,9 @@ public sealed class LandingVehicleCameraTargetView : UnitCameraTargetView
         }
 
         Controlled = false;
-        ResetCameraData(StartElevation);
+        
+        // Ashore the camera is so low that a downward sight would end on the vehicle's own emplacement.
+        ResetCameraData(_IsReady ? 0 : StartElevation);
     }
 
     protected override void RequestOwnCamera()

@@ -86,7 +86,9 @@ public sealed class HelicopterLandingLaunchSystem : EntitySystem
             Claim(hoist, troops, goal);
             GiveTask(squadron, troops, goal);
             _SignalBus.FireSignal(new HelicopterLandingStartedSignal());
-            if (troops.GetShortPlayerId() == World.Singleton<LocalPlayerData>().ShortPlayerId)
+
+            // Helicopters that land by their own tree must not take the player away from another unit.
+            if (World.Has<LocalPlayerControlTag>(helicopter))
                 ReleasePlayer(squadron, troops.GetShortPlayerId());
         }
 
