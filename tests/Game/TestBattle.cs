@@ -38,10 +38,15 @@ public sealed class TestBattle : IDisposable
     {
     }
 
-    public TestBattle(StartOptions start, AppOptions options, params PlacedShip[] fleet)
+    public TestBattle(StartOptions start, AppOptions options, params PlacedShip[] fleet) : this(_ => { }, start, options, fleet)
+    {
+    }
+
+    /// <param name="beforeTask">Hears of every task just before it starts.</param>
+    public TestBattle(Action<Quill.Tasks.Task> beforeTask, StartOptions start, AppOptions options, params PlacedShip[] fleet)
     {
         _Fleet = fleet;
-        Game = new BootedGame(start, BeforeTask, options);
+        Game = new BootedGame(start, beforeTask + BeforeTask, options);
         Assert.Empty(Game.Log.Errors);
         RunUntil(() => State == GameState.InProgress, limitSeconds: 10);
     }

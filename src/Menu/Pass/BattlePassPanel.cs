@@ -1,10 +1,129 @@
+using Quill.Signals;
+using Quill.UI.Tabs;
+using TamberLib.Backend;
+using TamberLib.Constants;
 using Vantor.Interface;
+using VantorDI;
+using Zeph.Devices;
+using Zeph.Localization;
+using Zeph.Pass.Dailies;
+using Zeph.Pass.Parts;
+using Zeph.Pass.Track;
+using Zeph.Profile.Inventory;
 using Zeph.Shell;
+using Zeph.Shell.Header;
+using Zeph.Signals;
+using Zeph.UI;
+using Zeph.UI.Timers;
 
 namespace Zeph.Pass;
 
-[NotBuilt]
+/// <summary>The pages of the pass; their names are the ids of its tabs.</summary>
+public enum BattlePassTab { Rewards, Challenges }
+
+/// <summary>The screen of the season: its name and time, and a page each for the rewards and the day's challenges.</summary>
 public sealed class BattlePassPanel : MenuPanel
 {
-    protected override void Build(RectTransform body) { }
+    const float ScreenHeight = 1080;
+    const string GoldId = CurrencyConstants.HardCurrencyItemId;
+
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly BattlePassPreviewConfigs _Seasons = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly InputService _Input = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly Dictionary<BattlePassTab, Badge> _Badges = [];
+    Shape _Ground = null!;
+    Text _SeasonName = null!;
+    Countdown _Timer = null!;
+    CurrencyWidget _Gold = null!;
+    bool _IsStale;
+
+    public TabGroup BattlePassTabGroup { get; private set; } = null!;
+    public BattlePassRewardsTab RewardsTab { get; private set; } = null!;
+    public BattlePassChallengeTab ChallengeTab { get; private set; } = null!;
+
+    public void Select(BattlePassTab tab, bool immediate) => BattlePassTabGroup.SetSelectedTab(tab.ToString(), immediate);
+
+    protected override void Build(RectTransform body)
+    {
+        _Ground = body.Plate(Palette.Ink900).Stretch();
+        body.RakedBands(ScreenHeight);
+        BuildTabs(body);
+        RewardsTab = BattlePassTabGroup.Page(nameof(BattlePassTab.Rewards), PassWidget.Build<BattlePassRewardsTab>(body).Stretch());
+        ChallengeTab = BattlePassTabGroup.Page(nameof(BattlePassTab.Challenges), PassWidget.Build<BattlePassChallengeTab>(body).Stretch());
+        ChallengeTab.ViewButton.Clicked += () => Select(BattlePassTab.Rewards, immediate: false);
+
+        var title = OwnHeader(body).Column(across: Align.Start);
+        _SeasonName = title.Label("", TextStyle.ScreenTitle);
+        _Timer = Countdown.Build(title, 16, "Pass/TimeLeft");
+        _Gold = CurrencyWidget.Build(body.Row().At(Anchor.TopRight, Margin, 24).Sized(0, 56), GoldId, GameIcons.OfItem(GoldId));
+        _Gold.Button.Clicked += () => _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(GoldId)));
+    }
+
+    protected override void OnConnected()
+    {
+        MarkStaleOn<CurrencyChangesSignal>();
+        MarkStaleOn<ChallengeUpdatedSignal>();
+        MarkStaleOn<BattlePassChallengeClaimedSignal>();
+        MarkStaleOn<BattlePassNewDailiesStartedSignal>();
+        MarkStaleOn<BattlePassExperienceChangedSignal>();
+        MarkStaleOn<BattlePassRewardClaimedSignal>();
+        MarkStaleOn<BattlePassPremiumReceivedSignal>();
+        MarkStaleOn<BattlePassSeasonChangedSignal>();
+    }
+
+    protected override void OnShown() => Refresh(atOnce: true);
+
+    protected override void OnShownFrame()
+    {
+        if (_IsStale)
+            Refresh(atOnce: false);
+    }
+
+    protected override void ReadKeys()
+    {
+        if (_Input.Interface.Previous.WasPressed)
+            Select(BattlePassTab.Rewards, immediate: false);
+        else if (_Input.Interface.Next.WasPressed)
+            Select(BattlePassTab.Challenges, immediate: false);
+        else if (_Input.Interface.Play.WasPressed && (!Layer.Focus.IsShown || App.Input.UsesGamepad))
+            RewardsTab.ClaimAllButton.Click();
+    }
+
+    void MarkStaleOn<TSignal>() => Listen<TSignal>(_ => _IsStale = true);
+
+    void BuildTabs(IElement body)
+    {
+        BattlePassTabGroup = body.Row(8).At(Anchor.Top, 0, 28).Named("tabs").Add(new TabGroup());
+        BattlePassTabGroup.DefaultTabId = nameof(BattlePassTab.Rewards);
+        var contour = Contour.Raked(Metrics.RakedCorner);
+        foreach (var tab in Enum.GetValues<BattlePassTab>())
+        {
+            var plate = BattlePassTabGroup.Plate(Color.Clear, contour).Sized(0, 48).AsRow(padding: new Insets(40, 0)).Named(tab.ToString());
+            var caption = plate.Label("", TextStyle.Row).Says("Pass/Tab/" + tab);
+            _Badges[tab] = plate.Badge(0);
+            BattlePassTabGroup.Tab(plate, tab.ToString(), contour, lit =>
+            {
+                var rest = Color.Lerp(Palette.Ink900, Palette.Ink700, lit.Hover);
+                plate.Color = Color.Lerp(rest, Palette.Signal, 0.2f * lit.Selected).WithAlpha(0.86f);
+                plate.Bordered(Color.Lerp(Palette.Line.WithAlpha(0.2f + 0.4f * lit.Hover), Palette.Signal.WithAlpha(0.7f), lit.Selected));
+                caption.Color = Color.Lerp(Color.Lerp(Palette.TextMid, Palette.TextHi, lit.Hover), Palette.Signal, lit.Selected);
+            });
+        }
+    }
+
+    void Refresh(bool atOnce)
+    {
+        _IsStale = false;
+        _Ground.PaintSeason(_Seasons.OfMonth(_Pass.CurrentSeasonMonth));
+        if (_Pass.HasSeason)
+            _SeasonName.Says(_Pass.CurrentSeasonNameKey);
+        _Timer.To(_Pass.SeasonEndTime, _SharedTime);
+        _Gold.RefreshValue(_InventoryService.GetInventoryItemCount(GoldId), atOnce);
+        _Badges[BattlePassTab.Rewards].Count = _Pass.ClaimableRewards.Count;
+        _Badges[BattlePassTab.Challenges].Count = _Pass.ClaimableChallengesCount;
+    }
 }

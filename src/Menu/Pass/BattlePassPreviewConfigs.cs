@@ -1,5 +1,13 @@
 namespace Zeph.Pass;
 
-/// <summary>What each season shows of itself.</summary>
-[NotBuilt, ContentKind]
-public sealed class BattlePassPreviewConfigs : DataAsset;
+/// <summary>The colours of a season: the first is its ground, the second its light.</summary>
+public sealed record BattlePassPreviewConfig(Color FirstColor, Color SecondColor);
+
+/// <summary>The colours of all seasons.</summary>
+[ContentKind]
+public sealed class BattlePassPreviewConfigs : DataAsset
+{
+    public required List<BattlePassPreviewConfig> Seasons { get; init; }
+
+    public BattlePassPreviewConfig OfMonth(int month) => Seasons[month % Seasons.Count];
+}

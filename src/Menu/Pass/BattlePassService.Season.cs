@@ -3,6 +3,7 @@ using TamberLib.Commands;
 using TamberLib.Localization;
 using TamberLib.Tutorials;
 using VantorDI;
+using Zeph.Events;
 using Zeph.Profile.Challenges;
 using Zeph.Signals;
 
@@ -17,6 +18,7 @@ public sealed partial class BattlePassService
     [Dependency] readonly Dictionary<string, BattlePassSeasonDef> _SeasonDefs = null!;
     [Dependency] readonly TutorialModule _TutorialModule = null!;
     [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly RewardWindowService _RewardWindowService = null!;
 
     public bool BattlePassAvailable => _TutorialModule.IsTutorialComplete(TutorialModule.StartShipTutorialId);
     public bool HasSeason => CurrentSeasonId != "";
@@ -33,6 +35,7 @@ public sealed partial class BattlePassService
     /// <summary>The end of the season, in ticks.</summary>
     public long SeasonEndTimeSpan => _Module.SeasonEndTimeSpan;
 
+    public DateTime SeasonEndTime => new(SeasonEndTimeSpan, DateTimeKind.Utc);
     public bool SeasonEnd => SeasonEndTimeSpan < _SharedTime.Now.Ticks;
 
     /// <summary>In seconds; negative once the end has passed.</summary>
@@ -100,5 +103,14 @@ public sealed partial class BattlePassService
         _SignalBus.FireSignal(new AnaliticsBattlePassUpdateInfoSignal());
         _SignalBus.FireSignal(new BattlePassSeasonChangedSignal(oldSeasonId, CurrentSeasonId));
         _SignalBus.FireSignal(new InitializeMenuBattlePassSignal());
+    }
+
+    void OnSeasonEndWindowClosed(BattlePassSeasonEndWindowCloseSignal signal)
+    {
+        var paid = ClaimUnclaimedRewards();
+        if (paid.Count == 0)
+            StartNextSeason();
+        else
+            _RewardWindowService.ShowRewardItemTemplates(paid.AsItems(), StartNextSeason);
     }
 }

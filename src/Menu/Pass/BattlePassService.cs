@@ -4,6 +4,7 @@ using Quill.Signals;
 using Quill.Toolbox;
 using TamberLib.Backend;
 using TamberLib.BattlePass;
+using TamberLib.Challenges;
 using TamberLib.Commands;
 using VantorDI;
 using Zeph.Profile.Challenges;
@@ -21,6 +22,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     [Dependency] readonly Dictionary<string, BattlePassRewardDef> _RewardDefs = null!;
     [Dependency] readonly Dictionary<string, BattlePassDailyChallenge> _DailyChallengeDefs = null!;
     [Dependency] readonly BattlePassModule _Module = null!;
+    [Dependency] readonly ChallengeModule _ChallengeModule = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -63,6 +65,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     public List<BattlePassChallengeState> UnClaimedEpicChallenges => CurrentEpicChallenges.FindAll(epic => !epic.RewardClaimed);
     public IReadOnlyList<BattlePassEpicChallenge> AllEpicChallengesOfCurrentSeason => _Module.AllEpicChallengesOfCurrentSeason;
     public IReadOnlyList<BattlePassEpicChallenge> UnavailableEpicsOfCurrentSeason => _Module.AllUnavailableEpicChallengesOfCurrentSeason;
+    public int ClaimableChallengesCount => CurrentDailyChallenges.Count(_Module.ChallengeRewardNotClaimed);
     public DateTime NextDailyChallengesRefreshDateTime => new(_Module.NextDailyChallengesRefreshTicks, DateTimeKind.Utc);
     public bool DailyChallengesUpdateAvailable => _SharedTime.Now > NextDailyChallengesRefreshDateTime;
 
@@ -77,6 +80,8 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
         _Module.ChallengeRewardClaimed.Subscribe((id, auto) => _SignalBus.FireSignal(new BattlePassChallengeClaimedSignal(id, auto)));
         _Module.BattlePassRewardClaimed.Subscribe(OnRewardClaimed);
         _SignalBus.Subscribe<ChallengeUpdatedSignal>(OnChallengeUpdated, this);
+        _SignalBus.Subscribe<BuyBattlePassButtonPressedSignal>(_ => OpenBuyPassWindow(), this);
+        _SignalBus.Subscribe<BattlePassSeasonEndWindowCloseSignal>(OnSeasonEndWindowClosed, this);
         ReadSeason();
     }
 
@@ -128,6 +133,16 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
             return false;
         _SignalBus.FireSignal(new BattlePassChallengeRewardClaimedSignal(challengeId));
         return true;
+    }
+
+    public bool CanSkipChallenge(string challengeId) =>
+        _Module.IsActiveDailyChallenge(challengeId) && !_ChallengeModule.GetChallengeCompleted(challengeId);
+
+    /// <summary>Completes and pays it. Whoever calls has taken the price.</summary>
+    public void SkipChallenge(string challengeId)
+    {
+        _SignalBus.FireSignal(new BattlePassChallengeSkippedSignal(challengeId));
+        SharedLogicCommand.BattlePassModule.SkipChallenge(challengeId);
     }
 
     void ReadSeason()

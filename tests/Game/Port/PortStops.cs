@@ -56,11 +56,13 @@ public static class PortStops
         WindowStop<RateThanksWindow>(),
         new(nameof(TestWindow), () => Get<TestWindowService>().Open("An example")),
         new("Toast", ShowToast),
+        .. PassStops.All,
         new("ShopUIState-gold", () => Get<SignalBus>().FireSignal(new OpenShopSignal(ShopPanel.HardTab))),
         new("ShopUIState-offers", ShowThreeOffers),
         new(nameof(ConfirmPurchaseItemsWindow), () => Get<ShopService>().ShowPurchaseItemWindow("start_ship_kessivar")),
         new(nameof(TestStoreWindow), () => Get<IStore>().Buy(Get<IStore>().Find("zeph.gold_2")!)),
         new(nameof(OfferWindow), () => ShowOffer("offer_silent_running")),
+        new("OfferBattlePassWindow", () => ShowOffer("offer_season_pass")),
         new(nameof(AskUserEmailWindow), () =>
             Get<IWindowsService>().ScheduleWindowOpening(typeof(AskUserEmailWindow), WindowsParameters.Default, null)),
         new(nameof(RewardWindow), () => ShowRewardsOf("offer_silent_running")),

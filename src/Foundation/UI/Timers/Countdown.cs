@@ -12,12 +12,16 @@ public sealed class Countdown : Widget
     ITimeProvider? _Time;
     DateTime _End;
 
-    public static Countdown Build(IElement parent, float size = 18)
+    /// <param name="sentenceKey">A text in which the time stands as {0}.</param>
+    public static Countdown Build(IElement parent, float size = 18, string? sentenceKey = null)
     {
         var row = parent.Row(6).Named("countdown");
         row.Icon("timer", size * IconPerLetter);
         var text = row.Label("", TextStyle.Figure(size));
-        return row.Add(new Countdown { _Timer = row.Add(new TimeTimerController { Text = text }) });
+        var timer = row.Add(new TimeTimerController { Text = text });
+        if (sentenceKey is not null)
+            timer.SetWrapper(sentenceKey);
+        return row.Add(new Countdown { _Timer = timer });
     }
 
     public void To(DateTime end, ITimeProvider time)

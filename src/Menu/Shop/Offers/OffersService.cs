@@ -7,6 +7,7 @@ using TamberLib.Backend;
 using TamberLib.Commands;
 using TamberLib.Offers;
 using VantorDI;
+using Zeph.Pass.Windows;
 using Zeph.Signals;
 using Zeph.UI.Windows;
 
@@ -116,7 +117,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     public UIWindowGateRequest WindowRequest(string offerId, OfferSourceType source)
     {
         var offer = GetOffer(offerId);
-        var window = typeof(OfferWindow);
+        var window = offer.Type == OfferType.BattlePass ? typeof(OfferBattlePassWindow) : typeof(OfferWindow);
         double asked = _Clock.RealTime;
         return new(window, _ => true, WindowsParameters.OfferParameters, new OfferWindowSetupData(offerId, source), ReportClosed);
 

@@ -1,0 +1,42 @@
+using Quill.UI.Windows;
+using TamberLib.Constants;
+using VantorDI;
+using Zeph.Pass.Windows;
+using Zeph.Shop;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
+namespace Zeph.Pass;
+
+// Passes and levels cost real money. The callbacks hear whether the goods have arrived.
+public sealed partial class BattlePassService
+{
+    [Dependency] readonly IAPShopService _IAPShopService = null!;
+    [Dependency] readonly IAPMapService _IAPMapService = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+
+    public static IReadOnlyList<string> PurchasePerkKeys { get; } = ["UI/BattlePass/Perk1", "UI/BattlePass/Perk2", "UI/BattlePass/Perk3"];
+
+    public static string GetPassPurchaseId(bool onSeasonEnd, bool extra) => (onSeasonEnd, extra) switch
+    {
+        (true, _) => ItemConstants.BattlePassSeasonEndId,
+        (_, true) => ItemConstants.TokenBattlePassEliteId,
+        _ => ItemConstants.TokenBattlePassId,
+    };
+
+    /// <summary>At a season's end the reward window shows what the pass has brought, so the purchase gets no window of its own.</summary>
+    public void InitiateBattleBassPurchase(Action<bool> callback, bool onSeasonEnd, bool extra, string? shopPackId = null)
+    {
+        PurchasePack(shopPackId ?? GetPassPurchaseId(onSeasonEnd, extra), callback, showSuccessNotification: !onSeasonEnd);
+        _SignalBus.FireSignal(new BattlePassPurchaseInitiatedSignal());
+    }
+
+    public void InitiateBattleBassPointPurchase(string packId, Action<bool> callback) =>
+        PurchasePack(packId, callback, showSuccessNotification: false);
+
+    public void OpenBuyPassWindow() =>
+        _Windows.ScheduleWindowOpening(typeof(BuyBattlePassWindow), WindowsParameters.BattlePassBuyPassWindowParameters, null);
+
+    void PurchasePack(string packId, Action<bool> callback, bool showSuccessNotification) =>
+        _IAPShopService.Purchase(_IAPMapService.GetPackIAPId(packId), packId, callback, showSuccessNotification, displayTemplates: true);
+}

@@ -1,0 +1,119 @@
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.Backend;
+using TamberLib.BattlePass;
+using TamberLib.Localization;
+using TamberLib.Shop;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Shell;
+using Zeph.Shop;
+using Zeph.Signals;
+using Zeph.UI.Timers;
+using Zeph.UI.Windows;
+
+namespace Zeph.Pass.Dailies;
+
+/// <summary>The page of the day's challenges, in two columns, with the time until the next ones and a way to get these now.</summary>
+public sealed class BattlePassChallengeTab : PassWidget
+{
+    const float HeadHeight = 108, Gap = 12;
+    const int Columns = 2;
+
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly List<BattlePassQuestWidget> _Quests = [];
+    RectTransform[] _Hosts = [];
+    SeasonLevelStrip _Level = null!;
+    Countdown _Timer = null!;
+
+    /// <summary>Leads to the track while something can be claimed there.</summary>
+    public Button ViewButton { get; private set; } = null!;
+
+    public Button RefreshButton { get; private set; } = null!;
+
+    public BattlePassQuestWidget? GetChallenge(string id) => _Quests.Find(quest => quest.Object.Active && quest.Id == id);
+
+    public override void Refresh()
+    {
+        _Quests.ShowEach(_Pass.CurrentDailyChallenges, NewQuest, (quest, daily) => quest.Show(daily));
+        _Timer.To(_Pass.NextDailyChallengesRefreshDateTime, _SharedTime);
+        ViewButton.Shown(_Pass.ClaimableRewards.Count > 0);
+    }
+
+    protected override void Build()
+    {
+        var page = this.Box("page").Stretch(MenuPanel.BelowHeader);
+        var head = page.Row(24).Along(Anchor.Top, HeadHeight);
+        _Level = Build<SeasonLevelStrip>(head);
+        ViewButton = head.Button("", icon: "gift").Says("Pass/ViewRewards");
+        head.Spacer();
+        _Timer = Countdown.Build(head, sentenceKey: "Pass/NewChallengesIn");
+        RefreshButton = head.Button("", AskToRefresh, icon: "reload").Says("Pass/Refresh").WithHint("Pass/RefreshHint");
+        RefreshButton.PriceLabel(18).Setup(_ShopService.GetDescriptor(BattlePassModule.RefreshItemId).PriceDescriptor);
+
+        var columns = page.Row(2 * Gap, across: Align.Start).Stretch(new Insets(0, HeadHeight + Gap, 0, 0));
+        _Hosts = [.. Enumerable.Range(0, Columns).Select(_ => columns.Column(Gap).Grow())];
+        foreach (var host in _Hosts)
+            host.Object.Get<LayoutElement>()!.PreferredWidth = 0;
+
+        RefreshWithDailies();
+        RefreshWithTrack();
+        Listen<BattlePassChallengeRewardClaimedSignal>(claim => FlyToLevel(claim.ChallengeId));
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        _SignalBus?.FireSignal(new BattlePassChallengesTabOpenedSignal());
+    }
+
+    BattlePassQuestWidget NewQuest() => Build<BattlePassQuestWidget>(_Hosts[_Quests.Count % Columns]);
+
+    /// <summary>A claim has no window: its points fly to the level that they fill.</summary>
+    void FlyToLevel(string challengeId)
+    {
+        if (!IsRunning || GetChallenge(challengeId) is not { } quest)
+            return;
+        _SignalBus.FireSignal(new ItemPurchasedSoundSignal());
+        var points = this.Icon("pass_point", 64).Rimmed().At(Anchor.Center);
+        points.Transform.Position = new Vector3(quest.Rewards.RectTransform.WorldRect.Center, 0);
+        ChallengeWidgetInterpolator.FlyAndVanish(points, _Level.RectTransform);
+    }
+
+    void AskToRefresh()
+    {
+        if (!_ShopService.EnoughCurrency(BattlePassModule.RefreshItemId))
+        {
+            _ShopService.ShowNotEnoughMoney(BattlePassModule.RefreshItemId);
+            return;
+        }
+
+        var price = _ShopService.GetDescriptor(BattlePassModule.RefreshItemId).PriceDescriptor;
+        var question = new DialogWindow.SetupData(
+            _Localization.Get("Pass/Refresh"), _Localization.Format("RefreshDailyChallenges/Title", price.PriceText),
+            _Localization.Get("RefreshDailyChallenges/Description"), CancelText: _Localization.Get("Global/Cancel"),
+            OkText: _Localization.Get("Pass/RefreshNow"));
+        _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
+            WindowsParameters.Default with { Only = true }, question, answer =>
+            {
+                if (answer == DialogWindow.WindowResult.Ok)
+                    BuyRefresh(price.WholePrice);
+            });
+    }
+
+    void BuyRefresh(int price)
+    {
+        if (_Pass.SeasonEnd || _ShopService.PurchaseItem(BattlePassModule.RefreshItemId, rewardWindow: false) != PurchaseResult.Success)
+            return;
+        _Pass.RefreshDailys(force: true);
+        _SignalBus.FireSignal(new HardCurrencySignal(CurrencyCategory.RefreshBattlePassChallenges, _Pass.CurrentSeasonId, -price));
+    }
+}

@@ -1,0 +1,48 @@
+using Quill.UI.Windows;
+using TamberLib.BattlePass;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Pass.Windows;
+using Zeph.Profile.Challenges;
+using Zeph.UI.Windows;
+
+namespace Zeph.Pass.Dailies;
+
+/// <summary>One challenge of the day, with the button that fits it: unlock, skip or claim.</summary>
+public sealed class BattlePassQuestWidget : ChallengeRow
+{
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+
+    public Button SkipButton { get; private set; } = null!;
+    public Button UnlockButton { get; private set; } = null!;
+
+    public void Show(BattlePassChallengeState state)
+    {
+        var def = _Pass.GetDailyChallengeDef(state.Id)!;
+        var phase = PhaseOf(_Challenges.GetChallengeCompleted(state.Id), state.RewardClaimed);
+        var rewards = _Pass.GetChallengeRewards(def.RewardId).AsItems();
+        Show(def, _Challenges.GetChallengeProgress(state.Id), phase, rewards, def.IsPremium ? Palette.Paid : Palette.Info);
+
+        bool isLocked = def.IsPremium && !_Pass.HasPremium && phase != ChallengePhase.Claimed;
+        UnlockButton.Shown(isLocked);
+        SkipButton.Shown(!isLocked && phase == ChallengePhase.Running);
+        ClaimButton.Shown(!isLocked && phase == ChallengePhase.Completed);
+    }
+
+    protected override void Build()
+    {
+        base.Build();
+        OnClaimReward = Claim;
+        SkipButton = Actions.Button("", AskToSkip, ButtonKind.Quiet).Says("Pass/Skip").WithHint("Pass/SkipHint");
+        UnlockButton = Actions.Button("", _Pass.OpenBuyPassWindow, ButtonKind.Paid).Says("Pass/Unlock");
+    }
+
+    void Claim(string id) => _Pass.ClaimChallengeReward(id);
+
+    void AskToSkip() => _Windows.ScheduleWindowOpening<SkipQuestWindow, bool, SkipQuestWindow.SetupData>(
+        WindowsParameters.Default with { Only = true }, new SkipQuestWindow.SetupData(Description, Id));
+}

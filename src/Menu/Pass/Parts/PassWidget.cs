@@ -1,0 +1,68 @@
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Signals;
+using Zeph.UI;
+
+namespace Zeph.Pass.Parts;
+
+/// <summary>
+/// A widget of the pass or the path. One claim sets off dozens of signals, so they only mark it as stale, and it shows the state anew
+/// once in a frame, and only while it can be seen.
+/// </summary>
+public abstract class PassWidget : ScreenWidget
+{
+    bool _IsStale = true;
+
+    public static T Build<T>(IElement parent) where T : PassWidget, new()
+    {
+        var widget = parent.Box(typeof(T).Name).Add(new T());
+        widget.Connect(ContainerHolder.Container);
+        return widget;
+    }
+
+    /// <summary>Shows the player's state as it is now.</summary>
+    public virtual void Refresh() { }
+
+    /// <summary>Runs once, with the dependencies filled; the place to subscribe, too.</summary>
+    protected abstract void Build();
+
+    protected void RefreshOn<TSignal>() => Listen<TSignal>(_ => _IsStale = true);
+
+    /// <summary>All that changes the track: points, claims, the pass and the season.</summary>
+    protected void RefreshWithTrack()
+    {
+        RefreshOn<BattlePassExperienceChangedSignal>();
+        RefreshOn<BattlePassRewardClaimedSignal>();
+        RefreshOn<BattlePassPremiumReceivedSignal>();
+        RefreshOn<BattlePassSeasonChangedSignal>();
+    }
+
+    /// <summary>All that changes the day's challenges.</summary>
+    protected void RefreshWithDailies()
+    {
+        RefreshOn<ChallengeUpdatedSignal>();
+        RefreshOn<BattlePassChallengeClaimedSignal>();
+        RefreshOn<BattlePassNewDailiesStartedSignal>();
+        RefreshOn<BattlePassChallengesCanceledSignal>();
+    }
+
+    /// <summary>All that changes the rookie path.</summary>
+    protected void RefreshWithPath()
+    {
+        RefreshOn<ChallengeUpdatedSignal>();
+        RefreshOn<RookiePathChallengeClaimedSignal>();
+        RefreshOn<RookiePathStageClaimedSignal>();
+    }
+
+    protected sealed override void OnConnected() => Build();
+
+    protected override void OnEnabled() => _IsStale = true;
+
+    protected sealed override void OnLateFrame()
+    {
+        if (!_IsStale)
+            return;
+        _IsStale = false;
+        Refresh();
+    }
+}

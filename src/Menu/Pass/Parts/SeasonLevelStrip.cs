@@ -1,0 +1,43 @@
+using Quill.Toolbox;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+
+namespace Zeph.Pass.Parts;
+
+/// <summary>The level that the player has reached, and the way to the next.</summary>
+public sealed class SeasonLevelStrip : PassWidget
+{
+    const float MeterWidth = 360;
+
+    [Dependency] readonly BattlePassService _Pass = null!;
+
+    LevelHexagon _Level = null!;
+    Text _LevelText = null!, _ExpText = null!;
+    Bar _Bar = null!;
+
+    public override void Refresh()
+    {
+        int level = _Pass.CurrentLevel;
+        int start = _Pass.GetLevelRequiredExperience(level);
+        int span = _Pass.NextLevelBPExperience - start;
+        int gathered = _Pass.CurrentBPExperience - start;
+        bool isLast = level == _Pass.MaxLevel;
+        _Level.Number.Value = $"{level}";
+        _LevelText.Says(isLast ? "Pass/LastLevel" : "Pass/Level", level);
+        _ExpText.Shown(!isLast).Says("Pass/Points", gathered.ToSpacedString(), span.ToSpacedString());
+        _Bar.Value = isLast ? 1 : (float)gathered / span;
+    }
+
+    protected override void Build()
+    {
+        this.AsRow(16).Solid().WithHint("Pass/PointsHint");
+        _Level = LevelHexagon.Build(this, 76, lit: true);
+        var meter = this.Column(8).Sized(MeterWidth, 0);
+        var figures = meter.Row();
+        _LevelText = figures.Label("", TextStyle.Row).Aligned(TextAlign.Left).Grow();
+        _ExpText = figures.Label("", TextStyle.Figure(16), Palette.TextMid);
+        _Bar = meter.Bar(Palette.Signal, 12);
+        RefreshWithTrack();
+    }
+}

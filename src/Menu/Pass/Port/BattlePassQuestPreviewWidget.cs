@@ -1,0 +1,46 @@
+using TamberLib.Challenges;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Pass.Parts;
+using Zeph.Profile.Challenges;
+
+namespace Zeph.Pass.Port;
+
+/// <summary>A challenge in two lines, for the home screen.</summary>
+public sealed class BattlePassQuestPreviewWidget : PassWidget
+{
+    const float FigureWidth = 44;
+
+    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly ChallengeIconConfig _Icons = null!;
+
+    Icon _Emblem = null!, _Check = null!;
+    Text _Description = null!, _Progress = null!;
+    Bar _Bar = null!;
+
+    public void Show(ChallengeDef def)
+    {
+        int progress = _Challenges.GetChallengeProgress(def.Id);
+        bool isComplete = _Challenges.GetChallengeCompleted(def.Id);
+        _Emblem.IconName = _Icons.GetIcon(def.Id);
+        _Emblem.Color = isComplete ? Palette.Signal : Palette.TextMid;
+        _Description.Describes(def);
+        _Progress.Shown(!isComplete).SaysProgress(progress, def.CollectAmount);
+        _Check.Shown(isComplete);
+        _Bar.Value = def.ShareDone(progress);
+        _Bar.Filling.Color = isComplete ? Palette.Signal : Palette.Info;
+    }
+
+    protected override void Build()
+    {
+        this.AsRow(12);
+        _Emblem = this.Icon("medal", 26);
+        var lines = this.Column(2).Grow();
+        _Description = lines.Label("", TextStyle.Label).Aligned(TextAlign.Left).Shortened();
+        var meter = lines.Row(10).Sized(0, 20);
+        _Bar = meter.Bar(Palette.Info, 7).Grow();
+        _Progress = meter.Label("", TextStyle.Figure(14), Palette.TextMid).Aligned(TextAlign.Right);
+        _Progress.Add(new LayoutElement { MinWidth = FigureWidth });
+        _Check = meter.Icon("check", 20, Palette.Signal);
+    }
+}

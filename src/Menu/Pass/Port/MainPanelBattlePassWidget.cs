@@ -1,0 +1,79 @@
+using Quill.Extensions;
+using TamberLib.Backend;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Profile.Challenges;
+using Zeph.Shell.Port;
+using Zeph.Signals;
+using Zeph.UI;
+using Zeph.UI.Timers;
+
+namespace Zeph.Pass.Port;
+
+/// <summary>The season's tile on the home screen, and below it the day's challenges that are furthest along.</summary>
+public sealed class MainPanelBattlePassWidget : PassWidget
+{
+    const int MostPreviews = 3;
+    const float TileHeight = 124, BarWidth = 150;
+
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly BattlePassPreviewConfigs _Seasons = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
+    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+
+    readonly List<BattlePassQuestPreviewWidget> _Previews = [];
+    PortTile _Tile = null!;
+    PreviewPanel _Dailies = null!;
+    Bar _Bar = null!;
+    Countdown _Timer = null!;
+    ItemPicture _MainReward = null!;
+
+    public Button MainButton => _Tile.Button;
+    public Button ChallengesButton => _Dailies.Button;
+
+    public override void Refresh()
+    {
+        _Tile.Tint = _Seasons.OfMonth(_Pass.CurrentSeasonMonth).SecondColor;
+        _Tile.Title.Says(_Pass.CurrentSeasonNameKey);
+        _Tile.Subtitle.Says("Pass/LevelOf", _Pass.CurrentLevel, _Pass.MaxLevel);
+        _Tile.Badge.Count = _Pass.ClaimableRewards.Count;
+        _Bar.Value = _Pass.NormilizedBPExperience;
+        _Timer.To(_Pass.SeasonEndTime, _SharedTime);
+        _MainReward.Show(_Pass.AllCurrentSeasonRewards is [.., var last] ? last.ItemId : null);
+        RefreshPreviews();
+    }
+
+    protected override void Build()
+    {
+        this.AsColumn(12);
+        _Tile = PortTile.Build(this, Palette.Ink600, () => { }, TileHeight).Named("season");
+        _MainReward = _Icons.Picture(_Tile.Art).Stretch(new Insets(0, 24, 4, 0));
+        _Bar = _Tile.Lines.Bar(Palette.Signal).Sized(BarWidth, 8);
+        _Timer = Countdown.Build(_Tile.Lines, 16);
+        _Dailies = PreviewPanel.Build(this, "challenges");
+        _Dailies.Title.Says("Pass/TodaysChallenges");
+        RefreshWithTrack();
+        RefreshWithDailies();
+        RefreshOn<RookiePathStageClaimedSignal>();
+    }
+
+    void RefreshPreviews()
+    {
+        var dailies = _Pass.CurrentDailyChallenges;
+        var open = dailies
+            .Where(daily => !daily.RewardClaimed)
+            .Select(daily => _Pass.GetDailyChallengeDef(daily.Id)!)
+            .Where(def => !def.IsPremium || _Pass.HasPremium)
+            .OrderByDescending(def => def.ShareDone(_Challenges.GetChallengeProgress(def.Id)))
+            .Take(_RookiePathService.RookiePathActive ? 1 : MostPreviews)
+            .ToList();
+        _Dailies.Shown(open.Count > 0);
+        _Dailies.Count.SaysProgress(dailies.Count(daily => _Challenges.GetChallengeCompleted(daily.Id)), dailies.Count);
+        _Dailies.Badge.Count = _Pass.ClaimableChallengesCount;
+        _Previews.ShowEach(open, () => Build<BattlePassQuestPreviewWidget>(_Dailies), (preview, def) => preview.Show(def));
+    }
+}

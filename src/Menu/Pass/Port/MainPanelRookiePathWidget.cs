@@ -1,0 +1,46 @@
+using Quill.Toolbox;
+using TamberLib.ServerShared;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Pass.Rookie;
+using Zeph.Profile.Challenges;
+
+namespace Zeph.Pass.Port;
+
+/// <summary>The rookie path on the home screen: the stage, and the next thing to do in it.</summary>
+public sealed class MainPanelRookiePathWidget : PassWidget
+{
+    [Dependency] readonly RookiePathService _Path = null!;
+    [Dependency] readonly ChallengeService _Challenges = null!;
+
+    PreviewPanel _Panel = null!;
+    BattlePassQuestPreviewWidget _QuestPreview = null!;
+    RectTransform _StagePreview = null!;
+
+    public Button MainButton => _Panel.Button;
+
+    public override void Refresh()
+    {
+        if (_Path.ActiveStage is not { } stage)
+            return;
+        bool isCompleted = _Path.GetStageCompleted(stage.Id);
+        _Panel.Note.Says(Constants.RookiePath.StageKey, _Path.IndexOf(stage.Id).ToRomanString());
+        _Panel.Count.SaysProgress(_Path.GetChallengeStageProgress(stage.Id), stage.Challenges.Count);
+        _Panel.Badge.Count = _Path.CountClaimable(_Challenges);
+        _StagePreview.Shown(isCompleted);
+        _QuestPreview.Shown(!isCompleted).Show(_Path.InOrderOfUrgency(stage, _Challenges)[0]);
+    }
+
+    protected override void Build()
+    {
+        _Panel = PreviewPanel.Build(this.AsColumn(), "rookie path");
+        _Panel.Title.Says("RookiePathPanel/Title");
+        _QuestPreview = Build<BattlePassQuestPreviewWidget>(_Panel);
+        _StagePreview = _Panel.Row(12).Sized(0, 40);
+        _StagePreview.Icon("gift", 26, Palette.Signal);
+        _StagePreview.Label("", TextStyle.Label, Palette.Signal).Says("RookiePathPanel/Stage/Completed");
+        RefreshWithPath();
+    }
+}

@@ -1,0 +1,162 @@
+using System.Globalization;
+using TamberLib.Challenges;
+using TamberLib.Constants;
+using TamberLib.Inventory;
+using VantorDI;
+using Zeph.Events.Roulettes;
+using Zeph.Hangar;
+using Zeph.Profile.Challenges;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Shop;
+using Zeph.Signals;
+using Zeph.UI;
+using static TamberLib.Challenges.ChallengeType;
+
+namespace Zeph.Pass.Rookie;
+
+/// <summary>Leads the player to where a challenge is done.</summary>
+public interface IGoToHandler
+{
+    /// <param name="parameter">The challenge's qualifier.</param>
+    void GoTo(string parameter);
+}
+
+static class GoToHandlers
+{
+    /// <summary>A new handler, whose dependencies are still to be filled; null for a challenge that has no place.</summary>
+    public static IGoToHandler? For(ChallengeType type) => type switch
+    {
+        FinishBattle or FinishBattleValueMore or ApplyDamage or EarnAchievement or HavingCurrency or ApplyDamageByWeaponSlot
+            or CompleteBattlePassTask => new ChangePanelGoToHandler<PortUIState>(),
+        BuyShip or BuyRankShip => new BuyShipGoToHandler(),
+        BuyItem => new BuyItemGoToHandler(),
+        EquipItem => new EquipItemGoToHandler(),
+        SuccessUpgradeProjectileDamage => new SuccessUpgradeGoToHandler(),
+        GetRewardChallengeBattlePass => new BattlePassChallengeGoToHandler(),
+        GetRewardBattlePass => new BattlePassRewardGoToHandler(),
+        RotateRoulette => new RouletteGoToHandler(),
+        SpendCurrency => new ChangePanelGoToHandler<ItemShopUIState>(),
+        _ => null,
+    };
+}
+
+class ChangePanelGoToHandler<TState> : IGoToHandler where TState : UIState
+{
+    [Dependency] readonly UIPanelService _UIService = null!;
+
+    public virtual void GoTo(string parameter) => _UIService.SwitchToState<TState>(needSaveHistory: true);
+}
+
+/// <summary>To the ship shop, at the dearest ship of the asked tier that the player's silver can buy.</summary>
+sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
+{
+    [Dependency] readonly ShipShopMenuService _ShipShop = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+
+    public override void GoTo(string parameter)
+    {
+        base.GoTo(parameter);
+        if (!int.TryParse(parameter, CultureInfo.InvariantCulture, out int tier))
+            return;
+        var choice = _InventoryService.ZephInventoryDefsDict.Values
+            .Where(def => def.ItemSubType == InventoryItemSubtype.Ship && def.Tier == tier && _ShopService.TryGetShopItemDef(def.Id, out _))
+            .Select(def => (def.Id, _ShopService.GetDescriptor(def.Id).PriceDescriptor))
+            .Where(ship => ship.PriceDescriptor.PriceItemId == CurrencyConstants.SoftCurrencyItemId && _ShopService.EnoughCurrency(ship.Id))
+            .OrderByDescending(ship => ship.PriceDescriptor.Price)
+            .Select(ship => ship.Id)
+            .FirstOrDefault();
+        if (choice is null)
+            return;
+        _ShipShop.ScrollShipList(choice, immediate: true);
+        _ShipShop.SelectShipModel(choice, addToHistory: false);
+    }
+}
+
+sealed class BuyItemGoToHandler : ChangePanelGoToHandler<ItemShopUIState>
+{
+    [Dependency] readonly ItemShopService _ItemShop = null!;
+
+    public override void GoTo(string parameter)
+    {
+        base.GoTo(parameter);
+        if (!_ItemShop.Groups.Any(group => group.Models.Contains(parameter)))
+            return;
+        _ItemShop.SelectItemModel(parameter);
+        _ItemShop.ScrollItemList(parameter, immediate: true);
+    }
+}
+
+/// <summary>To the fleet, at a ship that can carry the item.</summary>
+class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
+{
+    [Dependency] readonly ChooseShipMenuService _Fleet = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+
+    public override void GoTo(string parameter)
+    {
+        base.GoTo(parameter);
+        if (PlacesFor(parameter) is [var best, ..])
+            _Fleet.SelectShipId(best.ShipId, addToHistory: true, showCamera: true);
+    }
+
+    /// <summary>First the slots that hold the item, then those of the ship that was bought for the path, which may have none.</summary>
+    protected List<(string ShipId, string SlotId)> PlacesFor(string templateId)
+    {
+        var slotType = _Slots.EquipmentItemDefs.GetValueOrDefault(templateId)?.EquipmentSlotType;
+        string? rookieShip = App.Current.Preferences.GetString(RookiePathService.RookieShipKey);
+        var places = from shipId in _ShipService.GetShips()
+                     from place in _Slots.GetPawnStateByItemId(shipId)
+                     where place.Slot.SlotType == slotType
+                     let holdsIt = place.ItemId is not null && _InventoryService.GetTemplateId(place.ItemId) == templateId
+                     orderby holdsIt descending, _InventoryService.GetTemplateId(shipId) == rookieShip descending
+                     select (shipId, place.Slot.Id);
+        return [.. places];
+    }
+}
+
+/// <summary>On from the fleet to that ship's slot for the item.</summary>
+sealed class SuccessUpgradeGoToHandler : EquipItemGoToHandler
+{
+    [Dependency] readonly ShipManageService _ShipManage = null!;
+    [Dependency] readonly UIPanelService _Screens = null!;
+
+    public override void GoTo(string parameter)
+    {
+        base.GoTo(parameter);
+        if (PlacesFor(parameter) is not [var best, ..])
+            return;
+        _ShipManage.SetShipItem(best.ShipId, best.SlotId);
+        _Screens.SwitchToState<ShipManageUIState>(needSaveHistory: true);
+    }
+}
+
+sealed class RouletteGoToHandler : IGoToHandler
+{
+    [Dependency] readonly MenuDropRouletteService _Roulettes = null!;
+
+    public void GoTo(string parameter)
+    {
+        if (parameter == nameof(TypeRouletteRotate.Premium))
+            _Roulettes.OpenClassifiedTab();
+        else
+            _Roulettes.OpenNormalTab();
+    }
+}
+
+sealed class BattlePassChallengeGoToHandler : IGoToHandler
+{
+    [Dependency] readonly MenuBattlePassService _Pass = null!;
+
+    public void GoTo(string parameter) => _Pass.OpenBattlePassChallengesTab();
+}
+
+sealed class BattlePassRewardGoToHandler : IGoToHandler
+{
+    [Dependency] readonly MenuBattlePassService _Pass = null!;
+
+    public void GoTo(string parameter) => _Pass.OpenBattlePassRewardsTab();
+}

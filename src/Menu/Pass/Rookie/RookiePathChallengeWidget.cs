@@ -1,0 +1,32 @@
+using TamberLib.RookiePath;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Profile.Challenges;
+
+namespace Zeph.Pass.Rookie;
+
+/// <summary>One challenge of the active stage, with a button that leads to where it is done.</summary>
+public sealed class RookiePathChallengeWidget : ChallengeRow
+{
+    [Dependency] readonly RookiePathService _Path = null!;
+    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly MenuRookiePathService _Menu = null!;
+
+    public Button GoToButton { get; private set; } = null!;
+
+    public void Show(RookiePathChallengeDef def)
+    {
+        var phase = _Path.PhaseOf(def, _Challenges);
+        Show(def, _Challenges.GetChallengeProgress(def.Id), phase, _Path.RookiePathRewards[def.RewardId].AsItems(), Palette.Info);
+        GoToButton.Shown(phase == ChallengePhase.Running && _Menu.CanGoTo(def));
+    }
+
+    protected override void Build()
+    {
+        base.Build();
+        OnClaimReward = _Menu.ClaimChallengeReward;
+        GoToButton = Actions.Button("", () => _Menu.GoToChallenge(Id), icon: "arrow_right").Says("RookiePathPanel/Go");
+    }
+}

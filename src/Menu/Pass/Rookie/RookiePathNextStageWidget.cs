@@ -1,0 +1,57 @@
+using Quill.Toolbox;
+using TamberLib.RookiePath;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Profile.Challenges;
+
+namespace Zeph.Pass.Rookie;
+
+/// <summary>A stage that lies ahead: its name, what it opens and what it pays.</summary>
+public sealed class RookiePathNextStageWidget : PassWidget
+{
+    const float Height = 186, CardHeight = 88;
+
+    [Dependency] readonly RookiePathService _Path = null!;
+
+    Shape _Plate = null!, _Light = null!;
+    Icon _Emblem = null!;
+    Text _Number = null!, _Name = null!, _Opens = null!, _Unlock = null!;
+    RewardCards _Rewards = null!;
+
+    public void Show(RookiePathStage stage)
+    {
+        var (icon, tint) = _Path.EmblemOf(stage.Id);
+        _Plate.BlendedTo(Color.Lerp(Palette.Ink850, tint, 0.26f), Blend.Right);
+        _Light.Color = tint.WithAlpha(0.4f);
+        _Emblem.IconName = icon;
+        _Emblem.Color = Color.Lerp(tint, Color.White, 0.45f);
+
+        int index = _Path.IndexOf(stage.Id);
+        _Number.Says(Constants.RookiePath.StageKey, index.ToRomanString());
+        _Name.Says(Constants.RookiePath.GetStageDescriptionKey(stage.Id));
+        _Opens.Says(_Path.OpensKey(stage.Id));
+        _Unlock.Says(Constants.RookiePath.StageUnlockKey, (index - 1).ToRomanString());
+        _Rewards.Show(_Path.RewardsOf(stage.Id));
+    }
+
+    protected override void Build()
+    {
+        this.Sized(0, Height).Add(new Mask { Radius = Metrics.PanelCorner });
+        _Plate = this.Plate(Palette.Ink850, Metrics.PanelCorner).Bordered(Palette.Line.WithAlpha(0.16f)).Stretch();
+        var art = this.Box("art").Sized(120).At(Anchor.BottomRight, 20, 6);
+        _Light = art.Glow().Sized(280);
+        _Emblem = art.Icon("route", 72);
+
+        var lines = this.Column(2, new Insets(20, 14, 18, 0)).Along(Anchor.Top, 0);
+        var head = lines.Row(10);
+        _Name = head.Label("", TextStyle.PanelTitle).Shortened().Grow();
+        _Number = head.Label("", TextStyle.Label, Palette.TextMid);
+        var notes = lines.Row(6).Solid();
+        _Opens = notes.Label("", TextStyle.Body, Palette.TextMid).Shortened().Grow();
+        notes.Icon("lock", 14, Palette.TextLow);
+        _Unlock = notes.Label("", TextStyle.Small, Palette.TextLow);
+        _Rewards = RewardCards.Build(this, CardHeight).At(Anchor.BottomLeft, 20, 18);
+    }
+}

@@ -1,0 +1,123 @@
+using Quill.Extensions;
+using Quill.Toolbox;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Profile.Challenges;
+
+namespace Zeph.Pass.Rookie;
+
+/// <summary>The active stage with its challenges and its reward, and beside it the stages that lie ahead.</summary>
+public sealed class RookieStageView : PassWidget
+{
+    const float AheadWidth = 500, Gap = 12, RewardHeight = 144, CardHeight = 114, NodeSize = 44, LegLength = 36;
+
+    [Dependency] readonly RookiePathService _Path = null!;
+    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly MenuRookiePathService _Menu = null!;
+
+    readonly List<RookiePathChallengeWidget> _Rows = [];
+    readonly List<RookiePathNextStageWidget> _NextStages = [];
+    readonly List<(LevelHexagon Node, Shape? Leg)> _Route = [];
+    RectTransform _Columns = null!, _NextStageRoot = null!;
+    Text _Title = null!, _Brief = null!, _Opens = null!, _LastStage = null!, _Walked = null!;
+    Shape _RewardPlate = null!;
+    Icon _Emblem = null!;
+    RewardCards _Rewards = null!;
+
+    public ScrollView ChallengeScroll { get; private set; } = null!;
+    public Button ClaimRewardButton { get; private set; } = null!;
+
+    /// <summary>Stands in for the other while the stage cannot be claimed, and says why.</summary>
+    public Button LockClaimRewardButton { get; private set; } = null!;
+
+    /// <summary>In the order in which they are shown.</summary>
+    public IEnumerable<RookiePathChallengeWidget> Rows => _Rows.Where(row => row.Object.Active);
+
+    public override void Refresh()
+    {
+        var stage = _Path.ActiveStage;
+        _Columns.Shown(stage is not null);
+        _Walked.Shown(stage is null);
+        if (stage is null)
+            return;
+
+        int index = _Path.IndexOf(stage.Id);
+        _Title.Says(Constants.RookiePath.GetStageDescriptionKey(stage.Id));
+        _Brief.Says("RookiePathPanel/Brief/" + stage.Id);
+        foreach (var (place, (node, leg)) in _Route.Index())
+        {
+            node.IsLit = place < index;
+            leg?.Color = node.IsLit ? Palette.Signal : Palette.Ink600;
+        }
+
+        var challenges = _Path.InOrderOfUrgency(stage, _Challenges);
+        _Rows.ShowEach(challenges, () => Build<RookiePathChallengeWidget>(ChallengeScroll.Content), (row, def) => row.Show(def));
+        ShowReward(stage.Id);
+        var ahead = _Path.RookiePathStages.Where(each => each != stage && !_Path.GetStageClaimed(each.Id)).ToList();
+        _NextStages.ShowEach(ahead, () => Build<RookiePathNextStageWidget>(_NextStageRoot), (widget, next) => widget.Show(next));
+        _LastStage.Shown(ahead.Count == 0);
+    }
+
+    protected override void Build()
+    {
+        _Walked = this.Label("", TextStyle.ScreenTitle).Says("RookiePathPanel/Walked").At(Anchor.Center);
+        _Columns = this.Box("columns").Stretch();
+        var active = _Columns.Column(Gap).Stretch(new Insets(0, 0, AheadWidth + 40, 0));
+        var head = active.Row(24).Sized(0, 116);
+        var words = head.Column(6).Grow();
+        _Title = words.Label("", TextStyle.Headline).Shortened();
+        _Brief = words.Paragraph("", new TextStyle(18));
+        BuildRoute(head.Row());
+        ChallengeScroll = active.Scroll().Grow();
+        ChallengeScroll.Content.AsColumn(Gap);
+        BuildReward(active);
+
+        var ahead = _Columns.Column(Gap).Along(Anchor.Right, AheadWidth);
+        ahead.Row(across: Align.End).Sized(0, 40).Label("", TextStyle.Row, Palette.TextMid).Says("RookiePathPanel/Ahead");
+        _LastStage = ahead.Paragraph("").Says("RookiePathPanel/LastStage");
+        _NextStageRoot = ahead.Scroll().Grow().Content.AsColumn(Gap);
+        RefreshWithPath();
+    }
+
+    void BuildRoute(IElement row)
+    {
+        foreach (var stage in _Path.RookiePathStages)
+        {
+            var leg = _Route.Count == 0 ? null : row.Plate(Palette.Ink600, Contour.Round).Sized(LegLength, 4);
+            var node = LevelHexagon.Build(row, NodeSize).Solid().WithHint(Constants.RookiePath.GetStageDescriptionKey(stage.Id));
+            node.Number.Value = _Path.IndexOf(stage.Id).ToRomanString();
+            _Route.Add((node, leg));
+        }
+    }
+
+    void BuildReward(IElement column)
+    {
+        _RewardPlate = column.Plate(Color.Clear, Metrics.PanelCorner).Shadowed(Shadow.Panel).Sized(0, RewardHeight)
+            .AsRow(18, new Insets(24, 0, 20, 0));
+        _Emblem = _RewardPlate.Icon("route", 56);
+        var lines = _RewardPlate.Column(4).Grow();
+        lines.Label("", new TextStyle(24, FontWeight.Bold)).Shortened().Says("RookiePathPanel/Stage/Reward");
+        _Opens = lines.Paragraph("", new TextStyle(18), Palette.TextHi);
+        _Rewards = RewardCards.Build(_RewardPlate, CardHeight);
+        ClaimRewardButton = StageButton(_Menu.ClaimStageReward, ButtonKind.Primary, "gift");
+        LockClaimRewardButton = StageButton(_Menu.LockClaimStageReward, ButtonKind.Secondary, "lock");
+
+        Button StageButton(Action clicked, ButtonKind kind, string icon) =>
+            _RewardPlate.Button("", clicked, kind, icon, height: 64).Says("RookiePathPanel/Stage/Claim").Sized(230, 64);
+    }
+
+    void ShowReward(string stageId)
+    {
+        bool isReady = _Path.GetStageCompleted(stageId);
+        var (icon, tint) = _Path.EmblemOf(stageId);
+        _RewardPlate.Color = Color.Lerp(Palette.Ink850, tint, 0.42f);
+        _RewardPlate.BlendedTo(Palette.Ink850, Blend.Right).Bordered(isReady ? Palette.Signal : tint.WithAlpha(0.5f), isReady ? 2 : 1);
+        _Emblem.IconName = icon;
+        _Opens.Says(_Path.OpensKey(stageId));
+        _Rewards.Show(_Path.RewardsOf(stageId));
+        ClaimRewardButton.Shown(isReady);
+        LockClaimRewardButton.Shown(!isReady);
+    }
+}

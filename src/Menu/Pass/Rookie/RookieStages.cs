@@ -1,0 +1,54 @@
+using TamberLib.Inventory;
+using TamberLib.RookiePath;
+using Vantor.Interface;
+using Zeph.Pass.Parts;
+using Zeph.Profile.Challenges;
+
+namespace Zeph.Pass.Rookie;
+
+/// <summary>How the screens speak of a stage.</summary>
+static class RookieStages
+{
+    extension(RookiePathService path)
+    {
+        public int IndexOf(string stageId) => path.RookiePathStageDefsDic[stageId].Index;
+
+        public List<(string ItemId, int Count)> RewardsOf(string stageId) =>
+            path.RookiePathRewards[path.RookiePathStageDefsDic[stageId].RewardId].AsItems();
+
+        public string OpensKey(string stageId) => "RookiePathPanel/Opens/" + path.GetFeatureOpenedBy(stageId);
+
+        /// <summary>A stage wears the icon and the colour of what it opens.</summary>
+        public (string Icon, Color Tint) EmblemOf(string stageId) => path.GetFeatureOpenedBy(stageId) switch
+        {
+            Feature.BattlePassView => ("pass", Palette.OfRarity(nameof(Rarity.Rare))),
+            Feature.OffersPreview => ("tag", Palette.OfRarity(nameof(Rarity.Uncommon))),
+            Feature.RoulettePreview => ("wheel", Palette.OfRarity(nameof(Rarity.Legendary))),
+            Feature.EventPreview => ("events", Palette.OfRarity(nameof(Rarity.Mythical))),
+            _ => ("trophy", Palette.Info),
+        };
+
+        public ChallengePhase PhaseOf(RookiePathChallengeDef challenge, ChallengeService challenges) =>
+            ChallengeRow.PhaseOf(challenges.GetChallengeCompleted(challenge.Id), path.GetChallengeClaimed(challenge.StageId, challenge.Id));
+
+        /// <summary>What waits to be claimed comes first, and what has been claimed last.</summary>
+        public List<RookiePathChallengeDef> InOrderOfUrgency(RookiePathStage stage, ChallengeService challenges) =>
+        [
+            .. stage.Challenges.OrderBy(challenge => path.PhaseOf(challenge, challenges) switch
+            {
+                ChallengePhase.Completed => -1,
+                ChallengePhase.Claimed => int.MaxValue,
+                _ => challenge.Index,
+            }),
+        ];
+
+        /// <summary>How many rewards of the active stage could be claimed now.</summary>
+        public int CountClaimable(ChallengeService challenges)
+        {
+            if (path.ActiveStage is not { } stage)
+                return 0;
+            int due = stage.Challenges.Count(challenge => path.PhaseOf(challenge, challenges) == ChallengePhase.Completed);
+            return path.GetStageCompleted(stage.Id) ? 1 : due;
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using System.Collections;
+using Quill.Extensions;
+using Quill.Signals;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Pass.Dailies;
+using Zeph.Pass.Parts;
+using Zeph.Profile.Challenges;
+using Zeph.Signals;
+using Zeph.UI.Animations;
+
+namespace Zeph.Pass.Standalone;
+
+/// <summary>The day's challenges as a plain list that any screen can hold. What is complete is claimed when it is hidden.</summary>
+public sealed class BPChallengesTab : PassWidget
+{
+    /// <summary>Between two claims of <see cref="ClaimOneByOne"/>.</summary>
+    const float DelayBetweenWidgets = 0.85f;
+
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly ChallengeService _Challenges = null!;
+    [Dependency] readonly BattlePassChallengesPanelProgressService _ProgressSaver = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly List<ChallengeHost> _Hosts = [];
+    bool _IsOpen;
+
+    public IEnumerable<ChallengeHost> Hosts => _Hosts.Where(host => host.Object.Active);
+
+    public override void Refresh()
+    {
+        _Hosts.ShowEach(_Pass.CurrentDailyChallenges, () => ChallengeHost.Build(this), (host, daily) => host.Quest.Show(daily));
+        if (!_IsOpen)
+            _SignalBus.FireSignal(new BattlePassChallengesTabOpenedSignal());
+        _IsOpen = true;
+    }
+
+    /// <summary>Claims what is complete from top to bottom, and folds each of these rows away.</summary>
+    public IEnumerator ClaimOneByOne()
+    {
+        foreach (var host in Hosts.ToList().Where(Settle))
+        {
+            host.Collapse();
+            yield return Wait.Seconds(DelayBetweenWidgets);
+        }
+    }
+
+    protected override void Build()
+    {
+        this.AsColumn();
+        RefreshWithDailies();
+        RefreshOn<BattlePassPremiumReceivedSignal>();
+        Listen<BattlePassChallengesStartedSignal>(_ => _Hosts.ForEach(host => host.Expand()));
+    }
+
+    protected override void OnDisabled()
+    {
+        if (!_IsOpen)
+            return;
+        _IsOpen = false;
+        foreach (var host in Hosts)
+            Settle(host);
+    }
+
+    /// <summary>Remembers the progress that the row has shown, and answers whether its reward has been claimed just now.</summary>
+    bool Settle(ChallengeHost host)
+    {
+        string id = host.Quest.Id;
+        _ProgressSaver.SaveChallengeProgress(id, _Challenges.GetChallengeProgress(id));
+        return _Challenges.GetChallengeCompleted(id) && _Pass.ClaimChallengeReward(id);
+    }
+}
+
+/// <summary>The room of one row, which can fold and unfold.</summary>
+public sealed class ChallengeHost : Widget
+{
+    const float StartHeight = ChallengeRow.Height + 12;
+
+    LayoutElement _Room = null!;
+
+    public BattlePassQuestWidget Quest { get; private set; } = null!;
+
+    public static ChallengeHost Build(IElement list)
+    {
+        var host = list.Box("host").Add(new ChallengeHost());
+        host.Add(new Mask());
+        host._Room = host.Add(new LayoutElement { PreferredHeight = StartHeight });
+        host.Quest = PassWidget.Build<BattlePassQuestWidget>(host).Along(Anchor.Top, ChallengeRow.Height);
+        return host;
+    }
+
+    public void Collapse() => Resize(0);
+
+    public void Expand() => Resize(StartHeight);
+
+    void Resize(float height)
+    {
+        if (IsRunning)
+            Start(LayoutElementHeightAnimation.AnimateRoutine(_Room, Curve.EaseInOut(), _Room.PreferredHeight ?? 0, height));
+        else
+            _Room.PreferredHeight = height;
+    }
+}

@@ -1,0 +1,67 @@
+using TamberLib.BattlePass;
+using TamberLib.Constants;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards.Info;
+using Zeph.Events.Roulettes;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Profile.Inventory;
+using Zeph.UI;
+
+namespace Zeph.Pass.Track;
+
+/// <summary>The chosen reward on show: what it is on the left, and its picture, large and in the season's light, on the right.</summary>
+public sealed class BattlePassRewardPreview : PassWidget
+{
+    const float InfoWidth = 520, SmallPicture = 400;
+    const float SwayUnits = 6, SwaySeconds = 6, EntranceTravel = 60;
+
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly BattlePassPreviewConfigs _Seasons = null!;
+    [Dependency] readonly DropRouletteService _DropRouletteService = null!;
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly ShipService _ShipService = null!;
+
+    Text _Caption = null!;
+    Shape _Light = null!;
+    CanvasGroup _Float = null!;
+    ItemInfoWidget _Info = null!;
+    float _Seconds;
+
+    public ItemPicture Picture { get; private set; } = null!;
+
+    public void Show(BattlePassRewardDef reward)
+    {
+        _Caption.Says("Pass/RewardOfLevel/" + reward.Type, reward.Level).Color = PassKit.ColorOf(reward.Type);
+        _Info.SetupByModel(reward.ItemId, reward.Count);
+        _Light.Color = _Seasons.OfMonth(_Pass.CurrentSeasonMonth).SecondColor.WithAlpha(0.6f);
+
+        bool isSeasonalKey = reward.ItemId == CurrencyConstants.NormalRouletteKeyId;
+        Picture.Show(isSeasonalKey ? _DropRouletteService.GetStandartCurrencyItemTypeNameKey() : reward.ItemId);
+        if (_ShipService.CheckCompatability(reward.ItemId))
+            Picture.Stretch(new Insets(0, -20));
+        else
+            Picture.At(Anchor.Center).Sized(SmallPicture);
+        _Seconds = 0;
+    }
+
+    protected override void Build()
+    {
+        var stage = this.Box("stage").Stretch(new Insets(InfoWidth + 40, 0, 0, 0));
+        _Light = stage.Glow().At(Anchor.Center).Sized(1000, 760);
+        _Float = stage.Box("float").Stretch().Add(new CanvasGroup());
+        Picture = _Icons.Picture(_Float);
+
+        _Caption = this.Label("", TextStyle.Row).At(Anchor.TopLeft);
+        _Info = this.Box("info").Along(Anchor.Left, InfoWidth).ItemInfo(ItemInfoWidgetShowConfig.Reward).Stretch(new Insets(0, 34, 0, 0));
+    }
+
+    protected override void OnFrame()
+    {
+        _Seconds += FrameSeconds;
+        _Float.Alpha = Motion.EaseOut(_Seconds / Motion.Reward);
+        float sway = SwayUnits * MathF.Sin(MathF.Tau * _Seconds / SwaySeconds);
+        _Float.RectTransform.AnchoredPosition = new Vector2(EntranceTravel * (1 - _Float.Alpha), sway);
+    }
+}

@@ -1,0 +1,120 @@
+using Quill.Extensions;
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.BattlePass;
+using TamberLib.Constants;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Devices;
+using Zeph.Events;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Pass.Windows;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
+namespace Zeph.Pass.Track;
+
+/// <summary>The page of the rewards: the chosen one on show, the player's level and pass, and the track along the foot.</summary>
+public sealed class BattlePassRewardsTab : PassWidget
+{
+    const float TrackHeight = 384, RailWidth = 232, StripHeight = 112;
+
+    /// <summary>For fewer levels than these the buttons on the track do as well.</summary>
+    const int LeastLevelsOfClaimAll = 3;
+
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly RewardWindowService _RewardWindowService = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    BattlePassRewardPreview _Preview = null!;
+    Icon _PassIcon = null!;
+    Text _PassName = null!, _PassNote = null!;
+
+    public BattlePassRewardsController Track { get; private set; } = null!;
+    public Button ClaimAllButton { get; private set; } = null!;
+    public Button BuyBattlePassButton { get; private set; } = null!;
+    public Button AddPointsButton { get; private set; } = null!;
+
+    public override void Refresh()
+    {
+        var due = _Pass.ClaimableRewards;
+        ClaimAllButton.Shown(due.DistinctBy(reward => reward.Level).Count() >= LeastLevelsOfClaimAll).Says("Pass/ClaimAll", due.Count);
+        BuyBattlePassButton.Shown(!_Pass.HasPremium);
+        AddPointsButton.Shown(_Pass.HasPremium && _Pass.CurrentLevel < _Pass.MaxLevel);
+
+        var held = (_Pass.HasElite, _Pass.HasPremium) switch
+        {
+            (true, _) => BattlePassRewardType.Elite,
+            (_, true) => BattlePassRewardType.Premium,
+            _ => BattlePassRewardType.Free,
+        };
+        _PassIcon.IconName = PassKit.IconOf(held);
+        _PassIcon.Color = _PassName.Says("Pass/Held/" + held).Color = PassKit.ColorOf(held);
+        _PassNote.Says("Pass/HeldNote/" + held);
+    }
+
+    protected override void Build()
+    {
+        _Preview = Build<BattlePassRewardPreview>(this)
+            .Stretch(new Insets(MenuPanel.Margin, MenuPanel.HeaderHeight + 16, MenuPanel.Margin, TrackHeight + StripHeight));
+
+        var strip = this.Row(28).Along(Anchor.Bottom, StripHeight, TrackHeight, MenuPanel.Margin);
+        Build<SeasonLevelStrip>(strip);
+        AddPointsButton = strip.Button("", AddPoints, icon: "plus").Says("Pass/BuyLevels");
+        strip.Spacer();
+        ClaimAllButton = strip.Button("", ClaimAll, ButtonKind.Primary, "gift", height: 64).WithKey(nameof(InterfaceControls.Play));
+        ClaimAllButton.Add(new LayoutElement { MinWidth = 380 });
+
+        var foot = this.Plate(Palette.Ink900.WithAlpha(0.9f)).Along(Anchor.Bottom, TrackHeight);
+        Track = Build<BattlePassRewardsController>(foot).Stretch(new Insets(RailWidth, 0, 0, 0));
+        Track.RewardSelected += _Preview.Show;
+        Track.ClaimRequested += ClaimLevel;
+        BuildRail(foot);
+        foot.Divider().Along(Anchor.Top, 1);
+        RefreshWithTrack();
+    }
+
+    void BuildRail(IElement foot)
+    {
+        var rail = foot.Plate(Palette.Ink850).Along(Anchor.Left, RailWidth).AsColumn(8, new Insets(20, 0), Align.Center);
+        _PassIcon = rail.Row(along: Align.Center).Icon("pass", 72);
+        _PassName = rail.Label("", new TextStyle(24, FontWeight.Bold)).Aligned(TextAlign.Center);
+        _PassNote = rail.Paragraph("").Aligned(TextAlign.Center);
+        rail.Box("gap").Sized(0, 12);
+        BuyBattlePassButton = rail.Button("", () => _SignalBus.FireSignal(new BuyBattlePassButtonPressedSignal()), ButtonKind.Paid, "crown")
+            .Says("Pass/GetPass");
+    }
+
+    void AddPoints() =>
+        _Windows.ScheduleWindowOpening(typeof(BattlePassPurchaseLevelsWindow), WindowsParameters.Default with { Only = true }, null);
+
+    void ClaimLevel(BattlePassRewardLevelWidget level)
+    {
+        var paid = level.Rewards.Where(reward => _Pass.ClaimBattlePassReward(reward.Id)).ToList();
+        foreach (var reward in paid)
+        {
+            if (reward.ItemId == CurrencyConstants.HardCurrencyItemId)
+                _SignalBus.FireSignal(new HardCurrencySignal(CurrencyCategory.BattlePass, reward.Id, reward.Count));
+            else if (reward.ItemId == CurrencyConstants.SoftCurrencyItemId)
+                _SignalBus.FireSignal(new SoftCurrencySignal(CurrencyCategory.BattlePass, reward.Id, reward.Count));
+        }
+
+        _Pass.ReportClaimed(paid);
+        Present(paid);
+    }
+
+    void ClaimAll()
+    {
+        var paid = _Pass.ClaimUnclaimedRewards();
+        if (paid.Count == 0)
+            return;
+        var byLevel = paid.GroupBy(reward => reward.Level).ToDictionary(level => level.Key, level => level.AsItems());
+        _SignalBus.FireSignal(new ClaimAllRewardsSignal(byLevel));
+        Present(paid);
+    }
+
+    void Present(List<BattlePassRewardDef> paid) => _RewardWindowService.ShowRewardItemTemplates(paid.AsItems());
+}

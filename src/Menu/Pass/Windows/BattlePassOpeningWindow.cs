@@ -1,0 +1,50 @@
+using Quill.UI.Windows;
+using TamberLib.Localization;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Events;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Profile.Inventory;
+
+namespace Zeph.Pass.Windows;
+
+/// <summary>Presents a season with the rewards that it is known by.</summary>
+[Window("BattlePassOpeningWindow")]
+public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
+{
+    const float BannerHeight = 300, CardHeight = 160;
+
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+
+    WindowFrame _Frame = null!;
+
+    public Button OkButton { get; private set; } = null!;
+
+    protected override Button? EnterButton => OkButton;
+
+    protected override void Build()
+    {
+        _Frame = this.Window("", 1040, CloseWindow);
+        _Frame.Title.Says("Pass/Opening/Title");
+        OkButton = _Frame.Footer.Button("", CloseWindow, ButtonKind.Primary, "pass").Says("Pass/Opening/View");
+    }
+
+    protected override void InitializeWindow(object? setup)
+    {
+        var featured = RewardItemUtils.PrepareItems(
+            _Pass.AllCurrentSeasonRewards.Where(reward => reward.IsFeatured).AsItems(), _InventoryService, sort: true, stack: true);
+        var banner = PassWidget.Build<SeasonBanner>(_Frame.Body).Sized(0, BannerHeight);
+        if (featured is [var grandest, ..])
+        {
+            string nameKey = Constants.SharedStringKeys.GetItemNameKey(grandest.ItemId);
+            banner.Line.Says("Pass/Opening/Win", _Localization.Get(nameKey));
+            banner.ShowReward(grandest.ItemId);
+        }
+
+        RewardCards.Build(_Frame.Body.Row(along: Align.Center), CardHeight).Show(featured);
+        OkButton.Select();
+    }
+}

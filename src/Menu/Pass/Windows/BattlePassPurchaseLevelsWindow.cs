@@ -1,0 +1,76 @@
+using Quill.UI.Windows;
+using TamberLib.Constants;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Shop;
+using Zeph.UI.Windows;
+
+namespace Zeph.Pass.Windows;
+
+/// <summary>Sells levels of the season, in three packs.</summary>
+[Window("BattlePassPurchaseLevelsWindow")]
+public sealed class BattlePassPurchaseLevelsWindow : ZephWindowBase<bool, object?>
+{
+    static readonly string[] _Packs =
+    [
+        CurrencyConstants.BattlePassExperienceSmallPack, CurrencyConstants.BattlePassExperienceMediumPack,
+        CurrencyConstants.BattlePassExperienceBigPack,
+    ];
+
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+
+    RectTransform _Row = null!;
+
+    public List<BattlePassPurchaseLevelsBlock> Blocks { get; } = [];
+
+    protected override void Build()
+    {
+        var frame = this.Window("", 900, CloseWindow);
+        frame.Title.Says("Pass/BuyLevels");
+        frame.Body.Paragraph("").Says("Pass/LevelsWindow/Note");
+        _Row = frame.Body.Row(16, new Insets(0, 8), across: Align.Stretch);
+        frame.Footer.Shown(false);
+    }
+
+    protected override void InitializeWindow(object? setup)
+    {
+        foreach (var (size, packId) in _Packs.Index())
+        {
+            var pack = _ShopService.GetDescriptor(packId);
+            int reached = Math.Min(_Pass.CurrentLevel + pack.MainItem.Count, _Pass.MaxLevel);
+            Blocks.Add(BattlePassPurchaseLevelsBlock.Build(_Row, pack, size, reached, () => Buy(packId)));
+        }
+    }
+
+    void Buy(string packId) => _Pass.InitiateBattleBassPointPurchase(packId, isDelivered =>
+    {
+        if (isDelivered)
+            CloseWith(true);
+    });
+}
+
+/// <summary>One pack of levels.</summary>
+public sealed record BattlePassPurchaseLevelsBlock(PriceButton Buy)
+{
+    const float SmallestHexagon = 96, HexagonStep = 20, StageHeight = 170;
+
+    /// <param name="size">0 for the smallest pack.</param>
+    public static BattlePassPurchaseLevelsBlock Build(IElement row, IAPPurchaseDescriptor pack, int size, int levelReached, Action buy)
+    {
+        var card = row.Plate(Palette.Ink850, Contour.Card).BlendedTo(Color.Lerp(Palette.Ink850, Palette.Signal, 0.08f + 0.05f * size))
+            .Bordered(Palette.Signal.WithAlpha(0.35f)).Grow().AsColumn(8, 20).Named(pack.Id);
+        var stage = card.Box("stage").Sized(0, StageHeight);
+        stage.Glow().Sized(1.5f * StageHeight).Color = Palette.Signal.WithAlpha(0.25f);
+        LevelHexagon.Build(stage, SmallestHexagon + size * HexagonStep, lit: true).Number.Value = $"+{pack.MainItem.Count}";
+        card.Label("", TextStyle.PanelTitle).Aligned(TextAlign.Center).Says("Pass/LevelsWindow/Levels", pack.MainItem.Count);
+        card.Label("", TextStyle.Body, Palette.TextMid).Aligned(TextAlign.Center).Says("Pass/LevelsWindow/Reaches", levelReached);
+        card.Box("gap").Sized(0, 4);
+        var button = card.PriceButton(buy, height: 56);
+        button.Setup(pack.PriceDescriptor);
+        ShopItemEventMarkerView.Build(card).At(Anchor.TopLeft, 12, 12).Setup(pack.Id);
+        return new BattlePassPurchaseLevelsBlock(button);
+    }
+}

@@ -1,0 +1,100 @@
+using Quill.UI.Windows;
+using TamberLib.BattlePass;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Events;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Profile.Inventory;
+
+namespace Zeph.Pass.Windows;
+
+/// <summary>
+/// Takes leave of a season: first what can still be claimed, then, for a player without the pass, what it would still bring. However
+/// it is closed, all that is due is paid afterwards; its result says what that is.
+/// </summary>
+[Window("BattlePassCompleteWindow")]
+public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassRewardDef>, object?>
+{
+    const int Discount = 50;
+    const float BannerHeight = 200, CardHeight = 160, ScrollBarRoom = 18;
+
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+
+    WindowFrame _Frame = null!;
+    Text _Caption = null!;
+    ScrollView _Scroll = null!;
+    RewardCards _Cards = null!;
+    PassPackRow _Offer = null!;
+    Button _Decline = null!;
+
+    public Button ClaimButton { get; private set; } = null!;
+    public Button PurchaseButton => _Offer.BuyButton;
+
+    protected override Button? EnterButton => ClaimButton.Object.Active ? ClaimButton : _Decline;
+
+    protected override void Build()
+    {
+        _Frame = this.Window("", 1040, CloseWindow);
+        _Frame.Title.Says("Pass/End/Title");
+        _Decline = _Frame.Footer.Button("", CloseWindow).Says("Pass/End/NextSeason").Shown(false);
+        ClaimButton = _Frame.Footer.Button("", Claim, ButtonKind.Primary, "gift").Says("Pass/Claim");
+    }
+
+    protected override void InitializeWindow(object? setup)
+    {
+        var banner = PassWidget.Build<SeasonBanner>(_Frame.Body).Sized(0, BannerHeight);
+        banner.Line.Says("Pass/End/Reached", _Pass.CurrentLevel, _Pass.MaxLevel);
+        banner.ShowReward(_Pass.AllCurrentSeasonRewards.LastOrDefault()?.ItemId);
+        _Caption = _Frame.Body.Label("", TextStyle.Row);
+        _Scroll = _Frame.Body.Scroll(Axis.Horizontal).Sized(0, CardHeight + ScrollBarRoom);
+        _Cards = RewardCards.Build(_Scroll.Content.AsRow(across: Align.Start), CardHeight);
+        _Offer = PassWidget.Build<PassPackRow>(_Frame.Body).Shown(false);
+
+        Result = _Pass.ClaimableRewards;
+        if (Result.Count == 0 && !_Pass.HasPremium)
+        {
+            OfferPass();
+            return;
+        }
+
+        Show("Pass/End/Waiting", Result);
+        ClaimButton.Select();
+    }
+
+    void Show(string captionKey, IEnumerable<BattlePassRewardDef> rewards)
+    {
+        _Caption.Says(captionKey);
+        _Cards.Show(RewardItemUtils.PrepareItems(rewards.AsItems(), _InventoryService, sort: true, stack: true));
+        _Scroll.Offset = Vector2.Zero;
+    }
+
+    void Claim()
+    {
+        if (_Pass.HasPremium)
+            CloseWindow();
+        else
+            OfferPass();
+    }
+
+    void OfferPass()
+    {
+        int level = _Pass.CurrentLevel;
+        var reached = _Pass.AllCurrentSeasonRewards.Where(reward => reward.Level <= level);
+        Show("Pass/End/WithPass", reached.Where(reward => reward.Type == BattlePassRewardType.Premium));
+        var pack = new BattlePassPackDescriptor(BattlePassService.GetPassPurchaseId(onSeasonEnd: true, extra: false), Discount);
+        _Offer.Shown(true).Setup(BattlePassRewardType.Premium, pack, Buy);
+        _Offer.Note.Says("Pass/End/OnlyThisSeason");
+        ClaimButton.Shown(false);
+        _Decline.Shown(true).Select();
+    }
+
+    void Buy() => _Pass.InitiateBattleBassPurchase(OnAnswer, onSeasonEnd: true, extra: false);
+
+    void OnAnswer(bool isDelivered)
+    {
+        if (isDelivered)
+            CloseWith(_Pass.ClaimableRewards);
+    }
+}

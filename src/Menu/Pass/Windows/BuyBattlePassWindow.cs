@@ -1,0 +1,112 @@
+using Quill.Extensions;
+using Quill.UI.Windows;
+using TamberLib.Backend;
+using TamberLib.Constants;
+using TamberLib.Offers;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.Shop;
+using Zeph.UI.Timers;
+using Zeph.UI.Windows;
+
+namespace Zeph.Pass.Windows;
+
+/// <summary>What the two windows that sell a pass share.</summary>
+public abstract class PassSaleWindow<TResult, TSetupData> : ZephWindowBase<TResult, TSetupData>
+{
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly OffersService _OffersService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+
+    public BattlePassPurchaseItemsView ItemsView { get; private set; } = null!;
+
+    protected WindowFrame Frame { get; private set; } = null!;
+    protected BattlePassService Pass => _Pass;
+    protected OffersService Offers => _OffersService;
+
+    /// <summary>The store has not answered yet.</summary>
+    protected bool IsBuying { get; private set; }
+
+    protected override void Build()
+    {
+        Frame = this.Window("", BattlePassPurchaseItemsView.WindowWidth, CloseWindow);
+        Frame.Footer.Shown(false);
+    }
+
+    /// <summary>Without an offer, or for a pass that the offer lacks, the usual pack is sold.</summary>
+    protected void Sell(string? offerId)
+    {
+        const int UsualEliteDiscount = 50;
+        var packs = offerId is null ? [] : Offers.GetOfferContents(offerId).Select(content => content.ShopId).ToList();
+        string? premium = packs.Find(pack => Holds(pack, ItemConstants.TokenBattlePassId) && !IsElite(pack));
+        string? elite = packs.Find(IsElite);
+        int discount = offerId is null ? 0 : (int)Offers.GetOfferDef(offerId)!.LastPriceMultiplier;
+        ItemsView = PassWidget.Build<BattlePassPurchaseItemsView>(Frame.Body);
+        ItemsView.Setup(
+            premium is null ? new(ItemConstants.TokenBattlePassId, 0) : new(premium, discount),
+            elite is null ? new(ItemConstants.TokenBattlePassEliteId, UsualEliteDiscount) : new(elite, discount),
+            pack => Buy(pack.ShopPackId));
+    }
+
+    protected abstract void OnBought(string packId);
+
+    bool IsElite(string packId) => Holds(packId, ItemConstants.TokenBattlePassEliteId);
+
+    bool Holds(string packId, string itemId) => _ShopService.GetPurchaseDef(packId)?.PackDefs.Any(line => line.ItemId == itemId) ?? false;
+
+    void Buy(string packId)
+    {
+        if (IsBuying)
+            return;
+        IsBuying = true;
+        Pass.InitiateBattleBassPurchase(isDelivered => OnAnswer(packId, isDelivered), onSeasonEnd: false, IsElite(packId), packId);
+    }
+
+    void OnAnswer(string packId, bool isDelivered)
+    {
+        IsBuying = false;
+        if (isDelivered)
+            OnBought(packId);
+    }
+}
+
+/// <summary>Sells the premium and the elite pass, at the prices of an offer while one runs.</summary>
+[Window("BattlePassPurchaseWindow")]
+public sealed class BuyBattlePassWindow : PassSaleWindow<bool, object?>
+{
+    protected override void InitializeWindow(object? setup)
+    {
+        Frame.Title.Says("Pass/BuyWindow/Title", Pass.CurrentSeasonName);
+        Sell(Offers.CommonOffers.Where(offer => offer.Type == OfferType.BattlePass).MaxBy(offer => offer.Def.Priority)?.Def.Id);
+    }
+
+    protected override void OnBought(string packId) => CloseWith(true);
+}
+
+/// <summary>An offer of the passes that runs out.</summary>
+[Window("OfferBattlePassWindow")]
+public sealed class OfferBattlePassWindow : PassSaleWindow<OfferWindowResult, OfferWindowSetupData>
+{
+    [Dependency] readonly SharedTime _SharedTime = null!;
+
+    DateTime _End = DateTime.MaxValue;
+
+    protected override void InitializeWindow(OfferWindowSetupData setup)
+    {
+        Frame.Title.Says(Offers.GetOfferDef(setup.OfferId)!.TitleLocalizationKey);
+        Result = new OfferWindowResult(Offers.GetOfferContents(setup.OfferId).First().ShopId, OfferWindowResultType.Cancel);
+        _End = Offers.GetOfferEnd(setup.OfferId);
+        Countdown.Build(Frame.Body, sentenceKey: "Pass/TimeLeft").To(_End, _SharedTime);
+        Sell(setup.OfferId);
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsInFront && !IsBuying && _SharedTime.Now > _End)
+            CloseWindow();
+    }
+
+    protected override void OnBought(string packId) => CloseWith(new OfferWindowResult(packId, OfferWindowResultType.Purchase));
+}

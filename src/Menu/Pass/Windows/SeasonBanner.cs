@@ -1,0 +1,39 @@
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Pass.Parts;
+using Zeph.UI;
+
+namespace Zeph.Pass.Windows;
+
+/// <summary>The head of a season's windows: its name and a line about it on the left, its grandest reward on the right.</summary>
+public sealed class SeasonBanner : PassWidget
+{
+    const float TallestBanner = 300;
+
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly BattlePassPreviewConfigs _Seasons = null!;
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+
+    ItemPicture _Picture = null!;
+
+    public Text Line { get; private set; } = null!;
+
+    public void ShowReward(string? itemId) => _Picture.Show(itemId);
+
+    protected override void Build()
+    {
+        var season = _Seasons.OfMonth(_Pass.CurrentSeasonMonth);
+        this.Add(new Mask { Radius = Metrics.PanelCorner });
+        this.Plate(Color.Clear).Stretch().PaintSeason(season);
+        this.RakedBands(TallestBanner);
+        var stage = this.Box("stage").Stretch();
+        stage.AnchorMin = new Vector2(0.45f, 0);
+        stage.Glow().Sized(640, 480).Color = season.SecondColor.WithAlpha(0.6f);
+        _Picture = _Icons.Picture(stage).Stretch(12);
+
+        var lines = this.Column(10, across: Align.Start).At(Anchor.Left, 32).Sized(440, 0);
+        lines.Label("", TextStyle.Headline).Says(_Pass.CurrentSeasonNameKey);
+        Line = lines.Paragraph("", TextStyle.Row);
+    }
+}

@@ -1,0 +1,82 @@
+using Quill.Composition;
+using Quill.Signals;
+using TamberLib.Challenges;
+using Vantor.Interface;
+using Zeph.Localization;
+using Zeph.Profile.Challenges;
+using Zeph.Signals;
+
+namespace Zeph.Tests.Pass;
+
+/// <summary>Which progress is announced, and how.</summary>
+public sealed class ChallengeBannerTests
+{
+    const string FiveBattles = "quest_0_2";
+
+    [Fact]
+    public void Updates_that_wait_become_one_banner_and_only_what_the_player_can_look_up_gets_one()
+    {
+        using var game = Seasoned.Start().WithoutWindows();
+        var banner = game.App.Stage.Find<ChallengeNotificationWidget>()!;
+        game.App.RunUntil(() => banner.Current is null);
+        game.Get<SignalBus>().FireSignal(new ChestOpenStartSignal());
+        Fight(game, battles: 1);
+        Fight(game, battles: 2);
+        Assert.Null(banner.Current);
+
+        game.Get<SignalBus>().FireSignal(new ChestOpenEndSignal());
+        Assert.Equal([("quest_0_0", 0, 1, true), (FiveBattles, 0, 3, false)], Watch(game, banner));
+        Fight(game, battles: 2);
+        game.Wait(1.2f);
+        Assert.Contains("Rookie path: task complete", game.Words);
+        Assert.Equal([(FiveBattles, 3, 5, true)], Watch(game, banner));
+    }
+
+    [Fact]
+    public void A_challenge_that_two_deeds_of_one_frame_complete_counts_as_completed_once()
+    {
+        using var game = Seasoned.Start().WithoutWindows();
+        var completed = game.Heard<BattlePassChallengeCompleteSignal>();
+        for (int battle = 0; battle < 5; battle++)
+            game.Get<ChallengeService>().SendProgressEvent(new ChallengeEvent { ChallengeType = ChallengeType.FinishBattle, Amount = 1 });
+        game.App.Step(3);
+        Assert.NotEmpty(completed);
+        Assert.Equal(completed.Distinct().Count(), game.ProgressOf("quest_2_0"));
+    }
+
+    [Fact]
+    public void Every_challenge_has_a_sentence_and_an_icon_and_every_stage_its_texts()
+    {
+        using var game = Seasoned.Start();
+        var label = Ui.Screen("words").Label("");
+        foreach (var def in game.Get<ChallengeModule>().GetChallengesDefs(CompositionRoot.Container).Values)
+        {
+            Assert.DoesNotMatch("[{/_]", label.Describes(def).Value);
+            Assert.True(Icons.Has(game.Get<ChallengeIconConfig>().GetIcon(def.Id, defaultIcon: "")), def.Id);
+        }
+
+        foreach (var stage in game.Path.RookiePathStages)
+        {
+            label.Says("RookiePathPanel/Brief/" + stage.Id);
+            label.Says("RookiePathPanel/Opens/" + game.Path.GetFeatureOpenedBy(stage.Id));
+        }
+    }
+
+    static void Fight(BootedGame game, int battles)
+    {
+        game.Get<ChallengeService>().SendProgressEvent(new ChallengeEvent { ChallengeType = ChallengeType.FinishBattle, Amount = battles });
+        game.App.Step(3);
+    }
+
+    static List<(string Id, int From, int To, bool Complete)> Watch(BootedGame game, ChallengeNotificationWidget banner)
+    {
+        List<ChallengeNotificationData> shown = [];
+        game.App.RunUntil(() =>
+        {
+            if (banner.Current is { } current && !shown.Contains(current))
+                shown.Add(current);
+            return banner.Current is null && game.Get<ChallengeNotificationService>().QueuedCount == 0;
+        });
+        return shown.ConvertAll(each => (each.Def.Id, each.PreviousProgress, each.Progress, each.Complete));
+    }
+}

@@ -1,0 +1,152 @@
+using Quill.UI.Windows;
+using TamberLib.BattlePass;
+using TamberLib.Commands;
+using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.Events;
+using Zeph.Pass;
+using Zeph.Pass.Parts;
+using Zeph.Pass.Standalone;
+using Zeph.Pass.Track;
+using Zeph.Pass.Windows;
+using Zeph.Shop;
+using Zeph.UI.Windows;
+
+namespace Zeph.Tests.Pass;
+
+/// <summary>The track, the day's challenges, and what they sell.</summary>
+public sealed class PassScreenTests
+{
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(100, 0.5f)]
+    [InlineData(200, 0.75f)]
+    [InlineData(300, 1)]
+    [InlineData(9000, 1)]
+    public void The_line_runs_from_the_middle_of_the_first_level_to_that_of_the_last(int points, float share)
+    {
+        float width = TrackGeometry.LevelWidth([false]);
+        Assert.Equal(share, new TrackGeometry([(0, width), (100, width), (300, width)]).GetSliderValue(points), 0.0001f);
+    }
+
+    [Theory]
+    [InlineData(2, 10, 12, 0)]
+    [InlineData(2, 11, 11, 2)]
+    [InlineData(8, 3, 9, 0)]
+    public void The_purchase_shows_twelve_rewards_or_eleven_and_a_count(int start, int track, int cards, int more)
+    {
+        var shown = BattlePassPurchaseItemsView.Arrange(new int[start], new int[track]);
+        Assert.Equal((cards, more), (shown.Placed.Count, shown.More));
+    }
+
+    [Theory]
+    [InlineData(-5, 0)]
+    [InlineData(50, 0.15f)]
+    [InlineData(100, 0.4f)]
+    [InlineData(199, 0.697f)]
+    [InlineData(200, 0.8f)]
+    [InlineData(201, 1)]
+    public void The_short_bar_crosses_a_node_in_one_step(int points, float fill)
+    {
+        using var run = new HeadlessApp();
+        BattlePassLevelDef[] levels = [new() { RequiredXP = 100 }, new() { RequiredXP = 200 }];
+        var bar = BPProgressBarWidget.Build(Ui.Screen("bar"), 1000, levels, Array.Empty<BattlePassRewardDef>().ToLookup(row => row.Level));
+        foreach (var (node, start) in bar.CrossRoadSegments.Zip([0.3f, 0.7f]))
+            (node.StartValue, node.EndValue) = (start, start + 0.1f);
+        Assert.Equal(fill, bar.GetFillAmount(points), 0.0001f);
+    }
+
+    [Fact]
+    public void Claimed_challenges_fill_the_track_whose_levels_are_claimed_one_by_one_or_all_at_once()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        var screen = game.OpenPass(BattlePassTab.Challenges);
+        foreach (var daily in game.Pass.CurrentDailyChallenges.Take(3))
+        {
+            game.Complete(daily.Id);
+            game.Click(screen.ChallengeTab.GetChallenge(daily.Id)!.ClaimButton);
+            Assert.Equal(ChallengePhase.Claimed, screen.ChallengeTab.GetChallenge(daily.Id)!.Phase);
+        }
+
+        Assert.Equal(1, game.Pass.CurrentLevel);
+        game.Click(screen.ChallengeTab.ViewButton);
+        game.Wait(1);
+        var track = screen.RewardsTab.Track;
+        long silver = game.Owned(Shopping.Silver);
+        Assert.False(track.GetLevelRewardController(0)!.ClaimButton.Object.Active);
+        game.Click(track.GetLevelRewardController(1)!.ClaimButton);
+        game.CloseWindows();
+        Assert.Equal(silver + 5000, game.Owned(Shopping.Silver));
+
+        game.ReachLevel(3);
+        Assert.False(screen.RewardsTab.ClaimAllButton.Object.Active);
+        game.ReachLevel(4);
+        game.Press(Key.Space);
+        Assert.Equal(3, game.InFront<RewardWindow>().CardViews.Count);
+        Assert.Empty(game.Pass.ClaimableRewards);
+    }
+
+    [Fact]
+    public void A_refused_purchase_leaves_the_window_open_and_a_delivered_pass_opens_its_rewards_and_sells_levels()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        var tab = game.OpenPass().RewardsTab;
+        game.Click(tab.BuyBattlePassButton);
+        var window = game.InFront<BuyBattlePassWindow>();
+        game.Click(window.ItemsView.Premium.BuyButton);
+        game.TellStore(TestStoreAnswer.Refuse);
+        game.Wait(1);
+        game.InFront<ForceWarningWindow>().CloseWindow();
+        game.Wait();
+        Assert.Same(window, game.InFront<BuyBattlePassWindow>());
+        Assert.False(game.Pass.HasPremium);
+
+        game.Click(window.ItemsView.Premium.BuyButton);
+        game.TellStore(TestStoreAnswer.Deliver);
+        game.Wait(1);
+        game.CloseWindows();
+        Assert.True(tab.Track.GetLevelRewardController(0)!.ClaimButton.Object.Active);
+
+        game.Click(tab.AddPointsButton);
+        game.Click(game.InFront<BattlePassPurchaseLevelsWindow>().Blocks[1].Buy.Button);
+        game.TellStore(TestStoreAnswer.Deliver);
+        game.Wait(1);
+        Assert.Equal(5, game.Pass.CurrentLevel);
+        Assert.False(game.Get<IWindowsService>().AnyWindow);
+    }
+
+    [Fact]
+    public void Skipping_and_renewing_cost_gold_but_a_challenge_that_has_gone_meanwhile_costs_nothing()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        game.Present(Shopping.Gold, 100);
+        var tab = game.OpenPass(BattlePassTab.Challenges).ChallengeTab;
+        long gold = game.Owned(Shopping.Gold);
+        var quest = tab.GetChallenge(game.Pass.CurrentDailyChallenges[0].Id)!;
+        game.Click(quest.SkipButton);
+        game.Click(game.InFront<SkipQuestWindow>().OkButton);
+        Assert.Equal((gold - 10, ChallengePhase.Claimed), (game.Owned(Shopping.Gold), quest.Phase));
+
+        game.Click(tab.RefreshButton);
+        game.Click("Renew now");
+        Assert.Equal((gold - 30, ChallengePhase.Running), (game.Owned(Shopping.Gold), quest.Phase));
+
+        game.Click(quest.SkipButton);
+        var window = game.InFront<SkipQuestWindow>();
+        SharedLogicCommand.ChallengeModule.ForceCompleteChallenge(quest.Id, silent: true);
+        window.OkButton.Click();
+        Assert.Equal(gold - 30, game.Owned(Shopping.Gold));
+    }
+
+    [Fact]
+    public void The_plain_list_of_challenges_claims_what_is_complete_when_it_is_hidden()
+    {
+        using var game = Seasoned.Start().WithoutWindows();
+        var list = PassWidget.Build<BPChallengesTab>(Ui.Screen("list"));
+        var dailies = game.Pass.CurrentDailyChallenges;
+        game.Complete(dailies[0].Id);
+        game.Complete(dailies[2].Id);
+        list.Shown(false);
+        Assert.Equal([true, false, true], game.Pass.CurrentDailyChallenges.Take(3).Select(daily => daily.RewardClaimed));
+    }
+}

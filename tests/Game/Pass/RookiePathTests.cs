@@ -1,0 +1,108 @@
+using TamberLib.Constants;
+using Zeph.Events;
+using Zeph.Hangar;
+using Zeph.Pass;
+using Zeph.Pass.Parts;
+using Zeph.Pass.Rookie;
+using Zeph.Profile.Challenges;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+using Zeph.Shop;
+using Zeph.Signals;
+
+namespace Zeph.Tests.Pass;
+
+/// <summary>The rookie path, walked by clicks.</summary>
+public sealed class RookiePathTests : IDisposable
+{
+    const string Missile = "weapon_missile_m_velkar";
+
+    readonly BootedGame _Game = Seasoned.Start().WithoutWindows();
+
+    MenuRookiePathService Menu => _Game.Get<MenuRookiePathService>();
+    RookieStageView Stage => _Game.Get<RookiePathPanel>().Stage;
+
+    public void Dispose() => _Game.Dispose();
+
+    [Fact]
+    public void Each_claimed_stage_opens_its_part_of_the_port_and_the_last_takes_the_path_away()
+    {
+        Feature[] features = [Feature.BattlePassView, Feature.OffersPreview, Feature.RoulettePreview, Feature.EventPreview];
+        Assert.DoesNotContain("Maiden Voyage", _Game.Words);
+        foreach (var (index, stage) in _Game.Path.RookiePathStages.Index())
+        {
+            Assert.Equal(features.Take(index), features.Where(_Game.Path.IsFeatureAvailable));
+            OpenPath();
+            var refusals = _Game.Heard<RookiePathCantStageClaimSignal>();
+            _Game.Click(Stage.LockClaimRewardButton);
+            Assert.Single(refusals);
+            foreach (var challenge in stage.Challenges.Reverse())
+            {
+                _Game.Complete(challenge.Id);
+                Assert.Equal(ChallengePhase.Completed, Stage.Rows.First().Phase);
+                _Game.Click(Menu.GetChallengeWidget(challenge.Id)!.ClaimButton, thenWait: 0);
+                _Game.InFront<RewardWindow>();
+                _Game.CloseWindows();
+            }
+
+            _Game.Click(Stage.ClaimRewardButton);
+            _Game.InFront<RewardWindow>();
+            _Game.CloseWindows();
+        }
+
+        Assert.IsType<PortUIState>(_Game.Screen);
+        Assert.Equal(1, _Game.Owned("camo_night_lattice"));
+        Assert.Contains("Maiden Voyage", _Game.Words);
+        Assert.DoesNotContain("Path", _Game.Words);
+        Assert.False(Menu.PortWidget!.MainButton.IsRunning);
+    }
+
+    [Fact]
+    public void The_buttons_lead_to_the_ship_the_missile_its_slot_the_pass_and_the_roulette()
+    {
+        _Game.Present(ExperienceConstants.ExperienceItemId, 20_000);
+        _Game.Present(CurrencyConstants.UpgradeCurrencyItemId, 100_000);
+        _Game.Present(Shopping.Silver, 90_000);
+        GoTo<PortUIState>("quest_0_0");
+        GoTo<ShipsUIState>("quest_0_3");
+        _Game.Buy(_Game.Get<ShipShopPanel>().Buy.Button);
+        Assert.Equal(1, _Game.ProgressOf("quest_0_3"));
+        Assert.Equal("pawn_ship_submarine_undrelle", _Game.Get<ShipService>().CurrentShipTemplateId);
+
+        _Game.WalkStages(1);
+        _Game.Present(Shopping.Silver, 48_000);
+        GoTo<ItemShopUIState>("quest_1_1");
+        _Game.Buy(_Game.Get<ItemShopPanel>().BuyItemButton);
+        GoTo<ShipChooseUIState>("quest_1_2");
+        string shown = _Game.Get<InventoryService>().GetTemplateId(_Game.Get<ChooseShipMenuService>().SelectedShipId!);
+        Assert.Equal("pawn_ship_destroyer_tarrick", shown);
+        GoTo<ShipManageUIState>("quest_1_3");
+        _Game.Fit(Missile);
+        _Game.UpgradeDamage(times: 2);
+        Assert.Equal(4, _Game.Path.GetChallengeStageProgress("group_arm_the_ship"));
+
+        _Game.WalkStages(1);
+        _Game.Open<PortUIState>();
+        _Game.OpenPass();
+        GoTo<BattlePassUIState>("quest_2_1");
+        Assert.Equal("Challenges", _Game.PassScreen.BattlePassTabGroup.SelectedTabId);
+        GoTo<BattlePassUIState>("quest_2_2");
+        Assert.Equal("Rewards", _Game.PassScreen.BattlePassTabGroup.SelectedTabId);
+        _Game.WalkStages(1);
+        GoTo<DropRouletteUIState>("quest_3_0");
+    }
+
+    void OpenPath()
+    {
+        _Game.Open<PortUIState>();
+        _Game.CloseWindows();
+        _Game.Click(Menu.PortWidget!.MainButton);
+    }
+
+    void GoTo<TState>(string challengeId)
+    {
+        OpenPath();
+        _Game.Click(Menu.GetChallengeWidget(challengeId)!.GoToButton);
+        Assert.IsType<TState>(_Game.Screen);
+    }
+}

@@ -1,0 +1,138 @@
+using Quill.UI.Windows;
+using TamberLib.BattlePass;
+using Vantor.Controls;
+using Zeph.Events;
+using Zeph.Pass;
+using Zeph.Pass.Parts;
+using Zeph.Pass.Windows;
+using Zeph.Shop;
+
+namespace Zeph.Tests.Pass;
+
+/// <summary>The calendar of the pass: midnights, the ends of months, long absences, and clocks that are set.</summary>
+public sealed class SeasonTests : IDisposable
+{
+    static readonly DateTime _April = new(2027, 4, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    readonly string _Folder = Directory.CreateTempSubdirectory("zeph-").FullName;
+
+    public void Dispose() => Directory.Delete(_Folder, recursive: true);
+
+    [Fact]
+    public void With_the_challenges_open_new_ones_come_by_themselves_day_after_day_and_the_completed_ones_are_paid()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        var tab = game.OpenPass(BattlePassTab.Challenges).ChallengeTab;
+        for (int day = 0; day < 2; day++)
+        {
+            int points = game.Pass.CurrentBPExperience;
+            game.Complete(game.Pass.CurrentDailyChallenges[0].Id);
+            RunPast(game, game.Pass.NextDailyChallengesRefreshDateTime);
+
+            Assert.True(game.Pass.CurrentBPExperience > points);
+            Assert.All(game.Pass.CurrentDailyChallenges, daily => Assert.Equal(ChallengePhase.Running, tab.GetChallenge(daily.Id)!.Phase));
+            Assert.Contains(game.Words, words => words is "New challenges in 21h 59m" or "New challenges in 22h 00m");
+        }
+    }
+
+    [Fact]
+    public void At_the_end_of_the_month_the_open_screen_takes_leave_pays_what_was_left_and_shows_the_next_season()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        game.ReachLevel(1);
+        var track = game.OpenPass().RewardsTab.Track;
+        long silver = game.Owned(Shopping.Silver);
+        RunPast(game, _April);
+
+        game.Click(game.Window<BattlePassSeasonEndWindow>()!.ClaimButton);
+        Assert.Contains("With the premium pass you would also get", game.Words);
+        game.Click("On to the next season");
+        Assert.Equal(silver + 5000, game.Owned(Shopping.Silver));
+        game.InFront<RewardWindow>();
+        game.CloseWindows();
+
+        Assert.Equal(("bp_season_fog_bank", 0), (game.Pass.CurrentSeasonId, game.Pass.CurrentLevel));
+        Assert.Contains("Fog Bank", game.Words);
+        Assert.Equal("fog_bank_0", track.GetLevelRewardController(0)!.Rewards[0].Id);
+        Assert.False(track.GetLevelRewardController(1)!.Complete);
+        Assert.Equal(BattlePassModule.DailyChallengesCount, game.Pass.CurrentDailyChallenges.Count);
+    }
+
+    [Fact]
+    public void A_pass_bought_at_the_end_pays_for_the_old_season_and_is_gone_in_the_new_one()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        RunPast(game, _April);
+        game.Click(game.Window<BattlePassSeasonEndWindow>()!.PurchaseButton);
+        game.TellStore(TestStoreAnswer.Deliver);
+        game.Wait(1);
+        game.CloseWindows();
+
+        Assert.Equal(1, game.Owned("camo_ember_line"));
+        Assert.Equal(("bp_season_fog_bank", false), (game.Pass.CurrentSeasonId, game.Pass.HasPremium));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_player_who_is_back_after_400_days_keeps_what_was_earned_whether_or_not_the_pass_was_open(int stages)
+    {
+        long silver;
+        using (var game = Seasoned.Start(stages: stages, folder: _Folder).WithoutWindows())
+        {
+            game.ReachLevel(1);
+            silver = game.Owned(Shopping.Silver);
+        }
+
+        using var back = Seasoned.Start(Shopping.Noon.AddDays(400), folder: _Folder);
+        back.App.Step(3);
+        Assert.Equal(stages > 0, back.Window<BattlePassSeasonEndWindow>() is not null);
+        back.WithoutWindows();
+        Assert.Equal("bp_season_fog_bank", back.Pass.CurrentSeasonId);
+        Assert.True(back.Owned(Shopping.Silver) >= silver + 5000);
+        Assert.InRange(back.Pass.SeasonTimeLeft, 0, TimeSpan.FromDays(31).TotalSeconds);
+    }
+
+    [Fact]
+    public void A_power_cut_between_the_claim_and_the_next_season_pays_nothing_twice()
+    {
+        long silver;
+        using (var game = Seasoned.Start(stages: 1))
+        {
+            game.ReachLevel(1);
+            RunPast(game, _April);
+            game.Press(Key.Escape);
+            silver = game.Owned(Shopping.Silver);
+            Assert.Equal(BattlePassModule.RookieBPSeasonId, game.Pass.CurrentSeasonId);
+            game.CutPower(_Folder);
+        }
+
+        using var again = Seasoned.Start(_April.AddMinutes(1), folder: _Folder);
+        again.InFront<BattlePassSeasonEndWindow>().CloseWindow();
+        Assert.Equal(("bp_season_fog_bank", silver), (again.Pass.CurrentSeasonId, again.Owned(Shopping.Silver)));
+    }
+
+    [Fact]
+    public void A_clock_that_is_set_back_changes_nothing_and_the_track_can_still_be_claimed()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        game.ReachLevel(1);
+        var dailies = game.Pass.CurrentDailyChallenges.ConvertAll(daily => daily.Id);
+        game.App.Clock.SetDate(Shopping.Noon.AddDays(-400));
+
+        game.Click(game.OpenPass().RewardsTab.Track.GetLevelRewardController(1)!.ClaimButton);
+        Assert.True(game.Pass.RewardCollected("default_1"));
+        Assert.Equal(dailies, game.Pass.CurrentDailyChallenges.Select(daily => daily.Id));
+    }
+
+    static void RunPast(BootedGame game, DateTime moment)
+    {
+        game.App.Clock.SetDate(moment.AddSeconds(-0.2));
+        game.Wait(1);
+        for (int presses = 0; game.Get<IWindowsService>().GetActiveWindow() is not (null or BattlePassSeasonEndWindow); presses++)
+        {
+            Assert.True(presses < 10, "A window does not close");
+            game.Press(Key.Escape);
+        }
+    }
+}
