@@ -11,7 +11,7 @@ namespace Zeph.Pass.Track;
 /// <summary>The track: a strip with a widget for each level of the season, which scrolls sideways.</summary>
 public sealed class BattlePassRewardsController : PassWidget
 {
-    const float EndMargin = 20, ArrowSize = 56, PageShare = 0.8f;
+    const float EndMargin = 20, ArrowSize = 48, ArrowMargin = 12, PageShare = 0.8f;
 
     /// <summary>When the track is first shown, the line sweeps over about this many levels.</summary>
     const int LevelsSwept = 3;
@@ -64,7 +64,7 @@ public sealed class BattlePassRewardsController : PassWidget
 
     protected override void Build()
     {
-        RewardScroll = this.Scroll(Axis.Horizontal).Stretch();
+        RewardScroll = this.Scroll(Axis.Horizontal).Stretch(new Insets(ArrowMargin + ArrowSize, 0));
         RewardScroll.Viewport.Object.Get<Mask>()!.Softness = new Vector2(EndMargin, 0);
         RewardScroll.Changed += _ => ShowArrows();
         _Strip = RewardScroll.Content.AsRow(padding: new Insets(EndMargin, 0), across: Align.Stretch).Row(across: Align.Stretch);
@@ -78,15 +78,15 @@ public sealed class BattlePassRewardsController : PassWidget
 
     Button Arrow(string icon, Anchor corner, int direction) => this
         .IconButton(icon, () => Page(direction), ArrowSize)
-        .At(corner, EndMargin, BattlePassRewardLevelWidget.LineFromTop - ArrowSize / 2);
+        .At(corner, ArrowMargin, BattlePassRewardLevelWidget.LineFromTop - ArrowSize / 2);
 
     void Page(int direction) =>
         RewardScroll.GlideTo(RewardScroll.Offset + new Vector2(direction * PageShare * RewardScroll.Viewport.Size.X, 0));
 
     void ShowArrows()
     {
-        _Earlier.Shown(RewardScroll.Offset.X > EndMargin);
-        _Later.Shown(RewardScroll.Offset.X < RewardScroll.Range.X - EndMargin);
+        _Earlier.Interactable = RewardScroll.Offset.X > EndMargin;
+        _Later.Interactable = RewardScroll.Offset.X < RewardScroll.Range.X - EndMargin;
     }
 
     void CreateView()
