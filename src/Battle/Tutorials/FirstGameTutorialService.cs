@@ -1,17 +1,13 @@
-using TamberLib.Commands;
 using TamberLib.Tutorials;
 using VantorDI;
+using Zeph.Profile.Tutorials;
 
 namespace Zeph.Tutorials;
 
 /// <summary>The lesson of the first battle is learnt by fighting one to its result.</summary>
 public sealed class FirstGameTutorialService
 {
-    [Dependency] readonly TutorialModule _TutorialModule = null!;
+    [Dependency] readonly TutorialService _TutorialService = null!;
 
-    public void CompleteTutorial()
-    {
-        if (!_TutorialModule.IsTutorialComplete(TutorialModule.FirstBattleTutorialId))
-            SharedLogicCommand.TutorialModule.CompleteTutorial(TutorialModule.FirstBattleTutorialId);
-    }
+    public void CompleteTutorial() => _TutorialService.CompleteTutorial(TutorialModule.FirstBattleTutorialId);
 }

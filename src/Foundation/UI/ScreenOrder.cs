@@ -5,6 +5,7 @@ public static class ScreenOrder
 {
     /// <summary>Above the windows and what a lesson lifts out of its screen.</summary>
     public const int Gestures = 1_100;
+    public const int Hints = 1_150;
     public const int Loading = 42_000;
 
     /// <summary>A toast often answers a button of a window or of the loading screen, so no shade may lie over it.</summary>

@@ -49,7 +49,7 @@ public sealed partial class MenuContext
 
     public static bool CanStartMenuEquipTutorial(Container container, bool analytics)
     {
-        bool canStart = container.Require<TutorialService>().CanStartMenuEquipTutorial(out string reason);
+        bool canStart = container.Require<TutorialService>().CanStartMenuEquipTutorial(out string? reason);
         if (analytics)
             ReportDiscarded(container, EquipItemTutorialId, reason);
         return canStart;
@@ -57,17 +57,17 @@ public sealed partial class MenuContext
 
     public static bool CanStartRookiePathTutorial(Container container, bool analytics)
     {
-        bool canStart = container.Require<TutorialService>().CanStartRookiePathTutorial(out string reason);
+        bool canStart = container.Require<TutorialService>().CanStartRookiePathTutorial(out string? reason);
         if (analytics)
             ReportDiscarded(container, RookiePathTutorialId, reason);
         return canStart;
     }
 
-    static void ReportDiscarded(Container container, string tutorialId, string reason)
+    static void ReportDiscarded(Container container, string tutorialId, string? reason)
     {
         if (string.IsNullOrEmpty(reason))
             return;
-        int number = container.Require<TutorialService>().GetTutorialIndex(tutorialId);
+        int number = TutorialService.GetTutorialIndex(tutorialId);
         container.Require<SignalBus>().FireSignal(new TutorialDiscardedSignal(tutorialId, number, reason));
     }
 }

@@ -1,0 +1,98 @@
+using System.Collections;
+using Quill.Services;
+using Quill.Toolbox;
+using Zeph.UI.Parts;
+
+namespace Zeph.Profile.Tutorials;
+
+/// <summary>Owns one panel, and shows one hint at a time on it. A new hint takes the place of the one that is there.</summary>
+public abstract class HintService<T> : ILoadableService, IUnloadableService where T : HintWidget
+{
+    SceneObject? _Canvas;
+    Routine? _Update, _DelayHintShow;
+
+    /// <summary>The name of the hint that is shown or about to be; null without one.</summary>
+    public string? CurrentHint { get; private set; }
+
+    /// <summary>Seconds between one hint's going and the next one's coming.</summary>
+    public float ShowDelay { get; set; }
+    public T TextHintWidget { get; private set; } = null!;
+
+    protected abstract string PrefabPath { get; }
+
+    public void Load()
+    {
+        _Canvas = Templates.Get(PrefabPath).Instantiate();
+        _Canvas.KeepAcrossScenes();
+        TextHintWidget = _Canvas.FindAll<T>(Scope.Descendants, inactiveToo: true).Single();
+    }
+
+    public void Unload()
+    {
+        CancelDelayHint();
+        _Update?.Stop();
+        _Canvas.IfAlive()?.Destroy();
+        _Canvas = null;
+    }
+
+    /// <param name="onShow">Called when all of its text stands there.</param>
+    /// <param name="onHide">Called when it has closed by itself, not after <see cref="CloseHint"/>.</param>
+    public void ShowHint(string name, RectPositionData? position = null, Action? onShow = null, Action? onHide = null)
+    {
+        CloseHint();
+        CurrentHint = name;
+        _Update = App.Current.Routines.Start(HintTask(TextHintConfig.Named(name), position, onShow, onHide));
+    }
+
+    public void ShowHintWithDelay(string name, float delay, RectPositionData? position = null)
+    {
+        CancelDelayHint();
+        _DelayHintShow = App.Current.Routines.Start(VantorUtils.DelayedActionTask(delay, () => ShowHint(name, position)));
+    }
+
+    public void CancelDelayHint() => _DelayHintShow?.Stop();
+
+    /// <summary>Harmless without a hint, and after the service is unloaded.</summary>
+    public void CloseHint()
+    {
+        _Update?.Stop();
+        CurrentHint = null;
+        if (_Canvas.IsAlive())
+            TextHintWidget.HideStatement();
+    }
+
+    /// <summary>What a hint waits for, once it is printed, before it closes by itself.</summary>
+    protected abstract Wait Stay();
+
+    IEnumerator HintTask(TextHintConfig hint, RectPositionData? position, Action? onShow, Action? onHide)
+    {
+        yield return Wait.Until(() => TextHintWidget.Hidden);
+        yield return Wait.Seconds(ShowDelay);
+        TextHintWidget.ShowHint(hint, position);
+        yield return Wait.Until(() => TextHintWidget.Visible && TextHintWidget.PrintFinished);
+        onShow?.Invoke();
+        yield return Stay();
+        CurrentHint = null;
+        TextHintWidget.HideStatement();
+        yield return Wait.Until(() => TextHintWidget.Hidden);
+        onHide?.Invoke();
+    }
+}
+
+/// <summary>The hints that name a control. One stays until it is closed.</summary>
+public sealed class TextHintService : HintService<TextHintWidget>
+{
+    protected override string PrefabPath => Tutorials.TextHintWidget.TemplatePath;
+
+    protected override Wait Stay() => Wait.Until(() => TextHintWidget.Hidden);
+}
+
+/// <summary>The announcements of the tutorials, which close by themselves.</summary>
+public sealed class AnnouncementService : HintService<AnnouncementWidget>
+{
+    public const float StaySeconds = 2.5f;
+
+    protected override string PrefabPath => AnnouncementWidget.TemplatePath;
+
+    protected override Wait Stay() => Wait.Seconds(StaySeconds);
+}

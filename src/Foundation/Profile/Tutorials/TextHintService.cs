@@ -1,5 +1,0 @@
-namespace Zeph.Profile.Tutorials;
-
-/// <summary>The text hints of the tutorials.</summary>
-[NotBuilt]
-public sealed class TextHintService;

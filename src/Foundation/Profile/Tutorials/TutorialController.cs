@@ -1,0 +1,130 @@
+using System.Collections;
+using Quill.Toolbox;
+using VantorDI;
+
+namespace Zeph.Profile.Tutorials;
+
+/// <summary>Runs the steps of a tutorial one after another. A step that throws is logged and passed over: nobody may get stuck.</summary>
+public abstract class TutorialController<TStep> : IDisposable where TStep : TutorialStepBase
+{
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly Container _Container = null!;
+    readonly List<TStep> _Steps = [];
+    Routine? _TutorialFiber, _StepFiber;
+    bool _StepFailed;
+
+    /// <summary>With the ids of tutorial and step.</summary>
+    public event Action<string, string>? TutorialStepStarted;
+
+    /// <summary>With the ids of tutorial and step, and the step's place in the list.</summary>
+    public event Action<string, string, int>? TutorialStepCompleted;
+    public event Action<string>? OnTutorialComplete;
+
+    public abstract string TutorialId { get; }
+    public IReadOnlyList<TStep> TutorialSteps => _Steps;
+
+    /// <summary>Null before the first step and after the last.</summary>
+    public TStep? CurrentStep { get; private set; }
+
+    public void Init(IEnumerable<TStep> steps) => _Steps.AddRange(steps);
+
+    /// <summary>The first step begins within the call.</summary>
+    public void StartTutorial()
+    {
+        Halt();
+        _VantorEventProvider.StartFiberSafe(TutorialTask(), ref _TutorialFiber);
+    }
+
+    /// <summary>Lets every step tidy up, also those that never ran.</summary>
+    public void StopTutorial()
+    {
+        Halt();
+        _Steps.ForEach(End);
+    }
+
+    public void Dispose()
+    {
+        Halt();
+        _Steps.ForEach(step => step.Dispose());
+        GC.SuppressFinalize(this);
+    }
+
+    protected virtual void BeforeSteps()
+    {
+        foreach (var step in _Steps)
+        {
+            _Container.Inject(step);
+            step.Setup();
+        }
+    }
+
+    static void End(TStep step)
+    {
+        try
+        {
+            step.Release();
+            step.DeInitialize();
+        }
+        catch (Exception exception)
+        {
+            Log.Once($"Tutorial step {step.StepId}, while ending", exception);
+        }
+    }
+
+    IEnumerator TutorialTask()
+    {
+        BeforeSteps();
+        for (int index = 0; index < _Steps.Count;)
+        {
+            var step = CurrentStep = _Steps[index];
+            _StepFailed = false;
+            step.Failed += OnStepFailed;
+
+            // A routine of its own keeps what the step throws away from this one.
+            _StepFiber = _VantorEventProvider.Start(StepTask(step, index));
+            yield return _StepFiber;
+            Log.Info($"Finished tutorial step {index}");
+            EndCurrentStep();
+
+            if (_StepFailed)
+            {
+                index = Math.Max(0, index - 1);
+                yield return Wait.NextFrame;
+                continue;
+            }
+
+            if (step.StepId != "")
+                TutorialStepCompleted?.Invoke(TutorialId, step.StepId + step.AnalyticsPostfix, index);
+            index++;
+        }
+
+        OnTutorialComplete?.Invoke(TutorialId);
+    }
+
+    IEnumerator StepTask(TStep step, int index)
+    {
+        step.Initialize();
+        if (step.StepId != "")
+            TutorialStepStarted?.Invoke(TutorialId, step.StepId);
+        Log.Info($"Started tutorial step {index}");
+        yield return step.Run();
+    }
+
+    void OnStepFailed() => _StepFailed = true;
+
+    void Halt()
+    {
+        _TutorialFiber?.Stop();
+        _StepFiber?.Stop();
+        EndCurrentStep();
+    }
+
+    void EndCurrentStep()
+    {
+        if (CurrentStep is not { } step)
+            return;
+        CurrentStep = null;
+        step.Failed -= OnStepFailed;
+        End(step);
+    }
+}
