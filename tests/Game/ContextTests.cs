@@ -200,6 +200,6 @@ public class ContextTests
         public override bool CanStartStartShipTutorial => firstDone && !shipChosen;
         public override bool CanStartFirstBattleTutorial => firstBattleDue;
 
-        public override bool IsTutorialComplete(string tutorialId) => tutorialId == "StartShipTutorial" ? shipChosen : firstDone;
+        public override bool IsTutorialComplete(string tutorialId) => tutorialId != "StartShipTutorial" || shipChosen;
     }
 }

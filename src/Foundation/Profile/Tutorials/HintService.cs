@@ -23,7 +23,6 @@ public abstract class HintService<T> : ILoadableService, IUnloadableService wher
     public void Load()
     {
         _Canvas = Templates.Get(PrefabPath).Instantiate();
-        _Canvas.KeepAcrossScenes();
         TextHintWidget = _Canvas.FindAll<T>(Scope.Descendants, inactiveToo: true).Single();
     }
 
