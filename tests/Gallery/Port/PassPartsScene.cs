@@ -16,7 +16,7 @@ namespace Zeph.Gallery.Port;
 sealed class PassPartsScene : GalleryScene
 {
     const float Width = 1100;
-    const int LevelsBetweenNodes = 8;
+    const int LevelsBetweenNodes = 8, AbovePanels = 40;
 
     protected override void OnFirstFrame()
     {
@@ -32,7 +32,8 @@ sealed class PassPartsScene : GalleryScene
         yield return PortStops.ClearTheWay();
         PassStops.Advance();
         var pass = CompositionRoot.Container.Require<BattlePassService>();
-        var page = Ui.Screen("Parts of the pass", order: 2).Shade(0.96f).Column(20).Along(Anchor.Left, Width, 40, margin: 40);
+        var page = Ui.Screen("Parts of the pass", order: AbovePanels).Shade(0.96f)
+            .Column(20).Along(Anchor.Left, Width, 40, margin: 40);
 
         var levels = pass.Levels.Where(level => level.Level > 0 && level.Level % LevelsBetweenNodes == 0).ToList();
         BPProgressBarWidget.Build(page, Width, levels, pass.AllCurrentSeasonRewardsByLevel).SetExperience(pass.CurrentBPExperience);

@@ -13,7 +13,7 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
 {
     const float Width = 460, Height = 84, EmblemSize = 52;
 
-    /// <summary>The place is free on every screen: below the battle's map and the port's goods, at the right edge.</summary>
+    /// <summary>The banner stands at the right edge, below the battle's map and the port's goods.</summary>
     const float Margin = 40, FromTop = 420;
     const float FillSeconds = 0.6f, CompleteSeconds = 0.45f, HoldSeconds = 1.6f;
 

@@ -16,7 +16,7 @@ namespace Zeph.Pass.Port;
 public sealed class MainPanelBattlePassWidget : PassWidget
 {
     const int MostPreviews = 3;
-    const float TileHeight = 124, BarWidth = 150;
+    const float TileHeight = 124, BarWidth = 130;
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly BattlePassPreviewConfigs _Seasons = null!;
