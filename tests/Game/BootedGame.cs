@@ -1,8 +1,12 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using Quill.Composition;
+using Quill.Net;
 using Quill.Signals;
 using Quill.Tasks;
 using Vantor.Entities;
 using Zeph.Contexts;
+using Zeph.Online.Backend;
 using Zeph.Startup;
 using Zeph.UI;
 
@@ -13,12 +17,19 @@ public sealed class BootedGame : IDisposable
 {
     const double SecondsToNoticeDate = 0.1;
 
+    static readonly TimeSpan _FrameForServers = TimeSpan.FromMilliseconds(8), _PatienceWithServers = TimeSpan.FromSeconds(90);
+
+    readonly bool _IsOnline;
+
     /// <summary>Runs until the first context has loaded, or a message says why it has not.</summary>
     /// <param name="beforeTask">Hears of every task just before it starts; what it throws is that task's failure.</param>
     public BootedGame(StartOptions? start = null, Action<Task>? beforeTask = null, AppOptions? options = null)
     {
         Log = new StrictLog();
         App = new App(options);
+        _IsOnline = start?.Server is not null;
+        if (_IsOnline)
+            App.Preferences.SetInt(GDPRService.AcceptedGDPRKey, 1);
         Initializer = new RootAppInitializer(start ?? new StartOptions());
         Timeline = ProjectAppInitializationPoint.InitializeApplication(Initializer, beforeTask);
         Settle();
@@ -34,6 +45,9 @@ public sealed class BootedGame : IDisposable
     /// <summary>The names of the loaded scenes; between two switches there is one.</summary>
     public string Scenes => string.Join(" + ", App.Stage.Loaded);
 
+    static bool IsStoppedByBackend => CompositionRoot.GlobalContainer.IsRegistred<BackendEventProcessor>()
+        && CompositionRoot.GlobalContainer.Require<BackendEventProcessor>() is { CriticalError: true } or { ConnectionProblemWindowOpened: true };
+
     /// <summary>On the test range, with the battle world running.</summary>
     public static BootedGame InTestDrive(string? ship = null)
     {
@@ -46,6 +60,20 @@ public sealed class BootedGame : IDisposable
     /// <summary>In port, started as with <c>--date</c>. With a folder, a later game there finds this one's profile.</summary>
     public static BootedGame At(DateTime date, string? dataPath = null) =>
         new(new StartOptions(FirstContext.Menu), options: new AppOptions { Date = date, DataPath = dataPath });
+
+    /// <summary>In port as a player of these servers, or stopped by a window of the backend's.</summary>
+    public static BootedGame Joining(ServerAddress server, string? dataPath = null) =>
+        new(new StartOptions(FirstContext.Menu) { Server = server }, options: new AppOptions { DataPath = dataPath });
+
+    /// <summary>Runs frames slowly enough for real servers to answer before the game's time-outs.</summary>
+    public void WaitFor(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string awaited = "")
+    {
+        for (var waited = Stopwatch.StartNew(); !condition(); App.Step())
+        {
+            Assert.True(waited.Elapsed < _PatienceWithServers, $"Still waiting for {awaited}, after {Timeline.Entries[^1].Name}");
+            Thread.Sleep(_FrameForServers);
+        }
+    }
 
     /// <summary>Puts the date forward or back at a stroke, and gives the game a few frames to notice.</summary>
     public void SetDate(DateTime date)
@@ -70,6 +98,12 @@ public sealed class BootedGame : IDisposable
     /// <summary>Runs until no list of tasks is running any more.</summary>
     public void Settle()
     {
+        if (_IsOnline)
+        {
+            WaitFor(() => Initializer.Failure is not null || Initializer.IsSettled || IsStoppedByBackend);
+            return;
+        }
+
         bool settled = App.RunUntil(() => Initializer.Failure is not null || Initializer.IsSettled);
         Assert.True(settled, $"Still waiting for {Timeline.Entries[^1].Name}");
     }

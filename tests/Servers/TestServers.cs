@@ -1,3 +1,4 @@
+using Quill.Backend;
 using Quill.Hosting;
 using Quill.Net;
 
@@ -34,10 +35,16 @@ public sealed class TestServers : IDisposable
     public ServerAddress Address => Set.Setup.Address;
     public Tickets Tickets => Set.Setup.Tickets;
 
+    /// <summary>Other content or another calendar, from the next start on.</summary>
+    public Func<ServerSetup, ServerSetup>? Adapt { get; set; }
+
+    /// <summary>Writes the backend's orders, as whoever runs the servers would.</summary>
+    public void Order(string json) => SafeFile.WriteText(_Data.PathOf(OrdersFile.FileName), json);
+
     public void Stop() => Set.Dispose();
 
     /// <summary>After a stop: the same folder and the same ports again.</summary>
-    public void Start() => Set = new ServerSet(new CommandLine([.. _Switches, "--port", $"{_Port}"]), _Data);
+    public void Start() => Set = new ServerSet(new CommandLine([.. _Switches, "--port", $"{_Port}"]), _Data, Adapt);
 
     public void Dispose()
     {

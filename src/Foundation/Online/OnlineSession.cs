@@ -7,6 +7,11 @@ public sealed class OnlineSession(ServerAddress? server)
 {
     public ServerAddress? Server => server;
 
+    /// <summary>Where the profile is kept on this device. Each server's lies apart from the offline one and from the others.</summary>
+    public string SaveFolder => server is null
+        ? App.Current.Data.Path
+        : Path.Combine(App.Current.Data.Path, "Servers", $"{Uri.EscapeDataString(server.Host)}-{server.WebPort}");
+
     /// <summary>Given by the backend at each login, it shows the other servers who this player is. A secret: never to be logged.</summary>
     public string Ticket { get; set; } = "";
 }

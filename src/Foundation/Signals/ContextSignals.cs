@@ -6,6 +6,9 @@ public readonly record struct GDPRAcceptedSignal;
 /// <summary>The login has answered with the player's profile.</summary>
 public readonly record struct BackendConnectedSignal;
 
+/// <summary>The backend has fallen silent, or answers again, while the game plays on.</summary>
+public readonly record struct BackendConnectionChangedSignal(string Message);
+
 /// <summary>Start-up has passed the login.</summary>
 public readonly record struct AuthorizationCompletedSignal;
 

@@ -61,6 +61,7 @@ public static partial class AppInitializationTasks
         Scriptlet<UpdateProvider>(),
         Asset<Config>("Config/TamberConfig", inject: true),
         new BackendInitialization(),
+        Service<BackendEventProcessor>(),
     ];
 
     static TaskQueue IAPs =>

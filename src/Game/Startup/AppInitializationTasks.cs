@@ -50,7 +50,7 @@ public static partial class AppInitializationTasks
         Background(BundleInitialization),
 
         // Without a backend nothing leaves the device, so there is nothing to consent to.
-        Branch(container => container.Require<BackendConnectionSettings>().UseLocalState, [], [new WaitAcceptedGDPRTask()]),
+        Branch(container => container.Require<OnlineSession>().Server is null, [], [new WaitAcceptedGDPRTask()]),
         new AndroidPushNotificationAuthTask(),
         Status(Constants.LoadingStatusKeys.InitLogin),
         Feature(SocialLogin),

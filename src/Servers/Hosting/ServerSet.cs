@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using Quill.Net;
+using Quill.Web;
 
 namespace Quill.Hosting;
 
@@ -16,15 +17,18 @@ public sealed class ServerSet : IDisposable
 
     static readonly (string Name, Func<ServerSetup, IDisposable> Start)[] _Kinds =
     [
+        ("web", setup => new WebServer(setup)),
     ];
 
     readonly List<IDisposable> _Running = [];
 
-    public ServerSet(CommandLine line, DataFolder data)
+    /// <param name="adapt">Gives the servers other content or another calendar.</param>
+    public ServerSet(CommandLine line, DataFolder data, Func<ServerSetup, ServerSetup>? adapt = null)
     {
         var listen = line.Has("--listen") ? AddressOf(line.Value("--listen")) : IPAddress.Loopback;
         var address = ServerAddress.Parse($"{NameOf(listen)}:{line.Number<int>("--port") ?? ServerAddress.UsualWebPort}");
         Setup = new ServerSetup(listen, address, data, Tickets.In(data), line);
+        Setup = adapt?.Invoke(Setup) ?? Setup;
         try
         {
             foreach (string kind in line.Value("--only")?.Split(',') ?? _Kinds.Select(each => each.Name))

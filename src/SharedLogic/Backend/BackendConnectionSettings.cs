@@ -1,3 +1,5 @@
+using Quill.Net;
+
 namespace TamberLib.Backend;
 
 /// <summary>Where the backend is, and how the player's commands reach it.</summary>
@@ -18,8 +20,6 @@ public sealed class BackendConnectionSettings
     /// <summary>The least seconds between two batches.</summary>
     public float CommandsSyncTimeout;
 
-    public bool DebugWriteRequestsOnDisk;
-
     public string BackendUrl = "http://localhost:50626";
 
     /// <summary>
@@ -29,12 +29,20 @@ public sealed class BackendConnectionSettings
     public string AuthKey = "ac736380fb7f40d1eb3922b46c6848d7";
 
     // Platform configurations may name these; the game does not read them.
-    public bool IsInExperimentalGroup, UseJsonSerialization, DontCheckDefinitionsEquality, EnableMultiInstance;
+    public bool IsInExperimentalGroup, UseJsonSerialization, DontCheckDefinitionsEquality, EnableMultiInstance, DebugWriteRequestsOnDisk;
 
     /// <summary>The same on all platforms, so it has a file of its own.</summary>
     public SharedConfig SharedConfig = new();
 
     public string DynamicURL => BackendUrl + "/api";
+
+    /// <summary>Plays with that server's backend. Commands wait in the log, so neither a lost connection nor quitting loses any.</summary>
+    public void Join(ServerAddress server)
+    {
+        UseLocalState = false;
+        EnableOfflineSharedLogic = true;
+        BackendUrl = server.Web.GetLeftPart(UriPartial.Authority);
+    }
 }
 
 /// <summary>The version stamps that game and backend must agree on.</summary>

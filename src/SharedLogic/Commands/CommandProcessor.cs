@@ -34,6 +34,9 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
     /// <summary>The backend has another state than we: commands are refused without a word.</summary>
     public bool BlockedUntilGameRestart { get; set; }
 
+    /// <summary>The account was reset: that is still saved and sent, but further commands are refused without a word.</summary>
+    public bool IsClosed { get; set; }
+
     public long CommandTimestamp => _SharedTime.Now.Ticks;
 
     public int FirstCommandSerialNumber => _Storage.FirstCommandSerial;
@@ -51,7 +54,7 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
     /// <param name="commandData">The bytes of a <see cref="CommandContainer"/>.</param>
     public T? ExecuteCommand<T>(byte[] commandData, Action? onProcessingFinished = null, T? whenRefused = default)
     {
-        if (BlockedUntilGameRestart)
+        if (BlockedUntilGameRestart || IsClosed)
             return whenRefused;
         if (_RequestQueue is { IsFrozen: true })
         {

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text.Json;
+using TamberLib.Backend;
 
 namespace TamberLib.Defs;
 
@@ -83,6 +84,25 @@ public sealed partial class Definitions
             Copy(table.RowsIn(scratch), table.RowsIn(this));
         OnAfterDeserialize();
     }
+
+    /// <inheritdoc cref="Apply(IReadOnlyDictionary{string, string})"/>
+    public void Apply(DefsData package)
+    {
+        Dictionary<string, string> pages = [];
+        foreach (var (name, json) in (package.PageName ?? []).Zip(package.Json ?? []))
+            pages[name ?? ""] = json ?? "";
+        if (!DefinitionTable.All.Any(table => pages.ContainsKey(table.RowType.Name)))
+            throw new JsonException("The package holds none of the tables.");
+        Apply(pages);
+    }
+
+    /// <summary>All tables, as a backend sends them.</summary>
+    public DefsData ToPackage(int version) => new()
+    {
+        PageName = [.. DefinitionTable.All.Select(table => table.RowType.Name)],
+        Json = [.. DefinitionTable.All.Select(table => DefsParser.Write(table.RowsIn(this)))],
+        Version = version,
+    };
 
     static void Copy(IList from, IList to)
     {

@@ -23,6 +23,9 @@ public static class DefsParser
             target.Add(ReadRow(cells, target.GetType().GenericTypeArguments[0]));
     }
 
+    /// <summary>The page that <see cref="PopulateObject"/> reads as these rows.</summary>
+    internal static string Write(IList rows) => JsonSerializer.Serialize(rows.Cast<object>().Select(CellsOf), ContentJson.Options);
+
     internal static IEnumerable<JsonElement> Rows(string page) =>
         JsonElement.Parse(page, _Lenient) is { ValueKind: JsonValueKind.Array } rows
             ? rows.EnumerateArray()
@@ -60,6 +63,10 @@ public static class DefsParser
     }
 
     internal static string? IdOf(object row) => ColumnsOf(row.GetType()).GetValueOrDefault("Id")?.Get(row) as string;
+
+    static Dictionary<string, object?> CellsOf(object row) => ColumnsOf(row.GetType())
+        .Where(column => column.Value.Get(row) is not null)
+        .ToDictionary(column => column.Key, column => column.Value.Get(row));
 
     static JsonElement.ObjectEnumerator Cells(JsonElement row) =>
         row.ValueKind == JsonValueKind.Object ? row.EnumerateObject() : throw new JsonException("expected a row in { }");

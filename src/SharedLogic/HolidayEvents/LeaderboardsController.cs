@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Net.Http;
 using System.Text.Json;
+using Quill.Net;
 using TamberLib.ServerShared;
 using VantorDI;
 
@@ -25,6 +26,10 @@ public sealed class LeaderboardsController(Container container)
 
     string? BaseUrl =>
         container.IsRegistred<InstanceConfig>() ? container.Require<InstanceConfig>().Configs.GetValueOrDefault(BaseUrlKey) : null;
+
+    /// <summary>Lets a shared logic ask the leaderboards of that server.</summary>
+    public static IFeature At(ServerAddress server) =>
+        new Feature<InstanceConfig>(new InstanceConfig { Configs = { [BaseUrlKey] = server.Web.GetLeftPart(UriPartial.Authority) } });
 
     /// <summary>Blocks until the answer is in. Every failure is no answer.</summary>
     /// <param name="limit">How many of the top entries are wanted; 0 leaves that to the service.</param>

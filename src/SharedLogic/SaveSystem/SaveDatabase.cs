@@ -4,7 +4,7 @@ using static SQLitePCL.raw;
 namespace TamberLib.SaveSystem;
 
 /// <summary>A SQLite file that is known to be whole and that nobody else can use. Every failure is a <see cref="SaveException"/>.</summary>
-sealed class SaveDatabase : IDisposable
+public sealed class SaveDatabase : IDisposable
 {
     /// <summary>SQLite would take a shorter file for a new one, and delete the log that belongs to it.</summary>
     const int SmallestPage = 512;

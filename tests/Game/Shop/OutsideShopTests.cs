@@ -1,24 +1,17 @@
-using MessagePack;
 using Quill.Composition;
-using Quill.UI.Windows;
-using TamberLib.Backend;
-using TamberLib.Online.Backend;
 using TamberLib.Shop;
 using Vantor.Devices;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Contexts.Transitions;
-using Zeph.Events;
 using Zeph.Online.Backend;
 using Zeph.Shop;
-using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
 namespace Zeph.Tests;
 
-/// <summary>Web payment and price optimizer against a server on this machine, and promo codes against a backend in memory.</summary>
+/// <summary>Web payment and price optimizer against a server on this machine.</summary>
 public sealed class OutsideShopTests : IDisposable
 {
     const string Create = "/create-payment", Validate = "/validate-payment", Touch = "/session-touch", Page = "https://pay.example/p1";
@@ -151,31 +144,6 @@ public sealed class OutsideShopTests : IDisposable
         Assert.Equal(touches, _Server.Asked(Touch).Count);
     }
 
-    [Theory]
-    [InlineData("  ", true, null, 0)]
-    [InlineData(" FAIRWINDS ", true, null, 50)]
-    [InlineData("FAIRWINDS", false, "needs a connection", 0)]
-    [InlineData("SPENT", true, "used this code before", 0)]
-    [InlineData("HOLLOW", true, "nothing to give", 0)]
-    [InlineData("GUESS", true, "no such code", 0)]
-    public void A_promo_code_brings_its_gift_or_says_why_not(string code, bool online, string? complaint, int gain)
-    {
-        using var game = BootedGame.At(Noon).WithoutWindows();
-        new Container().RegisterInstance<RequestQueue>(new PromoBackend()).Inject(game.Get<PromoService>());
-        var complaints = game.Heard<ErrorPromoCodeSignal>();
-        long before = game.Owned(Gold);
-
-        game.Get<BackendConnectionSettings>().UseLocalState = !online;
-        game.Get<PromoCodeService>().UsePromoCode(code);
-        game.Get<BackendConnectionSettings>().UseLocalState = true;
-        game.App.Step(3);
-
-        Assert.Equal(gain, game.Owned(Gold) - before);
-        Assert.Equal(gain > 0, game.Get<IWindowsService>().IsWindowActive(typeof(RewardWindow)));
-        Assert.Equal(complaint is null ? 0 : 1, complaints.Count);
-        Assert.All(complaints, heard => Assert.Contains(complaint!, heard.Message));
-    }
-
     /// <summary>Changes the settings of a remote party as soon as the start has read them.</summary>
     static BootedGame Boot<TSettings>(Action<TSettings> change, string? folder = null) where TSettings : class => new BootedGame(
         new StartOptions(FirstContext.Menu),
@@ -215,27 +183,4 @@ public sealed class OutsideShopTests : IDisposable
     }
 
     void SetStatus(string status) => _Server.Answers[Validate] = $$"""{ "payment_status": "{{status}}" }""";
-
-    sealed class PromoBackend : RequestQueue
-    {
-        public override RequestQueueItem? SendRequest(
-            string method, Request header, Action<Response, DataCollection> onComplete, byte[]? data, byte[]? state, bool async)
-        {
-            string code = header.UsePromo!.Promo!;
-            var answer = new UsePromoResponse
-            {
-                PromoCode = code,
-                PromoResponseCode = code switch
-                {
-                    "FAIRWINDS" or "HOLLOW" => PromoCodeResponseCode.ACTIVATED,
-                    "SPENT" => PromoCodeResponseCode.ALREADY,
-                    _ => PromoCodeResponseCode.NO_PROMO,
-                },
-                Function = code == "HOLLOW" ? "Unknown" : "AddItems",
-                Parameter = """{ "Items": [{ "ItemId": "currency_hard", "Count": 50 }] }""",
-            };
-            onComplete(new Response(), new DataCollection { Data = MessagePackSerializer.Serialize(answer) });
-            return null;
-        }
-    }
 }

@@ -14,21 +14,27 @@ public sealed class BackendInitialization : AutoCompletedTask
     public const string BackendOverrideKey = "BackendOverride";
 
     [Dependency] readonly BackendConnectionSettings _Settings = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly Container _Container = null!;
 
     protected override void AutoCompletedRun()
     {
         var app = App.Current;
         _Settings.SharedConfig = app.Content.Read<SharedConfig>(SharedConfig.Path);
+        if (_Session.Server is { } server)
+            _Settings.Join(server);
         _Settings.BackendUrl = app.Preferences.GetString(BackendOverrideKey) ?? _Settings.BackendUrl;
 
         var coder = new MessageCoder(_Settings.AuthKey);
         _Container.RegisterInstance(app.Clock)
             .RegisterInstance(coder)
             .RegisterInstance(OpenStorage(app, coder))
+            .RegisterSingleton<DefinitionsUpdater>()
             .RegisterSingleton<RequestQueue>()
             .RegisterCustom<IPlayerIdProvider>(() => _Container.Resolve<RequestQueue>())
             .RegisterCustom<IRequestQueue>(() => _Container.Resolve<RequestQueue>())
+            .RegisterSingleton<NetworkState>()
+            .RegisterCustom<INetworkState>(() => _Container.Resolve<NetworkState>())
             .RegisterSingleton<SharedTime>()
             .RegisterSingleton<CommandProcessor>();
 
@@ -36,14 +42,15 @@ public sealed class BackendInitialization : AutoCompletedTask
         _Container.RegisterInstance<ITimeProvider>(_Container.Require<SharedTime>());
     }
 
-    static IStorage OpenStorage(App app, MessageCoder coder)
+    IStorage OpenStorage(App app, MessageCoder coder)
     {
-        var storage = new SqliteStorage(app.Data.Path, coder);
+        var storage = new SqliteStorage(Directory.CreateDirectory(_Session.SaveFolder).FullName, coder);
         var keeper = new SceneObject(nameof(IStorage));
         keeper.KeepAcrossScenes();
         keeper.Add<DisposableHandler>().Content = storage;
 
-        new LegacySave(app.Data.Path, app.Preferences).MigrateTo(storage);
+        if (_Session.Server is null)
+            new LegacySave(app.Data.Path, app.Preferences).MigrateTo(storage);
         return storage;
     }
 }

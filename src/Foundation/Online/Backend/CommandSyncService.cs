@@ -12,6 +12,7 @@ public sealed class CommandSyncService : ILoadableService
 {
     [Dependency] readonly CommandProcessor _CommandProcessor = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly IRequestQueue _RequestQueue = null!;
 
     MessageScreen? _SaveMessage;
     bool _HasToldOfFailedRule;
@@ -35,7 +36,7 @@ public sealed class CommandSyncService : ILoadableService
         {
             _SaveMessage ??= SaveMessages.CannotSave(failure, retry: SaveAgain);
         }
-        else if (!_HasToldOfFailedRule)
+        else if (!_HasToldOfFailedRule && !_RequestQueue.IsFrozen)
         {
             _HasToldOfFailedRule = true;
             SaveMessages.CommandFailed(cause?.Message ?? message);

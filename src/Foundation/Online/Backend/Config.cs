@@ -10,6 +10,9 @@ public sealed class Config : DataAsset
     /// <summary>The hosts of battle rooms, whose distance is measured.</summary>
     public List<PhotonServerDescription> PhotonServers = [new("EU", "localhost", 5055), new("US", "localhost", 5055)];
 
+    /// <summary>Where a player gets the version that a server asks for; empty if there is no such page.</summary>
+    public string DownloadPage = "";
+
     public bool LogServerEnabled;
     public string LogServer = "";
 

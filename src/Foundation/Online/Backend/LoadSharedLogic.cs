@@ -1,8 +1,11 @@
 using Quill.Tasks;
+using TamberLib.Backend;
 using TamberLib.Commands;
 using TamberLib.Defs;
 using TamberLib.Formats;
+using TamberLib.HolidayEvents;
 using TamberLib.Modules;
+using TamberLib.SaveSystem;
 using VantorDI;
 
 namespace Zeph.Online.Backend;
@@ -13,11 +16,18 @@ public sealed class LoadSharedLogic(bool registerModules) : AutoCompletedTask
 {
     [Dependency] readonly UserProfile _UserProfile = null!;
     [Dependency] readonly Definitions _Definitions = null!;
+    [Dependency] readonly BackendConnectionSettings _Settings = null!;
+    [Dependency] readonly IStorage _Storage = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly Container _Container = null!;
 
     protected override void AutoCompletedRun()
     {
-        var logic = new SharedLogicCore(_UserProfile, _Definitions);
+        var leaderboards = _Session.Server is { } server ? LeaderboardsController.At(server) : null;
+        var profile = _Settings.UseLocalState
+            ? _UserProfile
+            : UnsentCommands.CatchUp(_UserProfile, _Storage, _Definitions, _Settings.SharedConfig, leaderboards);
+        var logic = new SharedLogicCore(profile, _Definitions, leaderboards);
         _Container.RegisterInstance<ISharedLogic>(logic);
         SharedLogicCore.RegisterDefsInContainer(_Definitions, _Container);
         if (registerModules)

@@ -1,10 +1,10 @@
-using MessagePack;
+using System.Text;
 using Quill.Online.Backend;
-using Quill.Serialization;
 using TamberLib.Backend;
 using TamberLib.Formats;
 using TamberLib.Online.Backend;
 using TamberLib.SaveSystem;
+using TamberLib.Serialization;
 using VantorDI;
 
 namespace Zeph.Online.Backend;
@@ -18,13 +18,13 @@ public sealed class LoginService : ILoginService
     [Dependency] readonly RequestQueue _RequestQueue = null!;
     [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
     [Dependency] readonly IStorage _Storage = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
 
     public void Login(Action<UserProfile> onComplete)
     {
         if (!_ConnectionSettings.UseLocalState)
         {
-            _RequestQueue.SendRequest(nameof(InitRequest), new Request { InitRequest = new InitRequest() }, (_, answer) =>
-                onComplete(MessagePackSerializer.Deserialize<UserProfile>(answer.Data, MessagePackFormat.Untrusted)));
+            SendInitRequest(onComplete);
             return;
         }
 
@@ -35,4 +35,11 @@ public sealed class LoginService : ILoginService
 
     /// <summary>A desktop has no account that a profile could be bound to.</summary>
     public void SocialLogin(Action<UserProfile?> onComplete) => onComplete(null);
+
+    void SendInitRequest(Action<UserProfile> onComplete) =>
+        _RequestQueue.SendRequest(nameof(InitRequest), new Request { InitRequest = new InitRequest() }, (response, answer) =>
+        {
+            _Session.Ticket = Encoding.UTF8.GetString(response.Token ?? []);
+            onComplete(Serializer.Deserialize<UserProfile>(answer.Data!));
+        });
 }

@@ -30,9 +30,10 @@ public static class SaveMessages
     static void StartAfresh()
     {
         ContainerHolder.Container.Resolve<IStorage>()?.Dispose();
+        string folder = ContainerHolder.Container.Require<OnlineSession>().SaveFolder;
         try
         {
-            Log.Info($"The old save is kept as {SqliteStorage.SetAside(App.Current.Data.Path)}.");
+            Log.Info($"The old save is kept as {SqliteStorage.SetAside(folder)}.");
             App.Current.Restart();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

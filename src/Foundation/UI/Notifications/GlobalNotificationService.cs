@@ -27,6 +27,7 @@ public sealed class GlobalNotificationService : NotificationService<MenuNotifica
         Toast<ModeratorStateUpdatedNotificationSignal>(Success, Keys.ModeratorUpdatedKey);
         Toast<ReportBlockedNotificationSignal>(Fail, Keys.ReportBlockedKey);
         Toast<RequirementsNotPassSignal>(Info, signal => signal.Requirement);
+        Toast<BackendConnectionChangedSignal>(Info, signal => signal.Message);
         Toast<ErrorPromoCodeSignal>(Fail, signal => signal.Message);
         Toast<BanChatNotificationSignal>(Info, signal => _Localization.Get(Keys.GetBanChatKey(signal.BanReason)));
         Toast<ItemEquippedOnShipSignal>(Success, signal => _Localization.Format(Keys.ItemEquippedOnShipKey, NameOf(signal)));

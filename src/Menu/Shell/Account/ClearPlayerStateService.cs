@@ -52,6 +52,7 @@ public sealed class ClearPlayerStateService : IUnloadableService
             return;
 
         SharedLogicCommand.ClearPlayerStatesModule.ClearPlayerStates();
+        _CommandProcessor.IsClosed = true;
         var notice = new ForceWarningWindow.SetupData(
             Text(Deleted.Title), Text(Deleted.ConfirmAccountDeletedMain), Text(Deleted.ConfirmAccountDeletedDescription), ButtonType.Blue,
             Text(Deleted.Exit), CloseWindow: false, ButtonAction: () => _AppQuit ??= QuitSoon());

@@ -1,0 +1,203 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.Backend;
+using TamberLib.Localization;
+using TamberLib.Online.Backend;
+using TamberLib.UI.Library;
+using Vantor.Devices;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
+namespace Zeph.Online.Backend;
+
+/// <summary>
+/// What the player sees of the backend's troubles. The first fatal one freezes the queue and opens a window that stays; a lost
+/// connection only opens a notice, under which the queue goes on trying.
+/// </summary>
+public sealed class BackendEventProcessor : ILoadableService
+{
+    const double ConnectionProblemInterval = 5;
+    const string Keys = "Global/Backend/";
+
+    [Dependency] readonly RequestQueue _RequestQueue = null!;
+    [Dependency] readonly NetworkState _NetworkState = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
+    [Dependency] readonly Config _Config = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Gui _Gui = null!;
+
+    DateTime? _MaintenanceBegin;
+    string? _ConnectionProblemWindowId;
+    double _ConnectionProblemTime = double.NegativeInfinity;
+    bool _ConnectionLost, _IsPlayingOn;
+
+    public bool CriticalError { get; private set; }
+
+    public bool ConnectionProblemWindowOpened => _ConnectionProblemWindowId is not null;
+
+    /// <summary>Off where another window already tells of the lost connection.</summary>
+    public bool AllowDisconnectWindow
+    {
+        get;
+        set
+        {
+            field = value;
+            RefreshConnectionNotice();
+        }
+    } = true;
+
+    public TimeSpan? TimeToMaintenance => _MaintenanceBegin - _SharedTime.Now;
+
+    public void Load()
+    {
+        _RequestQueue.OnFailed += (response, failure) => Fatal(() => ShowRefusal(response, failure));
+        _RequestQueue.OnDefUpdate += _ => Fatal(() => ShowCriticalErrorWindow("DefinitionsUpdated"));
+        _RequestQueue.OnConnectionProblem += _ => ShowConnectionProblem();
+        _RequestQueue.OnConnectionWarning += _ => TellOfPlayingOn(true);
+        _RequestQueue.OnComplete += (response, _) => OnConnectionRestored(response);
+        _NetworkState.OnOnline += () => TellOfPlayingOn(false);
+    }
+
+    void Fatal(Action show)
+    {
+        if (CriticalError)
+            return;
+        CriticalError = true;
+        _RequestQueue.Freeze();
+        CloseConnectionProblemMessage();
+        show();
+    }
+
+    void ShowRefusal(Response response, Exception failure)
+    {
+        switch (response.ResponseCode)
+        {
+            case ResponseCode.HASH_CHECK_FAILED:
+                ShowCriticalErrorWindow("HashCheckMismatch");
+                break;
+            case ResponseCode.SERVER_MAINTENANCE:
+                ShowCriticalErrorWindow("Maintenance");
+                break;
+            case ResponseCode.WRONG_CLIENT_VERSION:
+                ShowOldVersionDialog();
+                break;
+            case ResponseCode.LOST_COMMANDS or ResponseCode.WRONG_SESSION:
+                _Windows.ScheduleWindowOpening(typeof(SessionDublicateWindow), WindowsParameters.DefaultCritical, setupData: null);
+                break;
+            case ResponseCode.BANNED:
+                ShowBox("SystemUserBannedCaption", string.IsNullOrEmpty(response.DebugInfo)
+                    ? _Localization.Get("SystemUserBannedNoReasonDesc")
+                    : _Localization.Format("SystemUserBannedDesc", Markup.Escape(response.DebugInfo)));
+                break;
+            default:
+                ShowBox("SystemServerErrorProcessingRequest", _Localization.Format(Keys + "Refused", Markup.Escape(failure.Message)));
+                break;
+        }
+    }
+
+    void ShowBox(string captionKey, string description) => GenericMessageBoxScreen.Show(new GenericMessageBoxDef
+    {
+        Caption = _Localization.Get(captionKey),
+        Description = description,
+        Icon = "warning",
+        ButtonALabel = _Localization.Get("Save/Quit"),
+        ButtonAAction = App.Current.Quit,
+        AutoHide = false,
+        ShowIdentity = true,
+    });
+
+    void ShowCriticalErrorWindow(string trouble) => ShowWarning(new(
+        _Localization.Get("Global/CriticalError"), Text($"{trouble}/Main"), Text("CriticalError/Description"), ButtonType.Red,
+        _Localization.Get("Global/Close"), CloseWindow: false, ButtonAction: App.Current.Quit));
+
+    void ShowOldVersionDialog()
+    {
+        if (_Config.DownloadPage.Length == 0)
+        {
+            ShowCriticalErrorWindow("WrongVersion");
+            return;
+        }
+
+        var setup = new NewVersionGameWindow.SetupData(NextVersion(), Text("Download"), _Config.DownloadPage);
+        _Windows.ScheduleWindowOpening(typeof(NewVersionGameWindow), WindowsParameters.DefaultCritical, setup);
+    }
+
+    static string NextVersion() =>
+        Version.TryParse(Device.AppVersion, out var own) ? $"{own.Major}.{own.Minor}.{own.Build + 1}" : Device.AppVersion;
+
+    void OnConnectionRestored(Response response)
+    {
+        CloseConnectionProblemMessage();
+        if (response.MaintenanceTimestamp <= 0)
+            return;
+
+        bool isNews = _MaintenanceBegin is null;
+        _MaintenanceBegin = new DateTime(response.MaintenanceTimestamp, DateTimeKind.Utc);
+        if (isNews)
+            App.Current.Frame += CountDownToMaintenance;
+    }
+
+    void CountDownToMaintenance()
+    {
+        if (TimeToMaintenance is { Ticks: > 0 } left && !CriticalError)
+        {
+            var overlay = _Gui.Get<ConnectionStatusOverlay>() ?? _Gui.Show<ConnectionStatusOverlay>(GuiScreenType.Overlay);
+            overlay?.Show(left);
+            return;
+        }
+
+        App.Current.Frame -= CountDownToMaintenance;
+        _Gui.Close<ConnectionStatusOverlay>();
+        Fatal(() => ShowCriticalErrorWindow("Maintenance"));
+    }
+
+    void TellOfPlayingOn(bool isPlayingOn)
+    {
+        if (_IsPlayingOn == isPlayingOn)
+            return;
+        _IsPlayingOn = isPlayingOn;
+        _SignalBus.FireSignal(new BackendConnectionChangedSignal(Text(isPlayingOn ? "PlayingOn" : "Restored")));
+    }
+
+    void ShowConnectionProblem()
+    {
+        if (App.Current.Clock.RealTime - _ConnectionProblemTime < ConnectionProblemInterval)
+            return;
+        _ConnectionLost = true;
+        RefreshConnectionNotice();
+    }
+
+    void CloseConnectionProblemMessage()
+    {
+        _ConnectionLost = false;
+        RefreshConnectionNotice();
+    }
+
+    void RefreshConnectionNotice()
+    {
+        if (!AllowDisconnectWindow || !_ConnectionLost)
+        {
+            _Windows.CloseWindow(_ConnectionProblemWindowId);
+            _ConnectionProblemWindowId = null;
+        }
+        else if (!ConnectionProblemWindowOpened)
+        {
+            _ConnectionProblemTime = App.Current.Clock.RealTime;
+            var notice = new ForceWarningWindow.SetupData(
+                Text("Disconnect/Title"), _Localization.Format(Keys + "Disconnect/Main", _Session.Server), Text("Disconnect/Description"),
+                ButtonType.Blue, Text("Disconnect/Reconnect"));
+            _ConnectionProblemWindowId = ShowWarning(notice, onClosed: () => _ConnectionProblemWindowId = null);
+        }
+    }
+
+    string? ShowWarning(ForceWarningWindow.SetupData setup, Action? onClosed = null) =>
+        _Windows.ScheduleWindowOpening(typeof(ForceWarningWindow), WindowsParameters.DefaultCritical, setup, _ => onClosed?.Invoke());
+
+    string Text(string key) => _Localization.Get(Keys + key);
+}

@@ -1,0 +1,80 @@
+using System.Text.Json;
+using MessagePack;
+using TamberLib.Backend;
+using TamberLib.Defs;
+using TamberLib.Serialization;
+using VantorDI;
+using Zeph.Online;
+
+namespace TamberLib.Online.Backend;
+
+/// <summary>Keeps the definitions that a backend has sent, and lays them over the game's own. Offline play never sees them.</summary>
+public sealed class DefinitionsUpdater : IDependent
+{
+    public const string FileName = "definitions_mp.bin";
+
+    [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
+    [Dependency] readonly Definitions _GameDefinitions = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
+
+    /// <summary>Of the definitions in use.</summary>
+    public int DefinitionsVersion => (int)_ConnectionSettings.SharedConfig.DefinitionsVersion;
+
+    string DefinitionsPath => Path.Combine(_Session.SaveFolder, FileName);
+
+    public void OnInjected()
+    {
+        if (!_ConnectionSettings.UseLocalState && File.Exists(DefinitionsPath))
+            TryUpdateDefinitions();
+    }
+
+    public void SaveDefinitions(DefsData package) =>
+        OnDisk(() => SafeFile.WriteBytes(DefinitionsPath, Serializer.Serialize(Scrambled(package))));
+
+    public void Forget() => OnDisk(() => File.Delete(DefinitionsPath));
+
+    /// <summary>All of the package or nothing; only with all of it does its version count, or the backend would not send it again.</summary>
+    public bool TryApply(DefsData package)
+    {
+        try
+        {
+            _GameDefinitions.Apply(package);
+            _ConnectionSettings.SharedConfig.DefinitionsVersion = (uint)package.Version;
+            return true;
+        }
+        catch (Exception exception) when (exception is JsonException or ContentException)
+        {
+            Log.Error($"Invalid definitions data: {exception.Message} {exception.InnerException}");
+            return false;
+        }
+    }
+
+    /// <summary>Its own inverse.</summary>
+    static DefsData Scrambled(DefsData package)
+    {
+        string key = App.Current.Device.Id;
+        return new DefsData { PageName = Scramble(package.PageName), Json = Scramble(package.Json), Version = package.Version };
+
+        List<string> Scramble(List<string>? texts) =>
+            texts?.ConvertAll(text => new string([.. (text ?? "").Select((unit, i) => (char)(unit ^ key[i % key.Length]))])) ?? [];
+    }
+
+    static void OnDisk(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or MessagePackSerializationException)
+        {
+            Log.Warning($"{FileName} cannot be used, so the backend will send the definitions again: {exception.Message}");
+        }
+    }
+
+    void TryUpdateDefinitions() => OnDisk(() =>
+    {
+        var package = Scrambled(Serializer.Deserialize<DefsData?>(File.ReadAllBytes(DefinitionsPath)) ?? new DefsData());
+        if (package.Version <= DefinitionsVersion || !TryApply(package))
+            Forget();
+    });
+}

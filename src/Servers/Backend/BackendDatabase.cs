@@ -1,0 +1,76 @@
+using TamberLib.SaveSystem;
+
+namespace Quill.Backend;
+
+/// <summary>The backend's one SQLite file, for any thread. A change is on the disk when it returns, and only then is it answered.</summary>
+public sealed class BackendDatabase : IDisposable
+{
+    public const string FileName = "backend.sqlite";
+
+    const string Schema = """
+        create table if not exists Player (ShortId integer primary key autoincrement, Id text not null unique,
+            DeviceHash blob not null unique, SessionId integer not null, LastCommandTime integer not null, Profile blob not null);
+        create table if not exists PublicProfile (Id text primary key, CreatedBy text not null, Data blob not null);
+        create index if not exists PublicProfile_CreatedBy on PublicProfile (CreatedBy);
+        create table if not exists Redemption (Code text not null, PlayerId text not null, SessionId integer not null,
+            RequestNumber integer not null, Function text not null, Parameter text not null, IsUsed integer not null,
+            primary key (Code, PlayerId));
+        create table if not exists Delivery (PlayerId text not null, LetterId text not null, SessionId integer not null,
+            RequestNumber integer not null, primary key (PlayerId, LetterId));
+        create table if not exists Score (Board text not null, PlayerId text not null, Name text not null, Points integer not null,
+            primary key (Board, PlayerId));
+        create index if not exists Score_Points on Score (Board, Points);
+        """;
+
+    readonly SaveDatabase _Database;
+    readonly Lock _InUse = new();
+
+    public BackendDatabase(DataFolder data)
+    {
+        try
+        {
+            _Database = new SaveDatabase(data.PathOf(FileName), Schema);
+        }
+        catch (SaveException exception)
+        {
+            throw new PlainException($"The profiles cannot be opened, and were left as they are. {exception.Message}");
+        }
+    }
+
+    public T Read<T>(Func<SaveDatabase, T> ask)
+    {
+        lock (_InUse)
+            return ask(_Database);
+    }
+
+    /// <summary>All of it happens, or none. A change within a change is part of it.</summary>
+    public void Change(Action<SaveDatabase> write)
+    {
+        lock (_InUse)
+        {
+            if (_Database.IsInTransaction)
+            {
+                write(_Database);
+                return;
+            }
+
+            _Database.Run("begin");
+            try
+            {
+                write(_Database);
+                _Database.Run("commit");
+            }
+            finally
+            {
+                if (_Database.IsInTransaction)
+                    _Database.Run("rollback");
+            }
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (_InUse)
+            _Database.Dispose();
+    }
+}

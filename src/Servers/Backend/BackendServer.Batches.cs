@@ -1,0 +1,100 @@
+using System.Text.Json;
+using TamberLib.Backend;
+using TamberLib.Commands;
+using TamberLib.HolidayEvents;
+using TamberLib.Modules;
+using TamberLib.Promo;
+using TamberLib.SaveSystem;
+using TamberLib.Serialization;
+using VantorDI;
+using static TamberLib.Modules.SharedLogicException.SharedLogicExceptionType;
+
+namespace Quill.Backend;
+
+// A batch runs on a copy of the profile, which is kept only if every command has passed and the hash is the game's.
+public sealed partial class BackendServer
+{
+    /// <summary>The game drops its unsent commands for any of these but the last; else it would send the same again at every start.</summary>
+    static ResponseException RefusalFor(Exception exception) => exception switch
+    {
+        ResponseException refusal => refusal,
+        SharedLogicException { ExceptionType: LOST_COMMANDS } => new(ResponseCode.LOST_COMMANDS, exception.Message),
+        SharedLogicException { ExceptionType: PROMO_CODE_ERROR } => new(ResponseCode.UNSUPPORTED_COMMANDS, "That code was not granted."),
+        SharedLogicException { ExceptionType: WRONG_COMMANDS_ORDER } => new(ResponseCode.WRONG_COMMAND_ORDER),
+        _ => new(ResponseCode.UNSUPPORTED_COMMANDS, $"A command has failed: {exception.GetType().Name}."),
+    };
+
+    void ProcessBatch(Account account, ProcessCommandsBatchRequest request, DataCollection envelope, Response response)
+    {
+        if (Serializer.Deserialize<CommandBatch?>(envelope.Data ?? []) is not { commandsList: [_, ..] commands } batch || commands.Contains(null!))
+            throw new ResponseException(ResponseCode.WRONG_REQUEST_DATA);
+        if (commands.Count != request.CommandCount)
+            throw new ResponseException(ResponseCode.INVALID_COMMAND_COUNTER);
+
+        // The game keeps the commands, and runs them again once it has started with the definitions that come with this answer.
+        if (batch.DefinitionsVersion != _Versions.DefinitionsVersion || batch.SharedLogicCrc != _Versions.SharedLogicCrc)
+            throw new ResponseException(ResponseCode.WRONG_CLIENT_VERSION);
+
+        byte[] profile = _Accounts.ProfileOf(account);
+        try
+        {
+            Apply(account, profile, commands, request.hashCode);
+        }
+        catch (ResponseException refusal)
+        {
+            Log.Warning($"A batch of player {account.ShortId} is refused with {refusal.ResponseCode}.");
+            response.ActualUserProfile = profile;
+            throw;
+        }
+    }
+
+    void Apply(Account account, byte[] profile, List<Command> commands, int hash)
+    {
+        var claims = _Promotions.BeginBatch(account);
+        var features = new FeaturesCollection();
+        features.AddFeature(new Feature<IPromoValidator>(claims));
+        features.AddFeature(LeaderboardsController.At(_Setup.Address));
+        var replay = new CommandReplay(profile, _Defs, features);
+
+        // The answer to this batch was lost, or the backend stopped just before giving it.
+        if (commands.TrueForAll(command => command.SerialNumber <= replay.Logic.CommandSerialNumber))
+            return;
+
+        var guard = new CommandGuard(_Defs, account.LastCommandTime, Now);
+        try
+        {
+            replay.Run(commands, (command, record) => guard.Check(replay.Logic, command, record));
+        }
+        catch (Exception exception) when (exception is not (SaveException or OutOfMemoryException))
+        {
+            throw RefusalFor(exception);
+        }
+
+        var logic = replay.Logic;
+        if (logic.GetStateControlHash() != hash)
+        {
+            var mismatch = new HashMismatchInfo(logic.CommandsInJson(commands), Client: $"hash {hash}", logic.StateInJson());
+            throw new ResponseException(ResponseCode.HASH_CHECK_FAILED, JsonSerializer.Serialize(mismatch));
+        }
+
+        Keep(account, logic, guard, claims);
+    }
+
+    void Keep(Account account, ISharedLogic logic, CommandGuard guard, Promotions.Claims claims)
+    {
+        const int MostProfileBytes = 1024 * 1024;
+        byte[] profile = logic.SerializedState;
+        if (profile.Length > MostProfileBytes)
+            throw new ResponseException(ResponseCode.USER_STATE_SIZE_OVERFLOW);
+
+        _Database.Change(_ =>
+        {
+            _Accounts.Keep(account, profile, guard.LastCommandTime);
+            claims.UseUp();
+            _Profiles.Publish(logic);
+            if (guard.HasSeenReset)
+                Leaderboards.Remove(account.Id);
+            Leaderboards.Enter(logic);
+        });
+    }
+}

@@ -1,0 +1,195 @@
+using System.Net;
+using System.Text;
+using MessagePack;
+using Quill.Hosting;
+using Quill.Web;
+using TamberLib.Backend;
+using TamberLib.Defs;
+using TamberLib.SaveSystem;
+using TamberLib.Serialization;
+
+namespace Quill.Backend;
+
+/// <summary>
+/// Answers the games' requests, on any thread and one at a time for each player. All that it knows is in its database, sessions too,
+/// so a game notices nothing of a restart but the wait.
+/// </summary>
+public sealed partial class BackendServer : IDisposable
+{
+    const int ShortestDeviceId = 32, LongestDeviceId = 128, PlayerLocks = 64;
+
+    readonly ServerSetup _Setup;
+    readonly MessageCoder _Coder = new(new BackendConnectionSettings().AuthKey);
+    readonly SharedConfig _Versions;
+    readonly Definitions _Defs;
+    readonly Lazy<DefsData> _Package;
+    readonly OrdersFile _Orders;
+    readonly BackendDatabase _Database;
+    readonly Accounts _Accounts;
+    readonly Promotions _Promotions;
+    readonly PostOffice _PostOffice;
+    readonly PublicProfiles _Profiles;
+    readonly Lock[] _Locks = [.. Enumerable.Range(0, PlayerLocks).Select(_ => new Lock())];
+
+    /// <summary>A game sends at most one request in two frames.</summary>
+    readonly Allowances<Guid> _Requests = new(burst: 600, perPeriod: 120, TimeSpan.FromSeconds(1));
+    readonly Allowances<Guid> _PromoGuesses = new(burst: 20, perPeriod: 1, TimeSpan.FromSeconds(1));
+    readonly Allowances<IPAddress> _Newcomers = new(burst: 50, perPeriod: 1, TimeSpan.FromMinutes(1));
+
+    public BackendServer(ServerSetup setup)
+    {
+        _Setup = setup;
+        _Versions = setup.Content.Read<SharedConfig>(SharedConfig.Path);
+        _Defs = Definitions.Load(setup.Content);
+        _Package = new(() => _Defs.ToPackage((int)_Versions.DefinitionsVersion));
+        _Orders = new OrdersFile(setup.Data);
+        _Database = new BackendDatabase(setup.Data);
+        _Accounts = new Accounts(_Database, setup.Time);
+        _Promotions = new Promotions(_Database, _Orders);
+        _PostOffice = new PostOffice(_Database, _Orders);
+        _Profiles = new PublicProfiles(_Database);
+        Leaderboards = new Leaderboards(_Database);
+    }
+
+    public Leaderboards Leaderboards { get; }
+
+    DateTime Now => _Setup.Time.GetUtcNow().UtcDateTime;
+
+    /// <returns>Null for a caller who must wait and ask again.</returns>
+    public byte[]? Answer(byte[] body, IPAddress caller)
+    {
+        var response = new Response { ResponseCode = ResponseCode.OK };
+        byte[]? data = null;
+        try
+        {
+            data = Serve(body, caller, response);
+        }
+        catch (TooOftenException)
+        {
+            return null;
+        }
+        catch (ResponseException refusal)
+        {
+            response.ResponseCode = refusal.ResponseCode;
+            response.DebugInfo = refusal.DebugMessage;
+        }
+        catch (MessagePackSerializationException)
+        {
+            response.ResponseCode = ResponseCode.WRONG_REQUEST_DATA;
+        }
+        catch (Exception exception) when (exception is not OutOfMemoryException)
+        {
+            Log.Once(exception is SaveException ? "The backend's database" : "The backend", exception);
+            response.ResponseCode = ResponseCode.SERVER_EXCEPTION;
+        }
+
+        response.Timestamp = Now.Ticks;
+        return Serializer.Serialize(new DataCollection { Response = Serializer.Serialize(response), Data = data });
+    }
+
+    public void Dispose()
+    {
+        _Database.Dispose();
+        _Requests.Dispose();
+        _PromoGuesses.Dispose();
+        _Newcomers.Dispose();
+    }
+
+    static void Take<T>(Allowances<T> allowance, T caller) where T : notnull
+    {
+        if (!allowance.TryTake(caller))
+            throw new TooOftenException();
+    }
+
+    byte[]? Serve(byte[] body, IPAddress caller, Response response)
+    {
+        if (body.Length == 0)
+            throw new ResponseException(ResponseCode.EMPTY_REQUEST);
+        if (!_Coder.CheckSignature(body))
+            throw new ResponseException(ResponseCode.BAD_SIGNATURE);
+        if (Serializer.Deserialize<DataCollection?>(MessageCoder.GetData(body)) is not { Request: { } headerBytes } envelope
+            || Serializer.Deserialize<Request?>(headerBytes) is not { } header
+            || header.DeviceUniqueId is not { Length: >= ShortestDeviceId and <= LongestDeviceId } device)
+        {
+            throw new ResponseException(ResponseCode.INCOMPLETE_REQUEST);
+        }
+
+        response.SessionId = header.SessionId;
+        CheckOpenTo(header, response);
+
+        // The game asks for the time before it logs in.
+        if (header is { SyncTime: not null, SessionId: 0 })
+            return null;
+        lock (_Locks[(uint)device.GetHashCode() % PlayerLocks])
+            return ServePlayer(header, envelope, Identify(header, caller), response);
+    }
+
+    void CheckOpenTo(Request header, Response response)
+    {
+        if (_Orders.Current.MaintenanceFrom is { UtcDateTime: var maintenance })
+        {
+            response.MaintenanceTimestamp = maintenance.Ticks;
+            if (maintenance <= Now)
+                throw new ResponseException(ResponseCode.SERVER_MAINTENANCE);
+        }
+
+        if ((uint)header.SharedLogicVersion != _Versions.SharedLogicCrc || header.DefsVersion > _Versions.DefinitionsVersion)
+            throw new ResponseException(ResponseCode.WRONG_CLIENT_VERSION);
+        if (header.DefsVersion < _Versions.DefinitionsVersion)
+            response.DefsData = _Package.Value;
+    }
+
+    Account Identify(Request header, IPAddress caller)
+    {
+        var account = _Accounts.Find(header.DeviceUniqueId!);
+        if (account is null && header.InitRequest is not null)
+        {
+            Take(_Newcomers, caller);
+            account = _Accounts.Create(header.DeviceUniqueId!);
+            Log.Info($"Player {account.ShortId} has joined for the first time.");
+        }
+
+        if (account is null)
+            throw new ResponseException(ResponseCode.WRONG_SESSION);
+        Take(_Requests, account.Id);
+        if (_Orders.Current.Bans.Find(ban => ban.Player == account.ShortId) is { } ban)
+            throw new ResponseException(ResponseCode.BANNED, ban.Reason);
+        return header.InitRequest is not null || header.SessionId == account.SessionId
+            ? account
+            : throw new ResponseException(ResponseCode.WRONG_SESSION);
+    }
+
+    byte[]? ServePlayer(Request header, DataCollection envelope, Account account, Response response)
+    {
+        switch (header)
+        {
+            case { InitRequest: not null }:
+                return LogIn(account, response);
+            case { ProcessCommandsBatchRequest: { } batch }:
+                ProcessBatch(account, batch, envelope, response);
+                return null;
+            case { SyncTime: not null }:
+                return null;
+            case { UsePromo: not null }:
+                Take(_PromoGuesses, account.Id);
+                return Serializer.Serialize(_Promotions.Redeem(account, header));
+            case { GetServerMessagesInbox: not null }:
+                return Serializer.Serialize(_PostOffice.Collect(account, header));
+            case { PlayerProfile: { } call }:
+                return _Profiles.Answer(account, call);
+            default:
+                throw new ResponseException(ResponseCode.COMMAND_NOT_FOUND);
+        }
+    }
+
+    byte[] LogIn(Account account, Response response)
+    {
+        response.SessionId = _Accounts.OpenSession(account).SessionId;
+        response.PlayerId = account.Id.ToByteArray();
+        response.ShortId = account.ShortId;
+        response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id));
+        return _Accounts.ProfileOf(account);
+    }
+
+    sealed class TooOftenException : Exception;
+}

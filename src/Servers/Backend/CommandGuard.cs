@@ -1,0 +1,69 @@
+using TamberLib.Backend;
+using TamberLib.Commands;
+using TamberLib.Defs;
+using TamberLib.Modules;
+using TamberLib.Shop;
+
+namespace Quill.Backend;
+
+/// <summary>
+/// Refuses what the modules would carry out but no honest game sends. What a game reports of its battles is believed: only it has seen them.
+/// </summary>
+public sealed class CommandGuard(Definitions defs, DateTime lastCommandTime, DateTime now)
+{
+    /// <summary>A game's clock is set by every answer, so it is never far off.</summary>
+    public static readonly TimeSpan ClockSlack = TimeSpan.FromMinutes(30);
+
+    /// <summary>The lesson on the rookie path completes these for the player.</summary>
+    static readonly string[] _LessonChallenges = ["quest_0_0", "quest_0_1"];
+
+    /// <summary>It never goes back, so that nobody can walk into the past in small steps.</summary>
+    public DateTime LastCommandTime { get; private set; } = lastCommandTime;
+
+    public bool HasSeenReset { get; private set; }
+
+    /// <exception cref="ResponseException">The command must not run.</exception>
+    public void Check(ISharedLogic logic, Command command, ICommand? record)
+    {
+        if (command.Timestamp > (now + ClockSlack).Ticks || command.Timestamp < (LastCommandTime - ClockSlack).Ticks)
+            throw Refusal(command, "its time is not the backend's");
+        if (Objection(logic, record) is { } objection)
+            throw Refusal(command, objection);
+
+        LastCommandTime = new DateTime(Math.Max(LastCommandTime.Ticks, command.Timestamp), DateTimeKind.Utc);
+        HasSeenReset |= record is ClearPlayerStatesModule_ClearPlayerStates;
+    }
+
+    static ResponseException Refusal(Command command, string reason) =>
+        new(ResponseCode.UNSUPPORTED_COMMANDS, $"Command {command.SerialNumber} is refused: {reason}.");
+
+    /// <summary>The test store takes no money and signs nothing, so its receipt only has to be for the pack's own product.</summary>
+    static bool IsPaid(ISharedLogic logic, IAPShopModule_PurchaseIAP purchase) =>
+        purchase.receipt is { Store: VantorPurchaseReceipt.FAKE, TransactionID.Length: > 0, Payload: { Length: > 0 } product }
+        && product == purchase.iapId
+        && product == logic.GetModule<ShopModule>().GetPurchaseDef(purchase.shopId)?.ShopDef.IAPId;
+
+    string? Objection(ISharedLogic logic, ICommand? record) => record switch
+    {
+        null => "the backend does not know it",
+        ShopModule_PurchaseItem purchase when !IsOnSale(logic, purchase.id) => "the pack is not on sale to this player",
+        IAPShopModule_PurchaseIAP purchase when !IsPaid(logic, purchase) => "its receipt is not for this pack",
+        UKassaModule_PurchaseIAP => "this server takes no payments on the web",
+        ChallengeModule_ForceCompleteChallenge forced when !_LessonChallenges.Contains(forced.challengeId) => "no lesson completes that",
+        BattlePassModule_RescheduleSeasonEnd => "it is for developers",
+        _ => null,
+    };
+
+    bool IsOnSale(ISharedLogic logic, string packId)
+    {
+        // The module refuses a pack that it does not know.
+        if (logic.GetModule<ShopModule>().GetPurchaseDef(packId) is not { } pack)
+            return true;
+
+        var shop = logic.GetModule<ZephShopModule>();
+        bool isUnlocked = pack.PackDefs.All(line => shop.CheckBuyConditions(line.ItemId, out _));
+        bool isDaily = defs.RotatableShopSlotPoolDefs.Exists(entry => entry.ShopItemId == packId);
+        bool isFreeAndTaken = pack.ShopDef.PriceItemId == "" && shop.PurchaseCount(packId) > 0;
+        return isUnlocked && !isFreeAndTaken && (!isDaily || logic.GetModule<RotatableShopModule>().PurchaseAvailable(packId));
+    }
+}

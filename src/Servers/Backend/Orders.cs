@@ -1,0 +1,99 @@
+using System.Text.Json;
+
+namespace Quill.Backend;
+
+/// <summary>What whoever runs the server has decided. Players are named by their short ids.</summary>
+public sealed record Orders
+{
+    /// <summary>From then on nobody is served, until it is taken out again. Games count down to it.</summary>
+    public DateTimeOffset? MaintenanceFrom { get; init; }
+
+    public List<PromoCode> PromoCodes { get; init; } = [];
+    public List<Ban> Bans { get; init; } = [];
+    public List<Letter> Mail { get; init; } = [];
+}
+
+/// <param name="Limit">How many players may redeem it.</param>
+public sealed record PromoCode(string Code, string Function, JsonElement Parameter, int Limit = int.MaxValue);
+
+public sealed record Ban(int Player, string Reason = "");
+
+/// <param name="Id">Each player gets the letter of an id once.</param>
+/// <param name="Type">The name of the class that the game reads the data as.</param>
+/// <param name="To">Everybody, if nobody is named.</param>
+public sealed record Letter(string Id, string Type, JsonElement Data, int? To = null);
+
+/// <summary>The file of the <see cref="Orders"/>, which counts from the moment it is saved.</summary>
+public sealed class OrdersFile
+{
+    public const string FileName = "backend.json";
+
+    const string Sample = """
+        // Changes count at once. A player is named by the number that the game's settings show.
+        {
+          // "maintenanceFrom": "2030-01-31T18:00:00Z",
+          "promoCodes": [
+            // { "code": "...", "limit": 10, "function": "AddItems", "parameter": { "items": [{ "itemId": "currency_hard", "count": 50 }] } },
+            // { "code": "...", "limit": 1, "function": "AddModerator", "parameter": { "daysCount": 30 } },
+          ],
+          "bans": [
+            // { "player": 7, "reason": "Ramming friends" },
+          ],
+          "mail": [
+            // { "id": "welcome", "to": 7, "type": "Greeting", "data": { "text": "Fair winds" } },
+          ],
+        }
+
+        """;
+
+    static readonly JsonSerializerOptions _Json = new(ContentJson.Options) { RespectRequiredConstructorParameters = true };
+
+    readonly string _Path;
+    readonly Lock _Reading = new();
+    (DateTime Time, long Length) _Seen;
+    Orders _Orders = new();
+
+    public OrdersFile(DataFolder data)
+    {
+        _Path = data.PathOf(FileName);
+        if (!File.Exists(_Path))
+            SafeFile.WriteSecret(_Path, System.Text.Encoding.UTF8.GetBytes(Sample));
+
+        // Starting without its bans would be worse than not starting.
+        if (Refresh() is { } fault)
+            throw new PlainException(fault);
+    }
+
+    /// <summary>The last ones that could be read.</summary>
+    public Orders Current
+    {
+        get
+        {
+            lock (_Reading)
+            {
+                if (Refresh() is { } fault)
+                    Log.Warning($"{fault} What it said before still holds.");
+                return _Orders;
+            }
+        }
+    }
+
+    /// <returns>What is wrong with a changed file.</returns>
+    string? Refresh()
+    {
+        var file = new FileInfo(_Path);
+        if (!file.Exists || (file.LastWriteTimeUtc, file.Length) == _Seen)
+            return null;
+
+        _Seen = (file.LastWriteTimeUtc, file.Length);
+        try
+        {
+            _Orders = JsonSerializer.Deserialize<Orders>(File.ReadAllText(_Path), _Json) ?? new Orders();
+            return null;
+        }
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        {
+            return $"{_Path}: {(exception is JsonException json ? ContentJson.Describe(json) : exception.Message)}.";
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using TamberLib.Backend;
+using TamberLib.Promo;
+
+namespace Quill.Backend;
+
+/// <summary>Promo codes. The backend grants one, the game answers with a command, and that command uses the grant up.</summary>
+public sealed class Promotions(BackendDatabase database, OrdersFile orders)
+{
+    public UsePromoResponse Redeem(Account account, Request header)
+    {
+        var promo = orders.Current.PromoCodes.Find(each => each.Code.Equals(header.UsePromo!.Promo, StringComparison.OrdinalIgnoreCase));
+        if (promo is null)
+            return new UsePromoResponse { PromoResponseCode = PromoCodeResponseCode.NO_PROMO };
+
+        var answer = new UsePromoResponse();
+        database.Change(db =>
+        {
+            string code = promo.Code.ToUpperInvariant();
+
+            // A grant that was never used is given again to its own request, whose answer was lost, and to a later session.
+            object? isSpent = db.Ask(
+                "select IsUsed or (SessionId = $3 and RequestNumber <> $4) from Redemption where Code = $1 and PlayerId = $2",
+                code, account.Id, account.SessionId, header.SerialNumber);
+            if (isSpent is 1L)
+            {
+                answer.PromoResponseCode = PromoCodeResponseCode.ALREADY;
+                return;
+            }
+
+            if (isSpent is null && (long)db.Ask("select count(*) from Redemption where Code = $1", code)! >= promo.Limit)
+            {
+                answer.PromoResponseCode = PromoCodeResponseCode.LIMIT_MAX;
+                return;
+            }
+
+            answer.PromoResponseCode = PromoCodeResponseCode.ACTIVATED;
+            answer.PromoCode = code;
+            answer.Function = promo.Function;
+            answer.Parameter = promo.Parameter.GetRawText();
+            db.Run("insert or replace into Redemption values ($1, $2, $3, $4, $5, $6, 0)",
+                code, account.Id, account.SessionId, header.SerialNumber, answer.Function, answer.Parameter);
+        });
+        return answer;
+    }
+
+    public Claims BeginBatch(Account account) => new(database, account);
+
+    /// <summary>The grants that the commands of one batch call upon.</summary>
+    public sealed class Claims(BackendDatabase database, Account account) : IPromoValidator
+    {
+        readonly HashSet<string> _Codes = [];
+
+        public bool Validate(string promoCode, string function, string parameter, Guid userId) =>
+            _Codes.Add(promoCode) && database.Read(db => db.Ask(
+                "select 1 from Redemption where Code = $1 and PlayerId = $2 and Function = $3 and Parameter = $4 and not IsUsed",
+                promoCode, account.Id, function, parameter)) is not null;
+
+        public void UseUp() => database.Change(db =>
+        {
+            foreach (string code in _Codes)
+                db.Run("update Redemption set IsUsed = 1 where Code = $1 and PlayerId = $2", code, account.Id);
+        });
+    }
+}

@@ -1,0 +1,59 @@
+using System.Net;
+using System.Text.Json;
+using System.Threading.Tasks;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Quill.Web;
+
+/// <summary>Keeps what games report, an upload a line with its sender's address. Nothing in it is proven, and none can read it back.</summary>
+public sealed class LogService(DataFolder data) : IWebService, IDisposable
+{
+    public const string FileName = "games.log";
+
+    /// <summary>A full file takes the place of the one before it.</summary>
+    const long MostFileBytes = 8 * 1024 * 1024;
+
+    readonly Allowances<IPAddress> _Uploads = new(burst: 60, perPeriod: 10, TimeSpan.FromSeconds(1));
+    readonly Lock _Writing = new();
+
+    public void Map(IEndpointRouteBuilder routes)
+    {
+        routes.MapPost("/log/WriteLog.ashx", Receive);
+        routes.MapPost("/log/CountLogError.ashx", Receive);
+    }
+
+    public void Dispose() => _Uploads.Dispose();
+
+    async Task Receive(HttpContext context)
+    {
+        if (!_Uploads.TryTake(context.Caller()))
+        {
+            context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+            return;
+        }
+
+        try
+        {
+            // Written anew, so that no line break or control character of the sender's reaches the file.
+            var report = JsonElement.Parse(await context.ReadBody());
+            Append(JsonSerializer.Serialize(new { from = context.Caller().ToString(), report }));
+        }
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException)
+        {
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+        }
+    }
+
+    void Append(string line)
+    {
+        string path = data.PathOf(FileName);
+        lock (_Writing)
+        {
+            if (new FileInfo(path) is { Exists: true, Length: > MostFileBytes })
+                File.Move(path, path + ".old", overwrite: true);
+            File.AppendAllLines(path, [line]);
+        }
+    }
+}

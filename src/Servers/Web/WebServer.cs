@@ -1,0 +1,79 @@
+using System.Threading.Tasks;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Routing;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+using Quill.Backend;
+using Quill.Hosting;
+
+namespace Quill.Web;
+
+/// <summary>One of the services that share the web server's port. If it is disposable, that is done once the port is closed.</summary>
+public interface IWebService
+{
+    void Map(IEndpointRouteBuilder routes);
+}
+
+/// <summary>All that is spoken over HTTP.</summary>
+public sealed class WebServer : IDisposable
+{
+    /// <summary>The richest profile has a tenth of this, and a month of unsent commands fits beside it.</summary>
+    public const int MostBodyBytes = 2 * 1024 * 1024;
+
+    const int MostConnections = 2000;
+
+    static readonly TimeSpan _PatienceWithHeaders = TimeSpan.FromSeconds(10), _PatienceWithIdlers = TimeSpan.FromSeconds(70);
+    static readonly TimeSpan _PatienceAtTheEnd = TimeSpan.FromSeconds(2);
+
+    readonly WebApplication _App;
+    readonly List<IWebService> _Services = [];
+
+    public WebServer(ServerSetup setup)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options => Configure(options, setup));
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, OwnedLifetime>();
+        _App = builder.Build();
+        try
+        {
+            _Services.Add(new BackendService(setup));
+            _Services.Add(new RoutingService());
+            _Services.Add(new LogService(setup.Data));
+            _Services.ForEach(service => service.Map(_App));
+            _App.Start();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    public void Dispose()
+    {
+        _App.StopAsync(_PatienceAtTheEnd).GetAwaiter().GetResult();
+        ((IDisposable)_App).Dispose();
+        foreach (var service in _Services.OfType<IDisposable>())
+            service.Dispose();
+    }
+
+    static void Configure(KestrelServerOptions options, ServerSetup setup)
+    {
+        options.AddServerHeader = false;
+        options.Limits.MaxRequestBodySize = MostBodyBytes;
+        options.Limits.MaxConcurrentConnections = MostConnections;
+        options.Limits.RequestHeadersTimeout = _PatienceWithHeaders;
+        options.Limits.KeepAliveTimeout = _PatienceWithIdlers;
+        options.Listen(setup.Listen, setup.Address.WebPort);
+    }
+
+    /// <summary>The usual one would take Ctrl+C away from the program, which has other servers to stop too.</summary>
+    sealed class OwnedLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

@@ -1,0 +1,54 @@
+using Quill.Tests;
+using Quill.UI.Windows;
+using TamberLib.Commands;
+using Zeph.Events;
+using Zeph.Online.Backend;
+using Zeph.Shop;
+using Zeph.Signals;
+using static Zeph.Tests.Shopping;
+
+namespace Zeph.Tests;
+
+public sealed class PromoCodeTests
+{
+    const string Codes = """
+        { "promoCodes": [
+          { "code": "FairWinds", "function": "AddItems", "parameter": { "items": [{ "itemId": "currency_hard", "count": 50 }] } },
+          { "code": "HOLLOW", "function": "Unknown", "parameter": {} },
+          { "code": "GONE", "limit": 0, "function": "AddModerator", "parameter": { "daysCount": 1 } },
+        ] }
+        """;
+
+    [Fact]
+    public void A_promo_code_brings_its_gift_once_or_says_why_not()
+    {
+        using var servers = new TestServers("--only", "web");
+        servers.Order(Codes);
+        using var game = BootedGame.Joining(servers.Address).WithoutWindows();
+        var complaints = game.Heard<ErrorPromoCodeSignal>();
+        long before = game.Owned(Gold);
+
+        foreach (string code in new[] { "  ", "GUESS", " FAIRWINDS ", "fairwinds", "GONE", "HOLLOW" })
+            game.Get<PromoCodeService>().UsePromoCode(code);
+        game.WaitFor(() => complaints.Count == 4 && game.Get<CommandProcessor>().IsEverythingKept);
+
+        Assert.Equal(50, game.Owned(Gold) - before);
+        Assert.True(game.Get<IWindowsService>().IsWindowActive(typeof(RewardWindow)));
+        Assert.False(game.Get<BackendEventProcessor>().CriticalError);
+        Assert.Contains("no such code", complaints[0].Message);
+        Assert.Contains("used this code before", complaints[1].Message);
+        Assert.Equal(game.Get<TamberLib.Localization.ILocalization>().Get("Global/PromoCodeMaxLimitDescription"), complaints[2].Message);
+        Assert.Contains("nothing to give", complaints[3].Message);
+    }
+
+    [Fact]
+    public void Offline_a_promo_code_asks_for_a_connection()
+    {
+        using var game = BootedGame.At(Noon);
+        var complaints = game.Heard<ErrorPromoCodeSignal>();
+
+        game.Get<PromoCodeService>().UsePromoCode("FAIRWINDS");
+
+        Assert.Contains("needs a connection", Assert.Single(complaints).Message);
+    }
+}
