@@ -10,6 +10,7 @@ public sealed class InterfaceLayer : IDisposable
     readonly App _App;
     readonly List<Canvas> _Canvases = [];
     readonly CanvasStack _Screen = new();
+    readonly LayoutPass _Layout = new();
     readonly DrawList _ScreenQuads;
     readonly InterfaceInput _Input;
 
@@ -119,7 +120,7 @@ public sealed class InterfaceLayer : IDisposable
         try
         {
             root.FitWindow(_App.ScreenSize, PlayerScale);
-            LayoutPass.Run(root.RectTransform);
+            _Layout.Run(root.RectTransform);
         }
         catch (Exception exception)
         {

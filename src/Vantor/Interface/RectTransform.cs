@@ -5,6 +5,7 @@ public sealed class RectTransform : Transform, IElement
 {
     Vector2 _SizeDelta;
     Vector2 _OwnSize;
+    ILayoutContent? _MeasuredGraphic;
 
     /// <summary>What its text or layout wanted in the last layout pass.</summary>
     internal Vector2 ContentSize;
@@ -92,7 +93,16 @@ public sealed class RectTransform : Transform, IElement
     RectTransform IElement.RectTransform => this;
 
     // Running components enter themselves here, so that the passes of each frame need not search for them.
-    internal Graphic? Graphic { get; set; }
+    internal Graphic? Graphic
+    {
+        get;
+        set
+        {
+            field = value;
+            _MeasuredGraphic = value as ILayoutContent;
+        }
+    }
+
     internal Canvas? OwnCanvas { get; set; }
     internal CanvasGroup? Group { get; set; }
     internal Mask? Mask { get; set; }
@@ -100,7 +110,7 @@ public sealed class RectTransform : Transform, IElement
     internal LayoutElement? Element { get; set; }
     internal AspectFitter? Aspect { get; set; }
 
-    internal ILayoutContent? Content => Layout ?? Graphic as ILayoutContent;
+    internal ILayoutContent? Content => Layout ?? _MeasuredGraphic;
     internal Canvas? CanvasAbove => Above?.Canvas;
     internal Rect ParentRect => (Parent as RectTransform)?.Rect ?? default;
     internal bool IsInLayout => !IgnoresLayout && Parent is RectTransform { Layout: not null };
@@ -141,7 +151,7 @@ public sealed class RectTransform : Transform, IElement
         if (IsInLayout)
             Above!.RebuildLayoutNow();
         else
-            LayoutPass.Run(this);
+            new LayoutPass().Run(this);
     }
 
     /// <summary>A length that no layout may stretch.</summary>

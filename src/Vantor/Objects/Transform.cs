@@ -92,9 +92,8 @@ public class Transform : IMortal
         if (_IsStale)
             return;
         _IsStale = true;
-        var children = Object?.Children ?? [];
-        for (int i = 0; i < children.Count; i++)
-            children[i].Transform.Invalidate();
+        foreach (var child in Object is null ? [] : Object.ChildSpan)
+            child.Transform.Invalidate();
     }
 
     void Change<T>(ref T stored, T value) where T : IEquatable<T>

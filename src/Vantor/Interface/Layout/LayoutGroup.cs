@@ -11,11 +11,10 @@ public abstract class LayoutGroup : Widget, ILayoutContent
     public float Measure(Axis axis)
     {
         Members.Clear();
-        var children = Object.Children;
-        for (int i = 0; i < children.Count; i++)
+        foreach (var child in Object.ChildSpan)
         {
-            if (children[i] is { Active: true, Transform: RectTransform { IgnoresLayout: false } child })
-                Members.Add(child);
+            if (child is { Active: true, Transform: RectTransform { IgnoresLayout: false } member })
+                Members.Add(member);
         }
 
         return MeasureMembers(axis) + Padding.Both(axis);

@@ -4,43 +4,46 @@ namespace Vantor.Interface;
 /// Lays a tree out: wishes from the leaves up, places from the root down, first all widths and then all heights.
 /// It runs whole in each frame, which costs less than keeping track of what changed and is never out of date.
 /// </summary>
-static class LayoutPass
+sealed class LayoutPass
 {
-    public static void Run(RectTransform root)
+    /// <summary>Those that have a say in their size, parents before their children.</summary>
+    readonly List<RectTransform> _Rects = [];
+
+    public void Run(RectTransform root)
     {
-        Measure(root.Object, Axis.Horizontal);
-        Arrange(root.Object, Axis.Horizontal);
-        Measure(root.Object, Axis.Vertical);
-        Arrange(root.Object, Axis.Vertical);
+        _Rects.Clear();
+        Collect(root.Object);
+        Run(Axis.Horizontal);
+        Run(Axis.Vertical);
     }
 
-    static void Measure(SceneObject node, Axis axis)
+    void Collect(SceneObject node)
     {
-        var children = node.Children;
-        for (int i = 0; i < children.Count; i++)
+        if (node.Transform is RectTransform rect)
         {
-            if (children[i].Active)
-                Measure(children[i], axis);
+            if (rect is { Content: null, Element: null, Aspect: null })
+                rect.ContentSize = Vector2.Zero;
+            else
+                _Rects.Add(rect);
         }
 
-        if (node.Transform is RectTransform rect)
-            rect.ContentSize[(int)axis] = rect.Content?.Measure(axis) ?? 0;
+        foreach (var child in node.ChildSpan)
+        {
+            if (child.Active)
+                Collect(child);
+        }
     }
 
-    static void Arrange(SceneObject node, Axis axis)
+    void Run(Axis axis)
     {
-        if (node.Transform is RectTransform rect)
+        for (int i = _Rects.Count - 1; i >= 0; i--)
+            _Rects[i].ContentSize[(int)axis] = _Rects[i].Content?.Measure(axis) ?? 0;
+
+        foreach (var rect in _Rects)
         {
             if (!rect.IsInLayout)
                 rect.FitContent(axis);
             rect.Layout?.Arrange(axis);
-        }
-
-        var children = node.Children;
-        for (int i = 0; i < children.Count; i++)
-        {
-            if (children[i].Active)
-                Arrange(children[i], axis);
         }
     }
 }

@@ -55,11 +55,10 @@ sealed class CanvasStack
             Enter(rect, ref state);
         }
 
-        var children = node.Children;
-        for (int i = 0; i < children.Count; i++)
+        foreach (var child in node.ChildSpan)
         {
-            if (children[i].Active)
-                Visit(children[i], state);
+            if (child.Active)
+                Visit(child, state);
         }
     }
 
