@@ -19,6 +19,7 @@ public sealed class BattlesBench : Benchmark
           --count N          so many battles (200)
           --seed S           the seed of the first; each further one takes the next (1)
           --threads N        so many at once (all cores)
+          --ship NAME        the player's in every battle, to learn more of one ship (drawn from all)
           --skill X          the player's, from 0 for a new one to 1, at which both sides fight alike (1)
           --idle-player      the player's ship does nothing
         """;
@@ -30,7 +31,7 @@ public sealed class BattlesBench : Benchmark
     {
         long firstSeed = Switches.Number<long>("--seed") ?? 1;
         int count = Math.Max(1, Switches.Number<int>("--count") ?? FullCount);
-        var battles = Play([.. Enumerable.Range(0, count).Select(index => new WholeBattle(firstSeed + index, Skill, Autopilot))]);
+        var battles = Play([.. Enumerable.Range(0, count).Select(index => BattleOf(firstSeed + index))]);
 
         PrintShips(battles, "ship", ship => ship.Item.Name);
         PrintShips(battles, "class", ClassOf);
@@ -38,6 +39,12 @@ public sealed class BattlesBench : Benchmark
         PrintWeapons([.. battles.SelectMany(battle => battle.Ships)]);
         PrintFaults(battles);
         Judge(battles, report);
+    }
+
+    WholeBattle BattleOf(long seed)
+    {
+        var battle = new WholeBattle(seed, Skill, Autopilot);
+        return Switches.Value("--ship") is { } ship ? battle with { Ship = ship } : battle;
     }
 
     /// <summary>Each thread runs one game at a time; the lines come in the order of the seeds.</summary>

@@ -138,3 +138,9 @@ public sealed class IsAircraft : TargetCondition
 {
     protected override bool OnCheck() => World.IsAircraft(Other);
 }
+
+/// <summary>Whether the unit is a ship that rises on its wings at speed.</summary>
+public sealed class IsWingShip : UnitCondition
+{
+    protected override bool OnCheck() => World.Has<GlideBuoyancyData>(Unit);
+}

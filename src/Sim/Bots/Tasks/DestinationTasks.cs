@@ -118,6 +118,50 @@ public sealed class SuspectedEnemyPosition : InstantAction
     }
 }
 
+/// <summary>
+/// A place behind the foremost friend that can draw fire. It fails unless the unit is so far ahead that the enemy would fire at it
+/// instead.
+/// </summary>
+public sealed class BehindTheLinePosition : InstantAction
+{
+    static readonly Query _Ships = Query.All<MainPawnTag, WorldMatrix>().None<DeadTag, ShipDiveData>();
+
+    public required Variable<Vector3> Output { get; init; }
+
+    /// <summary>Metres from the nearest enemy beyond which the unit may lead.</summary>
+    public required float Danger { get; init; }
+
+    /// <summary>Metres behind the friend.</summary>
+    public required float Depth { get; init; }
+
+    protected override bool Do()
+    {
+        var enemy = NearestOpponentOf(Unit);
+        if (enemy.IsNull || World.Distance(Unit, enemy) > Danger)
+            return false;
+        var friend = NearestOpponentOf(enemy);
+        if (friend.IsNull || World.Distance(friend, enemy) < World.Distance(Unit, enemy))
+            return false;
+
+        var line = World.PositionOf(friend);
+        Output.Value = line + (line - World.PositionOf(enemy)).Normalized() * Depth;
+        return true;
+    }
+
+    Entity NearestOpponentOf(Entity ship)
+    {
+        var nearest = Entity.Null;
+        foreach (var other in World.Each(_Ships))
+        {
+            bool isOpponent = other != Unit && World.AreEnemies(ship, other);
+            if (isOpponent && (nearest.IsNull || World.Distance(ship, other) < World.Distance(ship, nearest)))
+                nearest = other;
+        }
+
+        return nearest;
+    }
+}
+
 /// <summary>Moves a place onto the nearest water that can be sailed, and fails if the unit is then as good as there already.</summary>
 public sealed class KeepOnWater : InstantAction
 {
