@@ -7,6 +7,9 @@ namespace Zeph.Models;
 /// <summary>Shows a model at its object and turns its radars, rotors and screws. Without a window it never asks for the model.</summary>
 public sealed class ModelView : Component
 {
+    /// <summary>The part of a ship or boat that is swung down for a landing.</summary>
+    public const string Ramp = "Ramp";
+
     static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity";
 
     readonly List<MeshRenderer> _Renderers = [];

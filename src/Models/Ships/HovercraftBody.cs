@@ -62,13 +62,16 @@ sealed class HovercraftBody(Shipyard yard) : ShipSection(yard)
         float width = Outline.HalfWidth(Along(0.5f)) * 1.35f, length = Shape.Freeboard - hinge + 0.22f;
         Yard.Reserve(OnDeck(0, Along(0.46f)), new Vector2(width / 2, Along(0.05f)));
         using var raised = Mesh.At(new Vector3(0, hinge, Along(0.5f) - 0.08f), pitch: 16);
-        Mesh.Box(Paint.Wall, Vector3.Zero, new Vector3(width, length, 0.08f));
-        using var detail = Mesh.Detail();
-        for (int rib = -2; rib <= 2; rib++)
-            Mesh.Box(Paint.Metal, new Vector3(rib * width * 0.23f, 0, 0.05f), new Vector3(0.04f, length, 0.05f));
-        for (int stripe = 0; stripe < 8; stripe++)
-            Mesh.Box(stripe % 2 == 0 ? Finish.Yellow : Finish.Soot, new Vector3((stripe - 3.5f) * width / 8, length, 0),
-                new Vector3(width / 8, 0.05f, 0.1f));
+        Mesh.Turning(ModelView.Ramp, Vector3.Zero, Vector3.UnitX, idleSpeed: 0, fullSpeed: 0, ramp =>
+        {
+            ramp.Box(Paint.Wall, Vector3.Zero, new Vector3(width, length, 0.08f));
+            using var detail = ramp.Detail();
+            for (int rib = -2; rib <= 2; rib++)
+                ramp.Box(Paint.Metal, new Vector3(rib * width * 0.23f, 0, 0.05f), new Vector3(0.04f, length, 0.05f));
+            for (int stripe = 0; stripe < 8; stripe++)
+                ramp.Box(stripe % 2 == 0 ? Finish.Yellow : Finish.Soot, new Vector3((stripe - 3.5f) * width / 8, length, 0),
+                    new Vector3(width / 8, 0.05f, 0.1f));
+        });
     }
 
     void Fan(Prism box)

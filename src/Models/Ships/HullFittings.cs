@@ -107,10 +107,13 @@ sealed class HullFittings(Shipyard yard) : ShipSection(yard)
         using var wall = Mesh.At(Ahead * Along(-0.5f), yaw: 180);
         Mesh.Box(Paint.Light, Vector3.Zero, new Vector3(width + 0.16f, height + 0.08f, 0.06f));
         Mesh.Panel(Finish.Soot, new Vector3(0, height / 2, 0.04f), width, height);
-        Mesh.Box(Paint.Wall.Shade(0.8f), Ahead * 0.05f, new Vector3(width, height * 0.62f, 0.07f));
-        using var detail = Mesh.Detail();
-        for (int rib = -3; rib <= 3; rib++)
-            Mesh.Box(Paint.Metal, new Vector3(rib * width / 7, 0, 0.1f), new Vector3(0.04f, height * 0.62f, 0.05f));
+        Mesh.Turning(ModelView.Ramp, Ahead * 0.05f, Vector3.UnitX, idleSpeed: 0, fullSpeed: 0, gate =>
+        {
+            gate.Box(Paint.Wall.Shade(0.8f), Vector3.Zero, new Vector3(width, height * 0.62f, 0.07f));
+            using var detail = gate.Detail();
+            for (int rib = -3; rib <= 3; rib++)
+                gate.Box(Paint.Metal, new Vector3(rib * width / 7, 0, 0.05f), new Vector3(0.04f, height * 0.62f, 0.05f));
+        });
     }
 
     /// <summary>The seams of the two door leaves, and the horns that lower the ramp over them.</summary>

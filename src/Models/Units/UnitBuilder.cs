@@ -96,7 +96,8 @@ public static class UnitBuilder
         mesh.Block(paint.Wall, cabin);
         mesh.Facets(Finish.Glass, cabin.Plan(0.17f, 0.004f), cabin.Plan(0.205f, 0.004f));
         mesh.Rod(paint.Light, cabin.Top, cabin.Top + Vector3.UnitY * 0.2f, 0.004f);
-        using var raised = mesh.At(new(0, 0, 0.42f), pitch: 28);
-        mesh.Box(paint.Slats, Vector3.Zero, new(2 * half - 0.04f, 0.2f, 0.02f));
+        using var raised = mesh.At(new(0, 0.03f, 0.41f), pitch: 28);
+        mesh.Turning(ModelView.Ramp, Vector3.Zero, Vector3.UnitX, idleSpeed: 0, fullSpeed: 0,
+            ramp => ramp.Box(paint.Slats, Vector3.Zero, new(2 * half - 0.04f, 0.2f, 0.02f)));
     }
 }

@@ -15,6 +15,7 @@ public sealed class LandingCraftView : ViewPart
     /// <summary>The height of the boat's deck, and that of a track below which it is over water.</summary>
     const float Deck = 0.13f, Waterline = 0.03f;
     const float SecondsBeached = 8, SecondsToFade = 1.5f, SinkingSpeed = 0.4f;
+    const float SecondsToLowerRamp = 0.5f, RampDegrees = 68;
 
     /// <summary>The rate at which the vehicle settles onto deck or ground.</summary>
     const float SettleRate = 8;
@@ -60,6 +61,7 @@ public sealed class LandingCraftView : ViewPart
             return;
 
         _Hull.Transform.SetPose(_Berth.Position, _Berth.Rotation);
+        _Hull.Swing(ModelView.Ramp, RampDegrees * Maths.Clamp01(_SecondsAshore / SecondsToLowerRamp));
         if (left < 1)
             _Hull.Opacity = left * _Vehicle.Opacity;
     }

@@ -96,6 +96,8 @@ static class ShipViews
             _SocketBoneDates = [.. Enumerable.Range(0, ship.Model.Mounts.Count).Select(model.AddSeat).Select(Bone)],
         });
         root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfShips });
+        if (ship.Slots.Any(slot => slot.LandingType == LandingType.Straight))
+            root.Add<StraightLandingAnimationView>();
         AddHull(root, model.Body, model.Layout, ship.Handling.MaxVelocity);
         CameraTargets.AddShip(root, ship.Model);
         ZoomPicture.AddTo(root, model.Body);
@@ -157,6 +159,7 @@ static class ShipViews
                 [ShipAnimationView.HorizontalRudderAngle] = 0,
                 [SubmarineAnimationView.VerticalRudderAngle] = 0,
                 [SubmarineAnimationView.DiveMode] = 0,
+                [StraightLandingAnimationView.Landing] = 0,
             },
         });
         host.Add(new ControlSurfaces { Animator = animator, Model = model });
