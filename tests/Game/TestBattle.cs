@@ -1,36 +1,21 @@
-using Quill.Composition;
 using Quill.Net;
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
-using TamberLib.Matchmaking;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Lifecycle;
 using Zeph.Match;
-using Zeph.Matchmaking;
 using Zeph.Net;
-using Zeph.Online.Backend;
-using Zeph.Online.Matchmaking;
 using Zeph.Startup;
 
 namespace Zeph.Tests;
 
-/// <summary>A ship that a test puts on the water, in metres east and north of the map's middle.</summary>
-/// <param name="Name">Its name or id.</param>
-public sealed record PlacedShip(string Name, float X, float Z, float Heading = 0, byte Team = 0)
-{
-    /// <summary>Changes what it carries, which is at first what it leaves the yard with.</summary>
-    public Action<EquippedShip>? Refit { get; init; }
-}
-
 /// <summary>The whole game without a window, in a match on its real room, from the moment when the countdown is over.</summary>
 public sealed class TestBattle : IDisposable
 {
-    readonly PlacedShip[] _Fleet;
-
     /// <param name="fleet">The first is the player's, the others are bots', and each one's index is its short player id. Both teams
     /// need a ship, or the match ends at once. Without any, the game chooses ships and places.</param>
     public TestBattle(StartOptions start, long seed = 1, int framesASecond = 30, params PlacedShip[] fleet)
@@ -45,8 +30,7 @@ public sealed class TestBattle : IDisposable
     /// <param name="beforeTask">Hears of every task just before it starts.</param>
     public TestBattle(Action<Quill.Tasks.Task> beforeTask, StartOptions start, AppOptions options, params PlacedShip[] fleet)
     {
-        _Fleet = fleet;
-        Game = new BootedGame(start, beforeTask + BeforeTask, options);
+        Game = new BootedGame(start, beforeTask + new StagedFleet(fleet).BeforeTask, options);
         Assert.Empty(Game.Log.Errors);
         RunUntil(() => State == GameState.InProgress, limitSeconds: 10);
     }
@@ -127,37 +111,4 @@ public sealed class TestBattle : IDisposable
         Assert.True(App.RunUntil(done, limitSeconds), $"It did not happen within {limitSeconds} s.");
 
     public void Dispose() => Game.Dispose();
-
-    void BeforeTask(Quill.Tasks.Task task)
-    {
-        if (_Fleet.Length == 0)
-            return;
-        if (task is CreateOrJoinRoom)
-            CompositionRoot.Container.Require<MatchmakerMatchInfo>().Players = [.. _Fleet.Select(Enlist)];
-        else if (task is CheckLoadGameSceneTask)
-            App.Current.Frame += PlaceShips;
-    }
-
-    static MatchPlayerData Enlist(PlacedShip placed, int index)
-    {
-        var container = CompositionRoot.Container;
-        var ship = container.Require<MatchmakerDataToolService>().GenerateDefaultShip(StartOptions.FindShip(placed.Name).Id);
-        placed.Refit?.Invoke(ship);
-        string id = index == 0 ? container.Require<AccountInfoService>().PlayerId : $"player {index}";
-        return new MatchPlayerData { Id = id, Nickname = $"Captain {index}", IsBot = index > 0, Team = placed.Team, Ships = [ship] };
-    }
-
-    // Between the snapshot that asks for the ships and the system that makes them.
-    void PlaceShips()
-    {
-        var world = CompositionRoot.Container.Require<World>();
-        foreach (var entity in world.Each<SpawnIntention>())
-        {
-            var request = world.Get<SpawnIntention>(entity);
-            var placed = _Fleet[request.ShortPlayerId];
-            request.SpawnPosition = new Vector3(placed.X, 0, placed.Z);
-            request.SpawnRotation = Rotations.Euler(0, placed.Heading, 0);
-            App.Current.Frame -= PlaceShips;
-        }
-    }
 }

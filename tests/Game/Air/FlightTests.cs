@@ -2,6 +2,7 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using Vantor.Bodies;
 using Vantor.Controls;
+using Vantor.Drawing;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Items;
@@ -60,6 +61,45 @@ public sealed class FlightTests
         Assert.Equal(flight.CorridorBottom, sortie.Battle.PoseOf(leader).Position.Y, tolerance: 1);
         Assert.Equal(flight.MinForce / flight.AirDensity, SpeedOf(sortie, leader), tolerance: 0.2f);
         Assert.Equal(3, sortie.Units.Count);
+    }
+
+    [Theory]
+    [InlineData(Fighter)]
+    [InlineData("pawn_helicopter_brakkan_1")]
+    public void An_aircraft_that_is_flown_off_the_map_stays_near_its_edge(string id)
+    {
+        using var sortie = new Sortie(id, framesASecond: 20, context: FirstContext.TestDrive);
+        sortie.Launch();
+        sortie.Battle.Run(8);
+        var corners = sortie.World.Buffer<MapBoundsElement>(sortie.World.First<MapBoundsData>());
+        float edge = corners.Min(corner => corner.Bound.Y);
+        foreach (var aircraft in sortie.Units)
+            sortie.World.Get<TransformData>(aircraft).Position += new Vector3(0, 50, edge - sortie.Battle.PoseOf(sortie.Ship).Position.Z);
+
+        sortie.Look(South);
+        sortie.Press(Key.W, 22);
+
+        Assert.InRange(edge - sortie.Battle.PoseOf(sortie.Controlled).Position.Z, 0, 70);
+    }
+
+    [Fact]
+    public void The_player_follows_the_last_drone_to_its_victim_and_is_then_back_on_the_ship()
+    {
+        using var sortie = new Sortie(Drone, distance: 150);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        sortie.Look(East, elevation: -6);
+        sortie.Battle.Run(3);
+        var leader = sortie.Controlled;
+        for (int press = 0; press < 20 && !sortie.World.Has<KamikazeTag>(leader); press++)
+        {
+            sortie.Press(Key.Space, 0.3);
+            sortie.Battle.Run(0.3);
+        }
+
+        sortie.Battle.RunUntil(() => sortie.World.Has<KamikazeLocalHitTag>(leader), limitSeconds: 20);
+        Assert.InRange(Vector3.Distance(Camera.Main!.Transform.Position, sortie.Battle.PoseOf(sortie.Enemy).Position), 10, 45);
+        sortie.Battle.RunUntil(() => sortie.Controlled == sortie.Ship, limitSeconds: 6);
     }
 
     [Fact]

@@ -1,5 +1,3 @@
-using Quill.Composition;
-using TamberLib.Matchmaking;
 using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Air;
@@ -9,7 +7,6 @@ using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
-using Zeph.Profile.Inventory;
 using Zeph.Rendering.Cameras;
 using Zeph.Startup;
 using Zeph.Weapons;
@@ -33,9 +30,8 @@ sealed class Sortie : IDisposable
         FirstContext context = FirstContext.TeamBattle)
     {
         _Unit = ItemCatalogue.Shipped.Get<UnitItem>(unitId);
-        var carrier = ShipRoster.ByRank.First(ship => ship.Slots.Any(slot => slot.SlotType == _Unit.Definition.EquipmentSlotType));
         Battle = new TestBattle(new StartOptions(context) { Map = Scenes.map_1_archipelago }, seed: 1, framesASecond,
-            new PlacedShip(carrier.Id, -distance / 2, OpenWater, East) { Refit = Fit },
+            PlacedShip.Carrying(_Unit, -distance / 2, OpenWater, East),
             new PlacedShip(enemy, distance / 2, OpenWater, Team: 1),
             new PlacedShip("tarrick", -distance / 2 - AllyAstern, OpenWater));
         Ship = Battle.OwnShip;
@@ -99,14 +95,4 @@ sealed class Sortie : IDisposable
         Battle.Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(Rotations.Euler(0, heading, 0).Forward(), elevation);
 
     public void Dispose() => Battle.Dispose();
-
-    void Fit(EquippedShip ship)
-    {
-        var slots = CompositionRoot.Container.Require<ShipSlotsEquipmentService>()
-            .GetPawnStateByModelId(ship.ShipItemId, tryGetState: false).Select(place => place.Slot).ToList();
-        string slotId = slots.First(slot => slot.SlotType == _Unit.Definition.EquipmentSlotType).Id;
-        var items = ship.Equipment.EquipmentItems.Where(item => item.SlotId != slotId)
-            .Append(new() { SlotId = slotId, ItemData = new() { ItemId = _Unit.Id, MergeTier = 1 } });
-        ship.Equipment.EquipmentItems = [.. items.OrderBy(item => slots.FindIndex(slot => slot.Id == item.SlotId))];
-    }
 }

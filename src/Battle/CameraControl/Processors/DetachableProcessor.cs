@@ -8,6 +8,7 @@ using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Physics;
 using Zeph.Signals;
+using Zeph.Weapons;
 
 namespace Zeph.CameraControl;
 
@@ -15,6 +16,9 @@ namespace Zeph.CameraControl;
 public sealed class DetachableProcessor : BaseArmProcessor
 {
     const float RestSpeed = 0.01f;
+
+    /// <summary>Metres from its victim up to which a drone is followed: from where it was sent, its strike would be a speck.</summary>
+    const float StrikeDistance = 25;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly PlayerIdsService? _PlayerIdsService;
@@ -29,7 +33,7 @@ public sealed class DetachableProcessor : BaseArmProcessor
 
     public override void BeforeArmUpdate()
     {
-        if (!IsInertiaOn && (World.Has<DeadTag>(Target.Entity) || World.Has<KamikazeTag>(Target.Entity)))
+        if (!IsInertiaOn && (World.Has<DeadTag>(Target.Entity) || IsAboutToStrike()))
             Detach();
         if (!IsInertiaOn)
             return;
@@ -49,6 +53,14 @@ public sealed class DetachableProcessor : BaseArmProcessor
     }
 
     public override Vector3 ProcessTargetPosition(Vector3 position) => IsInertiaOn ? _Position : position;
+
+    bool IsAboutToStrike()
+    {
+        if (!World.Has<KamikazeTag>(Target.Entity))
+            return false;
+        return !World.TryGet(Target.Entity, out TargetData victim)
+            || Vector3.Distance(World.PositionOf(Target.Entity), victim.TargetPosition) < StrikeDistance;
+    }
 
     void Detach()
     {

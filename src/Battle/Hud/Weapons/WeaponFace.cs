@@ -1,4 +1,5 @@
 using Vantor.Entities;
+using Zeph.Air;
 using Zeph.Physics;
 using Zeph.Weapons;
 
@@ -10,9 +11,10 @@ namespace Zeph.Hud.Weapons;
 /// <param name="Magazine">With more than one shot, the ring has a piece for each, of which <c>Loaded</c> are lit.</param>
 /// <param name="IsUnderWater">It cannot fire because its boat has dived.</param>
 /// <param name="IsLauncher">It sends off units, and while those are out its trigger takes the player to them.</param>
+/// <param name="IsLanding">It needs a free landing point in its sight.</param>
 public readonly record struct WeaponFace(
     string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
-    bool IsUnderWater = false, bool IsLauncher = false)
+    bool IsUnderWater = false, bool IsLauncher = false, bool IsLanding = false)
 {
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
     const int MostPieces = 16;
@@ -27,6 +29,8 @@ public readonly record struct WeaponFace(
     {
         { IsUnderWater: true } => "Game/WeaponStatus/UnderWater",
         { IsLauncher: true, Status: WeaponStatus.Active } => "Game/WeaponStatus/Launched",
+        { IsLanding: true, Status: WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/NoLandingPoint",
+        { IsLanding: true, Status: WeaponStatus.Blocked } => _StatusKeys[(int)WeaponStatus.NoAmmo],
         _ => _StatusKeys[(int)Status],
     };
 
@@ -66,6 +70,7 @@ public readonly record struct WeaponFace(
             Loaded: weapons.CurrentMagasin,
             Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize,
             IsUnderWater: hasDived && isShutIn,
-            IsLauncher: world.Has<VehicleSocketGroup>(group));
+            IsLauncher: world.Has<VehicleSocketGroup>(group),
+            IsLanding: world.Has<ActiveLandingZoneData>(group));
     }
 }

@@ -38,11 +38,9 @@ static class Homing
 
     public static Vector3 AheadInWater(Vector3 position, Vector3 direction) => Ahead(position, direction).WithY(BlindHeight);
 
-    public static Vector3 NearSurface(Vector3 aim) => aim.WithY(Maths.AtLeast(aim.Y, LowestAim));
-
-    /// <summary>A torpedo goes down after a dived submarine: near the surface it would circle over it until it is spent.</summary>
-    public static Vector3 TorpedoAim(this World world, Entity target, Vector3 aim) =>
-        world.TryGet(target, out ShipDiveData diving) && diving.IsUnderWater ? aim : NearSurface(aim);
+    /// <summary>Torpedoes and mines keep near the surface, but go down after a dived submarine: they would else circle over it.</summary>
+    public static Vector3 AimInWater(this World world, Entity target, Vector3 aim) =>
+        world.TryGet(target, out ShipDiveData diving) && diving.IsUnderWater ? aim : aim.WithY(Maths.AtLeast(aim.Y, LowestAim));
 
     /// <summary>The steering at the start of a flight. Its weave follows from the id, so every client sees the same.</summary>
     public static ProjectileDirectionData Begin(uint projectileId, Vector3 start, Vector3 aim, float magnitude) => new()

@@ -22,7 +22,7 @@ public sealed class InitializeTorpedoSystem : EntitySystem
     {
         var pose = World.Get<TransformData>(torpedo);
         bool hasTarget = World.TryGet(chased.Target, out TransformData target);
-        var aim = hasTarget ? World.TorpedoAim(chased.Target, target.Position) : Homing.AheadInWater(pose.Position, pose.Forward);
+        var aim = hasTarget ? World.AimInWater(chased.Target, target.Position) : Homing.AheadInWater(pose.Position, pose.Forward);
         var way = aim - pose.Position;
 
         World.Launch(torpedo, World.Get<SpeedData>(torpedo).Speed);
@@ -48,7 +48,7 @@ public sealed class CalculateTorpedoTrajectoryTargetSystem : EntitySystem
             if (target.HasTarget)
                 target.Direction = pose.Forward;
             target.Position = target.HasTarget
-                ? World.TorpedoAim(chased.Target, aim)
+                ? World.AimInWater(chased.Target, aim)
                 : Homing.AheadInWater(pose.Position, target.Direction);
         }
     }

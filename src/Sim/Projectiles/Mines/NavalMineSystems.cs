@@ -25,11 +25,12 @@ public sealed class CalculateNavalMineTrajectoryTargetSystem : EntitySystem
         foreach (var mine in World.Each<NavalMinePursueTargetTag, NavalMineActivatedTag>())
         {
             ref var target = ref World.Get<ProjectileTrajectoryTargetData>(mine);
-            target.HasTarget = World.TryGetAim(World.Get<ProjectileTrajectorySourceTargetData>(mine), out var aim);
+            var chased = World.Get<ProjectileTrajectorySourceTargetData>(mine);
+            target.HasTarget = World.TryGetAim(chased, out var aim);
             if (!target.HasTarget)
                 continue;
 
-            target.Position = Homing.NearSurface(aim);
+            target.Position = World.AimInWater(chased.Target, aim);
             target.Direction = (target.Position - World.Get<TransformData>(mine).Position).Normalized();
         }
     }
