@@ -25,6 +25,9 @@ public static class ModelLibrary
     public static Model Of(ShipShape ship) =>
         _Ships.GetValue(ship, shape => new Lazy<Model>(() => new Model(Shipyard.Build(shape), ShipShadeCell))).Value;
 
+    /// <summary>Whether asking for the ship costs nothing any more.</summary>
+    public static bool Has(ShipShape ship) => _Ships.TryGetValue(ship, out var model) && model.IsValueCreated;
+
     public static (Model YawPart, Model PitchPart) Of(WeaponLook weapon, Livery livery) => _Weapons.GetOrAdd((weapon, livery), _ =>
     {
         var parts = Armoury.Build(weapon, livery);

@@ -1,3 +1,4 @@
+using Quill.Settings;
 using TamberLib.Commands;
 using TamberLib.Equipment;
 using TamberLib.Inventory;
@@ -7,6 +8,7 @@ using Zeph.Cards.Info;
 using Zeph.Cards.Stats;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
+using Zeph.Settings;
 
 namespace Zeph.Tests;
 
@@ -151,6 +153,20 @@ public sealed class ItemInfoTests : IDisposable
         ];
         var display = _Game.Get<StatsDisplayService>();
         Assert.Equal(cases, cases.Select(each => each with { Text = display.GetStatDisplay(null, each.Value, each.StatId) }));
+    }
+
+    [Theory]
+    [InlineData("MaxRange", 500, "10 km", "6.21 mi")]
+    [InlineData("DetectionMult", 1, "5 000 m", "3.11 mi")]
+    [InlineData("RotationSpeed", 30, "30 °/s", "30 °/s")]
+    public void Distances_follow_the_unit_that_the_player_has_chosen(string statId, float value, string metric, string inMiles)
+    {
+        var display = _Game.Get<StatsDisplayService>();
+        Assert.Equal(metric, Written());
+        _Game.Get<ISettingsService>().SetValue(SettingNames.UnitMeasurementMilli, true);
+        Assert.Equal(inMiles, Written());
+
+        string Written() => display.WithUnit(statId, display.GetStatDisplay(null, value, statId));
     }
 
     ItemInfoWidget Pane(ItemInfoWidgetShowConfig config) => _Root.ItemInfo(config).Sized(576, 800);

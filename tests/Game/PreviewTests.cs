@@ -76,6 +76,23 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
+    public void Pictures_in_sight_are_rendered_before_those_beyond_the_edge()
+    {
+        var previews = Start(renderAll: true);
+        var icons = new UIIconsProviderService();
+        new Container().RegisterInstance(previews).Inject(icons);
+        var screen = Ui.Screen("Pictures");
+        previews.RequestItemPreview(new ItemDescriptor("ability_smoke_1"), _ => { });
+        var beyond = icons.Picture(screen).Sized(100).At(Anchor.Center, 5000).Show(Gun);
+        var seen = icons.Picture(screen).Sized(100).At(Anchor.Center).Show(Mine);
+
+        Assert.True(_Test.App.RunUntil(() => seen.Texture is not null));
+        Assert.Null(beyond.Texture);
+        Finish(previews);
+        Assert.NotNull(beyond.Texture);
+    }
+
+    [Fact]
     public void Every_item_has_a_model_that_the_frame_just_holds()
     {
         var config = Resources.Require<PreviewConfig>("Config/PreviewConfig");
@@ -93,11 +110,12 @@ public sealed class PreviewTests : IDisposable
         });
     }
 
-    PreviewService Start(int version = 1)
+    PreviewService Start(int version = 1, bool renderAll = false)
     {
         var processor = new PreviewRenderProcessor();
         var previews = new PreviewService();
-        var container = new Container().RegisterInstance(new PreviewConfig { Version = version }).RegisterInstance(processor);
+        var config = new PreviewConfig { Version = version, DebugPreviewRender = renderAll };
+        var container = new Container().RegisterInstance(config).RegisterInstance(processor);
         container.Inject(processor);
         container.Inject(previews);
         processor.RegisterItemConstructor(_Constructor);

@@ -15,5 +15,10 @@ public sealed class InterfaceControls : IDisposable
     public InputAction Previous => _Map[nameof(Previous)];
     public InputAction Next => _Map[nameof(Next)];
 
+    /// <summary>What drag and wheel do to the ship on show, for a gamepad.</summary>
+    public InputAction Look => _Map[nameof(Look)];
+    public InputAction Closer => _Map[nameof(Closer)];
+    public InputAction Farther => _Map[nameof(Farther)];
+
     public void Dispose() => _Map.Dispose();
 }

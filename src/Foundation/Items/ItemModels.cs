@@ -29,6 +29,22 @@ public static class ItemModels
         return ship;
     }
 
+    /// <summary>Makes the models of a ship and of her default fit, so that showing her holds up no frame. For a worker thread.</summary>
+    public static void Prepare(ShipItem ship)
+    {
+        var catalogue = ItemCatalogue.Shipped;
+        foreach (var (slot, _) in ship.AllSockets())
+        {
+            var fitted = catalogue.Find(slot.OverrideSpawnItem ?? slot.DefaultItem ?? "");
+            if (fitted is WeaponItem { Model.Form: not WeaponForm.Hidden } weapon)
+                ModelLibrary.Of(weapon.Model, ship.Model.Livery);
+            else if (fitted is UnitItem unit && catalogue.BodyOf(unit) is { } body)
+                ModelLibrary.Of(body.Model);
+        }
+
+        ModelLibrary.Of(ship.Model);
+    }
+
     static void Park(UnitShape aircraft, SceneObject seat)
     {
         var view = ModelObjects.Unit(aircraft, seat);

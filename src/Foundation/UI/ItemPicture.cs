@@ -27,6 +27,9 @@ public sealed class ItemPicture(PreviewService previews) : Widget
 
     public Texture? Texture => _Image.Sprite?.Texture;
 
+    bool IsInSight =>
+        Object.ActiveInHierarchy && RectTransform.Canvas?.RectTransform.WorldRect.Contains(RectTransform.WorldRect.Center) == true;
+
     internal static ItemPicture Build(IElement parent, PreviewService previews)
     {
         var picture = parent.Box("picture").Add(new ItemPicture(previews) { Enabled = false });
@@ -71,7 +74,11 @@ public sealed class ItemPicture(PreviewService previews) : Widget
     void Request(ItemDescriptor wanted)
     {
         bool atOnce = true;
-        previews.RequestItemPreview(wanted, texture =>
+        previews.RequestItemPreview(wanted, Receive, () => !IsDestroyed && wanted == _Wanted && IsInSight);
+        atOnce = false;
+        Paint();
+
+        void Receive(Texture? texture)
         {
             if (IsDestroyed || wanted != _Wanted)
                 return;
@@ -81,9 +88,7 @@ public sealed class ItemPicture(PreviewService previews) : Widget
                 _Waited = StandInDelay + FadeSeconds;
             Enabled = true;
             Paint();
-        });
-        atOnce = false;
-        Paint();
+        }
     }
 
     /// <summary>It takes part in frames only while something fades.</summary>

@@ -102,6 +102,7 @@ public sealed partial class MenuContext : Context
         Service<ChangeLogService>(),
         Service<SettingsPanelService>(),
         Service<MenuCameraService>(),
+        Service<PortStickService>(),
         Service<MenuBundleLoadingObserverService>(),
         new WaitForLocalPlayerEquipLoadedTask(),
         Service<ChangeShipWidgetService>(),

@@ -2,7 +2,6 @@ using MessagePack;
 using Quill.Serialization;
 using Vantor.Drawing;
 using Vantor.Entities;
-using Zeph.Models;
 
 namespace Zeph.Startup;
 
@@ -28,7 +27,7 @@ static class HeadStart
             float density = Quality.Of(app.Options.Quality ?? StoredLevel(app.Data) ?? fitting).EffectDensity;
             LandLibrary.Keep(app.Content.Read<MapLayout>($"{MapLayout.Folder}/{PortScenes.Map}"), density).ForEach(Beside);
         });
-        Beside(() => ModelLibrary.Of(ShipRoster.OrFirst(ship).Model));
+        Beside(() => ItemModels.Prepare(ShipRoster.OrFirst(ship)));
     }
 
     static int? StoredLevel(DataFolder data) => data.PathOf("Settings") is var file && File.Exists(file)

@@ -13,16 +13,18 @@ public sealed class ItemCardView : Widget
 {
     public const string Folder = "Prefabs/UI/ItemViews";
 
+    /// <summary>A narrower card would cover its picture with its name, and gives it as a tooltip.</summary>
+    public const float NarrowestNamed = 120;
+
     /// <summary>Below this height a card has room for one line of text, and none for its rank, flag and stars.</summary>
     const float CompactHeight = 124;
 
-    /// <summary>A narrower card would cover its picture with its name, and gives it as a tooltip.</summary>
-    const float NarrowestNamed = 120;
     const float Margin = 10;
     const float FootHeight = 5;
     const float MarkDiameter = 26;
     const float FrameDistance = 5;
     const float Dimmed = 0.4f;
+    const float StarSize = 11, LongStarSize = 14, PipsWidth = 42;
 
     readonly List<Icon> _Stars = [];
     RectTransform _Grade = null!, _StarHost = null!;
@@ -248,9 +250,11 @@ public sealed class ItemCardView : Widget
             _Tooltip.Sentence = face.Name;
         _Grade.Shown(!IsCompact && face is { Rarity: not Rarity.None, PictureId: not null });
         while (_Stars.Count < face.Tier)
-            _Stars.Add(_StarHost.Icon("star", IsLong ? 14 : 11, Palette.Warn));
+            _Stars.Add(_StarHost.Icon("star", StarSize, Palette.Warn));
+        float roomForEach = (RectTransform.Size.X - 2 * Margin - PipsWidth) / Math.Max(face.Tier, 1);
+        float starSize = IsLong ? LongStarSize : Math.Clamp(roomForEach, StarSize / 2, StarSize);
         foreach (var (index, star) in _Stars.Index())
-            star.Shown(index < face.Tier);
+            star.Shown(index < face.Tier).Sized(starSize);
         _Pips.Show(face.PictureId is null ? Rarity.None : face.Rarity);
     }
 

@@ -4,7 +4,6 @@ using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Hangar.Widgets;
 using Zeph.Localization;
-using Zeph.Shell.Header;
 
 namespace Zeph.Hangar;
 
@@ -33,7 +32,7 @@ public sealed class ChangeSlotPanel : HangarPanel
     protected override void Build(RectTransform body)
     {
         ShadeFoot(body, Foot + ItemCardHeight + ShadeAbove);
-        Heading = body.Label("", TextStyle.ScreenTitle).Rimmed().At(Anchor.TopLeft, HeaderPanel.TitleLeft, 24).Sized(0, 56);
+        Heading = OwnTitle(body);
         Title = ShipTitle.Build(body, _Container, TextStyle.Headline).At(Anchor.TopLeft, Margin, Top);
 
         var foot = BesidePane(body.Box("items"), WidePane, Foot, ItemCardList.Height);

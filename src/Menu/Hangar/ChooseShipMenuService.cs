@@ -100,7 +100,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         _Panel.EquipButton.Clicked += () => EquipShip(byChooseMenu: true);
         _Panel.UpgradeButton.Clicked += () => Manage(slotId: null);
         _Panel.ShopButton.Clicked += GoToShipShop;
-        _Panel.AddShipButton.Clicked += GoToShipShop;
+        _Panel.AddShip.Setup(GoToShipShop);
         _Panel.Stepped += places => ChooseOwnedShip(_ShipIds.Around(SelectedShipId!, places), addToHistory: true);
     }
 

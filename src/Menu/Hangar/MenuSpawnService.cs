@@ -14,6 +14,7 @@ using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Lifecycle;
 using Zeph.Lifecycle.Spawning;
+using Zeph.Models;
 using Zeph.Online.Backend;
 using Zeph.Physics;
 using Zeph.Presentation;
@@ -56,6 +57,9 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
     Placement? _Shown;
     bool _Initialized;
 
+    /// <summary>The showing that waits for its ship's models. Any later one takes its place.</summary>
+    Action? _Awaited;
+
     /// <summary>The template id of the ship that was shown last.</summary>
     public string? ShownModelId => _Shown?.ModelId;
 
@@ -79,6 +83,7 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
         foreach (var removal in _Removals.Values)
             removal.Dispose();
         _Removals.Clear();
+        _Awaited = null;
         _Initialized = false;
     }
 
@@ -97,6 +102,7 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
         if (!_Initialized)
             return null;
 
+        _Awaited = null;
         _Shown = _Owned.Find(itemId) ?? SpawnOwnedShip(itemId);
         if (showCamera)
             PointCameraAt(_Shown.GameId, LongWait);
@@ -109,21 +115,37 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
         if (!_Initialized)
             return null;
 
+        _Awaited = null;
         _Shown = _Shop.Find(modelId) ?? SpawnShopShip(modelId);
         PointCameraAt(_Shown.GameId, ShortWait);
         return _Shown.GameId;
     }
 
-    void OnSelectOwnedShip(SelectOwnedShipSignal selection)
-    {
-        ShowOwnedShip(selection.ItemId, selection.ShowCamera);
-        ResetGroupSelection();
-    }
+    void OnSelectOwnedShip(SelectOwnedShipSignal selection) =>
+        ShowWhenMade(_InventoryService.GetTemplateId(selection.ItemId), () => ShowOwnedShip(selection.ItemId, selection.ShowCamera));
 
-    void OnSelectShopShip(SelectShopShipSignal selection)
+    void OnSelectShopShip(SelectShopShipSignal selection) => ShowWhenMade(selection.ItemTypeId, () => ShowShopShip(selection.ItemTypeId));
+
+    /// <summary>Making a ship takes several frames' time, so a worker does it while the last one stays on show.</summary>
+    void ShowWhenMade(string modelId, Action show)
     {
-        ShowShopShip(selection.ItemTypeId);
-        ResetGroupSelection();
+        if (!_Initialized)
+            return;
+
+        _Awaited = show;
+        var ship = ShipRoster.OrFirst(modelId);
+        if (App.Current.HasScenery && !ModelLibrary.Has(ship.Model))
+            App.Current.Workers.Run(() => ItemModels.Prepare(ship)).Then(ShowIfAwaited);
+        else
+            ShowIfAwaited();
+
+        void ShowIfAwaited()
+        {
+            if (!ReferenceEquals(_Awaited, show))
+                return;
+            show();
+            ResetGroupSelection();
+        }
     }
 
     void RememberCurrentShip() => App.Current.Preferences.SetString(ShownKey, _ShipService.CurrentShipTemplateId);

@@ -4,7 +4,6 @@ using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Hangar.Widgets;
 using Zeph.Localization;
-using Zeph.Shell.Header;
 using Zeph.Shop;
 
 namespace Zeph.Hangar;
@@ -49,7 +48,7 @@ public sealed class MergePanel : HangarPanel
 
     protected override void Build(RectTransform body)
     {
-        ItemTypeText = body.Label("", TextStyle.ScreenTitle).Rimmed().At(Anchor.TopLeft, HeaderPanel.TitleLeft, 24).Sized(0, 56);
+        ItemTypeText = OwnTitle(body);
         BuildPlaces(body.Panel(0.9f).Stretch(new Insets(Margin, Top, Margin + WidePane + PanePadding, Foot + ItemCardList.Height + Gap)));
 
         var foot = BesidePane(body.Box("items"), WidePane, Foot, ItemCardList.Height);

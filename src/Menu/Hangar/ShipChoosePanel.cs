@@ -16,7 +16,7 @@ public sealed class ShipChoosePanel : ShipRowPanel
     public Button UpgradeButton { get; private set; } = null!;
     public Button EquipButton { get; private set; } = null!;
     public Button ShopButton { get; private set; } = null!;
-    public Button AddShipButton { get; private set; } = null!;
+    public AddShipWidget AddShip { get; private set; } = null!;
 
     /// <summary>In place of <see cref="EquipButton"/> for the ship that is in command.</summary>
     public RectTransform EquippedMark { get; private set; } = null!;
@@ -38,26 +38,11 @@ public sealed class ShipChoosePanel : ShipRowPanel
         EquipButton = buttons.Button("", kind: ButtonKind.Primary, icon: "anchor").Says("Hangar/Sail").Grow();
         EquippedMark = Remark(buttons, "anchor", Palette.Signal, "Hangar/Sails");
 
-        AddShipButton = BuildAddShip(ShipsScroll.Content);
+        AddShip = AddShipWidget.AddTo(Berth(ShipsScroll.Content));
         for (int i = 1; i < MinItemPanels; i++)
             _Plugs.Add(Berth(ShipsScroll.Content).With(berth => berth.Icon("anchor", 44, Palette.Line.WithAlpha(0.14f)).At(Anchor.Center)));
     }
 
     static Shape Berth(IElement row) =>
         row.Plate(Palette.Ink900.WithAlpha(0.45f), Contour.Card).Bordered(Palette.Line.WithAlpha(0.13f)).Sized(TileSize.X, TileSize.Y);
-
-    static Button BuildAddShip(IElement row)
-    {
-        var tile = Berth(row).AsColumn(8, along: Align.Center, across: Align.Center).Named("add ship");
-        tile.Dash = 6;
-        tile.Icon("plus", 44, Palette.Signal);
-        tile.Label("", TextStyle.Row).Says("Hangar/AddShip");
-        var button = tile.Add(new Button()).WithFocusRing(Contour.Card);
-        button.Look += state =>
-        {
-            tile.Color = Color.Lerp(Palette.Ink900, Palette.Ink700, state.Hover * (1 - state.Press)).WithAlpha(0.7f);
-            tile.BorderColor = Palette.Line.WithAlpha(0.45f + 0.3f * state.Hover);
-        };
-        return button;
-    }
 }

@@ -103,6 +103,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
     {
         if (CurrentItemId is not { } itemId)
             return;
+        _Panel.ItemInfoWidget.StopBlinking();
         _WindowsService.ScheduleWindowOpening<UpgradeItemWindow, UpgradeItemWindow.WindowResult, UpgradeItemWindow.SetupData>(
             WindowsParameters.Default, new(itemId, statId, _ShipId), _ => RefreshWidgets());
     }
@@ -113,7 +114,8 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
             return;
 
         _Panel.Title.ShowOwned(_ShipId);
-        _ItemCardService.Refresh(_ShipId, showOwned: false, _Panel.ShipView, IsShipSelected, showEquipped: false, ShowStrategyType.UpgradeItem);
+        _ItemCardService.Refresh(
+            _ShipId, showOwned: false, _Panel.ShipView, IsShipSelected, showEquipped: false, ShowStrategyType.UpgradeItem);
         var slots = _ShipInfoPanel.ShipEquipmentsWidget;
         slots.Setup(_InventoryService.GetTemplateId(_ShipId), tryShowItem: true, slot => SelectSlot(slot.SlotId));
         slots.RefreshSelect(SelectedSlotId);

@@ -3,6 +3,7 @@ using Quill.UI.Windows;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;
+using Zeph.Shell.Header;
 using Zeph.UI;
 
 namespace Zeph.Shell;
@@ -89,6 +90,10 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
         BackButton(row).Clicked += () => Screens.BackToPreviousState();
         return row;
     }
+
+    /// <summary>For a screen under the shared header that writes its title itself.</summary>
+    protected static Text OwnTitle(IElement body) =>
+        body.Label("", TextStyle.ScreenTitle).Rimmed().At(Anchor.TopLeft, HeaderPanel.TitleLeft, 24).Sized(0, 56);
 
     protected static Button BackButton(IElement parent) => parent.IconButton("arrow_left").WithKey("Esc").WithHint("Port/Back");
 

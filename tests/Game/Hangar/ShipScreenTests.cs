@@ -224,6 +224,32 @@ public sealed class ShipScreenTests : IDisposable
         Assert.InRange(Vector3.Distance(camera.Position, ship.Position), 0.3f * distance, 0.9f * distance);
     }
 
+    [Fact]
+    public void The_right_stick_turns_the_camera_and_a_trigger_brings_it_closer()
+    {
+        var (camera, ship) = (_Game.Get<MainCamera>().Transform, _Game.Get<ICameraTargetFinder>().Find()!);
+        float heading = camera.Forward.Heading(), distance = Vector3.Distance(camera.Position, ship.Position);
+
+        _Game.App.Input.RightStick.Report(Vector2.UnitX);
+        _Game.App.Input["<Gamepad>/rightTrigger"].Press();
+        _Game.Wait(0.5f);
+
+        Assert.InRange(Maths.DeltaAngle(heading, camera.Forward.Heading()), 15, 120);
+        Assert.InRange(Vector3.Distance(camera.Position, ship.Position), 0.3f * distance, 0.9f * distance);
+    }
+
+    [Fact]
+    public void All_slots_of_the_best_armed_ship_are_in_sight()
+    {
+        _Game.Get<ShipManageService>().SetShipItem(_Game.Give("pawn_ship_frigate_perrenax"), slotId: null);
+        _Game.CloseWindows();
+        _Game.Open<ShipManageUIState>();
+
+        var row = _Game.Get<ShipInfoPanel>().ShipEquipmentsWidget;
+        Assert.Equal(9, row.SlotViews.Count());
+        Assert.All(row.SlotViews, slot => Assert.True(slot.RectTransform.WorldRect.Max.X <= row.RectTransform.WorldRect.Max.X));
+    }
+
     [Theory]
     [InlineData(7.4f, "0.98 0.995 1.5 1.61 2", "0.995 1.5")]
     [InlineData(7.4f, "0.5 1.7 2.5 2.7", "1.7 2.5")]

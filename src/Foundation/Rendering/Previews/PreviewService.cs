@@ -5,8 +5,8 @@ using VantorDI;
 namespace Quill.Rendering.Previews;
 
 /// <summary>
-/// Hands out pictures: from memory at once, from disk some frames later, or rendered one after another in the order in which they were
-/// asked for. Where there is no scenery, as without a window, there are none.
+/// Hands out pictures: from memory at once, from disk some frames later, or rendered one after another, first those that are in sight.
+/// Where there is no scenery, as without a window, there are none.
 /// </summary>
 public sealed class PreviewService
 {
@@ -15,19 +15,27 @@ public sealed class PreviewService
 
     readonly Dictionary<string, Texture?> _ItemPreviewCache = [];
     readonly Dictionary<string, Action<Texture?>> _Waiting = [];
-    readonly Queue<IPreviewDescriptor> _ItemRequestQueue = [];
+    readonly List<IPreviewDescriptor> _ItemRequestQueue = [];
+    readonly List<(string Id, Func<bool> IsInSight)> _Places = [];
 
     public PreviewFiles Files => field ??= new PreviewFiles(App.Current.Data.PathOf(PreviewFiles.FolderName), _Config.Version);
 
     public bool IsBusy => _Waiting.Count > 0;
 
     /// <param name="callback">Gets null for what has no model, and for what could not be rendered.</param>
-    public void RequestItemPreview(IPreviewDescriptor descriptor, Action<Texture?> callback)
+    /// <param name="isInSight">Whether the player would see it now, which the end of a long list is not.</param>
+    public void RequestItemPreview(IPreviewDescriptor descriptor, Action<Texture?> callback, Func<bool>? isInSight = null)
     {
         string id = descriptor.UniqueId;
         if (_ItemPreviewCache.TryGetValue(id, out var picture) || !App.Current.HasScenery)
+        {
             callback(picture);
-        else if (!_Waiting.TryAdd(id, callback))
+            return;
+        }
+
+        if (isInSight is not null)
+            _Places.Add((id, isInSight));
+        if (!_Waiting.TryAdd(id, callback))
             _Waiting[id] += callback;
         else if (_Config.DebugPreviewRender)
             Enqueue(descriptor);
@@ -51,18 +59,25 @@ public sealed class PreviewService
     // A request leaves the queue only when it is served, so the one that finds the queue empty knows that nobody is at work.
     void Enqueue(IPreviewDescriptor descriptor)
     {
-        _ItemRequestQueue.Enqueue(descriptor);
+        _ItemRequestQueue.Add(descriptor);
         if (_ItemRequestQueue.Count == 1)
             _ = RenderQueue();
     }
 
     async Task RenderQueue()
     {
-        while (_ItemRequestQueue.TryPeek(out var descriptor))
+        while (_ItemRequestQueue.Count > 0)
         {
+            var descriptor = _ItemRequestQueue.Find(IsInSight) ?? _ItemRequestQueue[0];
             Deliver(descriptor.UniqueId, await Render(descriptor));
-            _ItemRequestQueue.Dequeue();
+            _ItemRequestQueue.Remove(descriptor);
         }
+    }
+
+    bool IsInSight(IPreviewDescriptor descriptor)
+    {
+        string id = descriptor.UniqueId;
+        return _Places.Exists(place => place.Id == id && place.IsInSight());
     }
 
     async Task<Texture?> Render(IPreviewDescriptor descriptor)
@@ -85,6 +100,7 @@ public sealed class PreviewService
     void Deliver(string id, Texture? picture)
     {
         _ItemPreviewCache[id] = picture;
+        _Places.RemoveAll(place => place.Id == id);
         _Waiting.Remove(id, out var callbacks);
         callbacks.RaiseEach(picture);
     }

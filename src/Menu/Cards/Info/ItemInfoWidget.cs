@@ -101,6 +101,13 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         _DescriptionText.Value = _Localization.Get("ItemHistoryDescription/DefaultCamouflage");
     }
 
+    /// <summary>Lets the cells of the next upgrades rest, until the pane is set up again.</summary>
+    public void StopBlinking()
+    {
+        foreach (var view in _UpgradeViews.Views.Append(_MergeLevelView))
+            view.StopBlinking();
+    }
+
     public void UpgradeLevelAction() => _Shown.UpgradeAction?.Invoke(ItemMergeModule.LevelStatId);
 
     public void MergeAction()
@@ -158,10 +165,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
     void RefreshTypeInfo(string modelId)
     {
         var def = _InventoryService.ZephInventoryDefsDict[modelId];
-        string? typeKey = def.ItemSubType == InventoryItemSubtype.None ? null : "ItemTypeName/" + def.ItemSubType;
-        if (_ShipService.CheckCompatability(def) && _StatsService.TryGetItemSubtype(modelId, out var shipType))
-            typeKey = "ShipTypeName/" + shipType;
-
+        string? typeKey = ItemTypeInfoView.TypeKeyOf(def, _StatsService);
         int upgrades = _Shown.MainItemId is { } itemId ? _UpgradeItemsService.GetItemAllUpgrade(itemId) : 0;
         _ItemTypeInfoView.Setup(
             _Names.GetItemName(_StatsService.GetMainItemId(modelId)), _RankService.GetRank(modelId, _Shown.MainItemId is not null), 0,

@@ -94,6 +94,8 @@ public sealed class ItemStatUpgradeView : Widget
         }
     }
 
+    public void StopBlinking() => _Segments.ForEach(segment => segment.Loop = false);
+
     /// <summary>Flashes one cell.</summary>
     public void StatFXPlay(int targetUpgradeId) => _Segments.ElementAtOrDefault(targetUpgradeId)?.Flash();
 }

@@ -1,3 +1,4 @@
+using Quill.Toolbox;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI;
@@ -46,7 +47,7 @@ public sealed class ItemStatView : Widget
         _StatNameText.Value = row.StatName;
         _StatValueText.Value = row.CurrentDisplayValue;
         _StatValueText.Color = changes ? Palette.TextMid : Palette.TextHi;
-        _ExternalText.Shown(row.ExternalValue > 0).Value = $"+{row.ExternalValue}";
+        _ExternalText.Shown(row.ExternalValue > 0).Value = "+" + row.ExternalValue.ToSpacedString();
         _DeltaChip.Shown(changes).Color = verdict.WithAlpha(0.16f);
         _DeltaText.Value = "<icon=arrow_right> " + row.NewDisplayValue;
         _DeltaText.Color = verdict;

@@ -1,5 +1,6 @@
 using TamberLib.Inventory;
 using Vantor.Interface;
+using Zeph.Items.Stats;
 using Zeph.Localization;
 
 namespace Zeph.Cards.Info;
@@ -40,6 +41,14 @@ public sealed class ItemTypeInfoView : Widget
         view._TypeText = kind.Label("", TextStyle.Label, Palette.TextMid).Shortened().Grow();
         return view;
     }
+
+    /// <summary>The key of a ship's class, or of the type of any other item; null for what has none.</summary>
+    public static string? TypeKeyOf(ZephInventoryItemDef def, StatsService stats) => def.ItemSubType switch
+    {
+        InventoryItemSubtype.None => null,
+        InventoryItemSubtype.Ship when stats.TryGetItemSubtype(def.Id, out var shipClass) => "ShipTypeName/" + shipClass,
+        var type => "ItemTypeName/" + type,
+    };
 
     /// <param name="newItemRank">0 shows none.</param>
     public void Setup(string itemName, float itemRank, float newItemRank, string? itemType, int upgradeCount)

@@ -2,6 +2,7 @@ using Quill.Stats;
 using Quill.Toolbox;
 using Zeph.Items.Stats;
 using Zeph.Toolbox;
+using Zeph.UI;
 
 namespace Zeph.Cards.Stats;
 
@@ -55,12 +56,18 @@ public sealed class AbsStatFormatter : LevelStatFormatter
     protected override float CalculateResult(string? modelId, float value) => MathF.Abs(value);
 }
 
-/// <summary>How far a pawn sees, in metres.</summary>
-public sealed class DetectionMultFormatter : StatFormatterBase
+/// <summary>A length, which the player may want in miles.</summary>
+public abstract class DistanceFormatter(Func<bool> usesMiles) : StatFormatterBase
 {
-    const float DetectionMult = 5000;
+    public bool UsesMiles => usesMiles();
+}
 
-    protected override float CalculateResult(string? modelId, float value) => value * DetectionMult;
+/// <summary>How far a pawn sees, in metres or miles.</summary>
+public sealed class DetectionMultFormatter(Func<bool> usesMiles) : DistanceFormatter(usesMiles)
+{
+    const float DetectionMult = 5000, MilesPerMetre = DistanceService.KmToMileCoef / 1000;
+
+    protected override float CalculateResult(string? modelId, float value) => value * DetectionMult * (UsesMiles ? MilesPerMetre : 1);
 }
 
 /// <summary>The width that an angle covers far away.</summary>
@@ -78,10 +85,11 @@ public sealed class PeriodicityFormatter : StatFormatterBase
         MathF.Abs(value) > StatsDisplayService.StatEpsilon ? 1 / value : 0;
 }
 
-/// <summary>In kilometres.</summary>
-public sealed class RangeFormatter : StatFormatterBase
+/// <summary>In kilometres or miles.</summary>
+public sealed class RangeFormatter(Func<bool> usesMiles) : DistanceFormatter(usesMiles)
 {
-    protected override float CalculateResult(string? modelId, float value) => value.GetDistance();
+    protected override float CalculateResult(string? modelId, float value) =>
+        value.GetDistance() * (UsesMiles ? DistanceService.KmToMileCoef : 1);
 }
 
 /// <summary>A chance, which the rules keep between 0 and 1.</summary>

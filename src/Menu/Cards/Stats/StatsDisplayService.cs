@@ -5,6 +5,7 @@ using TamberLib.Localization;
 using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
+using Zeph.UI;
 
 namespace Zeph.Cards.Stats;
 
@@ -15,6 +16,7 @@ public sealed class StatsDisplayService
 
     [Dependency] readonly StatControllerService _StatControllerService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly DistanceService _DistanceService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly StatsService _StatsService = null!;
 
@@ -32,10 +34,10 @@ public sealed class StatsDisplayService
         [StatFormatterType.FloatRoundStatFormatter] = new FloatStatFormatter(roundResult: true),
         [StatFormatterType.FloatStatFormatter] = new FloatStatFormatter(roundResult: false),
         [StatFormatterType.IntStatFormatter] = new IntStatFormatter(),
-        [StatFormatterType.DetectionMultFormatter] = new DetectionMultFormatter(),
+        [StatFormatterType.DetectionMultFormatter] = new DetectionMultFormatter(() => _DistanceService.UsesMiles),
         [StatFormatterType.HorizontalDispersionFormatter] = new HorizontalDispersionFormatter(),
         [StatFormatterType.PeriodicityFormatter] = new PeriodicityFormatter(),
-        [StatFormatterType.RangeFormatter] = new RangeFormatter(),
+        [StatFormatterType.RangeFormatter] = new RangeFormatter(() => _DistanceService.UsesMiles),
         [StatFormatterType.LevelStatFormatter] = new LevelStatFormatter(),
         [StatFormatterType.ProjectileDamageStatFormatter] = new ProjectileDamageFormatter(),
         [StatFormatterType.DamageMultiplierStatFormatter] = new DamageMultiplierStatFormatter(VolleyDamage),
@@ -75,8 +77,11 @@ public sealed class StatsDisplayService
     public string GetStatName(string statId) => _Localization.Get("ItemStatName/" + statId);
 
     /// <summary>Many stats have no unit.</summary>
-    public string WithUnit(string statId, string number) =>
-        number.Length > 0 && _Localization.Has("ItemStatUnit/" + statId) ? _Localization.Format("ItemStatUnit/" + statId, number) : number;
+    public string WithUnit(string statId, string number)
+    {
+        string key = Configured(statId) is DistanceFormatter { UsesMiles: true } ? "Units/Miles" : "ItemStatUnit/" + statId;
+        return number.Length > 0 && _Localization.Has(key) ? _Localization.Format(key, number) : number;
+    }
 
     StatFormatterBase? Configured(string statId) =>
         _StatsService.TryGetStatFormatter(statId, out var type) ? _ComplexStatFormatters.GetValueOrDefault(type) : null;

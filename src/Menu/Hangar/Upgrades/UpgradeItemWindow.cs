@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Inventory;
 using TamberLib.Localization;
 using TamberLib.Upgrades;
 using Vantor.Interface;
@@ -226,7 +225,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
 
         RefreshData();
         RefreshItem();
-        _Stat.SelectUpgrade(-1, -1);
+        _Stat.StopBlinking();
         if (_Data.ChangedCell(before) is { } cell)
             _Stat.StatFXPlay(cell % ItemStatUpgradeView.SegmentCount);
         yield return Wait.Until(() => App.Clock.RealTime - landed >= (_IsSkipped ? SkippedResultSeconds : ShowResultSeconds));
@@ -239,9 +238,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
     {
         string templateId = _Inventory.GetTemplateId(ItemId);
         var def = _Inventory.ZephInventoryDefsDict[templateId];
-        string typeKey = def.ItemSubType == InventoryItemSubtype.Ship && _StatsService.TryGetItemSubtype(templateId, out var shipType)
-            ? $"ShipTypeName/{shipType}"
-            : $"ItemTypeName/{def.ItemSubType}";
+        string typeKey = ItemTypeInfoView.TypeKeyOf(def, _StatsService)!;
         string name = _Localization.Get(Constants.SharedStringKeys.GetItemNameKey(_StatsService.GetMainItemId(templateId)));
         float rank = _RankService.GetRank(templateId, tryFromItem: true);
         _Item.Setup(name, rank, newItemRank: 0, _Localization.Get(typeKey), _Upgrades.GetItemAllUpgrade(ItemId));

@@ -41,6 +41,7 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
     {
         var widget = parent.Box("slots").Add(new ShipEquipmentsWidget());
         widget._Row = HangarPanel.CardRow(widget);
+        widget.RectTransform.SizeChanged += widget.FitCards;
         widget.Connect(services);
         return widget;
     }
@@ -68,8 +69,10 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
                 continue;
             var (slot, itemId) = slots[index];
             string? model = !isOwned ? slot.DefaultItem : itemId is null ? null : _InventoryService.GetTemplateId(itemId);
-            view.Setup(slot, new SlotViewData(slot.Id, string.IsNullOrEmpty(model) ? null : model, itemId), CardHeight);
+            view.Setup(slot, new SlotViewData(slot.Id, string.IsNullOrEmpty(model) ? null : model, itemId));
         }
+
+        FitCards();
     }
 
     /// <param name="slotId">None marks no slot.</param>
@@ -85,6 +88,15 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
         SlotViews.FirstOrDefault(view => view.SlotType == slotType && (withLock || !view.LockSlot));
 
     public EquipmentSlotItemWidget? GetSlotById(string? slotId) => SlotViews.FirstOrDefault(view => view.Data.SlotId == slotId);
+
+    /// <summary>Many slots stand closer. Only where even the narrowest cards have no room does the row scroll.</summary>
+    void FitCards()
+    {
+        float share = (RectTransform.Size.X + HangarPanel.Gap) / Math.Max(SlotViews.Count(), 1) - HangarPanel.Gap;
+        float width = Math.Clamp(MathF.Floor(share), ItemCardView.NarrowestNamed, HangarPanel.ItemCardWidth);
+        foreach (var view in _SlotViews)
+            view.Sized(width, 0).Card.Sized(width, CardHeight);
+    }
 
     void OnClick(SlotViewData slot)
     {
@@ -117,7 +129,8 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
         var slot = parent.Column().Named("slot").Sized(HangarPanel.ItemCardWidth, 0).Add(new EquipmentSlotItemWidget());
         var caption = slot.Row(4, new Insets(2, 0, 2, 6)).Sized(0, CaptionHeight);
         slot._Lock = caption.Icon("lock", 16).Rimmed().WithHint("Hangar/LockedSlot");
-        slot._Kind = caption.Label("", TextStyle.SmallLabel).Rimmed().Shortened().Grow();
+        slot._Kind = caption.Label("", TextStyle.SmallLabel).Rimmed().Grow();
+        slot._Kind.Overflow = TextOverflow.Shrink;
         slot.Card = HangarPanel.OwnCard(slot, HangarPanel.ItemCardHeight);
         slot.Card.ClickCallback = () => clicked(slot.Data);
         slot._SocketCount = slot.Label("", TextStyle.Figure(16)).Rimmed().At(Anchor.TopLeft, BesideIcon, CaptionHeight + 8);
@@ -126,13 +139,12 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
         return slot;
     }
 
-    public void Setup(EquipmentSlotDef slot, SlotViewData data, float height)
+    public void Setup(EquipmentSlotDef slot, SlotViewData data)
     {
         Data = data;
         SlotType = slot.SlotType;
         LockSlot = slot.Lock;
 
-        Card.Sized(HangarPanel.ItemCardWidth, height);
         if (data.ItemId is not null)
             _Cards.Refresh(data.ItemId, showOwned: false, Card, showEquipped: false);
         else if (data.ItemModelId is not null)

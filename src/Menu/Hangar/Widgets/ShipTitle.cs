@@ -1,6 +1,7 @@
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
+using Zeph.Cards.Info;
 using Zeph.Items.Stats;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
@@ -56,12 +57,12 @@ public sealed class ShipTitle : ScreenWidget
     /// <summary>As she leaves the yard.</summary>
     public void Show(string modelId)
     {
-        var rarity = _InventoryService.ZephInventoryDefsDict[modelId].Rarity;
+        var def = _InventoryService.ZephInventoryDefsDict[modelId];
         _Name.Says("ItemName/" + modelId);
-        _Chip.Color = Palette.OfRarity(rarity.ToString());
-        _Rarity.Says("Rarity/" + rarity);
+        _Chip.Color = Palette.OfRarity(def.Rarity.ToString());
+        _Rarity.Says("Rarity/" + def.Rarity);
         _ClassIcon.IconName = GameIcons.OfItem(modelId);
-        _Class.Says(_StatsService.TryGetItemSubtype(modelId, out var kind) ? "ShipTypeName/" + kind : "ItemTypeName/Ship");
+        _Class.Says(ItemTypeInfoView.TypeKeyOf(def, _StatsService)!);
         _Rank.Setup(_RankService.GetRank(modelId, tryFromItem: false));
         _Upgrades.Shown(false);
     }

@@ -32,7 +32,7 @@ public sealed class HeaderPanel : MenuPanel
     protected override void Build(RectTransform body)
     {
         ReturnButton = BackButton(body).At(Anchor.TopLeft, Margin, 24);
-        HeaderText = body.Label("", TextStyle.ScreenTitle).Rimmed().At(Anchor.TopLeft, TitleLeft, 24).Sized(0, 56);
+        HeaderText = OwnTitle(body);
 
         var right = body.Row(12).At(Anchor.TopRight, Margin, 24).Sized(0, 56);
         CurrencyGroup = right.Row(12).Add(new HighlightUIController());

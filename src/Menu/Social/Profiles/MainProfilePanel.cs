@@ -2,7 +2,6 @@ using TamberLib.Battles;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.Shell;
-using Zeph.Shell.Header;
 
 namespace Zeph.Social.Profiles;
 
@@ -36,8 +35,7 @@ public sealed class MainProfilePanel : MenuPanel
 
     protected override void Build(RectTransform body)
     {
-        body.Label("", TextStyle.ScreenTitle).Rimmed().Says(Constants.MenuStringKeys.MainProfileKey)
-            .At(Anchor.TopLeft, HeaderPanel.TitleLeft, 24).Sized(0, 56);
+        OwnTitle(body).Says(Constants.MenuStringKeys.MainProfileKey);
         var page = body.Box("page").Stretch(BelowHeader).AsRow(along: Align.Center, across: Align.Stretch);
         var both = page.Row(24, across: Align.Stretch);
         BuildLeft(both.Column(24).Sized(LeftWidth, 0));

@@ -1,0 +1,38 @@
+using Quill.Services;
+using Quill.Toolbox;
+using Quill.UI.Windows;
+using VantorDI;
+using Zeph.Devices;
+
+namespace Zeph.CameraControl;
+
+/// <summary>Lets a gamepad look round the ship in port: the right stick turns the camera, the triggers take it closer and farther.</summary>
+public sealed class PortStickService : ILoadableService, IUnloadableService
+{
+    const float NotchesPerSecond = 5;
+
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly IWindowsService _WindowsService = null!;
+    [Dependency] readonly OnScreenDragInput _DragInput = null!;
+    [Dependency] readonly OnZoomInput _ZoomInput = null!;
+    [Dependency] readonly InputService _Input = null!;
+
+    readonly DeskSettings _Desk = CameraConfig.Shipped.Desk;
+
+    public void Load() => _VantorEventProvider.OnUpdate += Update;
+
+    public void Unload() => _VantorEventProvider.OnUpdate -= Update;
+
+    void Update()
+    {
+        if (_WindowsService.AnyWindow)
+            return;
+
+        float seconds = App.Current.Clock.RealDeltaTime;
+        var controls = _Input.Interface;
+        var tilt = controls.Look.Vector;
+        _DragInput.AddDrag(tilt * tilt.Length() * _Desk.StickSpeed * seconds);
+        if (controls.Closer.IsDown != controls.Farther.IsDown)
+            _ZoomInput.AddNotches((controls.Closer.IsDown ? 1 : -1) * NotchesPerSecond * seconds);
+    }
+}
