@@ -19,7 +19,11 @@ public sealed class ItemInfoTests : IDisposable
     readonly BootedGame _Game = new();
     readonly RectTransform _Root;
 
-    public ItemInfoTests() => _Root = Ui.Screen("Panes").Row();
+    public ItemInfoTests()
+    {
+        _Root = Ui.Screen("Panes").Row();
+        _Game.Get<ISettingsService>().SetValue(SettingNames.UnitMeasurementMilli, false);
+    }
 
     InventoryService Inventory => _Game.Get<InventoryService>();
 

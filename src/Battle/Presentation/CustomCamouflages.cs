@@ -26,7 +26,7 @@ public abstract class BaseCustomCamouflage : Component
     protected abstract void Initialize();
 }
 
-/// <summary>An ornament that fits itself to any deck: an effect at some of its points, for as long as the ship is seen and afloat.</summary>
+/// <summary>An ornament that fits itself to any deck: an effect at some of its points, while the ship is seen and afloat.</summary>
 public sealed class TestCustomCamouflage : BaseCustomCamouflage
 {
     /// <summary>The length and width, together, of the deck that the effect is sized for.</summary>
@@ -76,5 +76,6 @@ public sealed class TestCustomCamouflage : BaseCustomCamouflage
 
     [Template("Prefabs/Camouflages/CometTrail")]
     static SceneObject CometTrail() => new SceneObject("CometTrail")
-        .Add(new TestCustomCamouflage { Effect = "CometSparks", OffsetCoeffs = [new(0, 1.1f), new(-0.7f, -1.1f), new(0.7f, -1.1f)] }).Object;
+        .Add(new TestCustomCamouflage { Effect = "CometSparks", OffsetCoeffs = [new(0, 1.1f), new(-0.7f, -1.1f), new(0.7f, -1.1f)] })
+        .Object;
 }

@@ -121,6 +121,7 @@ public static partial class AppInitializationTasks
         Service<UpgradeItemsService>(),
         Service<GenerateEquipService>(),
         Service<StatControllerService>(),
+        Service<DistanceService>(),
         Service<StatsDisplayService>(),
         Service<RotatableShopService>(),
         Service<IAPShopDataService>(),

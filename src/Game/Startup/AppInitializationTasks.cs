@@ -106,7 +106,6 @@ public static partial class AppInitializationTasks
         new CheckForEnoughFreeSpaceTask(),
         Service<LoadNecessaryAssetsService>(),
         Service<BattlesInfoService>(),
-        Service<DistanceService>(),
         Service<ChallengeContextService>(),
         Service<BattlePassService>(),
         Service<ChallengeService>(),

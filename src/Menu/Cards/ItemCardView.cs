@@ -27,7 +27,7 @@ public sealed class ItemCardView : Widget
     const float StarSize = 11, LongStarSize = 14, PipsWidth = 42;
 
     readonly List<Icon> _Stars = [];
-    RectTransform _Grade = null!, _StarHost = null!;
+    RectTransform _Lines = null!, _Grade = null!, _StarHost = null!;
     Shape _Back = null!, _Glow = null!, _Foot = null!, _Flag = null!, _Disc = null!, _Bonus = null!, _Selected = null!;
     Icon _TypeIcon = null!, _Emblem = null!, _DiscIcon = null!, _SlotIcon = null!;
     Text _NameText = null!, _CountText = null!, _BonusText = null!;
@@ -153,11 +153,12 @@ public sealed class ItemCardView : Widget
         _Emblem = _Flag.Icon("star", 12).At(Anchor.Center);
         _ItemRankView = ItemRankView.Build(_Content, 16).At(Anchor.TopRight, Metrics.CardCut, Margin);
 
-        var lines = _Content.Column(3).Along(Anchor.Bottom, 0, FootHeight + 8, Margin);
-        _CountText = lines.Label("", TextStyle.Figure(20)).Rimmed();
-        _Grade = lines.Row();
+        _Lines = _Content.Column(3).Along(Anchor.Bottom, 0, FootHeight + 8, Margin);
+        _Lines.SizeChanged += PlacePicture;
+        _CountText = _Lines.Label("", TextStyle.Figure(20)).Rimmed();
+        _Grade = _Lines.Row();
         _StarHost = _Grade.Row().Grow();
-        var nameLine = lines.Row(6);
+        var nameLine = _Lines.Row(6);
         _NameText = nameLine.Paragraph("", TextStyle.SmallLabel with { LineHeight = Metrics.TitleLineHeight }, Palette.TextHi)
             .Rimmed().Grow();
         _Pips = RarityPips.Build(IsLong ? nameLine : _Grade, IsLong ? 7 : 5);
@@ -216,16 +217,19 @@ public sealed class ItemCardView : Widget
         PaintBack(tint, isEmpty);
         _Glow.Shown(!isEmpty).Color = tint.WithAlpha(face.Rarity == Rarity.None ? 0.3f : 0.5f);
         _Foot.Shown(!isEmpty).Color = tint;
-        _Picture!.Stretch(this switch
-        {
-            { IsCompact: true, SetupData.Count: <= 1, RectTransform.Size.X: < NarrowestNamed } => new Insets(6, 14, 6, 12),
-            { IsCompact: true } => new Insets(6, 6, 6, 28),
-            { IsLong: true } => new Insets(12, 6, 12, 24),
-            { SetupData.Count: > 1 } => new Insets(14, 12, 14, 52),
-            _ => new Insets(8, 26, 8, 38),
-        });
+        PlacePicture();
         _SlotIcon.Shown(isEmpty).Sized(IsCompact ? 36 : 56).IconName = face.TypeIcon;
     }
+
+    /// <summary>It gives way to a name of two lines.</summary>
+    void PlacePicture() => _Picture?.Stretch(this switch
+    {
+        { IsCompact: true, SetupData.Count: <= 1, RectTransform.Size.X: < NarrowestNamed } => new Insets(6, 14, 6, 12),
+        { IsCompact: true } => new Insets(6, 6, 6, Math.Max(28, _Lines.Size.Y + FootHeight)),
+        { IsLong: true } => new Insets(12, 6, 12, 24),
+        { SetupData.Count: > 1 } => new Insets(14, 12, 14, 52),
+        _ => new Insets(8, 26, 8, Math.Max(38, _Lines.Size.Y + FootHeight)),
+    });
 
     void PaintHead(CardFace face)
     {

@@ -205,7 +205,8 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
 
         string? model = ModelOf(itemId);
         Preview(model);
-        _SignalBus.FireSignal(new ItemEquippedOnShipSignal(itemId, Slot.SlotType, model is null ? null : _StatsService.GetMainItemId(model)));
+        string? mainId = model is null ? null : _StatsService.GetMainItemId(model);
+        _SignalBus.FireSignal(new ItemEquippedOnShipSignal(itemId, Slot.SlotType, mainId));
         return true;
     }
 

@@ -27,7 +27,7 @@ public sealed class ChangeSlotPanel : HangarPanel
     /// <summary>In place of both for what is in the slot already.</summary>
     public RectTransform FittedMark { get; private set; } = null!;
 
-    protected override Button DefaultButton => ConfirmButton;
+    protected override Button DefaultButton => Buy.Object.Active ? Buy.Button : ConfirmButton;
 
     protected override void Build(RectTransform body)
     {

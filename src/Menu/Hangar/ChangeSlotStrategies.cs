@@ -46,7 +46,7 @@ public sealed class DefaultChangeSlotStrategy : ChangeSlotStrategy
 
     public override int RecommendationsCount => 3;
 
-    /// <summary>Those below the rank that lifts the ship to her next whole one; else those below the one after; else the next best.</summary>
+    /// <summary>Those that keep the ship below her next whole rank; else below the one after; else the next best.</summary>
     public static List<string> Pick(IReadOnlyList<(string Model, float Rank)> ordered, float shipRank, float fittedRank)
     {
         float goal = MathF.Ceiling(shipRank) - (shipRank - fittedRank);
@@ -54,8 +54,8 @@ public sealed class DefaultChangeSlotStrategy : ChangeSlotStrategy
 
         List<string>? Band(float below)
         {
-            var models = ordered.Where(each => each.Rank >= fittedRank - Tolerance && each.Rank < below).Select(each => each.Model).ToList();
-            return models.Count > 0 ? models : null;
+            var models = ordered.Where(each => each.Rank >= fittedRank - Tolerance && each.Rank < below).ToList();
+            return models.Count > 0 ? models.ConvertAll(each => each.Model) : null;
         }
     }
 

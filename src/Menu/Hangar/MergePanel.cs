@@ -35,6 +35,8 @@ public sealed class MergePanel : HangarPanel
     public IReadOnlyList<PriceWidget> Prices { get; private set; } = [];
     public RectTransform LockScreen { get; private set; } = null!;
 
+    protected override Button DefaultButton => ActiveMergeButton;
+
     /// <summary>Whether a second unit has been chosen.</summary>
     public void ShowReady(bool ready)
     {

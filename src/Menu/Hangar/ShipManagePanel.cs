@@ -28,7 +28,9 @@ public sealed class ShipManagePanel : HangarPanel
     /// <summary>In place of both for a slot whose item is built in.</summary>
     public RectTransform LockedMark { get; private set; } = null!;
 
-    protected override Button DefaultButton => ShipEquipButton.Object.Active ? ShipEquipButton : ReplaceButton;
+    protected override Button? DefaultButton => Array.Find(
+        [ShipEquipButton, ReplaceButton, ItemInfoWidget.UpgradeLevelButton, ItemInfoWidget.MergeButton],
+        button => button?.IsReachable == true);
 
     protected override void Build(RectTransform body)
     {

@@ -17,6 +17,8 @@ public sealed class ShipShopPanel : ShipRowPanel
     /// <summary>In place of <see cref="Buy"/> for a ship that the player owns.</summary>
     public RectTransform PurchasedMark { get; private set; } = null!;
 
+    protected override Button DefaultButton => Buy.Button;
+
     protected override void Build(RectTransform body, RectTransform buttons)
     {
         FleetButton = Link(body, "fleet", "Hangar/Fleet");

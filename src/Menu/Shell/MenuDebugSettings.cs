@@ -48,7 +48,8 @@ public sealed class MenuDebugSettings : ZephWindowBase<bool, object?>
         var options = window.Body.Column(12);
         _Options = options.Add(new CanvasGroup());
         SceneDropdown = Line(options, "Map").Dropdown([""]).Sized(320, 48);
-        Teams = Line(options, "Team").SegmentsOf(["BattleOptions/AnyTeam", "BattleOptions/FirstTeam", "BattleOptions/SecondTeam"]).Sized(320, 46);
+        Teams = Line(options, "Team").SegmentsOf(["BattleOptions/AnyTeam", "BattleOptions/FirstTeam", "BattleOptions/SecondTeam"])
+            .Sized(320, 46);
         DebugBotsToggle = Line(options, "DebugBots").Toggle();
         BotsOnlyToggle = Line(options, "BotsOnly").Toggle();
         SliderBotDifficulty = Number(options, "BotDifficulty", max: 1);

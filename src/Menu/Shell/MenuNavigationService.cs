@@ -19,7 +19,8 @@ public sealed class MenuNavigationService : ILoadableService, IUnloadableService
     [Dependency] readonly UIPanelService _UIService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    readonly Dictionary<Type, HeaderDisplayPanelStrategy> _Strategies = HeaderDisplayPanelStrategy.All.ToDictionary(each => each.StrategyType);
+    readonly Dictionary<Type, HeaderDisplayPanelStrategy> _Strategies =
+        HeaderDisplayPanelStrategy.All.ToDictionary(each => each.StrategyType);
     List<object> _Callbacks = [];
 
     public void Load()

@@ -34,7 +34,8 @@ public sealed class MenuSwitcherPanel : MenuPanel
     void AddTab(string id, string icon)
     {
         var contour = Contour.Raked(Metrics.RakedCorner);
-        var plate = TabSwitcher.Plate(Color.Clear, contour).Sized(TabWidth, 0).AsColumn(4, along: Align.Center, across: Align.Center).Named(id);
+        var plate = TabSwitcher.Plate(Color.Clear, contour).Sized(TabWidth, 0).Named(id)
+            .AsColumn(4, along: Align.Center, across: Align.Center);
         var symbol = _Symbols[id] = plate.Icon(icon, 28);
         var caption = plate.Label("").Says("Port/Tab/" + id);
         TabSwitcher.Tab(plate, id, contour, lit =>

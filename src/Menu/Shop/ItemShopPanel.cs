@@ -16,7 +16,7 @@ namespace Zeph.Shop;
 /// <summary>The armoury's screen: the equipment in groups on the left, the chosen piece and its price on the right.</summary>
 public sealed class ItemShopPanel : MenuPanel
 {
-    const float InfoWidth = 560, Gap = 12, CardWidth = 188, CardHeight = 176, PriceHeight = 32, HeadingHeight = 40;
+    const float InfoWidth = 560, Gap = 12, CardWidth = 188, CardHeight = 176, PriceHeight = 32;
 
     [Dependency] readonly ItemShopService _Shop = null!;
     [Dependency] readonly ShopService _ShopService = null!;
@@ -26,7 +26,7 @@ public sealed class ItemShopPanel : MenuPanel
 
     readonly Dictionary<string, ItemCardView> _CardViews = [];
     readonly Dictionary<string, PriceWidget> _Prices = [];
-    readonly List<RectTransform> _Groups = [];
+    readonly List<ItemsGroupWidget> _Groups = [];
     ScrollView _List = null!;
     FlowLayout _Flow = null!;
     ItemInfoWidget _Info = null!;
@@ -100,15 +100,11 @@ public sealed class ItemShopPanel : MenuPanel
 
     void BuildGroup(EquipmentSlotType slotType, List<string> models)
     {
-        var group = _Flow.Column(4).Named(slotType.ToString());
-        var heading = group.Row(10).Sized(0, HeadingHeight);
-        heading.Icon(GameIcons.Of(slotType), 26, Palette.TextMid);
-        heading.Label("", TextStyle.PanelTitle).Says(TitleKey(slotType));
-        heading.Divider().Sharing();
-        var grid = group.Box("cards").AsGrid(new Vector2(CardWidth, CardHeight + PriceHeight), Gap);
+        var group = ItemsGroupWidget.Build(_Flow, new Vector2(CardWidth, CardHeight + PriceHeight), Gap).Named(slotType.ToString());
+        group.Setup(TitleKey(slotType), GameIcons.Of(slotType));
         foreach (string model in models)
         {
-            var cell = grid.Column(across: Align.Center);
+            var cell = group.ItemsRoot.Column(across: Align.Center);
             _CardViews[model] = _Cards.Pop(model, cell).Sized(CardWidth, CardHeight);
             _CardViews[model].ClickCallback = () => _Shop.SelectItemModel(model);
             _Prices[model] = cell.PriceLabel(16).Sized(0, PriceHeight);

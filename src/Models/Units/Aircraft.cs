@@ -242,14 +242,16 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
         }
     }
 
-    static void Wheels(MeshBuilder mesh)
+    /// <summary>A drone is small, and on legs in the proportions of the others it would seem to float.</summary>
+    void Wheels(MeshBuilder part)
     {
-        using var detail = mesh.Detail();
+        float legRadius = shape.Form == UnitForm.Drone ? 0.014f : 0.006f;
+        using var detail = part.Detail();
         foreach (var foot in (Vector2[])[new(0, 0.26f), new(0.08f, -0.06f), new(-0.08f, -0.06f)])
         {
             var axle = foot.AtHeight(0.02f - Clearance);
-            mesh.Rod(Finish.Steel, axle, axle with { X = axle.X * 0.6f, Y = 0 }, 0.006f);
-            mesh.Tube(Finish.Rubber, axle - Vector3.UnitX * 0.01f, axle + Vector3.UnitX * 0.01f, 0.02f);
+            part.Rod(Finish.Steel, axle, axle with { X = axle.X * 0.6f, Y = 0 }, legRadius);
+            part.Tube(Finish.Rubber, axle - Vector3.UnitX * 0.01f, axle + Vector3.UnitX * 0.01f, 0.02f);
         }
     }
 

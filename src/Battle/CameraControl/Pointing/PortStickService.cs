@@ -6,7 +6,7 @@ using Zeph.Devices;
 
 namespace Zeph.CameraControl;
 
-/// <summary>Lets a gamepad look round the ship in port: the right stick turns the camera, the triggers take it closer and farther.</summary>
+/// <summary>Lets a gamepad look round the ship in port: the right stick turns the camera, the triggers zoom.</summary>
 public sealed class PortStickService : ILoadableService, IUnloadableService
 {
     const float NotchesPerSecond = 5;

@@ -44,8 +44,9 @@ public sealed class TabGroupSelectionMark : Widget
         var next = Vector3.Lerp(here, new Vector3(XAxis ? there.X : here.X, YAxis ? there.Y : here.Y, here.Z), share);
         if (Vector3.DistanceSquared(next, here) > 1e-4f)
             Transform.Position = next;
+        var size = RectTransform.OwnSize;
         if (Narrower is { } less)
-            this.Sized(Motion.Chase(RectTransform.OwnSize.X, _Followed.RectTransform.Size.X - less, share / Damping), RectTransform.OwnSize.Y);
+            this.Sized(Motion.Chase(size.X, _Followed.RectTransform.Size.X - less, share / Damping), size.Y);
     }
 
     void OnTabChanged(bool immediate)

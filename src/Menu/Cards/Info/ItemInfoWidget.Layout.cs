@@ -56,8 +56,9 @@ public sealed partial class ItemInfoWidget
 
         _MergeBlock = blocks.Column(10);
         _MergeLevelView = ItemStatUpgradeView.Build(_MergeBlock);
-        UpgradeLevelButton = _MergeBlock.Button("", UpgradeLevelAction, icon: "upgrade", height: 48).Says("Menu/ItemInfo/UpgradeLevel");
-        MergeButton = _MergeBlock.Button("", MergeAction, icon: "merge", height: 48).Says("Menu/ItemInfo/Merge");
+        UpgradeLevelButton = _MergeBlock.Button("", UpgradeLevelAction, ButtonKind.Primary, "upgrade", height: 48)
+            .Says("Menu/ItemInfo/UpgradeLevel");
+        MergeButton = _MergeBlock.Button("", MergeAction, ButtonKind.Primary, "merge", height: 48).Says("Menu/ItemInfo/Merge");
 
         _UpgradeViews = new(blocks, "Menu/ItemInfo/Upgrades", parent => ItemStatUpgradeView.Build(parent));
         _StatViews = new(blocks, "Menu/ItemInfo/Stats", ItemStatView.Build);

@@ -9,7 +9,7 @@ using Zeph.Shell.Header;
 
 namespace Zeph.Hangar.Widgets;
 
-/// <summary>What the screens around a ship share: her name at the top left, a row of cards below her, and the details on the right.</summary>
+/// <summary>What the screens around a ship share: her name at the top left, a row of cards below, the details on the right.</summary>
 public abstract class HangarPanel : MenuPanel
 {
     public const float Gap = 12;
@@ -99,7 +99,7 @@ public abstract class HangarPanel : MenuPanel
 
 static class Lists
 {
-    /// <summary>The entry so many places from this one, round the ends; from one that is not in the list, as from before the first.</summary>
+    /// <summary>The entry so many places from this one, round the ends; one not in the list stands before the first.</summary>
     public static T Around<T>(this List<T> list, T from, int places) => list[(list.IndexOf(from) + places + 2 * list.Count) % list.Count];
 }
 

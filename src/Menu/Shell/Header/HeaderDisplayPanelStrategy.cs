@@ -41,7 +41,7 @@ sealed record DropRouletteWindowStrategy() : HeaderDisplayPanelStrategy(
     typeof(DropRouletteUIState), HeaderTitle.Cleared, [NormalRouletteKeyId, PremiumRouletteKey, CurrencySoft, CurrencyHard]);
 
 sealed record MergePanelHeaderWindowStrategy()
-    : HeaderDisplayPanelStrategy(typeof(MergeUIState), HeaderTitle.Cleared, [CurrencyUpgrade, CurrencyUpgradeBoost]);
+    : HeaderDisplayPanelStrategy(typeof(MergeUIState), HeaderTitle.Cleared, [CurrencySoft, CurrencyUpgrade, CurrencyUpgradeBoost]);
 
 sealed record RookiePathUIStrategy() : HeaderDisplayPanelStrategy(typeof(RookiePathUIState), HeaderTitle.Cleared, Everyday, ShowShop: true);
 

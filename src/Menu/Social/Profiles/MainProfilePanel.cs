@@ -1,3 +1,4 @@
+using Quill.UI.Tabs;
 using TamberLib.Battles;
 using Vantor.Interface;
 using Zeph.Localization;
@@ -77,4 +78,12 @@ public sealed class MainProfilePanel : MenuPanel
         block.ApplyStats(_Ships[index], StatisticBlock.ShipsStats);
         block.SetupItems(_Ships[index].ShipId!);
     }
+}
+
+/// <summary>The title of a profile with tabs, which is the same over all of them.</summary>
+public sealed class MainProfileHeader : TabGroupHeader
+{
+    protected override string PathToGroup => Constants.MenuStringKeys.MainProfileKey;
+
+    protected override string GetHeaderText(string? tabId) => Localization.Get(PathToGroup);
 }

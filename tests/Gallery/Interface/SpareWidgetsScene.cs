@@ -1,0 +1,183 @@
+using System.Collections;
+using Quill.UI.Helpers;
+using Quill.UI.Interpolators;
+using Quill.UI.Tabs;
+using Vantor.Interface;
+using Zeph.Hangar.Widgets;
+using Zeph.Settings.Views;
+using Zeph.Social.Profiles;
+using Zeph.UI;
+using Zeph.UI.Animations;
+using Zeph.UI.Helpers;
+using Zeph.UI.Parts;
+using Zeph.UI.Texts;
+
+namespace Zeph.Gallery.Interface;
+
+[GalleryScene("spare-widgets", "parts of the interface kit that no screen uses yet, each in its plainest form")]
+sealed class SpareWidgetsScene : GalleryScene
+{
+    const float SwingSeconds = 1.2f;
+
+    RectTransform _Grid = null!;
+
+    /// <summary>Everything here has two states, and changes from one to the other in step.</summary>
+    event Action<bool>? Swung;
+
+    protected override void OnCreated()
+    {
+        var page = Ui.Screen("Spare widgets", parent: Object).Plate(Palette.Ink900).Stretch().AsColumn(24, new Insets(40, 24));
+        page.Label("Spare widgets", TextStyle.ScreenTitle);
+        _Grid = page.Box().AsGrid(new Vector2(597, 296), spacing: 24);
+        ShowShipButtons();
+        ShowScrollTabs();
+        ShowInterpolators();
+        ShowTheme();
+        ShowButtonLooks();
+        ShowAligners();
+        ShowGradientAndSlider();
+        ShowPlates();
+        Start(Swing());
+    }
+
+    static UIInterpolatorDriver Driver(IElement element)
+    {
+        element.Add(new UIInterpolatorGroup());
+        return element.Add(new UICurveInterpolatorDriver { TransitionTime = SwingSeconds / 2 });
+    }
+
+    static Shape Tile(IElement parent) => parent.Plate(Palette.Info, Metrics.ButtonCorner).Sized(72);
+
+    IEnumerator Swing()
+    {
+        for (bool on = true;; on = !on)
+        {
+            yield return Wait.Seconds(SwingSeconds);
+            Swung?.Invoke(on);
+        }
+    }
+
+    Shape Card(string name)
+    {
+        var card = _Grid.Panel().AsColumn(12, 24);
+        card.Label(name, TextStyle.SmallLabel, Palette.TextLow);
+        return card;
+    }
+
+    void ShowShipButtons()
+    {
+        var card = Card("Ships as plain buttons");
+        List<ShipButtonView> buttons = [];
+        foreach (string name in (string[])["Velnar", "Perrenax", "Strixalle"])
+        {
+            var button = ShipButtonView.Build(card);
+            button.SetText(name);
+            button.SetActive(buttons.Count == 0);
+            button.SetClickAction(() => buttons.ForEach(each => each.SetActive(each == button)));
+            buttons.Add(button);
+        }
+    }
+
+    void ShowScrollTabs()
+    {
+        string[] ids = ["Game", "Sound", "Display"];
+        var card = Card("Tabs that scroll sideways, a fixed title and the id of the tab");
+        var words = card.Row(24);
+        var list = card.Scroll(Axis.Horizontal).Grow();
+        var tabs = card.TabStrip(new HorizontalScrollTabGroup { ScrollRect = list, ViewportPivot = 0 }, "Settings/", ids);
+        list.Content.AsRow(12, across: Align.Stretch);
+        foreach (string id in ids)
+            tabs.Section(id, list.Content.Plate(Palette.Ink700, Metrics.ButtonCorner).Sized(480, 0)).Label(id).At(Anchor.Center);
+
+        var title = words.Label("", TextStyle.PanelTitle);
+        title.Add(new MainProfileHeader { HeaderText = title, TabGroup = tabs });
+        var tabId = words.Label("", color: Palette.TextMid);
+        tabId.Add(new SelectedTabTextView { ScrollTabGroup = tabs, Text = tabId });
+        Swung += _ => tabs.RecalculateNormalizedPositions();
+    }
+
+    void ShowInterpolators()
+    {
+        var row = Card("Turn, size, fill and colour on one driver").Row(48).Grow();
+        Tile(row).Add(new UIRotationInterpolator { FinishRotation = new Vector3(0, 0, -90) });
+        Tile(row).Add(new UIScaleInterpolator { StartScale = new Vector2(0.4f) });
+        var filled = Tile(row);
+        filled.Add(new UIFillInterpolator { Target = filled, StartState = 0.2f, FinishState = 1 });
+        Tile(row).Add(new UIGraphicColorInterpolator { StartColor = Palette.Info, FinishColor = Palette.Signal });
+        Driver(row);
+        Swung += row.Add(new ToggleInterpolatorController()).SetValue;
+    }
+
+    void ShowTheme()
+    {
+        var plate = Card("Light and dark theme").Plate(Color.White, Metrics.PanelCorner).Grow();
+        plate.Add(new UIGraphicColorInterpolator { StartColor = Palette.TextHi, FinishColor = Palette.Abyss });
+        plate.Label("Harbour", TextStyle.Headline).At(Anchor.Center)
+            .Add(new UIGraphicColorInterpolator { StartColor = Palette.Ink900, FinishColor = Palette.TextHi });
+        var theme = plate.Add(new ThemeControllerGroup { InterpolatorDrivers = [Driver(plate)] });
+        Swung += on => theme.SetTheme(on ? UIThemeType.Dark : UIThemeType.Light);
+    }
+
+    void ShowButtonLooks()
+    {
+        var row = Card("Two looks of a button, and a lamp that is lit while another can be used").Row(24).Grow();
+        var twoFaced = row.Button("Sail");
+        var status = twoFaced.Add(new ButtonStatusController
+        {
+            Button = twoFaced, EnabledStatus = twoFaced.Icon("check", 24, Palette.Good), DisabledStatus = twoFaced.Icon("lock", 24),
+        });
+        status.RefreshStatus(false);
+        Swung += status.RefreshStatus;
+
+        var watched = row.Button("Fire");
+        var lamp = row.Disc(Palette.Ink600, 32);
+        lamp.Add(new UIGraphicColorInterpolator { StartColor = Palette.Ink600, FinishColor = Palette.Good });
+        lamp.Add(new InteractableStatusController { Selectable = watched, Driver = Driver(lamp) });
+        Swung += on => watched.Interactable = on;
+    }
+
+    void ShowAligners()
+    {
+        var card = Card("Discs that keep to their slots, and a star that keeps to a disc");
+        var row = card.Row(24).Grow();
+        RectTransform[] slots =
+            [.. Enumerable.Range(0, 4).Select(_ => row.Plate(Palette.Ink700, Metrics.ButtonCorner).Sized(96).RectTransform)];
+        var discs = card.Box("discs").Stretch();
+        var first = discs.Disc(Palette.Signal, 64);
+        discs.Disc(Palette.Info, 64);
+        var aligner = discs.Add(new SlotItemAligner { Slots = slots });
+        card.Icon("star", 32, Palette.OnSignal).At(Anchor.Center).Add(new Anchor2d { Target = first.RectTransform });
+        Swung += on => aligner.OverrideSlots(on ? slots[2..] : []);
+    }
+
+    void ShowGradientAndSlider()
+    {
+        var card = Card("One gradient over several images, and the rest of a slider");
+        var row = card.Row(12).Grow();
+        Image[] images = [.. Enumerable.Range(0, 5).Select(_ => row.Image(null).Sized(96))];
+        var gradient = row.Add(new UILinearGradient
+        {
+            Position1 = images[0].Transform, Color1 = Palette.Ally, Position2 = images[^1].Transform, Color2 = Palette.Enemy,
+        });
+        foreach (var image in images)
+            image.Add(new UILinearGradientGraphic { Gradient = gradient, RefreshOnMove = true });
+
+        var slider = card.Slider(0.4f);
+        var rest = card.Box("track").Sized(0, 8).Plate(Palette.Bad).Stretch();
+        rest.Add(new SliderAntiFill { _Slider = slider, _Target = rest.RectTransform });
+    }
+
+    void ShowPlates()
+    {
+        var card = Card("A text on a plate, a line of status, a panel that opens by itself");
+        var plate = card.Plate(Palette.Ink700, Metrics.ButtonCorner).Sized(0, 48);
+        plate.Add(new TextPlate { Text = plate.Label("").At(Anchor.Center) }).Setup("Season 1");
+        var line = card.Label("", color: Palette.Warn);
+        line.Add(new GenericStatusMessage { Text = line }).Message = "Reconnecting";
+
+        var panel = card.Plate(Palette.Ink600, Metrics.PanelCorner).Grow();
+        panel.Add(new UIScaleInterpolator());
+        panel.Add(new ShowPanelAnimation { HideOnDisable = true, Driver = Driver(panel) });
+        Swung += on => panel.Shown(on);
+    }
+}
