@@ -13,6 +13,9 @@ namespace TamberLib.HolidayEvents;
 [MessagePackObject]
 public sealed class HolidayEventModuleState
 {
+    /// <summary>Null until the player has left an event with points. A clock that is set may lead back into one.</summary>
+    [Key(0)] public List<PastEventState>? PastEvents;
+
     /// <summary>Empty when there is none.</summary>
     [Key(1)] public string CurrentEventId = "";
 
@@ -99,12 +102,14 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
         var running = _HolidayEventDefs.Where(def => def.IsActiveAt(CommandTimestamp)).MinBy(def => def.StartTimeTicks);
         if (running is not null && running.Id != before)
         {
-            State = new HolidayEventModuleState { CurrentEventId = running.Id };
+            RememberCurrentEvent();
+            Enter(running.Id);
             _InventoryModule.TakeAll(Tokens);
             StartEvent.Schedule(running.Id);
         }
         else if (running is null && !string.IsNullOrEmpty(before))
         {
+            RememberCurrentEvent();
             State.CurrentEventId = "";
             FinishEvent.Schedule(before);
         }
@@ -164,6 +169,36 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
         responses.RemoveAll(response => response.RequestIndex >= announced);
         TransferReward.Schedule(responses.ConvertAll(response => (response.ItemId, response.Count)));
         return true;
+    }
+
+    void RememberCurrentEvent()
+    {
+        if (string.IsNullOrEmpty(CurrentEventId) || EventPoints == 0)
+            return;
+
+        State.PastEvents ??= [];
+        State.PastEvents.Add(new PastEventState
+        {
+            EventId = CurrentEventId,
+            EventPoints = EventPoints,
+            FreePointsTimeOfEnd = FreePointsTimeOfEnd,
+            ClaimedSteps = [.. State.ClaimedSteps],
+        });
+    }
+
+    /// <summary>An event in which the player has been before goes on where it was left.</summary>
+    void Enter(string eventId)
+    {
+        var past = State.PastEvents?.Find(each => each.EventId == eventId) ?? new PastEventState();
+        State.PastEvents?.Remove(past);
+        State = new HolidayEventModuleState
+        {
+            PastEvents = State.PastEvents,
+            CurrentEventId = eventId,
+            EventPoints = past.EventPoints,
+            FreePointsTimeOfEnd = past.FreePointsTimeOfEnd,
+            ClaimedSteps = past.ClaimedSteps,
+        };
     }
 
     bool IsShip(AddItemRequest request) => ShipModule.IsShipItemDef(_InventoryModule.GetDef(request.TemplateId));

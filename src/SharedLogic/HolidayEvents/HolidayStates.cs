@@ -18,6 +18,16 @@ public sealed class EventState
     [Key(2)] public bool LeaderboardRewardClaimed;
 }
 
+/// <summary>How far the player had come in an event when the calendar moved on.</summary>
+[MessagePackObject]
+public sealed class PastEventState
+{
+    [Key(0)] public string EventId = "";
+    [Key(1)] public int EventPoints;
+    [Key(2)] public long FreePointsTimeOfEnd;
+    [Key(3)] public List<int> ClaimedSteps = [];
+}
+
 [MessagePackObject]
 public sealed class HolidayEventBattleRewardModuleState : IItemRewardTimerModuleState
 {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quill.Devices;
 using Quill.UI.Windows;
 using TamberLib.Battles;
@@ -157,5 +158,24 @@ public class GiftTests
         game.WithoutWindows().Open<HolidayEventUIState>();
         Assert.Contains("Launching Day: win the Halvgard", game.Words);
         Assert.Contains("0 / 50", game.Words);
+    }
+
+    [Theory]
+    [InlineData("2027-02-10")]
+    [InlineData("2027-03-10")]
+    [InlineData("2027-04-20")]
+    [InlineData("2027-05-20")]
+    public void A_clock_that_is_set_wrong_and_right_again_leaves_the_points_of_a_holiday_and_pays_no_step_twice(string wrongDay)
+    {
+        using var game = BootedGame.At(_InHoliday).WithoutWindows();
+        var holiday = game.Get<HolidayEventService>();
+        game.Present(Tokens, 200);
+        holiday.AddProgress();
+        holiday.ClaimHolidayReward(holiday.ClaimableCosts);
+
+        game.SetDate(DateTime.Parse(wrongDay, CultureInfo.InvariantCulture));
+        game.SetDate(_InHoliday);
+        Assert.Equal(200, holiday.EventPoints);
+        Assert.Empty(holiday.ClaimableCosts);
     }
 }

@@ -63,7 +63,8 @@ public sealed class HolidayEventPanel : MenuPanel
         bool hadFocus = AddEventProgressButton.IsSelected;
         bool canAdd = _Holiday.AvailableEventPoints > 0 && !isCompleted;
         int claimable = canAdd ? 0 : _Holiday.ClaimableCosts.Count;
-        AddEventProgressButton.Shown(canAdd).Says(MenuStringKeys.UseEventPointsKey, tokenName, _Holiday.AvailableEventPoints.ToSpacedString());
+        AddEventProgressButton.Shown(canAdd)
+            .Says(MenuStringKeys.UseEventPointsKey, tokenName, _Holiday.AvailableEventPoints.ToSpacedString());
         ClaimRewardButton.Shown(claimable > 0)
             .Says(claimable == 1 ? "Menu/BaseEvent/EventPanel/ClaimOne" : "Menu/BaseEvent/EventPanel/ClaimMany", claimable);
         ToShipButton.Shown(isCompleted && _Holiday.GetMainRewardDef() is not null);

@@ -147,7 +147,7 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
         var now = _SharedTime.Now;
         var running = _HolidayEventDefs.Where(def => def.IsActiveAt(now)).MinBy(def => def.StartTimeTicks);
 
-        // A clock that was set back does not end the player's event, or putting it right would start that event from nothing.
+        // A clock that was set back to a day without an event does not end the player's own.
         bool isBeforeOwnEvent = running is null && _HolidayEventModule.CurrentEvent?.StartTime > now;
         if (!isBeforeOwnEvent && (running?.Id ?? "") != _HolidayEventModule.CurrentEventId)
         {
