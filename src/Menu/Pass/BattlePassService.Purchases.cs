@@ -17,6 +17,9 @@ public sealed partial class BattlePassService
 
     public static IReadOnlyList<string> PurchasePerkKeys { get; } = ["UI/BattlePass/Perk1", "UI/BattlePass/Perk2", "UI/BattlePass/Perk3"];
 
+    /// <summary>The store has not answered yet. Meanwhile nothing else is bought, and the season that it is for stays.</summary>
+    public bool IsPurchasing { get; private set; }
+
     public static string GetPassPurchaseId(bool onSeasonEnd, bool extra) => (onSeasonEnd, extra) switch
     {
         (true, _) => ItemConstants.BattlePassSeasonEndId,
@@ -27,16 +30,31 @@ public sealed partial class BattlePassService
     /// <summary>At a season's end the reward window shows what the pass has brought, so the purchase gets no window of its own.</summary>
     public void InitiateBattleBassPurchase(Action<bool> callback, bool onSeasonEnd, bool extra, string? shopPackId = null)
     {
+        if (IsPurchasing)
+            return;
+
         PurchasePack(shopPackId ?? GetPassPurchaseId(onSeasonEnd, extra), callback, showSuccessNotification: !onSeasonEnd);
         _SignalBus.FireSignal(new BattlePassPurchaseInitiatedSignal());
     }
 
-    public void InitiateBattleBassPointPurchase(string packId, Action<bool> callback) =>
-        PurchasePack(packId, callback, showSuccessNotification: false);
+    public void InitiateBattleBassPointPurchase(string packId, Action<bool> callback)
+    {
+        if (!IsPurchasing)
+            PurchasePack(packId, callback, showSuccessNotification: false);
+    }
 
     public void OpenBuyPassWindow() =>
         _Windows.ScheduleWindowOpening(typeof(BuyBattlePassWindow), WindowsParameters.BattlePassBuyPassWindowParameters, null);
 
-    void PurchasePack(string packId, Action<bool> callback, bool showSuccessNotification) =>
-        _IAPShopService.Purchase(_IAPMapService.GetPackIAPId(packId), packId, callback, showSuccessNotification, displayTemplates: true);
+    void PurchasePack(string packId, Action<bool> callback, bool showSuccessNotification)
+    {
+        IsPurchasing = true;
+        _IAPShopService.Purchase(_IAPMapService.GetPackIAPId(packId), packId, OnAnswer, showSuccessNotification, displayTemplates: true);
+
+        void OnAnswer(bool isDelivered)
+        {
+            IsPurchasing = false;
+            callback(isDelivered);
+        }
+    }
 }

@@ -31,6 +31,9 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     [Dependency] readonly VantorEventProvider _EventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
+    /// <summary>The answer of the window that takes leave of a season, held back while the store is at work on a pass for it.</summary>
+    BattlePassSeasonEndWindowCloseSignal? _Farewell;
+
     /// <summary>A season is running. Not so during a lesson, nor between a season's end and the start of the next.</summary>
     public bool Initialized { get; private set; }
 
@@ -79,7 +82,11 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
     /// <summary>The clock itself is asked, and no countdown: it may be set, or the computer may sleep through a midnight.</summary>
     void WatchCalendar()
     {
-        if (!Initialized || _CompositionRoot.SwitchInProgress)
+        if (_CompositionRoot.SwitchInProgress || _Pass.IsPurchasing)
+            return;
+
+        TakeLeaveOfSeason();
+        if (!Initialized)
             return;
         if (_Pass.SeasonEnd)
         {
@@ -107,9 +114,20 @@ public sealed class MenuBattlePassService : ILoadableService, IUnloadableService
         });
     }
 
-    void OnShowEndSeason(ShowEndSeasonSignal signal) => ShowOncePortIsUp(
-        typeof(BattlePassSeasonEndWindow),
-        rewards => _SignalBus.FireSignal(new BattlePassSeasonEndWindowCloseSignal((List<BattlePassRewardDef>?)rewards)));
+    void OnShowEndSeason(ShowEndSeasonSignal signal) => ShowOncePortIsUp(typeof(BattlePassSeasonEndWindow), rewards =>
+    {
+        _Farewell = new BattlePassSeasonEndWindowCloseSignal((List<BattlePassRewardDef>?)rewards);
+        TakeLeaveOfSeason();
+    });
+
+    void TakeLeaveOfSeason()
+    {
+        if (_Pass.IsPurchasing || _Farewell is not { } farewell)
+            return;
+
+        _Farewell = null;
+        _SignalBus.FireSignal(farewell);
+    }
 
     void ShowOncePortIsUp(Type window, Action<object?> closed)
     {

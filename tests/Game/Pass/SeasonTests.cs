@@ -58,14 +58,19 @@ public sealed class SeasonTests : IDisposable
         Assert.Equal(BattlePassModule.DailyChallengesCount, game.Pass.CurrentDailyChallenges.Count);
     }
 
-    [Fact]
-    public void A_pass_bought_at_the_end_pays_for_the_old_season_and_is_gone_in_the_new_one()
+    [Theory]
+    [InlineData(TestStoreAnswer.Deliver)]
+    [InlineData(TestStoreAnswer.Slow)]
+    public void A_pass_bought_at_the_end_pays_for_the_old_season_and_is_gone_in_the_new_one(TestStoreAnswer answer)
     {
         using var game = Seasoned.Start(stages: 1);
         RunPast(game, _April);
         game.Click(game.Window<BattlePassSeasonEndWindow>()!.PurchaseButton);
-        game.TellStore(TestStoreAnswer.Deliver);
+        game.TellStore(answer);
         game.Wait(1);
+
+        // An impatient player closes the window while the store is still at work.
+        game.WithoutWindows().Wait((float)TestStore.SlowSeconds);
         game.CloseWindows();
 
         Assert.Equal(1, game.Owned("camo_ember_line"));

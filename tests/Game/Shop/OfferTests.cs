@@ -3,10 +3,12 @@ using Quill.UI.Windows;
 using TamberLib.Offers;
 using Vantor.Interface;
 using Zeph.Events;
+using Zeph.Pass.Windows;
 using Zeph.Profile.Challenges;
 using Zeph.Shell;
 using Zeph.Shop;
 using Zeph.Signals;
+using Zeph.Tests.Pass;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
@@ -87,6 +89,27 @@ public sealed class OfferTests : IDisposable
         var window = _Game.InFront<OfferWindow>();
         Assert.Equal("pawn_ship_cruiser_halvgard", window.CardViews[0].TemplateId);
         Assert.Contains("The ship comes fitted with", _Game.Words);
+    }
+
+    [Fact]
+    public void An_offer_of_the_pass_has_its_own_window_which_sells_the_pack_of_the_offer()
+    {
+        const string PassOffer = "offer_season_pass";
+        var offers = _Game.Get<ZephOffersModule>().State;
+        offers.CurrentOffers[0].OfferId = PassOffer;
+        offers.OffersStates[PassOffer].LastOfferStartTimeTicks = Noon.Ticks;
+        var purchases = _Game.Heard<IapPurchasedSignal>();
+        _Game.Open<ShopUIState>();
+
+        _Game.Click(Shop.OfferCards.Single(card => card.OfferId == PassOffer).Button);
+        _Game.Click(_Game.InFront<OfferBattlePassWindow>().ItemsView.Premium.BuyButton);
+        _Game.TellStore(TestStoreAnswer.Deliver);
+        _Game.InFront<RewardWindow>().CloseWindow();
+        _Game.Wait();
+
+        Assert.Equal(PassOffer, Assert.Single(purchases).PurchaseId);
+        Assert.True(_Game.Pass.HasPremium);
+        Assert.DoesNotContain(Shop.OfferCards, card => card.OfferId == PassOffer);
     }
 
     /// <summary>A letter for each return to the port: O where the offer's window has opened.</summary>

@@ -2,7 +2,6 @@ using Quill.Extensions;
 using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.BattlePass;
-using TamberLib.Constants;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Devices;
@@ -11,6 +10,7 @@ using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Windows;
 using Zeph.Shell;
+using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI.Windows;
 
@@ -95,13 +95,7 @@ public sealed class BattlePassRewardsTab : PassWidget
     {
         var paid = level.Rewards.Where(reward => _Pass.ClaimBattlePassReward(reward.Id)).ToList();
         foreach (var reward in paid)
-        {
-            if (reward.ItemId == CurrencyConstants.HardCurrencyItemId)
-                _SignalBus.FireSignal(new HardCurrencySignal(CurrencyCategory.BattlePass, reward.Id, reward.Count));
-            else if (reward.ItemId == CurrencyConstants.SoftCurrencyItemId)
-                _SignalBus.FireSignal(new SoftCurrencySignal(CurrencyCategory.BattlePass, reward.Id, reward.Count));
-        }
-
+            _SignalBus.ReportMoney(CurrencyCategory.BattlePass, reward.Id, reward.ItemId, reward.Count);
         _Pass.ReportClaimed(paid);
         Present(paid);
     }

@@ -36,11 +36,12 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
         return ([.. fromStart, .. fromTrack], track.Count - fromTrack.Count);
     }
 
-    /// <summary>Only the elite pass shows its sale.</summary>
+    /// <summary>Only the elite pass shows its sale. The premium pass is not sold to a player who holds it.</summary>
     public void Setup(BattlePassPackDescriptor premium, BattlePassPackDescriptor elite, Action<BattlePassPackDescriptor> buy)
     {
         Premium.Setup(BattlePassRewardType.Premium, premium with { Discount = 0 }, () => buy(premium));
         Elite.Setup(BattlePassRewardType.Elite, elite, () => buy(elite));
+        Premium.Shown(!_Pass.HasPremium);
 
         int lastLevel = _Pass.CurrentLevel + LevelsAhead;
         var coming = _Pass.AllCurrentSeasonRewards

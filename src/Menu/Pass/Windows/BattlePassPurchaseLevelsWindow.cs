@@ -55,7 +55,7 @@ public sealed class BattlePassPurchaseLevelsWindow : ZephWindowBase<bool, object
 /// <summary>One pack of levels.</summary>
 public sealed record BattlePassPurchaseLevelsBlock(PriceButton Buy)
 {
-    const float SmallestHexagon = 96, HexagonStep = 20, StageHeight = 170;
+    const float SmallestHexagon = 96, HexagonStep = 20, StageHeight = 170, FigureSize = 38;
 
     /// <param name="size">0 for the smallest pack.</param>
     public static BattlePassPurchaseLevelsBlock Build(IElement row, IAPPurchaseDescriptor pack, int size, int levelReached, Action buy)
@@ -64,7 +64,9 @@ public sealed record BattlePassPurchaseLevelsBlock(PriceButton Buy)
             .Bordered(Palette.Signal.WithAlpha(0.35f)).Grow().AsColumn(8, 20).Named(pack.Id);
         var stage = card.Box("stage").Sized(0, StageHeight);
         stage.Glow().Sized(1.5f * StageHeight).Color = Palette.Signal.WithAlpha(0.25f);
-        LevelHexagon.Build(stage, SmallestHexagon + size * HexagonStep, lit: true).Number.Value = $"+{pack.MainItem.Count}";
+        var number = LevelHexagon.Build(stage, SmallestHexagon + size * HexagonStep, lit: true).Number;
+        number.Value = $"+{pack.MainItem.Count}";
+        number.Size = FigureSize;
         card.Label("", TextStyle.PanelTitle).Aligned(TextAlign.Center).Says("Pass/LevelsWindow/Levels", pack.MainItem.Count);
         card.Label("", TextStyle.Body, Palette.TextMid).Aligned(TextAlign.Center).Says("Pass/LevelsWindow/Reaches", levelReached);
         card.Box("gap").Sized(0, 4);

@@ -26,9 +26,6 @@ public abstract class PassSaleWindow<TResult, TSetupData> : ZephWindowBase<TResu
     protected BattlePassService Pass => _Pass;
     protected OffersService Offers => _OffersService;
 
-    /// <summary>The store has not answered yet.</summary>
-    protected bool IsBuying { get; private set; }
-
     protected override void Build()
     {
         Frame = this.Window("", BattlePassPurchaseItemsView.WindowWidth, CloseWindow);
@@ -56,17 +53,11 @@ public abstract class PassSaleWindow<TResult, TSetupData> : ZephWindowBase<TResu
 
     bool Holds(string packId, string itemId) => _ShopService.GetPurchaseDef(packId)?.PackDefs.Any(line => line.ItemId == itemId) ?? false;
 
-    void Buy(string packId)
-    {
-        if (IsBuying)
-            return;
-        IsBuying = true;
+    void Buy(string packId) =>
         Pass.InitiateBattleBassPurchase(isDelivered => OnAnswer(packId, isDelivered), onSeasonEnd: false, IsElite(packId), packId);
-    }
 
     void OnAnswer(string packId, bool isDelivered)
     {
-        IsBuying = false;
         if (isDelivered)
             OnBought(packId);
     }
@@ -104,7 +95,7 @@ public sealed class OfferBattlePassWindow : PassSaleWindow<OfferWindowResult, Of
 
     protected override void OnFrame()
     {
-        if (IsInFront && !IsBuying && _SharedTime.Now > _End)
+        if (IsInFront && !Pass.IsPurchasing && _SharedTime.Now > _End)
             CloseWindow();
     }
 
