@@ -2,6 +2,7 @@ using Vantor.Interface;
 using Zeph.Devices;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
+using Zeph.Profile.Challenges;
 using Zeph.UI.Timers;
 
 namespace Zeph.Hud.Results;
@@ -58,6 +59,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         var screen = panel.Add(new ResultPanelSettings { _Shade = shade.Add(new CanvasGroup { Alpha = 0 }) });
         var content = panel.Box("content").Stretch();
         screen._Content = content.Add(new CanvasGroup { Alpha = 0 });
+        content.Add(new ChallengeBannerAtFoot());
         screen.ResultView = new ResultView(content);
         screen.LevelUpView = LevelUpView.Build(content);
         screen.BuildPages(content);

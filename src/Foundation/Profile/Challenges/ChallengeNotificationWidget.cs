@@ -14,7 +14,7 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
     const float Width = 460, Height = 84, EmblemSize = 52;
 
     /// <summary>The banner stands at the right edge, below the battle's map and the port's goods.</summary>
-    const float Margin = 40, FromTop = 420;
+    const float Margin = 40, FromTop = 420, FromFoot = 20;
     const float FillSeconds = 0.6f, CompleteSeconds = 0.45f, HoldSeconds = 1.6f;
 
     /// <summary>The end of a battle advances half a dozen challenges at once.</summary>
@@ -29,9 +29,22 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
     Text _Source = null!, _Title = null!, _Progress = null!;
     Bar _Bar = null!;
     Routine? _Banner;
+    float _Shown;
 
     /// <summary>What the banner shows; null between two.</summary>
     public ChallengeNotificationData? Current { get; private set; }
+
+    /// <summary>See <see cref="ChallengeBannerAtFoot"/>.</summary>
+    public bool StandsAtFoot
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Current is not null)
+                Slide(_Shown);
+        }
+    }
 
     public static ChallengeNotificationWidget Build(IElement parent) =>
         parent.Box("challenge banner").Stretch().Add(new ChallengeNotificationWidget());
@@ -130,8 +143,11 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
 
     void Slide(float shown)
     {
-        _Group.Alpha = shown;
-        _Plate.At(Anchor.TopRight, float.Lerp(-Width / 4, Margin, shown), FromTop);
+        _Group.Alpha = _Shown = shown;
+        if (StandsAtFoot)
+            _Plate.At(Anchor.Bottom, 0, float.Lerp(-Height / 2, FromFoot, shown));
+        else
+            _Plate.At(Anchor.TopRight, float.Lerp(-Width / 4, Margin, shown), FromTop);
     }
 
     void Fill(float share)
