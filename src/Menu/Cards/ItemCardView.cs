@@ -21,6 +21,7 @@ public sealed class ItemCardView : Widget
 
     const float Margin = 10;
     const float FootHeight = 5;
+    const float AmountBandHeight = 26;
     const float MarkDiameter = 26;
     const float FrameDistance = 5;
     const float Dimmed = 0.4f;
@@ -29,8 +30,9 @@ public sealed class ItemCardView : Widget
     readonly List<Icon> _Stars = [];
     RectTransform _Lines = null!, _Grade = null!, _StarHost = null!;
     Shape _Back = null!, _Glow = null!, _Foot = null!, _Flag = null!, _Disc = null!, _Bonus = null!, _Selected = null!;
+    Shape _AmountBand = null!;
     Icon _TypeIcon = null!, _Emblem = null!, _DiscIcon = null!, _SlotIcon = null!;
-    Text _NameText = null!, _CountText = null!, _BonusText = null!;
+    Text _NameText = null!, _CountText = null!, _BandText = null!, _BonusText = null!;
     CanvasGroup _Content = null!;
     ItemRankView _ItemRankView = null!;
     RarityPips _Pips = null!;
@@ -144,6 +146,8 @@ public sealed class ItemCardView : Widget
         var picture = icons.Picture(_Content);
         _SlotIcon = _Content.Icon("plus", 56, Palette.TextLow.WithAlpha(0.7f)).At(Anchor.Center, 0, 6);
         _SlotIcon.Icon("plus", 20, Palette.Signal).At(Anchor.BottomRight, -14, -8);
+        _AmountBand = _Content.Plate(Palette.Abyss.WithAlpha(0.78f)).Along(Anchor.Bottom, AmountBandHeight, FootHeight, margin: 1);
+        _BandText = _AmountBand.Label("", TextStyle.Figure(18)).At(Anchor.Center);
         _Foot = _Content.Box("foot").Along(Anchor.Bottom, FootHeight).Add(new Mask())
             .Plate(Color.Clear, Metrics.ButtonCorner).Along(Anchor.Bottom, 24);
 
@@ -245,8 +249,10 @@ public sealed class ItemCardView : Widget
     void PaintLines(CardFace face)
     {
         bool counted = SetupData.Count > 1;
-        _CountText.Shown(counted).Value = SetupData.Count.ToSpacedString();
-        _CountText.Size = IsCompact ? 16 : 20;
+        _CountText.Shown(counted && !IsCompact).Value = _BandText.Value = SetupData.Count.ToSpacedString();
+
+        // On a small card the amount has no room beside the picture, and would be lost on it.
+        _AmountBand.Shown(counted && IsCompact);
 
         string upgrades = SetupData.UpgradeCount > 0 ? $"<color=warn>{_UpgradeArrow}{SetupData.UpgradeCount}</color> " : "";
         _NameText.Shown(!(counted && IsCompact) && RectTransform.Size.X >= NarrowestNamed).Value = upgrades + face.Name;
