@@ -7,12 +7,13 @@ using Vantor.Interface;
 using Zeph.Pass;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Standalone;
+using Zeph.Shop;
 using Zeph.Startup;
 using Zeph.Tests.Port;
 
 namespace Zeph.Gallery.Port;
 
-[GalleryScene("pass-parts", "what no screen of the pass places: the short bar, the bank and the plain list of challenges; and the banner")]
+[GalleryScene("pass-parts", "what no screen of the pass places: the short bar, the bank, the plain list of challenges, a coming-soon button")]
 sealed class PassPartsScene : GalleryScene
 {
     const float Width = 1100;
@@ -43,7 +44,9 @@ sealed class PassPartsScene : GalleryScene
         bank.KeysAmount.Value = "6";
 
         var list = PassWidget.Build<BPChallengesTab>(page.Scroll().Grow().Content.AsColumn());
-        page.Button("Claim one by one", () => list.Start(list.ClaimOneByOne()));
+        var buttons = page.Row(12);
+        buttons.Button("Claim one by one", () => list.Start(list.ClaimOneByOne()));
+        buttons.Button("Something that is coming soon").Add(new ComingSoonButton());
         SharedLogicCommand.ChallengeModule.ForceCompleteChallenge(pass.CurrentDailyChallenges[3].Id, silent: false);
     }
 }

@@ -5,7 +5,7 @@ using Zeph.Tests.Port;
 
 namespace Zeph.Gallery.Port;
 
-[GalleryScene("port", "the real port of a player who owns everything; a list, or --open NAME, leads to each screen and window")]
+[GalleryScene("port", "the real port of a player who owns everything, or a --new one; a list, or --open NAME, leads to each screen")]
 sealed class PortScene : GalleryScene
 {
     protected override void OnFirstFrame()
@@ -14,7 +14,7 @@ sealed class PortScene : GalleryScene
             App.Clock.SetDate(PortStops.Date);
         var initializer = new RootAppInitializer(new StartOptions(FirstContext.Menu));
         App.Routines.Start(Guide(App, initializer));
-        ProjectAppInitializationPoint.InitializeApplication(initializer, FilledProfile.Fill);
+        ProjectAppInitializationPoint.InitializeApplication(initializer, App.Options.CommandLine.Has("--new") ? null : FilledProfile.Fill);
     }
 
     // The port replaces this scene, so the routine belongs to the app.

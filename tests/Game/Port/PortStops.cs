@@ -67,11 +67,14 @@ public static class PortStops
             Get<IWindowsService>().ScheduleWindowOpening(typeof(AskUserEmailWindow), WindowsParameters.Default, null)),
         new(nameof(RewardWindow), () => ShowRewardsOf("offer_silent_running")),
         new("RewardWindow-many", () => ShowRewardsOf("offer_first_command", "offer_flag_rank", "offer_dry_dock", "offer_silent_running")),
+        new("RewardWindow-details", ShowRewardDetails),
+        new("OfferTile", ShowOfferTile),
         new("ClassifiedDrop", () => Get<MenuDropRouletteService>().OpenClassifiedTab()),
         new("RouletteKeys", () => Get<MenuDropRouletteService>().OpenShopTab()),
         new("DropRouletteRulesWindow", () => Get<MenuDropRouletteService>().OpenExplanationWindow(RouletteType.Normal)),
         new("DailyRewardWindow", () => Get<MenuDailyRewardService>().ShowDailyRewardWindow()),
         new("UpgradeItemWindow", UpgradeShip),
+        new("UpgradeItemWindow-won", WinUpgrade),
         .. HangarStops.All,
     ];
 
@@ -108,6 +111,38 @@ public static class PortStops
     static void ShowRewardsOf(params string[] packs) => Get<RewardWindowService>().ShowRewardItemTemplates(
         [.. packs.SelectMany(pack => Get<ShopService>().GetPurchaseDef(pack)!.PackDefs).Select(line => (line.ItemId, line.Count))],
         stack: false);
+
+    static void ShowRewardDetails()
+    {
+        ShowRewardsOf("offer_silent_running");
+        InWindow<RewardWindow>(window => window.CardViews[0].ClickCallback!());
+    }
+
+    static void ShowOfferTile()
+    {
+        const string OfferId = "offer_line_of_battle";
+        Get<ZephOffersModule>().State.OffersStates[OfferId].LastOfferStartTimeTicks = App.Current.Clock.UtcNow.Ticks;
+        Get<OfferFeatureService>().Preview.Setup(Get<OffersService>().GetOffer(OfferId));
+    }
+
+    static void WinUpgrade()
+    {
+        UpgradeShip();
+        InWindow<UpgradeItemWindow>(window => window.Dial.ShowResult(UpgradeResult.Success));
+    }
+
+    /// <summary>A window opens a frame after it was asked for.</summary>
+    static void InWindow<T>(Action<T> act) where T : WindowBase
+    {
+        App.Current.Routines.Start(OnceOpen());
+
+        IEnumerator OnceOpen()
+        {
+            var windows = Get<IWindowsService>();
+            yield return Wait.Until(() => windows.GetActiveWindow() is T);
+            act((T)windows.GetActiveWindow()!);
+        }
+    }
 
     static void ShowThreeOffers()
     {
