@@ -19,7 +19,7 @@ public static class GameIcons
         null => "help",
     };
 
-    /// <summary>Money, keys and tokens; null for any other item. A season's key and an event's token look like the plain ones.</summary>
+    /// <summary>Money, keys and tokens; null for any other item. The tokens of all events look alike.</summary>
     public static string? OfGoods(string itemId) => itemId switch
     {
         "currency_soft" => "credits",
@@ -30,6 +30,8 @@ public static class GameIcons
         "currency_bust" => "boost",
         "currency_real" => "tag",
         "Currency_ChestToken" => "chest",
+        "roulette_key_normal_1" => "key_compass",
+        "roulette_key_normal_2" => "key_star",
         "roulette_key_premium" => "key_premium",
         "experience" => "xp",
         "token_battle_pass" => "pass",
@@ -40,6 +42,13 @@ public static class GameIcons
         _ when itemId.StartsWith("currency_", StringComparison.Ordinal) => "event_coin",
         _ => null,
     };
+
+    /// <summary>Gives an icon the shape and the colour of an item's.</summary>
+    public static void ShowItem(this Icon icon, string itemId)
+    {
+        icon.IconName = OfItem(itemId);
+        icon.Color = Palette.OfGood(OfItem(itemId)) ?? Palette.TextHi;
+    }
 
     public static string Of(EquipmentSlotType slot) => slot switch
     {

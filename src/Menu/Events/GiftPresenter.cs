@@ -1,8 +1,8 @@
 using Quill.Signals;
-using TamberLib.Constants;
 using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
+using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI;
 
@@ -22,13 +22,7 @@ sealed class GiftPresenter
     {
         List<(string ItemId, int Count)> gifts = [.. instances.Select(gift => (_Inventory.GetTemplateId(gift.ItemId), gift.Count))];
         foreach (var (templateId, count) in gifts)
-        {
-            if (templateId == CurrencyConstants.HardCurrencyItemId)
-                _SignalBus.FireSignal(new HardCurrencySignal(category, source, count));
-            else if (templateId == CurrencyConstants.SoftCurrencyItemId)
-                _SignalBus.FireSignal(new SoftCurrencySignal(category, source, count));
-        }
-
+            _SignalBus.ReportMoney(category, source, templateId, count);
         return gifts;
     }
 

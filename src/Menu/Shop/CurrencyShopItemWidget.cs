@@ -60,7 +60,8 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
         bool doubled = _Shop.IsX2Reward(pack.Id), hit = _Shop.IsHit(pack.Id), best = _Shop.IsBest(pack.Id);
         var goods = pack.MainItem;
         string half = (goods.Count / 2).ToSpacedString();
-        _Amount.Value = $"{_TextIcons.GetGlyphIcon(goods.ItemId)} {(doubled ? $"{half} + {half}" : goods.Count.ToSpacedString())}";
+        string shownId = Heaps.ShownIdOf(goods.ItemId);
+        _Amount.Value = $"{_TextIcons.GetGlyphIcon(shownId)} {(doubled ? $"{half} + {half}" : goods.Count.ToSpacedString())}";
         _Picture.Show(Heaps.Of(goods.ItemId, doubled ? goods.Count / 2 : goods.Count));
         _Buy.Setup(pack.PriceDescriptor, _Shop.EnoughCurrency(pack.Id));
         _EventMarker.Setup(pack.Id);

@@ -141,6 +141,8 @@ public sealed class RouletteScreenTests : IDisposable
         Assert.Equal((2, 0), (Roulettes.SeasonId, _Game.Owned(NormalKey)));
         Enter(keys: 1);
         Assert.Equal("trade_winds_harbour_ship", View.Wheel.Pointed.RewardId);
+        Assert.Equal("key_compass", _Game.Get<HeaderPanel>().Currencies[NormalKey].Symbol.IconName);
+        Assert.Equal("compass_keys_2", Heaps.Of(NormalKey, 5));
     }
 
     void Enter(int keys)

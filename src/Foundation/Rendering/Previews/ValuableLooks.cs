@@ -22,6 +22,12 @@ public sealed class ValuableLooks : DataAsset
             ? new ItemDescriptor(itemId, size - '0')
             : null;
 
+    /// <summary>The heap of the same size in the series of other goods; the pack's own if these have no series.</summary>
+    public string HeapLike(string packId, string itemId) =>
+        HeapOf(packId) is not null && Packs.FirstOrDefault(series => series.Value == itemId).Key is { } name
+            ? $"{name}_{packId[^1]}"
+            : packId;
+
     /// <summary>An id without a look of its own has that of the id without its last word: a new event's token, the plain one's.</summary>
     public ValuableLook? Of(string itemId) =>
         Looks.GetValueOrDefault(itemId) ?? Looks.GetValueOrDefault(itemId[..Math.Max(0, itemId.LastIndexOf('_'))]);

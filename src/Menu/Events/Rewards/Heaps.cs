@@ -1,5 +1,8 @@
+using TamberLib.Constants;
 using TamberLib.Shop;
 using VantorDI;
+using Zeph.Events.Roulettes;
+using Zeph.Rendering.Previews;
 
 namespace Zeph.Events;
 
@@ -10,11 +13,17 @@ public static class Heaps
     public static string Of(string templateId, int count)
     {
         var shop = ContainerHolder.Container.Require<ShopModule>();
-        return ContainerHolder.Container.Require<ZephShopModule>().CurrencyShopItemDefs
+        string heap = ContainerHolder.Container.Require<ZephShopModule>().CurrencyShopItemDefs
             .Select(row => shop.GetPurchaseDef(row.Id)!.PackDefs[0])
             .Where(goods => goods.ItemId == templateId && goods.Count <= count)
             .MaxBy(goods => goods.Count)?.PackId ?? templateId;
+        return ValuableLooks.Shipped.HeapLike(heap, ShownIdOf(templateId));
     }
+
+    /// <summary>The id under which goods have their icon: the normal key has another in each season.</summary>
+    public static string ShownIdOf(string templateId) => templateId == CurrencyConstants.NormalRouletteKeyId
+        ? ContainerHolder.Container.Require<DropRouletteService>().GetStandartCurrencyItemTypeNameKey()
+        : templateId;
 
     public static string LargestOf(string templateId) => Of(templateId, int.MaxValue);
 }

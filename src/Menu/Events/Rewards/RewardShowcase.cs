@@ -15,6 +15,9 @@ public sealed class RewardShowcase : ScreenWidget
 {
     const float LightDiameter = 1250, EntranceSeconds = 0.7f, CountSeconds = 0.9f, SwaySeconds = 4.5f, SwayUnits = 7;
 
+    /// <summary>A long ship would else touch the edge of the screen, and the pane of details.</summary>
+    const float SideMargin = 80;
+
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -39,7 +42,7 @@ public sealed class RewardShowcase : ScreenWidget
         self._Rays = stage.Box("rays").Sized(LightDiameter).Add(new Sunburst());
         self._Glow = stage.Plate(Color.Clear).Sized(900, 700).With(glow => glow.Blend = Blend.Glow);
         self._Wave = stage.Ring(LightDiameter, 10, Color.Clear);
-        self._Mount = stage.Box("mount").Stretch();
+        self._Mount = stage.Box("mount").Stretch(new Insets(SideMargin, 0));
 
         self._Caption = self.Row(16, along: Align.Center).Sized(0, 60).Add(new CanvasGroup());
         self._Count = self._Caption.Label("", TextStyle.Figure(44)).Rimmed();

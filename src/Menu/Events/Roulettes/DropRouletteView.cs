@@ -25,6 +25,7 @@ public sealed class DropRouletteView : Widget
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
 
+    readonly List<Icon> _PriceKeys = [];
     RouletteType _Type;
     DropRouletteState? _Shown;
     Countdown _Countdown = null!;
@@ -76,6 +77,7 @@ public sealed class DropRouletteView : Widget
             Wheel.Fill(roulette, _Cards, _Icons);
         _Shown = roulette;
         Wheel.UpdateView(roulette);
+        _PriceKeys.ForEach(key => key.IconName = GameIcons.OfItem(_Roulettes.ShownKeyOf(_Type)));
         _Countdown.To(_Roulettes.EndTime, _SharedTime);
         string seasonKey = $"Menu/DropRoulette/Season/{_Roulettes.SeasonId}";
         _Season.Says(_Localization.Has(seasonKey) ? seasonKey : "Menu/DropRoulette/Season", _Roulettes.SeasonId);
@@ -140,7 +142,7 @@ public sealed class DropRouletteView : Widget
             .Says(count == 1 ? "Menu/DropRoulette/Unlock" : "Menu/DropRoulette/UnlockMany", count);
         var ink = isPrimary ? Palette.OnSignal : Palette.TextHi;
         var price = button.Row(6, new Insets(20, 0, 0, 0));
-        price.Icon(GameIcons.OfItem(DropRouletteService.KeyOf(_Type)), isPrimary ? 32 : 24, isPrimary ? ink : null);
+        _PriceKeys.Add(price.Icon("key", isPrimary ? 32 : 24, ink));
         price.Label(count.ToString(), TextStyle.Figure(isPrimary ? 28 : 20), ink);
         return button;
     }

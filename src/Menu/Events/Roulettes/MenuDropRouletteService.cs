@@ -130,9 +130,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         void Report(AnalyticsAction action)
         {
             var category = type == RouletteType.Premium ? AnalyticsShopCategory.PremiumKeys : AnalyticsShopCategory.NormalKeys;
-            var price = pack.PriceDescriptor;
-            _SignalBus.FireSignal(new AnalyticsShopActionSignal(
-                AnalyticsShopType.RouletteShop, action, category, pack.Id, price.PriceItemId, price.WholePrice));
+            _SignalBus.ReportShopAction(AnalyticsShopType.RouletteShop, action, category, pack.Id, pack.PriceDescriptor);
         }
     }
 

@@ -14,9 +14,10 @@ public sealed class ShopRouletteView : ScreenWidget
     static readonly Vector2 _CardSize = new(300, 340);
 
     [Dependency] readonly ShopService _Shop = null!;
+    [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly MenuDropRouletteService _Service = null!;
 
-    readonly Dictionary<RouletteType, (RectTransform Row, List<CurrencyShopItemWidget> Cards)> _Shelves = [];
+    readonly Dictionary<RouletteType, (Icon Key, RectTransform Row, List<CurrencyShopItemWidget> Cards)> _Shelves = [];
 
     public IReadOnlyList<CurrencyShopItemWidget> CardsOf(RouletteType type) => _Shelves[type].Cards;
 
@@ -27,10 +28,10 @@ public sealed class ShopRouletteView : ScreenWidget
         {
             var shelf = view.Row(32);
             var words = shelf.Column(12, across: Align.Start).Sized(340, 0);
-            words.Icon(GameIcons.OfItem(DropRouletteService.KeyOf(type)), 64);
+            var key = words.Icon("key", 64);
             words.Label("", TextStyle.ScreenTitle).Says($"Menu/DropRoulette/Keys/{type}");
             words.Paragraph("").Says($"Menu/DropRoulette/Keys/{type}/Note").Sized(320, 0);
-            view._Shelves[type] = (shelf.Row(12), []);
+            view._Shelves[type] = (key, shelf.Row(12), []);
         }
 
         view.Connect(ContainerHolder.Container);
@@ -40,6 +41,7 @@ public sealed class ShopRouletteView : ScreenWidget
     protected override void OnConnected()
     {
         Listen<ShopItemPurchasedSignal>(_ => InitCurrencies());
+        Listen<RefreshDropRouletteSignal>(_ => InitCurrencies());
         Listen<CurrencyChangesSignal>(_ => InitCurrencies());
         InitCurrencies();
     }
@@ -47,8 +49,9 @@ public sealed class ShopRouletteView : ScreenWidget
     void InitCurrencies()
     {
         var packs = _Shop.CurrencyShopDescriptors.ToLookup(pack => pack.MainItem.ItemId);
-        foreach (var (type, (row, cards)) in _Shelves)
+        foreach (var (type, (key, row, cards)) in _Shelves)
         {
+            key.ShowItem(_Roulettes.ShownKeyOf(type));
             foreach (var (index, pack) in packs[DropRouletteService.KeyOf(type)].Index())
             {
                 if (index == cards.Count)

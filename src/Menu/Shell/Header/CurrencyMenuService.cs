@@ -1,8 +1,10 @@
 using Quill.Services;
 using Quill.Signals;
 using VantorDI;
+using Zeph.Events.Roulettes;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
+using Zeph.UI;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Shell.Header;
@@ -12,6 +14,7 @@ public sealed class CurrencyMenuService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly HeaderPanel _Header = null!;
     [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     string? _OnlyFollowed;
@@ -24,6 +27,8 @@ public sealed class CurrencyMenuService : ILoadableService, IUnloadableService
             widget.Button.Clicked += () => OnClick(id);
             RefreshWidgets(id, atOnce: true);
         }
+        ShowKeyOfSeason();
+        _SignalBus.Subscribe<RefreshDropRouletteSignal>(_ => ShowKeyOfSeason(), this);
         _SignalBus.Subscribe<InventoryItemChangeSignal>(signal => OnChanged(signal.Def.Id), this);
         _SignalBus.Subscribe<HoldCurrenciesSignal>(signal => _OnlyFollowed = signal.ExceptId, this);
         _SignalBus.Subscribe<ForceUpdateCurrenciesSignal>(_ => ForceUpdate(), this);
@@ -43,6 +48,9 @@ public sealed class CurrencyMenuService : ILoadableService, IUnloadableService
         foreach (string id in _Header.Currencies.Keys)
             RefreshWidgets(id);
     }
+
+    void ShowKeyOfSeason() =>
+        _Header.Currencies[Currency.NormalRouletteKeyId].Symbol.ShowItem(_Roulettes.GetStandartCurrencyItemTypeNameKey());
 
     void OnChanged(string id)
     {
