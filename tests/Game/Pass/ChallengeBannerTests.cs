@@ -2,9 +2,11 @@ using Quill.Composition;
 using Quill.Signals;
 using TamberLib.Challenges;
 using Vantor.Interface;
+using Zeph.Hud.Results;
 using Zeph.Localization;
 using Zeph.Profile.Challenges;
 using Zeph.Signals;
+using Zeph.UI;
 
 namespace Zeph.Tests.Pass;
 
@@ -60,6 +62,22 @@ public sealed class ChallengeBannerTests
             label.Says("RookiePathPanel/Brief/" + stage.Id);
             label.Says("RookiePathPanel/Opens/" + game.Path.GetFeatureOpenedBy(stage.Id));
         }
+    }
+
+    [Fact]
+    public void The_banner_stands_at_the_edge_in_a_battle_and_at_the_foot_only_while_the_result_shows()
+    {
+        using var battle = TestBattle.TeamBattle(new("tarrick", 0, -260), new("tarrick", 200, -260, Team: 1));
+        var banner = battle.App.Stage.Find<ChallengeNotificationWidget>()!;
+        battle.Run(1);
+        Assert.False(banner.StandsAtFoot);
+
+        battle.Hurt(player: 1);
+        battle.RunUntil(() => banner.StandsAtFoot, limitSeconds: 20);
+        Assert.IsType<MatchEndUIState>(battle.Game.Screen);
+
+        battle.Get<ResultPanelSettings>().GoToMenuButton.Click();
+        battle.RunUntil(() => !banner.StandsAtFoot, limitSeconds: 20);
     }
 
     static void Fight(BootedGame game, int battles)

@@ -59,7 +59,6 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         var screen = panel.Add(new ResultPanelSettings { _Shade = shade.Add(new CanvasGroup { Alpha = 0 }) });
         var content = panel.Box("content").Stretch();
         screen._Content = content.Add(new CanvasGroup { Alpha = 0 });
-        content.Add(new ChallengeBannerAtFoot());
         screen.ResultView = new ResultView(content);
         screen.LevelUpView = LevelUpView.Build(content);
         screen.BuildPages(content);
@@ -70,6 +69,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
             screen, screen._Banner, screen.AlphaPlayers, screen.BravoPlayers,
             screen.BattleQualityResultView, screen.PersonalResultView, screen.LevelUpView,
         ];
+        panel.Add(new ChallengeBannerAtFoot());
         panel.Add(new PointerArea()).Clicked += _ => screen.OnClicked();
         panel.RectTransform.SizeChanged += screen.Arrange;
         return screen;

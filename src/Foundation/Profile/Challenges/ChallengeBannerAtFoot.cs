@@ -1,15 +1,26 @@
+using Zeph.UI;
+
 namespace Zeph.Profile.Challenges;
 
-/// <summary>Added to a screen that has no room at its right edge, it keeps the challenge banner at the foot while it shows.</summary>
+/// <summary>Added to a panel that has no room at its right edge, it keeps the challenge banner at the foot while the panel shows.</summary>
 public sealed class ChallengeBannerAtFoot : Component
 {
-    ChallengeNotificationWidget? _Banner;
+    UIPanel? _Panel;
+    bool _IsAtFoot;
 
-    protected override void OnEnabled()
+    protected override void OnFirstFrame() => _Panel = Object.Get<UIPanel>();
+
+    // A hidden panel stays active.
+    protected override void OnFrame() => Place(_Panel is { IsShown: true });
+
+    protected override void OnDisabled() => Place(atFoot: false);
+
+    void Place(bool atFoot)
     {
-        _Banner = App.Stage.Find<ChallengeNotificationWidget>();
-        _Banner?.StandsAtFoot = true;
-    }
+        if (atFoot == _IsAtFoot)
+            return;
 
-    protected override void OnDisabled() => _Banner.IfAlive()?.StandsAtFoot = false;
+        _IsAtFoot = atFoot;
+        App.Stage.Find<ChallengeNotificationWidget>()?.StandsAtFoot = atFoot;
+    }
 }
