@@ -92,7 +92,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
         Has(key) ? string.Format(CultureInfo.InvariantCulture, Get(key), args) : Get(key);
 
     /// <summary>Checks and pictures are the same on every machine, whatever its language.</summary>
-    static SystemLanguage DeviceLanguage(App app) => app.IsSteady ? SystemLanguage.English : Device.Language.Name switch
+    internal static SystemLanguage DeviceLanguage(App app) => app.IsSteady ? SystemLanguage.English : Device.Language.Name switch
     {
         "zh-TW" or "zh-HK" or "zh-MO" or "zh-Hant" => SystemLanguage.ChineseTraditional,
         var name => CultureInfoHelper.LocaleToSystemLanguage(name, SystemLanguage.English),

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using Quill.Chat;
 using Quill.Net;
 using Quill.Web;
 
@@ -18,6 +19,7 @@ public sealed class ServerSet : IDisposable
     static readonly (string Name, Func<ServerSetup, IDisposable> Start)[] _Kinds =
     [
         ("web", setup => new WebServer(setup)),
+        ("chat", setup => new ChatServer(setup)),
     ];
 
     readonly List<IDisposable> _Running = [];

@@ -12,7 +12,8 @@ public sealed class Tickets(byte[] key, TimeProvider time)
 {
     public const string KeyFile = "ticket.key";
 
-    const int KeyBytes = 32, IdBytes = 16, ClaimBytes = IdBytes + sizeof(long), TicketBytes = ClaimBytes + HMACSHA256.HashSizeInBytes;
+    const int KeyBytes = 32, IdBytes = 16, ModeratorAt = IdBytes + sizeof(long), ClaimBytes = ModeratorAt + sizeof(long);
+    const int TicketBytes = ClaimBytes + HMACSHA256.HashSizeInBytes;
 
     /// <summary>Longer than anybody plays without starting the game anew.</summary>
     static readonly TimeSpan _Life = TimeSpan.FromDays(7);
@@ -28,23 +29,31 @@ public sealed class Tickets(byte[] key, TimeProvider time)
             : throw new PlainException($"{path} is damaged. Delete it, and the servers make a new key.");
     }
 
-    public string Issue(Guid playerId)
+    public string Issue(Guid playerId, long moderatorUntilTicks = 0)
     {
         Span<byte> ticket = stackalloc byte[TicketBytes];
         playerId.TryWriteBytes(ticket);
         BinaryPrimitives.WriteInt64LittleEndian(ticket[IdBytes..], (time.GetUtcNow() + _Life).UtcTicks);
+        BinaryPrimitives.WriteInt64LittleEndian(ticket[ModeratorAt..], moderatorUntilTicks);
         HMACSHA256.HashData(key, ticket[..ClaimBytes], ticket[ClaimBytes..]);
         return Base64Url.EncodeToString(ticket);
     }
 
     /// <summary>Whose it is; nobody's if it is forged, mangled or too old.</summary>
-    public Guid? Check(string? ticket)
+    public Guid? Check(string? ticket) => Read(ticket)?.PlayerId;
+
+    /// <inheritdoc cref="Check"/>
+    public TicketClaim? Read(string? ticket)
     {
         if (!Base64Url.IsValid(ticket, out int length) || length != TicketBytes)
             return null;
         ReadOnlySpan<byte> bytes = Base64Url.DecodeFromChars(ticket);
         bool isOurs = CryptographicOperations.FixedTimeEquals(HMACSHA256.HashData(key, bytes[..ClaimBytes]), bytes[ClaimBytes..]);
         bool isFresh = BinaryPrimitives.ReadInt64LittleEndian(bytes[IdBytes..]) > time.GetUtcNow().UtcTicks;
-        return isOurs && isFresh ? new Guid(bytes[..IdBytes]) : null;
+        long moderatorUntil = BinaryPrimitives.ReadInt64LittleEndian(bytes[ModeratorAt..]);
+        return isOurs && isFresh ? new TicketClaim(new Guid(bytes[..IdBytes]), moderatorUntil) : null;
     }
 }
+
+/// <summary>What the backend vouches for.</summary>
+public sealed record TicketClaim(Guid PlayerId, long ModeratorUntilTicks);

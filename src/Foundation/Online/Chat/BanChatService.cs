@@ -1,5 +1,64 @@
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Backend;
+using TamberLib.Chat;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Online.Chat;
 
-/// <summary>Knows whether the player is banned.</summary>
-[NotBuilt]
-public sealed class BanChatService;
+/// <summary>Knows whether the player may write. The server's bans hold everywhere, a mute through reports in its channel only.</summary>
+public sealed class BanChatService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly CommunicationModule _Communication = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Clock _Clock = null!;
+
+    readonly OrderedDictionary<BanReason, DateTime> _ChatServerBans = [];
+
+    public void Load()
+    {
+        _Communication.OnChannelBaned.Subscribe(SendBan);
+        _SignalBus.Subscribe<OnBanGrantedSignal>(OnBanGranted, this);
+    }
+
+    public void Unload()
+    {
+        _Communication.OnChannelBaned.Unsubscribe(SendBan);
+        _SignalBus.UnSubscribeFromAll(this);
+    }
+
+    /// <summary>Gives the ban that lasts longest.</summary>
+    /// <param name="channel">None for private messages.</param>
+    public bool HasBan(string? channel, out BanReason reason, out float seconds)
+    {
+        var longest = TimeSpan.FromTicks(channel is null ? 0 : GetBanChatFromUserReportsTimeLeft(channel));
+        reason = longest > TimeSpan.Zero ? BanReason.UserReported : BanReason.None;
+        foreach (var (cause, end) in _ChatServerBans)
+        {
+            if (end - _SharedTime.Now <= longest)
+                continue;
+            longest = end - _SharedTime.Now;
+            reason = cause;
+        }
+        seconds = (float)longest.TotalSeconds;
+        return longest > TimeSpan.Zero;
+    }
+
+    /// <summary>In ticks.</summary>
+    public long GetBanChatFromUserReportsTimeLeft(string channel) => _Communication.GetBanChatFromUserReportsTimeLeft(channel, _SharedTime.Now);
+
+    /// <summary>Tells of the ban that holds in the next frame, if any does.</summary>
+    public void SendBan(string? channel) => _Clock.After(0, () =>
+    {
+        if (HasBan(channel, out var reason, out float seconds))
+            _SignalBus.FireSignal(new BanChatSignal(channel, reason, seconds));
+    });
+
+    void OnBanGranted(OnBanGrantedSignal signal)
+    {
+        _ChatServerBans[signal.Reason] = _SharedTime.Now.AddSeconds(signal.TimeInSeconds);
+        SendBan(null);
+    }
+}

@@ -1,7 +1,13 @@
-using Zeph.Hosting;
+using Quill.Tasks;
+using TamberLib.Online.Chat;
+using VantorDI;
 
 namespace Zeph.Online.Chat;
 
 /// <summary>Registers the word filter.</summary>
-[NotBuilt]
-public sealed class BanWorldInitTask : NotBuiltTask;
+public sealed class BanWorldInitTask : AutoCompletedTask
+{
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun() => _Container.RegisterInstance<IBadWordFilter>(new BadWordFilterAdapter());
+}

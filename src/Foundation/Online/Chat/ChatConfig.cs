@@ -1,5 +1,11 @@
 namespace Zeph.Online.Chat;
 
-/// <summary>The limits of the chat.</summary>
-[NotBuilt, ContentKind]
-public sealed class ChatConfig : DataAsset;
+/// <summary>The limits of the chat. Times are in seconds.</summary>
+[ContentKind]
+public sealed class ChatConfig : DataAsset
+{
+    /// <summary>A message takes one of a channel's charges, and holds it for the reset time.</summary>
+    public int SendMessageChargeCount { get; init; } = 3;
+    public int SendMessageChargeResetTime { get; init; } = 1;
+    public int RewardChatMessageShowDuration { get; init; } = 3;
+}

@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Zeph.Online.Chat;
 
 /// <summary>Whether a line of the chat comes from a player or from the game itself.</summary>
@@ -17,6 +19,19 @@ public sealed class ChatMessageData
     /// <summary>The player who is answered or reported; empty for nobody.</summary>
     public Guid ToPlayerId { get; init; }
 
-    /// <summary>Tells a message that arrives twice; 0 until it has been computed.</summary>
-    public int MessageHash { get; set; }
+    /// <summary>Tells a message that arrives twice. It means nothing outside this run.</summary>
+    public int GetMessageHash() => HashCode.Combine(UTC, FromPlayerId, MessageText);
+
+    /// <summary>For channels in which games talk to each other in JSON; null for any other text.</summary>
+    public T? Parse<T>() where T : class
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(MessageText);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
 }

@@ -1,5 +1,25 @@
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Backend;
+using TamberLib.Chat;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Online.Chat;
 
-/// <summary>Knows whether the player is a moderator.</summary>
-[NotBuilt]
-public sealed class ChatModeratorService;
+/// <summary>Knows whether the player is a moderator. The chat server learns of a new right with the ticket of the next login.</summary>
+public sealed class ChatModeratorService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly CommunicationModule _Communication = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public bool Moderator => _Communication.GetActualModeratorState(_SharedTime.Now);
+    public long ModeratorExpireTicks => _Communication.ModeratorExpireTicks;
+
+    public void Load() => _Communication.OnModeratorTicksUpdated.Subscribe(OnRightChanged);
+
+    public void Unload() => _Communication.OnModeratorTicksUpdated.Unsubscribe(OnRightChanged);
+
+    void OnRightChanged(long expireTicks) => _SignalBus.FireSignal(new ModeratorStateUpdatedNotificationSignal(Moderator));
+}

@@ -1,12 +1,81 @@
+using System.Text.Json;
+using Quill.Services;
+using Quill.Signals;
+using TamberLib.Backend;
+using TamberLib.Chat;
+using TamberLib.Commands;
+using VantorDI;
+using Zeph.Online.Backend;
+using Zeph.Signals;
+
 namespace Zeph.Online.Chat;
 
-/// <summary>Sends reports about players.</summary>
-[NotBuilt]
-public sealed class ChatReportService
+/// <summary>A report as it stands in the text of a message.</summary>
+/// <param name="Channel">Where the reported player was seen.</param>
+/// <param name="Hash">The second of the minute in which it was sent.</param>
+public sealed record ChatReportMessage(string? Channel, bool ModeratorReport, int Hash);
+
+/// <summary>Sends reports about others through a channel of their own, and files those that are about the player.</summary>
+public sealed class ChatReportService : ILoadableService, IUnloadableService
 {
-    public void JoinReportChannel() { }
+    [Dependency] readonly ChatService _Chat = null!;
+    [Dependency] readonly ChatModeratorService _Moderator = null!;
+    [Dependency] readonly CommunicationModule _Communication = null!;
+    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
-    public bool PlayerIsReported(Guid player, string channel) => false;
+    readonly HashSet<(Guid Player, string Channel)> _ReportedPlayers = [];
 
-    public void SendReport(Guid player, string channel) { }
+    /// <summary>Each reconnection brings the history again.</summary>
+    readonly HashSet<int> _Filed = [];
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<NewChannelMessageSignal>(signal => FileReports(signal.Channel), this);
+        _SignalBus.Subscribe<ChatChannelHistoryUpdated>(signal => FileReports(signal.Channel), this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    public void JoinReportChannel() => _Chat.JoinChannel(ChatChannels.Report);
+
+    public bool PlayerIsReported(Guid player, string channel) => _ReportedPlayers.Contains((player, channel));
+
+    /// <summary>Once a run for each player and channel.</summary>
+    public void SendReport(Guid player, string channel)
+    {
+        if (PlayerIsReported(player, channel))
+            return;
+        string report = JsonSerializer.Serialize(new ChatReportMessage(channel, _Moderator.Moderator, _SharedTime.Now.Second));
+        if (!_Chat.SendChatMessage(ChatChannels.Report, report, player))
+        {
+            _SignalBus.FireSignal(new BanChatNotificationSignal(BanReason.None));
+            return;
+        }
+        _ReportedPlayers.Add((player, channel));
+        _SignalBus.FireSignal(new ReportSendNotificationSignal());
+    }
+
+    void FileReports(string channel)
+    {
+        if (channel != ChatChannels.Report)
+            return;
+        foreach (var message in _Chat.GetChannelChatHistory(channel))
+        {
+            bool isFresh = (_SharedTime.Now - message.UTC).TotalSeconds <= _Communication.ReportLifeTimeSec;
+            if (message.ToPlayerId == _Account.PlayerIdGuid && isFresh && _Filed.Add(message.GetMessageHash()))
+                File(message);
+        }
+    }
+
+    // The text is whatever its sender chose to write; who they are, and whether they moderate, is the server's word.
+    void File(ChatMessageData message)
+    {
+        if (message.Parse<ChatReportMessage>() is not { Channel: { } channel } report)
+            return;
+        bool isModerator = report.ModeratorReport && _Chat.GetPlayerMeta(message.FromToken) is { Moderator: true };
+        if (channel == ChatChannels.Main || ChatChannels.IsRegional(channel))
+            SharedLogicCommand.CommunicationModule.SendChatReport(channel, message.FromPlayerId, isModerator);
+    }
 }

@@ -5,6 +5,7 @@ using TamberLib.Localization;
 using VantorDI;
 using Zeph.Localization;
 using Zeph.Online.Backend;
+using Zeph.Online.Chat;
 using Zeph.Signals;
 using Zeph.UI;
 
@@ -15,6 +16,7 @@ public sealed class MenuPlayerInfoService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly ChatModeratorService _Moderator = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly UIPanelService _UIService = null!;
@@ -29,7 +31,7 @@ public sealed class MenuPlayerInfoService : ILoadableService, IUnloadableService
         Widget.ProfileButton.Clicked += ProfileClick;
         RefreshLevelInfo();
         RefreshNickname();
-        Widget.RefreshModerator(false);
+        Widget.RefreshModerator(_Moderator.Moderator);
     }
 
     public void Unload()

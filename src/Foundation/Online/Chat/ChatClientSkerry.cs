@@ -1,0 +1,191 @@
+using System.Globalization;
+using System.Text.Json;
+using TamberLib.Chat;
+
+namespace TamberLib.Online.Chat;
+
+/// <summary>
+/// The client's side of the chat's protocol, for one thread. Nothing in it waits: requests leave in their order, or are kept until the
+/// next login, and what has arrived is worked off in <see cref="Update"/>. This half asks; the other takes the answers.
+/// </summary>
+public sealed partial class ChatClientSkerry(TimeProvider time) : IDisposable
+{
+    public enum STATE { NONE, CONNECTING, CONNECTED, DISCONNECTED }
+
+    /// <summary>A message calls the server anew, but not so soon after the line was lost.</summary>
+    static readonly TimeSpan _RestAfterDisconnect = TimeSpan.FromSeconds(5);
+
+    readonly List<string> _ExtraChannels = [];
+    readonly List<RequestData> _PendingRequests = [];
+    readonly Dictionary<int, Action<ChatProtocol>> _TagMap = [];
+    ChatConnection? _Connection;
+    XteaCipher? _Encryption;
+    string _ServerAddress = "", _PlayerName = "";
+    byte[]? _PlayerMeta, _AuthData;
+    int _ServerPort = Consts.ChatPort, _NextTag;
+    DateTime _DisconnectTime;
+    bool _IsLoggedIn;
+
+    public STATE State { get; private set; }
+    public string? MainChannel { get; private set; }
+    public string[] ExtraChannels => [.. _ExtraChannels];
+    public bool LeftMainChannel { get; private set; }
+
+    /// <summary>Who the player is in the chat, from the first login on.</summary>
+    public ClientInfo? ClientInfo { get; private set; }
+
+    DateTime Now => time.GetUtcNow().UtcDateTime;
+
+    /// <param name="cipher">Without one the packets are plain.</param>
+    public void Init(string playerName, byte[]? playerMeta, string serverAddress, int serverPort, XteaCipher? cipher = null)
+    {
+        _PlayerName = playerName;
+        _PlayerMeta = playerMeta;
+        _ServerAddress = serverAddress;
+        _ServerPort = serverPort;
+        _Encryption = cipher;
+    }
+
+    /// <summary>Does nothing while a connection stands or is being made.</summary>
+    public void Connect(string? mainChannel, byte[]? authData)
+    {
+        ArgumentNullException.ThrowIfNull(mainChannel);
+        ArgumentNullException.ThrowIfNull(authData);
+        if (State is STATE.CONNECTING or STATE.CONNECTED)
+            return;
+        MainChannel = mainChannel;
+        _AuthData = authData;
+        _Connection = new ChatConnection(_ServerAddress, _ServerPort);
+        _Connection.Opened += LogIn;
+        _Connection.Received += Read;
+        _Connection.Closed += Disconnect;
+        State = STATE.CONNECTING;
+    }
+
+    /// <summary>As the last time.</summary>
+    public void Connect() => Connect(MainChannel, _AuthData);
+
+    public void Disconnect()
+    {
+        string[] left = _IsLoggedIn ? [MainChannel!, .. _ExtraChannels] : [];
+        Dispose();
+        _ExtraChannels.Clear();
+        _TagMap.Clear();
+        _DisconnectTime = Now;
+        LeftMainChannel = true;
+        foreach (string channel in left)
+            OnLeaveChannel.RaiseEach(channel);
+        OnDisconnected.RaiseEach();
+    }
+
+    /// <summary>Drops the connection without an event.</summary>
+    public void Dispose()
+    {
+        _Connection?.Dispose();
+        _Connection = null;
+        _IsLoggedIn = false;
+        State = STATE.DISCONNECTED;
+    }
+
+    public void Update() => _Connection?.Poll();
+
+    public void JoinChannel(string channel) => Ask(CommandType.JoinChannel, channel);
+
+    public void LeaveChannel(string channel) => Ask(CommandType.LeaveChannel, channel);
+
+    public void RequestChannelMessageHistory(string channel) => Ask(CommandType.SendHistory, channel);
+
+    public void RequestPrivateMessageHistory() => Ask(CommandType.SendPrivateHistory);
+
+    public void ListChannelClients(string channel) => Ask(CommandType.SendClientList, channel);
+
+    public void BadWordNotify(string channel, BanReason reason) =>
+        SendRequest(new ChatProtocol { CommandType = CommandType.MessageFilterReport, ChannelName = channel, BanReason = reason });
+
+    /// <summary>The server takes this from moderators only.</summary>
+    public void BanUser(ClientInfo user, int seconds) => SendRequest(
+        new ChatProtocol { CommandType = CommandType.BanUser, Clients = [user], Body = seconds.ToString(CultureInfo.InvariantCulture) });
+
+    public void ListChannels(Action<string[]> callback) => SendRequest(
+        new ChatProtocol { CommandType = CommandType.ListChannels },
+        answerCallback: answer => callback(JsonSerializer.Deserialize<string[]>(answer.Body ?? "") ?? []));
+
+    public void RenamePlayer(string newName)
+    {
+        if (newName == _PlayerName)
+            return;
+        _PlayerName = newName;
+        ClientInfo?.Name = newName;
+        Ask(CommandType.ChangeClientData);
+    }
+
+    public void ChangePlayerMeta(byte[] meta)
+    {
+        _PlayerMeta = meta;
+        ClientInfo?.ClientMeta = meta;
+        Ask(CommandType.ChangeClientData);
+    }
+
+    public void SendChatMessage(string channel, string text, Action<bool>? sendCallback = null, byte[]? metadata = null) =>
+        SendMessage(new ChatProtocol { ChannelName = channel, BodyMetadata = metadata }, text, sendCallback);
+
+    public void SendChatMessageTo(ClientInfo recipient, string text, Action<bool>? sendCallback = null, byte[]? metadata = null) =>
+        SendMessage(new ChatProtocol { SendTo = recipient.Token, BodyMetadata = metadata }, text, sendCallback);
+
+    public void SendRequest(ChatProtocol packet, Action<bool>? sendCallback = null, Action<ChatProtocol>? answerCallback = null)
+    {
+        if (!_IsLoggedIn)
+        {
+            _PendingRequests.Add(new RequestData(packet, sendCallback, answerCallback));
+            return;
+        }
+
+        if (answerCallback is not null)
+        {
+            packet.Tag = ++_NextTag;
+            _TagMap[packet.Tag] = answerCallback;
+        }
+        packet.ClientInfo = ClientInfo!.Copy();
+        Send(packet);
+        sendCallback?.Invoke(true);
+    }
+
+    void Ask(CommandType type, string? channel = null) => SendRequest(new ChatProtocol { CommandType = type, ChannelName = channel });
+
+    void SendMessage(ChatProtocol packet, string text, Action<bool>? sendCallback)
+    {
+        if (State == STATE.DISCONNECTED && _AuthData is not null && Now - _DisconnectTime > _RestAfterDisconnect)
+            Connect();
+        packet.Body = Consts.Cut(text, Consts.LongestMessage);
+        SendRequest(packet, isSent =>
+        {
+            // Servers that issue no token do not hand a message back to its sender either.
+            if (ClientInfo!.Token is null)
+                ProcessPacket(packet);
+            sendCallback?.Invoke(isSent);
+        });
+    }
+
+    void LogIn()
+    {
+        State = STATE.CONNECTED;
+        var identity = new ClientInfo { Name = _PlayerName, ClientMeta = _PlayerMeta, AuthData = _AuthData };
+        Send(new ChatProtocol { CommandType = CommandType.ClientLoginInform, ChannelName = MainChannel, ClientInfo = identity });
+    }
+
+    void SendPendingRequests()
+    {
+        var newestFirst = Enumerable.Reverse(_PendingRequests).ToList();
+        _PendingRequests.Clear();
+        foreach (var request in newestFirst)
+            SendRequest(request.Message, request.SendCallback, request.AnswerCallback);
+    }
+
+    void Send(ChatProtocol packet)
+    {
+        byte[] plain = packet.Write();
+        _Connection!.Send(_Encryption?.Encrypt(plain) ?? plain);
+    }
+
+    sealed record RequestData(ChatProtocol Message, Action<bool>? SendCallback, Action<ChatProtocol>? AnswerCallback);
+}

@@ -1,0 +1,77 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.Tasks;
+using LiteNetLib;
+using TamberLib.Chat;
+
+namespace TamberLib.Online.Chat;
+
+/// <summary>
+/// One attempt to reach the chat server, and the line that comes of it. The transport's threads keep it alive through a long frame;
+/// its events are raised only inside <see cref="Poll"/>, and never after <see cref="Dispose"/>.
+/// </summary>
+sealed class ChatConnection : IDisposable
+{
+    const int MillisecondsOfSilence = 15_000;
+
+    readonly NetManager _Net;
+    readonly Task<IPAddress[]> _Addresses;
+    readonly int _Port;
+    NetPeer? _Server;
+    bool _IsDisposed;
+
+    public ChatConnection(string host, int port)
+    {
+        var listener = new EventBasedNetListener();
+        listener.ConnectionRequestEvent += request => request.RejectForce();
+        listener.PeerConnectedEvent += _ => Opened?.Invoke();
+        listener.PeerDisconnectedEvent += (_, _) => Closed?.Invoke();
+        listener.NetworkReceiveEvent += (_, reader, _, _) => Received?.Invoke(reader.GetRemainingBytes());
+        _Net = new NetManager(listener)
+        {
+            AutoRecycle = true,
+            MaxFragmentsCount = Consts.MostFragments,
+            DisconnectTimeout = MillisecondsOfSilence,
+        };
+        _Addresses = Dns.GetHostAddressesAsync(host);
+        _Port = port;
+    }
+
+    public event Action? Opened, Closed;
+    public event Action<byte[]>? Received;
+
+    public void Poll()
+    {
+        if (_Server is not null)
+            _Net.PollEvents();
+        else if (_Addresses.IsCompleted && !TryCall())
+            Closed?.Invoke();
+    }
+
+    public void Send(byte[] packet) => _Server!.Send(packet, Consts.DefaultDeliveryMethod);
+
+    public void Dispose()
+    {
+        if (_IsDisposed)
+            return;
+        _IsDisposed = true;
+        Opened = Closed = null;
+        Received = null;
+        _Server?.Disconnect();
+
+        // Stopping waits for the transport's threads, which a frame must not.
+        ThreadPool.QueueUserWorkItem(_ => _Net.Stop());
+    }
+
+    bool TryCall()
+    {
+        if (_Addresses.Exception is not null || _Addresses.Result.Length == 0)
+            return false;
+
+        // Servers listen on the older kind of address unless they are told otherwise.
+        var address = _Addresses.Result.MinBy(each => each.AddressFamily != AddressFamily.InterNetwork)!;
+        _Net.IPv6Enabled = address.AddressFamily == AddressFamily.InterNetworkV6;
+        _Server = _Net.Start() ? _Net.Connect(new IPEndPoint(address, _Port), Consts.ChatAppId) : null;
+        return _Server is not null;
+    }
+}

@@ -1,0 +1,36 @@
+using System.Diagnostics.CodeAnalysis;
+using TamberLib.Chat;
+using TamberLib.Formatting;
+using TamberLib.Online.Chat;
+
+namespace Zeph.Online.Chat;
+
+/// <summary>Between the game's messages and the protocol's.</summary>
+public static class ChatMessageHelper
+{
+    public const byte ChatProtocolVersion = 1;
+
+    /// <summary>The metadata of a message; its text travels as it is.</summary>
+    public static byte[] EncodeMessage(Guid from, Guid to) =>
+        ChatMetadata.Write(new ChatMessageMetadata { ProtocolVersion = ChatProtocolVersion, FromPlayerId = from, ToPlayerId = to });
+
+    /// <summary>False for a message that is empty, malformed or of another version.</summary>
+    public static bool TryDecodeMessage(ChatMessage message, [NotNullWhen(true)] out ChatMessageData? data)
+    {
+        data = null;
+        var metadata = ChatMetadata.Read<ChatMessageMetadata>(message.MessageMetadata);
+        if (metadata?.ProtocolVersion != ChatProtocolVersion || string.IsNullOrEmpty(message.Message))
+            return false;
+        data = new ChatMessageData
+        {
+            ProtocolVersion = metadata.ProtocolVersion,
+            FromPlayerId = metadata.FromPlayerId,
+            ToPlayerId = metadata.ToPlayerId,
+            FromPlayerNickname = message.FromName.RemoveSurrogates() ?? "",
+            FromToken = message.FromToken,
+            MessageText = message.Message,
+            UTC = message.Time,
+        };
+        return true;
+    }
+}

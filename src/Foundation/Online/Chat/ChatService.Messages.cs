@@ -1,0 +1,137 @@
+using TamberLib.Chat;
+using TamberLib.Online.Chat;
+using Zeph.Signals;
+
+namespace Zeph.Online.Chat;
+
+public sealed partial class ChatService
+{
+    public const int MessageLimit = 50;
+
+    /// <summary>Also of messages that have made room since, so that a history does not bring them back.</summary>
+    readonly HashSet<int> _MessageIdHashes = [];
+    readonly Dictionary<string, List<ChatMessageData>> _ChannelsMessages = [], _PrivateMessages = [];
+    readonly Dictionary<string, HashSet<string>> _ChannelUsers = [];
+    readonly Dictionary<string, ClientInfo> _Users = [];
+    readonly Dictionary<Guid, string> _UserGuids = [];
+
+    /// <summary>The tokens of all with whom there is a private conversation.</summary>
+    public IReadOnlyCollection<string> PrivatePartners => _PrivateMessages.Keys;
+
+    /// <summary>Whether the server has confirmed the channel on this connection.</summary>
+    public bool IsJoined(string channel) =>
+        Connected && (channel == Chat.MainChannel ? !Chat.LeftMainChannel : Chat.ExtraChannels.Contains(channel));
+
+    /// <summary>Oldest first.</summary>
+    public IReadOnlyList<ChatMessageData> GetChannelChatHistory(string channel) => _ChannelsMessages.GetValueOrDefault(channel) ?? [];
+
+    /// <inheritdoc cref="GetChannelChatHistory"/>
+    public IReadOnlyList<ChatMessageData> GetPrivateChatHistory(string token) => _PrivateMessages.GetValueOrDefault(token) ?? [];
+
+    /// <summary>The tokens of those who were there at the server's last word.</summary>
+    public IReadOnlySet<string> GetChannelChatUsers(string channel) => _ChannelUsers.GetValueOrDefault(channel) ?? [];
+
+    public ChatPlayerMeta? GetPlayerMeta(string? token) => ChatMetadata.Read<ChatPlayerMeta>(_Users.GetValueOrDefault(token ?? "")?.ClientMeta);
+
+    /// <param name="name">For a participant who is not known yet.</param>
+    public ClientInfo GetClientInfo(string token, string name = "") =>
+        _Users.GetValueOrDefault(token) ?? (_Users[token] = ClientInfo.Create(token, name, meta: null));
+
+    public ClientInfo? GetClientInfoByGuid(Guid player) => _UserGuids.TryGetValue(player, out string? token) ? _Users[token] : null;
+
+    /// <summary>The name that its sender has now.</summary>
+    public string GetMessagePlayerNickname(ChatMessageData message) =>
+        GetClientInfoByGuid(message.FromPlayerId)?.Name ?? message.FromPlayerNickname;
+
+    public bool IsOwn(ChatMessageData message) => message.FromPlayerId == _Account.PlayerIdGuid;
+
+    public void ClearHistory(string channel)
+    {
+        if (_ChannelsMessages.Remove(channel, out var messages))
+            _MessageIdHashes.ExceptWith(messages.Select(message => message.GetMessageHash()));
+    }
+
+    static T Kept<T>(Dictionary<string, T> map, string key) where T : new() => map.TryGetValue(key, out var kept) ? kept : map[key] = new T();
+
+    void OnJoinChannel(string channel)
+    {
+        Kept(_ChannelsMessages, channel);
+
+        // The client asks for that of its main channel by itself.
+        if (channel != Chat.MainChannel)
+            RequestChannelHistory(channel);
+        _SignalBus.FireSignal(new JoinChatChannelSignal(channel));
+    }
+
+    void OnLeaveChannel(string channel)
+    {
+        _ChannelUsers.Remove(channel);
+        _SignalBus.FireSignal(new LeaveChatChannelSignal(channel));
+    }
+
+    void OnChannelMessage(ChatMessage message, ClientInfo author)
+    {
+        if (_ChannelsMessages.TryGetValue(message.Channel ?? "", out var messages) && Store(message, author, messages) is { } stored)
+            _SignalBus.FireSignal(new NewChannelMessageSignal(message.Channel!, stored));
+    }
+
+    void OnChannelHistory(string channel, (ChatMessage Message, ClientInfo Author)[] history)
+    {
+        if (!_ChannelsMessages.TryGetValue(channel, out var messages))
+            return;
+        foreach (var (message, author) in history)
+            Store(message, author, messages);
+        _SignalBus.FireSignal(new ChatChannelHistoryUpdated(channel));
+    }
+
+    void OnPrivateMessage(ChatMessage message, ClientInfo author)
+    {
+        string partner = (message.ToToken == ClientInfo?.Token ? message.FromToken : message.ToToken) ?? "";
+        if (Store(message, author, Kept(_PrivateMessages, partner)) is { } stored)
+            _SignalBus.FireSignal(new NewPrivateMessageSignal(GetClientInfo(partner), stored));
+    }
+
+    void OnPrivateHistory(ClientInfo partner, ChatMessage[] history)
+    {
+        if (partner.Token is null)
+            return;
+        var messages = Kept(_PrivateMessages, partner.Token);
+        foreach (var message in history)
+            Store(message, partner.Token == message.FromToken ? partner : ClientInfo!, messages);
+        AddUserInfo(partner);
+        _SignalBus.FireSignal(new ChatPrivateHistoryUpdatedSignal(partner));
+    }
+
+    void OnChannelUsers(string channel, ClientInfo[] clients)
+    {
+        var present = clients.Select(client => client.Token).OfType<string>().ToHashSet();
+        var known = present.Where(_Users.ContainsKey).ToHashSet();
+        foreach (var client in clients)
+            AddUserInfo(client);
+        _ChannelUsers[channel] = present;
+        _SignalBus.FireSignal(new ChannelUsersListUpdateSignal(channel, present.Except(known).ToHashSet(), known));
+    }
+
+    /// <summary>Null for a message that is known or cannot be read. One of a history goes before the newer ones that came live.</summary>
+    ChatMessageData? Store(ChatMessage message, ClientInfo author, List<ChatMessageData> messages)
+    {
+        if (!ChatMessageHelper.TryDecodeMessage(message, out var data))
+            return null;
+        AddUserInfo(author, data.FromPlayerId);
+        if (!_MessageIdHashes.Add(data.GetMessageHash()))
+            return null;
+        messages.Insert(messages.FindLastIndex(older => older.UTC <= data.UTC) + 1, data);
+        if (messages.Count > MessageLimit)
+            messages.RemoveAt(0);
+        return data;
+    }
+
+    void AddUserInfo(ClientInfo user, Guid player = default)
+    {
+        if (user.Token is null)
+            return;
+        _Users[user.Token] = user;
+        if (player != Guid.Empty)
+            _UserGuids[player] = user.Token;
+    }
+}

@@ -1,0 +1,293 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
+using Quill.Hosting;
+using TamberLib.Chat;
+
+namespace Quill.Chat;
+
+/// <summary>
+/// The rules of the chat server, without sockets, for one thread. It believes a client's ticket and nothing else that the client says
+/// about who it is. All that it keeps is in memory, and has a limit.
+/// </summary>
+public sealed class ChatHub(Tickets tickets, TimeProvider time)
+{
+    public const int LargestPacket = 4096;
+    public const int SecondsToLogIn = 20;
+
+    const int MostChannels = 200, MostChannelsOfASession = 8, MostSessionsOfAPlayer = 3, MostMembers = 10_000, MostListed = 100;
+
+    /// <summary>News of who came and went is gathered for so long, since each participant answers it with a question.</summary>
+    static readonly TimeSpan _BetweenNews = TimeSpan.FromSeconds(2);
+
+    readonly List<ChatSession> _Sessions = [];
+    readonly Dictionary<string, ChatChannel> _Channels = [];
+    readonly Dictionary<Guid, ChatMember> _Members = [];
+    DateTime _LastNews, _LastMessage;
+
+    DateTime Now => time.GetUtcNow().UtcDateTime;
+
+    public ChatSession Open(IChatLine line)
+    {
+        _Sessions.Add(new ChatSession(line, Now));
+        return _Sessions[^1];
+    }
+
+    public void Close(ChatSession session)
+    {
+        session.IsDismissed = true;
+        _Sessions.Remove(session);
+        session.Member?.Sessions.Remove(session);
+        session.Member?.LastSeen = Now;
+        foreach (var channel in session.Channels.ToArray())
+            Leave(session, channel);
+    }
+
+    public void Tick()
+    {
+        var now = Now;
+        for (int i = _Sessions.Count - 1; i >= 0; i--)
+        {
+            var session = _Sessions[i];
+            if (!session.IsDismissed && (session.Member is not null || (now - session.Opened).TotalSeconds < SecondsToLogIn))
+                continue;
+            Close(session);
+            session.Line.HangUp();
+        }
+
+        if (now - _LastNews < _BetweenNews)
+            return;
+        _LastNews = now;
+        foreach (var channel in _Channels.Values.Where(channel => channel.HasChanged))
+        {
+            channel.HasChanged = false;
+            channel.Broadcast(About(channel, CommandType.ClientsChanged));
+        }
+    }
+
+    public void Receive(ChatSession session, ReadOnlySpan<byte> bytes)
+    {
+        if (session.IsDismissed)
+            return;
+        bool isAllowed = bytes.Length <= LargestPacket && session.Member?.Conduct.AllowsPacket(Now) != false;
+        if (!isAllowed || Parse(bytes) is not { } packet)
+            session.IsDismissed = true;
+        else if (session.Member is { } member)
+            Serve(session, member, packet);
+        else
+            LogIn(session, packet);
+    }
+
+    static ChatProtocol? Parse(ReadOnlySpan<byte> bytes)
+    {
+        try
+        {
+            return ChatProtocol.Read(bytes);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    static ChatProtocol About(ChatChannel channel, CommandType type) => new() { CommandType = type, ChannelName = channel.Name };
+
+    void LogIn(ChatSession session, ChatProtocol packet)
+    {
+        var result = new ChatProtocol { CommandType = CommandType.LoginResult, Body = "false" };
+        if (packet is not { CommandType: CommandType.ClientLoginInform, ClientInfo: { AuthData: { } proof } claimed }
+            || tickets.Read(Encoding.UTF8.GetString(proof)) is not { } claim
+            || ChannelNamed(packet.ChannelName) is not { } channel)
+        {
+            session.Send(result);
+            session.IsDismissed = true;
+            return;
+        }
+
+        var member = MemberOf(claim.PlayerId);
+        member.ModeratorUntilTicks = claim.ModeratorUntilTicks;
+        member.Describe(claimed, Now);
+        if (member.Sessions.Count >= MostSessionsOfAPlayer)
+            member.Sessions[^MostSessionsOfAPlayer].IsDismissed = true;
+        member.Sessions.Add(session);
+        session.Member = member;
+        Enter(session, channel);
+
+        result.Body = "true";
+        result.ChannelName = channel.Name;
+        result.ClientInfo = member.Info;
+        session.Send(result);
+        TellBan(member);
+    }
+
+    void Serve(ChatSession session, ChatMember member, ChatProtocol packet)
+    {
+        var joined = session.Channels.Find(channel => channel.Name == packet.ChannelName);
+        switch (packet.CommandType)
+        {
+            case CommandType.Message:
+                Pass(packet, member, joined);
+                break;
+            case CommandType.JoinChannel:
+                Join(session, joined, packet.ChannelName);
+                break;
+            case CommandType.LeaveChannel when joined is not null:
+                Leave(session, joined);
+                session.Send(About(joined, CommandType.LeftChannel));
+                break;
+            case CommandType.SendHistory when joined is not null:
+                var history = About(joined, CommandType.SendHistory);
+                history.MessageHistory = joined.History.ToArray();
+                session.Send(history);
+                break;
+            case CommandType.SendClientList when joined is not null:
+                var list = About(joined, CommandType.SendClientList);
+                list.Clients = [.. joined.Sessions.Select(each => each.Member!.Info).Distinct().Take(MostListed)];
+                session.Send(list);
+                break;
+            case CommandType.SendPrivateHistory:
+                SendPrivateHistory(session, member);
+                break;
+            case CommandType.ListChannels:
+                string names = JsonSerializer.Serialize(_Channels.Keys);
+                session.Send(new ChatProtocol { CommandType = CommandType.ListChannels, Tag = packet.Tag, Body = names });
+                break;
+            case CommandType.ChangeClientData when packet.ClientInfo is not null:
+                member.Describe(packet.ClientInfo, Now);
+                session.Channels.ForEach(channel => channel.HasChanged = true);
+                break;
+            case CommandType.MessageFilterReport when packet.BanReason is BanReason.BadWord or BanReason.Links or BanReason.RichText:
+                member.Conduct.CountFinding(packet.BanReason, Now);
+                TellBan(member);
+                break;
+            case CommandType.BanUser when member.IsModerator(Now):
+                Ban(packet);
+                break;
+        }
+    }
+
+    void Pass(ChatProtocol packet, ChatMember sender, ChatChannel? channel)
+    {
+        string text = ChatMember.Tidy(packet.Body, Consts.LongestMessage);
+        if (text.Length == 0 || ChatMetadata.Read<ChatMessageMetadata>(packet.BodyMetadata) is not { } metadata)
+            return;
+        sender.Conduct.CountMessage(Encoding.UTF8.GetByteCount(text), Now);
+        if (sender.Conduct.IsBanned(Now))
+        {
+            TellBan(sender);
+            return;
+        }
+
+        // Clients tell messages apart by their time, so no two have the same.
+        _LastMessage = new DateTime(Math.Max(Now.Ticks, _LastMessage.Ticks + 1), DateTimeKind.Utc);
+        var message = new ChatProtocol
+        {
+            Time = _LastMessage,
+            Body = text,
+            ClientInfo = sender.Info,
+            BodyMetadata = ChatMetadata.Write(metadata with { FromPlayerId = sender.PlayerId }),
+        };
+        if (!packet.IsPrivate && channel is not null)
+        {
+            message.ChannelName = channel.Name;
+            channel.History.Add(message);
+            channel.Broadcast(message);
+        }
+        else if (Find(packet.SendTo) is { } recipient && recipient != sender)
+        {
+            message.SendTo = recipient.Info.Token;
+            sender.Deliver(message, recipient);
+            recipient.Deliver(message, sender);
+        }
+    }
+
+    static void SendPrivateHistory(ChatSession session, ChatMember member)
+    {
+        foreach (var (partner, history) in member.Conversations.OrderBy(each => each.Value.Latest))
+        {
+            session.Send(new ChatProtocol
+            {
+                CommandType = CommandType.SendPrivateHistory,
+                ClientInfo = partner.Info,
+                MessageHistory = history.ToArray(),
+            });
+        }
+    }
+
+    void Ban(ChatProtocol order)
+    {
+        if (order.Clients is not [{ } named] || Find(named.Token) is not { } target || !int.TryParse(order.Body, out int seconds))
+            return;
+        target.Conduct.Ban(BanReason.AdminBan, Now.AddSeconds(seconds));
+        TellBan(target);
+    }
+
+    void TellBan(ChatMember member)
+    {
+        var conduct = member.Conduct;
+        if (!conduct.IsBanned(Now))
+            return;
+        member.Send(new ChatProtocol
+        {
+            CommandType = conduct.Reason == BanReason.Flood ? CommandType.StopFlood : CommandType.BanGranted,
+            ClientInfo = member.Info,
+            BanReason = conduct.Reason,
+            Body = Math.Ceiling((conduct.BannedUntil - Now).TotalSeconds).ToString(CultureInfo.InvariantCulture),
+        });
+    }
+
+    void Join(ChatSession session, ChatChannel? joined, string? name)
+    {
+        if (joined is null)
+        {
+            if (session.Channels.Count >= MostChannelsOfASession || (joined = ChannelNamed(name)) is null)
+                return;
+            Enter(session, joined);
+        }
+        session.Send(About(joined, CommandType.JoinedChannel));
+    }
+
+    static void Enter(ChatSession session, ChatChannel channel)
+    {
+        session.Channels.Add(channel);
+        channel.Sessions.Add(session);
+        channel.HasChanged = true;
+    }
+
+    static void Leave(ChatSession session, ChatChannel channel)
+    {
+        session.Channels.Remove(channel);
+        channel.Sessions.Remove(session);
+        channel.HasChanged = true;
+    }
+
+    ChatChannel? ChannelNamed(string? name)
+    {
+        if (!ChatChannels.IsKnown(name))
+            return null;
+        if (_Channels.TryGetValue(name!, out var channel))
+            return channel;
+        if (_Channels.Count >= MostChannels)
+        {
+            var deserted = _Channels.Values.Where(each => each.Sessions.Count == 0).MinBy(each => each.History.Latest);
+            if (deserted is null)
+                return null;
+            _Channels.Remove(deserted.Name);
+        }
+        return _Channels[name!] = new ChatChannel(name!);
+    }
+
+    ChatMember? Find(string? token) => Guid.TryParseExact(token, "N", out var id) ? _Members.GetValueOrDefault(id) : null;
+
+    ChatMember MemberOf(Guid playerId)
+    {
+        if (_Members.TryGetValue(playerId, out var member))
+            return member;
+        if (_Members.Count >= MostMembers && _Members.Values.Where(each => each.Sessions.Count == 0).MinBy(each => each.LastSeen) is { } gone)
+        {
+            gone.Conversations.Clear();
+            _Members.Remove(gone.PlayerId);
+        }
+        return _Members[playerId] = new ChatMember(playerId);
+    }
+}

@@ -1,0 +1,53 @@
+using TamberLib.Chat;
+
+namespace Quill.Chat;
+
+/// <summary>A player as the chat knows them. It outlasts their connections, so that connecting anew ends no ban and no conversation.</summary>
+sealed class ChatMember(Guid playerId)
+{
+    const int LongestName = 32, MostConversations = 20;
+
+    public Guid PlayerId => playerId;
+
+    /// <summary>Stored messages refer to this very record, so a history shows the name that holds now.</summary>
+    public ClientInfo Info { get; } = new() { Token = playerId.ToString("N") };
+    public List<ChatSession> Sessions { get; } = [];
+    public Dictionary<ChatMember, ChatHistory> Conversations { get; } = [];
+    public ChatConduct Conduct { get; } = new();
+    public long ModeratorUntilTicks { get; set; }
+    public DateTime LastSeen { get; set; }
+
+    /// <summary>Without line breaks and other control characters, and no longer than allowed.</summary>
+    public static string Tidy(string? text, int length) =>
+        string.Concat(Consts.Cut(text ?? "", length).ReplaceLineEndings(" ").Where(letter => !char.IsControl(letter))).Trim();
+
+    public bool IsModerator(DateTime now) => now.Ticks < ModeratorUntilTicks;
+
+    /// <summary>Takes name and level from the player; who moderates is for the ticket to say.</summary>
+    public void Describe(ClientInfo claimed, DateTime now)
+    {
+        int level = ChatMetadata.Read<ChatPlayerMeta>(claimed.ClientMeta)?.Level ?? 0;
+        Info.Name = Tidy(claimed.Name, LongestName);
+        Info.ClientMeta = ChatMetadata.Write(new ChatPlayerMeta { Level = level, Moderator = IsModerator(now) });
+    }
+
+    public void Send(ChatProtocol packet)
+    {
+        byte[] bytes = packet.Write();
+        foreach (var session in Sessions)
+            session.Send(bytes);
+    }
+
+    /// <summary>Keeps a private message and passes it on. The conversation that has rested longest makes room for a new one.</summary>
+    public void Deliver(ChatProtocol message, ChatMember partner)
+    {
+        if (!Conversations.TryGetValue(partner, out var history))
+        {
+            if (Conversations.Count >= MostConversations)
+                Conversations.Remove(Conversations.MinBy(each => each.Value.Latest).Key);
+            Conversations[partner] = history = new ChatHistory();
+        }
+        history.Add(message);
+        Send(message);
+    }
+}

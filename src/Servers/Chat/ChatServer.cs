@@ -1,0 +1,97 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
+using Quill.Hosting;
+using TamberLib.Chat;
+
+namespace Quill.Chat;
+
+/// <summary>Carries the packets of a <see cref="ChatHub"/> over UDP. One thread does all, so what is not read in time is lost, not kept.</summary>
+public sealed class ChatServer : IDisposable
+{
+    const int MostConnections = 2000, MillisecondsBetweenPolls = 5, MillisecondsOfSilence = 15_000;
+
+    /// <summary>A client that lets so many packets wait is not reading them.</summary>
+    const int LongestBacklog = 1000;
+
+    readonly NetManager _Net;
+    readonly ChatHub _Hub;
+    readonly Thread _Thread;
+    volatile bool _IsStopping;
+
+    public ChatServer(ServerSetup setup)
+    {
+        _Hub = new ChatHub(setup.Tickets, TimeProvider.System);
+        var listener = new EventBasedNetListener();
+        listener.ConnectionRequestEvent += OnRequest;
+        listener.PeerConnectedEvent += peer => peer.Tag = _Hub.Open(new Line(peer));
+        listener.PeerDisconnectedEvent += (peer, _) => Tell(peer, _Hub.Close);
+        listener.NetworkReceiveEvent += (peer, reader, _, _) => Tell(peer, session => _Hub.Receive(session, reader.GetRemainingBytesSpan()));
+
+        bool isV6 = setup.Listen.AddressFamily == AddressFamily.InterNetworkV6;
+        _Net = new NetManager(listener)
+        {
+            AutoRecycle = true,
+            IPv6Enabled = isV6,
+            MaxFragmentsCount = Consts.MostFragments,
+            DisconnectTimeout = MillisecondsOfSilence,
+        };
+        if (!_Net.StartInManualMode(isV6 ? IPAddress.Loopback : setup.Listen, setup.Listen, setup.Address.ChatPort))
+            throw new SocketException((int)SocketError.AddressAlreadyInUse);
+        _Thread = new Thread(Run) { Name = "Chat", IsBackground = true };
+        _Thread.Start();
+    }
+
+    public void Dispose()
+    {
+        _IsStopping = true;
+        _Thread.Join();
+    }
+
+    static void Tell(NetPeer peer, Action<ChatSession> news)
+    {
+        try
+        {
+            if (peer.Tag is ChatSession session)
+                news(session);
+        }
+        catch (Exception exception)
+        {
+            Log.Once("Chat", exception);
+            peer.Disconnect();
+        }
+    }
+
+    void OnRequest(ConnectionRequest request)
+    {
+        if (_Net.ConnectedPeersCount < MostConnections && request.Data.TryGetString(out string id) && id == Consts.ChatAppId)
+            request.Accept();
+        else
+            request.RejectForce();
+    }
+
+    void Run()
+    {
+        long last = Stopwatch.GetTimestamp();
+        while (!_IsStopping)
+        {
+            _Net.PollEvents();
+            _Hub.Tick();
+            long now = Stopwatch.GetTimestamp();
+            _Net.ManualUpdate((float)Stopwatch.GetElapsedTime(last, now).TotalMilliseconds);
+            last = now;
+            Thread.Sleep(MillisecondsBetweenPolls);
+        }
+        _Net.Stop(sendDisconnectMessages: true);
+    }
+
+    sealed class Line(NetPeer peer) : IChatLine
+    {
+        public bool IsJammed => peer.GetPacketsCountInReliableQueue(0, ordered: true) > LongestBacklog;
+
+        public void Send(byte[] packet) => peer.Send(packet, Consts.DefaultDeliveryMethod);
+
+        public void HangUp() => peer.Disconnect();
+    }
+}

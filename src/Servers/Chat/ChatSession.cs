@@ -1,0 +1,69 @@
+using TamberLib.Chat;
+
+namespace Quill.Chat;
+
+/// <summary>The way to one client.</summary>
+public interface IChatLine
+{
+    bool IsJammed { get; }
+
+    void Send(byte[] packet);
+
+    void HangUp();
+}
+
+/// <summary>One connection. Until its login it belongs to nobody and gets nothing.</summary>
+public sealed class ChatSession(IChatLine line, DateTime opened)
+{
+    internal IChatLine Line => line;
+    internal DateTime Opened => opened;
+    internal ChatMember? Member { get; set; }
+    internal List<ChatChannel> Channels { get; } = [];
+
+    /// <summary>It is hung up at the next tick, when nothing is walking the lists that hold it.</summary>
+    internal bool IsDismissed { get; set; }
+
+    internal void Send(ChatProtocol packet) => Send(packet.Write());
+
+    internal void Send(byte[] packet)
+    {
+        IsDismissed |= line.IsJammed;
+        if (!IsDismissed)
+            line.Send(packet);
+    }
+}
+
+/// <summary>The last messages of a channel or of a conversation.</summary>
+sealed class ChatHistory
+{
+    readonly Queue<ChatProtocol> _Messages = [];
+
+    public DateTime Latest { get; private set; }
+
+    public ChatProtocol[] ToArray() => [.. _Messages];
+
+    public void Add(ChatProtocol message)
+    {
+        Latest = message.Time;
+        _Messages.Enqueue(message);
+        if (_Messages.Count > Consts.ChatChannelHistorySize)
+            _Messages.Dequeue();
+    }
+}
+
+sealed class ChatChannel(string name)
+{
+    public string Name => name;
+    public List<ChatSession> Sessions { get; } = [];
+    public ChatHistory History { get; } = new();
+
+    /// <summary>Its participants have not been told yet that somebody came, went or changed.</summary>
+    public bool HasChanged { get; set; }
+
+    public void Broadcast(ChatProtocol packet)
+    {
+        byte[] bytes = packet.Write();
+        foreach (var session in Sessions)
+            session.Send(bytes);
+    }
+}
