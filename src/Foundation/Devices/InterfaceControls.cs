@@ -14,6 +14,7 @@ public sealed class InterfaceControls : IDisposable
     public InputAction Play => _Map[nameof(Play)];
     public InputAction Previous => _Map[nameof(Previous)];
     public InputAction Next => _Map[nameof(Next)];
+    public InputAction Chat => _Map[nameof(Chat)];
 
     /// <summary>What drag and wheel do to the ship on show, for a gamepad.</summary>
     public InputAction Look => _Map[nameof(Look)];

@@ -6,7 +6,7 @@ using Zeph.Shell.Header;
 using Zeph.Shell.Port;
 using Zeph.Shell.Settings;
 using Zeph.Shop;
-using Zeph.Social;
+using Zeph.Social.Chat;
 using Zeph.Social.Profiles;
 using Zeph.UI;
 

@@ -3,6 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
 using Quill.Hosting;
+using Quill.Net;
 using TamberLib.Chat;
 
 namespace Quill.Chat;
@@ -23,6 +24,7 @@ public sealed class ChatServer : IDisposable
     public ChatServer(ServerSetup setup)
     {
         _Hub = new ChatHub(setup.Tickets, TimeProvider.System);
+        QuietNetLogger.Install();
         var listener = new EventBasedNetListener();
         listener.ConnectionRequestEvent += OnRequest;
         listener.PeerConnectedEvent += peer => peer.Tag = _Hub.Open(new Line(peer));

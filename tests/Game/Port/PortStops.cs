@@ -19,6 +19,7 @@ using Zeph.Shell.Review;
 using Zeph.Shell.Settings;
 using Zeph.Shop;
 using Zeph.Signals;
+using Zeph.Social.Chat;
 using Zeph.Social.Profiles;
 using Zeph.UI;
 using Zeph.UI.Windows;
@@ -51,6 +52,7 @@ public static class PortStops
         WindowStop<MenuDebugSettings>(),
         WindowStop<ChangeLogWindow>(),
         WindowStop<GdprWindow>(),
+        WindowStop<ChatRulesWindow>(() => new ChatRulesWindow.SetupData()),
         WindowStop<RateWindow>(),
         WindowStop<RateConfirmWindow>(),
         WindowStop<RateThanksWindow>(),

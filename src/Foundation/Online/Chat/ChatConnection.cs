@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Threading.Tasks;
 using LiteNetLib;
+using Quill.Net;
 using TamberLib.Chat;
 
 namespace TamberLib.Online.Chat;
@@ -22,6 +23,7 @@ sealed class ChatConnection : IDisposable
 
     public ChatConnection(string host, int port)
     {
+        QuietNetLogger.Install();
         var listener = new EventBasedNetListener();
         listener.ConnectionRequestEvent += request => request.RejectForce();
         listener.PeerConnectedEvent += _ => Opened?.Invoke();

@@ -14,6 +14,7 @@ public sealed partial class ChatService
     readonly Dictionary<string, HashSet<string>> _ChannelUsers = [];
     readonly Dictionary<string, ClientInfo> _Users = [];
     readonly Dictionary<Guid, string> _UserGuids = [];
+    readonly Dictionary<string, int> _Unread = [];
 
     /// <summary>The tokens of all with whom there is a private conversation.</summary>
     public IReadOnlyCollection<string> PrivatePartners => _PrivateMessages.Keys;
@@ -44,6 +45,11 @@ public sealed partial class ChatService
         GetClientInfoByGuid(message.FromPlayerId)?.Name ?? message.FromPlayerNickname;
 
     public bool IsOwn(ChatMessageData message) => message.FromPlayerId == _Account.PlayerIdGuid;
+
+    /// <summary>The private messages of a partner that have come in this run and have not been looked at.</summary>
+    public int CountUnread(string token) => _Unread.GetValueOrDefault(token);
+
+    public void MarkRead(string token) => _Unread.Remove(token);
 
     public void ClearHistory(string channel)
     {
@@ -87,8 +93,11 @@ public sealed partial class ChatService
     void OnPrivateMessage(ChatMessage message, ClientInfo author)
     {
         string partner = (message.ToToken == ClientInfo?.Token ? message.FromToken : message.ToToken) ?? "";
-        if (Store(message, author, Kept(_PrivateMessages, partner)) is { } stored)
-            _SignalBus.FireSignal(new NewPrivateMessageSignal(GetClientInfo(partner), stored));
+        if (Store(message, author, Kept(_PrivateMessages, partner)) is not { } stored)
+            return;
+        if (!IsOwn(stored))
+            _Unread[partner] = CountUnread(partner) + 1;
+        _SignalBus.FireSignal(new NewPrivateMessageSignal(GetClientInfo(partner), stored));
     }
 
     void OnPrivateHistory(ClientInfo partner, ChatMessage[] history)

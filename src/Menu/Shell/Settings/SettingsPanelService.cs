@@ -10,6 +10,7 @@ using Zeph.Shell.Account;
 using Zeph.Shell.ChangeLog;
 using Zeph.Shop;
 using Zeph.Signals;
+using Zeph.Social.Chat;
 using Zeph.UI;
 using Zeph.UI.Windows;
 using static Zeph.UI.UIPanelService;
@@ -28,6 +29,7 @@ public sealed class SettingsPanelService : ILoadableService, IUnloadableService
     [Dependency] readonly ClearPlayerStateService _ClearPlayerStateService = null!;
     [Dependency] readonly LoadPlayerProfilesService _LoadPlayerProfilesService = null!;
     [Dependency] readonly ChangeLogService _ChangeLogService = null!;
+    [Dependency] readonly AccountInfoService _Account = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     object[] _Callbacks = [];
@@ -61,6 +63,7 @@ public sealed class SettingsPanelService : ILoadableService, IUnloadableService
     {
         _Controllers ??= Bind();
         _Panel.BattleOptionsButton.Shown(OffersBattleOptions);
+        _Panel.ChatView.Shown(ChatAccessController.IsUnlocked(_Account));
         UpdateProfileBlock();
     }
 

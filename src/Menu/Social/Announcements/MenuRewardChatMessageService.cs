@@ -1,0 +1,142 @@
+using System.Text.Json;
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using TamberLib.Backend;
+using TamberLib.Chat;
+using TamberLib.Roulettes;
+using Vantor.Devices;
+using VantorDI;
+using Zeph.Events.Holidays;
+using Zeph.Events.Roulettes;
+using Zeph.Online.Chat;
+using Zeph.Pass;
+using Zeph.Profile.Challenges;
+using Zeph.Profile.Inventory;
+using Zeph.Shell.Port;
+using Zeph.Signals;
+
+namespace Zeph.Social.Announcements;
+
+/// <summary>Tells other players of the player's notable rewards, and shows theirs.</summary>
+public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadableService
+{
+    const string PlayerRewardChannel = ChatChannels.PlayerReward;
+
+    [Dependency] readonly ChatService _Chat = null!;
+    [Dependency] readonly ChatConfig _Config = null!;
+    [Dependency] readonly RookiePathService _RookiePath = null!;
+    [Dependency] readonly HolidayEventService _Holiday = null!;
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly DropRouletteService _Roulettes = null!;
+    [Dependency] readonly InventoryService _Inventory = null!;
+    [Dependency] readonly ShipService _Ships = null!;
+    [Dependency] readonly MainPanel _MainPanel = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Container _Container = null!;
+    [Dependency] readonly Clock _Clock = null!;
+
+    /// <summary>Made for the first announcement.</summary>
+    RewardChatMessageScheduler? _Scheduler;
+
+    /// <summary>The time of the last message that has been looked at, on this visit to the port or an earlier one.</summary>
+    DateTime _SeenUntil;
+
+    public void Load()
+    {
+        _SeenUntil = _Chat.GetChannelChatHistory(PlayerRewardChannel) is [.., var last] ? last.UTC : default;
+        _SignalBus.Subscribe<NewChannelMessageSignal>(signal => ReceiveRewardMessages(signal.Channel), this);
+        _SignalBus.Subscribe<ChatChannelHistoryUpdated>(signal => ReceiveRewardMessages(signal.Channel), this);
+        _SignalBus.Subscribe<ClaimEventRewardSignal>(OnEventRewards, this);
+        _SignalBus.Subscribe<RouletteFeaturedWinSignal>(OnRouletteWin, this);
+        _SignalBus.Subscribe<BattlePassRewardClaimedSignal>(OnPassReward, this);
+        _Events.OnUpdate += OnUpdate;
+        _Chat.JoinChannel(PlayerRewardChannel);
+    }
+
+    public void Unload()
+    {
+        _Events.OnUpdate -= OnUpdate;
+        _SignalBus.UnSubscribeFromAll(this);
+        _Chat.LeaveChannel(PlayerRewardChannel);
+    }
+
+    /// <summary>Without a connection, or under a ban, nobody hears of it.</summary>
+    public void SendRewardMessage(RewardMessageSourceType source, string itemId, int count)
+    {
+        var message = new RewardChatMessage(source, SeasonOf(source), itemId, count, Device.AppVersion, _SharedTime.Now.Second);
+        _Chat.SendChatMessage(PlayerRewardChannel, JsonSerializer.Serialize(message));
+    }
+
+    static Feature? FeatureOf(RewardMessageSourceType source) => source switch
+    {
+        RewardMessageSourceType.Event => Feature.EventPreview,
+        RewardMessageSourceType.RoulettePremium or RewardMessageSourceType.RouletteNormal => Feature.RoulettePreview,
+        RewardMessageSourceType.BattlePass => Feature.BattlePassView,
+        _ => null,
+    };
+
+    string? SeasonOf(RewardMessageSourceType source) => source switch
+    {
+        RewardMessageSourceType.RoulettePremium => _Roulettes.PremiumRoulette?.DropRouletteId,
+        RewardMessageSourceType.RouletteNormal => _Roulettes.NormalRoulette?.DropRouletteId,
+        RewardMessageSourceType.BattlePass => _Pass.CurrentSeasonId,
+        _ => "",
+    };
+
+    void OnUpdate()
+    {
+        if (_MainPanel.IsShown)
+            _Scheduler?.Advance(_Clock.RealDeltaTime);
+        else
+            _Scheduler?.Pause();
+    }
+
+    void OnRouletteWin(RouletteFeaturedWinSignal win) => SendRewardMessage(
+        win.Type == RouletteType.Premium ? RewardMessageSourceType.RoulettePremium : RewardMessageSourceType.RouletteNormal,
+        win.ItemId, win.Count);
+
+    void OnEventRewards(ClaimEventRewardSignal claim)
+    {
+        string? mainReward = _Holiday.GetMainRewardDef()?.ItemId;
+        foreach (var (_, count) in claim.Rewards.Where(reward => _Inventory.GetTemplateId(reward.ItemId) == mainReward).Take(1))
+            SendRewardMessage(RewardMessageSourceType.Event, mainReward!, count);
+    }
+
+    void OnPassReward(BattlePassRewardClaimedSignal claim)
+    {
+        var lastLevel = _Pass.AllCurrentSeasonRewardsByLevel.MaxBy(level => level.Key);
+        if (lastLevel?.FirstOrDefault(reward => _Ships.CheckCompatability(reward.ItemId)) is { } ship && ship.Id == claim.RewardId)
+            SendRewardMessage(RewardMessageSourceType.BattlePass, ship.ItemId, ship.Count);
+    }
+
+    void ReceiveRewardMessages(string channel)
+    {
+        if (channel != PlayerRewardChannel)
+            return;
+        foreach (var message in _Chat.GetChannelChatHistory(channel).Where(message => message.UTC > _SeenUntil))
+        {
+            _SeenUntil = message.UTC;
+            if (_Chat.IsOwn(message) || message.Parse<RewardChatMessage>() is not { } reward || !CanBeShown(reward))
+                continue;
+            _Scheduler ??= NewScheduler();
+            _Scheduler.AddMessage(reward with { PlayerNickname = message.FromPlayerNickname });
+        }
+    }
+
+    // An announcement is whatever another player's game chose to write.
+    bool CanBeShown(RewardChatMessage reward) =>
+        reward is { Amount: > 0, ItemId: not null } && _Inventory.InventoryDefsDict.ContainsKey(reward.ItemId)
+        && reward.Version == Device.AppVersion
+        && FeatureOf(reward.SourceType) is { } feature && _RookiePath.IsFeatureAvailable(feature)
+        && (reward.SourceType == RewardMessageSourceType.Event || reward.SourceSeasonId == SeasonOf(reward.SourceType));
+
+    RewardChatMessageScheduler NewScheduler()
+    {
+        var widget = RewardChatMessageWidget.Build(_MainPanel[PortPlace.Announcement]);
+        widget.Connect(_Container);
+        return new RewardChatMessageScheduler(widget, _Config.RewardChatMessageShowDuration);
+    }
+}

@@ -1,0 +1,88 @@
+using Quill.Signals;
+using Quill.UI.Interpolators;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Cards;
+using Zeph.Localization;
+using Zeph.Signals;
+using Zeph.Social.Chat;
+using Zeph.UI;
+
+namespace Zeph.Social.Announcements;
+
+/// <summary>Tells on the home screen who has won what, and leads to where it can be won.</summary>
+public sealed class RewardChatMessageWidget : ScreenWidget
+{
+    const float CardHeight = 72;
+
+    [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    RectTransform _ItemContainer = null!;
+    Text _UserNameText = null!, _SourceTypeText = null!;
+    UIInterpolatorDriver _Fade = null!;
+    ItemCardView? _Card;
+
+    /// <summary>The one that is up.</summary>
+    public RewardChatMessage? Message { get; private set; }
+
+    public static RewardChatMessageWidget Build(IElement place)
+    {
+        var plate = place.Plate(Color.Clear, Metrics.IconButtonCorner).AsRow(14, padding: 8).Named("announcement");
+        var widget = plate.Add(new RewardChatMessageWidget { _ItemContainer = plate.Row(), _Fade = UIFade.AddTo(plate, Motion.ToastIn) });
+        var lines = plate.Column(2, along: Align.Center).Grow();
+        widget._UserNameText = lines.Label("", TextStyle.Row, Palette.Ally).Aligned(TextAlign.Left).Shortened();
+        widget._SourceTypeText = lines.Paragraph("");
+        plate.AsPortButton().Clicked += widget.OpenSource;
+        return widget.Shown(false);
+    }
+
+    public void Show(RewardChatMessage message)
+    {
+        Hide(immediate: true);
+        Message = message;
+        this.Shown(true);
+        _Card = _Cards.Pop(message.ItemId!, _ItemContainer, count: message.Amount).WithHeight(CardHeight);
+        _Card.ClickCallback = OpenSource;
+        _UserNameText.Literal = message.PlayerNickname ?? "";
+        _SourceTypeText.Says(Constants.MenuStringKeys.GetRewardMessageSourceTypeKey(message.SourceType));
+        Object.Get<CanvasGroup>()!.BlocksPointer = true;
+        _Fade.SetTargetFraction(1);
+    }
+
+    public void Hide(bool immediate)
+    {
+        Message = null;
+        if (_Card is null)
+            return;
+        _Fade.SetTargetFraction(0, PutAway);
+        if (immediate)
+            _Fade.SnapToTarget();
+    }
+
+    void PutAway()
+    {
+        _Cards.Push(_Card!);
+        _Card = null;
+        this.Shown(false);
+    }
+
+    void OpenSource()
+    {
+        switch (Message?.SourceType)
+        {
+            case RewardMessageSourceType.Event:
+                _SignalBus.FireSignal(new OpenEventPanelSignal());
+                break;
+            case RewardMessageSourceType.RoulettePremium:
+                _SignalBus.FireSignal(new OpenDropRouletteSignal(Constants.DropRouletteSwitcher.ClassifiedDrop));
+                break;
+            case RewardMessageSourceType.RouletteNormal:
+                _SignalBus.FireSignal(new OpenDropRouletteSignal(Constants.DropRouletteSwitcher.StandartDrop));
+                break;
+            case RewardMessageSourceType.BattlePass:
+                _SignalBus.FireSignal(new OpenBattlePassSignal());
+                break;
+        }
+    }
+}

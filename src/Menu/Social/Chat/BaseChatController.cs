@@ -1,0 +1,152 @@
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.Backend;
+using TamberLib.Localization;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Online.Backend;
+using Zeph.Online.Chat;
+using Zeph.Signals;
+using Zeph.UI.Windows;
+
+namespace Zeph.Social.Chat;
+
+/// <summary>While it is open, it shows one channel or conversation on a page and sends what is typed there.</summary>
+public abstract class BaseChatController(ChatView view) : IDisposable
+{
+    const double SecondsBetweenRefreshes = 60;
+
+    /// <summary>Old rows are not taken from under the eyes of somebody who has scrolled up, until there are so many.</summary>
+    const int MostRows = 3 * ChatService.MessageLimit;
+
+    [Dependency] readonly ChatService _Chat = null!;
+    [Dependency] readonly BanChatService _Bans = null!;
+    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Clock _Clock = null!;
+
+    readonly Dictionary<ChatMessageData, MessageView> _Rows = [];
+    IDisposable? _NextRefresh;
+
+    public bool Active { get; private set; }
+    public ChatView ChatView => view;
+
+    protected ChatService Chat => _Chat;
+    protected IWindowsService Windows => _Windows;
+
+    /// <summary>None for a private conversation.</summary>
+    protected abstract string? Channel { get; }
+
+    public virtual void OpenChat()
+    {
+        if (Active)
+            return;
+        Active = true;
+        view.SendButton.Clicked += Send;
+        view.InfoButton.Clicked += ShowRules;
+        Refresh();
+        view.RotateToBottom(immediate: true);
+    }
+
+    public virtual void CloseChat()
+    {
+        Active = false;
+        view.SendButton.Clicked -= Send;
+        view.InfoButton.Clicked -= ShowRules;
+        _NextRefresh?.Dispose();
+    }
+
+    public virtual void Dispose()
+    {
+        CloseChat();
+        ClearMessages();
+    }
+
+    /// <summary>Makes the page say what holds now: its messages with their senders and ages, and whether the player may write.</summary>
+    public virtual void Refresh()
+    {
+        if (!Active)
+            return;
+        UpdateHistory();
+        RefreshBan();
+    }
+
+    public void ClearMessages()
+    {
+        foreach (var message in _Rows.Keys.ToList())
+            RemoveRow(message);
+    }
+
+    protected abstract IReadOnlyList<ChatMessageData> GetHistory();
+
+    protected abstract bool SendMessage(string text);
+
+    protected abstract MessageView BuildRow(ChatMessageData message);
+
+    void UpdateHistory()
+    {
+        var history = GetHistory();
+        if (view.FollowsNewest || _Rows.Count > MostRows)
+        {
+            foreach (var message in _Rows.Keys.Except(history).ToList())
+                RemoveRow(message);
+        }
+
+        foreach (var message in history.Where(message => !_Rows.ContainsKey(message)))
+        {
+            int place = _Rows.Keys.Count(older => older.UTC <= message.UTC);
+            _Rows[message] = BuildRow(message);
+            _Rows[message].Object.SiblingIndex = place;
+        }
+
+        foreach (var (message, row) in _Rows)
+            Show(message, row);
+        view.ShowEmpty(_Rows.Count > 0 ? null : _Chat.HasServer ? "Chat/Empty" : "Chat/Offline");
+    }
+
+    void Show(ChatMessageData message, MessageView row)
+    {
+        row.ShowSender(_Chat.GetMessagePlayerNickname(message), _Chat.GetPlayerMeta(message.FromToken), _Chat.IsOwn(message));
+        row.ShowText(message.MessageText, _Chat.GetClientInfoByGuid(message.ToPlayerId)?.Name, message.ToPlayerId == _Account.PlayerIdGuid);
+        row.Time.Literal = message.UTC.ToElapsedTime(_Localization);
+    }
+
+    void RemoveRow(ChatMessageData message)
+    {
+        _Rows.Remove(message, out var row);
+        row!.Object.DestroyNow();
+    }
+
+    void RefreshBan()
+    {
+        view.TextField.Interactable = view.SendButton.Interactable = _Chat.HasServer;
+        bool isBanned = _Bans.HasBan(Channel, out var reason, out float seconds) && _Chat.Connected;
+        if (isBanned)
+            view.ShowBan(reason, seconds, _SharedTime);
+        else
+            view.ShowBanner(_Chat.HasServer && !_Chat.Connected ? "Chat/Reconnecting" : null);
+        _NextRefresh?.Dispose();
+        _NextRefresh = _Clock.After(isBanned ? Math.Min(seconds, SecondsBetweenRefreshes) : SecondsBetweenRefreshes, Refresh);
+    }
+
+    void Send()
+    {
+        string text = view.TextField.Value.Trim();
+        if (text.Length == 0)
+            return;
+        if (_Bans.HasBan(Channel, out var reason, out _))
+        {
+            _SignalBus.FireSignal(new BanChatNotificationSignal(reason));
+        }
+        else if (SendMessage(text))
+        {
+            view.TextField.Value = "";
+            view.RotateToBottom(immediate: false);
+        }
+    }
+
+    void ShowRules() => _Windows.ScheduleWindowOpening(typeof(ChatRulesWindow), WindowsParameters.Default, new ChatRulesWindow.SetupData());
+}

@@ -1,0 +1,45 @@
+using Quill.Services;
+using Quill.Settings;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Online.Backend;
+using Zeph.Settings;
+using Zeph.Signals;
+
+namespace Zeph.Social.Chat;
+
+/// <summary>The port has its chat from a level on, unless the player has switched it off.</summary>
+public sealed class ChatAccessController : ILoadableService, IUnloadableService
+{
+    public const int UnlockLevel = 5;
+
+    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly ISettingsService _Settings = null!;
+    [Dependency] readonly MenuChatService _MenuChat = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    public bool IsChatEnabled { get; private set; }
+
+    public static bool IsUnlocked(AccountInfoService account) => account.Level >= UnlockLevel;
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<ChangeLevelExpInfoSignal>(_ => Apply(IsChatEnabled), this);
+        _Settings.SetupAndSubscribe<bool>(SettingNames.ChatEnabled, Apply);
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        _Settings.Unsubscribe<bool>(SettingNames.ChatEnabled, Apply);
+    }
+
+    void Apply(bool isEnabled)
+    {
+        IsChatEnabled = isEnabled;
+        if (isEnabled && IsUnlocked(_Account))
+            _MenuChat.Initialize();
+        else
+            _MenuChat.Deinitialize();
+    }
+}

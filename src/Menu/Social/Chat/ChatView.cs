@@ -1,0 +1,150 @@
+using TamberLib.Backend;
+using TamberLib.Chat;
+using Vantor.Interface;
+using Zeph.Localization;
+using Zeph.UI.Timers;
+
+namespace Zeph.Social.Chat;
+
+/// <summary>One page of the chat. Its list stays at the newest message until the player scrolls up.</summary>
+public sealed class ChatView : Widget
+{
+    const float Padding = 24, NearEnough = 4;
+
+    /// <summary>With more pages than this below, the way down has a button.</summary>
+    const float PagesToShowDownButton = 0.5f;
+
+    /// <summary>Rows that were just built have their heights only after the layout has run.</summary>
+    const int FramesToSettle = 3;
+
+    RectTransform _Banner = null!, _Empty = null!;
+    Text _BannerText = null!, _EmptyText = null!;
+    Countdown _Countdown = null!;
+    float _LastOffset;
+    int _FramesToJump;
+
+    public Text Title { get; private set; } = null!;
+    public Text Subtitle { get; private set; } = null!;
+    public Button InfoButton { get; private set; } = null!;
+    public ScrollView ScrollRect { get; private set; } = null!;
+    public Button DownButton { get; private set; } = null!;
+    public ReplyView ReplyView { get; private set; } = null!;
+    public TextField TextField { get; private set; } = null!;
+    public Button SendButton { get; private set; } = null!;
+
+    public RectTransform MessageContainer => ScrollRect.Content;
+    public bool FollowsNewest { get; private set; } = true;
+
+    float HiddenBelow => ScrollRect.Range.Y - ScrollRect.Offset.Y;
+
+    public static ChatView Build(IElement parent)
+    {
+        var view = parent.Column().Named("chat").Add(new ChatView());
+        view.BuildHead();
+        view.BuildList();
+        view.BuildFoot();
+        return view;
+    }
+
+    public void RotateToBottom(bool immediate)
+    {
+        FollowsNewest = true;
+        _FramesToJump = immediate ? FramesToSettle : 0;
+    }
+
+    /// <param name="key">Of the sentence that stands in place of the messages; none hides it.</param>
+    public void ShowEmpty(string? key)
+    {
+        _Empty.Shown(key is not null);
+        if (key is not null)
+            _EmptyText.Says(key);
+    }
+
+    /// <param name="key">Of the sentence that says why nothing can be sent; none hides the banner.</param>
+    public void ShowBanner(string? key)
+    {
+        _Banner.Shown(key is not null);
+        _Countdown.Shown(false);
+        if (key is not null)
+            _BannerText.Says(key);
+    }
+
+    public void ShowBan(BanReason reason, float seconds, SharedTime time)
+    {
+        ShowBanner(Constants.MenuStringKeys.GetCantSendMessageReason(reason));
+        _Countdown.Shown(true).To(time.Now.AddSeconds(seconds), time);
+    }
+
+    protected override void OnLateFrame()
+    {
+        bool hasMovedUp = ScrollRect.Offset.Y < _LastOffset;
+        FollowsNewest = _FramesToJump > 0 || HiddenBelow <= NearEnough || (FollowsNewest && !hasMovedUp);
+        if (_FramesToJump > 0)
+        {
+            _FramesToJump--;
+            ScrollRect.NormalizedPosition = Vector2.Zero;
+        }
+        else if (FollowsNewest && HiddenBelow > NearEnough && !ScrollRect.IsDragged)
+        {
+            ScrollRect.GlideTo(ScrollRect.Range);
+        }
+
+        _LastOffset = ScrollRect.Offset.Y;
+        DownButton.Shown(!FollowsNewest && HiddenBelow > PagesToShowDownButton * ScrollRect.Viewport.Size.Y);
+    }
+
+    void BuildHead()
+    {
+        var head = this.Row(16, new Insets(Padding, 0, 12, 0)).Sized(0, 72);
+        head.Divider().Along(Anchor.Bottom, 1);
+        Title = head.Label("", TextStyle.PanelTitle).Shortened();
+        Subtitle = head.Label("", TextStyle.Body, Palette.TextLow).Aligned(TextAlign.Left).Grow();
+        InfoButton = head.Button("", kind: ButtonKind.Quiet, icon: "info", height: 48).Says("Chat/Rules");
+    }
+
+    void BuildList()
+    {
+        var room = this.Box("messages").Grow();
+        ScrollRect = room.Scroll().Stretch();
+        ScrollRect.Content.AsColumn(4, new Insets(Padding, 12, 16, 12));
+        _EmptyText = room.Notice("chat", out _Empty);
+        DownButton = room.IconButton("chevron_down", () => RotateToBottom(immediate: false), round: true)
+            .At(Anchor.Bottom, 0, 16).WithHint("Chat/Newest").Shown(false);
+    }
+
+    void BuildFoot()
+    {
+        var foot = this.Column(12, new Insets(Padding, 16, Padding, 20));
+        foot.Divider().Along(Anchor.Top, 1);
+        _Banner = foot.Plate(Palette.Warn.WithAlpha(0.12f), Metrics.ButtonCorner).Bordered(Palette.Warn.WithAlpha(0.4f))
+            .Sized(0, 48).AsRow(12, new Insets(16, 0)).Named("banner").Shown(false).RectTransform;
+        _Banner.Icon("warning", 22, Palette.Warn);
+        _BannerText = _Banner.Label("").Aligned(TextAlign.Left).Grow();
+        _Countdown = Countdown.Build(_Banner);
+        ReplyView = ReplyView.Build(foot).Shown(false);
+
+        var line = foot.Row(12);
+        TextField = line.Field(maxLength: Consts.LongestMessage).Grow();
+        TextField.Placeholder!.Says("Chat/Write");
+        SendButton = line.Button("", kind: ButtonKind.Primary, height: 50).Says("Chat/Send");
+        TextField.Submitted += _ => SendButton.Click();
+    }
+}
+
+/// <summary>The line above the field that says who is being answered.</summary>
+public sealed class ReplyView : Widget
+{
+    public required Text Text { get; init; }
+    public required Button Button { get; init; }
+
+    public static ReplyView Build(IElement parent)
+    {
+        var plate = parent.Plate(Palette.Line.WithAlpha(0.08f), Metrics.ButtonCorner).AsRow(12, new Insets(16, 0, 0, 0)).Named("reply");
+        plate.Icon("arrow_left", 20, Palette.Ally);
+        return plate.Add(new ReplyView
+        {
+            Text = plate.Label("", color: Palette.TextMid).Aligned(TextAlign.Left).Grow(),
+            Button = plate.QuietIcon("close", "Chat/EndReply"),
+        });
+    }
+}

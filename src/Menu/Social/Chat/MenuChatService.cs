@@ -1,0 +1,220 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using TamberLib.Chat;
+using TamberLib.Localization;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.Online.Chat;
+using Zeph.Shell;
+using Zeph.Shell.Port;
+using Zeph.Signals;
+using Zeph.UI;
+using static Zeph.Localization.Constants.ChatSwitcher;
+using static Zeph.UI.UIPanelService;
+
+namespace Zeph.Social.Chat;
+
+/// <summary>
+/// The chat in port: it joins the channels, keeps the home screen's line, and gives the chosen page of the panel its controller.
+/// Whatever the chat service tells marks all of it as stale, so that a burst of messages is shown once, at the end of the frame.
+/// </summary>
+public sealed class MenuChatService : ILoadableService, IUnloadableService
+{
+    /// <summary>A regional channel with more messages than this is the one that is followed at first.</summary>
+    const int MessagesOfALivelyChannel = 10;
+
+    [Dependency] readonly ChatService _Chat = null!;
+    [Dependency] readonly CommunityPanel _Panel = null!;
+    [Dependency] readonly MainPanel _MainPanel = null!;
+    [Dependency] readonly UIPanelService _UIService = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    readonly Dictionary<string, ChannelChatController> _ChannelChats = [];
+    readonly Dictionary<string, PrivateChatController> _PrivateChats = [];
+    BaseChatController? _OpenChat;
+    object? _EnterCallback;
+    string _RegionalChannel = "";
+    string? _SelectedPartner;
+    bool _IsInitialized, _IsStale, _HasBeenOpened, _FollowsRegion;
+
+    public ChatWidget Widget { get; private set; } = null!;
+
+    /// <summary>The one whose last message the home screen shows.</summary>
+    string ActiveChannel => _FollowsRegion ? _RegionalChannel : ChatChannels.Main;
+
+    public void Load()
+    {
+        Widget = ChatWidget.Build(_MainPanel[PortPlace.Chat]).Shown(false);
+        Widget.Connect(_Container);
+        Widget.Button.Clicked += OpenChatPanel;
+        MarkStaleOn<ChatConnectedSignal>();
+        MarkStaleOn<NewChannelMessageSignal>();
+        MarkStaleOn<ChatChannelHistoryUpdated>();
+        MarkStaleOn<ChannelUsersListUpdateSignal>();
+        MarkStaleOn<NewPrivateMessageSignal>();
+        MarkStaleOn<ChatPrivateHistoryUpdatedSignal>();
+        MarkStaleOn<BanChatSignal>();
+        _EnterCallback = _UIService.AddCallbackToState<CommunityUIState>(CallbackType.Enter, OnEnter);
+        _Localization.OnChangeLocale += OnLocaleChanged;
+        _Events.OnLateUpdate += OnLateUpdate;
+    }
+
+    public void Unload()
+    {
+        _Events.OnLateUpdate -= OnLateUpdate;
+        _Localization.OnChangeLocale -= OnLocaleChanged;
+        _UIService.RemoveCallbackToState(_EnterCallback!);
+        _SignalBus.UnSubscribeFromAll(this);
+        Deinitialize();
+    }
+
+    public void Initialize()
+    {
+        if (_IsInitialized)
+            return;
+        _IsInitialized = true;
+        _RegionalChannel = ChatChannels.OfLocale(_Localization.CurrentLocale);
+        _Chat.JoinChannel(ChatChannels.Main);
+        _Chat.JoinChannel(_RegionalChannel);
+        Widget.Shown(true);
+        Refresh();
+    }
+
+    public void Deinitialize()
+    {
+        if (!_IsInitialized)
+            return;
+        _IsInitialized = false;
+        _OpenChat = null;
+        _SelectedPartner = null;
+        Leave(ChatChannels.Main);
+        Leave(_RegionalChannel);
+        foreach (var controller in _PrivateChats.Values)
+            controller.Dispose();
+        _PrivateChats.Clear();
+        Widget.Shown(false);
+    }
+
+    public void OpenChatPanel() => _UIService.SwitchToState<CommunityUIState>(needSaveHistory: true);
+
+    public void OpenPrivateChat(string token)
+    {
+        _SelectedPartner = token;
+        _Panel.TabSwitcher.SetSelectedTab(Friend, immediate: false);
+        Refresh();
+        OfferTyping();
+    }
+
+    void MarkStaleOn<TSignal>() => _SignalBus.Subscribe<TSignal>(_ => _IsStale = true, this);
+
+    void OnLateUpdate()
+    {
+        bool hasLeftPanel = _OpenChat is not null && !_Panel.IsShown;
+        if (_IsStale || hasLeftPanel)
+            Refresh();
+    }
+
+    void OnEnter()
+    {
+        if (!_HasBeenOpened)
+        {
+            _HasBeenOpened = true;
+            _Panel.TabSwitcher.SetSelectedTab(_FollowsRegion ? RegionChat : GlobalChat, immediate: true);
+            _Panel.TabSwitcher.OnTabChanged += _ => Refresh();
+        }
+        Refresh();
+        OfferTyping();
+    }
+
+    void OfferTyping()
+    {
+        if (_Chat.Connected && !App.Current.Input.UsesGamepad)
+            _OpenChat?.ChatView.TextField.Activate();
+    }
+
+    void OnLocaleChanged()
+    {
+        if (!_IsInitialized)
+            return;
+        Leave(_RegionalChannel);
+        _RegionalChannel = ChatChannels.OfLocale(_Localization.CurrentLocale);
+        _Chat.JoinChannel(_RegionalChannel);
+        Refresh();
+    }
+
+    void Leave(string channel)
+    {
+        if (_ChannelChats.Remove(channel, out var controller))
+            controller.Dispose();
+        _Chat.LeaveChannel(channel);
+        _Chat.ClearHistory(channel);
+    }
+
+    void Refresh()
+    {
+        _IsStale = false;
+        if (!_IsInitialized)
+            return;
+        if (!_HasBeenOpened)
+            _FollowsRegion = _Chat.GetChannelChatHistory(_RegionalChannel).Count > MessagesOfALivelyChannel;
+        else if (_Panel.TabSwitcher.SelectedTabId != Friend)
+            _FollowsRegion = _Panel.TabSwitcher.SelectedTabId == RegionChat;
+
+        var chosen = _Panel.IsShown ? ChosenChat() : null;
+        if (chosen != _OpenChat)
+            _OpenChat?.CloseChat();
+        _OpenChat = chosen;
+        if (_Panel.IsShown)
+            RefreshPanel();
+        UpdateMainScreenMessage();
+    }
+
+    BaseChatController? ChosenChat()
+    {
+        if (_Panel.TabSwitcher.SelectedTabId == Friend)
+            return _SelectedPartner is null ? null : PrivateChat(_SelectedPartner);
+        if (_ChannelChats.TryGetValue(ActiveChannel, out var known))
+            return known;
+        var view = _FollowsRegion ? _Panel.RegionChatView : _Panel.GlobalChatView;
+        return _ChannelChats[ActiveChannel] = _Container.Inject(new ChannelChatController(view, ActiveChannel, OpenPrivateChat));
+    }
+
+    PrivateChatController PrivateChat(string token)
+    {
+        if (_PrivateChats.TryGetValue(token, out var known))
+            return known;
+        var entry = FriendItem.Build(_Panel.FriendPanelView.FriendContainer);
+        entry.Button.Clicked += () => OpenPrivateChat(token);
+        return _PrivateChats[token] = _Container.Inject(new PrivateChatController(_Panel.FriendPanelView.ChatView, token, entry));
+    }
+
+    void RefreshPanel()
+    {
+        _Panel.FriendPanelView.ShowConversation(_SelectedPartner is not null);
+        if (_OpenChat is { Active: false })
+            _OpenChat.OpenChat();
+        else
+            _OpenChat?.Refresh();
+        foreach (string token in _Chat.PrivatePartners.Union(_PrivateChats.Keys).ToList())
+        {
+            if (PrivateChat(token) != _OpenChat)
+                PrivateChat(token).Refresh();
+        }
+    }
+
+    void UpdateMainScreenMessage()
+    {
+        Widget.Unread.Count = _Chat.PrivatePartners.Sum(_Chat.CountUnread);
+        if (!_Chat.Connected)
+            Widget.SetMessage("", _Localization.Get("Chat/IsOffline"));
+        else if (_Chat.GetChannelChatHistory(ActiveChannel) is [.., var last])
+            Widget.SetMessage(_Chat.GetMessagePlayerNickname(last), last.MessageText, _Chat.IsOwn(last));
+        else
+            Widget.SetMessage("", _Localization.Get(Constants.MenuStringKeys.NoNewMessagesInChat));
+    }
+}

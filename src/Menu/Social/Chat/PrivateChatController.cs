@@ -1,0 +1,61 @@
+using TamberLib.Chat;
+using Zeph.Localization;
+using Zeph.Online.Chat;
+
+namespace Zeph.Social.Chat;
+
+/// <summary>One private conversation: its entry in the list and, while it is open, the page that all of them share.</summary>
+public sealed class PrivateChatController(ChatView view, string token, FriendItem entry) : BaseChatController(view)
+{
+    /// <summary>What was typed for one partner must not go to the next.</summary>
+    string _Draft = "";
+
+    protected override string? Channel => null;
+
+    public override void OpenChat()
+    {
+        if (!Active)
+            ChatView.TextField.Value = _Draft;
+        base.OpenChat();
+    }
+
+    public override void CloseChat()
+    {
+        if (Active)
+            _Draft = ChatView.TextField.Value;
+        base.CloseChat();
+        ClearMessages();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        entry.Object.Destroy();
+    }
+
+    public override void Refresh()
+    {
+        string name = Chat.GetClientInfo(token).Name;
+
+        // Every game is in the channel of reports, even in a battle.
+        bool isOnline = Chat.GetChannelChatUsers(ChatChannels.Report).Contains(token);
+        if (Active)
+        {
+            base.Refresh();
+            Chat.MarkRead(token);
+            ChatView.Title.Literal = name;
+            ChatView.Subtitle.Says(isOnline ? "Chat/Online" : "Chat/Away");
+        }
+
+        entry.Show(name, Chat.GetPlayerMeta(token));
+        entry.SetOnline(isOnline);
+        entry.SetSelect(Active);
+        entry.SetNotify(Chat.CountUnread(token));
+    }
+
+    protected override IReadOnlyList<ChatMessageData> GetHistory() => Chat.GetPrivateChatHistory(token);
+
+    protected override bool SendMessage(string text) => Chat.SendChatMessageTo(Chat.GetClientInfo(token), text);
+
+    protected override MessageView BuildRow(ChatMessageData message) => MessageView.Build(ChatView.MessageContainer, hasButtons: false);
+}

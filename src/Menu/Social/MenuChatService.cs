@@ -1,5 +1,0 @@
-namespace Zeph.Social;
-
-/// <summary>Chat panel.</summary>
-[NotBuilt]
-public sealed class MenuChatService;
