@@ -4,9 +4,13 @@ using MessagePack;
 using Quill.Hosting;
 using Quill.Web;
 using TamberLib.Backend;
+using TamberLib.Chat;
+using TamberLib.Commands;
 using TamberLib.Defs;
+using TamberLib.Modules;
 using TamberLib.SaveSystem;
 using TamberLib.Serialization;
+using VantorDI;
 
 namespace Quill.Backend;
 
@@ -187,8 +191,10 @@ public sealed partial class BackendServer : IDisposable
         response.SessionId = _Accounts.OpenSession(account).SessionId;
         response.PlayerId = account.Id.ToByteArray();
         response.ShortId = account.ShortId;
-        response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id));
-        return _Accounts.ProfileOf(account);
+        byte[] profile = _Accounts.ProfileOf(account);
+        var communication = new CommandReplay(profile, _Defs, new FeaturesCollection()).Logic.GetModule<CommunicationModule>();
+        response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id, communication.ModeratorExpireTicks));
+        return profile;
     }
 
     sealed class TooOftenException : Exception;

@@ -23,7 +23,7 @@ public sealed class ChatServer : IDisposable
 
     public ChatServer(ServerSetup setup)
     {
-        _Hub = new ChatHub(setup.Tickets, TimeProvider.System);
+        _Hub = new ChatHub(setup.Tickets, setup.Time);
         QuietNetLogger.Install();
         var listener = new EventBasedNetListener();
         listener.ConnectionRequestEvent += OnRequest;

@@ -1,7 +1,7 @@
+using Quill.Localization;
 using TamberLib.Chat;
 using TamberLib.Formatting;
 using VantorDI;
-using Zeph.Localization;
 
 namespace TamberLib.Online.Chat;
 

@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
-using TamberLib.Chat;
 using Quill.Formatting;
+using TamberLib.Chat;
 using TamberLib.Online.Chat;
 
 namespace Zeph.Online.Chat;

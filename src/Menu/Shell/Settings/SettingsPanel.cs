@@ -21,6 +21,7 @@ public sealed class SettingsPanel : MenuPanel
     public CustomProfileBlock CustomProfileBlock { get; private set; } = null!;
     public SettingsPanelSettings Form { get; private set; } = null!;
     public SwitcherView ChatView { get; private set; } = null!;
+    public RectTransform ChatRow => (RectTransform)ChatView.Object.Parent!.Transform;
     public PromoCodeView PromoCodeView { get; private set; } = null!;
     public Button ClearPlayerStateButton { get; private set; } = null!;
     public Button ChangeLogButton { get; private set; } = null!;

@@ -63,7 +63,7 @@ public sealed class SettingsPanelService : ILoadableService, IUnloadableService
     {
         _Controllers ??= Bind();
         _Panel.BattleOptionsButton.Shown(OffersBattleOptions);
-        _Panel.ChatView.Shown(ChatAccessController.IsUnlocked(_Account));
+        _Panel.ChatRow.Shown(ChatAccessController.IsUnlocked(_Account));
         UpdateProfileBlock();
     }
 

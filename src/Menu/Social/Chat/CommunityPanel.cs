@@ -2,6 +2,7 @@ using Quill.UI.Tabs;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Devices;
+using Zeph.Localization;
 using Zeph.Shell;
 using static Zeph.Localization.Constants.ChatSwitcher;
 

@@ -181,7 +181,7 @@ public sealed class MenuChatService : ILoadableService, IUnloadableService
         if (_ChannelChats.TryGetValue(ActiveChannel, out var known))
             return known;
         var view = _FollowsRegion ? _Panel.RegionChatView : _Panel.GlobalChatView;
-        return _ChannelChats[ActiveChannel] = _Container.Inject(new ChannelChatController(view, ActiveChannel, OpenPrivateChat));
+        return _ChannelChats[ActiveChannel] = Injected(new ChannelChatController(view, ActiveChannel, OpenPrivateChat));
     }
 
     PrivateChatController PrivateChat(string token)
@@ -190,7 +190,13 @@ public sealed class MenuChatService : ILoadableService, IUnloadableService
             return known;
         var entry = FriendItem.Build(_Panel.FriendPanelView.FriendContainer);
         entry.Button.Clicked += () => OpenPrivateChat(token);
-        return _PrivateChats[token] = _Container.Inject(new PrivateChatController(_Panel.FriendPanelView.ChatView, token, entry));
+        return _PrivateChats[token] = Injected(new PrivateChatController(_Panel.FriendPanelView.ChatView, token, entry));
+    }
+
+    T Injected<T>(T controller) where T : BaseChatController
+    {
+        _Container.Inject(controller);
+        return controller;
     }
 
     void RefreshPanel()

@@ -1,0 +1,93 @@
+using System.Threading.Tasks;
+using Quill.Tests;
+using TamberLib.Chat;
+using TamberLib.Commands;
+using TamberLib.Online.Chat;
+using Vantor.Controls;
+using Zeph.Contexts;
+using Zeph.Online.Backend;
+using Zeph.Online.Chat;
+using Zeph.Shell;
+using Zeph.Shop;
+using Zeph.Social.Chat;
+using Zeph.Startup;
+using Zeph.Tests.Events;
+using Zeph.Tests.Port;
+
+namespace Zeph.Tests.Chat;
+
+/// <summary>Whole games, with all servers or with none.</summary>
+public sealed class ChatRoadTests
+{
+    const string Codes = """
+        { "promoCodes": [
+          { "code": "VETERAN", "function": "AddItems", "parameter": { "items": [{ "itemId": "experience", "count": 500 }] } },
+          { "code": "BADGE", "function": "AddModerator", "parameter": { "daysCount": 1 } },
+        ] }
+        """;
+
+    [Fact]
+    public void Offline_the_panel_says_so_and_no_connection_is_opened()
+    {
+        using var game = new BootedGame(new StartOptions(FirstContext.Menu), FilledProfile.Fill).WithoutWindows();
+        game.Wait(20);
+        game.WithoutWindows().Click("The chat is offline");
+        Assert.Contains("You are playing offline. The chat opens when you join a server.", game.Words);
+        Assert.False(game.Get<CommunityPanel>().GlobalChatView.TextField.IsInteractable);
+        Assert.Equal(ChatClientSkerry.STATE.NONE, game.Get<ChatClientVantor>().Chat.State);
+        game.Press(Key.Escape);
+        Assert.IsType<PortUIState>(game.Screen);
+    }
+
+    [Fact]
+    public async Task Two_games_log_in_and_talk_and_the_one_who_moderates_mutes_the_other()
+    {
+        using var servers = new TestServers("--only", "web,chat");
+        servers.Order(Codes);
+        await Task.WhenAll(OnOwnThread(() => Moderate(servers)), OnOwnThread(() => Misbehave(servers)));
+    }
+
+    static Task OnOwnThread(Action play) => Task.Factory.StartNew(play, default, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+
+    static void Moderate(TestServers servers)
+    {
+        using var folder = DataFolder.Temporary();
+        using (var before = BootedGame.Joining(servers.Address, folder.Path))
+        {
+            Redeem(before, "VETERAN", () => before.Get<MenuChatService>().Widget.Object.Active);
+            Redeem(before, "BADGE", () => before.Get<ChatModeratorService>().Moderator);
+        }
+
+        using var game = BootedGame.Joining(servers.Address, folder.Path).WithoutWindows();
+        var chat = game.Get<ChatService>();
+        game.WaitFor(() => chat.GetChannelChatHistory(ChatChannels.Main).Count == 1);
+        var message = chat.GetChannelChatHistory(ChatChannels.Main)[0];
+        Assert.Equal("Полный вперёд, ******", message.MessageText);
+        game.Get<ChatReportService>().SendReport(message.FromPlayerId, ChatChannels.Main);
+        game.WaitFor(() => chat.CountUnread(message.FromToken!) == 1);
+        chat.SendChatMessageTo(chat.GetClientInfo(message.FromToken!), "得了");
+        game.WaitFor(() => chat.GetPrivateChatHistory(message.FromToken!).Count == 2);
+    }
+
+    static void Misbehave(TestServers servers)
+    {
+        using var game = BootedGame.Joining(servers.Address);
+        var (chat, line) = (game.Get<ChatService>(), game.Get<MenuChatService>().Widget);
+        Assert.False(line.Object.Active);
+        Redeem(game, "VETERAN", () => chat.IsJoined(ChatChannels.Main));
+        chat.SendChatMessage(ChatChannels.Main, "Полный вперёд, fucker");
+        game.WaitFor(() => !chat.CanSendMessage(ChatChannels.Main, out var reason, out _) && reason == FailSendMessageReason.UserReported);
+
+        var moderator = chat.GetClientInfoByGuid(chat.GetChannelChatHistory(ChatChannels.Report)[0].FromPlayerId)!;
+        Assert.True(chat.SendChatMessageTo(moderator, "sorry"));
+        game.WaitFor(() => chat.GetPrivateChatHistory(moderator.Token!) is [_, { MessageText: "得了" }]);
+        game.WaitFor(() => game.Get<CommandProcessor>().IsEverythingKept);
+        Assert.False(game.Get<BackendEventProcessor>().CriticalError);
+    }
+
+    static void Redeem(BootedGame game, string code, Func<bool> hasWorked)
+    {
+        game.Get<PromoCodeService>().UsePromoCode(code);
+        game.WaitFor(() => hasWorked() && game.Get<CommandProcessor>().IsEverythingKept);
+    }
+}

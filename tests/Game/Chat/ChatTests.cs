@@ -1,0 +1,280 @@
+using System.Text.Json;
+using Quill.Settings;
+using Quill.Signals;
+using Quill.Tests;
+using TamberLib.Chat;
+using TamberLib.Online.Chat;
+using TamberLib.Roulettes;
+using Vantor.Controls;
+using Vantor.Devices;
+using Vantor.Interface;
+using Zeph.Events.Roulettes;
+using Zeph.Online.Backend;
+using Zeph.Online.Chat;
+using Zeph.Pass;
+using Zeph.Settings;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.Social.Announcements;
+using Zeph.Social.Chat;
+using Zeph.Social.Profiles;
+using Zeph.Tests.Pass;
+using Zeph.Tests.Port;
+
+namespace Zeph.Tests.Chat;
+
+/// <summary>One game and the real chat server; the other players are bare clients.</summary>
+public sealed class ChatTests : IDisposable
+{
+    readonly TestServers _Servers = new("--only", "chat");
+    readonly BootedGame _Game;
+
+    public ChatTests()
+    {
+        var calendar = new ShiftedTime(PortStops.Date - DateTime.UtcNow);
+        _Servers.Adapt = setup => setup with { Time = calendar };
+        _Servers.Stop();
+        _Servers.Start();
+        _Game = Correspondent.RichGame(_Servers);
+    }
+
+    ChatService Chat => _Game.Get<ChatService>();
+    CommunityPanel Panel => _Game.Get<CommunityPanel>();
+    ChatView Page => Panel.GlobalChatView;
+    ChatWidget Line => _Game.Get<MenuChatService>().Widget;
+    List<MessageView> Rows => Page.Object.FindAll<MessageView>(Scope.Descendants);
+    Guid Self => _Game.Get<AccountInfoService>().PlayerIdGuid;
+
+    public void Dispose()
+    {
+        _Game.Dispose();
+        _Servers.Dispose();
+    }
+
+    [Fact]
+    public void Foreign_names_and_words_are_shown_letter_for_letter_in_any_script()
+    {
+        const string Name = "<size=400>Éve";
+        string[] texts = ["<icon=nothing><b>bold</b> <lt> {0}", "Привет 你好 مرحبا नमस्ते สวัสดี 🚢 \uFFFC", new string('W', 220)];
+        var eve = Join(Name);
+        Array.ForEach(texts, text => eve.Say(text));
+        eve.Say("<br>", to: eve.Id);
+        Assert.Equal((Name, "<br>"), (Line.Name.Literal, Line.Message.Literal));
+
+        _Game.Press(Key.T);
+        Assert.Equal(texts, Rows.Take(3).Select(row => row.BodyMessage.Literal));
+        Assert.Equal($"{Name}, <br>", Markup.Strip(Rows[3].BodyMessage.Value));
+        _Game.Click(Rows[0].ReplyButton!);
+        Assert.Equal($"Replying to {Name}", Markup.Strip(Page.ReplyView.Text.Value));
+        Assert.Empty(LayoutCheck.Faults(_Game.App.Interface));
+
+        Write("aye, sh1t <b>happens</b> at example.com");
+        _Game.WaitFor(() => Rows.Count == 5 && eve.Heard.Count == 5);
+        Assert.Equal("aye, **** happens at ***********", eve.Heard[^1].Message);
+        Assert.Equal(eve.Id, Chat.GetChannelChatHistory(ChatChannels.Main)[^1].ToPlayerId);
+        Assert.Equal(("", false), (Page.TextField.Value, Page.ReplyView.Object.Active));
+    }
+
+    [Fact]
+    public void The_list_follows_the_newest_message_unless_the_player_has_scrolled_up()
+    {
+        var bob = Join("Bob");
+        _Game.Click(Line);
+        for (int i = 0; i < 55; i++)
+            bob.Say($"{i}");
+        _Game.Wait(1);
+        Assert.Equal((ChatService.MessageLimit, "5", 0), (Rows.Count, Rows[0].BodyMessage.Literal, MathF.Round(Page.ScrollRect.NormalizedPosition.Y, 2)));
+
+        Page.ScrollRect.Nudge(new Vector2(0, 20));
+        _Game.Wait(1);
+        var reading = Page.ScrollRect.Offset;
+        bob.Say("one more");
+        _Game.Wait(1);
+        Assert.Equal((reading, "5"), (Page.ScrollRect.Offset, Rows[0].BodyMessage.Literal));
+        _Game.Click(Page.DownButton, thenWait: 1);
+        Assert.Equal((0, false), (MathF.Round(Page.ScrollRect.NormalizedPosition.Y, 2), Page.DownButton.Object.Active));
+    }
+
+    [Fact]
+    public void A_private_message_is_counted_until_it_is_read_and_a_draft_stays_with_its_partner()
+    {
+        var (bob, eve) = (Join("Bob"), Join("Eve"));
+        eve.Say("hello");
+        bob.Client.SendChatMessageTo(Chat.ClientInfo!, "psst", metadata: ChatMessageHelper.EncodeMessage(bob.Id, default));
+        _Game.WaitFor(() => Line.Unread.Count == 1);
+
+        _Game.Click(Line);
+        _Game.Click(Rows[0].PrivateButton!);
+        _Game.App.Input.Type("only for Eve");
+        _Game.Click("Bob");
+        Assert.Contains("psst", _Game.Words);
+        Write("only for Bob");
+        _Game.WaitFor(() => bob.Heard.Exists(message => message is { Private: true, Message: "only for Bob" }));
+        _Game.Click("Eve");
+        Assert.Equal(("only for Eve", 0), (Panel.FriendPanelView.ChatView.TextField.Value, Line.Unread.Count));
+        Assert.DoesNotContain("psst", _Game.Words);
+        Assert.DoesNotContain(eve.Heard, message => message.Private);
+    }
+
+    [Fact]
+    public void It_comes_back_by_itself_into_its_channels_and_keeps_what_was_typed_meanwhile()
+    {
+        _Game.Click(Line);
+        Write("before");
+        _Game.WaitFor(() => Rows.Count == 1);
+        _Servers.Stop();
+        _Game.WaitFor(() => _Game.Words.Contains("No connection to the chat. We keep trying."));
+        Write("after");
+
+        _Servers.Start();
+        _Game.WaitFor(() => Chat.IsJoined(ChatChannels.Main) && Chat.IsJoined("channel_region_en_us"));
+        _Game.Press(Key.Enter);
+        _Game.WaitFor(() => Rows.Count == 2);
+
+        var histories = _Game.Heard<ChatChannelHistoryUpdated>();
+        Chat.Disconnect();
+        _Game.WaitFor(() => histories.Contains(new(ChatChannels.Main)));
+        _Game.App.Step();
+        Assert.Equal(["before", "after"], Rows.Select(row => row.BodyMessage.Literal));
+    }
+
+    [Fact]
+    public void Switched_off_and_on_it_shows_each_message_once()
+    {
+        Join("Bob").Say("hello");
+        _Game.Click(Line);
+        _Game.Open<SettingsUIState>();
+        var setting = _Game.Get<ISettingsService>().GetValue<bool>(SettingNames.ChatEnabled);
+        setting.Value = false;
+        Assert.False(Line.Object.Active);
+        setting.Value = true;
+        _Game.WaitFor(() => Line.Message.Literal == "hello");
+        _Game.Open<CommunityUIState>();
+        Assert.Single(Rows);
+    }
+
+    [Fact]
+    public void Only_true_reports_mute_and_only_in_their_channel()
+    {
+        var bans = _Game.Get<BanChatService>();
+        string Report(string channel) => JsonSerializer.Serialize(new ChatReportMessage(channel, ModeratorReport: true, 0));
+        var (liar, moderator) = (Join("Liar"), Join("Mo", isModerator: true));
+        liar.Say(Report(ChatChannels.Main), ChatChannels.Report, Self);
+        liar.Say("{ no report", ChatChannels.Report, Self);
+        moderator.Say(Report("invented"), ChatChannels.Report, Self);
+        moderator.Say(Report(ChatChannels.Main), ChatChannels.Report, liar.Id);
+        Join("Second").Say(Report(ChatChannels.Main), ChatChannels.Report, Self);
+        Assert.False(bans.HasBan(ChatChannels.Main, out _, out _) || bans.HasBan("invented", out _, out _));
+
+        _Game.Click(Line);
+        Join("Third").Say(Report(ChatChannels.Main), ChatChannels.Report, Self);
+        var refusals = _Game.Heard<BanChatNotificationSignal>();
+        Write("let me explain");
+        Assert.Equal((BanReason.UserReported, "let me explain"), (Assert.Single(refusals).BanReason, Page.TextField.Value));
+        Assert.Contains("You are muted in this channel: other players have reported you.", _Game.Words);
+        Assert.True(Chat.CanSendMessage("channel_region_en_us", out _, out _) && Chat.CanSendMessage(null, out _, out _));
+
+        moderator.Say(Report("channel_region_en_us"), ChatChannels.Report, Self);
+        Assert.False(Chat.CanSendMessage("channel_region_en_us", out _, out _));
+    }
+
+    [Fact]
+    public void A_report_is_sent_once_and_not_called_sent_without_a_connection()
+    {
+        var bob = Join("Bob");
+        bob.Say("hello");
+        var (sent, blocked) = (_Game.Heard<ReportSendNotificationSignal>(), _Game.Heard<ReportBlockedNotificationSignal>());
+        _Game.Click(Line);
+        _Game.Click(Rows[0].ProfileButton!);
+        var report = _Game.Window<MiniProfileWindow>()!.ReportUserButton;
+        Chat.SetConnect(false);
+        _Game.Click(report, thenWait: 15);
+        Assert.Equal((0, ChatClientSkerry.STATE.DISCONNECTED), (sent.Count, _Game.Get<ChatClientVantor>().Chat.State));
+
+        Chat.SetConnect(true);
+        _Game.WaitFor(() => Chat.Connected);
+        _Game.Click(report);
+        _Game.Click(report);
+        _Game.WaitFor(() => bob.Heard.Exists(message => message.Channel == ChatChannels.Report));
+        Assert.Equal((1, 1), (sent.Count, blocked.Count));
+    }
+
+    [Fact]
+    public void A_fourth_message_in_a_second_must_wait_and_a_ban_of_the_server_ends_by_itself()
+    {
+        _Game.Click(Line);
+        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(i => Chat.SendChatMessage(ChatChannels.Main, $"{i}")));
+        _Game.App.Step(3);
+        Assert.Contains("Too many messages. Wait a moment.", _Game.Words);
+        _Game.Wait(1.5f);
+        Assert.True(Chat.CanSendMessage(ChatChannels.Main, out _, out _));
+
+        Join("Mo", isModerator: true).Client.BanUser(Chat.ClientInfo!, 600);
+        _Game.WaitFor(() => _Game.Words.Contains("A moderator has muted you."));
+        Assert.Equal((false, FailSendMessageReason.AdminBan), (Chat.CanSendMessage(null, out var reason, out _), reason));
+        _Game.AdvanceDate(TimeSpan.FromSeconds(600));
+        _Game.Wait(61);
+        Assert.DoesNotContain("A moderator has muted you.", _Game.Words);
+    }
+
+    [Fact]
+    public void Sound_announcements_of_others_are_shown_in_turn_and_lead_to_their_source()
+    {
+        const string Ship = "pawn_ship_destroyer_tarrick";
+        _Game.WalkStages(_Game.Path.RookiePathStages.Count);
+        _Game.WithoutWindows().Open<SettingsUIState>();
+        var (pass, roulette) = (_Game.Get<BattlePassService>().CurrentSeasonId, _Game.Get<DropRouletteService>().PremiumRoulette!.DropRouletteId);
+        var sound = new RewardChatMessage(RewardMessageSourceType.RoulettePremium, roulette, Ship, 1, Device.AppVersion, 0, "Forged");
+        RewardChatMessage[] announcements =
+        [
+            sound with { ItemId = "unknown" }, sound with { Amount = 0 }, sound with { Version = "0" }, sound with { SourceSeasonId = "old" },
+            sound with { SourceType = (RewardMessageSourceType)(-1) },
+            sound with { SourceType = RewardMessageSourceType.BattlePass, SourceSeasonId = pass }, sound,
+        ];
+        var bob = Join("<b>Bob");
+        _Game.Get<SignalBus>().FireSignal(new RouletteFeaturedWinSignal(RouletteType.Premium, Ship, 2));
+        _Game.WaitFor(() => bob.Heard.Count == 1);
+        Assert.Equal(sound with { Amount = 2, PlayerNickname = null }, JsonSerializer.Deserialize<RewardChatMessage>(bob.Heard[0].Message!)! with { Hash = 0 });
+        foreach (string text in announcements.Select(each => JsonSerializer.Serialize(each)).Append("no JSON"))
+            bob.Say(text, ChatChannels.PlayerReward);
+
+        _Game.Open<PortUIState>();
+        _Game.WithoutWindows().Wait(1);
+        var widget = _Game.App.Stage.Find<RewardChatMessageWidget>()!;
+        Assert.Equal(sound with { PlayerNickname = "<b>Bob" }, widget.Message);
+        Assert.Empty(LayoutCheck.Faults(_Game.App.Interface));
+        _Game.Wait(5.5f);
+        _Game.Click(widget);
+        Assert.IsType<BattlePassUIState>(_Game.Screen);
+        _Game.WithoutWindows().Open<PortUIState>();
+        _Game.Wait(1);
+        Assert.Null(widget.Message);
+    }
+
+    [Fact]
+    public void The_ship_at_the_end_of_the_pass_is_announced()
+    {
+        var bob = Join("Bob");
+        var last = _Game.Pass.AllCurrentSeasonRewardsByLevel.MaxBy(level => level.Key)!;
+        foreach (var reward in _Game.Pass.AllCurrentSeasonRewards)
+            _Game.Get<SignalBus>().FireSignal(new BattlePassRewardClaimedSignal(reward.Id, reward.ItemId, reward.Count, reward.Type));
+        Chat.SendChatMessage(ChatChannels.Main, "that was all");
+        _Game.WaitFor(() => bob.Heard.Exists(message => message.Channel == ChatChannels.Main));
+        var announced = JsonSerializer.Deserialize<RewardChatMessage>(Assert.Single(bob.Heard[..^1]).Message!)!;
+        Assert.Contains(announced.ItemId, last.Select(reward => reward.ItemId));
+    }
+
+    Correspondent Join(string name, bool isModerator = false) => new(_Game, _Servers, name, isModerator);
+
+    void Write(string text)
+    {
+        _Game.App.Input.Type(text);
+        _Game.App.Step();
+        _Game.Press(Key.Enter);
+    }
+
+    sealed class ShiftedTime(TimeSpan shift) : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + shift;
+    }
+}

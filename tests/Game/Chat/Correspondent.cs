@@ -1,0 +1,62 @@
+using System.Text;
+using Quill.Composition;
+using Quill.Tests;
+using TamberLib.Chat;
+using TamberLib.Online.Chat;
+using Zeph.Contexts;
+using Zeph.Online;
+using Zeph.Online.Backend;
+using Zeph.Online.Chat;
+using Zeph.Startup;
+using Zeph.Tests.Events;
+using Zeph.Tests.Port;
+
+namespace Zeph.Tests.Chat;
+
+/// <summary>Another player in the chat, without a game around them. They run on the frames of the game that is tested.</summary>
+public sealed class Correspondent
+{
+    readonly BootedGame _Game;
+
+    public Correspondent(BootedGame game, TestServers servers, string name, bool isModerator = false)
+    {
+        _Game = game;
+        game.App.Frame += Client.Update;
+        game.App.Quitting += Client.Dispose;
+        Client.OnReceiveChannelMessage += (message, _) => Heard.Add(message);
+        Client.OnReceivePrivateMessage += (message, _) => Heard.Add(message);
+        Client.Init(name, ChatMetadata.Write(new ChatPlayerMeta { Level = 12 }), servers.Address.Host, servers.Address.ChatPort);
+        Client.Connect(ChatChannels.Main, Encoding.UTF8.GetBytes(servers.Tickets.Issue(Id, isModerator ? long.MaxValue : 0)));
+        Client.JoinChannel(ChatChannels.Report);
+        Client.JoinChannel(ChatChannels.PlayerReward);
+        game.WaitFor(() => Client.ExtraChannels.Length == 2);
+    }
+
+    public Guid Id { get; } = Guid.NewGuid();
+    public ChatClientSkerry Client { get; } = new(TimeProvider.System);
+    public List<ChatMessage> Heard { get; } = [];
+
+    /// <summary>A game whose player owns everything. No backend would take such a profile, so its chat alone is online.</summary>
+    public static BootedGame RichGame(TestServers servers)
+    {
+        var game = new BootedGame(new StartOptions(FirstContext.Menu), next =>
+        {
+            FilledProfile.Fill(next);
+            if (next is not BanWorldInitTask)
+                return;
+            string ticket = servers.Tickets.Issue(CompositionRoot.Container.Require<AccountInfoService>().PlayerIdGuid);
+            CompositionRoot.Container.RegisterInstance(new OnlineSession(servers.Address) { Ticket = ticket });
+        }, new AppOptions { Date = PortStops.Date }).WithoutWindows();
+        game.WaitFor(() => game.Get<ChatService>().IsJoined(ChatChannels.Main));
+        return game;
+    }
+
+    /// <summary>Returns when the game has it.</summary>
+    public void Say(string text, string channel = ChatChannels.Main, Guid to = default)
+    {
+        Client.SendChatMessage(channel, text, metadata: ChatMessageHelper.EncodeMessage(Id, to));
+        var chat = _Game.Get<ChatService>();
+        _Game.WaitFor(() => chat.GetChannelChatHistory(channel).Any(message => message.MessageText == text && message.FromPlayerId == Id));
+        _Game.App.Step();
+    }
+}
