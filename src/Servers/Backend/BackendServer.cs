@@ -7,10 +7,8 @@ using TamberLib.Backend;
 using TamberLib.Chat;
 using TamberLib.Commands;
 using TamberLib.Defs;
-using TamberLib.Modules;
 using TamberLib.SaveSystem;
 using TamberLib.Serialization;
-using VantorDI;
 
 namespace Quill.Backend;
 
@@ -192,7 +190,7 @@ public sealed partial class BackendServer : IDisposable
         response.PlayerId = account.Id.ToByteArray();
         response.ShortId = account.ShortId;
         byte[] profile = _Accounts.ProfileOf(account);
-        var communication = new CommandReplay(profile, _Defs, new FeaturesCollection()).Logic.GetModule<CommunicationModule>();
+        var communication = new CommandReplay(profile, _Defs).Logic.GetModule<CommunicationModule>();
         response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id, communication.ModeratorExpireTicks));
         return profile;
     }

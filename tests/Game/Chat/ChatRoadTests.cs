@@ -4,14 +4,12 @@ using TamberLib.Chat;
 using TamberLib.Commands;
 using TamberLib.Online.Chat;
 using Vantor.Controls;
-using Zeph.Contexts;
 using Zeph.Online.Backend;
 using Zeph.Online.Chat;
 using Zeph.Shell;
 using Zeph.Shop;
 using Zeph.Social.Chat;
 using Zeph.Startup;
-using Zeph.Tests.Events;
 using Zeph.Tests.Port;
 
 namespace Zeph.Tests.Chat;
@@ -52,13 +50,13 @@ public sealed class ChatRoadTests
     static void Moderate(TestServers servers)
     {
         using var folder = DataFolder.Temporary();
-        using (var before = BootedGame.Joining(servers.Address, folder.Path))
+        using (var before = BootedGame.Joining(servers.Address, folder.PathOf("game")))
         {
             Redeem(before, "VETERAN", () => before.Get<MenuChatService>().Widget.Object.Active);
             Redeem(before, "BADGE", () => before.Get<ChatModeratorService>().Moderator);
         }
 
-        using var game = BootedGame.Joining(servers.Address, folder.Path).WithoutWindows();
+        using var game = BootedGame.Joining(servers.Address, folder.PathOf("game")).WithoutWindows();
         var chat = game.Get<ChatService>();
         game.WaitFor(() => chat.GetChannelChatHistory(ChatChannels.Main).Count == 1);
         var message = chat.GetChannelChatHistory(ChatChannels.Main)[0];

@@ -66,7 +66,7 @@ public sealed class ChatTests : IDisposable
         Assert.Equal($"{Name}, <br>", Markup.Strip(Rows[3].BodyMessage.Value));
         _Game.Click(Rows[0].ReplyButton!);
         Assert.Equal($"Replying to {Name}", Markup.Strip(Page.ReplyView.Text.Value));
-        Assert.Empty(LayoutCheck.Faults(_Game.App.Interface));
+        Assert.Empty(_Game.App.Interface.LayoutFaults());
 
         Write("aye, sh1t <b>happens</b> at example.com");
         _Game.WaitFor(() => Rows.Count == 5 && eve.Heard.Count == 5);
@@ -144,10 +144,10 @@ public sealed class ChatTests : IDisposable
         Join("Bob").Say("hello");
         _Game.Click(Line);
         _Game.Open<SettingsUIState>();
-        var setting = _Game.Get<ISettingsService>().GetValue<bool>(SettingNames.ChatEnabled);
-        setting.Value = false;
+        var settings = _Game.Get<ISettingsService>();
+        settings.SetValue(SettingNames.ChatEnabled, false);
         Assert.False(Line.Object.Active);
-        setting.Value = true;
+        settings.SetValue(SettingNames.ChatEnabled, true);
         _Game.WaitFor(() => Line.Message.Literal == "hello");
         _Game.Open<CommunityUIState>();
         Assert.Single(Rows);
@@ -242,9 +242,10 @@ public sealed class ChatTests : IDisposable
         _Game.WithoutWindows().Wait(1);
         var widget = _Game.App.Stage.Find<RewardChatMessageWidget>()!;
         Assert.Equal(sound with { PlayerNickname = "<b>Bob" }, widget.Message);
-        Assert.Empty(LayoutCheck.Faults(_Game.App.Interface));
+        Assert.Empty(_Game.App.Interface.LayoutFaults());
         _Game.Wait(5.5f);
         _Game.Click(widget);
+        _Game.CloseWindows();
         Assert.IsType<BattlePassUIState>(_Game.Screen);
         _Game.WithoutWindows().Open<PortUIState>();
         _Game.Wait(1);

@@ -3,12 +3,10 @@ using Quill.Composition;
 using Quill.Tests;
 using TamberLib.Chat;
 using TamberLib.Online.Chat;
-using Zeph.Contexts;
 using Zeph.Online;
 using Zeph.Online.Backend;
 using Zeph.Online.Chat;
 using Zeph.Startup;
-using Zeph.Tests.Events;
 using Zeph.Tests.Port;
 
 namespace Zeph.Tests.Chat;

@@ -29,16 +29,17 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
     {
         string?[] texts = [null, "", ChatChannels.Main, ChatChannels.Report, "channel_region_" + (char)random.Next('a', 'z') + "x", token,
             "-1", $"{int.MaxValue}", "\ud83d", "<b>\n\0", new string('ж', 300)];
+        byte[] sound = ChatMetadata.Write(new ChatMessageMetadata { ProtocolVersion = 1 });
         byte[]?[] blobs = [null, [], [0xdd, 0x7f, 0xff, 0xff, 0xff], [.. Enumerable.Repeat<byte>(0x91, 600)],
-            ChatMetadata.Write(new ChatMessageMetadata { ProtocolVersion = 1 }), ChatMetadata.Write(new ChatPlayerMeta { Level = -5 })];
+            sound, ChatMetadata.Write(new ChatPlayerMeta { Level = -5 })];
         byte[] bytes = new ChatProtocol
         {
             CommandType = random.Next(3) == 0 ? CommandType.Message : Any(_Commands),
-            ChannelName = Any(texts),
+            ChannelName = Any([ChatChannels.Main, Any(texts)]),
             Body = Any(texts),
-            SendTo = random.Next(2) == 0 ? null : Any(texts),
+            SendTo = Any([null, Any(texts)]),
             BanReason = (BanReason)random.Next(-1, 8),
-            BodyMetadata = Any(blobs),
+            BodyMetadata = Any([sound, Any(blobs)]),
             ClientInfo = Any([null, ClientInfo.Create(Any(texts), Any(texts)!, Any(blobs))]),
             Clients = Any<ClientInfo[]?>([null, [], [null!], [ClientInfo.Create(Any(texts), "", null)]]),
         }.Write();
