@@ -41,8 +41,8 @@ public sealed class StartShipContext : Context
         Service<StartShipTutorialService>(),
         Service<UIPanelService, StartShipUIService>(),
         Service<EscapeUIService>(),
-        Service<SelectShipCardViewService>(),
         Service<ShopService>(),
+        Service<SelectShipCardViewService>(),
         Service<StartShipsListPanelService>(),
         Service<ApplyStartShipService>(),
         new SetUIStateTask<StartShipsListUIState>(),
@@ -51,7 +51,7 @@ public sealed class StartShipContext : Context
         Call<StartShipSpawnService>(spawn => spawn.InitialSpawn()),
         Call<AIService>(bots => bots.EnableAI()),
         Service<HapticService>(),
-        Needing<StartShipSpawnService>(new WaitForCameraTargetTask()),
+        new WaitForCameraTargetTask(),
         new FinishSceneTransitionTask(),
 
         new LoadFirstBattleAssets(showWindow: false),

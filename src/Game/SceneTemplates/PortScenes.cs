@@ -12,7 +12,7 @@ static class PortScenes
     [Template("Scenes/Menu")]
     static SceneObject Menu()
     {
-        var (root, _, _) = Bay(CameraConfig.Shipped.Menu);
+        var root = Bay(CameraConfig.Shipped.Menu);
         HangarLayout.Shipped.Build(root);
         var transfer = Outdoors.VirtualCamera("TransferCamera", root, FieldOfView + 14);
         transfer.Enabled = false;
@@ -24,20 +24,22 @@ static class PortScenes
     [Template("Scenes/StartShip")]
     static SceneObject StartShip()
     {
-        var (root, map, camera) = Bay(CameraConfig.Shipped.StartShip);
-        LookoutScreen.Build(root, map, camera);
+        var layout = StartShipLayout.Shipped;
+        var root = Bay(CameraConfig.Shipped.StartShip, layout.Mood);
+        layout.Build(root);
+        StartShipUIService.BuildPanels(root);
         return root;
     }
 
-    static (SceneObject Root, MapLayout Map, ShowCamera Camera) Bay(RigSettings arms)
+    static SceneObject Bay(RigSettings arms, string? mood = null)
     {
         var map = MapLayout.Load(Map);
-        var root = Outdoors.Around(map, withBodies: false);
+        var root = Outdoors.Around(map, withBodies: false, mood);
         CameraRig.Build(root, arms, map.Terrain.HeightAt);
 
         // What is seen until the camera has a ship to follow.
         var berth = map.Harbours[0].Berth;
-        var camera = new SceneObject("ShowCamera", root).Add(new ShowCamera
+        new SceneObject("ShowCamera", root).Add(new ShowCamera
         {
             Centre = berth.Place.AtHeight(2),
             Distance = 30,
@@ -45,6 +47,6 @@ static class PortScenes
             Elevation = 4,
             FieldOfView = FieldOfView,
         });
-        return (root, map, camera);
+        return root;
     }
 }

@@ -1,5 +1,22 @@
+using TamberLib.Ships;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Shop;
+using Zeph.UI;
+
 namespace Zeph.FirstShip;
 
-/// <summary>Ship cards of the choice.</summary>
-[NotBuilt]
-public sealed class SelectShipCardViewService;
+/// <summary>Makes the cards of the ships that a new player chooses from.</summary>
+public sealed class SelectShipCardViewService
+{
+    [Dependency] readonly UIIconsProviderService _UIIconsProviderService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+
+    public SelectShipWidget PopView(StartShipDef ship, IElement parent, Action clicked)
+    {
+        string? price = ship.PremiumPackId == "" ? null : _ShopService.GetDescriptor(ship.PremiumPackId).PriceDescriptor.PriceText;
+        var card = SelectShipWidget.Build(parent, _UIIconsProviderService).Named(ship.Id);
+        card.Setup(ship.Id, price, clicked);
+        return card;
+    }
+}

@@ -1,5 +1,34 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Rendering.Cameras;
+using Zeph.Signals;
+using Zeph.UI;
+
 namespace Zeph.FirstShip;
 
-/// <summary>Camera per UI state.</summary>
-[NotBuilt]
-public sealed class StartShipCameraService;
+/// <summary>Chooses the camera's view by the screen. Each screen has a target of its own, which takes up the view as it gets the camera.</summary>
+public sealed class StartShipCameraService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
+    [Dependency] readonly IDefaultCameraModeProvider _CameraModeProvider = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    object[] _Callbacks = [];
+
+    public void Load() => _Callbacks =
+    [
+        _UIPanelService.AddCallbackToState<StartShipsListUIState>(UIPanelService.CallbackType.Enter, ShowAll),
+        _UIPanelService.AddCallbackToState<ApplySelectedShipUIState>(UIPanelService.CallbackType.Enter, ShowOne),
+    ];
+
+    public void Unload() => Array.ForEach(_Callbacks, _UIPanelService.RemoveCallbackToState);
+
+    void ShowAll()
+    {
+        _CameraModeProvider.SetDefaultCameraMode(CameraMode.StartShipsGroup);
+        _SignalBus.FireSignal(new SelectShipSignal(null));
+    }
+
+    void ShowOne() => _CameraModeProvider.SetDefaultCameraMode(CameraMode.StartShipSelectedShip);
+}

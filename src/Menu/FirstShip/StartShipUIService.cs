@@ -1,10 +1,32 @@
+using Vantor.Interface;
 using Zeph.UI;
 
 namespace Zeph.FirstShip;
 
-/// <summary>UI states and panels of the first-ship scene.</summary>
-[NotBuilt]
+public sealed class StartShipsListUIState() : UIState(typeof(ShipListPanel));
+
+public sealed class ApplySelectedShipUIState() : UIState(typeof(ApplySelectedShipPanel));
+
+/// <summary>The two screens of the first-ship scene: all ships, and one from close by.</summary>
 public sealed class StartShipUIService : UIPanelService
 {
-    public override IReadOnlyList<UIState> States => [];
+    const float WidestCanvas = 2560;
+
+    public StartShipUIService() => AddCallbackToState<StartShipsListUIState>(CallbackType.Enter, StateHistory.Clear);
+
+    public override IReadOnlyList<UIState> States { get; } = [new StartShipsListUIState(), new ApplySelectedShipUIState()];
+
+    /// <summary>Gives a scene their panels.</summary>
+    public static void BuildPanels(SceneObject parent)
+    {
+        var behind = Ui.Screen("StartShipBackdrop", parent: parent);
+        behind.EdgeShade(Anchor.Top, 240, 0.55f);
+        behind.EdgeShade(Anchor.Bottom, 380, 0.85f);
+
+        var canvas = Ui.Screen("StartShip", order: 1, parent);
+        canvas.MaxWidth = WidestCanvas;
+        UIPanel.Build<ShipListPanel>(canvas);
+        UIPanel.Build<ApplySelectedShipPanel>(canvas);
+        canvas.Add(new PanelSettings());
+    }
 }

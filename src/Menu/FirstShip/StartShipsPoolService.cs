@@ -1,5 +1,12 @@
+using TamberLib.Ships;
+using VantorDI;
+
 namespace Zeph.FirstShip;
 
-/// <summary>The pool of candidate first ships.</summary>
-[NotBuilt]
-public sealed class StartShipsPoolService;
+/// <summary>The ships of which a new player chooses one.</summary>
+public sealed class StartShipsPoolService
+{
+    [Dependency] readonly List<StartShipDef> _StartShipPoolDefs = null!;
+
+    public IReadOnlyList<StartShipDef> FirstShipsPool => _StartShipPoolDefs;
+}

@@ -45,7 +45,11 @@ static class UnitPrefabs
         PrefabParts.Prefab<VehicleGroupAuthoring>(PrefabPaths.SocketGroup(EquippedSocketType.Vehicle)),
         PrefabParts.Prefab<LandingSocketGroupAuthoring>(PrefabPaths.SocketGroup(EquippedSocketType.StraightLanding)),
         PrefabParts.Prefab<LandingSocketGroupAuthoring>(PrefabPaths.SocketGroup(EquippedSocketType.HelicopterLanding)),
-        PrefabParts.Prefab<StartShipCameraTargetAuthoring>(PrefabPaths.StartShipCameraTarget),
+        PrefabParts.Prefab(PrefabPaths.StartShipCameraTarget, root =>
+        {
+            root.Add<StartShipCameraTargetAuthoring>();
+            root.AddView();
+        }),
     ];
 
     static void Fill(SceneObject root, UnitItem unit, UnitBody body)

@@ -50,12 +50,12 @@ public sealed class SatelliteMenuCameraArm : PortCameraArm
     public override CameraMode Mode => CameraMode.SatelliteMenu;
 }
 
-public sealed class StartShipsGroupCameraArm : RotatedOverviewCameraArm
+public sealed class StartShipsGroupCameraArm : PortCameraArm
 {
     public override CameraMode Mode => CameraMode.StartShipsGroup;
 }
 
-public sealed class SelectedShipCameraArm : RotatedOverviewCameraArm
+public sealed class SelectedShipCameraArm : PortCameraArm
 {
     public override CameraMode Mode => CameraMode.StartShipSelectedShip;
 }

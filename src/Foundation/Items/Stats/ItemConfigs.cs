@@ -46,6 +46,8 @@ public sealed class ItemPeculiarityConfig : IConfig
 {
     public string ItemId = "";
     public string Peculiarity = "";
+    public string Icon = "";
+    public bool IsDrawback;
 
     string IConfig.Id => $"{ItemId} {Peculiarity}";
 }

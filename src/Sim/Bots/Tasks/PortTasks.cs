@@ -70,7 +70,8 @@ public sealed class KeepStation : UnitAction
     /// <summary>Metres a second more for each metre that it lags, and the throttle more for each metre a second that it lacks.</summary>
     const float CatchUpRate = 0.12f, ThrottleGain = 0.8f;
 
-    [Dependency] readonly OwnedSpawnPoints? _Places;
+    [Dependency] readonly OwnedSpawnPoints? _PortPlaces;
+    [Dependency] readonly StartShipsSpawnPoint? _FirstShipPlaces;
 
     Vector3? _Station;
     Vector3 _LastPlace;
@@ -79,7 +80,7 @@ public sealed class KeepStation : UnitAction
 
     protected override void OnUpdate()
     {
-        if (!World.TryGet(Unit, out SpawnPointData slot) || _Places?.Points.ElementAtOrDefault(slot.Index) is not { } place)
+        if (!World.TryGet(Unit, out SpawnPointData slot) || PlacesOf(slot.PointType)?.Points.ElementAtOrDefault(slot.Index) is not { } place)
             return;
 
         var ship = World.Get<TransformData>(Unit);
@@ -99,6 +100,8 @@ public sealed class KeepStation : UnitAction
         _LastHeading = heading;
         _LastTime = Now;
     }
+
+    ISpawnPoints? PlacesOf(SpawnPointType type) => type == SpawnPointType.FirstShip ? _FirstShipPlaces : _PortPlaces;
 
     float ThrottleFor(float speed, Vector3 forward)
     {

@@ -1,0 +1,22 @@
+using Quill.EcsView;
+using Zeph.CameraControl;
+
+namespace Zeph.Presentation.Prefabs;
+
+/// <summary>The view by which the camera follows all ships of the first-ship scene at once.</summary>
+static class StartShipViews
+{
+    const string Name = "StartShipCameraTarget";
+
+    /// <summary>It is framed as a ship of this length would be, in metres.</summary>
+    const float GroupLength = 50;
+
+    [TemplateFamily(PrefabEntityViewConfig.Folder)]
+    static IEnumerable<Template> All() => [ViewItems.View(PrefabEntityViewConfig.Folder, Name, Fill)];
+
+    static void Fill(SceneObject root)
+    {
+        root.Add<TransformView>();
+        CameraTargets.AddStartShip(root, GroupLength);
+    }
+}

@@ -1,0 +1,109 @@
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hangar.Widgets;
+using Zeph.Items.Stats;
+using Zeph.Localization;
+using Zeph.Shop;
+
+namespace Zeph.FirstShip;
+
+/// <summary>One ship from close by: what sets her apart, her camouflages, and the button that takes her.</summary>
+public sealed class ApplySelectedShipPanel : HangarPanel
+{
+    public const float CamouflageSide = 142;
+
+    const int PeculiarityRows = 4;
+    const float ConfirmHeight = 84;
+
+    /// <summary>The choice is for good, so the second half of a double click on a card must not make it.</summary>
+    const float DeafSeconds = 0.5f;
+
+    [Dependency] readonly Container _Services = null!;
+
+    readonly List<(RectTransform Row, Icon Symbol, Text Name, Text Meaning)> _Peculiarities = [];
+    ShipTitle _Title = null!;
+    Text _ShipInfoText = null!, _BonusValueText = null!;
+    RectTransform _BonusWidget = null!, _Camouflages = null!;
+    PriceButton _Price = null!;
+    double _ShownAt;
+
+    /// <summary>The player takes the ship, or wants to buy her.</summary>
+    public event Action? Confirmed;
+
+    public RectTransform CamosHost { get; private set; } = null!;
+    public Button ToBattleButton { get; private set; } = null!;
+    public Button BuyButton => _Price.Button;
+
+    protected override Button DefaultButton => ToBattleButton;
+
+    public void ShowShip(string modelId, IReadOnlyList<ItemPeculiarityConfig> peculiarities, bool hasCamouflages)
+    {
+        _Title.Show(modelId);
+        _ShipInfoText.Says("StartItemDescription/" + modelId);
+        _Camouflages.Shown(hasCamouflages);
+        foreach (var (index, (row, symbol, name, meaning)) in _Peculiarities.Index())
+        {
+            if (!row.Shown(index < peculiarities.Count).Object.Active)
+                continue;
+            string key = "ItemPeculiarity/" + peculiarities[index].Peculiarity;
+            symbol.IconName = peculiarities[index].Icon;
+            symbol.Color = peculiarities[index].IsDrawback ? Palette.Warn : Palette.Good;
+            name.Says(key);
+            meaning.Says(key + "/Meaning");
+        }
+    }
+
+    /// <param name="price">Null for a ship that is free.</param>
+    /// <param name="bonus">What comes with her, as markup; empty for nothing.</param>
+    public void ShowPrice(IAPPriceDescriptor? price, string bonus)
+    {
+        ToBattleButton.Shown(price is null);
+        _Price.Shown(price is not null);
+        if (price is not null)
+            _Price.Setup(price);
+        _BonusWidget.Shown(bonus.Length > 0);
+        _BonusValueText.Says("StartShip/Bonus", bonus);
+    }
+
+    protected override void Build(RectTransform body)
+    {
+        OwnHeader(body).Label("", TextStyle.Row).Says("StartShip/AllShips").Rimmed();
+        _Title = ShipTitle.Build(body, _Services, TextStyle.Verdict).At(Anchor.TopLeft, Margin, Top);
+
+        _Camouflages = body.Column(Gap).At(Anchor.BottomLeft, Margin, Margin);
+        _Camouflages.Label("", TextStyle.PanelTitle).Says("StartShip/Camouflage").Rimmed();
+        CamosHost = _Camouflages.Row(Gap);
+
+        var side = body.Column(16).At(Anchor.BottomRight, Margin, Margin).Sized(NarrowPane, 0);
+        BuildDescription(side.Panel(0.9f).AsColumn(20, PanePadding));
+        _BonusWidget = side.Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Raked(6)).Bordered(Palette.Paid.WithAlpha(0.5f))
+            .Sized(0, 48).AsRow(along: Align.Center).RectTransform;
+        _BonusValueText = _BonusWidget.Label("", TextStyle.Row, Palette.PaidHi);
+        _Price = side.PriceButton(Confirm, ConfirmHeight);
+        ToBattleButton = side.Button("", Confirm, ButtonKind.Primary, "battle", ConfirmHeight).Says("StartShip/ToBattle");
+        ToBattleButton.Caption!.Style = TextStyle.ScreenTitle;
+        ToBattleButton.Symbol!.Sized(40);
+        ToBattleButton.WithKey("Enter");
+    }
+
+    protected override void OnShown() => _ShownAt = App.Clock.RealTime;
+
+    void BuildDescription(IElement pane)
+    {
+        _ShipInfoText = pane.Paragraph("", new TextStyle(20), Palette.TextHi);
+        pane.Divider();
+        for (int i = 0; i < PeculiarityRows; i++)
+        {
+            var row = pane.Row(16);
+            var symbol = row.Plate(Palette.Ink700, Metrics.IconButtonCorner).Sized(52).Icon("info", 30).At(Anchor.Center);
+            var lines = row.Column(2).Grow();
+            _Peculiarities.Add((row, symbol, lines.Label("", TextStyle.Row), lines.Paragraph("")));
+        }
+    }
+
+    void Confirm()
+    {
+        if (IsShown && App.Clock.RealTime - _ShownAt >= DeafSeconds)
+            Confirmed?.Invoke();
+    }
+}

@@ -1,0 +1,85 @@
+using Vantor.Interface;
+using Zeph.Items;
+using Zeph.Localization;
+using Zeph.UI;
+
+namespace Zeph.FirstShip;
+
+/// <summary>The card of a ship that a new player can choose: her picture, her name, and in a few words what she is good at.</summary>
+public sealed class SelectShipWidget : Widget
+{
+    public const float Width = 328, Height = 244;
+
+    const float Margin = 16, Lift = 8;
+
+    Shape _Background = null!, _Glow = null!, _Foot = null!, _Flag = null!, _PriceTag = null!;
+    Icon _ItemTypeIcon = null!, _Emblem = null!;
+    Text _ItemNameText = null!, _ClassText = null!, _MottoText = null!, _PriceText = null!;
+    ItemPicture _ItemIcon = null!;
+    Action? _ClickCallback;
+
+    public Button Button { get; private set; } = null!;
+
+    public static SelectShipWidget Build(IElement parent, UIIconsProviderService icons)
+    {
+        var card = parent.Box("ship").Sized(Width, Height).Add(new SelectShipWidget());
+        var face = card._Background = card.Plate(Palette.Ink850, Contour.Card).Shadowed(Shadow.Panel).Stretch();
+        card._Glow = face.Plate(Color.Clear).Stretch().With(glow => glow.Blend = Blend.Glow);
+        card._ItemIcon = icons.Picture(face).Stretch(new Insets(Margin, 34, Margin, 78));
+        card._Foot = face.Box("foot").Along(Anchor.Bottom, 5).Add(new Mask()).Plate(Color.Clear, Metrics.ButtonCorner).Along(Anchor.Bottom, 24);
+        card.BuildCaptions(face);
+
+        var light = face.Plate(Color.Clear, Contour.Card).Stretch();
+        card.Button = card.Add(new Button()).WithFocusRing(Contour.Card);
+        card.Button.Clicked += () => card._ClickCallback?.Invoke();
+        card.Button.Look += state =>
+        {
+            light.Bordered(Palette.SignalHi.WithAlpha(state.Hover), 2).Color = Palette.Line.WithAlpha(0.1f * state.Hover);
+            face.RectTransform.AnchoredPosition = new Vector2(0, Lift * state.Hover * (1 - state.Press));
+        };
+        return card;
+    }
+
+    /// <param name="price">Null for a ship that is free.</param>
+    /// <param name="clicked">Without it the card cannot be pressed.</param>
+    public void Setup(string modelId, string? price, Action? clicked)
+    {
+        var definition = ItemCatalogue.Shipped.Find(modelId)!.Definition;
+        var tint = price is null ? Palette.Ally : Palette.Paid;
+        _Background.BlendedTo(Color.Lerp(Palette.Ink900, tint, 0.1f)).Bordered(tint.WithAlpha(0.55f));
+        _Background.Color = Color.Lerp(Palette.Ink850, tint, 0.2f);
+        _Glow.Color = tint.WithAlpha(0.35f);
+        _Foot.Color = tint;
+
+        _ItemIcon.Show(modelId);
+        _ItemNameText.Says("ItemName/" + modelId);
+        _MottoText.Says("StartShip/Motto/" + modelId);
+        _ClassText.Says("ShipTypeName/" + definition.ItemPreviewType);
+        _ItemTypeIcon.IconName = GameIcons.OfItem(modelId);
+
+        var flag = UIIconsProviderService.FlagOf(definition.Fraction);
+        _Flag.Shown(flag is not null).Color = flag?.Field ?? Color.Clear;
+        _Emblem.IconName = flag?.Emblem;
+        _PriceTag.Shown(price is not null);
+        _PriceText.Value = price ?? "";
+
+        _ClickCallback = clicked;
+        Button.Interactable = clicked is not null;
+    }
+
+    void BuildCaptions(IElement face)
+    {
+        var kind = face.Row(8).At(Anchor.TopLeft, Margin, 14);
+        _Flag = kind.Plate(Color.Clear, 2).Bordered(Color.White.WithAlpha(0.35f)).Sized(24, 16);
+        _Emblem = _Flag.Icon("star", 12).At(Anchor.Center);
+        _ItemTypeIcon = kind.Icon("ship", 22);
+        _ClassText = kind.Label("");
+
+        var lines = face.Column(2).Along(Anchor.Bottom, 0, 18, Margin);
+        var title = lines.Row(8);
+        _ItemNameText = title.Label("", TextStyle.ScreenTitle).Grow();
+        _PriceTag = title.Plate(Palette.Paid, Contour.Raked(4)).Sized(0, 28).AsRow(padding: new Insets(14, 0));
+        _PriceText = _PriceTag.Label("", TextStyle.Figure(16), Palette.OnPaid);
+        _MottoText = lines.Label("", TextStyle.Body, Palette.TextMid).Shortened();
+    }
+}

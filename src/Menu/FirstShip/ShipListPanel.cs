@@ -1,0 +1,17 @@
+using Vantor.Interface;
+using Zeph.Localization;
+using Zeph.Shell;
+
+namespace Zeph.FirstShip;
+
+/// <summary>A card for each ship, below the ships themselves.</summary>
+public sealed class ShipListPanel : MenuPanel
+{
+    public RectTransform ItemHost { get; private set; } = null!;
+
+    protected override void Build(RectTransform body)
+    {
+        body.Label("", TextStyle.Showpiece).Says("StartShip/Title").Rimmed().At(Anchor.Top, 0, Margin);
+        ItemHost = body.Row(16).At(Anchor.Bottom, 0, Margin);
+    }
+}

@@ -1,0 +1,53 @@
+using Vantor.Drawing;
+using Vantor.Interface;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Localization;
+using Zeph.Models.Shapes;
+
+namespace Zeph.FirstShip;
+
+/// <summary>A ship's name, which floats above her mast.</summary>
+public sealed class ShipNameWorldWidget : Widget
+{
+    /// <summary>It comes slowly, while the camera draws back, and is gone before the camera is near.</summary>
+    const float FadeInSeconds = 1.6f, FadeOutSeconds = 0.3f;
+
+    const float StalkLength = 30;
+
+    bool _IsWanted;
+
+    public required Transform Ship { get; init; }
+
+    /// <summary>Metres above the water.</summary>
+    public required float Height { get; init; }
+
+    public required CanvasGroup Group { get; init; }
+
+    public static ShipNameWorldWidget Build(IElement screen, string modelId, Transform ship)
+    {
+        var column = screen.Column(4, across: Align.Center).At(Anchor.BottomLeft, pivot: Anchor.Bottom).Named(modelId);
+        column.Label("", TextStyle.ScreenTitle).Says("ItemName/" + modelId).Rimmed();
+        column.Plate(Color.White.WithAlpha(0.8f)).BlendedTo(Color.White.WithAlpha(0)).Sized(2, StalkLength);
+        return column.Add(new ShipNameWorldWidget
+        {
+            Ship = ship,
+            Height = new ShipLayout(ItemCatalogue.Shipped.Get<ShipItem>(modelId).Model).Height,
+            Group = column.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false }),
+        });
+    }
+
+    public void SetShowStatus(bool show) => _IsWanted = show;
+
+    protected override void OnLateFrame()
+    {
+        if (Camera.Main is not { } camera || !Ship.Object.IsAlive())
+            return;
+
+        // The name does not rise and fall with the waves.
+        var seen = camera.WorldToViewport(Ship.Position.WithY(Height));
+        Transform.Position = new Vector3(new Vector2(seen.X, seen.Y) * App.ScreenSize, 0);
+        float step = FrameSeconds / (_IsWanted ? FadeInSeconds : FadeOutSeconds);
+        Group.Alpha = seen.Z > 0 ? Maths.MoveTowards(Group.Alpha, _IsWanted ? 1 : 0, step) : 0;
+    }
+}
