@@ -10,9 +10,7 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Bots;
 using Zeph.Core;
-using Zeph.Core.Lookup;
 using Zeph.Hangar.Bay;
-using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Lifecycle;
 using Zeph.Lifecycle.Spawning;
@@ -118,7 +116,7 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
 
         var layout = StartShipLayout.Shipped;
         uint followed = _Ships.GetAt(layout.CameraPlace).Value;
-        _World.Set(cameraTarget, new StartShipCameraTargetData { Target = ShipOf(followed), Offset = layout.CameraOffset });
+        _World.Get<StartShipCameraTargetData>(cameraTarget) = new() { Target = ShipOf(followed), Offset = layout.CameraOffset };
 
         yield return RunUp(ViewOf(followed)!);
         _IsUnderWay = true;

@@ -1,5 +1,6 @@
 using Quill.EcsView;
 using Zeph.CameraControl;
+using Zeph.Views;
 
 namespace Zeph.Presentation.Prefabs;
 
