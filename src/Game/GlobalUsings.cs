@@ -124,6 +124,7 @@ global using Zeph.Startup;
 global using Zeph.Toolbox;
 global using Zeph.Toolbox.Components;
 global using Zeph.Tutorials;
+global using Zeph.Tutorials.Soft;
 global using Zeph.UI;
 global using Zeph.UI.Markers;
 global using Zeph.UI.Notifications;

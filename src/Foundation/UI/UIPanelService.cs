@@ -26,6 +26,9 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
     /// <summary>None before the first switch.</summary>
     public UIState? CurrentState { get; private set; }
 
+    /// <summary>While set, no panel takes its shortcuts: a lesson is leading.</summary>
+    public bool ShortcutsLocked { get; set; }
+
     /// <summary>Oldest first.</summary>
     protected List<Type> StateHistory { get; } = [];
 

@@ -28,6 +28,7 @@ static class PortScenes
         var root = Bay(CameraConfig.Shipped.StartShip, layout.Mood);
         layout.Build(root);
         StartShipUIService.BuildPanels(root);
+        StartShipTutorialService.AddSteps(root);
         return root;
     }
 

@@ -1,8 +1,36 @@
+using TamberLib.DailyRewards;
+using TamberLib.Tutorials;
+using VantorDI;
+using Zeph.Profile.Tutorials;
+
 namespace Zeph.Tutorials;
 
-/// <summary>Teaches how to equip an item.</summary>
-[NotBuilt]
-public sealed class EquipItemTutorialService
+public sealed class EquipItemTutorialController : TutorialController<TutorialStepBase>
 {
-    public void StartTutorial() { }
+    public override string TutorialId => TutorialModule.EquipItemTutorialId;
+}
+
+/// <summary>Leads from the first daily gift, a gun, to the ship's slot and on into battle. It counts as done once the gift is claimed.</summary>
+public sealed class EquipItemTutorialService : MenuTutorialService<EquipItemTutorialController>
+{
+    [Dependency] readonly DailyRewardModule _DailyRewardModule = null!;
+
+    public override void Load() => _DailyRewardModule.OnClaimedRewards.Subscribe(OnClaimedRewards);
+
+    public override void Unload()
+    {
+        base.Unload();
+        _DailyRewardModule.OnClaimedRewards.Unsubscribe(OnClaimedRewards);
+    }
+
+    [Template("Prefabs/TutorialsViews/MenuEquipItemTutorial")]
+    static SceneObject BuildView() => new SceneObject("MenuEquipItemTutorial").Add(new TutorialView())
+        .Add(new EquipItemTutorialClaimRewardStep())
+        .Add(new EquipItemTutorialToShipListStep())
+        .Add(new EquipItemTutorialToManageSlotStep())
+        .Add(new EquipItemTutorialChangeSlotItemStep())
+        .Add(new EquipItemTutorialToPortStep())
+        .Add(new EquipItemTutorialToBattleStep()).Object;
+
+    void OnClaimedRewards(List<(string ItemId, int Count)> rewards) => _TutorialService.CompleteTutorial(TutorialModule.EquipItemTutorialId);
 }

@@ -1,8 +1,12 @@
+using VantorDI;
+using Zeph.Profile.Tutorials;
+
 namespace Zeph.Tutorials;
 
-/// <summary>Puts the view of a menu tutorial on the screen.</summary>
-[NotBuilt]
+/// <summary>Puts the steps of a lesson into the port's scene, where its service finds them.</summary>
 public sealed class SpawnTutorialView
 {
-    public void OnLoad(string path) { }
+    [Dependency] readonly Container _Container = null!;
+
+    public void OnLoad(string path) => _Container.RegisterInstance(Templates.Get(path).Instantiate<TutorialView>());
 }

@@ -91,7 +91,10 @@ public sealed class AnnouncementService : HintService<AnnouncementWidget>
 {
     public const float StaySeconds = 2.5f;
 
+    /// <summary>Off for a lesson whose sentences stay until the player has done what they ask.</summary>
+    public bool ClosesByItself { get; set; } = true;
+
     protected override string PrefabPath => AnnouncementWidget.TemplatePath;
 
-    protected override Wait Stay() => Wait.Seconds(StaySeconds);
+    protected override Wait Stay() => ClosesByItself ? Wait.Seconds(StaySeconds) : Wait.Until(() => TextHintWidget.Hidden);
 }

@@ -89,7 +89,7 @@ public sealed class Focus
     internal bool IsReachable(Selectable control) => control.IsFocusStop && control.IsInteractable && IsInSight(control);
 
     /// <summary>Puts the ring on the selected control, or else on the likeliest one.</summary>
-    internal void Appear() => Show(HasSelectionInReach ? Selected : Likeliest() ?? Reachable().FirstOrDefault());
+    public void Appear() => Show(HasSelectionInReach ? Selected : Likeliest() ?? Reachable().FirstOrDefault());
 
     /// <summary>Scrolls the list around the selected control, or else the first one in reach.</summary>
     internal void Scroll(float notchesUp)

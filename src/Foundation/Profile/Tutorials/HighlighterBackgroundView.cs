@@ -1,0 +1,81 @@
+using Vantor.Interface;
+using Zeph.UI;
+
+namespace Zeph.Profile.Tutorials;
+
+/// <summary>A lesson's shade, with the grounds and outlines that follow what is lifted out of it.</summary>
+public sealed class HighlighterBackgroundView : Widget
+{
+    public const string TemplatePath = "Prefabs/UI/Tutorial/TutorialBackgroundView";
+
+    const float Darkness = 0.72f, FadePerSecond = 2;
+    const float OutlineDistance = 8, HaloDistance = 8, PulseSeconds = 1.4f;
+
+    readonly List<(Shape Mark, RectTransform Around, Insets Margins)> _Marks = [];
+    Shape _Shade = null!;
+    Canvas _Outlines = null!;
+    Shape? _Halo;
+    float _Alpha;
+
+    public bool IsShown { get; private set; }
+
+    /// <summary>It blocks, or stops blocking, at once.</summary>
+    public void Fade(bool show, bool instant)
+    {
+        IsShown = show;
+        _Shade.RectTransform.CatchesPointer = show;
+        if (instant)
+            _Alpha = show ? Darkness : 0;
+    }
+
+    public void AddGround(RectTransform around, Insets margins) =>
+        _Marks.Add((_Shade.Plate(Palette.Ink850, Metrics.PanelCorner).Shown(false), around, margins));
+
+    public void AddOutline(RectTransform around)
+    {
+        var margins = new Insets(OutlineDistance, OutlineDistance);
+        AddGround(around, margins);
+        var outline = _Outlines.Plate(Color.Clear, Metrics.PanelCorner).Bordered(Palette.Signal, 3).Shown(false);
+        _Halo = outline.Plate(Color.Clear, Metrics.PanelCorner + HaloDistance).Stretch(new Insets(-HaloDistance, -HaloDistance));
+        _Marks.Add((outline, around, margins));
+    }
+
+    public void ClearMarks()
+    {
+        foreach (var (mark, _, _) in _Marks)
+            mark.Shown(false).Object.Destroy();
+        _Marks.Clear();
+        _Halo = null;
+    }
+
+    protected override void OnLateFrame()
+    {
+        _Alpha = Maths.MoveTowards(_Alpha, IsShown ? Darkness : 0, FadePerSecond * FrameSeconds);
+        _Shade.Color = Palette.Abyss.WithAlpha(_Alpha);
+        float pulse = (float)Math.Sin(App.Clock.RealTime * Math.Tau / PulseSeconds);
+        _Halo?.Bordered(Palette.Signal.WithAlpha(0.3f + 0.2f * pulse), 2);
+        foreach (var (mark, around, margins) in _Marks)
+        {
+            if (mark.Shown(around.Object.IsAlive() && around.Object.ActiveInHierarchy).Object.Active)
+                Follow(mark, around.WorldRect, margins);
+        }
+    }
+
+    [Template(TemplatePath)]
+    static SceneObject Build()
+    {
+        var screen = Ui.Screen("LessonShade", ScreenOrder.LessonShade);
+        var view = screen.Add(new HighlighterBackgroundView());
+        view._Shade = screen.Plate(Color.Clear).Stretch().Named("shade");
+        view._Outlines = screen.Box("outlines").Stretch().Add(new Canvas { Order = ScreenOrder.LessonOutlines, TakesPointer = false });
+        return screen.Object;
+    }
+
+    void Follow(Shape mark, Rect pixels, Insets margins)
+    {
+        float scale = Transform.LossyScale.X;
+        var corner = pixels.Min / scale - new Vector2(margins.Left, margins.Bottom);
+        var size = pixels.Size / scale + new Vector2(margins.Left + margins.Right, margins.Top + margins.Bottom);
+        mark.At(Anchor.BottomLeft, corner.X, corner.Y).Sized(size.X, size.Y);
+    }
+}

@@ -1,0 +1,161 @@
+using System.Collections;
+using Quill.Composition;
+using Quill.UI.Windows;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Devices;
+using Zeph.Events;
+using Zeph.Profile.Tutorials;
+using Zeph.Shell;
+using Zeph.UI;
+using Zeph.UI.Parts;
+
+namespace Zeph.Tutorials;
+
+/// <summary>One thing that a lesson in port asks the player to press.</summary>
+/// <param name="Target">Asked every frame, since screens build and move their controls; null while it is not there.</param>
+/// <param name="Hint">The name of the sentence that goes with it.</param>
+public sealed record Cue(Func<IElement?> Target, Func<bool> IsDone, string? Hint = null)
+{
+    /// <summary>What stays legible beside the target, though it cannot be pressed.</summary>
+    public Func<IElement?>? Reading { get; init; }
+
+    public Insets ReadingMargins { get; init; }
+
+    /// <summary>Without it the sentence stands above or below the target.</summary>
+    public RectPositionData? HintPlace { get; init; }
+}
+
+/// <summary>A step of a lesson in port: it lights one control after another, and the confirm key presses the one that is lit.</summary>
+public abstract class MenuTutorialStep : TutorialStepBase
+{
+    /// <summary>Seconds from the light to the sentence, which waits for the screen to settle, and to the hand.</summary>
+    const float HintDelay = 0.35f, ShowHandDelay = 1.5f;
+
+    /// <summary>Seconds for which a control may be missing. After that the lesson goes on without it.</summary>
+    const float Patience = 2;
+
+    /// <summary>Half the sentence's panel with the screen's margin, and its distance from the target.</summary>
+    const float HintReach = 450, HintDistance = 56;
+
+    [Dependency] protected readonly UIPanelService _UIPanelService = null!;
+    [Dependency] protected readonly IWindowsService _WindowsService = null!;
+    [Dependency] readonly TutorialHighlighterService _Highlighter = null!;
+    [Dependency] readonly AnnouncementService _AnnouncementService = null!;
+    [Dependency] readonly GestureHintManager _GestureHintManager = null!;
+    [Dependency] readonly MenuSwitcherPanel _Switcher = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+    [Dependency] readonly InputService _Input = null!;
+
+    /// <summary>The control that is lit, if any.</summary>
+    public Selectable? Lit { get; private set; }
+
+    PointingHand Hand => field ??= new PointingHand(_GestureHintManager);
+
+    public override void DeInitialize() => PutOut();
+
+    protected Cue ToTab<TState>(string tabId) where TState : UIState =>
+        new(() => _Switcher.TabSwitcher[tabId], _UIPanelService.IsCurrentState<TState>, StepId);
+
+    /// <summary>Waits for the window that shows a reward, and has the player take it.</summary>
+    protected IEnumerator TakeReward()
+    {
+        double deadline = Clock.Current.RealTime + Patience;
+        yield return Wait.Until(() => Front<RewardWindow>() is not null || Clock.Current.RealTime > deadline);
+        yield return PointAt(new Cue(
+            () => Front<RewardWindow>() is { IsEntering: false } window ? window.OkButton : null, () => Front<RewardWindow>() is null));
+    }
+
+    protected T? Front<T>() where T : WindowBase => _WindowsService.GetActiveWindow() as T;
+
+    protected IEnumerator PointAt(Cue cue)
+    {
+        // The key that ended the cue before is not meant for this one.
+        yield return Wait.NextFrame;
+        yield return Wait.While(() => _CompositionRoot.SwitchInProgress && !cue.IsDone());
+
+        float litFor = 0, missingFor = 0;
+        while (!cue.IsDone() && missingFor < Patience)
+        {
+            var target = cue.Target();
+            var control = ControlOf(target);
+            if (control != Lit)
+            {
+                PutOut();
+                litFor = 0;
+                if (control is not null)
+                    Light(cue, target!, control);
+            }
+
+            float seconds = Clock.Current.DeltaTime;
+            missingFor = control is null && !_WindowsService.AnyWindow ? missingFor + seconds : 0;
+            if (control is not null)
+                Keep(cue, target!, control, litFor += seconds);
+            yield return Wait.NextFrame;
+        }
+
+        if (missingFor >= Patience)
+            Log.Warning($"The lesson's step {StepId} goes on without the control for '{cue.Hint}'.");
+        PutOut();
+    }
+
+    static RectPositionData PlaceBeside(RectTransform target)
+    {
+        float scale = target.LossyScale.X;
+        var screen = App.Current.ScreenSize / scale;
+        var area = new Rect(target.WorldRect.X / scale, target.WorldRect.Y / scale, target.Size.X, target.Size.Y);
+        float room = Math.Max(0, screen.X / 2 - HintReach);
+        float x = Maths.Clamp(area.Center.X - screen.X / 2, -room, room);
+        return area.Center.Y < screen.Y / 2
+            ? new RectPositionData(Anchor.Bottom, new Vector2(x, area.Max.Y + HintDistance))
+            : new RectPositionData(Anchor.Top, new Vector2(x, area.Y - HintDistance - screen.Y));
+    }
+
+    /// <summary>None while the target cannot be pressed, or a window lies over it.</summary>
+    Selectable? ControlOf(IElement? target)
+    {
+        if (target?.RectTransform.Object is not { ActiveInHierarchy: true } place)
+            return null;
+        if (_WindowsService.GetActiveWindow() is { } window && !place.IsWithin(window.Object))
+            return null;
+        return place.Find<Selectable>(Scope.Descendants) is { IsInteractable: true } control ? control : null;
+    }
+
+    void Light(Cue cue, IElement target, Selectable control)
+    {
+        Lit = control;
+        if (cue.Reading?.Invoke() is { } reading)
+            _Highlighter.HighlightSoftly(reading, cue.ReadingMargins);
+        _Highlighter.HighlightElement(target);
+    }
+
+    void Keep(Cue cue, IElement target, Selectable control, float litFor)
+    {
+        // What is lifted escapes its list's mask, so the list must stay where the target is in view.
+        control.Object.Find<ScrollView>(Scope.Ancestors)?.Reveal(target.RectTransform, atOnce: true);
+        if (litFor >= HintDelay && cue.Hint is { } hint && _AnnouncementService.CurrentHint != hint)
+            _AnnouncementService.ShowHint(hint, cue.HintPlace ?? PlaceBeside(cue.Reading?.Invoke()?.RectTransform ?? target.RectTransform));
+
+        var app = App.Current;
+        if (litFor >= ShowHandDelay && !app.Input.UsesGamepad)
+            Hand.PointAt(target);
+        else
+            Hand.Hide();
+
+        // While the focus is shown it presses the control itself, and a window has its own key.
+        control.Select();
+        bool isConfirmed = _Input.Interface.Confirm.WasPressed || _Input.Interface.Play.WasPressed;
+        if (app.Input.UsesGamepad && !app.Interface.Focus.IsShown)
+            app.Interface.Focus.Appear();
+        else if (isConfirmed && !app.Interface.Focus.IsShown && !_WindowsService.AnyWindow && control.IsReachable)
+            control.OnSubmit();
+    }
+
+    void PutOut()
+    {
+        Lit = null;
+        Hand.Hide();
+        _AnnouncementService.CloseHint();
+        _Highlighter.ClearHighlights(hideFade: false);
+    }
+}

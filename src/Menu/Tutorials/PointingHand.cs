@@ -1,0 +1,28 @@
+using Vantor.Interface;
+using Zeph.Profile.Tutorials;
+
+namespace Zeph.Tutorials;
+
+/// <summary>One gesture that stays on an element wherever that moves.</summary>
+sealed class PointingHand(GestureHintManager gestures)
+{
+    GestureHint? _Gesture;
+
+    /// <summary>To be called every frame.</summary>
+    /// <param name="gesture">Counts only when the hand appears.</param>
+    public void PointAt(IElement target, string gesture = GestureTemplates.HandClick)
+    {
+        // Off the middle, where a pointer would hide the caption; a ring leaves it legible.
+        var area = target.RectTransform.WorldRect;
+        var offset = gesture == GestureTemplates.HandClick ? new Vector2(0.3f, -0.2f) : Vector2.Zero;
+        var place = new Vector3(area.Center + area.Size * offset, 0);
+        _Gesture ??= gestures.ShowGesture(gesture, place);
+        gestures.Place(_Gesture, place);
+    }
+
+    public void Hide()
+    {
+        _Gesture.IfAlive()?.Hide();
+        _Gesture = null;
+    }
+}

@@ -1,8 +1,0 @@
-namespace Zeph.Tutorials;
-
-/// <summary>Rookie-path soft tutorials.</summary>
-[NotBuilt]
-public sealed class RookiePathSoftTutorialService
-{
-    public void OnLoad() { }
-}

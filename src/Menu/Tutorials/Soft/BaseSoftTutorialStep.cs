@@ -1,0 +1,60 @@
+using Quill.UI.Windows;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hangar.Widgets;
+using Zeph.Profile.Challenges;
+using Zeph.Profile.Tutorials;
+using Zeph.UI;
+
+namespace Zeph.Tutorials.Soft;
+
+/// <summary>Points at one control for as long as that is the next thing to press.</summary>
+public abstract class BaseSoftTutorialStep
+{
+    /// <summary>Up to this stage of the rookie path a pointer shows the way, after it only a ring.</summary>
+    const int LastStageWithHand = 2;
+
+    [Dependency] protected readonly IWindowsService UIWindowsService = null!;
+    [Dependency] readonly GestureHintManager _GestureHintManager = null!;
+    [Dependency] readonly RookiePathService _RookiePathService = null!;
+
+    string _Gesture = GestureTemplates.CircleClick;
+
+    /// <summary>What it points at; null while it does not apply, or its control is missing.</summary>
+    public abstract IElement? Target { get; }
+
+    public bool CanBeActive => Target?.RectTransform.Object.ActiveInHierarchy == true;
+
+    PointingHand Hand => field ??= new PointingHand(_GestureHintManager);
+
+    /// <summary>Brings the target into view, once: after that its list is the player's.</summary>
+    public void Initialize()
+    {
+        bool isEarly = _RookiePathService.TryGetActiveStageIndex(out int stage) && stage <= LastStageWithHand;
+        _Gesture = isEarly ? GestureTemplates.HandClick : GestureTemplates.CircleClick;
+        Target!.RectTransform.Object.Find<ScrollView>(Scope.Ancestors)?.RevealSoon(Target);
+    }
+
+    /// <summary>Runs every frame. What is scrolled away or covered is not pointed at.</summary>
+    public void PlayStep()
+    {
+        var target = Target!.RectTransform;
+        if (App.Current.Interface.HitAt(target.WorldRect.Center)?.Object.IsWithin(target.Object) == true)
+            Hand.PointAt(target, _Gesture);
+        else
+            Hand.Hide();
+    }
+
+    public void Finish() => Hand.Hide();
+}
+
+/// <summary>A step on one screen of the port. Any window ends it.</summary>
+public abstract class SimpleSoftTutorialHintStep<TState> : BaseSoftTutorialStep where TState : UIState
+{
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
+
+    public sealed override IElement? Target => _UIPanelService.IsCurrentState<TState>() && !UIWindowsService.AnyWindow ? Control : null;
+
+    /// <summary>Asked only while the screen is shown; null while there is nothing to point at.</summary>
+    protected abstract IElement? Control { get; }
+}

@@ -1,0 +1,73 @@
+using Quill.Signals;
+using VantorDI;
+using Zeph.Profile.Inventory;
+using Zeph.Shop;
+using Zeph.Signals;
+
+namespace Zeph.Tutorials.Soft;
+
+/// <summary>To the best ship of at least this tier that the player can pay for. Any other such ship is as good a choice.</summary>
+public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
+{
+    const int CreditsAbove = 87_000;
+
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly RankService _RankService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    /// <summary>A ship that was once accepted stays so.</summary>
+    readonly HashSet<string> _CommonTargetShipItemTypeIds = [];
+
+    string _TargetShip = "";
+
+    protected override bool CanPlayTutorial => _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > CreditsAbove;
+
+    public override void StartTutorial()
+    {
+        FindSuitableTarget();
+        _SignalBus.Subscribe<CurrencyChangesSignal>(_ => FindSuitableTarget(), this);
+        base.StartTutorial();
+    }
+
+    public override void Dispose()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        base.Dispose();
+    }
+
+    protected override BaseSoftTutorialStep[] CreateSteps() =>
+    [
+        new GoToShipManagementSoftTutorialStep(),
+        new GoToShipShopSoftTutorialStep(),
+        new ClickBuyShipButtonSoftTutorialStep(_CommonTargetShipItemTypeIds),
+        new SelectShipInShopSoftTutorialStep(() => _TargetShip),
+        new ConfirmPurchaseWindowSoftTutorial(_CommonTargetShipItemTypeIds.Contains),
+    ];
+
+    // The challenge counts a ship's tier, which her rank may lie below.
+    void FindSuitableTarget()
+    {
+        var ships =
+            from def in _InventoryService.ZephInventoryDefsDict.Values
+            where def.Tier >= tier && IsForSale(def.Id)
+            orderby _RankService.GetRank(def.Id, tryFromItem: true), def.Rarity
+            select def.Id;
+
+        _TargetShip = "";
+        foreach (string ship in ships)
+        {
+            bool costsMoney = _ShopService.GetDescriptor(ship).PriceDescriptor.IsReal;
+            if (!costsMoney && !_ShopService.EnoughCurrency(ship))
+                continue;
+            _CommonTargetShipItemTypeIds.Add(ship);
+            if (!costsMoney)
+                _TargetShip = ship;
+        }
+    }
+
+    bool IsForSale(string modelId) =>
+        _InventoryService.InventoryDefsDict[modelId] is { Enabled: true } def && ShipService.CheckCompatability(def)
+        && _InventoryService.GetFirstOrDefaultItemId(modelId) is null
+        && _ShopService.TryGetShopItemDef(modelId, out _) && _ShopService.CheckAvailability(modelId, out _);
+}

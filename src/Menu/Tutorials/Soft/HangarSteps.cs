@@ -1,0 +1,82 @@
+using TamberLib.Equipment;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hangar;
+using Zeph.Hangar.Upgrades;
+using Zeph.Hangar.Widgets;
+using Zeph.Profile.Inventory;
+using Zeph.Shell;
+
+namespace Zeph.Tutorials.Soft;
+
+/// <param name="shipId">The owned ship to choose.</param>
+public sealed class ChooseAvailableShip(Func<string?> shipId) : SimpleSoftTutorialHintStep<ShipChooseUIState>
+{
+    [Dependency] readonly ChooseShipMenuService _Fleet = null!;
+
+    protected override IElement? Control => _Fleet.SelectedShipId != shipId() && _Fleet.TryGetShipCardView(shipId(), out var card) ? card : null;
+}
+
+public sealed class ClickEquipShipSoftTutorialStep : SimpleSoftTutorialHintStep<ShipChooseUIState>
+{
+    [Dependency] readonly ShipChoosePanel _Panel = null!;
+
+    protected override IElement Control => _Panel.EquipButton;
+}
+
+/// <summary>At the first slot of the ship on show that is wanted.</summary>
+public sealed class SelectShipSlotSoftTutorialStep(Func<EquipmentSlotItemWidget, bool> isWanted) : SimpleSoftTutorialHintStep<ShipChooseUIState>
+{
+    [Dependency] readonly ShipInfoPanel _Panel = null!;
+
+    protected override IElement? Control => _Panel.ShipEquipmentsWidget.SlotViews.FirstOrDefault(isWanted)?.Card;
+}
+
+public sealed class ClickReplaceSlotSoftTutorialStep(EquipmentSlotType slotType) : SimpleSoftTutorialHintStep<ShipManageUIState>
+{
+    [Dependency] readonly ShipManagePanel _Panel = null!;
+    [Dependency] readonly ShipManageService _Manage = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+
+    protected override IElement? Control =>
+        _Slots.ShipEquipmentSlotDefsDict.GetValueOrDefault(_Manage.SelectedSlotId)?.SlotType == slotType ? ReplaceButton : null;
+
+    Button ReplaceButton => _Panel.ReplaceButton.Object.Active ? _Panel.ReplaceButton : _Panel.SmallReplaceButton;
+}
+
+/// <param name="itemId">The owned item to choose.</param>
+public sealed class SelectInventoryItemSoftTutorial(Func<string?> itemId) : SimpleSoftTutorialHintStep<ChangeSlotUIState>
+{
+    [Dependency] readonly ChangeSlotMenuService _ChangeSlot = null!;
+
+    protected override IElement? Control =>
+        itemId() is { } id && _ChangeSlot.NewItemIdData.Id != id && _ChangeSlot.TryGetInventoryItemWidget(id, out var card) ? card : null;
+}
+
+/// <param name="itemId">The owned item to fit.</param>
+public sealed class EquipInventoryItemSoftTutorial(Func<string?> itemId) : SimpleSoftTutorialHintStep<ChangeSlotUIState>
+{
+    [Dependency] readonly ChangeSlotMenuService _ChangeSlot = null!;
+    [Dependency] readonly ChangeSlotPanel _Panel = null!;
+
+    protected override IElement? Control => _ChangeSlot.NewItemIdData.Id == itemId() ? _Panel.ConfirmButton : null;
+}
+
+public sealed class ClickStatForUpgradeSoftTutorial(string modelId) : SimpleSoftTutorialHintStep<ShipManageUIState>
+{
+    [Dependency] readonly ShipManagePanel _Panel = null!;
+
+    protected override IElement? Control =>
+        _Panel.ItemInfoWidget.ModelId == modelId ? _Panel.ItemInfoWidget.GetStatUpgradeView(WeaponStatId.ProjectileDamage)?.UpgradeButton : null;
+}
+
+public sealed class ConfirmUpgradeWindowSoftTutorial(string modelId) : BaseSoftTutorialStep
+{
+    [Dependency] readonly InventoryService _InventoryService = null!;
+
+    public override IElement? Target =>
+        UIWindowsService.GetActiveWindow() is UpgradeItemWindow { StatId: WeaponStatId.ProjectileDamage } window
+        && _InventoryService.GetTemplateId(window.ItemId) == modelId
+            ? window.UpgradeButton
+            : null;
+}

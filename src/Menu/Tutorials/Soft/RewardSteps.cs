@@ -1,0 +1,66 @@
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Pass;
+using Zeph.Profile.Challenges;
+using Zeph.Shell;
+
+namespace Zeph.Tutorials.Soft;
+
+/// <summary>The button is there only while the stage can be claimed.</summary>
+public sealed class ClaimRookiePathStageRewardSoftTutorialStep : SimpleSoftTutorialHintStep<RookiePathUIState>
+{
+    [Dependency] readonly RookiePathPanel _Panel = null!;
+
+    protected override IElement Control => _Panel.Stage.ClaimRewardButton;
+}
+
+public sealed class ClaimRookiePathChallengeRewardSoftTutorialStep : SimpleSoftTutorialHintStep<RookiePathUIState>
+{
+    [Dependency] readonly MenuRookiePathService _Screen = null!;
+    [Dependency] readonly RookiePathService _Path = null!;
+    [Dependency] readonly ChallengeService _Challenges = null!;
+
+    protected override IElement? Control => _Path.FirstClaimable(_Challenges) is { } id ? _Screen.GetChallengeWidget(id)?.ClaimButton : null;
+}
+
+public sealed class ClickBattlePassTabSoftTutorialStep(BattlePassTab tab) : SimpleSoftTutorialHintStep<BattlePassUIState>
+{
+    [Dependency] readonly BattlePassPanel _Panel = null!;
+
+    protected override IElement? Control => _Panel.BattlePassTabGroup[tab.ToString()] is { Selected: false } other ? other : null;
+}
+
+public sealed class ClaimBattlePassChallengeRewardSoftTutorialStep : SimpleSoftTutorialHintStep<BattlePassUIState>
+{
+    [Dependency] readonly BattlePassPanel _Panel = null!;
+    [Dependency] readonly BattlePassService _Pass = null!;
+    [Dependency] readonly ChallengeService _Challenges = null!;
+
+    protected override IElement? Control => _Pass.UnClaimedDailyChallenges.Find(daily => _Challenges.GetChallengeCompleted(daily.Id)) is { } done
+        ? _Panel.ChallengeTab.GetChallenge(done.Id)?.ClaimButton
+        : null;
+}
+
+public sealed class ClaimBattlePassRewardSoftTutorialStep : SimpleSoftTutorialHintStep<BattlePassUIState>
+{
+    [Dependency] readonly BattlePassPanel _Panel = null!;
+    [Dependency] readonly BattlePassService _Pass = null!;
+
+    protected override IElement? Control =>
+        _Pass.ClaimableRewards is [var first, ..] ? _Panel.RewardsTab.Track.GetLevelRewardController(first.Level)?.ClaimButton : null;
+}
+
+public sealed class ClickRouletteTabSoftTutorialStep(string tabId) : SimpleSoftTutorialHintStep<DropRouletteUIState>
+{
+    [Dependency] readonly DropRoulettePanel _Panel = null!;
+
+    protected override IElement? Control => _Panel.TabSwitcher[tabId] is { Selected: false } other ? other : null;
+}
+
+public sealed class ClickRouletteSpinSoftTutorialStep(Func<DropRoulettePanel, Button> button) : SimpleSoftTutorialHintStep<DropRouletteUIState>
+{
+    [Dependency] readonly DropRoulettePanel _Panel = null!;
+    [Dependency] readonly MenuDropRouletteService _Roulette = null!;
+
+    protected override IElement? Control => _Roulette.AnimationActive ? null : button(_Panel);
+}

@@ -1,0 +1,51 @@
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hangar;
+using Zeph.Shell;
+using Zeph.Shop;
+
+namespace Zeph.Tutorials.Soft;
+
+public sealed class SelectItemInShopSoftTutorialStep(string modelId) : SimpleSoftTutorialHintStep<ItemShopUIState>
+{
+    [Dependency] readonly ItemShopService _Shop = null!;
+
+    protected override IElement? Control => _Shop.SelectedItemModel != modelId && _Shop.TryGetItemCardView(modelId, out var card) ? card : null;
+}
+
+public sealed class ClickBuyItemButtonSoftTutorialStep(string modelId) : SimpleSoftTutorialHintStep<ItemShopUIState>
+{
+    [Dependency] readonly ItemShopService _Shop = null!;
+    [Dependency] readonly ItemShopPanel _Panel = null!;
+
+    protected override IElement? Control => _Shop.SelectedItemModel == modelId ? _Panel.BuyItemButton : null;
+}
+
+public sealed class GoToShipShopSoftTutorialStep : SimpleSoftTutorialHintStep<ShipChooseUIState>
+{
+    [Dependency] readonly ShipChoosePanel _Panel = null!;
+
+    protected override IElement Control => _Panel.ShopButton;
+}
+
+public sealed class SelectShipInShopSoftTutorialStep(Func<string> modelId) : SimpleSoftTutorialHintStep<ShipsUIState>
+{
+    [Dependency] readonly ShipShopMenuService _Shipyard = null!;
+
+    protected override IElement? Control => _Shipyard.TryGetShipCardView(modelId(), out var card) ? card : null;
+}
+
+public sealed class ClickBuyShipButtonSoftTutorialStep(IReadOnlySet<string> accepted) : SimpleSoftTutorialHintStep<ShipsUIState>
+{
+    [Dependency] readonly ShipShopMenuService _Shipyard = null!;
+    [Dependency] readonly ShipShopPanel _Panel = null!;
+
+    protected override IElement? Control => accepted.Contains(_Shipyard.CurrentlySelectedShipModel) ? _Panel.Buy.Button : null;
+}
+
+/// <summary>At the last question before a purchase, if it is about what is wanted.</summary>
+public sealed class ConfirmPurchaseWindowSoftTutorial(Predicate<string> isWanted) : BaseSoftTutorialStep
+{
+    public override IElement? Target =>
+        UIWindowsService.GetActiveWindow() is ConfirmPurchaseItemsWindow window && isWanted(window.ShopItemId) ? window.BuyButton : null;
+}

@@ -1,0 +1,160 @@
+using TamberLib.Equipment;
+using VantorDI;
+using Zeph.Pass;
+using Zeph.Profile.Inventory;
+using Zeph.Shop;
+
+namespace Zeph.Tutorials.Soft;
+
+public sealed class ClaimRookieRewardSoftTutorial : BaseSoftTutorial
+{
+    protected override BaseSoftTutorialStep[] CreateSteps() =>
+    [
+        new GoToRookiePathSoftTutorialStep(),
+        new ClaimRookiePathStageRewardSoftTutorialStep(),
+        new ClaimRookiePathChallengeRewardSoftTutorialStep(),
+    ];
+}
+
+public sealed class FinishBattleSoftTutorial : BaseSoftTutorial
+{
+    protected override BaseSoftTutorialStep[] CreateSteps() => [new GoToBattleSoftTutorialStep()];
+}
+
+/// <summary>Into battle with a ship of at least this tier, by way of the fleet if another is in command.</summary>
+public sealed class FinishBattleOnSpecificShipSoftTutorial(int tier) : BaseSoftTutorial
+{
+    [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+
+    protected override bool CanPlayTutorial => _ShipService.CurrentShipId is { } current && !IsOfTier(current) && Ship() is not null;
+
+    protected override BaseSoftTutorialStep[] CreateSteps() =>
+        [new GoToShipManagementSoftTutorialStep(), new ChooseAvailableShip(Ship), new ClickEquipShipSoftTutorialStep()];
+
+    string? Ship() => _ShipService.GetShipIds().Find(IsOfTier);
+
+    bool IsOfTier(string shipId) => _InventoryService.ZephInventoryDefsDict[_InventoryService.GetTemplateId(shipId)].Tier >= tier;
+}
+
+public sealed class SpendCurrenciesSoftTutorial : BaseSoftTutorial
+{
+    protected override BaseSoftTutorialStep[] CreateSteps() => [new GoToItemShopSoftTutorialStep()];
+}
+
+public sealed class BuyItemSoftTutorial(string modelId) : BaseSoftTutorial
+{
+    const int CreditsAbove = 50_000;
+
+    [Dependency] readonly ShopService _ShopService = null!;
+
+    protected override bool CanPlayTutorial => _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > CreditsAbove;
+
+    protected override BaseSoftTutorialStep[] CreateSteps() =>
+    [
+        new GoToItemShopSoftTutorialStep(),
+        new SelectItemInShopSoftTutorialStep(modelId),
+        new ClickBuyItemButtonSoftTutorialStep(modelId),
+        new ConfirmPurchaseWindowSoftTutorial(id => id == modelId),
+    ];
+}
+
+public sealed class EquipItemSoftTutorial(string modelId) : BaseSoftTutorial
+{
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+
+    protected override bool CanPlayTutorial => FreeItem() is not null;
+
+    protected override BaseSoftTutorialStep[] CreateSteps()
+    {
+        var slotType = _Slots.EquipmentItemDefs.GetValueOrDefault(modelId)?.EquipmentSlotType ?? EquipmentSlotType.None;
+        return
+        [
+            new GoToShipManagementSoftTutorialStep(),
+            new SelectShipSlotSoftTutorialStep(slot => slot.SlotType == slotType && !slot.LockSlot),
+            new ClickReplaceSlotSoftTutorialStep(slotType),
+            new SelectInventoryItemSoftTutorial(FreeItem),
+            new EquipInventoryItemSoftTutorial(FreeItem),
+        ];
+    }
+
+    string? FreeItem() => _InventoryService.GetItemIds(modelId).FirstOrDefault(id => !_Slots.IsEquipped(id));
+}
+
+/// <summary>To the upgrade of a fitted weapon's damage.</summary>
+public sealed class UpgradeStatSoftTutorial(string modelId) : BaseSoftTutorial
+{
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+
+    protected override bool CanPlayTutorial => _InventoryService.GetItemIds(modelId).Any(_Slots.IsEquipped);
+
+    protected override BaseSoftTutorialStep[] CreateSteps() =>
+    [
+        new GoToShipManagementSoftTutorialStep(),
+        new SelectShipSlotSoftTutorialStep(slot => slot.Data.ItemModelId == modelId),
+        new ClickStatForUpgradeSoftTutorial(modelId),
+        new ConfirmUpgradeWindowSoftTutorial(modelId),
+    ];
+}
+
+public sealed class ClaimBattlePassChallengeRewardSoftTutorial : BaseSoftTutorial
+{
+    [Dependency] readonly BattlePassService _BattlePassService = null!;
+
+    protected override bool CanPlayTutorial => _BattlePassService.ClaimableChallengesCount > 0;
+
+    protected override BaseSoftTutorialStep[] CreateSteps() =>
+    [
+        new ClickBattlePassWidgetSoftTutorialStep(),
+        new ClickBattlePassTabSoftTutorialStep(BattlePassTab.Challenges),
+        new ClaimBattlePassChallengeRewardSoftTutorialStep(),
+    ];
+}
+
+public sealed class ClaimBattlePassRewardSoftTutorial : BaseSoftTutorial
+{
+    [Dependency] readonly BattlePassService _BattlePassService = null!;
+
+    protected override bool CanPlayTutorial => _BattlePassService.ClaimableRewards.Count > 0;
+
+    protected override BaseSoftTutorialStep[] CreateSteps() =>
+    [
+        new ClickBattlePassWidgetSoftTutorialStep(),
+        new ClickBattlePassTabSoftTutorialStep(BattlePassTab.Rewards),
+        new ClaimBattlePassRewardSoftTutorialStep(),
+    ];
+}
+
+public sealed class Make10RouletteSpinSoftTutorial : BaseSoftTutorial
+{
+    public const string Key = "roulette_key_normal";
+
+    [Dependency] readonly ShopService _ShopService = null!;
+
+    protected override bool CanPlayTutorial => _ShopService.GetCurrencyCount(Key) >= DropRouletteView.ManySpins;
+
+    protected override BaseSoftTutorialStep[] CreateSteps() =>
+    [
+        new ClickRouletteWidgetSoftTutorialStep(),
+        new ClickRouletteTabSoftTutorialStep("StandartDrop"),
+        new ClickRouletteSpinSoftTutorialStep(panel => panel.StandartDropRouletteView.ManyUnlockButton),
+    ];
+}
+
+public sealed class Make3ClassifiedRouletteSpinSoftTutorial : BaseSoftTutorial
+{
+    const string Key = "roulette_key_premium";
+
+    [Dependency] readonly ShopService _ShopService = null!;
+
+    protected override bool CanPlayTutorial => _ShopService.GetCurrencyCount(Key) > 0;
+
+    protected override BaseSoftTutorialStep[] CreateSteps() =>
+    [
+        new ClickRouletteWidgetSoftTutorialStep(),
+        new ClickRouletteTabSoftTutorialStep("ClassifiedDrop"),
+        new ClickRouletteSpinSoftTutorialStep(panel => panel.ClassifiedDropRouletteView.OneUnlockButton),
+    ];
+}

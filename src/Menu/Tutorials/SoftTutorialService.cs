@@ -1,5 +1,0 @@
-namespace Zeph.Tutorials;
-
-/// <summary>Soft tutorial queue.</summary>
-[NotBuilt]
-public sealed class SoftTutorialService;
