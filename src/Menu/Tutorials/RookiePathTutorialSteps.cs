@@ -1,6 +1,7 @@
 using System.Collections;
 using VantorDI;
 using Zeph.Pass;
+using Zeph.Pass.Rookie;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Tutorials;
 using Zeph.Shell;

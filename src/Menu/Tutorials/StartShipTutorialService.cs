@@ -1,5 +1,5 @@
 using System.Collections;
-using Quill.ABTesting;
+using TamberLib.Players;
 using TamberLib.Tutorials;
 using Vantor.Interface;
 using VantorDI;
@@ -44,7 +44,7 @@ public sealed class StartShipTutorialSelectShipStep : TutorialStepBase
     [Dependency] readonly AnnouncementService _AnnouncementService = null!;
     [Dependency] readonly GestureHintManager _GestureHintManager = null!;
     [Dependency] readonly UIPanelService _UIService = null!;
-    [Dependency] readonly ABTestingService _ABTestingService = null!;
+    [Dependency] readonly ABTestingModule _ABTestingModule = null!;
 
     public override IEnumerator Run()
     {
@@ -52,7 +52,7 @@ public sealed class StartShipTutorialSelectShipStep : TutorialStepBase
         UntilEnd(hand.Hide);
         UntilEnd(_AnnouncementService.CloseHint);
         After(StartDelay, () => _AnnouncementService.ShowHint("ShipChooseStep", _HintPlace));
-        if (!_ABTestingService.IsInExperimentGroup)
+        if (!_ABTestingModule.IsInExperimentGroup)
             After(StartDelay + GestureHintDelay, () => EachFrame(() => hand.PointAt(_List.Cards[0])));
 
         yield return Wait.Until(() => _ApplyStartShipService.SelectStartShipCompleted || _UIService.IsCurrentState<ApplySelectedShipUIState>());

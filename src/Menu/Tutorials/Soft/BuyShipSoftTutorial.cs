@@ -1,4 +1,5 @@
 using Quill.Signals;
+using TamberLib.Constants;
 using VantorDI;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;

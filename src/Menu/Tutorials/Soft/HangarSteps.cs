@@ -4,6 +4,7 @@ using VantorDI;
 using Zeph.Hangar;
 using Zeph.Hangar.Upgrades;
 using Zeph.Hangar.Widgets;
+using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 

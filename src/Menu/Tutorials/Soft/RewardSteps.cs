@@ -1,5 +1,6 @@
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Events.Roulettes;
 using Zeph.Pass;
 using Zeph.Profile.Challenges;
 using Zeph.Shell;

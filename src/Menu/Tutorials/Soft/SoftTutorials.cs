@@ -1,5 +1,8 @@
+using TamberLib.Constants;
 using TamberLib.Equipment;
 using VantorDI;
+using Zeph.Events.Roulettes;
+using Zeph.Localization;
 using Zeph.Pass;
 using Zeph.Profile.Inventory;
 using Zeph.Shop;
@@ -138,7 +141,7 @@ public sealed class Make10RouletteSpinSoftTutorial : BaseSoftTutorial
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [
         new ClickRouletteWidgetSoftTutorialStep(),
-        new ClickRouletteTabSoftTutorialStep("StandartDrop"),
+        new ClickRouletteTabSoftTutorialStep(Constants.DropRouletteSwitcher.StandartDrop),
         new ClickRouletteSpinSoftTutorialStep(panel => panel.StandartDropRouletteView.ManyUnlockButton),
     ];
 }
@@ -154,7 +157,7 @@ public sealed class Make3ClassifiedRouletteSpinSoftTutorial : BaseSoftTutorial
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [
         new ClickRouletteWidgetSoftTutorialStep(),
-        new ClickRouletteTabSoftTutorialStep("ClassifiedDrop"),
+        new ClickRouletteTabSoftTutorialStep(Constants.DropRouletteSwitcher.ClassifiedDrop),
         new ClickRouletteSpinSoftTutorialStep(panel => panel.ClassifiedDropRouletteView.OneUnlockButton),
     ];
 }
