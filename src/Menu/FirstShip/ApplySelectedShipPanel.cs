@@ -24,7 +24,6 @@ public sealed class ApplySelectedShipPanel : HangarPanel
     ShipTitle _Title = null!;
     Text _ShipInfoText = null!, _BonusValueText = null!;
     RectTransform _BonusWidget = null!, _Camouflages = null!;
-    PriceButton _Price = null!;
     double _ShownAt;
 
     /// <summary>The player takes the ship, or wants to buy her.</summary>
@@ -32,7 +31,7 @@ public sealed class ApplySelectedShipPanel : HangarPanel
 
     public RectTransform CamosHost { get; private set; } = null!;
     public Button ToBattleButton { get; private set; } = null!;
-    public Button BuyButton => _Price.Button;
+    public Button BuyButton { get; private set; } = null!;
 
     protected override Button DefaultButton => ToBattleButton;
 
@@ -55,12 +54,10 @@ public sealed class ApplySelectedShipPanel : HangarPanel
 
     /// <param name="price">Null for a ship that is free.</param>
     /// <param name="bonus">What comes with her, as markup; empty for nothing.</param>
-    public void ShowPrice(IAPPriceDescriptor? price, string bonus)
+    public void ShowPrice(string? price, string bonus)
     {
         ToBattleButton.Shown(price is null);
-        _Price.Shown(price is not null);
-        if (price is not null)
-            _Price.Setup(price);
+        BuyButton.Shown(price is not null).Says("StartShip/Buy", price);
         _BonusWidget.Shown(bonus.Length > 0);
         _BonusValueText.Says("StartShip/Bonus", bonus);
     }
@@ -79,7 +76,8 @@ public sealed class ApplySelectedShipPanel : HangarPanel
         _BonusWidget = side.Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Raked(6)).Bordered(Palette.Paid.WithAlpha(0.5f))
             .Sized(0, 48).AsRow(along: Align.Center).RectTransform;
         _BonusValueText = _BonusWidget.Label("", TextStyle.Row, Palette.PaidHi);
-        _Price = side.PriceButton(Confirm, ConfirmHeight);
+        BuyButton = side.Button("", Confirm, ButtonKind.Paid, height: ConfirmHeight);
+        BuyButton.Caption!.Style = TextStyle.ScreenTitle;
         ToBattleButton = side.Button("", Confirm, ButtonKind.Primary, "battle", ConfirmHeight).Says("StartShip/ToBattle");
         ToBattleButton.Caption!.Style = TextStyle.ScreenTitle;
         ToBattleButton.Symbol!.Sized(40);

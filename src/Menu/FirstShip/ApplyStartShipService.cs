@@ -82,7 +82,7 @@ public sealed class ApplyStartShipService : ILoadableService, IUnloadableService
     void ShowPack(IAPPurchaseDescriptor pack)
     {
         var extras = pack.Def.PackDefs.Where(item => item.ItemId != _Ship!.Id).Select(item => _TextIcons.Price(item.ItemId, item.Count));
-        _Panel.ShowPrice(pack.PriceDescriptor, string.Join("  ", extras));
+        _Panel.ShowPrice(pack.PriceDescriptor.PriceText, string.Join("  ", extras));
     }
 
     void ShowCamouflages(List<string?> camouflages)

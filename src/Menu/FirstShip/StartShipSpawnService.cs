@@ -33,7 +33,7 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
     const float ShipBehind = 10;
 
     /// <summary>The ships gather way and a wake in quick motion while the scene is still covered.</summary>
-    const float RunUpTimeScale = 20, RunUpMetres = 20, LongestRunUpSeconds = 5;
+    const float RunUpTimeScale = 20, RunUpMetres = 12, LongestRunUpSeconds = 5;
 
     const float CameraWaitSeconds = 1;
 

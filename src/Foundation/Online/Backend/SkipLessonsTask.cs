@@ -18,6 +18,9 @@ public sealed class SkipLessonsTask : AutoCompletedTask
     [Dependency] readonly StartShipModule _StartShipModule = null!;
     [Dependency] readonly List<StartShipDef> _StartShips = null!;
 
+    /// <summary>Skips only the lesson at sea: the ship is still to be chosen.</summary>
+    public bool UpToFirstShip { get; init; }
+
     public static void Skip(List<StartShipDef> startShips)
     {
         foreach (string lesson in _Lessons)
@@ -27,7 +30,9 @@ public sealed class SkipLessonsTask : AutoCompletedTask
 
     protected override void AutoCompletedRun()
     {
-        if (!_StartShipModule.HasStartShip)
+        if (UpToFirstShip)
+            SharedLogicCommand.TutorialModule.CompleteTutorial(TutorialModule.FirstTutorialId);
+        else if (!_StartShipModule.HasStartShip)
             Skip(_StartShips);
     }
 }

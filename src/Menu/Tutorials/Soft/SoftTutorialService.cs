@@ -28,7 +28,8 @@ public sealed class SoftTutorialService : IUnloadableService
     {
         FinishBattleValueMore => new FinishBattleOnSpecificShipSoftTutorial(TierOf(parameter)),
         HavingCurrency when parameter == Make10RouletteSpinSoftTutorial.Key => new ClaimBattlePassChallengeRewardSoftTutorial(),
-        ApplyDamage or ApplyDamageByWeaponSlot or EarnAchievement or CompleteBattlePassTask or HavingCurrency => new FinishBattleSoftTutorial(),
+        FinishBattle or ApplyDamage or ApplyDamageByWeaponSlot or EarnAchievement or CompleteBattlePassTask or HavingCurrency =>
+            new FinishBattleSoftTutorial(),
         SpendCurrency => new SpendCurrenciesSoftTutorial(),
         BuyItem => new BuyItemSoftTutorial(parameter),
         EquipItem => new EquipItemSoftTutorial(parameter),

@@ -1,0 +1,95 @@
+using Quill.Composition;
+using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
+using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.FirstShip;
+using Zeph.Match;
+using Zeph.Net;
+using Zeph.Profile.Tutorials;
+using Zeph.Tutorials;
+
+namespace Zeph.Tests.Lessons;
+
+public enum Hands { Mouse, Keys, Gamepad }
+
+/// <summary>A new player from the choice of the first ship on, who presses whatever a lesson lights.</summary>
+static class Newcomer
+{
+    const int MostPressesInLesson = 16;
+
+    extension(BootedGame game)
+    {
+        /// <summary>The step of the lesson that runs in port, if one does.</summary>
+        public MenuTutorialStep? PortStep => (MenuTutorialStep?)(
+            CompositionRoot.Container.Resolve<EquipItemTutorialService>()?.CurrentStep
+            ?? CompositionRoot.Container.Resolve<RookiePathTutorialService>()?.CurrentStep);
+
+        public bool IsShaded => CompositionRoot.Container.Resolve<TutorialHighlighterService>() is { IsShaded: true };
+
+        /// <summary>Looks at the ship of one card from close by.</summary>
+        public void LookAtShip(int card) => game.Click(game.Get<StartShipsListPanelService>().Cards[card], thenWait: 0.6f);
+
+        /// <summary>Takes a free ship; it ends with her first battle loaded.</summary>
+        public void ChooseFirstShip(int card = 0)
+        {
+            game.Wait();
+            game.LookAtShip(card);
+            game.Click(game.Get<ApplySelectedShipPanel>().ToBattleButton);
+            game.Settle();
+        }
+
+        /// <summary>Does what the lesson in port asks until it is over. The one on equipment ends with a battle loaded.</summary>
+        /// <param name="beforeEachPress">Gets the control that is lit; false ends the walk there.</param>
+        public void WalkPortLesson(Hands hands = Hands.Mouse, Func<Selectable, bool>? beforeEachPress = null)
+        {
+            for (int presses = 0; game.WaitForLight() is { } lit; presses++)
+            {
+                Assert.True(presses < MostPressesInLesson, $"{game.PortStep?.StepId} does not end");
+                if (beforeEachPress?.Invoke(lit) == false)
+                    return;
+                if (game.PortStep?.Lit != lit)
+                    continue;
+
+                if (hands == Hands.Mouse)
+                    game.Click(lit);
+                else
+                    game.Press(hands == Hands.Keys ? game.App.Input[Key.Enter] : game.App.Input[PadButton.ButtonSouth]);
+            }
+
+            game.Settle();
+        }
+
+        /// <summary>Has the room sink the other team, which is no input but saves minutes, and goes through the result to the port.</summary>
+        public void WinAndReturnToPort()
+        {
+            var players = game.Get<PlayerConfigs>().Players;
+            var own = players[game.Get<PlayerIdsService>().LocalShortPlayerId];
+            Assert.True(game.App.RunUntil(() => game.Get<GameStateService>().CurrentGameState == GameState.InProgress), "The battle does not begin");
+            foreach (var enemy in players.Where(player => player.Team != own.Team))
+            {
+                var blow = new DamageDataMessage { SourceId = own.Ships[0], VictimId = enemy.Ships[0], DamageAmount = 50_000 };
+                game.Get<IMessageSender>().SendMessage(blow, reliable: true);
+            }
+
+            Assert.True(game.App.RunUntil(() => game.Get<GameStateService>().CurrentGameState == GameState.Finished), "The battle does not end");
+            for (int presses = 0; !game.Get<CompositionRoot>().SwitchInProgress; presses++)
+            {
+                Assert.True(presses < 30, "The result does not lead to the port");
+                game.Press(Key.Escape, thenWait: 0.8f);
+            }
+
+            game.Settle();
+        }
+
+        /// <summary>Null once the lesson is over.</summary>
+        Selectable? WaitForLight()
+        {
+            bool isLit = game.App.RunUntil(() => game.PortStep is null or { Lit.IsReachable: true }, limitSeconds: 10);
+            Assert.True(isLit, $"{game.PortStep?.StepId} lights nothing that can be pressed");
+            return game.PortStep?.Lit;
+        }
+    }
+}

@@ -1,0 +1,215 @@
+using Quill.UI.Windows;
+using TamberLib.Commands;
+using TamberLib.Tutorials;
+using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.Events;
+using Zeph.FirstShip;
+using Zeph.Online.Backend;
+using Zeph.Pass;
+using Zeph.Profile.Challenges;
+using Zeph.Profile.Inventory;
+using Zeph.Profile.Tutorials;
+using Zeph.Shell;
+using Zeph.Shell.Port;
+using Zeph.Signals;
+using Zeph.Startup;
+using Zeph.Tutorials;
+using Zeph.Tutorials.Soft;
+
+namespace Zeph.Tests.Lessons;
+
+public sealed class PortLessonTests : IDisposable
+{
+    const string Gift = "weapon_cannon_m_hesker", Tarrick = "pawn_ship_destroyer_tarrick";
+
+    readonly DirectoryInfo _Folders = Directory.CreateTempSubdirectory("zeph-lessons-");
+
+    public void Dispose() => _Folders.Delete(recursive: true);
+
+    [Theory]
+    [InlineData(Hands.Mouse, Tarrick)]
+    [InlineData(Hands.Keys, "pawn_ship_frigate_velnar")]
+    [InlineData(Hands.Gamepad, "pawn_ship_cruiser_orsundar")]
+    public void Each_device_and_each_ship_gets_through_both_lessons_and_nothing_else_can_be_pressed(Hands hands, string ship)
+    {
+        string folder = NewFolder();
+        using (var game = InPort(folder, ship))
+        {
+            var completed = game.Heard<TutorialCompletedSignal>();
+            Walk(game);
+            Assert.Equal(TutorialModule.EquipItemTutorialId, Assert.Single(completed).TutorialId);
+            Assert.StartsWith("map_", game.Scenes);
+            Assert.True(game.Get<EquipmentService>().IsItemEquipped(Assert.Single(game.Get<InventoryService>().GetItemIds(Gift))));
+        }
+
+        using (var game = InPort(folder, ship))
+        {
+            Walk(game);
+            Assert.IsType<ShipsUIState>(game.Screen);
+            Assert.NotNull(game.Get<SoftTutorialService>().ActiveSoftTutorial);
+            AssertPortIsFree(game);
+        }
+
+        void Walk(BootedGame game)
+        {
+            if (hands == Hands.Gamepad)
+                game.Press(game.App.Input[PadButton.DpadUp]);
+            game.WalkPortLesson(hands, lit =>
+            {
+                game.Wait(0.8f);
+                if (!game.Get<IWindowsService>().AnyWindow)
+                    Assert.Same(lit, Assert.Single(game.Controls));
+                AssertSentenceLeavesFree(game, lit);
+                return true;
+            });
+            Assert.Empty(game.Log.Warnings);
+        }
+    }
+
+    [Fact]
+    public void A_contrary_player_gets_no_further_than_the_lesson_and_no_more_than_its_gifts()
+    {
+        string folder = NewFolder();
+        for (int lesson = 0; lesson < 2; lesson++)
+        {
+            using var game = InPort(folder);
+            game.WalkPortLesson(Hands.Keys, lit =>
+            {
+                var (screen, step) = (game.Screen, game.PortStep);
+                bool underWindow = game.Get<IWindowsService>().AnyWindow;
+                Misbehave(game, lit);
+                Assert.Same(screen, game.Screen);
+                Assert.True(underWindow || step!.Lit == lit, $"{step!.StepId} has lost its control");
+                return step is not EquipItemTutorialToBattleStep;
+            });
+        }
+
+        using var after = InPort(folder);
+        Assert.Equal((1, 1), (after.Get<ShipService>().ShipsCount, after.Owned(Gift)));
+        Assert.All(TutorialService.TargetRewardChallenges, id =>
+            Assert.True(after.Get<RookiePathService>().GetChallengeClaimed(TutorialService.TargetStage, id)));
+        AssertPortIsFree(after);
+    }
+
+    [Fact]
+    public void Killed_at_any_step_from_the_first_ship_on_the_player_reaches_the_port_and_gets_everything_once()
+    {
+        List<string> cuts = [];
+        string folder = NewFolder();
+        using (var game = Start(folder, FirstContext.FirstShip))
+        {
+            game.Wait();
+            game.LookAtShip(0);
+            Cut(game);
+            game.Click(game.Get<ApplySelectedShipPanel>().ToBattleButton, thenWait: 0.1f);
+            Cut(game);
+            game.Settle();
+            game.WinAndReturnToPort();
+            game.WalkPortLesson(beforeEachPress: _ => Cut(game));
+            game.WinAndReturnToPort();
+            game.WalkPortLesson(beforeEachPress: _ => Cut(game));
+            Assert.IsType<ShipsUIState>(game.Screen);
+        }
+
+        Assert.InRange(cuts.Count, 16, 20);
+        cuts.ForEach(Resume);
+
+        bool Cut(BootedGame game)
+        {
+            cuts.Add(NewFolder());
+            game.CutPower(cuts[^1]);
+            return true;
+        }
+    }
+
+    [Fact]
+    public void A_step_whose_control_is_missing_is_passed_over_and_the_shade_lifts_in_the_end()
+    {
+        using var game = InPort(NewFolder(), done: TutorialModule.EquipItemTutorialId);
+        game.Get<MenuRookiePathService>().PortWidget!.MainButton.Interactable = false;
+        Assert.True(game.App.RunUntil(() => game.PortStep is null, limitSeconds: 10));
+        Assert.Contains(game.Log.Warnings, warning => warning.Contains(nameof(RookiePathTutorialToRookiePathStep)));
+        AssertPortIsFree(game);
+    }
+
+    static BootedGame Start(string folder, FirstContext? first = null, Action<Quill.Tasks.Task>? beforeTask = null) =>
+        new(new StartOptions(first), beforeTask, new AppOptions { DataPath = folder, Date = Shopping.Noon, FrameSeconds = 1 / 20.0 });
+
+    /// <summary>As after the first battle, unless the folder has a profile already.</summary>
+    static BootedGame InPort(string folder, string ship = Tarrick, string done = TutorialModule.FirstBattleTutorialId) =>
+        Start(folder, FirstContext.Menu, task =>
+        {
+            if (task is not SkipLessonsTask)
+                return;
+            SharedLogicCommand.TutorialModule.CompleteTutorial(done);
+            SharedLogicCommand.StartShipModule.AddStartShip(ship);
+        });
+
+    /// <summary>Starts again until no lesson is left; the battle between the two is saved by another start.</summary>
+    static void Resume(string folder)
+    {
+        for (int starts = 0; ; starts++)
+        {
+            Assert.True(starts < 3, "A lesson comes back");
+            using var game = Start(folder);
+            if (game.Scenes == "StartShip")
+                game.ChooseFirstShip();
+            if (game.Scenes != "Menu")
+                game.WinAndReturnToPort();
+
+            game.WalkPortLesson(beforeEachPress: _ => game.PortStep is not EquipItemTutorialToBattleStep);
+            if (game.PortStep is not null)
+                continue;
+
+            AssertPortIsFree(game);
+            Assert.Equal((1, 1, 1), (game.Get<ShipService>().ShipsCount, game.Owned(Gift), game.Owned("camo_dawn_split")));
+            Assert.True(game.Get<TutorialService>().IsTutorialComplete(TutorialModule.RookiePathTutorialId));
+            return;
+        }
+    }
+
+    static void Misbehave(BootedGame game, Selectable lit)
+    {
+        var input = game.App.Input;
+        Control[] buttons =
+        [
+            input[Key.Q], input[Key.E], input[Key.Tab], input[Key.RightArrow], input[Key.PageDown], input[PadButton.LeftShoulder],
+            input[Key.Escape], input[PadButton.ButtonEast],
+        ];
+        foreach (var button in buttons)
+            game.Press(button, thenWait: 0);
+
+        foreach (var share in new Vector2[] { new(0.03f, 0.95f), new(0.97f, 0.95f), new(0.5f, 0.04f), new(0.9f, 0.15f), new(0.5f, 0.95f) })
+        {
+            var place = share * game.App.ScreenSize;
+            if (lit.RectTransform.WorldRect.Contains(place))
+                continue;
+            input.MoveMouse(place);
+            game.Press(input[MouseButton.Left], thenWait: 0);
+        }
+    }
+
+    static void AssertSentenceLeavesFree(BootedGame game, Selectable lit)
+    {
+        var hints = game.Get<AnnouncementService>();
+        if (game.Window<RewardWindow>() is not null)
+            return;
+        Assert.NotNull(hints.CurrentHint);
+        var area = hints.TextHintWidget.RectTransform.WorldRect;
+        Assert.False(area.Overlaps(lit.RectTransform.WorldRect), $"{hints.CurrentHint} covers its control");
+        Assert.True(area.X >= 0 && area.Y >= 0 && area.Max.X <= game.App.ScreenSize.X && area.Max.Y <= game.App.ScreenSize.Y, hints.CurrentHint);
+    }
+
+    static void AssertPortIsFree(BootedGame game)
+    {
+        Assert.False(game.IsShaded);
+        game.CloseWindows();
+        for (int presses = 0; presses < 3 && game.Screen is not PortUIState; presses++)
+            game.Press(Key.Escape);
+        game.CloseWindows();
+        Assert.True(game.Get<MainPanel>() is { TakesKeys: true, PlayButton.IsReachable: true });
+    }
+
+    string NewFolder() => _Folders.CreateSubdirectory($"{_Folders.GetDirectories().Length}").FullName;
+}

@@ -1,0 +1,128 @@
+using TamberLib.Challenges;
+using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.Profile.Inventory;
+using Zeph.Profile.Tutorials;
+using Zeph.Shell;
+using Zeph.Shell.Port;
+using Zeph.Signals;
+using Zeph.Tests.Pass;
+using Zeph.Tutorials.Soft;
+
+namespace Zeph.Tests.Lessons;
+
+public sealed class SoftHintTests
+{
+    const string Missile = "weapon_missile_m_velkar";
+
+    [Fact]
+    public void Whoever_only_follows_the_pointer_claims_buys_fits_and_upgrades_their_way_through_two_stages()
+    {
+        using var game = Seasoned.Start().WithoutWindows();
+        Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
+        Array.ForEach(["quest_0_0", "quest_0_1", "quest_0_2"], game.Complete);
+        FollowToBattle(game);
+        Assert.Equal(3, game.Path.GetChallengeStageProgress("group_start_to_t2ship"));
+
+        game.Present("experience", 5_000);
+        game.Present("currency_upgrade", 5_000);
+        game.Present(Shopping.Silver, 200_000);
+        Follow(game, until: () => game.Path.GetActiveStage() == "group_arm_the_ship");
+        Assert.Equal(2, game.Get<ShipService>().ShipsCount);
+
+        long missiles = game.Owned(Missile);
+        game.Present(Shopping.Silver, 500_000);
+        Follow(game, until: () => game.Path.GetActiveStage() == "group_daily_orders");
+        Assert.Equal(missiles + 1, game.Owned(Missile));
+    }
+
+    [Fact]
+    public void The_pointer_leads_into_battle_while_a_goal_is_out_of_reach_and_to_the_goal_from_then_on()
+    {
+        using var game = Seasoned.Start(stages: 4).WithoutWindows();
+        game.Present("pawn_ship_destroyer_kessivar", 1);
+        Reach(ChallengeType.FinishBattleValueMore, "2", null, () => game.Get<ShipService>().CurrentShipTemplateId.EndsWith("kessivar"));
+        Reach(ChallengeType.GetRewardChallengeBattlePass, "", () => game.Complete(game.Pass.CurrentDailyChallenges[1].Id),
+            () => game.Pass.CurrentDailyChallenges[1].RewardClaimed);
+        Reach(ChallengeType.GetRewardBattlePass, "", () => game.ReachLevel(3), () => game.Pass.ClaimableRewards.Count == 0);
+
+        var spins = game.Heard<RotateRouletteSignal>();
+        Reach(ChallengeType.RotateRoulette, "Normal", () => game.Present("roulette_key_normal", 10), () => spins.Count > 0);
+        spins.Clear();
+        Reach(ChallengeType.RotateRoulette, "Premium", () => game.Present("roulette_key_premium", 1), () => spins.Count > 0);
+
+        void Reach(ChallengeType type, string parameter, Action? bringInReach, Func<bool> isReached)
+        {
+            game.Wait(1);
+            game.CloseWindows();
+            game.Open<PortUIState>();
+            game.CloseWindows();
+            bringInReach?.Invoke();
+            game.Get<SoftTutorialService>().StartTutorial(type, parameter);
+            Follow(game, isReached);
+        }
+    }
+
+    [Fact]
+    public void A_hint_whose_card_is_missing_points_at_nothing_on_that_screen_and_the_game_goes_on()
+    {
+        using var game = Seasoned.Start(stages: 4).WithoutWindows();
+        game.Present(Shopping.Silver, 90_000);
+        game.Present("weapon_torpedo_m_eelis", 1);
+        (ChallengeType Type, string Parameter, Action Open)[] cases =
+        [
+            (ChallengeType.FinishBattleValueMore, "7", game.Open<ShipChooseUIState>),
+            (ChallengeType.BuyItem, "no_such_item", game.Open<ItemShopUIState>),
+            (ChallengeType.BuyRankShip, "7", game.Open<ShipsUIState>),
+            (ChallengeType.EquipItem, "weapon_torpedo_m_eelis", game.Open<ShipChooseUIState>),
+            (ChallengeType.EquipItem, "weapon_torpedo_m_eelis", game.Open<ChangeSlotUIState>),
+            (ChallengeType.EquipItem, "no_such_item", game.Open<ShipManageUIState>),
+            (ChallengeType.SuccessUpgradeProjectileDamage, Missile, game.Open<ShipManageUIState>),
+            (ChallengeType.GetRewardChallengeBattlePass, "", game.Open<RookiePathUIState>),
+            (ChallengeType.GetRewardBattlePass, "", game.Open<RookiePathUIState>),
+            (ChallengeType.RotateRoulette, "Normal", game.Open<DropRouletteUIState>),
+            (ChallengeType.RotateRoulette, "", game.Open<DropRouletteUIState>),
+            (ChallengeType.SpendCurrency, "", game.Open<ItemShopUIState>),
+            (ChallengeType.ApplyDamage, "", game.Open<ShopUIState>),
+        ];
+        foreach (var (type, parameter, open) in cases)
+        {
+            game.Get<SoftTutorialService>().StartTutorial(type, parameter);
+            game.Open<PortUIState>();
+            Assert.True(Pointed(game) is not null, $"{type} points at nothing in port");
+            open();
+            Assert.True(Pointed(game) is null && Hands(game) == 0, $"{type} points at {Pointed(game)}");
+            game.WithoutWindows();
+        }
+
+        game.Get<SoftTutorialService>().StartClaimRookieRewardTutorial();
+        game.Open<RookiePathUIState>();
+        Assert.Equal(0, Hands(game));
+    }
+
+    static IElement? Pointed(BootedGame game) => game.Get<SoftTutorialService>().ActiveSoftTutorial?.ActiveStep?.Target;
+
+    static int Hands(BootedGame game) => game.App.Stage.FindAll<GestureHint>().Count(hand => hand.IsActive);
+
+    static void FollowToBattle(BootedGame game) => Follow(game, () => Pointed(game) == game.Get<MainPanel>().PlayButton);
+
+    /// <summary>Clicks where the one hand is. Without a hand it steps back, as a player would.</summary>
+    static void Follow(BootedGame game, Func<bool> until)
+    {
+        List<string> road = [];
+        for (game.Wait(); !until(); game.Wait())
+        {
+            road.Add(game.Get<SoftTutorialService>().ActiveSoftTutorial?.ActiveStep?.GetType().Name ?? $"back from {game.Screen?.GetType().Name}");
+            Assert.True(road.Count < 70 && Pointed(game) != game.Get<MainPanel>().PlayButton, string.Join('\n', road));
+            if (Pointed(game) is { } target && game.App.RunUntil(() => Hands(game) > 0, limitSeconds: 1))
+            {
+                Assert.Equal(1, Hands(game));
+                game.Click(target);
+            }
+            else
+            {
+                game.Press(Key.Escape);
+            }
+        }
+    }
+}
