@@ -107,7 +107,8 @@ public sealed class ApplyStartShipService : ILoadableService, IUnloadableService
             return;
 
         _Camouflage = camouflage;
-        var slot = _Slots.GetPawnStateByModelId(_Ship!.Id, tryGetState: false).First(entry => entry.Slot.SlotType == EquipmentSlotType.Camouflage);
+        var slot = _Slots.GetPawnStateByModelId(_Ship!.Id, tryGetState: false)
+            .First(entry => entry.Slot.SlotType == EquipmentSlotType.Camouflage);
         _SignalBus.FireSignal(new EquipItemToSlotSignal(ShipId: _Ship.Id, ItemModelId: camouflage, SlotId: slot.Slot.Id));
     }
 
@@ -124,7 +125,8 @@ public sealed class ApplyStartShipService : ILoadableService, IUnloadableService
         if (MustBuy)
         {
             // The battle follows at once, so there is no time for the reward window.
-            _IAPShopService.Purchase(_IAPMapService.GetPackIAPId(_Ship.PremiumPackId), _Ship.PremiumPackId, Report, showSuccessNotification: false);
+            string product = _IAPMapService.GetPackIAPId(_Ship.PremiumPackId);
+            _IAPShopService.Purchase(product, _Ship.PremiumPackId, Report, showSuccessNotification: false);
         }
         else
         {

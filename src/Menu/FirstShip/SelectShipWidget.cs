@@ -26,7 +26,8 @@ public sealed class SelectShipWidget : Widget
         var face = card._Background = card.Plate(Palette.Ink850, Contour.Card).Shadowed(Shadow.Panel).Stretch();
         card._Glow = face.Plate(Color.Clear).Stretch().With(glow => glow.Blend = Blend.Glow);
         card._ItemIcon = icons.Picture(face).Stretch(new Insets(Margin, 34, Margin, 78));
-        card._Foot = face.Box("foot").Along(Anchor.Bottom, 5).Add(new Mask()).Plate(Color.Clear, Metrics.ButtonCorner).Along(Anchor.Bottom, 24);
+        card._Foot = face.Box("foot").Along(Anchor.Bottom, 5).Add(new Mask())
+            .Plate(Color.Clear, Metrics.ButtonCorner).Along(Anchor.Bottom, 24);
         card.BuildCaptions(face);
 
         var light = face.Plate(Color.Clear, Contour.Card).Stretch();

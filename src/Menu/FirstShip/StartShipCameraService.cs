@@ -7,7 +7,7 @@ using Zeph.UI;
 
 namespace Zeph.FirstShip;
 
-/// <summary>Chooses the camera's view by the screen. Each screen has a target of its own, which takes up the view as it gets the camera.</summary>
+/// <summary>Chooses the camera's view by the screen. The screen's own target takes it up as it gets the camera.</summary>
 public sealed class StartShipCameraService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly UIPanelService _UIPanelService = null!;

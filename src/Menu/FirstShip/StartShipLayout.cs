@@ -40,6 +40,7 @@ public sealed class StartShipLayout : DataAsset
             Speed = Speed,
         });
 
-        Transform Place(Vector2 offset) => new SceneObject("Place", middle) { Transform = { LocalPosition = offset.AtHeight(0) } }.Transform;
+        Transform Place(Vector2 offset) =>
+            new SceneObject("Place", middle) { Transform = { LocalPosition = offset.AtHeight(0) } }.Transform;
     }
 }

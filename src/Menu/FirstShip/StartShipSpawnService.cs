@@ -84,7 +84,8 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
     {
         byte playerId = (byte)(index + 1);
         uint gameId = GameEntityIdExtension.GenerateGameEntityId(playerId, Placement.ShipGroup, 1, 0, 0);
-        var stats = _StatControllerService.GetStatsController(modelId, 0) ?? throw new PlainException($"The item '{modelId}' has no stats.");
+        var stats = _StatControllerService.GetStatsController(modelId, 0)
+            ?? throw new PlainException($"The item '{modelId}' has no stats.");
         var (sockets, abilities, _) = SpawnHelper.GenerateFakeSocketData(
             _Slots, _GenerateEquipService.GenerateDefaultEquip(modelId), playerId, Placement.ShipGroup, numberInGroup: 1,
             slotIdFilter: null, stats);
@@ -145,7 +146,8 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
 
     void OnEquipItemToSlot(EquipItemToSlotSignal change)
     {
-        if (!_Ships.TryGetValue(change.ShipId, out uint gameId) || _Slots.GetEquipmentSlotType(change.SlotId) != EquipmentSlotType.Camouflage)
+        bool isCamouflage = _Slots.GetEquipmentSlotType(change.SlotId) == EquipmentSlotType.Camouflage;
+        if (!isCamouflage || !_Ships.TryGetValue(change.ShipId, out uint gameId))
             return;
         _CamouflageService.SetShipCamouflage(gameId, change.ItemModelId ?? "");
         _SignalBus.FireSignal(new RefreshCamouflageSignal(gameId));

@@ -10,7 +10,7 @@ public sealed class EquipItemTutorialController : TutorialController<TutorialSte
     public override string TutorialId => TutorialModule.EquipItemTutorialId;
 }
 
-/// <summary>Leads from the first daily gift, a gun, to the ship's slot and on into battle. It counts as done once the gift is claimed.</summary>
+/// <summary>Leads from the first daily gift, a gun, to the ship's slot and on into battle. The claim marks it as done.</summary>
 public sealed class EquipItemTutorialService : MenuTutorialService<EquipItemTutorialController>
 {
     [Dependency] readonly DailyRewardModule _DailyRewardModule = null!;
@@ -32,5 +32,6 @@ public sealed class EquipItemTutorialService : MenuTutorialService<EquipItemTuto
         .Add(new EquipItemTutorialToPortStep())
         .Add(new EquipItemTutorialToBattleStep()).Object;
 
-    void OnClaimedRewards(List<(string ItemId, int Count)> rewards) => _TutorialService.CompleteTutorial(TutorialModule.EquipItemTutorialId);
+    void OnClaimedRewards(List<(string ItemId, int Count)> rewards) =>
+        _TutorialService.CompleteTutorial(TutorialModule.EquipItemTutorialId);
 }

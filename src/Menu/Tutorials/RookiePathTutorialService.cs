@@ -27,7 +27,8 @@ public sealed class RookiePathTutorialService : MenuTutorialService<RookiePathTu
         foreach (string challenge in TutorialService.TargetRewardChallenges)
             SharedLogicCommand.ChallengeModule.ForceCompleteChallenge(challenge, silent: true);
         _MenuRookiePathService.PortWidget?.Refresh();
-        _SignalBus.Subscribe<RookiePathChallengeClaimedSignal>(_ => _TutorialService.CompleteTutorial(TutorialModule.RookiePathTutorialId), this);
+        _SignalBus.Subscribe<RookiePathChallengeClaimedSignal>(
+            _ => _TutorialService.CompleteTutorial(TutorialModule.RookiePathTutorialId), this);
     }
 
     protected override void OnTutorialComplete(string tutorialId)

@@ -16,7 +16,7 @@ public sealed class StartShipTutorialController : TutorialController<TutorialSte
     public override string TutorialId => TutorialModule.StartShipTutorialId;
 }
 
-/// <summary>Leads through the choice of the first ship and into her first battle. The profile marks it as done when the ship arrives.</summary>
+/// <summary>Leads through the choice of the first ship and into her first battle. Her arrival marks it as done.</summary>
 public sealed class StartShipTutorialService : BaseTutorialService<StartShipTutorialController>
 {
     [Dependency] readonly GameStartService _GameStartService = null!;
@@ -55,7 +55,8 @@ public sealed class StartShipTutorialSelectShipStep : TutorialStepBase
         if (!_ABTestingModule.IsInExperimentGroup)
             After(StartDelay + GestureHintDelay, () => EachFrame(() => hand.PointAt(_List.Cards[0])));
 
-        yield return Wait.Until(() => _ApplyStartShipService.SelectStartShipCompleted || _UIService.IsCurrentState<ApplySelectedShipUIState>());
+        yield return Wait.Until(
+            () => _ApplyStartShipService.SelectStartShipCompleted || _UIService.IsCurrentState<ApplySelectedShipUIState>());
     }
 }
 

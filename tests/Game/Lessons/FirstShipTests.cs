@@ -36,7 +36,8 @@ public sealed class FirstShipTests : IDisposable
         _Game.Wait(20);
         Assert.NotEqual(_Game.Get<ABTestingModule>().IsInExperimentGroup, ShowsHand);
         var seen = _Game.App.Stage.FindAll<ShipNameWorldWidget>().ToDictionary(name => name.Object.Name, name => name.Ship.Position);
-        List<float> fromLeft = [.. _Game.Get<StartShipsListPanelService>().Cards.Select(card => Camera.Main!.WorldToViewport(seen[card.Object.Name]).X)];
+        var fromLeft = _Game.Get<StartShipsListPanelService>().Cards
+            .ConvertAll(card => Camera.Main!.WorldToViewport(seen[card.Object.Name]).X);
         Assert.Equal(fromLeft.Order(), fromLeft);
         Assert.All(fromLeft, x => Assert.InRange(x, 0.1f, 0.9f));
         _Game.Wait(1);

@@ -62,19 +62,20 @@ static class Newcomer
             game.Settle();
         }
 
-        /// <summary>Has the room sink the other team, which is no input but saves minutes, and goes through the result to the port.</summary>
+        /// <summary>Has the room sink the other team, which is no input but saves minutes, and leaves through the result.</summary>
         public void WinAndReturnToPort()
         {
             var players = game.Get<PlayerConfigs>().Players;
             var own = players[game.Get<PlayerIdsService>().LocalShortPlayerId];
-            Assert.True(game.App.RunUntil(() => game.Get<GameStateService>().CurrentGameState == GameState.InProgress), "The battle does not begin");
+            var match = game.Get<GameStateService>();
+            Assert.True(game.App.RunUntil(() => match.CurrentGameState == GameState.InProgress), "The battle does not begin");
             foreach (var enemy in players.Where(player => player.Team != own.Team))
             {
                 var blow = new DamageDataMessage { SourceId = own.Ships[0], VictimId = enemy.Ships[0], DamageAmount = 50_000 };
                 game.Get<IMessageSender>().SendMessage(blow, reliable: true);
             }
 
-            Assert.True(game.App.RunUntil(() => game.Get<GameStateService>().CurrentGameState == GameState.Finished), "The battle does not end");
+            Assert.True(game.App.RunUntil(() => match.CurrentGameState == GameState.Finished), "The battle does not end");
             for (int presses = 0; !game.Get<CompositionRoot>().SwitchInProgress; presses++)
             {
                 Assert.True(presses < 30, "The result does not lead to the port");

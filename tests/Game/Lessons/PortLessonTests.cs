@@ -198,7 +198,8 @@ public sealed class PortLessonTests : IDisposable
         Assert.NotNull(hints.CurrentHint);
         var area = hints.TextHintWidget.RectTransform.WorldRect;
         Assert.False(area.Overlaps(lit.RectTransform.WorldRect), $"{hints.CurrentHint} covers its control");
-        Assert.True(area.X >= 0 && area.Y >= 0 && area.Max.X <= game.App.ScreenSize.X && area.Max.Y <= game.App.ScreenSize.Y, hints.CurrentHint);
+        var screen = new Rect(0, 0, game.App.ScreenSize.X, game.App.ScreenSize.Y);
+        Assert.True(screen.Contains(area.Min) && screen.Contains(area.Max), $"{hints.CurrentHint} is cut off");
     }
 
     static void AssertPortIsFree(BootedGame game)

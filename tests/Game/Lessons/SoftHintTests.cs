@@ -112,7 +112,8 @@ public sealed class SoftHintTests
         List<string> road = [];
         for (game.Wait(); !until(); game.Wait())
         {
-            road.Add(game.Get<SoftTutorialService>().ActiveSoftTutorial?.ActiveStep?.GetType().Name ?? $"back from {game.Screen?.GetType().Name}");
+            var step = game.Get<SoftTutorialService>().ActiveSoftTutorial?.ActiveStep;
+            road.Add(step?.GetType().Name ?? $"back from {game.Screen?.GetType().Name}");
             Assert.True(road.Count < 70 && Pointed(game) != game.Get<MainPanel>().PlayButton, string.Join('\n', road));
             if (Pointed(game) is { } target && game.App.RunUntil(() => Hands(game) > 0, limitSeconds: 1))
             {

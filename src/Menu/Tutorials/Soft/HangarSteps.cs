@@ -15,7 +15,8 @@ public sealed class ChooseAvailableShip(Func<string?> shipId) : SimpleSoftTutori
 {
     [Dependency] readonly ChooseShipMenuService _Fleet = null!;
 
-    protected override IElement? Control => _Fleet.SelectedShipId != shipId() && _Fleet.TryGetShipCardView(shipId(), out var card) ? card : null;
+    protected override IElement? Control =>
+        _Fleet.SelectedShipId != shipId() && _Fleet.TryGetShipCardView(shipId(), out var card) ? card : null;
 }
 
 public sealed class ClickEquipShipSoftTutorialStep : SimpleSoftTutorialHintStep<ShipChooseUIState>
@@ -26,7 +27,8 @@ public sealed class ClickEquipShipSoftTutorialStep : SimpleSoftTutorialHintStep<
 }
 
 /// <summary>At the first slot of the ship on show that is wanted.</summary>
-public sealed class SelectShipSlotSoftTutorialStep(Func<EquipmentSlotItemWidget, bool> isWanted) : SimpleSoftTutorialHintStep<ShipChooseUIState>
+public sealed class SelectShipSlotSoftTutorialStep(Func<EquipmentSlotItemWidget, bool> isWanted)
+    : SimpleSoftTutorialHintStep<ShipChooseUIState>
 {
     [Dependency] readonly ShipInfoPanel _Panel = null!;
 
@@ -67,8 +69,9 @@ public sealed class ClickStatForUpgradeSoftTutorial(string modelId) : SimpleSoft
 {
     [Dependency] readonly ShipManagePanel _Panel = null!;
 
-    protected override IElement? Control =>
-        _Panel.ItemInfoWidget.ModelId == modelId ? _Panel.ItemInfoWidget.GetStatUpgradeView(WeaponStatId.ProjectileDamage)?.UpgradeButton : null;
+    protected override IElement? Control => _Panel.ItemInfoWidget.ModelId == modelId
+        ? _Panel.ItemInfoWidget.GetStatUpgradeView(WeaponStatId.ProjectileDamage)?.UpgradeButton
+        : null;
 }
 
 public sealed class ConfirmUpgradeWindowSoftTutorial(string modelId) : BaseSoftTutorialStep

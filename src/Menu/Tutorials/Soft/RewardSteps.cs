@@ -21,7 +21,8 @@ public sealed class ClaimRookiePathChallengeRewardSoftTutorialStep : SimpleSoftT
     [Dependency] readonly RookiePathService _Path = null!;
     [Dependency] readonly ChallengeService _Challenges = null!;
 
-    protected override IElement? Control => _Path.FirstClaimable(_Challenges) is { } id ? _Screen.GetChallengeWidget(id)?.ClaimButton : null;
+    protected override IElement? Control =>
+        _Path.FirstClaimable(_Challenges) is { } id ? _Screen.GetChallengeWidget(id)?.ClaimButton : null;
 }
 
 public sealed class ClickBattlePassTabSoftTutorialStep(BattlePassTab tab) : SimpleSoftTutorialHintStep<BattlePassUIState>
@@ -37,9 +38,10 @@ public sealed class ClaimBattlePassChallengeRewardSoftTutorialStep : SimpleSoftT
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly ChallengeService _Challenges = null!;
 
-    protected override IElement? Control => _Pass.UnClaimedDailyChallenges.Find(daily => _Challenges.GetChallengeCompleted(daily.Id)) is { } done
-        ? _Panel.ChallengeTab.GetChallenge(done.Id)?.ClaimButton
-        : null;
+    protected override IElement? Control =>
+        _Pass.UnClaimedDailyChallenges.Find(daily => _Challenges.GetChallengeCompleted(daily.Id)) is { } done
+            ? _Panel.ChallengeTab.GetChallenge(done.Id)?.ClaimButton
+            : null;
 }
 
 public sealed class ClaimBattlePassRewardSoftTutorialStep : SimpleSoftTutorialHintStep<BattlePassUIState>
@@ -58,7 +60,8 @@ public sealed class ClickRouletteTabSoftTutorialStep(string tabId) : SimpleSoftT
     protected override IElement? Control => _Panel.TabSwitcher[tabId] is { Selected: false } other ? other : null;
 }
 
-public sealed class ClickRouletteSpinSoftTutorialStep(Func<DropRoulettePanel, Button> button) : SimpleSoftTutorialHintStep<DropRouletteUIState>
+public sealed class ClickRouletteSpinSoftTutorialStep(Func<DropRoulettePanel, Button> button)
+    : SimpleSoftTutorialHintStep<DropRouletteUIState>
 {
     [Dependency] readonly DropRoulettePanel _Panel = null!;
     [Dependency] readonly MenuDropRouletteService _Roulette = null!;

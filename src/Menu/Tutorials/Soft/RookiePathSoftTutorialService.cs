@@ -60,6 +60,7 @@ static class ClaimableChallenges
 {
     /// <summary>The id of the active stage's first challenge that is done and not yet claimed.</summary>
     public static string? FirstClaimable(this RookiePathService path, ChallengeService challenges) => path.ActiveStage is { } stage
-        ? stage.Challenges.FirstOrDefault(each => challenges.GetChallengeCompleted(each.Id) && !path.GetChallengeClaimed(stage.Id, each.Id))?.Id
+        ? stage.Challenges.Select(each => each.Id)
+            .FirstOrDefault(id => challenges.GetChallengeCompleted(id) && !path.GetChallengeClaimed(stage.Id, id))
         : null;
 }

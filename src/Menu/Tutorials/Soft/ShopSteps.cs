@@ -10,7 +10,8 @@ public sealed class SelectItemInShopSoftTutorialStep(string modelId) : SimpleSof
 {
     [Dependency] readonly ItemShopService _Shop = null!;
 
-    protected override IElement? Control => _Shop.SelectedItemModel != modelId && _Shop.TryGetItemCardView(modelId, out var card) ? card : null;
+    protected override IElement? Control =>
+        _Shop.SelectedItemModel != modelId && _Shop.TryGetItemCardView(modelId, out var card) ? card : null;
 }
 
 public sealed class ClickBuyItemButtonSoftTutorialStep(string modelId) : SimpleSoftTutorialHintStep<ItemShopUIState>

@@ -6,7 +6,7 @@ using static TamberLib.Challenges.ChallengeType;
 
 namespace Zeph.Tutorials.Soft;
 
-/// <summary>Holds the one soft tutorial that runs: a pointer towards a goal, without shade or words, that never blocks the player.</summary>
+/// <summary>Holds the one soft tutorial that runs: a pointer towards a goal that never blocks the player.</summary>
 public sealed class SoftTutorialService : IUnloadableService
 {
     [Dependency] readonly Container _Container = null!;

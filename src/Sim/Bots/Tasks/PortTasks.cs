@@ -80,7 +80,8 @@ public sealed class KeepStation : UnitAction
 
     protected override void OnUpdate()
     {
-        if (!World.TryGet(Unit, out SpawnPointData slot) || PlacesOf(slot.PointType)?.Points.ElementAtOrDefault(slot.Index) is not { } place)
+        if (!World.TryGet(Unit, out SpawnPointData slot)
+            || PlacesOf(slot.PointType)?.Points.ElementAtOrDefault(slot.Index) is not { } place)
             return;
 
         var ship = World.Get<TransformData>(Unit);
