@@ -48,6 +48,9 @@ public sealed class ShipNameWorldWidget : Widget
         var seen = camera.WorldToViewport(Ship.Position.WithY(Height));
         Transform.Position = new Vector3(new Vector2(seen.X, seen.Y) * App.ScreenSize, 0);
         float step = FrameSeconds / (_IsWanted ? FadeInSeconds : FadeOutSeconds);
-        Group.Alpha = seen.Z > 0 ? Maths.MoveTowards(Group.Alpha, _IsWanted ? 1 : 0, step) : 0;
+        var area = RectTransform.WorldRect;
+        var window = new Rect(0, 0, App.ScreenSize.X, App.ScreenSize.Y);
+        bool isInView = seen.Z > 0 && window.Contains(area.Min) && window.Contains(area.Max);
+        Group.Alpha = isInView ? Maths.MoveTowards(Group.Alpha, _IsWanted ? 1 : 0, step) : 0;
     }
 }

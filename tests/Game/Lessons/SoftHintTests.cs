@@ -80,8 +80,8 @@ public sealed class SoftHintTests
             (ChallengeType.SuccessUpgradeProjectileDamage, Missile, game.Open<ShipManageUIState>),
             (ChallengeType.GetRewardChallengeBattlePass, "", game.Open<RookiePathUIState>),
             (ChallengeType.GetRewardBattlePass, "", game.Open<RookiePathUIState>),
-            (ChallengeType.RotateRoulette, "Normal", game.Open<DropRouletteUIState>),
-            (ChallengeType.RotateRoulette, "", game.Open<DropRouletteUIState>),
+            (ChallengeType.RotateRoulette, "Normal", game.Open<ShopUIState>),
+            (ChallengeType.RotateRoulette, "", game.Open<ShopUIState>),
             (ChallengeType.SpendCurrency, "", game.Open<ItemShopUIState>),
             (ChallengeType.ApplyDamage, "", game.Open<ShopUIState>),
         ];
