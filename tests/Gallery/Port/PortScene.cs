@@ -5,7 +5,7 @@ using Zeph.Tests.Port;
 
 namespace Zeph.Gallery.Port;
 
-[GalleryScene("port", "the real port of a player who owns everything, or a --new one; a list, or --open NAME, leads to each screen")]
+[GalleryScene("port", "the port of a player who owns everything, or a --new one; --open NAME shows a screen, --sheet DIR saves all")]
 sealed class PortScene : GalleryScene
 {
     protected override void OnFirstFrame()
@@ -22,7 +22,11 @@ sealed class PortScene : GalleryScene
     {
         yield return Wait.Until(() => initializer.IsSettled);
         var stops = PortStops.All;
-        if (app.Options.CommandLine.Value("--open") is not { } wanted)
+        if (app.Options.CommandLine.Value("--sheet") is { } folder)
+        {
+            yield return SaveAll(app, stops, folder);
+        }
+        else if (app.Options.CommandLine.Value("--open") is not { } wanted)
         {
             Ui.Screen("Stops", Ui.MenuOrder - 1)
                 .Dropdown([.. stops.Select(stop => stop.Name)], changed: index => app.Routines.Start(stops[index].Visit()))
@@ -36,5 +40,19 @@ sealed class PortScene : GalleryScene
         {
             Log.Error($"The port has no '{wanted}'. It has: {string.Join(", ", stops.Select(each => each.Name))}.");
         }
+    }
+
+    static IEnumerator SaveAll(App app, IReadOnlyList<PortStop> stops, string folder)
+    {
+        const float SecondsToSettle = 2.5f;
+        foreach (var stop in stops)
+        {
+            yield return stop.Visit();
+            yield return Wait.RealSeconds(SecondsToSettle);
+            var picture = app.TakePicture();
+            yield return Wait.Until(() => picture.IsDone);
+            picture.Result.Save(Path.Combine(folder, stop.Name + ".png"));
+        }
+        app.Quit();
     }
 }
