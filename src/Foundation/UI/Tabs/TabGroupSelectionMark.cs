@@ -51,7 +51,7 @@ public sealed class TabGroupSelectionMark : Widget
 
     void OnTabChanged(bool immediate)
     {
-        _Followed = Target.Find(Target.SelectedTabId);
+        _Followed = Target.Find(Target.SelectedTabId) is { Object.Active: true } tab ? tab : null;
         _Jumps |= immediate || Fade is { IsRunning: false, TargetFraction: <= 0 };
         TabSwitchView.Steer(Fade, _Followed is not null, immediate);
     }
