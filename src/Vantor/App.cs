@@ -75,7 +75,7 @@ public sealed class App : IDisposable
 
     public AppOptions Options { get; }
     public Window? Window => Options.Window;
-    public ContentFiles Content => Options.Content ?? ContentFiles.Shipped;
+    public ContentFiles Content { get => field ?? Options.Content ?? ContentFiles.Shipped; internal set; }
     public DataFolder Data => _Data.Value;
     public Preferences Preferences => _Preferences.Value;
 

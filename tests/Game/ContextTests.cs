@@ -123,7 +123,7 @@ public class ContextTests
         Assert.Equal(
             ["MenuStartLoad", "MenuLoadScene", "MenuLoadResources", "MenuPrepareServices", "MenuInitialize", "MenuLoadEnding"],
             statuses.Select(status => status.StatusId));
-        Assert.Equal(("CleanAssetBundlesTask ", "GenericServiceTask`1 PromoService"), (tasks[0].TaskName, tasks[^1].TaskName));
+        Assert.Equal(("SetLoadingStatusTask ", "GenericServiceTask`1 PromoService"), (tasks[0].TaskName, tasks[^1].TaskName));
     }
 
     [Fact]

@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Vantor;
 
 /// <summary>A folder of designer files, by paths like "Config/RespawnSettings". It keeps nothing, so any thread may read.</summary>
-public sealed class ContentFiles(string root)
+/// <param name="below">Has the files that this folder lacks.</param>
+public sealed class ContentFiles(string root, ContentFiles? below = null)
 {
     public const string DataEnding = ".json";
 
@@ -13,16 +14,18 @@ public sealed class ContentFiles(string root)
     public string Root => root;
 
     /// <summary>The file behind a path with its ending, or null when there is none. No path leads out of the folder.</summary>
-    public string? Find(string pathWithEnding) => Resolve(pathWithEnding) is { } file && File.Exists(file) ? file : null;
+    public string? Find(string pathWithEnding) =>
+        Resolve(pathWithEnding) is { } file && File.Exists(file) ? file : below?.Find(pathWithEnding);
 
     /// <summary>The paths, without ending, of the files in a folder and below it, sorted.</summary>
     public IReadOnlyList<string> List(string folder, string ending = DataEnding)
     {
+        var listedBelow = below?.List(folder, ending) ?? [];
         if (Resolve(folder) is not { } directory || !Directory.Exists(directory))
-            return [];
+            return listedBelow;
         var files = Directory.EnumerateFiles(directory, "*" + ending, SearchOption.AllDirectories);
         var paths = files.Select(file => Path.GetRelativePath(root, file)[..^ending.Length].Replace('\\', '/'));
-        return [.. paths.Order(StringComparer.Ordinal)];
+        return [.. paths.Union(listedBelow).Order(StringComparer.Ordinal)];
     }
 
     /// <summary>A text file that must exist.</summary>

@@ -4,6 +4,7 @@ using TamberLib.Equipment;
 using TamberLib.Matchmaking;
 using TamberLib.Upgrades;
 using VantorDI;
+using Zeph.Bundles;
 using Zeph.Contexts;
 using Zeph.Items.Stats;
 using Zeph.Online.Matchmaking;
@@ -16,6 +17,7 @@ public sealed class MatchmakerDataToolService
 {
     public const int TeamsCount = 2, PlayerInTeam = 5;
 
+    [Dependency] readonly AssetBundleService _Bundles = null!;
     [Dependency] readonly GameStartParameters _Parameters = null!;
     [Dependency] readonly MatchmakerConnectionSettings _Settings = null!;
     [Dependency] readonly BattleMapConfigsProvider _Maps = null!;
@@ -75,7 +77,7 @@ public sealed class MatchmakerDataToolService
         if (_Parameters.ForceScene)
             return [Offer(_Parameters.Scene.ToString())];
         var maps = _Maps.BattleMapConfig.Where(map => (map.LandingAvailable || !hasLanding) && IsPlayedAt(map.BattleMapName, rank));
-        return [.. maps.Select(map => Offer(map.BattleMapName))];
+        return [.. maps.Select(map => map.BattleMapName).Where(_Bundles.HasCurrentVersionCached).Select(Offer)];
     }
 
     AvailableMapData Offer(string name)

@@ -1,5 +1,9 @@
 namespace Zeph.Bundles;
 
 /// <summary>Which bundle needs which.</summary>
-[NotBuilt, ContentKind]
-public sealed class AssetBundleDependenciesProvider : DataAsset;
+[ContentKind]
+public sealed class AssetBundleDependenciesProvider : DataAsset
+{
+    /// <summary>By a bundle's name, those that are fetched before it.</summary>
+    public Dictionary<string, List<string>> AssetBundleWithDependencies { get; init; } = [];
+}

@@ -1,12 +1,184 @@
+using System.Collections;
+using Quill.Net;
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using VantorDI;
+using Zeph.Online;
+using Zeph.Signals;
+
 namespace Zeph.Bundles;
 
-/// <summary>Downloads, caches and loads asset bundles.</summary>
-[NotBuilt]
-public class AssetBundleService
+/// <summary>
+/// The one way by which a server's content enters the game. What the game was shipped with counts as cached unless the server has
+/// another version; that is downloaded, checked, kept on disk and laid over the shipped files. Offline there is nothing to fetch.
+/// </summary>
+public sealed class AssetBundleService : ILoadableService
 {
-    public void LoadManifest() { }
+    const float RetrySeconds = 1, RetryProgression = 1.5f, Megabyte = 1024 * 1024;
+    const int MostManifestBytes = 256 * 1024;
 
-    public bool HasCurrentVersionCached(string name) => false;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly AssetBundleServiceSettings _Settings = null!;
+    [Dependency] readonly DynamicAssetBundleServersSettings _Speeds = null!;
+    [Dependency] readonly AssetBundleDependenciesProvider _Dependencies = null!;
+    [Dependency] readonly IBundlePathProvider _BundlePathProvider = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
-    public void UnloadBundles(UnloadType type) { }
+    /// <summary>The bundles of which the server has a version that is not in use yet.</summary>
+    Dictionary<string, BundleInfo>? _Missing;
+    ContentFiles _Shipped = null!;
+    Routine? _ManifestLoop;
+
+    public event Action<string>? OnBundleLoadStarted;
+    public event Action<string, TimeSpan>? OnBundleLoadEnd;
+
+    public bool ManifestAvailable => _Missing is not null;
+
+    /// <summary>The last series of attempts is used up.</summary>
+    public bool ManifestFailed => !ManifestAvailable && _ManifestLoop is { IsPending: false };
+
+    static BundleCache Cache => new(App.Current.Data);
+
+    public void Load() => _Shipped = App.Current.Content;
+
+    /// <summary>Begins a series of attempts.</summary>
+    public void LoadManifest()
+    {
+        if (_Session.Server is null)
+            _Missing = [];
+        else if (!ManifestAvailable && _ManifestLoop is not { IsPending: true })
+            _ManifestLoop = _VantorEventProvider.Start(Fetch(BundleBuilder.Platform, MostManifestBytes, new(BundleBuilder.Platform), TakeManifest));
+    }
+
+    /// <summary>With all that it depends on. What the manifest does not list is the game's own.</summary>
+    public bool HasCurrentVersionCached(string name) => ManifestAvailable && !MissingFor(name).Any();
+
+    /// <summary>The megabytes that are still to be fetched for it.</summary>
+    public float GetSize(string name) => MissingFor(name).Sum(bundle => bundle.Size) / Megabyte;
+
+    /// <summary>Fetches a bundle after those that it depends on. Only one may be fetched at a time.</summary>
+    public ResourceLoadOperation CacheBundle(string name)
+    {
+        var operation = new ResourceLoadOperation(name);
+        operation.Fiber = _VantorEventProvider.Start(BundleDownloadLoop(operation));
+        return operation;
+    }
+
+    IEnumerable<BundleInfo> MissingFor(string name) =>
+        WithDependencies(name.ToLowerInvariant()).Distinct().Select(each => _Missing?.GetValueOrDefault(each)).OfType<BundleInfo>();
+
+    IEnumerable<string> WithDependencies(string name) =>
+        (_Dependencies.AssetBundleWithDependencies.GetValueOrDefault(name) ?? []).SelectMany(WithDependencies).Append(name);
+
+    void TakeManifest(byte[] bytes)
+    {
+        var missing = BundleBuilder.ReadManifest(bytes);
+        var shipped = BundleBuilder.PackAll(_Shipped);
+        _Missing = missing;
+        foreach (var bundle in missing.Values.ToList())
+        {
+            if (shipped.TryGetValue(bundle.Name, out byte[]? own) && BundleBuilder.HashOf(own) == bundle.Hash)
+                missing.Remove(bundle.Name);
+            else if (Cache.Holds(bundle))
+                Use(bundle);
+        }
+    }
+
+    void Use(BundleInfo bundle)
+    {
+        Resources.LayOver(Cache.FolderOf(bundle));
+        _Missing!.Remove(bundle.Name);
+    }
+
+    IEnumerator BundleDownloadLoop(ResourceLoadOperation operation)
+    {
+        yield return Wait.Until(() => ManifestAvailable);
+        var wanted = MissingFor(operation.BundleName).ToList();
+        operation.BundleSize = wanted.Sum(bundle => bundle.Size);
+        foreach (var bundle in wanted)
+        {
+            var start = Clock.Current.UtcNow;
+            OnBundleLoadStarted.RaiseEach(bundle.Name);
+            yield return Fetch(bundle.Name, bundle.Size, operation, bytes =>
+            {
+                Cache.Store(bundle, bytes, _Shipped);
+                Use(bundle);
+            });
+            if (_Missing!.ContainsKey(bundle.Name))
+                yield break;
+            operation.StoredBytes += bundle.Size;
+            OnBundleLoadEnd?.Invoke(bundle.Name, Clock.Current.UtcNow - start);
+        }
+    }
+
+    /// <summary>Asks, with growing pauses and on one server after another, until an answer is taken or the attempts are used up.</summary>
+    IEnumerator Fetch(string name, int mostBytes, ResourceLoadOperation operation, Action<byte[]> take)
+    {
+        for (int attempt = 0; attempt < _Settings.RetryCount; attempt++)
+        {
+            if (attempt > 0)
+                yield return Wait.RealSeconds(RetrySeconds + MathF.Pow(RetryProgression, attempt - 1));
+
+            using var request = operation.Request = new Download(_BundlePathProvider.GetBundlePath(name), mostBytes);
+            yield return WatchSpeed(request);
+            operation.Request = null;
+            if (FailureOf(request, take) is not { } failure)
+                yield break;
+            Log.Warning($"{name} could not be fetched: {failure}");
+            _SignalBus.FireSignal(new ChangeBundleServerSignal());
+        }
+    }
+
+    IEnumerator WatchSpeed(Download request)
+    {
+        yield return Wait.Until(() => request.IsDone || IsSlowerThan(_Speeds.UnaccepableDownloadSpeed));
+        if (request.IsDone || IsSlowerThan(_Speeds.CriticalDownloadSpeed))
+            yield break;
+        Log.Warning("UnaccepableDownloadSpeed");
+        _SignalBus.FireSignal(new ChangeBundleServerSignal());
+        yield return Wait.Until(() => request.IsDone || IsSlowerThan(_Speeds.CriticalDownloadSpeed));
+
+        bool IsSlowerThan(float speed) => request.Seconds > _Speeds.MinDownloadTime && request.MegabytesPerSecond < speed;
+    }
+
+    static string? FailureOf(Download request, Action<byte[]> take)
+    {
+        if (!request.IsDone)
+            return "CriticalDownloadSpeed";
+        if (request.Bytes is not { } bytes)
+            return request.Failure;
+        try
+        {
+            take(bytes);
+            return null;
+        }
+        catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            return exception.Message;
+        }
+    }
+}
+
+/// <summary>The fetching of one bundle with those that it depends on.</summary>
+public sealed class ResourceLoadOperation(string bundleName)
+{
+    public string BundleName => bundleName;
+    public int BundleSize { get; internal set; }
+    public int DownloadedBytes => StoredBytes + (Request?.DownloadedBytes ?? 0);
+    public float Progress01 => Maths.InverseLerp(0, BundleSize, DownloadedBytes);
+
+    /// <summary>Over, whether well or not.</summary>
+    public bool Finished => Fiber is { IsPending: false };
+
+    internal int StoredBytes { get; set; }
+    internal Download? Request { get; set; }
+    internal Routine? Fiber { get; set; }
+
+    public void Cancel()
+    {
+        Fiber?.Stop();
+        Request?.Dispose();
+    }
 }

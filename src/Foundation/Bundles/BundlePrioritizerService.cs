@@ -1,8 +1,80 @@
+using Quill.Services;
+using Quill.Toolbox;
+using VantorDI;
+
 namespace Zeph.Bundles;
 
-/// <summary>Decides which bundle is downloaded next.</summary>
-[NotBuilt]
-public sealed class BundlePrioritizerService
+/// <summary>A bundle in the queue, shared by all who have asked for it.</summary>
+public sealed class AssetBundleCacheTask(string bundleName, float size)
 {
-    public void AddBundleForCache(string name, CachingPriority priority) { }
+    public string BundleName => bundleName;
+
+    /// <summary>In megabytes.</summary>
+    public float Size => size;
+    public CachingPriority CachingPriority { get; internal set; }
+
+    /// <summary>It has left the queue: cached, unless it has <see cref="Failed"/>.</summary>
+    public bool Finished { get; internal set; }
+    public bool Failed { get; internal set; }
+    public float Progress01 => Finished && !Failed ? 1 : LoadOperation?.Progress01 ?? 0;
+
+    internal ResourceLoadOperation? LoadOperation { get; set; }
+}
+
+/// <summary>Fetches the wanted bundles one at a time, the most urgent first. One that fails leaves the queue and holds up no other.</summary>
+public sealed class BundlePrioritizerService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly AssetBundleService _AssetBundleService = null!;
+
+    /// <summary>In the order of their turns.</summary>
+    readonly List<AssetBundleCacheTask> _Tasks = [];
+    AssetBundleCacheTask? _CurrentCacheTask;
+
+    public string CurrentCachingBundle => _CurrentCacheTask?.BundleName ?? "";
+
+    public void Load() => _VantorEventProvider.OnUpdate += OnUpdate;
+
+    public void Unload()
+    {
+        _VantorEventProvider.OnUpdate -= OnUpdate;
+        _CurrentCacheTask?.LoadOperation!.Cancel();
+    }
+
+    /// <param name="pushTop">It goes before the others of its priority, the one that is being fetched included.</param>
+    public AssetBundleCacheTask AddBundleForCache(string name, CachingPriority priority, bool pushTop = false)
+    {
+        name = name.ToLowerInvariant();
+        var task = _Tasks.Find(each => each.BundleName == name);
+        if (task is not null && (task.CachingPriority < priority || task.CachingPriority == priority && !pushTop))
+            return task;
+
+        task ??= new AssetBundleCacheTask(name, _AssetBundleService.GetSize(name));
+        task.CachingPriority = priority;
+        _Tasks.Remove(task);
+        _Tasks.Insert(_Tasks.Count(other => other.CachingPriority < priority || other.CachingPriority == priority && !pushTop), task);
+        StartFirst();
+        return task;
+    }
+
+    void OnUpdate()
+    {
+        if (_CurrentCacheTask is not { LoadOperation.Finished: true } task)
+            return;
+        task.Failed = !_AssetBundleService.HasCurrentVersionCached(task.BundleName);
+        task.Finished = true;
+        _Tasks.Remove(task);
+        _CurrentCacheTask = null;
+        StartFirst();
+    }
+
+    // An interrupted task keeps its place, and begins anew when its turn comes back.
+    void StartFirst()
+    {
+        if (_Tasks is not [var first, ..] || first == _CurrentCacheTask)
+            return;
+        _CurrentCacheTask?.LoadOperation!.Cancel();
+        _CurrentCacheTask = first;
+        first.LoadOperation = _AssetBundleService.CacheBundle(first.BundleName);
+    }
 }

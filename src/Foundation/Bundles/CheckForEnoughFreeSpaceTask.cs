@@ -1,7 +1,31 @@
-using Zeph.Hosting;
+using System.Collections;
+using Quill.Hosting;
+using Quill.UI.Windows;
+using TamberLib.Localization;
+using VantorDI;
 
 namespace Zeph.Bundles;
 
-/// <summary>Ends the game with a warning when the disk cannot take the necessary bundles.</summary>
-[NotBuilt]
-public sealed class CheckForEnoughFreeSpaceTask : NotBuiltTask;
+/// <summary>Ends the game with a warning when the disk cannot take the necessary bundles and what the game itself writes.</summary>
+public sealed class CheckForEnoughFreeSpaceTask : FiberTask
+{
+    const long RESERVE_MB = 250, AdviceStep = 100;
+
+    [Dependency] readonly NecessaryAssetConfig _Necessary = null!;
+    [Dependency] readonly AssetBundleService _Bundles = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+
+    protected override IEnumerator RoutineTask()
+    {
+        double needed = _Necessary.NecessaryAssets.Sum(_Bundles.GetSize) + RESERVE_MB;
+        if (needed < App.Current.Device.FreeDiskMegabytes)
+            yield break;
+
+        // Rounded up: who frees what is advised must then be let in.
+        yield return BundleMessages.AskForSpace(_Windows, _Localization, ((long)needed / AdviceStep + 1) * AdviceStep);
+        Log.Error("Quitting because not enough space");
+        App.Current.Quit();
+        yield return Wait.Until(() => false);
+    }
+}

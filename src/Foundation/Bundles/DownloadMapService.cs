@@ -1,5 +1,18 @@
+using Quill.Services;
+using VantorDI;
+using Zeph.Contexts;
+
 namespace Zeph.Bundles;
 
-/// <summary>Fetches one missing map in the background.</summary>
-[NotBuilt]
-public sealed class DownloadMapService;
+/// <summary>Fetches the missing maps in the background while the player is in port. Until one is there, no battle is sought on it.</summary>
+public sealed class DownloadMapService : ILoadableService
+{
+    [Dependency] readonly BundlePrioritizerService _Queue = null!;
+    [Dependency] readonly AssetBundleService _AssetBundleService = null!;
+
+    public void Load()
+    {
+        foreach (string map in GameStartService.AllMaps.Where(map => !_AssetBundleService.HasCurrentVersionCached(map)))
+            _Queue.AddBundleForCache(map, CachingPriority.Low);
+    }
+}

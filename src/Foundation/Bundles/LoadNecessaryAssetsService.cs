@@ -1,5 +1,83 @@
+using System.Collections;
+using Quill.Toolbox;
+using Quill.UI.Windows;
+using TamberLib.Localization;
+using VantorDI;
+using Zeph.UI.Windows;
+
 namespace Zeph.Bundles;
 
-/// <summary>Fetches the bundles that the next contexts need.</summary>
-[NotBuilt]
-public sealed class LoadNecessaryAssetsService;
+/// <summary>How far a list of bundles has come.</summary>
+public sealed class LoadAssetsController
+{
+    public int LoadedCount { get; internal set; }
+    public int TargetCount { get; internal set; }
+    public AssetBundleCacheTask? CurrentOperation { get; internal set; }
+}
+
+/// <summary>Fetches the bundles without which the game cannot go on, and has the player try again until they are there.</summary>
+public sealed class LoadNecessaryAssetsService
+{
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly BundlePrioritizerService _Queue = null!;
+    [Dependency] readonly AssetBundleService _AssetBundleService = null!;
+
+    /// <summary>Lists that overlap in time become one.</summary>
+    readonly Queue<string> _AssetsToLoad = [];
+    LoadAssetsController? _Controller;
+    bool _WindowActive;
+    string? _CurrentWindowId;
+
+    public bool AllLoaded => _Controller is null;
+
+    public void LoadAssets(IEnumerable<string> names)
+    {
+        foreach (string name in names.Where(name => !_AssetBundleService.HasCurrentVersionCached(name) && !_AssetsToLoad.Contains(name)))
+            _AssetsToLoad.Enqueue(name);
+        if (_Controller is not null || _AssetsToLoad.Count == 0)
+            return;
+        _Controller = new LoadAssetsController();
+        _VantorEventProvider.Start(LoadAll(_Controller));
+    }
+
+    /// <summary>Shows the progress until all is there.</summary>
+    public void ShowLoadingWindow()
+    {
+        _WindowActive = _Controller is not null;
+        if (_WindowActive)
+            _CurrentWindowId ??= _Windows.ScheduleWindowOpening(typeof(NecessaryAssetDownloadScreenWindow), WindowsParameters.DefaultCritical, _Controller);
+    }
+
+    IEnumerator LoadAll(LoadAssetsController controller)
+    {
+        while (_AssetsToLoad.TryPeek(out string? name))
+        {
+            controller.TargetCount = controller.LoadedCount + _AssetsToLoad.Count;
+            var task = controller.CurrentOperation = _Queue.AddBundleForCache(name, CachingPriority.High, pushTop: true);
+            yield return Wait.Until(() => task.Finished);
+            if (task.Failed)
+            {
+                CloseWindow();
+                yield return BundleMessages.AskToRetry(_Windows, _Localization);
+                if (_WindowActive)
+                    ShowLoadingWindow();
+                continue;
+            }
+
+            _AssetsToLoad.Dequeue();
+            controller.LoadedCount++;
+        }
+
+        CloseWindow();
+        _Controller = null;
+        _WindowActive = false;
+    }
+
+    void CloseWindow()
+    {
+        _Windows.CloseWindow(_CurrentWindowId);
+        _CurrentWindowId = null;
+    }
+}

@@ -1,8 +1,51 @@
+using System.Collections;
+using Quill.Services;
+using Quill.Toolbox;
+using Quill.UI.Windows;
+using TamberLib.Localization;
+using VantorDI;
+using Zeph.UI.Windows;
+
 namespace Zeph.Bundles;
 
-/// <summary>On-demand bundle loading in the menu with a loading window.</summary>
-[NotBuilt]
-public sealed class MenuBundleLoadService
+/// <summary>Fetches a bundle that the player wants in port, behind a window that can be closed: then it goes on unseen.</summary>
+public sealed class MenuBundleLoadService : IUnloadableService
 {
-    public void LoadBundle(string bundle, Action<float>? progress, Action success) { }
+    [Dependency] readonly BundlePrioritizerService _Queue = null!;
+    [Dependency] readonly AssetBundleService _AssetBundleService = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+
+    string? _CurrentWindowId;
+
+    public void Unload() => _Windows.CloseWindow(_CurrentWindowId);
+
+    /// <param name="success">Is called at once if the bundle is there.</param>
+    public void LoadBundle(string bundle, Action success)
+    {
+        if (_AssetBundleService.HasCurrentVersionCached(bundle))
+        {
+            success();
+            return;
+        }
+
+        _Windows.CloseWindow(_CurrentWindowId);
+        var task = _Queue.AddBundleForCache(bundle, CachingPriority.HighMedium, pushTop: true);
+        var parameters = WindowsParameters.DefaultCritical with { BackButtonSupported = true, BackgroundButtonSupported = true };
+        _CurrentWindowId = _Windows.ScheduleWindowOpening<CommonAssetDownloadScreenWindow, bool, AssetBundleCacheTask>(parameters, task, isThere =>
+        {
+            _CurrentWindowId = null;
+            if (isThere)
+                success();
+            else if (task.Failed)
+                _VantorEventProvider.Start(Retry(bundle, success));
+        });
+    }
+
+    IEnumerator Retry(string bundle, Action success)
+    {
+        yield return BundleMessages.AskToRetry(_Windows, _Localization);
+        LoadBundle(bundle, success);
+    }
 }

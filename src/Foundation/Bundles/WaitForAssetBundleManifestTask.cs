@@ -1,7 +1,32 @@
-using Zeph.Hosting;
+using System.Collections;
+using Quill.Hosting;
+using Quill.Signals;
+using Quill.UI.Windows;
+using TamberLib.Localization;
+using VantorDI;
+using Zeph.Signals;
 
 namespace Zeph.Bundles;
 
-/// <summary>Waits for the manifest of the bundles.</summary>
-[NotBuilt]
-public sealed class WaitForAssetBundleManifestTask : NotBuiltTask;
+/// <summary>Waits for the manifest, and has the player try again whenever the attempts are used up, even before this task began.</summary>
+public sealed class WaitForAssetBundleManifestTask : FiberTask
+{
+    [Dependency] readonly AssetBundleService _Bundles = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    protected override IEnumerator RoutineTask()
+    {
+        while (!_Bundles.ManifestAvailable)
+        {
+            if (_Bundles.ManifestFailed)
+            {
+                yield return BundleMessages.AskToRetry(_Windows, _Localization);
+                _Bundles.LoadManifest();
+            }
+            yield return Wait.NextFrame;
+        }
+        _SignalBus.FireSignal(new ManifestDownloadedSignal());
+    }
+}

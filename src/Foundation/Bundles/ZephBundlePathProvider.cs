@@ -1,5 +1,41 @@
+using Quill.Net;
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Online.Backend;
+using Zeph.Signals;
+
 namespace Zeph.Bundles;
 
-/// <summary>Makes bundle addresses from the current content server.</summary>
-[NotBuilt]
-public sealed class ZephBundlePathProvider : IBundlePathProvider;
+/// <summary>Knows the address of a bundle.</summary>
+public interface IBundlePathProvider
+{
+    /// <param name="name">Of a bundle, or of the manifest.</param>
+    Uri GetBundlePath(string name);
+}
+
+/// <summary>Makes addresses on the current content server, and moves on to the next whenever that one is judged bad.</summary>
+public sealed class ZephBundlePathProvider : IBundlePathProvider, ILoadableService, IUnloadableService
+{
+    [Dependency] readonly AssetBundleServiceSettings _Settings = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    public int ServerIndex { get; private set; }
+
+    /// <summary>The routing is fetched after this service has loaded.</summary>
+    IReadOnlyList<string> Servers => _Container.Require<StaticRoutingData>().Servers;
+
+    public void Load() => _SignalBus.Subscribe<ChangeBundleServerSignal>(ChangeBundleServer, this);
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    public Uri GetBundlePath(string name) =>
+        new($"{Servers[ServerIndex].TrimEnd('/')}/bundle/{BundleBuilder.Platform}/{_Settings.BundlesVersion}/{name}");
+
+    void ChangeBundleServer(ChangeBundleServerSignal signal)
+    {
+        ServerIndex = (ServerIndex + 1) % Servers.Count;
+        Log.Warning("Previous bundle server is bad. change to new");
+    }
+}

@@ -17,5 +17,8 @@ public static class ScreenOrder
     /// <summary>A toast often answers a button of a window or of the loading screen, so no shade may lie over it.</summary>
     public const int Toasts = 42_500;
     public const int Cover = 43_000;
+
+    /// <summary>They must be seen while the game starts or loads, too.</summary>
+    public const int CriticalWindows = 43_500;
     public const int Message = 44_000;
 }

@@ -73,7 +73,6 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new SetTransitionTask(typeof(IntoGameTransition)),
         new StartTransitionTask(),
         Service<EntityResourceLoader>(),
-        Service<GameBundleLoadingObserverService>(),
         new TestLoadGameMode(),
         new InjectSystemsTask(),
         new WaitForEntityDatabaseTask(),
@@ -86,7 +85,6 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         Call<BattleMusicService>(music => music.Begin()),
         new CheckLoadGameSceneTask(),
         new WaitForCameraTargetTask(),
-        new WaitForLocalPlayerEquipLoadedTask(),
         new FinishSceneTransitionTask(),
         Service<CameraWaterImmersingService>(),
         new LoadAllNecessaryAssetsTask(showWindow: false),
@@ -94,7 +92,6 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
 
     protected static Task[] MatchmakingScene =>
     [
-        new CleanAssetBundlesTask(),
         new LoadSceneTask(Scenes.Matchmaking),
         new WaitForSceneResourceLoading(),
         new FinishSceneTransitionTask(),
@@ -102,7 +99,6 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
 
     protected static Task[] Disconnection =>
     [
-        Call<AssetBundleService>(bundles => bundles.UnloadBundles(UnloadType.OnSpawnEnd)),
 
         // A load that failed early has no server to leave.
         Branch(container => container.Resolve<IGameServer>() != null, [new ServerDisconnectTask()], []),
@@ -117,7 +113,6 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new SetTransitionTask(typeof(DefaultSceneTransitionProcessor)),
         new StartTransitionTask(),
         new DefaultWorldDisposeTask(),
-        new CleanAssetBundlesTask(),
         new LoadSceneTask(Scenes.Loading),
         .. onLoadingScene,
         new FinishSceneTransitionTask(),
@@ -131,6 +126,5 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new SetTransitionTask(typeof(FromGameIntoMMSceneTransitionProcessor)),
         new StartTransitionTask(),
         new DefaultWorldDisposeTask(),
-        new CleanAssetBundlesTask(),
     ];
 }

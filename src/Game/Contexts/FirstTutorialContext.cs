@@ -15,7 +15,6 @@ public sealed class FirstTutorialContext() : BattleContext(Parameters)
     protected override TaskQueue LoadTasks =>
     [
         Mark("EnterTutorialContext"),
-        new CleanAssetBundlesTask(),
         StartParameters,
         new SetTransitionTask(typeof(FirstSceneTransitionProcessor)),
         .. Configs,
@@ -39,7 +38,6 @@ public sealed class FirstTutorialContext() : BattleContext(Parameters)
         Mark("GameWorldInitialization"),
         .. WorldServices,
         Service<EntityResourceLoader>(),
-        Service<GameBundleLoadingObserverService>(),
         Mark("StartLoadGameMode"),
         new TestLoadGameMode(),
         Mark("EndLoadGameMode"),
@@ -69,7 +67,6 @@ public sealed class FirstTutorialContext() : BattleContext(Parameters)
         new SetTransitionTask(typeof(FadeSceneTransitionProcessor)),
         new StartTransitionTask(),
         new DefaultWorldDisposeTask(),
-        new CleanAssetBundlesTask(),
         new LoadSceneTask(Scenes.Loading),
         new SetLoadingScreenTask(),
         new FinishSceneTransitionTask(),

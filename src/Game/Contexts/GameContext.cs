@@ -15,7 +15,6 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
         Service<MatchmakerMatchInfo>(),
         Service<GameSceneLoadingAnalyticsProvider>(),
         .. Messaging,
-        Call<LocalPlayerEquipService>(equip => equip.StartLoadPlayerEquip()),
         Branch(HostIsOnline, PhotonTasks, PhotonOfflineTasks),
         Service<RoomDataService>(),
         Signal<ConnectingToGameServerStatusSignal>(),
@@ -35,7 +34,6 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
     [
         Call<ChallengeContextService>(challenges => challenges.StopSaveProgressBattleChallenge()),
         .. Disconnection,
-        Call<LocalPlayerEquipService>(equip => equip.Clean()),
         WayOut(new SetLoadingScreenTask(), Status(Constants.LoadingStatusKeys.GameUnloadGame)),
     ];
 

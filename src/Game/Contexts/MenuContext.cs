@@ -6,7 +6,6 @@ public sealed partial class MenuContext : Context
     protected override TaskQueue LoadTasks =>
     [
         Status(Constants.LoadingStatusKeys.MenuStartLoad),
-        new StartLoadMenuSceneResourcesTask(),
         new SetCommandProcessorSyncState(true),
         Service<PromoService>(),
         Service<IVisionService, MenuVisionService>(),
@@ -29,7 +28,6 @@ public sealed partial class MenuContext : Context
         Status(Constants.LoadingStatusKeys.MenuLoadScene),
         new LoadSceneTask(Scenes.Menu),
         Call<PromoService>(_ => SendEvent = true),
-        new CleanAssetBundlesTask(),
 
         Status(Constants.LoadingStatusKeys.MenuLoadResources),
         new WaitForSceneResourceLoading(),
@@ -37,7 +35,6 @@ public sealed partial class MenuContext : Context
         new WaitForHolidayEventsResourceLoading(),
 
         Status(Constants.LoadingStatusKeys.MenuPrepareServices),
-        Call<LocalPlayerEquipService>(equip => equip.StartLoadPlayerEquip()),
         new SetGameContextInfoTask(GameContextType.Menu),
         Feature(CameraTasks.Tasks),
         Service<DownloadMapService>(),
@@ -103,8 +100,6 @@ public sealed partial class MenuContext : Context
         Service<SettingsPanelService>(),
         Service<MenuCameraService>(),
         Service<PortStickService>(),
-        Service<MenuBundleLoadingObserverService>(),
-        new WaitForLocalPlayerEquipLoadedTask(),
         Service<ChangeShipWidgetService>(),
         new WaitForEntityDatabaseTask(),
         Call<MenuSpawnService>(spawn => spawn.InitialSpawn()),
@@ -140,8 +135,6 @@ public sealed partial class MenuContext : Context
         Signal<MenuUnloadSignal>(),
         Call<LoadPlayerProfilesService>(profiles => profiles.DisableUpdatePlayerProfiles()),
         Call<ItemCardViewService>(cards => cards.ClearDeferredSetupQueue()),
-        Call<AssetBundleService>(bundles => bundles.UnloadBundles(UnloadType.OnSpawnEnd)),
-        Call<LocalPlayerEquipService>(equip => equip.Clean()),
         new StartTransitionTask(),
         new DefaultWorldDisposeTask(),
     ];

@@ -11,7 +11,6 @@ public sealed class TestDriveContext(GameStartParameters parameters) : BattleCon
         Config<BotShipsConfig>("Config/TestDriveBotShipsConfig"),
         Service<MatchmakerMatchInfo>(),
         .. Messaging,
-        Call<LocalPlayerEquipService>(equip => equip.StartLoadPlayerEquip()),
         PhotonOfflineTasks,
         Service<RoomDataService>(),
         Signal<ConnectingToGameServerStatusSignal>(),
@@ -29,7 +28,6 @@ public sealed class TestDriveContext(GameStartParameters parameters) : BattleCon
     protected override TaskQueue UnloadTasks =>
     [
         .. Disconnection,
-        Call<LocalPlayerEquipService>(equip => equip.Clean()),
         WayOut(),
     ];
 

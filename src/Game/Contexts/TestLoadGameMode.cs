@@ -45,7 +45,6 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<ZoomPawnOrientationService>(),
 
             new LoadBattleSceneTask(parameters.Scene),
-            new CleanAssetBundlesTask(),
             Call<MarkerService>(markers => markers.InitializeCanvases()),
             Service<WorldCrosshairService>(),
             Service<UIPanelService, GameUIService>(),
@@ -58,7 +57,6 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<TeamService>(),
             Service<StatusEffectService>(),
             Service<NetworkStatModificationService>(),
-            Service<DownloadGameEnvironmentService>(),
             Service<AmmoDetonationService>(),
             Service<AmmunitionService>(),
             Map<AmmunitionService, IAmmunitionService>(),

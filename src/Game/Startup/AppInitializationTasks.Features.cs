@@ -47,7 +47,6 @@ public static partial class AppInitializationTasks
     [
         new FetchStaticRoutingData(),
         Call<AssetBundleService>(bundles => bundles.LoadManifest()),
-        Service<CommonAssetBundleService>(),
     ];
 
     static TaskQueue SocialLogin =>

@@ -12,8 +12,7 @@ public static partial class AppInitializationTasks
     [
         new SetDefaultCultureInfoTask(),
         new SetLoadingScreenTask(),
-        Feature(Core),
-        Call<Container>(container => container.RegisterInstance(session)),
+        Feature(Core(session)),
         Skip(1),
         Feature(Analytics),
         Signal<AnalyticsAppInitializationSignal>(),
@@ -102,7 +101,6 @@ public static partial class AppInitializationTasks
         Service<VisualEffectService>(),
         Config<GlobalVFXFilterSettings>(),
         Service<FilteredVisualEffectService>(),
-        Service<LocalPlayerEquipService>(),
         new CheckForEnoughFreeSpaceTask(),
         Service<LoadNecessaryAssetsService>(),
         Service<BattlesInfoService>(),
@@ -118,9 +116,10 @@ public static partial class AppInitializationTasks
         Template<ChallengeNotificationOverlay>("Prefabs/UI/ChallengeNotificationOverlayCanvas"),
     ];
 
-    static TaskQueue Core =>
+    static TaskQueue Core(OnlineSession session) =>
     [
         new CompositionRootSetupTask(),
+        Call<Container>(container => container.RegisterInstance(session)),
         new MessagePackInitializationTask(),
         Scriptlet<VantorEventProvider>(),
         Skip(5),
@@ -135,7 +134,6 @@ public static partial class AppInitializationTasks
         Service<SceneTransitionService>(),
         Service<VantorServicesService>(),
         new InitializePlatformConfigurationTask("Config/PlatformConfigurationContainer"),
-        Asset<BundleSizesInfoContainer>(),
         Asset<BattleMapConfigsProvider>(),
         Asset<DynamicAssetBundleServersSettings>(),
         Config<NecessaryAssetConfig>(),
@@ -143,9 +141,8 @@ public static partial class AppInitializationTasks
         Asset<DropRouletteAnimationSettings>(),
         Asset<EnvironmentConfig>(),
         Service<IBundlePathProvider, ZephBundlePathProvider>(),
-        Service<AssetBundleService, ZephAssetBundleService>(),
+        Service<AssetBundleService>(),
         Service<BundlePrioritizerService>(),
-        Service<AssetBundleResourcesService>(),
         Service<SceneManagementServiceImplementation>(),
         Map<SceneManagementServiceImplementation, ISceneManager>(),
     ];

@@ -14,21 +14,8 @@ public sealed class MenuTestDriveService
     [Dependency] readonly GameStartService _GameStartService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    bool HasMap => Stage.Exists(_GameStartService.TestDriveMap);
-
-    public void StartTestDrive(string shipModelId)
-    {
-        if (HasMap)
-            _TestDriveService.StartTestDrive(shipModelId);
-        else
-            _MenuBundleLoadService.LoadBundle(_GameStartService.TestDriveMap, progress: null, StartIfItCame);
-
-        void StartIfItCame()
-        {
-            if (HasMap)
-                _TestDriveService.StartTestDrive(shipModelId);
-        }
-    }
+    public void StartTestDrive(string shipModelId) =>
+        _MenuBundleLoadService.LoadBundle(_GameStartService.TestDriveMap, () => _TestDriveService.StartTestDrive(shipModelId));
 
     public void OnLoad()
     {

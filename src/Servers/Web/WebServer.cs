@@ -40,6 +40,7 @@ public sealed class WebServer : IDisposable
         {
             _Services.Add(new BackendService(setup));
             _Services.Add(new RoutingService());
+            _Services.Add(new ContentService(setup.Content));
             _Services.Add(new LogService(setup.Data));
             _Services.ForEach(service => service.Map(_App));
             _App.Start();

@@ -64,6 +64,15 @@ public static class Resources
         return loading;
     }
 
+    /// <summary>From now on the data files of a folder take the place of those with the same paths. Who has read one keeps the old.</summary>
+    public static void LayOver(string folder)
+    {
+        var app = App.Current;
+        foreach (string path in new ContentFiles(folder).List(""))
+            app.LoadedResources.Remove((path, typeof(DataAsset)));
+        app.Content = new ContentFiles(folder, app.Content);
+    }
+
     static T? Find<T>(string path) where T : class
     {
         var app = App.Current;

@@ -6,6 +6,7 @@ using TamberLib.Offers;
 using TamberLib.Roulettes;
 using TamberLib.Upgrades;
 using Vantor.Devices;
+using Zeph.Bundles;
 using Zeph.Events;
 using Zeph.Events.Daily;
 using Zeph.Events.Roulettes;
@@ -53,6 +54,8 @@ public static class PortStops
         WindowStop<ChangeLogWindow>(),
         WindowStop<GdprWindow>(),
         WindowStop<ChatRulesWindow>(() => new ChatRulesWindow.SetupData()),
+        WindowStop<CommonAssetDownloadScreenWindow>(() => new AssetBundleCacheTask("map_3_nordic", size: 1.2f)),
+        WindowStop<NecessaryAssetDownloadScreenWindow>(() => new LoadAssetsController()),
         WindowStop<RateWindow>(),
         WindowStop<RateConfirmWindow>(),
         WindowStop<RateThanksWindow>(),

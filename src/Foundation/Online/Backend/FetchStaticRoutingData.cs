@@ -1,7 +1,54 @@
-using Zeph.Hosting;
+using System.Collections;
+using System.Text.Json;
+using Quill.Hosting;
+using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Fetches the document that names the servers.</summary>
-[NotBuilt]
-public sealed class FetchStaticRoutingData : NotBuiltTask;
+/// <summary>Fetches the document that names the content servers. It never fails: without a usable one, a default holds.</summary>
+public sealed class FetchStaticRoutingData : FiberTask
+{
+    const int MostBytes = 16 * 1024;
+
+    [Dependency] readonly Container _Container = null!;
+    [Dependency] readonly StaticRoutingSettings _Settings = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
+
+    protected override IEnumerator RoutineTask()
+    {
+        var web = _Session.Server?.Web;
+        StaticRoutingData? data = null;
+        for (int attempt = 0; web is not null && data is null && attempt <= _Settings.RetryCount; attempt++)
+        {
+            using var request = new Download(new Uri(web, _Settings.RoutingServerURL), MostBytes);
+            yield return Wait.Until(() => request.IsDone || request.Seconds > _Settings.RoutingRequestTimout);
+            if (request.Bytes is { } body)
+                data = ExtractResponseData(body);
+            else
+                Log.Warning("Failed to fetch static routing data:" + (request.IsDone ? request.Failure : "Request timeout"));
+        }
+
+        bool isUsable = data?.Servers is { Count: > 0 } servers && servers.TrueForAll(IsWebAddress);
+        _Container.RegisterInstance(isUsable ? data! : new StaticRoutingData
+        {
+            ConfigurationName = "DEFAULT",
+            Geo = "-",
+            IP = "0.0.0.0",
+            Servers = web is null ? [] : [new Uri(web, _Settings.DefaultServer).ToString()],
+        });
+    }
+
+    static bool IsWebAddress(string text) => Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
+
+    static StaticRoutingData? ExtractResponseData(byte[] body)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<StaticRoutingData>(body);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+}

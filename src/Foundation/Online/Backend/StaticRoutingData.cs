@@ -1,8 +1,16 @@
+using System.Text.Json.Serialization;
+
 namespace Zeph.Online.Backend;
 
-/// <summary>What the routing server has said of this player's place. A game without one has none in its container.</summary>
+/// <summary>What the routing server has said of this player's place.</summary>
 public sealed class StaticRoutingData
 {
+    [JsonPropertyName("ip")] public string? IP { get; init; }
+
     /// <summary>The two letters of the country.</summary>
-    public string Geo { get; init; } = "";
+    [JsonPropertyName("geo")] public string? Geo { get; init; }
+    [JsonPropertyName("configuration-name")] public string? ConfigurationName { get; init; }
+
+    /// <summary>The addresses of the content servers, the best first.</summary>
+    [JsonPropertyName("servers")] public List<string> Servers { get; init; } = [];
 }

@@ -3,6 +3,7 @@ using Quill.Services;
 using Quill.Toolbox;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.UI;
 
 namespace Quill.UI.Windows;
 
@@ -15,7 +16,7 @@ public interface IWindowsHostProcessor
 /// <summary>The stack of modal windows and the queue of ordinary ones. Both outlive a switch of context.</summary>
 public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadableService where THostProcessor : IWindowsHostProcessor, new()
 {
-    const int OrdinaryOrder = 50, CriticalOrder = 32767;
+    const int OrdinaryOrder = 50;
 
     [Dependency] readonly SceneObjectHierarchyService _SceneObjectHierarchyService = null!;
 
@@ -39,7 +40,7 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
     public void Load()
     {
         var hosts = new THostProcessor();
-        _CriticalWindowsHost = hosts.CreateWindowsHost("CriticalWindowsHost", CriticalOrder);
+        _CriticalWindowsHost = hosts.CreateWindowsHost("CriticalWindowsHost", ScreenOrder.CriticalWindows);
         _OrdinaryWindowsHost = hosts.CreateWindowsHost("OrdinaryWindowsHost", OrdinaryOrder);
     }
 

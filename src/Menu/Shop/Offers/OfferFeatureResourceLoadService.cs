@@ -12,7 +12,6 @@ public sealed class OfferFeatureResourceLoadService
 
     [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly BundleSizesInfoContainer _BundleSizes = null!;
     [Dependency] readonly BundlePrioritizerService _Downloads = null!;
     [Dependency] readonly AssetBundleService _Bundles = null!;
     [Dependency] readonly OffersService _OffersService = null!;
@@ -20,7 +19,7 @@ public sealed class OfferFeatureResourceLoadService
 
     public void StartCachingOfferContent(string offerId)
     {
-        var missing = BundlesOfOffer(offerId).Where(name => _BundleSizes.GetSize(name) > 0 && !_Bundles.HasCurrentVersionCached(name));
+        var missing = BundlesOfOffer(offerId).Where(name => _Bundles.GetSize(name) > 0);
         foreach (string bundle in missing)
             _Downloads.AddBundleForCache(bundle, CachingPriority.LowMedium);
     }

@@ -61,7 +61,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
 
     bool HasServer => _Settings.RoutingServerURL.Length > 0;
 
-    bool IsGeoSuitable => _Container.IsRegistred<StaticRoutingData>() && _Container.Require<StaticRoutingData>().Geo == Country;
+    bool IsGeoSuitable => _Container.Require<StaticRoutingData>().Geo == Country;
 
     public void Load()
     {

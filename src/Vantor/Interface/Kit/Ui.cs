@@ -11,7 +11,7 @@ namespace Vantor.Interface;
 /// </summary>
 public static partial class Ui
 {
-    /// <summary>Above every window, the critical ones included.</summary>
+    /// <summary>Above every ordinary window.</summary>
     public const int MenuOrder = 40_000;
     public const int TooltipOrder = 41_000;
 

@@ -1,5 +1,0 @@
-namespace Zeph.Bundles;
-
-/// <summary>Loads single assets out of bundles.</summary>
-[NotBuilt]
-public sealed class AssetBundleResourcesService;

@@ -1,5 +1,0 @@
-namespace Zeph.Bundles;
-
-/// <summary>Fetches one missing weather in the background.</summary>
-[NotBuilt]
-public sealed class DownloadGameEnvironmentService;

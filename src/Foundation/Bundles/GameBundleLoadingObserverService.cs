@@ -1,5 +1,0 @@
-namespace Zeph.Bundles;
-
-/// <summary>Bundle loading during the battle.</summary>
-[NotBuilt]
-public sealed class GameBundleLoadingObserverService;

@@ -1,0 +1,49 @@
+using System.Collections;
+using Quill.Hosting;
+using VantorDI;
+
+namespace Zeph.Bundles;
+
+/// <summary>Waits, with a window, for the necessary bundles that are still on their way.</summary>
+public class WaitForAllNecessaryAssetsLoadedTask : FiberTask
+{
+    [Dependency] protected readonly LoadNecessaryAssetsService _Loader = null!;
+
+    protected override IEnumerator RoutineTask()
+    {
+        _Loader.ShowLoadingWindow();
+        while (!_Loader.AllLoaded)
+            yield return Wait.NextFrame;
+    }
+}
+
+/// <summary>Fetches a list of necessary bundles.</summary>
+/// <param name="showWindow">Without it the task is done at once, and they come in the background.</param>
+public abstract class BaseLoadNecessaryAssetsTask(bool showWindow) : WaitForAllNecessaryAssetsLoadedTask
+{
+    [Dependency] protected readonly NecessaryAssetConfig _Config = null!;
+
+    protected abstract IEnumerable<string> NecessaryAssets { get; }
+
+    protected override IEnumerator RoutineTask()
+    {
+        _Loader.LoadAssets(NecessaryAssets);
+        if (showWindow)
+            yield return base.RoutineTask();
+    }
+}
+
+public sealed class LoadAllNecessaryAssetsTask(bool showWindow) : BaseLoadNecessaryAssetsTask(showWindow)
+{
+    protected override IEnumerable<string> NecessaryAssets => [.. _Config.Core, .. _Config.Menu, .. _Config.FirstBattle, .. _Config.ShipSelect];
+}
+
+public sealed class LoadFirstBattleAssets(bool showWindow) : BaseLoadNecessaryAssetsTask(showWindow)
+{
+    protected override IEnumerable<string> NecessaryAssets => [.. _Config.Core, .. _Config.FirstBattle, .. _Config.ShipSelect];
+}
+
+public sealed class LoadSelectShipAssetsTask(bool showWindow) : BaseLoadNecessaryAssetsTask(showWindow)
+{
+    protected override IEnumerable<string> NecessaryAssets => [.. _Config.Core, .. _Config.ShipSelect];
+}

@@ -1,7 +1,0 @@
-using Zeph.Hosting;
-
-namespace Zeph.Bundles;
-
-/// <summary>Waits for the bundles of the player's ship and equipment.</summary>
-[NotBuilt]
-public sealed class WaitForLocalPlayerEquipLoadedTask : NotBuiltTask;

@@ -1,0 +1,85 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+
+namespace Quill.Net;
+
+/// <summary>A bundle as a content server's manifest lists it. The hash is that of its bytes, and so its version.</summary>
+public sealed record BundleInfo(string Name, string Hash, int Size);
+
+/// <summary>
+/// Packs the content that a server may renew: each map under its scene's name, and all weathers as one. The same files always give
+/// the same bytes, so a game can tell whether what it was shipped with is what the server has. A bundle holds data files only.
+/// </summary>
+public static class BundleBuilder
+{
+    /// <summary>The folder of the address, and the name of the manifest in it. Content servers know no other platform.</summary>
+    public const string Platform = "Android";
+    public const string WeatherBundle = "weather";
+    public const int MostBytes = 16 * 1024 * 1024;
+
+    const string MapFolder = "Maps", WeatherFolder = "Weather";
+    const int HashBytes = 16;
+
+    static readonly JsonSerializerOptions _Strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
+
+    /// <summary>The bytes of each bundle, by its name.</summary>
+    public static Dictionary<string, byte[]> PackAll(ContentFiles content) => content.List(MapFolder).Concat(content.List(WeatherFolder))
+        .Select(path => path + ContentFiles.DataEnding)
+        .GroupBy(path => BundleOf(path)!)
+        .ToDictionary(files => files.Key, files => JsonSerializer.SerializeToUtf8Bytes(
+            new OrderedDictionary<string, string>(files.Select(path => KeyValuePair.Create(path, content.ReadText(path).ReplaceLineEndings("\n"))))));
+
+    public static string HashOf(ReadOnlySpan<byte> bundle) => Convert.ToHexStringLower(SHA256.HashData(bundle).AsSpan(0, HashBytes));
+
+    public static byte[] WriteManifest(Dictionary<string, byte[]> bundles) =>
+        JsonSerializer.SerializeToUtf8Bytes(bundles.Select(each => new BundleInfo(each.Key, HashOf(each.Value), each.Value.Length)));
+
+    /// <exception cref="InvalidDataException">It is no manifest, or one whose names or hashes could not be those of folders.</exception>
+    public static Dictionary<string, BundleInfo> ReadManifest(byte[] bytes)
+    {
+        Dictionary<string, BundleInfo> manifest = [];
+        foreach (var bundle in Parse<List<BundleInfo?>>(bytes))
+        {
+            if (bundle is not { Size: > 0 and <= MostBytes, Hash.Length: 2 * HashBytes } || !IsWord(bundle.Name) || !IsWord(bundle.Hash)
+                || !manifest.TryAdd(bundle.Name, bundle))
+            {
+                throw new InvalidDataException("The manifest lists a bundle that cannot be.");
+            }
+        }
+        return manifest;
+    }
+
+    /// <summary>The text of each file, by its path in the content.</summary>
+    /// <exception cref="InvalidDataException">It is not what the manifest has promised, or holds a file that is not its own.</exception>
+    public static Dictionary<string, string> Unpack(BundleInfo bundle, byte[] bytes)
+    {
+        if (HashOf(bytes) != bundle.Hash)
+            throw new InvalidDataException($"The bundle {bundle.Name} does not match its hash.");
+        var files = Parse<Dictionary<string, string>>(bytes);
+        return files.All(file => BundleOf(file.Key) == bundle.Name && file.Value is not null)
+            ? files
+            : throw new InvalidDataException($"The bundle {bundle.Name} holds a file that is not its own.");
+    }
+
+    static string? BundleOf(string path) => path.Split('/') switch
+    {
+        [_, var file] when !file.EndsWith(ContentFiles.DataEnding, StringComparison.Ordinal) || !IsWord(Path.GetFileNameWithoutExtension(file)) => null,
+        [MapFolder, var file] => Path.GetFileNameWithoutExtension(file).ToLowerInvariant(),
+        [WeatherFolder, _] => WeatherBundle,
+        _ => null,
+    };
+
+    static bool IsWord(string text) => text.Length is > 0 and <= 64 && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
+
+    static T Parse<T>(byte[] bytes)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(bytes, _Strict) ?? throw new JsonException("It is empty.");
+        }
+        catch (JsonException exception)
+        {
+            throw new InvalidDataException(exception.Message, exception);
+        }
+    }
+}

@@ -1,0 +1,171 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using System.Text.Json;
+using System.Threading.Tasks;
+using Quill.Composition;
+using Quill.Net;
+using Quill.Tests;
+using Zeph.Bundles;
+using Zeph.Models.Land;
+using Zeph.Online.Backend;
+using Zeph.Startup;
+using Zeph.UI.Windows;
+
+namespace Zeph.Tests.Online;
+
+/// <summary>A game and a server whose content is newer than its own.</summary>
+public sealed class BundleTests : IDisposable
+{
+    const string Fjords = "map_3_nordic", Renamed = "Far Harbour";
+    const float Patient = 60;
+
+    readonly TestServers _Servers = new("--only", "web");
+    readonly ContentCopy _Newer = new();
+    readonly DirectoryInfo _Folder = Directory.CreateTempSubdirectory();
+
+    public enum Fault { Missing, Cut, Wrong, Silent }
+
+    string Bundles => Path.Combine(_Folder.FullName, "Bundles");
+
+    public void Dispose()
+    {
+        _Servers.Dispose();
+        _Newer.Dispose();
+        _Folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void Shipped_content_is_not_fetched_and_a_newer_map_is_fetched_once_and_used()
+    {
+        using (Join())
+            Assert.False(Directory.Exists(Bundles));
+
+        Renew("port");
+        using (var game = Join())
+        {
+            Assert.Equal(Renamed, MapLayout.Load("port").Name);
+            Assert.StartsWith("port.", Path.GetFileName(Assert.Single(Directory.GetDirectories(Bundles))));
+        }
+
+        var stored = Directory.GetLastWriteTimeUtc(Bundles);
+        using (Join())
+            Assert.Equal((Renamed, stored), (MapLayout.Load("port").Name, Directory.GetLastWriteTimeUtc(Bundles)));
+        using (BootedGame.At(new DateTime(2027, 1, 9), _Folder.FullName))
+            Assert.NotEqual(Renamed, MapLayout.Load("port").Name);
+    }
+
+    [Fact]
+    public void A_bundle_that_comes_badly_leaves_nothing_behind_and_is_asked_for_again_by_the_player()
+    {
+        Renew(Fjords);
+        byte[] bundle = BundleBuilder.PackAll(_Newer.Files)[Fjords];
+        using var bad = new BadServer(bundle);
+        using var game = Join(beforeMaps: routing => routing.Servers[0] = bad.Address);
+        var speeds = game.Get<DynamicAssetBundleServersSettings>();
+        game.CloseWindows();
+
+        bool arrived = false;
+        game.Get<MenuBundleLoadService>().LoadBundle(Fjords, () => arrived = true);
+        Assert.NotNull(game.Window<CommonAssetDownloadScreenWindow>());
+        foreach (var fault in Enum.GetValues<Fault>())
+        {
+            bad.Fault = fault;
+            speeds.MinDownloadTime = fault == Fault.Silent ? 0.1f : Patient;
+            game.WaitFor(() => game.Window<ForceWarningWindow>() is { Button.IsReachable: true });
+            Assert.False(arrived || Directory.Exists(Bundles) || game.Get<AssetBundleService>().HasCurrentVersionCached(Fjords));
+            if (fault == Fault.Silent)
+                game.Get<StaticRoutingData>().Servers[0] = _Servers.Address.Web + "content";
+            game.Click(game.Window<ForceWarningWindow>()!.Button, thenWait: 0);
+            game.App.RunUntil(() => game.Window<ForceWarningWindow>() is null);
+        }
+
+        speeds.MinDownloadTime = Patient;
+        game.WaitFor(() => arrived);
+        Assert.Equal(Renamed, MapLayout.Load(Fjords).Name);
+        foreach (string reason in new[] { "HttpError", "NetworkError", "does not match its hash", "CriticalDownloadSpeed" })
+            Assert.Contains(game.Log.Warnings, warning => warning.Contains(reason));
+    }
+
+    [Theory]
+    [InlineData("Maps/../../escape.json")]
+    [InlineData("Maps/other.json")]
+    [InlineData("Items/port.json")]
+    [InlineData("Maps/port.dll")]
+    public void A_bundle_may_hold_only_its_own_data_files(string path)
+    {
+        byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, string> { [path] = "{}" });
+        Assert.Throws<InvalidDataException>(() => BundleBuilder.Unpack(new BundleInfo("port", BundleBuilder.HashOf(bytes), bytes.Length), bytes));
+    }
+
+    [Theory]
+    [InlineData("""[{"Name":"../port","Hash":"0123456789abcdef0123456789abcdef","Size":9}]""")]
+    [InlineData("""[{"Name":"port","Hash":"../3456789abcdef0123456789abcdef","Size":9}]""")]
+    [InlineData("""[{"Name":"port","Hash":"0123456789abcdef0123456789abcdef","Size":2000000000}]""")]
+    [InlineData("""[{"Name":null},null]""")]
+    [InlineData("<html>")]
+    public void A_manifest_is_not_believed(string text) =>
+        Assert.Throws<InvalidDataException>(() => BundleBuilder.ReadManifest(Encoding.UTF8.GetBytes(text)));
+
+    BootedGame Join() => BootedGame.Joining(_Servers.Address, _Folder.FullName);
+
+    /// <param name="beforeMaps">Runs once, when the manifest is there and before the port asks for maps.</param>
+    BootedGame Join(Action<StaticRoutingData> beforeMaps) => new(
+        new StartOptions(FirstContext.Menu) { Server = _Servers.Address },
+        task =>
+        {
+            if (task is LoadAllNecessaryAssetsTask)
+                beforeMaps(CompositionRoot.Container.Require<StaticRoutingData>());
+        },
+        new AppOptions { DataPath = _Folder.FullName });
+
+    void Renew(string map)
+    {
+        string path = $"Maps/{map}.json";
+        string name = ContentFiles.Shipped.Read<MapLayout>($"Maps/{map}").Name;
+        _Newer.With($"Maps/{map}", ContentFiles.Shipped.ReadText(path).Replace($"\"{name}\"", $"\"{Renamed}\""));
+        _Servers.Stop();
+        _Servers.Adapt = setup => setup with { Content = _Newer.Files };
+        _Servers.Start();
+    }
+
+    /// <summary>Answers every request for the bundle in the wrong way that it is told.</summary>
+    sealed class BadServer : IDisposable
+    {
+        readonly TcpListener _Listener = new(IPAddress.Loopback, 0);
+        readonly CancellationTokenSource _Stop = new();
+        readonly byte[] _Bundle;
+
+        public BadServer(byte[] bundle)
+        {
+            _Bundle = bundle;
+            _Listener.Start();
+            _ = Task.Run(async () =>
+            {
+                while (true)
+                    _ = Answer(await _Listener.AcceptTcpClientAsync(_Stop.Token));
+            });
+        }
+
+        public Fault Fault { get; set; }
+        public string Address => $"http://{_Listener.LocalEndpoint}";
+
+        public void Dispose()
+        {
+            _Stop.Cancel();
+            _Listener.Dispose();
+        }
+
+        async Task Answer(TcpClient client)
+        {
+            using var stream = client.GetStream();
+            _ = await stream.ReadAsync(new byte[4096]);
+            var fault = Fault;
+            string status = fault == Fault.Missing ? "404 Not Found" : "200 OK";
+            await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nConnection: close\r\nContent-Length: {_Bundle.Length}\r\n\r\n"));
+            await stream.WriteAsync(fault == Fault.Wrong ? new byte[_Bundle.Length] : _Bundle[..^10]);
+            if (fault == Fault.Silent)
+                await Task.Delay(Timeout.Infinite, _Stop.Token);
+        }
+    }
+}
