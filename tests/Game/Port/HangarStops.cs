@@ -45,7 +45,7 @@ static class HangarStops
         Manage(kind);
         Get<UIPanelService>().SwitchToState<ChangeSlotUIState>(needSaveHistory: true);
         var panel = Get<ChangeSlotPanel>();
-        panel.InventoryItems.Views.Concat(panel.RecommendedItems.Views).LastOrDefault()?.Card.Button!.Click();
+        panel.InventoryItems.Views.Concat(panel.RecommendedItems.Views).LastOrDefault(view => !view.Selected)?.Card.Button!.Click();
     }
 
     static void Merge()
