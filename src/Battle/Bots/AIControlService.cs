@@ -4,6 +4,7 @@ using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Vantor.Entities;
 using VantorDI;
+using Zeph.Air;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Net;
@@ -11,11 +12,11 @@ using Zeph.Net;
 namespace Zeph.Bots;
 
 /// <summary>Follows the room's word on which client plays which bot: this client simulates and commands those that it owns.</summary>
+/// <remarks>Another player counts as a bot for as long as they are away.</remarks>
 public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<BotSnapshot>>
 {
     [Dependency] protected readonly PlayerIdsService PlayerIdsService = null!;
     [Dependency] protected readonly IPawnService PawnService = null!;
-    [Dependency] readonly NetworkService? _NetworkService;
     [Dependency] readonly AIService _AIService = null!;
     [Dependency] readonly World _World = null!;
 
@@ -34,7 +35,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
     {
         foreach (var entry in data)
         {
-            if (entry is { BotShortPlayerId: { } bot, OwnerShortPlayerId: { } owner })
+            if (entry is { BotShortPlayerId: { } bot, OwnerShortPlayerId: { } owner } && !PlayerIdsService.IsLocal(bot))
                 SetBotOwner(bot, owner);
         }
     }
@@ -57,16 +58,21 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
 
     void Gain(byte bot)
     {
-        _NetworkService?.SetLocalControl(bot);
         ChangePawnsOwnershipTag<RemoteTag, LocalTag>(bot);
-        if (PlaysBots && !_World.IsDisposed)
-            _AIService.RegisterPlayerAI(bot);
+        if (!PlaysBots || _World.IsDisposed)
+            return;
+        _AIService.RegisterPlayerAI(bot);
+
+        // What is under way already has had no mind of its own here. The captain commands the ship.
+        foreach (uint pawn in PawnService.GetPlayerPawns(bot).Where(pawn => !PawnService.IsShip(pawn)))
+            _AIService.EnableSimpleAI(pawn);
     }
 
     void Lose(byte bot)
     {
         ChangePawnsOwnershipTag<LocalTag, RemoteTag>(bot);
         _AIService.UnregisterPlayerAI(bot);
+        _AIService.DisableSimpleAI(bot);
     }
 
     void ChangePawnsOwnershipTag<TOld, TNew>(byte bot) where TOld : struct, IComponent where TNew : struct, IComponent
@@ -79,12 +85,21 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
             if (!pawns.Contains(_World.Get<GameEntityId>(pawn).Id))
                 continue;
             foreach (var member in _World.Buffer<LinkedElement>(pawn))
-            {
-                if (!_World.Has<TOld>(member.Entity))
-                    continue;
-                _World.Remove<TOld>(member.Entity);
-                _World.Add<TNew>(member.Entity);
-            }
+                Swap(member.Entity);
+        }
+
+        foreach (var squadron in _World.Each<GameEntityId, SquadronTag>())
+        {
+            if (_World.Get<GameEntityId>(squadron).Id.GetShortPlayerId() == bot)
+                Swap(squadron);
+        }
+
+        void Swap(Entity entity)
+        {
+            if (!_World.Has<TOld>(entity))
+                return;
+            _World.Remove<TOld>(entity);
+            _World.Add<TNew>(entity);
         }
     }
 }

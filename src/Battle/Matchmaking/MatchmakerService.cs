@@ -5,6 +5,7 @@ using Quill.Services;
 using Quill.Toolbox;
 using TamberLib.Matchmaking;
 using VantorDI;
+using Zeph.Online;
 
 namespace Zeph.Matchmaking;
 
@@ -13,6 +14,7 @@ public sealed class MatchmakerService : IMatchmakerService, ILoadableService, IU
 {
     [Dependency] readonly MatchmakerConnectionSettings _ConnectionSettings = null!;
     [Dependency] readonly MatchmakerDataToolService _DataTool = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     readonly ConcurrentQueue<Action> _Mail = [];
@@ -49,7 +51,7 @@ public sealed class MatchmakerService : IMatchmakerService, ILoadableService, IU
         _Request = (callback, failCallback);
         if (_DataTool.GenerateRequest(userId, nickname) is not { } request)
             Fail(KickReason.Unknown);
-        else if (!_Client.Register(request))
+        else if (!_Client.Register(request, _Session.Ticket))
         {
             Log.Warning($"client not exists or can't write {_Client.CanWrite}");
             Fail(KickReason.Disconnect);

@@ -1,7 +1,16 @@
-using Zeph.Hosting;
+using Quill.Net;
+using Quill.Room.Configuration;
+using Quill.Tasks;
+using VantorDI;
 
 namespace Zeph.Net;
 
-/// <summary>Registers the battle's configuration as the room has it.</summary>
-[NotBuilt]
-public sealed class RegisterGameServerConfigs : NotBuiltTask;
+/// <summary>Registers the battle's configuration as the room has it, and not as this client would have made it.</summary>
+public sealed class RegisterGameServerConfigs : AutoCompletedTask
+{
+    [Dependency] readonly PhotonVantorClient _Client = null!;
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun() => new ClientConfigurationService().LoadAndRegisterConfigs(
+        _Container, _Client.RoomProperties.ToDictionary(entry => entry.Key, entry => (object?)entry.Value));
+}

@@ -8,5 +8,7 @@ public sealed class ConnectionObserverService
 
     public void FinishObservingConnection() { }
 
+    public void SendConnectionProblemInBattle() { }
+
     public void SendErrorLoadGameAnalyticsEvent() { }
 }

@@ -60,7 +60,7 @@ public sealed class ForceTeamBattleTask(StartOptions options) : EnterFirstContex
     protected override void StartSwitch() => _GameStartService.StartGame(new GameStartParameters
     {
         GameModeIndex = GameMode.TestGameMode,
-        GameWithBots = true,
+        GameWithBots = options.Server is null,
         PreferredTeam = GameStartParameters.AnyTeam,
         Scene = options.Map ?? default,
         ForceScene = options.Map is not null,

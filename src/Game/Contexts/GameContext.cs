@@ -39,7 +39,6 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
 
     static TaskQueue PhotonTasks =>
     [
-        Scriptlet<PhotonEventsProvider>(),
         new InitializePhotonServer(),
         Service<ReconnectCallbacksService>(),
     ];

@@ -13,6 +13,7 @@ public static partial class AppInitializationTasks
         new SetDefaultCultureInfoTask(),
         new SetLoadingScreenTask(),
         Feature(Core(session)),
+        new UseChosenBattleServersTask(),
         Skip(1),
         Feature(Analytics),
         Signal<AnalyticsAppInitializationSignal>(),

@@ -1,25 +1,30 @@
 using System.Net;
 using System.Net.Sockets;
 using Quill.Chat;
+using Quill.Matchmaking;
 using Quill.Net;
 using Quill.Web;
+using Quill.Rooms;
 
 namespace Quill.Hosting;
 
 /// <summary>The servers of one process. Each listens from its making to its disposal, and knows none of the others.</summary>
 public sealed class ServerSet : IDisposable
 {
-    public const string Usage = """
+    public const string Usage = $"""
           --listen ADDRESS   where to listen: 0.0.0.0 lets other machines in; without it only this one can join
           --port NUMBER      the web server's port, 8000 unless given; chat, rooms and matchmaker take +1, +2 and +500
           --data DIR         the folder of profiles and secrets
           --only KINDS       start only some of them, such as rooms or chat,web
+        {MatchmakerServer.Usage}
         """;
 
     static readonly (string Name, Func<ServerSetup, IDisposable> Start)[] _Kinds =
     [
         ("web", setup => new WebServer(setup)),
         ("chat", setup => new ChatServer(setup)),
+        ("rooms", setup => new RoomHost(setup)),
+        ("matchmaker", setup => new MatchmakerServer(setup)),
     ];
 
     readonly List<IDisposable> _Running = [];

@@ -33,8 +33,8 @@ public sealed class MatchmakerClientProtocol : IDisposable
     }
 
     /// <summary>Asks for a match. False without a connection.</summary>
-    public bool Register(MatchmakerRequestImplementation request) =>
-        Send(new ClientMatchmakerRegister<MatchmakerRequestImplementation> { MatchParams = request });
+    public bool Register(MatchmakerRequestImplementation request, string? ticket = null) =>
+        Send(new ClientMatchmakerRegister<MatchmakerRequestImplementation> { MatchParams = request, Ticket = ticket });
 
     /// <summary>Ends the connection or the attempts at it. No event follows, unless one of them has called this.</summary>
     public void Dispose()

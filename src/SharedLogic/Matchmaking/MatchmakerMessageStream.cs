@@ -37,9 +37,9 @@ public sealed class MatchmakerMessageStream : IDisposable
         return TryFill(body) ? MatchmakerSerializer.Deserialize(body) : null;
     }
 
-    /// <summary>False when the connection has ended.</summary>
-    /// <exception cref="InvalidDataException">The message is too long; nothing of it is written.</exception>
-    public bool Write(MatchmakerMessage message)
+    /// <summary>The message behind its length.</summary>
+    /// <exception cref="InvalidDataException">The message is too long.</exception>
+    public static byte[] Frame(MatchmakerMessage message)
     {
         byte[] body = MatchmakerSerializer.Serialize(message);
         var frame = new byte[HeaderBytes + body.Length];
@@ -47,6 +47,14 @@ public sealed class MatchmakerMessageStream : IDisposable
             throw new InvalidDataException($"Allocation size {frame.Length} exceeds the limit of {MaxBytes}");
         BinaryPrimitives.WriteInt32LittleEndian(frame, body.Length);
         body.CopyTo(frame, HeaderBytes);
+        return frame;
+    }
+
+    /// <summary>False when the connection has ended.</summary>
+    /// <exception cref="InvalidDataException">The message is too long; nothing of it is written.</exception>
+    public bool Write(MatchmakerMessage message)
+    {
+        byte[] frame = Frame(message);
         try
         {
             lock (_WriteSync)

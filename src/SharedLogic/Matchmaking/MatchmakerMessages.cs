@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace TamberLib.Matchmaking;
 
 /// <summary>What client and matchmaker tell each other. The names of these classes travel, so renaming one breaks the wire.</summary>
@@ -14,6 +16,10 @@ public abstract class MatchmakerMessage
 public sealed class ClientMatchmakerRegister<TRequest> : MatchmakerMessage
 {
     public required TRequest MatchParams { get; init; }
+
+    /// <summary>Proves who asks. It stands outside the request, which all players of the match get to see.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+    public string? Ticket { get; init; }
 }
 
 /// <summary>The client says whether it hosts the match.</summary>

@@ -3,6 +3,8 @@ using Vantor.Entities;
 using Zeph.Items.Records;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Net;
+using Zeph.Net.Movement;
+using Zeph.Online.Rooms;
 
 namespace Zeph.Tests.Lifecycle;
 
@@ -37,49 +39,42 @@ public sealed class PawnNetworkTests : IDisposable
             World.Create(new SpawnIntention { ItemId = itemId, GameId = DefaultLoadout.ShipId(0) });
             _Battle.Step();
             var pawn = World.Find<GameEntityId>(DefaultLoadout.ShipId(0));
-            Assert.Equal((itemId, kind), (itemId, ControllerOf(pawn).Kind));
+            Assert.StartsWith($"{itemId} {kind}", $"{itemId} {World.Get<NetworkController>(pawn).GetType().Name}");
             World.Destroy(pawn);
         }
     }
 
     [Theory]
-    [InlineData(0, false, true)]
-    [InlineData(1, true, false)]
-    [InlineData(OwnBot, true, true)]
-    [InlineData(OwnBot, false, false)]
-    public void The_own_ship_and_the_own_bots_are_local_and_a_wreck_is_nobodys(byte player, bool isBot, bool isLocal)
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    [InlineData(OwnBot, true)]
+    public void The_own_ship_and_the_own_bots_are_local_and_a_wreck_is_nobodys(byte player, bool isLocal)
     {
-        var ship = _Battle.Spawn(player: player, change: request => request.IsBot = isBot);
+        var ship = _Battle.Spawn(player: player);
         var weapons = _Battle.ItemsOf(ship).FindAll(item => !World.Has<PawnLauncher>(item));
         List<Entity> parts = [ship, .. _Battle.GroupsOf(ship), .. weapons];
-        Assert.Equal(isLocal, ControllerOf(ship).IsLocal);
-        Assert.All(weapons, weapon => Assert.True(World.Has<WeaponNetworkController>(weapon)));
+        Assert.Equal(isLocal, World.Get<NetworkController>(ship).Written);
+        Assert.All(weapons, weapon => Assert.IsType<WeaponNetworkController>(World.Get<NetworkController>(weapon)));
         Assert.All(parts, part => Assert.Equal((isLocal, !isLocal), (World.Has<LocalTag>(part), World.Has<RemoteTag>(part))));
 
         World.Add<KilledTag>(ship);
         _Battle.Step();
-        Assert.DoesNotContain(parts, part => World.Has<ShipNetworkController>(part) || World.Has<WeaponNetworkController>(part));
+        Assert.DoesNotContain(parts, World.Has<NetworkController>);
         Assert.DoesNotContain(parts, part => World.Has<LocalTag>(part) || World.Has<RemoteTag>(part));
         Assert.All(parts, part => Assert.Equal(isLocal, World.Has<AfterDeathLocalTag>(part)));
     }
 
-    Controller ControllerOf(Entity pawn) => (Controller)World.Get<ShipNetworkController>(pawn);
-
-    sealed class Controller(string kind, bool isLocal) : ShipNetworkController
-    {
-        public string Kind => kind;
-        public bool IsLocal => isLocal;
-    }
-
     sealed class Network : IPawnNetwork, IBotControl
     {
-        public ShipNetworkController GetShipNetwork(uint id, string player, bool isLocal) => new Controller("Ship", isLocal);
-        public ShipNetworkController GetSubmarineNetwork(uint id, string player, bool isLocal) => new Controller("Submarine", isLocal);
-        public ShipNetworkController GetHelicopterNetwork(uint id, string player, bool isLocal) => new Controller("Helicopter", isLocal);
-        public ShipNetworkController GetAirplaneNetwork(uint id, string player, bool isLocal) => new Controller("Airplane", isLocal);
-        public ShipNetworkController GetLandingVehicleNetwork(uint id, string player, bool isLocal) => new Controller("Landing", isLocal);
-        public WeaponNetworkController GetWeaponNetwork(uint weaponId, uint pawnId) => new();
-        public WeaponNetworkController GetHelicopterLandingLauncherNetwork(uint launcherId, uint pawnId) => new();
+        readonly SphereDistributionConfig _Directions = SphereDistributionGenerator.Generate();
+
+        public ShipNetworkController GetShipNetwork(uint id) => new();
+        public SubmarineNetworkController GetSubmarineNetwork(uint id) => new();
+        public HelicopterNetworkController GetHelicopterNetwork(uint id) => new();
+        public AirplaneNetworkController GetAirplaneNetwork(uint id) => new();
+        public LandingVehicleNetworkController GetLandingVehicleNetwork(uint id) => new();
+        public WeaponNetworkController GetWeaponNetwork(uint weaponId, uint pawnId) => new(_Directions);
+        public HelicopterLandingLauncherNetworkController GetHelicopterLandingLauncherNetwork(uint launcherId, uint pawnId) => new();
         public bool IsControlledByLocalPlayer(byte bot) => bot == OwnBot;
     }
 }

@@ -1,11 +1,13 @@
 namespace Quill.Referee.Players;
 
 /// <summary>Decides whose client runs each bot: the first to join takes them all, and a leaver's go to another human.</summary>
+/// <remarks>A player who has left is run like a bot by one who is still there, and on coming back becomes their own owner.</remarks>
 public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
 {
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly PlayersConnectionService _Connections = null!;
     [Dependency] readonly ILogger _Logger = null!;
 
     readonly Dictionary<byte, BotState> _BotStates = [];
@@ -35,16 +37,25 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     protected virtual void OnPlayerLeft(PlayerLeftSignal signal)
     {
         byte leaver = _PlayerIdsService.GetShortPlayerId(signal.UserId);
-        var heir = _PlayerConfigs.Players.Find(player => !player.IsBot && player.Id != signal.UserId);
+        var others = _PlayerConfigs.Players.FindAll(player => !player.IsBot && player.Id != signal.UserId);
+        var present = others.Find(player => IsPresent(ShortId(player)));
+        if (present is not null)
+            _BotStates.TryAdd(leaver, new BotState(leaver) { OwnerShortPlayerId = leaver });
+
+        var heir = present ?? others.FirstOrDefault();
         foreach (byte bot in GetControlledBots(leaver))
             SetBotOwner(_BotStates[bot], heir is null ? AiConstant.NO_OWNER : ShortId(heir), leaver);
     }
 
     void OnPlayerJoin(string playerId)
     {
-        foreach (byte bot in GetControlledBots(AiConstant.NO_OWNER))
-            SetBotOwner(_BotStates[bot], _PlayerIdsService.GetShortPlayerId(playerId), AiConstant.NO_OWNER);
+        byte player = _PlayerIdsService.GetShortPlayerId(playerId);
+        foreach (byte bot in Bots(bot => bot.BotShortPlayerId == player || !IsPresent(bot.OwnerShortPlayerId)))
+            SetBotOwner(_BotStates[bot], player, AiConstant.NO_OWNER);
     }
+
+    bool IsPresent(byte player) =>
+        player != AiConstant.NO_OWNER && _Connections.GetPlayerConnectionState(_PlayerIdsService.GetPlayerId(player)).Connected;
 
     void SetBotOwner(BotState bot, byte ownerShortPlayerId, byte previousOwner)
     {

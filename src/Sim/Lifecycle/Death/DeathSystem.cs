@@ -1,7 +1,7 @@
 using Quill.Protocol;
 using Quill.Signals;
 using VantorDI;
-using Zeph.Net;
+using Zeph.Net.Movement;
 using Zeph.Signals;
 
 namespace Zeph.Lifecycle.Death;
@@ -22,9 +22,9 @@ public sealed class DeathSystem : EntitySystem
         {
             World.Add<NeedDeathInitialize>(pawn);
             World.Add(pawn, new LifeTimeData { LifeTime = LifeTimeOf(pawn) });
-            World.Remove<ShipNetworkController>(pawn);
+            World.Remove<NetworkController>(pawn);
             foreach (var part in World.Buffer<LinkedElement>(pawn))
-                World.Remove<WeaponNetworkController>(part.Entity);
+                World.Remove<NetworkController>(part.Entity);
             Die(pawn);
         }
 

@@ -58,7 +58,7 @@ public sealed class SpawnAbilitiesSystem : SpawningSystem
             });
         }
 
-        SetOwnershipTag(ability, IsControlledByLocal(request.IsLocalPlayer, request.IsBot, request.ShortPlayerId));
+        SetOwnershipTag(ability, IsControlledByLocal(request.IsLocalPlayer, request.ShortPlayerId));
         _AbilityService?.RegisterStats(data.GameId, stats);
         _AmmunitionService?.UpdateWeapon(ability);
         Link(request.PawnEntity, ability);

@@ -4,6 +4,7 @@ using Quill.Stats;
 using Vantor.Bodies;
 using VantorDI;
 using Zeph.Items.Stats;
+using Zeph.Net.Movement;
 using Zeph.Net.Pawns;
 using Zeph.Prefabs;
 
@@ -38,13 +39,13 @@ public sealed partial class SpawnSystem : SpawningSystem
         if (template.IsNull)
             return;
 
-        bool isLocal = IsControlledByLocal(request.IsLocalPlayer, request.IsBot, request.ShortPlayerId);
+        bool isLocal = IsControlledByLocal(request.IsLocalPlayer, request.ShortPlayerId);
         var pawn = Instantiate(template, made);
         Place(pawn, request);
         Describe(pawn, request);
         SetOwnershipTag(pawn, isLocal);
         HandleSquadron(pawn, request, isLocal, made);
-        AddNetworkController(pawn, request, isLocal);
+        AddNetworkController(pawn, request.GameId);
         Register(pawn, request);
         RequestEquipment(pawn, request);
     }
@@ -109,21 +110,21 @@ public sealed partial class SpawnSystem : SpawningSystem
         };
     }
 
-    void AddNetworkController(Entity pawn, SpawnIntention request, bool isLocal)
+    void AddNetworkController(Entity pawn, uint id)
     {
         if (_Network is null)
             return;
 
-        var (kind, id, player) = (World.Get<PawnTypeData>(pawn), request.GameId, request.PlayerID);
-        var controller = (kind.PawnType, kind.PawnSubtype) switch
+        var kind = World.Get<PawnTypeData>(pawn);
+        NetworkController? controller = (kind.PawnType, kind.PawnSubtype) switch
         {
-            (PawnType.Ship, PawnSubtype.Submarine) => _Network.GetSubmarineNetwork(id, player, isLocal),
+            (PawnType.Ship, PawnSubtype.Submarine) => _Network.GetSubmarineNetwork(id),
             (PawnType.Ship, PawnSubtype.Destroyer or PawnSubtype.Cruiser or PawnSubtype.Frigate or PawnSubtype.Carrier
-                or PawnSubtype.WingShip or PawnSubtype.Hovercraft) => _Network.GetShipNetwork(id, player, isLocal),
-            (PawnType.Satellite, _) => _Network.GetShipNetwork(id, player, isLocal),
-            (PawnType.Helicopter, _) => _Network.GetHelicopterNetwork(id, player, isLocal),
-            (PawnType.Airplane, _) => _Network.GetAirplaneNetwork(id, player, isLocal),
-            (PawnType.Landing, _) => _Network.GetLandingVehicleNetwork(id, player, isLocal),
+                or PawnSubtype.WingShip or PawnSubtype.Hovercraft) => _Network.GetShipNetwork(id),
+            (PawnType.Satellite, _) => _Network.GetShipNetwork(id),
+            (PawnType.Helicopter, _) => _Network.GetHelicopterNetwork(id),
+            (PawnType.Airplane, _) => _Network.GetAirplaneNetwork(id),
+            (PawnType.Landing, _) => _Network.GetLandingVehicleNetwork(id),
             _ => null,
         };
 
@@ -160,7 +161,6 @@ public sealed partial class SpawnSystem : SpawningSystem
             PawnGameId = request.GameId,
             PawnEntity = pawn,
             IsLocalPlayer = request.IsLocalPlayer,
-            IsBot = request.IsBot,
             ShortPlayerId = request.ShortPlayerId,
             EquippedSockets = request.EquippedSockets,
         });
@@ -169,7 +169,6 @@ public sealed partial class SpawnSystem : SpawningSystem
             PawnGameId = request.GameId,
             PawnEntity = pawn,
             IsLocalPlayer = request.IsLocalPlayer,
-            IsBot = request.IsBot,
             ShortPlayerId = request.ShortPlayerId,
             EquippedAbilities = request.EquippedAbilities,
         });

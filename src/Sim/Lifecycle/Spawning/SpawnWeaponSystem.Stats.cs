@@ -6,6 +6,7 @@ using VantorDI;
 using Zeph.Contexts;
 using Zeph.Core.Lookup;
 using Zeph.Items.Stats;
+using Zeph.Net.Movement;
 
 namespace Zeph.Lifecycle.Spawning;
 
@@ -21,7 +22,7 @@ public sealed partial class SpawnWeaponSystem
     void InitWeapon(Entity item, SocketSpawnData socket, SpawnWeaponIntention request, float rotationRange)
     {
         if (_Network is not null)
-            World.Add(item, _Network.GetWeaponNetwork(socket.GameId, request.PawnGameId));
+            World.Add<NetworkController>(item, _Network.GetWeaponNetwork(socket.GameId, request.PawnGameId));
 
         var buffs = _WeaponConfigs?.Weapons.Find(weapon => weapon.GameId == socket.GameId)?.Buffs;
         var stats = GetStats(socket.ItemId, socket.MergeTier, buffs);
@@ -160,7 +161,7 @@ public sealed partial class SpawnWeaponSystem
         World.Disable<LaunchedPawnTag>(item);
 
         if (_Network is not null && World.Has<HelicopterLandingTag>(item))
-            World.Add(item, _Network.GetHelicopterLandingLauncherNetwork(socket.GameId, request.PawnGameId));
+            World.Add<NetworkController>(item, _Network.GetHelicopterLandingLauncherNetwork(socket.GameId, request.PawnGameId));
         if (World.TryGetBuffer<PreferredRunwayElement>(request.PawnEntity, out var runways)
             && runways.ZephFirstOrDefault(entry => entry.SocketIndex == socket.SocketId) is (var runway, >= 0))
             World.Add(item, new PreferredRunway { RunwayEntity = runway.Value });

@@ -33,7 +33,7 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
             return;
 
         var pawn = request.PawnEntity;
-        bool isLocal = IsControlledByLocal(request.IsLocalPlayer, request.IsBot, request.ShortPlayerId);
+        bool isLocal = IsControlledByLocal(request.IsLocalPlayer, request.ShortPlayerId);
         var group = Instantiate(groupTemplate, made);
         InitGroup(group, template, sockets[0].GroupId, pawn);
         SetOwnershipTag(group, isLocal);

@@ -15,8 +15,8 @@ public abstract class SpawningSystem : EntitySystem
     [Dependency] readonly StatControllerService _StatControllerService = null!;
     [Dependency] readonly IBotControl? _BotControl;
 
-    protected bool IsControlledByLocal(bool isLocalPlayer, bool isBot, byte shortPlayerId) =>
-        isLocalPlayer || (isBot && _BotControl?.IsControlledByLocalPlayer(shortPlayerId) == true);
+    protected bool IsControlledByLocal(bool isLocalPlayer, byte shortPlayerId) =>
+        isLocalPlayer || _BotControl?.IsControlledByLocalPlayer(shortPlayerId) == true;
 
     protected void SetOwnershipTag(Entity entity, bool isLocal)
     {

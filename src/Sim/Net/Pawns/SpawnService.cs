@@ -84,7 +84,6 @@ public sealed class SpawnService : ILoadableService, IUnloadableService, ISnapsh
             PlayerID = owner.Id,
             ShortPlayerId = shortId,
             TeamId = owner.Team,
-            IsBot = owner.IsBot,
             IsLocalPlayer = _PlayerIdsService.IsLocal(shortId),
             EquippedSockets = sockets,
             EquippedAbilities = abilities,

@@ -1,0 +1,107 @@
+using System.Text;
+using LiteNetLib;
+using MessagePack;
+using Quill.Net;
+using Quill.Serialization;
+
+namespace Quill.Transport;
+
+/// <summary>The first byte of a packet between a client and the host of rooms. It says what the rest is.</summary>
+public enum RoomPacket : byte
+{
+    /// <summary>A game message in its envelope.</summary>
+    FromRoom = 10,
+    ToRoom = 11,
+
+    /// <summary>A <see cref="StateBatch"/>, which the host passes on to the other players.</summary>
+    States = 20,
+
+    /// <summary>An <see cref="EnterRoom"/>, answered by a <see cref="RoomEntered"/> or a <see cref="RoomRefusal"/>.</summary>
+    Enter = 30,
+    Entered = 31,
+    Refused = 32,
+
+    /// <summary>Empty from a client, answered by a <see cref="RoomList"/>.</summary>
+    Lobby = 33,
+}
+
+public enum RoomEntry : byte { JoinOrCreate, Join, Rejoin }
+
+public enum RoomRefusalCode : byte { NoSuchRoom, NotAPlayer, BadConfiguration, HostIsFull }
+
+/// <param name="Properties">The battle's configuration, for a room that is not there yet.</param>
+[MessagePackObject]
+public sealed record EnterRoom(
+    [property: Key(0)] string Name, [property: Key(1)] RoomEntry Entry, [property: Key(2)] Dictionary<string, byte[]>? Properties = null);
+
+[MessagePackObject]
+public sealed record RoomEntered([property: Key(0)] string Name, [property: Key(1)] Dictionary<string, byte[]> Properties);
+
+[MessagePackObject]
+public sealed record RoomRefusal([property: Key(0)] RoomRefusalCode Code, [property: Key(1)] string Message);
+
+/// <summary>The rooms in which the asking player has been. Those of others are not their business.</summary>
+[MessagePackObject]
+public sealed record RoomList([property: Key(0)] List<string> Names);
+
+/// <summary>What a client and the host of rooms must agree on.</summary>
+public static class RoomWire
+{
+    /// <summary>The longest packet, for a configuration or a whole snapshot, in pieces of about a thousand bytes.</summary>
+    const int MaxFragments = 256;
+
+    /// <summary>Stands before the ticket in a request to connect. Its number rises with every change of the protocol.</summary>
+    const string Greeting = "zeph rooms 1 ";
+
+    /// <summary>Each actor's states have a channel of their own, in which only its own newer ones overtake them.</summary>
+    const byte Channels = GameEntityIdExtension.MaxPlayers + 1;
+
+    const int SilenceMs = 5000, SendEveryMs = 5;
+
+    public static NetManager CreateSocket(INetEventListener listener)
+    {
+        QuietNetLogger.Install();
+        return new NetManager(listener)
+        {
+            ChannelsCount = Channels,
+            MaxFragmentsCount = MaxFragments,
+            DisconnectTimeout = SilenceMs,
+            UpdateTime = SendEveryMs,
+            AutoRecycle = true,
+        };
+    }
+
+    public static byte[] Hello(string ticket) => Encoding.UTF8.GetBytes(Greeting + ticket);
+
+    /// <summary>Null for a client of another protocol.</summary>
+    public static string? TicketOf(ReadOnlySpan<byte> hello) =>
+        Encoding.UTF8.GetString(hello) is var text && text.StartsWith(Greeting, StringComparison.Ordinal) ? text[Greeting.Length..] : null;
+
+    public static void SendRecord(this NetPeer peer, RoomPacket kind, object record) =>
+        peer.SendPacket(kind, SerializationExtensions.SerializeNonGeneric(record.GetType(), record), reliable: true);
+
+    /// <summary>What does not fit into one datagram can only go reliably.</summary>
+    public static void SendPacket(this NetPeer peer, RoomPacket kind, ReadOnlySpan<byte> body, bool reliable)
+    {
+        bool fits = body.Length < peer.GetMaxSinglePacketSize(DeliveryMethod.Unreliable);
+        byte[] packet = [(byte)kind, .. body];
+        peer.Send(packet, reliable || !fits ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable);
+    }
+
+    /// <param name="actorNr">Whose they are; a client, which sends only its own, may name any.</param>
+    public static void SendStates(this NetPeer peer, StateBatch batch, int actorNr) =>
+        peer.Send(batch.Packet, (byte)actorNr, DeliveryMethod.Sequenced);
+
+    /// <summary>Null for bytes that hold no such record.</summary>
+    public static T? Read<T>(byte[] body) where T : class
+    {
+        try
+        {
+            return SerializationExtensions.DeserializeNonGeneric(typeof(T), body) as T;
+        }
+        catch (MessagePackSerializationException)
+        {
+            return null;
+        }
+    }
+}

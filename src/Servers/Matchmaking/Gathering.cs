@@ -1,0 +1,87 @@
+using TamberLib.Matchmaking;
+using Request = TamberLib.Matchmaking.MatchmakerRequestImplementation;
+
+namespace Quill.Matchmaking;
+
+/// <summary>
+/// The players who will share one match. While it is open others may come; then bots take the places that are left, its master is asked
+/// to create the room, and the others are sent there when it stands.
+/// </summary>
+sealed class Gathering
+{
+    const int AnyTeam = -1;
+
+    readonly List<Seeker> _Seekers = [];
+    MatchmakerMatchImplementation? _Match;
+
+    public IReadOnlyList<Seeker> Seekers => _Seekers;
+    public bool IsOpen => _Match is null;
+    public bool IsFull => _Seekers.Count == Places;
+
+    /// <summary>Until it closes or, after that, until its master must have answered.</summary>
+    public ITimer? Deadline { get; set; }
+
+    public Seeker Master => _Seekers[0];
+
+    int Places => Master.Request.TeamsCount * Master.Request.PlayersInTeam;
+
+    public bool Suits(Request request) => IsOpen
+        && !request.BotOnly
+        && KindOf(request) == KindOf(Master.Request)
+        && CommonMaps([.. _Seekers.Select(seeker => seeker.Request), request]).Count > 0;
+
+    public void Add(Seeker seeker)
+    {
+        _Seekers.Add(seeker);
+        Report(new MatchingStatsImplementation(_Seekers.Count, Map: null));
+    }
+
+    /// <summary>One who goes after the master has been asked stays in the match, like one who never finishes loading.</summary>
+    public void Remove(Seeker seeker)
+    {
+        _Seekers.Remove(seeker);
+        if (IsOpen)
+            Report(new MatchingStatsImplementation(_Seekers.Count, Map: null));
+    }
+
+    /// <summary>Makes the match of those who are here now, and asks the first of them to host it.</summary>
+    public void Close()
+    {
+        var requests = _Seekers.ConvertAll(seeker => seeker.Request);
+        Master.Request.MatchmakerPlayerData.AvailableMaps = CommonMaps(requests);
+        _Match = new MatchmakerMatchImplementation(Places, Master.Request.TeamsCount);
+        requests.ForEach(_Match.FillTeam);
+        for (int bot = 0; !_Match.IsFull; bot++)
+            _Match.FillTeam(Bot(bot));
+        Report(_Match.Stats);
+        Master.Tell(new ServerHostMatch<Request, MatchmakerMatchImplementation> { Match = _Match });
+    }
+
+    public bool AwaitsAnswer(Seeker seeker, Guid matchId) => _Match?.Id == matchId && seeker == Master;
+
+    public void SendOthersToRoom()
+    {
+        foreach (var seeker in _Seekers.Skip(1))
+            seeker.Tell(new ServerJoinMatch<Request, MatchmakerMatchImplementation> { Match = _Match! });
+    }
+
+    static (string, int, int, int) KindOf(Request request) =>
+        (request.Version, request.GameModeIndex, request.TeamsCount, request.PlayersInTeam);
+
+    // The map is drawn only at the close, so that players of different ranks meet wherever all of them may sail.
+    static List<AvailableMapData> CommonMaps(List<Request> requests) => requests[0].MatchmakerPlayerData.AvailableMaps.FindAll(
+        map => requests.TrueForAll(request => request.MatchmakerPlayerData.AvailableMaps.Exists(own => own.Name == map.Name)));
+
+    static Request Bot(int number)
+    {
+        var id = Guid.NewGuid();
+        var captain = new MatchmakerPlayerData { UserId = id.ToString(), Nickname = $"bot_{number}", PreferredTeam = AnyTeam };
+        return new Request { PlayerId = id, IsBot = true, MatchmakerPlayerData = captain };
+    }
+
+    void Report(MatchingStatsImplementation stats)
+    {
+        foreach (var seeker in _Seekers)
+            seeker.Tell(new ServerMatchingStatus<MatchingStatsImplementation> { State = stats });
+    }
+}

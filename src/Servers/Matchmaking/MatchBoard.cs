@@ -1,0 +1,104 @@
+using TamberLib.Matchmaking;
+
+namespace Quill.Matchmaking;
+
+/// <summary>All searches of one matchmaker. Any thread may call it.</summary>
+/// <param name="gatherTime">How long the first player of a match waits for others.</param>
+sealed class MatchBoard(TimeSpan gatherTime)
+{
+    /// <summary>A client gives its whole search twenty seconds, of which this leaves a second master a few.</summary>
+    static readonly TimeSpan _AnswerTime = TimeSpan.FromSeconds(8);
+
+    readonly Lock _Sync = new();
+    readonly List<Gathering> _Gatherings = [];
+
+    /// <summary>A player has one search at a time: a new one ends the old.</summary>
+    public void Add(Seeker seeker)
+    {
+        lock (_Sync)
+        {
+            if (_Gatherings.SelectMany(each => each.Seekers).FirstOrDefault(other => other.UserId == seeker.UserId) is { } earlier)
+                Drop(earlier, KickReason.Rebellion);
+
+            var gathering = _Gatherings.Find(each => each.Suits(seeker.Request));
+            if (gathering is null)
+            {
+                _Gatherings.Add(gathering = new Gathering());
+                SetDeadline(gathering, gatherTime, () => Close(gathering));
+            }
+
+            gathering.Add(seeker);
+            if (gathering.IsFull || seeker.Request.BotOnly || seeker.Request.AllowImmediateSearch)
+                Close(gathering);
+        }
+    }
+
+    /// <summary>Only a master who has been asked may answer, and only yes keeps them in the match.</summary>
+    public void Answer(Seeker seeker, ClientHostMatchAccepted answer)
+    {
+        lock (_Sync)
+        {
+            if (!answer.Acceptance || GatheringOf(seeker) is not { } gathering || !gathering.AwaitsAnswer(seeker, answer.MatchId))
+            {
+                Drop(seeker, KickReason.Rebellion);
+                return;
+            }
+
+            gathering.SendOthersToRoom();
+            End(gathering);
+        }
+    }
+
+    /// <summary>When a master goes, the others get a new match with the next of them as its master.</summary>
+    public void Drop(Seeker seeker, KickReason reason)
+    {
+        lock (_Sync)
+        {
+            if (GatheringOf(seeker) is not { } gathering)
+                return;
+            bool wasAsked = !gathering.IsOpen && gathering.Master == seeker;
+            gathering.Remove(seeker);
+            seeker.Kick(reason);
+            if (gathering.Seekers.Count == 0)
+                End(gathering);
+            else if (wasAsked)
+                Close(gathering);
+        }
+    }
+
+    Gathering? GatheringOf(Seeker seeker) => _Gatherings.Find(each => each.Seekers.Contains(seeker));
+
+    void Close(Gathering gathering)
+    {
+        // The dice belong to the thread, and one of the pool has none that differ from those of the next.
+        SeededRandom.Shared = new SeededRandom(Random.Shared.NextInt64());
+        SetDeadline(gathering, _AnswerTime, () => Drop(gathering.Master, KickReason.Timeout));
+        gathering.Close();
+    }
+
+    void End(Gathering gathering)
+    {
+        _Gatherings.Remove(gathering);
+        gathering.Deadline?.Dispose();
+        gathering.Deadline = null;
+        foreach (var seeker in gathering.Seekers)
+            seeker.Dismiss();
+    }
+
+    void SetDeadline(Gathering gathering, TimeSpan time, Action due)
+    {
+        ITimer? deadline = null;
+        gathering.Deadline?.Dispose();
+        gathering.Deadline = deadline = TimeProvider.System.CreateTimer(_ => Ring(), null, time, Timeout.InfiniteTimeSpan);
+
+        void Ring()
+        {
+            // A timer that has been stopped may already be on its way here.
+            lock (_Sync)
+            {
+                if (gathering.Deadline == deadline)
+                    due();
+            }
+        }
+    }
+}

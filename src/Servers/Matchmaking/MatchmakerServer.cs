@@ -1,0 +1,191 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using System.Text.Json;
+using System.Threading.Tasks;
+using Quill.Hosting;
+using TamberLib.Matchmaking;
+using Register = TamberLib.Matchmaking.ClientMatchmakerRegister<TamberLib.Matchmaking.MatchmakerRequestImplementation>;
+
+namespace Quill.Matchmaking;
+
+/// <summary>Brings players together. A connection carries one search: a request and, from a master, one answer.</summary>
+public sealed class MatchmakerServer : IDisposable
+{
+    public const string Usage = "  --gather SECONDS   how long a player who wants a battle waits for others: 7 unless given, at most 15";
+
+    const double UsualGatherSeconds = 7, MostGatherSeconds = 15;
+    const int MaxConnections = 512, MaxPlayers = 10, MaxNicknameLength = 64;
+
+    /// <summary>Several times a request with the largest ship; ten of them still fit into the message of a match.</summary>
+    const int MaxRequestBytes = 32 << 10;
+
+    /// <summary>A player may begin a search every two seconds, or ten in a row.</summary>
+    const double SearchesASecond = 0.5, SearchesAtOnce = 10;
+
+    static readonly TimeSpan _RequestTime = TimeSpan.FromSeconds(15), _SearchTime = TimeSpan.FromMinutes(2);
+
+    readonly CancellationTokenSource _Stopping = new();
+    readonly Dictionary<Guid, Allowance> _Allowances = [];
+
+    /// <summary>Those that have not asked for anything yet, oldest first.</summary>
+    readonly List<Socket> _Strangers = [];
+    readonly Tickets _Tickets;
+    readonly MatchBoard _Board;
+    readonly TcpListener _Listener;
+
+    public MatchmakerServer(ServerSetup setup)
+    {
+        double seconds = setup.Switches.Number<double>("--gather") ?? UsualGatherSeconds;
+        if (seconds is not (>= 0 and <= MostGatherSeconds))
+            throw new PlainException($"--gather needs 0 to {MostGatherSeconds} seconds: the game gives up a search after 20.");
+        _Tickets = setup.Tickets;
+        _Board = new MatchBoard(TimeSpan.FromSeconds(seconds));
+        _Listener = new TcpListener(new IPEndPoint(setup.Listen, setup.Address.MatchmakerPort));
+        _Listener.Start();
+        _ = Task.Run(AcceptAll);
+    }
+
+    public void Dispose()
+    {
+        _Stopping.Cancel();
+        _Listener.Dispose();
+    }
+
+    static async Task<MatchmakerMessage> Read(NetworkStream stream, CancellationToken ending)
+    {
+        var header = new byte[sizeof(int)];
+        await stream.ReadExactlyAsync(header, ending);
+        int length = BinaryPrimitives.ReadInt32LittleEndian(header);
+        if (length is <= 0 or > MaxRequestBytes)
+            throw new InvalidDataException($"A request cannot be {length} bytes long.");
+        var body = new byte[length];
+        await stream.ReadExactlyAsync(body, ending);
+        return MatchmakerSerializer.Deserialize(body);
+    }
+
+    static bool IsOrdinaryEnd(Exception exception) => exception
+        is IOException or SocketException or OperationCanceledException or ObjectDisposedException or InvalidDataException or JsonException;
+
+    /// <summary>JSON may say null anywhere, and all that the match is made of must be there.</summary>
+    static bool IsSound(MatchmakerRequestImplementation? request) =>
+        request is { IsBot: false, TeamsCount: > 0 and <= MaxPlayers, PlayersInTeam: > 0 and <= MaxPlayers }
+        && request.TeamsCount * request.PlayersInTeam <= MaxPlayers
+        && float.IsFinite(request.GameDifficulty)
+        && request.MatchmakerPlayerData is { Nickname.Length: <= MaxNicknameLength, Ships: [not null], AvailableMaps: [_, ..] maps }
+        && maps.TrueForAll(map => map is { Name: not null, AvailableEnvironments: not null });
+
+    async Task AcceptAll()
+    {
+        while (!_Stopping.IsCancellationRequested)
+        {
+            try
+            {
+                _ = Serve(await _Listener.AcceptSocketAsync(_Stopping.Token));
+            }
+            catch (Exception exception) when (IsOrdinaryEnd(exception) || exception is InvalidOperationException)
+            {
+                // Either the server is stopping, or this one connection was gone before it was taken.
+            }
+        }
+    }
+
+    async Task Serve(Socket socket)
+    {
+        try
+        {
+            using var closing = socket;
+            using var stream = new NetworkStream(socket);
+            socket.NoDelay = true;
+            if (Admit(await ReadFirst(stream)) is { } seeker)
+                await Search(seeker, stream);
+            else
+                await stream.WriteAsync(MatchmakerMessageStream.Frame(new ServerClientKick { Reason = KickReason.Rebellion }));
+        }
+        catch (Exception exception)
+        {
+            if (!IsOrdinaryEnd(exception))
+                Log.Once("The matchmaker", exception);
+        }
+    }
+
+    /// <summary>Connections that say nothing cannot keep a player out: when there are too many, the oldest goes.</summary>
+    async Task<MatchmakerMessage> ReadFirst(NetworkStream stream)
+    {
+        lock (_Strangers)
+        {
+            _Strangers.Add(stream.Socket);
+            if (_Strangers.Count > MaxConnections)
+            {
+                var oldest = _Strangers[0];
+                _Strangers.RemoveAt(0);
+                oldest.Dispose();
+            }
+        }
+
+        try
+        {
+            using var patience = CancellationTokenSource.CreateLinkedTokenSource(_Stopping.Token);
+            patience.CancelAfter(_RequestTime);
+            return await Read(stream, patience.Token);
+        }
+        finally
+        {
+            lock (_Strangers)
+                _Strangers.Remove(stream.Socket);
+        }
+    }
+
+    Seeker? Admit(MatchmakerMessage message)
+    {
+        if (message is not Register { MatchParams: var request } register || _Tickets.Check(register.Ticket) is not { } player)
+            return null;
+        if (!IsSound(request) || request.MatchmakerPlayerData.UserId != player.ToString() || !AllowanceOf(player).TryTake())
+            return null;
+
+        // A request's own id says who is master, so it must not be one that another player has chosen too.
+        request.PlayerId = Guid.NewGuid();
+        return new Seeker(request);
+    }
+
+    Allowance AllowanceOf(Guid player)
+    {
+        lock (_Allowances)
+        {
+            if (_Allowances.Count > MaxConnections)
+                _Allowances.Clear();
+            return _Allowances.GetValueOrDefault(player) ?? (_Allowances[player] = new Allowance(SearchesASecond, SearchesAtOnce));
+        }
+    }
+
+    async Task Search(Seeker seeker, NetworkStream stream)
+    {
+        using var ending = CancellationTokenSource.CreateLinkedTokenSource(_Stopping.Token);
+        ending.CancelAfter(_SearchTime);
+        _Board.Add(seeker);
+        var listening = Listen(seeker, stream, ending.Token);
+        try
+        {
+            await foreach (byte[] frame in seeker.Mail.ReadAllAsync(ending.Token))
+                await stream.WriteAsync(frame, ending.Token);
+        }
+        finally
+        {
+            await ending.CancelAsync();
+            await listening;
+        }
+    }
+
+    async Task Listen(Seeker seeker, NetworkStream stream, CancellationToken ending)
+    {
+        try
+        {
+            if (await Read(stream, ending) is ClientHostMatchAccepted answer)
+                _Board.Answer(seeker, answer);
+        }
+        finally
+        {
+            _Board.Drop(seeker, KickReason.Disconnect);
+        }
+    }
+}

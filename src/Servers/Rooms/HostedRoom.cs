@@ -1,0 +1,147 @@
+using LiteNetLib;
+using Quill.Logging;
+using Quill.Messaging;
+using Quill.Protocol;
+using Quill.Referee;
+using Quill.Referee.Pawns;
+using Quill.Referee.Players;
+using Quill.Room;
+using Quill.Room.Configuration;
+using Quill.Timing;
+using Quill.Transport;
+
+namespace Quill.Rooms;
+
+/// <summary>One room with the connections of its players. It also passes on their movement, which the room itself never sees.</summary>
+public sealed class HostedRoom(string name, string creator, Dictionary<string, byte[]> properties) : IGlobalContext, ILogger, IDisposable
+{
+    /// <summary>How long a room without anybody waits for somebody to come back, and how long any room may last.</summary>
+    const double EmptySeconds = 60, LongestSeconds = 3600;
+
+    /// <summary>A seat's place in this list, plus one, is its actor number for the room's whole life.</summary>
+    readonly List<Seat> _Seats = [];
+    readonly Dictionary<uint, (Seat Sender, byte[] State)> _LastStates = [];
+    readonly StateBatch _Batch = new();
+    readonly double _Created = Clock.Current.RealTime;
+    double _LastLeft = Clock.Current.RealTime;
+
+    public string Name => name;
+    public string Creator => creator;
+    public RoomContext Room { get; } = new();
+    public bool IsEmpty => _Seats.TrueForAll(seat => seat.Peer is null);
+    public bool IsOver => Clock.Current.RealTime > (IsEmpty ? _LastLeft + EmptySeconds : _Created + LongestSeconds);
+
+    /// <summary>Builds the battle, with its creator in it. Throws whatever a bad configuration leads to.</summary>
+    public void Create(NetPeer peer, IServerConfigurationService settings)
+    {
+        // The creator hears of the room only when it stands, and the room's first words to them may come before that.
+        var seat = new Seat(creator, ActorNr: 1) { Peer = peer };
+        _Seats.Add(seat);
+        Room.Setup(this, new DefaultServicesProvider(), this, new ClockTimerProvider(Clock.Current), settings, new MessageDataSerializer());
+        Room.OnCreateGame(creator, seat.ActorNr, properties.ToDictionary(entry => entry.Key, entry => (object?)entry.Value));
+        if (!Admits(creator))
+            throw new InvalidDataException("Its creator is none of its players.");
+        peer.SendRecord(RoomPacket.Entered, new RoomEntered(name, properties));
+    }
+
+    public bool Admits(string userId) => Room.Container.Require<IRoomAdmission>().Admits(userId);
+
+    public bool HasSeen(string userId) => _Seats.Exists(seat => seat.UserId == userId);
+
+    /// <summary>For a player whom it admits. An earlier connection of theirs, which may not know yet that it is dead, is ended.</summary>
+    public void Join(string userId, NetPeer peer)
+    {
+        var seat = _Seats.Find(each => each.UserId == userId);
+        if (seat is null)
+            _Seats.Add(seat = new Seat(userId, _Seats.Count + 1));
+        seat.Peer?.Disconnect();
+        seat.Peer = peer;
+        peer.SendRecord(RoomPacket.Entered, new RoomEntered(name, properties));
+        SendWhatOthersPlayed(seat, peer);
+        Room.OnJoin(userId, seat.ActorNr);
+    }
+
+    public void Leave(NetPeer peer)
+    {
+        if (SeatOf(peer) is not { } seat)
+            return;
+        seat.Peer = null;
+        _LastLeft = Clock.Current.RealTime;
+        Room.OnLeave(seat.UserId, seat.ActorNr);
+    }
+
+    public void TakeMessage(NetPeer peer, byte[] message)
+    {
+        if (SeatOf(peer) is { } seat)
+            Room.OnRaiseEvent((byte)RoomPacket.ToRoom, message, seat.UserId, seat.ActorNr);
+    }
+
+    /// <summary>Passes on the states of the pawns that the sender commands, and of no others.</summary>
+    public void TakeStates(NetPeer peer, ReadOnlySpan<byte> body)
+    {
+        if (SeatOf(peer) is not { } sender)
+            return;
+        var states = new StateBatch.Reader(body);
+        _Batch.Begin(states.AgeMs);
+        while (states.Next(out uint pawn, out var state))
+        {
+            if (Commands(sender, pawn) && _Batch.TryAdd(pawn, state))
+                _LastStates[pawn] = (sender, state.ToArray());
+        }
+
+        foreach (var seat in _Seats)
+        {
+            if (seat != sender && _Batch.Count > 0)
+                seat.Peer?.SendStates(_Batch, sender.ActorNr);
+        }
+    }
+
+    public void BroadcastMessage(byte[] serializedMessage, IReadOnlyList<int> receivers, bool reliable, byte channelId)
+    {
+        foreach (int actorNr in receivers)
+            _Seats.ElementAtOrDefault(actorNr - 1)?.Peer?.SendPacket(RoomPacket.FromRoom, serializedMessage, reliable);
+    }
+
+    public void Dispose()
+    {
+        Room.Dispose();
+        foreach (var seat in _Seats)
+        {
+            seat.Peer?.Disconnect();
+            seat.Peer = null;
+        }
+    }
+
+    void ILogger.Log(object? message) => Log.Info($"Room {name}: {message}");
+
+    void ILogger.LogWarning(object? message) => Log.Warning($"Room {name}: {message}");
+
+    void ILogger.LogError(object? message) => Log.Error($"Room {name}: {message}");
+
+    Seat? SeatOf(NetPeer peer) => _Seats.Find(seat => ReferenceEquals(seat.Peer, peer));
+
+    bool Commands(Seat seat, uint pawn)
+    {
+        byte sender = Room.Container.Require<PlayerIdsService>().GetShortPlayerId(seat.UserId);
+        byte player = pawn.GetShortPlayerId();
+        return Room.Container.Resolve<IPawnService>()?.IsPawn(pawn) == true
+            && (player == sender || Room.Container.Require<AIService>().GetBotOwner(player) == sender);
+    }
+
+    /// <summary>Whoever comes back finds their pawns where the bot that stood in for them has taken them.</summary>
+    void SendWhatOthersPlayed(Seat seat, NetPeer peer)
+    {
+        foreach (var (pawn, last) in _LastStates.Where(entry => entry.Value.Sender != seat && Commands(seat, entry.Key)))
+        {
+            _Batch.Begin(ageMs: 0);
+            _Batch.TryAdd(pawn, last.State);
+            peer.Send(_Batch.Packet, DeliveryMethod.ReliableOrdered);
+        }
+    }
+
+    sealed record Seat(string UserId, int ActorNr)
+    {
+        /// <summary>Null while the player is away.</summary>
+        public NetPeer? Peer { get; set; }
+    }
+}

@@ -1,0 +1,158 @@
+using Vantor.Bodies;
+
+namespace Zeph.Net.Movement;
+
+/// <summary>Steers the ships of other clients to where their last course and turn must have taken them by now.</summary>
+public sealed class ApplyShipNetworkMovementInputSystem : EntitySystem
+{
+    static readonly Query _Ships = Query.All<RemoteTag, ShipTag, NetworkMovementInput, ExtrapolatedData>().And<BodyVelocity>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var ship in World.Each(_Ships))
+        {
+            if (World.Get<NetworkMovementInput>(ship) is { ShouldUpdate: true, Data: var state })
+                Steer(World.Body(ship), state, ref World.Get<ExtrapolatedData>(ship));
+        }
+    }
+
+    void Steer(Body body, in NetworkMovement state, ref ExtrapolatedData guess)
+    {
+        float age = state.AgeInSeconds();
+        float turned = state.AngularVelocity.Y * age / Maths.ToRadians;
+        float heading = state.Rotation.ToEuler().Y + turned;
+
+        // The chord of an arc points halfway between the courses at its ends.
+        guess.Pos = (state.Position + age * Rotations.Euler(0, turned / 2, 0).Rotate(state.Velocity)).WithY(body.Transform.Position.Y);
+        guess.Rot = Rotations.Euler(0, heading, 0);
+        if (Vector3.Distance(guess.Pos, body.Transform.Position) >= RemoteSteering.PositionToleranceBase)
+        {
+            body.Transform.Position = guess.Pos;
+            body.SetHeading(heading);
+        }
+
+        body.TurnTo(heading, state.AngularVelocity.Y, DeltaTime);
+        body.Follow(guess.Pos, Rotations.Euler(0, turned, 0).Rotate(state.Velocity), DeltaTime);
+    }
+}
+
+/// <summary>Steers the helicopters of other clients along their last course. One that is far off is drawn in rather than set down.</summary>
+public sealed class ApplyHelicopterNetworkMovementInputSystem : EntitySystem
+{
+    const float DrawInRate = 6;
+
+    static readonly Query _Helicopters = Query.All<RemoteTag, HelicopterTag, NetworkMovementInput, ExtrapolatedData>().And<BodyVelocity>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var helicopter in World.Each(_Helicopters))
+        {
+            if (World.Get<NetworkMovementInput>(helicopter) is not { ShouldUpdate: true, Data: var state })
+                continue;
+
+            var body = World.Body(helicopter);
+            var place = World.Get<ExtrapolatedData>(helicopter).Pos = state.Position + state.Velocity * state.AgeInSeconds();
+            float heading = state.Rotation.ToEuler().Y;
+            if (Vector3.Distance(place, body.Transform.Position) >= RemoteSteering.PositionToleranceBase)
+            {
+                body.Transform.Position = Vector3.Lerp(body.Transform.Position, place, Maths.Approach(DrawInRate, DeltaTime));
+                body.SetHeading(heading);
+            }
+
+            body.TurnTo(heading, turnRate: 0, DeltaTime);
+            body.Follow(place, state.Velocity, DeltaTime);
+        }
+    }
+}
+
+/// <summary>Moves the airplanes of other clients without their bodies. Drones fly by themselves on every client.</summary>
+public sealed class ApplyAirplaneNetworkMovementSystem : EntitySystem
+{
+    /// <summary>Seconds for which an airplane flies on without news, before it is held where it is.</summary>
+    const float LongestGuess = 3.5f;
+
+    /// <summary>Seconds for which a turn is taken to go on.</summary>
+    const float LongestTurn = 0.8f;
+    const float PositionRate = 4, RotationRate = 8;
+
+    static readonly Query _Airplanes = Query.All<RemoteTag, AirplaneTag, NetworkMovementInput, ExtrapolatedData>().And<BodyVelocity>()
+        .None<KamikazeTag, TakeOffData>();
+
+    protected override void OnUpdate()
+    {
+        foreach (var airplane in World.Each(_Airplanes))
+        {
+            var state = World.Get<NetworkMovementInput>(airplane).Data;
+            var body = World.Body(airplane);
+            body.Velocity = default;
+            if (state.AgeInSeconds() <= LongestGuess)
+                Move(ref body.Transform, state, ref World.Get<ExtrapolatedData>(airplane));
+        }
+    }
+
+    void Move(ref TransformData pose, in NetworkMovement state, ref ExtrapolatedData guess)
+    {
+        float age = state.AgeInSeconds();
+        float turned = state.AngularVelocity.Y * MathF.Min(age, LongestTurn) / Maths.ToRadians;
+        var turn = Rotations.Euler(0, turned, 0);
+        guess.Pos = state.Position + age * Rotations.Euler(0, turned / 2, 0).Rotate(state.Velocity);
+        guess.Rot = turn * state.Rotation;
+
+        // Only pulled towards its place, it would trail behind that by a quarter of a second.
+        var flown = pose.Position + turn.Rotate(state.Velocity) * DeltaTime;
+        pose.Position = Vector3.Lerp(flown, guess.Pos, Maths.Approach(PositionRate, DeltaTime));
+        pose.Rotation = Rotations.Slerp(pose.Rotation, guess.Rot, Maths.Approach(RotationRate, DeltaTime));
+    }
+}
+
+/// <summary>Draws the landed vehicles of other clients after their last place.</summary>
+public sealed class ApplyLandingVehicleNetworkMovementSystem : EntitySystem
+{
+    const float FollowRate = 3;
+
+    protected override void OnUpdate()
+    {
+        float share = Maths.Approach(FollowRate, DeltaTime);
+        foreach (var vehicle in World.Each<RemoteTag, LandingVehicleTag, NetworkMovementInput>())
+        {
+            if (World.Get<NetworkMovementInput>(vehicle) is not { ShouldUpdate: true, Data: var state })
+                continue;
+            ref var pose = ref World.Get<TransformData>(vehicle);
+            pose.Position = Vector3.Lerp(pose.Position, state.Position + state.DeltaPosition * state.AgeInSeconds(), share);
+            pose.Rotation = Rotations.Slerp(pose.Rotation, state.Rotation, share);
+        }
+    }
+}
+
+/// <summary>Gives the turrets of other clients the angles that they are to turn to.</summary>
+public sealed class ApplyNetworkRotationInputSystem : EntitySystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var turret in World.Each<RemoteTag, NetworkRotationInput, RotationBufferData>())
+        {
+            if (World.Get<NetworkRotationInput>(turret) is { ShouldUpdate: true, Rotation: var angles })
+                World.Get<RotationBufferData>(turret) = new RotationBufferData { X = angles.X, Y = angles.Y, Z = angles.Z };
+        }
+    }
+}
+
+/// <summary>Lets another client's transport helicopter lower its load and turn for home, each once.</summary>
+public sealed class ApplyNetworkHelicopterLandingInputSystem : EntitySystem
+{
+    protected override void OnUpdate()
+    {
+        foreach (var hoist in World.Each<RemoteTag, NetworkHelicopterLandingInput, OwnerData>())
+        {
+            ref var rope = ref World.Get<NetworkHelicopterLandingInput>(hoist);
+            if (!rope.ShouldUpdate)
+                continue;
+            if (rope is { PlayAnimation: true, AnimationHandled: false })
+                World.Add<PlayTrosseAnimation>(World.CarrierOf(hoist));
+            if (rope is { ReturnPhase: true, ReturnPhaseHandled: false })
+                World.Add<ReturnAfterLandingTag>(World.CarrierOf(hoist));
+            rope.AnimationHandled |= rope.PlayAnimation;
+            rope.ReturnPhaseHandled |= rope.ReturnPhase;
+        }
+    }
+}

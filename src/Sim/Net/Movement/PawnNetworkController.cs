@@ -1,0 +1,206 @@
+using Vantor.Bodies;
+
+namespace Zeph.Net.Movement;
+
+/// <summary>All that any kind of pawn tells of itself. Each kind sends only the fields that it needs.</summary>
+public struct NetworkData
+{
+    public Vector3 Position;
+
+    /// <summary>In degrees; most kinds send only the heading.</summary>
+    public Vector3 Rotation;
+    public Vector3 Velocity;
+
+    /// <summary>Radians a second about the world's axes.</summary>
+    public Vector3 AngularVelocity;
+    public bool Dive;
+    public bool LockDynamicAltitude;
+    public float FlyAltitude;
+}
+
+/// <summary>Sends or receives the movement of one pawn.</summary>
+public abstract class PawnNetworkController : NetworkController
+{
+    /// <summary>Before the first state, the age of the last: beyond what any system acts on.</summary>
+    const int LongAgoMs = 60_000;
+
+    protected NetworkData Input, Output;
+    NetworkMovement _Movement = new() { Rotation = Quaternion.Identity, ReceiveTimestamp = unchecked(Clock.Current.TickCount - LongAgoMs) };
+    bool _HasState, _IsUnread, _WasRunElsewhere;
+
+    protected sealed override int LagMilliseconds => 2000;
+
+    /// <summary>Whether its height is part of its state; the sea decides that of a hull.</summary>
+    protected abstract bool SendsHeight { get; }
+
+    public override void Write(World world, Entity entity)
+    {
+        if (_WasRunElsewhere)
+            TakeOver(world, entity);
+        else if (world.Get<NetworkMovementOutput>(entity) is { IsEmpty: false, Data: var movement })
+        {
+            Output.Position = movement.Position;
+            Output.Rotation = movement.Rotation.ToEuler();
+            Output.Velocity = movement.Velocity;
+            Output.AngularVelocity = movement.AngularVelocity;
+            Written = true;
+        }
+    }
+
+    public override void Read(World world, Entity entity)
+    {
+        world.Get<NetworkMovementInput>(entity) = new NetworkMovementInput { Data = _Movement, ShouldUpdate = !Lag, Received = _IsUnread };
+        _IsUnread = false;
+    }
+
+    public sealed override void Send(ref StateStream stream) => Serialize(ref stream, ref Output);
+
+    protected abstract void Serialize(ref StateStream stream, ref NetworkData data);
+
+    protected sealed override bool TryReceive(ref StateStream stream, int timestamp)
+    {
+        NetworkData data = default;
+        Serialize(ref stream, ref data);
+        if (stream.IsSpoilt)
+            return false;
+
+        _Movement = new NetworkMovement
+        {
+            Position = data.Position,
+            Rotation = Rotations.Euler(data.Rotation),
+            Velocity = data.Velocity,
+            AngularVelocity = data.AngularVelocity,
+            ReceiveTimestamp = timestamp,
+            DeltaPosition = _HasState ? data.Position - Input.Position : Vector3.Zero,
+        };
+        Input = data;
+        _HasState = _IsUnread = _WasRunElsewhere = true;
+        return true;
+    }
+
+    /// <summary>
+    /// Another client has run the pawn until now: a bot changes hands, or its player is back. It goes on from where all the others see it,
+    /// which after a long silence is where it has drifted.
+    /// </summary>
+    void TakeOver(World world, Entity entity)
+    {
+        _WasRunElsewhere = false;
+        var body = world.Body(entity);
+        if (Lag)
+            return;
+        body.Velocity.Linear = _Movement.Velocity;
+        var position = _Movement.Position + _Movement.Velocity * _Movement.AgeInSeconds();
+        body.Transform.Position = SendsHeight ? position : position.WithY(body.Transform.Position.Y);
+        body.Transform.Rotation = _Movement.Rotation;
+    }
+}
+
+/// <summary>Of surface ships and escorts.</summary>
+public sealed class ShipNetworkController : PawnNetworkController
+{
+    protected override bool SendsHeight => false;
+
+    protected override void Serialize(ref StateStream stream, ref NetworkData data)
+    {
+        stream.Whole(ref data.Rotation.Y);
+        stream.Whole(ref data.Position.X);
+        stream.Whole(ref data.Position.Z);
+        stream.Whole(ref data.Velocity.X);
+        stream.Whole(ref data.Velocity.Z);
+        stream.Whole(ref data.AngularVelocity.Y);
+    }
+}
+
+public sealed class SubmarineNetworkController : PawnNetworkController
+{
+    protected override bool SendsHeight => false;
+
+    public override void Write(World world, Entity entity)
+    {
+        base.Write(world, entity);
+        Output.Dive = world.Get<ShipDiveData>(entity).Dive;
+    }
+
+    public override void Read(World world, Entity entity)
+    {
+        base.Read(world, entity);
+        world.Get<ShipDiveData>(entity).Dive = Input.Dive;
+    }
+
+    protected override void Serialize(ref StateStream stream, ref NetworkData data)
+    {
+        stream.Packed(ref data.Rotation.Y, StateStream.Far);
+        stream.Packed(ref data.Position.X, StateStream.Far);
+        stream.Packed(ref data.Position.Z, StateStream.Far);
+        stream.Packed(ref data.Velocity.X, StateStream.Slow);
+        stream.Packed(ref data.Velocity.Z, StateStream.Slow);
+        stream.Whole(ref data.Dive);
+        stream.Whole(ref data.AngularVelocity.Y);
+    }
+}
+
+public sealed class AirplaneNetworkController : PawnNetworkController
+{
+    protected override bool SendsHeight => true;
+
+    public override void Write(World world, Entity entity)
+    {
+        if (!world.Has<KamikazeLocalHitTag>(entity))
+            base.Write(world, entity);
+    }
+
+    protected override void Serialize(ref StateStream stream, ref NetworkData data)
+    {
+        stream.Whole(ref data.Position.X);
+        stream.Whole(ref data.Position.Y);
+        stream.Whole(ref data.Position.Z);
+        stream.Packed(ref data.Rotation);
+        stream.Packed(ref data.Velocity);
+        stream.Packed(ref data.AngularVelocity);
+    }
+}
+
+public sealed class HelicopterNetworkController : PawnNetworkController
+{
+    protected override bool SendsHeight => true;
+
+    public override void Write(World world, Entity entity)
+    {
+        base.Write(world, entity);
+        Output.LockDynamicAltitude = world.Has<LockDynamicAltitudeTag>(entity);
+        Output.FlyAltitude = world.Get<HelicopterAltitudeData>(entity).FlyAltitude;
+    }
+
+    public override void Read(World world, Entity entity)
+    {
+        base.Read(world, entity);
+        if (Lag)
+            return;
+        world.Get<HelicopterAltitudeData>(entity).FlyAltitude = Input.FlyAltitude;
+        if (Input.LockDynamicAltitude)
+            world.Add<LockDynamicAltitudeTag>(entity);
+        else
+            world.Remove<LockDynamicAltitudeTag>(entity);
+    }
+
+    protected override void Serialize(ref StateStream stream, ref NetworkData data)
+    {
+        stream.Packed(ref data.Position);
+        stream.Packed(ref data.Rotation.Y, StateStream.Far);
+        stream.Packed(ref data.Velocity.X, StateStream.Slow);
+        stream.Packed(ref data.Velocity.Z, StateStream.Slow);
+        stream.Whole(ref data.LockDynamicAltitude);
+        stream.Packed(ref data.FlyAltitude, StateStream.Far);
+    }
+}
+
+public sealed class LandingVehicleNetworkController : PawnNetworkController
+{
+    protected override bool SendsHeight => true;
+
+    protected override void Serialize(ref StateStream stream, ref NetworkData data)
+    {
+        stream.Packed(ref data.Position);
+        stream.Packed(ref data.Rotation);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Buffers.Binary;
+using Zeph.Online.Rooms;
+
+namespace Zeph.Net.Movement;
+
+/// <summary>Carries values into bytes or out of them, so that a controller names its fields once for both ways.</summary>
+public ref struct StateStream
+{
+    /// <summary>The ranges of values that are packed into two bytes.</summary>
+    public const float Far = 1000, Slow = 10;
+
+    /// <summary>No honest value comes near this, and the bodies' solver could not work with one that did.</summary>
+    const float Largest = 10_000;
+
+    readonly Span<byte> _Target;
+    readonly ReadOnlySpan<byte> _Source;
+    readonly bool _IsReading;
+
+    StateStream(Span<byte> target, ReadOnlySpan<byte> source, bool isReading)
+    {
+        _Target = target;
+        _Source = source;
+        _IsReading = isReading;
+    }
+
+    public int Position { get; private set; }
+
+    /// <summary>What was read was cut off, or held something that is no number.</summary>
+    public bool IsSpoilt { get; private set; }
+    public readonly bool HasMore => !IsSpoilt && Position < _Source.Length;
+
+    public static StateStream Into(Span<byte> target) => new(target, default, isReading: false);
+
+    public static StateStream From(ReadOnlySpan<byte> source) => new(default, source, isReading: true);
+
+    public void Whole(ref byte value) => Carry(new Span<byte>(ref value));
+
+    public void Whole(ref bool value)
+    {
+        byte code = value ? (byte)1 : (byte)0;
+        Whole(ref code);
+        value = code != 0;
+    }
+
+    public void Whole(ref float value)
+    {
+        Span<byte> bytes = stackalloc byte[sizeof(float)];
+        BinaryPrimitives.WriteSingleLittleEndian(bytes, value);
+        Carry(bytes);
+        value = BinaryPrimitives.ReadSingleLittleEndian(bytes);
+        IsSpoilt |= !(MathF.Abs(value) <= Largest);
+    }
+
+    public void Packed(ref float value, float range)
+    {
+        Span<byte> bytes = stackalloc byte[sizeof(short)];
+        BinaryPrimitives.WriteInt16LittleEndian(bytes, value.EncodeFloat(range));
+        Carry(bytes);
+        value = BinaryPrimitives.ReadInt16LittleEndian(bytes).DecodeFloat(range);
+    }
+
+    public void Packed(ref Vector3 value)
+    {
+        Packed(ref value.X, Far);
+        Packed(ref value.Y, Far);
+        Packed(ref value.Z, Far);
+    }
+
+    void Carry(scoped Span<byte> value)
+    {
+        if (!_IsReading)
+            value.CopyTo(_Target[Position..]);
+        else if (Position + value.Length <= _Source.Length)
+            _Source.Slice(Position, value.Length).CopyTo(value);
+        else
+            IsSpoilt = true;
+        Position += value.Length;
+    }
+}
