@@ -10,7 +10,6 @@ public sealed class SpawnIntention : IComponent
     public Vector3 SpawnPosition;
     public Quaternion SpawnRotation = Quaternion.Identity;
     public bool IsLocalPlayer;
-    public bool IsBot;
     public byte TeamId;
     public string PlayerID = "";
     public byte ShortPlayerId;
@@ -45,7 +44,6 @@ public sealed class SpawnWeaponIntention : IComponent
     public uint PawnGameId;
     public Entity PawnEntity;
     public bool IsLocalPlayer;
-    public bool IsBot;
     public byte ShortPlayerId;
     public List<SocketSpawnData> EquippedSockets = [];
 }
@@ -56,7 +54,6 @@ public sealed class SpawnAbilityIntention : IComponent
     public uint PawnGameId;
     public Entity PawnEntity;
     public bool IsLocalPlayer;
-    public bool IsBot;
     public byte ShortPlayerId;
     public List<AbilitySpawnData> EquippedAbilities = [];
 }

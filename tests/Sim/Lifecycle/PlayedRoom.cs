@@ -117,7 +117,7 @@ sealed class PlayedRoom : ILoadableService, IUnloadableService
     {
         var request = DefaultLoadout.Of(ship, owner);
         (request.SpawnPosition, request.SpawnRotation) = (position, rotation);
-        (request.TeamId, request.IsLocalPlayer, request.IsBot) = (team, owner == Player, owner != Player);
+        (request.TeamId, request.IsLocalPlayer) = (team, owner == Player);
         _World.Create(request);
 
         float health = ship.Stats.Health;

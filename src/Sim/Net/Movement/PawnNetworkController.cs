@@ -1,5 +1,3 @@
-using Vantor.Bodies;
-
 namespace Zeph.Net.Movement;
 
 /// <summary>All that any kind of pawn tells of itself. Each kind sends only the fields that it needs.</summary>

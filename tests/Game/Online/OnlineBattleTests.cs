@@ -1,0 +1,103 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
+using Quill.Tests;
+using Quill.UI.Windows;
+using Vantor.Entities;
+using Zeph.Contexts;
+using Zeph.Core;
+using Zeph.Lifecycle;
+using Zeph.Match;
+using Zeph.Startup;
+using Zeph.UI.Windows;
+using static Zeph.Tests.Online.OnlinePlayer;
+
+namespace Zeph.Tests.Online;
+
+/// <summary>Two whole games, real servers and real sockets. Time passes as it does, so there is one battle, in which all is tried.</summary>
+public sealed class OnlineBattleTests : IDisposable
+{
+    const float Near = 2, Sailed = 3;
+
+    readonly TestServers _Servers = new("--gather", "3");
+    readonly Barrier _Party = new(2);
+    readonly OnlinePlayer[] _Players;
+
+    public OnlineBattleTests()
+    {
+        var start = new StartOptions(FirstContext.TeamBattle) { Autopilot = true };
+        _Players = [new(_Servers, start, _Party), new(_Servers, start with { Ship = StartOptions.FindShip("velnar").Id }, _Party)];
+    }
+
+    public void Dispose()
+    {
+        Array.ForEach(_Players, player => player.Dispose());
+        _Servers.Dispose();
+        _Party.Dispose();
+    }
+
+    [Fact]
+    public void Two_friends_share_a_battle_through_a_cut_line_and_get_the_same_result()
+    {
+        Array.ForEach(_Players, player => player.AwaitBattle());
+        var host = _Players.Single(player => player.Ask(ShipsRunHere) == 9);
+        var guest = _Players.Single(player => player.Ask(ShipsRunHere) == 1);
+        Assert.Equal(host.Ask(Roster), guest.Ask(Roster));
+        AwaitSeenSailing(host, guest, host.Player);
+        AwaitSeenSailing(guest, host, guest.Player);
+
+        host.Line.Loss = 1;
+        host.Await("the window opened", ShowsWarning);
+        guest.Await("all ships came to the guest", () => ShipsRunHere() == 10);
+        AwaitSailing(guest, host.Player);
+
+        host.Line.Loss = 0;
+        host.Await("the window closed", () => !ShowsWarning());
+        host.Await("the bots were given up", () => ShipsRunHere() == 1);
+        guest.Await("the ship was handed back", () => ShipsRunHere() == 9);
+        AwaitSeenSailing(host, guest, host.Player);
+
+        byte winner = guest.Ask(SinkEnemies);
+        foreach (var player in _Players)
+        {
+            player.Await("the battle ended", () => player.State is GameState.Finished);
+            Assert.Equal(winner, player.Ask(() => Get<GameStateService>().WinnerTeam));
+            Assert.Empty(player.Errors);
+        }
+    }
+
+    static int ShipsRunHere() => OnlinePlayer.World.Count(Query.All<MainPawnTag, LocalTag>());
+
+    static bool ShowsWarning() => Get<IWindowsService>().IsWindowActive(typeof(ForceWarningWindow));
+
+    static string Roster() => string.Join(' ', Get<ShipConfigs>().Ships.Select(ship => ship.ShipItemId));
+
+    static Vector3 PlaceOf(byte player) => OnlinePlayer.World.Get<TransformData>(OnlinePlayer.World.MainPawnOf(player)).Position;
+
+    static void AwaitSailing(OnlinePlayer game, byte player)
+    {
+        var start = game.Ask(() => PlaceOf(player));
+        game.Await("the ship got under way", () => Vector3.Distance(start, PlaceOf(player)) > Sailed);
+    }
+
+    static void AwaitSeenSailing(OnlinePlayer owner, OnlinePlayer watcher, byte player)
+    {
+        AwaitSailing(owner, player);
+        watcher.Await("the ship was seen where it is", () => Vector3.Distance(PlaceOf(player), owner.Ask(() => PlaceOf(player))) < Near);
+    }
+
+    /// <returns>The team that has won by it.</returns>
+    static byte SinkEnemies()
+    {
+        var players = Get<PlayerConfigs>().Players;
+        var own = players[Get<Zeph.Net.PlayerIdsService>().LocalShortPlayerId];
+        foreach (var enemy in players.Where(player => player.Team != own.Team))
+        {
+            var blow = new DamageDataMessage { SourceId = own.Ships[0], VictimId = enemy.Ships[0], DamageAmount = 1e6f };
+            Get<IMessageSender>().SendMessage(blow, reliable: true);
+        }
+
+        return own.Team;
+    }
+}

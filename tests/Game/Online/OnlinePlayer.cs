@@ -1,0 +1,150 @@
+#pragma warning disable IDE0005 // The bench compiles this file too, and has some of these as global ones.
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Quill.Composition;
+using Quill.Net;
+using Quill.Protocol.Snapshots;
+using Quill.Tests;
+using Vantor.Entities;
+using Zeph.Match;
+using Zeph.Net;
+using Zeph.Online;
+using Zeph.Online.Backend;
+using Zeph.Startup;
+
+namespace Zeph.Tests.Online;
+
+/// <summary>A whole game without a window that joins servers, on a thread of its own and by the real clock, as theirs is.</summary>
+public sealed class OnlinePlayer : IDisposable
+{
+    public static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
+
+    static readonly TimeSpan _Frame = TimeSpan.FromSeconds(Clock.FixedDeltaTime);
+
+    readonly ConcurrentQueue<Action> _Questions = [];
+    readonly List<LogEntry> _Log = [];
+    readonly TestServers _Servers;
+    readonly Barrier _Party;
+    readonly Thread _Thread;
+    volatile bool _IsStopping;
+
+    /// <param name="party">Those who are to share a battle ask for it together, however long each has taken to start.</param>
+    public OnlinePlayer(TestServers servers, StartOptions start, Barrier party, PoorLine? line = null)
+    {
+        _Servers = servers;
+        _Party = party;
+        Line = line ?? new PoorLine(servers.Address.RoomsPort);
+        _Thread = new Thread(() => Run(start with { Server = servers.Address })) { IsBackground = true };
+        _Thread.Start();
+    }
+
+    /// <summary>On the game's thread, after each frame in which its battle is being fought.</summary>
+    public event Action? Fought;
+
+    public PoorLine Line { get; }
+    public GameState? State { get; private set; }
+
+    public IReadOnlyList<LogEntry> Log
+    {
+        get
+        {
+            lock (_Log)
+                return [.. _Log];
+        }
+    }
+
+    public IReadOnlyList<string> Errors => [.. Log.Where(entry => entry.Level == LogLevel.Error).Select(entry => entry.ToString())];
+    public byte Player => Ask(() => Get<PlayerIdsService>().LocalShortPlayerId);
+
+    /// <summary>On a game's own thread.</summary>
+    public static World World => Get<World>();
+
+    public static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();
+
+    /// <summary>Runs the question on the game's thread, between two frames.</summary>
+    public T Ask<T>(Func<T> question)
+    {
+        var answer = new System.Threading.Tasks.Task<T>(question);
+        _Questions.Enqueue(() => answer.RunSynchronously(System.Threading.Tasks.TaskScheduler.Default));
+        return answer.WaitAsync(Patience).GetAwaiter().GetResult();
+    }
+
+    public void Do(Action deed) => Ask(() =>
+    {
+        deed();
+        return true;
+    });
+
+    public void Await(string what, Func<bool> condition)
+    {
+        for (var watch = Stopwatch.StartNew(); !Ask(condition);)
+        {
+            if (watch.Elapsed > Patience || Errors.Count > 0)
+                throw new TimeoutException($"It never came to pass that {what}.\n{string.Join('\n', Errors)}");
+        }
+    }
+
+    public void AwaitBattle() => Await("the battle began", () => State is GameState.InProgress);
+
+    /// <summary>Quits the game.</summary>
+    public void Dispose()
+    {
+        if (_IsStopping)
+            return;
+        _IsStopping = true;
+        _Thread.Join();
+        Line.Dispose();
+    }
+
+    void Run(StartOptions start)
+    {
+        using var log = Vantor.Log.Capture();
+        try
+        {
+            using var app = new App(new AppOptions { FrameSeconds = null });
+            var initializer = new RootAppInitializer(start);
+            ProjectAppInitializationPoint.InitializeApplication(initializer, BeforeTask);
+            while (!_IsStopping)
+            {
+                long begun = Stopwatch.GetTimestamp();
+                app.Step();
+                AfterFrame(initializer.IsSettled, log);
+                if (_Frame - Stopwatch.GetElapsedTime(begun) is { Ticks: > 0 } rest)
+                    Thread.Sleep(initializer.IsSettled ? rest : TimeSpan.FromMilliseconds(1));
+            }
+        }
+        catch (Exception exception)
+        {
+            Vantor.Log.Error("The game's thread", exception);
+        }
+
+        CompositionRoot.Reset();
+        Keep(log);
+    }
+
+    void AfterFrame(bool isSettled, LogCapture log)
+    {
+        State = isSettled ? CompositionRoot.Container.Resolve<GameStateService>()?.CurrentGameState : null;
+        if (State is GameState.InProgress)
+            Fought?.Invoke();
+        while (_Questions.TryDequeue(out var question))
+            question();
+        Keep(log);
+    }
+
+    void Keep(LogCapture log)
+    {
+        lock (_Log)
+            _Log.AddRange(log.Entries);
+        log.Entries.Clear();
+    }
+
+    void BeforeTask(Quill.Tasks.Task task)
+    {
+        if (task is not InitializePhotonServer)
+            return;
+        Get<PhotonConnectionSettings>().PhotonPort = Line.Port;
+        Get<OnlineSession>().Ticket = _Servers.Tickets.Issue(Get<AccountInfoService>().PlayerIdGuid);
+        _Party.SignalAndWait(Patience);
+    }
+}
