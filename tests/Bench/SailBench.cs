@@ -60,7 +60,6 @@ public sealed class SailBench : Benchmark
             var request = DefaultLoadout.Of(SeaTrial.Ship(name), (byte)(1 + index));
             request.SpawnRotation = Rotations.Euler(0, 72 * index, 0);
             request.SpawnPosition = request.SpawnRotation.Forward() * 55;
-            request.IsBot = true;
             world.Create(request);
         }
 

@@ -81,7 +81,7 @@ sealed class WorldBench : Benchmark
         foreach (var (index, place) in places.Index())
         {
             var request = DefaultLoadout.Of(_Ships[index % _Ships.Length], (byte)(1 + index % Targets));
-            (request.SpawnPosition, request.IsBot) = (place.AtHeight(0), true);
+            request.SpawnPosition = place.AtHeight(0);
             world.Create(request);
         }
 

@@ -4,7 +4,7 @@ using Quill.UI.Windows;
 using VantorDI;
 using Zeph.Analytics;
 using Zeph.Contexts;
-using Zeph.Localization;
+using TamberLib.Localization;
 using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
 

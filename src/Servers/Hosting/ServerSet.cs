@@ -3,8 +3,8 @@ using System.Net.Sockets;
 using Quill.Chat;
 using Quill.Matchmaking;
 using Quill.Net;
-using Quill.Web;
 using Quill.Rooms;
+using Quill.Web;
 
 namespace Quill.Hosting;
 

@@ -112,11 +112,13 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
         }
     }
 
-    void ILogger.Log(object? message) => Log.Info($"Room {name}: {message}");
+    // A room's notes, a line for each bot that changes hands, would bury all else on a busy host.
+    void ILogger.Log(object? message) { }
 
     void ILogger.LogWarning(object? message) => Log.Warning($"Room {name}: {message}");
 
-    void ILogger.LogError(object? message) => Log.Error($"Room {name}: {message}");
+    // What a room calls an error is a client's impossible wish, and no fault of the host.
+    void ILogger.LogError(object? message) => Log.Warning($"Room {name}: {message}");
 
     Seat? SeatOf(NetPeer peer) => _Seats.Find(seat => ReferenceEquals(seat.Peer, peer));
 

@@ -1,0 +1,185 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Quill.Protocol.Configs;
+using Quill.Rooms;
+using Quill.Signals;
+using Quill.Tests;
+using Vantor.Entities;
+using Zeph.Abilities;
+using Zeph.Contexts;
+using Zeph.Lifecycle;
+using Zeph.Match;
+using Zeph.Presentation;
+using Zeph.Startup;
+using Zeph.Tests.Online;
+using static Zeph.Tests.Online.OnlinePlayer;
+
+namespace Zeph.Bench;
+
+/// <summary>Whole games play a battle over real sockets, in real time: on a clean line and, beside it, on a poor one.</summary>
+[Bench("online")]
+public sealed class OnlineBench : Benchmark
+{
+    /// <summary>Every class, so that aircraft, landings, dives, smoke and mines take part.</summary>
+    static readonly string[] _Ships =
+        ["empyrant", "aurevanne", "hestermark", "farrowmar", "ithrakar", "noctaline", "vorgrimm", "sorvennar", "torrevik", "strixalle"];
+
+    public override string Usage => """
+          --players N        so many clients in each battle; bots take the other places (10)
+          --fight SECONDS    stop after so long, with the battles undecided
+        """;
+
+    public override void Run(Report report)
+    {
+        int players = Math.Clamp(Switches.Number<int>("--players") ?? _Ships.Length, 2, _Ships.Length);
+        double? seconds = Switches.Number<double>("--fight");
+        using var clean = new Battle("clean", players, port => new PoorLine(port));
+        using var poor = new Battle("poor", players, port => new PoorLine(port) { DelayMs = 150, JitterMs = 30, Loss = 0.2 });
+        for (var watch = Stopwatch.StartNew(); !(clean.IsOver && poor.IsOver) && !(watch.Elapsed.TotalSeconds > seconds);)
+            Thread.Sleep(100);
+        clean.Judge(report);
+        poor.Judge(report);
+    }
+
+    sealed class Battle : IDisposable
+    {
+        const float Near = 2;
+
+        /// <summary>A place that its owner has not renewed for so long is of a pawn that is gone there.</summary>
+        const double FreshSeconds = 0.1;
+
+        readonly string _Name;
+        readonly TestServers _Servers = new("--gather", "3");
+        readonly Barrier _Party;
+        readonly List<OnlinePlayer> _Players;
+        readonly Stopwatch _Watch = Stopwatch.StartNew();
+        readonly ConcurrentDictionary<uint, (Vector3 Place, Vector3 Velocity, double Time)> _Truth = [];
+        readonly ConcurrentDictionary<PawnType, ConcurrentQueue<float>> _Misses = [];
+        readonly ConcurrentDictionary<(uint Victim, string Effect, int Start), ConcurrentDictionary<OnlinePlayer, bool>> _Reporters = [];
+        readonly ConcurrentDictionary<uint, int> _ShotWitnesses = [];
+        readonly ConcurrentDictionary<(OnlinePlayer, uint), bool> _Witnessed = [];
+        double _Began, _LastFought;
+
+        public Battle(string name, int players, Func<int, PoorLine> line)
+        {
+            _Name = name;
+            _Party = new Barrier(players);
+            _Players = [.. _Ships.Take(players).Select(ship => new OnlinePlayer(_Servers, Start(ship), _Party, line(_Servers.Address.RoomsPort)))];
+            foreach (var player in _Players)
+            {
+                player.AwaitBattle();
+                player.Do(() => Get<SignalBus>().Subscribe<ShootData>(shot => Witness(player, shot), this));
+                player.Fought += () => Watch(player);
+            }
+
+            _Began = Now;
+        }
+
+        public bool IsOver => _Players.TrueForAll(player => player.State is not GameState.InProgress);
+
+        double Now => _Watch.Elapsed.TotalSeconds;
+
+        public void Judge(Report report)
+        {
+            Console.WriteLine($"  the {_Name} line");
+            var errors = _Players.SelectMany(player => player.Errors).ToList();
+            foreach (string error in errors.Distinct().Take(10))
+                Console.WriteLine(error);
+            report.Figure("logged errors", errors.Count, "", atMost: 0);
+            report.Figure("the battle lasted", _LastFought - _Began, "s");
+            if (IsOver)
+                report.Figure("clients that differ from the room in health or winner", CountDissenters(), "", atMost: 0);
+
+            foreach (var (kind, misses) in _Misses.OrderBy(each => each.Key))
+            {
+                float[] sorted = [.. misses.Order()];
+                report.Figure($"{kind}: 95 of 100 remote ones are drawn within", sorted[sorted.Length * 95 / 100], "m",
+                    atMost: kind is PawnType.Ship ? Near : null);
+            }
+
+            report.Figure("shots that every client saw", Percent(_ShotWitnesses.Values, count => count == _Players.Count), "%");
+            report.Figure("fires and leaks", _Reporters.Count, "");
+            report.Figure("of them reported by more than one client", _Reporters.Values.Count(who => who.Count > 1), "", atMost: 0);
+            foreach (var (index, player) in _Players.Index())
+            {
+                double down = player.Line.BytesDown / Now;
+                report.Figure($"the {_Ships[index]} receives {down:N0} bytes a second and sends", player.Line.BytesUp / Now, "");
+            }
+        }
+
+        public void Dispose()
+        {
+            _Players.ForEach(player => player.Dispose());
+            _Servers.Dispose();
+            _Party.Dispose();
+        }
+
+        static StartOptions Start(string ship) =>
+            new(FirstContext.TeamBattle, StartOptions.FindShip(ship).Id) { Autopilot = true, Map = Scenes.map_2_coastal };
+
+        static double Percent(ICollection<int> all, Func<int, bool> counts) => 100.0 * all.Count(counts) / all.Count;
+
+        void Witness(OnlinePlayer player, ShootData shot)
+        {
+            if (_Witnessed.TryAdd((player, shot.ProjectileId), true))
+                _ShotWitnesses.AddOrUpdate(shot.ProjectileId, 1, (_, count) => count + 1);
+        }
+
+        void Watch(OnlinePlayer player)
+        {
+            var world = Get<World>();
+            double now = _LastFought = Now;
+            foreach (var pawn in world.Each(Query.All<PawnTypeData, GameEntityId, TransformViewData>().None<DeadTag, KamikazeTag>()))
+            {
+                uint id = world.Get<GameEntityId>(pawn).Id;
+                var drawn = world.Get<TransformViewData>(pawn).Position;
+                if (world.Has<LocalTag>(pawn))
+                    _Truth[id] = (drawn, world.VelocityOf(pawn), now);
+                else if (_Truth.TryGetValue(id, out var truth) && now - truth.Time < FreshSeconds)
+                    Note(world.Get<PawnTypeData>(pawn).PawnType, truth.Place + truth.Velocity * (float)(now - truth.Time) - drawn);
+            }
+
+            foreach (var effect in world.Each<BaseStatusEffectData, LocalTag>())
+            {
+                var ids = world.Get<BaseStatusEffectData>(effect);
+                int start = world.Get<StartStatusEffectTimestampData>(effect).Value;
+                if (ids.StatusEffectType is StatusEffectType.Fire or StatusEffectType.Sink)
+                    _Reporters.GetOrAdd((ids.TargetGameId, $"{ids.EffectId}", start), _ => [])[player] = true;
+            }
+        }
+
+        void Note(PawnType kind, Vector3 miss) => _Misses.GetOrAdd(kind, _ => []).Enqueue(miss.Length());
+
+        /// <summary>Shells that were in the air at the end still land, so the clients get a while to come to rest.</summary>
+        int CountDissenters()
+        {
+            var watch = Stopwatch.StartNew();
+            int dissenters;
+            do
+            {
+                string verdict = _Servers.Set.Get<RoomHost>().Ask(rooms => RoomsVerdict(rooms.Single().Room.Container)).Result;
+                dissenters = _Players.Count(player => player.Ask(ClientsVerdict) != verdict);
+            }
+            while (dissenters > 0 && watch.Elapsed < TimeSpan.FromSeconds(10));
+            return dissenters;
+        }
+
+        static string RoomsVerdict(VantorDI.Container room)
+        {
+            var health = room.Require<Quill.Referee.Damage.HealthService>();
+            return Verdict(room.Require<ShipConfigs>(), room.Require<Quill.Referee.Flow.GameEndService>().SnapshotData.WinnerTeam,
+                ship => health.TryGetDamagableState(ship, out var state) ? state.HealthAmount : 0);
+        }
+
+        /// <summary>By what its world shows: a ship that is dead or gone there has no health.</summary>
+        static string ClientsVerdict() => Verdict(Get<ShipConfigs>(), Get<GameStateService>().WinnerTeam, id =>
+        {
+            var world = Get<World>();
+            var ship = world.MainPawnOf(id.GetShortPlayerId());
+            return world.IsLiving(ship) ? world.Get<HealthData>(ship).HealthApproved : 0;
+        });
+
+        static string Verdict(ShipConfigs ships, byte? winner, Func<uint, float> healthOf) =>
+            $"{winner}: {string.Join(' ', ships.Ships.Select(ship => MathF.Max(0, MathF.Round(healthOf(ship.GameId)))))}";
+    }
+}

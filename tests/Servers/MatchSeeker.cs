@@ -1,0 +1,49 @@
+#pragma warning disable IDE0005 // The bench compiles this file too, and has some of these as global ones.
+using System.Net;
+using System.Net.Sockets;
+using TamberLib.Matchmaking;
+using Request = TamberLib.Matchmaking.MatchmakerRequestImplementation;
+
+namespace Quill.Tests;
+
+/// <summary>A connection to the matchmaker that does only what a test tells it.</summary>
+public sealed class MatchSeeker : IDisposable
+{
+    readonly MatchmakerMessageStream _Stream;
+
+    public MatchSeeker(TestServers servers, ClientMatchmakerRegister<Request> wish)
+    {
+        _Stream = new MatchmakerMessageStream(Dial(servers));
+        _Stream.Write(wish);
+
+        // The first report says that the search has its place, so the order of a test's seekers is the matchmaker's too.
+        First = _Stream.Read();
+    }
+
+    public MatchmakerMessage? First { get; }
+
+    public static Socket Dial(TestServers servers)
+    {
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        socket.Connect(IPAddress.Loopback, servers.Address.MatchmakerPort);
+        return socket;
+    }
+
+    public static ClientMatchmakerRegister<Request> Wish(TestServers servers, Action<Request>? change = null, params string[] maps)
+    {
+        var id = Guid.NewGuid();
+        var offered = (maps is [] ? ["bay"] : maps).Select(map => new AvailableMapData { Name = map });
+        var player = new MatchmakerPlayerData { UserId = id.ToString(), Ships = [new()], PreferredTeam = -1, AvailableMaps = [.. offered] };
+        var request = new Request { TeamsCount = 2, PlayersInTeam = 5, MatchmakerPlayerData = player };
+        change?.Invoke(request);
+        return new() { MatchParams = request, Ticket = servers.Tickets.Issue(id) };
+    }
+
+    /// <summary>The next message that is no report of progress; null at the end.</summary>
+    public MatchmakerMessage? Verdict() =>
+        _Stream.Read() is var message && message is ServerMatchingStatus<MatchingStatsImplementation> ? Verdict() : message;
+
+    public void Answer(Guid match, bool yes) => _Stream.Write(new ClientHostMatchAccepted { MatchId = match, Acceptance = yes });
+
+    public void Dispose() => _Stream.Dispose();
+}

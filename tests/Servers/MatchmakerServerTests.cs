@@ -1,0 +1,101 @@
+using TamberLib.Matchmaking;
+using Host = TamberLib.Matchmaking.ServerHostMatch<
+    TamberLib.Matchmaking.MatchmakerRequestImplementation, TamberLib.Matchmaking.MatchmakerMatchImplementation>;
+using Join = TamberLib.Matchmaking.ServerJoinMatch<
+    TamberLib.Matchmaking.MatchmakerRequestImplementation, TamberLib.Matchmaking.MatchmakerMatchImplementation>;
+
+namespace Quill.Tests;
+
+/// <summary>The matchmaker over real sockets. No test waits for its clock: the last to come asks for an immediate start.</summary>
+public sealed class MatchmakerServerTests : IDisposable
+{
+    readonly TestServers _Servers = new("--only", "matchmaker", "--gather", "15");
+
+    public void Dispose() => _Servers.Dispose();
+
+    [Fact]
+    public void Friends_get_one_match_on_a_map_that_both_have_and_bots_take_the_other_places()
+    {
+        using var first = Seek(null, "bay", "fjord", "reef");
+        using var elsewhere = Seek(null, "lake");
+        using var older = Seek(request => request.Version = "0.0", "fjord");
+        using var second = Seek(AtOnce, "fjord", "strait");
+
+        var match = Assert.IsType<Host>(first.Verdict()).Match;
+        Assert.Equal(("fjord", 8), (match.MatchMap, match.CountBots));
+        Assert.All(match.Teams, team => Assert.Equal(5, team.Players.Count));
+        first.Answer(match.Id, yes: true);
+        Assert.Equal(match.Id, Assert.IsType<Join>(second.Verdict()).Match.Id);
+        Assert.Null(second.Verdict());
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void When_the_master_fails_the_next_player_hosts_a_match_without_them(bool answers)
+    {
+        using var first = Seek(null);
+        using var second = Seek(AtOnce);
+        var match = Assert.IsType<Host>(first.Verdict()).Match;
+        if (answers)
+            first.Answer(match.Id, yes: false);
+        else
+            first.Dispose();
+
+        Assert.Equal(9, Assert.IsType<Host>(second.Verdict()).Match.CountBots);
+    }
+
+    [Fact]
+    public void Who_wants_only_bots_joins_nobody()
+    {
+        using var waiting = Seek(null);
+        using var alone = Seek(request => request.BotOnly = true);
+        Assert.Equal(9, Assert.IsType<Host>(alone.Verdict()).Match.CountBots);
+    }
+
+    [Fact]
+    public void A_request_in_anothers_name_or_one_that_no_match_can_be_made_of_is_refused()
+    {
+        Action<MatchmakerRequestImplementation>[] faults =
+        [
+            request => request.MatchmakerPlayerData.UserId = Guid.NewGuid().ToString(),
+            request => request.MatchmakerPlayerData.AvailableMaps = [null!],
+            request => request.MatchmakerPlayerData.Ships = [],
+            request => request.MatchmakerPlayerData = null!,
+            request => request.PlayersInTeam = 6,
+            request => request.IsBot = true,
+        ];
+        Assert.All(faults, fault =>
+        {
+            using var seeker = Seek(fault);
+            Assert.IsType<ServerClientKick>(seeker.First);
+        });
+    }
+
+    [Fact]
+    public void A_new_search_ends_the_players_old_one_and_too_many_are_refused()
+    {
+        var wish = MatchSeeker.Wish(_Servers);
+        List<MatchSeeker> searches = [.. Enumerable.Range(0, 40).Select(_ => new MatchSeeker(_Servers, wish))];
+        Assert.IsType<ServerClientKick>(searches[0].Verdict());
+        Assert.Contains(searches, search => search.First is ServerClientKick);
+        searches.ForEach(search => search.Dispose());
+    }
+
+    [Fact]
+    public void Silence_and_endless_frames_keep_nobody_out()
+    {
+        using var silent = MatchSeeker.Dial(_Servers);
+        using var endless = MatchSeeker.Dial(_Servers);
+        endless.Send(BitConverter.GetBytes(int.MaxValue));
+        Assert.Equal(0, endless.Receive(new byte[1]));
+
+        using var player = Seek(AtOnce);
+        Assert.IsType<Host>(player.Verdict());
+    }
+
+    static void AtOnce(MatchmakerRequestImplementation request) => request.AllowImmediateSearch = true;
+
+    MatchSeeker Seek(Action<MatchmakerRequestImplementation>? change, params string[] maps) =>
+        new(_Servers, MatchSeeker.Wish(_Servers, change, maps));
+}

@@ -1,0 +1,109 @@
+#pragma warning disable IDE0005 // The bench compiles this file too, and has some of these as global ones.
+using System.Diagnostics;
+using System.Net;
+using LiteNetLib;
+using Quill.Demo;
+using Quill.Transport;
+
+namespace Quill.Tests;
+
+/// <summary>A connection to the host of rooms that does only what a test tells it.</summary>
+public sealed class RoomGuest : IDisposable
+{
+    public static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+
+    readonly List<(RoomPacket Kind, byte[] Body)> _Inbox = [];
+    readonly NetManager _Socket;
+    int _Undelivered;
+
+    /// <exception cref="IOException">The host has refused it.</exception>
+    public RoomGuest(TestServers servers, Guid? id = null, string? ticket = null)
+    {
+        Id = id ?? Guid.NewGuid();
+        var events = new EventBasedNetListener();
+        events.NetworkReceiveEvent += (_, packet, _, _) => _Inbox.Add(((RoomPacket)packet.GetByte(), packet.GetRemainingBytes()));
+        events.DeliveryEvent += (_, _) => _Undelivered--;
+        _Socket = RoomWire.CreateSocket(events);
+        _Socket.Start();
+        var host = new IPEndPoint(IPAddress.Loopback, servers.Address.RoomsPort);
+        Peer = _Socket.Connect(host, RoomWire.Hello(ticket ?? servers.Tickets.Issue(Id)));
+        Await(() => Peer.ConnectionState != ConnectionState.Outgoing);
+        if (Peer.ConnectionState == ConnectionState.Connected)
+            return;
+        Dispose();
+        throw new IOException("The host has refused the connection.");
+    }
+
+    public Guid Id { get; }
+    public NetPeer Peer { get; }
+
+    /// <summary>A battle of four: these humans first, then bots.</summary>
+    public static EnterRoom Creation(string name, params RoomGuest[] humans)
+    {
+        var battle = new SampleBattle(players: 4, humans.Length);
+        foreach (var (place, human) in humans.Index())
+            battle.Players.Players[place].Id = human.Id.ToString();
+        return new EnterRoom(name, RoomEntry.JoinOrCreate, battle.ToRoomProperties().ToDictionary(each => each.Key, each => (byte[])each.Value!));
+    }
+
+    /// <summary>Null when it is in.</summary>
+    public RoomRefusalCode? Enter(EnterRoom wish)
+    {
+        Peer.SendRecord(RoomPacket.Enter, wish);
+        var (kind, body) = Next(RoomPacket.Entered, RoomPacket.Refused);
+        return kind is RoomPacket.Refused ? RoomWire.Read<RoomRefusal>(body)!.Code : null;
+    }
+
+    public List<string> Lobby()
+    {
+        Peer.SendPacket(RoomPacket.Lobby, [], reliable: true);
+        return RoomWire.Read<RoomList>(Next(RoomPacket.Lobby).Body)!.Names;
+    }
+
+    /// <summary>In order with whatever it sends after them.</summary>
+    public void SendStates(uint[] pawns)
+    {
+        var batch = new StateBatch();
+        batch.Begin(ageMs: 0);
+        Array.ForEach(pawns, pawn => batch.TryAdd(pawn, [1, 2, 3]));
+        Peer.Send(batch.Packet, DeliveryMethod.ReliableOrdered);
+    }
+
+    public List<uint> NextStates()
+    {
+        List<uint> pawns = [];
+        for (var states = new StateBatch.Reader(Next(RoomPacket.States).Body); states.Next(out uint pawn, out _);)
+            pawns.Add(pawn);
+        return pawns;
+    }
+
+    /// <summary>Waits until the host has taken all that was sent reliably.</summary>
+    public void Drain()
+    {
+        _Undelivered++;
+        Peer.SendWithDeliveryEvent([0], DeliveryMethod.ReliableOrdered, userData: this);
+        Await(() => _Undelivered == 0 || Peer.ConnectionState != ConnectionState.Connected);
+    }
+
+    public int Count(RoomPacket kind) => _Inbox.Count(packet => packet.Kind == kind);
+
+    public void Dispose() => _Socket.Stop();
+
+    (RoomPacket Kind, byte[] Body) Next(params RoomPacket[] kinds)
+    {
+        Await(() => _Inbox.Exists(packet => kinds.Contains(packet.Kind)));
+        var next = _Inbox.Find(packet => kinds.Contains(packet.Kind));
+        _Inbox.Remove(next);
+        return next;
+    }
+
+    void Await(Func<bool> condition)
+    {
+        for (var watch = Stopwatch.StartNew(); !condition(); _Socket.PollEvents())
+        {
+            if (watch.Elapsed > Patience)
+                throw new TimeoutException("The host of rooms has not answered.");
+            Thread.Sleep(1);
+        }
+    }
+}
