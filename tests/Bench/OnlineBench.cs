@@ -9,7 +9,6 @@ using Zeph.Abilities;
 using Zeph.Contexts;
 using Zeph.Lifecycle;
 using Zeph.Match;
-using Zeph.Presentation;
 using Zeph.Startup;
 using Zeph.Tests.Online;
 using static Zeph.Tests.Online.OnlinePlayer;
@@ -129,12 +128,12 @@ public sealed class OnlineBench : Benchmark
         {
             var world = Get<World>();
             double now = _LastFought = Now;
-            foreach (var pawn in world.Each(Query.All<PawnTypeData, GameEntityId, TransformViewData>().None<DeadTag, KamikazeTag>()))
+            foreach (var pawn in world.Each(Query.All<PawnTypeData, GameEntityId, TransformViewData, VelocityData>().None<DeadTag, KamikazeTag>()))
             {
                 uint id = world.Get<GameEntityId>(pawn).Id;
                 var drawn = world.Get<TransformViewData>(pawn).Position;
                 if (world.Has<LocalTag>(pawn))
-                    _Truth[id] = (drawn, world.VelocityOf(pawn), now);
+                    _Truth[id] = (drawn, world.Get<VelocityData>(pawn).Velocity, now);
                 else if (_Truth.TryGetValue(id, out var truth) && now - truth.Time < FreshSeconds)
                     Note(world.Get<PawnTypeData>(pawn).PawnType, truth.Place + truth.Velocity * (float)(now - truth.Time) - drawn);
             }

@@ -1,10 +1,10 @@
 using Quill.Net;
 using Quill.Services;
 using Quill.UI.Windows;
+using TamberLib.Localization;
 using VantorDI;
 using Zeph.Analytics;
 using Zeph.Contexts;
-using TamberLib.Localization;
 using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
 

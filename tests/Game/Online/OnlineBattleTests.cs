@@ -5,7 +5,6 @@ using Quill.Protocol.Snapshots;
 using Quill.Tests;
 using Quill.UI.Windows;
 using Vantor.Entities;
-using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Match;

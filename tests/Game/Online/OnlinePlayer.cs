@@ -8,8 +8,6 @@ using Quill.Tests;
 using Vantor.Entities;
 using Zeph.Match;
 using Zeph.Net;
-using Zeph.Online;
-using Zeph.Online.Backend;
 using Zeph.Startup;
 
 namespace Zeph.Tests.Online;
@@ -23,7 +21,6 @@ public sealed class OnlinePlayer : IDisposable
 
     readonly ConcurrentQueue<Action> _Questions = [];
     readonly List<LogEntry> _Log = [];
-    readonly TestServers _Servers;
     readonly Barrier _Party;
     readonly Thread _Thread;
     volatile bool _IsStopping;
@@ -31,7 +28,6 @@ public sealed class OnlinePlayer : IDisposable
     /// <param name="party">Those who are to share a battle ask for it together, however long each has taken to start.</param>
     public OnlinePlayer(TestServers servers, StartOptions start, Barrier party, PoorLine? line = null)
     {
-        _Servers = servers;
         _Party = party;
         Line = line ?? new PoorLine(servers.Address.RoomsPort);
         _Thread = new Thread(() => Run(start with { Server = servers.Address })) { IsBackground = true };
@@ -144,7 +140,6 @@ public sealed class OnlinePlayer : IDisposable
         if (task is not InitializePhotonServer)
             return;
         Get<PhotonConnectionSettings>().PhotonPort = Line.Port;
-        Get<OnlineSession>().Ticket = _Servers.Tickets.Issue(Get<AccountInfoService>().PlayerIdGuid);
         _Party.SignalAndWait(Patience);
     }
 }
