@@ -102,7 +102,7 @@ public class MatchFlowTests
         match.Run(3000);
         Assert.Equal(new() { GameId = Ship(3), SpawnGroup = 1, SpawnPoint = 1 }, match.Rows<SpawnShipStatusSnapshot>()[^1]);
         Assert.Equal((0, GameState.InProgress), (match.Health(Ship(3)), match.State));
-        Assert.Equal([0, 0, 0], BotOwners(match));
+        Assert.Equal([0, 0, 0, 0], BotOwners(match));
     }
 
     [Theory]
@@ -118,7 +118,7 @@ public class MatchFlowTests
     }
 
     [Fact]
-    public void Bots_go_to_the_first_other_human_and_leave_their_last_positions()
+    public void Bots_and_the_leavers_ship_go_to_the_first_other_human_and_leave_their_last_positions()
     {
         using var match = TestMatch.Started();
         match.Send(0, new UpdatePositionMessage { GameId = Ship(2), Speed = 7 }, new UpdatePositionMessage { GameId = Gun(0) });
@@ -126,10 +126,28 @@ public class MatchFlowTests
         Assert.Empty(match.Rows<ShipPositionSnapshot>());
 
         match.Leave(match[0]);
-        Assert.Equal([1, 1], BotOwners(match));
+        Assert.Equal([1, 1, 1], BotOwners(match));
         Assert.Equal([(Ship(2), 7)], match.Rows<ShipPositionSnapshot>().Select(row => (row.GameId!.Value, (int)row.Speed!)));
         match.Leave(match[1]);
-        Assert.Equal([0, 0], BotOwners(match));
+        Assert.Equal([0, 0, 0, 0], BotOwners(match));
+    }
+
+    [Fact]
+    public void Bots_pass_over_a_human_who_is_away_and_whoever_comes_back_first_gets_them()
+    {
+        using var match = TestMatch.Started(new SampleBattle(players: 4, humans: 3));
+        var bots = match.Get<Referee.Players.AIService>();
+        var first = match[0];
+        match.Leave(match[1]);
+        match.Leave(first);
+        Assert.Equal<byte>([0, 1, 3], bots.GetControlledBots(2).Order());
+
+        match.Join(first);
+        Assert.Equal<byte>([1, 3], bots.GetControlledBots(2).Order());
+        match.Leave(first);
+        match.Leave(match[2]);
+        match.Join(1);
+        Assert.Equal<byte>([0, 1, 2, 3], bots.GetControlledBots(1).Order());
     }
 
     [Fact]

@@ -47,6 +47,9 @@ public sealed class OnlineBench : Benchmark
         /// <summary>A place that its owner has not renewed for so long is of a pawn that is gone there.</summary>
         const double FreshSeconds = 0.1;
 
+        static readonly Query _Pawns = Query.All<PawnTypeData, GameEntityId, TransformViewData, VelocityData>()
+            .None<DeadTag, KamikazeTag>();
+
         readonly string _Name;
         readonly TestServers _Servers = new("--gather", "3");
         readonly Barrier _Party;
@@ -63,7 +66,8 @@ public sealed class OnlineBench : Benchmark
         {
             _Name = name;
             _Party = new Barrier(players);
-            _Players = [.. _Ships.Take(players).Select(ship => new OnlinePlayer(_Servers, Start(ship), _Party, line(_Servers.Address.RoomsPort)))];
+            int port = _Servers.Address.RoomsPort;
+            _Players = [.. _Ships.Take(players).Select(ship => new OnlinePlayer(_Servers, Start(ship), _Party, line(port)))];
             foreach (var player in _Players)
             {
                 player.AwaitBattle();
@@ -120,7 +124,7 @@ public sealed class OnlineBench : Benchmark
 
         void Witness(OnlinePlayer player, ShootData shot)
         {
-            if (_Witnessed.TryAdd((player, shot.ProjectileId), true))
+            if (_Began > 0 && !shot.IsFakeShot && _Witnessed.TryAdd((player, shot.ProjectileId), true))
                 _ShotWitnesses.AddOrUpdate(shot.ProjectileId, 1, (_, count) => count + 1);
         }
 
@@ -128,7 +132,7 @@ public sealed class OnlineBench : Benchmark
         {
             var world = Get<World>();
             double now = _LastFought = Now;
-            foreach (var pawn in world.Each(Query.All<PawnTypeData, GameEntityId, TransformViewData, VelocityData>().None<DeadTag, KamikazeTag>()))
+            foreach (var pawn in world.Each(_Pawns))
             {
                 uint id = world.Get<GameEntityId>(pawn).Id;
                 var drawn = world.Get<TransformViewData>(pawn).Position;

@@ -43,7 +43,8 @@ public sealed class RoomGuest : IDisposable
         var battle = new SampleBattle(players: 4, humans.Length);
         foreach (var (place, human) in humans.Index())
             battle.Players.Players[place].Id = human.Id.ToString();
-        return new EnterRoom(name, RoomEntry.JoinOrCreate, battle.ToRoomProperties().ToDictionary(each => each.Key, each => (byte[])each.Value!));
+        var properties = battle.ToRoomProperties().ToDictionary(each => each.Key, each => (byte[])each.Value!);
+        return new EnterRoom(name, RoomEntry.JoinOrCreate, properties);
     }
 
     /// <summary>Null when it is in.</summary>

@@ -23,6 +23,9 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
     Action? _ConnectionCallback, _DisconnectionCallback;
     (EnterRoom Wish, Action Entered, RoomFailure Refused)? _Entering;
     List<string>? _Lobby;
+
+    /// <summary>There is one for as long as the client is in its room.</summary>
+    Outbox? _Outbox;
     bool _AutoReconnect, _AutoJoinLobby;
 
     public event Action? OnConnected, OnJoinedRoom, OnReconnectStarted, OnReconnected, OnRejoinFailed;
@@ -34,7 +37,7 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
     /// <summary>True only before a room is entered.</summary>
     public bool Connected => _Connection?.Peer is not null && _Entering is null && CurrentRoomName == "";
     public bool InLobby => Connected && _Lobby is not null;
-    public bool InRoom { get; private set; }
+    public bool InRoom => _Outbox is not null;
     public string CurrentRoomName { get; private set; } = "";
     public int Ping => _Connection?.Peer?.RoundTripTime ?? 0;
     public bool ReconnectInProgress { get; private set; }
@@ -64,6 +67,7 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
         _Connection.Down += OnLineDown;
         _Connection.Received += OnPacket;
         _VantorEventProvider.OnUpdate += Update;
+        _VantorEventProvider.OnLateUpdate += Flush;
         _VantorEventProvider.OnAppQuit += Disconnect;
     }
 
@@ -84,11 +88,13 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
     public void Disconnect()
     {
         _VantorEventProvider.OnUpdate -= Update;
+        _VantorEventProvider.OnLateUpdate -= Flush;
         _VantorEventProvider.OnAppQuit -= Disconnect;
         _Connection?.Dispose();
         _Connection = null;
         _Entering = null;
-        InRoom = ReconnectInProgress = false;
+        _Outbox = null;
+        ReconnectInProgress = false;
         _ClientMessagePreprocessor.Dispose();
     }
 
@@ -97,18 +103,12 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
     public void SendMessage<T>(T message, bool reliable) where T : class =>
         _ClientMessagePreprocessor.SendMessage(message, new ClientMessageParameters(reliable), _ServerTargetIds);
 
-    public void SendStates(StateBatch batch)
-    {
-        if (InRoom)
-            _Connection?.Peer?.SendStates(batch, actorNr: 1);
-    }
+    public void SendStates(StateBatch batch) => _Outbox?.Peer.SendStates(batch, actorNr: 1);
 
     // What is sent outside the room is lost; the reliable layer repeats what must arrive.
-    void INetworkMessageSender<ClientMessageParameters>.Send(object message, ClientMessageParameters parameters, bool forceDisableReliable)
-    {
-        if (InRoom)
-            _Connection?.Peer?.SendPacket(RoomPacket.ToRoom, _MessageDataSerializer.Pack(message), parameters.Reliable);
-    }
+    void INetworkMessageSender<ClientMessageParameters>.Send(
+        object message, ClientMessageParameters parameters, bool forceDisableReliable) =>
+        _Outbox?.Send(_MessageDataSerializer.Pack(message), parameters.Reliable);
 
     static void CallOnce(ref Action? callback)
     {
@@ -126,6 +126,8 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
         BadConnection = isBad;
         OnBadConnectionStatusUpdate?.Invoke(isBad);
     }
+
+    void Flush() => _Outbox?.FlushIfDue();
 
     void Enter(EnterRoom wish, Action callback, RoomFailure failCallback)
     {
@@ -162,7 +164,7 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
     {
         Log.Info($"No connection to the host of rooms: {cause}");
         bool wasInRoom = InRoom;
-        InRoom = false;
+        _Outbox = null;
         _Lobby = null;
         CallOnce(ref _DisconnectionCallback);
         if (!wasInRoom || !_AutoReconnect)
@@ -177,9 +179,11 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
         switch (kind)
         {
             case RoomPacket.FromRoom:
-                if (!_MessageDataSerializer.TryUnpack(body, GameMessageEnvelope.MaxRoomMessageBytes, out object? message))
-                    throw new InvalidDataException("It cannot be read.");
-                _ClientMessagePreprocessor.ProcessMessage(message, userId: "", ClientMessagePreprocessor.RoomActorNr);
+                Deliver(body);
+                break;
+            case RoomPacket.Bundle:
+                foreach (byte[] message in Outbox.Unpack(body))
+                    Deliver(message);
                 break;
             case RoomPacket.States:
                 OnStates?.Invoke(body);
@@ -196,9 +200,23 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
         }
     }
 
+    void Deliver(byte[] bytes)
+    {
+        try
+        {
+            if (!_MessageDataSerializer.TryUnpack(bytes, GameMessageEnvelope.MaxRoomMessageBytes, out object? message))
+                throw new InvalidDataException("It cannot be read.");
+            _ClientMessagePreprocessor.ProcessMessage(message, userId: "", ClientMessagePreprocessor.RoomActorNr);
+        }
+        catch (Exception exception)
+        {
+            Log.Once("A message from the room", exception);
+        }
+    }
+
     void OnEntered(RoomEntered room)
     {
-        InRoom = true;
+        _Outbox = new Outbox(_Connection!.Peer!, RoomPacket.ToRoom);
         CurrentRoomName = room.Name;
         RoomProperties = room.Properties;
         if (_Entering is { } entering)

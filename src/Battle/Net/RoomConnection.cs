@@ -103,7 +103,7 @@ sealed class RoomConnection : IDisposable
         }
         catch (Exception exception)
         {
-            Log.Once("A message from the room", exception);
+            Log.Once("A packet from the host of rooms", exception);
         }
     }
 }

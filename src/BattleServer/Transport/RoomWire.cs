@@ -13,6 +13,9 @@ public enum RoomPacket : byte
     FromRoom = 10,
     ToRoom = 11,
 
+    /// <summary>Several of them from an <see cref="Outbox"/>, either way.</summary>
+    Bundle = 12,
+
     /// <summary>A <see cref="StateBatch"/>, which the host passes on to the other players.</summary>
     States = 20,
 

@@ -35,7 +35,8 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
     public void Create(NetPeer peer, IServerConfigurationService settings)
     {
         // The creator hears of the room only when it stands, and the room's first words to them may come before that.
-        var seat = new Seat(creator, ActorNr: 1) { Peer = peer };
+        var seat = new Seat(creator, ActorNr: 1);
+        seat.Take(peer);
         _Seats.Add(seat);
         Room.Setup(this, new DefaultServicesProvider(), this, new ClockTimerProvider(Clock.Current), settings, new MessageDataSerializer());
         Room.OnCreateGame(creator, seat.ActorNr, properties.ToDictionary(entry => entry.Key, entry => (object?)entry.Value));
@@ -55,7 +56,7 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
         if (seat is null)
             _Seats.Add(seat = new Seat(userId, _Seats.Count + 1));
         seat.Peer?.Disconnect();
-        seat.Peer = peer;
+        seat.Take(peer);
         peer.SendRecord(RoomPacket.Entered, new RoomEntered(name, properties));
         SendWhatOthersPlayed(seat, peer);
         Room.OnJoin(userId, seat.ActorNr);
@@ -65,7 +66,7 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
     {
         if (SeatOf(peer) is not { } seat)
             return;
-        seat.Peer = null;
+        seat.Take(null);
         _LastLeft = Clock.Current.RealTime;
         Room.OnLeave(seat.UserId, seat.ActorNr);
     }
@@ -99,7 +100,13 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
     public void BroadcastMessage(byte[] serializedMessage, IReadOnlyList<int> receivers, bool reliable, byte channelId)
     {
         foreach (int actorNr in receivers)
-            _Seats.ElementAtOrDefault(actorNr - 1)?.Peer?.SendPacket(RoomPacket.FromRoom, serializedMessage, reliable);
+            _Seats.ElementAtOrDefault(actorNr - 1)?.Outbox?.Send(serializedMessage, reliable);
+    }
+
+    public void Flush()
+    {
+        foreach (var seat in _Seats)
+            seat.Outbox?.FlushIfDue();
     }
 
     public void Dispose()
@@ -108,7 +115,7 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
         foreach (var seat in _Seats)
         {
             seat.Peer?.Disconnect();
-            seat.Peer = null;
+            seat.Take(null);
         }
     }
 
@@ -144,6 +151,9 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
     sealed record Seat(string UserId, int ActorNr)
     {
         /// <summary>Null while the player is away.</summary>
-        public NetPeer? Peer { get; set; }
+        public Outbox? Outbox { get; private set; }
+        public NetPeer? Peer => Outbox?.Peer;
+
+        public void Take(NetPeer? peer) => Outbox = peer is null ? null : new Outbox(peer, RoomPacket.FromRoom);
     }
 }

@@ -85,7 +85,8 @@ public sealed class RoomHost : IDisposable
         }
     }
 
-    static void Refuse(Guest guest, RoomRefusalCode code, string why) => guest.Peer.SendRecord(RoomPacket.Refused, new RoomRefusal(code, why));
+    static void Refuse(Guest guest, RoomRefusalCode code, string why) =>
+        guest.Peer.SendRecord(RoomPacket.Refused, new RoomRefusal(code, why));
 
     static bool IsName(string? name) => name is { Length: > 0 and <= MaxNameLength } && !name.Any(char.IsControl);
 
@@ -112,6 +113,8 @@ public sealed class RoomHost : IDisposable
         _Clock.Advance(seconds);
         Guarded(() => _Socket.PollEvents());
         _Clock.RunTimers();
+        foreach (var room in _Rooms.Values)
+            room.Flush();
         while (_Questions.TryDequeue(out var question))
             question();
         _Socket.ManualUpdate((float)seconds * 1000);
@@ -125,7 +128,9 @@ public sealed class RoomHost : IDisposable
             guest.Peer.Disconnect();
     }
 
-    bool IsDeadWeight(Guest guest) => guest.Peer.GetPacketsCountInReliableQueue(ordered: true) > MaxUnsentPackets
+    bool IsDeadWeight(Guest guest) =>
+        guest.Peer.GetPacketsCountInReliableQueue(ordered: true) > MaxUnsentPackets
+        || guest.Peer.GetPacketsCountInReliableQueue(ordered: false) > MaxUnsentPackets
         || (guest.Room is null && _Clock.RealTime > guest.Since + SecondsWithoutRoom);
 
     void Close(HostedRoom room)
@@ -173,13 +178,23 @@ public sealed class RoomHost : IDisposable
 
         if (kind is RoomPacket.ToRoom)
             guest.Room?.TakeMessage(peer, packet.GetRemainingBytes());
+        else if (kind is RoomPacket.Bundle)
+            TakeBundle(guest, packet.GetRemainingBytes());
         else if (kind is RoomPacket.States)
             guest.Room?.TakeStates(peer, packet.GetRemainingBytesSpan());
         else if (kind is RoomPacket.Lobby)
-            peer.SendRecord(RoomPacket.Lobby, new RoomList([.. _Rooms.Values.Where(room => room.HasSeen(guest.UserId)).Select(room => room.Name)]));
+            peer.SendRecord(RoomPacket.Lobby, RoomsOf(guest));
         else if (kind is RoomPacket.Enter && guest.Room is null && RoomWire.Read<EnterRoom>(packet.GetRemainingBytes()) is { } wish)
             Enter(guest, wish);
     }
+
+    static void TakeBundle(Guest guest, byte[] bundle)
+    {
+        foreach (byte[] message in Outbox.Unpack(bundle).TakeWhile(_ => guest.Allowance.TryTake()))
+            Guarded(() => guest.Room?.TakeMessage(guest.Peer, message));
+    }
+
+    RoomList RoomsOf(Guest guest) => new([.. _Rooms.Values.Where(room => room.HasSeen(guest.UserId)).Select(room => room.Name)]);
 
     void Enter(Guest guest, EnterRoom wish)
     {

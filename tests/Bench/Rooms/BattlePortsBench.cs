@@ -10,7 +10,7 @@ using Zeph.Tests.Online;
 
 namespace Zeph.Bench.Rooms;
 
-/// <summary>Noise, mangled messages, oversized frames and silent connections at the ports of rooms and matchmaker, during a battle.</summary>
+/// <summary>Noise, mangled messages, oversized frames and silence at the ports of rooms and matchmaker, during a battle.</summary>
 [Bench("battle-ports")]
 public sealed class BattlePortsBench : Benchmark
 {
@@ -21,6 +21,8 @@ public sealed class BattlePortsBench : Benchmark
 
     /// <summary>The battle's own game and the sockets' pools make about this much noise.</summary>
     const double FlatMegabytes = 8;
+
+    static readonly RoomPacket[] _Kinds = [RoomPacket.ToRoom, RoomPacket.ToRoom, RoomPacket.ToRoom, RoomPacket.States, RoomPacket.Bundle];
 
     readonly Random _Random = new(1);
 
@@ -80,7 +82,7 @@ public sealed class BattlePortsBench : Benchmark
             guest.Peer.SendRecord(RoomPacket.Enter, creation);
             guest.Peer.SendPacket(RoomPacket.ToRoom, Noise(200_000), reliable: true);
             for (int i = 0; i < MessagesAGuest; i++)
-                guest.Peer.SendPacket(i % 4 == 0 ? RoomPacket.States : RoomPacket.ToRoom, mangler.Next(), reliable: true);
+                guest.Peer.SendPacket(_Kinds[i % _Kinds.Length], mangler.Next(), reliable: true);
             guest.Drain();
         }
     }

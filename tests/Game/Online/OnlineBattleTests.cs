@@ -14,7 +14,7 @@ using static Zeph.Tests.Online.OnlinePlayer;
 
 namespace Zeph.Tests.Online;
 
-/// <summary>Two whole games, real servers and real sockets. Time passes as it does, so there is one battle, in which all is tried.</summary>
+/// <summary>Two whole games, real servers and real sockets. Time passes as it does, so all is tried in one battle.</summary>
 public sealed class OnlineBattleTests : IDisposable
 {
     const float Near = 2, Sailed = 3;

@@ -98,6 +98,7 @@ public sealed class OnlinePlayer : IDisposable
         try
         {
             using var app = new App(new AppOptions { FrameSeconds = null });
+            app.Preferences.SetInt(GDPRService.AcceptedGDPRKey, 1);
             var initializer = new RootAppInitializer(start);
             ProjectAppInitializationPoint.InitializeApplication(initializer, BeforeTask);
             while (!_IsStopping)

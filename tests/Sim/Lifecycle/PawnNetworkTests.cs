@@ -13,7 +13,7 @@ public sealed class PawnNetworkTests : IDisposable
 {
     const byte OwnBot = 2;
 
-    readonly BattleWorld _Battle = new(register: battle =>
+    readonly BattleWorld _Battle = new(area: "Zeph.Net.Movement", register: battle =>
     {
         battle.Add<IPawnNetwork>(new Network());
         battle.Add<IBotControl>(new Network());
@@ -53,6 +53,7 @@ public sealed class PawnNetworkTests : IDisposable
         var ship = _Battle.Spawn(player: player);
         var weapons = _Battle.ItemsOf(ship).FindAll(item => !World.Has<PawnLauncher>(item));
         List<Entity> parts = [ship, .. _Battle.GroupsOf(ship), .. weapons];
+        _Battle.Step();
         Assert.Equal(isLocal, World.Get<NetworkController>(ship).Written);
         Assert.All(weapons, weapon => Assert.IsType<WeaponNetworkController>(World.Get<NetworkController>(weapon)));
         Assert.All(parts, part => Assert.Equal((isLocal, !isLocal), (World.Has<LocalTag>(part), World.Has<RemoteTag>(part))));
@@ -63,6 +64,52 @@ public sealed class PawnNetworkTests : IDisposable
         Assert.DoesNotContain(parts, part => World.Has<LocalTag>(part) || World.Has<RemoteTag>(part));
         Assert.All(parts, part => Assert.Equal(isLocal, World.Has<AfterDeathLocalTag>(part)));
     }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(40)]
+    public void A_remote_ship_comes_to_its_owners_place_and_heading_from_near_or_far(float metresOff)
+    {
+        var ship = _Battle.Spawn(player: 1);
+        var place = World.Get<TransformData>(ship).Position.WithY(0) + new Vector3(metresOff + 3, 0, 0);
+        for (int state = 0; state < 25; state++)
+        {
+            ViewOf(ship).Receive(ShipState(heading: 190, place.X, place.Z), Clock.Current.TickCount);
+            _Battle.Step(6);
+        }
+
+        var pose = World.Get<TransformData>(ship);
+        Assert.InRange(Vector3.Distance(place, pose.Position.WithY(0)), 0, 0.5f);
+        Assert.InRange(Maths.DeltaAngle(190, pose.Rotation.ToEuler().Y), -3, 3);
+    }
+
+    [Fact]
+    public void A_state_that_is_cut_off_or_holds_no_number_is_not_believed()
+    {
+        var view = new NetworkView(new ShipNetworkController());
+        byte[][] spoilt = [[], ShipState(0, 1, 1)[..^1], ShipState(float.NaN, 1, 1), ShipState(0, 1e30f, 1)];
+        Array.ForEach(spoilt, state => view.Receive(state, Clock.Current.TickCount));
+        Assert.True(view.Pawn.Lag);
+
+        view.Receive([.. ShipState(0, 1, 1), 200, 200], Clock.Current.TickCount - 2000);
+        Assert.True(view.Pawn.Lag);
+        view.Receive([.. ShipState(0, 1, 1), 200, 200], Clock.Current.TickCount - 1999);
+        Assert.False(view.Pawn.Lag);
+    }
+
+    [Fact]
+    public void An_own_ship_that_another_client_has_sailed_goes_on_from_where_that_left_it()
+    {
+        var ship = _Battle.Spawn(player: 0);
+        ViewOf(ship).Receive(ShipState(heading: 90, 70, -30), Clock.Current.TickCount);
+        _Battle.Step(2);
+        Assert.InRange(Vector3.Distance(new Vector3(70, 0, -30), World.Get<TransformData>(ship).Position.WithY(0)), 0, 0.1f);
+    }
+
+    /// <summary>Of one that lies still.</summary>
+    static byte[] ShipState(float heading, float x, float z) => [.. new[] { heading, x, z, 0, 0, 0 }.SelectMany(BitConverter.GetBytes)];
+
+    NetworkView ViewOf(Entity pawn) => new((PawnNetworkController)World.Get<NetworkController>(pawn));
 
     sealed class Network : IPawnNetwork, IBotControl
     {

@@ -38,11 +38,10 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     {
         byte leaver = _PlayerIdsService.GetShortPlayerId(signal.UserId);
         var others = _PlayerConfigs.Players.FindAll(player => !player.IsBot && player.Id != signal.UserId);
-        var present = others.Find(player => IsPresent(ShortId(player)));
-        if (present is not null)
+        if (others.Count > 0)
             _BotStates.TryAdd(leaver, new BotState(leaver) { OwnerShortPlayerId = leaver });
 
-        var heir = present ?? others.FirstOrDefault();
+        var heir = others.Find(player => IsPresent(ShortId(player))) ?? others.FirstOrDefault();
         foreach (byte bot in GetControlledBots(leaver))
             SetBotOwner(_BotStates[bot], heir is null ? AiConstant.NO_OWNER : ShortId(heir), leaver);
     }

@@ -10,7 +10,8 @@ namespace Zeph.Lifecycle.Hits;
 /// <summary>Rolls whether a hit on an enemy sets it on fire or floods it, and asks the room for what succeeds.</summary>
 public sealed class AddStatusEffectSystem : EntitySystem
 {
-    static readonly Query _Hits = ReadyHits.OfProjectiles.And<StatusEffectSourceData>();
+    /// <summary>The roll is the shooter's: other clients learn of it from the room.</summary>
+    static readonly Query _Hits = ReadyHits.OfProjectiles.And<StatusEffectSourceData>().None<RemoteTag>();
 
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly IMessageSender _MessageSender = null!;

@@ -36,7 +36,7 @@ public sealed class ApplyShipNetworkMovementInputSystem : EntitySystem
     }
 }
 
-/// <summary>Steers the helicopters of other clients along their last course. One that is far off is drawn in rather than set down.</summary>
+/// <summary>Steers the helicopters of other clients along their last course. One that is far off is drawn in.</summary>
 public sealed class ApplyHelicopterNetworkMovementInputSystem : EntitySystem
 {
     const float DrawInRate = 6;

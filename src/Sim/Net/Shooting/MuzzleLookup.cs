@@ -25,7 +25,8 @@ static class MuzzleLookup
         return Entity.Null;
     }
 
-    public static void LogMissingPawn(uint gameId) => Log.Error($"Dont have vehicle with id {gameId}");
+    /// <summary>No fault: over a network a shot may overtake the snapshot that launches its pawn, or outlast that.</summary>
+    public static void LogMissingPawn(uint gameId) => Log.Warning($"Dont have vehicle with id {gameId}");
 
     public static void LogMissingSource(uint gameId) => Log.Error($"Dont have shoot projectile source with id {gameId}");
 }
