@@ -102,7 +102,7 @@ public class MatchFlowTests
         match.Run(3000);
         Assert.Equal(new() { GameId = Ship(3), SpawnGroup = 1, SpawnPoint = 1 }, match.Rows<SpawnShipStatusSnapshot>()[^1]);
         Assert.Equal((0, GameState.InProgress), (match.Health(Ship(3)), match.State));
-        Assert.Equal([0, 0, 0, 0], BotOwners(match));
+        Assert.Equal([0, 0, 0], BotOwners(match));
     }
 
     [Theory]
