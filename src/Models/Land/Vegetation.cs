@@ -94,7 +94,21 @@ sealed class Vegetation(Terrain terrain, Island island, HeightGrid grid)
         }
     }
 
+    /// <summary>From afar nobody misses the smallest firs, and a northern map has tens of thousands.</summary>
     void Fir(Vector3 foot, float radius, Finish needles)
+    {
+        const float SmallFir = 0.42f;
+        if (radius >= SmallFir * TreeSize)
+        {
+            FirCones(foot, radius, needles);
+            return;
+        }
+
+        using var detail = _Mesh.Detail();
+        FirCones(foot, radius, needles);
+    }
+
+    void FirCones(Vector3 foot, float radius, Finish needles)
     {
         _Mesh.Lathe(needles.Shade(0.8f), foot, Vector3.UnitY, 6, new(radius * 0.2f, radius * 0.85f), new(radius * 2.2f, radius * 0.15f));
         _Mesh.Lathe(needles, foot, Vector3.UnitY, 5, new(radius * 1.4f, radius * 0.58f), new(radius * 3.4f, 0));

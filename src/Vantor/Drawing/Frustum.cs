@@ -12,8 +12,8 @@ public struct Frustum
         var columns = Matrix4x4.Transpose(viewProjection);
         for (int axis = 0; axis < 3; axis++)
         {
-            _Planes[2 * axis] = columns.W + columns[axis];
-            _Planes[2 * axis + 1] = columns.W - columns[axis];
+            _Planes[2 * axis] = InMetres(columns.W + columns[axis]);
+            _Planes[2 * axis + 1] = InMetres(columns.W - columns[axis]);
         }
     }
 
@@ -26,4 +26,17 @@ public struct Frustum
                 return false;
         return true;
     }
+
+    /// <summary>The same for a ball, which is cheaper.</summary>
+    public readonly bool TouchesBall(Vector3 center, float radius)
+    {
+        var point = new Vector4(center, 1);
+        foreach (var plane in _Planes)
+            if (Vector4.Dot(plane, point) < -radius)
+                return false;
+        return true;
+    }
+
+    /// <summary>A far plane at infinity has no direction, and stays as it is.</summary>
+    static Vector4 InMetres(Vector4 plane) => plane.AsVector3().Length() is > 0 and var length ? plane / length : plane;
 }

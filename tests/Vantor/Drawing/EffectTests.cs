@@ -10,6 +10,22 @@ public sealed class EffectTests : IDisposable
 
     public void Dispose() => _App.Dispose();
 
+    [Fact]
+    public void Quads_are_put_in_order_from_far_to_near_picture_after_picture()
+    {
+        var order = new DepthOrder();
+        float[][] pictures = [[3, 0, 2000, 0.01f, 100.1f, 100, 47], [], [5, 6]];
+        foreach (float[] distances in pictures)
+        {
+            var sorted = new float[distances.Length];
+            foreach (float distance in distances)
+                order.Add(distance * distance);
+            order.Sort<float>(distances, sorted);
+
+            Assert.Equal(distances.OrderDescending(), sorted);
+        }
+    }
+
     [Theory]
     [InlineData(false, 3, 25)]
     [InlineData(true, 3, 75)]

@@ -10,8 +10,11 @@ public sealed class BillboardBatch
 {
     const float GlowPicture = 8, Faintest = 0.004f;
 
-    readonly List<Quad> _Quads = [];
-    readonly List<float> _Distances = [];
+    /// <summary>So many of its sizes from its middle, nothing of a quad is left, however it is turned, stretched or moved.</summary>
+    const float Margin = 2.5f;
+
+    readonly List<Quad> _Quads = [], _Sorted = [];
+    readonly DepthOrder _Order = new();
     Frustum _Frustum;
 
     public Vector3 CameraPosition { get; private set; }
@@ -52,15 +55,18 @@ public sealed class BillboardBatch
             Add(new Quad(new(position, width), new(color, 1), new(0, GlowPicture, power, length), new(Axis(direction), 0)));
     }
 
+    /// <summary>Whether a quad of this size could be seen: an effect may ask before it works out the rest.</summary>
+    public bool Shows(Vector3 position, float size) => _Frustum.TouchesBall(position, Margin * size);
+
     internal void Aim(CameraView view) => (CameraPosition, Density, _Frustum) = (view.Position, view.Quality.EffectDensity, view.Frustum);
 
     internal void Flush(CommandList commands, Material material)
     {
-        var quads = CollectionsMarshal.AsSpan(_Quads);
-        CollectionsMarshal.AsSpan(_Distances).Sort(quads);
-        commands.DrawInstanced<Quad>(Meshes.Quad, material, quads);
+        CollectionsMarshal.SetCount(_Sorted, _Quads.Count);
+        var sorted = CollectionsMarshal.AsSpan(_Sorted);
+        _Order.Sort(CollectionsMarshal.AsSpan(_Quads), sorted);
         _Quads.Clear();
-        _Distances.Clear();
+        commands.DrawInstanced<Quad>(Meshes.Quad, material, sorted);
     }
 
     static Vector3 Axis(Vector3 direction) => direction.Normalized() is var axis && axis != Vector3.Zero ? axis : Vector3.UnitY;
@@ -69,10 +75,10 @@ public sealed class BillboardBatch
     {
         var position = quad.Place.AsVector3();
         float reach = Math.Max(quad.Place.W, quad.Look.W);
-        if (!position.IsFinite() || !_Frustum.Touches(Bounds.Around(position, new Vector3(3 * reach))))
+        if (!position.IsFinite() || !Shows(position, reach))
             return;
         _Quads.Add(quad);
-        _Distances.Add(-Vector3.DistanceSquared(position, CameraPosition));
+        _Order.Add(Vector3.DistanceSquared(position, CameraPosition));
     }
 
     /// <summary>One instance, as Billboard.glsl reads it.</summary>

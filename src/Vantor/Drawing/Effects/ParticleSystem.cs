@@ -145,18 +145,23 @@ public sealed class ParticleSystem : BillboardRenderer
         {
             if (particle.RemainingLifetime <= 0)
                 continue;
-            float life = 1 - particle.RemainingLifetime / particle.Lifetime, turn = particle.Rotation * Maths.ToRadians;
-            float size = particle.StartSize * SizeOverLife.Evaluate(life) / 2, glow = GlowOverLife.Evaluate(life);
-            var color = particle.StartColor * ColorOverLife.Evaluate(life);
+            float life = 1 - particle.RemainingLifetime / particle.Lifetime;
+            float size = particle.StartSize * SizeOverLife.Evaluate(life) / 2;
             var position = Vector3.Transform(particle.Position, toWorld);
             var way = Vector3.TransformNormal(particle.Velocity, toWorld) * Stretch / 2;
+            float length = size + way.Length();
+            if (!batch.Shows(position, length))
+                continue;
 
+            float turn = particle.Rotation * Maths.ToRadians;
+            float glow = GlowOverLife.Evaluate(life);
+            var color = particle.StartColor * ColorOverLife.Evaluate(life);
             if (Look == ParticleLook.Glow && Stretch > 0)
-                batch.Streak(position, way, size + way.Length(), size, color.Rgb, glow * color.A);
+                batch.Streak(position, way, length, size, color.Rgb, glow * color.A);
             else if (Look == ParticleLook.Glow)
                 batch.Glow(position, size, color.Rgb, glow * color.A);
             else if (Stretch > 0)
-                batch.Plume(position, way, size + way.Length(), size, color.Rgb, color.A, particle.Picture);
+                batch.Plume(position, way, length, size, color.Rgb, color.A, particle.Picture);
             else
                 batch.Puff(position, size, color.Rgb, color.A, turn, particle.Picture, glow, HeatOverLife.Evaluate(life));
         }
