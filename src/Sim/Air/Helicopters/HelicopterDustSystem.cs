@@ -5,16 +5,31 @@ namespace Zeph.Air.Helicopters;
 /// <summary>The dust of a place flies while a helicopter is near it.</summary>
 public sealed class HelicopterDustSystem : EntitySystem
 {
+    /// <summary>Metres.</summary>
+    const float LongestHull = 5;
+
     protected override void OnUpdate()
     {
         var helicopters = CollisionFilter.Against(PhysicsCategoryConfig.Helicopter);
-        bool anyFlies = World.Any<HelicopterTag>();
         foreach (var place in World.Each<DustData, WorldMatrix>())
         {
             float radius = World.Get<DustData>(place).DetectionRadius;
-            bool isStirred = anyFlies && World.Bodies.Sphere(World.PositionOf(place), radius, helicopters);
+            var position = World.PositionOf(place);
+            bool isStirred = IsAnyWithin(position, radius + LongestHull) && World.Bodies.Sphere(position, radius, helicopters);
             if (isStirred != World.IsEnabled<DustActiveTag>(place))
                 Later.Enable<DustActiveTag>(place, isStirred);
         }
+    }
+
+    /// <summary>Saves asking the bodies, which on a beach are mostly triangles of the ground.</summary>
+    bool IsAnyWithin(Vector3 place, float distance)
+    {
+        foreach (var helicopter in World.Each<HelicopterTag, TransformData>())
+        {
+            if (Vector3.Distance(World.Get<TransformData>(helicopter).Position, place) < distance)
+                return true;
+        }
+
+        return false;
     }
 }
