@@ -37,7 +37,7 @@ public sealed class SoftHintTests
     }
 
     [Fact]
-    public void The_pointer_leads_into_battle_while_a_goal_is_out_of_reach_and_to_the_goal_from_then_on()
+    public void The_pointer_leads_to_the_right_ship_to_the_claims_of_the_pass_and_to_both_roulettes()
     {
         using var game = Seasoned.Start(stages: 4).WithoutWindows();
         game.Present("pawn_ship_destroyer_kessivar", 1);

@@ -10,7 +10,7 @@ namespace Zeph.Tutorials.Soft;
 /// <summary>To the best ship of at least this tier that the player can pay for. Any other such ship is as good a choice.</summary>
 public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
 {
-    const int CreditsAbove = 87_000;
+    const int SilverAbove = 87_000;
 
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
@@ -22,7 +22,7 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
 
     string _TargetShip = "";
 
-    protected override bool CanPlayTutorial => _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > CreditsAbove;
+    protected override bool CanPlayTutorial => _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > SilverAbove;
 
     public override void StartTutorial()
     {

@@ -47,11 +47,11 @@ public sealed class SpendCurrenciesSoftTutorial : BaseSoftTutorial
 
 public sealed class BuyItemSoftTutorial(string modelId) : BaseSoftTutorial
 {
-    const int CreditsAbove = 50_000;
+    const int SilverAbove = 50_000;
 
     [Dependency] readonly ShopService _ShopService = null!;
 
-    protected override bool CanPlayTutorial => _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > CreditsAbove;
+    protected override bool CanPlayTutorial => _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > SilverAbove;
 
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [
