@@ -18,8 +18,12 @@ public static class ModelLibrary
     static readonly ConcurrentDictionary<UnitShape, Model> _RotorDiscs = [];
     static readonly ConcurrentDictionary<ProjectileForm, Model> _Projectiles = [];
     static readonly Lazy<Model> _Sling = new(() => new Model(UnitBuilder.Sling()));
+    static readonly Lazy<Model> _PortBuoy = new(() => new Model(Buoys.Build(starboard: false)));
+    static readonly Lazy<Model> _StarboardBuoy = new(() => new Model(Buoys.Build(starboard: true)));
 
     public static Model Sling => _Sling.Value;
+
+    public static Model Buoy(bool starboard) => (starboard ? _StarboardBuoy : _PortBuoy).Value;
 
     /// <summary>Ships are remembered by the instance of their shape.</summary>
     public static Model Of(ShipShape ship) =>

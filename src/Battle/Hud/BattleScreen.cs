@@ -38,7 +38,8 @@ public static class BattleScreen
 
         BuildSea(sea);
         BuildControls(controls);
-        HidePanelButton.Build(UIPanel.Build<HideButtonPanel>(neverHidden), sea.Add(new CanvasGroup()), controls.Add(new CanvasGroup()));
+        var hiding = UIPanel.Build<HideButtonPanel>(neverHidden).Box("hiding").Stretch().Add(new GameHidePanelSettings());
+        HidePanelButton.Build(hiding, sea.Add(new CanvasGroup()), controls.Add(new CanvasGroup()));
         TimerStartMatch.Build(UIPanel.Build<StartMatchUIPanel>(neverHidden));
         ObserverPanelSettings.BuildFarewell(UIPanel.Build<DeadUIPanel>(neverHidden));
         ObserverPanelSettings.Build(UIPanel.Build<ObserverUIPanel>(neverHidden));

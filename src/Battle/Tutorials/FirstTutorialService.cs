@@ -1,8 +1,84 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Messages;
+using TamberLib.Tutorials;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Contexts;
+using Zeph.Contexts.Transitions;
+using Zeph.Net;
+using Zeph.Physics;
+using Zeph.Profile.Tutorials;
+using Zeph.Signals;
+
 namespace Zeph.Tutorials;
 
-/// <summary>The first battle tutorial.</summary>
-[NotBuilt]
-public sealed class FirstTutorialService
+public sealed class FirstTutorialController : TutorialController<TutorialStepBase>
 {
-    public void StartTutorial() { }
+    public override string TutorialId => TutorialModule.FirstTutorialId;
+}
+
+/// <summary>Runs the lesson at sea. However it ends, by its last step, a skip or the loss of the ship, it leads on to the first ship.</summary>
+public sealed class FirstTutorialService : BaseTutorialService<FirstTutorialController>
+{
+    [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;
+    [Dependency] readonly IContextFactory _Contexts = null!;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly AnnouncementService _AnnouncementService = null!;
+    [Dependency] readonly TextHintService _TextHintService = null!;
+    [Dependency] readonly World _World = null!;
+
+    bool _SkipTutorial, _HasEnded;
+
+    public override void Load()
+    {
+        // The opening sweep may be over before the first step begins, so no step could be sure to hear of it.
+        _SignalBus.Subscribe<FinishRotateCameraSignal>(_ => StartMatch(), this);
+        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+        _AnnouncementService.TextHintWidget.Order = _TextHintService.TextHintWidget.Order = LessonScreen.Order;
+    }
+
+    public override void StartTutorial()
+    {
+        _SignalBus.FireSignal(new LandingZoneMarkerEnableSignal(false));
+        base.StartTutorial();
+        _SignalBus.Subscribe<SkipTutorialSignal>(_ => OnTutorialSkip(), this);
+        _SignalBus.Subscribe<DeadSignal>(OnDead, this);
+    }
+
+    protected override void OnTutorialComplete(string tutorialId)
+    {
+        if (_HasEnded)
+            return;
+        _HasEnded = true;
+        Controller!.StopTutorial();
+        _TutorialService.CompleteTutorial(tutorialId);
+
+        // Whoever has a ship has only taken the lesson again.
+        if (_TutorialService.CanStartStartShipTutorial)
+            _SwitchContextService.SwitchContext(_Contexts.CreateStartShipContext(), typeof(FirstSceneTransitionProcessor));
+        else
+            _SwitchContextService.ReturnToPort();
+        ReportCompleted(tutorialId, _SkipTutorial);
+    }
+
+    void StartMatch()
+    {
+        _SignalBus.UnSubscribe<FinishRotateCameraSignal>(this);
+        _MessageSender.SendMessage(new StartGameMessage(), reliable: true);
+    }
+
+    void OnTutorialSkip()
+    {
+        _SkipTutorial = true;
+        OnTutorialComplete(Controller!.TutorialId);
+    }
+
+    void OnDead(DeadSignal dead)
+    {
+        if (_HasEnded || !_PlayerIdsService.IsLocal(dead.ShortPlayerId) || !_World.Has<ShipTag>(dead.Entity))
+            return;
+        Controller!.StopTutorial();
+        _AnnouncementService.ShowHint("ShipLost", onHide: OnTutorialSkip);
+    }
 }

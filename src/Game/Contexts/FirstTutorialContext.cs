@@ -1,14 +1,17 @@
 namespace Zeph.Contexts;
 
 /// <summary>The first thing a new player plays: a guided battle without a network.</summary>
-public sealed class FirstTutorialContext() : BattleContext(Parameters)
+/// <param name="scene">Holds the steps: those of the first lesson, or with <see cref="Scenes.Tutorial"/> those of the classic one.</param>
+public sealed class FirstTutorialContext(Scenes scene = Scenes.TutorialPW) : BattleContext(Parameters(scene))
 {
-    static GameStartParameters Parameters => new()
+    string Ships => scene is Scenes.Tutorial ? "Config/ClassicTutorialShipsConfig" : "Config/TutorialShipsConfig";
+
+    static GameStartParameters Parameters(Scenes scene) => new()
     {
         GameModeIndex = GameMode.TutorialGameMode,
         GameWithBots = true,
         ImmediateSearch = true,
-        Scene = Scenes.TutorialPW,
+        Scene = scene,
         ForceScene = true,
     };
 
@@ -18,7 +21,7 @@ public sealed class FirstTutorialContext() : BattleContext(Parameters)
         StartParameters,
         new SetTransitionTask(typeof(FirstSceneTransitionProcessor)),
         .. Configs,
-        Asset<BotShipsConfig>("Config/TutorialShipsConfig"),
+        Asset<BotShipsConfig>(Ships),
         Service<MatchmakerMatchInfo>(),
         new FirstTutorialShipGenerator(),
         .. Messaging,

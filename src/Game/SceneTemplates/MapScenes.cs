@@ -38,6 +38,7 @@ static class MapScenes
         root.Add(new MMTransferCamera { Camera = transfer, Subject = subject, TargetHeight = 190, TargetOffsetMultiplier = -1.2f });
         CameraRig.Build(root, CameraConfig.Shipped.Battle, map.Terrain.HeightAt);
         BattleScreen.Build(root);
+        LessonScenes.Build(map, root);
         return root;
     }
 

@@ -12,6 +12,7 @@ public class RootAppInitializer(StartOptions options) : AppInitializationProcess
     {
         FirstContext.Menu => LoadMenuTasks,
         FirstContext.Tutorial => FirstTutorialTasks,
+        FirstContext.ClassicTutorial => LessonTasks(Scenes.Tutorial),
         FirstContext.FirstShip => LoadFirstShipTasks,
         FirstContext.Battle => LoadFirstBattleTasks,
         FirstContext.TeamBattle => WithAllAssets(new ForceTeamBattleTask(options)),
@@ -28,8 +29,7 @@ public class RootAppInitializer(StartOptions options) : AppInitializationProcess
     static TaskQueue LoadMenuTasks =>
         WithAllAssets(new SwitchContextImplementationTask(new MenuContext(), typeof(CleanSceneTransitionProcessor)));
 
-    static TaskQueue FirstTutorialTasks =>
-        WithFirstAssets(new SwitchContextImplementationTask(new FirstTutorialContext(), typeof(FirstSceneTransitionProcessor)));
+    static TaskQueue FirstTutorialTasks => LessonTasks(Scenes.TutorialPW);
 
     static TaskQueue LoadFirstShipTasks =>
         WithFirstAssets(new SwitchContextImplementationTask(new StartShipContext(), typeof(FirstSceneTransitionProcessor)));
@@ -46,6 +46,9 @@ public class RootAppInitializer(StartOptions options) : AppInitializationProcess
         else
             Failures.CannotStart(task, exception);
     }
+
+    static TaskQueue LessonTasks(Scenes scene) =>
+        WithFirstAssets(new SwitchContextImplementationTask(new FirstTutorialContext(scene), typeof(FirstSceneTransitionProcessor)));
 
     static TutorialService Tutorials(Container container) => container.Require<TutorialService>();
 

@@ -12,6 +12,9 @@ public enum FirstContext
     TeamBattle,
     TestDrive,
     Tutorial,
+
+    /// <summary>The older, longer lesson, with a landing by helicopter.</summary>
+    ClassicTutorial,
     FirstShip,
 }
 
@@ -26,7 +29,7 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
           --autopilot        let a bot command your ship in it
           --test-sail [SHIP] begin in a test drive
           --weather NAME     the weather of either: noon, dusk or storm
-          --context NAME     begin in menu, battle, test-drive, tutorial or first-ship
+          --context NAME     begin in menu, battle, test-drive, tutorial, classic-tutorial or first-ship
           --server HOST      join the servers that ./serve has started there; HOST:PORT if it names a port
         """;
 
@@ -65,8 +68,10 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
             "battle" => FirstContext.Battle,
             "test-drive" => FirstContext.TestDrive,
             "tutorial" => FirstContext.Tutorial,
+            "classic-tutorial" => FirstContext.ClassicTutorial,
             "first-ship" => FirstContext.FirstShip,
-            var other => throw new PlainException($"--context needs menu, battle, test-drive, tutorial or first-ship, not '{other}'."),
+            var other => throw new PlainException(
+                $"--context needs menu, battle, test-drive, tutorial, classic-tutorial or first-ship, not '{other}'."),
         });
     }
 

@@ -28,6 +28,12 @@ public sealed class MapLayout : DataAsset
     /// <summary>The middle of each team's starting line.</summary>
     public IReadOnlyList<MapPlace> Fleets { get; init; } = [];
 
+    /// <summary>For a lesson: where each team's second ship lies, in place of the line.</summary>
+    public IReadOnlyList<MapPlace> Reinforcements { get; init; } = [];
+
+    /// <summary>For a lesson: the marks to which the player sails, in their order, each with the course on which it is reached.</summary>
+    public IReadOnlyList<MapPlace> Waypoints { get; init; } = [];
+
     /// <summary>Where the targets of a test drive lie: metres to the right and ahead of the first berth, headings from its own.</summary>
     public IReadOnlyList<MapPlace> TestTargets { get; init; } = [];
 
@@ -42,6 +48,8 @@ public sealed class MapLayout : DataAsset
     /// <summary>Where a team's ship starts: the first in the middle of the line, the others to either side and a little behind.</summary>
     public MapPlace Spawn(int team, int index)
     {
+        if (index == 1 && team < Reinforcements.Count)
+            return Reinforcements[team];
         int rank = (index + 1) / 2;
         return Fleets[team].Moved(new Vector2(index % 2 == 1 ? rank : -rank, -0.3f * rank) * SpawnGap);
     }

@@ -24,9 +24,12 @@ public sealed class InputAction
 
     public string Name { get; }
 
-    /// <summary>A locked action reads as released, as when a lesson allows only one control.</summary>
+    /// <summary>A locked action reads as released, as while a window has the keys.</summary>
     /// <remarks>A button that is held as the lock ends must be let go first: the key that closed a window fires no gun.</remarks>
     public bool Locked { get; set; }
+
+    /// <summary>Reads as released too, as when a lesson allows only one control; but a key that is held as this ends counts at once.</summary>
+    public bool Withheld { get; set; }
     public Vector2 Vector { get; private set; }
     public float Value => Vector.X;
     public bool IsDown => Vector.Length() >= PressPoint;
@@ -52,7 +55,7 @@ public sealed class InputAction
         _WasDown = IsDown;
         var given = enabled ? Strongest(mask) : Vector2.Zero;
         _AwaitsRelease = _Type == ActionType.Button && (Locked || _AwaitsRelease) && given.Length() >= PressPoint;
-        Vector = Locked || _AwaitsRelease ? Vector2.Zero : given;
+        Vector = Locked || Withheld || _AwaitsRelease ? Vector2.Zero : given;
 
         bool isButton = _Type == ActionType.Button;
         bool wasActive = isButton ? _WasDown : before != Vector2.Zero, isActive = isButton ? IsDown : Vector != Vector2.Zero;

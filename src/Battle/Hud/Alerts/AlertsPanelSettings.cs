@@ -31,8 +31,12 @@ public sealed class SpottedWidget : Widget, ISceneSetting
 {
     public required GameAlertView View { get; init; }
 
-    public static SpottedWidget Build(IElement panel) =>
-        panel.Add(new SpottedWidget { View = new GameAlertView(panel.Warning("detected", "Game/Alert/Spotted").At(Anchor.Top, 0, 156)) });
+    public static SpottedWidget Build(IElement panel)
+    {
+        var place = panel.Box("spotted").Stretch();
+        var warning = place.Warning("detected", "Game/Alert/Spotted").At(Anchor.Top, 0, 156);
+        return place.Add(new SpottedWidget { View = new GameAlertView(warning) });
+    }
 }
 
 /// <summary>A warning that fades in while its value is above 0, and gives up its place once it has faded out.</summary>

@@ -60,7 +60,6 @@ public sealed class DeskControlService : HudService
         TurnView(app);
     }
 
-    /// <summary>Only when the keys change hands, so that a lesson can lock single actions in between.</summary>
     void LockActions(bool locked)
     {
         if (_InterfaceHasKeys == locked)

@@ -29,6 +29,7 @@ public sealed class ThrottleGaugeWidget : IElement
         this.WithKey(BattleActions.Back);
 
         var track = plate.Plate(HudKit.White(0.18f), 3).Sized(6, Length);
+        Track = track;
         _Made = track.Plate(Palette.Signal, 3);
         _Pointer = track.Icon("triangle", 18, Color.White).Rimmed().Turned(-90);
         Orders = track.Add(new ToggleGroup());
@@ -45,6 +46,7 @@ public sealed class ThrottleGaugeWidget : IElement
     public Selectable Ahead { get; }
     public Selectable Astern { get; }
     public ToggleGroup Orders { get; }
+    public Shape Track { get; }
 
     static float Length => (_Orders.Length - 1) * UnitsPerOrder;
 

@@ -54,3 +54,6 @@ public sealed class HidePanelButton : ScreenWidget
         }
     }
 }
+
+/// <summary>The place of the button in a battle, by which a lesson takes it away.</summary>
+public sealed class GameHidePanelSettings : Widget, ISceneSetting;

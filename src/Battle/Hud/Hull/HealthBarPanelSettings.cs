@@ -11,6 +11,7 @@ public sealed class HealthBarPanelSettings : Widget, ISceneSetting
 
     public required HealthbarWidget ShipWidget { get; init; }
     public required HealthbarWidget PawnWidget { get; init; }
+    public required RectTransform PawnPlace { get; init; }
 
     /// <summary>Fades the launched unit's bar.</summary>
     public required UIInterpolatorDriver AnimationDriver { get; init; }
@@ -18,11 +19,13 @@ public sealed class HealthBarPanelSettings : Widget, ISceneSetting
     public static HealthBarPanelSettings Build(IElement panel)
     {
         var place = BuildPlace(panel);
-        var pawn = new HealthbarWidget(place, 360, isSmall: true).At(Anchor.TopRight, 0, -8, Anchor.BottomRight);
+        var pawnPlace = place.Box("launched unit").Stretch();
+        var pawn = new HealthbarWidget(pawnPlace, 360, isSmall: true).At(Anchor.TopRight, 0, -8, Anchor.BottomRight);
         return panel.Add(new HealthBarPanelSettings
         {
             ShipWidget = new HealthbarWidget(place, Width),
             PawnWidget = pawn,
+            PawnPlace = pawnPlace,
             AnimationDriver = UIFade.AddTo(pawn, Motion.PanelIn),
         });
     }

@@ -1,3 +1,4 @@
+using Quill.Protocol;
 using Quill.Signals;
 using Quill.UI.Windows;
 using Vantor.Interface;
@@ -18,6 +19,7 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
+    [Dependency] readonly GameStartParameters _StartParameters = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     string? _SettingsWindowId;
@@ -27,7 +29,10 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
         var window = this.Window("", 800, CloseWindow);
         window.Title.Says("Game/Menu/Title");
         ControlsList.Build(window.Body);
-        window.Footer.Button("", LeaveBattle, ButtonKind.Danger, "exit").Says("Game/Menu/Leave");
+        if (_StartParameters.GameModeIndex == GameMode.TutorialGameMode)
+            window.Footer.Button("", () => _SignalBus.FireSignal(new SkipTutorialSignal()), icon: "exit").Says("Tutorial/Skip");
+        else
+            window.Footer.Button("", LeaveBattle, ButtonKind.Danger, "exit").Says("Game/Menu/Leave");
         window.Footer.Spacer();
         window.Footer.Button("", OpenSettings, icon: "settings").Says(Constants.MenuStringKeys.SettingsKey);
         window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Game/Menu/Resume").Select();

@@ -160,8 +160,10 @@ public sealed class LocalWeaponUIService : HudService
 
     void SelectNeighbour(int step)
     {
-        if (_Slots.Count > 0)
-            Select(_Slots[(Math.Max(_Slots.IndexOf(_Chosen!), 0) + step + _Slots.Count) % _Slots.Count]);
+        // A weapon that a lesson has hidden or locked is passed over.
+        var open = _Slots.FindAll(slot => slot == _Chosen || slot.Button.RectTransform.GroupsAllowInteraction);
+        if (open.Count > 0)
+            Select(open[(Math.Max(open.IndexOf(_Chosen!), 0) + step + open.Count) % open.Count]);
     }
 
     void OnControlRequested(ChangeControlIntentionSignal request)

@@ -28,6 +28,9 @@ public sealed class RadarWidget : Widget, ISceneSetting
     Ring _View = null!, _Circle = null!;
     Text _DetectionDistance = null!;
 
+    public RectTransform DistanceOfView { get; private set; } = null!;
+    public PingView Ping { get; private set; } = null!;
+
     public static RadarWidget Build(IElement panel)
     {
         var frame = panel.Plate(Palette.Chart.WithAlpha(0.9f), Corner).BlendedTo(Palette.ChartDeep.WithAlpha(0.92f)).Sized(Side)
@@ -40,9 +43,11 @@ public sealed class RadarWidget : Widget, ISceneSetting
         turned.Box("markers").Stretch().Add(new MarkerCanvas { LayerMask = MarkerLayers.OnMinimap });
 
         frame.Plate(Color.Clear, Corner).Bordered(Palette.Line.WithAlpha(0.45f), 1.5f).Stretch();
-        frame.Icon("detected", 18, Palette.Warn).At(Anchor.BottomLeft, 10, 8);
-        radar._DetectionDistance = frame.SeaLabel("", TextStyle.SmallLabel with { Tabular = true }).At(Anchor.BottomLeft, 32, 8);
-        PingView.Build(frame).At(Anchor.TopLeft, 10, 8);
+        radar.DistanceOfView = frame.Box("distance of view").Stretch();
+        radar.DistanceOfView.Icon("detected", 18, Palette.Warn).At(Anchor.BottomLeft, 10, 8);
+        radar._DetectionDistance = radar.DistanceOfView.SeaLabel("", TextStyle.SmallLabel with { Tabular = true })
+            .At(Anchor.BottomLeft, 32, 8);
+        radar.Ping = PingView.Build(frame).At(Anchor.TopLeft, 10, 8);
         return frame.Add(radar);
     }
 

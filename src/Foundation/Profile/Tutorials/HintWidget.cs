@@ -18,6 +18,9 @@ public abstract class HintWidget : Widget
     public bool Visible => _IsWanted && _Shown == 1;
     public bool PrintFinished { get; protected set; }
 
+    /// <summary>That of its canvas; above all windows unless it is changed.</summary>
+    public int Order { set => Screen.Require<Canvas>().Order = value; }
+
     /// <summary>Where it stands when a hint names no place.</summary>
     protected abstract RectPositionData StartPos { get; }
 

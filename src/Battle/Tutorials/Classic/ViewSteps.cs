@@ -1,0 +1,49 @@
+using System.Collections;
+using Zeph.Signals;
+
+namespace Zeph.Tutorials.Classic;
+
+/// <summary>Turning the view, by a little.</summary>
+public sealed class CameraControlStep : LessonStep
+{
+    public float AngleTarget { get; init; } = 10;
+
+    public override IEnumerator Run()
+    {
+        yield return Wait.Seconds(StartDelay);
+        var startDirection = Camera.Forward;
+        Show(UIPart.CameraInput);
+        PromptToLook(StepId, () => EnemyPosition);
+        yield return Wait.Until(() => Vectors.Angle(startDirection, Camera.Forward) >= AngleTarget);
+    }
+}
+
+/// <summary>Bringing the sight onto the enemy. It takes its least time even if the sight is there already.</summary>
+public sealed class FocusStep : LessonStep
+{
+    public float MinTime { get; init; } = 2;
+    public float TargetAngle { get; init; } = 10;
+
+    public override IEnumerator Run()
+    {
+        Show(UIPart.Crosshair, UIPart.Radar);
+        yield return Wait.Seconds(StartDelay);
+        Prompt(StepId);
+        yield return Wait.Seconds(MinTime);
+        yield return Wait.Until(() => Enemy.IsNull || TutorialTools.CheckCameraLookAtTarget(Camera, EnemyPosition, TargetAngle));
+    }
+}
+
+/// <summary>The sight's zoom.</summary>
+public sealed class ZoomStep : LessonStep
+{
+    public override IEnumerator Run()
+    {
+        bool hasZoomed = false;
+        Show(UIPart.ZoomButton);
+        Listen<ZoomChangedSignal>(_ => hasZoomed = true);
+        yield return Wait.Seconds(StartDelay);
+        Prompt(StepId, Weapons.ZoomButton);
+        yield return Wait.Until(() => hasZoomed);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Collections;
+using TamberLib.Equipment;
+using Zeph.Signals;
+
+namespace Zeph.Tutorials.FirstLesson;
+
+/// <summary>The enemy appears, and the player turns the view until it is roughly there.</summary>
+public sealed class FirstTutorialPWFindAnEnemyStep : LessonStep
+{
+    /// <summary>Metres from which the enemy is seen from now on.</summary>
+    const float SeenBase = 300, SeenMax = 500;
+
+    /// <summary>Metres by which the view may pass the enemy.</summary>
+    const float AimTolerance = 22;
+
+    public override IEnumerator Run()
+    {
+        MarkBot(EnemyNumber, true);
+        Fire(new ChangeVisionSignal(Enemy, SeenBase, SeenMax));
+        Hide(UIPart.ShipMovementControl);
+        StopShip();
+        yield return Wait.Seconds(StartDelay);
+        Announce(StepId);
+        Show(UIPart.CameraInput);
+        PromptToLook("FirstTutorialPWFindAnEnemyHintStep", () => EnemyPosition);
+        yield return Wait.Until(() => TutorialTools.CheckShipAimFactor(Camera.Position, Camera.Forward, EnemyPosition, AimTolerance));
+    }
+
+    protected override void Leave() => Hide(UIPart.CameraInput);
+}
+
+/// <summary>The player brings the sight near the enemy, and the lesson centres it.</summary>
+public sealed class FirstTutorialPWFocusOnEnemyStep : LessonStep
+{
+    const float CentredAngle = 0.1f;
+
+    /// <summary>In a swell the enemy may never lie quite still in the middle.</summary>
+    const float LongestSwipeSeconds = 2;
+
+    public float TargetAngle { get; init; } = 5;
+
+    public override IEnumerator Run()
+    {
+        StopShip();
+        yield return Wait.Seconds(StartDelay);
+        Announce(StepId);
+        Show(UIPart.CameraInput, UIPart.Crosshair);
+        PromptToLook("FirstTutorialPWFocusOnEnemyHintStep", () => EnemyPosition);
+        yield return Wait.Until(() => TutorialTools.CheckCameraLookAtTarget(Camera, EnemyPosition, TargetAngle));
+        Hide(UIPart.CameraInput);
+        ClosePrompt();
+        yield return SwipeToEnemyTask();
+    }
+
+    IEnumerator SwipeToEnemyTask()
+    {
+        for (float seconds = 0; seconds < LongestSwipeSeconds; seconds += Clock.Current.DeltaTime)
+        {
+            var aim = TutorialTools.GetAutoAimPosition(EnemyPosition);
+            if (TutorialTools.CheckCameraLookAtTarget(Camera, aim, CentredAngle, projected: true))
+                break;
+            SwingTowards(aim - Camera.Position);
+            yield return Wait.NextFrame;
+        }
+    }
+}
+
+/// <summary>The guns, until the first hit.</summary>
+public sealed class FirstTutorialPWFireSingleStep : LessonStep
+{
+    public float AfterShootDelay { get; init; } = 2;
+
+    public override IEnumerator Run()
+    {
+        bool hasHit = false;
+        Listen<LocalPlayerApplyDamageSignal>(_ => hasHit = true);
+        HoldCameraOnEnemy();
+        yield return Wait.Seconds(StartDelay);
+        Announce(StepId);
+        Show(UIPart.WeaponGroups, UIPart.FireButton, UIPart.WeaponGroup1);
+        Prompt("FirstTutorialPWFireSingleHintStep", Weapons.FireButton);
+        yield return Wait.Until(() => hasHit);
+        ClosePrompt();
+        yield return Wait.Seconds(AfterShootDelay);
+    }
+}
+
+/// <summary>Choosing the missiles and firing them, until one hits.</summary>
+public sealed class FirstTutorialPWRocketFireStep : LessonStep
+{
+    public float AfterShootDelay { get; init; } = 2;
+
+    public override IEnumerator Run()
+    {
+        int guns = SelectedGroup;
+        Lock(UIInteractablePart.FireButton, UIInteractablePart.WeaponGroup1);
+        HoldCameraOnEnemy();
+        yield return Wait.Seconds(StartDelay);
+        if (Enemy.IsNull)
+            yield break;
+
+        Announce(StepId);
+        Show(UIPart.WeaponGroup2);
+        Prompt("FirstTutorialPWRocketChoiceHintStep", Weapons.WeaponGroupButtons[1]);
+        yield return Wait.Until(() => SelectedGroup != guns);
+
+        // The trigger stays locked until here, or the guns could sink the enemy whom the next step needs.
+        bool hasHit = false;
+        Listen<LocalPlayerApplyDamageSignal>(hit => hasHit |= hit.EquipmentSlotType is EquipmentSlotType.GuidedMissile);
+        Unlock(UIInteractablePart.FireButton);
+        Prompt("FirstTutorialPWRocketFireHintStep", Weapons.FireButton);
+        yield return Wait.Until(() => hasHit || Enemy.IsNull);
+        ClosePrompt();
+        yield return Wait.Seconds(AfterShootDelay);
+    }
+
+    protected override void Leave() => Unlock(UIInteractablePart.FireButton);
+}

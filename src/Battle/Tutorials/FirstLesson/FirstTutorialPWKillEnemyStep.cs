@@ -1,0 +1,33 @@
+using System.Collections;
+using Zeph.Signals;
+
+namespace Zeph.Tutorials.FirstLesson;
+
+/// <summary>A free fight with all that was learnt, which cannot be lost: the enemy spares a ship that is badly hurt.</summary>
+public sealed class FirstTutorialPWKillEnemyStep : LessonStep
+{
+    const float SparedBelowHealth = 0.7f;
+
+    public override IEnumerator Run()
+    {
+        yield return Wait.Seconds(StartDelay);
+        Announce(StepId);
+        Show(UIPart.ShipMovementControl, UIPart.CameraInput, UIPart.Crosshair, UIPart.ZoomButton);
+        Show(UIPart.WeaponGroups, UIPart.FireButton, UIPart.WeaponGroup1, UIPart.WeaponGroup2);
+        Unlock([UIInteractablePart.WeaponGroup1, .. HelmControls]);
+        Prompt("FirstTutorialPWKillEnemyHintStep");
+        Bots.EnableAI();
+        while (!Enemy.IsNull)
+        {
+            Bots.BlockAttack = TutorialTools.ShipNormalizedHealth(World, Ship) < SparedBelowHealth;
+            yield return Wait.NextFrame;
+        }
+    }
+
+    protected override void Leave()
+    {
+        Bots.DisableAI();
+        Bots.BlockAttack = false;
+        Fire(new ZoomChangedSignal(false));
+    }
+}

@@ -1,0 +1,40 @@
+using Vantor.Interface;
+
+namespace Zeph.Tutorials;
+
+/// <summary>
+/// A lesson's hold on one element of the battle's screen. It works through a group of its own and leaves the object switched on, since
+/// the element's service switches that for reasons of its own.
+/// </summary>
+sealed class HudGate : Widget
+{
+    const float LockedOpacity = 0.5f;
+
+    CanvasGroup _Group = null!;
+
+    public bool IsShown { get; set => Change(ref field, value); } = true;
+
+    /// <summary>Off: dimmed and deaf.</summary>
+    public bool IsUsable { get; set => Change(ref field, value); } = true;
+
+    /// <summary>Off: deaf to the pointer, but as bright as ever.</summary>
+    public bool TakesOrders { get; set => Change(ref field, value); } = true;
+
+    float Opacity => !IsShown ? 0 : IsUsable ? 1 : LockedOpacity;
+
+    public static HudGate Of(IElement element) =>
+        element.RectTransform.Object.Get<HudGate>() ?? element.Add(new HudGate { _Group = element.Add(new CanvasGroup()) });
+
+    protected override void OnEnabled() => _Group.Alpha = Opacity;
+
+    protected override void OnFrame() => _Group.Alpha = Maths.MoveTowards(_Group.Alpha, Opacity, FrameSeconds / Motion.Screen);
+
+    void Change(ref bool state, bool value)
+    {
+        state = value;
+        _Group.Interactable = IsShown && IsUsable;
+        _Group.BlocksPointer = _Group.Interactable && TakesOrders;
+        if (!_Group.BlocksPointer)
+            Layer.Pointers.Release(Object);
+    }
+}

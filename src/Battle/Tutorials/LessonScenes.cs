@@ -1,0 +1,93 @@
+using Zeph.Contexts;
+using Zeph.Models.Land;
+using Zeph.Profile.Tutorials;
+using Zeph.Tutorials.Classic;
+using Zeph.Tutorials.FirstLesson;
+
+namespace Zeph.Tutorials;
+
+/// <summary>The two lessons at sea, each laid out on its map: the steps in their order, with their marks, pauses and bounds.</summary>
+public static class LessonScenes
+{
+    /// <summary>Seconds between two steps: long enough to see that something is done, too short to feel a dead key.</summary>
+    const float Beat = 0.5f;
+
+    /// <summary>Metres that a ship may stray from the straight way to its mark, when it only sails ahead and when the player steers.</summary>
+    const float Lane = 25, Leeway = 90;
+
+    /// <summary>Does nothing for a map without a lesson.</summary>
+    public static void Build(MapLayout map, SceneObject root)
+    {
+        if (map.AssetName == nameof(Scenes.TutorialPW))
+            BuildFirst(map, root);
+        else if (map.AssetName == nameof(Scenes.Tutorial))
+            BuildClassic(map, root);
+    }
+
+    static void BuildFirst(MapLayout map, SceneObject root)
+    {
+        LessonScreen.Build(root, skipInset: 40);
+        var start = map.Fleets[0];
+        var first = Waypoint.Build(root, map.Waypoints[0]);
+        var second = Waypoint.Build(root, map.Waypoints[1]);
+        var turned = first.Place with { Heading = (second.Position - first.Position).Heading() };
+        root.Add(new TutorialView())
+            .Add(new FirstTutorialPWPrepareStep())
+            .Add(new FirstTutorialPWWelcomeStep { StartDelay = 0, WaitTime = 1.5f })
+            .Add(new FirstTutorialPWMoveForwardStep { StartDelay = 0, Target = first }.InitializeBound(start, Way(start, first, Lane)))
+            .Add(new FirstTutorialPWTurnStep { StartDelay = Beat, Target = second }
+                .InitializeBound(first.Place, new CircleTutorialBound(first.Place.Place)))
+            .Add(new FirstTutorialPWMoveToCheckpointStep { StartDelay = Beat, Target = second }
+                .InitializeBound(turned, new CircleTutorialBound(first.Place.Place), Way(turned, second, Lane)))
+            .Add(new FirstTutorialPWFindAnEnemyStep { StartDelay = 2 * Beat })
+            .Add(new FirstTutorialPWFocusOnEnemyStep { StartDelay = 0 })
+            .Add(new FirstTutorialPWFireSingleStep { StartDelay = Beat })
+            .Add(new FirstTutorialPWRocketFireStep { StartDelay = Beat })
+            .Add(new FirstTutorialPWHealStep { StartDelay = Beat, WaitTime = 1 })
+            .Add(new FirstTutorialPWKillEnemyStep())
+            .Add(new FirstTutorialPWFinishTutorialStep { StartDelay = 3 });
+    }
+
+    static void BuildClassic(MapLayout map, SceneObject root)
+    {
+        // Here the radar takes the corner.
+        LessonScreen.Build(root, skipInset: 344);
+        var start = map.Fleets[0];
+        var first = Waypoint.Build(root, map.Waypoints[0]);
+        var range = Waypoint.Build(root, map.Waypoints[1]);
+        var meeting = Waypoint.Build(root, map.Waypoints[2]);
+        var setOut = Way(start, first, Leeway);
+        var nearRange = new CircleTutorialBound(range.Place.Place, Leeway);
+        var nearBeach = new CircleTutorialBound(map.LandingZones[0].Place, 2.5f * Leeway);
+        root.Add(new TutorialView())
+            .Add(new WelcomeStep { StartDelay = 0 })
+            .Add(new MoveQuestStep { StartDelay = 0 })
+            .Add(new MoveForwardStep { StartDelay = 0, TextHintDelay = 0 }.InitializeBound(start, setOut))
+            .Add(new TurnStep().InitializeBound(start, setOut))
+            .Add(new MoveToPointStep { StartDelay = Beat, Target = first, MoveDistance = 14 }.InitializeBound(start, setOut))
+            .Add(new CameraControlStep { StartDelay = Beat }.InitializeBound(first.Place, setOut))
+            .Add(new TutorialTargetStep { StartDelay = Beat })
+            .Add(new MoveToShootingRangeQuestStep { StartDelay = 0, Target = range, MoveDistance = 14 }
+                .InitializeBound(first.Place, Way(first.Place, range, Leeway)))
+            .Add(new RadarStep())
+            .Add(new FocusStep { StartDelay = 0 }.InitializeBound(range.Place, nearRange))
+            .Add(new ZoomStep { StartDelay = 0 }.InitializeBound(range.Place, nearRange))
+            .Add(new ShootStep { StartDelay = 0 }.InitializeBound(range.Place, nearRange))
+            .Add(new ChangeWeaponAndKillStep { StartDelay = 0 }.InitializeBound(range.Place, nearRange))
+            .Add(new KillStep { StartDelay = 3 }.InitializeBound(range.Place, nearRange))
+            .Add(new DestroyAlliesStep { Target = meeting, MoveDistance = 14, WaitTime = Beat, EndingTime = 4 }
+                .InitializeBound(range.Place, nearRange, Way(range.Place, meeting, Leeway)))
+            .Add(new LandingIntroduceStep { StartDelay = 0 })
+            .Add(new LaunchLandingStep { StartDelay = 0 }.InitializeBound(meeting.Place, nearBeach))
+            .Add(new MoveToLandingPointStep().InitializeBound(meeting.Place, nearBeach))
+            .Add(new LandingStep { StartDelay = 0 }.InitializeBound(meeting.Place, nearBeach))
+            .Add(new FinishFirstTutorialStep());
+    }
+
+    /// <summary>The water along the straight way to a mark, with so many metres to spare on every side.</summary>
+    static RectTutorialBound Way(MapPlace from, Waypoint to, float spare)
+    {
+        var way = to.Position - from.Position;
+        return new RectTutorialBound(new MapPlace((from.Place + to.Place.Place) / 2, way.Heading()), 2 * spare, way.Length() + 2 * spare);
+    }
+}

@@ -1,0 +1,216 @@
+using System.Collections;
+using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
+using Vantor.Entities;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Bots;
+using Zeph.CameraControl;
+using Zeph.Core;
+using Zeph.Hud.Helm;
+using Zeph.Hud.Weapons;
+using Zeph.Lifecycle;
+using Zeph.Match;
+using Zeph.Physics;
+using Zeph.Profile.Tutorials;
+using Zeph.Signals;
+using Zeph.Weapons;
+
+namespace Zeph.Tutorials;
+
+/// <summary>
+/// What the steps of both lessons at sea share. An announcement says what the goal is, and goes by itself; a prompt names the key and
+/// rings its control until the player has done it. Both end with the step.
+/// </summary>
+public abstract class LessonStep : BoundedTutorialStep
+{
+    /// <summary>The bot whom the player is to find and to sink.</summary>
+    protected const int EnemyNumber = 1;
+
+    /// <summary>The share of what is left by which the camera turns in a sixtieth of a second, when the lesson turns it.</summary>
+    const float SwingShare = 0.06f;
+
+    protected static readonly UIInteractablePart[] HelmControls =
+        [UIInteractablePart.Forward, UIInteractablePart.Back, UIInteractablePart.Left, UIInteractablePart.Right];
+
+    [Dependency] protected readonly AIService Bots = null!;
+    [Dependency] protected readonly CameraInfoService Camera = null!;
+    [Dependency] protected readonly CameraSwitchService Cameras = null!;
+    [Dependency] protected readonly ShipMovementPanelSettings Helm = null!;
+    [Dependency] protected readonly WeaponPanelSettings Weapons = null!;
+    [Dependency] protected readonly LessonScreen Screen = null!;
+    [Dependency] protected readonly IMessageSender MessageSender = null!;
+    [Dependency] readonly AnnouncementService _AnnouncementService = null!;
+    [Dependency] readonly TextHintService _TextHintService = null!;
+    [Dependency] readonly GestureHintManager _GestureHintManager = null!;
+    [Dependency] readonly Quill.UI.Windows.IWindowsService _WindowsService = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
+
+    Routine? _Prompting;
+
+    /// <summary>Seconds for which a step that only speaks lasts after its last letter.</summary>
+    public float WaitTime { get; init; } = 2;
+
+    /// <summary>Seconds by which a prompt comes after its call, so that the eye has found the announcement first.</summary>
+    public float TextHintDelay { get; init; } = 0.8f;
+
+    protected bool HasMatchBegun => _GameStateService.CurrentGameState is GameState.InProgress;
+    protected Entity Ship => ShipOf(_PlayerConfigs.Players[0]);
+    protected Entity ShipEngine => World.Get<ShipControlsData>(Ship).Engine;
+    protected int SelectedGroup => World.Get<SelectedWeaponGroupData>(Ship).Id;
+
+    /// <summary>The null entity once it is sunk.</summary>
+    protected Entity Enemy => Bot(EnemyNumber);
+    protected Vector3 EnemyPosition => World.Get<TransformData>(Enemy).Position;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        UntilEnd(() =>
+        {
+            ClosePrompt();
+            _AnnouncementService.CloseHint();
+            Leave();
+        });
+    }
+
+    /// <summary>Called once, when the step has run, however it ended.</summary>
+    protected virtual void Leave() { }
+
+    protected override void Teleport()
+    {
+        base.Teleport();
+        Announce("BackOnCourse");
+    }
+
+    protected uint BotGameId(int number) => BotPlayer(number).Ships[0];
+
+    /// <summary>The null entity while it is not afloat.</summary>
+    protected Entity Bot(int number) => ShipOf(BotPlayer(number));
+
+    protected void CallForBot(int number) =>
+        MessageSender.SendMessage(new TutorialSpawnShipMessage { PlayerId = FirstTutorialShipGenerator.BotId(number) }, reliable: true);
+
+    /// <summary>Whether the bot's ship has a marker and can be aimed at.</summary>
+    protected void MarkBot(int number, bool marked)
+    {
+        Fire(new ShipStatusMarkerEnableSignal(BotGameId(number), marked));
+        Fire(new ShipFocusEnableSignal(Bot(number), marked));
+    }
+
+    protected void StopShip() => TutorialTools.StopShip(World, ShipEngine);
+
+    protected void Show(params UIPart[] parts) => Array.ForEach(parts, part => Fire(new SetUIPartStateSignal(part, true)));
+
+    protected void Hide(params UIPart[] parts) => Array.ForEach(parts, part => Fire(new SetUIPartStateSignal(part, false)));
+
+    protected void Unlock(params UIInteractablePart[] parts) =>
+        Array.ForEach(parts, part => Fire(new SetUIPartInteractableStateSignal(part, true)));
+
+    protected void Lock(params UIInteractablePart[] parts) =>
+        Array.ForEach(parts, part => Fire(new SetUIPartInteractableStateSignal(part, false)));
+
+    protected void Announce(string name) => _AnnouncementService.ShowHint(name);
+
+    /// <summary>Announces, and lasts until the player has had the time to read it.</summary>
+    protected IEnumerator Tell(string name)
+    {
+        bool isPrinted = false;
+        _AnnouncementService.ShowHint(name, onShow: () => isPrinted = true);
+        yield return Wait.Until(() => isPrinted || _AnnouncementService.CurrentHint != name);
+        yield return Wait.Seconds(WaitTime);
+    }
+
+    protected void Prompt(string name, IElement? control = null) =>
+        Prompt(name, control is null ? null : GestureTemplates.CircleClick, gesture => PlaceOn(gesture, control!));
+
+    /// <summary>A prompt whose pointer slides the way in which the view is to be turned.</summary>
+    protected void PromptToLook(string name, Func<Vector3> target) => Prompt(name, GestureTemplates.MovingHand, gesture =>
+    {
+        bool liesRight = Vectors.SignedAngle(Camera.Forward.WithY(0), (target() - Camera.Position).WithY(0), Vectors.Up) >= 0;
+        ((MovingHandHint)gesture).UpdateTarget(liesRight ? Vector2.UnitX : -Vector2.UnitX);
+        PlaceOn(gesture, Screen);
+    });
+
+    protected void ClosePrompt()
+    {
+        _Prompting?.Stop();
+        _TextHintService.CloseHint();
+    }
+
+    /// <summary>Rings a control, without a word, for as long as the routine runs.</summary>
+    protected IEnumerator PointAt(IElement control) => Gesture(GestureTemplates.CircleClick, gesture => PlaceOn(gesture, control));
+
+    /// <summary>One frame of an easy turn of the camera.</summary>
+    protected void SwingTowards(Vector3 direction)
+    {
+        float share = 1 - MathF.Pow(1 - SwingShare, Clock.Current.DeltaTime * 60);
+        TutorialTools.LookAtDirection(Cameras, Vector3.Lerp(Camera.Forward, direction.Normalized(), share));
+    }
+
+    /// <summary>Until the step ends the player has only to press the buttons.</summary>
+    protected void HoldCameraOnEnemy() => EachFrame(() =>
+    {
+        if (!Enemy.IsNull)
+            TutorialTools.LookAtDirection(Cameras, TutorialTools.GetAutoAimPosition(EnemyPosition) - Camera.Position);
+    });
+
+    /// <summary>While the player cannot turn the view yet, it follows the bow.</summary>
+    protected void HoldCameraAhead() => EachFrame(() =>
+    {
+        if (Ship.IsNull || Cameras.CurrentActiveArm is not { } arm)
+            return;
+        var (heading, elevation) = arm.GetCameraData();
+        var bow = World.Get<TransformData>(Ship).Rotation.Forward().WithY(0);
+        arm.ApplyCameraData(Vector3.Lerp(heading, bow, Math.Min(1, Clock.Current.DeltaTime)).Normalized(), elevation);
+    });
+
+    void Prompt(string name, string? gesture, Action<GestureHint> place)
+    {
+        ClosePrompt();
+        _Prompting = Start(Prompting(name, gesture, place));
+    }
+
+    IEnumerator Prompting(string name, string? gesture, Action<GestureHint> place)
+    {
+        yield return Wait.Seconds(TextHintDelay);
+        _TextHintService.ShowHint(name);
+        if (gesture is not null)
+            yield return Gesture(gesture, place);
+    }
+
+    // Gestures lie above all windows, so one makes way for the battle's menu.
+    IEnumerator Gesture(string name, Action<GestureHint> place)
+    {
+        var gesture = _GestureHintManager.ShowGesture(name, Vector3.Zero);
+        try
+        {
+            for (bool isCovered = false; ;)
+            {
+                place(gesture);
+                if (isCovered != _WindowsService.AnyWindow)
+                    gesture.SetVisibility(isCovered);
+                isCovered = _WindowsService.AnyWindow;
+                yield return Wait.NextFrame;
+            }
+        }
+        finally
+        {
+            gesture.IfAlive()?.Hide();
+        }
+    }
+
+    void PlaceOn(GestureHint gesture, IElement control) =>
+        _GestureHintManager.Place(gesture, new Vector3(control.RectTransform.WorldRect.Center, 0));
+
+    BasePlayerInfo BotPlayer(int number) => _PlayerConfigs.Players[number];
+
+    Entity ShipOf(BasePlayerInfo player)
+    {
+        var ship = World.Find<GameEntityId>(player.Ships[0]);
+        return World.Has<ShipTag>(ship) && !World.Has<DeadTag>(ship) ? ship : Entity.Null;
+    }
+}

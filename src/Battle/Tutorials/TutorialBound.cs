@@ -1,0 +1,25 @@
+using Zeph.Models.Land;
+
+namespace Zeph.Tutorials;
+
+/// <summary>A stretch of sea in which the player may be during a step. Heights do not count.</summary>
+public abstract record TutorialBound
+{
+    public abstract bool InsideBound(Vector3 position);
+}
+
+/// <summary>Its edge is inside.</summary>
+public sealed record CircleTutorialBound(Vector2 Center, float Radius = 50) : TutorialBound
+{
+    public override bool InsideBound(Vector3 position) => Vector2.DistanceSquared(Center, position.XZ()) <= Radius * Radius;
+}
+
+/// <summary>It lies around a place, and is deep in the way that this faces. Its left and near edges are inside, the others are not.</summary>
+public sealed record RectTutorialBound(MapPlace Center, float Width = 60, float Deep = 50) : TutorialBound
+{
+    public override bool InsideBound(Vector3 position)
+    {
+        var seen = Center.Seen(position.XZ());
+        return seen.X >= -Width / 2 && seen.X < Width / 2 && seen.Y >= -Deep / 2 && seen.Y < Deep / 2;
+    }
+}

@@ -1,0 +1,74 @@
+using Vantor.Entities;
+using Zeph.CameraControl;
+using Zeph.Core;
+using Zeph.Lifecycle;
+using Zeph.Physics;
+
+namespace Zeph.Tutorials;
+
+/// <summary>How the steps of a lesson tell that the player has done a thing, and how they stop the ship and turn the camera.</summary>
+public static class TutorialTools
+{
+    const float FullAhead = 2;
+
+    /// <summary>Metres above a ship's middle at which the camera is held.</summary>
+    const float AimHeight = 0.5f;
+
+    public static void StopShip(World world, Entity engineEntity)
+    {
+        if (!world.Has<Engine>(engineEntity))
+            return;
+        ref var engine = ref world.Get<Engine>(engineEntity);
+        engine.SelectedGear = engine.MoveThrottle = engine.TurnThrottle = 0;
+    }
+
+    public static bool CheckMaxGear(World world, Entity engineEntity) => world.Get<Engine>(engineEntity).SelectedGear >= FullAhead;
+
+    /// <param name="prediction">Seconds ahead at which the entity is taken, if it keeps its way.</param>
+    public static bool CheckReachedTarget(World world, Entity entity, Vector3 target, float distance, float prediction = 0)
+    {
+        var way = prediction > 0 ? world.Get<VelocityData>(entity).Velocity * prediction : Vector3.Zero;
+        return Vector3.Distance(world.Get<TransformData>(entity).Position + way, target) <= distance;
+    }
+
+    /// <summary>Whether its bow points there. Pitching in the swell does not count against it.</summary>
+    public static bool CheckLookAtTarget(World world, Entity entity, Vector3 target, float maxAngle)
+    {
+        var pose = world.Get<TransformData>(entity);
+        return Vectors.Angle(pose.Rotation.Forward().WithY(0), (target - pose.Position).WithY(0)) < maxAngle;
+    }
+
+    /// <param name="projected">Compares the headings alone.</param>
+    public static bool CheckCameraLookAtTarget(CameraInfoService camera, Vector3 target, float maxAngle, bool projected = false)
+    {
+        var direction = target - camera.Position;
+        return CheckCameraLookAtTargetDirection(camera, projected ? direction.WithY(0) : direction, maxAngle, projected);
+    }
+
+    public static bool CheckCameraLookAtTargetDirection(CameraInfoService camera, Vector3 direction, float maxAngle, bool projected) =>
+        Vectors.Angle(direction, projected ? camera.Forward.WithY(0) : camera.Forward) < maxAngle;
+
+    /// <summary>Whether the camera's line passes the target, at the target's range, within so many metres.</summary>
+    public static bool CheckShipAimFactor(Vector3 cameraPosition, Vector3 cameraForward, Vector3 target, float maxDistance) =>
+        Vector3.Distance(cameraPosition + cameraForward * Vector3.Distance(cameraPosition, target), target) < maxDistance;
+
+    public static Vector3 GetAutoAimPosition(Vector3 target) => target + Vectors.Up * AimHeight;
+
+    /// <summary>The camera always looks downwards, by as much as the direction leaves the level.</summary>
+    public static void LookAtDirection(CameraSwitchService cameras, Vector3 direction)
+    {
+        if (cameras.CurrentActiveArm is not CameraArm arm)
+            return;
+
+        // Below its elevation an arm has a fixed tilt of its own, which must not come on top.
+        float tilt = Vectors.Angle(arm.Parts.ElevationArm.Forward, arm.Parts.AngledOffsetArm.Forward);
+        var heading = direction.WithY(0).Normalized();
+        arm.ApplyCameraData(heading, tilt - Vectors.Angle(heading, direction));
+    }
+
+    public static float ShipNormalizedHealth(World world, Entity ship)
+    {
+        var health = world.Get<HealthData>(ship);
+        return health.HealthApproved / health.MaxHealth;
+    }
+}

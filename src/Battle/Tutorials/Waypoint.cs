@@ -1,0 +1,103 @@
+using Vantor.Drawing.Outdoors;
+using Vantor.Entities;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Hud.Widgets;
+using Zeph.Models;
+using Zeph.Models.Land;
+using Zeph.Rendering.Cameras;
+using Zeph.UI;
+using SeaMark = Zeph.Crosshairs.OnWater.SeaMark;
+
+namespace Zeph.Tutorials;
+
+/// <summary>A mark to sail to: two buoys, and while it is the player's goal a ring on the water and a pin that says how far it is.</summary>
+public sealed class Waypoint : Component
+{
+    const float RingRadius = 12, RingWidth = 0.6f, PulseSeconds = 2, FadeSeconds = 0.4f;
+    const float PinHeight = 5, PinMargin = 0.06f;
+
+    /// <summary>A buoy leans by so many degrees for each metre that the sea is higher on one side of it.</summary>
+    const float LeanPerMetre = 40;
+
+    [Dependency] readonly MainCamera _MainCamera = null!;
+    [Dependency] readonly DistanceService _DistanceService = null!;
+    [Dependency] readonly World _World = null!;
+
+    Transform[] _Buoys = [];
+    SeaMark _Mark = null!;
+    Ring _Edge = null!, _Pulse = null!;
+    CanvasGroup _Pin = null!;
+    Text _Distance = null!;
+    float _Shown;
+
+    public required MapPlace Place { get; init; }
+    public Vector3 Position => Place.Position;
+    public bool Show { get; set; }
+
+    public static Waypoint Build(SceneObject parent, MapPlace place)
+    {
+        var root = new SceneObject("Waypoint", parent);
+        var waypoint = new Waypoint { Place = place };
+        waypoint._Buoys = [waypoint.BuildBuoy(root, starboard: false), waypoint.BuildBuoy(root, starboard: true)];
+        waypoint._Mark = new SeaMark("Ring", root, canBeHidden: true) { Reach = RingRadius + RingWidth };
+        waypoint._Mark.Place(place.Position);
+        waypoint._Edge = SeaMark.Span(waypoint._Mark.Band(Color.Clear), RingRadius - RingWidth, RingRadius);
+        waypoint._Pulse = waypoint._Mark.Band(Color.Clear);
+
+        var screen = Ui.Screen("Pin", parent: root);
+        screen.TakesPointer = false;
+        var pin = screen.Column(2, across: Align.Center);
+        waypoint._Pin = pin.Add(new CanvasGroup { Alpha = 0 });
+        waypoint._Distance = pin.HudPlate(Contour.Round, 0.84f).Sized(0, 36).AsRow(padding: new Insets(14, 0))
+            .Label("", TextStyle.Figure(20));
+        pin.Icon("chevron_down", 44, Palette.Signal).Rimmed();
+        return root.Add(waypoint);
+    }
+
+    protected override void OnFirstFrame() => ContainerHolder.Container.Inject(this);
+
+    protected override void OnLateFrame()
+    {
+        if (Sea.Current is { } sea)
+            Array.ForEach(_Buoys, buoy => Float(buoy, sea));
+        if (_Shown == 0 && !Show)
+            return;
+
+        _Shown = Maths.MoveTowards(_Shown, Show ? 1 : 0, App.Clock.DeltaTime / FadeSeconds);
+        float spread = Maths.Repeat((float)App.Clock.GameTime / PulseSeconds, 1);
+        _Edge.Color = Palette.Signal.WithAlpha(0.9f * _Shown);
+        SeaMark.Span(_Pulse, 0, RingRadius * Motion.EaseOut(spread)).Color = Palette.Signal.WithAlpha(0.35f * (1 - spread) * _Shown);
+        _Pin.Alpha = _Shown;
+        PlacePin();
+        if (!_World.IsDisposed && _World.TryGet(_World.First<LocalPlayerControlTag>(), out TransformData unit))
+            _Distance.Literal = _DistanceService.GetDistanceText(Vector3.Distance(unit.Position, Position), "F1");
+    }
+
+    static void Float(Transform buoy, Sea sea)
+    {
+        var place = buoy.Position;
+        float height = sea.HeightAt(place);
+        float ahead = sea.HeightAt(place + Vectors.Forward) - height, right = sea.HeightAt(place + Vectors.Right) - height;
+        buoy.SetPose(place.WithY(height), Rotations.Euler(-ahead * LeanPerMetre, 0, right * LeanPerMetre));
+    }
+
+    Transform BuildBuoy(SceneObject root, bool starboard)
+    {
+        var buoy = new SceneObject("Buoy", root);
+        buoy.Transform.Position = Place.Moved(new Vector2(starboard ? RingRadius : -RingRadius, 0)).Position;
+        buoy.Add(new ModelView { Source = () => ModelLibrary.Buoy(starboard) });
+        return buoy.Transform;
+    }
+
+    /// <summary>Out of view, the pin waits at the side to which the player has to turn.</summary>
+    void PlacePin()
+    {
+        var seen = _MainCamera.Camera.WorldToViewport(Position + Vectors.Up * PinHeight);
+        bool liesRight = Vector3.Dot(Position - _MainCamera.Transform.Position, _MainCamera.Transform.Right) > 0;
+        var point = seen.Z > 0 ? new Vector2(seen.X, seen.Y) : new Vector2(liesRight ? 1 : 0, 0.5f);
+        var rect = _Pin.At(Anchor.Bottom).RectTransform;
+        rect.AnchorMin = rect.AnchorMax = Vector2.Clamp(point, new Vector2(PinMargin), new Vector2(1 - 2 * PinMargin));
+    }
+}
