@@ -59,11 +59,14 @@ public sealed class PrintTextView : Widget
 
     IEnumerator Print(string letters)
     {
-        // A letter comes together with its accents.
+        // A letter comes together with its accents. Each has its moment, so that slow frames do not slow the reading.
+        double due = App.Clock.GameTime;
         foreach (int start in StringInfo.ParseCombiningCharacters(letters))
         {
             Text.VisibleLetters = start + StringInfo.GetNextTextElementLength(letters, start);
-            yield return Wait.Seconds(PrintDelay);
+            due += PrintDelay;
+            if (due > App.Clock.GameTime)
+                yield return Wait.Seconds(due - App.Clock.GameTime);
         }
 
         Complete();

@@ -1,0 +1,78 @@
+using System.Collections;
+using Quill.Localization;
+using Quill.Toolbox;
+using Quill.UI.Interpolators;
+using Vantor.Interface;
+using Zeph.Localization;
+
+namespace Zeph.Profile.Tutorials;
+
+/// <summary>One statement of a dialog: who speaks, and the words as they are typed. It runs in real time.</summary>
+public sealed class DialogWidget : Widget
+{
+    public const float SymbolAnimationDelay = 0.035f;
+
+    DialogAvatarConfig _DialogAvatarConfig = null!;
+    UIInterpolatorDriver _Fade = null!;
+    Shape _Portrait = null!;
+    Icon _Avatar = null!;
+    Text _AvatarName = null!;
+    Routine? _CurrentShowTask;
+
+    public Text Statement { get; private set; } = null!;
+    public bool ShowAnimationComplete { get; private set; }
+    public bool Hidden => _Fade is { TargetFraction: 0, CurrentFraction: 0 };
+    public bool Visible => _Fade is { TargetFraction: 1, CurrentFraction: 1 };
+
+    public static DialogWidget Build(IElement parent, DialogAvatarConfig avatars)
+    {
+        var panel = parent.Panel().AsRow(24, 24, across: Align.Start);
+        var widget = new DialogWidget { _DialogAvatarConfig = avatars, _Fade = UIFade.AddTo(panel, Motion.PanelIn) };
+        widget._Portrait = panel.Plate(Palette.Ink600, Contour.Card).Sized(96);
+        widget._Avatar = widget._Portrait.Icon("profile", 56);
+        var words = panel.Column(4).Grow();
+        widget._AvatarName = words.Label("", TextStyle.PanelTitle, Palette.Signal);
+        widget.Statement = words.Paragraph("", new TextStyle(20), Palette.TextHi);
+        return panel.Add(widget);
+    }
+
+    /// <summary>The words of a character whom nobody knows come without portrait and name.</summary>
+    public void ShowStatement(DialogStatement statement)
+    {
+        var avatar = _DialogAvatarConfig.GetAvatar(statement.Avatar);
+        _Portrait.Shown(avatar is not null);
+        _AvatarName.Shown(avatar is not null);
+        if (avatar is not null)
+        {
+            _Avatar.IconName = avatar.Icon;
+            _AvatarName.Says(avatar.AvatarLocalizationKey);
+        }
+
+        Statement.Value = LocalizedString.GetValue(statement.StatementLocalizationKey);
+        _Fade.SetTargetFraction(1);
+        this.StartFiberSafe(Type(), ref _CurrentShowTask);
+    }
+
+    public void HideStatement()
+    {
+        this.StopFiberSafe(ref _CurrentShowTask);
+        ShowAnimationComplete = false;
+        _Fade.SetTargetFraction(0);
+    }
+
+    // The whole text is laid out and only its letters are revealed, so no tag is ever cut in half and no word jumps a line.
+    IEnumerator Type()
+    {
+        ShowAnimationComplete = false;
+        Statement.VisibleLetters = 0;
+        yield return Wait.Until(() => Visible);
+        double start = App.Clock.RealTime;
+        for (int letters = Markup.Strip(Statement.Value).Length; Statement.VisibleLetters < letters;)
+        {
+            Statement.VisibleLetters = 1 + (int)((App.Clock.RealTime - start) / SymbolAnimationDelay);
+            yield return Wait.NextFrame;
+        }
+
+        ShowAnimationComplete = true;
+    }
+}

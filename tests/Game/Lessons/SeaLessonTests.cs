@@ -1,0 +1,203 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Messages;
+using Vantor.Controls;
+using Zeph.Air;
+using Zeph.CameraControl;
+using Zeph.Lifecycle;
+using Zeph.Profile.Tutorials;
+using Zeph.Signals;
+using Zeph.Startup;
+using Zeph.Tests.Shop;
+using Zeph.Tutorials.FirstLesson;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.Lessons;
+
+public sealed class SeaLessonTests : IDisposable
+{
+    /// <summary>The steps of the first lesson, in their order.</summary>
+    static readonly string[] _Steps =
+    [
+        nameof(FirstTutorialPWPrepareStep), nameof(FirstTutorialPWWelcomeStep), nameof(FirstTutorialPWMoveForwardStep),
+        nameof(FirstTutorialPWTurnStep), nameof(FirstTutorialPWMoveToCheckpointStep), nameof(FirstTutorialPWFindAnEnemyStep),
+        nameof(FirstTutorialPWFocusOnEnemyStep), nameof(FirstTutorialPWFireSingleStep), nameof(FirstTutorialPWRocketFireStep),
+        nameof(FirstTutorialPWHealStep), nameof(FirstTutorialPWKillEnemyStep), nameof(FirstTutorialPWFinishTutorialStep),
+    ];
+
+    readonly DirectoryInfo _Folders = Directory.CreateTempSubdirectory("lesson-");
+
+    public static TheoryData<string> Steps => [.. _Steps];
+
+    public void Dispose() => _Folders.Delete(recursive: true);
+
+    [Fact]
+    public void A_new_player_gets_from_an_empty_folder_to_the_end_of_the_last_lesson()
+    {
+        using var game = Pupil.Start();
+        var completed = game.Heard<TutorialCompletedSignal>();
+        var pupil = new Pupil(game);
+        pupil.Play();
+        Assert.Equal(_Steps, pupil.Began.Keys);
+        Assert.InRange(pupil.Began[nameof(FirstTutorialPWMoveForwardStep)], 0, 12);
+        Assert.InRange(game.App.Clock.GameTime, 0, 240);
+
+        GoOnToPort(game);
+        game.WalkPortLesson();
+        game.WinAndReturnToPort();
+        game.WalkPortLesson();
+        Assert.Equal([(1, false), (2, false), (3, false), (4, false)], completed.Select(each => (each.TutorialNumber, each.Skiped)));
+    }
+
+    [Theory]
+    [MemberData(nameof(Steps))]
+    public void Each_step_can_be_skipped_through_the_menu_and_leaves_no_lock_behind(string step)
+    {
+        using var game = Pupil.Start();
+        var completed = game.Heard<TutorialCompletedSignal>();
+        new Pupil(game).Play(untilStep: step);
+        game.Press(Key.Escape);
+        game.Click("Skip the lesson");
+        game.Get<Quill.Signals.SignalBus>().FireSignal(new SkipTutorialSignal());
+        game.Settle();
+
+        Assert.Equal("StartShip", game.Scenes);
+        Assert.True(Assert.Single(completed).Skiped);
+        Assert.DoesNotContain(game.Get<Zeph.Devices.InputService>().InputControls.Map.Actions, action => action.Withheld || action.Locked);
+        GoOnToPort(game);
+    }
+
+    [Fact]
+    public void Played_with_a_gamepad_and_killed_at_any_step_the_lesson_begins_anew_and_after_its_end_it_does_not()
+    {
+        using (var game = Pupil.Start(folder: Folder("played")))
+        {
+            var pupil = new Pupil(game, withGamepad: true);
+            foreach (string step in _Steps)
+            {
+                pupil.Play(untilStep: step);
+                game.CutPower(Folder(step));
+            }
+
+            pupil.Play();
+            game.App.Step();
+            game.CutPower(Folder("end"));
+        }
+
+        foreach (string step in _Steps)
+        {
+            using var again = Pupil.Start(folder: Folder(step));
+            Assert.Equal(_Steps[0], new Pupil(again).Step?.StepId);
+            again.Press(Key.Escape);
+            again.Click("Skip the lesson");
+            GoOnToPort(again);
+        }
+
+        using var last = Pupil.Start(folder: Folder("end"));
+        GoOnToPort(last);
+    }
+
+    [Fact]
+    public void Keys_mouse_and_gamepad_do_nothing_that_the_step_has_not_opened()
+    {
+        using var game = Pupil.Start();
+        var (pupil, input) = (new Pupil(game), game.App.Input);
+        var (shots, zooms, abilities) = (game.Heard<ShootSignal>(), game.Heard<ZoomChangedSignal>(), game.Heard<LocalAbilityClicked>());
+        pupil.Play(untilStep: nameof(FirstTutorialPWMoveForwardStep));
+        int group = game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id;
+        Control[] forbidden =
+        [
+            input[Key.S], input[Key.A], input[Key.D], input[Key.Space], input[Key.Digit2], input[Key.Q], input[Key.E], input[Key.Z],
+            input[MouseButton.Left], input[MouseButton.Right], input[PadButton.RightTrigger], input[PadButton.RightShoulder],
+            input[PadButton.DpadLeft],
+        ];
+        input.LeftStick.Report(-Vector2.UnitY);
+        input.RightStick.Report(Vector2.UnitX);
+        foreach (var (index, control) in forbidden.Index())
+        {
+            input.MoveMouse(new Vector2(100 * index, 0));
+            control.Press();
+            game.Wait();
+            control.Release();
+        }
+
+        Assert.Equal((0, 0, 0), (shots.Count, zooms.Count, abilities.Count));
+        Assert.Equal((0, group), (pupil.Gear, game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id));
+        Assert.InRange(Vectors.Angle(pupil.Pose.Rotation.Forward().WithY(0), Vectors.Forward), 0, 1);
+        Assert.InRange(Vectors.Angle(game.Get<CameraInfoService>().Forward.WithY(0), Vectors.Forward), 0, 1);
+
+        // In the step of the missiles the guns are out of reach, also for the shoulder buttons.
+        pupil.Play(untilStep: nameof(FirstTutorialPWRocketFireStep));
+        game.Wait(1);
+        game.Press(Key.Digit2);
+        int missiles = game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id;
+        Assert.NotEqual(group, missiles);
+        foreach (var control in new[] { input[Key.Digit1], input[Key.Digit3], input[PadButton.LeftShoulder], input[PadButton.RightShoulder] })
+        {
+            game.Press(control);
+            Assert.Equal(missiles, game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id);
+        }
+    }
+
+    [Fact]
+    public void A_contrary_player_is_spared_by_the_enemy_and_gets_a_ship_even_after_losing_this_one()
+    {
+        using var game = Pupil.Start();
+        var (pupil, input) = (new Pupil(game), game.App.Input);
+        pupil.Play(untilStep: nameof(FirstTutorialPWKillEnemyStep));
+        game.Wait(2);
+        game.Press(Key.Escape);
+        game.Press(Key.Escape);
+        input.RightStick.Report(Vector2.UnitX);
+        game.Wait(1);
+        input.RightStick.Report(Vector2.Zero);
+        input[Key.S].Press();
+        input[Key.Space].Press();
+        game.Wait(120);
+        var health = game.World.Get<HealthData>(pupil.Unit);
+        Assert.InRange(health.HealthApproved / health.MaxHealth, 0.5f, 0.7f);
+
+        // No weapon of the lesson can sink the ship, so the room is told to.
+        var sinking = new TutorialKillShipMessage { TargetGameId = game.Get<PlayerConfigs>().Players[0].Ships[0] };
+        game.Get<IMessageSender>().SendMessage(sinking, reliable: true);
+        game.Wait(2);
+        Assert.Contains("Your ship is lost", game.Words);
+        input.ReleaseAll();
+        game.Wait(6);
+        GoOnToPort(game);
+    }
+
+    [Fact]
+    public void The_classic_lesson_brings_back_who_sails_the_wrong_way_and_ends_with_troops_on_the_beach()
+    {
+        using var game = Pupil.Start(FirstContext.ClassicTutorial);
+        var pupil = new Pupil(game);
+        pupil.Play(untilStep: "MoveToPointStep");
+        var announcements = game.Get<AnnouncementService>();
+        Assert.True(game.App.RunUntil(() => announcements.CurrentHint == "BackOnCourse", limitSeconds: 120));
+        game.Wait();
+        Assert.InRange(Vector3.Distance(pupil.Pose.Position, new Vector3(0, 0, -130)), 0, 5);
+
+        pupil.Play(untilStep: "FinishFirstTutorialStep");
+        Assert.True(game.World.Any<LandingReady>());
+        Assert.All([1, 2, 3], bot => Assert.True(pupil.ShipOf(bot).IsNull));
+        pupil.Play();
+        game.Settle();
+        Assert.Equal("StartShip", game.Scenes);
+    }
+
+    /// <summary>Through the choice of a ship and her first battle.</summary>
+    static void GoOnToPort(BootedGame game)
+    {
+        game.Settle();
+        Assert.Equal("StartShip", game.Scenes);
+        Assert.Empty(game.Get<TamberLib.Ships.ShipModule>().ShipItems);
+        game.ChooseFirstShip();
+        Assert.Equal("map_0_start_battle", game.Scenes);
+        game.WinAndReturnToPort();
+        Assert.Equal("Menu", game.Scenes);
+        Assert.Single(game.Get<TamberLib.Ships.ShipModule>().ShipItems);
+    }
+
+    string Folder(string name) => _Folders.CreateSubdirectory(name).FullName;
+}
