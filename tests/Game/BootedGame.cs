@@ -22,6 +22,7 @@ public sealed class BootedGame : IDisposable
     readonly bool _IsOnline;
 
     /// <summary>Runs until the first context has loaded, or a message says why it has not.</summary>
+    /// <param name="start">Without one it begins in port, past the lessons.</param>
     /// <param name="beforeTask">Hears of every task just before it starts; what it throws is that task's failure.</param>
     public BootedGame(StartOptions? start = null, Action<Task>? beforeTask = null, AppOptions? options = null)
     {
@@ -30,7 +31,7 @@ public sealed class BootedGame : IDisposable
         _IsOnline = start?.Server is not null;
         if (_IsOnline)
             App.Preferences.SetInt(GDPRService.AcceptedGDPRKey, 1);
-        Initializer = new RootAppInitializer(start ?? new StartOptions());
+        Initializer = new RootAppInitializer(start ?? new StartOptions(FirstContext.Menu));
         Timeline = ProjectAppInitializationPoint.InitializeApplication(Initializer, beforeTask);
         Settle();
     }

@@ -3,15 +3,17 @@ using Quill.Protocol;
 using Quill.Tasks;
 using Quill.UI.Windows;
 using TamberLib.Online.Backend;
+using TamberLib.Commands;
+using TamberLib.Ships;
+using TamberLib.Tutorials;
 using Vantor.Controls;
+using Zeph.Online.Backend;
 using Vantor.Entities;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
 using Zeph.Items;
 using Zeph.Online.Matchmaking;
-using Zeph.Profile.Challenges;
-using Zeph.Profile.Tutorials;
 using Zeph.Rendering.Cameras;
 using Zeph.Shell;
 using Zeph.Shell.Port;
@@ -33,6 +35,7 @@ public class ContextTests
         game.Get<SwitchContextService>().SwitchContext(new StartShipContext(), typeof(FirstSceneTransitionProcessor));
         IsIn("StartShip", "StartShipWorld", GameContextType.StartShip);
 
+        SkipLessonsTask.Skip(game.Get<List<StartShipDef>>());
         game.Get<GameStartService>().StartFirstGame();
         IsIn("map_0_start_battle", "GameWorld", GameContextType.Game);
 
@@ -64,10 +67,16 @@ public class ContextTests
     [InlineData(false, true, false, "Menu")]
     public void The_tutorials_choose_the_first_context(bool firstDone, bool shipChosen, bool firstBattleDue, string scene)
     {
-        using var game = new BootedGame(beforeTask: task =>
+        using var game = new BootedGame(new StartOptions(), beforeTask: task =>
         {
-            if (task is RegisterAndLoadService<AnalyticsQuestService>)
-                CompositionRoot.Container.RegisterInstance<TutorialService>(new Progress(firstDone, shipChosen, firstBattleDue));
+            if (task is not SkipLessonsTask)
+                return;
+            if (firstDone)
+                SharedLogicCommand.TutorialModule.CompleteTutorial(TutorialModule.FirstTutorialId);
+            if (shipChosen)
+                SharedLogicCommand.StartShipModule.AddStartShip(ShipRoster.FirstId);
+            if (shipChosen && !firstBattleDue)
+                SharedLogicCommand.TutorialModule.CompleteTutorial(TutorialModule.FirstBattleTutorialId);
         });
 
         Assert.Equal(scene, game.Scenes);
@@ -193,13 +202,4 @@ public class ContextTests
         if (task is LoadBattleSceneTask)
             CompositionRoot.Container.Require<MatchmakerMatchInfo>().Map = map;
     };
-
-    sealed class Progress(bool firstDone, bool shipChosen, bool firstBattleDue) : TutorialService
-    {
-        public override bool CanStartFirstTutorial => !firstDone && !shipChosen;
-        public override bool CanStartStartShipTutorial => firstDone && !shipChosen;
-        public override bool CanStartFirstBattleTutorial => firstBattleDue;
-
-        public override bool IsTutorialComplete(string tutorialId) => tutorialId != "StartShipTutorial" || shipChosen;
-    }
 }

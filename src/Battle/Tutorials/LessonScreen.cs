@@ -1,16 +1,24 @@
 using Vantor.Interface;
+using Zeph.Hud.Abilities;
+using Zeph.Hud.Hull;
 using Zeph.Hud.Results;
 using Zeph.Hud.Widgets;
 using Zeph.UI.Helpers;
 
 namespace Zeph.Tutorials;
 
-/// <summary>What a lesson adds to the battle's screen: the way out, and the banner at its end.</summary>
+/// <summary>What a lesson adds to the battle's screen: the way out, the outline of the control to use, and the banner at its end.</summary>
 public sealed class LessonScreen : Widget, ISceneSetting
 {
     /// <summary>Above the battle's panels and below its menu.</summary>
     public const int Order = 40;
 
+    const float OutlineGap = 8, OutlineWidth = 4, PulseSeconds = 1.4f, FaintestOutline = 0.45f;
+
+    Shape _Outline = null!;
+
+    /// <summary>The control that the lesson points at, if any.</summary>
+    public IElement? Outlined { get; set; }
     public required TutorialSkipWidget Skip { get; init; }
     public required VerdictBanner Banner { get; init; }
 
@@ -25,6 +33,21 @@ public sealed class LessonScreen : Widget, ISceneSetting
         skip.FoldButton.WithKey("Esc");
         skip.FoldButton.Navigable = skip.SkipButton.Navigable = false;
         var banner = VerdictBanner.Build(Ui.Screen("Lesson's end", Order, parent));
-        return screen.Add(new LessonScreen { Skip = skip, Banner = banner });
+        return screen.Add(new LessonScreen { Skip = skip, Banner = banner, _Outline = screen.Plate(Color.Clear).Shown(false) });
+    }
+
+    protected override void OnLateFrame()
+    {
+        _Outline.Shown(Outlined is not null);
+        if (Outlined?.RectTransform is not { } control)
+            return;
+
+        // Of the controls at sea only the abilities and the hull have corners.
+        bool isRound = Outlined is not (AbilityButton or HealthbarWidget);
+        float pulse = 0.5f + 0.5f * MathF.Cos((float)App.Clock.RealTime * MathF.Tau / PulseSeconds);
+        _Outline.Contour = isRound ? Contour.Round : Metrics.WindowCorner;
+        _Outline.Bordered(Palette.Signal.WithAlpha(Maths.Lerp(FaintestOutline, 1, pulse)), OutlineWidth);
+        _Outline.Sized(control.Size.X + 2 * OutlineGap, control.Size.Y + 2 * OutlineGap);
+        _Outline.Transform.Position = new Vector3(control.WorldRect.Center, 0);
     }
 }

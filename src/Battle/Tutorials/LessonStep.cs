@@ -3,6 +3,7 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
+using Quill.UI.Windows;
 using Vantor.Entities;
 using Vantor.Interface;
 using VantorDI;
@@ -22,7 +23,7 @@ namespace Zeph.Tutorials;
 
 /// <summary>
 /// What the steps of both lessons at sea share. An announcement says what the goal is, and goes by itself; a prompt names the key and
-/// rings its control until the player has done it. Both end with the step.
+/// outlines its control until the player has done it. Both end with the step.
 /// </summary>
 public abstract class LessonStep : BoundedTutorialStep
 {
@@ -45,7 +46,7 @@ public abstract class LessonStep : BoundedTutorialStep
     [Dependency] readonly AnnouncementService _AnnouncementService = null!;
     [Dependency] readonly TextHintService _TextHintService = null!;
     [Dependency] readonly GestureHintManager _GestureHintManager = null!;
-    [Dependency] readonly Quill.UI.Windows.IWindowsService _WindowsService = null!;
+    [Dependency] readonly IWindowsService _WindowsService = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly GameStateService _GameStateService = null!;
 
@@ -124,16 +125,10 @@ public abstract class LessonStep : BoundedTutorialStep
         yield return Wait.Seconds(WaitTime);
     }
 
-    protected void Prompt(string name, IElement? control = null) =>
-        Prompt(name, control is null ? null : GestureTemplates.CircleClick, gesture => PlaceOn(gesture, control!));
+    protected void Prompt(string name, IElement? control = null) => StartPrompt(name, control is null ? null : PointAt(control));
 
     /// <summary>A prompt whose pointer slides the way in which the view is to be turned.</summary>
-    protected void PromptToLook(string name, Func<Vector3> target) => Prompt(name, GestureTemplates.MovingHand, gesture =>
-    {
-        bool liesRight = Vectors.SignedAngle(Camera.Forward.WithY(0), (target() - Camera.Position).WithY(0), Vectors.Up) >= 0;
-        ((MovingHandHint)gesture).UpdateTarget(liesRight ? Vector2.UnitX : -Vector2.UnitX);
-        PlaceOn(gesture, Screen);
-    });
+    protected void PromptToLook(string name, Func<Vector3> target) => StartPrompt(name, SlideTowards(target));
 
     protected void ClosePrompt()
     {
@@ -141,8 +136,19 @@ public abstract class LessonStep : BoundedTutorialStep
         _TextHintService.CloseHint();
     }
 
-    /// <summary>Rings a control, without a word, for as long as the routine runs.</summary>
-    protected IEnumerator PointAt(IElement control) => Gesture(GestureTemplates.CircleClick, gesture => PlaceOn(gesture, control));
+    /// <summary>Outlines a control until the routine is stopped. A pointer on it would ask for a click, but the mouse turns the view.</summary>
+    protected IEnumerator PointAt(IElement control)
+    {
+        try
+        {
+            Screen.Outlined = control;
+            yield return Wait.Until(() => false);
+        }
+        finally
+        {
+            Screen.Outlined = null;
+        }
+    }
 
     /// <summary>One frame of an easy turn of the camera.</summary>
     protected void SwingTowards(Vector3 direction)
@@ -168,43 +174,43 @@ public abstract class LessonStep : BoundedTutorialStep
         arm.ApplyCameraData(Vector3.Lerp(heading, bow, Math.Min(1, Clock.Current.DeltaTime)).Normalized(), elevation);
     });
 
-    void Prompt(string name, string? gesture, Action<GestureHint> place)
+    void StartPrompt(string name, IEnumerator? gesture)
     {
         ClosePrompt();
-        _Prompting = Start(Prompting(name, gesture, place));
+        _Prompting = Start(Prompting(name, gesture));
     }
 
-    IEnumerator Prompting(string name, string? gesture, Action<GestureHint> place)
+    IEnumerator Prompting(string name, IEnumerator? gesture)
     {
         yield return Wait.Seconds(TextHintDelay);
         _TextHintService.ShowHint(name);
-        if (gesture is not null)
-            yield return Gesture(gesture, place);
+        yield return gesture;
     }
 
-    // Gestures lie above all windows, so one makes way for the battle's menu.
-    IEnumerator Gesture(string name, Action<GestureHint> place)
+    IEnumerator SlideTowards(Func<Vector3> target)
     {
-        var gesture = _GestureHintManager.ShowGesture(name, Vector3.Zero);
+        var middle = new Vector3(Screen.RectTransform.WorldRect.Center, 0);
+        var pointer = (MovingHandHint)_GestureHintManager.ShowGesture(GestureTemplates.MovingHand, middle);
         try
         {
-            for (bool isCovered = false; ;)
+            for (bool wasWanted = true; ;)
             {
-                place(gesture);
-                if (isCovered != _WindowsService.AnyWindow)
-                    gesture.SetVisibility(isCovered);
-                isCovered = _WindowsService.AnyWindow;
+                float turn = Vectors.SignedAngle(Camera.Forward.WithY(0), (target() - Camera.Position).WithY(0), Vectors.Up);
+                pointer.UpdateTarget(Vector2.UnitX * MathF.Sign(turn));
+
+                // Gestures lie above all windows, so this one makes way for the battle's menu.
+                bool isWanted = !_WindowsService.AnyWindow && !App.Current.Input.UsesGamepad;
+                if (isWanted != wasWanted)
+                    pointer.SetVisibility(isWanted);
+                wasWanted = isWanted;
                 yield return Wait.NextFrame;
             }
         }
         finally
         {
-            gesture.IfAlive()?.Hide();
+            pointer.IfAlive()?.Hide();
         }
     }
-
-    void PlaceOn(GestureHint gesture, IElement control) =>
-        _GestureHintManager.Place(gesture, new Vector3(control.RectTransform.WorldRect.Center, 0));
 
     BasePlayerInfo BotPlayer(int number) => _PlayerConfigs.Players[number];
 

@@ -8,7 +8,7 @@ public static partial class AppInitializationTasks
 {
     const string ShaderCollections = "ShaderVariantsCollections/";
 
-    public static TaskQueue RootTasks(OnlineSession session, FirstContext? first) =>
+    public static TaskQueue RootTasks(OnlineSession session, SkippedLessons skipped) =>
     [
         new SetDefaultCultureInfoTask(),
         new SetLoadingScreenTask(),
@@ -67,7 +67,7 @@ public static partial class AppInitializationTasks
 
         Service<GameVersionService>(),
         Service<AccountInfoService>(),
-        new SkipLessonsTask { UpToFirstShip = first == FirstContext.FirstShip },
+        new SkipLessonsTask(skipped),
         Config<ABTestSettingsProvider, ABTestSettings>(provider => provider.Settings),
         Config<GameDifficultyConfig>(),
         Config<TestedFeatureSettings>(),

@@ -6,7 +6,7 @@ public class RootAppInitializer(StartOptions options) : AppInitializationProcess
     const string StartShipTutorial = "StartShipTutorial";
 
     protected override TaskQueue InitializationTasks =>
-        [Feature(AppInitializationTasks.RootTasks(new OnlineSession(options.Server), options.Context)), FirstContextTasks];
+        [Feature(AppInitializationTasks.RootTasks(new OnlineSession(options.Server), options.SkippedLessons)), FirstContextTasks];
 
     protected TaskQueue FirstContextTasks => options.Context switch
     {

@@ -43,6 +43,13 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
     /// <summary>For tests and benches: sets the difficulty of a battle.</summary>
     public DebugParameters Debug { get; init; }
 
+    public SkippedLessons SkippedLessons => Context switch
+    {
+        null or FirstContext.Tutorial or FirstContext.ClassicTutorial => SkippedLessons.None,
+        FirstContext.FirstShip => SkippedLessons.AtSea,
+        _ => SkippedLessons.All,
+    };
+
     public static ShipItem FindShip(string idOrName) => ShipRoster.Find(idOrName) ?? throw new PlainException(
         $"There is no ship '{idOrName}'. There are: {string.Join(", ", ShipRoster.ByRank.Select(each => each.Name))}.");
 

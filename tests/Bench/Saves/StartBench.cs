@@ -30,7 +30,7 @@ sealed partial class StartBench : Benchmark
     {
         string play = Path.Combine(ContentFiles.Shipped.Root, "..", "play");
         string picture = Path.Combine(folder, "port.png");
-        string[] words = ["--data", folder, "--size", "1280x720", "--quality", "0", "--after", "4", "--shot", picture];
+        string[] words = ["--context", "menu", "--data", folder, "--size", "1280x720", "--quality", "0", "--after", "4", "--shot", picture];
         var ready = new ProcessStartInfo(play, words) { RedirectStandardOutput = true }.Run()
             .Select(line => ReadyLine.Match(line))
             .First(match => match.Success);

@@ -28,6 +28,7 @@ sealed class SmallWidgetsScene : GalleryScene
         ShowTexts(screen);
         ShowGestures();
         ShowLooks();
+        ShowDialog();
 
         var ranks = Card("Ranks").Box().AsGrid(new Vector2(60), spacing: 8);
         for (int level = 1; level <= 48; level += 2)
@@ -78,6 +79,14 @@ sealed class SmallWidgetsScene : GalleryScene
 
         GestureHint Gesture(string name) =>
             Templates.Get(GestureTemplates.Folder + name).Instantiate<GestureHint>(row.Box().Sized(180).Object);
+    }
+
+    void ShowDialog()
+    {
+        var avatars = new DialogAvatarConfig { AvatarData = [new("Escort", "Tutorial/AlliedShip", "frigate")] };
+        var widget = DialogWidget.Build(Card("A dialog"), avatars);
+        var statements = Enumerable.Repeat(new DialogStatement("Escort", TextHintConfig.Folder + "MeetAllyStep/1"), 99);
+        widget.Add(new DialogManager { Widget = widget }).StartDialog(new DialogConfig { DialogData = [.. statements] });
     }
 
     void ShowLooks()

@@ -41,7 +41,7 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
 
     /// <summary>A game as it starts without any switch, or with <c>--context</c>.</summary>
     public static BootedGame Start(FirstContext? context = null, string? folder = null) =>
-        new(new StartOptions(context), options: new AppOptions { FrameSeconds = 1.0 / 30, Seed = 1, DataPath = folder });
+        new(new StartOptions(context), options: new AppOptions { FrameSeconds = 1.0 / 20, Seed = 1, DataPath = folder });
 
     /// <summary>To the lesson's end, or until the step of this name has begun.</summary>
     public void Play(string? untilStep = null)

@@ -1,14 +1,16 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
+using Quill.Signals;
+using TamberLib.Ships;
 using Vantor.Controls;
 using Zeph.Air;
 using Zeph.CameraControl;
+using Zeph.Devices;
 using Zeph.Lifecycle;
 using Zeph.Profile.Tutorials;
 using Zeph.Signals;
 using Zeph.Startup;
-using Zeph.Tests.Shop;
 using Zeph.Tutorials.FirstLesson;
 using Zeph.Weapons;
 
@@ -58,12 +60,12 @@ public sealed class SeaLessonTests : IDisposable
         new Pupil(game).Play(untilStep: step);
         game.Press(Key.Escape);
         game.Click("Skip the lesson");
-        game.Get<Quill.Signals.SignalBus>().FireSignal(new SkipTutorialSignal());
+        game.Get<SignalBus>().FireSignal(new SkipTutorialSignal());
         game.Settle();
 
         Assert.Equal("StartShip", game.Scenes);
         Assert.True(Assert.Single(completed).Skiped);
-        Assert.DoesNotContain(game.Get<Zeph.Devices.InputService>().InputControls.Map.Actions, action => action.Withheld || action.Locked);
+        Assert.DoesNotContain(game.Get<InputService>().InputControls.Map.Actions, action => action.Withheld || action.Locked);
         GoOnToPort(game);
     }
 
@@ -88,9 +90,7 @@ public sealed class SeaLessonTests : IDisposable
         {
             using var again = Pupil.Start(folder: Folder(step));
             Assert.Equal(_Steps[0], new Pupil(again).Step?.StepId);
-            again.Press(Key.Escape);
-            again.Click("Skip the lesson");
-            GoOnToPort(again);
+            Assert.Empty(again.Get<ShipModule>().ShipItems);
         }
 
         using var last = Pupil.Start(folder: Folder("end"));
@@ -173,6 +173,9 @@ public sealed class SeaLessonTests : IDisposable
         using var game = Pupil.Start(FirstContext.ClassicTutorial);
         var pupil = new Pupil(game);
         pupil.Play(untilStep: "MoveToPointStep");
+        game.App.Input[Key.A].Press();
+        game.Wait(20);
+        game.App.Input[Key.A].Release();
         var announcements = game.Get<AnnouncementService>();
         Assert.True(game.App.RunUntil(() => announcements.CurrentHint == "BackOnCourse", limitSeconds: 120));
         game.Wait();
@@ -191,12 +194,12 @@ public sealed class SeaLessonTests : IDisposable
     {
         game.Settle();
         Assert.Equal("StartShip", game.Scenes);
-        Assert.Empty(game.Get<TamberLib.Ships.ShipModule>().ShipItems);
+        Assert.Empty(game.Get<ShipModule>().ShipItems);
         game.ChooseFirstShip();
         Assert.Equal("map_0_start_battle", game.Scenes);
         game.WinAndReturnToPort();
         Assert.Equal("Menu", game.Scenes);
-        Assert.Single(game.Get<TamberLib.Ships.ShipModule>().ShipItems);
+        Assert.Single(game.Get<ShipModule>().ShipItems);
     }
 
     string Folder(string name) => _Folders.CreateSubdirectory(name).FullName;

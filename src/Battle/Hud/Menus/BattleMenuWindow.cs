@@ -22,6 +22,7 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     [Dependency] readonly GameStartParameters _StartParameters = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
+    Button _Skip = null!, _Leave = null!;
     string? _SettingsWindowId;
 
     protected override void Build()
@@ -29,13 +30,20 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
         var window = this.Window("", 800, CloseWindow);
         window.Title.Says("Game/Menu/Title");
         ControlsList.Build(window.Body);
-        if (_StartParameters.GameModeIndex == GameMode.TutorialGameMode)
-            window.Footer.Button("", () => _SignalBus.FireSignal(new SkipTutorialSignal()), icon: "exit").Says("Tutorial/Skip");
-        else
-            window.Footer.Button("", LeaveBattle, ButtonKind.Danger, "exit").Says("Game/Menu/Leave");
+        _Skip = window.Footer.Button("", () => _SignalBus.FireSignal(new SkipTutorialSignal()), icon: "exit").Says("Tutorial/Skip");
+        _Leave = window.Footer.Button("", LeaveBattle, ButtonKind.Danger, "exit").Says("Game/Menu/Leave");
         window.Footer.Spacer();
         window.Footer.Button("", OpenSettings, icon: "settings").Says(Constants.MenuStringKeys.SettingsKey);
         window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Game/Menu/Resume").Select();
+    }
+
+    // A pupil has no ship yet with which to go to port.
+    protected override void OnConnected()
+    {
+        base.OnConnected();
+        bool isLesson = _StartParameters.GameModeIndex == GameMode.TutorialGameMode;
+        _Skip.Shown(isLesson);
+        _Leave.Shown(!isLesson);
     }
 
     protected override void OnWindowClose()

@@ -42,7 +42,7 @@ public sealed class MoveToLandingPointStep : LessonStep
         // A landing that is begun before this step has seen its target would leave it waiting for ever.
         Lock(UIInteractablePart.FireButton);
         yield return Wait.Seconds(StartDelay);
-        Prompt(StepId, _HelicopterMovementPanelSettings);
+        Prompt(StepId, _HelicopterMovementPanelSettings.Joystick.JoystickContainer);
         yield return Wait.Until(AimsAtLandingPoint);
     }
 

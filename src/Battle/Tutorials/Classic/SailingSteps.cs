@@ -14,7 +14,7 @@ public sealed class MoveForwardStep : LessonStep
         HoldCameraAhead();
         yield return Wait.Seconds(StartDelay);
         Show(UIPart.ShipMovementControl, UIPart.ShipHealthBar, UIPart.PawnHealthBar);
-        Prompt(StepId, Helm.Throttle.Ahead);
+        Prompt(StepId, Helm.Throttle);
         yield return Wait.Until(() => TutorialTools.CheckMaxGear(World, ShipEngine));
     }
 }

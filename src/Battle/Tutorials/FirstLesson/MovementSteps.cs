@@ -37,7 +37,7 @@ public abstract class SailAheadStep : LessonStep
 
     IEnumerator PromptForFullSpeed(Action? atFullSpeed)
     {
-        Prompt("FirstTutorialPWMoveForwardHintStep", Helm.Throttle.Ahead);
+        Prompt("FirstTutorialPWMoveForwardHintStep", Helm.Throttle);
         yield return Wait.Until(() => TutorialTools.CheckMaxGear(World, ShipEngine));
         ClosePrompt();
         atFullSpeed?.Invoke();

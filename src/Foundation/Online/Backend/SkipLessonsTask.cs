@@ -6,8 +6,11 @@ using VantorDI;
 
 namespace Zeph.Online.Backend;
 
-/// <summary>Leaves a player who has no ship yet where the lessons would: with the first free start ship, and the lessons done.</summary>
-public sealed class SkipLessonsTask : AutoCompletedTask
+/// <summary>How much of a new player's road a start passes over.</summary>
+public enum SkippedLessons { None, AtSea, All }
+
+/// <summary>For a start that is told where to begin: leaves a player who has no ship yet where the lessons before that place would.</summary>
+public sealed class SkipLessonsTask(SkippedLessons skipped) : AutoCompletedTask
 {
     static readonly string[] _Lessons =
     [
@@ -18,9 +21,7 @@ public sealed class SkipLessonsTask : AutoCompletedTask
     [Dependency] readonly StartShipModule _StartShipModule = null!;
     [Dependency] readonly List<StartShipDef> _StartShips = null!;
 
-    /// <summary>Skips only the lesson at sea: the ship is still to be chosen.</summary>
-    public bool UpToFirstShip { get; init; }
-
+    /// <summary>Marks all lessons as done, and gives the first free start ship.</summary>
     public static void Skip(List<StartShipDef> startShips)
     {
         foreach (string lesson in _Lessons)
@@ -30,9 +31,9 @@ public sealed class SkipLessonsTask : AutoCompletedTask
 
     protected override void AutoCompletedRun()
     {
-        if (UpToFirstShip)
+        if (skipped is SkippedLessons.AtSea)
             SharedLogicCommand.TutorialModule.CompleteTutorial(TutorialModule.FirstTutorialId);
-        else if (!_StartShipModule.HasStartShip)
+        else if (skipped is SkippedLessons.All && !_StartShipModule.HasStartShip)
             Skip(_StartShips);
     }
 }

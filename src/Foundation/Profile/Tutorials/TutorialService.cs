@@ -13,7 +13,7 @@ using Zeph.Profile.Inventory;
 namespace Zeph.Profile.Tutorials;
 
 /// <summary>Knows which tutorials the player has behind them, and which may start. It keeps no state of its own.</summary>
-public class TutorialService
+public sealed class TutorialService
 {
     /// <summary>The stage of the rookie path that its tutorial leads through.</summary>
     public const string TargetStage = "group_start_to_t2ship";
@@ -38,10 +38,10 @@ public class TutorialService
     /// <summary>The challenges whose rewards the rookie path's tutorial lets the player claim.</summary>
     public static IReadOnlyList<string> TargetRewardChallenges { get; } = ["quest_0_0", "quest_0_1"];
 
-    public virtual bool CanStartFirstTutorial => !IsTutorialComplete(TutorialModule.FirstTutorialId) && !HasChosenShip;
-    public virtual bool CanStartStartShipTutorial => IsTutorialComplete(TutorialModule.FirstTutorialId) && !HasChosenShip;
+    public bool CanStartFirstTutorial => !IsTutorialComplete(TutorialModule.FirstTutorialId) && !HasChosenShip;
+    public bool CanStartStartShipTutorial => IsTutorialComplete(TutorialModule.FirstTutorialId) && !HasChosenShip;
 
-    public virtual bool CanStartFirstBattleTutorial =>
+    public bool CanStartFirstBattleTutorial =>
         HasChosenShip && !IsTutorialComplete(TutorialModule.FirstBattleTutorialId) && _PlayerInfoModule.BattlesCount < 1;
 
     bool HasChosenShip => IsTutorialComplete(TutorialModule.StartShipTutorialId);
@@ -49,7 +49,7 @@ public class TutorialService
     /// <summary>The number under which the analytics know a tutorial; 0 for one that has none.</summary>
     public static int GetTutorialIndex(string tutorialId) => Array.IndexOf(_Numbered, tutorialId) + 1;
 
-    public virtual bool IsTutorialComplete(string tutorialId) => _TutorialModule.IsTutorialComplete(tutorialId);
+    public bool IsTutorialComplete(string tutorialId) => _TutorialModule.IsTutorialComplete(tutorialId);
 
     public void CompleteTutorial(string tutorialId)
     {
