@@ -17,7 +17,7 @@ public sealed class FirstTutorialController : TutorialController<TutorialStepBas
     public override string TutorialId => TutorialModule.FirstTutorialId;
 }
 
-/// <summary>Runs the lesson at sea. However it ends, by its last step, a skip or the loss of the ship, it leads on to the first ship.</summary>
+/// <summary>Runs the lesson at sea. Its last step, a skip and the loss of the ship all lead on to the first ship.</summary>
 public sealed class FirstTutorialService : BaseTutorialService<FirstTutorialController>
 {
     [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;

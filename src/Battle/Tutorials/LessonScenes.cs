@@ -12,7 +12,7 @@ public static class LessonScenes
     /// <summary>Seconds between two steps: long enough to see that something is done, too short to feel a dead key.</summary>
     const float Beat = 0.5f;
 
-    /// <summary>Metres that a ship may stray from the straight way to its mark, when it only sails ahead and when the player steers.</summary>
+    /// <summary>Metres that a ship may stray from the way to its mark: without the rudder, and with it.</summary>
     const float Lane = 25, Leeway = 90;
 
     /// <summary>Does nothing for a map without a lesson.</summary>

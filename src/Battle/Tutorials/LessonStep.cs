@@ -136,7 +136,7 @@ public abstract class LessonStep : BoundedTutorialStep
         _TextHintService.CloseHint();
     }
 
-    /// <summary>Outlines a control until the routine is stopped. A pointer on it would ask for a click, but the mouse turns the view.</summary>
+    /// <summary>Outlines a control until it is stopped. A pointer would ask for a click, but the mouse turns the view.</summary>
     protected IEnumerator PointAt(IElement control)
     {
         try

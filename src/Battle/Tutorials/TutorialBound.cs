@@ -14,7 +14,7 @@ public sealed record CircleTutorialBound(Vector2 Center, float Radius = 50) : Tu
     public override bool InsideBound(Vector3 position) => Vector2.DistanceSquared(Center, position.XZ()) <= Radius * Radius;
 }
 
-/// <summary>It lies around a place, and is deep in the way that this faces. Its left and near edges are inside, the others are not.</summary>
+/// <summary>It is deep in the way that its middle faces. Its left and near edges are inside, the others are not.</summary>
 public sealed record RectTutorialBound(MapPlace Center, float Width = 60, float Deep = 50) : TutorialBound
 {
     public override bool InsideBound(Vector3 position)

@@ -12,7 +12,7 @@ using SeaMark = Zeph.Crosshairs.OnWater.SeaMark;
 
 namespace Zeph.Tutorials;
 
-/// <summary>A mark to sail to: two buoys, and while it is the player's goal a ring on the water and a pin that says how far it is.</summary>
+/// <summary>A mark to sail to: two buoys, and while it is the goal a ring on the water and a pin with its distance.</summary>
 public sealed class Waypoint : Component
 {
     const float RingRadius = 12, RingWidth = 0.6f, PulseSeconds = 2, FadeSeconds = 0.4f;

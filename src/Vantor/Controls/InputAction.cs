@@ -28,7 +28,7 @@ public sealed class InputAction
     /// <remarks>A button that is held as the lock ends must be let go first: the key that closed a window fires no gun.</remarks>
     public bool Locked { get; set; }
 
-    /// <summary>Reads as released too, as when a lesson allows only one control; but a key that is held as this ends counts at once.</summary>
+    /// <summary>Reads as released too, as when a lesson allows only one control. A key held as this ends counts at once.</summary>
     public bool Withheld { get; set; }
     public Vector2 Vector { get; private set; }
     public float Value => Vector.X;

@@ -49,7 +49,7 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
         for (string? step; (step = Step?.StepId) is not null && step != untilStep; game.App.Step())
         {
             Began.TryAdd(step, game.App.Clock.GameTime);
-            Assert.True(game.App.Clock.GameTime - Began[step] < 150, $"{step} does not end; its hint is {Hint}, the unit at {Pose.Position}");
+            Assert.True(game.App.Clock.GameTime - Began[step] < 150, $"{step} does not end; its hint is {Hint}");
             Obey();
             Apply();
         }

@@ -132,7 +132,8 @@ public sealed class SeaLessonTests : IDisposable
         game.Press(Key.Digit2);
         int missiles = game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id;
         Assert.NotEqual(group, missiles);
-        foreach (var control in new[] { input[Key.Digit1], input[Key.Digit3], input[PadButton.LeftShoulder], input[PadButton.RightShoulder] })
+        Control[] choosers = [input[Key.Digit1], input[Key.Digit3], input[PadButton.LeftShoulder], input[PadButton.RightShoulder]];
+        foreach (var control in choosers)
         {
             game.Press(control);
             Assert.Equal(missiles, game.World.Get<SelectedWeaponGroupData>(pupil.Unit).Id);

@@ -70,7 +70,8 @@ public sealed class StepMachineTests : IDisposable
     {
         var widget = DialogWidget.Build(Ui.Screen("Dialog"), new DialogAvatarConfig());
         var manager = widget.Add(new DialogManager { Widget = widget });
-        var dialog = new DialogConfig { DialogData = [new("", "Tutorial/Verdict"), new("", "Tutorial/Skip"), new("", "Tutorial/EnemyShip")] };
+        string[] keys = ["Tutorial/Verdict", "Tutorial/Skip", "Tutorial/EnemyShip"];
+        var dialog = new DialogConfig { DialogData = [.. keys.Select(key => new DialogStatement("Nobody", key))] };
         manager.StartDialog(dialog);
         manager.StartDialog(dialog);
 

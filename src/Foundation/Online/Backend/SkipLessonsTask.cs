@@ -9,7 +9,7 @@ namespace Zeph.Online.Backend;
 /// <summary>How much of a new player's road a start passes over.</summary>
 public enum SkippedLessons { None, AtSea, All }
 
-/// <summary>For a start that is told where to begin: leaves a player who has no ship yet where the lessons before that place would.</summary>
+/// <summary>For a start that is told where to begin: leaves a new player where the lessons before that place would.</summary>
 public sealed class SkipLessonsTask(SkippedLessons skipped) : AutoCompletedTask
 {
     static readonly string[] _Lessons =

@@ -4,7 +4,7 @@ using Zeph.UI.Parts;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>The panel of a hint. It fades in and out in real time, lets the pointer through, and its canvas sleeps while it is unseen.</summary>
+/// <summary>The panel of a hint. It fades in real time and lets the pointer through; unseen, its canvas sleeps.</summary>
 public abstract class HintWidget : Widget
 {
     const float Travel = 16;
