@@ -49,11 +49,7 @@ public static partial class AppInitializationTasks
         Call<AssetBundleService>(bundles => bundles.LoadManifest()),
     ];
 
-    static TaskQueue SocialLogin =>
-    [
-        Service<GooglePlayLoginProvider>(),
-        Map<GooglePlayLoginProvider, SocialLoginProvider>(),
-    ];
+    static TaskQueue SocialLogin => [Service<SocialLoginProvider, LoginProviderStub>()];
 
     static TaskQueue Backend =>
     [
@@ -61,6 +57,7 @@ public static partial class AppInitializationTasks
         Asset<Config>("Config/TamberConfig", inject: true),
         new BackendInitialization(),
         Service<BackendEventProcessor>(),
+        Service<ServerLog>(),
     ];
 
     static TaskQueue IAPs =>

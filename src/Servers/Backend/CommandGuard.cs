@@ -3,6 +3,7 @@ using TamberLib.Commands;
 using TamberLib.Defs;
 using TamberLib.Modules;
 using TamberLib.Shop;
+using TamberLib.Tutorials;
 
 namespace Quill.Backend;
 
@@ -13,9 +14,6 @@ public sealed class CommandGuard(Definitions defs, DateTime lastCommandTime, Dat
 {
     /// <summary>A game's clock is set by every answer, so it is never far off.</summary>
     public static readonly TimeSpan ClockSlack = TimeSpan.FromMinutes(30);
-
-    /// <summary>The lesson on the rookie path completes these for the player.</summary>
-    static readonly string[] _LessonChallenges = ["quest_0_0", "quest_0_1"];
 
     /// <summary>It never goes back, so that nobody can walk into the past in small steps.</summary>
     public DateTime LastCommandTime { get; private set; } = lastCommandTime;
@@ -49,7 +47,8 @@ public sealed class CommandGuard(Definitions defs, DateTime lastCommandTime, Dat
         ShopModule_PurchaseItem purchase when !IsOnSale(logic, purchase.id) => "the pack is not on sale to this player",
         IAPShopModule_PurchaseIAP purchase when !IsPaid(logic, purchase) => "its receipt is not for this pack",
         UKassaModule_PurchaseIAP => "this server takes no payments on the web",
-        ChallengeModule_ForceCompleteChallenge forced when !_LessonChallenges.Contains(forced.challengeId) => "no lesson completes that",
+        ChallengeModule_ForceCompleteChallenge forced when !TutorialModule.RewardChallenges.Contains(forced.challengeId) =>
+            "no lesson completes that",
         BattlePassModule_RescheduleSeasonEnd => "it is for developers",
         _ => null,
     };

@@ -2,8 +2,12 @@ using System.Collections;
 using Quill.Composition;
 using Quill.Signals;
 using Quill.UI.Windows;
+using TamberLib.Defs;
+using TamberLib.Formats;
+using TamberLib.Modules;
 using TamberLib.Offers;
 using TamberLib.Roulettes;
+using TamberLib.Serialization;
 using TamberLib.Upgrades;
 using Vantor.Devices;
 using Zeph.Bundles;
@@ -49,6 +53,8 @@ public static class PortStops
         .. from tab in (string[])["Sound", "Display", "Account"] select new PortStop("SettingsUIState-" + tab, () => ShowSettings(tab)),
         WindowStop<MiniProfileWindow>(() => new MiniProfileSetup(Get<AccountInfoService>().PlayerIdGuid, "global")),
         WindowStop<AccountDeletionWindow>(() => new AccountDeletionWindow.SetupData(5)),
+        WindowStop<SessionDublicateWindow>(() => ""),
+        WindowStop<StateConflictWindow>(() => new StateConflictWindow.SetupData(OwnState, OwnState with { Local = false, Level = 3 })),
         WindowStop<NewVersionGameWindow>(() => new NewVersionGameWindow.SetupData("0.2.0", "Download", "")),
         WindowStop<MenuDebugSettings>(),
         WindowStop<ChangeLogWindow>(),
@@ -82,6 +88,9 @@ public static class PortStops
         new("UpgradeItemWindow-won", WinUpgrade),
         .. HangarStops.All,
     ];
+
+    static StateData OwnState =>
+        StateData.Of(Serializer.Deserialize<UserProfile>(Get<ISharedLogic>().SerializedState), Get<Definitions>(), local: true);
 
     /// <summary>Closes every window, and goes home.</summary>
     public static IEnumerator ClearTheWay()

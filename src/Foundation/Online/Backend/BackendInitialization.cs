@@ -35,8 +35,14 @@ public sealed class BackendInitialization : AutoCompletedTask
             .RegisterCustom<IRequestQueue>(() => _Container.Resolve<RequestQueue>())
             .RegisterSingleton<NetworkState>()
             .RegisterCustom<INetworkState>(() => _Container.Resolve<NetworkState>())
+            .RegisterSingleton<PlayerProfileClient>()
             .RegisterSingleton<SharedTime>()
             .RegisterSingleton<CommandProcessor>();
+
+        if (_Settings.UseLocalState)
+            _Container.RegisterInstance<IInternetReachability>(new InternetReachabilityStub());
+        else
+            _Container.RegisterSingleton<IInternetReachability, InternetReachabilityBackendTcpPing>();
 
         // Made now, so that it hears the answer to the login.
         _Container.RegisterInstance<ITimeProvider>(_Container.Require<SharedTime>());

@@ -1,6 +1,7 @@
 using Quill.Services;
 using TamberLib.Backend;
 using TamberLib.Commands;
+using TamberLib.Online.Backend;
 using TamberLib.SaveSystem;
 using VantorDI;
 using Zeph.UI;
@@ -12,6 +13,7 @@ public sealed class CommandSyncService : ILoadableService
 {
     [Dependency] readonly CommandProcessor _CommandProcessor = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly ServerLog _ServerLog = null!;
     [Dependency] readonly IRequestQueue _RequestQueue = null!;
 
     MessageScreen? _SaveMessage;
@@ -29,6 +31,7 @@ public sealed class CommandSyncService : ILoadableService
 
     void Tell(string message, Exception? cause)
     {
+        _ServerLog.Log(ServerLogLevel.Error, "SaveSystem", message);
         if (App.Current.IsQuitting)
             return;
 

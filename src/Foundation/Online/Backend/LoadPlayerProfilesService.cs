@@ -1,35 +1,37 @@
+using MessagePack;
+using Quill.Services;
 using Quill.Signals;
 using TamberLib.Backend;
 using TamberLib.Battles;
-using TamberLib.Chat;
-using TamberLib.Equipment;
+using TamberLib.Defs;
+using TamberLib.Modules;
+using TamberLib.Players;
+using TamberLib.Serialization;
 using TamberLib.Ships;
 using VantorDI;
-using Zeph.Profile.Inventory;
 using Zeph.Signals;
+using static TamberLib.Players.DtoStateUtils;
 
 namespace Zeph.Online.Backend;
 
 /// <summary>The profiles of players: the own one fresh from the state, those of others for a while after they have arrived.</summary>
-public sealed class LoadPlayerProfilesService
+public sealed class LoadPlayerProfilesService : IUnloadableService
 {
-    const double UpdatePlayerProfileSeconds = 300;
+    const double UpdatePlayerProfileSeconds = 300, SecondsBetweenRefreshes = 5;
 
+    [Dependency] readonly PlayerProfileClient _PlayerProfileClient = null!;
     [Dependency] readonly AccountInfoService _Account = null!;
-    [Dependency] readonly ShipModule _ShipModule = null!;
-    [Dependency] readonly ItemRankModule _ItemRankModule = null!;
-    [Dependency] readonly PlayerStatisticsModule _StatisticsModule = null!;
-    [Dependency] readonly CommunicationModule _CommunicationModule = null!;
-    [Dependency] readonly InventoryService _Inventory = null!;
-    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ISharedLogic _SharedLogic = null!;
+    [Dependency] readonly Definitions _Definitions = null!;
+    [Dependency] readonly INetworkState _NetworkState = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly Dictionary<Guid, PlayerProfileData> _LoadedProfiles = [];
+    readonly HashSet<Guid> _UpdatedPlayers = [];
+    IDisposable? _NextRefresh;
 
-    public PlayerProfileData OwnProfile => new(
-        _SharedTime.Now, _Account.PlayerIdGuid, _Account.Nickname, _Account.Level, _Account.Experience, _StatisticsModule.GetStatistics(),
-        FindBestShipConfiguration(), _CommunicationModule.ModeratorExpireTicks);
+    public PlayerProfileData OwnProfile => ConvertToPlayerProfileData(CreateDTO(_SharedLogic));
 
     /// <summary>Null for another player whose profile has not arrived, or is outdated.</summary>
     public PlayerProfileData? GetPlayerProfileData(Guid playerId)
@@ -43,34 +45,100 @@ public sealed class LoadPlayerProfilesService
     public bool CheckOutdatedProfile(PlayerProfileData? profile) =>
         profile is null || (_SharedTime.Now - profile.UpdateTime).TotalSeconds > UpdatePlayerProfileSeconds;
 
-    /// <summary>Answers with a <see cref="LoadPlayerProfilesSignal"/>. Offline it can only tell what is at hand.</summary>
-    public void LoadPlayerProfile(Guid playerId) =>
-        _SignalBus.FireSignal(new LoadPlayerProfilesSignal([(playerId, GetPlayerProfileData(playerId) is not null)]));
+    public void LoadPlayerProfile(Guid playerId) => GetPlayerProfile([playerId]);
+
+    /// <summary>Answers with a <see cref="LoadPlayerProfilesSignal"/>. Without the backend it can only tell what is at hand.</summary>
+    /// <param name="registerUpdated">Those whom the backend knows are kept fresh from then on.</param>
+    public void GetPlayerProfile(IReadOnlyList<Guid> playerIds, bool registerUpdated = false)
+    {
+        if (playerIds.Count == 0)
+            return;
+
+        Guid[] others = [.. playerIds.Where(id => id != _Account.PlayerIdGuid)];
+        if (others.Length == 0 || _NetworkState.IsOfflineMode)
+        {
+            Announce(playerIds);
+            return;
+        }
+
+        _PlayerProfileClient.Get(others, profiles =>
+        {
+            foreach (var profile in profiles)
+            {
+                _LoadedProfiles[profile.PlayerId] = ConvertToPlayerProfileData(profile);
+                if (registerUpdated)
+                    RegisterUpdatedPlayer(profile.PlayerId);
+            }
+
+            Announce(others);
+        });
+    }
 
     /// <summary>Keeps and announces the profile of another player.</summary>
     public void Receive(PlayerProfileData profile)
     {
         _LoadedProfiles[profile.PlayerId] = profile;
-        _SignalBus.FireSignal(new LoadPlayerProfilesSignal([(profile.PlayerId, true)]));
+        Announce([profile.PlayerId]);
     }
 
-    /// <summary>The templates of all that is mounted on the player's own ship of a template.</summary>
-    public List<string> GetItemsModelIds(string shipTemplateId) =>
-    [
-        .. _Slots.GetPawnStateByModelId(shipTemplateId, tryGetState: true)
-            .Where(slot => !string.IsNullOrEmpty(slot.ItemId))
-            .Select(slot => _Inventory.GetTemplateId(slot.ItemId!)),
-    ];
+    /// <inheritdoc cref="DtoStateUtils.GetItemsModelIds"/>
+    public List<string> GetItemsModelIds(string shipTemplateId) => DtoStateUtils.GetItemsModelIds(shipTemplateId, _SharedLogic);
 
-    public void EnableUpdatePlayerProfiles() { }
-
-    public void DisableUpdatePlayerProfiles() { }
-
-    ShipConfiguration? FindBestShipConfiguration()
+    public void RegisterUpdatedPlayer(Guid playerId)
     {
-        if (_ShipModule.ShipItems.MaxBy(_ItemRankModule.GetItemRank) is not { } best)
+        if (playerId != _Account.PlayerIdGuid)
+            _UpdatedPlayers.Add(playerId);
+    }
+
+    public void UnRegisterUpdatedPlayer(Guid playerId) => _UpdatedPlayers.Remove(playerId);
+
+    public void EnableUpdatePlayerProfiles() => _NextRefresh ??= Clock.Current.After(SecondsBetweenRefreshes, Refresh);
+
+    public void DisableUpdatePlayerProfiles()
+    {
+        _NextRefresh?.Dispose();
+        _NextRefresh = null;
+    }
+
+    public void Unload() => DisableUpdatePlayerProfiles();
+
+    static T? Read<T>(ProfileDTO profile, string key) where T : class
+    {
+        try
+        {
+            return profile.BinStats?.GetValueOrDefault(key) is { } bytes ? Serializer.Deserialize<T?>(bytes) : null;
+        }
+        catch (MessagePackSerializationException exception)
+        {
+            Log.Warning($"The {key} in the profile of {profile.PlayerId} cannot be read: {exception.Message}");
             return null;
-        string templateId = _Inventory.GetTemplateId(best);
-        return new ShipConfiguration { ShipId = templateId, ItemsModelIds = GetItemsModelIds(templateId) };
+        }
+    }
+
+    // The screens trust what they are given, and a bot's profile is written by another player's game.
+    PlayerProfileData ConvertToPlayerProfileData(ProfileDTO profile) => new(
+        _SharedTime.Now,
+        profile.PlayerId,
+        Nickname: string.Concat((profile.Nick ?? "").Where(unit => !char.IsSurrogate(unit))),
+        profile.Level,
+        Experience: int.CreateSaturating(profile.IntStats?.GetValueOrDefault(ExperienceKey) ?? 0),
+        ShipsStatistics: [.. Read<List<ShipStatistics?>>(profile, ShipsStatisticsKey)?.OfType<ShipStatistics>() ?? []],
+        ShipConfiguration: Known(Read<ShipConfiguration>(profile, BestShipConfigurationKey)),
+        ModeratorExpireTicks: profile.IntStats?.GetValueOrDefault(ModeratorExpireTicksKey) ?? 0);
+
+    ShipConfiguration? Known(ShipConfiguration? ship) => IsKnown(ship?.ShipId)
+        ? new ShipConfiguration { ShipId = ship!.ShipId, ItemsModelIds = [.. ship.ItemsModelIds?.Where(IsKnown) ?? []] }
+        : null;
+
+    bool IsKnown(string? templateId) => templateId is not null && _Definitions.InventoryItemDefDict.ContainsKey(templateId);
+
+    void Announce(IEnumerable<Guid> playerIds) =>
+        _SignalBus.FireSignal(new LoadPlayerProfilesSignal([.. playerIds.Select(id => (id, GetPlayerProfileData(id) is not null))]));
+
+    void Refresh()
+    {
+        _NextRefresh = Clock.Current.After(SecondsBetweenRefreshes, Refresh);
+        if (!_NetworkState.IsOfflineMode)
+            GetPlayerProfile([.. _UpdatedPlayers.Where(id => GetPlayerProfileData(id) is null)]);
     }
 }

@@ -10,7 +10,7 @@ using VantorDI;
 namespace Zeph.Online.Backend;
 
 /// <summary>Takes the profile from this device, or asks the backend for it.</summary>
-public sealed class LoginService : ILoginService
+public sealed partial class LoginService : ILoginService
 {
     /// <summary>The profile's dice are seeded from the id, so a run that can be repeated always has the same new player.</summary>
     static readonly Guid _SteadyPlayerId = new("5a170e2e-7b3c-4d19-8e64-2f0c9a51d7b8");
@@ -19,6 +19,8 @@ public sealed class LoginService : ILoginService
     [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
     [Dependency] readonly IStorage _Storage = null!;
     [Dependency] readonly OnlineSession _Session = null!;
+
+    UserProfile? _UserProfile;
 
     public void Login(Action<UserProfile> onComplete)
     {
@@ -33,13 +35,11 @@ public sealed class LoginService : ILoginService
         onComplete(profile);
     }
 
-    /// <summary>A desktop has no account that a profile could be bound to.</summary>
-    public void SocialLogin(Action<UserProfile?> onComplete) => onComplete(null);
-
     void SendInitRequest(Action<UserProfile> onComplete) =>
         _RequestQueue.SendRequest(nameof(InitRequest), new Request { InitRequest = new InitRequest() }, (response, answer) =>
         {
             _Session.Ticket = Encoding.UTF8.GetString(response.Token ?? []);
-            onComplete(Serializer.Deserialize<UserProfile>(answer.Data!));
+            _UserProfile = Serializer.Deserialize<UserProfile>(answer.Data!);
+            onComplete(_UserProfile);
         });
 }

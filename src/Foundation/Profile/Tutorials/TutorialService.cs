@@ -36,7 +36,7 @@ public sealed class TutorialService
     [Dependency] readonly SharedTime _SharedTime = null!;
 
     /// <summary>The challenges whose rewards the rookie path's tutorial lets the player claim.</summary>
-    public static IReadOnlyList<string> TargetRewardChallenges { get; } = ["quest_0_0", "quest_0_1"];
+    public static IReadOnlyList<string> TargetRewardChallenges => TutorialModule.RewardChallenges;
 
     public bool CanStartFirstTutorial => !IsTutorialComplete(TutorialModule.FirstTutorialId) && !HasChosenShip;
     public bool CanStartStartShipTutorial => IsTutorialComplete(TutorialModule.FirstTutorialId) && !HasChosenShip;

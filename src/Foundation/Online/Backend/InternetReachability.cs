@@ -1,0 +1,66 @@
+using System.Collections;
+using Quill.Toolbox;
+using TamberLib.Backend;
+using Vantor.Web;
+using VantorDI;
+
+namespace TamberLib.Online.Backend;
+
+/// <summary>Tells worker threads whether the servers can be reached.</summary>
+public interface IInternetReachability
+{
+    bool HasInternet { get; }
+
+    /// <summary>Blocks for at most so many milliseconds. Not for the game's own thread.</summary>
+    bool WaitInternet(int timeout);
+}
+
+/// <summary>For a game without servers, which must never be kept waiting for them.</summary>
+public sealed class InternetReachabilityStub : IInternetReachability
+{
+    public bool HasInternet => true;
+
+    public bool WaitInternet(int timeout) => true;
+}
+
+/// <summary>Knocks at the backend's door every few seconds, from the moment that somebody asks for it.</summary>
+public sealed class InternetReachabilityBackendTcpPing : IInternetReachability, IDependent
+{
+    const float CheckPeriod = 10;
+
+    static readonly TimeSpan _Timeout = TimeSpan.FromSeconds(3);
+
+    [Dependency] readonly BackendConnectionSettings _ConnectionSettings = null!;
+    [Dependency] readonly VantorEventProvider _Events = null!;
+
+    readonly ManualResetEventSlim _Reachable = new();
+    readonly int _MainThread = Environment.CurrentManagedThreadId;
+
+    public bool HasInternet => _Reachable.IsSet;
+
+    public void OnInjected() => _Events.Start(Ping());
+
+    public bool WaitInternet(int timeout)
+    {
+        if (Environment.CurrentManagedThreadId != _MainThread)
+            return _Reachable.Wait(timeout);
+        Log.Error("Can't wait on main thread");
+        return false;
+    }
+
+    IEnumerator Ping()
+    {
+        while (true)
+        {
+            var request = WebRequest.Get(_ConnectionSettings.BackendUrl, _Timeout);
+            yield return request;
+
+            // A slow road is still a road.
+            if (request.Result.Outcome == WebOutcome.Unreachable)
+                _Reachable.Reset();
+            else
+                _Reachable.Set();
+            yield return Wait.RealSeconds(CheckPeriod);
+        }
+    }
+}

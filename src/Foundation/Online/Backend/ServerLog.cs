@@ -1,0 +1,169 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Text.Json;
+using Quill.Services;
+using Quill.Toolbox;
+using TamberLib.Backend;
+using Vantor.Devices;
+using Vantor.Web;
+using VantorDI;
+using Zeph.Online;
+
+namespace TamberLib.Online.Backend;
+
+/// <summary>The numbers are sent, so the order stays.</summary>
+public enum ServerLogLevel { Log, Debug, Error, Exception }
+
+public sealed record LogMessage(
+    DateTime Time, string Message, string Tag, ServerLogLevel Type, Guid PlayerId, string PlayerIdString, string Game, string BuildVersion,
+    int Platform);
+
+public sealed record LogMessagesGroup(List<LogMessage> Messages);
+
+public sealed record LogErrorsPack(string Game, List<string> Errors);
+
+/// <summary>Uploads tagged lines to the log server, if the configuration asks for that. What is unsent at the end waits in a file.</summary>
+public sealed class ServerLog : ILoadableService, IUnloadableService
+{
+    public const string FileName = "serverLog.bin", GameName = "Zeph";
+
+    const string NumberKey = "ServerLogMessageNumber", Json = "application/json";
+    const int MaxResendAttemps = 15, DesktopPlatform = 3, MostFileBytes = 1024 * 1024;
+
+    /// <summary>With these the oldest lines go before a backlog is more than the server takes at once.</summary>
+    const int MostMessages = 200, LongestMessage = 1000;
+
+    [Dependency] readonly Config _Config = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
+    [Dependency] readonly ITimeProvider _SharedTime = null!;
+    [Dependency] readonly IPlayerIdProvider _Player = null!;
+    [Dependency] readonly VantorEventProvider _Events = null!;
+
+    readonly List<LogMessage> _Messages = [];
+    readonly ConcurrentQueue<string> _Errors = [];
+
+    bool IsEnabled => _Config.LogServerEnabled && _Session.Server is not null;
+
+    string Address => _Config.LogServer.Length > 0 ? _Config.LogServer : $"{_Session.Server!.Web}log/";
+
+    string ServerLogPath => Path.Combine(_Session.SaveFolder, FileName);
+
+    public void Load()
+    {
+        if (!IsEnabled)
+            return;
+
+        Restore();
+        _Events.OnAppFocus += _ => Save();
+        _Events.OnAppPause += _ => Save();
+        _Events.OnAppQuit += Unload;
+        _Events.Start(Upload());
+        if (!_Config.LogCollectVantorErrors)
+            return;
+        Vantor.Log.Written += CollectError;
+        _Events.Start(UploadErrors());
+    }
+
+    public void Unload()
+    {
+        Vantor.Log.Written -= CollectError;
+        Save();
+    }
+
+    public void Log(ServerLogLevel level, string tag, string message)
+    {
+        if (!IsEnabled)
+            return;
+
+        var preferences = App.Current.Preferences;
+        int number = preferences.GetInt(NumberKey) + 1;
+        preferences.SetInt(NumberKey, number);
+        if (_Messages.Count >= MostMessages)
+            _Messages.RemoveAt(0);
+        var player = _Player.PlayerId;
+        _Messages.Add(new LogMessage(
+            _SharedTime.Now, $"{number} {Shortened(message)}", tag, level, player, player.ToString(), GameName, Device.AppVersion, DesktopPlatform));
+    }
+
+    static string Shortened(string message) => message[..Math.Min(message.Length, LongestMessage)];
+
+    static void OnDisk(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Vantor.Log.Warning($"{FileName} cannot be used: {exception.Message}");
+        }
+    }
+
+    void Restore() => OnDisk(() =>
+    {
+        if (new FileInfo(ServerLogPath) is not { Exists: true } file)
+            return;
+        if (file.Length > MostFileBytes)
+            Vantor.Log.Info("Server log is too big. Destroying server log");
+        else
+            _Messages.AddRange(JsonSerializer.Deserialize<LogMessagesGroup>(File.ReadAllBytes(ServerLogPath))?.Messages ?? []);
+    });
+
+    void Save() => OnDisk(() =>
+    {
+        if (_Messages.Count > 0)
+            SafeFile.WriteBytes(ServerLogPath, JsonSerializer.SerializeToUtf8Bytes(new LogMessagesGroup(_Messages)));
+        else if (IsEnabled)
+            File.Delete(ServerLogPath);
+    });
+
+    IEnumerator Upload()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(1);
+            if (_Messages.Count > 0)
+                yield return UploadOnce([.. _Messages]);
+        }
+    }
+
+    IEnumerator UploadOnce(List<LogMessage> sent)
+    {
+        Save();
+        byte[] body = JsonSerializer.SerializeToUtf8Bytes(new LogMessagesGroup(sent));
+        for (int retry = 0; retry <= MaxResendAttemps; retry++)
+        {
+            yield return Wait.RealSeconds(retry);
+            var request = WebRequest.Post(Address + "WriteLog.ashx", body, Json);
+            yield return request;
+            if (!request.Result.IsSuccess)
+                continue;
+
+            _Messages.RemoveAll(sent.Contains);
+            Save();
+            yield break;
+        }
+
+        Vantor.Log.Warning("Unable to send log to server " + Address);
+    }
+
+    // Any thread may log.
+    void CollectError(LogEntry entry)
+    {
+        if (entry.Level == LogLevel.Error && _Errors.Count < MostMessages)
+            _Errors.Enqueue(Shortened(entry.Message));
+    }
+
+    IEnumerator UploadErrors()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(1);
+            List<string> errors = [];
+            while (_Errors.TryDequeue(out string? error))
+                errors.Add(error);
+            if (errors.Count > 0)
+                WebRequest.Post(Address + "CountLogError.ashx", JsonSerializer.SerializeToUtf8Bytes(new LogErrorsPack(GameName, errors)), Json);
+        }
+    }
+}

@@ -1,0 +1,21 @@
+using Quill.Online.Backend;
+using Quill.Tasks;
+using VantorDI;
+
+namespace Zeph.Online.Backend;
+
+/// <summary>Begins the login with the platform's account, so that it can go on beside the one at the backend.</summary>
+public sealed class PrepareSocialLogin : AutoCompletedTask
+{
+    [Dependency] readonly SocialLoginProvider _SocialLoginProvider = null!;
+
+    protected override void AutoCompletedRun() => _SocialLoginProvider.Prepare();
+}
+
+/// <summary>Takes the nickname from the platform's account.</summary>
+public sealed class UpdateSocialUserName : AutoCompletedTask
+{
+    [Dependency] readonly LoginService _LoginService = null!;
+
+    protected override void AutoCompletedRun() => _LoginService.UpdateSocialUserName();
+}

@@ -1,0 +1,77 @@
+using Quill.UI.Windows;
+using Vantor.Interface;
+using Zeph.Localization;
+
+namespace Zeph.Online.Backend;
+
+/// <summary>Lets the player choose between this device's profile and the one that belongs to their platform's account.</summary>
+[Window("StateConflictWindow")]
+public sealed class StateConflictWindow : WindowBase<StateConflictWindow.WindowResult, StateConflictWindow.SetupData>
+{
+    public enum WindowResult { LocalProfile, RemoteProfile }
+
+    public PlayerStateInfoView AdditionalStateView { get; private set; } = null!;
+    public PlayerStateInfoView RecommendedStateView { get; private set; } = null!;
+
+    protected override void Build()
+    {
+        var frame = this.Window("", 960);
+        frame.Title.Says("Window/ConflictState/Title");
+        frame.Body.Paragraph("", new TextStyle(20), Palette.TextHi).Says("Window/ConflictState/Text");
+        var sides = frame.Body.Row(16, across: Align.Stretch);
+        AdditionalStateView = PlayerStateInfoView.Build(sides, ButtonKind.Quiet, Select);
+        RecommendedStateView = PlayerStateInfoView.Build(sides, ButtonKind.Primary, Select);
+        frame.Footer.Shown(false);
+    }
+
+    protected override void InitializeWindow(SetupData setup)
+    {
+        bool isFirstAhead = setup.FirstState.IsAheadOf(setup.SecondState);
+        RecommendedStateView.Setup(isFirstAhead ? setup.FirstState : setup.SecondState);
+        AdditionalStateView.Setup(isFirstAhead ? setup.SecondState : setup.FirstState);
+    }
+
+    void Select(bool local) => CloseWith(local ? WindowResult.LocalProfile : WindowResult.RemoteProfile);
+
+    public sealed record SetupData(StateData FirstState, StateData SecondState);
+}
+
+/// <summary>One side of the choice. The ship is only named: its picture needs services that start after the login.</summary>
+public sealed class PlayerStateInfoView : Widget
+{
+    Text _Header = null!, _Nickname = null!, _Level = null!, _Ship = null!, _Rank = null!;
+    Bar _Experience = null!;
+    bool _IsLocal;
+
+    public Button SelectStateButton { get; private set; } = null!;
+
+    /// <param name="select">With whether the profile is this device's.</param>
+    public static PlayerStateInfoView Build(IElement parent, ButtonKind kind, Action<bool> select)
+    {
+        var plate = parent.Plate(Palette.Abyss.WithAlpha(0.6f), 8).Bordered(Palette.Line.WithAlpha(0.16f)).Grow().AsColumn(10, padding: 20);
+        var view = plate.Add(new PlayerStateInfoView
+        {
+            _Header = plate.Label("", TextStyle.SmallLabel, Palette.TextMid).Aligned(TextAlign.Left),
+            _Nickname = plate.Label("", TextStyle.PanelTitle).Aligned(TextAlign.Left).Shortened(),
+            _Experience = plate.Bar(Palette.OfGood("xp")!.Value),
+            _Level = plate.Paragraph(""),
+            _Ship = plate.Paragraph("", new TextStyle(20), Palette.TextHi),
+            _Rank = plate.Paragraph(""),
+        });
+        view.SelectStateButton = plate.Button("", () => select(view._IsLocal), kind);
+        return view;
+    }
+
+    public void Setup(StateData state)
+    {
+        _IsLocal = state.Local;
+        string side = state.Local ? "Local" : "Cloud";
+        _Header.Says("Window/ConflictState/Header/" + side);
+        _Nickname.Literal = state.Nickname;
+        _Experience.Value = state.ExperienceNormalized;
+        _Level.Says("Window/ConflictState/Level", state.Level, state.ExperienceView);
+        _Ship.Says("ItemName/" + state.BestShipDef!.Id);
+        _Rank.Says("Window/ConflictState/Rank", state.Rank);
+        SelectStateButton.Says("Window/ConflictState/Button/" + side);
+    }
+}
