@@ -15,8 +15,8 @@ public sealed class CommandGuard(Definitions defs, DateTime lastCommandTime, Dat
     /// <summary>A game's clock is set by every answer, so it is never far off.</summary>
     public static readonly TimeSpan ClockSlack = TimeSpan.FromMinutes(30);
 
-    /// <summary>It never goes back, so that nobody can walk into the past in small steps.</summary>
-    public DateTime LastCommandTime { get; private set; } = lastCommandTime;
+    /// <summary>It goes back only with the server's own clock, so that nobody can walk into the past in small steps.</summary>
+    public DateTime LastCommandTime { get; private set; } = lastCommandTime < now ? lastCommandTime : now;
 
     public bool HasSeenReset { get; private set; }
 

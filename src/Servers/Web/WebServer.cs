@@ -43,7 +43,7 @@ public sealed class WebServer : IDisposable
             _Services.Add(new ContentService(setup.Content));
             _Services.Add(new LogService(setup.Data));
             _Services.ForEach(service => service.Map(_App));
-            _App.Start();
+            Await(() => _App.StartAsync());
         }
         catch
         {
@@ -54,11 +54,14 @@ public sealed class WebServer : IDisposable
 
     public void Dispose()
     {
-        _App.StopAsync(_PatienceAtTheEnd).GetAwaiter().GetResult();
+        Await(() => _App.StopAsync(_PatienceAtTheEnd));
         ((IDisposable)_App).Dispose();
         foreach (var service in _Services.OfType<IDisposable>())
             service.Dispose();
     }
+
+    /// <summary>On another thread: the caller's may be a game's, which runs what was awaited only between its frames.</summary>
+    static void Await(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
     static void Configure(KestrelServerOptions options, ServerSetup setup)
     {

@@ -16,6 +16,9 @@ public sealed partial class CommandProcessor
     /// <summary>The commands so far are on the disk, or on their way to the backend.</summary>
     public event Action? OnSyncFinished;
 
+    /// <summary>A line for the remote log on each step of the commands' way. They are too many for the game's own.</summary>
+    public event Action<string>? OnSyncReport;
+
     /// <summary>Allowing it runs a step at once.</summary>
     public bool SyncAllowed
     {
@@ -143,7 +146,7 @@ public sealed partial class CommandProcessor
                 _Storage.AddCommand(command);
             _Storage.UserProfile = _SharedLogic.SerializedState;
         });
-        Log.Info($"Commands written to disk: {SerialsOf(RAMBuffer)}");
+        OnSyncReport?.Invoke($"Commands written to disk: {SerialsOf(RAMBuffer)}");
         FinishSync();
     }
 
@@ -172,7 +175,7 @@ public sealed partial class CommandProcessor
             SharedLogicCrc = first.SharedLogicCrc,
             DefinitionsVersion = first.DefinitionsVersion,
         };
-        Log.Info($"Commands read from disk: {SerialsOf(batch)}");
+        OnSyncReport?.Invoke($"Commands read from disk: {SerialsOf(batch)}");
         SendCommandsToServer(batch, hash);
         return true;
     }
@@ -182,7 +185,7 @@ public sealed partial class CommandProcessor
         if (!KeepsLog)
             return;
 
-        Log.Info($"Server response: {response.ResponseCode}. Commands sent to server: {string.Join(", ", serials)}");
+        OnSyncReport?.Invoke($"Server response: {response.ResponseCode}. Commands sent to server: {string.Join(", ", serials)}");
         try
         {
             _Storage.RemoveCommandsRange(serials[0], serials[^1]);

@@ -25,11 +25,12 @@ sealed class Career : IDisposable
     readonly PortRoutine _Port;
     SeededRandom _Dice;
 
-    public Career(Plan plan)
+    /// <param name="player">A new one, such as one with a backend; without it the career makes its own.</param>
+    public Career(Plan plan, TestPlayer? player = null)
     {
         _Plan = plan;
         _Dice = new SeededRandom(plan.Seed);
-        _Player = new TestPlayer(id: new Guid([.. new byte[12], .. BitConverter.GetBytes(_Dice.Range(0, int.MaxValue))]));
+        _Player = player ?? new TestPlayer(id: new Guid([.. new byte[12], .. BitConverter.GetBytes(_Dice.Range(0, int.MaxValue))]));
         _Port = new PortRoutine(_Player);
         _Player.Now = plan.FirstDay;
         DeedReporter.Follow(_Player);

@@ -39,7 +39,7 @@ public sealed class CareerBench : Benchmark
         Profiteer(report);
     }
 
-    static IEnumerable<Career.Plan> Plans()
+    internal static IEnumerable<Career.Plan> Plans()
     {
         var ships = TestPlayer.ShippedDefinitions.StartShipDefs.FindAll(ship => ship.PremiumPackId == "");
         var kinds = from day in _FirstDays from skill in _Skills from share in _SharesForWeapons select (day, skill, share);

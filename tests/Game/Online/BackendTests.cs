@@ -1,8 +1,24 @@
+using System.Text;
+using Quill.Composition;
+using Quill.Online.Backend;
 using Quill.Tests;
+using Quill.UI.Windows;
+using Quill.Web;
+using TamberLib.Backend;
 using TamberLib.Commands;
+using TamberLib.Defs;
+using TamberLib.Modules;
 using TamberLib.Online.Backend;
+using TamberLib.Players;
+using TamberLib.SaveSystem;
 using Zeph.Online;
 using Zeph.Online.Backend;
+using Zeph.Shell.Account;
+using Zeph.Shop;
+using Zeph.Signals;
+using Zeph.Social.Profiles;
+using Zeph.Startup;
+using Zeph.UI.Windows;
 
 namespace Zeph.Tests;
 
@@ -36,7 +52,257 @@ public sealed class BackendTests : IDisposable
         WaitUntilKept(again);
     }
 
+    [Fact]
+    public void Joining_a_server_leaves_the_offline_profile_as_it_is()
+    {
+        using (var offline = BootedGame.At(Shopping.Noon, _Folder))
+            Rename(offline, "Landlubber");
+        string save = Path.Combine(_Folder, SqliteStorage.FileName);
+        byte[] before = File.ReadAllBytes(save);
+
+        using (var online = Join())
+        {
+            Assert.NotEqual("Landlubber", NameIn(online));
+            Rename(online, "Marlinspike");
+            WaitUntilKept(online);
+        }
+
+        Assert.Equal(before, File.ReadAllBytes(save));
+        using var again = BootedGame.At(Shopping.Noon, _Folder);
+        Assert.Equal("Landlubber", NameIn(again));
+    }
+
+    [Fact]
+    public void Without_its_server_the_game_plays_on_and_what_it_could_not_send_goes_with_the_next_start()
+    {
+        using (var game = Join().WithoutWindows())
+        {
+            var notices = game.Heard<BackendConnectionChangedSignal>();
+            WaitUntilKept(game);
+            _Servers.Stop();
+            Rename(game, "Castaway");
+            game.WaitFor(() => notices.Count == 1);
+            Assert.False(game.Get<IWindowsService>().AnyWindow);
+
+            _Servers.Start();
+            WaitUntilKept(game);
+            Assert.Equal(2, notices.Count);
+            _Servers.Stop();
+            Rename(game, "Marlinspike");
+        }
+
+        using var again = Join();
+        again.WaitFor(() => again.Words.Exists(words => words.Contains("does not answer")));
+        _Servers.Start();
+        again.WaitFor(() => again.Initializer.IsSettled);
+        WaitUntilKept(again);
+        Assert.Equal("Marlinspike", NameIn(again));
+        Assert.False(again.Get<BackendEventProcessor>().ConnectionProblemWindowOpened);
+    }
+
+    [Theory]
+    [InlineData("ban", "The reason given: Ramming friends")]
+    [InlineData("maintenance", "closed for maintenance")]
+    [InlineData("other rules", "another version")]
+    [InlineData("other session", "opened in another game")]
+    [InlineData("gap", "missed some of your actions")]
+    [InlineData("other state", "came out differently")]
+    [InlineData("cheat", "UNSUPPORTED_COMMANDS")]
+    public void A_refusal_freezes_the_game_behind_its_own_window(string trouble, string told)
+    {
+        using var content = new ContentCopy();
+        using (var game = Join().WithoutWindows())
+        {
+            WaitUntilKept(game);
+            Cause(trouble, game, content);
+            Rename(game, "Marlinspike");
+            game.WaitFor(() => game.Get<RequestQueue>().IsFrozen);
+            Rename(game, "Too late");
+            game.App.RunFor(1);
+
+            Assert.Contains(game.Words, words => words.Contains(told));
+            Assert.Null(game.Message);
+            Assert.Contains(game.Log.Errors, error => error.Contains("bad server response code"));
+        }
+
+        _Servers.Order("{}");
+        Serve(ContentFiles.Shipped);
+        using var again = Join();
+        WaitUntilKept(again);
+        Assert.Equal(trouble is "ban" or "maintenance" or "other rules", NameIn(again) == "Marlinspike");
+    }
+
+    [Fact]
+    public void An_announced_maintenance_is_counted_down()
+    {
+        _Servers.Order($$"""{ "maintenanceFrom": "{{DateTime.UtcNow.AddHours(2.5):O}}" }""");
+        using var game = Join();
+        Assert.Contains(game.Words, words => words.Contains("maintenance in 2:"));
+
+        _Servers.Stop();
+        game.WaitFor(() => Ask(game).IsOfflineMode);
+        game.App.Clock.Advance(TimeSpan.FromHours(3).TotalSeconds);
+        game.App.RunFor(1);
+
+        Assert.Contains(game.Words, words => words.Contains("closed for maintenance"));
+        Assert.DoesNotContain(game.Words, words => words.Contains("maintenance in"));
+
+        static NetworkState Ask(BootedGame game)
+        {
+            game.Get<SharedTime>().RequestSync();
+            return game.Get<NetworkState>();
+        }
+    }
+
+    [Fact]
+    public void Newer_definitions_end_a_running_game_hold_from_its_next_start_and_never_reach_offline_play()
+    {
+        string pack = "Definitions/ShopItems.json";
+        using var content = new ContentCopy()
+            .With(SharedConfig.Path, Versions(rules: 0, definitions: 1))
+            .With("Definitions/ShopItems", ContentFiles.Shipped.ReadText(pack).Replace("zeph.gold_1", "zeph.gold_2"));
+        using (var game = Join().WithoutWindows())
+        {
+            WaitUntilKept(game);
+            Serve(content.Files);
+            Rename(game, "Marlinspike");
+            game.WaitFor(() => game.Get<RequestQueue>().IsFrozen);
+            game.App.RunFor(1);
+            Assert.Contains(game.Words, words => words.Contains("new prices and rewards"));
+            Assert.NotEmpty(game.Log.Errors);
+        }
+
+        // From the cache, and then from the backend in place of a damaged one.
+        foreach (string? cache in new[] { null, "cut" })
+        {
+            if (cache is not null)
+                File.WriteAllText(Directory.GetFiles(_Folder, DefinitionsUpdater.FileName, SearchOption.AllDirectories).Single(), cache);
+            using var again = Join();
+            WaitUntilKept(again);
+            Assert.Equal(("Marlinspike", "zeph.gold_2"), (NameIn(again), ProductIn(again)));
+        }
+
+        using var offline = BootedGame.At(Shopping.Noon, _Folder);
+        Assert.Equal("zeph.gold_1", ProductIn(offline));
+
+        static string ProductIn(BootedGame game) => game.Get<Definitions>().ShopItemDefDict["gold_1"].IAPId;
+    }
+
+    [Fact]
+    public void Mail_reaches_its_listeners_and_a_letter_that_cannot_be_read_spoils_no_other()
+    {
+        _Servers.Order("""
+            { "mail": [{ "id": "1", "type": "Greeting", "data": 7 }, { "id": "2", "type": "Other", "data": {} },
+                       { "id": "3", "type": "Greeting", "data": { "text": "Fair winds" } }] }
+            """);
+        using var game = Join();
+        List<Greeting> letters = [];
+
+        game.Get<BackendMailingService>().Subscribe<Greeting>(letters.Add);
+        game.WaitFor(() => letters.Count > 0);
+
+        Assert.Equal([new Greeting("Fair winds")], letters);
+        Assert.Contains("Error with server inbox messages", Assert.Single(game.Log.Errors));
+    }
+
+    [Fact]
+    public void Another_players_profile_is_shown_and_a_deleted_account_is_gone_from_the_server()
+    {
+        Guid other;
+        using (var game = Join().WithoutWindows())
+        {
+            other = game.Get<AccountInfoService>().PlayerIdGuid;
+            Rename(game, "Marlinspike");
+            game.Get<IAPShopService>().Purchase("zeph.gold_1", "gold_1", _ => { });
+            game.TellStore(TestStoreAnswer.Deliver);
+            WaitUntilKept(game);
+        }
+
+        using (var visitor = BootedGame.Joining(_Servers.Address).WithoutWindows())
+        {
+            visitor.Get<IWindowsService>().ScheduleWindowOpening(typeof(MiniProfileWindow), WindowsParameters.Default, new MiniProfileSetup(other, ""));
+            visitor.WaitFor(() => visitor.Words.Contains("Marlinspike"));
+            Assert.Contains("tarrick", visitor.Get<LoadPlayerProfilesService>().GetPlayerProfileData(other)!.ShipConfiguration!.ShipId);
+        }
+
+        using (var game = Join().WithoutWindows())
+        {
+            Assert.True(game.Get<AccountInfoService>().IsPaying);
+            game.Get<ClearPlayerStateService>().ClearPlayerStates();
+            game.App.RunFor(6);
+            game.InFront<AccountDeletionWindow>().OkButton.Click();
+            game.InFront<DialogWindow>().OkButton!.Click();
+            game.InFront<ForceWarningWindow>().Button.Click();
+            game.WaitFor(() => game.App.IsQuitting);
+        }
+
+        Directory.Delete(Path.Combine(_Folder, "Servers"), recursive: true);
+        using var again = Join();
+        WaitUntilKept(again);
+        Assert.False(again.Get<AccountInfoService>().IsPaying);
+        Assert.NotEqual("Marlinspike", NameIn(again));
+    }
+
+    [Fact]
+    public void Routing_names_the_content_and_the_log_server_gets_what_the_last_run_could_not_send()
+    {
+        void SwitchLogOn(Quill.Tasks.Task _)
+        {
+            if (CompositionRoot.Container.IsRegistred<Config>())
+                CompositionRoot.Container.Require<Config>().LogServerEnabled = true;
+        }
+
+        var start = new StartOptions(FirstContext.Menu) { Server = _Servers.Address };
+        using (var game = new BootedGame(start, SwitchLogOn, new AppOptions { DataPath = _Folder }))
+        {
+            var routing = game.Get<StaticRoutingData>();
+            Assert.Equal(("127.0.0.1", $"{_Servers.Address.Web}content"), (routing.IP, routing.Servers![0]));
+            game.Get<ServerLog>().Log(ServerLogLevel.Error, "SaveSystem", "first\nline");
+        }
+
+        using var again = new BootedGame(start, SwitchLogOn, new AppOptions { DataPath = _Folder });
+        again.WaitFor(() => Directory.GetFiles(_Folder, ServerLog.FileName, SearchOption.AllDirectories) is []);
+        Assert.Contains(@" first\nline", File.ReadAllText(_Servers.Set.Setup.Data.PathOf(LogService.FileName)));
+    }
+
+    static string NameIn(BootedGame game) => game.Get<AccountInfoService>().Nickname;
+
+    static void Rename(BootedGame game, string name) => game.Get<AccountInfoService>().UpdateNickname(name, userAction: true);
+
+    /// <summary>The shipped versions, raised by so much.</summary>
+    static string Versions(uint rules, uint definitions)
+    {
+        var versions = ContentFiles.Shipped.Read<SharedConfig>(SharedConfig.Path);
+        versions.SharedLogicCrc += rules;
+        versions.DefinitionsVersion += definitions;
+        return Encoding.UTF8.GetString(ContentJson.Write(versions));
+    }
+
+    void Serve(ContentFiles content)
+    {
+        _Servers.Stop();
+        _Servers.Adapt = setup => setup with { Content = content };
+        _Servers.Start();
+    }
+
+    void Cause(string trouble, BootedGame game, ContentCopy content)
+    {
+        Action cause = trouble switch
+        {
+            "ban" => () => _Servers.Order("""{ "bans": [{ "player": 1, "reason": "Ramming friends" }] }"""),
+            "maintenance" => () => _Servers.Order("""{ "maintenanceFrom": "2020-01-01T00:00:00Z" }"""),
+            "other rules" => () => Serve(content.With(SharedConfig.Path, Versions(rules: 1, definitions: 0)).Files),
+            "other session" => () => new BackendCaller(_Servers.Address) { DeviceId = game.App.Device.Id }.LogIn(),
+            "gap" => () => game.Get<ISharedLogic>().CommandSerialNumber++,
+            "other state" => game.Get<ZephPlayerInfoModule>().IncrementPlayersBattles,
+            _ => () => SharedLogicCommand.PromoModule.UsePromo("RICH", "AddDevItems", """{ "parameter": "all" }"""),
+        };
+        cause();
+    }
+
     static void WaitUntilKept(BootedGame game) => game.WaitFor(() => game.Get<CommandProcessor>().IsEverythingKept);
 
     BootedGame Join() => BootedGame.Joining(_Servers.Address, _Folder);
+
+    sealed record Greeting(string Text);
 }

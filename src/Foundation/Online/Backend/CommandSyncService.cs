@@ -11,6 +11,8 @@ namespace Zeph.Online.Backend;
 /// <summary>Has the commands of each frame saved at its end, and tells the player when that, or a command, has failed.</summary>
 public sealed class CommandSyncService : ILoadableService
 {
+    const string LogTag = "SaveSystem";
+
     [Dependency] readonly CommandProcessor _CommandProcessor = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly ServerLog _ServerLog = null!;
@@ -27,11 +29,12 @@ public sealed class CommandSyncService : ILoadableService
         app.PauseChanged += _SharedTime.OnApplicationPause;
         _CommandProcessor.CriticalError += Tell;
         _CommandProcessor.OnSyncFinished += CloseSaveMessage;
+        _CommandProcessor.OnSyncReport += line => _ServerLog.Log(ServerLogLevel.Log, LogTag, line);
     }
 
     void Tell(string message, Exception? cause)
     {
-        _ServerLog.Log(ServerLogLevel.Error, "SaveSystem", message);
+        _ServerLog.Log(ServerLogLevel.Error, LogTag, message);
         if (App.Current.IsQuitting)
             return;
 

@@ -1,5 +1,28 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Online.Chat;
+using Zeph.Signals;
+
 namespace Zeph.Online.Backend;
 
-/// <summary>Fetches the profiles of those who write in the chat.</summary>
-[NotBuilt]
-public sealed class PreloadChatPlayerProfilesService;
+/// <summary>Fetches the profiles of those who write in the chat, so that a click on a name shows them at once.</summary>
+public sealed class PreloadChatPlayerProfilesService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly LoadPlayerProfilesService _LoadPlayerProfilesService = null!;
+    [Dependency] readonly ChatService _ChatService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly HashSet<Guid> _RequestedProfiles = [Guid.Empty];
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<ChatChannelHistoryUpdated>(signal => Request(_ChatService.GetChannelChatHistory(signal.Channel)), this);
+        _SignalBus.Subscribe<NewChannelMessageSignal>(signal => Request([signal.Message]), this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void Request(IEnumerable<ChatMessageData> messages) => _LoadPlayerProfilesService.GetPlayerProfile(
+        [.. messages.Select(message => message.FromPlayerId).Where(_RequestedProfiles.Add)], registerUpdated: true);
+}

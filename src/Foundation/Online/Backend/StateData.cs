@@ -1,3 +1,4 @@
+using Quill.Toolbox;
 using TamberLib.Defs;
 using TamberLib.Equipment;
 using TamberLib.Formats;
@@ -5,7 +6,6 @@ using TamberLib.Inventory;
 using TamberLib.Modules;
 using TamberLib.Players;
 using TamberLib.Ships;
-using Quill.Toolbox;
 
 namespace Zeph.Online.Backend;
 

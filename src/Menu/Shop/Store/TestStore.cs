@@ -6,6 +6,7 @@ using TamberLib.Shop;
 using Vantor.Devices;
 using VantorDI;
 using Zeph.Contexts.Transitions;
+using Zeph.Online;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shop;
@@ -18,14 +19,12 @@ public sealed class TestStore : IStore, IDisposable
 {
     public const double SlowSeconds = 8;
 
-    /// <summary>Under it the device keeps what has been "paid" and not yet confirmed.</summary>
-    const string LedgerKey = "TestStoreLedger";
-
     static readonly JsonSerializerOptions _Json = new() { IncludeFields = true };
 
     [Dependency] readonly Dictionary<string, IapRealPointsDef> _Prices = null!;
     [Dependency] readonly PurchaseProcessScreen _Overlay = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
 
     IStoreListener _Listener = null!;
     List<StoreDelivery> _Ledger = [];
@@ -34,6 +33,9 @@ public sealed class TestStore : IStore, IDisposable
 
     /// <summary>The currency in which it names its prices.</summary>
     public string IsoCode { get; set; } = IAPService.DefaultCurrency;
+
+    /// <summary>Under it the device keeps what has been "paid" and not yet confirmed, for each server's profile apart.</summary>
+    string LedgerKey => $"TestStoreLedger{_Session.Server}";
 
     static Preferences Preferences => App.Current.Preferences;
 
@@ -61,7 +63,7 @@ public sealed class TestStore : IStore, IDisposable
 
     public void Dispose() => _SlowDelivery?.Dispose();
 
-    static List<StoreDelivery> ReadLedger()
+    List<StoreDelivery> ReadLedger()
     {
         try
         {

@@ -1,0 +1,90 @@
+using System.Diagnostics;
+using System.Net.Http;
+using Quill.Net;
+using TamberLib.Backend;
+using TamberLib.Formats;
+using TamberLib.Serialization;
+
+namespace Quill.Tests;
+
+/// <summary>One device that calls the backend over HTTP and waits for each answer, through restarts of the server too.</summary>
+public sealed class BackendCaller(ServerAddress server) : IRequestQueue
+{
+    static readonly TimeSpan _Patience = TimeSpan.FromSeconds(90), _BetweenAttempts = TimeSpan.FromMilliseconds(20);
+
+    int _Requests;
+
+    public event Action<Response, DataCollection>? OnComplete;
+
+    public event Action<Response, Exception>? OnFailed { add { } remove { } }
+
+    public static SharedConfig Versions { get; } = ContentFiles.Shipped.Read<SharedConfig>(SharedConfig.Path);
+    public static HttpClient Http { get; } = new();
+    public static MessageCoder Coder { get; } = new(new BackendConnectionSettings().AuthKey);
+
+    public string DeviceId { get; init; } = Guid.NewGuid().ToString("N");
+    public Guid PlayerId { get; set; }
+    public long SessionId { get; set; }
+    public int RepeatedRequests { get; private set; }
+    public ServerAddress Server => server;
+    public bool IsFrozen => false;
+    public Uri Address => new(server.Web, "api/Any");
+
+    public static (Response Header, byte[]? Data) Open(byte[] answer)
+    {
+        var envelope = Serializer.Deserialize<DataCollection>(answer);
+        return (Serializer.Deserialize<Response>(envelope.Response!), envelope.Data);
+    }
+
+    public UserProfile LogIn()
+    {
+        var (response, data) = Call(new Request { InitRequest = new InitRequest() });
+        (PlayerId, SessionId) = (new Guid(response.PlayerId!), response.SessionId);
+        return Serializer.Deserialize<UserProfile>(data!);
+    }
+
+    public Request Stamped(Request header)
+    {
+        header.UserId = PlayerId.ToByteArray();
+        header.SessionId = SessionId;
+        header.DeviceUniqueId = DeviceId;
+        header.SerialNumber = ++_Requests;
+        header.SharedLogicVersion = (int)Versions.SharedLogicCrc;
+        header.DefsVersion = (int)Versions.DefinitionsVersion;
+        return header;
+    }
+
+    public (Response Header, byte[]? Data) Call(Request header, byte[]? data = null) => Repeat(Stamped(header), data);
+
+    /// <summary>Sends a header as it is.</summary>
+    public (Response Header, byte[]? Data) Repeat(Request header, byte[]? data = null)
+    {
+        byte[] body = Coder.AddSignature(Serializer.Serialize(new DataCollection { Request = Serializer.Serialize(header), Data = data }));
+        for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(_BetweenAttempts))
+        {
+            try
+            {
+                using var answer = Http.PostAsync(Address, new ByteArrayContent(body)).Result.EnsureSuccessStatusCode();
+                return Open(answer.Content.ReadAsByteArrayAsync().Result);
+            }
+            catch (Exception exception) when (exception is AggregateException or HttpRequestException && waited.Elapsed < _Patience)
+            {
+                RepeatedRequests++;
+            }
+        }
+    }
+
+    /// <summary>Throws where the game would show a window.</summary>
+    public RequestQueueItem SendRequest(
+        string method, Request header, Action<Response, DataCollection> onComplete, byte[]? data, byte[]? state, bool async)
+    {
+        var (response, answer) = Call(header, data);
+        if (response.ResponseCode != ResponseCode.OK)
+            throw new ResponseException(response.ResponseCode, $"{response.ResponseCode} {response.DebugInfo}");
+        OnComplete?.Invoke(response, new DataCollection { Data = answer });
+        onComplete(response, new DataCollection { Data = answer });
+        return new RequestQueueItem { Method = method, Header = header, OnComplete = onComplete, Finished = true };
+    }
+
+    public void CancelRequest(RequestQueueItem item) { }
+}

@@ -1,0 +1,247 @@
+using System.Text;
+using TamberLib;
+using TamberLib.Backend;
+using TamberLib.Commands;
+using TamberLib.Defs;
+using TamberLib.HolidayEvents;
+using TamberLib.Players;
+using TamberLib.Serialization;
+using TamberLib.Shop;
+using Zeph.Bench;
+using static TamberLib.Backend.ResponseCode;
+
+namespace Quill.Tests;
+
+public sealed class BackendServerTests : IDisposable
+{
+    const string Fortune = """{ "items": [{ "itemId": "currency_soft", "count": 900000000 }, { "itemId": "currency_hard", "count": 90000 }] }""";
+    const string Orders = $$"""
+        { "promoCodes": [{ "code": "RICH", "limit": 1, "function": "AddItems", "parameter": {{Fortune}} }],
+          "mail": [{ "id": "all", "type": "Note", "data": 1 }, { "id": "second", "to": 2, "type": "Note", "data": 2 }] }
+        """;
+
+    readonly TestServers _Servers = new("--only", "web");
+    readonly BackendCaller _Caller;
+    readonly TestPlayer _Player;
+
+    public BackendServerTests()
+    {
+        _Servers.Order(Orders);
+        _Caller = new BackendCaller(_Servers.Address);
+        _Player = _Caller.Play(DateTime.UtcNow);
+    }
+
+    static Definitions Defs => TestPlayer.ShippedDefinitions;
+
+    public void Dispose()
+    {
+        _Player.Dispose();
+        _Servers.Dispose();
+    }
+
+    [Theory]
+    [InlineData("locked ship", UNSUPPORTED_COMMANDS)]
+    [InlineData("daily pack that is not on show", UNSUPPORTED_COMMANDS)]
+    [InlineData("no receipt", UNSUPPORTED_COMMANDS)]
+    [InlineData("receipt of a cheaper pack", UNSUPPORTED_COMMANDS)]
+    [InlineData("receipt", OK)]
+    [InlineData("web payment", UNSUPPORTED_COMMANDS)]
+    [InlineData("promo that was not granted", UNSUPPORTED_COMMANDS)]
+    [InlineData("promo once more", UNSUPPORTED_COMMANDS)]
+    [InlineData("forced challenge", UNSUPPORTED_COMMANDS)]
+    [InlineData("the lesson's challenge", OK)]
+    [InlineData("tomorrow", UNSUPPORTED_COMMANDS)]
+    [InlineData("yesterday", UNSUPPORTED_COMMANDS)]
+    [InlineData("state changed by hand", HASH_CHECK_FAILED)]
+    [InlineData("gap", LOST_COMMANDS)]
+    public void A_batch_is_kept_whole_or_not_at_all(string trick, ResponseCode expected)
+    {
+        var grant = Redeem(_Caller);
+        SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!);
+        SharedLogicCommand.RookiePathModule.TryStartChallenges();
+        Assert.Equal(OK, Sync());
+        int before = _Player.Logic.CommandSerialNumber;
+
+        Try(trick, grant);
+        SharedLogicCommand.NicknameModule.SetUsername("Marlinspike", userAction: true);
+
+        Assert.Equal(expected, Sync());
+        Assert.Equal(expected == OK ? before + 2 : before, _Caller.LogIn().CommandSerialNumber);
+    }
+
+    [Fact]
+    public void A_batch_that_comes_again_is_applied_once_and_a_reset_may_stand_in_its_middle()
+    {
+        SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
+        var batch = SharedLogicCommand.CommandProcessor.RAMBuffer;
+        Assert.Equal(OK, Send(batch));
+        Assert.Equal(OK, Send(batch));
+
+        SharedLogicCommand.ClearPlayerStatesModule.ClearPlayerStates();
+        _Player.Restart();
+        SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
+        batch.commandsList.AddRange(SharedLogicCommand.CommandProcessor.RAMBuffer.commandsList);
+
+        Assert.Equal(OK, Send(batch));
+        Assert.Equal(3, _Caller.LogIn().CommandSerialNumber);
+    }
+
+    [Fact]
+    public void Knowing_a_players_id_or_session_gives_nothing_of_theirs()
+    {
+        SharedLogicCommand.NicknameModule.SetUsername("Marlinspike", userAction: true);
+        Sync();
+        var thief = new BackendCaller(_Servers.Address) { PlayerId = _Caller.PlayerId, SessionId = _Caller.SessionId };
+        Assert.Equal(WRONG_SESSION, thief.Call(Inbox()).Header.ResponseCode);
+
+        Assert.NotEqual(_Caller.PlayerId, new Guid(thief.LogIn().UserId!));
+        var (forged, bot) = (new ProfileDTO { PlayerId = _Caller.PlayerId, IsBot = true }, new ProfileDTO { PlayerId = Guid.NewGuid(), IsBot = true });
+        Assert.Equal(WRONG_REQUEST_DATA, thief.Call(Profiles(ProfileCalls.Put, new[] { forged })).Header.ResponseCode);
+        Assert.Equal(OK, thief.Call(Profiles(ProfileCalls.Put, new[] { bot })).Header.ResponseCode);
+        Assert.Equal(WRONG_REQUEST_DATA, _Caller.Call(Profiles(ProfileCalls.Put, new[] { bot })).Header.ResponseCode);
+
+        byte[] ids = [.. _Caller.PlayerId.ToByteArray(), .. bot.PlayerId.ToByteArray(), .. Guid.NewGuid().ToByteArray()];
+        var seen = Serializer.Deserialize<ProfileDTO[]>(thief.Call(Profiles(ProfileCalls.Get, ids)).Data!);
+        Assert.Equal([("Marlinspike", false), (null, true)], seen.Select(profile => (profile.Nick, profile.IsBot)));
+    }
+
+    [Fact]
+    public void A_code_or_letter_whose_answer_was_lost_comes_again_but_to_no_other_request()
+    {
+        var promo = _Caller.Stamped(new Request { UsePromo = new UsePromo { Promo = "rich" } });
+        var inbox = _Caller.Stamped(Inbox());
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            Assert.Equal(PromoCodeResponseCode.ACTIVATED, Serializer.Deserialize<UsePromoResponse>(_Caller.Repeat(promo).Data!).PromoResponseCode);
+            Assert.Equal(["1"], Letters(_Caller.Repeat(inbox).Data));
+        }
+
+        var second = new BackendCaller(_Servers.Address);
+        second.LogIn();
+        Assert.Equal(PromoCodeResponseCode.ALREADY, Redeem(_Caller).PromoResponseCode);
+        Assert.Equal(PromoCodeResponseCode.LIMIT_MAX, Redeem(second).PromoResponseCode);
+        Assert.Empty(Letters(_Caller.Call(Inbox()).Data));
+        Assert.Equal(["1", "2"], Letters(second.Call(Inbox()).Data));
+    }
+
+    [Fact]
+    public void Guessing_codes_is_slowed_down()
+    {
+        for (int guess = 0; guess < 200 && _Caller.RepeatedRequests == 0; guess++)
+            _Caller.Call(new Request { UsePromo = new UsePromo { Promo = $"GUESS{guess}" } });
+
+        Assert.NotEqual(0, _Caller.RepeatedRequests);
+    }
+
+    [Fact]
+    public void A_holidays_points_give_a_place_and_game_and_backend_agree_on_its_claim()
+    {
+        var holiday = Defs.HolidayEventDefs.First(def => def.EndTimeTicks > DateTime.UtcNow.AddYears(1).Ticks);
+        var during = new DateTime(holiday.EndTimeTicks, DateTimeKind.Utc).AddDays(-1);
+        _Servers.Stop();
+        _Servers.Adapt = setup => setup with { Time = new Clock(during) };
+        _Servers.Start();
+        _Player.Now = during;
+        LeaderboardsController.At(_Servers.Address).Visit(_Player.Logic.Container);
+        var board = new LeaderboardsController(_Player.Logic.Container);
+        Assert.Null(board.SendRetrieveRequest(holiday.Id, _Caller.PlayerId, 0)?.UserEntry);
+
+        SharedLogicCommand.HolidayEventModule.UpgradeForCurrentEvent();
+        int points = SharedLogicCommand.HolidayEventModule.GetFreePoints();
+        SharedLogicCommand.HolidayEventModule.AddProgress(_Caller.PlayerId);
+        Assert.Equal(OK, Sync());
+        SharedLogicCommand.HolidayLeaderboardsModule.TryClaimReward(holiday.Id);
+
+        Assert.Equal(OK, Sync());
+        Assert.True(_Player.Get<HolidayLeaderboardsModule>().State.EventStates.Single().LeaderboardRewardClaimed);
+        var top = Assert.Single(board.SendRetrieveRequest(holiday.Id, Guid.Empty, limit: 5)!.TopEntries!);
+        Assert.Equal((1, _Caller.PlayerId, points), (top.Place, top.UserId, top.Points));
+    }
+
+    static Request Inbox() => new() { GetServerMessagesInbox = new GetServerMessagesInbox() };
+
+    static Request Profiles<T>(int call, T data) => new() { PlayerProfile = new TypedApiCall { Type = call, Data = Serializer.Serialize(data) } };
+
+    static IEnumerable<string> Letters(byte[]? inbox) =>
+        Serializer.Deserialize<ServerMessagesInbox>(inbox!).Messages.Select(letter => Encoding.UTF8.GetString(letter.Data!));
+
+    static UsePromoResponse Redeem(BackendCaller caller) =>
+        Serializer.Deserialize<UsePromoResponse>(caller.Call(new Request { UsePromo = new UsePromo { Promo = "RICH" } }).Data!);
+
+    static ResponseCode Sync()
+    {
+        try
+        {
+            SharedLogicCommand.CommandProcessor.RunSyncStep();
+            return OK;
+        }
+        catch (ResponseException refusal)
+        {
+            return refusal.ResponseCode;
+        }
+    }
+
+    ResponseCode Send(CommandBatch batch)
+    {
+        var request = new ProcessCommandsBatchRequest { CommandCount = batch.commandsList.Count, hashCode = _Player.Logic.GetStateControlHash() };
+        return _Caller.Call(new Request { ProcessCommandsBatchRequest = request }, Serializer.Serialize(batch)).Header.ResponseCode;
+    }
+
+    void Try(string trick, UsePromoResponse grant)
+    {
+        var receipt = new VantorPurchaseReceipt { Store = VantorPurchaseReceipt.FAKE, TransactionID = "1", Payload = "zeph.gold_1" };
+        var shop = _Player.Get<ShopModule>();
+        bool IsBuyable(string id) => shop.GetPurchaseDef(id) is { ShopDef.IAPId: "" } pack
+            && pack.PackDefs.All(line => _Player.Get<ZephShopModule>().CheckBuyConditions(line.ItemId, out _));
+        void Buy(string id) => Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem(id));
+        Action act = trick switch
+        {
+            "locked ship" => () => Buy(Defs.ShopItemDefs.First(item => item.Id.StartsWith("pawn_ship") && item.IAPId == "" && !IsBuyable(item.Id)).Id),
+            "daily pack that is not on show" => () => Buy(Defs.RotatableShopSlotPoolDefs.Select(entry => entry.ShopItemId).First(IsBuyable)),
+            "no receipt" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1", "zeph.gold_1", null),
+            "receipt of a cheaper pack" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_2", "zeph.gold_1", receipt),
+            "receipt" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1", "zeph.gold_1", receipt),
+            "web payment" => () => SharedLogicCommand.UKassaModule.PurchaseIAP("gold_1", "zeph.gold_1", "1"),
+            "promo that was not granted" => () => SharedLogicCommand.PromoModule.UsePromo("RICH", "AddDevItems", """{ "parameter": "all" }"""),
+            "promo once more" => () => SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!),
+            "forced challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_3", silent: true),
+            "the lesson's challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_1", silent: true),
+            "tomorrow" => () => _Player.Now += TimeSpan.FromDays(1),
+            "yesterday" => () => _Player.Now -= TimeSpan.FromDays(1),
+            "state changed by hand" => () => _Player.Get<ZephPlayerInfoModule>().IncrementPlayersBattles(),
+            _ => () => _Player.Logic.CommandSerialNumber++,
+        };
+        act();
+    }
+}
+
+public sealed class BackendTrialTests
+{
+    [Theory]
+    [InlineData(12, false)]
+    [InlineData(1, true)]
+    public void The_backend_agrees_on_the_hash_through_a_career(int days, bool oneByOne) => Assert.InRange(
+        BackendTrials.PlayCareer(new Career.Plan(1, "pawn_ship_destroyer_tarrick", new DateTime(2027, 10, 21), 1, 0.25f), days, oneByOne),
+        50 * days, int.MaxValue);
+
+    [Fact]
+    public void Killed_amid_batches_the_backend_loses_no_command_and_applies_none_twice() =>
+        Assert.InRange(BackendTrials.Kill(times: 2).Repeated, 2, int.MaxValue);
+
+    [Fact]
+    public void Garbage_harms_neither_the_backend_nor_an_honest_player() => Assert.Superset(
+        new HashSet<string> { nameof(OK), nameof(WRONG_REQUEST_DATA), nameof(HASH_CHECK_FAILED), "RequestEntityTooLarge" },
+        BackendTrials.Fuzz(requests: 1500).Keys.ToHashSet());
+
+    [Fact]
+    public void The_package_of_definitions_holds_every_table_unchanged()
+    {
+        var package = TestPlayer.ShippedDefinitions.ToPackage(2);
+        var received = new Definitions();
+
+        received.Apply(package);
+
+        Assert.Equal(package.Json, received.ToPackage(2).Json);
+        Assert.Equivalent(TestPlayer.ShippedDefinitions, received, strict: true);
+    }
+}
