@@ -283,7 +283,8 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     {
         if (_Members.TryGetValue(playerId, out var member))
             return member;
-        if (_Members.Count >= MostMembers && _Members.Values.Where(each => each.Sessions.Count == 0).MinBy(each => each.LastSeen) is { } gone)
+        if (_Members.Count >= MostMembers
+            && _Members.Values.Where(each => each.Sessions.Count == 0).MinBy(each => each.LastSeen) is { } gone)
         {
             gone.Conversations.Clear();
             _Members.Remove(gone.PlayerId);

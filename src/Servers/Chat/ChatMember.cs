@@ -2,7 +2,7 @@ using TamberLib.Chat;
 
 namespace Quill.Chat;
 
-/// <summary>A player as the chat knows them. It outlasts their connections, so that connecting anew ends no ban and no conversation.</summary>
+/// <summary>A player. The record outlasts their connections, so that connecting anew ends no ban and no conversation.</summary>
 sealed class ChatMember(Guid playerId)
 {
     const int LongestName = 32, MostConversations = 20;

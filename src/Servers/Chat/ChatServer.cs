@@ -8,7 +8,7 @@ using TamberLib.Chat;
 
 namespace Quill.Chat;
 
-/// <summary>Carries the packets of a <see cref="ChatHub"/> over UDP. One thread does all, so what is not read in time is lost, not kept.</summary>
+/// <summary>Carries a <see cref="ChatHub"/>'s packets over UDP. One thread does all, so no queue of them can grow.</summary>
 public sealed class ChatServer : IDisposable
 {
     const int MostConnections = 2000, MillisecondsBetweenPolls = 5, MillisecondsOfSilence = 15_000;
@@ -29,7 +29,8 @@ public sealed class ChatServer : IDisposable
         listener.ConnectionRequestEvent += OnRequest;
         listener.PeerConnectedEvent += peer => peer.Tag = _Hub.Open(new Line(peer));
         listener.PeerDisconnectedEvent += (peer, _) => Tell(peer, _Hub.Close);
-        listener.NetworkReceiveEvent += (peer, reader, _, _) => Tell(peer, session => _Hub.Receive(session, reader.GetRemainingBytesSpan()));
+        listener.NetworkReceiveEvent += (peer, reader, _, _) =>
+            Tell(peer, session => _Hub.Receive(session, reader.GetRemainingBytesSpan()));
 
         bool isV6 = setup.Listen.AddressFamily == AddressFamily.InterNetworkV6;
         _Net = new NetManager(listener)

@@ -36,7 +36,8 @@ public sealed class ChatFormatTests
     [Fact]
     public void A_packet_has_every_member_in_its_order()
     {
-        var packet = new ChatProtocol { CommandType = CommandType.BanUser, Time = DateTime.UnixEpoch, ClientInfo = ClientInfo.Create("t", "Я", [1]) };
+        var sender = ClientInfo.Create("t", "Я", [1]);
+        var packet = new ChatProtocol { CommandType = CommandType.BanUser, Time = DateTime.UnixEpoch, ClientInfo = sender };
         const string Expected = """
             {"CommandType":200,"Version":1,"Time":"1970-01-01T00:00:00Z","ChannelName":null,"Body":null,
             "ClientInfo":{"Id":null,"Name":"Я","Token":"t","ClientMeta":"AQ==","AuthData":null},

@@ -83,7 +83,8 @@ public sealed class ChatTests : IDisposable
         for (int i = 0; i < 55; i++)
             bob.Say($"{i}");
         _Game.Wait(1);
-        Assert.Equal((ChatService.MessageLimit, "5", 0), (Rows.Count, Rows[0].BodyMessage.Literal, MathF.Round(Page.ScrollRect.NormalizedPosition.Y, 2)));
+        Assert.Equal((ChatService.MessageLimit, "5"), (Rows.Count, Rows[0].BodyMessage.Literal));
+        Assert.Equal(0, Page.ScrollRect.NormalizedPosition.Y, 0.01);
 
         Page.ScrollRect.Nudge(new Vector2(0, 20));
         _Game.Wait(1);
@@ -223,18 +224,20 @@ public sealed class ChatTests : IDisposable
         const string Ship = "pawn_ship_destroyer_tarrick";
         _Game.WalkStages(_Game.Path.RookiePathStages.Count);
         _Game.WithoutWindows().Open<SettingsUIState>();
-        var (pass, roulette) = (_Game.Get<BattlePassService>().CurrentSeasonId, _Game.Get<DropRouletteService>().PremiumRoulette!.DropRouletteId);
+        string pass = _Game.Get<BattlePassService>().CurrentSeasonId;
+        string? roulette = _Game.Get<DropRouletteService>().PremiumRoulette!.DropRouletteId;
         var sound = new RewardChatMessage(RewardMessageSourceType.RoulettePremium, roulette, Ship, 1, Device.AppVersion, 0, "Forged");
         RewardChatMessage[] announcements =
         [
-            sound with { ItemId = "unknown" }, sound with { Amount = 0 }, sound with { Version = "0" }, sound with { SourceSeasonId = "old" },
-            sound with { SourceType = (RewardMessageSourceType)(-1) },
+            sound with { ItemId = "unknown" }, sound with { Amount = 0 }, sound with { Version = "0" },
+            sound with { SourceSeasonId = "old" }, sound with { SourceType = (RewardMessageSourceType)(-1) },
             sound with { SourceType = RewardMessageSourceType.BattlePass, SourceSeasonId = pass }, sound,
         ];
         var bob = Join("<b>Bob");
         _Game.Get<SignalBus>().FireSignal(new RouletteFeaturedWinSignal(RouletteType.Premium, Ship, 2));
         _Game.WaitFor(() => bob.Heard.Count == 1);
-        Assert.Equal(sound with { Amount = 2, PlayerNickname = null }, JsonSerializer.Deserialize<RewardChatMessage>(bob.Heard[0].Message!)! with { Hash = 0 });
+        var own = JsonSerializer.Deserialize<RewardChatMessage>(bob.Heard[0].Message!)!;
+        Assert.Equal(sound with { Amount = 2, PlayerNickname = null }, own with { Hash = 0 });
         foreach (string text in announcements.Select(each => JsonSerializer.Serialize(each)).Append("no JSON"))
             bob.Say(text, ChatChannels.PlayerReward);
 

@@ -112,7 +112,8 @@ public sealed class ChatHubTests
         bob.Tell(order);
         Assert.Single(ann.Heard);
         moderator.Tell(order);
-        Assert.Equal((CommandType.BanGranted, BanReason.AdminBan, "90"), (ann.Heard[^1].CommandType, ann.Heard[^1].BanReason, ann.Heard[^1].Body));
+        var ban = ann.Heard[^1];
+        Assert.Equal((CommandType.BanGranted, BanReason.AdminBan, "90"), (ban.CommandType, ban.BanReason, ban.Body));
 
         for (int i = 0; i < Consts.BadMessageLimit; i++)
             bob.Tell(new ChatProtocol { CommandType = CommandType.MessageFilterReport, BanReason = BanReason.Links }).Tell(Message($"{i}"));

@@ -104,7 +104,13 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
         {
             var listener = new EventBasedNetListener();
             listener.NetworkReceiveEvent += (_, reader, _, _) => Heard.Add(ChatProtocol.Read(reader.GetRemainingBytes())?.Body);
-            _Net = new NetManager(listener) { AutoRecycle = true, IPv6Enabled = false, MaxConnectAttempts = 100, DisconnectTimeout = 60_000 };
+            _Net = new NetManager(listener)
+            {
+                AutoRecycle = true,
+                IPv6Enabled = false,
+                MaxConnectAttempts = 100,
+                DisconnectTimeout = 60_000,
+            };
             _Net.StartInManualMode(0);
             _Server = _Net.Connect(port, Consts.ChatAppId);
             if (!WaitFor(() => _Server.ConnectionState == ConnectionState.Connected, _Patience))

@@ -47,7 +47,8 @@ public sealed class BanChatService : ILoadableService, IUnloadableService
     }
 
     /// <summary>In ticks.</summary>
-    public long GetBanChatFromUserReportsTimeLeft(string channel) => _Communication.GetBanChatFromUserReportsTimeLeft(channel, _SharedTime.Now);
+    public long GetBanChatFromUserReportsTimeLeft(string channel) =>
+        _Communication.GetBanChatFromUserReportsTimeLeft(channel, _SharedTime.Now);
 
     /// <summary>Tells of the ban that holds in the next frame, if any does.</summary>
     public void SendBan(string? channel) => _Clock.After(0, () =>

@@ -32,7 +32,8 @@ public sealed partial class ChatService
     /// <summary>The tokens of those who were there at the server's last word.</summary>
     public IReadOnlySet<string> GetChannelChatUsers(string channel) => _ChannelUsers.GetValueOrDefault(channel) ?? [];
 
-    public ChatPlayerMeta? GetPlayerMeta(string? token) => ChatMetadata.Read<ChatPlayerMeta>(_Users.GetValueOrDefault(token ?? "")?.ClientMeta);
+    public ChatPlayerMeta? GetPlayerMeta(string? token) =>
+        ChatMetadata.Read<ChatPlayerMeta>(_Users.GetValueOrDefault(token ?? "")?.ClientMeta);
 
     /// <param name="name">For a participant who is not known yet.</param>
     public ClientInfo GetClientInfo(string token, string name = "") =>
@@ -57,7 +58,8 @@ public sealed partial class ChatService
             _MessageIdHashes.ExceptWith(messages.Select(message => message.GetMessageHash()));
     }
 
-    static T Kept<T>(Dictionary<string, T> map, string key) where T : new() => map.TryGetValue(key, out var kept) ? kept : map[key] = new T();
+    static T Kept<T>(Dictionary<string, T> map, string key) where T : new() =>
+        map.TryGetValue(key, out var kept) ? kept : map[key] = new T();
 
     void OnJoinChannel(string channel)
     {

@@ -13,8 +13,6 @@ namespace Zeph.Social.Announcements;
 /// <summary>Tells on the home screen who has won what, and leads to where it can be won.</summary>
 public sealed class RewardChatMessageWidget : ScreenWidget
 {
-    const float CardHeight = 72;
-
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -42,7 +40,7 @@ public sealed class RewardChatMessageWidget : ScreenWidget
         Hide(immediate: true);
         Message = message;
         this.Shown(true);
-        _Card = _Cards.Pop(message.ItemId!, _ItemContainer, count: message.Amount).WithHeight(CardHeight);
+        _Card = _Cards.Pop(message.ItemId!, _ItemContainer, count: message.Amount).WithHeight(ItemCardViewService.DefaultSmallHeight);
         _Card.ClickCallback = OpenSource;
         _UserNameText.Literal = message.PlayerNickname ?? "";
         _SourceTypeText.Says(Constants.MenuStringKeys.GetRewardMessageSourceTypeKey(message.SourceType));

@@ -54,8 +54,8 @@ public sealed class ChannelChatController(ChatView view, string channel, Action<
         var row = MessageView.Build(ChatView.MessageContainer, hasButtons: !Chat.IsOwn(message) && message.FromToken is not null);
         row.ReplyButton?.Clicked += () => BeginReply(message);
         row.PrivateButton?.Clicked += () => openPrivateChat(message.FromToken!);
-        row.ProfileButton?.Clicked += () =>
-            Windows.ScheduleWindowOpening(typeof(MiniProfileWindow), WindowsParameters.Default, new MiniProfileSetup(message.FromPlayerId, channel));
+        row.ProfileButton?.Clicked += () => Windows.ScheduleWindowOpening(
+            typeof(MiniProfileWindow), WindowsParameters.Default, new MiniProfileSetup(message.FromPlayerId, channel));
         return row;
     }
 

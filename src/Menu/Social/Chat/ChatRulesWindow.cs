@@ -9,7 +9,8 @@ namespace Zeph.Social.Chat;
 [Window("ChatRulesWindow")]
 public sealed class ChatRulesWindow : ZephWindowBase<bool, ChatRulesWindow.SetupData>
 {
-    static readonly (string Icon, string Name)[] _Rules = [("team", "Respect"), ("link", "Links"), ("timer", "Flood"), ("report", "Reports")];
+    static readonly (string Icon, string Name)[] _Rules =
+        [("team", "Respect"), ("link", "Links"), ("timer", "Flood"), ("report", "Reports")];
 
     Button _OkButton = null!;
 
