@@ -15,7 +15,8 @@ public static partial class ChatChannels
 
     public static bool IsRegional(string channel) => Regional().IsMatch(channel);
 
-    public static bool IsKnown(string? channel) => channel is Main or Report or PlayerReward || (channel is not null && IsRegional(channel));
+    public static bool IsKnown(string? channel) =>
+        channel is Main or Report or PlayerReward || (channel is not null && IsRegional(channel));
 
     [GeneratedRegex($@"\A{RegionPrefix}[a-z]{{2}}([_-][a-z]{{2,4}})?\z")]
     private static partial Regex Regional();
