@@ -13,7 +13,7 @@ using Zeph.Tests.Port;
 
 namespace Zeph.Gallery.Port;
 
-[GalleryScene("pass-parts", "what no screen of the pass places: the short bar, the bank, the plain list of challenges, a coming-soon button")]
+[GalleryScene("pass-parts", "what no screen places: the short bar, the bank, the plain list of challenges, a coming-soon button")]
 sealed class PassPartsScene : GalleryScene
 {
     const float Width = 1100;
