@@ -1,3 +1,4 @@
+using Zeph.Air.Helicopters;
 using Quill.Composition;
 using Quill.Online.Rooms;
 using Quill.Protocol;
@@ -86,6 +87,8 @@ sealed class ProvingGround : IDisposable
 
         var helicopter = Target = World.Find<GameEntityId>(squadron.SquadronParticipants[0]);
         RemoveChance(Weapon, helicopter);
+        foreach (var pilot in World.Systems.All.Where(system => system.GetType().Namespace == typeof(HelicopterMoveSystem).Namespace))
+            pilot.Enabled = false;
         World.Get<BodyData>(helicopter) = World.Get<BodyData>(helicopter) with { GravityFactor = 0, LinearDamping = 0 };
         World.Place(helicopter, new TransformData(World.PositionOf(Enemy) + new Vector3(0, height, -2 * speed)));
         World.Add(helicopter, new BodyVelocity(Vectors.Forward * speed));
