@@ -36,6 +36,29 @@ public sealed class HostingTests
         Assert.All(mangled, other => Assert.Null(Tickets.In(data).Check(other)));
     }
 
+    [Fact]
+    public void No_last_letter_makes_the_check_of_a_ticket_throw()
+    {
+        var tickets = new Tickets(new byte[32], TimeProvider.System);
+        string ticket = tickets.Issue(Guid.NewGuid());
+        var others = Enumerable.Range(0, 256).Select(letter => ticket[..^1] + (char)letter).Where(other => other != ticket);
+        Assert.All(others, other => Assert.Null(tickets.Check(other)));
+    }
+
+    [Fact]
+    public void A_crowd_of_callers_frees_nobody_of_their_debt_and_only_time_does()
+    {
+        var clock = new Clock();
+        var allowances = new Allowances<int>(perSecond: 1, atOnce: 10, clock);
+        Assert.True(allowances.TryTake(0, cost: 10));
+        Assert.All(Enumerable.Range(1, 2000), other => Assert.True(allowances.TryTake(other)));
+        Assert.False(allowances.TryTake(0));
+
+        clock.Advance(1.5);
+        Assert.True(allowances.TryTake(0));
+        Assert.False(allowances.TryTake(0));
+    }
+
     sealed class NextMonth : TimeProvider
     {
         public override DateTimeOffset GetUtcNow() => base.GetUtcNow().AddMonths(1);

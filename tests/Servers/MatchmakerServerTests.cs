@@ -1,3 +1,4 @@
+using System.Text;
 using TamberLib.Matchmaking;
 using Host = TamberLib.Matchmaking.ServerHostMatch<
     TamberLib.Matchmaking.MatchmakerRequestImplementation, TamberLib.Matchmaking.MatchmakerMatchImplementation>;
@@ -92,6 +93,20 @@ public sealed class MatchmakerServerTests : IDisposable
 
         using var player = Seek(AtOnce);
         Assert.IsType<Host>(player.Verdict());
+    }
+
+    [Fact]
+    public void A_short_request_that_would_swell_beyond_any_message_is_refused()
+    {
+        string honest = Encoding.UTF8.GetString(MatchmakerSerializer.Serialize(MatchSeeker.Wish(_Servers)));
+        string slots = string.Join(',', Enumerable.Repeat("{}", 10_000));
+        byte[] body = Encoding.UTF8.GetBytes(honest.Replace("\"EquipmentItems\":[]", $"\"EquipmentItems\":[{slots}]"));
+        var socket = MatchSeeker.Dial(_Servers);
+        using var stream = new MatchmakerMessageStream(socket);
+        socket.Send(BitConverter.GetBytes(body.Length));
+        socket.Send(body);
+
+        Assert.IsType<ServerClientKick>(stream.Read());
     }
 
     static void AtOnce(MatchmakerRequestImplementation request) => request.AllowImmediateSearch = true;

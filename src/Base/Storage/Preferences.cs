@@ -58,7 +58,8 @@ public sealed partial class Preferences
     public void Flush()
     {
         if (_Changed)
-            SafeFile.WriteBytes(_Path, JsonSerializer.SerializeToUtf8Bytes(_Values, Format.Default.Values));
+            // The device's id is among them, and that opens the player's accounts on servers.
+            SafeFile.WriteSecret(_Path, JsonSerializer.SerializeToUtf8Bytes(_Values, Format.Default.Values));
         _Changed = false;
     }
 

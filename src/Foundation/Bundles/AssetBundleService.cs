@@ -46,10 +46,11 @@ public sealed class AssetBundleService : ILoadableService
     /// <summary>Begins a series of attempts.</summary>
     public void LoadManifest()
     {
+        const string Manifest = BundleBuilder.Platform;
         if (_Session.Server is null)
             _Missing = [];
         else if (!ManifestAvailable && _ManifestLoop is not { IsPending: true })
-            _ManifestLoop = _VantorEventProvider.Start(Fetch(BundleBuilder.Platform, MostManifestBytes, new(BundleBuilder.Platform), TakeManifest));
+            _ManifestLoop = _VantorEventProvider.Start(Fetch(Manifest, MostManifestBytes, new(Manifest), TakeManifest));
     }
 
     /// <summary>With all that it depends on. What the manifest does not list is the game's own.</summary>

@@ -46,8 +46,10 @@ public sealed class LoadNecessaryAssetsService
     public void ShowLoadingWindow()
     {
         _WindowActive = _Controller is not null;
-        if (_WindowActive)
-            _CurrentWindowId ??= _Windows.ScheduleWindowOpening(typeof(NecessaryAssetDownloadScreenWindow), WindowsParameters.DefaultCritical, _Controller);
+        if (!_WindowActive)
+            return;
+        _CurrentWindowId ??= _Windows.ScheduleWindowOpening(
+            typeof(NecessaryAssetDownloadScreenWindow), WindowsParameters.DefaultCritical, _Controller);
     }
 
     IEnumerator LoadAll(LoadAssetsController controller)

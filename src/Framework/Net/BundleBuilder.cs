@@ -18,7 +18,7 @@ public static class BundleBuilder
     public const int MostBytes = 16 * 1024 * 1024;
 
     const string MapFolder = "Maps", WeatherFolder = "Weather";
-    const int HashBytes = 16;
+    const int HashBytes = 16, LongestWord = 64;
 
     static readonly JsonSerializerOptions _Strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
@@ -26,8 +26,7 @@ public static class BundleBuilder
     public static Dictionary<string, byte[]> PackAll(ContentFiles content) => content.List(MapFolder).Concat(content.List(WeatherFolder))
         .Select(path => path + ContentFiles.DataEnding)
         .GroupBy(path => BundleOf(path)!)
-        .ToDictionary(files => files.Key, files => JsonSerializer.SerializeToUtf8Bytes(
-            new OrderedDictionary<string, string>(files.Select(path => KeyValuePair.Create(path, content.ReadText(path).ReplaceLineEndings("\n"))))));
+        .ToDictionary(files => files.Key, files => Pack(content, files));
 
     public static string HashOf(ReadOnlySpan<byte> bundle) => Convert.ToHexStringLower(SHA256.HashData(bundle).AsSpan(0, HashBytes));
 
@@ -61,15 +60,29 @@ public static class BundleBuilder
             : throw new InvalidDataException($"The bundle {bundle.Name} holds a file that is not its own.");
     }
 
-    static string? BundleOf(string path) => path.Split('/') switch
+    static byte[] Pack(ContentFiles content, IEnumerable<string> paths)
     {
-        [_, var file] when !file.EndsWith(ContentFiles.DataEnding, StringComparison.Ordinal) || !IsWord(Path.GetFileNameWithoutExtension(file)) => null,
-        [MapFolder, var file] => Path.GetFileNameWithoutExtension(file).ToLowerInvariant(),
-        [WeatherFolder, _] => WeatherBundle,
-        _ => null,
-    };
+        OrderedDictionary<string, string> texts = [];
+        foreach (string path in paths)
+            texts[path] = content.ReadText(path).ReplaceLineEndings("\n");
+        return JsonSerializer.SerializeToUtf8Bytes(texts);
+    }
 
-    static bool IsWord(string text) => text.Length is > 0 and <= 64 && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
+    // The ending is cut off by hand: the system's way also drops all before a backslash where that parts folders, and would hide it.
+    static string? BundleOf(string path)
+    {
+        if (!path.EndsWith(ContentFiles.DataEnding, StringComparison.Ordinal))
+            return null;
+        return path[..^ContentFiles.DataEnding.Length].Split('/') switch
+        {
+            [MapFolder, var name] when IsWord(name) => name.ToLowerInvariant(),
+            [WeatherFolder, var name] when IsWord(name) => WeatherBundle,
+            _ => null,
+        };
+    }
+
+    static bool IsWord(string text) =>
+        text.Length is > 0 and <= LongestWord && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
 
     static T Parse<T>(byte[] bytes)
     {

@@ -14,7 +14,7 @@ namespace Quill.Backend;
 // A batch runs on a copy of the profile, which is kept only if every command has passed and the hash is the game's.
 public sealed partial class BackendServer
 {
-    /// <summary>The game drops its unsent commands for any of these but the last; else it would send the same again at every start.</summary>
+    /// <summary>A failed command gets a code for which the game drops its unsent ones; else it would send the same at every start.</summary>
     static ResponseException RefusalFor(Exception exception) => exception switch
     {
         ResponseException refusal => refusal,

@@ -2,7 +2,6 @@ using System.Net;
 using System.Text;
 using MessagePack;
 using Quill.Hosting;
-using Quill.Web;
 using TamberLib.Backend;
 using TamberLib.Chat;
 using TamberLib.Commands;
@@ -34,9 +33,9 @@ public sealed partial class BackendServer : IDisposable
     readonly Lock[] _Locks = [.. Enumerable.Range(0, PlayerLocks).Select(_ => new Lock())];
 
     /// <summary>A game sends at most one request in two frames.</summary>
-    readonly Allowances<Guid> _Requests = new(burst: 600, perPeriod: 120, TimeSpan.FromSeconds(1));
-    readonly Allowances<Guid> _PromoGuesses = new(burst: 20, perPeriod: 1, TimeSpan.FromSeconds(1));
-    readonly Allowances<IPAddress> _Newcomers = new(burst: 50, perPeriod: 1, TimeSpan.FromMinutes(1));
+    readonly Allowances<Guid> _Requests = new(perSecond: 120, atOnce: 600);
+    readonly Allowances<Guid> _PromoGuesses = new(perSecond: 1, atOnce: 20);
+    readonly Allowances<IPAddress> _Newcomers = new(perSecond: 1.0 / TimeSpan.SecondsPerMinute, atOnce: 50);
 
     public BackendServer(ServerSetup setup)
     {
@@ -89,13 +88,7 @@ public sealed partial class BackendServer : IDisposable
         return Serializer.Serialize(new DataCollection { Response = Serializer.Serialize(response), Data = data });
     }
 
-    public void Dispose()
-    {
-        _Database.Dispose();
-        _Requests.Dispose();
-        _PromoGuesses.Dispose();
-        _Newcomers.Dispose();
-    }
+    public void Dispose() => _Database.Dispose();
 
     static void Take<T>(Allowances<T> allowance, T caller) where T : notnull
     {

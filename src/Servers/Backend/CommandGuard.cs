@@ -12,6 +12,14 @@ namespace Quill.Backend;
 /// </summary>
 public sealed class CommandGuard(Definitions defs, DateTime lastCommandTime, DateTime now)
 {
+    /// <summary>Well beyond any name that a game draws. Names are handed to everybody who asks.</summary>
+    const int LongestName = 64;
+
+    /// <summary>Of the commands that cost the backend a new shared logic or a web request each.</summary>
+    const int MostCostlyCommands = 100;
+
+    int _CostlyCommands;
+
     /// <summary>A game's clock is set by every answer, so it is never far off.</summary>
     public static readonly TimeSpan ClockSlack = TimeSpan.FromMinutes(30);
 
@@ -44,6 +52,9 @@ public sealed class CommandGuard(Definitions defs, DateTime lastCommandTime, Dat
     string? Objection(ISharedLogic logic, ICommand? record) => record switch
     {
         null => "the backend does not know it",
+        NicknameModule_SetUsername { userAction: false, username: not { Length: <= LongestName } } => "no game draws such a name",
+        ClearPlayerStatesModule_ClearPlayerStates or HolidayLeaderboardsModule_TryClaimReward when ++_CostlyCommands > MostCostlyCommands =>
+            "the batch has too many of its kind",
         ShopModule_PurchaseItem purchase when !IsOnSale(logic, purchase.id) => "the pack is not on sale to this player",
         IAPShopModule_PurchaseIAP purchase when !IsPaid(logic, purchase) => "its receipt is not for this pack",
         UKassaModule_PurchaseIAP => "this server takes no payments on the web",

@@ -18,7 +18,8 @@ public sealed class PublicProfiles(BackendDatabase database)
         switch (call.Type)
         {
             case ProfileCalls.Get when Serializer.Deserialize<byte[]?>(call.Data ?? []) is { } ids && ids.Length % IdBytes == 0:
-                return Serializer.Serialize(ids.Chunk(IdBytes).Take(MostAsked).Select(Find).OfType<ProfileDTO>().ToArray());
+                var players = ids.Chunk(IdBytes).Take(MostAsked).Select(id => new Guid(id)).Distinct();
+                return Serializer.Serialize(players.Select(Find).OfType<ProfileDTO>().ToArray());
             case ProfileCalls.Put when Serializer.Deserialize<ProfileDTO?[]?>(call.Data ?? []) is { Length: <= MostBotsOfAPlayer } profiles:
                 PutBots(account, profiles.OfType<ProfileDTO>().Where(profile => profile.PlayerId != account.Id));
                 return null;
@@ -27,7 +28,7 @@ public sealed class PublicProfiles(BackendDatabase database)
         }
     }
 
-    ProfileDTO? Find(byte[] id) => database.Read(db => db.Ask("select Data from PublicProfile where Id = $1", new Guid(id))) is byte[] data
+    ProfileDTO? Find(Guid id) => database.Read(db => db.Ask("select Data from PublicProfile where Id = $1", id)) is byte[] data
         ? Serializer.Deserialize<ProfileDTO>(data)
         : null;
 

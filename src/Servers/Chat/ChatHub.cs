@@ -15,6 +15,9 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     public const int LargestPacket = 4096;
     public const int SecondsToLogIn = 20;
 
+    /// <summary>Connections that say nothing cannot keep a player out: beyond so many, the oldest go.</summary>
+    public const int MostStrangers = 500;
+
     const int MostChannels = 200, MostChannelsOfASession = 8, MostSessionsOfAPlayer = 3, MostMembers = 10_000, MostListed = 100;
 
     /// <summary>News of who came and went is gathered for so long, since each participant answers it with a question.</summary>
@@ -46,10 +49,13 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     public void Tick()
     {
         var now = Now;
+        int strangers = 0;
         for (int i = _Sessions.Count - 1; i >= 0; i--)
         {
             var session = _Sessions[i];
-            if (!session.IsDismissed && (session.Member is not null || (now - session.Opened).TotalSeconds < SecondsToLogIn))
+            if (session.Member is null)
+                session.IsDismissed |= ++strangers > MostStrangers || (now - session.Opened).TotalSeconds >= SecondsToLogIn;
+            if (!session.IsDismissed)
                 continue;
             Close(session);
             session.Line.HangUp();

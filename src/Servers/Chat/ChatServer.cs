@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
+using LiteNetLib.Utils;
 using Quill.Hosting;
 using Quill.Net;
 using TamberLib.Chat;
@@ -11,10 +12,13 @@ namespace Quill.Chat;
 /// <summary>Carries a <see cref="ChatHub"/>'s packets over UDP. One thread does all, so no queue of them can grow.</summary>
 public sealed class ChatServer : IDisposable
 {
-    const int MostConnections = 2000, MillisecondsBetweenPolls = 5, MillisecondsOfSilence = 15_000;
+    const int MostConnections = 2000, MillisecondsBetweenPolls = 5, MillisecondsOfSilence = 15_000, DatagramsAPoll = 1024;
 
     /// <summary>A client that lets so many packets wait is not reading them.</summary>
     const int LongestBacklog = 1000;
+
+    /// <summary>Compared as bytes: reading a stranger's as a text can throw, and the transport keeps an unanswered request for ever.</summary>
+    static readonly byte[] _Greeting = NetDataWriter.FromString(Consts.ChatAppId).CopyData();
 
     readonly NetManager _Net;
     readonly ChatHub _Hub;
@@ -38,6 +42,7 @@ public sealed class ChatServer : IDisposable
             AutoRecycle = true,
             IPv6Enabled = isV6,
             MaxFragmentsCount = Consts.MostFragments,
+            MaxPacketPerManualReceive = DatagramsAPoll,
             DisconnectTimeout = MillisecondsOfSilence,
         };
         if (!_Net.StartInManualMode(isV6 ? IPAddress.Loopback : setup.Listen, setup.Listen, setup.Address.ChatPort))
@@ -68,7 +73,7 @@ public sealed class ChatServer : IDisposable
 
     void OnRequest(ConnectionRequest request)
     {
-        if (_Net.ConnectedPeersCount < MostConnections && request.Data.TryGetString(out string id) && id == Consts.ChatAppId)
+        if (_Net.ConnectedPeersCount < MostConnections && request.Data.GetRemainingBytesSpan().SequenceEqual(_Greeting))
             request.Accept();
         else
             request.RejectForce();
@@ -79,14 +84,27 @@ public sealed class ChatServer : IDisposable
         long last = Stopwatch.GetTimestamp();
         while (!_IsStopping)
         {
-            _Net.PollEvents();
-            _Hub.Tick();
             long now = Stopwatch.GetTimestamp();
-            _Net.ManualUpdate((float)Stopwatch.GetElapsedTime(last, now).TotalMilliseconds);
+            Turn(Stopwatch.GetElapsedTime(last, now));
             last = now;
             Thread.Sleep(MillisecondsBetweenPolls);
         }
         _Net.Stop(sendDisconnectMessages: true);
+    }
+
+    /// <summary>A fault that left this thread would end the whole process, with the battles in it.</summary>
+    void Turn(TimeSpan passed)
+    {
+        try
+        {
+            _Net.PollEvents();
+            _Hub.Tick();
+            _Net.ManualUpdate((float)passed.TotalMilliseconds);
+        }
+        catch (Exception exception)
+        {
+            Log.Once("Chat", exception);
+        }
     }
 
     sealed class Line(NetPeer peer) : IChatLine

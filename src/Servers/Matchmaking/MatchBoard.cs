@@ -73,7 +73,18 @@ sealed class MatchBoard(TimeSpan gatherTime)
         // The dice belong to the thread, and one of the pool has none that differ from those of the next.
         SeededRandom.Shared = new SeededRandom(Random.Shared.NextInt64());
         SetDeadline(gathering, _AnswerTime, () => Drop(gathering.Master, KickReason.Timeout));
-        gathering.Close();
+        try
+        {
+            gathering.Close();
+        }
+        catch (Exception exception)
+        {
+            // A match is made of what clients have sent, and a fault on a timer's thread would end the whole process.
+            Log.Once("Making a match", exception);
+            foreach (var seeker in gathering.Seekers)
+                seeker.Kick(KickReason.Unknown);
+            End(gathering);
+        }
     }
 
     void End(Gathering gathering)

@@ -26,7 +26,7 @@ public sealed class MatchmakerServer : IDisposable
     static readonly TimeSpan _RequestTime = TimeSpan.FromSeconds(15), _SearchTime = TimeSpan.FromMinutes(2);
 
     readonly CancellationTokenSource _Stopping = new();
-    readonly Dictionary<Guid, Allowance> _Allowances = [];
+    readonly Allowances<Guid> _Searches = new(SearchesASecond, SearchesAtOnce);
 
     /// <summary>Those that have not asked for anything yet, oldest first.</summary>
     readonly List<Socket> _Strangers = [];
@@ -140,22 +140,16 @@ public sealed class MatchmakerServer : IDisposable
     {
         if (message is not Register { MatchParams: var request } register || _Tickets.Check(register.Ticket) is not { } player)
             return null;
-        if (!IsSound(request) || request.MatchmakerPlayerData.UserId != player.ToString() || !AllowanceOf(player).TryTake())
+        if (!IsSound(request) || request.MatchmakerPlayerData.UserId != player.ToString() || !_Searches.TryTake(player))
+            return null;
+
+        // Written anew it has all the members that its sender left out, and so can be many times as long.
+        if (MatchmakerSerializer.Serialize(register).Length > MaxRequestBytes)
             return null;
 
         // A request's own id says who is master, so it must not be one that another player has chosen too.
         request.PlayerId = Guid.NewGuid();
         return new Seeker(request);
-    }
-
-    Allowance AllowanceOf(Guid player)
-    {
-        lock (_Allowances)
-        {
-            if (_Allowances.Count > MaxConnections)
-                _Allowances.Clear();
-            return _Allowances.GetValueOrDefault(player) ?? (_Allowances[player] = new Allowance(SearchesASecond, SearchesAtOnce));
-        }
     }
 
     async Task Search(Seeker seeker, NetworkStream stream)

@@ -33,6 +33,7 @@ public sealed class RoomHost : IDisposable
 
     readonly Dictionary<string, HostedRoom> _Rooms = [];
     readonly List<Guest> _Guests = [];
+    readonly Allowances<string> _Packets = new(PacketsASecond, PacketsAtOnce);
     readonly ConcurrentQueue<Action> _Questions = [];
     readonly ServerConfigurationService _Settings = new();
     readonly Clock _Clock = new() { UsesSystemDate = true };
@@ -154,8 +155,7 @@ public sealed class RoomHost : IDisposable
             earlier[0].Peer.Disconnect();
         if (request.Accept() is not { } peer)
             return;
-        var allowance = earlier.FirstOrDefault()?.Allowance ?? new Allowance(PacketsASecond, PacketsAtOnce);
-        var arrival = new Guest(userId, peer, allowance, _Clock.RealTime);
+        var arrival = new Guest(userId, peer, _Clock.RealTime);
         peer.Tag = arrival;
         _Guests.Add(arrival);
     }
@@ -173,7 +173,7 @@ public sealed class RoomHost : IDisposable
         if (peer.Tag is not Guest guest || !packet.TryGetByte(out byte first))
             return;
         var kind = (RoomPacket)first;
-        if (!guest.Allowance.TryTake(kind is RoomPacket.Enter or RoomPacket.Lobby ? EntryCost : 1))
+        if (!_Packets.TryTake(guest.UserId, kind is RoomPacket.Enter or RoomPacket.Lobby ? EntryCost : 1))
             return;
 
         if (kind is RoomPacket.ToRoom)
@@ -188,9 +188,9 @@ public sealed class RoomHost : IDisposable
             Enter(guest, wish);
     }
 
-    static void TakeBundle(Guest guest, byte[] bundle)
+    void TakeBundle(Guest guest, byte[] bundle)
     {
-        foreach (byte[] message in Outbox.Unpack(bundle).TakeWhile(_ => guest.Allowance.TryTake()))
+        foreach (byte[] message in Outbox.Unpack(bundle).TakeWhile(_ => _Packets.TryTake(guest.UserId)))
             Guarded(() => guest.Room?.TakeMessage(guest.Peer, message));
     }
 
@@ -248,7 +248,7 @@ public sealed class RoomHost : IDisposable
     }
 
     /// <summary>One connection. It enters one room at most, and leaves that by ending.</summary>
-    sealed record Guest(string UserId, NetPeer Peer, Allowance Allowance, double Since)
+    sealed record Guest(string UserId, NetPeer Peer, double Since)
     {
         public HostedRoom? Room { get; set; }
     }

@@ -4,18 +4,19 @@ using System.Threading.Tasks;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
+using Quill.Hosting;
 
 namespace Quill.Web;
 
 /// <summary>Keeps what games report, an upload a line with its sender's address. Nothing in it is proven, and none can read it back.</summary>
-public sealed class LogService(DataFolder data) : IWebService, IDisposable
+public sealed class LogService(DataFolder data) : IWebService
 {
     public const string FileName = "games.log";
 
     /// <summary>A full file takes the place of the one before it.</summary>
     const long MostFileBytes = 8 * 1024 * 1024;
 
-    readonly Allowances<IPAddress> _Uploads = new(burst: 60, perPeriod: 10, TimeSpan.FromSeconds(1));
+    readonly Allowances<IPAddress> _Uploads = new(perSecond: 10, atOnce: 60);
     readonly Lock _Writing = new();
 
     public void Map(IEndpointRouteBuilder routes)
@@ -23,8 +24,6 @@ public sealed class LogService(DataFolder data) : IWebService, IDisposable
         routes.MapPost("/log/WriteLog.ashx", Receive);
         routes.MapPost("/log/CountLogError.ashx", Receive);
     }
-
-    public void Dispose() => _Uploads.Dispose();
 
     async Task Receive(HttpContext context)
     {

@@ -89,6 +89,7 @@ public sealed class BundleTests : IDisposable
 
     [Theory]
     [InlineData("Maps/../../escape.json")]
+    [InlineData(@"Maps/..\..\port.json")]
     [InlineData("Maps/other.json")]
     [InlineData("Items/port.json")]
     [InlineData("Maps/port.dll")]

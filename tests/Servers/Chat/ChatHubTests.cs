@@ -1,4 +1,6 @@
+using System.Net;
 using System.Text;
+using LiteNetLib;
 using Quill.Chat;
 using Quill.Hosting;
 using TamberLib.Chat;
@@ -146,6 +148,33 @@ public sealed class ChatHubTests
         using var siege = new ChatSiege(servers.Address, servers.Tickets);
         siege.Attack(packets: 2000);
         Assert.True(siege.IsAnswered());
+    }
+
+    [Fact]
+    public void A_crowd_of_silent_strangers_loses_its_oldest_and_no_player()
+    {
+        var ann = LogIn("Ann");
+        var strangers = Enumerable.Range(0, ChatHub.MostStrangers + 10).Select(_ => Open()).ToList();
+        Pass(0.01);
+        Assert.Equal(strangers[..10], strangers.FindAll(stranger => stranger.IsHungUp));
+        Assert.False(ann.IsHungUp);
+    }
+
+    [Fact]
+    public void A_greeting_that_is_no_text_is_turned_away()
+    {
+        using var servers = new TestServers("--only", "chat");
+        DisconnectReason? end = null;
+        var listener = new EventBasedNetListener();
+        listener.PeerDisconnectedEvent += (_, info) => end = info.Reason;
+        var net = new NetManager(listener) { MaxConnectAttempts = 100 };
+        net.Start();
+        net.Connect(new IPEndPoint(IPAddress.Loopback, servers.Address.ChatPort), [3, 0, 0xff, 0xff, 0xff, 0xff]);
+        for (; end is null; Thread.Sleep(1))
+            net.PollEvents();
+        net.Stop();
+
+        Assert.Equal(DisconnectReason.ConnectionRejected, end);
     }
 
     static ChatProtocol Login(string name, byte[] proof) => new()

@@ -1,0 +1,44 @@
+namespace Quill.Hosting;
+
+/// <summary>
+/// How much each caller may ask of a server: so much a second, of which so much can be saved up. It outlasts a caller's connections,
+/// and forgets only those who owe nothing. Any thread may ask.
+/// </summary>
+public sealed class Allowances<TCaller>(double perSecond, double atOnce, TimeProvider? time = null) where TCaller : notnull
+{
+    const int FewCallers = 256;
+
+    readonly TimeProvider _Time = time ?? TimeProvider.System;
+    readonly Dictionary<TCaller, Debt> _Debts = [];
+    int _NextSweep = FewCallers;
+
+    /// <summary>False, with nothing taken, when there is not enough left.</summary>
+    public bool TryTake(TCaller caller, double cost = 1)
+    {
+        lock (_Debts)
+        {
+            long now = _Time.GetTimestamp();
+            double owed = _Debts.TryGetValue(caller, out var debt) ? Owed(debt, now) : 0;
+            if (owed + cost > atOnce)
+                return false;
+            _Debts[caller] = new Debt(owed + cost, now);
+            if (_Debts.Count >= _NextSweep)
+                Sweep(now);
+            return true;
+        }
+    }
+
+    double Owed(Debt debt, long now) => Math.Max(0, debt.Amount - perSecond * _Time.GetElapsedTime(debt.Since, now).TotalSeconds);
+
+    void Sweep(long now)
+    {
+        foreach (var (caller, debt) in _Debts)
+        {
+            if (Owed(debt, now) == 0)
+                _Debts.Remove(caller);
+        }
+        _NextSweep = Math.Max(FewCallers, 2 * _Debts.Count);
+    }
+
+    readonly record struct Debt(double Amount, long Since);
+}
