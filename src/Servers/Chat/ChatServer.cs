@@ -76,7 +76,7 @@ public sealed class ChatServer : IDisposable
         if (_Net.ConnectedPeersCount < MostConnections && request.Data.GetRemainingBytesSpan().SequenceEqual(_Greeting))
             request.Accept();
         else
-            request.RejectForce();
+            request.RejectForce([0]);
     }
 
     void Run()
