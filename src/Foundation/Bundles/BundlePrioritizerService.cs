@@ -21,7 +21,7 @@ public sealed class AssetBundleCacheTask(string bundleName, float size)
     internal ResourceLoadOperation? LoadOperation { get; set; }
 }
 
-/// <summary>Fetches the wanted bundles one at a time, the most urgent first. One that fails leaves the queue and holds up no other.</summary>
+/// <summary>Fetches the wanted bundles one at a time, the most urgent first. One that fails leaves, and holds up no other.</summary>
 public sealed class BundlePrioritizerService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;

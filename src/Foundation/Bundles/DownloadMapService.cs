@@ -4,7 +4,7 @@ using Zeph.Contexts;
 
 namespace Zeph.Bundles;
 
-/// <summary>Fetches the missing maps in the background while the player is in port. Until one is there, no battle is sought on it.</summary>
+/// <summary>Fetches the missing maps in the background of the port. Until one is there, no battle is sought on it.</summary>
 public sealed class DownloadMapService : ILoadableService
 {
     [Dependency] readonly BundlePrioritizerService _Queue = null!;

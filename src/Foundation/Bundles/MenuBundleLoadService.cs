@@ -33,14 +33,17 @@ public sealed class MenuBundleLoadService : IUnloadableService
         _Windows.CloseWindow(_CurrentWindowId);
         var task = _Queue.AddBundleForCache(bundle, CachingPriority.HighMedium, pushTop: true);
         var parameters = WindowsParameters.DefaultCritical with { BackButtonSupported = true, BackgroundButtonSupported = true };
-        _CurrentWindowId = _Windows.ScheduleWindowOpening<CommonAssetDownloadScreenWindow, bool, AssetBundleCacheTask>(parameters, task, isThere =>
+        _CurrentWindowId = _Windows.ScheduleWindowOpening<CommonAssetDownloadScreenWindow, bool, AssetBundleCacheTask>(
+            parameters, task, OnClosed);
+
+        void OnClosed(bool isThere)
         {
             _CurrentWindowId = null;
             if (isThere)
                 success();
             else if (task.Failed)
                 _VantorEventProvider.Start(Retry(bundle, success));
-        });
+        }
     }
 
     IEnumerator Retry(string bundle, Action success)

@@ -35,7 +35,8 @@ public abstract class BaseLoadNecessaryAssetsTask(bool showWindow) : WaitForAllN
 
 public sealed class LoadAllNecessaryAssetsTask(bool showWindow) : BaseLoadNecessaryAssetsTask(showWindow)
 {
-    protected override IEnumerable<string> NecessaryAssets => [.. _Config.Core, .. _Config.Menu, .. _Config.FirstBattle, .. _Config.ShipSelect];
+    protected override IEnumerable<string> NecessaryAssets =>
+        [.. _Config.Core, .. _Config.Menu, .. _Config.FirstBattle, .. _Config.ShipSelect];
 }
 
 public sealed class LoadFirstBattleAssets(bool showWindow) : BaseLoadNecessaryAssetsTask(showWindow)

@@ -20,7 +20,8 @@ public static class BundleBuilder
     const string MapFolder = "Maps", WeatherFolder = "Weather";
     const int HashBytes = 16, LongestWord = 64;
 
-    static readonly JsonSerializerOptions _Strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
+    static readonly JsonSerializerOptions _Strict =
+        new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
     /// <summary>The bytes of each bundle, by its name.</summary>
     public static Dictionary<string, byte[]> PackAll(ContentFiles content) => content.List(MapFolder).Concat(content.List(WeatherFolder))

@@ -19,7 +19,8 @@ public sealed record ServerAddress(string Host, int WebPort = ServerAddress.Usua
     {
         // A scheme that knows no port of its own tells a missing port from port 80.
         bool isPlain = Uri.TryCreate($"zeph://{text}", UriKind.Absolute, out var uri)
-            && uri is { Host.Length: > 0, UserInfo: "", PathAndQuery: "/", Fragment: "", Port: not 0 and <= ushort.MaxValue - MatchmakerOffset };
+            && uri is { Host.Length: > 0, UserInfo: "", PathAndQuery: "/", Fragment: "" }
+            && uri.Port is not 0 and <= ushort.MaxValue - MatchmakerOffset;
         return isPlain
             ? new ServerAddress(uri!.IdnHost, uri.Port < 0 ? UsualWebPort : uri.Port)
             : throw new PlainException($"'{text}' is no server's address. Write it like harbour.example or 192.168.1.20:{UsualWebPort}.");

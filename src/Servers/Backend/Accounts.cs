@@ -20,9 +20,10 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     public Account Create(string deviceId)
     {
         var id = Guid.NewGuid();
+        byte[] profile = Serializer.Serialize(DefaultStateFactory.MakeDefaultState(id));
         database.Change(db => db.Run(
             "insert into Player (Id, DeviceHash, SessionId, LastCommandTime, Profile) values ($1, $2, $3, $4, $5)",
-            id, HashOf(deviceId), NewSessionId(), time.GetUtcNow().UtcTicks, Serializer.Serialize(DefaultStateFactory.MakeDefaultState(id))));
+            id, HashOf(deviceId), NewSessionId(), time.GetUtcNow().UtcTicks, profile));
         return Find(deviceId)!;
     }
 
@@ -33,7 +34,8 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         return account with { SessionId = session };
     }
 
-    public byte[] ProfileOf(Account account) => database.Read(db => (byte[])db.Ask("select Profile from Player where Id = $1", account.Id)!);
+    public byte[] ProfileOf(Account account) =>
+        database.Read(db => (byte[])db.Ask("select Profile from Player where Id = $1", account.Id)!);
 
     public void Keep(Account account, byte[] profile, DateTime lastCommandTime) => database.Change(db =>
         db.Run("update Player set Profile = $1, LastCommandTime = $2 where Id = $3", profile, lastCommandTime.Ticks, account.Id));

@@ -14,7 +14,7 @@ namespace Quill.Backend;
 // A batch runs on a copy of the profile, which is kept only if every command has passed and the hash is the game's.
 public sealed partial class BackendServer
 {
-    /// <summary>A failed command gets a code for which the game drops its unsent ones; else it would send the same at every start.</summary>
+    /// <summary>A failed command gets a code for which the game drops its unsent ones; else it would send them at every start.</summary>
     static ResponseException RefusalFor(Exception exception) => exception switch
     {
         ResponseException refusal => refusal,
@@ -26,7 +26,8 @@ public sealed partial class BackendServer
 
     void ProcessBatch(Account account, ProcessCommandsBatchRequest request, DataCollection envelope, Response response)
     {
-        if (Serializer.Deserialize<CommandBatch?>(envelope.Data ?? []) is not { commandsList: [_, ..] commands } batch || commands.Contains(null!))
+        var batch = Serializer.Deserialize<CommandBatch?>(envelope.Data ?? []);
+        if (batch is not { commandsList: [_, ..] commands } || commands.Contains(null!))
             throw new ResponseException(ResponseCode.WRONG_REQUEST_DATA);
         if (commands.Count != request.CommandCount)
             throw new ResponseException(ResponseCode.INVALID_COMMAND_COUNTER);

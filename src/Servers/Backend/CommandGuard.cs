@@ -8,7 +8,8 @@ using TamberLib.Tutorials;
 namespace Quill.Backend;
 
 /// <summary>
-/// Refuses what the modules would carry out but no honest game sends. What a game reports of its battles is believed: only it has seen them.
+/// Refuses what the modules would carry out but no honest game sends.
+/// What a game reports of its battles is believed: only it has seen them.
 /// </summary>
 public sealed class CommandGuard(Definitions defs, DateTime lastCommandTime, DateTime now)
 {

@@ -33,7 +33,8 @@ public sealed class OrdersFile
         {
           // "maintenanceFrom": "2030-01-31T18:00:00Z",
           "promoCodes": [
-            // { "code": "...", "limit": 10, "function": "AddItems", "parameter": { "items": [{ "itemId": "currency_hard", "count": 50 }] } },
+            // { "code": "...", "limit": 10, "function": "AddItems",
+            //   "parameter": { "items": [{ "itemId": "currency_hard", "count": 50 }] } },
             // { "code": "...", "limit": 1, "function": "AddModerator", "parameter": { "daysCount": 30 } },
           ],
           "bans": [

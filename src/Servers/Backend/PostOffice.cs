@@ -3,9 +3,11 @@ using TamberLib.Backend;
 
 namespace Quill.Backend;
 
-/// <summary>Hands out letters. Games acknowledge none, so each goes to the first request that finds it, and to that one's repeats.</summary>
+/// <summary>Hands out letters. Games acknowledge none, so each goes to the first request that finds it, and to its repeats.</summary>
 public sealed class PostOffice(BackendDatabase database, OrdersFile orders)
 {
+    const string IsThisRequests = "select 1 from Delivery where (PlayerId, LetterId, SessionId, RequestNumber) = ($1, $2, $3, $4)";
+
     public ServerMessagesInbox Collect(Account account, Request header)
     {
         var inbox = new ServerMessagesInbox();
@@ -15,10 +17,13 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders)
             {
                 object[] delivery = [account.Id, letter.Id, account.SessionId, header.SerialNumber];
                 db.Run("insert or ignore into Delivery values ($1, $2, $3, $4)", delivery);
-                if (db.Ask("select 1 from Delivery where (PlayerId, LetterId, SessionId, RequestNumber) = ($1, $2, $3, $4)", delivery) is 1L)
-                    inbox.Messages.Add(new ServerMessage { MessageType = letter.Type, Data = Encoding.UTF8.GetBytes(letter.Data.GetRawText()) });
+                if (db.Ask(IsThisRequests, delivery) is 1L)
+                    inbox.Messages.Add(MessageOf(letter));
             }
         });
         return inbox;
     }
+
+    static ServerMessage MessageOf(Letter letter) =>
+        new() { MessageType = letter.Type, Data = Encoding.UTF8.GetBytes(letter.Data.GetRawText()) };
 }

@@ -59,8 +59,9 @@ public sealed class ServerSet : IDisposable
         _Running.Clear();
     }
 
-    static IPAddress AddressOf(string? text) =>
-        IPAddress.TryParse(text, out var address) ? address : throw new PlainException($"--listen needs an address like 0.0.0.0, not '{text}'.");
+    static IPAddress AddressOf(string? text) => IPAddress.TryParse(text, out var address)
+        ? address
+        : throw new PlainException($"--listen needs an address like 0.0.0.0, not '{text}'.");
 
     static string NameOf(IPAddress listen) =>
         listen.Equals(IPAddress.Any) || listen.Equals(IPAddress.IPv6Any) ? Dns.GetHostName()
@@ -77,7 +78,8 @@ public sealed class ServerSet : IDisposable
         }
         catch (Exception exception) when (exception is SocketException or IOException)
         {
-            throw new PlainException($"The server '{kind}' cannot start: {exception.Message} If its port is taken, choose others with --port.", exception);
+            const string Advice = "If its port is taken, choose others with --port.";
+            throw new PlainException($"The server '{kind}' cannot start: {exception.Message} {Advice}", exception);
         }
     }
 }

@@ -8,7 +8,7 @@ using Quill.Hosting;
 
 namespace Quill.Web;
 
-/// <summary>Keeps what games report, an upload a line with its sender's address. Nothing in it is proven, and none can read it back.</summary>
+/// <summary>Keeps what games report, an upload a line with its sender's address. Nothing is proven, and none can read it back.</summary>
 public sealed class LogService(DataFolder data) : IWebService
 {
     public const string FileName = "games.log";
