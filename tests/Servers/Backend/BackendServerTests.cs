@@ -50,6 +50,8 @@ public sealed class BackendServerTests : IDisposable
     [InlineData("promo once more", UNSUPPORTED_COMMANDS)]
     [InlineData("forced challenge", UNSUPPORTED_COMMANDS)]
     [InlineData("the lesson's challenge", OK)]
+    [InlineData("endless name", UNSUPPORTED_COMMANDS)]
+    [InlineData("flood of claims", UNSUPPORTED_COMMANDS)]
     [InlineData("tomorrow", UNSUPPORTED_COMMANDS)]
     [InlineData("yesterday", UNSUPPORTED_COMMANDS)]
     [InlineData("state changed by hand", HASH_CHECK_FAILED)]
@@ -101,6 +103,7 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal(WRONG_REQUEST_DATA, _Caller.Call(Profiles(ProfileCalls.Put, new[] { bot })).Header.ResponseCode);
 
         byte[] ids = [.. _Caller.PlayerId.ToByteArray(), .. bot.PlayerId.ToByteArray(), .. Guid.NewGuid().ToByteArray()];
+        ids = [.. ids, .. ids];
         var seen = Serializer.Deserialize<ProfileDTO[]>(thief.Call(Profiles(ProfileCalls.Get, ids)).Data!);
         Assert.Equal([("Marlinspike", false), (null, true)], seen.Select(profile => (profile.Nick, profile.IsBot)));
     }
@@ -206,6 +209,9 @@ public sealed class BackendServerTests : IDisposable
             "promo once more" => () => SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!),
             "forced challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_3", silent: true),
             "the lesson's challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_1", silent: true),
+            "endless name" => () => SharedLogicCommand.NicknameModule.SetUsername(new string('a', 100_000), userAction: false),
+            "flood of claims" => () =>
+                Enumerable.Repeat("none", 101).ToList().ForEach(SharedLogicCommand.HolidayLeaderboardsModule.TryClaimReward),
             "tomorrow" => () => _Player.Now += TimeSpan.FromDays(1),
             "yesterday" => () => _Player.Now -= TimeSpan.FromDays(1),
             "state changed by hand" => () => _Player.Get<ZephPlayerInfoModule>().IncrementPlayersBattles(),
