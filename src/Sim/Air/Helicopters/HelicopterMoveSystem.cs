@@ -37,7 +37,11 @@ public sealed class HelicopterMoveSystem : EntitySystem
         var lift = Vectors.Up * (flight.LiftPower * flight.LiftController.Step(shortfall, velocity.Y));
         var weight = World.Bodies.Gravity * body.Data.Mass;
         var push = Push(stick, body.Transform.Rotation.ToEuler().Y, flight);
-        body.ApplyImpulse((lift - weight + push - velocity * flight.AirDensity) * DeltaTime);
+
+        // Another client's helicopter has no push here, so the drag would only hold it back from where the network leads it.
+        bool isLed = World.Has<RemoteTag>(helicopter) && World.Get<NetworkMovementInput>(helicopter).ShouldUpdate;
+        var drag = (isLed ? Vectors.Up * velocity.Y : velocity) * flight.AirDensity;
+        body.ApplyImpulse((lift - weight + push - drag) * DeltaTime);
     }
 
     void Turn(Entity helicopter)

@@ -64,6 +64,9 @@ public sealed class RammingSystem : EntitySystem
             HitTimestamp = World.Singleton<ServerTime>().ServerTimestamp,
             IsLocal = true,
         });
-        _MessageSender.SendMessage(new RammingDamageData { VictimId = victimId, DamageAmount = amount }, reliable: true);
+
+        // Every client flies its own copy of a drone. If any copy could end it, the owner's might never arrive.
+        if (!World.Has<KamikazeTag>(victim) || !World.Has<RemoteTag>(victim))
+            _MessageSender.SendMessage(new RammingDamageData { VictimId = victimId, DamageAmount = amount }, reliable: true);
     }
 }
