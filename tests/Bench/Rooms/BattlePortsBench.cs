@@ -29,6 +29,9 @@ public sealed class BattlePortsBench : Benchmark
     public override void Run(Report report)
     {
         Log.TerminalLevel = LogLevel.Error;
+
+        // The mangler dates its messages.
+        var outerClock = Clock.Use(new Clock());
         using var servers = new TestServers("--gather", "0");
         using var party = new Barrier(1);
         using var player = new OnlinePlayer(servers, new StartOptions(FirstContext.TeamBattle), party);
@@ -45,6 +48,7 @@ public sealed class BattlePortsBench : Benchmark
         report.Figure("searches refused afterwards", late.Verdict() is ServerClientKick or null ? 1 : 0, "", atMost: 0);
         report.Figure("breaks and errors in the battle meanwhile", breaks + player.Errors.Count, "", atMost: 0);
         silent.ForEach(socket => socket.Dispose());
+        Clock.Use(outerClock);
         Log.TerminalLevel = LogLevel.Warning;
     }
 
