@@ -45,6 +45,7 @@ global using TamberLib.UI.Library;
 global using VantorDI;
 global using Zeph.Air;
 global using Zeph.Analytics;
+global using Zeph.Analytics.Sinks;
 global using Zeph.Audio;
 global using Zeph.Border;
 global using Zeph.Bots;

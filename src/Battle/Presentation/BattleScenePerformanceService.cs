@@ -1,5 +1,84 @@
+using Quill.Net;
+using Quill.Protocol.Snapshots;
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using Quill.UI.DebugTools;
+using VantorDI;
+using Zeph.Analytics;
+using Zeph.Match;
+using Zeph.Net;
+using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
+using Zeph.Signals;
+
 namespace Zeph.Presentation;
 
-/// <summary>Scene performance sampling.</summary>
-[NotBuilt]
-public sealed class BattleScenePerformanceService;
+/// <summary>Reports frame rate, ping and damage every few seconds of a running battle. Where nothing is counted, it rests.</summary>
+public sealed class BattleScenePerformanceService : ILoadableService, IUnloadableService
+{
+    const double WindowSeconds = 5;
+
+    [Dependency] readonly AnalyticsEventSender _Sender = null!;
+    [Dependency] readonly BattleAnalyticsService _Gate = null!;
+    [Dependency] readonly BattleAnalyzeStatisticsService _Statistics = null!;
+    [Dependency] readonly DamageStatisticsService _Damage = null!;
+    [Dependency] readonly GameStateService _GameState = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIds = null!;
+    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly MatchmakerMatchInfo _Match = null!;
+    [Dependency] readonly FPSCounterService _FPSCounter = null!;
+    [Dependency] readonly IGameServer _GameServer = null!;
+    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly App _App = App.Current;
+    ScenePerformanceData _Window;
+    double? _WindowEnd;
+    int _LastDealDamage, _LastReceiveDamage;
+
+    public void Load()
+    {
+        if (!_Sender.IsCounting || !_Gate.CanSendGameEvent)
+            return;
+        _Events.OnUpdate += Sample;
+        _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
+    }
+
+    public void Unload()
+    {
+        _Events.OnUpdate -= Sample;
+        _SignalBus.UnSubscribeFromAll(this);
+    }
+
+    void Sample()
+    {
+        if (_GameState.CurrentGameState != GameState.InProgress)
+            return;
+
+        double now = _App.Clock.RealTime;
+        _WindowEnd ??= now + WindowSeconds;
+        _Window.Sample(_FPSCounter.CurrentFPS, _GameServer.Ping);
+        if (now < _WindowEnd)
+            return;
+
+        Report();
+        _Window = default;
+        _WindowEnd = now + WindowSeconds;
+    }
+
+    void Report()
+    {
+        uint ship = _Statistics.GetPlayerShipId(_PlayerIds.LocalPlayerId);
+        int dealt = (int)_Damage.GetPlayerTotalDamage(_PlayerIds.LocalShortPlayerId);
+        int received = (int)_Damage.GetDamageReceived(ship);
+        var vehicle = _Statistics.GetLocalPlayerCurrentVehicle();
+        _SignalBus.FireSignal(new AnalyticsScenePerformanceSignal(
+            _Account.BattlesCount, _Match.RoomName, _Match.Map,
+            _Window.MinFps, _Window.AvgFps, _Window.AvgPing, _Window.MaxPing, _Window.Lags, _Window.Spikes,
+            _Statistics.GetCoordinatesStr(ship), _App.Graphics.Quality.Level, _App.TargetFrameRate,
+            dealt - _LastDealDamage, received - _LastReceiveDamage, vehicle.ItemId, vehicle.Type));
+        _LastDealDamage = dealt;
+        _LastReceiveDamage = received;
+    }
+}

@@ -1,5 +1,57 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using Quill.UI.DebugTools;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Presentation;
 
-/// <summary>Measures the frame rate of the tutorial's battle.</summary>
-[NotBuilt]
-public sealed class TutorialScenePerformanceService;
+/// <summary>Reports the mean frame rate of the first lesson's first minute, or of as much of it as was played.</summary>
+public sealed class TutorialScenePerformanceService : ILoadableService, IUnloadableService
+{
+    const double MeasuredSeconds = 60;
+
+    [Dependency] readonly FPSCounterService _FPSCounter = null!;
+    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    ScenePerformanceData _Samples;
+    double? _EndTime;
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<StartTutorialScenePerformanceSignal>(_ => Start(), this);
+        _SignalBus.Subscribe<SkipTutorialSignal>(_ => Stop(), this);
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        Stop();
+    }
+
+    void Start()
+    {
+        if (_EndTime is not null)
+            return;
+        _EndTime = Clock.Current.GameTime + MeasuredSeconds;
+        _Events.OnUpdate += Sample;
+    }
+
+    void Sample()
+    {
+        _Samples.Sample(_FPSCounter.CurrentFPS, ping: 0);
+        if (Clock.Current.GameTime >= _EndTime)
+            Stop();
+    }
+
+    void Stop()
+    {
+        if (_EndTime is null)
+            return;
+        _EndTime = null;
+        _Events.OnUpdate -= Sample;
+        _SignalBus.FireSignal(new InitialFPSLevelSignal(_Samples.AvgFps));
+    }
+}

@@ -1,11 +1,28 @@
+using Quill.Services;
+using TamberLib.Players;
+using VantorDI;
+
 namespace Quill.Analytics;
 
-/// <summary>What only some players are given, to see how it does.</summary>
-public enum TestedFeature { None, x2CurrencyAmountForFirstPurchase, SimpleAdRewards }
-
-/// <summary>Knows the player's A/B groups.</summary>
-[NotBuilt]
-public sealed class ABTestingService
+/// <summary>Knows the player's groups, and so which of the tested features they have.</summary>
+public sealed class ABTestingService : ILoadableService
 {
-    public bool IsFeatureAvailable(TestedFeature feature) => false;
+    [Dependency] readonly ABTestingModule _Module = null!;
+    [Dependency] readonly ABTestSettings _Settings = null!;
+    [Dependency] readonly TestedFeatureSettings _FeatureSettings = null!;
+
+    Dictionary<TestedFeature, TestedFeatureContainer> _Features = [];
+
+    public bool IsInExperimentGroup => Build.IsDevelopment && _Settings.ForceGroup is (TestGroup.A or TestGroup.B)
+        ? _Settings.ForceGroup == TestGroup.B
+        : _Module.IsInExperimentGroup;
+
+    public ExtendedTestGroup ExtendedTestGroup => Build.IsDevelopment && _Settings.ExtendedForceGroup < ExtendedTestGroup.None
+        ? _Settings.ExtendedForceGroup
+        : _Module.ExtendedTestGroup;
+
+    public void Load() => _Features = _FeatureSettings.TestedFeature.ToDictionary(entry => entry.Feature);
+
+    public bool IsFeatureAvailable(TestedFeature feature) =>
+        !_Features.TryGetValue(feature, out var entry) || entry.IsFor(IsInExperimentGroup ? TestGroup.B : TestGroup.A, ExtendedTestGroup);
 }

@@ -1,5 +1,52 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Analytics;
 
-/// <summary>Knows whether this is the first session after installation.</summary>
-[NotBuilt]
-public sealed class AnalyticsFirstSessionService;
+/// <summary>Knows whether this is the first run that is counted, and tells when a run is first ready to be played.</summary>
+public sealed class AnalyticsFirstSessionService : ILoadableService, IUnloadableService
+{
+    public const string FIRST_SESSION_KEY = "first_load_key";
+
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly AnalyticsEventSender _Sender = null!;
+
+    public bool FirstLoad { get; private set; }
+
+    static Preferences Preferences => App.Current.Preferences;
+
+    public void Load()
+    {
+        FirstLoad = Preferences.GetInt(FIRST_SESSION_KEY) == 0;
+        _SignalBus.Subscribe<GameReadySignal>(OnGameReady, this);
+        if (!FirstLoad)
+            return;
+        _SignalBus.Subscribe<AnalyticsAppInitializationSignal>(OnFirstInitialization, this);
+        _SignalBus.Subscribe<GDPRAcceptedSignal>(_ => RememberSession(), this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void OnFirstInitialization(AnalyticsAppInitializationSignal signal)
+    {
+        _SignalBus.FireSignal(new AnalyticsAppInstallSignal());
+        RememberSession();
+    }
+
+    /// <summary>A run without consent leaves no record, so the installation has yet to be counted after it.</summary>
+    void RememberSession()
+    {
+        if (!_Sender.HasConsent)
+            return;
+        Preferences.SetInt(FIRST_SESSION_KEY, 1);
+        Preferences.Flush();
+    }
+
+    void OnGameReady(GameReadySignal signal)
+    {
+        _SignalBus.UnSubscribe<GameReadySignal>(this);
+        _SignalBus.FireSignal(new AnalyticsGameReadySignal());
+    }
+}

@@ -1,14 +1,54 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Online;
+using Zeph.Signals;
+
 namespace Zeph.Analytics;
 
-/// <summary>Reports how far a battle got whose loading or connection failed.</summary>
-[NotBuilt]
-public sealed class ConnectionObserverService
+/// <summary>Remembers how far a battle's loading has come and with which server, for the report when either fails.</summary>
+public sealed class ConnectionObserverService : ILoadableService, IUnloadableService
 {
-    public void StartObservingConnection() { }
+    const string NoServer = "None";
 
-    public void FinishObservingConnection() { }
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
 
-    public void SendConnectionProblemInBattle() { }
+    PotentialErrorStatus _PotentialErrorStatus;
+    string _GameServerAddress = NoServer;
+    bool _IsObserving;
 
-    public void SendErrorLoadGameAnalyticsEvent() { }
+    public void Load()
+    {
+        Mark<ConnectingToGameServerStatusSignal>(PotentialErrorStatus.ConnectingToMasterServer);
+        Mark<InitializingPlayersSearchStatusSignal>(PotentialErrorStatus.ConnectingToMatchmaking);
+        Mark<SearchingForPlayersStatusSignal>(PotentialErrorStatus.ReceiveMatchmakingResult);
+        Mark<ConnectingToBattleStatusSignal>(PotentialErrorStatus.ConnectingToGameBattle);
+        Mark<LoadingTheBattleStatusSignal>(PotentialErrorStatus.LoadingTheScene);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    public void StartObservingConnection()
+    {
+        _GameServerAddress = NoServer;
+        _PotentialErrorStatus = PotentialErrorStatus.PreparingGameContext;
+        _IsObserving = true;
+    }
+
+    public void FinishObservingConnection() => _IsObserving = false;
+
+    public void SendConnectionProblemInBattle() => _SignalBus.FireSignal(new ErrorConnectionGameAnalyticsSignal(_GameServerAddress));
+
+    public void SendErrorLoadGameAnalyticsEvent() =>
+        _SignalBus.FireSignal(new ErrorLoadGameAnalyticsSignal(_PotentialErrorStatus, _GameServerAddress));
+
+    void Mark<TSignal>(PotentialErrorStatus status) => _SignalBus.Subscribe<TSignal>(_ => Reach(status), this);
+
+    void Reach(PotentialErrorStatus status)
+    {
+        _PotentialErrorStatus = status;
+        if (_IsObserving && _Session.Server is { } server)
+            _GameServerAddress = $"{server.Host}:{server.RoomsPort}";
+    }
 }

@@ -1,5 +1,39 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
+using Zeph.Signals;
+
 namespace Zeph.Analytics;
 
-/// <summary>Reports the loading of a battle's map.</summary>
-[NotBuilt]
-public sealed class GameSceneLoadingAnalyticsProvider;
+/// <summary>Reports the loading of a battle's map as a step of the match.</summary>
+public sealed class GameSceneLoadingAnalyticsProvider : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly MatchmakerMatchInfo _Match = null!;
+    [Dependency] readonly GameContextAnalyticsService _Gate = null!;
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<AnalyticsSceneLoadStarted>(OnStarted, this);
+        _SignalBus.Subscribe<AnalyticsSceneLoadComplete>(OnComplete, this);
+    }
+
+    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+
+    void OnStarted(AnalyticsSceneLoadStarted load)
+    {
+        if (Counts(load.SceneName))
+            _SignalBus.FireSignal(new AnalyticsMatchSceneLoadStarted(load.SceneName, _Account.BattlesCount, _Match.Rank));
+    }
+
+    void OnComplete(AnalyticsSceneLoadComplete load)
+    {
+        if (Counts(load.SceneName))
+            _SignalBus.FireSignal(new AnalyticsMatchSceneLoadCompleted(load.SceneName, _Account.BattlesCount, _Match.Rank));
+    }
+
+    bool Counts(string scene) => scene.Contains("map", StringComparison.OrdinalIgnoreCase) && _Gate.CanSendGameEvent;
+}

@@ -1,5 +1,55 @@
+using Quill.Services;
+using Quill.Signals;
+using Quill.Toolbox;
+using VantorDI;
+using Zeph.Signals;
+
 namespace Zeph.Analytics;
 
-/// <summary>Counts the time played.</summary>
-[NotBuilt]
-public sealed class PlayTimeService;
+/// <summary>Adds up, over all runs on this device, the real time for which the game was shown.</summary>
+public sealed class PlayTimeService : ILoadableService, IUnloadableService
+{
+    /// <summary>The totals of earlier runs lie under the empty key.</summary>
+    public const string PlayTimeKey = "";
+
+    const double SecondsBetweenSaves = 10;
+
+    [Dependency] readonly VantorEventProvider _Events = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly App _App = App.Current;
+    double _NextSave;
+
+    public double PlayTimeSeconds { get; private set; }
+    public double PlayTimeMinutes => PlayTimeSeconds / TimeSpan.SecondsPerMinute;
+
+    public void Load()
+    {
+        float stored = _App.Preferences.GetFloat(PlayTimeKey);
+        PlayTimeSeconds = float.IsFinite(stored) ? stored : 0;
+        _NextSave = PlayTimeSeconds + SecondsBetweenSaves;
+        _Events.OnUpdate += Count;
+        _Events.OnAppQuit += SaveTime;
+    }
+
+    public void Unload()
+    {
+        _Events.OnUpdate -= Count;
+        _Events.OnAppQuit -= SaveTime;
+    }
+
+    /// <summary>The total reaches the disk with the next flush of the preferences, at the latest when the game ends.</summary>
+    public void SaveTime() => _App.Preferences.SetFloat(PlayTimeKey, (float)PlayTimeSeconds);
+
+    void Count()
+    {
+        if (_App.IsPaused)
+            return;
+        PlayTimeSeconds += _App.Clock.RealDeltaTime;
+        if (PlayTimeSeconds < _NextSave)
+            return;
+        _NextSave = PlayTimeSeconds + SecondsBetweenSaves;
+        SaveTime();
+        _SignalBus.FireSignal(new RefreshPlayTimeSignal());
+    }
+}

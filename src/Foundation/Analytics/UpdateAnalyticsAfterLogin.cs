@@ -1,7 +1,12 @@
-using Zeph.Hosting;
+using Quill.Tasks;
+using VantorDI;
 
 namespace Zeph.Analytics;
 
-/// <summary>Tells every analytics service who has logged in.</summary>
-[NotBuilt]
-public sealed class UpdateAnalyticsAfterLogin : NotBuiltTask;
+/// <summary>Tells every sink that the player has logged in.</summary>
+public sealed class UpdateAnalyticsAfterLogin : AutoCompletedTask
+{
+    [Dependency] readonly Container _Container = null!;
+
+    protected override void AutoCompletedRun() => _Container.ResolveAll<IAnalyticsIntegration>().ForEach(sink => sink.UpdateAfterLogin());
+}

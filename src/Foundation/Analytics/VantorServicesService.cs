@@ -1,5 +1,32 @@
+using Quill.Services;
+
 namespace Zeph.Analytics;
 
-/// <summary>Starts the platform's online services.</summary>
-[NotBuilt]
-public sealed class VantorServicesService;
+/// <summary>Starts the platform's online services, on which its store rests. However that ends, the start-up goes on.</summary>
+public sealed class VantorServicesService : ILoadableService
+{
+    const string Environment = "production";
+
+    /// <summary>Is done when the services have started or failed to.</summary>
+    public Operation Initialization { get; } = new();
+
+    public void Load()
+    {
+        try
+        {
+            var start = App.Current.Device.OnlineServices.Initialize(Environment);
+            start.Then(() => End(start.Error));
+        }
+        catch (Exception exception)
+        {
+            End(exception);
+        }
+    }
+
+    void End(Exception? failure)
+    {
+        if (failure is not null)
+            Log.Warning($"The platform's online services have not started: {failure.Message}");
+        Initialization.Complete();
+    }
+}

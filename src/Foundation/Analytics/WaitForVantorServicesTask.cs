@@ -1,7 +1,12 @@
-using Zeph.Hosting;
+using Quill.Tasks;
+using VantorDI;
 
 namespace Zeph.Analytics;
 
-/// <summary>Waits until the platform's online services have started.</summary>
-[NotBuilt]
-public sealed class WaitForVantorServicesTask : NotBuiltTask;
+/// <summary>Waits until the platform's online services have started or failed to.</summary>
+public sealed class WaitForVantorServicesTask : Task
+{
+    [Dependency] readonly VantorServicesService _VantorServices = null!;
+
+    public override void Run() => _VantorServices.Initialization.Then(() => OnComplete(this));
+}

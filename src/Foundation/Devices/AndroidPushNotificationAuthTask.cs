@@ -1,7 +1,13 @@
-using Zeph.Hosting;
+using Quill.Tasks;
 
 namespace Quill.Devices;
 
-/// <summary>Asks for the permission to send push messages.</summary>
-[NotBuilt]
-public sealed class AndroidPushNotificationAuthTask : NotBuiltTask;
+/// <summary>Asks for the permission to send messages, on a device that can, and does not wait for the answer.</summary>
+public sealed class AndroidPushNotificationAuthTask : AutoCompletedTask
+{
+    protected override void AutoCompletedRun()
+    {
+        if (App.Current.Device.PushMessages is { CanSend: true } messages)
+            messages.AskPermission();
+    }
+}

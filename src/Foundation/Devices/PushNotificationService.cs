@@ -1,10 +1,18 @@
+using MessagePack;
+
 namespace Quill.Devices;
 
 /// <summary>A message that is to reach the player outside the game, at a time in UTC.</summary>
-public sealed record ScheduledPushNotification(string Type, string Text, DateTime FireTime);
+[MessagePackObject]
+public sealed record ScheduledPushNotification(
+    [property: Key(0)] string? Id, [property: Key(1)] string? Type, [property: Key(2)] long FireTicks)
+{
+    /// <summary>The id of a message that no device has taken.</summary>
+    public const string NoId = "-1";
+}
 
-/// <summary>Keeps the list of messages that would call the player back. The desktop shows none of them.</summary>
-public class PushNotificationService
+/// <summary>Schedules the messages that call the player back, and keeps their list so that they can be withdrawn by their type.</summary>
+public abstract class PushNotificationService
 {
     readonly List<ScheduledPushNotification> _Scheduled = [];
 
@@ -15,9 +23,22 @@ public class PushNotificationService
     {
         if (fireTime <= Clock.Current.UtcNow)
             return;
-        foreach (var later in repeats.Prepend(TimeSpan.Zero))
-            _Scheduled.Add(new ScheduledPushNotification(type, text, fireTime + later));
+        foreach (var time in repeats.Select(later => fireTime + later).Prepend(fireTime))
+            _Scheduled.Add(new ScheduledPushNotification(SendNotificationPlatform(text, time), type, time.Ticks));
+        Save();
     }
 
-    public void CancelNotification(string type) => _Scheduled.RemoveAll(notification => notification.Type == type);
+    public void CancelNotification(string type)
+    {
+        _Scheduled.FindAll(notification => notification.Type == type).ForEach(CancelNotificationOnPlatform);
+        _Scheduled.RemoveAll(notification => notification.Type == type);
+        Save();
+    }
+
+    /// <summary>Returns the device's id for the message.</summary>
+    protected abstract string SendNotificationPlatform(string text, DateTime fireTime);
+
+    protected abstract void CancelNotificationOnPlatform(ScheduledPushNotification notification);
+
+    protected abstract void Save();
 }

@@ -33,6 +33,15 @@ public readonly record struct AnalyticsShipPurchasedSignal(string ShipItemId, in
 /// <summary>The store has completed a purchase.</summary>
 public readonly record struct AnalyticsIAPCompleteSignal;
 
+/// <summary>A purchase for real money has been granted. A payment that its provider marks as a test is not told.</summary>
+public sealed record AnalyticsPaymentSignal(string ProductId, decimal Price, string IsoCode, bool IsWebPayment = false)
+{
+    /// <summary>The price as the player has read it.</summary>
+    public string PriceText { get => field ?? PlainPrice; init; }
+
+    public string PlainPrice => FormattableString.Invariant($"{Price}");
+}
+
 /// <summary>The window of an offer has been shown, or closed with or without a purchase after <c>ShowDuration</c> whole seconds.</summary>
 public readonly record struct AnalyticsOfferSignal(
     OfferActionType ActionType, string OfferSource, string OfferContent, string OfferId, string OfferPurchaseType, string OfferIapId,

@@ -7,9 +7,10 @@ public static partial class AppInitializationTasks
     static TaskQueue Analytics =>
     [
         Asset<AnalyticsConfig>(),
+        Service<AnalyticsEventSender>(),
         Service<PlayTimeService>(),
         Service<AnalyticsFirstSessionService>(),
-        Scriptlet<AppsFlyerIntegrationService>(),
+        Service<AppsFlyerIntegrationService>(),
         Skip(2),
         Service<AmplitudeIntegrationService>(),
         Service<FirebaseIntegrationService>(),

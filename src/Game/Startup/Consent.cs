@@ -5,7 +5,7 @@ namespace Zeph.Startup;
 /// <summary>The player's consent to sending data: asked once, and kept on the device.</summary>
 public sealed class GDPRService
 {
-    public const string AcceptedGDPRKey = "accepted_GDPR";
+    public const string AcceptedGDPRKey = AnalyticsEventSender.ConsentKey;
 
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
 

@@ -1,31 +1,36 @@
 namespace Vantor.Devices;
 
 /// <summary>Stands in for what a desktop lacks: each call ends at once, grants nothing and logs what it would have done.</summary>
-sealed class DesktopServices : IAdvertising, IPushMessages, IReviews, IHaptics, IAttribution
+sealed class DesktopServices : IAdvertising, IPushMessages, IReviews, IAttribution, IOnlineServices
 {
-    public bool CanPulse => false;
+    public bool CanSend => false;
 
     public bool IsReady(string placement) => false;
     public Operation<bool> Show(string placement) => Refuse($"show an advertisement at '{placement}'");
     public Operation<bool> AskPermission() => Refuse("ask whether it may send messages");
     public Operation<bool> Launch(string flow) => Refuse("open the store's rating dialog");
-    public void Schedule(string id, string text, DateTime utc) => Note($"send the message '{id}' at {utc:u}");
-    public void Cancel(string id) => Note($"withdraw the message '{id}'");
-    public void Pulse(float strength, float seconds) => Note("vibrate");
-    public void Report(string eventName) => Note($"report '{eventName}'");
+    public Operation<string?> RequestFlow() => Answer<string?>(null);
+    public Operation<ConversionData?> RequestConversionData() => Answer<ConversionData?>(null);
+    public Operation Initialize(string environment) => Answer(true);
+    public PushStatus StatusOf(string id) => PushStatus.Waiting;
+    public void Cancel(string id) => Note("withdraw a message");
 
-    public Operation<string?> RequestFlow()
+    public string Schedule(string text, DateTime utc)
     {
-        var answer = new Operation<string?>();
-        answer.Complete(null);
-        return answer;
+        Note("send a message");
+        return "";
     }
 
     static Operation<bool> Refuse(string deed)
     {
         Note(deed);
-        var answer = new Operation<bool>();
-        answer.Complete(false);
+        return Answer(false);
+    }
+
+    static Operation<T> Answer<T>(T result)
+    {
+        var answer = new Operation<T>();
+        answer.Complete(result);
         return answer;
     }
 

@@ -16,12 +16,17 @@ public sealed class Device
 
     readonly App _App;
 
-    internal Device(App app) => _App = app;
+    internal Device(App app)
+    {
+        _App = app;
+        Haptics = new GamepadHaptics(app);
+    }
 
     public IAdvertising Advertising { get; set; } = _Desktop;
     public IPushMessages PushMessages { get; set; } = _Desktop;
     public IReviews Reviews { get; set; } = _Desktop;
-    public IHaptics Haptics { get; set; } = _Desktop;
+    public IHaptics Haptics { get; set; }
+    public IOnlineServices OnlineServices { get; set; } = _Desktop;
     public IAttribution Attribution { get; set; } = _Desktop;
 
     /// <summary>The pixels that are free of notches and bars, from the bottom left; null where all are.</summary>

@@ -8,11 +8,25 @@ public interface IAdvertising
     Operation<bool> Show(string placement);
 }
 
+public enum PushStatus { Waiting, Delivered, Opened }
+
 public interface IPushMessages
 {
+    bool CanSend { get; }
+
     Operation<bool> AskPermission();
-    void Schedule(string id, string text, DateTime utc);
+
+    /// <summary>Returns the id of the message.</summary>
+    string Schedule(string text, DateTime utc);
+
     void Cancel(string id);
+    PushStatus StatusOf(string id);
+}
+
+/// <summary>What the platform's maker runs for its games, the store among it.</summary>
+public interface IOnlineServices
+{
+    Operation Initialize(string environment);
 }
 
 /// <summary>The rating dialog of the store from which the game came.</summary>
@@ -33,8 +47,11 @@ public interface IHaptics
     void Pulse(float strength, float seconds);
 }
 
-/// <summary>Reports which campaign brought a player and what came of it.</summary>
+/// <summary>Whether an advertisement brought the player, and which.</summary>
+public sealed record ConversionData(bool NonOrganic, string? MediaSource = null, string? Campaign = null);
+
 public interface IAttribution
 {
-    void Report(string eventName);
+    /// <summary>Gives null where nobody knows.</summary>
+    Operation<ConversionData?> RequestConversionData();
 }

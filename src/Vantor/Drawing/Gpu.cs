@@ -20,14 +20,16 @@ public sealed unsafe class Gpu
     {
         Gl = GL.GetApi(loader);
         Name = Gl.GetStringS(StringName.Renderer) ?? "";
+        Kind = GpuKinds.Of(Name);
         EmptyVertexArray = Gl.GenVertexArray();
         InstanceBuffer = Gl.GenBuffer();
     }
 
     public string Name { get; }
+    public GpuKind Kind { get; }
 
     /// <summary>True when the processor draws, for want of a graphics card.</summary>
-    public bool IsSoftware => Name.Contains("llvmpipe") || Name.Contains("softpipe") || Name.Contains("Basic Render");
+    public bool IsSoftware => Kind == GpuKind.Software;
 
     /// <summary>Memory that textures and targets hold on the card.</summary>
     public long TextureBytes { get; internal set; }

@@ -29,8 +29,8 @@ public sealed class Graphics
 
     public Quality Quality { get; set; }
 
-    /// <summary>The level at which this machine begins: the lowest without a graphics card.</summary>
-    public int FittingLevel => _App.Window is { Gpu.IsSoftware: true } ? 0 : 2;
+    /// <summary>The level at which this machine begins.</summary>
+    public int FittingLevel => GpuKinds.FittingLevel(_App.Window?.Gpu.Kind ?? GpuKind.BuiltIn);
 
     /// <summary>The most rows that the world's picture has before the quality's scale; the interface always has the window's.</summary>
     public int? MaxHeight { get; set; }

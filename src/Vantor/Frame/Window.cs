@@ -38,6 +38,10 @@ public sealed class Window : IDisposable
     public bool HasFocus => Raylib.IsWindowFocused();
     public bool IsMinimised => Raylib.IsWindowMinimized();
     public bool IsAskedToClose => Raylib.WindowShouldClose();
+    public bool HasGamepad => Raylib.IsGamepadAvailable(0);
+
+    /// <summary>By how much the desktop enlarges what it shows on this window's screen.</summary>
+    public float Enlargement => Raylib.GetWindowScaleDPI().X;
 
     internal Controls.PendingPresses Presses { get; } = new();
 

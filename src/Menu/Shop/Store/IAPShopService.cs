@@ -114,6 +114,8 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
                 return result;
 
             OnIAPValidationComplete?.Invoke(purchaseId, delivery);
+            var product = delivery.Product;
+            _SignalBus.FireSignal(new AnalyticsPaymentSignal(product.Id, product.Price, product.IsoCode) { PriceText = product.PriceText });
         }
 
         _Unconfirmed.Add(delivery);

@@ -239,6 +239,8 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
 
         if (payment.IsTest)
             SharedLogicCommand.PlayerInfoModule.MarkPlayerIsTester();
+        else
+            _SignalBus.FireSignal(new AnalyticsPaymentSignal(payment.IapId, payment.Price, payment.IsoCode, IsWebPayment: true));
         OnIAPValidationComplete?.Invoke(payment);
         _SignalBus.FireSignal(new IapPurchasedSignal(payment.PurchaseId, payment.IapId, payment.IsTest, result));
         End(bought: true);

@@ -1,0 +1,51 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Online;
+using Zeph.Signals;
+
+namespace Zeph.Analytics;
+
+/// <summary>The one way out for all that is counted: a file in the data folder, and only with the player's consent.</summary>
+/// <remarks>What is sent while the question is open waits in memory, in order, and is forgotten if the player does not agree.</remarks>
+public sealed class AnalyticsEventSender : ILoadableService, IUnloadableService
+{
+    public const string FileName = "analytics.jsonl", ConsentKey = "accepted_GDPR";
+
+    const int Kilobyte = 1024;
+
+    [Dependency] readonly AnalyticsConfig _Config = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly App _App = App.Current;
+    AnalyticsFile? _File;
+
+    /// <summary>The player has consented or is about to be asked. Where neither holds, nobody need measure or listen.</summary>
+    public bool IsCounting => _File is not null;
+
+    public bool HasConsent => _File is { IsOpen: true };
+
+    public void Load()
+    {
+        bool hasConsented = _App.Preferences.GetInt(ConsentKey) > 0;
+        if (!hasConsented && _Session.Server is null)
+            return;
+
+        _File = new AnalyticsFile(_App.Data.PathOf(FileName), Math.Max(_Config.MaxFileKilobytes, 1) * Kilobyte);
+        _App.Quitting += _File.Dispose;
+        if (hasConsented)
+            _File.Open();
+        else
+            _SignalBus.Subscribe<GDPRAcceptedSignal>(_ => _File.Open(), this);
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        _File?.Dispose();
+    }
+
+    public void SendEvent(string sink, AnalyticsRecordKind kind, string name, params (string Key, object? Value)[] values) =>
+        _File?.Add(new AnalyticsRecord(_App.Clock.UtcNow, sink, kind, name, values));
+}

@@ -1,0 +1,95 @@
+using VantorDI;
+using Zeph.Bundles;
+using Zeph.Signals;
+using static TamberLib.Constants.CurrencyConstants;
+
+namespace Zeph.Analytics.Sinks;
+
+/// <summary>The product analytics: nearly every step that a player takes, on a sample of all devices.</summary>
+public sealed partial class AmplitudeIntegrationService() : AnalyticsSink(Name)
+{
+    public const string Name = "product";
+
+    static readonly (string Property, string CurrencyId)[] _Currencies =
+    [
+        ("CurrencySoft", SoftCurrencyItemId),
+        ("CurrencyHard", HardCurrencyItemId),
+        ("CurrencyUpgradeToken", UpgradeCurrencyItemId),
+        ("CurrencyUpgradeBoostToken", CurrencyUpgradeBoostItemId),
+        ("CurrencyNormalRouletteKey", NormalRouletteKeyId),
+        ("CurrencyPremiumRouletteKey", PremiumRouletteKey),
+        ("CurrencyHolidayTokens", HolidayCurrencyItemId),
+    ];
+
+    [Dependency] readonly AnalyticsConfig _Config = null!;
+    [Dependency] readonly AnalyticsFirstSessionService _FirstSession = null!;
+    [Dependency] readonly AssetBundleService _Bundles = null!;
+    [Dependency] readonly PlayTimeService _PlayTime = null!;
+
+    AnalyticsPlayer? _Player;
+
+    protected override bool TakesPart => IsInSample(App.Current.Device.Id, _Config.ProductSampleShare);
+
+    /// <summary>A device always gets the same answer, and no dice of the game are drawn for it.</summary>
+    public static bool IsInSample(string deviceId, float share) => (uint)TextHash.Of(deviceId) <= (double)share * uint.MaxValue;
+
+    protected override void OnLoad()
+    {
+        SetUserId(App.Current.Device.Id);
+        CountApplication();
+        CountMatches();
+        CountMenu();
+        CountChallenges();
+        CountTutorials();
+
+        On<RefreshPlayTimeSignal>(_ => SetPlayTime());
+        On<AnalyticsPriceOptimizerSetPricingStrategySignal>(answer => SetUserProperty("PricingStrategy", answer.StrategyId));
+        On<InitialFPSLevelSignal>(measured => SetUserProperty("InitialFPSLevel", measured.InitialFPS));
+        if (_FirstSession.FirstLoad)
+            On<InitialGraphicLevelSignal>(chosen => SetUserProperty("InitialGraphicLevel", chosen.InitialGraphicsLevel));
+    }
+
+    protected override void OnLogin(AnalyticsPlayer player)
+    {
+        _Player = player;
+        var account = player.Account;
+        AtUnload(player.FollowGraphicsLevel(level => SetUserProperty("CurrentGraphicLevel", level)));
+        SetUserId(account.PlayerId);
+        SetUserProperty("PlayerId", account.PlayerId);
+        Follow<AnalyticsRefreshLevelSignal>(() => SetUserProperty("PlayerLevel", account.Level));
+        Follow<ChangeNicknameSignal>(() => SetUserProperty("PlayerNickname", account.Nickname));
+        Follow<AnalyticsIAPCompleteSignal>(() =>
+        {
+            SetUserProperty("IsPaying", Bit(account.IsPaying));
+            SetUserProperty("IAPRealPointsSpent", (int)account.IAPRealPointsSpent);
+            SetUserProperty("IAPCount", account.IAPCount);
+        });
+        SetPlayTime();
+        SetUserProperty("UserTestGroup_AB", player.ABGroup);
+        SetUserProperty("UserTestGroup_CDEF", player.CDEFGroup);
+        Follow<CurrencyChangesSignal>(() =>
+        {
+            foreach (var (property, currencyId) in _Currencies)
+                SetUserProperty(property, player.CountOf(currencyId));
+        });
+        Follow<AnalyticsStartMatchSignal>(() => SetUserProperty("BattleStarts", $"{player.BattleStarts}"));
+        Follow<AnaliticsBattlePassUpdateInfoSignal>(SetBattlePassInfo);
+        On<AnalyticsPaymentSignal>(payment => SendPayment(payment, player.RealPointsOf(payment.ProductId) ?? 0));
+    }
+
+    void SetPlayTime() => SetUserProperty("Playtime", (int)_PlayTime.PlayTimeMinutes);
+
+    void SetBattlePassInfo()
+    {
+        if (_Player is null)
+            return;
+        SetUserProperty("BattlePassLevel", _Player.PassLevel);
+        SetUserProperty("BattlePassLeft", _Player.PassDaysLeft);
+        SetUserProperty("BattlePassType", _Player.PassType);
+    }
+
+    void SendPayment(AnalyticsPaymentSignal payment, decimal realPoints) => SendRevenue(
+        payment.ProductId, ("quantity", 1), ("price", realPoints), ("revenueType", "defaultType"),
+        ("af_content_id", payment.ProductId), ("af_content_type", "default"),
+        ("af_revenue", AnalyticsExtensions.FormatRevenueString(payment.PriceText, payment.IsoCode)), ("af_currency", payment.IsoCode));
+}

@@ -1,0 +1,55 @@
+using Quill.Analytics;
+using Quill.Settings;
+using TamberLib.Backend;
+using TamberLib.BattlePass;
+using TamberLib.Inventory;
+using TamberLib.Players;
+using TamberLib.Shop;
+using VantorDI;
+using Zeph.Online.Backend;
+using Zeph.Settings;
+
+namespace Zeph.Analytics.Sinks;
+
+/// <summary>What the sinks read of a player who has logged in.</summary>
+public sealed class AnalyticsPlayer
+{
+    [Dependency] readonly AccountInfoService _Account = null!;
+    [Dependency] readonly ABTestingService _Testing = null!;
+    [Dependency] readonly ZephPlayerInfoModule _Info = null!;
+    [Dependency] readonly CurrencyModule _Currencies = null!;
+    [Dependency] readonly BattlePassModule _Pass = null!;
+    [Dependency] readonly ShopModule _Shop = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly ISettingsService _Settings = null!;
+
+    public AccountInfoService Account => _Account;
+    public int BattleStarts => _Info.BattlesStarts;
+    public string ABGroup => AnalyticsExtensions.GetExperimentGroupName(_Testing.IsInExperimentGroup);
+    public string CDEFGroup => _Testing.ExtendedTestGroup.ToString();
+
+    public int PassLevel => _Pass.GetCurrentLvl();
+
+    public int PassDaysLeft => string.IsNullOrEmpty(_Pass.CurrentSeason)
+        ? 0
+        : TimeSpan.FromTicks(BattlePassModule.SeasonEndTimeTicks(_SharedTime.Now, _Pass.SeasonEndTimeSpan)).Days;
+
+    public string PassType => _Pass switch
+    {
+        { HasElite: true } => "Elite",
+        { HasPremium: true } => "Basic",
+        _ => "Free",
+    };
+
+    public int CountOf(string currencyId) => _Currencies.GetCurrencyCount(currencyId);
+
+    /// <summary>A product's worth in dollars; null for one that the definitions do not price.</summary>
+    public decimal? RealPointsOf(string productId) => _Shop.IapRealPointsDefsDict.GetValueOrDefault(productId)?.IAPRealPoints;
+
+    /// <summary>Tells the level now and at each change, until the result is called.</summary>
+    public Action FollowGraphicsLevel(Action<int> tell)
+    {
+        _Settings.SetupAndSubscribe(SettingNames.GraphicsLevel, tell);
+        return () => _Settings.Unsubscribe(SettingNames.GraphicsLevel, tell);
+    }
+}

@@ -1,0 +1,82 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+
+namespace Zeph.Analytics.Sinks;
+
+/// <summary>Turns signals into the records of one audience. A sink that does not count subscribes to nothing.</summary>
+/// <remarks>Names and keys are what readers of the file search for, so their spelling is fixed, stray blanks included.</remarks>
+public abstract class AnalyticsSink(string sinkName) : ILoadableService, IUnloadableService, IAnalyticsIntegration
+{
+    [Dependency] protected readonly Container _Container = null!;
+    [Dependency] readonly AnalyticsEventSender _Sender = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    readonly Dictionary<string, object> _UserProperties = [];
+    Action? _Undo;
+
+    public bool AnalyticsEnabled { get; private set; }
+
+    /// <summary>Whether this device is among those on which the sink counts.</summary>
+    protected virtual bool TakesPart => true;
+
+    public void Load()
+    {
+        AnalyticsEnabled = _Sender.IsCounting && TakesPart;
+        if (AnalyticsEnabled)
+            OnLoad();
+    }
+
+    public void UpdateAfterLogin()
+    {
+        if (!AnalyticsEnabled)
+            return;
+        var player = new AnalyticsPlayer();
+        _Container.Inject(player);
+        OnLogin(player);
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        _Undo?.Invoke();
+        _Undo = null;
+    }
+
+    protected static int Bit(bool flag) => flag ? 1 : 0;
+
+    protected abstract void OnLoad();
+
+    protected abstract void OnLogin(AnalyticsPlayer player);
+
+    protected void On<TSignal>(Action<TSignal> handler) => _SignalBus.Subscribe(handler, this);
+
+    /// <summary>The signal becomes an event without values.</summary>
+    protected void On<TSignal>(string eventName) => On<TSignal>(_ => Send(eventName));
+
+    /// <summary>Writes now, and again after each such signal.</summary>
+    protected void Follow<TSignal>(Action write)
+    {
+        write();
+        On<TSignal>(_ => write());
+    }
+
+    protected void AtUnload(Action undo) => _Undo += undo;
+
+    protected void Send(string eventName, params (string Key, object? Value)[] values) =>
+        _Sender.SendEvent(sinkName, AnalyticsRecordKind.Event, eventName, values);
+
+    protected void SendRevenue(string name, params (string Key, object? Value)[] values) =>
+        _Sender.SendEvent(sinkName, AnalyticsRecordKind.Revenue, name, values);
+
+    protected void SetUserId(string id) => _Sender.SendEvent(sinkName, AnalyticsRecordKind.UserId, id);
+
+    /// <summary>Only a change makes a record.</summary>
+    protected void SetUserProperty(string name, object value)
+    {
+        if (value.Equals(_UserProperties.GetValueOrDefault(name)))
+            return;
+        _UserProperties[name] = value;
+        _Sender.SendEvent(sinkName, AnalyticsRecordKind.UserProperty, name, ("value", value));
+    }
+}

@@ -1,0 +1,19 @@
+using Zeph.Signals;
+
+namespace Zeph.Analytics.Sinks;
+
+/// <summary>The advertising analytics: that the game was started, and each purchase at its worth in dollars.</summary>
+public sealed class FacebookService() : AnalyticsSink(Name)
+{
+    public const string Name = "advertising";
+
+    protected override void OnLoad() => Send("ActivateApp");
+
+    protected override void OnLogin(AnalyticsPlayer player) => On<AnalyticsPaymentSignal>(payment =>
+    {
+        if (player.RealPointsOf(payment.ProductId) is { } dollars)
+            SendRevenue("LogPurchase", ("value", dollars), ("currency", "USD"));
+        else
+            Log.Info("LogPurchase not found iap");
+    });
+}

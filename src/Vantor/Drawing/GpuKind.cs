@@ -1,0 +1,30 @@
+namespace Vantor.Drawing;
+
+/// <summary>What draws: the processor, a chip that shares its case and memory, or a graphics card.</summary>
+public enum GpuKind { Software, BuiltIn, Card }
+
+public static class GpuKinds
+{
+    const int LevelWithoutExtraRows = 2;
+
+    static readonly string[] _Software = ["llvmpipe", "softpipe", "swrast", "SwiftShader", "Basic Render", "Software Renderer"];
+    static readonly string[] _BuiltIn = ["HD Graphics", "Iris", "Xe Graphics", ") Graphics", "Radeon Graphics", "M Graphics", "Apple M"];
+
+    /// <summary>Drivers tell no more than a name; one that is not known is taken for a card's.</summary>
+    public static GpuKind Of(string name)
+    {
+        if (_Software.Any(Mentions))
+            return GpuKind.Software;
+        return _BuiltIn.Any(Mentions) ? GpuKind.BuiltIn : GpuKind.Card;
+
+        bool Mentions(string word) => name.Contains(word, StringComparison.OrdinalIgnoreCase);
+    }
+
+    /// <summary>The highest level draws more than twice the window's pixels, which is left to a card.</summary>
+    public static int FittingLevel(GpuKind kind) => kind switch
+    {
+        GpuKind.Software => 0,
+        GpuKind.BuiltIn => LevelWithoutExtraRows,
+        _ => Quality.Highest,
+    };
+}

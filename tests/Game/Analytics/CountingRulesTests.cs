@@ -1,0 +1,107 @@
+using System.Text.Json;
+using Quill.Analytics;
+using TamberLib.Players;
+using Vantor.Drawing;
+using Zeph.Analytics;
+using Zeph.Analytics.Sinks;
+using Zeph.Presentation;
+
+namespace Zeph.Tests;
+
+public sealed class CountingRulesTests
+{
+    [Fact]
+    public void The_file_keeps_the_newest_whole_lines_within_its_bound()
+    {
+        const int Bound = 4096, Runs = 10, RecordsARun = 25;
+        using var folder = DataFolder.Temporary();
+        string path = folder.PathOf("counts");
+        for (int run = 0; run < Runs; run++)
+        {
+            using (var file = new AnalyticsFile(path, Bound))
+            {
+                file.Open();
+                foreach (int number in Enumerable.Range(run * RecordsARun, RecordsARun))
+                    file.Add(new AnalyticsRecord(default, "test", AnalyticsRecordKind.Event, "a\nb", [("n", number), ("x", float.NaN)]));
+            }
+
+            Assert.InRange(new FileInfo(path).Length, Bound / 4, Bound);
+        }
+
+        int[] kept = [.. File.ReadLines(path).Select(line => JsonElement.Parse(line).GetProperty("values").GetProperty("n").GetInt32())];
+        Assert.Equal(Enumerable.Range(Runs * RecordsARun - kept.Length, kept.Length), kept);
+    }
+
+    [Fact]
+    public void A_file_that_cannot_be_written_troubles_nobody()
+    {
+        using var folder = DataFolder.Temporary();
+        using var file = new AnalyticsFile(folder.Path, maxBytes: 1024);
+        file.Open();
+        file.Add(new AnalyticsRecord(default, "test", AnalyticsRecordKind.Event, "lost", []));
+
+        Assert.Null(Record.Exception(file.Dispose));
+    }
+
+    [Theory]
+    [InlineData("1\u00A0234,56 €", "EUR", "1234.56")]
+    [InlineData("1,234.50", "USD", "1234.50")]
+    [InlineData("1.234,5", "EUR", "1234.5")]
+    [InlineData("¥1,200", "JPY", "1200")]
+    [InlineData("99 руб.", "RUB", "99")]
+    [InlineData("no price", "USD", "noprice")]
+    public void A_price_becomes_plain_decimal_text(string price, string currency, string expected) =>
+        Assert.Equal(expected, AnalyticsExtensions.FormatRevenueString(price, currency));
+
+    [Fact]
+    public void The_sample_takes_its_share_of_the_devices()
+    {
+        var dice = new Random(1);
+        var ids = Enumerable.Range(0, 4000).Select(_ => dice.GetHexString(32, lowercase: true));
+
+        Assert.InRange(ids.Count(id => AmplitudeIntegrationService.IsInSample(id, 0.15f)), 520, 680);
+    }
+
+    [Fact]
+    public void A_slow_beginning_does_not_hold_the_mean_frame_rate_down()
+    {
+        var window = new ScenePerformanceData();
+        foreach (int fps in Enumerable.Repeat(30, 15).Concat(Enumerable.Repeat(60, 270)))
+            window.Sample(fps, ping: 40);
+
+        Assert.Equal((30, 58, 40), (window.MinFps, window.AvgFps, window.AvgPing));
+    }
+
+    [Fact]
+    public void Lags_and_spikes_count_when_they_begin()
+    {
+        var window = new ScenePerformanceData();
+        foreach (var (fps, ping) in ((int, int)[])[(0, 600), (60, 700), (20, 500), (20, 501), (9, 501)])
+            window.Sample(fps, ping);
+
+        Assert.Equal((2, 1, 700, 9), (window.Lags, window.Spikes, window.MaxPing, window.MinFps));
+    }
+
+    [Theory]
+    [InlineData(TestGroup.None, ExtendedTestGroup.None, false)]
+    [InlineData(TestGroup.A, ExtendedTestGroup.D, false)]
+    [InlineData(TestGroup.B, ExtendedTestGroup.None, true)]
+    [InlineData(TestGroup.None, ExtendedTestGroup.C, true)]
+    [InlineData(TestGroup.All, ExtendedTestGroup.D, true)]
+    [InlineData(TestGroup.A, ExtendedTestGroup.All, true)]
+    public void A_player_of_groups_B_and_C_has_a_feature_that_is_for_either(TestGroup group, ExtendedTestGroup extended, bool expected)
+    {
+        var feature = new TestedFeatureContainer { ActiveTestGroup = group, ExtendedTestGroup = extended };
+
+        Assert.Equal(expected, feature.IsFor(TestGroup.B, ExtendedTestGroup.C));
+    }
+
+    [Theory]
+    [InlineData("llvmpipe (LLVM 17.0.6, 256 bits)", 0)]
+    [InlineData("Mesa Intel(R) UHD Graphics 620 (KBL GT2)", 2)]
+    [InlineData("AMD Radeon(TM) Graphics", 2)]
+    [InlineData("AMD Radeon RX 6600 (radeonsi, navi23, LLVM 17.0.6)", 3)]
+    [InlineData("NVIDIA GeForce GTX 1660/PCIe/SSE2", 3)]
+    public void The_first_graphics_level_follows_what_draws(string renderer, int level) =>
+        Assert.Equal(level, GpuKinds.FittingLevel(GpuKinds.Of(renderer)));
+}
