@@ -47,7 +47,8 @@ public sealed class BootedGame : IDisposable
     public string Scenes => string.Join(" + ", App.Stage.Loaded);
 
     static bool IsStoppedByBackend => CompositionRoot.GlobalContainer.IsRegistred<BackendEventProcessor>()
-        && CompositionRoot.GlobalContainer.Require<BackendEventProcessor>() is { CriticalError: true } or { ConnectionProblemWindowOpened: true };
+        && CompositionRoot.GlobalContainer.Require<BackendEventProcessor>()
+            is { CriticalError: true } or { ConnectionProblemWindowOpened: true };
 
     /// <summary>On the test range, with the battle world running.</summary>
     public static BootedGame InTestDrive(string? ship = null)

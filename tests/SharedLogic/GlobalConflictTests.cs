@@ -23,7 +23,8 @@ public sealed class GlobalConflictTests
                 new() { Id = 3, WinPoints = 1 },
             ],
         },
-        Stages = [.. new[] { StageType.Donation, StageType.Battle, StageType.Final }.Select(id => new StageDef { Id = id, Period = _Hour })],
+        Stages =
+            [.. new[] { StageType.Donation, StageType.Battle, StageType.Final }.Select(id => new StageDef { Id = id, Period = _Hour })],
         DonationBonusLevels = [new() { Level = 1, Team = true }],
         DonationBonuses = [new() { Level = 1, Team = true, Value = 0.25m }],
         Quests = [Quest(0)],

@@ -47,7 +47,8 @@ public static class UnsentCommands
         }
         catch (Exception exception) when (exception is not OutOfMemoryException)
         {
-            Log.Warning($"{batch.commandsList.Count} unsent commands do not fit the backend's profile and are dropped: {exception.Message}");
+            Log.Warning(
+                $"{batch.commandsList.Count} unsent commands do not fit the backend's profile and are dropped: {exception.Message}");
             return null;
         }
     }

@@ -165,10 +165,12 @@ public sealed class ValidatePointOfInterest : ConflictValidator
         var points = state.PointsOfInterest;
         foreach (var poi in points.Where(poi => poi.Bonuses is null or []))
             yield return $"{poi.Id} has no bonuses defined";
-        foreach (var poi in points.Where(poi => poi.DeployCooldown <= TimeSpan.Zero).Concat(points.Where(poi => poi.BonusTime <= TimeSpan.Zero)))
+        foreach (var poi in points.Where(poi => poi.DeployCooldown <= TimeSpan.Zero)
+            .Concat(points.Where(poi => poi.BonusTime <= TimeSpan.Zero)))
             yield return $"{poi.Id} deploy time can't be 0";
         foreach (int level in Enumerable.Range(1, Math.Max(0, state.GeneralsCount)).Except(points.Select(poi => poi.GeneralLevel)))
-            yield return $"PointOfInterest for general lvl {level} not defined. Remove generals or add PointOfInterest for each general level";
+            yield return $"PointOfInterest for general lvl {level} not defined. "
+                + "Remove generals or add PointOfInterest for each general level";
     }
 }
 

@@ -26,7 +26,8 @@ public static class DtoStateUtils
         },
         BinStats = new()
         {
-            [ShipsStatisticsKey] = logic.Serializer.Serialize<List<ShipStatistics>>([.. logic.GetModule<PlayerStatisticsModule>().GetStatistics()]),
+            [ShipsStatisticsKey] =
+                logic.Serializer.Serialize<List<ShipStatistics>>([.. logic.GetModule<PlayerStatisticsModule>().GetStatistics()]),
             [BestShipConfigurationKey] = logic.Serializer.Serialize(FindBestShipConfiguration(logic)),
         },
     };

@@ -13,8 +13,10 @@ public sealed class BackendBench : Benchmark
     {
         Log.TerminalLevel = LogLevel.Error;
         var plans = CareerBench.Plans().ToList();
-        report.Figure($"{plans.Count} careers replayed to the same hash", plans.Sum(plan => BackendTrials.PlayCareer(plan, Days)), "commands");
-        report.Figure("  and one with a batch for each command", BackendTrials.PlayCareer(plans[^1], DaysOneByOne, oneByOne: true), "commands");
+        report.Figure($"{plans.Count} careers replayed to the same hash",
+            plans.Sum(plan => BackendTrials.PlayCareer(plan, Days)), "commands");
+        report.Figure("  and one with a batch for each command",
+            BackendTrials.PlayCareer(plans[^1], DaysOneByOne, oneByOne: true), "commands");
 
         var (commands, repeated) = BackendTrials.Kill(Kills);
         report.Figure($"kept once each through {Kills} kills", commands, "commands");
@@ -23,6 +25,7 @@ public sealed class BackendBench : Benchmark
         long halfway = 0, end = 0;
         var outcomes = BackendTrials.Fuzz(HostileRequests, () => halfway = GC.GetTotalMemory(true), () => end = GC.GetTotalMemory(true));
         Console.WriteLine($"  {string.Join(", ", outcomes.Select(outcome => $"{outcome.Key} {outcome.Value}"))}");
-        report.Figure($"growth in the second half of {HostileRequests:N0} hostile requests", (end - halfway) / Megabyte, "MB", MostGrowthMegabytes);
+        report.Figure($"growth in the second half of {HostileRequests:N0} hostile requests",
+            (end - halfway) / Megabyte, "MB", MostGrowthMegabytes);
     }
 }

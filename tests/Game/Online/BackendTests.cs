@@ -220,7 +220,8 @@ public sealed class BackendTests : IDisposable
 
         using (var visitor = BootedGame.Joining(_Servers.Address).WithoutWindows())
         {
-            visitor.Get<IWindowsService>().ScheduleWindowOpening(typeof(MiniProfileWindow), WindowsParameters.Default, new MiniProfileSetup(other, ""));
+            visitor.Get<IWindowsService>().ScheduleWindowOpening(
+                typeof(MiniProfileWindow), WindowsParameters.Default, new MiniProfileSetup(other, ""));
             visitor.WaitFor(() => visitor.Words.Contains("Marlinspike"));
             Assert.Contains("tarrick", visitor.Get<LoadPlayerProfilesService>().GetPlayerProfileData(other)!.ShipConfiguration!.ShipId);
         }

@@ -14,7 +14,8 @@ namespace Quill.Tests;
 
 public sealed class BackendServerTests : IDisposable
 {
-    const string Fortune = """{ "items": [{ "itemId": "currency_soft", "count": 900000000 }, { "itemId": "currency_hard", "count": 90000 }] }""";
+    const string Fortune =
+        """{ "items": [{ "itemId": "currency_soft", "count": 900000000 }, { "itemId": "currency_hard", "count": 90000 }] }""";
     const string Orders = $$"""
         { "promoCodes": [{ "code": "RICH", "limit": 1, "function": "AddItems", "parameter": {{Fortune}} }],
           "mail": [{ "id": "all", "type": "Note", "data": 1 }, { "id": "second", "to": 2, "type": "Note", "data": 2 }] }
@@ -97,7 +98,8 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal(WRONG_SESSION, thief.Call(Inbox()).Header.ResponseCode);
 
         Assert.NotEqual(_Caller.PlayerId, new Guid(thief.LogIn().UserId!));
-        var (forged, bot) = (new ProfileDTO { PlayerId = _Caller.PlayerId, IsBot = true }, new ProfileDTO { PlayerId = Guid.NewGuid(), IsBot = true });
+        var (forged, bot) =
+            (new ProfileDTO { PlayerId = _Caller.PlayerId, IsBot = true }, new ProfileDTO { PlayerId = Guid.NewGuid(), IsBot = true });
         Assert.Equal(WRONG_REQUEST_DATA, thief.Call(Profiles(ProfileCalls.Put, new[] { forged })).Header.ResponseCode);
         Assert.Equal(OK, thief.Call(Profiles(ProfileCalls.Put, new[] { bot })).Header.ResponseCode);
         Assert.Equal(WRONG_REQUEST_DATA, _Caller.Call(Profiles(ProfileCalls.Put, new[] { bot })).Header.ResponseCode);
@@ -115,7 +117,8 @@ public sealed class BackendServerTests : IDisposable
         var inbox = _Caller.Stamped(Inbox());
         for (int attempt = 0; attempt < 2; attempt++)
         {
-            Assert.Equal(PromoCodeResponseCode.ACTIVATED, Serializer.Deserialize<UsePromoResponse>(_Caller.Repeat(promo).Data!).PromoResponseCode);
+            Assert.Equal(PromoCodeResponseCode.ACTIVATED,
+                Serializer.Deserialize<UsePromoResponse>(_Caller.Repeat(promo).Data!).PromoResponseCode);
             Assert.Equal(["1"], Letters(_Caller.Repeat(inbox).Data));
         }
 
@@ -163,7 +166,8 @@ public sealed class BackendServerTests : IDisposable
 
     static Request Inbox() => new() { GetServerMessagesInbox = new GetServerMessagesInbox() };
 
-    static Request Profiles<T>(int call, T data) => new() { PlayerProfile = new TypedApiCall { Type = call, Data = Serializer.Serialize(data) } };
+    static Request Profiles<T>(int call, T data) =>
+        new() { PlayerProfile = new TypedApiCall { Type = call, Data = Serializer.Serialize(data) } };
 
     static IEnumerable<string> Letters(byte[]? inbox) =>
         Serializer.Deserialize<ServerMessagesInbox>(inbox!).Messages.Select(letter => Encoding.UTF8.GetString(letter.Data!));
@@ -186,7 +190,8 @@ public sealed class BackendServerTests : IDisposable
 
     ResponseCode Send(CommandBatch batch)
     {
-        var request = new ProcessCommandsBatchRequest { CommandCount = batch.commandsList.Count, hashCode = _Player.Logic.GetStateControlHash() };
+        var request =
+            new ProcessCommandsBatchRequest { CommandCount = batch.commandsList.Count, hashCode = _Player.Logic.GetStateControlHash() };
         return _Caller.Call(new Request { ProcessCommandsBatchRequest = request }, Serializer.Serialize(batch)).Header.ResponseCode;
     }
 
@@ -199,13 +204,16 @@ public sealed class BackendServerTests : IDisposable
         void Buy(string id) => Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem(id));
         Action act = trick switch
         {
-            "locked ship" => () => Buy(Defs.ShopItemDefs.First(item => item.Id.StartsWith("pawn_ship") && item.IAPId == "" && !IsBuyable(item.Id)).Id),
-            "daily pack that is not on show" => () => Buy(Defs.RotatableShopSlotPoolDefs.Select(entry => entry.ShopItemId).First(IsBuyable)),
+            "locked ship" => () =>
+                Buy(Defs.ShopItemDefs.First(item => item.Id.StartsWith("pawn_ship") && item.IAPId == "" && !IsBuyable(item.Id)).Id),
+            "daily pack that is not on show" => () =>
+                Buy(Defs.RotatableShopSlotPoolDefs.Select(entry => entry.ShopItemId).First(IsBuyable)),
             "no receipt" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1", "zeph.gold_1", null),
             "receipt of a cheaper pack" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_2", "zeph.gold_1", receipt),
             "receipt" => () => SharedLogicCommand.IAPShopModule.PurchaseIAP("gold_1", "zeph.gold_1", receipt),
             "web payment" => () => SharedLogicCommand.UKassaModule.PurchaseIAP("gold_1", "zeph.gold_1", "1"),
-            "promo that was not granted" => () => SharedLogicCommand.PromoModule.UsePromo("RICH", "AddDevItems", """{ "parameter": "all" }"""),
+            "promo that was not granted" => () =>
+                SharedLogicCommand.PromoModule.UsePromo("RICH", "AddDevItems", """{ "parameter": "all" }"""),
             "promo once more" => () => SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!),
             "forced challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_3", silent: true),
             "the lesson's challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_1", silent: true),

@@ -60,7 +60,8 @@ static class BackendTrials
             address = finder.Address;
         string folder = Directory.CreateTempSubdirectory("zeph-").FullName;
         string[] words = ["--only", "web", "--port", $"{address.WebPort}", "--data", folder];
-        string program = Path.Combine(AppContext.BaseDirectory, "../../Servers", new DirectoryInfo(AppContext.BaseDirectory).Name, "Zeph.Servers");
+        string program =
+            Path.Combine(AppContext.BaseDirectory, "../../Servers", new DirectoryInfo(AppContext.BaseDirectory).Name, "Zeph.Servers");
         var start = new ProcessStartInfo(Path.GetFullPath(program), words) { RedirectStandardOutput = true };
 
         var server = Process.Start(start)!;
@@ -119,7 +120,8 @@ static class BackendTrials
 
         var attackers = Enumerable.Range(0, Attackers).Select(_ => new BackendCaller(servers.Address)).ToList();
         attackers.ForEach(attacker => attacker.LogIn());
-        var silent = Enumerable.Range(0, SilentConnections).Select(_ => new TcpClient(servers.Address.Host, servers.Address.WebPort)).ToList();
+        var silent =
+            Enumerable.Range(0, SilentConnections).Select(_ => new TcpClient(servers.Address.Host, servers.Address.WebPort)).ToList();
         var random = new Random(3);
         SortedDictionary<string, int> outcomes = [];
         for (int i = 0; i < requests; i++)
@@ -150,10 +152,12 @@ static class BackendTrials
         {
             0 => new Request { UsePromo = new UsePromo { Promo = "GUESS" } },
             1 => new Request { GetServerMessagesInbox = new GetServerMessagesInbox() },
-            2 => new Request { PlayerProfile = new TypedApiCall { Type = ProfileCalls.Get, Data = Serializer.Serialize(victim.ToByteArray()) } },
+            2 =>
+                new Request { PlayerProfile = new TypedApiCall { Type = ProfileCalls.Get, Data = Serializer.Serialize(victim.ToByteArray()) } },
             3 => new Request
             {
-                PlayerProfile = new TypedApiCall { Type = ProfileCalls.Put, Data = Serializer.Serialize(new[] { new ProfileDTO { IsBot = true } }) },
+                PlayerProfile =
+                    new TypedApiCall { Type = ProfileCalls.Put, Data = Serializer.Serialize(new[] { new ProfileDTO { IsBot = true } }) },
             },
             _ => new Request { ProcessCommandsBatchRequest = new ProcessCommandsBatchRequest { CommandCount = batch.commandsList.Count } },
         });
@@ -194,9 +198,11 @@ static class BackendTrials
     {
         SharedLogicCommand.CommandProcessor.RunSyncStep();
         var theirs = new SharedLogicCore(caller.LogIn(), player.Defs);
-        return (theirs.CommandSerialNumber, theirs.GetStateControlHash()) == (player.Logic.CommandSerialNumber, player.Logic.GetStateControlHash())
+        return (theirs.CommandSerialNumber, theirs.GetStateControlHash())
+            == (player.Logic.CommandSerialNumber, player.Logic.GetStateControlHash())
             ? theirs.CommandSerialNumber
-            : throw new InvalidOperationException($"The backend has {theirs.CommandSerialNumber} commands of {player.Logic.CommandSerialNumber}.");
+            : throw new InvalidOperationException(
+                $"The backend has {theirs.CommandSerialNumber} commands of {player.Logic.CommandSerialNumber}.");
     }
 
     static void End(Process server)

@@ -55,7 +55,8 @@ public sealed class BackendMailingService : IUnloadableService
         if (_CurrentRequest is { Finished: false } || _RequestQueue.CurrentRequestFailureCount > 0)
             return;
         _CurrentRequest = _RequestQueue.SendRequest(
-            "GetServerInbox", new Request { GetServerMessagesInbox = new GetServerMessagesInbox() }, (_, answer) => OnInboxReceived(answer));
+            "GetServerInbox", new Request { GetServerMessagesInbox = new GetServerMessagesInbox() },
+            (_, answer) => OnInboxReceived(answer));
     }
 
     void SetUpdating(bool updating)

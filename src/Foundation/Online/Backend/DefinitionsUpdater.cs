@@ -33,7 +33,9 @@ public sealed class DefinitionsUpdater : IDependent
 
     public void Forget() => OnDisk(() => File.Delete(DefinitionsPath));
 
-    /// <summary>All of the package or nothing; only with all of it does its version count, or the backend would not send it again.</summary>
+    /// <summary>
+    /// All of the package or nothing; only with all of it does its version count, or the backend would not send it again.
+    /// </summary>
     public bool TryApply(DefsData package)
     {
         try

@@ -5,7 +5,9 @@ using System.Threading.Tasks;
 
 namespace TamberLib.Online.Backend;
 
-/// <summary>Finds the nearest of several hosts, by how long a connection to each takes. A set of servers with one host has no need of it.</summary>
+/// <summary>
+/// Finds the nearest of several hosts, by how long a connection to each takes. A set of servers with one host has no need of it.
+/// </summary>
 public sealed class PingServers(IReadOnlyList<PhotonServerDescription> servers, int probedPort = 80)
 {
     /// <summary>In milliseconds, as all times here.</summary>

@@ -29,5 +29,6 @@ public sealed class PlayerProfileClient
         SendMessage("PlayerProfile_Put", ProfileCalls.Put, Serializer.Serialize(profiles), async: true, _ => callback());
 
     void SendMessage(string method, int type, byte[] data, bool async, Action<DataCollection> callback) => _RequestQueue.SendRequest(
-        method, new Request { PlayerProfile = new TypedApiCall { Type = type, Data = data } }, (_, answer) => callback(answer), async: async);
+        method, new Request { PlayerProfile = new TypedApiCall { Type = type, Data = data } }, (_, answer) => callback(answer),
+        async: async);
 }

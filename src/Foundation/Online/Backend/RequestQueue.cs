@@ -220,7 +220,8 @@ public class RequestQueue : IRequestQueue, IPlayerIdProvider, IDependent, IDispo
         }
         catch (Exception exception)
         {
-            Log.Error($"Error in processing request '{item.Method}' - exception in OnComplete(...) event, check subscribers code", exception);
+            Log.Error($"Error in processing request '{item.Method}' - exception in OnComplete(...) event, check subscribers code",
+                exception);
         }
     }
 

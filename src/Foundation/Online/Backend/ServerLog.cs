@@ -22,7 +22,9 @@ public sealed record LogMessagesGroup(List<LogMessage> Messages);
 
 public sealed record LogErrorsPack(string Game, List<string> Errors);
 
-/// <summary>Uploads tagged lines to the log server, if the configuration asks for that. What is unsent at the end waits in a file.</summary>
+/// <summary>
+/// Uploads tagged lines to the log server, if the configuration asks for that. What is unsent at the end waits in a file.
+/// </summary>
 public sealed class ServerLog : ILoadableService, IUnloadableService
 {
     public const string FileName = "serverLog.bin", GameName = "Zeph";
@@ -82,7 +84,8 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
             _Messages.RemoveAt(0);
         var player = _Player.PlayerId;
         _Messages.Add(new LogMessage(
-            _SharedTime.Now, $"{number} {Shortened(message)}", tag, level, player, player.ToString(), GameName, Device.AppVersion, DesktopPlatform));
+            _SharedTime.Now, $"{number} {Shortened(message)}", tag, level, player, player.ToString(), GameName,
+            Device.AppVersion, DesktopPlatform));
     }
 
     static string Shortened(string message) => message[..Math.Min(message.Length, LongestMessage)];
@@ -163,7 +166,8 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
             while (_Errors.TryDequeue(out string? error))
                 errors.Add(error);
             if (errors.Count > 0)
-                WebRequest.Post(Address + "CountLogError.ashx", JsonSerializer.SerializeToUtf8Bytes(new LogErrorsPack(GameName, errors)), Json);
+                WebRequest.Post(Address + "CountLogError.ashx",
+                    JsonSerializer.SerializeToUtf8Bytes(new LogErrorsPack(GameName, errors)), Json);
         }
     }
 }

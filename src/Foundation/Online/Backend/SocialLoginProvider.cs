@@ -56,7 +56,8 @@ public abstract class SocialLoginProvider
 
         if (_LoginResult is null)
             Prepare();
-        _Events.Start(When(() => !_PrepareInProgress && (_LoginResult != true || SocialPlatformId.Length > 0), () => callback(_LoginResult == true)));
+        _Events.Start(When(() => !_PrepareInProgress && (_LoginResult != true || SocialPlatformId.Length > 0),
+            () => callback(_LoginResult == true)));
     }
 
     public void SignOut(Action<bool>? callback = null)

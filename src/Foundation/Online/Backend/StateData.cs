@@ -12,7 +12,8 @@ namespace Zeph.Online.Backend;
 /// <summary>How far a profile has come.</summary>
 /// <param name="Local">It is this device's.</param>
 public sealed record StateData(
-    string Nickname, InventoryItemDef? BestShipDef, float Rank, int Level, int Experience, float ExperienceNormalized, string ExperienceView,
+    string Nickname, InventoryItemDef? BestShipDef, float Rank, int Level, int Experience,
+    float ExperienceNormalized, string ExperienceView,
     bool Local)
 {
     const float SameRank = 0.01f;
