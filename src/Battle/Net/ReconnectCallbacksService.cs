@@ -13,6 +13,7 @@ namespace Zeph.Net;
 /// <summary>Shows a window while the connection is being restored. Its button gives up and leads to the port.</summary>
 public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableService
 {
+    const float SecondsToLetGoOfTheTrigger = 1.5f;
     const string BattleIsGoneKey = "Global/Photon/BattleIsGone";
 
     [Dependency] readonly PhotonVantorClient _PhotonVantorClient = null!;
@@ -58,7 +59,10 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
     {
         var notice = new ForceWarningWindow.SetupData(
             _Localization.Get(SharedStringKeys.PhotonConnectionProblemDescription), _Localization.Get(SharedStringKeys.ReconnectTitle),
-            _Localization.Get(descriptionKey), ButtonType.Blue, _Localization.Get(SharedStringKeys.LeaveButton));
+            _Localization.Get(descriptionKey), ButtonType.Blue, _Localization.Get(SharedStringKeys.LeaveButton))
+        {
+            DeafSeconds = SecondsToLetGoOfTheTrigger,
+        };
         _ConnectionProblemWindowId = _UIWindowsService
             .ScheduleWindowOpening<ForceWarningWindow, ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>(
                 WindowsParameters.DefaultCritical, notice, _ => OnWindowClosed());

@@ -12,6 +12,7 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
     MessageFrame _Frame = null!;
     DialogButton _Button = null!;
     SetupData _SetupData = null!;
+    double _HearsFrom;
 
     public enum WindowResult { Cancel, Ok }
 
@@ -28,6 +29,7 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
     protected override void InitializeWindow(SetupData setup)
     {
         _SetupData = setup;
+        _HearsFrom = App.Clock.RealTime + setup.DeafSeconds;
         _Frame.Show(setup.Title.ToUpperInvariant(), setup.Main, setup.Description, alert: true);
         _Button.Show(setup.ButtonType, setup.ButtonText);
         Button.Select();
@@ -35,6 +37,8 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
 
     void OnClick()
     {
+        if (App.Clock.RealTime < _HearsFrom)
+            return;
         _SetupData.ButtonAction?.Invoke();
         if (_SetupData.CloseWindow)
             CloseWith(_SetupData.ButtonType == ButtonType.Blue ? WindowResult.Ok : WindowResult.Cancel);
@@ -46,6 +50,9 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
         Action? ButtonAction = null)
     {
         public string Title { get; } = string.IsNullOrEmpty(Title) ? SharedStringKeys.WarningText : Title;
+
+        /// <summary>For a warning that breaks into a fight, where the finger is still on the trigger.</summary>
+        public float DeafSeconds { get; init; }
     }
 }
 
