@@ -30,7 +30,8 @@ public sealed class CommandLine(params string[] words)
         {
             if (!values.TryGetValue(words[i], out string? value))
                 throw new PlainException($"'{words[i]}' is not understood. The switches are:\n{usage}");
-            if (value.Length > 0 && words.ElementAtOrDefault(i + 1) is { Length: > 0 } next && !next.StartsWith("--", StringComparison.Ordinal))
+            if (value.Length > 0 && words.ElementAtOrDefault(i + 1) is { Length: > 0 } next
+                && !next.StartsWith("--", StringComparison.Ordinal))
                 i++;
             else if (value is [not '[', ..])
                 throw new PlainException($"{words[i]} needs a value, as in {words[i]} {value}.");

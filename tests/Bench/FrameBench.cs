@@ -88,7 +88,8 @@ sealed class FrameBench : Benchmark
     static void AddBattleScreen(App app)
     {
         var hud = new SampleHud(parent: null);
-        var labels = Enumerable.Range(0, 9).Select(_ => new ShipLabel(hud.Marks).With(label => label.Identify("frigate", Side.Enemy))).ToList();
+        var labels =
+            Enumerable.Range(0, 9).Select(_ => new ShipLabel(hud.Marks).With(label => label.Identify("frigate", Side.Enemy))).ToList();
         app.Frame += () =>
         {
             float seconds = (float)app.Clock.GameTime;

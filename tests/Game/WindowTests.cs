@@ -23,7 +23,9 @@ public sealed class WindowTests : IDisposable
 
     public void Dispose() => _Game.Dispose();
 
-    /// <summary>A step opens a window (lower case ordinary, upper case modal, with a priority), closes one (-) or goes back (&lt;).</summary>
+    /// <summary>
+    /// A step opens a window (lower case ordinary, upper case modal, with a priority), closes one (-) or goes back (&lt;).
+    /// </summary>
     [Theory]
     [InlineData("c a50 b99 -c -b", "+c -c c! +b -b b! +a")]
     [InlineData("c a b -c", "+c -c c! +a")]

@@ -7,7 +7,9 @@ using Xunit.v3;
 
 namespace Vantor.Tests;
 
-/// <summary>Fails every test that lets an error reach the log: one that expects errors collects them with a <see cref="StrictLog"/>.</summary>
+/// <summary>
+/// Fails every test that lets an error reach the log: one that expects errors collects them with a <see cref="StrictLog"/>.
+/// </summary>
 [AttributeUsage(AttributeTargets.Assembly)]
 sealed class NoLoggedErrorsAttribute : BeforeAfterTestAttribute
 {

@@ -12,7 +12,8 @@ public static class SafeFile
     public static void WriteBytes(string path, ReadOnlyMemory<byte> bytes) => Write(path, stream => stream.Write(bytes.Span));
 
     /// <summary>For this user's eyes only, from its first byte on.</summary>
-    public static void WriteSecret(string path, ReadOnlyMemory<byte> bytes) => Write(path, stream => stream.Write(bytes.Span), isSecret: true);
+    public static void WriteSecret(string path, ReadOnlyMemory<byte> bytes) =>
+        Write(path, stream => stream.Write(bytes.Span), isSecret: true);
 
     public static void Write(string path, Action<Stream> write, bool isSecret = false)
     {

@@ -6,7 +6,9 @@ namespace Zeph.Audio;
 public readonly record struct Tension(
     float NearestEnemy, double SecondsSinceDamage, bool IsMissileComing, float Health, float SecondsLeft);
 
-/// <summary>A number from 0 to 1 that rises at once with the danger and falls only after a calm, so that the music does not flicker.</summary>
+/// <summary>
+/// A number from 0 to 1 that rises at once with the danger and falls only after a calm, so that the music does not flicker.
+/// </summary>
 public sealed class MusicIntensity
 {
     const float NearMetres = 125, CloseMetres = 60, LowHealth = 0.3f;

@@ -17,7 +17,8 @@ public sealed record BehaviorTreeContainer(
     public static BehaviorTreeContainer OfShips { get; } =
         new(MenuTree: "BehaviourTrees/PortShip", GameTree: "BehaviourTrees/Ship", StartShip: "BehaviourTrees/FirstShip");
 
-    public static BehaviorTreeContainer OfAirplanes { get; } = new(GameTree: "BehaviourTrees/Airplane", Tutorial: "BehaviourTrees/Airplane");
+    public static BehaviorTreeContainer OfAirplanes { get; } =
+        new(GameTree: "BehaviourTrees/Airplane", Tutorial: "BehaviourTrees/Airplane");
 
     public static BehaviorTreeContainer OfHelicopters { get; } =
         new(GameTree: "BehaviourTrees/Helicopter", Tutorial: "BehaviourTrees/Helicopter");

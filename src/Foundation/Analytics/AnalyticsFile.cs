@@ -8,7 +8,8 @@ namespace Zeph.Analytics;
 public enum AnalyticsRecordKind { Event, UserProperty, UserId, Revenue }
 
 /// <summary>One line of the file. Another thread reads the values, so they must be such as never change.</summary>
-public sealed record AnalyticsRecord(DateTime Time, string Sink, AnalyticsRecordKind Kind, string Name, (string Key, object? Value)[] Values);
+public sealed record AnalyticsRecord(
+    DateTime Time, string Sink, AnalyticsRecordKind Kind, string Name, (string Key, object? Value)[] Values);
 
 /// <summary>The newest records as lines of JSON, written by a worker. Until it is opened, records wait in memory.</summary>
 public sealed class AnalyticsFile(string path, int maxBytes) : IDisposable

@@ -17,7 +17,9 @@ public sealed class ChatServer : IDisposable
     /// <summary>A client that lets so many packets wait is not reading them.</summary>
     const int LongestBacklog = 1000;
 
-    /// <summary>Compared as bytes: reading a stranger's as a text can throw, and the transport keeps an unanswered request for ever.</summary>
+    /// <summary>
+    /// Compared as bytes: reading a stranger's as a text can throw, and the transport keeps an unanswered request for ever.
+    /// </summary>
     static readonly byte[] _Greeting = NetDataWriter.FromString(Consts.ChatAppId).CopyData();
 
     readonly NetManager _Net;

@@ -59,7 +59,9 @@ public sealed partial class BodySpace
         return found.Count > 0;
     }
 
-    /// <summary>Whether the box around some body that the filter meets touches this box. False means that no query in it can find one.</summary>
+    /// <summary>
+    /// Whether the box around some body that the filter meets touches this box. False means that no query in it can find one.
+    /// </summary>
     public bool MayBeInBox(Vector3 low, Vector3 high, CollisionFilter filter)
     {
         _Near.Clear();

@@ -64,7 +64,9 @@ public static class Resources
         return loading;
     }
 
-    /// <summary>From now on the data files of a folder take the place of those with the same paths. Who has read one keeps the old.</summary>
+    /// <summary>
+    /// From now on the data files of a folder take the place of those with the same paths. Who has read one keeps the old.
+    /// </summary>
     public static void LayOver(string folder)
     {
         var app = App.Current;

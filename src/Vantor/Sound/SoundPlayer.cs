@@ -40,7 +40,9 @@ public sealed class SoundPlayer : IDisposable
     /// <summary>The ears; usually the main camera.</summary>
     public Transform? Listener { get; set; }
 
-    /// <summary>Without a device, gets what it would have played in each frame: left and right in turn, at <see cref="SoundClip.Rate"/>.</summary>
+    /// <summary>
+    /// Without a device, gets what it would have played in each frame: left and right in turn, at <see cref="SoundClip.Rate"/>.
+    /// </summary>
     public Action<float[]>? Recorder { get; set; }
 
     public float VolumeOf(SoundGroup group) => _GroupVolumes[(int)group];

@@ -48,7 +48,8 @@ public sealed class ItemStatsTests
     [InlineData("weapon_cannon_m_tolvar", 0, "MaxRange", 260, 1)]
     [InlineData("pawn_helicopter_dranet_2", 2, "Health", 400, 1.15f)]
     [InlineData("pawn_helicopter_dranet_2", 2, "DetectionMult", 1, 1)]
-    public void Ten_points_change_only_upgradable_stats_and_only_that_controller(string item, int tier, string stat, float plain, float factor)
+    public void Ten_points_change_only_upgradable_stats_and_only_that_controller(
+        string item, int tier, string stat, float plain, float factor)
     {
         Assert.Equal(plain * factor, _Controllers.GetStatsController(item, tier, [(stat, 10)])!.GetStatValue<float>(stat), 0.01);
         Assert.Equal(plain, _Controllers.GetStatsController(item, tier)!.GetStatValue<float>(stat));

@@ -24,7 +24,8 @@ namespace Zeph.Gallery.Presentation;
 
 /// <summary><c>--range METRES</c> puts the enemy nearer or farther.</summary>
 [GalleryScene("gunnery", "real shells, missiles and torpedoes between real ships, every six seconds; best after 9.1 seconds")]
-[GalleryScene("gunnery-heavy", "a heavy missile is thrown out of its silo and bursts over a ship; a mine beside the player rises and bursts")]
+[GalleryScene(
+    "gunnery-heavy", "a heavy missile is thrown out of its silo and bursts over a ship; a mine beside the player rises and bursts")]
 sealed class GunneryScene : SeaScene, IMessageSender, IBotControl
 {
     const float Round = 6;

@@ -63,7 +63,8 @@ static class HangarReadings
             for (int tries = 0; !game.Get<ItemMergeModule>().HasMaxStatLevel(unitId); tries++)
             {
                 Assert.True(tries < MostTries, "The unit does not reach its highest level");
-                upgrades.UpgradeItem(unitId, ItemMergeModule.LevelStatId, upgrades.GetPossibleUpgradeId(unitId, ItemMergeModule.LevelStatId));
+                upgrades.UpgradeItem(
+                    unitId, ItemMergeModule.LevelStatId, upgrades.GetPossibleUpgradeId(unitId, ItemMergeModule.LevelStatId));
             }
         }
 

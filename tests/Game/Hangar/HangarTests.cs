@@ -177,7 +177,8 @@ public sealed class HangarTests : IDisposable
         foreach (var pawn in World.GetEntities<SpawnPointData>())
         {
             var place = places[World.Get<SpawnPointData>(pawn).Index];
-            var station = place.Position - place.Forward * 10 + (World.Has<SatelliteTag>(pawn) ? (place.Right - place.Forward) * 10 : default);
+            var station =
+                place.Position - place.Forward * 10 + (World.Has<SatelliteTag>(pawn) ? (place.Right - place.Forward) * 10 : default);
             float off = Vector2.Distance(World.Get<TransformData>(pawn).Position.XZ(), station.XZ());
             Assert.True(off < 6, $"{World.Get<ItemIdData>(pawn).ItemId} is {off} m off its place");
             Assert.InRange(World.Get<BodyVelocity>(pawn).Linear.XZ().Length(), 1.1f, 1.7f);

@@ -96,7 +96,8 @@ public sealed class BundleTests : IDisposable
     public void A_bundle_may_hold_only_its_own_data_files(string path)
     {
         byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, string> { [path] = "{}" });
-        Assert.Throws<InvalidDataException>(() => BundleBuilder.Unpack(new BundleInfo("port", BundleBuilder.HashOf(bytes), bytes.Length), bytes));
+        Assert.Throws<InvalidDataException>(() =>
+            BundleBuilder.Unpack(new BundleInfo("port", BundleBuilder.HashOf(bytes), bytes.Length), bytes));
     }
 
     [Theory]
@@ -163,7 +164,8 @@ public sealed class BundleTests : IDisposable
             _ = await stream.ReadAsync(new byte[4096]);
             var fault = Fault;
             string status = fault == Fault.Missing ? "404 Not Found" : "200 OK";
-            await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nConnection: close\r\nContent-Length: {_Bundle.Length}\r\n\r\n"));
+            await stream.WriteAsync(
+                Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nConnection: close\r\nContent-Length: {_Bundle.Length}\r\n\r\n"));
             await stream.WriteAsync(fault == Fault.Wrong ? new byte[_Bundle.Length] : _Bundle[..^10]);
             if (fault == Fault.Silent)
                 await Task.Delay(Timeout.Infinite, _Stop.Token);

@@ -52,7 +52,8 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
     public void Dispose() => _Game.Dispose();
 
     static BootedGame Boot(int seed, bool ownsEverything) => new(
-        new StartOptions(FirstContext.Menu), ownsEverything ? FilledProfile.Fill : null, new AppOptions { Seed = seed, Date = PortStops.Date });
+        new StartOptions(FirstContext.Menu), ownsEverything ? FilledProfile.Fill : null,
+        new AppOptions { Seed = seed, Date = PortStops.Date });
 
     static string NameOf(Selectable control) =>
         $"{control.Object.Find<ScreenWidget>(Scope.Ancestors)?.GetType().Name} {control.Object.Name} {(control as Button)?.Caption?.Value}";

@@ -47,6 +47,7 @@ public sealed class ShellTests : IDisposable
         Assert.Equal(("currency_upgrade", true), (Counters, Header.CurrencyGroup.Highlight));
 
         _Game.Get<SignalBus>().FireSignal(new ChangeHeaderSignal(HeaderStatePriority.Window, Remove: true, default));
-        Assert.Equal(("currency_soft currency_hard", false, "Armoury"), (Counters, Header.CurrencyGroup.Highlight, Header.HeaderText.Value));
+        Assert.Equal(
+            ("currency_soft currency_hard", false, "Armoury"), (Counters, Header.CurrencyGroup.Highlight, Header.HeaderText.Value));
     }
 }

@@ -153,7 +153,8 @@ static class BackendTrials
             0 => new Request { UsePromo = new UsePromo { Promo = "GUESS" } },
             1 => new Request { GetServerMessagesInbox = new GetServerMessagesInbox() },
             2 =>
-                new Request { PlayerProfile = new TypedApiCall { Type = ProfileCalls.Get, Data = Serializer.Serialize(victim.ToByteArray()) } },
+                new Request { PlayerProfile =
+                    new TypedApiCall { Type = ProfileCalls.Get, Data = Serializer.Serialize(victim.ToByteArray()) } },
             3 => new Request
             {
                 PlayerProfile =

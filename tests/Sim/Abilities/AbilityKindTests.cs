@@ -129,7 +129,8 @@ public sealed class AbilityKindTests : IDisposable
         _Range.Run(0.2f);
 
         Assert.Single(_Range.Sent<AbilityActivateMessage>());
-        Assert.Equal([0, leavesGhosts ? 6 : 0, 1], others.Select(ship => World.TryGet(ship, out LocalGhostData ghost) ? ghost.TimeToHide : 0));
+        Assert.Equal(
+            [0, leavesGhosts ? 6 : 0, 1], others.Select(ship => World.TryGet(ship, out LocalGhostData ghost) ? ghost.TimeToHide : 0));
     }
 
     [Fact]

@@ -56,7 +56,8 @@ public sealed class ComponentRuleTests
     [InlineData(-50, 0, 3, 3)]
     [InlineData(-50, 0, 30, 5)]
     [InlineData(-5, -100, 3, 0)]
-    public void A_line_of_sight_meets_the_rail_within_its_length_unless_it_runs_along_it(float eyeX, float eyeZ, float lookedAtZ, float expectedZ)
+    public void A_line_of_sight_meets_the_rail_within_its_length_unless_it_runs_along_it(
+        float eyeX, float eyeZ, float lookedAtZ, float expectedZ)
     {
         var (rail, eye) = (new AimRailData { Length = 10 }, new Vector3(eyeX, 0, eyeZ));
         var direction = (new Vector3(0, 0, lookedAtZ) - eye).Normalized();

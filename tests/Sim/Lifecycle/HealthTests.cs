@@ -244,7 +244,8 @@ public sealed class HealthTests : IDisposable
     [InlineData(PhysicsCategoryConfig.Ship, 0, true, false, "spark", "steel")]
     [InlineData(PhysicsCategoryConfig.Ship, -6, false, true, "blast", "magazine")]
     [InlineData(PhysicsCategoryConfig.Airplane, -6, false, false, "flash", null)]
-    public void Effect_and_sound_follow_what_was_hit(uint category, float height, bool ricochet, bool detonation, string? effect, string? sound)
+    public void Effect_and_sound_follow_what_was_hit(
+        uint category, float height, bool ricochet, bool detonation, string? effect, string? sound)
     {
         var weapon = new WeaponHitEffectState
         {

@@ -7,7 +7,9 @@ using Zeph.Tests.Lifecycle;
 
 namespace Zeph.Tests.Projectiles;
 
-/// <summary>The player's ship at the origin of a flat sea with one weapon, and all systems from its shots to the reports of its hits.</summary>
+/// <summary>
+/// The player's ship at the origin of a flat sea with one weapon, and all systems from its shots to the reports of its hits.
+/// </summary>
 sealed class FiringRange : IDisposable
 {
     byte _Players;

@@ -15,7 +15,8 @@ public sealed class LayoutTests : ScreenTest
         Screen.Panel().At(Anchor.Right, 200).Sized(30).AsRow().Label("Spilling");
         App.Step();
         Assert.Equal(
-            ["\"Outside\" leaves the window", "\"Far too long\" is shortened", "\"Spilling\" leaves its plate", "\"Over\" overlaps \"Under\""],
+            ["\"Outside\" leaves the window", "\"Far too long\" is shortened", "\"Spilling\" leaves its plate",
+                "\"Over\" overlaps \"Under\""],
             App.Interface.LayoutFaults());
 
         Screen.Shade();

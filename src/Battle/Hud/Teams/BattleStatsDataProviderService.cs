@@ -126,5 +126,6 @@ public sealed class BattleStatsDataProviderService : HudService
     }
 
     /// <summary>North is up on the chart, which each side sees with its own start at the bottom.</summary>
-    float BearingOf(Vector3 direction) => (_TeamService.InFirstTeam(_PlayerIdsService.LocalShortPlayerId) ? direction : -direction).Heading();
+    float BearingOf(Vector3 direction) =>
+        (_TeamService.InFirstTeam(_PlayerIdsService.LocalShortPlayerId) ? direction : -direction).Heading();
 }

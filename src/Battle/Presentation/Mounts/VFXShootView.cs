@@ -77,7 +77,8 @@ public sealed class VFXShootView : BaseVFXShootView, IWeaponSounds
     void PlaySFX(ShootSignal signal, bool overwater)
     {
         float distance = Camera.Main is { } camera ? Vector3.Distance(camera.Transform.Position, signal.PositionShoot) : 0;
-        if (!Cues.IsMachinegun && distance <= HeardWithin && (overwater ? _Played.OverwaterShootSfx : _Played.UnderwaterShootSfx) is { } track)
+        if (!Cues.IsMachinegun && distance <= HeardWithin
+            && (overwater ? _Played.OverwaterShootSfx : _Played.UnderwaterShootSfx) is { } track)
             Play(track, signal);
         if (overwater && distance <= ThunderWithin && _Played.ThunderSfx is { } thunder)
             Play(thunder, signal)?.Delay = distance / SpeedOfSound;

@@ -41,7 +41,8 @@ static class WeaponViews
         if (cues.Recoil is { } recoil)
             root.Add(new RecoilView { _Weapon = joints, _Recoil = recoil });
         if (weapon.Mechanism is { LaunchType: RocketLaunchType.Mortar, Projectile: { } rocket })
-            root.Add(new MortarRocketShootView { _MortarStartVfxName = ShotEffects.Throw, _ProjectileVfxName = ShotEffects.Thrown(rocket) });
+            root.Add(
+                new MortarRocketShootView { _MortarStartVfxName = ShotEffects.Throw, _ProjectileVfxName = ShotEffects.Thrown(rocket) });
     }
 
     static void Fill(SceneObject root, UnitBody unit, EquippedSocketType socket)

@@ -5,7 +5,9 @@ using Zeph.Signals;
 
 namespace Zeph.Profile.Tutorials;
 
-/// <summary>Runs the steps of its context's <see cref="TutorialView"/>, and reports them as signals. The tutorial ends with the context.</summary>
+/// <summary>
+/// Runs the steps of its context's <see cref="TutorialView"/>, and reports them as signals. The tutorial ends with the context.
+/// </summary>
 public class BaseTutorialService<TController> : ILoadableService, IUnloadableService
     where TController : TutorialController<TutorialStepBase>, new()
 {

@@ -13,7 +13,9 @@ public sealed class HitEffectSystem : EntitySystem
     const float DepthOfPlayingSound = 5;
     const float HearingDistance = 200;
 
-    /// <summary>A gunner corrects by the fall of shot, so far hits are drawn larger than life: by this factor from these metres on.</summary>
+    /// <summary>
+    /// A gunner corrects by the fall of shot, so far hits are drawn larger than life: by this factor from these metres on.
+    /// </summary>
     const float TrueSizeWithin = 50, FarFrom = 300, FarScale = 2;
 
     [Dependency] readonly WeaponHitEffectInfoService _HitEffects = null!;
