@@ -1,27 +1,23 @@
-using Quill.Services;
 using Vantor.Behaviour;
 
 namespace Zeph.Bots;
 
-/// <summary>Keeps a tree ready for each bot of a battle. They are read once, so a fault in their files shows at the start.</summary>
-public sealed class AITreeService : ILoadableService
+/// <summary>Keeps a tree for each bot of a battle. They are read when the first battle needs them, not on the way to the port.</summary>
+public sealed class AITreeService
 {
     public const string PATH_TO_BOT_AI = "BehaviourTrees/BotAI_BT";
     public const int POOL_SIZE = 9;
 
     readonly Queue<Tree> _Pool = [];
-
-    public void Load()
-    {
-        while (_Pool.Count < POOL_SIZE)
-            _Pool.Enqueue(Tree.Load(PATH_TO_BOT_AI));
-    }
+    int _Made;
 
     /// <summary>A stopped tree whose variables are as its files declare them; null when all are in use.</summary>
     public Tree? Pop()
     {
         if (_Pool.TryDequeue(out var tree))
             return tree;
+        if (_Made++ < POOL_SIZE)
+            return Tree.Load(PATH_TO_BOT_AI);
         Log.Error("Need to spawn more behavior trees");
         return null;
     }
