@@ -15,6 +15,10 @@ static class HeadStart
         Beside(() => _ = (FrameTable.Game, EntityTypes.Shipped));
         Beside(() => _ = MessagePackFormat.Options);
         Beside(RehearseLoadingScreen);
+
+        // What is read here is thrown away: setting the reader up for each kind of record is what takes the time, and that stays.
+        Beside(() => TamberLib.Defs.Definitions.Load(ContentFiles.Shipped));
+        Beside(() => _ = ContentFiles.Shipped.List("Config").Select(ContentFiles.Shipped.Read).ToList());
     }
 
     /// <summary>The port's detail and its ship are known only once the window is open and the preferences can be read.</summary>
