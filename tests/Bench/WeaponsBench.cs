@@ -29,8 +29,12 @@ public sealed class WeaponsBench : Benchmark
         foreach (var system in world.Systems.All.Where(system => IsIn(system, "Zeph.Bots")))
             system.Enabled = false;
 
+        var health = CompositionRoot.Container.Require<Quill.Net.OfflineGameServer>().Room!.Container.Require<HealthService>();
         var frame = () =>
         {
+            // Fire and flooding take shares of a hull, however large it is.
+            foreach (var ship in ships.Where(world.IsLiving))
+                health.RestoreHealth(world.Get<GameEntityId>(ship).Id);
             KeepFiring(world, ships);
             game.App.Step();
         };
