@@ -13,8 +13,9 @@ public static class GameTypes
     /// <summary>Ours, loaded whether or not anything has touched them yet, by name.</summary>
     public static IReadOnlyList<Assembly> Assemblies { get; } =
     [
-        .. Directory.EnumerateFiles(AppContext.BaseDirectory, AssemblyPrefix + "*.dll")
-            .Where(file => !file.EndsWith(CompiledAhead, StringComparison.Ordinal))
+        .. Directory.EnumerateFiles(AppContext.BaseDirectory)
+            .Where(file => Path.GetFileName(file).StartsWith(AssemblyPrefix, StringComparison.Ordinal))
+            .Where(file => file.EndsWith(".dll", StringComparison.Ordinal) && !file.EndsWith(CompiledAhead, StringComparison.Ordinal))
             .Order(StringComparer.Ordinal)
             .Select(file => Assembly.Load(Path.GetFileNameWithoutExtension(file))),
     ];

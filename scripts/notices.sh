@@ -1,0 +1,32 @@
+# Says whose work a pack contains, and under which licence.
+
+# What a package's description says of it in an element such as <copyright>.
+told() { sed -n "s:.*<$2[^>]*>\([^<]*\)</$2>.*:\1:p" "$1" | head -1; }
+
+# The notices of all packages that a program's list of dependencies names, and those of the type face.
+notices() {
+  local packages=${NUGET_PACKAGES:-$HOME/.nuget/packages} package folder about file licence
+  echo "The game contains the work of many others. These are their notices."
+  section "Inter, the type face" "Copyright 2020 The Inter Project Authors (https://github.com/rsms/inter)"
+  cat scripts/licences/OFL-1.1.txt
+
+  grep -oE '"[A-Za-z0-9._-]+/[0-9.]+": \{' "$1" | tr -d '": {' | sed 's/^runtimepack\.//' | sort -u | while read -r package; do
+    folder=$packages/$(tr '[:upper:]' '[:lower:]' <<<"$package")
+    [ -d "$folder" ] || continue
+    about=$(find "$folder" -maxdepth 1 -name '*.nuspec')
+    section "${package/\// }" "$(told "$about" authors)" "$(told "$about" copyright)" "$(told "$about" projectUrl)"
+    licence=$(told "$about" license)
+    if [ -e "scripts/licences/$licence.txt" ]; then
+      cat "scripts/licences/$licence.txt"
+    else
+      find "$folder" -maxdepth 1 -iname 'licen*' -exec cat {} +
+    fi
+    find "$folder" -maxdepth 1 -iname '*notices*' -type f -exec cat {} +
+  done
+}
+
+section() {
+  printf '\n%s\n' "--------------------------------------------------------------------------------"
+  printf '%s\n' "$@" | grep .
+  echo
+}
