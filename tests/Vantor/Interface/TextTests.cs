@@ -47,6 +47,7 @@ public sealed class TextTests : ScreenTest
     [Theory]
     [InlineData("ab אבג de", "ab גבא de")]
     [InlineData("אב 12.5 גד", "דג 12.5 בא")]
+    [InlineData("אב 24 000 גד", "דג 24 000 בא")]
     [InlineData("אב (ab cd) גד.", ".דג )ab cd( בא")]
     public void Runs_of_both_directions_stand_in_the_order_of_the_screen(string text, string leftToRight) =>
         Assert.Equal(leftToRight, string.Concat(Screen.Label(text).Broken().Glyphs.Select(glyph => text[glyph.Letter])));

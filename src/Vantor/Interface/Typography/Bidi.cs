@@ -57,12 +57,13 @@ static class Bidi
         return kinds;
     }
 
-    // "12.6", "07:42" and "82%" stay in one piece, and digits after a Latin word belong to it.
+    // "12.6", "07:42", "24 000" and "82%" stay in one piece, and digits after a Latin word belong to it.
     static void JoinNumbers(ReadOnlySpan<char> text, Kind[] kinds, Kind paragraph)
     {
         for (int i = 1; i < text.Length; i++)
         {
-            bool between = i + 1 < text.Length && kinds[i + 1] == Kind.Number && ".,:/+-\u202F\u066B\u066C".Contains(text[i]);
+            bool between = i + 1 < text.Length && kinds[i + 1] == Kind.Number
+                && (".,:/+-\u202F\u066B\u066C".Contains(text[i]) || (text[i] == ' ' && BeginsWithThreeDigits(text[(i + 1)..])));
             if (kinds[i - 1] == Kind.Number && (between || text[i] is '%' or '°'))
                 kinds[i] = Kind.Number;
         }
@@ -75,6 +76,12 @@ static class Bidi
             else if (kinds[i] == Kind.Number && strong == Kind.Left)
                 kinds[i] = Kind.Left;
         }
+    }
+
+    static bool BeginsWithThreeDigits(ReadOnlySpan<char> text)
+    {
+        int end = text.IndexOfAnyExceptInRange('0', '9');
+        return (end < 0 ? text.Length : end) == 3;
     }
 
     // Both brackets of a pair get one direction; otherwise one of them would be mirrored and land on the wrong side.
