@@ -1,4 +1,3 @@
-using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
 using Vantor.Entities;
@@ -7,24 +6,19 @@ namespace Vantor.Bodies;
 
 public sealed partial class BodySpace
 {
-    /// <summary>The solver's limit on a ray is exclusive; a body at its very end must still count.</summary>
-    const float WholeRay = 1.0001f;
-
-    readonly DynamicTree.RayCastFilterPre _IsAsked;
-    readonly DynamicTree.RayCastFilterPost _IsAccepted;
-    readonly List<IDynamicTreeProxy> _Near = [];
+    readonly ShapeIndex _Index;
+    readonly List<RigidBodyShape> _Near = [];
     readonly List<Overlap> _AnyOverlap = [];
-    RayQuestion _Ray;
 
     /// <summary>The nearest body between two points that the filter meets and that <paramref name="accept"/> does not refuse.</summary>
     public bool Ray(Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit, Func<RayHit, bool>? accept = null) =>
-        Cast(new RayQuestion(from, to - from, filter, accept, null), out hit);
+        Cast(new RayWalk(from, to - from, accept, null), from, to, filter, out hit);
 
     /// <summary>Fills the list with all bodies between two points, each once, the nearest first.</summary>
     public void RayAll(Vector3 from, Vector3 to, CollisionFilter filter, List<RayHit> hits, Func<RayHit, bool>? accept = null)
     {
         hits.Clear();
-        Cast(new RayQuestion(from, to - from, filter, accept, hits), out _);
+        Cast(new RayWalk(from, to - from, accept, hits), from, to, filter, out _);
         hits.Sort(static (one, other) => (one.Fraction, one.Entity.Index).CompareTo((other.Fraction, other.Entity.Index)));
     }
 
@@ -46,12 +40,10 @@ public sealed partial class BodySpace
             return false;
 
         var reach = new Vector3(radius);
-        _Solver.DynamicTree.Query(_Near, new JBoundingBox(Vector3.Min(from, to) - reach, Vector3.Max(from, to) + reach));
-        foreach (var proxy in _Near)
+        _Index.Gather(Vector3.Min(from, to) - reach, Vector3.Max(from, to) + reach, filter, _Near);
+        foreach (var shape in _Near)
         {
-            if (!IsMet(proxy, filter) || wanted?.Invoke(Owner(proxy).Entity) == false)
-                continue;
-            if (Nearest((RigidBodyShape)proxy, from, to) is var overlap && overlap.Distance <= radius)
+            if (wanted?.Invoke(Owner(shape).Entity) != false && Nearest(shape, from, to) is var overlap && overlap.Distance <= radius)
                 KeepNearest(found, overlap);
         }
 
@@ -62,58 +54,14 @@ public sealed partial class BodySpace
     /// <summary>
     /// Whether the box around some body that the filter meets touches this box. False means that no query in it can find one.
     /// </summary>
-    public bool MayBeInBox(Vector3 low, Vector3 high, CollisionFilter filter)
+    public bool MayBeInBox(Vector3 low, Vector3 high, CollisionFilter filter) => !_World.IsDisposed && _Index.IsAnyIn(low, high, filter);
+
+    bool Cast(RayWalk ray, Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit)
     {
-        _Near.Clear();
-        if (!_World.IsDisposed)
-            _Solver.DynamicTree.Query(_Near, new JBoundingBox(low, high));
-        foreach (var proxy in _Near)
-        {
-            if (IsMet(proxy, filter))
-                return true;
-        }
-
-        return false;
-    }
-
-    bool Cast(RayQuestion ray, out RayHit hit)
-    {
-        hit = default;
-        if (_World.IsDisposed || !ray.Way.IsFinite() || ray.Way == Vector3.Zero)
-            return false;
-
-        // Whoever accepts a hit may cast a ray of their own.
-        var outer = _Ray;
-        _Ray = ray;
-        var found =
-            _Solver.DynamicTree.RayCast(ray.From, ray.Way, WholeRay, _IsAsked, _IsAccepted, out var proxy, out var normal, out var at);
-        _Ray = outer;
-        if (found)
-            hit = ray.Hit(Owner(proxy!), normal, at);
-        return found;
-    }
-
-    bool IsMet(IDynamicTreeProxy proxy, CollisionFilter filter) =>
-        Owner(proxy) is var body && body.Filter.Meets(filter) && _World.Has<BodyCollider>(body.Entity);
-
-    bool IsAsked(IDynamicTreeProxy proxy) => IsMet(proxy, _Ray.Filter);
-
-    bool IsAccepted(DynamicTree.RayCastResult result)
-    {
-        var hit = _Ray.Hit(Owner(result.Entity!), result.Normal, result.Lambda);
-        if (_Ray.Accept?.Invoke(hit) == false)
-            return false;
-        if (_Ray.All is not { } hits)
-            return true;
-
-        var known = 0;
-        while (known < hits.Count && hits[known].Entity != hit.Entity)
-            known++;
-        if (known == hits.Count)
-            hits.Add(hit);
-        else if (hit.Fraction < hits[known].Fraction)
-            hits[known] = hit;
-        return false;
+        if (!_World.IsDisposed && from != to && (to - from).IsFinite())
+            _Index.Cast(ref ray, filter);
+        hit = ray.Nearest;
+        return ray.HasHit;
     }
 
     static Overlap Nearest(RigidBodyShape shape, Vector3 from, Vector3 to)
@@ -137,15 +85,5 @@ public sealed partial class BodySpace
             found.Add(overlap);
         else if (overlap.Distance < found[known].Distance)
             found[known] = overlap;
-    }
-
-    readonly record struct RayQuestion(Vector3 From, Vector3 Way, CollisionFilter Filter, Func<RayHit, bool>? Accept, List<RayHit>? All)
-    {
-        public RayHit Hit(SolverBody body, Vector3 normal, float fraction)
-        {
-            fraction = Math.Min(fraction, 1);
-            normal = normal == Vector3.Zero ? -Vector3.Normalize(Way) : normal;
-            return new RayHit(body.Entity, body.Filter.BelongsTo, From + Way * fraction, normal, fraction);
-        }
     }
 }

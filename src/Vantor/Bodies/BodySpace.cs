@@ -23,7 +23,7 @@ public sealed partial class BodySpace
         _World = world;
         _Solver.BroadPhaseFilter = _Collector;
         _Solver.NarrowPhaseFilter = _Collector;
-        (_IsAsked, _IsAccepted) = (IsAsked, IsAccepted);
+        _Index = new ShapeIndex(world);
     }
 
     public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
@@ -32,7 +32,11 @@ public sealed partial class BodySpace
     public ReadOnlySpan<Contact> Contacts => CollectionsMarshal.AsSpan(_Collector.Contacts);
 
     /// <summary>Lets queries see new, moved and removed bodies now, without waiting for the next fixed step.</summary>
-    public void Refresh() => HandIn(0);
+    public void Refresh()
+    {
+        HandIn(0);
+        _Index.Rebuild(_Bodies);
+    }
 
     internal static SolverBody Owner(IDynamicTreeProxy proxy) => (SolverBody)((RigidBodyShape)proxy).RigidBody.Tag!;
 
@@ -40,9 +44,19 @@ public sealed partial class BodySpace
     {
         HandIn(step);
         _Collector.Begin();
-        if (_Bodies.Count == 0)
-            return;
+        if (_Bodies.Count > 0)
+            Solve(step);
+        _Index.Rebuild(_Bodies);
+    }
 
+    internal void Dispose()
+    {
+        _Collector.Begin();
+        _Solver.Dispose();
+    }
+
+    void Solve(float step)
+    {
         // The solver is made for steps of at most 1/60 s; at our sizes one thread is quicker than its pool, and repeatable.
         _Solver.Step(step / 2, multiThread: false);
         _Solver.Step(step / 2, multiThread: false);
@@ -52,12 +66,6 @@ public sealed partial class BodySpace
             if (body.Moves)
                 body.TakeBack();
         }
-    }
-
-    internal void Dispose()
-    {
-        _Collector.Begin();
-        _Solver.Dispose();
     }
 
     void HandIn(float step)

@@ -17,6 +17,7 @@ internal sealed class SolverBody
     Vector3 _Center;
     (float Mass, Vector3 Inertia) _Inverse = (-1, default);
     TransformData _Pose = TransformData.Identity;
+    MeshTree? _Mesh;
     bool _IsPlaced;
     bool _HasComplained;
 
@@ -33,6 +34,9 @@ internal sealed class SolverBody
     public CollisionFilter Filter { get; private set; }
     public CollisionResponse Response { get; private set; }
     public bool Moves { get; private set; }
+
+    /// <summary>The triangles of a mesh as they stand now; null for a body of one convex shape.</summary>
+    public MeshTree? Mesh => _Shape is MeshShape ? _Mesh ??= new MeshTree(Rigid.Shapes) : null;
 
     /// <summary>The number of the last hand-over that met this body; one that falls behind has lost its entity or components.</summary>
     public int HandedInAt { get; set; }
@@ -53,6 +57,7 @@ internal sealed class SolverBody
 
     public void TakeBack()
     {
+        _Mesh = null;
         var body = _World.Body(Entity);
         Quaternion rotation = Rigid.Orientation;
         body.Transform.Rotation = rotation;
@@ -146,7 +151,7 @@ internal sealed class SolverBody
 
     void Place(TransformData pose)
     {
-        (_Pose, _IsPlaced) = (pose, true);
+        (_Pose, _IsPlaced, _Mesh) = (pose, true, null);
         var rotation = pose.Rotation.LengthSquared() > 1e-12f ? Quaternion.Normalize(pose.Rotation) : Quaternion.Identity;
         Rigid.Position = pose.Position + Vector3.Transform(_Center, rotation);
         Rigid.Orientation = rotation;

@@ -1,0 +1,90 @@
+using Jitter2.Collision.Shapes;
+using Jitter2.LinearMath;
+
+namespace Vantor.Bodies;
+
+/// <summary>The triangles of a mesh that stands, neighbours side by side, under eight times fewer boxes at each level.</summary>
+internal sealed class MeshTree
+{
+    readonly RigidBodyShape[] _Triangles;
+    readonly List<BoxBlocks> _Levels = [];
+
+    public MeshTree(IReadOnlyList<RigidBodyShape> triangles)
+    {
+        _Triangles = [.. triangles];
+        Array.Sort(Array.ConvertAll(_Triangles, PlaceInOrder), _Triangles);
+
+        var level = new BoxBlocks();
+        foreach (var triangle in _Triangles)
+            level.Add(triangle.WorldBoundingBox);
+        for (_Levels.Add(level); level.Blocks > 1; _Levels.Add(level))
+        {
+            var finer = level;
+            level = new BoxBlocks();
+            for (var block = 0; block < finer.Blocks; block++)
+                level.Add(finer.Around(block));
+        }
+    }
+
+    public JBoundingBox Bounds => _Levels[^1].Around(0);
+
+    public bool IsIn(Vector3 low, Vector3 high) => IsIn(_Levels.Count - 1, 0, low, high);
+
+    public void Gather(Vector3 low, Vector3 high, List<RigidBodyShape> found) => Gather(_Levels.Count - 1, 0, low, high, found);
+
+    public void Cast(ref RayWalk ray) => Cast(_Levels.Count - 1, 0, ref ray);
+
+    bool IsIn(int level, int block, Vector3 low, Vector3 high)
+    {
+        for (var met = _Levels[level].Touching(block, low, high); met != 0; met &= met - 1)
+        {
+            if (level == 0 || IsIn(level - 1, Child(block, met), low, high))
+                return true;
+        }
+
+        return false;
+    }
+
+    void Gather(int level, int block, Vector3 low, Vector3 high, List<RigidBodyShape> found)
+    {
+        for (var met = _Levels[level].Touching(block, low, high); met != 0; met &= met - 1)
+        {
+            if (level == 0)
+                found.Add(_Triangles[Child(block, met)]);
+            else
+                Gather(level - 1, Child(block, met), low, high, found);
+        }
+    }
+
+    void Cast(int level, int block, ref RayWalk ray)
+    {
+        for (var met = _Levels[level].Crossed(block, ray.Line, ray.Share); met != 0; met &= met - 1)
+        {
+            if (level == 0)
+                ray.Try(_Triangles[Child(block, met)]);
+            else
+                Cast(level - 1, Child(block, met), ref ray);
+        }
+    }
+
+    static int Child(int block, uint met) => block * BoxBlocks.Lanes + BitOperations.TrailingZeroCount(met);
+
+    /// <summary>Weaves the bits of east and north together, so that what is near in the order is near on the map.</summary>
+    static ulong PlaceInOrder(RigidBodyShape triangle)
+    {
+        Vector3 center = triangle.WorldBoundingBox.Center;
+        return Spread(center.X) | Spread(center.Z) << 1;
+    }
+
+    static ulong Spread(float metres)
+    {
+        const float StepsAMetre = 4;
+
+        ulong bits = (uint)((int)(metres * StepsAMetre) ^ int.MinValue);
+        bits = (bits | bits << 16) & 0x0000FFFF0000FFFF;
+        bits = (bits | bits << 8) & 0x00FF00FF00FF00FF;
+        bits = (bits | bits << 4) & 0x0F0F0F0F0F0F0F0F;
+        bits = (bits | bits << 2) & 0x3333333333333333;
+        return (bits | bits << 1) & 0x5555555555555555;
+    }
+}

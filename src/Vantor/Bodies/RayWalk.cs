@@ -1,0 +1,49 @@
+using Jitter2.Collision.Shapes;
+
+namespace Vantor.Bodies;
+
+/// <summary>One ray on its way through the shapes, with the nearest accepted hit so far.</summary>
+internal ref struct RayWalk(Vector3 from, Vector3 way, Func<RayHit, bool>? accept, List<RayHit>? all)
+{
+    /// <summary>The solver's limit on a ray is exclusive; a body at its very end must still count.</summary>
+    const float WholeRay = 1.0001f;
+
+    public readonly BoxBlocks.Line Line = new(from, way);
+    public RayHit Nearest;
+
+    /// <summary>The part of the way on which a hit still matters.</summary>
+    public float Share { get; private set; } = WholeRay;
+
+    public bool HasHit { get; private set; }
+
+    public void Try(RigidBodyShape shape)
+    {
+        if (!shape.RayCast(from, way, out var normal, out var at) || at >= Share)
+            return;
+
+        var hit = HitOf(BodySpace.Owner(shape), normal, Math.Min(at, 1));
+        if (accept?.Invoke(hit) == false)
+            return;
+        if (all is not null)
+            KeepNearest(all, hit);
+        else
+            (Nearest, Share, HasHit) = (hit, at, true);
+    }
+
+    readonly RayHit HitOf(SolverBody body, Vector3 normal, float fraction)
+    {
+        normal = normal == Vector3.Zero ? -Vector3.Normalize(way) : normal;
+        return new RayHit(body.Entity, body.Filter.BelongsTo, from + way * fraction, normal, fraction);
+    }
+
+    static void KeepNearest(List<RayHit> hits, RayHit hit)
+    {
+        var known = 0;
+        while (known < hits.Count && hits[known].Entity != hit.Entity)
+            known++;
+        if (known == hits.Count)
+            hits.Add(hit);
+        else if (hit.Fraction < hits[known].Fraction)
+            hits[known] = hit;
+    }
+}

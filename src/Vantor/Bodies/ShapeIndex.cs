@@ -1,0 +1,117 @@
+using Jitter2.Collision.Shapes;
+using Vantor.Entities;
+
+namespace Vantor.Bodies;
+
+/// <summary>
+/// What queries search: all bodies, sorted by what they meet. The solver's own tree mixes a few ships with every triangle of the
+/// islands, and a query that wants only ships would pay for the land.
+/// </summary>
+internal sealed class ShapeIndex(World world)
+{
+    readonly List<Kind> _Kinds = [];
+
+    public void Rebuild(List<SolverBody> bodies)
+    {
+        foreach (var kind in _Kinds)
+            kind.Clear();
+        foreach (var body in bodies)
+        {
+            if (body.Filter != default && body.Rigid.Shapes.Count > 0)
+                KindOf(body.Filter).Add(body);
+        }
+    }
+
+    /// <summary>Whether the box around some shape touches this one.</summary>
+    public bool IsAnyIn(Vector3 low, Vector3 high, CollisionFilter filter)
+    {
+        foreach (var kind in _Kinds)
+        {
+            for (var block = 0; kind.Filter.Meets(filter) && block < kind.Boxes.Blocks; block++)
+            {
+                for (var met = kind.Boxes.Touching(block, low, high); met != 0; met &= met - 1)
+                {
+                    if (Living(kind, block, met) is { } body && body.Mesh?.IsIn(low, high) != false)
+                        return true;
+                }
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Adds the shapes whose boxes touch this one.</summary>
+    public void Gather(Vector3 low, Vector3 high, CollisionFilter filter, List<RigidBodyShape> found)
+    {
+        foreach (var kind in _Kinds)
+        {
+            for (var block = 0; kind.Filter.Meets(filter) && block < kind.Boxes.Blocks; block++)
+            {
+                for (var met = kind.Boxes.Touching(block, low, high); met != 0; met &= met - 1)
+                {
+                    if (Living(kind, block, met) is not { } body)
+                        continue;
+                    if (body.Mesh is { } mesh)
+                        mesh.Gather(low, high, found);
+                    else
+                        found.Add(body.Rigid.Shapes[0]);
+                }
+            }
+        }
+    }
+
+    public void Cast(ref RayWalk ray, CollisionFilter filter)
+    {
+        foreach (var kind in _Kinds)
+        {
+            for (var block = 0; kind.Filter.Meets(filter) && block < kind.Boxes.Blocks; block++)
+            {
+                for (var met = kind.Boxes.Crossed(block, ray.Line, ray.Share); met != 0; met &= met - 1)
+                {
+                    if (Living(kind, block, met) is not { } body)
+                        continue;
+                    if (body.Mesh is { } mesh)
+                        mesh.Cast(ref ray);
+                    else
+                        ray.Try(body.Rigid.Shapes[0]);
+                }
+            }
+        }
+    }
+
+    /// <summary>Null for a body whose entity has gone since the index was built.</summary>
+    SolverBody? Living(Kind kind, int block, uint met) =>
+        kind.Bodies[block * BoxBlocks.Lanes + BitOperations.TrailingZeroCount(met)] is var body && world.Has<BodyCollider>(body.Entity)
+            ? body
+            : null;
+
+    Kind KindOf(CollisionFilter filter)
+    {
+        foreach (var kind in _Kinds)
+        {
+            if (kind.Filter == filter)
+                return kind;
+        }
+
+        _Kinds.Add(new Kind(filter));
+        return _Kinds[^1];
+    }
+
+    sealed record Kind(CollisionFilter Filter)
+    {
+        public List<SolverBody> Bodies { get; } = [];
+        public BoxBlocks Boxes { get; } = new();
+
+        public void Clear()
+        {
+            Bodies.Clear();
+            Boxes.Clear();
+        }
+
+        public void Add(SolverBody body)
+        {
+            Bodies.Add(body);
+            Boxes.Add(body.Mesh?.Bounds ?? body.Rigid.Shapes[0].WorldBoundingBox);
+        }
+    }
+}
