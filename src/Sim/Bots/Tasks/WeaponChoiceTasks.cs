@@ -59,7 +59,7 @@ public class ChooseWeaponForAttack : ChooseWeaponGroup
             return false;
 
         UseTargetPrediction.Value = World.Has<TurretTag>(weapon);
-        ProjectileSpeed.Value = World.ProjectileSpeedOf(weapon);
+        ProjectileSpeed.Value = World.ClosingSpeedOf(weapon, World.Distance(group, target));
         return true;
     }
 }
