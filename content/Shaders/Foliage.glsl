@@ -27,7 +27,7 @@ void main() {
         n = normalize(n + (vec3(above.r, aside.r, above.a) - 0.5) * 0.8);
     }
 
-    albedo = mix(albedo, vec3(0.6, 0.63, 0.68), _Snow * ramp(0.62, 0.9, n.y + leaf - 0.5));
+    albedo = mix(albedo, vec3(0.6, 0.63, 0.68), max(_Snow, _SnowCover) * ramp(0.62, 0.9, n.y + leaf - 0.5));
     oColor = finish(lit(albedo, vPosition, n, 1.0, 0.0, 1.0) + through, vPosition, 1.0);
 #endif
 }

@@ -36,7 +36,7 @@ void main() {
 
     float rocky = ramp(0.25, 0.32, slope + (middle.r - 0.5) * 0.3 + (face.r - 0.5) * 0.3);
     vec3 albedo = mix(mix(sand, grass, ramp(2.8, 4.2, y + (middle.r - 0.5) * 5.0 + (fine.r - 0.5) * 2.0)), rock, rocky);
-    float snow = _Snow * ramp(0.42, 0.3, slope + (wall.r - 0.5) * 0.4) * ramp(2.0, 14.0, y + (middle.r - 0.5) * 24.0);
+    float snow = max(_Snow, _SnowCover) * ramp(0.42, 0.3, slope + (wall.r - 0.5) * 0.4) * ramp(2.0, 14.0, y + (middle.r - 0.5) * 24.0);
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
     albedo *= mix(0.45, 1.0, ramp(0.1, 1.3, y + middle.r - 0.5));
 

@@ -45,6 +45,18 @@ bool takesCamouflage(int kind) {
     return kind <= HULL || kind == TILES || (kind == PLAIN && isGrey);
 }
 
+// Behind most panes somebody is awake, and a row of portholes runs along every hull.
+vec3 litRooms(int kind, vec2 p, float pixel) {
+    const vec3 lamplight = vec3(1.0, 0.66, 0.3);
+    if (kind == GLASS) return lamplight * (0.35 + 1.5 * ramp(0.3, 0.9, hash(floor(p / vec2(1.4, 2.2)) + 0.5)));
+    if (kind != HULL) return vec3(0.0);
+    vec2 spacing = vec2(2.6, 2.4), row = vec2(p.x, p.y - 3.4);
+    float away = length(fract(row / spacing) * spacing - 0.5 * spacing);
+    bool inRow = floor(row.y / spacing.y) == 0.0 && hash(floor(row / spacing) + 0.5) > 0.35;
+    // Too far off to be told apart, they still add up to a faint line of light.
+    return inRow ? lamplight * 2.4 * mix(ramp(0.34, 0.22, away), 0.05, ramp(0.25, 1.2, pixel)) : vec3(0.0);
+}
+
 float openness(int kind) {
     float seen = texture(_Openness, (vLocal + normalize(vLocalNormal) * _OpennessOrigin.w * 1.1 - _OpennessOrigin.xyz) / _OpennessSize).r;
     seen = sat(seen * 1.22 + 0.03);
@@ -108,9 +120,19 @@ void main() {
         roughness = 0.6;
         f0 = 0.025;
     } else if (kind == LAMP) {
-        glow = albedo * 5.0 * _Emission * (1.0 - _Scorch);
+        glow = albedo * (5.0 + 3.0 * _NightLightsIntensity) * _Emission * (1.0 - _Scorch);
     } else {
         albedo *= 0.92 + 0.16 * fine.r;
+    }
+
+    if (_SnowCover > 0.0 && kind != GLASS && kind != LAMP && kind != HULL)
+        albedo = mix(albedo, vec3(0.62, 0.65, 0.7), _SnowCover * ramp(0.75, 0.95, n.y) * ramp(0.25, 0.55, broad.r + fine.r * 0.3));
+
+    if (_NightLightsIntensity > 0.0) {
+        // Floodlights on the upper works keep a ship readable against black water.
+        float flooded = ramp(2.0, 7.0, vLocal.y * NATURE) * (0.5 + 0.5 * broad.r) * (kind == HULL ? 0.3 : 1.0);
+        vec3 lamps = litRooms(kind, p, pixel) + albedo * vec3(1.0, 0.8, 0.55) * 0.5 * flooded;
+        glow += lamps * _NightLightsIntensity * _Emission * (1.0 - _Scorch);
     }
 
     // A camouflage is matt, or the sun on a flat side would wash its pattern out.

@@ -134,7 +134,7 @@ public sealed class BattleRoadTests
     }
 
     [Theory]
-    [InlineData("--battle --weather fog", "noon, dusk or storm")]
+    [InlineData("--battle --weather hail", "fog, halloween")]
     [InlineData("--battle --map atlantis", "map_1_archipelago")]
     [InlineData("--battle nautilus", "Tarrick")]
     [InlineData("--autopilot", "need --battle")]

@@ -3,6 +3,7 @@ using Zeph.Contexts;
 using Zeph.Items.Stats;
 using Zeph.Models.Land;
 using Zeph.Online.Matchmaking;
+using Zeph.Rendering.Weather;
 
 namespace Zeph.Tests;
 
@@ -17,6 +18,7 @@ public sealed class MapOfferTests
 
         Assert.Empty(game.Get<GameStartService>().GameMaps.Except(offers.Select(offer => offer.BattleMapName)));
         Assert.Empty(offers.SelectMany(offer => offer.AvailableEnvironments).Except(weathers.Select(weather => weather.Id)));
+        Assert.All(offers.SelectMany(offer => offer.AvailableEnvironments), name => new EnvironmentSettingsData(name).Load());
         Assert.All(offers, offer => Assert.Equal(offer.LandingAvailable, MapLayout.Load(offer.BattleMapName).LandingZones.Count > 0));
     }
 }

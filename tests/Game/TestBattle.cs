@@ -9,6 +9,7 @@ using Zeph.Contexts;
 using Zeph.Lifecycle;
 using Zeph.Match;
 using Zeph.Net;
+using Zeph.Rendering.Weather;
 using Zeph.Startup;
 
 namespace Zeph.Tests;
@@ -54,7 +55,7 @@ public sealed class TestBattle : IDisposable
 
     /// <summary>As a player gets it: in the harbour, with five targets outside.</summary>
     public static TestBattle TestDrive(string? ship = null, string? weather = null) =>
-        new(new StartOptions(FirstContext.TestDrive, ship, SailWeather.Find(weather)));
+        new(new StartOptions(FirstContext.TestDrive, ship, EnvironmentSettingsData.Find(weather)));
 
     public T Get<T>() where T : class => Game.Get<T>();
 

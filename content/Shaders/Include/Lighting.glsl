@@ -14,6 +14,13 @@ uniform vec3 _WaterFog;
 uniform float _FogDensity;
 // Multiply what glows by this, so that it keeps its brightness under any exposure.
 uniform float _Emission = 1.0;
+// 0 by day to 1: windows and lamps shine, and fires light what is near them
+uniform float _NightLightsIntensity;
+// 0 to 1: snow on whatever looks up
+uniform float _SnowCover;
+// places of fires and flashes, and their light; none by day
+uniform vec4 _FirePlaces[8], _FireLights[8];
+uniform float _FireCount;
 // the upper half of the sky as a disc; its mip level is the roughness
 uniform sampler2D _SkyDisc;
 // tiling noise. r: soft clouds, g: fine grain, b: streaks along v, a: ridges
@@ -97,13 +104,24 @@ vec3 sunAt(vec3 p) {
 #endif
 }
 
+// What fires and flashes near by throw on a face.
+vec3 firelight(vec3 p, vec3 n) {
+    vec3 sum = vec3(0.0);
+    for (int i = 0; i < int(_FireCount); i++) {
+        vec3 way = _FirePlaces[i].xyz - p;
+        float way2 = dot(way, way) + 1.0;
+        sum += _FireLights[i].rgb * (0.25 + 0.75 * sat(dot(n, way) * inversesqrt(way2))) / way2;
+    }
+    return sum * _Emission;
+}
+
 // f0 is the share that the surface mirrors when seen straight on: 0.04 for paint, 0 for leaves.
 vec3 lit(vec3 albedo, vec3 p, vec3 n, float roughness, float f0, float occlusion) {
     vec3 v = normalize(_CameraPosition - p);
     float facing = max(dot(n, _SunDirection), 0.0), nv = max(dot(n, v), 0.05);
     // Textures with mip levels must be read outside of branches: within them a real card picks any level.
     vec3 sun = sunAt(p) * (facing > 0.0 ? facing * shadow(p, n) : 0.0);
-    vec3 color = albedo * (sun + ambient(n) * occlusion);
+    vec3 color = albedo * (sun + ambient(n) * occlusion + firelight(p, n));
     if (f0 <= 0.0) return color;
 
     float nh = max(dot(n, normalize(v + _SunDirection)), 0.0), width = sq(sq(roughness));

@@ -163,14 +163,29 @@ vec3 body(vec3 v, vec3 n, vec4 marks, vec3 sun) {
 }
 
 // The wider the unseen slopes, the wider the path of light.
-float glitter(vec3 v, vec3 n, float facing, float unseen) {
-    vec3 halfway = normalize(v + _SunDirection);
+float path(vec3 v, vec3 n, vec3 towardsLight, float facing, float unseen) {
+    vec3 halfway = normalize(v + towardsLight);
     float cosine2 = sq(max(dot(halfway, n), 0.001)), width = 0.0012 + unseen * 1.3;
     float lobe = exp((cosine2 - 1.0) / (cosine2 * 2.0 * width)) / (2.0 * PI * width * cosine2 * cosine2);
     float grazing = 1.0 - sat(dot(v, halfway));
     float strength = lobe * (0.02 + 0.98 * sq(sq(grazing)) * grazing) / (4.0 * max(facing, 0.12));
     // It nears its limit softly, or the path would burn out into one white bar.
-    return _Roughness.z * PI * strength / (1.0 + strength * 1.1) * ramp(-0.01, 0.03, _SunDirection.y);
+    return PI * strength / (1.0 + strength * 1.1);
+}
+
+float glitter(vec3 v, vec3 n, float facing, float unseen) {
+    return _Roughness.z * path(v, n, _SunDirection, facing, unseen) * ramp(-0.01, 0.03, _SunDirection.y);
+}
+
+// The paths of light below fires and flashes.
+vec3 fireGlitter(vec3 v, vec3 n, float facing, float unseen) {
+    vec3 sum = vec3(0.0);
+    for (int i = 0; i < int(_FireCount); i++) {
+        vec3 way = _FirePlaces[i].xyz - vPosition;
+        float way2 = dot(way, way) + 1.0;
+        sum += _FireLights[i].rgb / way2 * path(v, n, way * inversesqrt(way2), facing, unseen + 0.004);
+    }
+    return sum * _Emission;
 }
 
 vec3 shade(vec3 v, float dist, vec3 n, Surface s, vec4 marks, float foam) {
@@ -200,6 +215,7 @@ vec3 shade(vec3 v, float dist, vec3 n, Surface s, vec4 marks, float foam) {
     }
 #endif
     vec3 color = mix(water, mirrored(v, dist, n, blur, marks.g), fresnel) + _SunColor * sunny * glitter(v, n, facing, s.unseen);
+    if (_FireCount > 0.0) color += fireGlitter(v, n, facing, s.unseen) + firelight(vPosition, n) * (_Scatter * 0.5 + foam * 0.6);
 #ifndef FINE
     color *= 1.0 - 0.62 * sat(-marks.b);
 #endif

@@ -8,7 +8,7 @@ uniform sampler3D _Clouds;
 uniform vec3 _TowardsSun, _Sunlight, _Shift;
 // cover, density, darkness, overcast
 uniform vec4 _Layer;
-uniform float _Streaks;
+uniform float _Streaks, _Stars;
 // No constants, or the compiler would unroll their loops and take longer at the first start.
 uniform int _NearSunSteps = 2, _FarSunSteps = 3;
 
@@ -109,6 +109,17 @@ vec3 clouded(vec3 behind, vec3 d, vec3 horizon, vec3 zenith) {
     return mix(behind, behind * max(clear - 0.02, 0.0) + light, exp(-pow(meanWay / (1.0 - clear) / 26000.0, 1.4)));
 }
 
+// One star in some of the squares of three faces of a cube; few of them are bright.
+vec3 starlight(vec3 d) {
+    vec3 size = abs(d);
+    vec2 p = size.y > max(size.x, size.z) ? d.xz / size.y + 5.0 : size.x > size.z ? d.yz / d.x : d.yx / d.z + 9.0;
+    vec2 cell = floor(p * 46.0), place = vec2(hash(cell), hash(cell + 7.3)) * 0.7 + 0.15;
+    float rank = ramp(0.6, 1.0, hash(cell + 3.1)), away = length(p * 46.0 - cell - place);
+    float milkyWay = ramp(0.5, 0.0, abs(dot(d, normalize(vec3(0.5, 0.35, -0.8))))) * texture(_SurfaceNoise, p * 0.4).r;
+    float star = sq(rank * rank) * rank * ramp(0.07, 0.0, away) * 4.0 + milkyWay * milkyWay * 0.06;
+    return star * mix(vec3(1.0, 0.8, 0.6), vec3(0.7, 0.85, 1.0), hash(cell + 1.7));
+}
+
 void main() {
     compileOnce();
     float height = vUv.y * vUv.y, heading = vUv.x * 2.0 * PI;
@@ -118,6 +129,7 @@ void main() {
 
     vec3 color = mix(texture(_Air, vUv).rgb, _Sunlight * (0.10 + 0.5 * lobe(cosine, 0.65)) + zenith * 0.55, highStreaks(d));
     float disc = ramp(0.99990, 0.99995, cosine) * 14.0 + pow(cosine, 2200.0) * 1.2 + pow(cosine, 180.0) * 0.06;
+    if (_Stars > 0.0) color += starlight(d) * _Stars * ramp(0.02, 0.25, d.y);
     color = clouded(color + _Sunlight * disc * sq(1.0 - _Layer.w), d, horizon, zenith);
     oColor = vec4(mix(horizon, color, ramp(0.0, 0.045, d.y) * 0.75 + 0.25 * ramp(0.0, 0.2, d.y)), 1.0);
 }

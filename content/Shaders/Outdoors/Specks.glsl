@@ -1,4 +1,4 @@
-// Rain drops or motes: a block of them repeats through the world, and the copy ahead of the camera is drawn.
+// Rain drops, snowflakes or motes: a block of them repeats through the world, and the copy ahead of the camera is drawn.
 #pragma pass Forward cull=off blend=premultiplied depth=test
 #pragma queue Transparent
 #include "Include/Lighting.glsl"
@@ -6,7 +6,7 @@
 #define BLOCK 14.0
 
 uniform vec3 _Velocity;
-// half width, half length, opacity
+// half width, half length, opacity; what is no longer than wide is round
 uniform vec3 _Speck;
 
 varying vec2 vCorner;
@@ -18,14 +18,16 @@ layout(location = 8) in vec4 aSeed;
 void main() {
     vec3 middle = _CameraPosition + _CameraForward * BLOCK * 0.45;
     vec3 inBlock = fract(aSeed.xyz + (_Velocity * (0.8 + 0.4 * aSeed.w) * _Time - middle) / BLOCK) - 0.5;
-    vec3 p = middle + inBlock * BLOCK, toCamera = _CameraPosition - p;
+    vec3 p = middle + inBlock * BLOCK;
+    bool isRound = _Speck.y <= _Speck.x;
+    if (isRound) p += 0.25 * sin(_Time * vec3(0.9, 0.4, 1.1) + aSeed.wzy * 40.0);
+    vec3 toCamera = _CameraPosition - p;
     float dist = length(toCamera);
 
     // Thinner than a pixel it would flicker: it stays that wide and fades.
     float width = max(_Speck.x, dist * _Lens.z);
-    vec3 side = normalize(cross(_Velocity, toCamera)), along = normalize(_Velocity);
+    vec3 side = normalize(cross(_Velocity, toCamera)), along = isRound ? cross(side, toCamera / dist) : normalize(_Velocity);
 #ifdef UNDER_WATER
-    along = cross(side, toCamera / dist);
     vec3 light = _WaterFog * 4.0 + vec3(luminance(_WaterFog)) * 2.0;
 #else
     vec3 light = skyLight(vec3(0.0, 1.0, 0.0), 6.0) * 1.3 + _SunColor * 0.2;

@@ -1,3 +1,5 @@
+using Zeph.Rendering.Weather;
+
 namespace Zeph.Contexts;
 
 /// <summary>What was asked for when a battle was started; every battle context registers its own.</summary>
@@ -24,8 +26,8 @@ public sealed record GameStartParameters
     /// <summary>The template id of a ship that the player is lent for this battle; null for their own.</summary>
     public string? Ship { get; init; }
 
-    /// <summary>Null for the map's own.</summary>
-    public SailWeather? Weather { get; init; }
+    /// <summary>Null for one that the match allows.</summary>
+    public EnvironmentSettingsData? Weather { get; init; }
 
     /// <summary>A bot commands the player's ship.</summary>
     public bool Autopilot { get; init; }

@@ -6,6 +6,7 @@ using VantorDI;
 using Zeph.Analytics;
 using Zeph.Contexts.Transitions;
 using Zeph.Online.Matchmaking;
+using Zeph.Rendering.Weather;
 using Zeph.Signals;
 using Zeph.UI;
 
@@ -33,7 +34,7 @@ public sealed class GameStartService
     /// <summary>True from the start of a battle until it has loaded or failed to; a battle left meanwhile skips the port.</summary>
     public bool LoadingGameMap { get; private set; }
 
-    public bool StartTestDriveGame(SailWeather? weather = null) => StartGame(new GameStartParameters
+    public bool StartTestDriveGame(EnvironmentSettingsData? weather = null) => StartGame(new GameStartParameters
     {
         GameModeIndex = GameMode.TestDriveMode,
         GameWithBots = true,

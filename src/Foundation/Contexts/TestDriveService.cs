@@ -2,6 +2,7 @@ using Quill.Services;
 using VantorDI;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Rendering.Weather;
 
 namespace Zeph.Contexts;
 
@@ -14,7 +15,7 @@ public sealed class TestDriveService : IUnloadableService
     public string TestingShipModel { get; set; } = "";
 
     /// <summary>Does nothing for an id that is no ship's, or when no battle can start now.</summary>
-    public void StartTestDrive(string shipModelId, SailWeather? weather = null)
+    public void StartTestDrive(string shipModelId, EnvironmentSettingsData? weather = null)
     {
         if (ItemCatalogue.Shipped.Find(shipModelId) is not ShipItem)
             return;

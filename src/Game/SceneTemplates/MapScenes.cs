@@ -19,8 +19,9 @@ static class MapScenes
 
     static SceneObject Build(MapLayout map)
     {
-        var weather = CompositionRoot.Container.Resolve<GameStartParameters>()?.Weather;
-        var root = Outdoors.Around(map, withBodies: true, weather?.Mood);
+        var container = CompositionRoot.Container;
+        var offer = container.Resolve<BattleMapConfigsProvider>()?.BattleMapConfig.FirstOrDefault(each => each.BattleMapName == map.AssetName);
+        var root = Outdoors.Around(map, withBodies: true, offer?.AvailableEnvironments, container.Resolve<GameStartParameters>()?.Weather);
         root.Add(SpawnPoints(map));
         LandingSites.Build(map, root);
         root.Add(new SeaAmbience());

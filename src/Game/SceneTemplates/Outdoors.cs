@@ -15,11 +15,17 @@ static class Outdoors
         return root;
     }
 
-    /// <summary>The same with a map's land, and with waves for the hulls of the entity world.</summary>
-    public static SceneObject Around(MapLayout map, bool withBodies, string? mood = null)
+    /// <summary>The same with a map's land, with waves for the hulls of the entity world, and with a choice of weathers.</summary>
+    public static SceneObject Around(
+        MapLayout map, bool withBodies, IReadOnlyList<string>? weathers = null, EnvironmentSettingsData? forced = null)
     {
         var root = new SceneObject(map.Name);
-        OceanController.Build(Mood.Load(mood ?? map.Mood), root);
+        root.Add(new EnvironmentSettingsInitializer
+        {
+            Seascape = OceanController.Build(Mood.Load(map.Mood), root).Seascape,
+            EnvironmentWhiteList = [.. (weathers ?? []).Select(name => new EnvironmentSettingsData(name))],
+            PreviewEnvironment = forced,
+        });
         MainCamera.Build(root);
         root.Add(new CameraUpdatePoint());
         LandObjects.Build(map, root, withBodies);

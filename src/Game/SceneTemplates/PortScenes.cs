@@ -14,6 +14,7 @@ static class PortScenes
     {
         var root = Bay(CameraConfig.Shipped.Menu);
         HangarLayout.Shipped.Build(root);
+        root.Add(new EventResourceLoader { Map = MapLayout.Load(Map) });
         var transfer = Outdoors.VirtualCamera("TransferCamera", root, FieldOfView + 14);
         transfer.Enabled = false;
         root.Add(new MMTransferCamera { Camera = transfer, TargetHeight = 7, TargetOffsetMultiplier = 0.045f });
@@ -25,17 +26,17 @@ static class PortScenes
     static SceneObject StartShip()
     {
         var layout = StartShipLayout.Shipped;
-        var root = Bay(CameraConfig.Shipped.StartShip, layout.Mood);
+        var root = Bay(CameraConfig.Shipped.StartShip);
         layout.Build(root);
         StartShipUIService.BuildPanels(root);
         StartShipTutorialService.AddSteps(root);
         return root;
     }
 
-    static SceneObject Bay(RigSettings arms, string? mood = null)
+    static SceneObject Bay(RigSettings arms)
     {
         var map = MapLayout.Load(Map);
-        var root = Outdoors.Around(map, withBodies: false, mood);
+        var root = Outdoors.Around(map, withBodies: false);
         CameraRig.Build(root, arms, map.Terrain.HeightAt);
 
         // What is seen until the camera has a ship to follow.

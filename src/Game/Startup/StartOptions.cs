@@ -21,14 +21,14 @@ public enum FirstContext
 /// <summary>What the command line says about the start.</summary>
 /// <param name="Context">Null leaves it to the player's progress.</param>
 /// <param name="Ship">The ship of a battle or test drive, by its id or name; null for the usual one.</param>
-public sealed record StartOptions(FirstContext? Context = null, string? Ship = null, SailWeather? Weather = null)
+public sealed record StartOptions(FirstContext? Context = null, string? Ship = null, EnvironmentSettingsData? Weather = null)
 {
     public const string Usage = """
           --battle [SHIP]    begin in a battle against bots, with your own ship or the one of this name or id
           --map ID           its map, such as map_2_coastal or coastal
           --autopilot        let a bot command your ship in it
           --test-sail [SHIP] begin in a test drive
-          --weather NAME     the weather of either: noon, dusk or storm
+          --weather NAME     the weather of either, such as noon, dusk, rain or night
           --context NAME     begin in menu, battle, test-drive, tutorial, classic-tutorial or first-ship
           --server HOST      join the servers that ./serve has started there; HOST:PORT if it names a port
         """;
@@ -94,7 +94,7 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
         return Enum.Parse<Scenes>(map ?? throw new PlainException($"There is no map '{wanted}'. There are: {string.Join(", ", maps)}."));
     }
 
-    static SailWeather? WeatherOf(CommandLine line) => !line.Has("--weather") ? null
-        : SailWeather.Find(line.Value("--weather"))
-        ?? throw new PlainException($"--weather needs noon, dusk or storm, not '{line.Value("--weather")}'.");
+    static EnvironmentSettingsData? WeatherOf(CommandLine line) => !line.Has("--weather") ? null
+        : EnvironmentSettingsData.Find(line.Value("--weather")) ?? throw new PlainException(
+            $"There is no weather '{line.Value("--weather")}'. There are: {string.Join(", ", EnvironmentSettingsData.AllMoods)}.");
 }

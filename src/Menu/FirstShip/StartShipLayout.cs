@@ -9,9 +9,6 @@ public sealed class StartShipLayout : DataAsset
 {
     public static StartShipLayout Shipped => Resources.Require<StartShipLayout>("Config/StartShips");
 
-    /// <summary>The name of the weather.</summary>
-    public required string Mood { get; init; }
-
     /// <summary>A round over open water, so wide that the sun keeps its place while the player chooses.</summary>
     public required IReadOnlyList<Vector2> Route { get; init; }
 

@@ -28,6 +28,28 @@ public static class Solids
         mesh.Face(finish, -normal, points);
     }
 
+    /// <summary>Flags and pennants, which the wind moves: their hoist keeps still, and the fly follows it most.</summary>
+    /// <param name="fly">From the top of the hoist to the end of the cloth.</param>
+    /// <param name="flyDepth">Its depth there; 0 for a pennant.</param>
+    public static void Cloth(this MeshBuilder mesh, Finish finish, Vector3 head, float depth, Vector3 fly, float flyDepth, int folds = 4)
+    {
+        var (cloth, normal) = (finish.As(Surface.Cloth), Vector3.Cross(fly, Vector3.UnitY));
+        foreach (var side in (ReadOnlySpan<Vector3>)[normal, -normal])
+        {
+            int first = 0;
+            for (int i = 0; i <= folds; i++)
+            {
+                float share = i / (float)folds;
+                var top = head + fly * share;
+                first = mesh.Add(top, side, cloth, share) - 2 * i;
+                mesh.Add(top - Vector3.UnitY * float.Lerp(depth, flyDepth, share), side, cloth, share);
+            }
+
+            for (int i = 0; i < folds; i++)
+                mesh.Quad(first + 2 * i, first + 2 * i + 2, first + 2 * i + 3, first + 2 * i + 1);
+        }
+    }
+
     /// <summary>Flat faces from each convex ring to the next.</summary>
     public static void Facets(this MeshBuilder mesh, Finish finish, params ReadOnlySpan<Vector3[]> rings)
     {

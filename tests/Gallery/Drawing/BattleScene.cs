@@ -11,6 +11,7 @@ namespace Zeph.Gallery.Drawing;
 [GalleryScene("battle-clear", "a staged battle at noon; its best moment comes after 18 seconds")]
 [GalleryScene("battle-dusk", "the same at dusk")]
 [GalleryScene("battle-storm", "the same in a storm")]
+[GalleryScene("battle-night", "the same under the moon, where fires light the water")]
 [GalleryScene("battle-clear-finest", "the first at the highest level whatever is asked for, so that checks reach its shaders too")]
 sealed class BattleScene : ActionScene
 {

@@ -6,6 +6,7 @@ using Zeph.Contexts;
 using Zeph.Hud.Hiding;
 using Zeph.Lifecycle;
 using Zeph.Models.Land;
+using Zeph.Rendering.Weather;
 using Zeph.Signals;
 using Zeph.Startup;
 
@@ -25,7 +26,7 @@ sealed class LandingScene : GalleryScene
         var line = App.Options.CommandLine;
         var map = Enum.GetValues<Scenes>().First(scene => scene.ToString().Contains(line.Value("--map") ?? "archipelago"));
         var zone = MapLayout.Load(map.ToString()).LandingZones[int.Parse(line.Value("--zone") ?? "0")];
-        var weather = SailWeather.Find(line.Value("--weather"));
+        var weather = EnvironmentSettingsData.Find(line.Value("--weather"));
         var start = new StartOptions(FirstContext.TeamBattle, line.Value("--ship") ?? "farrowmar", weather)
         {
             Map = map,

@@ -11,6 +11,7 @@ using Zeph.Hud.Hiding;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
+using Zeph.Rendering.Weather;
 using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.Tests;
@@ -33,7 +34,7 @@ sealed class SortieScene : GalleryScene
         var fleet = new StagedFleet(
             PlacedShip.Carrying(unit, -HalfDistance, OpenWater, East),
             new PlacedShip(line.Value("--enemy") ?? "velnar", HalfDistance, OpenWater, Team: 1));
-        var start = new StartOptions(FirstContext.TeamBattle, Weather: SailWeather.Find(line.Value("--weather")))
+        var start = new StartOptions(FirstContext.TeamBattle, Weather: EnvironmentSettingsData.Find(line.Value("--weather")))
         {
             Map = Scenes.map_1_archipelago,
             Autopilot = true,

@@ -1,5 +1,12 @@
 namespace Zeph.Rendering.Weather;
 
-/// <summary>The weathers that a scene can have.</summary>
-[NotBuilt, ContentKind]
-public sealed class EnvironmentConfig : DataAsset;
+/// <summary>The weathers of the scenes that leave no choice.</summary>
+[ContentKind]
+public sealed class EnvironmentConfig : DataAsset
+{
+    public required EnvironmentSettingsData FirstBattleEnvironment { get; init; }
+
+    /// <summary>The port's on ordinary days.</summary>
+    public required EnvironmentSettingsData MenuEnvironment { get; init; }
+    public required EnvironmentSettingsData StartShipEnvironment { get; init; }
+}

@@ -1,5 +1,8 @@
 namespace Zeph.Rendering.Weather;
 
-/// <summary>Chooses the weather of the current scene.</summary>
-[NotBuilt]
-public interface IEnvironmentService;
+/// <summary>Chooses the weather of the context's scene.</summary>
+public interface IEnvironmentService
+{
+    /// <param name="whiteList">What the scene is made for.</param>
+    EnvironmentSettingsData ChooseEnvironment(IReadOnlyList<EnvironmentSettingsData> whiteList);
+}

@@ -1,5 +1,12 @@
+using VantorDI;
+
 namespace Zeph.Rendering.Weather;
 
 /// <summary>The fixed weather of the first-ship scene.</summary>
-[NotBuilt]
-public sealed class StartShipMenuEnvironmentService : IEnvironmentService;
+public sealed class StartShipMenuEnvironmentService : IEnvironmentService
+{
+    [Dependency] readonly EnvironmentConfig _EnvironmentConfig = null!;
+
+    public EnvironmentSettingsData ChooseEnvironment(IReadOnlyList<EnvironmentSettingsData> whiteList) =>
+        _EnvironmentConfig.StartShipEnvironment;
+}

@@ -1,7 +1,12 @@
-using Zeph.Hosting;
+using Quill.Tasks;
+using VantorDI;
 
 namespace Zeph.Rendering.Weather;
 
-/// <summary>Waits until the scene's weather has loaded.</summary>
-[NotBuilt]
-public sealed class WaitForEnvironmentResourceLoading : NotBuiltTask;
+/// <summary>Lets the scene have its weather, if it has any.</summary>
+public sealed class WaitForEnvironmentResourceLoading : AutoCompletedTask
+{
+    [Dependency] readonly EnvironmentSettingsInitializer? _EnvironmentSettingsInitializer;
+
+    protected override void AutoCompletedRun() => _EnvironmentSettingsInitializer?.LoadResource();
+}

@@ -3,7 +3,6 @@ using Quill.Services;
 using TamberLib.Backend;
 using TamberLib.HolidayEvents;
 using VantorDI;
-using Zeph.Bundles;
 
 namespace Zeph.Events.Holidays;
 
@@ -27,14 +26,6 @@ public sealed class HolidayEventResourcesService : ILoadableService
             return;
         preferences.SetString(EVENT_RESOURCES_DATA_KEY, stored);
         preferences.Flush();
-    }
-
-    /// <summary>The bundles that must be there before the port opens.</summary>
-    public List<string> GetNecessaryBundles()
-    {
-        if (FindEvent() is not { } def || Resources.Load<HolidayEventResources>($"HolidayEvents/{def.Type}") is not { } resources)
-            return [];
-        return [.. new[] { resources.MenuResource, resources.Weather }.OfType<string>().Where(name => name != "")];
     }
 
     HolidayEventDef? FindEvent()

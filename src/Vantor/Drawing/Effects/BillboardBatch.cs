@@ -16,6 +16,7 @@ public sealed class BillboardBatch
     readonly List<Quad> _Quads = [], _Sorted = [];
     readonly DepthOrder _Order = new();
     Frustum _Frustum;
+    FireLights? _Fires;
 
     public Vector3 CameraPosition { get; private set; }
 
@@ -58,7 +59,8 @@ public sealed class BillboardBatch
     /// <summary>Whether a quad of this size could be seen: an effect may ask before it works out the rest.</summary>
     public bool Shows(Vector3 position, float size) => _Frustum.TouchesBall(position, Margin * size);
 
-    internal void Aim(CameraView view) => (CameraPosition, Density, _Frustum) = (view.Position, view.Quality.EffectDensity, view.Frustum);
+    internal void Aim(CameraView view, FireLights? fires) =>
+        (CameraPosition, Density, _Frustum, _Fires) = (view.Position, view.Quality.EffectDensity, view.Frustum, fires);
 
     internal void Flush(CommandList commands, Material material)
     {
@@ -75,6 +77,8 @@ public sealed class BillboardBatch
     {
         var position = quad.Place.AsVector3();
         float reach = Math.Max(quad.Place.W, quad.Look.W);
+        if (quad.Look.Z > 0)
+            _Fires?.Add(position, FireLights.Of(quad.Color.AsVector3(), quad.Color.W, quad.Look.Z, quad.Axis.W, quad.Place.W));
         if (!position.IsFinite() || !Shows(position, reach))
             return;
         _Quads.Add(quad);

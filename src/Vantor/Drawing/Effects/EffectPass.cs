@@ -3,8 +3,12 @@ namespace Vantor.Drawing.Effects;
 /// <summary>Gathers all effects that a camera shows and draws them: ribbons first, then billboards, one draw a material.</summary>
 sealed class EffectPass(Graphics graphics)
 {
+    static readonly ShaderId _NightLights = "_NightLightsIntensity";
+
     readonly Dictionary<Material, BillboardBatch> _Billboards = [];
     readonly Dictionary<Material, RibbonBatch> _Ribbons = [];
+    readonly FireLights _Fires = new();
+    bool _IsNight;
 
     Material SharedBillboards => field ??= new Material("Billboard");
     Material SharedRibbons => field ??= new Material("Ribbon");
@@ -12,7 +16,7 @@ sealed class EffectPass(Graphics graphics)
     public BillboardBatch Billboards(Material? material, CameraView view)
     {
         var batch = BatchOf(_Billboards, material ?? SharedBillboards);
-        batch.Aim(view);
+        batch.Aim(view, _IsNight ? _Fires : null);
         return batch;
     }
 
@@ -20,6 +24,8 @@ sealed class EffectPass(Graphics graphics)
 
     public void Draw(CommandList commands, CameraView view)
     {
+        _Fires.Clear();
+        _IsNight = commands.Globals.GetFloat(_NightLights) > 0;
         for (int i = 0; i < graphics.Effects.Count; i++)
         {
             var effect = graphics.Effects[i];
@@ -33,6 +39,8 @@ sealed class EffectPass(Graphics graphics)
                 Log.Once($"Drawing {effect}", exception);
             }
         }
+
+        _Fires.Publish(commands.Globals, view.Position);
 
         // The shared batches keep their memory through quiet moments; those of other materials go with their last effect.
         foreach (var (material, batch) in _Ribbons)

@@ -15,7 +15,7 @@ static class Atmosphere
 
     /// <summary>What reaches the sea when no cloud is in the way.</summary>
     public static Vector3 Sunlight(SkyLook look) =>
-        Vector3.Exp(-Thickness(_Eye, look.TowardsSun, 32, look.Haze)) * look.SunIntensity / MathF.PI;
+        Vector3.Exp(-Thickness(_Eye, look.TowardsSun, 32, look.Haze)) * look.Tint * look.SunIntensity / MathF.PI;
 
     /// <summary>Columns go once round from +z; a row's place is the root of the direction's height, as in the sky's picture.</summary>
     public static Vector4[] Table(SkyLook look)
@@ -25,7 +25,7 @@ static class Atmosphere
         Parallel.For(0, table.Length, index =>
         {
             var direction = SkyPicture.Direction((index % TableWidth + 0.5f) / TableWidth, (index / TableWidth + 0.5f) / TableHeight);
-            var clear = Scattered(direction, sun, look.Haze) * look.SunIntensity;
+            var clear = Scattered(direction, sun, look.Haze) * look.Tint * look.SunIntensity;
             float grey = 0.16f + 0.3f * MathF.Pow(direction.Y, 0.6f) + 0.15f * Vector3.Dot(clear, new Vector3(0.3f, 0.59f, 0.11f));
             table[index] = new Vector4(Vector3.Lerp(clear, look.OvercastTint * grey, look.Overcast), 1);
         });

@@ -14,6 +14,15 @@ public sealed class Mood : DataAsset
     /// <summary>From 0, dry, to 1.</summary>
     public float Rain { get; init; }
 
+    /// <summary>The flakes in the air, and how white land and roofs are, both from 0 to 1.</summary>
+    public float Snow { get; init; }
+
+    /// <inheritdoc cref="Snow"/>
+    public float SnowCover { get; init; }
+
+    /// <summary>From 0 by day to 1: how brightly windows and lamps shine, and whether fires light what is near them.</summary>
+    public float NightLights { get; init; }
+
     /// <summary>Metres a second; it carries smoke and slants the rain.</summary>
     public Vector3 Wind { get; init; }
     public PostEffects Picture { get; init; } = new();
@@ -52,6 +61,12 @@ public sealed record SkyLook
     /// <summary>Degrees from +z towards +x.</summary>
     public float SunHeading { get; init; } = 220;
     public float SunIntensity { get; init; } = 20;
+
+    /// <summary>A factor on all light from the sky. At night the moon takes the sun's place.</summary>
+    public Vector3 Tint { get; init; } = Vector3.One;
+
+    /// <summary>How brightly the stars shine, 0 to 1.</summary>
+    public float Stars { get; init; }
 
     /// <summary>Dust and damp in the air; 1 on an ordinary day.</summary>
     public float Haze { get; init; } = 1;

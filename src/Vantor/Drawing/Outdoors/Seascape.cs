@@ -58,7 +58,7 @@ public sealed class Seascape : Component
         _Enabled!.Remove(this);
         App.Graphics.Passes.RemoveAll(_Passes.Contains);
         Sun.Enabled = Sea.Enabled = _Grade.Enabled = false;
-        foreach (string name in (ReadOnlySpan<string>)["_SkyDisc", "_FogDensity", "_WaterLight", "_WaterFog"])
+        foreach (string name in (ReadOnlySpan<string>)["_SkyDisc", "_FogDensity", "_WaterLight", "_WaterFog", "_NightLightsIntensity", "_SnowCover"])
             App.Graphics.Globals.Remove(name);
     }
 
@@ -87,6 +87,8 @@ public sealed class Seascape : Component
         var lightFromAbove = sun * Math.Max(Sun.TowardsSun.Y, 0.1f) * 0.3f + sky * 0.9f;
         commands.Globals.Set("_SkyDisc", _Picture.Disc.Texture);
         commands.Globals.Set("_FogDensity", 1 / Mood.FogDistance);
+        commands.Globals.Set("_NightLightsIntensity", Mood.NightLights);
+        commands.Globals.Set("_SnowCover", Mood.SnowCover);
         commands.Globals.Set("_WaterLight", water.Deep * 1.5f * sky + water.Scatter * sun * 0.15f + sky * 0.1f);
         commands.Globals.Set("_WaterFog", (water.Scatter + water.Deep) * lightFromAbove);
     }

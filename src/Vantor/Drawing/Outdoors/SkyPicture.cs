@@ -30,6 +30,7 @@ sealed class SkyPicture
         _Baker.Set("_Layer", new Vector4(look.CloudCover, look.CloudDensity, look.CloudDarkness, look.Overcast));
         _Baker.Set("_Streaks", look.Streaks);
         _Baker.Set("_Shift", look.CloudShift);
+        _Baker.Set("_Stars", look.Stars);
     }
 
     public Vector3 MeanLight { get; private set; }

@@ -1,0 +1,49 @@
+using Zeph.Models.Land;
+
+namespace Zeph.Models.Holidays;
+
+/// <summary>One call for a holiday's decoration of a map's first harbour as scene objects.</summary>
+public static class HarbourDecorations
+{
+    const int Kinds = 4, Floats = 18, Fliers = 7;
+
+    public static SceneObject Build(HarbourDecoration decoration, MapLayout map, SceneObject parent)
+    {
+        var root = new SceneObject("Decoration", parent);
+        var quay = map.Harbours[0].Quay;
+        root.Transform.SetPose(quay.Position, quay.Rotation);
+        root.Add(new ModelView { Source = () => new Model(new DecorationWorks(decoration).Ashore()), InBackground = true });
+
+        var dice = new SeededRandom(TextHash.Of(map.AssetName));
+        if (decoration.Floats != Float.None)
+        {
+            // Between the breakwaters and the ships' way past them.
+            var models = Shared(number => new DecorationWorks(decoration).Afloat(number));
+            for (int i = 0; i < Floats; i++)
+                Add("Float", new Vector3((i - Floats / 2f) * 6 + dice.Range(-2f, 2f), 0, dice.Range(76f, 89f)), models[i % Kinds], new Drifting());
+        }
+
+        if (decoration.Fliers != Flier.None)
+        {
+            var models = Shared(number => new DecorationWorks(decoration).Aloft(number));
+            for (int i = 0; i < Fliers; i++)
+            {
+                var place = new Vector3((i - Fliers / 2f) * 17 + dice.Range(-4f, 4f), dice.Range(13f, 27f), dice.Range(20f, 60f));
+                Add("Flier", place, models[i % Kinds], new Hovering());
+            }
+        }
+
+        return root;
+
+        void Add(string name, Vector3 place, Lazy<Model> model, Component motion)
+        {
+            var host = new SceneObject(name, root);
+            (host.Transform.LocalPosition, host.Transform.LocalEuler) = (place, new Vector3(0, dice.Range(0f, 360f), 0));
+            host.Add(new ModelView { Source = () => model.Value, InBackground = true });
+            host.Add(motion);
+        }
+
+        static Lazy<Model>[] Shared(Func<int, Building.Geometry> build) =>
+            [.. Enumerable.Range(0, Kinds).Select(number => new Lazy<Model>(() => new Model(build(number))))];
+    }
+}
