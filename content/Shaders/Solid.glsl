@@ -131,7 +131,7 @@ void main() {
     if (_NightLightsIntensity > 0.0) {
         // Floodlights on the upper works keep a ship readable against black water.
         float flooded = ramp(2.0, 7.0, vLocal.y * NATURE) * (0.5 + 0.5 * broad.r) * (kind == HULL ? 0.3 : 1.0);
-        vec3 lamps = litRooms(kind, p, pixel) + albedo * vec3(1.0, 0.8, 0.55) * 0.5 * flooded;
+        vec3 lamps = litRooms(kind, p, pixel) + albedo * vec3(1.0, 0.8, 0.55) * 0.9 * flooded;
         glow += lamps * _NightLightsIntensity * _Emission * (1.0 - _Scorch);
     }
 

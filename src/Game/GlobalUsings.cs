@@ -22,6 +22,7 @@ global using Quill.Protocol.Snapshots;
 global using Quill.Rendering;
 global using Quill.Rendering.Effects;
 global using Quill.Rendering.Previews;
+global using Quill.Rendering.Weather;
 global using Quill.Settings;
 global using Quill.Shop;
 global using Quill.Signals;

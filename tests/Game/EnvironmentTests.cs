@@ -1,4 +1,5 @@
 using Quill.Composition;
+using Quill.Settings;
 using Vantor.Drawing.Outdoors;
 using Zeph.Contexts;
 using Zeph.Online.Matchmaking;
@@ -42,6 +43,21 @@ public sealed class EnvironmentTests
         var expected = CompositionRoot.Container.Require<EnvironmentConfig>().FirstBattleEnvironment.Load();
         Assert.Same(expected, Seascape.Current!.Mood);
         Assert.Equal(expected.Waves, Sea.Current!.Waves);
+    }
+
+    [Fact]
+    public void The_players_settings_switch_fog_halo_flares_shadows_and_wind()
+    {
+        using var game = new BootedGame();
+        var (settings, sea) = (game.Get<ISettingsService>(), Seascape.Current!);
+        foreach (bool on in (bool[])[false, true])
+        {
+            foreach (string effect in (string[])["Fog", "TextureFog", "Halo", "LensFlare", "ShadowsBuffer", "Wind"])
+                settings.SetValue(effect + "Supported", on);
+            bool blows = game.App.Graphics.Globals.GetFloat("_WindWaveCount") > 0;
+            Assert.All([sea.HasFog, sea.FogFollowsSky, sea.HasHalo, sea.HasLensFlares, sea.Sun.CastsShadows, blows],
+                shown => Assert.Equal(on, shown));
+        }
     }
 
     [Theory]

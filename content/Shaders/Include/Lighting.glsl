@@ -12,6 +12,8 @@ uniform vec3 _WaterLight = vec3(0.1);
 // the colour of deep water seen from within, at the surface
 uniform vec3 _WaterFog;
 uniform float _FogDensity;
+// levels by which the sky is blurred for the fog: with many, it has one colour all round
+uniform float _FogBlur;
 // Multiply what glows by this, so that it keeps its brightness under any exposure.
 uniform float _Emission = 1.0;
 // 0 by day to 1: windows and lamps shine, and fires light what is near them
@@ -34,7 +36,7 @@ vec3 skyLight(vec3 direction, float level) {
 // Seen from above it is the sky's mean, since single clouds would fan out from the point below the camera.
 vec3 haze(vec3 direction) {
     float steep = ramp(0.08, 0.6, abs(direction.y));
-    return skyLight(normalize(vec3(direction.x, 0.025 + steep, direction.z)), 1.5 + 6.0 * sqrt(steep));
+    return skyLight(normalize(vec3(direction.x, 0.025 + steep, direction.z)), 1.5 + 6.0 * sqrt(steep) + _FogBlur);
 }
 
 // What the water looks like in a direction from the camera: bright above, dark below, and darker the deeper one is.

@@ -24,7 +24,9 @@ void main() {
     vec2 uv = vec2(atan(d.x, d.z) / (2.0 * PI), sqrt(max(d.y, 0.0)));
     vec4 sky = textureLod(_Fine, uv, 0.0);
     if (sky.a < 0.999) sky.rgb += textureLod(_Coarse, uv, 0.0).rgb * (1.0 - sky.a);
-    oColor = vec4(d.y < 0.03 ? mix(haze(d), sky.rgb, ramp(0.0, 0.03, d.y)) : sky.rgb, 1.0);
+    // Thick fog reaches up into the sky.
+    float top = 0.03 + 0.4 * ramp(0.0022, 0.0042, _FogDensity);
+    oColor = vec4(d.y < top ? mix(haze(d), sky.rgb, ramp(0.0, top, d.y)) : sky.rgb, 1.0);
 #endif
 }
 #endif

@@ -20,9 +20,15 @@ static class Outdoors
         MapLayout map, bool withBodies, IReadOnlyList<string>? weathers = null, EnvironmentSettingsData? forced = null)
     {
         var root = new SceneObject(map.Name);
+        var seascape = OceanController.Build(Mood.Load(map.Mood), root).Seascape;
+        root.Add(new FogController { Seascape = seascape });
+        root.Add(new HaloRenderer { Seascape = seascape });
+        root.Add(new LensFlareController { Seascape = seascape });
+        root.Add(new ShadowsBufferGenerator { Seascape = seascape });
+        root.Add(new WindController { WindSettings = WindSettings.Build(root) });
         root.Add(new EnvironmentSettingsInitializer
         {
-            Seascape = OceanController.Build(Mood.Load(map.Mood), root).Seascape,
+            Seascape = seascape,
             EnvironmentWhiteList = [.. (weathers ?? []).Select(name => new EnvironmentSettingsData(name))],
             PreviewEnvironment = forced,
         });

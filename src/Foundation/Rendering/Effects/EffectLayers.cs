@@ -1,4 +1,5 @@
 using Vantor.Drawing.Effects;
+using Quill.Rendering.Weather;
 using Vantor.Drawing.Outdoors;
 
 namespace Zeph.Rendering.Effects;
@@ -80,21 +81,34 @@ public sealed class EffectLayers(EffectRecipe recipe) : Component
         Stretch = layer.Speed == Vector2.Zero ? layer.Stretch / Creeping : layer.Stretch,
     };
 
+    // Smoke leans further in every gust.
+    protected override void OnFrame() => Blow();
+
     void Fit()
     {
         float scale = Transform.LossyScale.Y, force = 0.4f + 0.6f * Strength;
-        var wind = Seascape.Current?.Wind ?? Vector3.Zero;
         foreach (var (layer, system) in _Layers)
         {
             // The object's own matrix already scales the way of particles that follow it.
             float way = layer.Follows ? 1 : scale;
-            var drift = layer.Follows || layer.Medium == Medium.Water ? Vector3.Zero : wind * layer.Wind * layer.Drag;
             system.Rate = layer.Rate * Strength;
             system.RatePerMetre = layer.PerMetre * Strength / scale;
             system.Lifetime = new FloatRange(layer.Life.X, layer.Life.Y);
             system.StartSize = new FloatRange(layer.Size.X, layer.Size.Y) * scale;
             system.StartSpeed = (layer.Speed == Vector2.Zero ? Creeping : new FloatRange(layer.Speed.X, layer.Speed.Y) * force) * way;
-            system.Acceleration = drift + (layer.Follows ? Vector3.Zero : Vector3.UnitY * layer.Lift * scale);
+        }
+
+        Blow();
+    }
+
+    void Blow()
+    {
+        float scale = Transform.LossyScale.Y;
+        var wind = (Seascape.Current?.Wind ?? Vector3.Zero) * WindSettings.GustAt(Transform.Position);
+        foreach (var (layer, system) in _Layers)
+        {
+            var drift = layer.Medium == Medium.Water ? Vector3.Zero : wind * layer.Wind * layer.Drag;
+            system.Acceleration = layer.Follows ? Vector3.Zero : drift + Vector3.UnitY * layer.Lift * scale;
         }
     }
 }

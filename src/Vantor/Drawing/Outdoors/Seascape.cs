@@ -8,6 +8,7 @@ public sealed class Seascape : Component
     readonly PostVolume _Grade = new() { Priority = -100 };
     readonly DrawPass[] _Passes;
     readonly Specks _Specks = new();
+    readonly Glare _Glare = new();
     SkyPicture? _Picture;
 
     public Seascape() => _Passes =
@@ -15,6 +16,7 @@ public sealed class Seascape : Component
         new DrawPass("Sky light", PassEvent.Start, WhileCurrent(LightUp)),
         new DrawPass("Sky", PassEvent.Sky, WhileCurrent(DrawSky)),
         new DrawPass("Rain", PassEvent.AfterTransparents, WhileCurrent((commands, view) => _Specks.Draw(commands, view, Mood!))),
+        new DrawPass("Glare", PassEvent.AfterTransparents, WhileCurrent((commands, view) => _Glare.Draw(commands, view, HasHalo, HasLensFlares))),
     ];
 
     /// <summary>The one enabled last on this thread.</summary>
@@ -31,6 +33,15 @@ public sealed class Seascape : Component
                 Apply();
         }
     }
+
+    public bool HasFog { get; set; } = true;
+
+    /// <summary>Off, fog has one colour all round.</summary>
+    public bool FogFollowsSky { get; set; } = true;
+
+    /// <summary>Around the sun, where nothing hides it.</summary>
+    public bool HasHalo { get; set; } = true;
+    public bool HasLensFlares { get; set; } = true;
 
     public Sea Sea { get; } = new();
     public Light Sun { get; } = new();
@@ -58,7 +69,7 @@ public sealed class Seascape : Component
         _Enabled!.Remove(this);
         App.Graphics.Passes.RemoveAll(_Passes.Contains);
         Sun.Enabled = Sea.Enabled = _Grade.Enabled = false;
-        foreach (string name in (ReadOnlySpan<string>)["_SkyDisc", "_FogDensity", "_WaterLight", "_WaterFog", "_NightLightsIntensity", "_SnowCover"])
+        foreach (string name in (ReadOnlySpan<string>)["_SkyDisc", "_FogDensity", "_WaterLight", "_WaterFog", "_FogBlur", "_NightLightsIntensity", "_SnowCover"])
             App.Graphics.Globals.Remove(name);
     }
 
@@ -86,7 +97,8 @@ public sealed class Seascape : Component
         var water = Sea.Look;
         var lightFromAbove = sun * Math.Max(Sun.TowardsSun.Y, 0.1f) * 0.3f + sky * 0.9f;
         commands.Globals.Set("_SkyDisc", _Picture.Disc.Texture);
-        commands.Globals.Set("_FogDensity", 1 / Mood.FogDistance);
+        commands.Globals.Set("_FogDensity", HasFog ? 1 / Mood.FogDistance : 0);
+        commands.Globals.Set("_FogBlur", FogFollowsSky ? 0 : 5);
         commands.Globals.Set("_NightLightsIntensity", Mood.NightLights);
         commands.Globals.Set("_SnowCover", Mood.SnowCover);
         commands.Globals.Set("_WaterLight", water.Deep * 1.5f * sky + water.Scatter * sun * 0.15f + sky * 0.1f);

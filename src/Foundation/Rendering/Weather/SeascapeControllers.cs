@@ -1,0 +1,39 @@
+using Vantor.Drawing.Outdoors;
+
+namespace Zeph.Rendering.Weather;
+
+/// <summary>Follows the settings for fog, and for fog in the colours of the sky behind it.</summary>
+public sealed class FogController : SettingFollower
+{
+    public required Seascape Seascape { get; init; }
+
+    protected override void Follow()
+    {
+        Follow("FogSupported", on => Seascape.HasFog = on);
+        Follow("TextureFogSupported", on => Seascape.FogFollowsSky = on);
+    }
+}
+
+/// <summary>Follows the setting for the sun's halo.</summary>
+public sealed class HaloRenderer : SettingFollower
+{
+    public required Seascape Seascape { get; init; }
+
+    protected override void Follow() => Follow("HaloSupported", on => Seascape.HasHalo = on);
+}
+
+/// <summary>Follows the setting for the sun's flares in the lens.</summary>
+public sealed class LensFlareController : SettingFollower
+{
+    public required Seascape Seascape { get; init; }
+
+    protected override void Follow() => Follow("LensFlareSupported", on => Seascape.HasLensFlares = on);
+}
+
+/// <summary>Follows the setting for shadows.</summary>
+public sealed class ShadowsBufferGenerator : SettingFollower
+{
+    public required Seascape Seascape { get; init; }
+
+    protected override void Follow() => Follow("ShadowsBufferSupported", on => Seascape.Sun.CastsShadows = on);
+}
