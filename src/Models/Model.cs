@@ -8,6 +8,8 @@ public sealed class Model
 {
     static readonly ShaderId _Openness = "_Openness", _OpennessOrigin = "_OpennessOrigin", _OpennessSize = "_OpennessSize";
 
+    int _Views;
+
     /// <param name="shadeCell">The grain of its ambient occlusion in metres; 0 for a thing too small to need any.</param>
     public Model(Geometry geometry, float shadeCell = 0)
     {
@@ -27,9 +29,15 @@ public sealed class Model
     /// <summary>Without clutter and railings: for the distance, the mirror and far shadows.</summary>
     public Mesh Far { get; }
 
+    /// <summary>Whether any view has it on show.</summary>
+    public bool IsShown => _Views > 0;
+
     internal bool HasRailings { get; }
     internal (Texture Openness, Vector4 OriginAndCell, Vector3 Size)? Shade { get; }
     internal IReadOnlyList<(TurningPart Part, Model Model)> TurningParts { get; }
+
+    /// <summary>Every view counts itself in, and out again with -1. Views of several games may share a model.</summary>
+    internal void CountView(int change) => Interlocked.Add(ref _Views, change);
 
     /// <summary>Gives a draw of this model its ambient occlusion.</summary>
     internal void ApplyShade(ShaderValues values)

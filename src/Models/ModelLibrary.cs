@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Runtime.CompilerServices;
 using Zeph.Models.Shapes;
 using Zeph.Models.Ships;
 using Zeph.Models.Units;
@@ -7,14 +6,18 @@ using Zeph.Models.Weapons;
 
 namespace Zeph.Models;
 
-/// <summary>Makes each model once, when it is first asked for. Ask on a worker thread to have it ready before it is shown.</summary>
+/// <summary>
+/// Makes each model once, when it is first asked for, and keeps it until it is forgotten. Ask on a worker thread to have it ready before
+/// it is shown.
+/// </summary>
 public static class ModelLibrary
 {
     const float ShipShadeCell = 0.11f, UnitShadeCells = 48;
 
-    static readonly ConditionalWeakTable<ShipShape, Lazy<Model>> _Ships = [];
+    /// <summary>Ships are remembered by the instance of their shape, all else by its figures.</summary>
+    static readonly ConcurrentDictionary<ShipShape, Lazy<Model>> _Ships = new(ReferenceEqualityComparer.Instance);
+    static readonly ConcurrentDictionary<UnitShape, Lazy<Model>> _Units = [];
     static readonly ConcurrentDictionary<(WeaponLook, Livery), (Model YawPart, Model PitchPart)> _Weapons = [];
-    static readonly ConcurrentDictionary<UnitShape, Model> _Units = [];
     static readonly ConcurrentDictionary<UnitShape, Model> _RotorDiscs = [];
     static readonly ConcurrentDictionary<ProjectileForm, Model> _Projectiles = [];
     static readonly Lazy<Model> _Sling = new(() => new Model(UnitBuilder.Sling()));
@@ -25,12 +28,23 @@ public static class ModelLibrary
 
     public static Model Buoy(bool starboard) => (starboard ? _StarboardBuoy : _PortBuoy).Value;
 
-    /// <summary>Ships are remembered by the instance of their shape.</summary>
-    public static Model Of(ShipShape ship) =>
-        _Ships.GetValue(ship, shape => new Lazy<Model>(() => new Model(Shipyard.Build(shape), ShipShadeCell))).Value;
+    public static Model Of(ShipShape ship) => Find(ship).Value;
 
-    /// <summary>Whether asking for the ship costs nothing any more.</summary>
-    public static bool Has(ShipShape ship) => _Ships.TryGetValue(ship, out var model) && model.IsValueCreated;
+    public static Model Of(UnitShape unit) => Find(unit).Value;
+
+    /// <summary>The model, which is made only when its value is asked for.</summary>
+    public static Lazy<Model> Find(ShipShape ship) =>
+        _Ships.GetOrAdd(ship, shape => new Lazy<Model>(() => new Model(Shipyard.Build(shape), ShipShadeCell)));
+
+    /// <inheritdoc cref="Find(ShipShape)"/>
+    public static Lazy<Model> Find(UnitShape unit) => _Units.GetOrAdd(unit, shape =>
+        new Lazy<Model>(() => new Model(UnitBuilder.Build(shape), MathF.Min(ShipShadeCell, shape.Length / UnitShadeCells))));
+
+    /// <summary>A plain body that takes next to no time to make, to be seen until the model is there.</summary>
+    public static Model StandInFor(ShipShape ship) => new(StandIn.Of(ship));
+
+    /// <inheritdoc cref="StandInFor(ShipShape)"/>
+    public static Model StandInFor(UnitShape unit) => new(StandIn.Of(unit));
 
     public static (Model YawPart, Model PitchPart) Of(WeaponLook weapon, Livery livery) => _Weapons.GetOrAdd((weapon, livery), _ =>
     {
@@ -38,11 +52,27 @@ public static class ModelLibrary
         return (new Model(parts.YawPart), new Model(parts.PitchPart));
     });
 
-    public static Model Of(UnitShape unit) =>
-        _Units.GetOrAdd(unit, shape => new Model(UnitBuilder.Build(shape), MathF.Min(ShipShadeCell, shape.Length / UnitShadeCells)));
-
     public static Model RotorDiscsOf(UnitShape helicopter) =>
         _RotorDiscs.GetOrAdd(helicopter, shape => new Model(UnitBuilder.RotorDiscs(shape)));
 
     public static Model Of(ProjectileForm projectile) => _Projectiles.GetOrAdd(projectile, form => new Model(Ordnance.Build(form)));
+
+    /// <summary>Lets go of the ships, units and weapons that nothing shows. Whoever asks for one again has it made anew.</summary>
+    public static void ForgetUnused()
+    {
+        Forget(_Ships, model => IsUnused(model));
+        Forget(_Units, model => IsUnused(model));
+        Forget(_Weapons, parts => !parts.YawPart.IsShown && !parts.PitchPart.IsShown);
+
+        static bool IsUnused(Lazy<Model> model) => model is { IsValueCreated: true, Value.IsShown: false };
+    }
+
+    static void Forget<TKey, T>(ConcurrentDictionary<TKey, T> models, Predicate<T> which) where TKey : notnull
+    {
+        foreach (var entry in models)
+        {
+            if (which(entry.Value))
+                models.TryRemove(entry);
+        }
+    }
 }

@@ -6,14 +6,15 @@ namespace Zeph.Models;
 public static class ModelObjects
 {
     /// <summary>A ship without its weapons.</summary>
-    public static ShipModel Ship(ShipShape shape, SceneObject? parent = null)
+    /// <param name="onDemand">Leaves it to the caller to have its body shown.</param>
+    public static ShipModel Ship(ShipShape shape, SceneObject? parent = null, bool onDemand = false)
     {
         var layout = new ShipLayout(shape);
         var root = new SceneObject("Ship", parent);
         return root.Add(new ShipModel
         {
             Layout = layout,
-            Body = root.Add(new ModelView { Source = () => ModelLibrary.Of(shape) }),
+            Body = root.Add(new ModelView { Source = () => ModelLibrary.Of(shape), OnDemand = onDemand }),
             Bow = Point("Bow", root, layout.Bow),
             Stern = Point("Stern", root, layout.Stern),
             Funnels = [.. layout.Funnels.Select(mouth => Point("Funnel", root, mouth))],
@@ -40,8 +41,9 @@ public static class ModelObjects
         return weapon;
     }
 
-    public static ModelView Unit(UnitShape shape, SceneObject? parent = null) =>
-        new SceneObject(shape.Form.ToString(), parent).Add(new ModelView { Source = () => ModelLibrary.Of(shape) });
+    /// <inheritdoc cref="Ship"/>
+    public static ModelView Unit(UnitShape shape, SceneObject? parent = null, bool onDemand = false) => new SceneObject(
+        shape.Form.ToString(), parent).Add(new ModelView { Source = () => ModelLibrary.Of(shape), OnDemand = onDemand });
 
     public static ModelView Projectile(ProjectileForm form, SceneObject? parent = null) =>
         new SceneObject(form.ToString(), parent).Add(new ModelView { Source = () => ModelLibrary.Of(form) });

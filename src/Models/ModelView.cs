@@ -1,4 +1,3 @@
-using System.Collections;
 using Vantor.Drawing;
 using Zeph.Models.Building;
 
@@ -15,13 +14,21 @@ public sealed class ModelView : Component
     readonly List<MeshRenderer> _Renderers = [];
     readonly List<(TurningPart Part, Transform Transform)> _Turning = [];
 
+    bool _IsLoading;
+
     public required Func<Model> Source { get; init; }
 
     /// <summary>Has a worker thread ask for the model, and appears some frames later.</summary>
     public bool InBackground { get; init; }
 
-    /// <summary>True once there is nothing left to wait for.</summary>
-    public bool IsReady => !App.HasScenery || _Renderers.Count > 0;
+    /// <summary>Shows nothing until somebody calls <see cref="Load"/> or <see cref="Show"/>.</summary>
+    public bool OnDemand { get; init; }
+
+    /// <summary>The model, once it is on show.</summary>
+    public Model? Shown { get; private set; }
+
+    /// <summary>True unless the model is being made.</summary>
+    public bool IsReady => !_IsLoading;
 
     /// <summary>From -1 full astern to 1 full ahead: how fast screws and fans turn.</summary>
     public float Throttle { get; set; }
@@ -64,6 +71,21 @@ public sealed class ModelView : Component
         }
     } = 1;
 
+    /// <summary>Has a worker thread make the model, and calls back when it is on show.</summary>
+    public void Load(Func<Model> source, Action? whenShown = null)
+    {
+        _IsLoading = true;
+        var making = App.Workers.Run(source);
+        making.Then(() =>
+        {
+            _IsLoading = false;
+            if (IsDestroyed || making.Error is not null)
+                return;
+            Show(making.Result);
+            whenShown?.Invoke();
+        });
+    }
+
     /// <summary>Sets the steering parts of this name, such as "Rudder", so many degrees from their rest.</summary>
     public void Swing(string name, float degrees)
     {
@@ -87,15 +109,32 @@ public sealed class ModelView : Component
         }
     }
 
+    public void Show(Model model)
+    {
+        Shown = model;
+        model.CountView(+1);
+        Draw(Object, model);
+        foreach (var (part, partModel) in model.TurningParts)
+        {
+            var child = new SceneObject(part.Name, Object) { Layer = Object.Layer };
+            child.Transform.LocalPosition = part.Pivot;
+            child.Transform.LocalRotation = Rotations.AngleAxis(part.FullSpeed == 0 ? 0 : 67 * (_Turning.Count + 1), part.Axis);
+            Draw(child, partModel);
+            _Turning.Add((part, child.Transform));
+        }
+    }
+
     protected override void OnCreated()
     {
-        if (!App.HasScenery)
+        if (!App.HasScenery || OnDemand)
             return;
         if (InBackground)
-            Start(ShowWhenMade());
+            Load(Source);
         else
             Show(Source());
     }
+
+    protected override void OnDestroyed() => Shown?.CountView(-1);
 
     protected override void OnFrame()
     {
@@ -106,26 +145,6 @@ public sealed class ModelView : Component
             float speed = part.IdleSpeed + (part.FullSpeed - part.IdleSpeed) * (part.IdleSpeed > 0 ? MathF.Abs(Throttle) : Throttle);
             transform.LocalRotation = Quaternion.Normalize(
                 Rotations.AngleAxis(speed * App.Clock.DeltaTime, part.Axis) * transform.LocalRotation);
-        }
-    }
-
-    IEnumerator ShowWhenMade()
-    {
-        var making = App.Workers.Run(Source);
-        yield return making;
-        Show(making.Result);
-    }
-
-    void Show(Model model)
-    {
-        Draw(Object, model);
-        foreach (var (part, partModel) in model.TurningParts)
-        {
-            var child = new SceneObject(part.Name, Object) { Layer = Object.Layer };
-            child.Transform.LocalPosition = part.Pivot;
-            child.Transform.LocalRotation = Rotations.AngleAxis(part.FullSpeed == 0 ? 0 : 67 * (_Turning.Count + 1), part.Axis);
-            Draw(child, partModel);
-            _Turning.Add((part, child.Transform));
         }
     }
 

@@ -1,4 +1,5 @@
 using Zeph.Items.Records;
+using Zeph.Models.Shapes;
 
 namespace Zeph.Items;
 
@@ -18,6 +19,10 @@ public sealed class ItemCatalogue
         Projectiles = [.. files.List(ProjectileRecord.Folder).Select(files.Read<ProjectileRecord>)];
         _Items = Items.ToDictionary(item => item.Id);
         _Projectiles = Projectiles.ToDictionary(projectile => projectile.Id);
+        foreach (var ship in All<ShipItem>())
+            ship.Model = ship.Wearing(files.Read<ShipLook>(LookOf(ship)));
+        foreach (var unit in All<UnitItem>())
+            unit.Body?.Model = unit.Body.Wearing(files.Read<UnitLook>(LookOf(unit)));
     }
 
     /// <summary>The game's own, read at the first use. A failed reading is tried again.</summary>
@@ -36,6 +41,9 @@ public sealed class ItemCatalogue
     public IReadOnlyList<Item> Items { get; }
 
     public IReadOnlyList<ProjectileRecord> Projectiles { get; }
+
+    /// <summary>The path of the file that says what a ship, or a unit at any tier, looks like.</summary>
+    public static string LookOf(PawnItem pawn) => $"{ShipLook.Folder}/{pawn.MainItemId}";
 
     public IEnumerable<T> All<T>() where T : Item => Items.OfType<T>();
 

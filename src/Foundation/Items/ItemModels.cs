@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Zeph.Items.Records;
 using Zeph.Models;
 using Zeph.Models.Shapes;
@@ -5,44 +6,73 @@ using Zeph.Models.Units;
 
 namespace Zeph.Items;
 
-/// <summary>Models that are put together from several items.</summary>
+/// <summary>The models of ships and units as they look today, alone and fitted out. A server may have newer looks than the game came with.</summary>
 public static class ItemModels
 {
+    static readonly ConditionalWeakTable<ShipLook, ShipShape> _Renewed = [];
+
+    /// <summary>For a unit at any tier, too. The model is made when its value is asked for.</summary>
+    public static Lazy<Model> Of(PawnItem pawn) =>
+        pawn is ShipItem ship ? ModelLibrary.Find(ShapeOf(ship)) : ModelLibrary.Find(ShapeOf((UnitItem)pawn));
+
+    /// <summary>What is seen until the model is there.</summary>
+    public static Model StandInFor(PawnItem pawn) =>
+        pawn is ShipItem ship ? ModelLibrary.StandInFor(ship.Model) : ModelLibrary.StandInFor(ShapeOf((UnitItem)pawn));
+
+    /// <summary>With new looks a ship keeps the hull and the places of her weapons, on which the battle reckons.</summary>
+    public static ShipShape ShapeOf(ShipItem ship) => NewLook<ShipLook>(ship) is not { } look
+        ? ship.Model
+        : _Renewed.GetValue(look, _ => ship.Wearing(look) with { Seats = new ShipLayout(ship.Model).Seats });
+
+    static UnitShape ShapeOf(UnitItem unit)
+    {
+        var body = ItemCatalogue.Shipped.BodyOf(unit)!;
+        return NewLook<UnitLook>(unit) is { } look ? body.Wearing(look) : body.Model;
+    }
+
+    static T? NewLook<T>(PawnItem pawn) where T : class
+    {
+        string path = ItemCatalogue.LookOf(pawn), file = path + ContentFiles.DataEnding;
+        return App.Current.Content.Find(file) == ItemCatalogue.Shipped.Files.Find(file) ? null : Resources.Load<T>(path);
+    }
+
     /// <summary>A ship with its default weapons and helicopter, for where it is only looked at.</summary>
     public static ShipModel FittedShip(ShipItem item, SceneObject? parent = null)
     {
         var catalogue = ItemCatalogue.Shipped;
-        var ship = ModelObjects.Ship(item.Model, parent);
+        var shape = ShapeOf(item);
+        var ship = ModelObjects.Ship(shape, parent);
         ship.Object.Name = item.Id;
         foreach (var (mount, (slot, _)) in item.AllSockets().Index())
         {
-            var kind = item.Model.Mounts[mount].Kind;
-            if (kind == MountKind.None || item.Model.Style == ShipStyle.Submarine
+            var kind = shape.Mounts[mount].Kind;
+            if (kind == MountKind.None || shape.Style == ShipStyle.Submarine
                 || (slot.OverrideSpawnItem ?? slot.DefaultItem) is not { } id)
                 continue;
             if (catalogue.Find(id) is WeaponItem weapon)
-                ModelObjects.Weapon(weapon.Model, item.Model.Livery, ship.AddSeat(mount));
-            else if (catalogue.Find(id) is UnitItem unit && catalogue.BodyOf(unit) is { } body)
-                Park(body.Model, ship.AddSeat(mount));
+                ModelObjects.Weapon(weapon.Model, shape.Livery, ship.AddSeat(mount));
+            else if (catalogue.Find(id) is UnitItem unit && catalogue.BodyOf(unit) is not null)
+                Park(ShapeOf(unit), ship.AddSeat(mount));
         }
 
         return ship;
     }
 
     /// <summary>Makes the models of a ship and of her default fit, so that showing her holds up no frame. For a worker thread.</summary>
-    public static void Prepare(ShipItem ship)
+    /// <param name="shape">Her own, as <see cref="ShapeOf(ShipItem)"/> gives it.</param>
+    public static void Prepare(ShipItem ship, ShipShape shape)
     {
         var catalogue = ItemCatalogue.Shipped;
         foreach (var (slot, _) in ship.AllSockets())
         {
             var fitted = catalogue.Find(slot.OverrideSpawnItem ?? slot.DefaultItem ?? "");
             if (fitted is WeaponItem { Model.Form: not WeaponForm.Hidden } weapon)
-                ModelLibrary.Of(weapon.Model, ship.Model.Livery);
+                ModelLibrary.Of(weapon.Model, shape.Livery);
             else if (fitted is UnitItem unit && catalogue.BodyOf(unit) is { } body)
                 ModelLibrary.Of(body.Model);
         }
 
-        ModelLibrary.Of(ship.Model);
+        ModelLibrary.Of(shape);
     }
 
     static void Park(UnitShape aircraft, SceneObject seat)

@@ -7,8 +7,9 @@ namespace Quill.Net;
 public sealed record BundleInfo(string Name, string Hash, int Size);
 
 /// <summary>
-/// Packs the content that a server may renew: each map under its scene's name, and all weathers as one. The same files always give
-/// the same bytes, so a game can tell whether what it was shipped with is what the server has. A bundle holds data files only.
+/// Packs the content that a server may renew: each map under its scene's name, the looks of each ship and unit under its id, and all
+/// weathers as one. The same files always give the same bytes, so a game can tell whether what it was shipped with is what the
+/// server has. A bundle holds data files only.
 /// </summary>
 public static class BundleBuilder
 {
@@ -17,14 +18,18 @@ public static class BundleBuilder
     public const string WeatherBundle = "weather";
     public const int MostBytes = 16 * 1024 * 1024;
 
-    const string MapFolder = "Maps", WeatherFolder = "Weather";
+    const string MapFolder = "Maps", WeatherFolder = "Weather", ModelFolder = "Models";
     const int HashBytes = 16, LongestWord = 64;
 
     static readonly JsonSerializerOptions _Strict =
         new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
+    /// <summary>The bundle with the looks of a ship, or of a unit at any tier.</summary>
+    public static string ModelOf(string mainItemId) => mainItemId.ToLowerInvariant() + "_model";
+
     /// <summary>The bytes of each bundle, by its name.</summary>
-    public static Dictionary<string, byte[]> PackAll(ContentFiles content) => content.List(MapFolder).Concat(content.List(WeatherFolder))
+    public static Dictionary<string, byte[]> PackAll(ContentFiles content) => new[] { MapFolder, WeatherFolder, ModelFolder }
+        .SelectMany(folder => content.List(folder))
         .Select(path => path + ContentFiles.DataEnding)
         .GroupBy(path => BundleOf(path)!)
         .ToDictionary(files => files.Key, files => Pack(content, files));
@@ -78,6 +83,7 @@ public static class BundleBuilder
         {
             [MapFolder, var name] when IsWord(name) => name.ToLowerInvariant(),
             [WeatherFolder, var name] when IsWord(name) => WeatherBundle,
+            [ModelFolder, var name] when IsWord(name) => ModelOf(name),
             _ => null,
         };
     }

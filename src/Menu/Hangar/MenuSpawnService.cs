@@ -134,8 +134,9 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
 
         _Awaited = show;
         var ship = ShipRoster.OrFirst(modelId);
-        if (App.Current.HasScenery && !ModelLibrary.Has(ship.Model))
-            App.Current.Workers.Run(() => ItemModels.Prepare(ship)).Then(ShowIfAwaited);
+        var shape = ItemModels.ShapeOf(ship);
+        if (App.Current.HasScenery && !ModelLibrary.Find(shape).IsValueCreated)
+            App.Current.Workers.Run(() => ItemModels.Prepare(ship, shape)).Then(ShowIfAwaited);
         else
             ShowIfAwaited();
 

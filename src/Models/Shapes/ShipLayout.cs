@@ -21,7 +21,7 @@ public sealed class ShipLayout
         Outline = new HullOutline(shape);
         FlightDeck = FlightDeckPlan.Of(shape);
         Structures = new StructurePlanner(shape, Outline).Plan();
-        Seats = new SeatFinder(this).Find();
+        Seats = shape.Seats ?? new SeatFinder(this).Find();
         Funnels = [.. Structures.Where(part => part.Kind is BlockKind.Funnel or BlockKind.Exhaust).Select(MouthOf)];
     }
 

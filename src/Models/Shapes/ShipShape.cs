@@ -22,6 +22,41 @@ public sealed record ShipShape
 
     /// <summary>Where weapons and parked units want to stand; <see cref="ShipLayout"/> says where they do.</summary>
     public IReadOnlyList<ShipMount> Mounts { get; init; } = [];
+
+    /// <summary>Where they do stand, if that is settled already.</summary>
+    public IReadOnlyList<Vector3>? Seats { get; init; }
+}
+
+/// <summary>What handling, weapons and looks of a ship must agree on; <see cref="ShipShape"/> explains the figures.</summary>
+public sealed record ShipHull(ShipStyle Style, float Length, float Beam, float Draught, float Freeboard);
+
+/// <summary>What a ship looks like on her hull: a file of <c>content/Models</c> that is named like her item.</summary>
+[ContentKind("ShipModel")]
+public sealed record ShipLook
+{
+    /// <summary>Holds the looks of all ships and units.</summary>
+    public const string Folder = "Models";
+
+    public required BowForm Bow { get; init; }
+    public required SternForm Stern { get; init; }
+    public Livery Livery { get; init; }
+    public int Pennant { get; init; } = 1;
+    public IReadOnlyList<ShipBlock> Blocks { get; init; } = [];
+
+    public ShipShape On(ShipHull hull, IReadOnlyList<ShipMount> mounts) => new()
+    {
+        Style = hull.Style,
+        Length = hull.Length,
+        Beam = hull.Beam,
+        Draught = hull.Draught,
+        Freeboard = hull.Freeboard,
+        Bow = Bow,
+        Stern = Stern,
+        Livery = Livery,
+        Pennant = Pennant,
+        Blocks = Blocks,
+        Mounts = mounts,
+    };
 }
 
 /// <summary>One block of a silhouette: Z and Length are shares of the ship's length, X and Width of its beam, the rest metres.</summary>

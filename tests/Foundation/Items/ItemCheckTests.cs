@@ -1,5 +1,6 @@
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Models.Shapes;
 
 namespace Zeph.Tests.Items;
 
@@ -49,7 +50,7 @@ public sealed class ItemCheckTests : IDisposable
     ContentFiles CopyWith(string changedPath, string text, string replacement)
     {
         var shipped = ContentFiles.Shipped;
-        foreach (string folder in new[] { Item.Folder, ProjectileRecord.Folder })
+        foreach (string folder in new[] { Item.Folder, ProjectileRecord.Folder, ShipLook.Folder })
         {
             Directory.CreateDirectory(Path.Combine(_Copy, folder));
             foreach (string path in shipped.List(folder))

@@ -51,7 +51,7 @@ static class AirplaneViews
     /// <param name="host">Below the root of a launcher's view.</param>
     public static void Park(UnitShape shape, SceneObject host)
     {
-        var model = ModelObjects.Unit(shape, host);
+        var model = ModelObjects.Unit(shape, host, onDemand: true);
         model.IsPowered = false;
         model.Transform.LocalPosition = Vectors.Up * UnitBuilder.GroundClearance(shape);
         host.Find<LauncherAirplaneView>(Scope.Ancestors, inactiveToo: true)?.Parked = model.Object;

@@ -86,8 +86,9 @@ static class ShipViews
 
     static void Fill(SceneObject root, ShipItem ship)
     {
-        var model = ModelObjects.Ship(ship.Model, root);
+        var model = ModelObjects.Ship(ship.Model, root, onDemand: true);
         root.Add<TransformView>();
+        root.Add(new HighResView { Item = ship, Model = model.Body });
         root.Add(new VisibilityView { ViewRoot = model.Object, Fades = true });
         root.Add<ShipCamouflageView>();
         root.Add<BonesView>();

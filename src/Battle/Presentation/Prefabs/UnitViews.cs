@@ -27,8 +27,9 @@ static class UnitViews
     static void Fill(SceneObject root, UnitItem unit)
     {
         var body = unit.Body!;
-        var model = ModelObjects.Unit(body.Model, root);
+        var model = ModelObjects.Unit(body.Model, root, onDemand: true);
         root.Add<TransformView>();
+        root.Add(new HighResView { Item = unit, Model = model });
         root.Add(body is AirplaneBody
             ? new AirplaneVisibilityView { ViewRoot = model.Object, Fades = true }
             : new VisibilityView { ViewRoot = model.Object, Fades = true });

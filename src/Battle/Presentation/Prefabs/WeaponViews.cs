@@ -28,7 +28,7 @@ static class WeaponViews
         from unit in UnitViews.FirstTiers
         from socket in SpawnUtils.LauncherSockets(unit.Stats.PawnType)
         let name = SpawnUtils.GetSpecifiedItemName(unit.MainItemId, socket)
-        select ViewItems.View(Folder, name, root => Fill(root, unit.Body!, socket));
+        select ViewItems.View(Folder, name, root => Fill(root, unit, socket));
 
     static void Fill(SceneObject root, WeaponItem weapon)
     {
@@ -45,9 +45,11 @@ static class WeaponViews
                 new MortarRocketShootView { _MortarStartVfxName = ShotEffects.Throw, _ProjectileVfxName = ShotEffects.Thrown(rocket) });
     }
 
-    static void Fill(SceneObject root, UnitBody unit, EquippedSocketType socket)
+    static void Fill(SceneObject root, UnitItem item, EquippedSocketType socket)
     {
+        var unit = item.Body!;
         var stand = AddMount(root, (ship, host) => Park(unit, ship, host));
+        root.Add(new PawnLauncherHighResView { Item = item });
         root.Add<PawnCamouflageView>();
         if (socket == EquippedSocketType.HelicopterLanding)
         {
@@ -92,7 +94,7 @@ static class WeaponViews
             AirplaneViews.Park(unit.Model, host);
         if (unit is not HelicopterBody || ship?.Model.Mounts.Any(mount => mount.Kind == MountKind.Helicopter) != true)
             return;
-        var model = ModelObjects.Unit(unit.Model, host);
+        var model = ModelObjects.Unit(unit.Model, host, onDemand: true);
         Rotors.AddTo(model, unit.Model);
         model.Transform.LocalPosition = Vectors.Up * UnitBuilder.GroundClearance(unit.Model);
     }

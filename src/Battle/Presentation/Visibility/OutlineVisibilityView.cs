@@ -42,11 +42,11 @@ public sealed class OutlineVisibilityView : ViewPart
             Color = ColorOfSide(world, entity);
 
         _Strength = Maths.MoveTowards(_Strength, isWanted ? 1 : 0, App.Clock.DeltaTime / FadeSeconds);
-        _Renderer.Enabled = IsShown && App.HasScenery && _Model.IsReady;
+        _Renderer.Enabled = IsShown && _Model.Shown is not null;
         if (!_Renderer.Enabled)
             return;
 
-        _Renderer.Mesh ??= _Model.Source().Far;
+        _Renderer.Mesh = _Model.Shown!.Far;
         _Renderer.Values.Set(_ColorId, Color.ToLinear().WithAlpha(_Strength));
     }
 

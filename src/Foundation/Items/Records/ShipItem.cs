@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using TamberLib.Equipment;
 using TamberLib.Inventory;
 using Zeph.Models.Shapes;
@@ -8,6 +9,7 @@ namespace Zeph.Items.Records;
 [ContentKind("Ship")]
 public sealed class ShipItem : PawnItem
 {
+    public required ShipHull Hull { get; init; }
     public required ShipHandling Handling { get; init; }
     public required Survival Survival { get; init; }
 
@@ -25,8 +27,8 @@ public sealed class ShipItem : PawnItem
     /// <summary>Slots that may be empty stand behind all placed ones, because sockets are counted over what is fitted.</summary>
     public required IReadOnlyList<ShipSlot> Slots { get; init; }
 
-    /// <summary>What the model is made from; its mounts are the sockets of the slots.</summary>
-    public required ShipShape Model { get; set; }
+    /// <summary>What the model is made from: the hull, with the looks that the game was shipped with.</summary>
+    [JsonIgnore] public ShipShape Model { get; internal set; } = null!;
 
     /// <summary>Every socket with its slot, in the order of the socket ids.</summary>
     public IEnumerable<(ShipSlot Slot, ShipSocket Socket)> AllSockets() =>
@@ -36,8 +38,10 @@ public sealed class ShipItem : PawnItem
     {
         base.OnLoaded();
         Stats.Speed = ShownUnits.Knots(Handling.MaxVelocity);
-        Model = Model with { Mounts = [.. AllSockets().Select(place => place.Socket.ToMount(place.Slot.SlotType))] };
     }
+
+    /// <summary>The hull with other looks. Its mounts are the sockets of the slots.</summary>
+    public ShipShape Wearing(ShipLook look) => look.On(Hull, [.. AllSockets().Select(place => place.Socket.ToMount(place.Slot.SlotType))]);
 }
 
 /// <summary>One piece of a ship's equipment, which stands once on each of its sockets.</summary>

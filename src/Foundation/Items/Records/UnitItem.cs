@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using TamberLib.Equipment;
 using Zeph.Items.Stats;
 using Zeph.Models.Shapes;
@@ -31,11 +32,20 @@ public sealed class UnitItem : PawnItem
 /// <summary>A built-in weapon or ability of a unit.</summary>
 public sealed record UnitSlot(EquipmentSlotType SlotType, string Item, int SocketCount = 1, bool Hidden = false);
 
-/// <summary>What a unit looks like and how it moves.</summary>
+/// <summary>How large a unit is and how it moves.</summary>
 public abstract record UnitBody
 {
-    public required UnitShape Model { get; init; }
+    public required float Length { get; init; }
+
+    /// <summary>The wingspan or beam.</summary>
+    public required float Width { get; init; }
+
+    /// <summary>What the model is made from: the size, with the looks that the game was shipped with.</summary>
+    [JsonIgnore] public UnitShape Model { get; internal set; } = null!;
+
     public Survival Survival { get; init; } = new();
+
+    public UnitShape Wearing(UnitLook look) => new(look.Form, Length, Width, look.Livery);
 }
 
 /// <summary>An airplane flies at its force / 15 metres a second. Gains are [P, D], rates of turn radians a second about x, y, z.</summary>

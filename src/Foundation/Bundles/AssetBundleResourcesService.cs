@@ -1,0 +1,43 @@
+using System.Collections;
+using Quill.Toolbox;
+using VantorDI;
+
+namespace Zeph.Bundles;
+
+/// <summary>Sees to it that the newest version of a bundle is in use before somebody reads what it holds.</summary>
+public sealed class AssetBundleResourcesService
+{
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly AssetBundleService _AssetBundleService = null!;
+    [Dependency] readonly BundlePrioritizerService _BundlePrioritizerService = null!;
+
+    /// <summary>
+    /// Calls back when the bundle is in use, at once if it is there. One that cannot be had leaves the game's own files in use.
+    /// </summary>
+    /// <returns>Calls the request off when it is disposed, and nobody else's.</returns>
+    public IDisposable GetAssetBundle(string name, CachingPriority priority, Action callback)
+    {
+        var request = new Request(callback);
+        if (_AssetBundleService.HasCurrentVersionCached(name))
+            request.Answer();
+        else
+            _VantorEventProvider.Start(Fetch(name, priority, request));
+        return request;
+    }
+
+    IEnumerator Fetch(string name, CachingPriority priority, Request request)
+    {
+        yield return Wait.Until(() => _AssetBundleService.ManifestAvailable);
+        var task = _BundlePrioritizerService.AddBundleForCache(name, priority);
+        yield return Wait.Until(() => task.Finished);
+        request.Answer();
+    }
+
+    sealed class Request(Action callback) : IDisposable
+    {
+        Action? _Callback = callback;
+
+        public void Answer() => _Callback?.Invoke();
+        public void Dispose() => _Callback = null;
+    }
+}
