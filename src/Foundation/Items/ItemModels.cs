@@ -6,7 +6,9 @@ using Zeph.Models.Units;
 
 namespace Zeph.Items;
 
-/// <summary>The models of ships and units as they look today, alone and fitted out. A server may have newer looks than the game came with.</summary>
+/// <summary>
+/// The models of ships and units as they look today, alone and fitted out. A server may have newer looks than the game came with.
+/// </summary>
 public static class ItemModels
 {
     static readonly ConditionalWeakTable<ShipLook, ShipShape> _Renewed = [];
@@ -24,16 +26,28 @@ public static class ItemModels
         ? ship.Model
         : _Renewed.GetValue(look, _ => ship.Wearing(look) with { Seats = new ShipLayout(ship.Model).Seats });
 
-    static UnitShape ShapeOf(UnitItem unit)
+    /// <inheritdoc cref="ShapeOf(ShipItem)"/>
+    public static UnitShape ShapeOf(UnitItem unit)
     {
         var body = ItemCatalogue.Shipped.BodyOf(unit)!;
         return NewLook<UnitLook>(unit) is { } look ? body.Wearing(look) : body.Model;
     }
 
-    static T? NewLook<T>(PawnItem pawn) where T : class
+    /// <summary>Tells apart the pictures of an item in its different looks. Those that the game came with give an empty text.</summary>
+    public static string EditionOf(string itemId) =>
+        ItemCatalogue.Shipped.FindAnyTier(itemId) is PawnItem pawn && NewFile(ItemCatalogue.LookOf(pawn)) is { } file
+            ? $"~{TextHash.Of(File.ReadAllText(file)):x8}"
+            : "";
+
+    static T? NewLook<T>(PawnItem pawn) where T : class =>
+        ItemCatalogue.LookOf(pawn) is var path && NewFile(path) is not null ? Resources.Load<T>(path) : null;
+
+    /// <summary>The file that has taken the place of the game's own, if one has.</summary>
+    static string? NewFile(string path)
     {
-        string path = ItemCatalogue.LookOf(pawn), file = path + ContentFiles.DataEnding;
-        return App.Current.Content.Find(file) == ItemCatalogue.Shipped.Files.Find(file) ? null : Resources.Load<T>(path);
+        path += ContentFiles.DataEnding;
+        string? current = App.Current.Content.Find(path);
+        return current == ItemCatalogue.Shipped.Files.Find(path) ? null : current;
     }
 
     /// <summary>A ship with its default weapons and helicopter, for where it is only looked at.</summary>

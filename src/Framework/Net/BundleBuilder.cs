@@ -8,8 +8,8 @@ public sealed record BundleInfo(string Name, string Hash, int Size);
 
 /// <summary>
 /// Packs the content that a server may renew: each map under its scene's name, the looks of each ship and unit under its id, and all
-/// weathers as one. The same files always give the same bytes, so a game can tell whether what it was shipped with is what the
-/// server has. A bundle holds data files only.
+/// weathers and holiday decorations as one. The same files always give the same bytes, so a game can tell whether what it was shipped
+/// with is what the server has. A bundle holds data files only.
 /// </summary>
 public static class BundleBuilder
 {
@@ -18,7 +18,7 @@ public static class BundleBuilder
     public const string WeatherBundle = "weather";
     public const int MostBytes = 16 * 1024 * 1024;
 
-    const string MapFolder = "Maps", WeatherFolder = "Weather", ModelFolder = "Models";
+    const string MapFolder = "Maps", WeatherFolder = "Weather", HolidayFolder = "HolidayEvents", ModelFolder = "Models";
     const int HashBytes = 16, LongestWord = 64;
 
     static readonly JsonSerializerOptions _Strict =
@@ -28,7 +28,7 @@ public static class BundleBuilder
     public static string ModelOf(string mainItemId) => mainItemId.ToLowerInvariant() + "_model";
 
     /// <summary>The bytes of each bundle, by its name.</summary>
-    public static Dictionary<string, byte[]> PackAll(ContentFiles content) => new[] { MapFolder, WeatherFolder, ModelFolder }
+    public static Dictionary<string, byte[]> PackAll(ContentFiles content) => new[] { MapFolder, WeatherFolder, HolidayFolder, ModelFolder }
         .SelectMany(folder => content.List(folder))
         .Select(path => path + ContentFiles.DataEnding)
         .GroupBy(path => BundleOf(path)!)
@@ -82,7 +82,7 @@ public static class BundleBuilder
         return path[..^ContentFiles.DataEnding.Length].Split('/') switch
         {
             [MapFolder, var name] when IsWord(name) => name.ToLowerInvariant(),
-            [WeatherFolder, var name] when IsWord(name) => WeatherBundle,
+            [WeatherFolder or HolidayFolder, var name] when IsWord(name) => WeatherBundle,
             [ModelFolder, var name] when IsWord(name) => ModelOf(name),
             _ => null,
         };

@@ -73,11 +73,13 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new SetTransitionTask(typeof(IntoGameTransition)),
         new StartTransitionTask(),
         Service<EntityResourceLoader>(),
+        Service<GameBundleLoadingObserverService>(),
         new TestLoadGameMode(),
         new InjectSystemsTask(),
         new WaitForEntityDatabaseTask(),
         new WaitForSceneResourceLoading(),
         new WaitForEnvironmentResourceLoading(),
+        new WaitForAllNecessaryAssetsLoadedTask(),
 
         // The countdown starts with this message, so whatever takes long stands before it.
         new SendGameLoadedMessageTask(),
@@ -113,6 +115,7 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new SetTransitionTask(typeof(DefaultSceneTransitionProcessor)),
         new StartTransitionTask(),
         new DefaultWorldDisposeTask(),
+        new CleanAssetBundlesTask(),
         new LoadSceneTask(Scenes.Loading),
         .. onLoadingScene,
         new FinishSceneTransitionTask(),

@@ -70,6 +70,7 @@ public sealed class FirstTutorialContext(Scenes scene = Scenes.TutorialPW) : Bat
         new SetTransitionTask(typeof(FadeSceneTransitionProcessor)),
         new StartTransitionTask(),
         new DefaultWorldDisposeTask(),
+        new CleanAssetBundlesTask(),
         new LoadSceneTask(Scenes.Loading),
         new SetLoadingScreenTask(),
         new FinishSceneTransitionTask(),

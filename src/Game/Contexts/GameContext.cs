@@ -11,6 +11,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
         StartParameters,
         .. Configs,
         Config<AbilityUseProbabilitiesConfig>(),
+        Call<LocalPlayerEquipService>(equipment => equipment.StartLoadPlayerEquip()),
         Config<BotShipsConfig>(),
         Service<MatchmakerMatchInfo>(),
         Service<GameSceneLoadingAnalyticsProvider>(),

@@ -35,6 +35,7 @@ public sealed partial class MenuContext : Context
         new WaitForHolidayEventsResourceLoading(),
 
         Status(Constants.LoadingStatusKeys.MenuPrepareServices),
+        Call<LocalPlayerEquipService>(equipment => equipment.StartLoadPlayerEquip()),
         new SetGameContextInfoTask(GameContextType.Menu),
         Feature(CameraTasks.Tasks),
         Service<DownloadMapService>(),
@@ -101,8 +102,10 @@ public sealed partial class MenuContext : Context
         Service<MenuCameraService>(),
         Service<PortStickService>(),
         Service<ChangeShipWidgetService>(),
+        new WaitForAllNecessaryAssetsLoadedTask(),
         new WaitForEntityDatabaseTask(),
         Call<MenuSpawnService>(spawn => spawn.InitialSpawn()),
+        Service<MenuBundleLoadingObserverService>(),
         Call<AIService>(bots => bots.EnableAI()),
         Service<HapticService>(),
         new PlayMusicTask("ocean_ambient_1"),

@@ -104,6 +104,7 @@ public static partial class AppInitializationTasks
         Service<FilteredVisualEffectService>(),
         new CheckForEnoughFreeSpaceTask(),
         Service<LoadNecessaryAssetsService>(),
+        Service<LocalPlayerEquipService>(),
         Service<BattlesInfoService>(),
         Service<ChallengeContextService>(),
         Service<BattlePassService>(),
@@ -144,6 +145,7 @@ public static partial class AppInitializationTasks
         Service<IBundlePathProvider, ZephBundlePathProvider>(),
         Service<AssetBundleService>(),
         Service<BundlePrioritizerService>(),
+        Service<AssetBundleResourcesService>(),
         Service<SceneManagementServiceImplementation>(),
         Map<SceneManagementServiceImplementation, ISceneManager>(),
     ];

@@ -9,12 +9,15 @@ static class StandIn
 {
     const int Stations = 14, TubeSides = 12;
 
+    /// <summary>It has no shadows of its own, and would be much brighter than the model.</summary>
+    const float Darkness = 0.6f;
+
     /// <summary>The thickness of an aircraft's body and wings, and the depth of its wings, as shares of its length.</summary>
     const float BodyWidth = 0.11f, WingThickness = 0.02f, WingDepth = 0.22f;
 
     public static Geometry Of(ShipShape shape)
     {
-        var (mesh, layout, paint) = (new MeshBuilder(), new ShipLayout(shape), PaintScheme.Of(shape.Livery).Plain);
+        var (mesh, layout, paint) = (new MeshBuilder(), new ShipLayout(shape), PaintOf(shape.Livery));
         if (layout.Outline.IsTube)
         {
             mesh.Loft(paint, TubeHull.Rows(layout, Stations, TubeSides, squareness: 2));
@@ -35,7 +38,7 @@ static class StandIn
     {
         if (shape.Form is >= UnitForm.Tender)
             return Of(UnitBuilder.EscortShape(shape));
-        var (mesh, paint, length) = (new MeshBuilder(), PaintScheme.Of(shape.Livery).Plain, shape.Length);
+        var (mesh, paint, length) = (new MeshBuilder(), PaintOf(shape.Livery), shape.Length);
         bool flies = shape.Form <= UnitForm.Drone;
         mesh.Box(paint, new Vector3(0, flies ? -BodyWidth * length / 2 : 0, 0),
             new Vector3(flies ? BodyWidth * length : shape.Width, BodyWidth * length, length));
@@ -43,6 +46,8 @@ static class StandIn
             mesh.Box(paint, Vector3.Zero, new Vector3(shape.Width, WingThickness * length, WingDepth * length));
         return mesh.Build();
     }
+
+    static Finish PaintOf(Livery livery) => PaintScheme.Of(livery).Plain.Shade(Darkness);
 
     /// <summary>From the keel over the waterline and the edge of the deck to its middle.</summary>
     static Vector3[] Frame(ShipLayout layout, float station)

@@ -63,6 +63,25 @@ sealed class ShipScene : SeaScene
     }
 }
 
+[GalleryScene("stand-ins", "what is seen of ships and units until their models have come")]
+sealed class StandInsScene : SeaScene
+{
+    const int Columns = 9;
+    const float Gap = 14;
+
+    protected override void OnCreated()
+    {
+        Open(new Vector3(0, 52, -95), Vector3.Zero, 36);
+        var pawns = ItemCatalogue.Shipped.All<PawnItem>().Where(pawn => pawn is ShipItem or UnitItem { Body: not null });
+        foreach (var (index, pawn) in pawns.Index())
+        {
+            var view = new SceneObject(pawn.Id, Object).Add(new ModelView { Source = () => ItemModels.StandInFor(pawn) });
+            view.Transform.LocalPosition = new Vector3(index % Columns - (Columns - 1) / 2f, 0.1f, index / Columns - 2) * Gap;
+            view.Transform.LocalEuler = new Vector3(0, -122, 0);
+        }
+    }
+}
+
 [GalleryScene("units", "aircraft, landing units, escorts and projectiles")]
 sealed class UnitsScene : SeaScene
 {

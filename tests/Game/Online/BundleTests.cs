@@ -7,7 +7,10 @@ using Quill.Composition;
 using Quill.Net;
 using Quill.Tests;
 using Zeph.Bundles;
+using Zeph.Items;
+using Zeph.Items.Records;
 using Zeph.Models.Land;
+using Zeph.Models.Shapes;
 using Zeph.Online.Backend;
 using Zeph.Startup;
 using Zeph.UI.Windows;
@@ -87,6 +90,34 @@ public sealed class BundleTests : IDisposable
             Assert.Contains(game.Log.Warnings, warning => warning.Contains(reason));
     }
 
+    [Fact]
+    public void A_ship_wears_newer_looks_on_her_own_hull_and_her_old_ones_when_those_cannot_be_had()
+    {
+        const string Plain = "pawn_ship_destroyer_tarrick", Lost = "pawn_ship_frigate_velnar";
+        Renew(LooksOf(Plain), "\"pennant\": 11", "\"pennant\": 77");
+        Renew(LooksOf(Lost), "\"pennant\"", "\"penant\"");
+        using var game = Join();
+        var ships = new[] { Plain, Lost }.Select(ItemCatalogue.Shipped.Get<ShipItem>).ToArray();
+        Assert.All(ships, ship => Assert.Same(ship.Model, ItemModels.ShapeOf(ship)));
+
+        int answers = 0;
+        foreach (string id in new[] { Plain, Lost })
+            Ask(id);
+        Ask(Plain).Dispose();
+        game.WaitFor(() => answers == ships.Length);
+
+        var (own, renewed) = (ships[0].Model, ItemModels.ShapeOf(ships[0]));
+        Assert.Equal((77, own.Length), (renewed.Pennant, renewed.Length));
+        Assert.Equal(new ShipLayout(own).Seats, new ShipLayout(renewed).Seats);
+        Assert.Same(ships[1].Model, ItemModels.ShapeOf(ships[1]));
+        Assert.Contains(game.Log.Warnings, warning => warning.Contains("penant"));
+
+        IDisposable Ask(string id) => game.Get<AssetBundleResourcesService>()
+            .GetAssetBundle(BundleBuilder.ModelOf(id), CachingPriority.Medium, () => answers++);
+
+        static string LooksOf(string ship) => $"{ShipLook.Folder}/{ship}";
+    }
+
     [Theory]
     [InlineData("Maps/../../escape.json")]
     [InlineData(@"Maps/..\..\port.json")]
@@ -123,9 +154,13 @@ public sealed class BundleTests : IDisposable
 
     void Renew(string map)
     {
-        string path = $"Maps/{map}.json";
-        string name = ContentFiles.Shipped.Read<MapLayout>($"Maps/{map}").Name;
-        _Newer.With($"Maps/{map}", ContentFiles.Shipped.ReadText(path).Replace($"\"{name}\"", $"\"{Renamed}\""));
+        string path = $"{MapLayout.Folder}/{map}";
+        Renew(path, $"\"{ContentFiles.Shipped.Read<MapLayout>(path).Name}\"", $"\"{Renamed}\"");
+    }
+
+    void Renew(string path, string text, string replacement)
+    {
+        _Newer.With(path, ContentFiles.Shipped.ReadText(path + ContentFiles.DataEnding).Replace(text, replacement));
         _Servers.Stop();
         _Servers.Adapt = setup => setup with { Content = _Newer.Files };
         _Servers.Start();

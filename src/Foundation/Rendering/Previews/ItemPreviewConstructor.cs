@@ -11,7 +11,7 @@ namespace Zeph.Rendering.Previews;
 /// <summary>The picture of an item; of goods, that of a heap from 1 to <see cref="Valuables.LargestHeap"/>.</summary>
 public sealed record ItemDescriptor(string ItemId, int Heap = 1) : IPreviewDescriptor
 {
-    public string UniqueId => Heap > 1 ? $"{ItemId}+{Heap}" : ItemId;
+    public string UniqueId => Heap > 1 ? $"{ItemId}+{Heap}" : ItemId + ItemModels.EditionOf(ItemId);
 }
 
 /// <summary>Poses each kind of item from its best side, and so that it keeps clear of the words on its card.</summary>
@@ -42,7 +42,7 @@ public sealed class ItemPreviewConstructor : IPreviewConstructor<ItemDescriptor>
                 Paint(camouflage, setup);
                 break;
             case UnitItem unit when catalogue.BodyOf(unit) is { } body:
-                ModelObjects.Unit(body.Model, setup.ItemHost);
+                ModelObjects.Unit(ItemModels.ShapeOf(unit), setup.ItemHost);
                 setup.SetCameraArmRotation(-136, body is AirplaneBody ? 32 : 20);
                 break;
             case WeaponItem weapon when HasTellingMount(weapon):

@@ -1,0 +1,43 @@
+using Quill.Services;
+using Quill.Signals;
+using VantorDI;
+using Zeph.Models;
+using Zeph.Shell;
+using Zeph.Signals;
+using Zeph.UI;
+using static Zeph.UI.UIPanelService;
+
+namespace Zeph.Hangar;
+
+/// <summary>Lets go of the models that the player has only looked at, when the ship screens are left and none is on its way.</summary>
+public sealed class MenuBundleLoadingObserverService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly UIPanelService _UIPanelService = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+
+    List<object> _Callbacks = [];
+    int _WaitCount;
+
+    public void Load()
+    {
+        _SignalBus.Subscribe<HighResViewRequestSignal>(_ => _WaitCount++, this);
+        _SignalBus.Subscribe<HighResViewInitializedSignal>(_ => _WaitCount--, this);
+        _Callbacks =
+        [
+            _UIPanelService.AddCallbackToState<ShipsUIState>(CallbackType.Exit, ForgetUnused),
+            _UIPanelService.AddCallbackToState<PortUIState>(CallbackType.Enter, ForgetUnused),
+        ];
+    }
+
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+        _Callbacks.ForEach(_UIPanelService.RemoveCallbackToState);
+    }
+
+    void ForgetUnused()
+    {
+        if (_WaitCount == 0)
+            ModelLibrary.ForgetUnused();
+    }
+}
