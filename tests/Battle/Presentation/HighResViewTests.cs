@@ -1,3 +1,4 @@
+using Vantor.Entities;
 using Zeph.Detection;
 using Zeph.Items;
 using Zeph.Items.Records;

@@ -93,29 +93,30 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void A_ship_wears_newer_looks_on_her_own_hull_and_her_old_ones_when_those_cannot_be_had()
     {
-        const string Plain = "pawn_ship_destroyer_tarrick", Lost = "pawn_ship_frigate_velnar";
-        Renew(LooksOf(Plain), "\"pennant\": 11", "\"pennant\": 77");
+        const string Own = "pawn_ship_destroyer_tarrick", Foreign = "pawn_ship_frigate_perrenax", Lost = "pawn_ship_frigate_velnar";
+        Renew(LooksOf(Own), "\"pennant\": 11", "\"pennant\": 77");
+        Renew(LooksOf(Foreign), "\"pennant\": ", "\"pennant\": 9");
         Renew(LooksOf(Lost), "\"pennant\"", "\"penant\"");
         using var game = Join();
-        var ships = new[] { Plain, Lost }.Select(ItemCatalogue.Shipped.Get<ShipItem>).ToArray();
-        Assert.All(ships, ship => Assert.Same(ship.Model, ItemModels.ShapeOf(ship)));
-
-        int answers = 0;
-        foreach (string id in new[] { Plain, Lost })
-            Ask(id);
-        Ask(Plain).Dispose();
-        game.WaitFor(() => answers == ships.Length);
-
-        var (own, renewed) = (ships[0].Model, ItemModels.ShapeOf(ships[0]));
+        var (own, renewed) = (ShipOf(Own).Model, ItemModels.ShapeOf(ShipOf(Own)));
         Assert.Equal((77, own.Length), (renewed.Pennant, renewed.Length));
         Assert.Equal(new ShipLayout(own).Seats, new ShipLayout(renewed).Seats);
-        Assert.Same(ships[1].Model, ItemModels.ShapeOf(ships[1]));
+
+        int answers = 0;
+        Ask(Foreign).Dispose();
+        Ask(Foreign);
+        Ask(Lost);
+        Assert.Same(ShipOf(Foreign).Model, ItemModels.ShapeOf(ShipOf(Foreign)));
+        game.WaitFor(() => answers == 2);
+        Assert.NotSame(ShipOf(Foreign).Model, ItemModels.ShapeOf(ShipOf(Foreign)));
+        Assert.Same(ShipOf(Lost).Model, ItemModels.ShapeOf(ShipOf(Lost)));
         Assert.Contains(game.Log.Warnings, warning => warning.Contains("penant"));
 
         IDisposable Ask(string id) => game.Get<AssetBundleResourcesService>()
             .GetAssetBundle(BundleBuilder.ModelOf(id), CachingPriority.Medium, () => answers++);
 
         static string LooksOf(string ship) => $"{ShipLook.Folder}/{ship}";
+        static ShipItem ShipOf(string id) => ItemCatalogue.Shipped.Get<ShipItem>(id);
     }
 
     [Theory]
