@@ -11,7 +11,7 @@ namespace Zeph.Rendering.Previews;
 /// <summary>The picture of an item; of goods, that of a heap from 1 to <see cref="Valuables.LargestHeap"/>.</summary>
 public sealed record ItemDescriptor(string ItemId, int Heap = 1) : IPreviewDescriptor
 {
-    public string UniqueId => Heap > 1 ? $"{ItemId}+{Heap}" : ItemId + ItemModels.EditionOf(ItemId);
+    public string UniqueId { get; } = Heap > 1 ? $"{ItemId}+{Heap}" : ItemId + ItemModels.EditionOf(ItemId);
 }
 
 /// <summary>Poses each kind of item from its best side, and so that it keeps clear of the words on its card.</summary>
