@@ -26,7 +26,8 @@ public class TextAndSettingsTests
     public void Labels_follow_the_language_and_an_unknown_key_is_logged_once()
     {
         using var content = new ContentCopy()
-            .With("Texts/de_DE/Global", """{ "kind": "TextTable", "texts": { "Loading/Version": "Fassung {0}", "Global/Ok": "Gut" } }""");
+            .With("Texts/de_DE/Loading", """{ "kind": "TextTable", "texts": { "Loading/Version": "Fassung {0}" } }""")
+            .With("Texts/de_DE/Global", """{ "kind": "TextTable", "texts": { "Global/Ok": "Gut" } }""");
         using var run = new HeadlessApp(new AppOptions { Content = content.Files });
         var screen = Ui.Screen("Test");
         Text[] labels =
