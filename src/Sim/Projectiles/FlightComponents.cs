@@ -62,6 +62,14 @@ public struct SimulationStepData
     public Vector3 WaterEntranceNormal;
 
     public readonly float MovementSeconds => MovementDeltaTicks.TicksToSeconds();
+
+    /// <summary>Free fall, exact for a step of any length: a shell comes down where its gun was laid, at every frame rate.</summary>
+    public void Fall(Vector3 pull)
+    {
+        float seconds = MovementSeconds;
+        Position += (Velocity + pull * (seconds / 2)) * seconds;
+        Velocity += pull * seconds;
+    }
 }
 
 /// <summary>A step to simulate in this frame.</summary>

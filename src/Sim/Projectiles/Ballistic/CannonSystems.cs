@@ -24,12 +24,9 @@ public sealed class CannonBulletPhysicMovementSimulationSystem : EntitySystem
             var pull = World.Bodies.Gravity * World.Get<CannonGravityFactor>(shell).Value;
             var steps = World.StepsOf(shell);
             foreach (ref var step in steps.Fly())
-            {
-                step.Position += step.Velocity * step.MovementSeconds;
-                step.Velocity += pull * step.MovementSeconds;
-            }
+                step.Fall(pull);
 
-            // Shells are many and their steps short: only the last one of a frame is ever seen, so only that one is turned.
+            // Shells are many: only the last step of a frame is ever seen, so only that one is turned.
             int last = steps.Count - 1;
             if (last >= 0)
                 steps.OutcomeOf(last).Rotation = Rotations.Look(steps.StartOf(last).Velocity);

@@ -33,9 +33,10 @@ public sealed class MortarProjectilePhysicMovementSimulationSystem : EntitySyste
             foreach (ref var step in World.StepsOf(shell).Fly())
             {
                 bool isUnderWater = sea.Covers(step.Position);
-                step.Position += step.Velocity * step.MovementSeconds;
                 step.Rotation = Rotations.Look(step.Velocity);
-                step.Velocity = isUnderWater ? gravity * SinkingSeconds : step.Velocity + pull * step.MovementSeconds;
+                step.Fall(isUnderWater ? Vector3.Zero : pull);
+                if (isUnderWater)
+                    step.Velocity = gravity * SinkingSeconds;
             }
         }
     }
