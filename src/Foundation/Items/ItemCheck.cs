@@ -139,7 +139,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
 
         Need(weapon.Stats.ProjectileHealth > 0 == projectile.Destroyable, "stats.projectileHealth",
             $"must be above 0 exactly if '{projectile.Id}' is destroyable");
-        if (projectile is { Type: ProjectileKind.Bullet or ProjectileKind.Mortar, GravityFactor: > 0 })
+        if (projectile is { Type: ProjectileKind.Bullet, GravityFactor: > 0 })
         {
             float reach = projectile.Speed * projectile.Speed / (Gravity * projectile.GravityFactor);
             Need(weapon.Stats.MaxRange <= reach, "stats.maxRange", $"'{projectile.Id}' flies only {reach:0} m");

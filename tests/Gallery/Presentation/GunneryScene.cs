@@ -26,6 +26,7 @@ namespace Zeph.Gallery.Presentation;
 [GalleryScene("gunnery", "real shells, missiles and torpedoes between real ships, every six seconds; best after 9.1 seconds")]
 [GalleryScene(
     "gunnery-heavy", "a heavy missile is thrown out of its silo and bursts over a ship; a mine beside the player rises and bursts")]
+[GalleryScene("gunnery-mortars", "mortars throw their shells over an island at a ship behind it, every six seconds; best after 4.5 seconds")]
 sealed class GunneryScene : SeaScene, IMessageSender, IBotControl
 {
     const float Round = 6;
@@ -54,7 +55,7 @@ sealed class GunneryScene : SeaScene, IMessageSender, IBotControl
         var sync = new ProjectileSyncService();
         ContainerHolder.Container.Inject(sync);
         sync.Load();
-        Start(SceneName == "gunnery" ? Duel() : HeavyWeapons());
+        Start(SceneName switch { "gunnery" => Duel(), "gunnery-mortars" => Mortars(), _ => HeavyWeapons() });
     }
 
     protected override void OnFrame()
@@ -101,6 +102,20 @@ sealed class GunneryScene : SeaScene, IMessageSender, IBotControl
         Oppose(own, enemy);
         Repeat(() => Salvo(own, "missile_l", enemy), first: 0.9f, every: 2 * Round);
         Repeat(() => LayMine(enemy, World.Get<TransformData>(own).Position + new Vector3(8, 0.5f, 3)), first: 4, every: 2 * Round);
+    }
+
+    IEnumerator Mortars()
+    {
+        float range = float.Parse(Option("--range") ?? "160");
+        Object.AddIslands(new Island(new Vector2(4, range * 0.6f), 30, 14, 5));
+        _Camera.Transform.LocalPosition = new Vector3(14, 12, -42);
+        uint[] ids = [_Range.Spawn("farrowmar"), _Range.Spawn("halvgard", new Vector3(0, 0, range), heading: 80)];
+        yield return Wait.Seconds(0.1);
+
+        var (own, enemy) = (_Range.Find(ids[0]), _Range.Find(ids[1]));
+        Oppose(own, enemy);
+        for (int shell = 0; shell < 3; shell++)
+            Repeat(() => Salvo(own, "mortar", enemy), first: 0.5f + 0.7f * shell, every: Round);
     }
 
     void LayMine(Entity layer, Vector3 place)

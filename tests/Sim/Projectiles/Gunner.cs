@@ -11,6 +11,7 @@ using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Projectiles;
+using Zeph.Projectiles.Ballistic;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.Projectiles;
@@ -65,12 +66,15 @@ sealed class Gunner(World world, SignalBus bus, WeaponConfigs listed)
         return shot.ProjectileId;
     }
 
-    /// <summary>The direction of the low arc that goes this way.</summary>
+    /// <summary>The direction of the arc that goes this way: the low one, but for a mortar.</summary>
     Vector3 Lay(Entity projectile, Vector3 way)
     {
         float speed = world.Get<SpeedData>(projectile).Speed;
         if (!world.TryGet(projectile, out CannonGravityFactor share) || share.Value == 0 || speed == 0)
             return way;
+
+        if (world.Has<MortarProjectileTag>(projectile))
+            return Lob.DirectionOf(way, speed, -world.Bodies.Gravity.Y * share.Value);
 
         float pull = -world.Bodies.Gravity.Y * share.Value, range = way.XZ().Length(), square = speed * speed;
         float rise = (square - MathF.Sqrt(square * square - pull * (pull * range * range + 2 * way.Y * square))) / pull;

@@ -11,7 +11,7 @@ public sealed class ProjectileRecord : DataAsset
     public required ProjectileKind Type { get; init; }
     public required ProjectileForm Model { get; init; }
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>Metres a second; of a mortar's shell, upwards.</summary>
     public required float Speed { get; init; }
 
     public required ProjectileTargets CollidesWith { get; init; }

@@ -1,3 +1,5 @@
+using Zeph.Projectiles.Ballistic;
+
 namespace Zeph.Bots.Tasks;
 
 /// <summary>What a bot knows of its weapons.</summary>
@@ -36,15 +38,13 @@ static class Gunnery
     public static bool LaunchesFightingAircraft(this World world, Entity item) =>
         world.Has<PawnLauncher>(item) && !world.Has<LandingLauncher>(item) && !world.Has<LandingMotherShipPawnLauncher>(item);
 
-    /// <summary>Metres over the sea that a weapon's projectile covers in a second; that of a mortar spends its time climbing.</summary>
+    /// <summary>Metres over the sea that a weapon's projectile covers in a second; a mortar's flies equally long to any distance.</summary>
     public static float ClosingSpeedOf(this World world, Entity weapon, float distance)
     {
         float speed = world.ProjectileSpeedOf(weapon);
-        if (!world.Has<MortarTag>(weapon) || !world.TryGet(world.Get<FiredProjectileData>(weapon).ProjectileEntity, out CannonGravityFactor pull))
-            return speed;
-
-        var target = Vector3.UnitZ * distance;
-        return BallisticTrajectory.solve_ballistic_arc(default, speed, target, Gravity * pull.Value, out _, out var lob) == 2 ? lob.Z : speed;
+        return world.Has<MortarTag>(weapon) && world.TryGet(world.Get<FiredProjectileData>(weapon).ProjectileEntity, out CannonGravityFactor pull)
+            ? distance / Lob.SecondsTo(height: 0, climb: speed, Gravity * pull.Value)
+            : speed;
     }
 
     /// <summary>Where a target in steady motion will be when a shot from a place arrives.</summary>

@@ -2,13 +2,13 @@ using Zeph.Projectiles.Flight;
 
 namespace Zeph.Projectiles.Ballistic;
 
-/// <summary>Gives a new mortar shell its speed.</summary>
+/// <summary>Gives a new mortar shell the speed that its charge makes.</summary>
 public sealed class InitializeMortarProjectileSystem : EntitySystem
 {
     protected override void OnUpdate()
     {
         foreach (var shell in World.Each<MortarProjectileTag, ShootAttachedData>())
-            World.Launch(shell, World.Get<SpeedData>(shell).Speed);
+            World.Launch(shell, Lob.SpeedAlong(World.Get<VelocityData>(shell).Velocity, climb: World.Get<SpeedData>(shell).Speed));
     }
 }
 

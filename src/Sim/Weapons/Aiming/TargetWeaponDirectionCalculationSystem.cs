@@ -1,6 +1,8 @@
+using Zeph.Projectiles.Ballistic;
+
 namespace Zeph.Weapons.Aiming;
 
-/// <summary>Works out where barrels must point: along the arc of a shell, or straight at the point for all else.</summary>
+/// <summary>Works out where barrels must point: along the flat arc of a shell or the high one of a mortar, or straight at the point for all else.</summary>
 public sealed class TargetWeaponDirectionCalculationSystem : EntitySystem
 {
     /// <summary>Metres within which the muzzle would chase a point round itself, so that the arc starts at the gun's foot.</summary>
@@ -33,12 +35,11 @@ public sealed class TargetWeaponDirectionCalculationSystem : EntitySystem
         var origin = Vector3.Distance(muzzle, point) > TooNearToMuzzle ? muzzle : World.PositionOf(gun);
         var shell = World.Get<FiredProjectileData>(gun).ProjectileEntity;
         float gravity = -World.Bodies.Gravity.Y * (World.TryGet(shell, out CannonGravityFactor share) ? share.Value : 1);
-        int arcs = BallisticTrajectory.solve_ballistic_arc(origin, World.ProjectileSpeedOf(gun), point, gravity, out var flat, out var high);
-        return arcs switch
-        {
-            0 => (point + Vectors.Up * OutOfReachLift - origin).Normalized(),
-            2 when World.Has<MortarTag>(gun) => high,
-            _ => flat,
-        };
+        float speed = World.ProjectileSpeedOf(gun);
+        if (World.Has<MortarTag>(gun))
+            return Lob.DirectionOf(point - origin, speed, gravity);
+        return BallisticTrajectory.solve_ballistic_arc(origin, speed, point, gravity, out var flat, out _) > 0
+            ? flat
+            : (point + Vectors.Up * OutOfReachLift - origin).Normalized();
     }
 }
