@@ -28,6 +28,7 @@ public sealed class FillDetectionTargetBufferSystem : EntitySystem
             byte team = World.Get<TeamData>(observer).TeamID;
             var candidates = World.Buffer<DetectionTarget>(observer);
             candidates.Clear();
+            candidates.Reserve(_PossiblesTarget.Count);
             foreach (ref var target in CollectionsMarshal.AsSpan(_PossiblesTarget))
             {
                 bool isNear = Vector3.DistanceSquared(position, target.Position) <= MAX_POSSIBLE_DISTANCE * MAX_POSSIBLE_DISTANCE;

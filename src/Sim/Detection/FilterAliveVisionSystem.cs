@@ -11,8 +11,10 @@ public sealed class FilterAliveVisionSystem : EntitySystem
         foreach (var unit in World.Each(_Armed))
         {
             var targets = World.Buffer<PossibleTarget>(unit);
+            var visible = World.Buffer<ResultVisibleTarget>(unit);
             targets.Clear();
-            foreach (var seen in World.Buffer<ResultVisibleTarget>(unit))
+            targets.Reserve(visible.Count);
+            foreach (var seen in visible)
             {
                 if (seen.Entity != unit && World.Has<HealthData>(seen.Entity) && !World.Has<DeadTag>(seen.Entity))
                     targets.Add(new PossibleTarget { Entity = seen.Entity });

@@ -23,7 +23,7 @@ public sealed partial class BodySpace
         _World = world;
         _Solver.BroadPhaseFilter = _Collector;
         _Solver.NarrowPhaseFilter = _Collector;
-        _Index = new ShapeIndex(world);
+        _Index = new ShapeIndex(world, _Bodies);
     }
 
     public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
@@ -35,7 +35,7 @@ public sealed partial class BodySpace
     public void Refresh()
     {
         HandIn(0);
-        _Index.Rebuild(_Bodies);
+        _Index.Forget();
     }
 
     internal static SolverBody Owner(IDynamicTreeProxy proxy) => (SolverBody)((RigidBodyShape)proxy).RigidBody.Tag!;
@@ -46,7 +46,7 @@ public sealed partial class BodySpace
         _Collector.Begin();
         if (_Bodies.Count > 0)
             Solve(step);
-        _Index.Rebuild(_Bodies);
+        _Index.Forget();
     }
 
     internal void Dispose()

@@ -7,25 +7,28 @@ namespace Vantor.Bodies;
 /// What queries search: all bodies, sorted by what they meet. The solver's own tree mixes a few ships with every triangle of the
 /// islands, and a query that wants only ships would pay for the land.
 /// </summary>
-internal sealed class ShapeIndex(World world)
+internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
 {
-    readonly List<Kind> _Kinds = [];
+    readonly List<Kind> _AllKinds = [];
+    bool _IsCurrent;
 
-    public void Rebuild(List<SolverBody> bodies)
+    List<Kind> Kinds
     {
-        foreach (var kind in _Kinds)
-            kind.Clear();
-        foreach (var body in bodies)
+        get
         {
-            if (body.Filter != default && body.Rigid.Shapes.Count > 0)
-                KindOf(body.Filter).Add(body);
+            if (!_IsCurrent)
+                Rebuild();
+            return _AllKinds;
         }
     }
+
+    /// <summary>The bodies have moved, and the next query sorts them anew.</summary>
+    public void Forget() => _IsCurrent = false;
 
     /// <summary>Whether the box around some shape touches this one.</summary>
     public bool IsAnyIn(Vector3 low, Vector3 high, CollisionFilter filter)
     {
-        foreach (var kind in _Kinds)
+        foreach (var kind in Kinds)
         {
             for (var block = 0; kind.Filter.Meets(filter) && block < kind.Boxes.Blocks; block++)
             {
@@ -43,7 +46,7 @@ internal sealed class ShapeIndex(World world)
     /// <summary>Adds the shapes whose boxes touch this one.</summary>
     public void Gather(Vector3 low, Vector3 high, CollisionFilter filter, List<RigidBodyShape> found)
     {
-        foreach (var kind in _Kinds)
+        foreach (var kind in Kinds)
         {
             for (var block = 0; kind.Filter.Meets(filter) && block < kind.Boxes.Blocks; block++)
             {
@@ -62,7 +65,7 @@ internal sealed class ShapeIndex(World world)
 
     public void Cast(ref RayWalk ray, CollisionFilter filter)
     {
-        foreach (var kind in _Kinds)
+        foreach (var kind in Kinds)
         {
             for (var block = 0; kind.Filter.Meets(filter) && block < kind.Boxes.Blocks; block++)
             {
@@ -85,16 +88,28 @@ internal sealed class ShapeIndex(World world)
             ? body
             : null;
 
+    void Rebuild()
+    {
+        _IsCurrent = true;
+        foreach (var kind in _AllKinds)
+            kind.Clear();
+        foreach (var body in bodies)
+        {
+            if (body.Filter != default && body.Rigid.Shapes.Count > 0)
+                KindOf(body.Filter).Add(body);
+        }
+    }
+
     Kind KindOf(CollisionFilter filter)
     {
-        foreach (var kind in _Kinds)
+        foreach (var kind in _AllKinds)
         {
             if (kind.Filter == filter)
                 return kind;
         }
 
-        _Kinds.Add(new Kind(filter));
-        return _Kinds[^1];
+        _AllKinds.Add(new Kind(filter));
+        return _AllKinds[^1];
     }
 
     sealed record Kind(CollisionFilter Filter)

@@ -17,6 +17,13 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
 
     T IReadOnlyList<T>.this[int index] => this[index];
 
+    /// <summary>Makes room for so many elements in all. It doubles, so that a crowd that grows slowly seldom allocates.</summary>
+    public void Reserve(int capacity)
+    {
+        if (capacity > _Items.Length)
+            Array.Resize(ref _Items, (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(capacity, 4)));
+    }
+
     public void Add(T element)
     {
         Reserve(Count + 1);
@@ -68,11 +75,6 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
 
     IEnumerator IEnumerable.GetEnumerator() => ((IEnumerable<T>)this).GetEnumerator();
 
-    void Reserve(int capacity)
-    {
-        if (capacity > _Items.Length)
-            Array.Resize(ref _Items, Math.Max(capacity, Math.Max(4, _Items.Length * 2)));
-    }
 
     /// <summary>Walks by position, so it also meets what is appended meanwhile.</summary>
     public struct Enumerator(Buffer<T> buffer)
