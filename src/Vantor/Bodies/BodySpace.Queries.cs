@@ -54,7 +54,8 @@ public sealed partial class BodySpace
     /// <summary>
     /// Whether the box around some body that the filter meets touches this box. False means that no query in it can find one.
     /// </summary>
-    public bool MayBeInBox(Vector3 low, Vector3 high, CollisionFilter filter) => !_World.IsDisposed && _Index.IsAnyIn(low, high, filter);
+    public bool MayBeInBox(Vector3 low, Vector3 high, CollisionFilter filter, Func<Entity, bool>? wanted = null) =>
+        !_World.IsDisposed && _Index.IsAnyIn(low, high, filter, wanted);
 
     bool Cast(RayWalk ray, Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit)
     {

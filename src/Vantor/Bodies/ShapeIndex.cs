@@ -26,7 +26,7 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
     public void Forget() => _IsCurrent = false;
 
     /// <summary>Whether the box around some shape touches this one.</summary>
-    public bool IsAnyIn(Vector3 low, Vector3 high, CollisionFilter filter)
+    public bool IsAnyIn(Vector3 low, Vector3 high, CollisionFilter filter, Func<Entity, bool>? wanted)
     {
         foreach (var kind in Kinds)
         {
@@ -34,7 +34,7 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
             {
                 for (var met = kind.Boxes.Touching(block, low, high); met != 0; met &= met - 1)
                 {
-                    if (Living(kind, block, met) is { } body && body.Mesh?.IsIn(low, high) != false)
+                    if (Living(kind, block, met) is { } body && wanted?.Invoke(body.Entity) != false && body.Mesh?.IsIn(low, high) != false)
                         return true;
                 }
             }

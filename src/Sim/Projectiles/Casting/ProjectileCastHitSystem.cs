@@ -25,6 +25,7 @@ public sealed class ProjectileCastHitSystem : EntitySystem
             var steps = World.StepsOf(projectile);
             var categories = World.Get<PhysicsCollisionData>(projectile);
             var fuse = World.Get<ProjectileSplashDetectionData>(projectile);
+            _Fused = projectile;
             if (steps.Count == 0 || !IsNearAnything(steps, categories, fuse))
                 continue;
 
@@ -46,10 +47,10 @@ public sealed class ProjectileCastHitSystem : EntitySystem
             high = Vector3.MaxNative(high, Vector3.MaxNative(start, end));
         }
 
-        bool hasFuse = fuse.SplashDetectionRadius > 0;
-        var reach = hasFuse ? new Vector3(fuse.SplashDetectionRadius) : Vector3.Zero;
-        uint sought = categories.CollidesWith | (hasFuse ? Blast.Filter.CollidesWith : 0);
-        return World.Bodies.MayBeInBox(low - reach, high + reach, CollisionFilter.Against(sought));
+        // What has a fuse is mostly a body itself, among others of its salvo: only an enemy counts.
+        var reach = new Vector3(fuse.SplashDetectionRadius);
+        return World.Bodies.MayBeInBox(low, high, CollisionFilter.Against(categories.CollidesWith))
+            || (fuse.SplashDetectionRadius > 0 && World.Bodies.MayBeInBox(low - reach, high + reach, Blast.Filter, SetsOffFuse));
     }
 
     bool Strike(Entity projectile, FlightSteps steps, int step, CollisionFilter filter)
@@ -79,7 +80,6 @@ public sealed class ProjectileCastHitSystem : EntitySystem
         bool isUnderWater = steps.StartOf(step).Position.Y <= FuseWaterline;
         var medium = isUnderWater ? RadiusDetectionHitType.UnderWater : RadiusDetectionHitType.OverWater;
         var end = steps.ReachOf(step);
-        _Fused = projectile;
         if ((fuse.SplashType & medium) != 0 && World.Bodies.Sphere(end, fuse.SplashDetectionRadius, Blast.Filter, _Near, SetsOffFuse))
             World.EndFlight(projectile, step, new Impact(end, isUnderWater ? PhysicsCategoryConfig.Ocean : PhysicsCategoryConfig.Ship));
     }
