@@ -2,6 +2,8 @@
 #pragma pass Forward
 #pragma pass Shadow cull=off
 #pragma pass Mirror
+#define FLUTTERS
+#include "Include/Cloth.glsl"
 #include "Include/ModelVertex.glsl"
 #include "Include/Camouflage.glsl"
 

@@ -13,6 +13,9 @@ void main() {
     vLocalNormal = aNormal;
     vColor = aColor.rgb;
     vKind = aUv0;
+#ifdef FLUTTERS
+    vPosition += flutter(vPosition, aUv0);
+#endif
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
 }
 #else

@@ -31,7 +31,9 @@ public static class Solids
     /// <summary>Flags and pennants, which the wind moves: their hoist keeps still, and the fly follows it most.</summary>
     /// <param name="fly">From the top of the hoist to the end of the cloth.</param>
     /// <param name="flyDepth">Its depth there; 0 for a pennant.</param>
-    public static void Cloth(this MeshBuilder mesh, Finish finish, Vector3 head, float depth, Vector3 fly, float flyDepth, int folds = 4)
+    /// <param name="start">For a part of a wider cloth, the share of the way from the hoist at which it begins.</param>
+    public static void Cloth(
+        this MeshBuilder mesh, Finish finish, Vector3 head, float depth, Vector3 fly, float flyDepth, int folds = 4, float start = 0, float end = 1)
     {
         var (cloth, normal) = (finish.As(Surface.Cloth), Vector3.Cross(fly, Vector3.UnitY));
         foreach (var side in (ReadOnlySpan<Vector3>)[normal, -normal])
@@ -41,8 +43,9 @@ public static class Solids
             {
                 float share = i / (float)folds;
                 var top = head + fly * share;
-                first = mesh.Add(top, side, cloth, share) - 2 * i;
-                mesh.Add(top - Vector3.UnitY * float.Lerp(depth, flyDepth, share), side, cloth, share);
+                float loose = float.Lerp(start, end, share);
+                first = mesh.Add(top, side, cloth, loose) - 2 * i;
+                mesh.Add(top - Vector3.UnitY * float.Lerp(depth, flyDepth, share), side, cloth, loose);
             }
 
             for (int i = 0; i < folds; i++)

@@ -33,8 +33,10 @@ sealed class DecorationWorks(HarbourDecoration decoration)
         {
             case Float.Lanterns:
                 _Mesh.Post(Plain(new(0.12f, 0.07f, 0.035f)), -0.1f * Up, 0.16f, 0.55f, sides: 10);
-                _Mesh.Post(Glowing(number, 0.2f), 0.08f * Up, 0.75f, 0.32f, 0.42f, 6);
-                _Mesh.Post(Plain(new(0.05f, 0.02f, 0.015f)), 0.83f * Up, 0.07f, 0.46f, 0.3f, 6);
+                _Mesh.Lathe(Glowing(number, 0.2f), 0.08f * Up, Up, 12, new(0, 0.2f), new(0.14f, 0.37f), new(0.34f, 0.43f), new(0.54f, 0.37f), new(0.68f, 0.2f));
+                foreach (float height in (ReadOnlySpan<float>)[0.04f, 0.74f])
+                    _Mesh.Post(Plain(new(0.05f, 0.02f, 0.015f)), height * Up, 0.06f, 0.23f, sides: 12);
+                _Mesh.Rod(Finish.Soot, 0.8f * Up, 1.05f * Up, 0.02f);
                 break;
             case Float.Pumpkins:
                 Pumpkin(0.75f);

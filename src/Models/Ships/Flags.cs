@@ -4,22 +4,14 @@ namespace Zeph.Models.Ships;
 
 static class Flags
 {
-    /// <summary>A navy's flag, its colour over a black hem, blown astern from the top of its hoist.</summary>
+    /// <summary>A navy's flag, its colour over a black hem with a white end, blown astern from the top of its hoist.</summary>
     public static void Ensign(MeshBuilder mesh, PaintScheme paint, Vector3 head, float length)
     {
-        const int Folds = 4;
-        var stripeHeight = Vector3.UnitY * length * 0.2f;
-        for (int stripe = 0; stripe < 3; stripe++)
-        {
-            for (int fold = 0; fold < Folds; fold++)
-            {
-                Vector3 from = Edge(fold) - stripeHeight * stripe, to = Edge(fold + 1) - stripeHeight * stripe;
-                var field = stripe == 2 ? Finish.Soot : fold == Folds - 1 ? Finish.White : paint.Accent;
-                mesh.Sheet(field, from, to, to - stripeHeight, from - stripeHeight);
-            }
-        }
-
-        Vector3 Edge(int fold) =>
-            head + new Vector3(0.1f * MathF.Sin(fold * 1.9f) + 0.06f * fold, -0.04f * fold, -fold / (float)Folds) * length;
+        const float End = 0.75f, Hem = 0.2f, Field = 0.4f;
+        var fly = new Vector3(0.12f, -0.12f, -1) * length;
+        var hem = head - Vector3.UnitY * Field * length;
+        mesh.Cloth(new Finish(paint.Accent.Color), head, Field * length, fly * End, Field * length, end: End);
+        mesh.Cloth(Finish.White, head + fly * End, Field * length, fly * (1 - End), Field * length, folds: 2, start: End);
+        mesh.Cloth(Finish.Soot, hem, Hem * length, fly, Hem * length);
     }
 }

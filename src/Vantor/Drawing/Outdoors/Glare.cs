@@ -9,7 +9,7 @@ sealed class Glare
     /// <summary>Place on the line, size, strength and hollowness, as Glare.glsl reads them.</summary>
     static readonly Vector4[] _Flares =
     [
-        new(0, 0.9f, 0.022f, 0), new(0, 0.22f, 0.07f, 0),
+        new(0, 0.9f, 0.014f, 0), new(0, 0.22f, 0.045f, 0),
         new(0.32f, 0.05f, 0.004f, 1), new(0.62f, 0.1f, 0.0022f, 1), new(0.71f, 0.035f, 0.008f, 0), new(1.1f, 0.16f, 0.0016f, 1),
     ];
 
