@@ -1,6 +1,7 @@
 // Trees and boulders. Holes near the outline and dark gaps turn a ragged ball into a crown.
 #pragma pass Forward
 #pragma pass Shadow cull=off
+#define SWAYS
 #include "Include/ModelVertex.glsl"
 
 uniform float _Snow;

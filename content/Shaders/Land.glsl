@@ -6,11 +6,23 @@
 #include "Include/ModelVertex.glsl"
 
 uniform vec3 _Sand, _Grass, _DryGrass, _Rock;
-uniform float _Snow;
+// strata, growth on rock, fields, snow
+uniform vec4 _Cover;
 
 #ifdef FRAGMENT
 vec4 onWall(vec2 p, float y, float side, vec2 scale) {
     return mix(texture(_SurfaceNoise, vec2(p.x, y) * scale), texture(_SurfaceNoise, vec2(p.y, y) * scale), side);
+}
+
+// Hedges, and between them pasture, corn and stubble.
+vec3 fields(vec3 grass, vec2 p, float noise, float pixel) {
+    vec2 q = mat2(0.94, 0.34, -0.34, 0.94) * p / vec2(120.0, 85.0);
+    q += 0.22 * vec2(sin(q.y * 2.1), sin(q.x * 1.7));
+    vec2 toHedge = (0.5 - abs(fract(q) - 0.5)) * vec2(120.0, 85.0);
+    float tone = hash(floor(q));
+    vec3 crop = tone < 0.4 ? grass : tone < 0.62 ? vec3(0.27, 0.2, 0.06) : tone < 0.82 ? vec3(0.06, 0.13, 0.02) : vec3(0.13, 0.085, 0.05);
+    float rows = 1.0 + 0.2 * sin((tone > 0.7 ? p.x : p.y) * 1.1) * ramp(2.5, 0.8, pixel) * step(0.4, tone);
+    return mix(grass * 0.3, crop * rows * (0.8 + 0.4 * noise), ramp(1.2, 3.0 + pixel, min(toHedge.x, toHedge.y) + noise));
 }
 
 void main() {
@@ -24,23 +36,33 @@ void main() {
 
     // Walls are seen from the side, and blend the two upright planes.
     float side = sq(n.x) / max(sq(n.x) + sq(n.z), 0.0001);
-    vec4 wall = onWall(p, y, side, vec2(0.011, 0.0055)), face = onWall(p, y, side, vec2(0.047, 0.04));
-    float strata = texture(_SurfaceNoise, vec2(y * 0.004 + broad.r * 0.05 + middle.r * 0.012, (p.x + p.y) * 0.002)).b;
-    vec3 rock = _Rock * (0.35 + 1.3 * wall.r) * (0.82 + 0.36 * strata) * (0.4 + 0.75 * ramp(0.3, 0.7, face.r) + 0.3 * face.g);
+    vec4 wall = onWall(p, y, side, vec2(0.011, 0.0055)), face = onWall(p, y, side, vec2(0.047, 0.031));
+    // Rain has fluted the walls, and blocks have broken out of them.
+    float flutes = onWall(p + y * 0.3, y, side, vec2(0.029, 0.0045)).r * 0.6 + onWall(p, y, side, vec2(0.083, 0.013)).r * 0.4;
+    vec3 rock = _Rock * (0.45 + 1.1 * wall.r) * (0.42 + 1.15 * ramp(0.22, 0.78, flutes)) * (0.78 + 0.25 * face.r + 0.2 * face.g);
     rock *= mix(vec3(0.92, 1.0, 1.04), vec3(1.14, 1.02, 0.84), ramp(0.35, 0.65, broad.r)) * (1.0 - 0.5 * ramp(0.8, 0.97, wall.a));
+
+    // Hard bands stand out of the softer ones. Each is its own height thick, and all are folded.
+    float layer = y * 0.16 + broad.r * 4.0 + middle.r * 0.6, band = hash(vec2(floor(layer), 3.0));
+    float edge = ramp(0.0, 0.25, fract(layer)) * ramp(1.0, 0.9, fract(layer));
+    rock *= mix(1.0, (0.72 + 0.45 * band) * (0.72 + 0.28 * edge), _Cover.x);
 
     vec3 sand = _Sand * (0.85 + 0.3 * middle.r) * (0.93 + 0.14 * fine.g);
     vec3 grass = mix(_Grass, _DryGrass, ramp(0.3, 0.8, broad.r * 0.6 + middle.r * 0.5)) * (0.7 + 0.6 * fine.r);
     float scrub = ramp(0.5, 0.6, middle.g * 0.15 + fine.r * 0.35 + middle.r * 0.5);
     grass = mix(grass, _Grass * 0.42 * (0.6 + 0.8 * fine.r), max(vColor.g * 0.85, scrub * 0.6));
 
+    rock = mix(rock, grass * 0.55, _Cover.y * ramp(0.42, 0.58, face.r * 0.45 + middle.r * 0.55 + 0.25 * n.y) * ramp(3.0, 12.0, y));
+    if (_Cover.z > 0.0)
+        grass = mix(grass, fields(grass, p, fine.r, length(fwidth(p))), _Cover.z * ramp(0.1, 0.03, slope) * (1.0 - sat(vColor.g * 2.0)) * ramp(12.0, 30.0, y));
+
     float rocky = ramp(0.25, 0.32, slope + (middle.r - 0.5) * 0.3 + (face.r - 0.5) * 0.3);
     vec3 albedo = mix(mix(sand, grass, ramp(2.8, 4.2, y + (middle.r - 0.5) * 5.0 + (fine.r - 0.5) * 2.0)), rock, rocky);
-    float snow = max(_Snow, _SnowCover) * ramp(0.42, 0.3, slope + (wall.r - 0.5) * 0.4) * ramp(2.0, 14.0, y + (middle.r - 0.5) * 24.0);
+    float snow = max(_Cover.w, _SnowCover) * ramp(0.42, 0.3, slope + (wall.r - 0.5) * 0.4) * ramp(2.0, 14.0, y + (middle.r - 0.5) * 24.0);
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
     albedo *= mix(0.45, 1.0, ramp(0.1, 1.3, y + middle.r - 0.5));
 
-    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, (wall.rgr + face.rra - vec3(1.0, 1.0, 1.12)) * 1.3, rocky);
+    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, (vec3(flutes, wall.g, flutes) + face.rra - vec3(1.0, 1.0, 1.12)) * 1.2, rocky);
     oColor = finish(lit(albedo, vPosition, normalize(n + bumps * (1.0 - 0.7 * snow)), 1.0, 0.0, vColor.r), vPosition, 1.0);
 #endif
 }

@@ -1,13 +1,18 @@
 // The vertex stage of generated models. Patterns need no texture coordinates: they lie in the model's own space, in natural metres.
+// A shader that defines SWAYS bends its models in the wind.
 #include "Include/Lighting.glsl"
+#include "Include/Wind.glsl"
 
 varying vec3 vPosition, vNormal, vLocal, vLocalNormal, vColor;
-// the number of the kind of surface, and the height on a railing
+// the number of the kind of surface, and the height on a railing or above a plant's root
 varying vec2 vKind;
 
 #ifdef VERTEX
 void main() {
     vPosition = (_World * vec4(aPosition, 1.0)).xyz;
+#ifdef SWAYS
+    vPosition += sway(vPosition, aUv0.y);
+#endif
     vNormal = mat3(_World) * aNormal;
     vLocal = aPosition;
     vLocalNormal = aNormal;

@@ -8,6 +8,7 @@ public sealed class MeshBuilder
     readonly List<TurningPart> _TurningParts = [];
     Matrix4x4 _Frame = Matrix4x4.Identity;
     bool _InDetail;
+    float? _Root;
 
     /// <summary>Until disposed, builds at a place, turned by degrees; a positive pitch lowers the nose.</summary>
     public Scope At(Vector3 place, float yaw = 0, float pitch = 0, float roll = 0, float scale = 1) => In(
@@ -17,7 +18,7 @@ public sealed class MeshBuilder
 
     public Scope In(Matrix4x4 frame)
     {
-        var scope = new Scope(this, _Frame, _InDetail);
+        var scope = new Scope(this, _Frame, _InDetail, _Root);
         _Frame = frame * _Frame;
         return scope;
     }
@@ -25,8 +26,16 @@ public sealed class MeshBuilder
     /// <summary>Until disposed, builds what is left out far away, in mirrors and in shadows.</summary>
     public Scope Detail()
     {
-        var scope = new Scope(this, _Frame, _InDetail);
+        var scope = new Scope(this, _Frame, _InDetail, _Root);
         _InDetail = true;
+        return scope;
+    }
+
+    /// <summary>Until disposed, builds what sways in the wind: each corner notes how high above the frame's origin it is.</summary>
+    public Scope Rooted()
+    {
+        var scope = new Scope(this, _Frame, _InDetail, _Root);
+        _Root = _Frame.Translation.Y;
         return scope;
     }
 
@@ -51,7 +60,8 @@ public sealed class MeshBuilder
     {
         var turned = Vector3.TransformNormal(normal, _Frame);
         turned = turned.LengthSquared() > 1e-24f ? Vector3.Normalize(turned) : Vector3.UnitY;
-        _Corners.Add(new Corner(Vector3.Transform(position, _Frame), turned, finish, rise));
+        var place = Vector3.Transform(position, _Frame);
+        _Corners.Add(new Corner(place, turned, finish, _Root is { } root ? MathF.Max(0, place.Y - root) : rise));
         return _Corners.Count - 1;
     }
 
@@ -77,9 +87,9 @@ public sealed class MeshBuilder
 
     public Geometry Build() => new([.. _Corners], [.. _Main], [.. _Detail], [.. _Railings], [.. _TurningParts]);
 
-    /// <summary>Puts the builder's frame and level of detail back when disposed.</summary>
-    public readonly struct Scope(MeshBuilder builder, Matrix4x4 frame, bool inDetail) : IDisposable
+    /// <summary>Puts the builder's frame, level of detail and root back when disposed.</summary>
+    public readonly struct Scope(MeshBuilder builder, Matrix4x4 frame, bool inDetail, float? root) : IDisposable
     {
-        public void Dispose() => (builder._Frame, builder._InDetail) = (frame, inDetail);
+        public void Dispose() => (builder._Frame, builder._InDetail, builder._Root) = (frame, inDetail, root);
     }
 }

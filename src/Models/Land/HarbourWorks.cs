@@ -13,11 +13,10 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     /// <summary>The starboard breakwater from the shore to its head; the other is its mirror image.</summary>
     static readonly Vector2[] _Breakwater = [new(47, 20), new(44, 56), new(19, 70)];
 
-    static readonly Finish _Concrete = new(new Vector3(0.16f, 0.157f, 0.148f), Surface.Masonry);
+    static readonly Finish _Concrete = Buildings.Concrete;
+    static readonly Finish _Rubble = new(new Vector3(0.1f, 0.095f, 0.085f), Surface.Stone);
     static readonly Finish _Asphalt = new(new Vector3(0.09f, 0.09f, 0.092f), Surface.Deck);
 
-    static readonly Vector3[] _Plasters = [new(0.5f, 0.48f, 0.42f), new(0.46f, 0.35f, 0.2f), new(0.42f, 0.24f, 0.17f),
-        new(0.32f, 0.37f, 0.4f)];
     static readonly Vector3[] _CargoPaints = [new(0.26f, 0.05f, 0.03f), new(0.03f, 0.1f, 0.22f), new(0.05f, 0.14f, 0.08f),
         new(0.36f, 0.2f, 0.04f), new(0.3f)];
 
@@ -41,6 +40,13 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
         }
     }
 
+    /// <summary>The rubble on which a breakwater of this length stands, below every keel.</summary>
+    public static Prism Mound(float length, float depth)
+    {
+        const float TopWidth = 4, FootWidth = 13, Top = -2.6f, Lean = (FootWidth - TopWidth) / 2;
+        return new Prism(-Up * (depth + 1), new(FootWidth, depth + 1 + Top, length + FootWidth - TopWidth), Lean, Lean, Lean, Cut: 1.5f);
+    }
+
     public Geometry Build()
     {
         Quay();
@@ -53,9 +59,9 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
             Tank(new Vector3(18.6f + i % 2 * 3.1f, Level - 0.1f, -6.4f - i / 2 * 3.3f));
         Town();
         _Mesh.BothSides(Mole);
-        Lighthouse(_Breakwater[^1].AtHeight(WallHeight), 5.2f, Finish.Red, Finish.WarmLamp);
-        Lighthouse((_Breakwater[^1] * new Vector2(-1, 1)).AtHeight(WallHeight), 2.4f, new Finish(new Vector3(0.02f, 0.2f, 0.07f)),
-            Finish.GreenLamp);
+        Buildings.Lighthouse(_Mesh, _Breakwater[^1].AtHeight(WallHeight), 5.2f, Finish.Red, Finish.WarmLamp);
+        Buildings.Lighthouse(_Mesh, (_Breakwater[^1] * new Vector2(-1, 1)).AtHeight(WallHeight), 2.4f,
+            new Finish(new Vector3(0.02f, 0.2f, 0.07f)), Finish.GreenLamp);
         return _Mesh.Build();
     }
 
@@ -115,25 +121,14 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     {
         using var frame = _Mesh.At(foot);
         var size = new Vector3(7, 1.25f, 3.2f);
-        Building(new Finish(new Vector3(0.2f, 0.22f, 0.23f), Surface.Plates), new Finish(new Vector3(0.08f, 0.11f, 0.14f), Surface.Planks),
-            size, 0.55f);
+        Buildings.Gabled(_Mesh, new Finish(new Vector3(0.2f, 0.22f, 0.23f), Surface.Plates),
+            new Finish(new Vector3(0.08f, 0.11f, 0.14f), Surface.Planks), size, 0.55f);
         for (int i = -1; i <= 1; i++)
         {
             _Mesh.Panel(i == 0 ? Finish.Soot : new Finish(new Vector3(0.04f, 0.1f, 0.18f), Surface.Slats),
                 new(i * 2.2f, 0.42f, size.Z / 2 + 0.02f), 1.2f, 0.84f);
             _Mesh.Panel(Finish.Glass, new(i * 2.2f, 1.04f, size.Z / 2 + 0.02f), 1.7f, 0.14f);
         }
-    }
-
-    /// <summary>Walls under a gabled roof whose ridge runs along x; they reach into the ground, for slopes.</summary>
-    void Building(Finish walls, Finish roof, Vector3 size, float gable)
-    {
-        _Mesh.Box(walls, -Up * 1.2f, size + Up * 1.2f);
-        Vector3 eave = new(size.X / 2, size.Y, size.Z / 2), ridge = new(size.X / 2, size.Y + gable, 0);
-        _Mesh.BothSides(() => _Mesh.Face(walls, Vector3.UnitX, eave, ridge, eave.WithZ(-eave.Z)));
-        Vector3 low = eave + new Vector3(0.08f, -0.02f, 0.1f), high = ridge + new Vector3(0.08f, 0.03f, 0);
-        foreach (float z in (float[])[low.Z, -low.Z])
-            _Mesh.Sheet(roof, low.WithZ(z), high, high.WithX(-high.X), new Vector3(-low.X, low.Y, z));
     }
 
     void Containers(Vector3 corner)
@@ -164,35 +159,17 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
                 var place = new Vector2(x, z + _Random.Range(-0.3f, 0.3f));
                 float ground = GroundAt(place), slope = MathF.Abs(GroundAt(place - Vector2.UnitY) - ground);
                 if (ground > 0.4f && slope < 0.7f && !(x > 15 && z > -13) && _Random.Chance(z > -Harbour.TownDepth ? 0.88f : 0.4f))
-                    House(place.AtHeight(ground));
+                {
+                    using var frame = _Mesh.At(place.AtHeight(ground), yaw: _Random.Range(-7f, 7f) + (_Random.Chance(0.25f) ? 90 : 0));
+                    Buildings.House(_Mesh, ref _Random, terrain.Map.Buildings);
+                }
             }
         }
 
         var tower = new Prism(new(2, Level - 0.1f, -16.4f), new(0.85f, 3.3f, 0.85f), Cut: 0.03f);
-        _Mesh.Block(new Finish(_Plasters[0], Surface.Masonry), tower);
+        _Mesh.Block(new Finish(terrain.Map.Buildings.Walls[0], Surface.Masonry), tower);
         _Mesh.Facets(Finish.Soot, tower.Plan(3.1f, 0.01f), tower.Plan(3.45f, 0.01f));
         _Mesh.Lathe(new Finish(new Vector3(0.1f, 0.22f, 0.18f)), tower.Top, Up, 4, new(0, 0.7f), new(1.3f, 0));
-    }
-
-    void House(Vector3 foot)
-    {
-        int storeys = _Random.Range(2, 4), bays = _Random.Range(3, 6);
-        var size = new Vector3(bays * 0.42f, storeys * 0.42f, _Random.Range(1.2f, 1.6f));
-        using var frame = _Mesh.At(foot, yaw: _Random.Range(-7f, 7f) + (_Random.Chance(0.25f) ? 90 : 0));
-        var tiles = new Finish(new Vector3(0.15f, 0.045f, 0.024f) * _Random.Range(0.6f, 1.15f), Surface.Planks);
-        Building(new Finish(_Random.Pick(_Plasters) * _Random.Range(0.55f, 0.85f)), tiles, size, 0.42f);
-        _Mesh.Box(_Concrete, new(size.X * 0.25f, size.Y, 0.2f), new(0.15f, 0.6f, 0.15f));
-        for (int wall = 0; wall < 4; wall++)
-        {
-            using var facing = _Mesh.At(Vector3.Zero, yaw: wall * 90);
-            int across = wall % 2 == 0 ? bays : 2;
-            for (int i = 0; i < across * storeys; i++)
-            {
-                var middle = new Vector3((i % across - (across - 1) / 2f) * 0.42f, 0.24f + i / across * 0.42f,
-                    (wall % 2 == 0 ? size.Z : size.X) / 2 + 0.02f);
-                _Mesh.Panel(_Random.Chance(0.2f) ? Finish.WarmLamp.Shade(0.12f) : Finish.Glass, middle, 0.15f, 0.2f);
-            }
-        }
     }
 
     void Mole()
@@ -204,35 +181,18 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
             float length = along.Length();
             using var frame = _Mesh.At(_Breakwater[i].AtHeight(0) + along / 2, yaw: along.Heading());
             _Mesh.Block(_Concrete, new Prism(-Up * depth, new(WallWidth, depth + WallHeight - i * 0.01f, length + 0.7f)));
+            _Mesh.Block(_Rubble, Mound(length, depth));
             _Mesh.Box(_Concrete, new(WallWidth * 0.36f, WallHeight - 0.05f, 0), new(WallWidth * 0.22f, 0.3f, length));
             for (float z = -length / 2; z < length / 2; z += 0.22f)
             {
                 var rock = new Finish(new Vector3(0.15f, 0.14f, 0.13f) * _Random.Range(0.7f, 1.3f), Surface.Stone);
                 float outward = _Random.NextFloat(), side = _Random.Chance(0.7f) ? 1 : -0.8f;
                 var foot = new Vector3(side * (WallWidth * 0.6f + outward * 0.8f), -0.05f - 0.4f * outward, z);
-                Vegetation.Lump(_Mesh, ref _Random, rock, foot, _Random.Range(0.28f, 0.5f), 0.75f);
+                Plants.Lump(_Mesh, ref _Random, rock, foot, _Random.Range(0.28f, 0.5f), 0.75f);
             }
         }
 
         _Mesh.Post(_Concrete, _Breakwater[^1].AtHeight(-depth), depth + WallHeight + 0.02f, 1.7f, sides: 20);
-    }
-
-    void Lighthouse(Vector3 foot, float height, Finish band, Finish lamp)
-    {
-        const int Bands = 5;
-        using var scaled = _Mesh.At(foot, scale: height);
-        for (int i = 0; i < Bands; i++)
-            _Mesh.Post(i % 2 == 1 ? band : Finish.White, Up * i * 0.16f, 0.16f, 0.125f - i * 0.01f, 0.115f - i * 0.01f, 18);
-        _Mesh.Post(Finish.White, Up * 0.78f, 0.03f, 0.08f, 0.115f, 18);
-        _Mesh.Railing(new Prism(Vector3.Zero, new Vector3(0.21f), Cut: 0.06f).Plan(0.81f), 0.035f);
-        _Mesh.Post(lamp, Up * 0.81f, 0.09f, 0.045f, sides: 10);
-        _Mesh.Lathe(band, Up * 0.9f, Up, 12, new(0, 0.075f), new(0.05f, 0.03f), new(0.1f, 0));
-        for (int i = 0; i < 6; i++)
-        {
-            using var turned = _Mesh.At(Vector3.Zero, yaw: i * 60);
-            _Mesh.Rod(Finish.Steel, new(0, 0.81f, 0.058f), new(0, 0.9f, 0.058f), 0.005f);
-            _Mesh.Panel(Finish.Glass, new(0, 0.08f + i * 0.115f, 0.123f - i * 0.0072f), 0.022f, 0.04f);
-        }
     }
 
     float GroundAt(Vector2 seen) => terrain.HeightAt(harbour.Quay.Moved(seen).Place);

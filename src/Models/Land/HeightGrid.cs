@@ -33,9 +33,13 @@ public sealed class HeightGrid
     }
 
     /// <summary>Metres of rise for each metre.</summary>
-    public float SlopeAt(Vector2 offset) => new Vector2(
+    public float SlopeAt(Vector2 offset) => Uphill(offset).Length();
+
+    public Vector3 NormalAt(Vector2 offset) => Vector3.Normalize((-Uphill(offset)).AtHeight(1));
+
+    Vector2 Uphill(Vector2 offset) => new Vector2(
         HeightAt(offset + Vector2.UnitX * Cell / 2) - HeightAt(offset - Vector2.UnitX * Cell / 2),
-        HeightAt(offset + Vector2.UnitY * Cell / 2) - HeightAt(offset - Vector2.UnitY * Cell / 2)).Length() / Cell;
+        HeightAt(offset + Vector2.UnitY * Cell / 2) - HeightAt(offset - Vector2.UnitY * Cell / 2)) / Cell;
 
     public (float Low, float High) Range(int x, int z, int cells)
     {

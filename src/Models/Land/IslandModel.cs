@@ -13,9 +13,16 @@ public sealed class IslandModel
         float cell = MathF.Max(FinestCell, island.Radius / CellsInRadius) / MathF.Pow(density, 0.7f);
         Heights = new HeightGrid(terrain, island, cell, IslandGround.Group);
         var corners = IslandGround.Corners(terrain, island, Heights);
-        Ground = Model.MeshOf(corners, IslandGround.Triangles(Heights, 1, -terrain.Map.Depth), []);
-        FarGround = Model.MeshOf(corners, IslandGround.Triangles(Heights, 2, -terrain.Map.Depth), []);
-        Plants = new Model(new Vegetation(terrain, island, Heights).Build(MathF.Pow(density, 1.5f)));
+        int[] near = IslandGround.Triangles(Heights, 1, -terrain.Map.Depth), far = IslandGround.Triangles(Heights, 2, -terrain.Map.Depth);
+        foreach (var arch in terrain.Map.Arches.Where(arch => terrain.IslandAt(arch.Place) == island))
+        {
+            var rock = arch.Build(island.Place);
+            int[] triangles = [.. rock.Main.Select(index => index + corners.Length)];
+            (corners, near, far) = ([.. corners, .. rock.Corners], [.. near, .. triangles], [.. far, .. triangles]);
+        }
+
+        (Ground, FarGround) = (Model.MeshOf(corners, near, []), Model.MeshOf(corners, far, []));
+        Plants = new Model(new EnvironmentGenerator(terrain, island, Heights).Generate(MathF.Pow(density, 1.5f)));
     }
 
     public HeightGrid Heights { get; }

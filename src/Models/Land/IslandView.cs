@@ -12,11 +12,6 @@ public sealed class IslandView : Component
     /// <summary>Trees are left out beyond so many times the distance at which ships lose their detail.</summary>
     const float TreeDistances = 8;
 
-    static readonly GroundColors
-        _Warm = new(new(0.34f, 0.285f, 0.19f), new(0.036f, 0.07f, 0.02f), new(0.105f, 0.12f, 0.042f), new(0.125f, 0.124f, 0.115f)),
-        _Temperate = new(new(0.23f, 0.205f, 0.16f), new(0.036f, 0.07f, 0.025f), new(0.09f, 0.105f, 0.045f), new(0.12f, 0.123f, 0.122f)),
-        _Arctic = new(new(0.1f), new(0.045f, 0.055f, 0.035f), new(0.1f, 0.085f, 0.055f), new(0.065f, 0.07f, 0.08f));
-
     public required Terrain Terrain { get; init; }
     public required Island Island { get; init; }
 
@@ -41,27 +36,8 @@ public sealed class IslandView : Component
         var plants = Object.Add(
             new MeshRenderer { Mesh = model.Plants.Near, FarMesh = model.Plants.Far, Material = ModelMaterials.Foliage });
         plants.MaxDistance = TreeDistances * App.Graphics.Quality.DetailDistance;
-        Colour(ground.Values);
-        plants.Values.Set("_Snow", Snow);
+        Terrain.Map.Ground.Apply(ground.Values);
+        plants.Values.Set("_Snow", Terrain.Map.Ground.Snow);
         Object.Add(new Shallows { Radius = Terrain.Reach(Island), Height = (x, z) => model.Heights.HeightAt(new Vector2(x, z)) });
     }
-
-    float Snow => Terrain.Map.Climate == Climate.Arctic ? 1 : 0;
-
-    void Colour(ShaderValues values)
-    {
-        var colors = Terrain.Map.Climate switch
-        {
-            Climate.Warm => _Warm,
-            Climate.Temperate => _Temperate,
-            _ => _Arctic,
-        };
-        values.Set("_Sand", colors.Sand);
-        values.Set("_Grass", colors.Grass);
-        values.Set("_DryGrass", colors.DryGrass);
-        values.Set("_Rock", colors.Rock);
-        values.Set("_Snow", Snow);
-    }
-
-    sealed record GroundColors(Vector3 Sand, Vector3 Grass, Vector3 DryGrass, Vector3 Rock);
 }

@@ -1,11 +1,13 @@
 using System.Collections.Concurrent;
+using ObjectScatter;
+using Zeph.Models.Building;
 
 namespace Zeph.Models.Land;
 
 /// <summary>Makes the models of land. They are large, so only those of a map that somebody has asked to keep are made just once.</summary>
 public static class LandLibrary
 {
-    const float HarbourShadeCell = 0.4f, BeachShadeCell = 0.25f;
+    const float HarbourShadeCell = 0.4f, BeachShadeCell = 0.25f, LandmarkShadeCell = 0.22f, VillageShadeCell = 0.4f;
 
     static readonly ConcurrentDictionary<(string Map, Island, float Density), Lazy<IslandModel>> _Islands = [];
     static readonly ConcurrentDictionary<(string Map, Harbour), Lazy<Model>> _Harbours = [];
@@ -38,6 +40,24 @@ public static class LandLibrary
 
     internal static Model Of(Terrain terrain, Harbour harbour) =>
         _Harbours.GetValueOrDefault((terrain.Map.AssetName, harbour))?.Value ?? Make(terrain, harbour);
+
+    internal static Model Of(MapLayout map, Landmark landmark, float depth) =>
+        new(new LandmarkWorks(landmark, depth, map.Buildings).Build(), LandmarkShadeCell * landmark.Size);
+
+    /// <summary>The houses of a scattering, around its place at sea level.</summary>
+    internal static Model Of(MapLayout map, ScatterSetup setup)
+    {
+        var scatter = new ObjectScatter.ObjectScatter(setup, map.Terrain.Cast);
+        scatter.Refresh();
+        var (mesh, random) = (new MeshBuilder(), new SeededRandom(setup.Seed));
+        foreach (var point in scatter.Instances.Where(point => point.Prefab?.IsBuilt() == true))
+        {
+            using var standing = mesh.In(Rotations.Matrix(point.WorldPosition - setup.Path.Place.AtHeight(0), point.Rotation, point.Scale));
+            Buildings.Build(point.Prefab!.Value, mesh, ref random, map.Buildings);
+        }
+
+        return new Model(mesh.Build(), VillageShadeCell);
+    }
 
     internal static Model Of(LandingZone zone) => new(new BeachWorks(zone).Build(), BeachShadeCell);
 

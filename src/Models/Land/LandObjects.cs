@@ -22,13 +22,34 @@ public static class LandObjects
                 AddBody(host, ColliderShape.Mesh(positions, indices));
         }
 
+        foreach (var landmark in map.Landmarks)
+        {
+            float ground = map.Terrain.HeightAt(landmark.Place);
+            var host = Place(landmark.Form.ToString(), land, landmark.Site);
+            host.Transform.LocalPosition += Vectors.Up * Maths.AtLeast(ground, 0);
+            host.Add(new ModelView { Source = () => LandLibrary.Of(map, landmark, Maths.AtLeast(-ground, 0)), InBackground = true });
+            if (withBodies && landmark.Body is var (middle, size))
+                AddBody(host, ColliderShape.Box(size, middle));
+        }
+
+        foreach (var village in map.Scatters.Where(scatter => scatter.Prefabs.Any(prop => prop.IsBuilt())))
+        {
+            var host = Place("Village", land, new MapPlace(village.Path.Place));
+            host.Add(new ModelView { Source = () => LandLibrary.Of(map, village), InBackground = true });
+        }
+
         foreach (var harbour in map.Harbours)
         {
             var host = Place("Harbour", land, harbour.Quay);
             host.Add(new ModelView { Source = () => LandLibrary.Of(map.Terrain, harbour), InBackground = true });
             foreach (var (middle, size) in withBodies ? HarbourWorks.Walls() : [])
+            {
                 AddBody(Place("Wall", host, middle),
                     ColliderShape.Box(size.AtHeight(map.Depth + WallTop), Vector3.UnitY * (WallTop - map.Depth) / 2));
+                var mound = HarbourWorks.Mound(size.Y, map.Depth);
+                if (middle.Place.X != 0)
+                    AddBody(Place("Mound", host, middle), ColliderShape.Hull([.. mound.Plan(mound.Foot.Y), .. mound.Plan(mound.Roof)]));
+            }
         }
 
         foreach (var zone in map.LandingZones)

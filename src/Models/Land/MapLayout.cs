@@ -1,3 +1,5 @@
+using ObjectScatter;
+
 namespace Zeph.Models.Land;
 
 /// <summary>A file of <c>content/Maps</c>: the land of a map and the places on it. Places are x and z, headings degrees from +z.</summary>
@@ -21,7 +23,19 @@ public sealed class MapLayout : DataAsset
     /// <summary>The name of the mood in which the map is shown when nobody chooses a weather.</summary>
     public required string Mood { get; init; }
 
-    public Climate Climate { get; init; }
+    public Landform Landform { get; init; }
+    public GroundLook Ground { get; init; } = new();
+
+    /// <summary>How the houses of its harbours and villages are built.</summary>
+    public BuildingStyle Buildings { get; init; } = new();
+
+    /// <summary>What grows and lies all over its islands, and what is scattered in chosen places.</summary>
+    public IReadOnlyList<EnvironmentGeneratorLayer> Layers { get; init; } = [];
+    public IReadOnlyList<ScatterSetup> Scatters { get; init; } = [];
+
+    public IReadOnlyList<Landmark> Landmarks { get; init; } = [];
+    public IReadOnlyList<Arch> Arches { get; init; } = [];
+
     public required IReadOnlyList<Island> Islands { get; init; }
     public IReadOnlyList<Harbour> Harbours { get; init; } = [];
 
@@ -55,8 +69,6 @@ public sealed class MapLayout : DataAsset
     }
 }
 
-public enum Climate { Warm, Temperate, Arctic }
-
 /// <summary>A place on the water or the land, and the way that something there faces.</summary>
 public readonly record struct MapPlace(Vector2 Place, float Heading = 0)
 {
@@ -77,7 +89,8 @@ public readonly record struct MapPlace(Vector2 Place, float Heading = 0)
 }
 
 /// <summary>A hill in the sea with a ragged outline; its peaks reach about its height.</summary>
-public sealed record Island(Vector2 Place, float Radius, float Height, int Seed);
+/// <param name="Form">In place of the map's own landform.</param>
+public sealed record Island(Vector2 Place, float Radius, float Height, int Seed, Landform? Form = null);
 
 /// <summary>A bay cut into the land behind two breakwaters. Its place is the middle of the quay's edge, facing the sea.</summary>
 public sealed record Harbour(Vector2 Place, float Heading)

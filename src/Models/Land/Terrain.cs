@@ -45,8 +45,8 @@ public sealed class Terrain(MapLayout map)
     {
         if (height < 0.6f || IsCleared(place))
             return 0;
-        float patches = Maths.Clamp01((Signed(place * 0.075f, 3, 77) + 0.15f) * 4.5f);
-        float treeLine = MathF.Max(4, island.Height * (map.Climate == Climate.Arctic ? 0.35f : 0.72f));
+        float patches = Maths.Clamp01((Relief.Signed(place * 0.075f, 3, 77) + map.Ground.Woodland - 0.35f) * 4.5f);
+        float treeLine = MathF.Max(4, island.Height * map.Ground.TreeLine);
         return patches * Maths.Clamp01((height - 0.6f) / 0.5f) * Maths.Clamp01((treeLine - height) / 2);
     }
 
@@ -68,21 +68,62 @@ public sealed class Terrain(MapLayout map)
         return false;
     }
 
+    /// <inheritdoc cref="GroundCast"/>
+    public GroundHit? Cast(Vector3 from, Vector3 to, GroundLayers layers)
+    {
+        const float Step = 0.7f;
+        const int Halvings = 6;
+        var way = to - from;
+        bool isUpright = way.XZ() == Vector2.Zero;
+        float end = SeaIn(from, to, layers) ?? 1, before = 0;
+        int steps = isUpright ? 1 : Maths.CeilToInt(way.Length() * end / Step);
+        for (int i = 1; i <= steps && (layers & (GroundLayers.Ground | GroundLayers.Cleared)) != 0; i++)
+        {
+            float after = end * i / steps;
+            if (!IsBelowGround(after))
+            {
+                before = after;
+                continue;
+            }
+
+            for (int halving = 0; halving < Halvings && !isUpright; halving++)
+                (before, after) = IsBelowGround((before + after) / 2) ? (before, (before + after) / 2) : ((before + after) / 2, after);
+            var place = (from + way * after).XZ();
+            var layer = IsCleared(place) ? GroundLayers.Cleared : GroundLayers.Ground;
+            return (layers & layer) != 0 ? new GroundHit(place.AtHeight(HeightAt(place)), NormalAt(place), layer) : null;
+        }
+
+        return end < 1 ? new GroundHit(from + way * end, Vectors.Up, GroundLayers.Ocean) : null;
+
+        bool IsBelowGround(float share) => from + way * share is var point && point.Y <= HeightAt(point.XZ());
+    }
+
+    public Vector3 NormalAt(Vector2 place)
+    {
+        const float Reach = 0.5f;
+        float east = HeightAt(place + Vector2.UnitX * Reach) - HeightAt(place - Vector2.UnitX * Reach);
+        float north = HeightAt(place + Vector2.UnitY * Reach) - HeightAt(place - Vector2.UnitY * Reach);
+        return Vector3.Normalize(new Vector3(-east, 2 * Reach, -north));
+    }
+
+    /// <summary>The island whose land is highest at a place.</summary>
+    public Island IslandAt(Vector2 place) => map.Islands.MaxBy(island => HeightOf(island, place))!;
+
+    /// <summary>The share of a way at which it enters the water.</summary>
+    static float? SeaIn(Vector3 from, Vector3 to, GroundLayers layers) =>
+        (layers & GroundLayers.Ocean) != 0 && from.Y > 0 && to.Y < 0 ? from.Y / (from.Y - to.Y) : null;
+
     float Wild(Island island, Vector2 place)
     {
         Vector2 offset = (place - island.Place) / island.Radius, at = offset * 1.3f + new Vector2(60 + island.Seed * 3.7f, 60);
-        float warp = Signed(at, 4, island.Seed), inland = 1 - offset.Length() - Math.Clamp(warp * 0.62f, -Raggedness, Raggedness);
+        float warp = Relief.Signed(at, 4, island.Seed), inland = 1 - offset.Length() - Math.Clamp(warp * 0.62f, -Raggedness, Raggedness);
         if (inland <= 0)
             return SeaBed(-inland * island.Radius);
 
-        // A large island has more hills, not only larger ones.
-        at *= MathF.Max(1, MathF.Sqrt(island.Radius / 50));
-        float ridge = 1 - 2.2f * MathF.Abs(Signed(at * 1.7f + new Vector2(warp, 0), 5, island.Seed + 9));
-        float hills = 0.5f + Signed(at * 2.3f, 4, island.Seed + 5), beach = 0.38f * MathF.Min(1, inland * island.Radius / 3.5f);
-        float rise = map.Climate == Climate.Arctic
-            ? MathF.Pow(inland, 0.8f) * MathF.Min(1, inland * 8)
-            : MathF.Pow(inland, 1.2f) * MathF.Min(1, inland * 5);
-        float height = beach + island.Height * rise * (0.42f + 0.9f * ridge * ridge * hills);
+        var form = island.Form ?? map.Landform;
+        float height = 0.38f * MathF.Min(1, inland * island.Radius / 3.5f) + Relief.At(form, island, offset, inland);
+        if (form is Landform.Cliffs or Landform.Volcano)
+            return height;
 
         // Soft terraces make cliffs.
         float step = MathF.Floor(height / TerraceHeight);
@@ -100,7 +141,7 @@ public sealed class Terrain(MapLayout map)
             return height;
         var corner = new Vector2(MathF.Abs(seen.X) - Harbour.HalfWidth, -seen.Y) + new Vector2(Rounding);
         float inland = Vector2.Max(corner, Vector2.Zero).Length() + MathF.Min(0, MathF.Max(corner.X, corner.Y)) - Rounding;
-        inland += 5 * Signed(seen * 0.09f, 2, 31);
+        inland += 5 * Relief.Signed(seen * 0.09f, 2, 31);
         height = MathF.Min(height, inland < 0 ? SeaBed(-inland) : 0.12f * inland + 0.016f * inland * inland);
 
         // The town lies in a valley: the hills keep their shape but rise slowly behind it.
@@ -132,7 +173,4 @@ public sealed class Terrain(MapLayout map)
 
     static float OutsideTown(Vector2 seen) => Vector2.Max(
         new Vector2(MathF.Abs(seen.X) - Harbour.QuayHalfLength, MathF.Abs(seen.Y + Harbour.TownDepth / 2) - Harbour.TownDepth / 2),
-        Vector2.Zero).Length();
-
-    static float Signed(Vector2 at, int layers, int seed) => (Noise.Fractal(at.X, at.Y, layers, seed) - 0.5f) * 1.6f;
-}
+        Vector2.Zero).Length();}

@@ -1,0 +1,119 @@
+using ObjectScatter;
+using Zeph.Models.Building;
+
+namespace Zeph.Models.Land;
+
+/// <summary>The kinds of places that a layer of plants or stones can keep to.</summary>
+public enum GroundMask { Woods, Meadow, Beach, RockyShore, Scree, Ledges, Shallows, SeaBed }
+
+/// <summary>What grows or lies all over a map, in one kind of place.</summary>
+public sealed record EnvironmentGeneratorLayer(GroundMask LayerMask, float Density, IReadOnlyList<EnvironmentGeneratorItem> Items)
+{
+    public string Name { get; init; } = "";
+    public bool Enabled { get; init; } = true;
+
+    /// <summary>On one island; if more would find a place, all stand wider.</summary>
+    public int MaxObjects { get; init; } = 2000;
+
+    /// <summary>How far things stray from their rows, in shares of the distance between two.</summary>
+    public float PositionDistortion { get; init; } = 1;
+
+    /// <summary>By which share things may be larger or smaller.</summary>
+    public float ScaleDistortion { get; init; }
+}
+
+public sealed record EnvironmentGeneratorItem(Prop SceneObject, float Probability = 1, float Scale = 1, bool AllignWithNormal = false);
+
+/// <summary>Plants an island with the layers of its map, and with what the map scatters in chosen places.</summary>
+sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid grid)
+{
+    readonly MeshBuilder _Mesh = new();
+    SeededRandom _Random = new(island.Seed);
+
+    /// <summary>A large island has larger trees in place of more.</summary>
+    float TreeSize => Math.Clamp(island.Radius / 85, 1, 1.6f);
+
+    /// <param name="share">1 for everything.</param>
+    public Geometry Generate(float share)
+    {
+        foreach (var layer in terrain.Map.Layers.Where(layer => layer.Enabled))
+            Grow(layer, share);
+        foreach (var scatter in terrain.Map.Scatters.Where(scatter => scatter.Prefabs.Any(prop => !prop.IsBuilt())))
+        {
+            if (terrain.IslandAt(scatter.Path.Place) == island)
+                Scatter(scatter);
+        }
+
+        return _Mesh.Build();
+    }
+
+    void Grow(EnvironmentGeneratorLayer layer, float share)
+    {
+        float reach = Terrain.Reach(island), spacing = 1 / MathF.Sqrt(layer.Density * share);
+        int side = Maths.CeilToInt(2 * reach / spacing);
+        List<Vector3> places = [];
+        for (int i = 0; i < side * side; i++)
+        {
+            var astray = new Vector2(_Random.NextFloat(), _Random.NextFloat()) * layer.PositionDistortion;
+            var offset = (new Vector2(i % side, i / side) + astray) * spacing - new Vector2(reach);
+            float height = grid.HeightAt(offset);
+            if (height > -terrain.Map.Depth && _Random.Chance(Share(layer.LayerMask, offset, height)))
+                places.Add(offset.AtHeight(height));
+        }
+
+        float kept = layer.MaxObjects * share / Math.Max(1, places.Count), chances = layer.Items.Sum(item => item.Probability);
+        foreach (var place in places)
+        {
+            if (!_Random.Chance(kept))
+                continue;
+            float drawn = _Random.Range(0, chances);
+            var item = layer.Items.First(item => (drawn -= item.Probability) <= 0 || item == layer.Items[^1]);
+            float size = item.Scale * (1 + layer.ScaleDistortion * _Random.Range(-1f, 1f)) * (layer.LayerMask == GroundMask.Woods ? TreeSize : 1);
+            var upright = item.AllignWithNormal ? Rotations.FromTo(Vectors.Up, grid.NormalAt(place.XZ())) : Quaternion.Identity;
+            Put(item.SceneObject, Rotations.Matrix(place, upright, new Vector3(size)));
+        }
+    }
+
+    void Scatter(ScatterSetup setup)
+    {
+        var scatter = new ObjectScatter.ObjectScatter(setup, terrain.Cast);
+        scatter.Refresh();
+        foreach (var point in scatter.Instances.Where(point => point.Prefab?.IsBuilt() == false))
+            Put(point.Prefab!.Value, Rotations.Matrix(point.WorldPosition - island.Place.AtHeight(0), point.Rotation, point.Scale));
+    }
+
+    void Put(Prop prop, Matrix4x4 frame)
+    {
+        using var standing = _Mesh.In(frame);
+        Plants.Build(prop, _Mesh, ref _Random);
+    }
+
+    /// <summary>How likely a place of the island belongs to a mask.</summary>
+    float Share(GroundMask mask, Vector2 offset, float height)
+    {
+        bool isPossible = mask switch
+        {
+            GroundMask.Woods or GroundMask.Meadow => height > 0.65f,
+            GroundMask.Beach => height is > 0.3f and < 0.7f,
+            GroundMask.RockyShore => height is > -0.2f and < 0.55f && Noise.Perlin(offset.X * 0.16f, offset.Y * 0.16f, island.Seed) > 0.6f,
+            GroundMask.Scree => height is > 0.55f and < 4,
+            GroundMask.Ledges => height > 1.5f,
+            GroundMask.Shallows => height is > -2.2f and < -0.5f,
+            _ => height < -3,
+        };
+        var place = island.Place + offset;
+        if (!isPossible || (height > -0.2f && terrain.IsCleared(place)))
+            return 0;
+        if (mask is GroundMask.Beach or GroundMask.RockyShore or GroundMask.Shallows or GroundMask.SeaBed)
+            return 1;
+
+        float slope = grid.SlopeAt(offset);
+        return mask switch
+        {
+            GroundMask.Woods => slope < 1 ? terrain.Forest(island, place, height) : 0,
+            GroundMask.Meadow => slope < 0.6f ? 1 - terrain.Forest(island, place, height) : 0,
+            GroundMask.Scree => slope > 0.8f ? 1 : 0,
+            _ => slope is > 0.9f and < 3.5f ? 1 : 0,
+        };
+    }
+}

@@ -1,0 +1,167 @@
+using Zeph.Models.Building;
+
+namespace Zeph.Models.Land;
+
+/// <summary>Builds trees, bushes and stones around the frame's origin; at size 1 they are as nature has them.</summary>
+static class Plants
+{
+    static readonly Vector3 _DarkLeaves = new(0.022f, 0.05f, 0.012f), _LightLeaves = new(0.085f, 0.115f, 0.024f);
+    static readonly Vector3 _Needles = new(0.5f, 0.62f, 1);
+    static readonly Finish _Bark = new(new Vector3(0.11f, 0.08f, 0.05f)), _DeadWood = new(new Vector3(0.2f, 0.18f, 0.15f));
+
+    static readonly Vector3[] _Corals = [new(0.3f, 0.09f, 0.07f), new(0.33f, 0.2f, 0.06f), new(0.2f, 0.08f, 0.2f), new(0.26f, 0.24f, 0.18f)];
+
+    public static void Build(Prop prop, MeshBuilder mesh, ref SeededRandom random)
+    {
+        var leaves = new Finish(Vector3.Lerp(_DarkLeaves, _LightLeaves, random.NextFloat() * random.NextFloat()), Surface.Leaves);
+        float size = 0.3f + 0.42f * random.NextFloat() * random.NextFloat() + 0.12f * random.NextFloat();
+        using var rooted = prop is Prop.Boulder or Prop.Crag or Prop.Coral ? mesh.At(Vector3.Zero) : mesh.Rooted();
+        switch (prop)
+        {
+            case Prop.Tree: Tree(mesh, ref random, size, leaves); break;
+            case Prop.Fir: Fir(mesh, size, leaves with { Color = leaves.Color * _Needles }); break;
+            case Prop.Palm: Palm(mesh, ref random); break;
+            case Prop.Pine: Pine(mesh, ref random, size, leaves.Shade(0.8f)); break;
+            case Prop.Cypress: Lump(mesh, ref random, leaves.Shade(0.55f), -Vector3.UnitY * 0.1f, size * 0.5f, 5.5f); break;
+            case Prop.Bush: Lump(mesh, ref random, leaves, Vector3.Zero, size * 0.55f, 0.7f); break;
+            case Prop.Snag: Snag(mesh, ref random); break;
+            case Prop.Reeds: Blades(mesh, ref random, leaves.Shade(1.3f).As(Surface.Plain), count: 7, height: 0.34f, width: 0.05f); break;
+            case Prop.Kelp: Blades(mesh, ref random, new Finish(new Vector3(0.05f, 0.06f, 0.012f)), count: 5, height: 3.4f, width: 0.16f); break;
+            case Prop.Coral: Coral(mesh, ref random); break;
+            case Prop.Crag: Crag(mesh, ref random); break;
+            default: Boulder(mesh, ref random); break;
+        }
+    }
+
+    /// <summary>A ragged ball of twenty triangles.</summary>
+    public static void Lump(MeshBuilder mesh, ref SeededRandom random, Finish finish, Vector3 foot, float radius, float tallness)
+    {
+        const int Sides = 5;
+        var size = new Vector3(radius, radius * tallness, radius);
+        var middle = foot + Vector3.UnitY * size.Y * 0.7f;
+        float turn = random.Range(0, MathF.Tau);
+        int top = Add(Vector3.UnitY * random.Range(0.8f, 1.1f), 1.15f);
+        for (int i = 0; i < 2 * Sides; i++)
+        {
+            bool isUpper = i < Sides;
+            var (sin, cos) = MathF.SinCos(turn + (i + (isUpper ? 0 : 0.5f)) * MathF.Tau / Sides);
+            float reach = random.Range(0.72f, 1.22f) * (isUpper ? 0.76f : 1);
+            Add(new Vector3(cos * reach, (isUpper ? 0.5f : -0.3f) + random.Range(-0.12f, 0.12f), sin * reach), isUpper ? 1 : 0.62f);
+        }
+
+        int bottom = Add(-Vector3.UnitY, 0.35f);
+        for (int i = 0; i < Sides; i++)
+        {
+            int upper = top + 1 + i, nextUpper = top + 1 + (i + 1) % Sides;
+            mesh.Triangle(top, upper, nextUpper);
+            mesh.Quad(upper, upper + Sides, nextUpper + Sides, nextUpper);
+            using var underside = mesh.Detail();
+            mesh.Triangle(bottom, upper + Sides, nextUpper + Sides);
+        }
+
+        int Add(Vector3 direction, float light) =>
+            mesh.Add(middle + direction * size, direction + Vector3.UnitY * 0.2f, finish.Shade(light));
+    }
+
+    static void Tree(MeshBuilder mesh, ref SeededRandom random, float radius, Finish leaves)
+    {
+        Lump(mesh, ref random, leaves, Vector3.UnitY * radius * 0.4f, radius, random.Range(0.9f, 1.2f));
+        using var detail = mesh.Detail();
+        for (int i = 0; i < (radius > 0.42f ? 2 : 1); i++)
+        {
+            var beside = (random.OnUnitCircle() * radius * 0.75f).AtHeight(radius * 0.1f);
+            Lump(mesh, ref random, leaves.Shade(random.Range(0.8f, 1.25f)), beside, radius * random.Range(0.55f, 0.8f), 1);
+        }
+    }
+
+    /// <summary>From afar nobody misses the smallest firs, and a northern map has tens of thousands.</summary>
+    static void Fir(MeshBuilder mesh, float radius, Finish needles)
+    {
+        const float SmallFir = 0.42f;
+        using var small = radius < SmallFir ? mesh.Detail() : mesh.At(Vector3.Zero);
+        mesh.Lathe(needles.Shade(0.8f), Vector3.Zero, Vector3.UnitY, 6, new(radius * 0.2f, radius * 0.85f), new(radius * 2.2f, radius * 0.15f));
+        mesh.Lathe(needles, Vector3.Zero, Vector3.UnitY, 5, new(radius * 1.4f, radius * 0.58f), new(radius * 3.4f, 0));
+    }
+
+    /// <summary>A bare trunk under a flat, dark roof.</summary>
+    static void Pine(MeshBuilder mesh, ref SeededRandom random, float radius, Finish needles)
+    {
+        float height = radius * random.Range(2.2f, 3f);
+        Lump(mesh, ref random, needles, Vector3.UnitY * height * 0.82f, radius * 1.35f, 0.42f);
+        using var detail = mesh.Detail();
+        var lean = (random.InsideUnitCircle() * radius * 0.3f).AtHeight(0);
+        mesh.Rod(_Bark, lean, Vector3.UnitY * height, 0.05f * height);
+        Lump(mesh, ref random, needles.Shade(1.2f), (random.OnUnitCircle() * radius * 0.8f).AtHeight(height * 0.72f), radius * 0.8f, 0.45f);
+    }
+
+    static void Palm(MeshBuilder mesh, ref SeededRandom random)
+    {
+        using var detail = mesh.Detail();
+        float height = random.Range(1, 1.7f);
+        var crown = (random.InsideUnitCircle() * 0.35f).AtHeight(height);
+        mesh.Rod(_Bark, Vector3.Zero, crown, 0.032f);
+        var fronds = new Finish(Vector3.Lerp(_DarkLeaves, _LightLeaves, random.Range(0.3f, 0.8f)));
+        for (int i = 0; i < 8; i++)
+        {
+            using var turned = mesh.At(crown, yaw: i * 45 + random.Range(-16f, 16f), pitch: random.Range(-25f, 20f), scale: height * 0.42f);
+            Vector3 left = new(-0.13f, 0.14f, 0.5f), right = left with { X = 0.13f };
+            mesh.Sheet(fronds, Vector3.Zero, left, right);
+            mesh.Sheet(fronds, left, new Vector3(0, -0.22f, 1), right);
+        }
+    }
+
+    static void Snag(MeshBuilder mesh, ref SeededRandom random)
+    {
+        using var detail = mesh.Detail();
+        float height = random.Range(0.7f, 1.4f);
+        var top = (random.InsideUnitCircle() * 0.2f).AtHeight(height);
+        mesh.Rod(_DeadWood, Vector3.Zero, top, 0.035f);
+        for (int i = 0; i < 4; i++)
+        {
+            var fork = top * random.Range(0.4f, 0.9f);
+            mesh.Rod(_DeadWood, fork, fork + (random.OnUnitCircle() * 0.3f).AtHeight(0.22f), 0.015f);
+        }
+    }
+
+    static void Blades(MeshBuilder mesh, ref SeededRandom random, Finish finish, int count, float height, float width)
+    {
+        using var detail = mesh.Detail();
+        for (int i = 0; i < count; i++)
+        {
+            var foot = (random.InsideUnitCircle() * width * 5).AtHeight(0);
+            Vector3 across = (random.OnUnitCircle() * width / 2).AtHeight(0), lean = (random.InsideUnitCircle() * height * 0.3f).AtHeight(0);
+            float tall = height * random.Range(0.6f, 1.1f);
+            Vector3 middle = foot + lean * 0.4f + Vector3.UnitY * tall * 0.55f, tip = foot + lean + Vector3.UnitY * tall;
+            mesh.Sheet(finish.Shade(random.Range(0.7f, 1.2f)), foot - across, middle - across, tip, middle + across, foot + across);
+        }
+    }
+
+    static void Coral(MeshBuilder mesh, ref SeededRandom random)
+    {
+        using var detail = mesh.Detail();
+        var finish = new Finish(random.Pick(_Corals) * random.Range(0.7f, 1.2f), Surface.Stone);
+        for (int i = 0; i < 3; i++)
+            Lump(mesh, ref random, finish, (random.InsideUnitCircle() * 0.5f).AtHeight(-0.1f), random.Range(0.15f, 0.5f), random.Range(0.5f, 1.4f));
+    }
+
+    static void Boulder(MeshBuilder mesh, ref SeededRandom random)
+    {
+        float radius = 0.12f + 0.5f * MathF.Pow(random.NextFloat(), 3);
+        Lump(mesh, ref random, Stone(ref random), -Vector3.UnitY * radius * 0.25f, radius, 0.66f);
+    }
+
+    /// <summary>A few leaning blocks as large as a house.</summary>
+    static void Crag(MeshBuilder mesh, ref SeededRandom random)
+    {
+        var stone = Stone(ref random);
+        for (int i = 0; i < 3; i++)
+        {
+            var size = new Vector3(random.Range(0.6f, 1.3f), random.Range(0.8f, 2.2f) / (1 + i * 0.4f), random.Range(0.6f, 1.3f));
+            using var leaning = mesh.At((random.InsideUnitCircle() * 0.9f).AtHeight(-0.3f), random.Range(0f, 360f), random.Range(-14f, 14f), random.Range(-14f, 14f));
+            mesh.Block(stone.Shade(random.Range(0.8f, 1.15f)),
+                new Shapes.Prism(Vector3.Zero, size, size.Z * 0.2f, size.Z * 0.12f, size.X * 0.16f, size.X * 0.24f));
+        }
+    }
+
+    static Finish Stone(ref SeededRandom random) => new(new Vector3(0.15f, 0.138f, 0.125f) * random.Range(0.7f, 1.3f), Surface.Stone);
+}

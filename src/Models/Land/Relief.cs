@@ -1,0 +1,96 @@
+namespace Zeph.Models.Land;
+
+/// <summary>The shape of an island above its beaches.</summary>
+public enum Landform
+{
+    /// <summary>Green hills with a few crags.</summary>
+    Hills,
+
+    /// <summary>A crowd of steep pillars with woods on top.</summary>
+    Towers,
+
+    /// <summary>Rolling downs that break off as walls over the sea, with gaps for the beaches.</summary>
+    Cliffs,
+
+    /// <summary>Walls out of the water, and sharp peaks behind.</summary>
+    Fjord,
+
+    /// <summary>A furrowed cone with a crater.</summary>
+    Volcano,
+
+    /// <summary>One pillar of rock.</summary>
+    Stack,
+}
+
+/// <summary>How high each landform stands above the beach, from 0 to about the island's height.</summary>
+static class Relief
+{
+    /// <param name="offset">From the island's middle, in radii.</param>
+    /// <param name="inland">From the beach, in radii.</param>
+    public static float At(Landform form, Island island, Vector2 offset, float inland) => island.Height * form switch
+    {
+        Landform.Towers => Towers(island, offset, inland),
+        Landform.Cliffs => Cliffs(island, offset, inland),
+        Landform.Fjord => Fjord(island, offset, inland),
+        Landform.Volcano => Volcano(island, offset, inland),
+        Landform.Stack => MathF.Pow(Maths.SmoothStep(-0.1f, 0.5f, inland), 0.7f) * (0.85f + 0.4f * Signed(offset * 2, 3, island.Seed)),
+        _ => Hills(island, offset, inland),
+    };
+
+    public static float Signed(Vector2 at, int layers, int seed) => (Noise.Fractal(at.X, at.Y, layers, seed) - 0.5f) * 1.6f;
+
+    static float Hills(Island island, Vector2 offset, float inland) =>
+        MathF.Pow(inland, 1.2f) * MathF.Min(1, inland * 5) * (0.42f + 0.9f * Crags(island, offset, 1.7f));
+
+    /// <summary>Sharp ridges on some hills. A large island has more of them, not only larger ones.</summary>
+    static float Crags(Island island, Vector2 offset, float grain)
+    {
+        var at = offset * 1.3f * MathF.Max(1, MathF.Sqrt(island.Radius / 50)) + Origin(island);
+        float ridge = 1 - 2.2f * MathF.Abs(Signed(at * grain, 5, island.Seed + 9));
+        return ridge * ridge * (0.5f + Signed(at * grain * 1.35f, 4, island.Seed + 5));
+    }
+
+    static float Towers(Island island, Vector2 offset, float inland)
+    {
+        const float Spacing = 21;
+        Vector2 at = offset * island.Radius / Spacing + Origin(island), cell = new(MathF.Floor(at.X), MathF.Floor(at.Y));
+        float ragged = 1 + 0.5f * Signed(at * 2.2f, 3, island.Seed), highest = 0;
+        for (int i = 0; i < 9; i++)
+        {
+            int x = (int)cell.X + i % 3 - 1, y = (int)cell.Y + i / 3 - 1;
+            var middle = new Vector2(x + 0.2f + 0.6f * Noise.Hash(x, y, 1), y + 0.2f + 0.6f * Noise.Hash(x, y, 2));
+            float away = Vector2.Distance(at, middle) * ragged / (0.3f + 0.28f * Noise.Hash(x, y, 3));
+            if (away < 1)
+                highest = MathF.Max(highest, MathF.Pow(1 - away * away * away, 0.6f) * (0.4f + 0.6f * Noise.Hash(x, y, 4)));
+        }
+
+        float ashore = Maths.SmoothStep(0, 0.06f, inland);
+        return ashore * (0.07f * inland + highest * (0.55f + 0.6f * inland));
+    }
+
+    static float Cliffs(Island island, Vector2 offset, float inland)
+    {
+        var at = offset * island.Radius * 0.011f + Origin(island);
+        float wall = Maths.SmoothStep(0.1f, 0.16f, 0.3f + Signed(at * 1.6f, 2, island.Seed + 21));
+        float rolling = 0.52f + 0.5f * Signed(at, 3, island.Seed + 5) + 0.5f * inland;
+        float open = Maths.SmoothStep(0, 0.4f, inland), steep = Maths.SmoothStep(0, 3.2f / island.Radius, inland - 0.6f / island.Radius);
+        return rolling * float.Lerp(open, steep, wall);
+    }
+
+    static float Fjord(Island island, Vector2 offset, float inland)
+    {
+        float wall = Maths.SmoothStep(0, 9 / island.Radius, inland);
+        float peaks = MathF.Pow(inland, 0.75f) * Crags(island, offset, 0.95f) * 1.7f;
+        return wall * (0.24f + 0.12f * Signed(offset * 4 + Origin(island), 3, island.Seed)) + wall * peaks;
+    }
+
+    static float Volcano(Island island, Vector2 offset, float inland)
+    {
+        const float Rim = 0.88f;
+        float furrows = MathF.Abs(Signed(offset.Normalized() * 5 + Origin(island), 3, island.Seed)) * Maths.SmoothStep(Rim, 0.4f, inland);
+        float cone = MathF.Pow(MathF.Min(inland, Rim), 2.1f) * (1 - 0.6f * furrows);
+        return MathF.Min(1, inland * 6) * (cone - 1.6f * Maths.AtLeast(inland - Rim, 0)) * 1.6f;
+    }
+
+    static Vector2 Origin(Island island) => new(60 + island.Seed * 3.7f, 60);
+}
