@@ -14,6 +14,7 @@ public static class ModelMaterials
     public static Material Railing { get; } = new("Railing");
     public static Material Land { get; } = new("Land");
     public static Material Foliage { get; } = new("Foliage");
+    public static Material Ice { get; } = new("Ice");
 
     static Material MakeFading()
     {

@@ -1,16 +1,16 @@
 using Vantor.Drawing.Outdoors;
 using Zeph.Models.Land;
-using Zeph.Models.Shapes;
 
 namespace Zeph.Models;
 
-/// <summary>Lets a ship that is only looked at ride the drawn waves, at anchor or on a straight course.</summary>
+/// <summary>Lets what is only looked at ride the drawn waves, at anchor or on a straight course.</summary>
 public sealed class RidingHull : Component
 {
     /// <summary>The share of the waves' slope that a hull follows in its roll.</summary>
     const float RollShare = 0.35f;
 
-    public required ShipShape Shape { get; init; }
+    public required float Length { get; init; }
+    public required float Beam { get; init; }
     public required MapPlace Place { get; set; }
 
     /// <summary>Metres a second.</summary>
@@ -23,7 +23,7 @@ public sealed class RidingHull : Component
     {
         Transform.SetPose(Place.Position, Place.Rotation);
         if (Speed > 0)
-            Object.Add(new Wake { Length = Shape.Length, Beam = Shape.Beam }).BeginUnderWay(Speed);
+            Object.Add(new Wake { Length = Length, Beam = Beam }).BeginUnderWay(Speed);
     }
 
     protected override void OnFrame()
@@ -34,7 +34,7 @@ public sealed class RidingHull : Component
         var (middle, level) = (Place.Position, Place.Rotation);
         Follower?.Position = middle;
 
-        Vector3 along = level.Forward() * Shape.Length * 0.36f, across = level.Right() * Shape.Beam * 0.5f;
+        Vector3 along = level.Forward() * Length * 0.36f, across = level.Right() * Beam * 0.5f;
         float bow = sea.HeightAt(middle + along), stern = sea.HeightAt(middle - along);
         float starboard = sea.HeightAt(middle + across), port = sea.HeightAt(middle - across);
         float pitch = MathF.Atan2(stern - bow, 2 * along.Length()) * Maths.ToDegrees;

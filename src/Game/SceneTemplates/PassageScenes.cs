@@ -24,7 +24,8 @@ static class PassageScenes
         var escort = new SceneObject("Cameras", root);
         ItemModels.FittedShip(item, root).Object.Add(new RidingHull
         {
-            Shape = item.Model,
+            Length = item.Model.Length,
+            Beam = item.Model.Beam,
             Place = new MapPlace(Vector2.Zero, Heading: 52),
             Speed = item.Handling.MaxVelocity,
             Follower = escort.Transform,

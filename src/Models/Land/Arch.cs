@@ -16,7 +16,8 @@ public sealed record Arch(Vector2 Place, float Heading, float Span, float Height
         for (int row = 0; row < Rows; row++)
         {
             float along = row / (Rows - 1f), swing = MathF.Sin(along * MathF.PI), foot = Maths.Square(2 * along - 1);
-            var middle = new Vector3(Bump(along * 5, 0) * 2, Height * (0.62f + 0.3f * MathF.Sqrt(MathF.Abs(swing))) + Bump(along * 4, 7), along * Span);
+            var middle = new Vector3(Bump(along * 5, 0) * 2, Height * (0.62f + 0.3f * MathF.Sqrt(MathF.Abs(swing))) + Bump(along * 4, 7),
+                along * Span);
             rows[row] = new Vector3[Sides];
             for (int side = 0; side < Sides; side++)
             {

@@ -96,7 +96,7 @@ static class Buildings
             case Prop.Hut: Hut(mesh); break;
             case Prop.Shed: Gabled(mesh, Timber.Shade(1.2f), Timber.Shade(0.6f), new(1.5f, 0.5f, 1), 0.3f); break;
             case Prop.Boat: Boat(mesh, ref random); break;
-            case Prop.SaltHeap: mesh.Lathe(new Finish(new(0.62f, 0.6f, 0.57f)), -Up * 0.1f, Up, 12, new(0, 0.85f), new(0.35f, 0.5f), new(0.78f, 0)); break;
+            case Prop.SaltHeap: mesh.Lathe(new Finish(new(0.62f, 0.6f, 0.57f)), -Up * 0.1f, Up, 12, new(0, 0.85f), new(0.8f, 0)); break;
             case Prop.DryingRack: DryingRack(mesh); break;
             default: mesh.Box(Concrete.Shade(1.3f), -Up * 0.5f, new(0.18f, 0.75f, 1.3f)); break;
         }
@@ -106,7 +106,8 @@ static class Buildings
     {
         mesh.Block(walls, new Prism(-Up * 1.2f, size + Up * 1.3f, 0.03f, 0.03f, 0.03f), walls.Shade(0.8f));
         if (random.Chance(domes))
-            mesh.Lathe(roof, Up * (size.Y + 0.08f), Up, 14, new(0, 0.46f), new(0.2f, 0.43f), new(0.36f, 0.3f), new(0.46f, 0.1f), new(0.5f, 0));
+            mesh.Lathe(roof, Up * (size.Y + 0.08f), Up, 14, new(0, 0.46f), new(0.2f, 0.43f), new(0.36f, 0.3f), new(0.46f, 0.1f),
+                new(0.5f, 0));
         else
             mesh.Box(walls, new(size.X * 0.2f, size.Y, -size.Z * 0.15f), new(size.X * 0.4f, 0.34f, size.Z * 0.5f));
     }

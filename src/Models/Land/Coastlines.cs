@@ -10,9 +10,10 @@ public static class Coastlines
     /// <summary>For each island, the points at which the land ends as seen from its middle.</summary>
     /// <param name="height">Below zero, the line of that depth in place of the beach.</param>
     public static List<Vector2[]> Of(MapLayout map, float height = 0) =>
-    [
-        .. map.Islands.Select(island => Enumerable.Range(0, Bearings).Select(index => Shore(map.Terrain, island, index, height)).ToArray()),
-    ];
+        [.. map.Islands.Select(island => Of(map.Terrain, island, height))];
+
+    public static Vector2[] Of(Terrain terrain, Island island, float height) =>
+        [.. Enumerable.Range(0, Bearings).Select(index => Shore(terrain, island, index, height))];
 
     /// <summary>For each harbour, the corners of a rectangle round its bay and breakwaters.</summary>
     public static IEnumerable<Vector2[]> OfHarbours(MapLayout map)

@@ -68,7 +68,8 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
                 continue;
             float drawn = _Random.Range(0, chances);
             var item = layer.Items.First(item => (drawn -= item.Probability) <= 0 || item == layer.Items[^1]);
-            float size = item.Scale * (1 + layer.ScaleDistortion * _Random.Range(-1f, 1f)) * (layer.LayerMask == GroundMask.Woods ? TreeSize : 1);
+            float size = item.Scale * (1 + layer.ScaleDistortion * _Random.Range(-1f, 1f))
+                * (layer.LayerMask == GroundMask.Woods ? TreeSize : 1);
             var upright = item.AllignWithNormal ? Rotations.FromTo(Vectors.Up, grid.NormalAt(place.XZ())) : Quaternion.Identity;
             Put(item.SceneObject, Rotations.Matrix(place, upright, new Vector3(size)));
         }

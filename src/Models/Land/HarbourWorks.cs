@@ -8,10 +8,14 @@ namespace Zeph.Models.Land;
 /// </summary>
 sealed class HarbourWorks(Terrain terrain, Harbour harbour)
 {
-    const float Level = Harbour.QuayHeight, QuayWidth = 9, WallWidth = 1.5f, WallHeight = 0.8f;
+    const float Level = Harbour.QuayHeight, QuayWidth = 9, WallWidth = 1.5f, WallHeight = 0.8f, LighthouseHeight = 5.2f, MastHeight = 5;
 
     /// <summary>The starboard breakwater from the shore to its head; the other is its mirror image.</summary>
     static readonly Vector2[] _Breakwater = [new(47, 20), new(44, 56), new(19, 70)];
+
+    /// <summary>The lamp of the larger lighthouse, and the masts that light the quay.</summary>
+    public static readonly Vector3 LighthouseLamp = new(19, WallHeight + 0.86f * LighthouseHeight, 70);
+    public static readonly Vector3[] Floodlights = [new(-19, MastHeight, -5), new(-1, MastHeight, -5), new(18, MastHeight, -5)];
 
     static readonly Finish _Concrete = Buildings.Concrete;
     static readonly Finish _Rubble = new(new Vector3(0.1f, 0.095f, 0.085f), Surface.Stone);
@@ -57,9 +61,15 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
         Containers(new Vector3(7, Level, -7.6f));
         for (int i = 0; i < 4; i++)
             Tank(new Vector3(18.6f + i % 2 * 3.1f, Level - 0.1f, -6.4f - i / 2 * 3.3f));
+        foreach (var lamp in Floodlights)
+        {
+            _Mesh.Rod(Finish.Steel, lamp.WithY(Level), lamp, 0.045f);
+            _Mesh.Box(Finish.WarmLamp, lamp, new(0.5f, 0.1f, 0.3f));
+        }
+
         Town();
         _Mesh.BothSides(Mole);
-        Buildings.Lighthouse(_Mesh, _Breakwater[^1].AtHeight(WallHeight), 5.2f, Finish.Red, Finish.WarmLamp);
+        Buildings.Lighthouse(_Mesh, _Breakwater[^1].AtHeight(WallHeight), LighthouseHeight, Finish.Red, Finish.WarmLamp);
         Buildings.Lighthouse(_Mesh, (_Breakwater[^1] * new Vector2(-1, 1)).AtHeight(WallHeight), 2.4f,
             new Finish(new Vector3(0.02f, 0.2f, 0.07f)), Finish.GreenLamp);
         return _Mesh.Build();

@@ -23,10 +23,14 @@ public sealed class IslandModel
 
         (Ground, FarGround) = (Model.MeshOf(corners, near, []), Model.MeshOf(corners, far, []));
         Plants = new Model(new EnvironmentGenerator(terrain, island, Heights).Generate(MathF.Pow(density, 1.5f)));
+        Ice = terrain.Map.IceEdge?.Bake(terrain, island);
     }
 
     public HeightGrid Heights { get; }
     public Mesh Ground { get; }
     public Mesh FarGround { get; }
     public Model Plants { get; }
+
+    /// <summary>The ice along its shores, near and far; null in open water.</summary>
+    public (Mesh Near, Mesh Far)? Ice { get; }
 }

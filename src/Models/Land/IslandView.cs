@@ -38,6 +38,8 @@ public sealed class IslandView : Component
         plants.MaxDistance = TreeDistances * App.Graphics.Quality.DetailDistance;
         Terrain.Map.Ground.Apply(ground.Values);
         plants.Values.Set("_Snow", Terrain.Map.Ground.Snow);
+        if (model.Ice is var (near, far))
+            Object.Add(new MeshRenderer { Mesh = near, FarMesh = far, Material = ModelMaterials.Ice, MaxDistance = plants.MaxDistance });
         Object.Add(new Shallows { Radius = Terrain.Reach(Island), Height = (x, z) => model.Heights.HeightAt(new Vector2(x, z)) });
     }
 }

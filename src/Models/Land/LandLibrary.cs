@@ -56,7 +56,8 @@ public static class LandLibrary
             Buildings.Build(point.Prefab!.Value, mesh, ref random, map.Buildings);
         }
 
-        return new Model(mesh.Build(), VillageShadeCell);
+        var houses = mesh.Build();
+        return new Model(houses, houses.TriangleCount > 0 ? VillageShadeCell : 0);
     }
 
     internal static Model Of(LandingZone zone) => new(new BeachWorks(zone).Build(), BeachShadeCell);

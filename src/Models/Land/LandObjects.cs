@@ -1,3 +1,4 @@
+using Quill.Models.Lights;
 using Vantor.Bodies;
 
 namespace Zeph.Models.Land;
@@ -8,7 +9,14 @@ public static class LandObjects
     /// <summary>The collision category of the ground.</summary>
     public const uint GroundCategory = 1 << 3;
 
+    /// <summary>That of buoys and ice, and what they meet: hulls, the ground and each other, but no shot and no aircraft.</summary>
+    public const uint FloatingCategory = 1 << 10, FloatingMeets = 1 << 1 | GroundCategory | FloatingCategory;
+
     const float WallTop = 1.2f;
+
+    static readonly VolumetricLightRoundSettings _Beam =
+        new() { Length = 130, RadiusTop = 0.35f, RadiusBottom = 7, AttenuationDistance = 60 };
+    static readonly VolumetricLightSquareSettings _Floodlight = new() { Length = 8, StartWidth = 0.4f, AspectRatio = 2, Angle = 50 };
 
     /// <param name="withBodies">Whether ships and shots run into it; its bodies join the current world.</param>
     public static SceneObject Build(MapLayout map, SceneObject? parent = null, bool withBodies = true)
@@ -28,9 +36,16 @@ public static class LandObjects
             var host = Place(landmark.Form.ToString(), land, landmark.Site);
             host.Transform.LocalPosition += Vectors.Up * Maths.AtLeast(ground, 0);
             host.Add(new ModelView { Source = () => LandLibrary.Of(map, landmark, Maths.AtLeast(-ground, 0)), InBackground = true });
+            if (landmark.Form == LandmarkForm.Lantern)
+                AddBeams(host, LandmarkWorks.LanternLamp * landmark.Size);
             if (withBodies && landmark.Body is var (middle, size))
                 AddBody(host, ColliderShape.Box(size, middle));
         }
+
+        var floor = land.Add(new SeaFloor { Depth = map.Depth });
+        map.Ground.Apply(floor.Values);
+        foreach (var thing in map.Floats)
+            thing.Build(land, withBodies);
 
         foreach (var village in map.Scatters.Where(scatter => scatter.Prefabs.Any(prop => prop.IsBuilt())))
         {
@@ -42,6 +57,14 @@ public static class LandObjects
         {
             var host = Place("Harbour", land, harbour.Quay);
             host.Add(new ModelView { Source = () => LandLibrary.Of(map.Terrain, harbour), InBackground = true });
+            AddBeams(host, HarbourWorks.LighthouseLamp);
+            foreach (var lamp in HarbourWorks.Floodlights)
+            {
+                var light = new SceneObject("Floodlight", host);
+                (light.Transform.LocalPosition, light.Transform.LocalRotation) = (lamp, Rotations.Euler(78, 0, 0));
+                light.Add(new LightShaft { Light = new VolumetricLightSquare(_Floodlight), Ground = map.Terrain.Cast });
+            }
+
             foreach (var (middle, size) in withBodies ? HarbourWorks.Walls() : [])
             {
                 AddBody(Place("Wall", host, middle),
@@ -61,6 +84,18 @@ public static class LandObjects
     public static bool IsReady(SceneObject land) =>
         land.FindAll<IslandView>(Scope.Descendants).All(view => view.IsReady)
         && land.FindAll<ModelView>(Scope.Descendants).All(view => view.IsReady);
+
+    /// <summary>The two beams of a lighthouse, which turn above everything.</summary>
+    static void AddBeams(SceneObject host, Vector3 lamp)
+    {
+        const float SecondsARound = 14;
+        for (int heading = 0; heading < 360; heading += 180)
+        {
+            var beam = new SceneObject("Beam", host);
+            (beam.Transform.LocalPosition, beam.Transform.LocalRotation) = (lamp, Rotations.Euler(0, heading, 0));
+            beam.Add(new LightShaft { Light = new VolumetricLightRound(_Beam), TurningSpeed = 360 / SecondsARound });
+        }
+    }
 
     static SceneObject Place(string name, SceneObject parent, MapPlace place)
     {

@@ -23,8 +23,13 @@ public sealed record Landmark(LandmarkForm Form, Vector2 Place, float Heading = 
 /// <param name="depth">Metres of water under the place.</param>
 sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
 {
+    const float LanternFoot = 1.2f, LanternHeight = 9.5f;
+
+    public static readonly Vector3 LanternLamp = new(0, LanternFoot + 0.86f * LanternHeight, 0);
+
     static readonly Finish _Stone = new(new Vector3(0.27f, 0.25f, 0.21f), Surface.Masonry);
-    static readonly Finish _Tar = new(new Vector3(0.035f, 0.028f, 0.022f), Surface.Slats), _Rust = new(new Vector3(0.16f, 0.07f, 0.035f), Surface.Plates);
+    static readonly Finish _Tar = new(new Vector3(0.035f, 0.028f, 0.022f), Surface.Slats);
+    static readonly Finish _Rust = new(new Vector3(0.16f, 0.07f, 0.035f), Surface.Plates);
 
     readonly MeshBuilder _Mesh = new();
     SeededRandom _Random = new((long)landmark.Place.X);
@@ -57,7 +62,7 @@ sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
     {
         _Mesh.Block(_Stone, new Prism(-Up * 3, new(5.4f, 3.5f, 5.4f), 0.5f, 0.5f, 0.5f, 1.4f), _Stone.Shade(0.8f));
         _Mesh.Block(_Stone.Shade(1.2f), new Prism(Up * 0.5f, new(3, 0.7f, 3), 0.1f, 0.1f, 0.1f, 0.8f));
-        Buildings.Lighthouse(_Mesh, Up * 1.2f, 9.5f, Finish.Red, Finish.WarmLamp);
+        Buildings.Lighthouse(_Mesh, Up * LanternFoot, LanternHeight, Finish.Red, Finish.WarmLamp);
         using (_Mesh.At(new(1.6f, 0.5f, -1.5f), yaw: 40))
             Buildings.House(_Mesh, ref _Random, style with { MostStoreys = 1 });
         using var detail = _Mesh.Detail();
@@ -98,7 +103,8 @@ sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
             {
                 using var turned = rotor.At(Vector3.Zero, roll: i * 120);
                 Vector3 root = Up * 0.2f, belly = new(0.24f, 1.5f, -0.1f), tip = Up * 7.2f;
-                rotor.Sheet(paint, root - Vector3.UnitX * 0.1f, root + Vector3.UnitX * 0.1f, belly, tip + Vector3.UnitX * 0.04f, tip - Vector3.UnitX * 0.04f);
+                rotor.Sheet(paint, root - Vector3.UnitX * 0.1f, root + Vector3.UnitX * 0.1f, belly, tip + Vector3.UnitX * 0.04f,
+                    tip - Vector3.UnitX * 0.04f);
             }
         });
     }
@@ -148,7 +154,10 @@ sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
     void StaveChurch()
     {
         (float Foot, float Width, float Length, float Wall, float Gable)[] tiers =
-            [(0, 2.6f, 3.6f, 0.55f, 0.75f), (0.95f, 1.7f, 2.7f, 0.6f, 0.8f), (1.95f, 1, 1.9f, 0.5f, 0.95f), (3.1f, 0.55f, 0.55f, 0.6f, 0.4f)];
+        [
+            (0, 2.6f, 3.6f, 0.55f, 0.75f), (0.95f, 1.7f, 2.7f, 0.6f, 0.8f),
+            (1.95f, 1, 1.9f, 0.5f, 0.95f), (3.1f, 0.55f, 0.55f, 0.6f, 0.4f),
+        ];
         foreach (var (foot, width, length, wall, gable) in tiers)
         {
             using var tier = _Mesh.At(Up * foot, yaw: 90);
@@ -163,7 +172,8 @@ sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
     void RadarStation()
     {
         _Mesh.Block(Buildings.Concrete, new Prism(-Up * 4, new(8, 4.2f, 5), Cut: 0.4f));
-        foreach (var (place, radius) in (ReadOnlySpan<(Vector2, float)>)[(new(-2, -0.4f), 1.5f), (new(1.2f, 0.6f), 1.15f), (new(3.1f, -1), 0.8f)])
+        foreach (var (place, radius) in (ReadOnlySpan<(Vector2, float)>)[(new(-2, -0.4f), 1.5f), (new(1.2f, 0.6f), 1.15f),
+            (new(3.1f, -1), 0.8f)])
         {
             _Mesh.Post(Finish.White.Shade(0.8f).As(Surface.Plates), place.AtHeight(0.2f), 0.7f, radius * 0.72f, sides: 16);
             _Mesh.Ball(Finish.White.Shade(1.2f).As(Surface.Tiles), place.AtHeight(0.8f + radius * 0.8f), radius, 18);
@@ -190,7 +200,8 @@ sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
                 _Mesh.Rod(Finish.Steel, new((i % 2 == 0 ? 1 : -1) * (1.05f - i * 0.12f), i * 1.7f, 1 - i * 0.12f),
                     new((i % 2 == 0 ? -1 : 1) * (0.95f - i * 0.12f), 1.7f + i * 1.7f, 0.9f - i * 0.12f), 0.035f);
             for (int i = 0; i < 12; i++)
-                _Mesh.Box(i % 4 % 2 == i / 4 % 2 ? Finish.Red : Finish.White, new(i % 4 * 0.5f - 0.75f, 2.4f + i / 4 * 0.5f, 0.98f), new(0.5f, 0.5f, 0.04f));
+                _Mesh.Box(i % 4 % 2 == i / 4 % 2 ? Finish.Red : Finish.White, new(i % 4 * 0.5f - 0.75f, 2.4f + i / 4 * 0.5f, 0.98f),
+                    new(0.5f, 0.5f, 0.04f));
         }
 
         _Mesh.Block(Finish.White, new Prism(Up * Platform, new(2.2f, 1.1f, 2.2f), -0.2f, -0.2f, -0.2f, 0.3f), Finish.Red);
@@ -207,22 +218,48 @@ sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
     /// <summary>A freighter that broke its back on the reef, long ago.</summary>
     void Wreck()
     {
-        using (_Mesh.At(new(0.2f, -0.9f, 3.6f), yaw: 6, pitch: -7, roll: 15))
+        using (_Mesh.At(new(0.2f, -1, 0.6f), yaw: 6, pitch: -6, roll: 16))
         {
-            var bow = new Prism(Vector3.Zero, new(2.1f, 2, 6.4f), -0.5f, 0, -0.15f, 0.1f, new Vector2(0.9f, 2.6f));
-            _Mesh.Block(_Rust, bow, _Rust.Shade(0.6f));
-            _Mesh.Box(_Rust.Shade(0.4f), new(0, 1.95f, 0.2f), new(1.3f, 0.2f, 1.8f));
-            _Mesh.Rod(_Rust, new(0, 2, 1.6f), new(0.1f, 4.4f, 1.5f), 0.07f);
-            _Mesh.Rod(_Rust, new(0, 2.4f, 1.6f), new(0.3f, 3.6f, -0.9f), 0.05f);
+            Hull(length: 6.8f, blunt: 0.05f);
+            _Mesh.Box(_Rust.Shade(0.4f), new(0, 1.72f, 2), new(1.2f, 0.2f, 1.7f));
+            _Mesh.Rod(_Rust, new(0, 1.7f, 3.4f), new(0.1f, 4.4f, 3.3f), 0.07f);
+            _Mesh.Rod(_Rust, new(0, 2.4f, 3.4f), new(0.3f, 3.6f, 0.9f), 0.05f);
+            _Mesh.Rod(_Rust, new(0.1f, 4.3f, 3.3f), new(0, 2.1f, 6.5f), 0.02f);
         }
 
-        using (_Mesh.At(new(-0.3f, -1.3f, -2.9f), yaw: -9, pitch: 5, roll: -11))
+        using (_Mesh.At(new(-0.3f, -1.3f, -0.6f), yaw: 170, pitch: -5, roll: 12))
         {
-            _Mesh.Block(_Rust.Shade(0.8f), new Prism(Vector3.Zero, new(2.1f, 2, 5), 0, 0.3f, -0.1f, 0.5f), _Rust.Shade(0.5f));
-            _Mesh.Block(Finish.White.Shade(0.5f).As(Surface.Plates), new Prism(new(0, 2, -1), new(1.7f, 1.3f, 1.8f), 0.1f, Cut: 0.1f));
-            _Mesh.Panel(Finish.Soot, new(0, 2.9f, -0.02f), 1.3f, 0.25f);
-            _Mesh.Post(_Rust, new(0, 3.2f, -1.3f), 1.1f, 0.32f, sides: 12);
+            Hull(length: 5.4f, blunt: 0.55f);
+            var house = new Prism(new(0, 1.6f, 3.2f), new(1.6f, 1.2f, 1.6f), 0.05f, 0.1f, Cut: 0.1f);
+            _Mesh.Block(Finish.White.Shade(0.45f).As(Surface.Plates), house);
+            _Mesh.Facets(Finish.Soot, house.Plan(2.4f, 0.01f), house.Plan(2.6f, 0.01f));
+            _Mesh.Post(_Rust, house.Top, 0.9f, 0.3f, sides: 12);
         }
+    }
+
+    /// <summary>One half of a ship, broken off at the origin and pointing ahead.</summary>
+    /// <param name="blunt">How wide its end is, as a share of the beam.</param>
+    void Hull(float length, float blunt)
+    {
+        const int Sections = 12, Points = 11;
+        const float HalfBeam = 1.05f, Deck = 1.6f;
+        var rows = new Vector3[Sections][];
+        for (int i = 0; i < Sections; i++)
+        {
+            float along = i / (Sections - 1f), half = HalfBeam * float.Lerp(1, blunt, along * along * along), sheer = 0.45f * along * along;
+            rows[i] = new Vector3[Points];
+            for (int j = 0; j < Points; j++)
+            {
+                var (sin, cos) = MathF.SinCos(j * MathF.PI / (Points - 1));
+                float side = MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.45f), cos);
+                rows[i][j] = new Vector3(side * half, (Deck + sheer) * (1 - MathF.Pow(sin, 0.6f)), along * (length + 0.5f * (1 - sin)));
+            }
+        }
+
+        _Mesh.Loft(_Rust, rows, closed: false);
+        for (int i = 0; i + 1 < Sections; i++)
+            _Mesh.Face(_Rust.Shade(0.55f), Up, rows[i][0], rows[i + 1][0], rows[i + 1][^1], rows[i][^1]);
+        _Mesh.Face(Finish.Soot, -Vector3.UnitZ, rows[0]);
     }
 
     void Jetty()
@@ -230,7 +267,8 @@ sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
         const float Length = 10;
         _Mesh.Box(Buildings.Timber, new(0, 0.42f, Length / 2), new(1.2f, 0.1f, Length));
         for (float z = 0.5f; z < Length; z += 1.2f)
-            _Mesh.BothSides(() => _Mesh.Rod(Buildings.Timber.Shade(0.6f), new(0.55f, -depth / landmark.Size - 3, z), new(0.55f, 0.75f, z), 0.07f));
+            _Mesh.BothSides(() => _Mesh.Rod(Buildings.Timber.Shade(0.6f), new(0.55f, -depth / landmark.Size - 3, z), new(0.55f, 0.75f, z),
+                0.07f));
         using (_Mesh.At(new(0.2f, 0.52f, Length - 1.5f)))
             Buildings.Build(Prop.DryingRack, _Mesh, ref _Random, style);
     }

@@ -1,4 +1,5 @@
 using ObjectScatter;
+using Zeph.Models.Floating;
 
 namespace Zeph.Models.Land;
 
@@ -35,6 +36,10 @@ public sealed class MapLayout : DataAsset
 
     public IReadOnlyList<Landmark> Landmarks { get; init; } = [];
     public IReadOnlyList<Arch> Arches { get; init; } = [];
+    public IReadOnlyList<FloatingProp> Floats { get; init; } = [];
+
+    /// <summary>The ice along its shores; null where none forms.</summary>
+    public IceEdgeGenerator? IceEdge { get; init; }
 
     public required IReadOnlyList<Island> Islands { get; init; }
     public IReadOnlyList<Harbour> Harbours { get; init; } = [];

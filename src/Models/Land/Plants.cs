@@ -8,8 +8,10 @@ static class Plants
     static readonly Vector3 _DarkLeaves = new(0.022f, 0.05f, 0.012f), _LightLeaves = new(0.085f, 0.115f, 0.024f);
     static readonly Vector3 _Needles = new(0.5f, 0.62f, 1);
     static readonly Finish _Bark = new(new Vector3(0.11f, 0.08f, 0.05f)), _DeadWood = new(new Vector3(0.2f, 0.18f, 0.15f));
+    static readonly Finish _Kelp = new(new Vector3(0.05f, 0.06f, 0.012f));
 
-    static readonly Vector3[] _Corals = [new(0.3f, 0.09f, 0.07f), new(0.33f, 0.2f, 0.06f), new(0.2f, 0.08f, 0.2f), new(0.26f, 0.24f, 0.18f)];
+    static readonly Vector3[] _Corals =
+        [new(0.3f, 0.09f, 0.07f), new(0.33f, 0.2f, 0.06f), new(0.2f, 0.08f, 0.2f), new(0.26f, 0.24f, 0.18f)];
 
     public static void Build(Prop prop, MeshBuilder mesh, ref SeededRandom random)
     {
@@ -26,7 +28,7 @@ static class Plants
             case Prop.Bush: Lump(mesh, ref random, leaves, Vector3.Zero, size * 0.55f, 0.7f); break;
             case Prop.Snag: Snag(mesh, ref random); break;
             case Prop.Reeds: Blades(mesh, ref random, leaves.Shade(1.3f).As(Surface.Plain), count: 7, height: 0.34f, width: 0.05f); break;
-            case Prop.Kelp: Blades(mesh, ref random, new Finish(new Vector3(0.05f, 0.06f, 0.012f)), count: 5, height: 3.4f, width: 0.16f); break;
+            case Prop.Kelp: Blades(mesh, ref random, _Kelp, count: 5, height: 3.4f, width: 0.16f); break;
             case Prop.Coral: Coral(mesh, ref random); break;
             case Prop.Crag: Crag(mesh, ref random); break;
             default: Boulder(mesh, ref random); break;
@@ -79,7 +81,8 @@ static class Plants
     {
         const float SmallFir = 0.42f;
         using var small = radius < SmallFir ? mesh.Detail() : mesh.At(Vector3.Zero);
-        mesh.Lathe(needles.Shade(0.8f), Vector3.Zero, Vector3.UnitY, 6, new(radius * 0.2f, radius * 0.85f), new(radius * 2.2f, radius * 0.15f));
+        mesh.Lathe(needles.Shade(0.8f), Vector3.Zero, Vector3.UnitY, 6, new(radius * 0.2f, radius * 0.85f),
+            new(radius * 2.2f, radius * 0.15f));
         mesh.Lathe(needles, Vector3.Zero, Vector3.UnitY, 5, new(radius * 1.4f, radius * 0.58f), new(radius * 3.4f, 0));
     }
 
@@ -129,7 +132,8 @@ static class Plants
         for (int i = 0; i < count; i++)
         {
             var foot = (random.InsideUnitCircle() * width * 5).AtHeight(0);
-            Vector3 across = (random.OnUnitCircle() * width / 2).AtHeight(0), lean = (random.InsideUnitCircle() * height * 0.3f).AtHeight(0);
+            Vector3 across = (random.OnUnitCircle() * width / 2).AtHeight(0),
+                lean = (random.InsideUnitCircle() * height * 0.3f).AtHeight(0);
             float tall = height * random.Range(0.6f, 1.1f);
             Vector3 middle = foot + lean * 0.4f + Vector3.UnitY * tall * 0.55f, tip = foot + lean + Vector3.UnitY * tall;
             mesh.Sheet(finish.Shade(random.Range(0.7f, 1.2f)), foot - across, middle - across, tip, middle + across, foot + across);
@@ -141,7 +145,8 @@ static class Plants
         using var detail = mesh.Detail();
         var finish = new Finish(random.Pick(_Corals) * random.Range(0.7f, 1.2f), Surface.Stone);
         for (int i = 0; i < 3; i++)
-            Lump(mesh, ref random, finish, (random.InsideUnitCircle() * 0.5f).AtHeight(-0.1f), random.Range(0.15f, 0.5f), random.Range(0.5f, 1.4f));
+            Lump(mesh, ref random, finish, (random.InsideUnitCircle() * 0.5f).AtHeight(-0.1f), random.Range(0.15f, 0.5f),
+                random.Range(0.5f, 1.4f));
     }
 
     static void Boulder(MeshBuilder mesh, ref SeededRandom random)
@@ -157,7 +162,8 @@ static class Plants
         for (int i = 0; i < 3; i++)
         {
             var size = new Vector3(random.Range(0.6f, 1.3f), random.Range(0.8f, 2.2f) / (1 + i * 0.4f), random.Range(0.6f, 1.3f));
-            using var leaning = mesh.At((random.InsideUnitCircle() * 0.9f).AtHeight(-0.3f), random.Range(0f, 360f), random.Range(-14f, 14f), random.Range(-14f, 14f));
+            using var leaning = mesh.At((random.InsideUnitCircle() * 0.9f).AtHeight(-0.3f), random.Range(0f, 360f),
+                random.Range(-14f, 14f), random.Range(-14f, 14f));
             mesh.Block(stone.Shade(random.Range(0.8f, 1.15f)),
                 new Shapes.Prism(Vector3.Zero, size, size.Z * 0.2f, size.Z * 0.12f, size.X * 0.16f, size.X * 0.24f));
         }

@@ -142,7 +142,8 @@ public sealed record ProjectOnColliders : ObjectScatterModifier
         point.WorldPosition = hit.Point;
         var upright = FollowCollisionNormals ? Rotations.FromTo(Vectors.Up, hit.Normal) : Quaternion.Identity;
         point.RotationAngle = (upright * Rotations.AngleAxis(point.RotationAngle.X, Vectors.Right)
-            * Rotations.AngleAxis(point.RotationAngle.Z, Vectors.Forward) * Rotations.AngleAxis(point.RotationAngle.Y, Vectors.Up)).ToEuler();
+            * Rotations.AngleAxis(point.RotationAngle.Z, Vectors.Forward)
+            * Rotations.AngleAxis(point.RotationAngle.Y, Vectors.Up)).ToEuler();
         return false;
     });
 }

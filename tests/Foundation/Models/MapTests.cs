@@ -40,6 +40,23 @@ public class MapTests
         }
     }
 
+    [Theory, MemberData(nameof(Maps))]
+    public void What_a_map_scatters_finds_its_ground(string path)
+    {
+        var map = ContentFiles.Shipped.Read<MapLayout>(path);
+        foreach (var setup in map.Scatters)
+        {
+            var scatter = new ObjectScatter.ObjectScatter(setup, map.Terrain.Cast);
+            scatter.Refresh();
+            Assert.True(scatter.Instances.Count > 2, $"Only {scatter.Instances.Count} things stand at {setup.Path.Place}.");
+        }
+
+        foreach (var landmark in map.Landmarks.Where(landmark => landmark.Body is null && landmark.Form != LandmarkForm.WindTurbine))
+            Assert.True(map.Terrain.HeightAt(landmark.Place) > 0.3f, $"The {landmark.Form} at {landmark.Place} stands in the water.");
+        foreach (var thing in map.Floats)
+            Assert.True(map.Terrain.HeightAt(thing.Place) < -1.5f, $"The {thing.Form} at {thing.Place} lies aground.");
+    }
+
     [Fact]
     public void Shores_and_quays_stop_what_comes_at_them_and_the_fairway_is_free()
     {

@@ -1,0 +1,27 @@
+using Vantor.Bodies;
+using Vantor.Entities;
+
+namespace Zeph.Models.Floating;
+
+/// <summary>A slack chain that brings a floating thing back when a hull has pushed it away.</summary>
+public sealed class Mooring : Component
+{
+    /// <summary>How fast it is drawn back, in m/s² for each metre beyond the chain's length.</summary>
+    const float Pull = 0.06f, Strongest = 0.5f;
+
+    public required Vector2 Place { get; init; }
+
+    /// <summary>Metres.</summary>
+    public required float Length { get; init; }
+
+    protected override void OnFixedStep()
+    {
+        if (Object.Get<SceneEntity>() is not { World.IsDisposed: false } owner)
+            return;
+        var body = new Body(owner.World, owner.Entity);
+        var away = Place - body.Transform.Position.XZ();
+        float beyond = away.Length() - Length;
+        if (beyond > 0)
+            body.Velocity.Linear += (away.Normalized() * MathF.Min(beyond * Pull, Strongest) * Clock.FixedDeltaTime).AtHeight(0);
+    }
+}

@@ -1,0 +1,67 @@
+using Quill.Models.Lights;
+using Vantor.Bodies;
+using Vantor.Entities;
+using Zeph.Models.Floating;
+using Zeph.Models.Land;
+
+namespace Zeph.Tests.Models;
+
+public class SceneryTests
+{
+    [Fact]
+    public void A_cone_of_light_ends_on_what_it_falls_on()
+    {
+        var light = new VolumetricLightRoundSettings { RadiusBottom = 1 };
+        var free = new VolumetricLightRound(light).Bake(Matrix4x4.Identity, null);
+        Assert.Equal((364, 600), (free.VertexCount, free.TriangleCount));
+        Assert.Equal(0, free.Uv0[6].Y, 0.001f);
+
+        GroundCast wall = (from, to, _) => new GroundHit((from + to) / 2, -Vectors.Forward, GroundLayers.Ground);
+        var cut = new VolumetricLightRound(light).Bake(Matrix4x4.Identity, wall);
+        Assert.Equal((1f, 0.5f), (cut.Uv0[0].Y, cut.Uv0[6].Y));
+        Assert.Equal((0f, 5f), (cut.Colors[6].R, cut.Positions[6].Z));
+        Assert.Equal(cut.Normals[0], -cut.Normals[cut.VertexCount / 2]);
+    }
+
+    [Fact]
+    public void A_square_beam_has_rays_in_proportion_to_its_sides()
+    {
+        var beam = new VolumetricLightSquare(new VolumetricLightSquareSettings { AspectRatio = 2.5f }).Bake(Matrix4x4.Identity, null);
+        Assert.Equal((12 + 5 + 12 + 5 + 1) * 7 * 2, beam.VertexCount);
+    }
+
+    [Fact]
+    public void Ice_holds_to_the_shore_and_comes_apart_further_out()
+    {
+        GroundCast shore = (_, to, _) => new GroundHit(new Vector3(50, 0, 0), Vectors.Up, GroundLayers.Ground);
+        var edge = new IceEdgeGenerator { ValidDistance = 5, MaxSeparationDistance = 6, SeparationPositionOffset = 2 };
+        var ice = edge.Bake([new(51, 0), new(54, 0), new(58, 0)], shore, island: default, level: 0);
+
+        Assert.Equal(2 * (1 + 3 * 9), ice.VertexCount);
+        Assert.Equal((new Vector4(51, 0, 0, 0), 0f), (ice.Uv1[0], ice.Colors[0].R));
+        Assert.True(ice.Uv1[^1].X > 55 && ice.Colors[^1].R > 0.4f, "The outer floe has not drifted off.");
+    }
+
+    [Fact]
+    public void A_buoy_rides_the_water_and_comes_back_to_its_chain()
+    {
+        using var app = new App();
+        using var world = new World("Sea");
+        World.Current = world;
+        world.Systems.Add(new BodySystem(), Phase.Fixed);
+        world.Run();
+        var root = new SceneObject("Map");
+        var buoy = new FloatingProp(FloatForm.Buoy, new Vector2(20, 0)).Build(root, withBody: true);
+        app.Step();
+        var owner = buoy.Get<SceneEntity>()!;
+        ref var pose = ref world.Get<TransformData>(owner.Entity);
+        pose.Position = new Vector3(40, 3, 0);
+
+        for (int frame = 0; frame < 40 * 60; frame++)
+            app.Step();
+        var place = world.Get<TransformData>(owner.Entity);
+        Assert.InRange(place.Position.Y, -0.3f, 0.3f);
+        Assert.InRange(place.Position.X, 12, 28);
+        Assert.True(place.Rotation.Up().Y > 0.98f, "It lies on its side.");
+    }
+}
