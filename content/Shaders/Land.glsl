@@ -60,7 +60,7 @@ void main() {
     vec3 albedo = mix(mix(sand, grass, ramp(2.8, 4.2, y + (middle.r - 0.5) * 5.0 + (fine.r - 0.5) * 2.0)), rock, rocky);
     float snow = max(_Cover.w, _SnowCover) * ramp(0.42, 0.3, slope + (wall.r - 0.5) * 0.4) * ramp(2.0, 14.0, y + (middle.r - 0.5) * 24.0);
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
-    albedo *= mix(0.45, 1.0, ramp(0.1, 1.3, y + middle.r - 0.5));
+    albedo *= mix(0.45, 1.0, max(ramp(0.1, 1.3, y + middle.r - 0.5), ramp(-6.0, -40.0, y)));
 
     vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, (vec3(flutes, wall.g, flutes) + face.rra - vec3(1.0, 1.0, 1.12)) * 1.2, rocky);
     oColor = finish(lit(albedo, vPosition, normalize(n + bumps * (1.0 - 0.7 * snow)), 1.0, 0.0, vColor.r), vPosition, 1.0);

@@ -47,7 +47,8 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
             sensor.Add(new BuoyancySensor { Height = size.Y });
         }
 
-        thing.Add(new BuoyancyController { Environment = new SeaBuoyancyEnvironment(), CenterOfMass = -size.Y * 0.3f });
+        // With so low a weight it rights itself, and any more would rock it over.
+        thing.Add(new BuoyancyController { Environment = new SeaBuoyancyEnvironment(), CenterOfMass = -size.Y * 0.3f, RollCoeff = 0 });
         thing.Add(new Mooring { Place = Place, Length = ChainLength });
         return thing;
     }

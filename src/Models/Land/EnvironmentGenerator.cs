@@ -99,7 +99,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
             GroundMask.RockyShore => height is > -0.2f and < 0.55f && Noise.Perlin(offset.X * 0.16f, offset.Y * 0.16f, island.Seed) > 0.6f,
             GroundMask.Scree => height is > 0.55f and < 4,
             GroundMask.Ledges => height > 1.5f,
-            GroundMask.Shallows => height is > -2.2f and < -0.5f,
+            GroundMask.Shallows => height is > -2.4f and < -0.9f,
             _ => height < -3,
         };
         var place = island.Place + offset;

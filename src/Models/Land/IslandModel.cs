@@ -22,7 +22,8 @@ public sealed class IslandModel
         }
 
         (Ground, FarGround) = (Model.MeshOf(corners, near, []), Model.MeshOf(corners, far, []));
-        Plants = new Model(new EnvironmentGenerator(terrain, island, Heights).Generate(MathF.Pow(density, 1.5f)));
+        float share = MathF.Pow(density, 1.5f) * Nearness(terrain.Map, island);
+        Plants = new Model(new EnvironmentGenerator(terrain, island, Heights).Generate(share));
         Ice = terrain.Map.IceEdge?.Bake(terrain, island);
     }
 
@@ -33,4 +34,8 @@ public sealed class IslandModel
 
     /// <summary>The ice along its shores, near and far; null in open water.</summary>
     public (Mesh Near, Mesh Far)? Ice { get; }
+
+    /// <summary>No ship comes near an island beyond the border, so fewer plants will do for it.</summary>
+    static float Nearness(MapLayout map, Island island) =>
+        MathF.Max(MathF.Abs(island.Place.X), MathF.Abs(island.Place.Y)) > map.Size / 2 ? 0.45f : 1;
 }

@@ -252,7 +252,8 @@ sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
             {
                 var (sin, cos) = MathF.SinCos(j * MathF.PI / (Points - 1));
                 float side = MathF.CopySign(MathF.Pow(MathF.Abs(cos), 0.45f), cos);
-                rows[i][j] = new Vector3(side * half, (Deck + sheer) * (1 - MathF.Pow(sin, 0.6f)), along * (length + 0.5f * (1 - sin)));
+                rows[i][j] = new Vector3(side * half, (Deck + sheer) * (1 - MathF.Pow(MathF.Abs(sin), 0.6f)),
+                    along * (length + 0.5f * (1 - sin)));
             }
         }
 

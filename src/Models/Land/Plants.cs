@@ -11,7 +11,7 @@ static class Plants
     static readonly Finish _Kelp = new(new Vector3(0.05f, 0.06f, 0.012f));
 
     static readonly Vector3[] _Corals =
-        [new(0.3f, 0.09f, 0.07f), new(0.33f, 0.2f, 0.06f), new(0.2f, 0.08f, 0.2f), new(0.26f, 0.24f, 0.18f)];
+        [new(0.2f, 0.09f, 0.07f), new(0.22f, 0.16f, 0.08f), new(0.14f, 0.1f, 0.14f), new(0.22f, 0.2f, 0.16f)];
 
     public static void Build(Prop prop, MeshBuilder mesh, ref SeededRandom random)
     {

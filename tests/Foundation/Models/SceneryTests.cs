@@ -1,5 +1,7 @@
+using ObjectScatter;
 using Quill.Models.Lights;
 using Vantor.Bodies;
+using Vantor.Drawing;
 using Vantor.Entities;
 using Zeph.Models.Floating;
 using Zeph.Models.Land;
@@ -40,6 +42,35 @@ public class SceneryTests
         Assert.Equal(2 * (1 + 3 * 9), ice.VertexCount);
         Assert.Equal((new Vector4(51, 0, 0, 0), 0f), (ice.Uv1[0], ice.Colors[0].R));
         Assert.True(ice.Uv1[^1].X > 55 && ice.Colors[^1].R > 0.4f, "The outer floe has not drifted off.");
+    }
+
+    [Fact]
+    public void Everything_that_maps_can_name_has_a_shape()
+    {
+        var place = new Vector2(20, 0);
+        var map = new MapLayout
+        {
+            Name = "Fair", Size = 500, Depth = 20, Mood = "", Islands = [new Island(default, 30, 8, 3)],
+            Landmarks = [.. Enum.GetValues<LandmarkForm>().Select(form => new Landmark(form, place))],
+            Floats = [.. Enum.GetValues<FloatForm>().Select(form => new FloatingProp(form, new Vector2(100, 0)))],
+            Scatters =
+            [
+                .. Enum.GetValues<Prop>().Select(prop => new ScatterSetup(
+                    new ObjectScatterCircle { Place = default, Radius = 4 }, [new RandomSpreading(), new ProjectOnColliders()], [prop])),
+            ],
+            Arches = [new Arch(default, 0, Span: 40, Height: 12, Thickness: 6, Seed: 1)],
+            IceEdge = new IceEdgeGenerator(),
+        };
+        using var app = new App(new AppOptions { HasScenery = true });
+        var land = LandObjects.Build(map, withBodies: false);
+        while (!LandObjects.IsReady(land))
+            app.Step();
+
+        var renderers = land.FindAll<MeshRenderer>(Scope.Descendants).Where(renderer => renderer.Mesh is not null).ToList();
+        Assert.True(renderers.Count > map.Landmarks.Count + map.Floats.Count);
+        Assert.All(renderers, renderer => Assert.True(
+            renderer.Mesh!.TriangleCount > 0 && renderer.Mesh.Bounds.Size.Length() is > 0 and < 400,
+            $"{renderer} draws {renderer.Mesh.Bounds}."));
     }
 
     [Fact]
