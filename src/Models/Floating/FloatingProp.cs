@@ -124,7 +124,7 @@ sealed class FloatWorks(FloatingProp thing)
 
     void Iceberg()
     {
-        const int Rows = 9, Sides = 13;
+        const int Rows = 12, Sides = 17;
         foreach (var (place, height, radius) in (ReadOnlySpan<(Vector2, float, float)>)
             [(new(-0.9f, 0.3f), 6.4f, 2.9f), (new(1.5f, -0.9f), 3.9f, 2.6f), (new(0.6f, 1.7f), 2.2f, 2.5f)])
         {
@@ -137,13 +137,13 @@ sealed class FloatWorks(FloatingProp thing)
                 for (int i = 0; i < Sides; i++)
                 {
                     var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides + up * 0.5f);
-                    float rough = 0.72f + 0.75f * Noise.Perlin(cos * 1.7f + place.X + 9, sin * 1.7f + up * 2.5f + 9, 4);
+                    float rough = 0.5f + 1.1f * Noise.Fractal(cos * 1.6f + place.X + 9, sin * 1.6f + up * 3.5f + 9, 3, 4);
                     var side = place + lean * up * height + new Vector2(cos, sin) * reach * rough;
                     rings[row][i] = side.AtHeight(float.Lerp(-1.5f, height, up));
                 }
             }
 
-            _Mesh.Facets(new Finish(Vector3.Lerp(_Ice.Color, _Snow.Color, 0.5f)), rings);
+            _Mesh.Facets(new Finish(Vector3.Lerp(_Ice.Color, _Snow.Color, 0.35f), Surface.Stone), rings);
             _Mesh.Face(_Snow, Up, rings[^1]);
         }
     }

@@ -80,7 +80,7 @@ static class Relief
     static float Fjord(Island island, Vector2 offset, float inland)
     {
         float wall = Maths.SmoothStep(0, 9 / island.Radius, inland);
-        float peaks = MathF.Pow(inland, 0.75f) * Crags(island, offset, 0.95f) * 1.7f;
+        float peaks = MathF.Pow(inland, 0.75f) * Crags(island, offset, 0.95f) * 1.5f;
         return wall * (0.24f + 0.12f * Signed(offset * 4 + Origin(island), 3, island.Seed)) + wall * peaks;
     }
 
