@@ -24,9 +24,6 @@ public sealed class LocalPlayerEquipService
             .Select(item => item.ItemData.ItemId).Append(ship.Stats.HelicopterLandingItemId)
             .Select(id => ItemCatalogue.Shipped.FindAnyTier(id ?? "")).OfType<UnitItem>();
         _Loader.LoadAssets(aboard.Select(unit => unit.MainItemId).Prepend(ship.Id).Distinct().Select(BundleBuilder.ModelOf));
-
-        var shape = ItemModels.ShapeOf(ship);
-        if (App.Current.HasScenery)
-            App.Current.Workers.Run(() => ItemModels.Prepare(ship, shape));
+        ItemModels.PrepareInBackground(ship);
     }
 }

@@ -89,6 +89,14 @@ public static class ItemModels
         ModelLibrary.Of(shape);
     }
 
+    /// <summary>The same on a worker thread, for a ship that will soon be seen.</summary>
+    public static void PrepareInBackground(ShipItem ship)
+    {
+        var (app, shape) = (App.Current, ShapeOf(ship));
+        if (app.HasScenery)
+            app.Workers.Run(() => Prepare(ship, shape));
+    }
+
     static void Park(UnitShape aircraft, SceneObject seat)
     {
         var view = ModelObjects.Unit(aircraft, seat);
