@@ -1,3 +1,4 @@
+using Vantor.Controls;
 using Vantor.Drawing;
 using Zeph.Physics;
 
@@ -25,6 +26,35 @@ public sealed class TeleportTests
             var look = Camera.Main.Transform.Forward;
             Assert.InRange(Vectors.Angle(look.WithY(0), -Vectors.Right), 0, 2);
             Assert.Equal(elevation, look.Y, 0.03f);
+        }
+    }
+
+    [Fact]
+    public void A_drag_puts_the_own_ship_elsewhere_but_only_beside_the_open_overlay()
+    {
+        using var battle = TestBattle.TestDrive();
+        battle.Run(3);
+        var (app, input) = (battle.App, battle.App.Input);
+        var start = battle.PoseOf(battle.OwnShip).Position;
+
+        Drag();
+        Assert.True(DistanceFromStart() < 1);
+
+        app.Interface.Overlay.IsOpen = true;
+        Drag();
+        Assert.True(DistanceFromStart() > 5);
+
+        float DistanceFromStart() => Vector3.Distance(start, battle.PoseOf(battle.OwnShip).Position);
+
+        void Drag()
+        {
+            input.MoveMouse(app.ScreenSize * new Vector2(0.5f, 0.4f));
+            input[MouseButton.Middle].Press();
+            battle.Run(0.2);
+            input.MoveMouse(app.ScreenSize * new Vector2(0.7f, 0.4f));
+            battle.Run(0.2);
+            input[MouseButton.Middle].Release();
+            battle.Run(0.2);
         }
     }
 }

@@ -2,6 +2,7 @@ using MessagePack;
 using Quill.Localization;
 using Quill.Settings;
 using TamberLib.Formatting;
+using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.Settings;
@@ -73,6 +74,30 @@ public class TextAndSettingsTests
         Assert.Equal(2, game.App.Graphics.Quality.Level);
         settings.ApplySettings();
         Assert.Equal((1, 0), (game.App.Graphics.Quality.Level, game.App.Graphics.Quality.ShadowSize));
+    }
+
+    [Fact]
+    public void Each_switch_takes_its_step_from_the_picture_and_gives_it_back()
+    {
+        using var game = new BootedGame();
+        var graphics = game.App.Graphics;
+        var settings = game.Get<ISettingsService>().SetValue(SettingNames.GraphicsLevel, 3);
+        settings.ApplySettings();
+        var whole = graphics.Quality;
+        Dictionary<string, Quality> expected = new()
+        {
+            [PostprocessingSettings.PostprocessingSupported] = whole with { PostProcessing = false },
+            [PostprocessingSettings.BloomSupported] = whole with { Bloom = false },
+            [PostprocessingSettings.BlurSupported] = whole with { Blur = false },
+            [InstancingSettings.InstancingSupported] = whole with { Instancing = false },
+        };
+        Assert.All(expected, each =>
+        {
+            settings.SetValue(each.Key, false);
+            Assert.Equal(each.Value, graphics.Quality);
+            settings.SetValue(each.Key, true);
+            Assert.Equal(whole, graphics.Quality);
+        });
     }
 
     [Fact]

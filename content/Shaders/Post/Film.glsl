@@ -1,12 +1,12 @@
 // From light to screen colours.
 #pragma pass Film cull=off depth=off
-#pragma keywords BLOOM BLUR LENS
+#pragma keywords BLOOM LENS
 #include "Include/FullScreen.glsl"
 
-uniform sampler2D _BloomLight, _BlurredLight;
+uniform sampler2D _BloomLight;
 uniform vec3 _Gain, _Lift;
-// saturation, contrast, bloom, blur
-uniform vec4 _Grade;
+// saturation, contrast, bloom
+uniform vec3 _Grade;
 // colour, strength
 uniform vec4 _Vignette;
 // distortion, colour fringe, wobble
@@ -31,12 +31,9 @@ void main() {
     vec4 light = texture(_Source, uv);
     light.rb = vec2(texture(_Source, uv - fringe).r, texture(_Source, uv + fringe).b);
 #else
-    vec4 light = texelFetch(_Source, ivec2(gl_FragCoord.xy), 0);
+    vec4 light = texture(_Source, uv);
 #endif
     vec3 c = light.rgb;
-#ifdef BLUR
-    c = mix(c, texture(_BlurredLight, uv).rgb, _Grade.w);
-#endif
 #ifdef BLOOM
     c += texture(_BloomLight, uv).rgb * _Grade.z;
 #endif

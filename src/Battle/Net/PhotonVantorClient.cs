@@ -40,6 +40,10 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
     public bool InRoom => _Outbox is not null;
     public string CurrentRoomName { get; private set; } = "";
     public int Ping => _Connection?.Peer?.RoundTripTime ?? 0;
+
+    /// <summary>Bytes since the line was last set up.</summary>
+    public (long Sent, long Received) Traffic =>
+        _Connection?.Peer?.Statistics is { } line ? (line.BytesSent, line.BytesReceived) : default;
     public bool ReconnectInProgress { get; private set; }
 
     /// <summary>The connection is being restored, or the room leaves messages unanswered.</summary>

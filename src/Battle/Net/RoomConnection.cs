@@ -34,6 +34,7 @@ sealed class RoomConnection : IDisposable
         events.ConnectionRequestEvent += request => request.RejectForce();
         events.NetworkReceiveEvent += (_, packet, _, _) => OnPacket(packet);
         _Socket = RoomWire.CreateSocket(events);
+        _Socket.EnableStatistics = true;
         if (!_Socket.Start())
             throw new PlainException("This computer does not let the game open a network port.");
     }

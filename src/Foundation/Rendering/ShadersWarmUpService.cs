@@ -1,5 +1,60 @@
+using System.Collections;
+using Quill.Hosting;
+using Quill.Toolbox;
+using Vantor.Drawing;
+using VantorDI;
+
 namespace Quill.Rendering;
 
-/// <summary>Compiles shaders before they are first needed.</summary>
-[NotBuilt]
-public sealed class ShadersWarmUpService;
+/// <summary>
+/// Compiles shaders before they are first needed, since each would stall the frame that first draws with it. What is compiled already
+/// costs next to nothing.
+/// </summary>
+public sealed class ShadersWarmUpService
+{
+    [Dependency] readonly IResourceLoaderService _ResourceLoaderService = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+
+    readonly Queue<ShaderVariantCollection> _VariantsCollectionsToWarmUp = [];
+    Routine? _WarmUpFiber;
+
+    public bool WarmUpInProgress => _WarmUpFiber is not null;
+
+    /// <param name="force">Finishes at once all that is waiting. Otherwise every second frame takes one collection.</param>
+    /// <param name="collectionsPath">A folder of collections.</param>
+    public void WarmUpShaders(bool force, string collectionsPath)
+    {
+        foreach (var collection in _ResourceLoaderService.LoadAllResources<ShaderVariantCollection>(collectionsPath))
+        {
+            if (!_VariantsCollectionsToWarmUp.Contains(collection))
+                _VariantsCollectionsToWarmUp.Enqueue(collection);
+        }
+
+        if (force)
+        {
+            _VantorEventProvider.StopFiberSafe(ref _WarmUpFiber);
+            while (_VariantsCollectionsToWarmUp.Count > 0)
+                WarmUpNextCollectionFromQueue();
+        }
+        else if (!WarmUpInProgress)
+            _VantorEventProvider.StartFiberSafe(WarmUp(), ref _WarmUpFiber);
+    }
+
+    public void WarmUpNextCollectionFromQueue()
+    {
+        if (_VariantsCollectionsToWarmUp.TryDequeue(out var collection))
+            collection.WarmUp();
+    }
+
+    IEnumerator WarmUp()
+    {
+        while (_VariantsCollectionsToWarmUp.Count > 0)
+        {
+            yield return Wait.NextFrame;
+            WarmUpNextCollectionFromQueue();
+            yield return Wait.NextFrame;
+        }
+
+        _WarmUpFiber = null;
+    }
+}

@@ -1,10 +1,13 @@
-using Zeph.Hosting;
+using Quill.Rendering;
+using Quill.Tasks;
+using VantorDI;
 
 namespace Zeph.Rendering;
 
 /// <summary>Warms the shader collections of a folder: in the background or, forced, at once.</summary>
-[NotBuilt]
-public sealed class WarmUpShaders : NotBuiltTask
+public sealed class WarmUpShaders(bool force, string path) : AutoCompletedTask
 {
-    public WarmUpShaders(bool force, string path) { }
+    [Dependency] readonly ShadersWarmUpService _ShadersWarmUpService = null!;
+
+    protected override void AutoCompletedRun() => _ShadersWarmUpService.WarmUpShaders(force, path);
 }

@@ -1,7 +1,16 @@
-using Zeph.Hosting;
+using Quill.Hosting;
+using Quill.Tasks;
+using Vantor.Drawing;
+using VantorDI;
 
 namespace Zeph.Rendering;
 
-/// <summary>Compiles the ships' shaders from their bundle before the first ship is drawn.</summary>
-[NotBuilt]
-public sealed class WarpUpShadersFromBundle : NotBuiltTask;
+/// <summary>Compiles the ships' shaders before the first ship is drawn. They come with the game, never from a server.</summary>
+public sealed class WarpUpShadersFromBundle : AutoCompletedTask
+{
+    const string ShipShaders = "Config/ShipShaderVariant";
+
+    [Dependency] readonly IResourceLoaderService _ResourceLoaderService = null!;
+
+    protected override void AutoCompletedRun() => _ResourceLoaderService.LoadResource<ShaderVariantCollection>(ShipShaders)?.WarmUp();
+}

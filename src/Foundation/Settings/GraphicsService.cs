@@ -27,6 +27,13 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
         new(RenderShadows: true, OceanMeshResolution.High, Bloom | Vignette | Tonemapping | ColorAdjustments | ChromaticAberration),
     ];
 
+    /// <summary>Those of sky and fog are followed by their scene's own objects.</summary>
+    static readonly string[] _Switches =
+    [
+        PostprocessingSettings.PostprocessingSupported, PostprocessingSettings.BloomSupported, PostprocessingSettings.BlurSupported,
+        InstancingSettings.InstancingSupported,
+    ];
+
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly ISettingsService _SettingsService = null!;
 
@@ -48,6 +55,8 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
         var level = _SettingsService.GetValue<int>(SettingNames.GraphicsLevel);
         OnGraphicsLevelChanged(_App.Options.Quality ?? level.Value);
         level.Changed += OnGraphicsLevelChanged;
+        foreach (string name in _Switches)
+            _SettingsService.GetValue<bool>(name).Changed += OnSwitched;
         _SettingsService.SetupAndSubscribe<int>(SettingNames.FPSLevel, OnFPSLevelChanged);
         _SettingsService.SetupAndSubscribe<int>(SettingNames.RenderScaleLevel, OnRenderScaleChanged);
     }
@@ -55,18 +64,38 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
     public void Unload()
     {
         _SettingsService.Unsubscribe<int>(SettingNames.GraphicsLevel, OnGraphicsLevelChanged);
+        foreach (string name in _Switches)
+            _SettingsService.Unsubscribe<bool>(name, OnSwitched);
         _SettingsService.Unsubscribe<int>(SettingNames.FPSLevel, OnFPSLevelChanged);
         _SettingsService.Unsubscribe<int>(SettingNames.RenderScaleLevel, OnRenderScaleChanged);
     }
 
     void OnGraphicsLevelChanged(int level)
     {
-        var quality = Quality.Of(level);
         _App.Graphics.MaxHeight = MaxScreenHeight;
-        _App.Graphics.Quality = _Levels[level].RenderShadows ? quality : quality with { ShadowSize = 0 };
+        _App.Graphics.Quality = QualityOf(level);
         _SignalBus.FireSignal(new ApplyGraphicsSettingsSignal(_Levels[level]));
         OnRenderScaleChanged(_SettingsService.GetValue<int>(SettingNames.RenderScaleLevel).Value);
     }
+
+    void OnSwitched(bool on) =>
+        _App.Graphics.Quality = QualityOf(GraphicsLevel) with { Scale = _App.Graphics.Quality.Scale };
+
+    /// <summary>What the level draws, less what is switched off.</summary>
+    Quality QualityOf(int level)
+    {
+        var quality = Quality.Of(level);
+        return quality with
+        {
+            ShadowSize = _Levels[level].RenderShadows ? quality.ShadowSize : 0,
+            PostProcessing = IsOn(PostprocessingSettings.PostprocessingSupported),
+            Bloom = quality.Bloom && IsOn(PostprocessingSettings.BloomSupported),
+            Blur = IsOn(PostprocessingSettings.BlurSupported),
+            Instancing = IsOn(InstancingSettings.InstancingSupported),
+        };
+    }
+
+    bool IsOn(string name) => _SettingsService.GetValue<bool>(name).Value;
 
     /// <summary>A level's own scale, which may smooth edges by drawing more rows than are shown, goes with the normal setting.</summary>
     void OnRenderScaleChanged(int level)

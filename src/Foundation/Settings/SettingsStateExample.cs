@@ -1,6 +1,7 @@
 using MessagePack;
 using Quill.Settings;
 using Names = Zeph.Settings.SettingNames;
+using Post = Quill.Settings.PostprocessingSettings;
 
 namespace Zeph.Settings;
 
@@ -34,15 +35,15 @@ public sealed class SettingsStateExample
 {
     [Key(0), Setting(Names.GraphicsLevel, typeof(AppliedSetting<int>))] public int GraphicsLevel;
     [Key(1), Setting(Names.FPSLevel, typeof(AppliedSetting<int>))] public int FPSLevel;
-    [Key(2), Setting("PostprocessingSupported", typeof(ImmediateSetting<bool>))] public bool PostprocessingSupported;
-    [Key(3), Setting("LensFlareSupported", typeof(ImmediateSetting<bool>))] public bool LensFlareSupported;
-    [Key(4), Setting("HaloSupported", typeof(ImmediateSetting<bool>))] public bool HaloSupported;
-    [Key(5), Setting("BloomSupported", typeof(ImmediateSetting<bool>))] public bool BloomSupported;
-    [Key(6), Setting("ShadowsBufferSupported", typeof(ImmediateSetting<bool>))] public bool ShadowsBufferSupported;
-    [Key(7), Setting("TextureFogSupported", typeof(ImmediateSetting<bool>))] public bool TextureFogSupported;
-    [Key(8), Setting("BlurSupported", typeof(ImmediateSetting<bool>))] public bool BlurSupported;
-    [Key(9), Setting("FogSupported", typeof(ImmediateSetting<bool>))] public bool FogSupported;
-    [Key(10), Setting("InstancingSupported", typeof(ImmediateSetting<bool>))] public bool InstancingSupported;
+    [Key(2), Setting(Post.PostprocessingSupported, typeof(ImmediateSetting<bool>))] public bool PostprocessingSupported;
+    [Key(3), Setting(Post.LensFlareSupported, typeof(ImmediateSetting<bool>))] public bool LensFlareSupported;
+    [Key(4), Setting(Post.HaloSupported, typeof(ImmediateSetting<bool>))] public bool HaloSupported;
+    [Key(5), Setting(Post.BloomSupported, typeof(ImmediateSetting<bool>))] public bool BloomSupported;
+    [Key(6), Setting(Post.ShadowsBufferSupported, typeof(ImmediateSetting<bool>))] public bool ShadowsBufferSupported;
+    [Key(7), Setting(Post.TextureFogSupported, typeof(ImmediateSetting<bool>))] public bool TextureFogSupported;
+    [Key(8), Setting(Post.BlurSupported, typeof(ImmediateSetting<bool>))] public bool BlurSupported;
+    [Key(9), Setting(Post.FogSupported, typeof(ImmediateSetting<bool>))] public bool FogSupported;
+    [Key(10), Setting(InstancingSettings.InstancingSupported, typeof(ImmediateSetting<bool>))] public bool InstancingSupported;
     [Key(11), Setting("WindSupported", typeof(ImmediateSetting<bool>))] public bool WindSettings;
     [Key(12), Setting(Names.MusicEnabled, typeof(ImmediateSetting<bool>))] public bool MusicEnabled;
     [Key(13), Setting(Names.SoundEnabled, typeof(ImmediateSetting<bool>))] public bool SoundEnabled;

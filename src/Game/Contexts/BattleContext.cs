@@ -9,6 +9,9 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
     /// <summary>Seconds that a server gets to answer.</summary>
     protected const float AnswerTimeout = 20;
 
+    /// <summary>What fire, wakes and dives are drawn with: the port has needed none of it.</summary>
+    const string BattleShaders = "ShaderVariantsCollections/Battle/";
+
     protected Task StartParameters => new RegisterConfigInstance<GameStartParameters>(parameters);
 
     protected static Task[] Configs =>
@@ -74,12 +77,14 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new StartTransitionTask(),
         Service<EntityResourceLoader>(),
         Service<GameBundleLoadingObserverService>(),
+        new WarmUpShaders(force: false, BattleShaders),
         new TestLoadGameMode(),
         new InjectSystemsTask(),
         new WaitForEntityDatabaseTask(),
         new WaitForSceneResourceLoading(),
         new WaitForEnvironmentResourceLoading(),
         new WaitForAllNecessaryAssetsLoadedTask(),
+        new WarmUpShaders(force: true, BattleShaders),
 
         // The countdown starts with this message, so whatever takes long stands before it.
         new SendGameLoadedMessageTask(),
@@ -87,6 +92,7 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         Call<BattleMusicService>(music => music.Begin()),
         new CheckLoadGameSceneTask(),
         new WaitForCameraTargetTask(),
+        new RehearsePicturesTask(),
         new FinishSceneTransitionTask(),
         Service<CameraWaterImmersingService>(),
         new LoadAllNecessaryAssetsTask(showWindow: false),

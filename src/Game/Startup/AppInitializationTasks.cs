@@ -6,7 +6,7 @@ namespace Zeph.Startup;
 /// </summary>
 public static partial class AppInitializationTasks
 {
-    const string ShaderCollections = "ShaderVariantsCollections/";
+    const string PortShaders = "ShaderVariantsCollections/Port/";
 
     public static TaskQueue RootTasks(OnlineSession session, SkippedLessons skipped) =>
     [
@@ -23,7 +23,7 @@ public static partial class AppInitializationTasks
         Asset<PaletteColorConfig>("Config/PaletteColors"),
         Asset<RicochetInfoConfig>(),
         Asset<OfferQueueSettings>(),
-        new WarmUpShaders(force: false, ShaderCollections),
+        new WarmUpShaders(force: false, PortShaders),
         Feature(Definitions),
         Skip(1),
         Feature(Stats),
@@ -86,7 +86,7 @@ public static partial class AppInitializationTasks
         Feature(BadgeNotifications),
         Feature(PreviewRendering),
         Feature(IconsConfigs),
-        new WarmUpShaders(force: true, ShaderCollections),
+        new WarmUpShaders(force: true, PortShaders),
         new UpdateAnalyticsAfterLogin(),
         Feature(GameServices),
         Feature(Chat),

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Diagnostics;
+using Zeph.DebugTools;
 
 namespace Zeph.Startup;
 
@@ -14,6 +15,7 @@ public static class ProjectAppInitializationPoint
         CompositionRoot.Reset();
         TaskPreparation.Preparing = timeline.Record + beforeTask;
         app.Interface.Overlay.AddPage(TimelinePage.Title, page => TimelinePage.Write(page, timeline));
+        app.Interface.Overlay.AddTools(DebugToolsPage.Title, new DebugToolsPage(app).Build);
         app.Quitting += () => TaskPreparation.Preparing = null;
 
         if (app.Stage.Load(nameof(Scenes.Loading)).Error is { } error)

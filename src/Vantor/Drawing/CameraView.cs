@@ -69,6 +69,13 @@ public sealed class CameraView
         commands.Blit(copy.Texture, picture, material, pass);
     }
 
+    /// <summary>Whether there is anything that the filter would draw.</summary>
+    public bool Sees(in RendererFilter filter)
+    {
+        Gather(filter, Frustum);
+        return _Items.Count > 0;
+    }
+
     public void DrawRenderers(CommandList commands, in RendererFilter filter) => DrawRenderers(commands, filter, ViewProjection, Frustum);
 
     /// <summary>Draws renderers as another eye sees them: solid ones by material, see-through ones from far to near.</summary>
@@ -102,7 +109,7 @@ public sealed class CameraView
         (ViewProjection, Frustum) = (viewProjection, new Frustum(viewProjection));
         PixelAngle = 2 * MathF.Tan(Camera.FieldOfView / 2 * Maths.ToRadians) / Height;
         (Target, IsUnderWater) = (Scene, false);
-        Post = PostSettings.Blend(graphics.Volumes, Camera.PostProcessing);
+        Post = PostSettings.Blend(graphics.Volumes, Camera.PostProcessing && Quality.PostProcessing);
 
         _Candidates.Clear();
         for (int i = 0; i < graphics.Renderers.Count; i++)

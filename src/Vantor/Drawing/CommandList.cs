@@ -167,10 +167,10 @@ public sealed unsafe class CommandList
         return new Texture(source.Width, source.Height, pixels: pixels) { Name = source.Name };
     }
 
-    /// <summary>Compiles all passes of a material, under the keywords of the last frame, so that its first draw stalls no battle.</summary>
-    public void WarmUp(Material material)
+    /// <summary>Makes the program of a pass under the keywords of the moment, without drawing.</summary>
+    internal void Compile(Material material, int pass)
     {
-        for (int pass = 0; Gpu is not null && material.Shader.Exists && pass < material.Shader.Passes.Count; pass++)
+        if (Gpu is not null)
             material.Shader.GetProgram(Gpu, pass, material.Keywords, _Keywords);
     }
 

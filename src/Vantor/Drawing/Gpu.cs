@@ -34,6 +34,9 @@ public sealed unsafe class Gpu
     /// <summary>Memory that textures and targets hold on the card.</summary>
     public long TextureBytes { get; internal set; }
 
+    /// <summary>Shader programs compiled since the window was opened. Each has cost its frame some milliseconds.</summary>
+    public int ProgramsCompiled { get; internal set; }
+
     internal GL Gl { get; }
     internal uint EmptyVertexArray { get; }
     internal uint InstanceBuffer { get; }

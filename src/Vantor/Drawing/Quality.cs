@@ -38,7 +38,14 @@ public sealed record Quality
 
     /// <summary>The side of each of the two shadow maps; 0 for no shadows.</summary>
     public int ShadowSize { get; init; }
+
+    /// <summary>Whether the lens shows in the picture at all: bloom, blur, vignette, colour fringe and wobble.</summary>
+    public bool PostProcessing { get; init; } = true;
     public bool Bloom { get; init; }
+    public bool Blur { get; init; } = true;
+
+    /// <summary>Whether the air is full of rain, snow or motes, which are drawn by the thousand.</summary>
+    public bool Instancing { get; init; } = true;
     public bool Mirror { get; init; }
 
     /// <summary>Whether one looks into the water, and smoke meets hulls softly.</summary>
@@ -48,6 +55,17 @@ public sealed record Quality
     /// <summary>Cells from the middle of each ring of the sea's grid to its edge.</summary>
     public int SeaCells { get; init; }
     public int SkyWidth { get; init; }
+
+    /// <summary>Whether shaders run with this keyword, which may stand for something that is switched off.</summary>
+    public bool Uses(string keyword) => keyword switch
+    {
+        "SHADOWS" => ShadowSize > 0,
+        "SOFT_EDGES" or "CLEAR" => ReadsDepth,
+        "FINE" => FineSea,
+        "MIRROR" => Mirror,
+        "BLOOM" => Bloom,
+        _ => true,
+    };
 
     /// <summary>Levels outside 0 to 3 give the nearest one.</summary>
     public static Quality Of(int level) => _Levels[Math.Clamp(level, 0, Highest)];

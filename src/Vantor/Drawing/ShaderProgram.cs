@@ -40,6 +40,7 @@ sealed unsafe class ShaderProgram
         string head = "#version 330 core\n" + string.Concat(defines.Select(name => $"#define {name}\n"));
         string fragment = pass is { Name: ShaderPass.Shadow, Clips: false } ? "void main() { }\n" : source.Text;
 
+        gpu.ProgramsCompiled++;
         uint program = gl.CreateProgram();
         string? complaint = Attach(ShaderType.VertexShader, $"{head}#define VERTEX\n#define varying out\n{source.Text}")
             ?? Attach(ShaderType.FragmentShader, $"{head}#define FRAGMENT\n#define varying in\n{fragment}");

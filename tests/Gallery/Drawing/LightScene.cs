@@ -61,7 +61,7 @@ sealed class LightScene : GalleryScene
     {
         const float DegreesPerSecond = 100;
         var smear = new Material("Post/Smear");
-        App.Graphics.Commands.WarmUp(smear);
+        new ShaderVariantCollection { Variants = ["Post/Smear"] }.WarmUp();
         camera.Passes.Add(new DrawPass("Smear", PassEvent.PostProcessing, (commands, view) => view.Filter(commands, smear))
         {
             Reads = CameraReads.Motion,

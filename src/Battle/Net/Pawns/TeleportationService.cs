@@ -1,5 +1,97 @@
+using Quill.Services;
+using Quill.Toolbox;
+using Vantor.Controls;
+using Vantor.Drawing;
+using Vantor.Entities;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Online;
+using Zeph.Physics;
+using Zeph.Toolbox.Components;
+
 namespace Zeph.Net.Pawns;
 
-/// <summary>Debug teleport.</summary>
-[NotBuilt]
-public sealed class TeleportationService;
+/// <summary>
+/// While the developers' overlay is open, a drag with the middle mouse button puts the player's ship where it began, heading to where it
+/// ended. Only a battle against bots lets itself be changed so.
+/// </summary>
+public sealed class TeleportationService : ILoadableService, IUnloadableService
+{
+    /// <summary>A shorter drag leaves the ship its heading.</summary>
+    const float ShortestArrow = 2;
+
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
+    [Dependency] readonly MapBounds _MapBounds = null!;
+    [Dependency] readonly LocalPlayerControlProvider _LocalPlayerControlProvider = null!;
+    [Dependency] readonly OnlineSession _OnlineSession = null!;
+
+    Vector3 _ClickPosition, _UpPosition;
+    bool _AimActive;
+
+    static App App => App.Current;
+
+    public void Load()
+    {
+        if (_OnlineSession.Server is not null)
+            return;
+        _VantorEventProvider.OnUpdate += Update;
+        _VantorEventProvider.OnGizmos += Draw;
+        _VantorEventProvider.OnAppFocus += OnFocus;
+    }
+
+    public void Unload()
+    {
+        _VantorEventProvider.OnUpdate -= Update;
+        _VantorEventProvider.OnGizmos -= Draw;
+        _VantorEventProvider.OnAppFocus -= OnFocus;
+    }
+
+    void OnFocus(bool focused) => _AimActive = false;
+
+    void Update()
+    {
+        var button = App.Input[MouseButton.Middle];
+        if (!App.Interface.Overlay.IsOpen || PlaceUnderPointer() is not { } place)
+            _AimActive = false;
+        else if (button.WasPressed)
+            (_AimActive, _ClickPosition, _UpPosition) = (true, place, place);
+        else if (_AimActive && button.IsDown)
+            _UpPosition = place;
+        else if (_AimActive)
+            Teleport();
+    }
+
+    void Teleport()
+    {
+        _AimActive = false;
+        if (!_LocalPlayerControlProvider.TryGetLocalControlEntity(out var pawn) || !_World.Has<ShipTag>(pawn))
+            return;
+        var ahead = _UpPosition - _ClickPosition;
+        _World.Create(new TeleportationData
+        {
+            TargetEntity = pawn,
+            TargetPosition = _ClickPosition,
+            TargetRotation = ahead.Length() > ShortestArrow ? Rotations.Look(ahead) : _World.Get<TransformData>(pawn).Rotation,
+        });
+    }
+
+    /// <summary>On the water and within the map.</summary>
+    Vector3? PlaceUnderPointer()
+    {
+        if (Camera.Main is not { } camera)
+            return null;
+        var ray = camera.ViewportRay(App.Input.MousePosition / App.ScreenSize);
+        if (ray.DistanceTo(new Plane(Vector3.UnitY, 0)) is not (> 0 and var distance))
+            return null;
+        var place = ray.At(distance);
+        var away = Vector3.Abs(place - _MapBounds.Center);
+        return Math.Max(away.X, away.Z) < _MapBounds.GameBoundsSize ? place : null;
+    }
+
+    void Draw()
+    {
+        if (_AimActive)
+            App.Graphics.DebugLines.Arrow(_ClickPosition + Vector3.UnitY, _UpPosition - _ClickPosition, Palette.Signal);
+    }
+}

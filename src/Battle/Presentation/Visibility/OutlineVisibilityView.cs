@@ -22,7 +22,7 @@ public sealed class OutlineVisibilityView : ViewPart
 
     [Dependency] readonly GameHideUIService? _GameHideUIService;
 
-    readonly OutlineRenderer _Renderer = new() { Enabled = false };
+    readonly MeshRenderer _Renderer = new() { Enabled = false, Material = new Material("Outline"), CastsShadows = false };
     float _Strength;
 
     public bool IsShown => _Strength > 0;
@@ -58,27 +58,5 @@ public sealed class OutlineVisibilityView : ViewPart
         if (world.TeamOf(ship) != player.Team)
             return Palette.Enemy;
         return world.TryGet(ship, out GameEntityId id) && id.Id.GetShortPlayerId() == player.ShortPlayerId ? Palette.Self : Palette.Ally;
-    }
-
-    /// <summary>Draws the shape, and then four copies that are shifted on the screen and show only around it.</summary>
-    sealed class OutlineRenderer : MeshRenderer
-    {
-        static readonly ShaderId _ShiftId = "_Shift";
-        static readonly Vector2[] _Shifts = [Vector2.Zero, new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)];
-
-        public OutlineRenderer()
-        {
-            Material = new Material("Outline");
-            CastsShadows = false;
-        }
-
-        protected override void Draw(CommandList commands, in RendererDraw draw)
-        {
-            foreach (var shift in _Shifts)
-            {
-                Values.Set(_ShiftId, shift);
-                base.Draw(commands, draw);
-            }
-        }
     }
 }

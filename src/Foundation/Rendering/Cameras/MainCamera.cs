@@ -2,6 +2,7 @@ using Vantor.Drawing;
 using Vantor.Drawing.Rigs;
 using VantorDI;
 using Zeph.Audio;
+using Zeph.Rendering.Passes;
 
 namespace Zeph.Rendering.Cameras;
 
@@ -16,7 +17,15 @@ public sealed class MainCamera : Component, ISceneSetting
     public static MainCamera Build(SceneObject parent)
     {
         var host = new SceneObject("MainCamera", parent);
-        return host.Add(new MainCamera { Camera = host.Add(new Camera()), Brain = host.Add(new RigBrain()) });
+        return host.Add(new MainCamera { Camera = AddLens(host), Brain = host.Add(new RigBrain()) });
+    }
+
+    /// <summary>A camera that draws all that players see.</summary>
+    public static Camera AddLens(SceneObject host)
+    {
+        var camera = host.Add(new Camera());
+        camera.Passes.AddRange([new OutlineBuffer().Pass, new UnderwaterPass().Pass]);
+        return camera;
     }
 
     /// <summary>Bottom left, top left, top right, bottom right.</summary>

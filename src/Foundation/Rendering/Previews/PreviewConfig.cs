@@ -24,7 +24,7 @@ public sealed class PreviewConfig : DataAsset
     public Vector3 CeilingLight { get; init; }
     public Vector3 FloorLight { get; init; }
 
-    /// <summary>The glow around a thing, and how many pixels it reaches.</summary>
+    /// <summary>The glow around a thing, and how many pixels are kept free for it.</summary>
     public Color OutlineColor { get; init; }
 
     public int OutlineReach { get; init; }

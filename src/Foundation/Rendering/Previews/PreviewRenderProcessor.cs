@@ -1,5 +1,6 @@
 using System.Threading.Tasks;
 using Vantor.Drawing;
+using Vantor.Drawing.Post;
 using VantorDI;
 using Zeph.Models.Studio;
 
@@ -13,12 +14,15 @@ public sealed class PreviewRenderProcessor
 {
     const int Oversampling = 2;
     const int ShadowSize = 1024;
+    const float OutlineBlur = 0.5f;
 
     [Dependency] readonly PreviewConfig _Config = null!;
 
     readonly Dictionary<Type, Action<IPreviewDescriptor, PreviewRenderSetup>> _ItemConstructors = [];
 
-    Material Developer => field ??= new Material("Studio/Develop");
+    readonly BlurModule _BlurModule = new() { Intensity = OutlineBlur };
+    readonly IconCombineModule _CombineModule = new();
+    readonly TargetPool _Targets = new();
 
     Texture Ceiling => field ??= new Texture(1, 1, TextureFormat.RgbaHalf, Texture.Bytes([new Vector4(_Config.CeilingLight, 1)]));
 
@@ -121,10 +125,7 @@ public sealed class PreviewRenderProcessor
 
     void Develop(CommandList commands, RenderTarget light, RenderTarget picture, PreviewRenderSetup setup)
     {
-        Developer.Set("_FadesAtSides", setup.CloseUp is null ? 0 : 1);
-        Developer.Set("_Exposure", _Config.Exposure);
-        Developer.Set("_OutlineColor", _Config.OutlineColor);
-        Developer.Set("_OutlineReach", Oversampling * _Config.OutlineReach);
-        commands.Blit(light.Texture, picture, Developer);
+        var glow = _BlurModule.ProcessImage(commands, _Targets, light.Texture);
+        _CombineModule.ProcessImage(commands, picture, light.Texture, glow, _Config, fadesAtSides: setup.CloseUp is not null);
     }
 }

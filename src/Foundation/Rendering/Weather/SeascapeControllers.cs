@@ -1,3 +1,4 @@
+using Quill.Settings;
 using Vantor.Drawing.Outdoors;
 
 namespace Zeph.Rendering.Weather;
@@ -9,8 +10,8 @@ public sealed class FogController : SettingFollower
 
     protected override void Follow()
     {
-        Follow("FogSupported", on => Seascape.HasFog = on);
-        Follow("TextureFogSupported", on => Seascape.FogFollowsSky = on);
+        Follow(PostprocessingSettings.FogSupported, on => Seascape.HasFog = on);
+        Follow(PostprocessingSettings.TextureFogSupported, on => Seascape.FogFollowsSky = on);
     }
 }
 
@@ -19,7 +20,7 @@ public sealed class HaloRenderer : SettingFollower
 {
     public required Seascape Seascape { get; init; }
 
-    protected override void Follow() => Follow("HaloSupported", on => Seascape.HasHalo = on);
+    protected override void Follow() => Follow(PostprocessingSettings.HaloSupported, on => Seascape.HasHalo = on);
 }
 
 /// <summary>Follows the setting for the sun's flares in the lens.</summary>
@@ -27,7 +28,7 @@ public sealed class LensFlareController : SettingFollower
 {
     public required Seascape Seascape { get; init; }
 
-    protected override void Follow() => Follow("LensFlareSupported", on => Seascape.HasLensFlares = on);
+    protected override void Follow() => Follow(PostprocessingSettings.LensFlareSupported, on => Seascape.HasLensFlares = on);
 }
 
 /// <summary>Follows the setting for shadows.</summary>
@@ -35,5 +36,5 @@ public sealed class ShadowsBufferGenerator : SettingFollower
 {
     public required Seascape Seascape { get; init; }
 
-    protected override void Follow() => Follow("ShadowsBufferSupported", on => Seascape.Sun.CastsShadows = on);
+    protected override void Follow() => Follow(PostprocessingSettings.ShadowsBufferSupported, on => Seascape.Sun.CastsShadows = on);
 }

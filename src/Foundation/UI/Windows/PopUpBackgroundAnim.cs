@@ -5,7 +5,7 @@ namespace Zeph.UI.Windows;
 /// <summary>Blurs the world behind a window as the window fades in.</summary>
 public sealed class PopUpBackgroundAnim : Component
 {
-    const float FullBlur = 0.3f;
+    const float FullBlur = 0.6f;
 
     PostVolume? _Blur;
 

@@ -35,8 +35,6 @@ sealed class SeaPasses
     {
         view.IsUnderWater = view.Position.Y < _Sea.HeightAt(view.Position);
         commands.SetKeyword("UNDER_WATER", view.IsUnderWater);
-        if (view.IsUnderWater && view.Camera.PostProcessing)
-            view.Post.Wobble = Math.Max(view.Post.Wobble, 0.35f);
 
         bool isClear = view.Quality.ReadsDepth && !view.IsUnderWater && view.Camera.OrthographicSize is null;
         _Surface.Reads = isClear ? CameraReads.Color | CameraReads.Depth : CameraReads.Nothing;

@@ -15,7 +15,7 @@ sealed class Specks
     {
         bool snows = mood.Snow > mood.Rain;
         float share = view.IsUnderWater ? 0.25f : Maths.Clamp01(Math.Max(mood.Rain, mood.Snow));
-        if (share <= 0 || view.Camera.Background is not null)
+        if (share <= 0 || !view.Quality.Instancing || view.Camera.Background is not null)
             return;
 
         var (velocity, speck) = view.IsUnderWater ? (new Vector3(0.05f, 0.03f, 0.02f), new Vector3(0.008f, 0.008f, 0.5f))

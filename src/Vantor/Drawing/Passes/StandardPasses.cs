@@ -1,4 +1,5 @@
 using Vantor.Drawing.Effects;
+using Vantor.Drawing.Post;
 
 namespace Vantor.Drawing.Passes;
 
@@ -13,7 +14,7 @@ sealed class StandardPasses
     {
         (_Graphics, _Effects) = (graphics, new EffectPass(graphics));
         _Transparents = new DrawPass("Transparents", PassEvent.Transparents, DrawTransparents);
-        var film = new FilmPass();
+        var film = new PostProcessController();
         All =
         [
             new DrawPass("Shadows", PassEvent.Shadows, new ShadowPass(graphics).Draw),

@@ -9,12 +9,14 @@ public sealed class DeveloperOverlay : IDisposable
     const double RefreshSeconds = 0.25;
 
     readonly App _App;
-    readonly List<(string Title, Action<OverlayPage> Write)> _Pages = [];
+    readonly List<Page> _Pages = [];
     readonly FramePage _Frame;
     readonly LogPage _Log = new();
     Canvas? _Screen;
+    RectTransform _Panel = null!;
+    ScrollView? _View;
     OverlayPage? _Page;
-    int _Chosen;
+    int _Chosen, _Built;
     double _NextRefresh;
 
     internal DeveloperOverlay(App app)
@@ -33,7 +35,14 @@ public sealed class DeveloperOverlay : IDisposable
     public void AddPage(string title, Action<OverlayPage> write)
     {
         RemovePage(title);
-        _Pages.Add((title, write));
+        _Pages.Add(new Page(title, write, null));
+    }
+
+    /// <summary>Adds a page of controls. It is built anew each time that it is turned to.</summary>
+    public void AddTools(string title, Action<RectTransform> build)
+    {
+        RemovePage(title);
+        _Pages.Add(new Page(title, null, build));
     }
 
     public void RemovePage(string title)
@@ -63,6 +72,8 @@ public sealed class DeveloperOverlay : IDisposable
         _Frame.Record();
         if (!_Screen.IsAlive())
             Build();
+        if (_Built != _Chosen)
+            Turn();
 
         // A steady run draws only the frames before its picture, and that picture should show their figures.
         if (_App.Clock.RealTime >= _NextRefresh || (_App.IsSteady && _App.Draws))
@@ -85,29 +96,44 @@ public sealed class DeveloperOverlay : IDisposable
         _Screen = Ui.Screen("Developers' overlay", Order);
         _Screen.Object.KeepAcrossScenes();
         _Chosen = Math.Min(_Chosen, _Pages.Count - 1);
-        var panel = _Screen.Panel(0.94f).At(Anchor.TopLeft, 16, 16).Sized(620, 820).AsColumn(12, new Insets(16, 16, 4, 16));
+        var panel = _Screen.Panel(0.94f).At(Anchor.TopLeft, 16, 16).Sized(700, 820).AsColumn(12, new Insets(16, 16, 4, 16));
         var head = panel.Row(12, new Insets(0, 0, 12, 0));
-        var titles = head.Segments([.. _Pages.Select(page => page.Title)], _Chosen, index => (_Chosen, _NextRefresh) = (index, 0)).Grow();
+        var titles = head.Segments([.. _Pages.Select(page => page.Title)], _Chosen, index => _Chosen = index).Grow();
         foreach (var toggle in titles.Toggles)
             toggle.Navigable = false;
         head.KeyCap("F12");
-        (_Page, _NextRefresh) = (new OverlayPage(panel.Scroll().Sized(0, 1).Grow()), 0);
+        _Panel = panel.RectTransform;
+        Turn();
+    }
+
+    /// <summary>Builds the chosen page in the place of the last one.</summary>
+    void Turn()
+    {
+        if (_View.IsAlive())
+            _View.Object.DestroyNow();
+        _View = _Panel.Scroll().Sized(0, 1).Grow();
+        _Built = _Chosen;
+        (_Page, _NextRefresh) = (_Pages[_Built].Build is null ? new OverlayPage(_View) : null, 0);
+        _Pages[_Built].Build?.Invoke(_View.Content.AsColumn(8, new Insets(0, 0, 20, 0)));
     }
 
     void Refresh()
     {
         _NextRefresh = _App.Clock.RealTime + RefreshSeconds;
-        var (title, write) = _Pages[_Chosen];
+        if (_Page is null)
+            return;
+
+        var (title, write, _) = _Pages[_Built];
         try
         {
-            write(_Page!);
+            write!(_Page);
         }
         catch (Exception exception)
         {
             Log.Once($"The overlay's page '{title}'", exception);
         }
 
-        _Page!.Show();
+        _Page.Show();
     }
 
     void WriteSystems(OverlayPage page)
@@ -125,4 +151,7 @@ public sealed class DeveloperOverlay : IDisposable
                 page.Line(time.Name, $"{time.Milliseconds:0.000} ms", time.Milliseconds / FullBarMilliseconds, time.Depth);
         }
     }
+
+    /// <summary>Lines that are written, or controls that are built.</summary>
+    readonly record struct Page(string Title, Action<OverlayPage>? Write, Action<RectTransform>? Build);
 }

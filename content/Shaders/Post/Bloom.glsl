@@ -1,7 +1,6 @@
-// Four smoothed reads, for the way down and up a chain of halved pictures.
+// Four smoothed reads, for the way down and up a chain of halved pictures. The first keeps little but what is bright.
 #pragma pass Bright cull=off depth=off
 #pragma pass Halve cull=off depth=off
-#pragma pass Spread cull=off depth=off
 #pragma pass Add cull=off depth=off blend=add
 #include "Include/FullScreen.glsl"
 

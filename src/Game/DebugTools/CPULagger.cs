@@ -1,0 +1,20 @@
+using System.Diagnostics;
+
+namespace Zeph.DebugTools;
+
+/// <summary>Keeps the processor busy in every frame, to feel what a slower machine feels.</summary>
+sealed class CPULagger
+{
+    public const int Most = 100;
+
+    public CPULagger(App app) => app.Frame += Spin;
+
+    /// <summary>Milliseconds a frame.</summary>
+    public int Lag { get; set; }
+
+    void Spin()
+    {
+        for (long start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalMilliseconds < Lag;)
+            Thread.SpinWait(100);
+    }
+}

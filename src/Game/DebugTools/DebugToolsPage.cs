@@ -1,0 +1,41 @@
+using Vantor.Interface;
+
+namespace Zeph.DebugTools;
+
+/// <summary>The overlay's page of switches for developers. None of them changes what is stored, but for the settings.</summary>
+sealed class DebugToolsPage(App app)
+{
+    public const string Title = "Tools";
+
+    const float FastestTime = 4;
+
+    readonly IDebugSwitch[] _Switches = [new AIChanger(), new PostProcessEnabler(), new ShadowsEnabler(), SceneObjectsEnabler.Land];
+    readonly CPULagger _Lagger = new(app);
+
+    public void Build(RectTransform page)
+    {
+        foreach (var each in _Switches)
+            AddSwitch(page, each);
+        AddSlider(page, "Time", app.Clock.TimeScale, FastestTime, speed => app.Clock.TimeScale = speed, speed => $"{speed:0.0}");
+        AddSlider(page, "Lag, ms", _Lagger.Lag, CPULagger.Most, lag => _Lagger.Lag = (int)lag, lag => $"{lag:0}");
+        PhotonConnectionStatsView.Build(page);
+        if (ContainerHolder.Container.Resolve<ISettingsService>() is { } settings)
+            SettingsDebugPanel.Build(page, settings);
+    }
+
+    static void AddSwitch(IElement page, IDebugSwitch each)
+    {
+        var row = page.Row(12);
+        row.Label(each.Name, TextStyle.Small).Grow();
+        var toggle = row.Toggle(each.IsOn == true, _ => each.ChangeState());
+        toggle.Navigable = false;
+        toggle.Interactable = each.IsOn is not null;
+    }
+
+    static void AddSlider(IElement page, string name, float value, float most, Action<float> changed, Func<float, string> format)
+    {
+        var row = page.Row(12);
+        row.Label(name, TextStyle.Small).Sized(120, 30);
+        row.Slider(value, changed, max: most, format: format).Grow().Navigable = false;
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantor.Drawing.Post;
+
+/// <summary>
+/// How much each read of a blur weighs, and how many texels from the middle it lies. Every read but the first is made on both sides,
+/// and most lie between two texels, so that the card mixes the pair.
+/// </summary>
+public sealed record BlurKernel(float[] Weights, float[] Offsets)
+{
+    /// <summary>Shaders have room for the kernel of this radius.</summary>
+    public const int LargestRadius = 12;
+
+    /// <summary>The middle, a single texel if the radius is odd, and then pairs.</summary>
+    public int Iterations => Weights.Length;
+
+    /// <summary>A bell curve that ends at the radius. A radius of 0 leaves each texel as it is.</summary>
+    public static BlurKernel GenerateKernel(int radius)
+    {
+        if (radius <= 0)
+            return new BlurKernel([1], [0]);
+
+        float[] bell = [.. Enumerable.Range(0, radius + 1).Select(away => MathF.Exp(-4.5f * away * away / (radius * radius)))];
+        float sum = 2 * bell.Sum() - bell[0];
+        return OptimizeKernel(Array.ConvertAll(bell, weight => weight / sum));
+    }
+
+    static BlurKernel OptimizeKernel(float[] texels)
+    {
+        List<float> weights = [texels[0]], offsets = [0];
+        int next = 1;
+        if (texels.Length % 2 == 0)
+        {
+            weights.Add(texels[1]);
+            offsets.Add(next++);
+        }
+
+        for (; next < texels.Length; next += 2)
+        {
+            float pair = texels[next] + texels[next + 1];
+            weights.Add(pair);
+            offsets.Add(next + texels[next + 1] / pair);
+        }
+
+        return new BlurKernel([.. weights], [.. offsets]);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Vantor.Drawing;
+
+/// <summary>
+/// Shaders that are made ready together, before anything is drawn with them. Each is a name with keywords, as in "Post/Film LENS".
+/// Keywords of what the graphics level leaves out are passed over.
+/// </summary>
+[ContentKind]
+public sealed class ShaderVariantCollection : DataAsset
+{
+    const string UnderWater = "UNDER_WATER";
+
+    /// <summary>The keywords that hold for all materials of a camera's picture, so far as the level has them.</summary>
+    static readonly string[] _Everywhere = ["SHADOWS", "SOFT_EDGES"];
+
+    public required string[] Variants { get; init; }
+
+    public override void OnLoaded()
+    {
+        foreach (string variant in Variants)
+        {
+            var (shader, keywords) = Read(variant);
+            if (!shader.Exists)
+                throw new PlainException($"there is no shader '{shader.Name}'");
+            if (keywords.Except(shader.Keywords).FirstOrDefault() is { } unknown)
+                throw new PlainException($"{shader.File} has no keyword '{unknown}'");
+        }
+    }
+
+    /// <summary>
+    /// Compiles them all, and draws a speck with each, since many cards' drivers finish a program only then. Drawing in software does so
+    /// for each kind of texture anew, which a speck cannot foresee.
+    /// </summary>
+    public void WarmUp()
+    {
+        if (App.Current.Window is not null)
+            Graphics.Current.DrawNow(commands => Array.ForEach(Variants, variant => Draw(commands, variant)));
+    }
+
+    static (Shader Shader, string[] Keywords) Read(string variant) =>
+        variant.Split(' ') is [var name, .. var keywords] ? (Shader.Find(name), keywords) : throw new PlainException("a variant is empty");
+
+    static void Draw(CommandList commands, string variant)
+    {
+        var quality = Graphics.Current.Quality;
+        var (shader, keywords) = Read(variant);
+        bool isUnderWater = keywords.Contains(UnderWater);
+        commands.SetKeyword(UnderWater, isUnderWater);
+        foreach (string keyword in _Everywhere)
+            commands.SetKeyword(keyword, quality.Uses(keyword));
+
+        var material = new Material(shader);
+        foreach (string keyword in keywords.Where(quality.Uses).Where(keyword => keyword != UnderWater))
+            material.SetKeyword(keyword);
+
+        for (int pass = 0; pass < shader.Passes.Count; pass++)
+        {
+            string name = shader.Passes[pass].Name;
+            if ((name == ShaderPass.Shadow && !quality.Uses("SHADOWS")) || (name == ShaderPass.Mirror && (isUnderWater || !quality.Mirror)))
+                continue;
+            commands.Compile(material, pass);
+            if (App.Current.Window!.Gpu.IsSoftware)
+                continue;
+            commands.SetTarget(name == ShaderPass.Shadow ? Speck.OfDepth : Speck.OfLight);
+            commands.DrawMesh(Meshes.Cube, default, material, pass: pass);
+        }
+    }
+
+    /// <summary>Drivers compile for a format, so the targets have those of the world's picture and of its shadows.</summary>
+    static class Speck
+    {
+        const int Size = 4;
+
+        public static readonly RenderTarget
+            OfLight = new(Size, Size, TextureFormat.RgbaHalf, withDepth: true) { Name = "Speck" },
+            OfDepth = new(Size, Size, TextureFormat.Depth, filter: TextureFilter.Compare) { Name = "Speck of depth" };
+    }
+}
