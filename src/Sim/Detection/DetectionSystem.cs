@@ -14,16 +14,15 @@ public sealed class DetectionSystem : EntitySystem
 
     const float EyeHeight = 1;
 
-    static readonly CollisionFilter _Opaque = CollisionFilter.Against(PhysicsCategoryConfig.DetectionCast);
     static readonly Query _Observers =
         Query.All<DetectionTarget, SelfVisibleTarget, DetectionData, TransformData>().None<DeadTag, ProjectileTag>();
 
     readonly Func<RayHit, bool> _EndsTheLook;
-    Look _Look;
+    Entity _Observer;
     uint _Counter;
     double _FrameTime = -1;
 
-    public DetectionSystem() => _EndsTheLook = hit => _Look.IsEndedBy(hit);
+    public DetectionSystem() => _EndsTheLook = hit => hit.Entity != _Observer;
 
     protected override void OnUpdate()
     {
@@ -71,21 +70,16 @@ public sealed class DetectionSystem : EntitySystem
             return false;
 
         bool smokeHides = distance > conspicuity.CurrentDetectionDistance * SmokeMult * eyes.DetectionMult;
-        _Look = new Look(observer, World.Has<ProjectileTag>(target), smokeHides);
-        return World.Bodies.Ray(position + Vectors.Up * EyeHeight, aimPoint, _Opaque, out var hit, _EndsTheLook)
+        _Observer = observer;
+        var opaque = CollisionFilter.Against(OpaqueFor(World.Has<ProjectileTag>(target), smokeHides));
+        return World.Bodies.Ray(position + Vectors.Up * EyeHeight, aimPoint, opaque, out var hit, _EndsTheLook)
             && (hit.Entity == target || hit.Category == PhysicsCategoryConfig.Projectile);
     }
 
     bool IsUnderwater(Entity target) => World.TryGet(target, out FocusData focus) && (focus.FocusLayer & FocusLayerType.Underwater) != 0;
 
-    /// <summary>One look of an observer. Projectiles hide no ship, and any one of a salvo gives the others away.</summary>
-    readonly record struct Look(Entity Observer, bool IsForProjectile, bool SmokeHides)
-    {
-        public bool IsEndedBy(RayHit hit) => hit.Category switch
-        {
-            PhysicsCategoryConfig.Projectile => IsForProjectile,
-            PhysicsCategoryConfig.Smoke => SmokeHides,
-            _ => hit.Entity != Observer,
-        };
-    }
+    /// <summary>Projectiles hide no ship, and any one of a salvo gives the others away.</summary>
+    static uint OpaqueFor(bool isProjectile, bool smokeHides) => PhysicsCategoryConfig.DetectionCast
+        & ~(isProjectile ? 0 : PhysicsCategoryConfig.Projectile)
+        & ~(smokeHides ? 0 : PhysicsCategoryConfig.Smoke);
 }
