@@ -22,7 +22,7 @@ void main() {
     float dist = length(v), facing = abs(dot(normalize(vNormal), v / dist));
     float strength = vFade.x * vFade.y * sq(vFade.y) * sq(facing) * ramp(0.5, 4.0, dist) * softEdge(vPosition, 0.6);
     // By day the eye does not see it against the sky.
-    float dark = ramp(0.9, 0.1, luminance(skyLight(vec3(0.0, 1.0, 0.0), 6.0)) / _Emission);
-    oColor = vec4(_Light * (strength * (0.012 + 0.5 * dark) * _Emission), 0.0);
+    float dark = max(_NightLightsIntensity, ramp(0.25, 0.06, _SunDirection.y));
+    oColor = vec4(_Light * (strength * 0.5 * dark * _Emission), 0.0);
 }
 #endif

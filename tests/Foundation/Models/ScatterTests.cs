@@ -69,6 +69,16 @@ public class ScatterTests
     }
 
     [Fact]
+    public void A_second_sampling_leaves_the_places_of_the_first_alone()
+    {
+        var random = new SeededRandom(1);
+        var first = PoissonDiscSampling.GeneratePoints(1, new Vector2(10), tries: 30, ref random);
+        var second = PoissonDiscSampling.RegeneratePoints(1, new Vector2(10), first.GridPointsData, tries: 30, ref random);
+        Assert.True(first.Points.Count > 50 && second.Count > 0);
+        Assert.All(second, point => Assert.Equal(0, first.Grid[(int)(point.X * MathF.Sqrt(2)), (int)(point.Y * MathF.Sqrt(2))]));
+    }
+
+    [Fact]
     public void Steep_and_forbidden_ground_stays_empty_and_things_lean_with_the_rest()
     {
         var slope = Vector3.Normalize(new Vector3(0, 1, 1));

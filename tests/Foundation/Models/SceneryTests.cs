@@ -94,5 +94,14 @@ public class SceneryTests
         Assert.InRange(place.Position.Y, -0.3f, 0.3f);
         Assert.InRange(place.Position.X, 12, 28);
         Assert.True(place.Rotation.Up().Y > 0.98f, "It lies on its side.");
+
+        world.Get<BodyVelocity>(owner.Entity).Linear = new Vector3(1, 2, 0);
+        var floating = buoy.Get<BuoyancyController>()!;
+        floating.SetBuoyancyOptOut(true);
+        for (int frame = 0; frame < 60; frame++)
+            app.Step();
+        Assert.Equal(0, world.Get<TransformData>(owner.Entity).Position.Y, 0.001f);
+        floating.SetBuoyancyOptOut(false);
+        Assert.Equal(1, world.Get<BodyData>(owner.Entity).GravityFactor);
     }
 }
