@@ -6,6 +6,7 @@ namespace Zeph.Models.Holidays;
 public static class HarbourDecorations
 {
     const int Kinds = 4, Floats = 18, Fliers = 7;
+    const float FloatSize = 1.1f;
 
     public static SceneObject Build(HarbourDecoration decoration, MapLayout map, SceneObject parent)
     {
@@ -20,7 +21,11 @@ public static class HarbourDecorations
             // Between the breakwaters and the ships' way past them.
             var models = Shared(number => new DecorationWorks(decoration).Afloat(number));
             for (int i = 0; i < Floats; i++)
-                Add("Float", new Vector3((i - Floats / 2f) * 6 + dice.Range(-2f, 2f), 0, dice.Range(76f, 89f)), models[i % Kinds], new Drifting());
+            {
+                var place = quay.Moved(new Vector2((i - Floats / 2f) * 6 + dice.Range(-2f, 2f), dice.Range(76f, 89f)));
+                var riding = new RidingHull { Length = FloatSize, Beam = FloatSize, Place = place with { Heading = dice.Range(0f, 360f) } };
+                Add("Float", Vector3.Zero, models[i % Kinds], riding);
+            }
         }
 
         if (decoration.Fliers != Flier.None)
