@@ -4,10 +4,12 @@ using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Vantor.Entities;
 using VantorDI;
+using Zeph.Abilities;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Net;
+using Zeph.Projectiles;
 
 namespace Zeph.Bots;
 
@@ -75,6 +77,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
         _AIService.DisableSimpleAI(bot);
     }
 
+    /// <summary>Of all that acts for the bot, its mines and fires too: only the client that has them reports what they do.</summary>
     void ChangePawnsOwnershipTag<TOld, TNew>(byte bot) where TOld : struct, IComponent where TNew : struct, IComponent
     {
         if (_World.IsDisposed)
@@ -85,13 +88,25 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
             if (!pawns.Contains(_World.Get<GameEntityId>(pawn).Id))
                 continue;
             foreach (var member in _World.Buffer<LinkedElement>(pawn))
-                Swap(member.Entity);
+            {
+                if (!_World.Has<BaseStatusEffectData>(member.Entity))
+                    Swap(member.Entity);
+            }
         }
 
         foreach (var squadron in _World.Each<GameEntityId, SquadronTag>())
+            SwapIfBots(squadron, _World.Get<GameEntityId>(squadron).Id);
+        foreach (var projectile in _World.Each<GameEntityId, ProjectileTag>())
+            SwapIfBots(projectile, _World.Get<GameEntityId>(projectile).Id);
+
+        // A fire hangs on the ship that it burns, but goes with the one that has lit it.
+        foreach (var effect in _World.Each<BaseStatusEffectData>())
+            SwapIfBots(effect, _World.Get<BaseStatusEffectData>(effect).SourceGameId);
+
+        void SwapIfBots(Entity entity, uint makerId)
         {
-            if (_World.Get<GameEntityId>(squadron).Id.GetShortPlayerId() == bot)
-                Swap(squadron);
+            if (makerId.GetShortPlayerId() == bot)
+                Swap(entity);
         }
 
         void Swap(Entity entity)

@@ -17,6 +17,8 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
         ReadAccount, "select Id, ShortId, SessionId, LastCommandTime from Player where DeviceHash = $1", HashOf(deviceId)))
         .SingleOrDefault();
 
+    public int? ShortIdOf(Guid id) => (int?)database.Read(db => (long?)db.Ask("select ShortId from Player where Id = $1", id));
+
     public Account Create(string deviceId)
     {
         var id = Guid.NewGuid();

@@ -17,6 +17,8 @@ public sealed class BackendDatabase : IDisposable
             primary key (Code, PlayerId));
         create table if not exists Delivery (PlayerId text not null, LetterId text not null, SessionId integer not null,
             RequestNumber integer not null, primary key (PlayerId, LetterId));
+        create table if not exists Prepayment (PlayerId text not null, PriceId text not null, Count integer not null,
+            primary key (PlayerId, PriceId));
         create table if not exists Score (Board text not null, PlayerId text not null, Name text not null, Points integer not null,
             primary key (Board, PlayerId));
         create index if not exists Score_Points on Score (Board, Points);

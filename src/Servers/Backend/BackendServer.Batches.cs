@@ -61,7 +61,8 @@ public sealed partial class BackendServer
         if (commands.TrueForAll(command => command.SerialNumber <= replay.Logic.CommandSerialNumber))
             return;
 
-        var guard = new CommandGuard(_Defs, account.LastCommandTime, Now);
+        var purse = _Prepayments.Open(account);
+        var guard = new CommandGuard(_Defs, purse, account.LastCommandTime, Now);
         try
         {
             replay.Run(commands, (command, record) => guard.Check(replay.Logic, command, record));
@@ -78,10 +79,10 @@ public sealed partial class BackendServer
             throw new ResponseException(ResponseCode.HASH_CHECK_FAILED, JsonSerializer.Serialize(mismatch));
         }
 
-        Keep(account, logic, guard, claims);
+        Keep(account, logic, guard, claims, purse);
     }
 
-    void Keep(Account account, ISharedLogic logic, CommandGuard guard, Promotions.Claims claims)
+    void Keep(Account account, ISharedLogic logic, CommandGuard guard, Promotions.Claims claims, Prepayments.Purse purse)
     {
         const int MostProfileBytes = 1024 * 1024;
         byte[] profile = logic.SerializedState;
@@ -92,6 +93,7 @@ public sealed partial class BackendServer
         {
             _Accounts.Keep(account, profile, guard.LastCommandTime);
             claims.UseUp();
+            purse.Keep();
             _Profiles.Publish(logic);
             if (guard.HasSeenReset)
                 Leaderboards.Remove(account.Id);

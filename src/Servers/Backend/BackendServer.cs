@@ -28,6 +28,7 @@ public sealed partial class BackendServer : IDisposable
     readonly BackendDatabase _Database;
     readonly Accounts _Accounts;
     readonly Promotions _Promotions;
+    readonly Prepayments _Prepayments;
     readonly PostOffice _PostOffice;
     readonly PublicProfiles _Profiles;
     readonly Lock[] _Locks = [.. Enumerable.Range(0, PlayerLocks).Select(_ => new Lock())];
@@ -47,9 +48,11 @@ public sealed partial class BackendServer : IDisposable
         _Database = new BackendDatabase(setup.Data);
         _Accounts = new Accounts(_Database, setup.Time);
         _Promotions = new Promotions(_Database, _Orders);
+        _Prepayments = new Prepayments(_Database);
         _PostOffice = new PostOffice(_Database, _Orders);
         _Profiles = new PublicProfiles(_Database);
         Leaderboards = new Leaderboards(_Database);
+        setup.Tickets.IsBanned = id => FindBan(_Accounts.ShortIdOf(id)) is not null;
     }
 
     public Leaderboards Leaderboards { get; }
@@ -147,12 +150,14 @@ public sealed partial class BackendServer : IDisposable
         if (account is null)
             throw new ResponseException(ResponseCode.WRONG_SESSION);
         Take(_Requests, account.Id);
-        if (_Orders.Current.Bans.Find(ban => ban.Player == account.ShortId) is { } ban)
+        if (FindBan(account.ShortId) is { } ban)
             throw new ResponseException(ResponseCode.BANNED, ban.Reason);
         return header.InitRequest is not null || header.SessionId == account.SessionId
             ? account
             : throw new ResponseException(ResponseCode.WRONG_SESSION);
     }
+
+    Ban? FindBan(int? shortId) => _Orders.Current.Bans.Find(ban => ban.Player == shortId);
 
     byte[]? ServePlayer(Request header, DataCollection envelope, Account account, Response response)
     {

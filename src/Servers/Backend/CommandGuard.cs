@@ -1,9 +1,11 @@
 using TamberLib.Backend;
+using TamberLib.BattlePass;
 using TamberLib.Commands;
 using TamberLib.Defs;
 using TamberLib.Modules;
 using TamberLib.Shop;
 using TamberLib.Tutorials;
+using TamberLib.Upgrades;
 
 namespace Quill.Backend;
 
@@ -11,10 +13,12 @@ namespace Quill.Backend;
 /// Refuses what the modules would carry out but no honest game sends.
 /// What a game reports of its battles is believed: only it has seen them.
 /// </summary>
-public sealed class CommandGuard(Definitions defs, DateTime lastCommandTime, DateTime now)
+public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse, DateTime lastCommandTime, DateTime now)
 {
     /// <summary>Well beyond any name that a game draws. Names are handed to everybody who asks.</summary>
     const int LongestName = 64;
+
+    const string NotPaid = "its price has not been paid";
 
     /// <summary>Of the commands that cost the backend a new shared logic or a web request each.</summary>
     const int MostCostlyCommands = 100;
@@ -39,6 +43,11 @@ public sealed class CommandGuard(Definitions defs, DateTime lastCommandTime, Dat
 
         LastCommandTime = new DateTime(Math.Max(LastCommandTime.Ticks, command.Timestamp), DateTimeKind.Utc);
         HasSeenReset |= record is ClearPlayerStatesModule_ClearPlayerStates;
+        if (record is ShopModule_PurchaseItem { id: var id } && logic.GetModule<ShopModule>() is var shop
+            && shop.GetPurchaseDef(id) is { ShopDef.IAPId: "", PackDefs: [] } && shop.EnoughCurrency(id))
+        {
+            purse.Add(id);
+        }
     }
 
     static ResponseException Refusal(Command command, string reason) =>
@@ -49,6 +58,11 @@ public sealed class CommandGuard(Definitions defs, DateTime lastCommandTime, Dat
         purchase.receipt is { Store: VantorPurchaseReceipt.FAKE, TransactionID.Length: > 0, Payload: { Length: > 0 } product }
         && product == purchase.iapId
         && product == logic.GetModule<ShopModule>().GetPurchaseDef(purchase.shopId)?.ShopDef.IAPId;
+
+    /// <summary>A merge that the module will not carry out costs nothing.</summary>
+    bool IsPaid(ItemMergeModule module, ItemMergeModule_MergeItems merge) =>
+        module.MergeAvailable(merge.mainItemId, merge.secondaryItemId) != MergeResult.Success
+        || purse.TryTake(ItemMergeModule.GetMergePriceId(module.GetTier(merge.mainItemId)));
 
     string? Objection(ISharedLogic logic, ICommand? record) => record switch
     {
@@ -61,6 +75,11 @@ public sealed class CommandGuard(Definitions defs, DateTime lastCommandTime, Dat
         UKassaModule_PurchaseIAP => "this server takes no payments on the web",
         ChallengeModule_ForceCompleteChallenge forced when !TutorialModule.RewardChallenges.Contains(forced.challengeId) =>
             "no lesson completes that",
+        BattlePassModule_SkipChallenge skip when !logic.GetModule<BattlePassModule>().IsActiveDailyChallenge(skip.challengeId) =>
+            "it is no challenge of the day",
+        BattlePassModule_SkipChallenge when !purse.TryTake(BattlePassModule.SkipChallengeItemId) => NotPaid,
+        BattlePassModule_RefreshDailyChallenges { force: true } when !purse.TryTake(BattlePassModule.RefreshItemId) => NotPaid,
+        ItemMergeModule_MergeItems merge when !IsPaid(logic.GetModule<ItemMergeModule>(), merge) => NotPaid,
         BattlePassModule_RescheduleSeasonEnd => "it is for developers",
         _ => null,
     };

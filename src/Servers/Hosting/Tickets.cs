@@ -18,6 +18,9 @@ public sealed class Tickets(byte[] key, TimeProvider time)
     /// <summary>Longer than anybody plays without starting the game anew.</summary>
     static readonly TimeSpan _Life = TimeSpan.FromDays(7);
 
+    /// <summary>Whose tickets no longer count. Only a backend in the same process can tell the other servers; else a ticket just runs out.</summary>
+    public Func<Guid, bool> IsBanned { get; set; } = _ => false;
+
     /// <summary>Makes the key at the first start, for this user's eyes only. Servers on other machines need a copy of its file.</summary>
     public static Tickets In(DataFolder data)
     {
@@ -39,7 +42,7 @@ public sealed class Tickets(byte[] key, TimeProvider time)
         return Base64Url.EncodeToString(ticket);
     }
 
-    /// <summary>Whose it is; nobody's if it is forged, mangled or too old.</summary>
+    /// <summary>Whose it is; nobody's if it is forged, mangled or too old, or its player is banned.</summary>
     public Guid? Check(string? ticket) => Read(ticket)?.PlayerId;
 
     /// <inheritdoc cref="Check"/>
@@ -51,7 +54,8 @@ public sealed class Tickets(byte[] key, TimeProvider time)
         bool isOurs = CryptographicOperations.FixedTimeEquals(HMACSHA256.HashData(key, bytes[..ClaimBytes]), bytes[ClaimBytes..]);
         bool isFresh = BinaryPrimitives.ReadInt64LittleEndian(bytes[IdBytes..]) > time.GetUtcNow().UtcTicks;
         long moderatorUntil = BinaryPrimitives.ReadInt64LittleEndian(bytes[ModeratorAt..]);
-        return isOurs && isFresh ? new TicketClaim(new Guid(bytes[..IdBytes]), moderatorUntil) : null;
+        var player = new Guid(bytes[..IdBytes]);
+        return isOurs && isFresh && !IsBanned(player) ? new TicketClaim(player, moderatorUntil) : null;
     }
 }
 

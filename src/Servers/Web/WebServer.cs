@@ -29,6 +29,7 @@ public sealed class WebServer : IDisposable
 
     readonly WebApplication _App;
     readonly List<IWebService> _Services = [];
+    readonly AddressLimits _Limits = new();
 
     public WebServer(ServerSetup setup)
     {
@@ -42,6 +43,7 @@ public sealed class WebServer : IDisposable
             _Services.Add(new RoutingService());
             _Services.Add(new ContentService(setup.Content));
             _Services.Add(new LogService(setup.Data));
+            _Limits.Guard(_App);
             _Services.ForEach(service => service.Map(_App));
             Await(() => _App.StartAsync());
         }
@@ -63,14 +65,14 @@ public sealed class WebServer : IDisposable
     /// <summary>On another thread: the caller's may be a game's, which runs what was awaited only between its frames.</summary>
     static void Await(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
-    static void Configure(KestrelServerOptions options, ServerSetup setup)
+    void Configure(KestrelServerOptions options, ServerSetup setup)
     {
         options.AddServerHeader = false;
         options.Limits.MaxRequestBodySize = MostBodyBytes;
         options.Limits.MaxConcurrentConnections = MostConnections;
         options.Limits.RequestHeadersTimeout = _PatienceWithHeaders;
         options.Limits.KeepAliveTimeout = _PatienceWithIdlers;
-        options.Listen(setup.Listen, setup.Address.WebPort);
+        options.Listen(setup.Listen, setup.Address.WebPort, _Limits.Guard);
     }
 
     /// <summary>The usual one would take Ctrl+C away from the program, which has other servers to stop too.</summary>

@@ -1,11 +1,17 @@
 using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
+using Quill.Signals;
 using Vantor.Bodies;
+using Vantor.Entities;
+using Zeph.Abilities;
 using Zeph.Bots;
 using Zeph.Contexts;
 using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Physics;
+using Zeph.Projectiles;
 using Zeph.Startup;
+using Zeph.Weapons;
 
 namespace Zeph.Tests.Bots;
 
@@ -126,7 +132,7 @@ public sealed class BotOwnershipTests : IDisposable
 {
     const byte OtherClient = 7, Nobody = 228;
 
-    readonly TestBattle _Battle = Duel.Start(1, new PlacedShip("tarrick", 0, -260), new PlacedShip("velnar", 0, 260, 180, Team: 1));
+    readonly TestBattle _Battle = Duel.Start(1, new PlacedShip("tarrick", 0, -260), new PlacedShip("perrenax", 0, 260, 180, Team: 1));
 
     public void Dispose() => _Battle.Dispose();
 
@@ -147,9 +153,45 @@ public sealed class BotOwnershipTests : IDisposable
 
         Assert.True(_Battle.World.Has<LocalTag>(bot));
         Assert.InRange(_Battle.World.Get<BodyVelocity>(bot).Linear.Length(), 1, 5);
+    }
 
-        void HandTo(byte owner) => _Battle.Get<AIControlService>()
-            .ReceiveSnapshotDataUpdate([new BotSnapshot { BotShortPlayerId = 1, OwnerShortPlayerId = owner }], timestamp: 0);
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void A_fire_is_reported_by_whoever_runs_the_ship_that_has_lit_it(int burning, bool isTheBots)
+    {
+        var world = _Battle.World;
+        _Battle.Afflict(burning, "Fire_1", seconds: 60);
+        _Battle.RunUntil(() => world.Any<FireStatusEffectData>(), limitSeconds: 3);
+        var fire = world.First<FireStatusEffectData>();
+
+        HandTo(OtherClient);
+        Assert.Equal(!isTheBots, world.Has<LocalTag>(fire));
+        HandTo(_Battle.OwnPlayer);
+        Assert.True(world.Has<LocalTag>(fire));
+    }
+
+    [Fact]
+    public void A_mine_that_another_client_has_laid_goes_off_once_its_ship_is_run_here()
+    {
+        var (world, bot) = (_Battle.World, _Battle.Ship(1));
+        HandTo(OtherClient);
+        var weapon = world.Buffer<LinkedElement>(bot).Select(part => part.Entity)
+            .First(item => world.TryGet(item, out FiredProjectileData fired) && world.Has<NavalMineProjectileTag>(fired.ProjectileEntity));
+        uint muzzle = world.Buffer<PawnShootPivotSource>(bot).First(muzzle => world.OwnerOf(muzzle.Value) == weapon).GameId;
+        _Battle.Get<SignalBus>().FireSignal(new ShootData
+        {
+            ProjectileId = muzzle + 1,
+            Position = _Battle.PoseOf(_Battle.OwnShip).Position + new Vector3(6, 1, 0),
+            ShootTimestamp = _Battle.Get<Zeph.Net.TimeSynchronizationService>().CurrentServerTimestamp,
+        });
+        _Battle.App.Step();
+        _Battle.App.Step();
+        Assert.True(world.Has<RemoteTag>(world.First<NavalMineProjectileTag>()));
+
+        // The room's next word is that this client runs the bot.
+        float health = _Battle.HealthOf(0);
+        _Battle.RunUntil(() => _Battle.HealthOf(0) < health, limitSeconds: 15);
     }
 
     [Fact]
@@ -171,6 +213,9 @@ public sealed class BotOwnershipTests : IDisposable
         void Report(bool isLoaded) => _Battle.Get<DisconnectedPlayerAIService>()
             .ReceiveSnapshotDataUpdate([new PlayerLoadingStatusSnapshot { ShortPlayerId = 0, Loaded = isLoaded }], timestamp: 0);
     }
+
+    void HandTo(byte owner) => _Battle.Get<AIControlService>()
+        .ReceiveSnapshotDataUpdate([new BotSnapshot { BotShortPlayerId = 1, OwnerShortPlayerId = owner }], timestamp: 0);
 }
 
 file static class Duel

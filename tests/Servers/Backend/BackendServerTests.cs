@@ -1,6 +1,7 @@
 using System.Text;
 using TamberLib;
 using TamberLib.Backend;
+using TamberLib.BattlePass;
 using TamberLib.Commands;
 using TamberLib.Defs;
 using TamberLib.HolidayEvents;
@@ -51,6 +52,8 @@ public sealed class BackendServerTests : IDisposable
     [InlineData("promo once more", UNSUPPORTED_COMMANDS)]
     [InlineData("forced challenge", UNSUPPORTED_COMMANDS)]
     [InlineData("the lesson's challenge", OK)]
+    [InlineData("skip of what is no daily", UNSUPPORTED_COMMANDS)]
+    [InlineData("renewal that was not paid", UNSUPPORTED_COMMANDS)]
     [InlineData("endless name", UNSUPPORTED_COMMANDS)]
     [InlineData("flood of claims", UNSUPPORTED_COMMANDS)]
     [InlineData("tomorrow", UNSUPPORTED_COMMANDS)]
@@ -70,6 +73,31 @@ public sealed class BackendServerTests : IDisposable
 
         Assert.Equal(expected, Sync());
         Assert.Equal(expected == OK ? before + 2 : before, _Caller.LogIn().CommandSerialNumber);
+    }
+
+    [Fact]
+    public void A_renewal_that_was_bought_serves_once_and_in_a_later_batch_too()
+    {
+        var grant = Redeem(_Caller);
+        SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!);
+        Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem(BattlePassModule.RefreshItemId));
+        Assert.Equal(OK, Sync());
+
+        SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force: true);
+        Assert.Equal(OK, Sync());
+        SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force: true);
+        Assert.Equal(UNSUPPORTED_COMMANDS, Sync());
+    }
+
+    [Fact]
+    public void A_ban_counts_at_all_servers_at_once()
+    {
+        string ticket = _Servers.Tickets.Issue(_Caller.PlayerId);
+        Assert.Equal(_Caller.PlayerId, _Servers.Tickets.Check(ticket));
+
+        _Servers.Order("""{ "bans": [{ "player": 1 }] }""");
+        Assert.Null(_Servers.Tickets.Check(ticket));
+        Assert.Equal(BANNED, _Caller.Call(Inbox()).Header.ResponseCode);
     }
 
     [Fact]
@@ -217,6 +245,12 @@ public sealed class BackendServerTests : IDisposable
             "promo once more" => () => SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!),
             "forced challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_3", silent: true),
             "the lesson's challenge" => () => SharedLogicCommand.ChallengeModule.ForceCompleteChallenge("quest_0_1", silent: true),
+            "skip of what is no daily" => () =>
+            {
+                Buy(BattlePassModule.SkipChallengeItemId);
+                SharedLogicCommand.BattlePassModule.SkipChallenge("quest_0_3");
+            },
+            "renewal that was not paid" => () => SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force: true),
             "endless name" => () => SharedLogicCommand.NicknameModule.SetUsername(new string('a', 100_000), userAction: false),
             "flood of claims" => () =>
                 Enumerable.Repeat("none", 101).ToList().ForEach(SharedLogicCommand.HolidayLeaderboardsModule.TryClaimReward),

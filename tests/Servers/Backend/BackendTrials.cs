@@ -109,8 +109,14 @@ static class BackendTrials
     /// <returns>How often each outcome was seen.</returns>
     public static SortedDictionary<string, int> Fuzz(int requests, Action? halfway = null, Action? atTheEnd = null)
     {
-        const int Attackers = 20, SilentConnections = 50, RequestsPerBattle = 500;
         using var servers = new TestServers("--only", "web");
+        return Fuzz(servers, requests, halfway, atTheEnd);
+    }
+
+    /// <inheritdoc cref="Fuzz(int, Action?, Action?)"/>
+    public static SortedDictionary<string, int> Fuzz(TestServers servers, int requests, Action? halfway = null, Action? atTheEnd = null)
+    {
+        const int Attackers = 20, SilentConnections = 50, RequestsPerBattle = 500;
         var honest = new BackendCaller(servers.Address);
         using var player = honest.Play(DateTime.UtcNow);
         SharedLogicCommand.StartShipModule.AddStartShip(StartShip);
@@ -120,13 +126,14 @@ static class BackendTrials
 
         var attackers = Enumerable.Range(0, Attackers).Select(_ => new BackendCaller(servers.Address)).ToList();
         attackers.ForEach(attacker => attacker.LogIn());
+        var roads = Enumerable.Range(1, Attackers).Select(Road).ToList();
         var silent =
             Enumerable.Range(0, SilentConnections).Select(_ => new TcpClient(servers.Address.Host, servers.Address.WebPort)).ToList();
         var random = new Random(3);
         SortedDictionary<string, int> outcomes = [];
         for (int i = 0; i < requests; i++)
         {
-            string outcome = Attack(attackers[i % Attackers], batch, honest.PlayerId, random, oversized: i % RequestsPerBattle == 1);
+            string outcome = Attack(attackers[i % Attackers], roads[i % Attackers], batch, honest.PlayerId, random, oversized: i % RequestsPerBattle == 1);
             outcomes[outcome] = outcomes.GetValueOrDefault(outcome) + 1;
             if (i % RequestsPerBattle == 0)
             {
@@ -141,12 +148,29 @@ static class BackendTrials
 
         atTheEnd?.Invoke();
         silent.ForEach(connection => connection.Dispose());
+        roads.ForEach(road => road.Dispose());
         Compare(honest, player);
         string[] faults = [nameof(ResponseCode.SERVER_EXCEPTION), nameof(HttpStatusCode.InternalServerError)];
         return faults.Any(outcomes.ContainsKey) ? throw new InvalidOperationException(string.Join(", ", outcomes)) : outcomes;
     }
 
-    static string Attack(BackendCaller attacker, CommandBatch batch, Guid victim, Random random, bool oversized)
+    /// <summary>
+    /// Each enemy comes from an address of its own, or the limit for one would keep most of their nonsense from the backend. Only Linux
+    /// has more than one such address without set-up.
+    /// </summary>
+    static HttpClient Road(int number) => new(new SocketsHttpHandler
+    {
+        ConnectCallback = async (target, ending) =>
+        {
+            var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+            if (OperatingSystem.IsLinux())
+                socket.Bind(new IPEndPoint(new IPAddress([127, 0, 1, (byte)number]), port: 0));
+            await socket.ConnectAsync(target.DnsEndPoint, ending);
+            return new NetworkStream(socket, ownsSocket: true);
+        },
+    });
+
+    static string Attack(BackendCaller attacker, HttpClient road, CommandBatch batch, Guid victim, Random random, bool oversized)
     {
         var header = attacker.Stamped(random.Next(5) switch
         {
@@ -176,7 +200,7 @@ static class BackendTrials
         request.Headers.ExpectContinue = oversized;
         try
         {
-            using var answer = BackendCaller.Http.SendAsync(request).Result;
+            using var answer = road.SendAsync(request).Result;
             return answer.IsSuccessStatusCode && address == attacker.Address
                 ? BackendCaller.Open(answer.Content.ReadAsByteArrayAsync().Result).Header.ResponseCode.ToString()
                 : answer.StatusCode.ToString();

@@ -35,7 +35,7 @@ public sealed partial class AmplitudeIntegrationService() : AnalyticsSink(Name)
 
     protected override void OnLoad()
     {
-        SetUserId(App.Current.Device.Id);
+        SetUserId(App.Current.Device.PublicId);
         CountApplication();
         CountMatches();
         CountMenu();

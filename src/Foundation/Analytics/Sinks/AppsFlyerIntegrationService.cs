@@ -11,7 +11,7 @@ public sealed class AppsFlyerIntegrationService() : AnalyticsSink(Name)
 
     const string Unknown = "unknown";
 
-    protected override void OnLoad() => SetUserId(App.Current.Device.Id);
+    protected override void OnLoad() => SetUserId(App.Current.Device.PublicId);
 
     protected override void OnLogin(AnalyticsPlayer player)
     {

@@ -78,5 +78,8 @@ public sealed class ApplySyncNavalMineProjectileSystem : EntitySystem
         World.Enable<NavalMineActivatedTag>(mine);
         World.Enable<DelayCastingHitTag>(mine);
         World.Disable<SearchTargetNavalMineTag>(mine);
+
+        // Or a client that takes the mine over would tell the room once more.
+        World.Disable<NavalMineSyncRequestData>(mine);
     }
 }

@@ -1,0 +1,38 @@
+namespace Quill.Backend;
+
+/// <summary>
+/// Some commands cost nothing themselves: their price is a shop item without contents, which is bought just before. What a player has
+/// bought of these and not yet used is kept here, since the two commands may come in different batches.
+/// </summary>
+public sealed class Prepayments(BackendDatabase database)
+{
+    public Purse Open(Account account) => new(database, account);
+
+    /// <summary>One player's, during one batch.</summary>
+    public sealed class Purse(BackendDatabase database, Account account)
+    {
+        readonly Dictionary<string, long> _Counts = [];
+
+        public void Add(string priceId) => _Counts[priceId] = CountOf(priceId) + 1;
+
+        /// <summary>False, with nothing taken, when it has not been bought.</summary>
+        public bool TryTake(string priceId)
+        {
+            long count = CountOf(priceId);
+            _Counts[priceId] = Math.Max(0, count - 1);
+            return count > 0;
+        }
+
+        public void Keep() => database.Change(db =>
+        {
+            foreach (var (priceId, count) in _Counts)
+                db.Run("insert or replace into Prepayment values ($1, $2, $3)", account.Id, priceId, count);
+        });
+
+        long CountOf(string priceId) => _Counts.TryGetValue(priceId, out long count)
+            ? count
+            : database.Read(db => db.Ask("select Count from Prepayment where (PlayerId, PriceId) = ($1, $2)", account.Id, priceId)) is long kept
+                ? kept
+                : 0;
+    }
+}
