@@ -26,12 +26,20 @@ sealed class BundleCache(DataFolder data)
             Directory.Delete(old, recursive: true);
 
         Directory.CreateDirectory(unfinished);
-        foreach (var (path, text) in files)
+        try
         {
-            SafeFile.WriteBytes(Path.Combine(unfinished, path), Encoding.UTF8.GetBytes(text));
-            CheckReadable(new ContentFiles(unfinished), shipped, path[..^ContentFiles.DataEnding.Length]);
+            foreach (var (path, text) in files)
+            {
+                SafeFile.WriteBytes(Path.Combine(unfinished, path), Encoding.UTF8.GetBytes(text));
+                CheckReadable(new ContentFiles(unfinished), shipped, path[..^ContentFiles.DataEnding.Length]);
+            }
+            Directory.Move(unfinished, FolderOf(bundle));
         }
-        Directory.Move(unfinished, FolderOf(bundle));
+        finally
+        {
+            if (Directory.Exists(unfinished))
+                Directory.Delete(unfinished, recursive: true);
+        }
     }
 
     static void CheckReadable(ContentFiles fresh, ContentFiles shipped, string path)

@@ -111,6 +111,7 @@ public sealed class BundleTests : IDisposable
         Assert.NotSame(ShipOf(Foreign).Model, ItemModels.ShapeOf(ShipOf(Foreign)));
         Assert.Same(ShipOf(Lost).Model, ItemModels.ShapeOf(ShipOf(Lost)));
         Assert.Contains(game.Log.Warnings, warning => warning.Contains("penant"));
+        Assert.Equal(2, Directory.GetDirectories(Bundles).Length);
 
         IDisposable Ask(string id) => game.Get<AssetBundleResourcesService>()
             .GetAssetBundle(BundleBuilder.ModelOf(id), CachingPriority.Medium, () => answers++);
