@@ -1,4 +1,3 @@
-using Vantor.Entities;
 using Zeph.Gallery;
 
 var line = new CommandLine(args);
@@ -6,11 +5,6 @@ try
 {
     if (line.Value("--check") is { } pictureFolder)
         return GalleryCheck.Run(pictureFolder, line.Number<int>("--quality") ?? 0);
-    if (args.Contains("--missing"))
-    {
-        FrameTable.Game.Missing(EntityTypes.Systems).ForEach(Console.WriteLine);
-        return 0;
-    }
 
     if (line.Value("--gallery") is not { } name)
     {

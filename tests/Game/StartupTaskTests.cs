@@ -17,18 +17,13 @@ namespace Zeph.Tests;
 public class StartupTaskTests
 {
     [Fact]
-    public void The_timeline_tells_real_steps_from_those_that_are_not_built()
+    public void The_timeline_holds_every_step_of_the_start_and_how_it_ended()
     {
         using var game = new BootedGame();
 
         var entries = game.Timeline.Entries;
         Assert.Equal(("SetDefaultCultureInfoTask", "SendSignalTask<GameReadySignal>"), (entries[0].Name, entries[^1].Name));
-        Assert.DoesNotContain(entries, entry => entry.Outcome is TaskOutcome.Running or TaskOutcome.Failed);
-
-        Run(Steps.Needing<Unbuilt>(new CustomTask(() => Assert.Fail("It ran."))));
-        Run(Steps.Service<Unbuilt>());
-        Run(Steps.Needing<GDPRService>(Steps.Skip(0)));
-        Assert.Equal([TaskOutcome.NotBuilt, TaskOutcome.NotBuilt, TaskOutcome.Done], entries.TakeLast(3).Select(entry => entry.Outcome));
+        Assert.All(entries, entry => Assert.Equal(TaskOutcome.Done, entry.Outcome));
     }
 
     [Fact]
@@ -168,7 +163,4 @@ public class StartupTaskTests
 
         public void SendMessage<T>(T message, bool reliable) where T : class => Sent.Add((message, reliable));
     }
-
-    [NotBuilt]
-    sealed class Unbuilt;
 }

@@ -70,6 +70,3 @@ public sealed class WeaponPanel : UIPanel;
 
 /// <summary>The result of the match.</summary>
 public sealed class MatchEndUIPanel : UIPanel;
-
-[NotBuilt] public sealed class ChatPanel : UIPanel;
-[NotBuilt] public sealed class TextHintPanel : UIPanel;

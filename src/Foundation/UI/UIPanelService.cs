@@ -61,7 +61,7 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
     {
         if (!_StateDict.TryGetValue(stateType, out var next))
         {
-            ReportMissing("state", stateType);
+            Log.Error($"Dont have UI state {stateType.FullName}");
             return;
         }
 
@@ -104,13 +104,6 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
 
     public void RemoveCallbackToState(object key) => _StateCallbacks.RemoveAll(callback => ReferenceEquals(callback, key));
 
-    /// <summary>What is not built yet is not missed.</summary>
-    static void ReportMissing(string kind, Type type)
-    {
-        if (!type.IsDefined(typeof(NotBuiltAttribute), inherit: false))
-            Log.Error($"Dont have UI {kind} {type.FullName}");
-    }
-
     void Remember(UIState state, int cutAt)
     {
         if (cutAt < 0)
@@ -126,7 +119,7 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
         {
             if (!_PanelDict.TryGetValue(type, out var panel))
             {
-                ReportMissing("panel", type);
+                Log.Error($"Dont have UI panel {type.FullName}");
                 continue;
             }
 

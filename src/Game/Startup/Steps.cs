@@ -46,13 +46,5 @@ static class Steps
     public static Task Branch(Func<Container, bool> condition, TaskQueue then, TaskQueue otherwise) =>
         new ConditionalTask(condition, then, otherwise);
 
-    /// <summary>A step that would wait for ever, or claim what is not so, as long as <typeparamref name="T"/> is not built.</summary>
-    public static Task Needing<T>(Task task) => NotBuiltTask.IsNotBuilt(typeof(T)) ? new PassedOver(task, typeof(T)) : task;
-
     static string PathOf<T>() => "Config/" + typeof(T).Name;
-
-    sealed class PassedOver(Task task, Type missing) : NotBuiltTask
-    {
-        public override string ToString() => $"{task}, which needs {missing.Name}";
-    }
 }

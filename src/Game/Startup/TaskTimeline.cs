@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Zeph.Startup;
 
 /// <summary>How a task of the timeline has ended.</summary>
-public enum TaskOutcome { Running, Done, NotBuilt, Failed }
+public enum TaskOutcome { Running, Done, Failed }
 
 /// <summary>Every task of the start-up and of the latest switches, with the time it took on the wall clock.</summary>
 public sealed class TaskTimeline
@@ -28,8 +28,7 @@ public sealed class TaskTimeline
 
         var entry = new Entry(task.ToString());
         _Entries.Add(entry);
-        bool standsIn = task is NotBuiltTask || task.GetType().GenericTypeArguments.Any(NotBuiltTask.IsNotBuilt);
-        task.OnComplete += _ => entry.End(standsIn ? TaskOutcome.NotBuilt : TaskOutcome.Done);
+        task.OnComplete += _ => entry.End(TaskOutcome.Done);
         task.OnFailed += (_, _) => entry.End(TaskOutcome.Failed);
     }
 

@@ -10,14 +10,13 @@ static class TimelinePage
     public static void Write(OverlayPage page, TaskTimeline timeline)
     {
         var entries = timeline.Entries;
-        int notBuilt = entries.Count(entry => entry.Outcome == TaskOutcome.NotBuilt);
         var slowest = entries.OrderByDescending(entry => entry.Duration).Take(5).ToList();
         if (timeline.FirstReady is { } ready)
             page.Heading("From the start of the process to the first scene", $"{ready.TotalSeconds:0.00} s");
         page.Heading("Slowest");
         foreach (var entry in slowest)
             Line(entry);
-        page.Heading($"All {entries.Count} tasks in order", $"{notBuilt} not built");
+        page.Heading($"All {entries.Count} tasks in order");
         foreach (var entry in entries)
             Line(entry);
 
@@ -26,7 +25,6 @@ static class TimelinePage
             var (note, color) = entry.Outcome switch
             {
                 TaskOutcome.Running => ("running · ", Palette.Signal),
-                TaskOutcome.NotBuilt => ("not built · ", Palette.TextLow),
                 TaskOutcome.Failed => ("failed · ", Palette.BadText),
                 _ => ("", Palette.TextHi),
             };

@@ -14,7 +14,7 @@ public sealed class ScheduleTests
         using var world = Load(kind, """
             [initialisation]
             Lookout
-            NotWrittenYet
+            Cook
             [fixed]
             Bridge: B  # only in battle
               Inner:
@@ -58,6 +58,15 @@ public sealed class ScheduleTests
         world.Step();
         Assert.Equal("Galley ", world.Singleton<Orders>().Text);
         Assert.Contains("line 1: Helm could not start and is left out: there is no component 'Unobtainium'", Assert.Single(log.Errors));
+    }
+
+    [Fact]
+    public void A_line_without_a_class_is_an_error()
+    {
+        using var log = Log.Capture();
+        using var world = new World();
+        world.Systems.Load(FrameTable.Parse("[fixed]\nTransfromSystem"));
+        Assert.Contains("line 2: there is no system TransfromSystem", Assert.Single(log.Errors));
     }
 
     [Fact]

@@ -42,13 +42,6 @@ public sealed class FrameTable
         return table;
     }
 
-    /// <summary>The systems that the table names and that have no class yet.</summary>
-    public List<string> Missing(IEnumerable<Type> systems)
-    {
-        var known = systems.Select(type => type.Name).ToHashSet();
-        return [.. Systems.Select(line => line.Name).Where(name => !known.Contains(name))];
-    }
-
     /// <summary>The classes that no line names, and that would therefore never run.</summary>
     public List<Type> Unlisted(IEnumerable<Type> systems)
     {

@@ -32,7 +32,7 @@ public sealed class Schedule
     public Changes Playback(int number) =>
         _Playbacks.TryGetValue(number, out var changes) ? changes : _Playbacks[number] = new Changes(_World);
 
-    /// <summary>Creates the systems that the table lists for one kind of world; a name without a class is skipped.</summary>
+    /// <summary>Creates the systems that the table lists for one kind of world.</summary>
     /// <param name="world">The letter by which the table knows this kind of world.</param>
     /// <param name="only">Restricts the world to these classes and the layer's own, for tests.</param>
     public void Load(FrameTable table, char world = '*', IEnumerable<Type>? only = null)
@@ -52,6 +52,8 @@ public sealed class Schedule
                 _Phases[(int)line.Phase].Add(new Step(line, null, line.Kind is LineKind.Playback ? Playback(line.Playback) : null, []));
             else if (classes[line.Name].FirstOrDefault() is { } type)
                 TryAdd(type, line, table.Source);
+            else if (only is null)
+                Log.Error($"{table.Source}, line {line.Number}: there is no system {line.Name}");
         }
     }
 
