@@ -5,6 +5,7 @@ using Quill.Toolbox;
 using TamberLib.Matchmaking;
 using Vantor.Controls;
 using Vantor.Interface;
+using Vantor.Sound;
 using VantorDI;
 using Zeph.Abilities;
 using Zeph.Bots;
@@ -58,6 +59,23 @@ public sealed class HudTests
         battle.World.Remove<LocalPlayerControlTag>(battle.OwnShip);
         battle.App.Step();
         Assert.False(battle.Get<DiveWidget>().DiveButton.RectTransform.Object.Active);
+    }
+
+    [Fact]
+    public void The_bridge_repeats_the_last_of_quick_engine_orders_and_nothing_that_was_no_order()
+    {
+        using var battle = TestBattle.Range(_Own, _Enemy);
+        battle.Run(15);
+        battle.World.Get<Engine>(battle.World.Get<ShipControlsData>(battle.OwnShip).Engine).SelectedGear = -1;
+        battle.Run(1);
+        Assert.DoesNotContain(battle.App.Sound.Playing, IsAnswer);
+
+        for (int i = 0; i < 3; i++)
+            Tap(battle, Key.W);
+        battle.RunUntil(() => battle.App.Sound.Playing.Any(IsAnswer), limitSeconds: 1);
+        Assert.Equal("order_full_voice", battle.App.Sound.Playing.Single(IsAnswer).Info.Name);
+
+        static bool IsAnswer(PlayingSound sound) => sound.Info.Name.StartsWith("order_", StringComparison.Ordinal);
     }
 
     [Fact]

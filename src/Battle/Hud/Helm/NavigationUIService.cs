@@ -22,6 +22,10 @@ public sealed class NavigationUIService : HudService
 
     const string OrderSound = "Click03", LeftVoice = "move_left_voice", RightVoice = "move_right_voice";
 
+    /// <summary>So that two quick steps of the telegraph get one answer.</summary>
+    const float AnswerDelay = 0.5f;
+
+    static readonly string[] _OrderVoices = ["order_full_voice", "order_half_voice", "order_stop_voice", "order_back_voice"];
     static readonly string[] _MoveActions = [BattleActions.Forward, BattleActions.Back, BattleActions.Left, BattleActions.Right];
 
     [Dependency] readonly ShipMovementPanelSettings _Panel = null!;
@@ -35,6 +39,9 @@ public sealed class NavigationUIService : HudService
     /// <summary>The gear follows a key by one frame.</summary>
     bool _WasKeyJustPressed;
 
+    /// <summary>When the bridge repeats the order to the engine, in game time.</summary>
+    double _AnswerTime = double.PositiveInfinity;
+
     protected override void OnLoad() => _Panel.Throttle.Orders.Changed += Order;
 
     protected override void Update()
@@ -46,6 +53,7 @@ public sealed class NavigationUIService : HudService
         if (!World.TryGet(ship, out ShipTrailViewData way) || !World.TryGet(ship, out ShipControlsData controls))
             return;
         ShowOrder(World.Has<AutopilotTag>(ship) ? GearNearest(way.EngineMoveThrottle) : World.Get<Engine>(controls.Engine).SelectedGear);
+        AnswerOrder();
         ShowSpeed(way);
         ShowRudder(way.MaxRudderAngle == 0 ? 0 : -way.CurrentRudderAngle / way.MaxRudderAngle);
         AnnounceKeys();
@@ -73,7 +81,21 @@ public sealed class NavigationUIService : HudService
             return;
         orders.ChooseWithoutEvent(order);
         if (_WasKeyJustPressed)
-            _AudioService.PlaySound2D(OrderSound);
+            ConfirmOrder();
+    }
+
+    void ConfirmOrder()
+    {
+        _AudioService.PlaySound2D(OrderSound);
+        _AnswerTime = Clock.Current.GameTime + AnswerDelay;
+    }
+
+    void AnswerOrder()
+    {
+        if (Clock.Current.GameTime < _AnswerTime)
+            return;
+        _AnswerTime = double.PositiveInfinity;
+        _VoiceSoundService.AddVoiceToQueue(_OrderVoices[_Panel.Throttle.Orders.Chosen]);
     }
 
     void ShowSpeed(in ShipTrailViewData way)
@@ -110,6 +132,6 @@ public sealed class NavigationUIService : HudService
         if (!World.TryGet(Controlled, out ShipControlsData controls))
             return;
         World.Get<Engine>(controls.Engine).SelectedGear = ThrottleGaugeWidget.StopIndex - order;
-        _AudioService.PlaySound2D(OrderSound);
+        ConfirmOrder();
     }
 }
