@@ -100,6 +100,20 @@ public sealed class SoftHintTests
         Assert.Equal(0, Hands(game));
     }
 
+    [Fact]
+    public void The_pointer_shows_the_way_to_a_ship_only_once_one_of_that_rank_can_be_paid()
+    {
+        using var game = Seasoned.Start(stages: 4).WithoutWindows();
+        game.Present("experience", 50_000);
+        game.Present(Shopping.Silver, 100_000);
+        game.Get<SoftTutorialService>().StartTutorial(ChallengeType.BuyRankShip, "5");
+        game.Wait(1);
+        Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
+        game.Present(Shopping.Silver, 1_000_000);
+        game.Wait(1);
+        Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
+    }
+
     static IElement? Pointed(BootedGame game) => game.Get<SoftTutorialService>().ActiveSoftTutorial?.ActiveStep?.Target;
 
     static int Hands(BootedGame game) => game.App.Stage.FindAll<GestureHint>().Count(hand => hand.IsActive);

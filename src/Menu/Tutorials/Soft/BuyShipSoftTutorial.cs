@@ -22,7 +22,8 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
 
     string _TargetShip = "";
 
-    protected override bool CanPlayTutorial => _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > SilverAbove;
+    protected override bool CanPlayTutorial =>
+        _TargetShip.Length > 0 && _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > SilverAbove;
 
     public override void StartTutorial()
     {
