@@ -33,7 +33,11 @@ public sealed class LessonScreen : Widget, ISceneSetting
         skip.FoldButton.WithKey("Esc");
         skip.FoldButton.Navigable = skip.SkipButton.Navigable = false;
         var banner = VerdictBanner.Build(Ui.Screen("Lesson's end", Order, parent));
-        return screen.Add(new LessonScreen { Skip = skip, Banner = banner, _Outline = screen.Plate(Color.Clear).Shown(false) });
+
+        // Behind the controls, so that it does not run across the names of their keys.
+        var behind = Ui.Screen("Outline", order: -1, parent);
+        behind.MaxWidth = HudKit.WidestCanvas;
+        return screen.Add(new LessonScreen { Skip = skip, Banner = banner, _Outline = behind.Plate(Color.Clear).Shown(false) });
     }
 
     protected override void OnLateFrame()
