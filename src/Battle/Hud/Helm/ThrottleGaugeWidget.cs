@@ -13,6 +13,9 @@ public sealed class ThrottleGaugeWidget : IElement
 
     const float Width = 72, UnitsPerOrder = 60;
 
+    /// <summary>So fast the waves push a ship that lies still.</summary>
+    const float DriftKnots = 0.25f;
+
     static readonly string[] _Orders = ["Full", "Half", "Stop", "Back"];
 
     readonly Shape _Made;
@@ -59,8 +62,7 @@ public sealed class ThrottleGaugeWidget : IElement
         _Made.At(Anchor.Top, 0, Math.Min(Stop, now)).Sized(6, MathF.Abs(now - Stop));
         _Pointer.At(Anchor.Top, 45, now, Anchor.Center);
 
-        // Adding 0 turns the negative zero of a ship at rest into a plain one.
-        _SpeedText.Write($"{MathF.Round(knots, 1) + 0f:0.0;−0.0}");
+        _SpeedText.Write($"{(MathF.Abs(knots) < DriftKnots ? 0 : knots):0.0;−0.0}");
     }
 
     ReactiveOnSceenButton BuildArrow(string icon, string action)
