@@ -27,8 +27,7 @@ public class TextAndSettingsTests
     public void Labels_follow_the_language_and_an_unknown_key_is_logged_once()
     {
         using var content = new ContentCopy()
-            .With("Texts/de_DE/Loading", """{ "kind": "TextTable", "texts": { "Loading/Version": "Fassung {0}" } }""")
-            .With("Texts/de_DE/Global", """{ "kind": "TextTable", "texts": { "Global/Ok": "Gut" } }""");
+            .With("Texts/id_ID/Global", """{ "kind": "TextTable", "texts": { "Loading/Version": "Fassung {0}", "Global/Ok": "Gut" } }""");
         using var run = new HeadlessApp(new AppOptions { Content = content.Files });
         var screen = Ui.Screen("Test");
         Text[] labels =
@@ -42,7 +41,7 @@ public class TextAndSettingsTests
         Assert.Contains("No/Such", Assert.Single(run.Log.Errors));
         labels[2].Says("Global/Ok").Shown(false);
 
-        LocalizationService.Current.CurrentLocale = "de_DE";
+        LocalizationService.Current.CurrentLocale = "id_ID";
         labels[2].Shown(true);
 
         Assert.Equal(["Fassung Gut", "Cancel", "Gut"], labels.Select(label => label.Value));

@@ -64,7 +64,7 @@ public sealed class MainCrosshairWidget : IElement
 
     /// <summary>Names, for a moment, the weapon that has just been chosen.</summary>
     public void Introduce(Item? item) =>
-        _WeaponLabel.ShowText(item?.Name ?? "",
+        _WeaponLabel.ShowText(HudKit.NameOfItem(item?.Id ?? ""),
             item is null ? null : Constants.SharedStringKeys.GetSlotNameKey(item.Definition.ItemPreviewType));
 
     public void ShowHit() => _HitMarker.ShowHit();

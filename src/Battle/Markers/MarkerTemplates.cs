@@ -1,6 +1,7 @@
 using Quill.Protocol;
 using Quill.UI.Markers;
 using Vantor.Interface;
+using Zeph.Hud.Widgets;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Markers.Landing;
@@ -33,7 +34,8 @@ static class MarkerTemplates
     /// <param name="height">Metres from the waterline to the highest roof.</param>
     public static void AddMarkers(this SceneObject view, ShipItem ship, float height)
     {
-        view.Add(new ShipStatusMarkerProvider { Icon = ship.ClassIcon(), ShipName = ship.Name, Height = height + MastClearance });
+        string name = HudKit.NameOfItem(ship.Id);
+        view.Add(new ShipStatusMarkerProvider { Icon = ship.ClassIcon(), ShipName = name, Height = height + MastClearance });
         view.Add(new MinimapPawnMarkerProvider(MarkerLayers.MinimapShipStatus) { Size = ShipSize });
         AddTargetMarkers(view, new Vector3(ship.Model.Beam, height, ship.Model.Length), height + MastClearance, ShipSize);
     }

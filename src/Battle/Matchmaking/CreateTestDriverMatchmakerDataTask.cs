@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Quill.Tasks;
 using VantorDI;
 using Zeph.Contexts;
@@ -35,7 +36,11 @@ public sealed class CreateTestDriverMatchmakerDataTask : AutoCompletedTask
         ];
     }
 
-    static MatchPlayerData Enemy(int index) => new() { Id = NewId(), Nickname = $"Enemy_{index}", IsBot = true, Team = EnemyTeam };
+    static MatchPlayerData Enemy(int index)
+    {
+        string name = LocalizationService.Current.Format("Game/TestDrive/Target", index + 1);
+        return new MatchPlayerData { Id = NewId(), Nickname = name, IsBot = true, Team = EnemyTeam };
+    }
 
     static string NewId() => SeededRandom.Shared.NextGuid().ToString();
 }

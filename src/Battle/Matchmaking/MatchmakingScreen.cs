@@ -2,7 +2,6 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Localization;
-using Zeph.Models.Land;
 using Zeph.Signals;
 using Zeph.UI;
 using Zeph.UI.Timers;
@@ -79,8 +78,7 @@ public sealed class MatchmakingScreen : ScreenWidget
     {
         if (id is null || !GameStartService.AllMaps.Contains(id))
             return;
-        var map = MapLayout.Load(id);
-        Title.Value = map.Name;
-        Description.Value = map.Description;
+        Title.Says("MapName/" + id);
+        Description.Says("MapDescription/" + id);
     }
 }

@@ -1,4 +1,5 @@
 using Vantor.Interface;
+using Zeph.Hud.Widgets;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Localization;
@@ -72,7 +73,7 @@ public sealed class TeamPlaces : Widget
         place.Icon.IconName = ship.ClassIcon();
         place.Icon.Color = place.Stripe.Color = crew.IsLocal ? Palette.Self : Colour;
         place.Name.Literal = crew.Nickname;
-        place.Ship.Shown(true).Says("Matchmaking/Ship", ship.Name, ship.ClassName());
+        place.Ship.Shown(true).Says("Matchmaking/Ship", HudKit.NameOfItem(ship.Id), ship.ClassName());
     }
 
     static Place BuildPlace(IElement column)

@@ -1,23 +1,51 @@
+using System.Text.RegularExpressions;
 using Zeph.Items;
+using Zeph.Items.Records;
 
 namespace Zeph.Localization;
 
-/// <summary>An item's English name stands in its own file; the files of texts hold only its translations.</summary>
-static class ItemTexts
+/// <summary>An item's English name stands in its own file; the files of texts hold only its translations, one for all its tiers.</summary>
+public static partial class ItemTexts
 {
     const string NamePrefix = "ItemName/";
 
-    /// <summary>Null for a key that is no item's name.</summary>
-    public static string? English(string key)
+    static readonly Lazy<Dictionary<string, TierName>> _Names = new(ReadNames);
+
+    /// <summary>The keys of all names that have translations. Ships keep theirs in every language.</summary>
+    public static IEnumerable<string> Keys => ItemCatalogue.Shipped.Items.Where(item => item is not ShipItem).Select(KeyOf).Distinct();
+
+    /// <summary>The key of the name that an item shares with its other tiers.</summary>
+    public static string SharedKey(string itemId) => _Names.Value.GetValueOrDefault(NamePrefix + itemId)?.SharedKey ?? NamePrefix + itemId;
+
+    /// <summary>The name of an item, with the numeral of its tier, or of all its tiers; null for a key that is no item's name.</summary>
+    public static string? Find(string key, IReadOnlyDictionary<string, string> translations) =>
+        _Names.Value.GetValueOrDefault(key) is { } name
+            ? translations.GetValueOrDefault(name.SharedKey, name.English) + name.Numeral
+            : null;
+
+    static Dictionary<string, TierName> ReadNames()
     {
-        if (!key.StartsWith(NamePrefix, StringComparison.Ordinal))
-            return null;
-
-        string id = key[NamePrefix.Length..];
-        if (ItemCatalogue.Shipped.FindAnyTier(id) is not { } item)
-            return null;
-
-        // The name that all tiers share is that of the first, without its numeral.
-        return item.Id != id && item.Name.EndsWith(" I", StringComparison.Ordinal) ? item.Name[..^2] : item.Name;
+        Dictionary<string, TierName> names = [];
+        foreach (var item in ItemCatalogue.Shipped.Items)
+        {
+            string shared = KeyOf(item);
+            string numeral = shared == NamePrefix + item.Id ? "" : Numeral().Match(item.Name).Value;
+            var name = new TierName(shared, item.Name[..^numeral.Length], numeral);
+            names[NamePrefix + item.Id] = name;
+            names.TryAdd(shared, name with { Numeral = "" });
+        }
+        return names;
     }
+
+    /// <summary>An ability that comes from a consumable, say, is of another's kind but has a name of its own.</summary>
+    static string KeyOf(Item item) =>
+        NamePrefix + (item.Id.StartsWith(item.MainItemId, StringComparison.Ordinal) ? item.MainItemId : Tier().Replace(item.Id, ""));
+
+    [GeneratedRegex(" [IVX]+$")]
+    private static partial Regex Numeral();
+
+    [GeneratedRegex(@"_\d+$")]
+    private static partial Regex Tier();
+
+    sealed record TierName(string SharedKey, string English, string Numeral);
 }

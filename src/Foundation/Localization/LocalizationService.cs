@@ -5,6 +5,7 @@ using TamberLib.Formatting;
 using TamberLib.Localization;
 using Vantor.Devices;
 using Zeph.Localization;
+using Zeph.UI;
 
 namespace Quill.Localization;
 
@@ -62,6 +63,10 @@ public sealed class LocalizationService : ILocalization, ILoadableService
     }
 
     public SystemLanguage CurrentLanguage => CultureInfoHelper.LocaleToSystemLanguage(_Locale, SystemLanguage.English);
+
+    /// <summary>For the rules of upper and lower case. Numbers and dates look the same in every language.</summary>
+    public CultureInfo Culture => CultureInfo.GetCultureInfo(_Locale.Replace('_', '-'));
+
     public bool IsAsian => _Locale is "ja_JP" or "zh_TW" or "zh_CN" or "ko_KR";
     public IReadOnlyList<string> Keys => [.. _Texts.Keys];
 
@@ -111,7 +116,8 @@ public sealed class LocalizationService : ILocalization, ILoadableService
         return settings?.AvailableLanguage.Contains(language) == true ? language : Language.English;
     }
 
-    string? Find(string key) => _Texts.GetValueOrDefault(key) ?? ItemTexts.English(key);
+    string? Find(string key) =>
+        _Texts.GetValueOrDefault(key) ?? ItemTexts.Find(key, _Texts) ?? MapTexts.English(key) ?? Failures.English(key);
 
     void Use(string locale)
     {
@@ -123,6 +129,8 @@ public sealed class LocalizationService : ILocalization, ILoadableService
             foreach (var (key, text) in table.Texts)
                 _Texts[key] = text;
         }
+
+        _App.Interface.NameOfKey = label => Find("Key/" + label) ?? label;
 
         // Chinese, Japanese and Korean draw the same signs differently.
         _App.Interface.Language = locale switch { "ja_JP" => "ja", "ko_KR" => "ko", "zh_TW" => "zh-Hant", _ => "zh-Hans" };

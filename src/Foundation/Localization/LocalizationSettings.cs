@@ -6,6 +6,9 @@ namespace Quill.Localization;
 public sealed class LocalizationSettings
 {
     public IReadOnlyList<Language> AvailableLanguage { get; init; } = [Language.English];
+
+    /// <summary>What speakers of a language call it. The list shows these names in every language.</summary>
+    public IReadOnlyDictionary<Language, string> OwnNames { get; init; } = new Dictionary<Language, string>();
 }
 
 /// <summary>The file that holds the <see cref="LocalizationSettings"/>.</summary>

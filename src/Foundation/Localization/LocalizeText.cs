@@ -1,5 +1,4 @@
 using Quill.Localization;
-using TamberLib.Localization;
 using Vantor.Interface;
 
 namespace Zeph.Localization;
@@ -9,7 +8,7 @@ public enum CapsMode { None, Upper, Lower }
 /// <summary>Keeps one text of the interface in the player's language. <see cref="Wording"/> adds it to labels and buttons.</summary>
 public sealed class LocalizeText(Action<string> write) : Component
 {
-    readonly ILocalization _Localization = LocalizationService.Current;
+    readonly LocalizationService _Localization = LocalizationService.Of(App.Current);
     object?[] _Arguments = [];
 
     /// <summary>While it is empty the text stays as it is.</summary>
@@ -44,8 +43,8 @@ public sealed class LocalizeText(Action<string> write) : Component
         string text = _Arguments.Length == 0 ? _Localization.Get(Key) : _Localization.Format(Key, _Arguments);
         write(new string(' ', Math.Max(InjectSpaces, 0)) + ForceCase switch
         {
-            CapsMode.Upper => text.ToUpperInvariant(),
-            CapsMode.Lower => text.ToLowerInvariant(),
+            CapsMode.Upper => text.ToUpper(_Localization.Culture),
+            CapsMode.Lower => text.ToLower(_Localization.Culture),
             _ => text,
         });
     }

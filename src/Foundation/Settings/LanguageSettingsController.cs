@@ -16,7 +16,7 @@ public sealed class LanguageSettingsController : IDisposable
         _View = view;
         string[] locales = [.. settings.AvailableLanguage.Select(LocalizationService.GetLanguageName)];
         view.SetAvailableVariants(locales);
-        view.SetTitles([.. locales.Select(locale => localization.Get("Settings/Language/" + locale))]);
+        view.SetTitles([.. settings.AvailableLanguage.Select(language => settings.OwnNames[language])]);
         view.SetValue(localization.CurrentLocale);
         view.OnChoose += OnChoose;
     }

@@ -1,38 +1,50 @@
+using Quill.Localization;
 using Quill.Tasks;
 
 namespace Zeph.UI;
 
-/// <summary>What the player is told when a list has stopped. The words stand here, since the texts may be what is broken.</summary>
+/// <summary>
+/// What the player is told when a list has stopped. The English words stand here, since the files of texts may be what is broken;
+/// those files hold only their translations.
+/// </summary>
 public static class Failures
 {
-    static Choice Quit => new("Quit", App.Current.Quit);
-    static Choice Restart => new("Start again", App.Current.Restart);
+    static readonly Dictionary<string, string> _English = new()
+    {
+        ["Failure/Start/Title"] = "The game could not start",
+        ["Failure/Start/Text"] = "Something that it needs is missing or damaged. Start again; if it happens once more, install the game anew.",
+        ["Failure/Load/Title"] = "Loading has stopped",
+        ["Failure/Load/Text"] = "The next screen could not be loaded. Try again; if it happens once more, install the game anew.",
+        ["Failure/GoOn/Title"] = "The game cannot go on",
+        ["Failure/GoOn/Text"] = "The last screen could not be closed properly, so the game has to start again.",
+        ["Failure/Battle/Title"] = "The battle could not be loaded",
+        ["Failure/Battle/Text"] = "You are back in port and can try again.",
+        ["Failure/File/Title"] = "A file of the game is damaged",
+        ["Failure/File/Text"] = "You can play on, but something may be missing or look wrong. To mend it, install the game anew.",
+        ["Failure/Quit"] = "Quit",
+        ["Failure/Restart"] = "Start again",
+        ["Failure/Retry"] = "Try again",
+        ["Failure/Close"] = "Close",
+        ["Failure/PlayOn"] = "Play on",
+    };
 
-    public static void CannotStart(Task task, Exception exception) => MessageScreen.Show(
-        "The game could not start",
-        "Something that it needs is missing or damaged. Start again; if it happens once more, install the game anew.",
-        Describe(task, exception), Quit, Restart);
+    public static IEnumerable<string> Keys => _English.Keys;
 
-    public static void CannotLoad(Task task, Exception exception, Action retry) => MessageScreen.Show(
-        "Loading has stopped",
-        "The next screen could not be loaded. Try again; if it happens once more, install the game anew.",
-        Describe(task, exception), Quit, new Choice("Try again", retry));
+    static Choice Quit => new(Text("Quit"), App.Current.Quit);
+    static Choice Restart => new(Text("Restart"), App.Current.Restart);
+
+    public static void CannotStart(Task task, Exception exception) => Show("Start", Describe(task, exception), Quit, Restart);
+
+    public static void CannotLoad(Task task, Exception exception, Action retry) =>
+        Show("Load", Describe(task, exception), Quit, new Choice(Text("Retry"), retry));
 
     /// <summary>A context is half taken down, so nothing in this run can be trusted any more.</summary>
-    public static void CannotGoOn(Task task, Exception exception) => MessageScreen.Show(
-        "The game cannot go on",
-        "The last screen could not be closed properly, so the game has to start again.",
-        Describe(task, exception), Quit, Restart);
+    public static void CannotGoOn(Task task, Exception exception) => Show("GoOn", Describe(task, exception), Quit, Restart);
 
-    public static void BattleDidNotLoad(Task task, Exception exception) => MessageScreen.Show(
-        "The battle could not be loaded",
-        "You are back in port and can try again.",
-        Describe(task, exception), new Choice("Close"));
+    public static void BattleDidNotLoad(Task task, Exception exception) =>
+        Show("Battle", Describe(task, exception), new Choice(Text("Close")));
 
-    public static void FileIsDamaged(string fault) => MessageScreen.Show(
-        "A file of the game is damaged",
-        "You can play on, but something may be missing or look wrong. To mend it, install the game anew.",
-        fault, Quit, new Choice("Play on"));
+    public static void FileIsDamaged(string fault) => Show("File", fault, Quit, new Choice(Text("PlayOn")));
 
     /// <summary>The interface itself is broken. Returns when the player has read it.</summary>
     public static void CannotShowAnything(string fault)
@@ -42,6 +54,14 @@ public static class Failures
         if (!App.Current.IsSteady)
             App.Current.Window?.ShowPlainly($"{text}\n\nPress any key to quit.");
     }
+
+    /// <summary>Null for a key that is not one of these messages.</summary>
+    public static string? English(string key) => _English.GetValueOrDefault(key);
+
+    static void Show(string failure, string detail, params Choice[] choices) =>
+        MessageScreen.Show(Text(failure + "/Title"), Text(failure + "/Text"), detail, choices);
+
+    static string Text(string key) => LocalizationService.Current.Get("Failure/" + key);
 
     static string Describe(Task task, Exception exception) => $"{exception.Message}\nStep: {task}";
 }

@@ -1,5 +1,6 @@
 using Quill.Settings;
 using Quill.Signals;
+using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
 
@@ -49,6 +50,14 @@ public abstract class ScreenWidget : Widget
         var settings = Services.Require<ISettingsService>();
         settings.SetupAndSubscribe(setting, handler);
         UntilDisconnected(() => settings.Unsubscribe(setting, handler));
+    }
+
+    /// <summary>Calls back when the player has chosen another language, for words that no label follows by itself.</summary>
+    protected void FollowLanguage(Action handler)
+    {
+        var localization = Services.Require<ILocalization>();
+        localization.OnChangeLocale += handler;
+        UntilDisconnected(() => localization.OnChangeLocale -= handler);
     }
 
     /// <summary>For any other subscription: gives what undoes it.</summary>

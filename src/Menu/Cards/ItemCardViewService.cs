@@ -4,6 +4,7 @@ using Quill.Services;
 using Quill.Toolbox;
 using TamberLib.Equipment;
 using TamberLib.Inventory;
+using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Items;
@@ -15,7 +16,7 @@ namespace Zeph.Cards;
 
 /// <summary>Hands out item cards, fills them at once or a few in each frame, and takes them back.</summary>
 /// <remarks>Without a type a card is of medium size, and long for a ship.</remarks>
-public sealed class ItemCardViewService : ILoadableService
+public sealed class ItemCardViewService : ILoadableService, IUnloadableService
 {
     public const float DefaultMediumHeight = 160;
     public const float DefaultSmallHeight = 96;
@@ -37,13 +38,14 @@ public sealed class ItemCardViewService : ILoadableService
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly RankService _RankService = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly Container _Container = null!;
 
     [ResourceCacheLoad(ItemCardView.Folder)] readonly EnumCache<ItemCardType> _ItemCardViewCache = null!;
 
     readonly Dictionary<ShowStrategyType, DefaultShowStrategy> _ShowInfoStrategies = [];
     readonly Queue<ItemCardView> _DeferredSetupQueue = [];
-    readonly HashSet<ItemCardView> _DeferredSetupViews = [];
+    readonly HashSet<ItemCardView> _DeferredSetupViews = [], _FilledViews = [];
     ResourceCachePoolCluster<ItemCardType, ItemCardView> _Pools = null!;
     bool _EnableDeferredSetup;
     bool _IsFilling;
@@ -55,7 +57,10 @@ public sealed class ItemCardViewService : ILoadableService
         _ResourceCacheService.InitResourceCaches(this);
         _Pools = _Hierarchy.Create(
             () => new ResourceCachePoolCluster<ItemCardType, ItemCardView>(_ItemCardViewCache), "UI/ItemViews", persistent: true);
+        _Localization.OnChangeLocale += FillAnew;
     }
+
+    public void Unload() => _Localization.OnChangeLocale -= FillAnew;
 
     public void WarmUp()
     {
@@ -103,6 +108,7 @@ public sealed class ItemCardViewService : ILoadableService
     public void Push(ItemCardView view)
     {
         _DeferredSetupViews.Remove(view);
+        _FilledViews.Remove(view);
         if (!view.IsAlive())
             return;
         view.Setup(default);
@@ -207,9 +213,17 @@ public sealed class ItemCardViewService : ILoadableService
         }
     }
 
+    void FillAnew()
+    {
+        _FilledViews.RemoveWhere(view => !view.IsAlive());
+        foreach (var view in _FilledViews)
+            Fill(view, view.SetupData);
+    }
+
     ItemCardView Fill(ItemCardView view, CardViewSetupData data)
     {
         _DeferredSetupViews.Remove(view);
+        _FilledViews.Add(view);
         var strategy = GetShowStrategy(data.Strategy);
         var face = string.IsNullOrEmpty(data.TemplateId)
             ? new CardFace(strategy.GetDefaultSlotItemName(data.SlotType), null, GameIcons.Of(data.SlotType), Rarity.Common)
@@ -222,7 +236,7 @@ public sealed class ItemCardViewService : ILoadableService
     {
         var def = _InventoryService.InventoryDefsDict[templateId];
         string mainId = _StatsService.GetMainItemId(templateId);
-        var face = new CardFace(strategy.GetItemName(mainId), strategy.GetTextureName(mainId), null, Rarity.None)
+        var face = new CardFace(strategy.GetItemName(templateId), strategy.GetTextureName(mainId), null, Rarity.None)
         {
             BonusText = strategy.GetEventBonusText(def),
             BonusColor = strategy.GetEventColor(def),

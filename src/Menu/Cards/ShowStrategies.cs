@@ -5,6 +5,7 @@ using TamberLib.Localization;
 using VantorDI;
 using Zeph.Events.Holidays;
 using Zeph.Events.Roulettes;
+using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.UI;
 
@@ -22,8 +23,9 @@ public class DefaultShowStrategy
 
     public virtual bool UpgradesWithEquippedItems => true;
 
-    public string GetItemName(string mainItemId) =>
-        _Localization.Get("ItemName/" + (mainItemId == CurrencyConstants.HolidayCurrencyItemId ? GetTextureName(mainItemId) : mainItemId));
+    /// <summary>The name that an item shares with its other tiers.</summary>
+    public string GetItemName(string itemId) => _Localization.Get(
+        itemId == CurrencyConstants.HolidayCurrencyItemId ? "ItemName/" + GetTextureName(itemId) : ItemTexts.SharedKey(itemId));
 
     /// <summary>Each holiday has its own token, and each season of the roulette its own key.</summary>
     public string GetTextureName(string mainItemId) => mainItemId switch

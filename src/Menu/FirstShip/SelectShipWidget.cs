@@ -10,7 +10,7 @@ public sealed class SelectShipWidget : Widget
 {
     public const float Width = 328, Height = 244;
 
-    const float Margin = 16, Lift = 8;
+    const float Margin = 16, Lift = 8, MottoLine = 22;
 
     Shape _Background = null!, _Glow = null!, _Foot = null!, _Flag = null!, _PriceTag = null!;
     Icon _ItemTypeIcon = null!, _Emblem = null!;
@@ -81,6 +81,6 @@ public sealed class SelectShipWidget : Widget
         _ItemNameText = title.Label("", TextStyle.ScreenTitle).Grow();
         _PriceTag = title.Plate(Palette.Paid, Contour.Raked(4)).Sized(0, 28).AsRow(padding: new Insets(14, 0));
         _PriceText = _PriceTag.Label("", TextStyle.Figure(16), Palette.OnPaid);
-        _MottoText = lines.Label("", TextStyle.Body, Palette.TextMid).Shortened();
+        _MottoText = lines.Label("", TextStyle.Body, Palette.TextMid).Sized(0, MottoLine).With(text => text.Overflow = TextOverflow.Shrink);
     }
 }

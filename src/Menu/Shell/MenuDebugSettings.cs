@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Quill.Settings;
 using Quill.UI.DebugTools;
 using Quill.UI.Windows;
@@ -5,7 +6,6 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;
 using Zeph.Localization;
-using Zeph.Models.Land;
 using Zeph.Settings;
 using Zeph.UI.Windows;
 
@@ -61,7 +61,7 @@ public sealed class MenuDebugSettings : ZephWindowBase<bool, object?>
     {
         var saved = _Settings.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value;
         var maps = _GameStartService.GameMaps.ToList();
-        SceneDropdown.Options = [.. maps.Select(map => Resources.Load<MapLayout>($"{MapLayout.Folder}/{map}")?.Name ?? map)];
+        SceneDropdown.Options = [.. maps.Select(map => LocalizedString.GetValue("MapName/" + map))];
         SceneDropdown.Value = Math.Max(0, maps.IndexOf(saved.PreferredScene ?? ""));
         Teams.Chosen = Maths.Clamp(saved.Team, 0, Teams.Toggles.Count - 1);
         UseDebugToggle.IsOn = saved.DebugMode;

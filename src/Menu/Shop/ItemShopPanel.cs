@@ -73,11 +73,10 @@ public sealed class ItemShopPanel : MenuPanel
         Listen<InventoryItemChangeSignal>(_ => _IsStale = true);
         Listen<ChangeLevelExpInfoSignal>(_ => _IsStale = true);
         _Shop.Changed += Refresh;
-        _Localization.OnChangeLocale += UpdateLocale;
+        FollowLanguage(UpdateLocale);
         UntilDisconnected(() =>
         {
             _Shop.Changed -= Refresh;
-            _Localization.OnChangeLocale -= UpdateLocale;
             _Cards.PushAll([.. _CardViews.Values]);
             _CardViews.Clear();
         });

@@ -40,6 +40,9 @@ public sealed class InterfaceLayer : IDisposable
     /// </summary>
     public string Language { get; set; } = "zh-Hans";
 
+    /// <summary>What a key's label, like "Space", is in the player's language.</summary>
+    public Func<string, string> NameOfKey { get; set; } = label => label;
+
     /// <summary>The player's setting for key caps on controls.</summary>
     public bool ShowsKeyHints { get; set; } = true;
 

@@ -15,6 +15,8 @@ namespace Zeph.Tests.Port;
 /// <summary>The pages and windows of the pass, some way into a season.</summary>
 public static class PassStops
 {
+    public const string SkippedQuest = "Deal 12 000 damage with straight-running torpedoes";
+
     const int Level = 18, LastClaimedLevel = 16, PointsIntoLevel = 640;
 
     public static IEnumerable<PortStop> All =>
@@ -25,7 +27,7 @@ public static class PassStops
         Window<BattlePassPurchaseLevelsWindow>(),
         Window<BattlePassOpeningWindow>(),
         Window<BattlePassSeasonEndWindow>(),
-        Window<SkipQuestWindow>(new SkipQuestWindow.SetupData("Deal 12 000 damage with straight-running torpedoes", "")),
+        Window<SkipQuestWindow>(new SkipQuestWindow.SetupData(SkippedQuest, "")),
     ];
 
     /// <summary>Gives the player a level, claimed rewards, and challenges in every phase. A second time it does nothing.</summary>

@@ -44,8 +44,13 @@ public sealed record PortStop(string Name, Action Open)
 /// <summary>All that the port can show: what the gallery opens, and what the checks of layout and speed go through.</summary>
 public static class PortStops
 {
+    const string UpdateLabel = "Download", Example = "An example";
+
     /// <summary>A holiday, a season and the roulettes are all running.</summary>
     public static DateTime Date => new(2026, 12, 26, 12, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Words on the screens that a server, a store or these stops give, and no file of texts.</summary>
+    public static string[] OwnWords => [UpdateLabel, Example, PassStops.SkippedQuest, "USD"];
 
     public static IReadOnlyList<PortStop> All =>
     [
@@ -55,7 +60,7 @@ public static class PortStops
         WindowStop<AccountDeletionWindow>(() => new AccountDeletionWindow.SetupData(5)),
         WindowStop<SessionDublicateWindow>(() => ""),
         WindowStop<StateConflictWindow>(() => new StateConflictWindow.SetupData(OwnState, OwnState with { Local = false, Level = 3 })),
-        WindowStop<NewVersionGameWindow>(() => new NewVersionGameWindow.SetupData("0.2.0", "Download", "")),
+        WindowStop<NewVersionGameWindow>(() => new NewVersionGameWindow.SetupData("0.2.0", UpdateLabel, "")),
         WindowStop<MenuDebugSettings>(),
         WindowStop<ChangeLogWindow>(),
         WindowStop<GdprWindow>(),
@@ -65,7 +70,7 @@ public static class PortStops
         WindowStop<RateWindow>(),
         WindowStop<RateConfirmWindow>(),
         WindowStop<RateThanksWindow>(),
-        new(nameof(TestWindow), () => Get<TestWindowService>().Open("An example")),
+        new(nameof(TestWindow), () => Get<TestWindowService>().Open(Example)),
         new("Toast", ShowToast),
         .. PassStops.All,
         new("ShopUIState-gold", () => Get<SignalBus>().FireSignal(new OpenShopSignal(ShopPanel.HardTab))),

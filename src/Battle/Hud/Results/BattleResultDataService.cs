@@ -40,7 +40,7 @@ public sealed class BattleResultDataService
         return new ResultWidgetPlayerData(
             Nickname: string.Concat(nickname.EnumerateRunes().Take(LongestNickname)),
             Side: SideOf(player),
-            ShipName: ship.Name,
+            ShipName: HudKit.NameOfItem(ship.Id),
             Shape: ship.ClassIcon(),
             ItemRank: _BattleRankService.GetPlayerShipRank(player.Id),
             Hull: Maths.InverseLerp(0, _HealthService.GetMaxHealth(shipId), _HealthService.GetHealth(shipId)),

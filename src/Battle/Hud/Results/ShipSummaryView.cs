@@ -1,4 +1,5 @@
 using Vantor.Interface;
+using Zeph.Hud.Widgets;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Localization;
@@ -29,7 +30,7 @@ public sealed class ShipSummaryView
         const float WhiteInRarityNames = 0.25f;
         var ship = player.Ship;
         _Portrait.Show(ship);
-        _Name.Literal = ship.Name;
+        _Name.Literal = HudKit.NameOfItem(ship.Id);
         _Kind.Value = ship.ClassName();
         _Kind.Color = Color.Lerp(Palette.OfRarity($"{ship.Definition.Rarity}"), Color.White, WhiteInRarityNames);
         _Rank.Says("Game/Result/ShipRank", player.ItemRating);

@@ -1,4 +1,5 @@
 using Quill.Composition;
+using Quill.Localization;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using Quill.UI.Windows;
@@ -10,7 +11,6 @@ using Zeph.Audio;
 using Zeph.Contexts;
 using Zeph.Devices;
 using Zeph.Match;
-using Zeph.Models.Land;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
@@ -144,7 +144,7 @@ public sealed class ShowBattleResultService : HudService
         _Panel.AlphaPlayers.Show(allies);
         _Panel.BravoPlayers.Show(enemies);
         _Panel.ResultView.SetBattle(
-            MapLayout.Load(_MatchInfo.Map).Name, TimeSpan.FromSeconds(_GameStateService.GetTimeWithStartGameInProgress()),
+            LocalizedString.GetValue("MapName/" + _MatchInfo.Map), TimeSpan.FromSeconds(_GameStateService.GetTimeWithStartGameInProgress()),
             allies.Count(player => player.Hull > 0), enemies.Count(player => player.Hull > 0));
 
         byte team = _TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId);

@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Vantor.Interface;
 using Zeph.Hud.Desk;
 using Zeph.Items;
@@ -49,7 +50,8 @@ public static class HudKit
             label.Write($"{seconds:0}");
     }
 
-    public static string NameOfItem(string itemId) => ItemCatalogue.Shipped.FindAnyTier(itemId)?.Name ?? "";
+    public static string NameOfItem(string itemId) =>
+        ItemCatalogue.Shipped.FindAnyTier(itemId) is null ? "" : LocalizedString.GetValue("ItemName/" + itemId);
 
     public static Shape HudPlate(this IElement parent, Contour contour, float opacity = 0.76f) =>
         parent.Plate(Palette.Ink900.WithAlpha(opacity), contour).Bordered(White(0.26f), 1.5f);

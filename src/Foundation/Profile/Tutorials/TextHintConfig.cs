@@ -37,7 +37,8 @@ public sealed partial record TextHint(string HintLocalizationKey)
         }
     }
 
-    static string Emphasised(Input input, string words) => $"<b><color=signal>{input.FindAction(words)?.Label ?? words}</color></b>";
+    static string Emphasised(Input input, string words) =>
+        $"<b><color=signal>{App.Current.Interface.NameOfKey(input.FindAction(words)?.Label ?? words)}</color></b>";
 
     [GeneratedRegex(@"\[([^\]]+)\]")]
     private static partial Regex Bracketed();

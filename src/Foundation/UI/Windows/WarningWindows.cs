@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Quill.UI.Windows;
 using Vantor.Interface;
 using Zeph.Localization;
@@ -30,7 +31,7 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
     {
         _SetupData = setup;
         _HearsFrom = App.Clock.RealTime + setup.DeafSeconds;
-        _Frame.Show(setup.Title.ToUpperInvariant(), setup.Main, setup.Description, alert: true);
+        _Frame.Show(setup.Title.ToUpper(LocalizationService.Of(App).Culture), setup.Main, setup.Description, alert: true);
         _Button.Show(setup.ButtonType, setup.ButtonText);
         Button.Select();
     }

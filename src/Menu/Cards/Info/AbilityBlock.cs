@@ -8,6 +8,7 @@ using VantorDI;
 using Zeph.Cards.Stats;
 using Zeph.Items;
 using Zeph.Items.Stats;
+using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.UI;
 
@@ -62,7 +63,7 @@ public sealed class AbilityBlock
         bool better = before is not null && LevelOf(ability) > LevelOf(before);
         object?[] figures = [.. (_StatsService.GetAbilityDisplayedStats(TypeOf(ability).ToString()) ?? []).Select(Figure)];
         string description = _TextIconRegister.ParseText(_Localization.Format("AbilityDescription/" + mainId, figures));
-        return new ItemAbilityInfo(_Localization.Get("ItemName/" + mainId), GameIcons.Of(TypeOf(ability)), description)
+        return new ItemAbilityInfo(_Localization.Get(ItemTexts.SharedKey(abilityId)), GameIcons.Of(TypeOf(ability)), description)
         {
             PassiveAbility = ability.GetStatValue<AbilityUseType>(AbilityStatId.AbilityUseType) == AbilityUseType.Passive,
             IsNew = comparedIds.Count > 0 && sameType.Count == 0,

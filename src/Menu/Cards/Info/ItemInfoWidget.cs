@@ -168,7 +168,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         string? typeKey = ItemTypeInfoView.TypeKeyOf(def, _StatsService);
         int upgrades = _Shown.MainItemId is { } itemId ? _UpgradeItemsService.GetItemAllUpgrade(itemId) : 0;
         _ItemTypeInfoView.Setup(
-            _Names.GetItemName(_StatsService.GetMainItemId(modelId)), _RankService.GetRank(modelId, _Shown.MainItemId is not null), 0,
+            _Names.GetItemName(modelId), _RankService.GetRank(modelId, _Shown.MainItemId is not null), 0,
             typeKey is null ? null : _Localization.Get(typeKey), upgrades);
         bool isGoods = DefaultShowStrategy.IsGoods(_InventoryService.InventoryDefsDict[modelId]);
         _ItemTypeInfoView.ShowKind(isGoods ? Rarity.None : def.Rarity, GameIcons.OfItem(modelId));

@@ -3,7 +3,6 @@ using TamberLib.Inventory;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
-using Zeph.Items.Stats;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.UI;
@@ -21,7 +20,6 @@ public sealed class RewardShowcase : ScreenWidget
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly StatsService _StatsService = null!;
 
     Sunburst _Rays = null!;
     Shape _Glow = null!, _RarityChip = null!;
@@ -57,7 +55,7 @@ public sealed class RewardShowcase : ScreenWidget
     {
         _Picture ??= _Icons.Picture(_Mount).Stretch();
         _Picture.Show(Heaps.Of(templateId, count));
-        _Name.Says("ItemName/" + _StatsService.GetMainItemId(templateId));
+        _Name.Says(ItemTexts.SharedKey(templateId));
         _Amount = count;
         _Count.Shown(count > 1);
 

@@ -239,7 +239,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         string templateId = _Inventory.GetTemplateId(ItemId);
         var def = _Inventory.ZephInventoryDefsDict[templateId];
         string typeKey = ItemTypeInfoView.TypeKeyOf(def, _StatsService)!;
-        string name = _Localization.Get(Constants.SharedStringKeys.GetItemNameKey(_StatsService.GetMainItemId(templateId)));
+        string name = _Localization.Get(ItemTexts.SharedKey(templateId));
         float rank = _RankService.GetRank(templateId, tryFromItem: true);
         _Item.Setup(name, rank, newItemRank: 0, _Localization.Get(typeKey), _Upgrades.GetItemAllUpgrade(ItemId));
         _Item.ShowKind(def.Rarity, GameIcons.OfItem(templateId));

@@ -27,12 +27,14 @@ public sealed class BattlePassRewardPreview : PassWidget
     Shape _Light = null!;
     CanvasGroup _Float = null!;
     ItemInfoWidget _Info = null!;
+    BattlePassRewardDef? _Shown;
     float _Seconds;
 
     public ItemPicture Picture { get; private set; } = null!;
 
     public void Show(BattlePassRewardDef reward)
     {
+        _Shown = reward;
         _Caption.Says("Pass/RewardOfLevel/" + reward.Type, reward.Level).Color = PassKit.ColorOf(reward.Type);
         _Info.SetupByModel(reward.ItemId, reward.Count);
         _Light.Color = _Seasons.OfMonth(_Pass.CurrentSeasonMonth).SecondColor.WithAlpha(0.6f);
@@ -55,6 +57,11 @@ public sealed class BattlePassRewardPreview : PassWidget
 
         _Caption = this.Label("", TextStyle.Row).At(Anchor.TopLeft);
         _Info = this.Box("info").Along(Anchor.Left, InfoWidth).ItemInfo(ItemInfoWidgetShowConfig.Reward).Stretch(new Insets(0, 34, 0, 0));
+        FollowLanguage(() =>
+        {
+            if (_Shown is not null)
+                Show(_Shown);
+        });
     }
 
     protected override void OnFrame()

@@ -28,6 +28,7 @@ public sealed class MenuPlayerInfoService : ILoadableService, IUnloadableService
         _SignalBus.Subscribe<ChangeLevelExpInfoSignal>(_ => RefreshLevelInfo(), this);
         _SignalBus.Subscribe<ChangeNicknameSignal>(_ => RefreshNickname(), this);
         _SignalBus.Subscribe<ModeratorStateUpdatedNotificationSignal>(signal => Widget.RefreshModerator(signal.moderatorActive), this);
+        _Localization.OnChangeLocale += RefreshLevelInfo;
         Widget.ProfileButton.Clicked += ProfileClick;
         RefreshLevelInfo();
         RefreshNickname();
@@ -37,6 +38,7 @@ public sealed class MenuPlayerInfoService : ILoadableService, IUnloadableService
     public void Unload()
     {
         _SignalBus.UnSubscribeFromAll(this);
+        _Localization.OnChangeLocale -= RefreshLevelInfo;
         Widget.ProfileButton.Clicked -= ProfileClick;
     }
 

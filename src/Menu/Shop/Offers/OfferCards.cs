@@ -170,6 +170,7 @@ public sealed class OfferBattlePassItemWidget : BaseOfferShopItemWidget
     {
         _Season = Head.Label("", TextStyle.Row, Palette.Signal).Rimmed().Shortened();
         Listen<BattlePassSeasonChangedSignal>(_ => ShowSeason());
+        FollowLanguage(ShowSeason);
     }
 
     protected override void Refresh(Offer offer) => ShowSeason();

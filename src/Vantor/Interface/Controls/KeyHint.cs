@@ -24,7 +24,7 @@ public sealed class KeyHint : Widget
 
     void Refresh()
     {
-        Caption.Literal = App.Input.FindAction(Key)?.Label ?? Key;
+        Caption.Literal = Layer.NameOfKey(App.Input.FindAction(Key)?.Label ?? Key);
         Cap.Active = Layer.ShowsKeyHints && !App.Input.UsesGamepad;
     }
 }

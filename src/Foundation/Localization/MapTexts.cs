@@ -1,0 +1,24 @@
+using Zeph.Models.Land;
+
+namespace Zeph.Localization;
+
+/// <summary>A map's English words stand in its own file, which a server can renew; the files of texts hold only their translations.</summary>
+public static class MapTexts
+{
+    const string NamePrefix = "MapName/", DescriptionPrefix = "MapDescription/";
+
+    public static IEnumerable<string> Keys =>
+        from file in ContentFiles.Shipped.List(MapLayout.Folder)
+        from prefix in (string[])[NamePrefix, DescriptionPrefix]
+        select prefix + file[(MapLayout.Folder.Length + 1)..];
+
+    /// <summary>Null for a key that is no map's.</summary>
+    public static string? English(string key)
+    {
+        if (key.StartsWith(NamePrefix, StringComparison.Ordinal))
+            return Find(key[NamePrefix.Length..])?.Name;
+        return key.StartsWith(DescriptionPrefix, StringComparison.Ordinal) ? Find(key[DescriptionPrefix.Length..])?.Description : null;
+    }
+
+    static MapLayout? Find(string map) => Resources.Load<MapLayout>($"{MapLayout.Folder}/{map}");
+}

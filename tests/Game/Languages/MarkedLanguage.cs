@@ -1,0 +1,64 @@
+using System.Text.RegularExpressions;
+using Quill.Localization;
+using Vantor.Interface;
+using Zeph.Items;
+using Zeph.Localization;
+using Zeph.UI;
+
+namespace Zeph.Tests.Languages;
+
+/// <summary>A language whose every text is the English one between marks, so that words from anywhere else can be told on the screen.</summary>
+sealed partial class MarkedLanguage : IDisposable
+{
+    /// <summary>A locale that nobody is offered.</summary>
+    public const string Locale = "id_ID";
+
+    /// <summary>Keys are called what stands on them.</summary>
+    const string KeyCap = "/key/";
+
+    readonly ContentCopy _Content = new();
+
+    public MarkedLanguage()
+    {
+        using var run = new HeadlessApp();
+        var english = LocalizationService.Of(run.App);
+        var marked = english.Keys.Concat(ItemTexts.Keys).Concat(MapTexts.Keys).Concat(Failures.Keys).Distinct()
+            .ToDictionary(key => key, key => string.Join('\n', english.Get(key).Split('\n').Select(line => $"«{line}»")));
+        _Content.With($"{TextTable.FolderOf(Locale)}/All",
+            System.Text.Json.JsonSerializer.Serialize(new { kind = nameof(TextTable), texts = marked }));
+    }
+
+    public ContentFiles Files => _Content.Files;
+
+    /// <summary>The texts and tooltips of the screen that hold words from elsewhere. Ships and players keep their names.</summary>
+    public static List<string> Strays(App app, params string[] allowed)
+    {
+        string[] names = [.. allowed, .. ShipRoster.ByRank.Select(ship => ship.Name)];
+        return
+        [
+            .. from text in app.Stage.FindAll<Text>().Select(text => (text.Value, text.Object))
+                   .Concat(app.Stage.FindAll<Tooltip>().Select(tooltip => (Value: tooltip.Sentence, tooltip.Object)))
+               where !text.Object.Path.Contains(KeyCap, StringComparison.Ordinal)
+               let words = names.Aggregate(WithoutMarked(text.Value), (rest, name) => rest.Replace(name, "", StringComparison.Ordinal))
+               where Words().IsMatch(Tags().Replace(words, ""))
+               select $"\"{text.Value}\" at {text.Object.Path}",
+        ];
+    }
+
+    public void Dispose() => _Content.Dispose();
+
+    static string WithoutMarked(string text)
+    {
+        for (string shorter; (shorter = Marked().Replace(text, "")) != text; text = shorter) { }
+        return text;
+    }
+
+    [GeneratedRegex("«[^«»]*»")]
+    private static partial Regex Marked();
+
+    [GeneratedRegex("<[^>]*>")]
+    private static partial Regex Tags();
+
+    [GeneratedRegex(@"\p{L}{3,}")]
+    private static partial Regex Words();
+}

@@ -1,0 +1,77 @@
+using System.Text.RegularExpressions;
+using Quill.Localization;
+using TamberLib.Localization;
+using Zeph.Localization;
+using Zeph.UI;
+
+namespace Zeph.Tests.Languages;
+
+/// <summary>The files of every language that is offered, against the English texts.</summary>
+public sealed partial class TranslationTests
+{
+    const string ItemNames = "ItemNames", Maps = "Maps", FailureWords = "Failures";
+
+    public static TheoryData<string> Translations => [.. Offered.AvailableLanguage.Select(LocalizationService.GetLanguageName)
+        .Except([LocalizationService.English])];
+
+    static LocalizationSettings Offered => ContentFiles.Shipped.Read<LocalizationSettingsProvider>(LocalizationSettingsProvider.Path).Settings;
+
+    [Fact]
+    public void Every_language_is_offered_under_its_own_name()
+    {
+        Assert.Equal(Enum.GetValues<Language>(), Offered.AvailableLanguage.Order());
+        Assert.Equal(Enum.GetValues<Language>(), Offered.OwnNames.Keys.Order());
+    }
+
+    [Theory]
+    [MemberData(nameof(Translations))]
+    public void Every_text_is_translated_with_the_same_figures_tags_and_lines(string locale)
+    {
+        using var run = new HeadlessApp();
+        List<string> faults = [];
+        var english = TextsOf(LocalizationService.English);
+        var said = LocalizationService.Of(run.App);
+        english[ItemNames] = ItemTexts.Keys.Except(english.Values.SelectMany(texts => texts.Keys)).ToDictionary(key => key, said.Get);
+        english[Maps] = MapTexts.Keys.ToDictionary(key => key, said.Get);
+        english[FailureWords] = Failures.Keys.ToDictionary(key => key, said.Get);
+        var translated = TextsOf(locale);
+
+        foreach (string file in english.Keys.Union(translated.Keys))
+        {
+            var originals = english.GetValueOrDefault(file) ?? [];
+            var texts = translated.GetValueOrDefault(file) ?? [];
+            string place = $"Texts/{locale}/{file}: ";
+            faults.AddRange(originals.Keys.Except(texts.Keys).Select(key => $"{place}{key} is missing"));
+            faults.AddRange(texts.Keys.Except(originals.Keys).Select(key => $"{place}{key} is unknown"));
+            foreach (string key in originals.Keys.Intersect(texts.Keys))
+            {
+                if (string.IsNullOrWhiteSpace(texts[key]) && originals[key].Length > 0)
+                    faults.Add($"{place}{key} is empty");
+                faults.AddRange(
+                    from kind in (Regex[])[Figures(), Tags(), Lines()]
+                    let marks = (Wanted: Marks(kind, originals[key]), Found: Marks(kind, texts[key]))
+                    where marks.Wanted != marks.Found
+                    select $"{place}{key} has [{marks.Found}] in place of [{marks.Wanted}]");
+            }
+        }
+
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    static Dictionary<string, Dictionary<string, string>> TextsOf(string locale) =>
+        ContentFiles.Shipped.List(TextTable.FolderOf(locale)).ToDictionary(
+            file => file[(file.LastIndexOf('/') + 1)..],
+            file => ContentFiles.Shipped.Read<TextTable>(file).Texts.ToDictionary());
+
+    /// <summary>In any order, since languages order their sentences differently.</summary>
+    static string Marks(Regex kind, string text) => string.Join(' ', kind.Matches(text).Select(match => match.Value).Order());
+
+    [GeneratedRegex(@"\{\d[^}]*\}")]
+    private static partial Regex Figures();
+
+    [GeneratedRegex("<[^>]*>")]
+    private static partial Regex Tags();
+
+    [GeneratedRegex(@"\n")]
+    private static partial Regex Lines();
+}
