@@ -14,6 +14,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
 {
     public const string LocaleKey = "CurrentLocale";
     public const string English = "en_US";
+    const string KeyPrefix = "Key/";
 
     static readonly ConditionalWeakTable<App, LocalizationService> _OfApp = [];
 
@@ -65,7 +66,8 @@ public sealed class LocalizationService : ILocalization, ILoadableService
     public SystemLanguage CurrentLanguage => CultureInfoHelper.LocaleToSystemLanguage(_Locale, SystemLanguage.English);
 
     /// <summary>For the rules of upper and lower case. Numbers and dates look the same in every language.</summary>
-    public CultureInfo Culture => CultureInfo.GetCultureInfo(_Locale.Replace('_', '-'));
+    public CultureInfo Culture =>
+        Languages.Contains(_Locale) ? CultureInfo.GetCultureInfo(_Locale.Replace('_', '-')) : CultureInfo.InvariantCulture;
 
     public bool IsAsian => _Locale is "ja_JP" or "zh_TW" or "zh_CN" or "ko_KR";
     public IReadOnlyList<string> Keys => [.. _Texts.Keys];
@@ -130,7 +132,10 @@ public sealed class LocalizationService : ILocalization, ILoadableService
                 _Texts[key] = text;
         }
 
-        _App.Interface.NameOfKey = label => Find("Key/" + label) ?? label;
+        _App.Interface.KeyNames = _Texts.Where(text => text.Key.StartsWith(KeyPrefix, StringComparison.Ordinal))
+            .ToDictionary(text => text.Key[KeyPrefix.Length..], text => text.Value);
+
+        _App.Interface.ReadsFromRight = locale == "ar_SA";
 
         // Chinese, Japanese and Korean draw the same signs differently.
         _App.Interface.Language = locale switch { "ja_JP" => "ja", "ko_KR" => "ko", "zh_TW" => "zh-Hant", _ => "zh-Hans" };

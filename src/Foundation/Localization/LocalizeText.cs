@@ -65,6 +65,8 @@ public sealed class LocalizeText(Action<string> write) : Component
 /// </summary>
 public static class Wording
 {
+    const char RightToLeftMark = '\u200F';
+
     public static Text Says(this Text label, string key, params object?[] arguments)
     {
         var words = label.Object.Get<LocalizeText>() ?? label.Add(new LocalizeText(text => label.Value = text));
@@ -74,6 +76,11 @@ public static class Wording
 
     public static Button Says(this Button button, string key, params object?[] arguments) =>
         button.Named(button.Caption!.Says(key, arguments).Value);
+
+    /// <summary>An arrow to a new value, which stands behind the old one as the language is read.</summary>
+    public static string AsNewValue(this string value) => App.Current.Interface.ReadsFromRight
+        ? $"{RightToLeftMark}<icon=arrow_left> {value}"
+        : $"<icon=arrow_right> {value}";
 
     /// <summary>A tooltip.</summary>
     public static T WithHint<T>(this T element, string key, params object?[] arguments) where T : IElement

@@ -40,8 +40,11 @@ public sealed class InterfaceLayer : IDisposable
     /// </summary>
     public string Language { get; set; } = "zh-Hans";
 
-    /// <summary>What a key's label, like "Space", is in the player's language.</summary>
-    public Func<string, string> NameOfKey { get; set; } = label => label;
+    /// <summary>Lines of a list begin at the right: the label there, its value at the left.</summary>
+    public bool ReadsFromRight { get; set; }
+
+    /// <summary>What keys are called in the player's language, by their labels, like "Space".</summary>
+    public IReadOnlyDictionary<string, string> KeyNames { get; set; } = new Dictionary<string, string>();
 
     /// <summary>The player's setting for key caps on controls.</summary>
     public bool ShowsKeyHints { get; set; } = true;

@@ -1,4 +1,5 @@
 using Vantor.Interface;
+using Zeph.Localization;
 
 namespace Zeph.Hud.Widgets;
 
@@ -45,7 +46,7 @@ public sealed class CompassStrip : Graphic
         {
             int bearing = i * LabelDegrees;
             strip._Labels[i] = bearing % 45 == 0
-                ? strip.SeaLabel(_Winds[bearing / 45], TextStyle.Figure(18))
+                ? strip.SeaLabel("", TextStyle.Figure(18)).Says("Game/Compass/" + _Winds[bearing / 45])
                 : strip.SeaLabel($"{bearing:000}", TextStyle.SmallLabel);
         }
 

@@ -75,7 +75,7 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
 
         var lines = _Plate.Column(2).Grow();
         var head = lines.Row(12);
-        _Source = head.Label("", TextStyle.SmallLabel).Aligned(TextAlign.Left).Grow();
+        _Source = head.Label("", TextStyle.SmallLabel).Grow();
         _Progress = head.Label("", TextStyle.Figure(16));
         _Title = lines.Paragraph("", TextStyle.Row, Palette.TextHi);
         lines.Box("gap").Sized(0, 4);

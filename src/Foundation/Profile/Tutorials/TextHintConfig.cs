@@ -37,8 +37,11 @@ public sealed partial record TextHint(string HintLocalizationKey)
         }
     }
 
-    static string Emphasised(Input input, string words) =>
-        $"<b><color=signal>{App.Current.Interface.NameOfKey(input.FindAction(words)?.Label ?? words)}</color></b>";
+    static string Emphasised(Input input, string words)
+    {
+        string label = input.FindAction(words)?.Label ?? words;
+        return $"<b><color=signal>{App.Current.Interface.KeyNames.GetValueOrDefault(label, label)}</color></b>";
+    }
 
     [GeneratedRegex(@"\[([^\]]+)\]")]
     private static partial Regex Bracketed();

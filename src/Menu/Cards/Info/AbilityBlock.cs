@@ -38,7 +38,7 @@ public sealed class AbilityBlock
     }
 
     static string Changed(string from, string to, bool better) =>
-        $"{from} <color={(better ? "good" : "bad")}><icon=arrow_right> {to}</color>";
+        $"{from} <color={(better ? "good" : "bad")}>{to.AsNewValue()}</color>";
 
     static int LevelOf(StatsController ability) => ability.GetStatValue<int>(AbilityStatId.AbilityLevel);
 

@@ -70,7 +70,7 @@ public sealed class ItemStatUpgradeView : Widget
         _StatNameText.Value = statName;
         _CurrentStatValueText.Value = ItemStatView.WithMultiplier(currentDisplayValue, statMultDisplayValue);
         _CurrentStatValueText.Color = canUpgrade ? Palette.TextMid : Palette.TextHi;
-        _NewStatValueText.Shown(canUpgrade).Value = "<icon=arrow_right> " + newDisplayValue;
+        _NewStatValueText.Shown(canUpgrade).Value = (newDisplayValue ?? "").AsNewValue();
         foreach (var (index, segment) in _Segments.Index())
             segment.Setup(_Strategy.GetStatColor(index, _Upgrades), Color.White);
         UpgradeButton.Interactable = canUpgrade;

@@ -49,7 +49,7 @@ public sealed class ItemStatView : Widget
         _StatValueText.Color = changes ? Palette.TextMid : Palette.TextHi;
         _ExternalText.Shown(row.ExternalValue > 0).Value = "+" + row.ExternalValue.ToSpacedString();
         _DeltaChip.Shown(changes).Color = verdict.WithAlpha(0.16f);
-        _DeltaText.Value = "<icon=arrow_right> " + row.NewDisplayValue;
+        _DeltaText.Value = row.NewDisplayValue.AsNewValue();
         _DeltaText.Color = verdict;
 
         // The shorter of the two values lies over the longer, of which only the difference shows.

@@ -24,8 +24,8 @@ public sealed class ItemTierUpgradeWidget : Widget
     public void Setup(int currentTier, int newTier, int currentMaxLevel, int newMaxLevel, int currentLevel, int newLevel)
     {
         string verdict = newMaxLevel > currentMaxLevel ? "good" : "text-hi";
-        _MaxLevel.Value = $"{currentMaxLevel} <color={verdict}><icon=arrow_right> {newMaxLevel}";
-        _Level.Value = $"{currentLevel} <color=text-hi><icon=arrow_right> {newLevel}";
+        _MaxLevel.Value = $"{currentMaxLevel} <color={verdict}>{$"{newMaxLevel}".AsNewValue()}";
+        _Level.Value = $"{currentLevel} <color=text-hi>{$"{newLevel}".AsNewValue()}";
         foreach (var (index, star) in _Stars.Index())
         {
             star.Color = index switch

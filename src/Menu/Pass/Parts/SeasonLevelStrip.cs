@@ -35,7 +35,7 @@ public sealed class SeasonLevelStrip : PassWidget
         _Level = LevelHexagon.Build(this, 76, lit: true);
         var meter = this.Column(8).Sized(MeterWidth, 0);
         var figures = meter.Row();
-        _LevelText = figures.Label("", TextStyle.Row).Aligned(TextAlign.Left).Grow();
+        _LevelText = figures.Label("", TextStyle.Row).Grow();
         _ExpText = figures.Label("", TextStyle.Figure(16), Palette.TextMid);
         _Bar = meter.Bar(Palette.Signal, 12);
         RefreshWithTrack();

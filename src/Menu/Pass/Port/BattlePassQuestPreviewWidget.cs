@@ -36,7 +36,7 @@ public sealed class BattlePassQuestPreviewWidget : PassWidget
         this.AsRow(12);
         _Emblem = this.Icon("medal", 26);
         var lines = this.Column(2).Grow();
-        _Description = lines.Label("", TextStyle.Label).Aligned(TextAlign.Left).Shortened();
+        _Description = lines.Label("", TextStyle.Label).Shortened();
         var meter = lines.Row(10).Sized(0, 20);
         _Bar = meter.Bar(Palette.Info, 7).Grow();
         _Progress = meter.Label("", TextStyle.Figure(14), Palette.TextMid).Aligned(TextAlign.Right);

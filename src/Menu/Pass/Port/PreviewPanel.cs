@@ -15,7 +15,7 @@ sealed record PreviewPanel(Button Button, Text Title, Text Note, Text Count, Bad
         button.Look += state => light.Bordered(Palette.Line.WithAlpha(0.55f * state.Hover)).Color =
             Palette.Line.WithAlpha(0.1f * (state.Hover - state.Press));
         var head = plate.Row(8);
-        var title = head.Label("", TextStyle.Row).Aligned(TextAlign.Left).Shortened().Grow();
+        var title = head.Label("", TextStyle.Row).Shortened().Grow();
         var note = head.Label("", TextStyle.Label, Palette.TextMid);
         return new PreviewPanel(button, title, note, head.Label("", TextStyle.Figure(16), Palette.Signal), plate.Badge(0));
     }

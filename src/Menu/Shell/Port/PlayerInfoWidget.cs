@@ -39,7 +39,7 @@ public sealed class PlayerInfoWidget : Widget
             _RankView = rank,
             ProfileButton = button,
             NicknameText = nickname,
-            LevelText = figures.Label("", TextStyle.SmallLabel).Aligned(TextAlign.Left).Grow(),
+            LevelText = figures.Label("", TextStyle.SmallLabel).Grow(),
             ExperienceText = figures.Label("", TextStyle.Small with { Tabular = true }, Palette.TextMid),
         });
     }

@@ -98,7 +98,7 @@ public sealed class ChatView : Widget
         var head = this.Row(16, new Insets(Padding, 0, 12, 0)).Sized(0, 72);
         head.Divider().Along(Anchor.Bottom, 1);
         Title = head.Label("", TextStyle.PanelTitle).Shortened();
-        Subtitle = head.Label("", TextStyle.Body, Palette.TextLow).Aligned(TextAlign.Left).Grow();
+        Subtitle = head.Label("", TextStyle.Body, Palette.TextLow).Grow();
         InfoButton = head.Button("", kind: ButtonKind.Quiet, icon: "info", height: 48).Says("Chat/Rules");
     }
 
@@ -119,7 +119,7 @@ public sealed class ChatView : Widget
         _Banner = foot.Plate(Palette.Warn.WithAlpha(0.12f), Metrics.ButtonCorner).Bordered(Palette.Warn.WithAlpha(0.4f))
             .Sized(0, 48).AsRow(12, new Insets(16, 0)).Named("banner").Shown(false).RectTransform;
         _Banner.Icon("warning", 22, Palette.Warn);
-        _BannerText = _Banner.Label("").Aligned(TextAlign.Left).Grow();
+        _BannerText = _Banner.Label("").Grow();
         _Countdown = Countdown.Build(_Banner);
         ReplyView = ReplyView.Build(foot).Shown(false);
 
@@ -143,7 +143,7 @@ public sealed class ReplyView : Widget
         plate.Icon("arrow_left", 20, Palette.Ally);
         return plate.Add(new ReplyView
         {
-            Text = plate.Label("", color: Palette.TextMid).Aligned(TextAlign.Left).Grow(),
+            Text = plate.Label("", color: Palette.TextMid).Grow(),
             Button = plate.QuietIcon("close", "Chat/EndReply"),
         });
     }

@@ -24,7 +24,8 @@ public sealed class KeyHint : Widget
 
     void Refresh()
     {
-        Caption.Literal = Layer.NameOfKey(App.Input.FindAction(Key)?.Label ?? Key);
+        string label = App.Input.FindAction(Key)?.Label ?? Key;
+        Caption.Literal = Layer.KeyNames.GetValueOrDefault(label, label);
         Cap.Active = Layer.ShowsKeyHints && !App.Input.UsesGamepad;
     }
 }
