@@ -47,18 +47,27 @@ public sealed class StagedFleet(params PlacedShip[] fleet)
         if (fleet.Length == 0)
             return;
         if (task is CreateOrJoinRoom)
-            CompositionRoot.Container.Require<MatchmakerMatchInfo>().Players = [.. fleet.Select(Enlist)];
+            Enlist(CompositionRoot.Container.Require<MatchmakerMatchInfo>());
         else if (task is CheckLoadGameSceneTask)
             App.Current.Frame += PlaceShips;
     }
 
-    static MatchPlayerData Enlist(PlacedShip placed, int index)
+    /// <summary>The first ships are the humans', of whom the room's creator comes first. Who joins it takes what it has.</summary>
+    void Enlist(MatchmakerMatchInfo match)
     {
+        if (!match.LocalPlayerIsRoomCreator)
+            return;
         var container = CompositionRoot.Container;
-        var ship = container.Require<MatchmakerDataToolService>().GenerateDefaultShip(StartOptions.FindShip(placed.Name).Id);
-        placed.Refit?.Invoke(ship);
-        string id = index == 0 ? container.Require<AccountInfoService>().PlayerId : $"player {index}";
-        return new MatchPlayerData { Id = id, Nickname = $"Captain {index}", IsBot = index > 0, Team = placed.Team, Ships = [ship] };
+        string creator = container.Require<AccountInfoService>().PlayerId;
+        var humans = match.Players.Where(player => !player.IsBot).Select(player => player.Id).OrderByDescending(id => id == creator).ToList();
+        match.Players = [.. fleet.Select((placed, index) =>
+        {
+            var ship = container.Require<MatchmakerDataToolService>().GenerateDefaultShip(StartOptions.FindShip(placed.Name).Id);
+            placed.Refit?.Invoke(ship);
+            bool isBot = index >= humans.Count;
+            string id = isBot ? $"player {index}" : humans[index];
+            return new MatchPlayerData { Id = id, Nickname = $"Captain {index}", IsBot = isBot, Team = placed.Team, Ships = [ship] };
+        })];
     }
 
     // Between the snapshot that asks for the ships and the system that makes them.

@@ -11,7 +11,8 @@ public sealed class WebServerTests
     {
         using var servers = new TestServers("--only", "web");
         using var client = new HttpClient();
-        var statuses = Enumerable.Range(0, 4000).AsParallel().Select(_ => client.GetAsync(new Uri(servers.Address.Web, "routing")).Result.StatusCode);
+        var page = new Uri(servers.Address.Web, "routing");
+        var statuses = Enumerable.Range(0, 4000).AsParallel().Select(_ => client.GetAsync(page).Result.StatusCode);
         Assert.Equal([HttpStatusCode.OK, HttpStatusCode.TooManyRequests], statuses.Distinct().Order());
 
         var silent = Enumerable.Range(0, 300).Select(_ => new TcpClient(servers.Address.Host, servers.Address.WebPort)).ToList();

@@ -121,6 +121,7 @@ public sealed partial class MenuContext : Context
         Service<MenuRookiePathService>(),
         Service<MenuChatService>(),
         Service<ChatAccessController>(),
+        Service<LetterService>(),
         Service<RookiePathSoftTutorialService>(),
         Branch(CanStartMenuTutorial, Tutorials, MenuNormalLoad),
         Call<PromoService>(_ => SendEvent = false),

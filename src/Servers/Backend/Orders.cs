@@ -41,7 +41,8 @@ public sealed class OrdersFile
             // { "player": 7, "reason": "Ramming friends" },
           ],
           "mail": [
-            // { "id": "welcome", "to": 7, "type": "Greeting", "data": { "text": "Fair winds" } },
+            // { "id": "welcome", "to": 7, "type": "LocalizedMessage",
+            //   "data": { "message": [{ "locale": 10, "title": "Welcome aboard", "text": "We sail every Friday at eight." }] } },
           ],
         }
 

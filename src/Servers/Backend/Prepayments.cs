@@ -29,10 +29,12 @@ public sealed class Prepayments(BackendDatabase database)
                 db.Run("insert or replace into Prepayment values ($1, $2, $3)", account.Id, priceId, count);
         });
 
-        long CountOf(string priceId) => _Counts.TryGetValue(priceId, out long count)
-            ? count
-            : database.Read(db => db.Ask("select Count from Prepayment where (PlayerId, PriceId) = ($1, $2)", account.Id, priceId)) is long kept
-                ? kept
-                : 0;
+        long CountOf(string priceId)
+        {
+            const string Kept = "select Count from Prepayment where (PlayerId, PriceId) = ($1, $2)";
+            return _Counts.TryGetValue(priceId, out long count)
+                ? count
+                : (long)(database.Read(db => db.Ask(Kept, account.Id, priceId)) ?? 0L);
+        }
     }
 }

@@ -18,7 +18,9 @@ public sealed class Tickets(byte[] key, TimeProvider time)
     /// <summary>Longer than anybody plays without starting the game anew.</summary>
     static readonly TimeSpan _Life = TimeSpan.FromDays(7);
 
-    /// <summary>Whose tickets no longer count. Only a backend in the same process can tell the other servers; else a ticket just runs out.</summary>
+    /// <summary>
+    /// Whose tickets no longer count. Only a backend in the same process can tell the other servers; else a ticket just runs out.
+    /// </summary>
     public Func<Guid, bool> IsBanned { get; set; } = _ => false;
 
     /// <summary>Makes the key at the first start, for this user's eyes only. Servers on other machines need a copy of its file.</summary>

@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using Quill.Serialization;
 using Quill.Tests;
+using Quill.Tests.Chat;
 using Quill.Tests.Hostile;
 using Quill.Transport;
 using TamberLib.Matchmaking;
@@ -10,7 +11,7 @@ using Zeph.Tests.Online;
 
 namespace Zeph.Bench.Rooms;
 
-/// <summary>Noise, mangled messages, oversized frames and silence at the ports of rooms and matchmaker, during a battle.</summary>
+/// <summary>Noise, mangled messages, oversized frames and silence at every port of the servers, during a battle.</summary>
 [Bench("battle-ports")]
 public sealed class BattlePortsBench : Benchmark
 {
@@ -21,6 +22,9 @@ public sealed class BattlePortsBench : Benchmark
 
     /// <summary>The battle's own game and the sockets' pools make about this much noise.</summary>
     const double FlatMegabytes = 8;
+
+    /// <summary>The chat's transport keeps a closed connection until its time-out.</summary>
+    static readonly TimeSpan _UntilClosedLinesAreGone = TimeSpan.FromSeconds(17);
 
     static readonly RoomPacket[] _Kinds = [RoomPacket.ToRoom, RoomPacket.ToRoom, RoomPacket.ToRoom, RoomPacket.States, RoomPacket.Bundle];
 
@@ -43,6 +47,14 @@ public sealed class BattlePortsBench : Benchmark
         Besiege(report, "datagrams of noise", count => SendNoise(servers, count));
         Besiege(report, "mangled packets of players", count => SendMangled(servers, count));
         Besiege(report, "mangled requests for a match", count => SendRequests(servers, count));
+        Besiege(report, "hostile requests to the web server", count => BackendTrials.Fuzz(servers, count));
+        using var chat = new ChatSiege(servers.Address, servers.Tickets);
+        Besiege(report, "hostile packets and as many stray ones to the chat", count =>
+        {
+            chat.Attack(count);
+            Thread.Sleep(_UntilClosedLinesAreGone);
+        });
+        report.Figure("chat answers afterwards", chat.IsAnswered() ? 1 : 0, "", atLeast: 1);
 
         using var late = new MatchSeeker(servers, MatchSeeker.Wish(servers));
         report.Figure("searches refused afterwards", late.Verdict() is ServerClientKick or null ? 1 : 0, "", atMost: 0);

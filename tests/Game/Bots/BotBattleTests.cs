@@ -1,17 +1,13 @@
 using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
-using Quill.Signals;
 using Vantor.Bodies;
-using Vantor.Entities;
 using Zeph.Abilities;
 using Zeph.Bots;
 using Zeph.Contexts;
 using Zeph.Core;
-using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Projectiles;
 using Zeph.Startup;
-using Zeph.Weapons;
 
 namespace Zeph.Tests.Bots;
 
@@ -174,17 +170,9 @@ public sealed class BotOwnershipTests : IDisposable
     [Fact]
     public void A_mine_that_another_client_has_laid_goes_off_once_its_ship_is_run_here()
     {
-        var (world, bot) = (_Battle.World, _Battle.Ship(1));
+        var world = _Battle.World;
         HandTo(OtherClient);
-        var weapon = world.Buffer<LinkedElement>(bot).Select(part => part.Entity)
-            .First(item => world.TryGet(item, out FiredProjectileData fired) && world.Has<NavalMineProjectileTag>(fired.ProjectileEntity));
-        uint muzzle = world.Buffer<PawnShootPivotSource>(bot).First(muzzle => world.OwnerOf(muzzle.Value) == weapon).GameId;
-        _Battle.Get<SignalBus>().FireSignal(new ShootData
-        {
-            ProjectileId = muzzle + 1,
-            Position = _Battle.PoseOf(_Battle.OwnShip).Position + new Vector3(6, 1, 0),
-            ShootTimestamp = _Battle.Get<Zeph.Net.TimeSynchronizationService>().CurrentServerTimestamp,
-        });
+        world.LayMine(player: 1, _Battle.OwnShip);
         _Battle.App.Step();
         _Battle.App.Step();
         Assert.True(world.Has<RemoteTag>(world.First<NavalMineProjectileTag>()));

@@ -206,6 +206,20 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_from_whoever_runs_the_server_opens_in_port_in_the_players_language()
+    {
+        using var game = Join().WithoutWindows();
+        _Servers.Order("""
+            { "mail": [{ "id": "1", "type": "LocalizedMessage", "data": { "message": [
+                { "locale": 15, "title": "Willkommen", "text": "Gute Fahrt" },
+                { "locale": 10, "title": "Welcome", "text": "Fair winds" }] } }] }
+            """);
+
+        game.WaitFor(() => game.Words.Contains("Fair winds"));
+        Assert.Contains("Welcome", game.Words);
+    }
+
+    [Fact]
     public void Another_players_profile_is_shown_and_a_deleted_account_is_gone_from_the_server()
     {
         Guid other;

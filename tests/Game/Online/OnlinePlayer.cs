@@ -22,13 +22,17 @@ public sealed class OnlinePlayer : IDisposable
     readonly ConcurrentQueue<Action> _Questions = [];
     readonly List<LogEntry> _Log = [];
     readonly Barrier _Party;
+    readonly Action<Quill.Tasks.Task>? _BeforeTask;
     readonly Thread _Thread;
     volatile bool _IsStopping;
 
     /// <param name="party">Those who are to share a battle ask for it together, however long each has taken to start.</param>
-    public OnlinePlayer(TestServers servers, StartOptions start, Barrier party, PoorLine? line = null)
+    /// <param name="beforeTask">Hears of every task just before it starts, on the game's thread.</param>
+    public OnlinePlayer(
+        TestServers servers, StartOptions start, Barrier party, PoorLine? line = null, Action<Quill.Tasks.Task>? beforeTask = null)
     {
         _Party = party;
+        _BeforeTask = beforeTask;
         Line = line ?? new PoorLine(servers.Address.RoomsPort);
         _Thread = new Thread(() => Run(start with { Server = servers.Address })) { IsBackground = true };
         _Thread.Start();
@@ -138,6 +142,7 @@ public sealed class OnlinePlayer : IDisposable
 
     void BeforeTask(Quill.Tasks.Task task)
     {
+        _BeforeTask?.Invoke(task);
         if (task is not InitializePhotonServer)
             return;
         Get<PhotonConnectionSettings>().PhotonPort = Line.Port;

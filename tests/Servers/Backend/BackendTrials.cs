@@ -133,7 +133,8 @@ static class BackendTrials
         SortedDictionary<string, int> outcomes = [];
         for (int i = 0; i < requests; i++)
         {
-            string outcome = Attack(attackers[i % Attackers], roads[i % Attackers], batch, honest.PlayerId, random, oversized: i % RequestsPerBattle == 1);
+            var (attacker, road) = (attackers[i % Attackers], roads[i % Attackers]);
+            string outcome = Attack(attacker, road, batch, honest.PlayerId, random, oversized: i % RequestsPerBattle == 1);
             outcomes[outcome] = outcomes.GetValueOrDefault(outcome) + 1;
             if (i % RequestsPerBattle == 0)
             {

@@ -79,7 +79,7 @@ public sealed partial class ChatService
 
     void OnChannelMessage(ChatMessage message, ClientInfo author)
     {
-        if (_ChannelsMessages.TryGetValue(message.Channel ?? "", out var messages) && Store(message, author, messages) is { } stored)
+        if (_ChannelsMessages.TryGetValue(message.Channel ?? "", out var messages) && StoreLive(message, author, messages) is { } stored)
             _SignalBus.FireSignal(new NewChannelMessageSignal(message.Channel!, stored));
     }
 
@@ -95,7 +95,7 @@ public sealed partial class ChatService
     void OnPrivateMessage(ChatMessage message, ClientInfo author)
     {
         string partner = (message.ToToken == ClientInfo?.Token ? message.FromToken : message.ToToken) ?? "";
-        if (Store(message, author, Kept(_PrivateMessages, partner)) is not { } stored)
+        if (StoreLive(message, author, Kept(_PrivateMessages, partner)) is not { } stored)
             return;
         if (!IsOwn(stored))
             _Unread[partner] = CountUnread(partner) + 1;
@@ -123,6 +123,15 @@ public sealed partial class ChatService
         _SignalBus.FireSignal(new ChannelUsersListUpdateSignal(channel, present.Except(known).ToHashSet(), known));
     }
 
+    /// <summary>A live message makes the oldest go. A history is kept whole.</summary>
+    ChatMessageData? StoreLive(ChatMessage message, ClientInfo author, List<ChatMessageData> messages)
+    {
+        var stored = Store(message, author, messages);
+        if (stored is not null && messages.Count > MessageLimit)
+            messages.RemoveAt(0);
+        return stored;
+    }
+
     /// <summary>Null for a message that is known or cannot be read. One of a history goes before the newer ones that came live.</summary>
     ChatMessageData? Store(ChatMessage message, ClientInfo author, List<ChatMessageData> messages)
     {
@@ -132,8 +141,6 @@ public sealed partial class ChatService
         if (!_MessageIdHashes.Add(data.GetMessageHash()))
             return null;
         messages.Insert(messages.FindLastIndex(older => older.UTC <= data.UTC) + 1, data);
-        if (messages.Count > MessageLimit)
-            messages.RemoveAt(0);
         return data;
     }
 

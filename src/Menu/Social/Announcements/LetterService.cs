@@ -1,0 +1,45 @@
+using Quill.Online.Backend;
+using Quill.Services;
+using Quill.UI.Windows;
+using TamberLib.Backend;
+using TamberLib.Localization;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+using Zeph.UI.Windows;
+
+namespace Zeph.Social.Announcements;
+
+/// <summary>Opens the letters of whoever runs the server, in the player's language if they are written in it.</summary>
+public sealed class LetterService : ILoadableService, IUnloadableService
+{
+    [Dependency] readonly BackendMailingService _Mail = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
+
+    VantorSystemLanguage Language => _Localization.CurrentLocale switch
+    {
+        "zh_CN" => VantorSystemLanguage.ChineseSimplified,
+        "zh_TW" => VantorSystemLanguage.ChineseTraditional,
+        _ => Enum.TryParse(_Localization.CurrentLanguage.ToString(), out VantorSystemLanguage own) ? own : VantorSystemLanguage.English,
+    };
+
+    public void Load() => _Mail.Subscribe<LocalizedMessage>(Show);
+
+    public void Unload() => _Mail.Unsubscribe<LocalizedMessage>(Show);
+
+    void Show(LocalizedMessage letter)
+    {
+        var texts = letter.Message ?? [];
+        var text = Array.Find(texts, each => each.Locale == Language)
+            ?? Array.Find(texts, each => each.Locale == VantorSystemLanguage.English)
+            ?? texts.FirstOrDefault();
+        if (text is null)
+            return;
+
+        string ok = _Localization.Get(Constants.SharedStringKeys.OkText);
+        var setup = new DialogWindow.SetupData(
+            Markup.Escape(text.Title ?? ""), Markup.Escape(text.Text ?? ""), ShowCancel: false, OkText: ok);
+        _Windows.ScheduleWindowOpening(typeof(DialogWindow), WindowsParameters.Default, setup);
+    }
+}

@@ -1,0 +1,185 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Messages;
+using Quill.Referee.Damage;
+using Quill.Referee.Landing;
+using Quill.Rooms;
+using Quill.Tests;
+using TamberLib.Matchmaking;
+using Vantor.Controls;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Abilities;
+using Zeph.Air;
+using Zeph.Contexts;
+using Zeph.Core;
+using Zeph.Core.Lookup;
+using Zeph.Items;
+using Zeph.Items.Records;
+using Zeph.Lifecycle;
+using Zeph.Models.Land;
+using Zeph.Net;
+using Zeph.Projectiles;
+using Zeph.Rendering.Cameras;
+using Zeph.Startup;
+using Zeph.Tests.Landings;
+using Zeph.Weapons;
+using static Zeph.Tests.Online.OnlinePlayer;
+
+namespace Zeph.Tests.Online;
+
+/// <summary>A landing ship and a frigate, each in a game of its own: what one does the other must see, and the room must agree.</summary>
+public sealed class OnlineArmsTests : IDisposable
+{
+    const byte Lander = 0, Frigate = 1;
+    const float Near = 3;
+
+    static readonly LandingZone _Zone = Beachhead.LayoutOf(Scenes.map_1_archipelago).LandingZones[0];
+
+    readonly TestServers _Servers = new("--gather", "3");
+    readonly Barrier _Party = new(2);
+    readonly OnlinePlayer[] _Players;
+    readonly OnlinePlayer _Lander, _Frigate;
+
+    public OnlineArmsTests()
+    {
+        var start = new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago };
+        var fleet = new StagedFleet(Offshore("farrowmar", 0, 48), Offshore("perrenax", 22, 98) with { Team = 1, Refit = GiveSmoke });
+        _Players = [.. Enumerable.Range(0, 2).Select(_ => new OnlinePlayer(_Servers, start, _Party, beforeTask: fleet.BeforeTask))];
+        Array.ForEach(_Players, player => player.AwaitBattle());
+        _Lander = _Players.Single(player => player.Player == Lander);
+        _Frigate = _Players.Single(player => player.Player == Frigate);
+        Array.ForEach(_Players, player => player.Do(Disarm));
+    }
+
+    public void Dispose()
+    {
+        Array.ForEach(_Players, player => player.Dispose());
+        _Servers.Dispose();
+        _Party.Dispose();
+    }
+
+    [Fact]
+    public void Smoke_a_mine_a_helicopter_and_a_landing_are_the_same_for_all_and_a_fire_outlasts_the_game_that_lit_it()
+    {
+        _Frigate.Await("the smoke was ready", IsSmokeReady);
+        _Frigate.Do(() => App.Current.Input[Key.Q].Press());
+        AwaitSameFor<Smoke>("smoke");
+        _Frigate.Do(() => App.Current.Input[Key.Q].Release());
+
+        float health = HealthInRoom();
+        _Frigate.Do(() => OnlinePlayer.World.LayMine(Frigate, Ship(Lander)));
+        _Lander.Await("the mine was seen", () => OnlinePlayer.World.Any<NavalMineProjectileTag>());
+        _Frigate.Await("it went off", () => HealthInRoom() < health);
+        Array.ForEach(_Players, player => player.Await("the room's health was shown", () => Math.Abs(HealthHere() - HealthInRoom()) < 1));
+
+        Launch<PawnLauncher, HelicopterMovementData>(_Frigate);
+        AwaitSameFor<HelicopterMovementData>("helicopter");
+        Launch<StraightLandingTag, LandingVehicleTag>(_Lander);
+        AwaitSameFor<LandingVehicleTag>("landing craft");
+        _Frigate.Await("the landing was seen to end", () => OnlinePlayer.World.Any<LandingGroupTag>());
+        Assert.All(_Players, player => Assert.Equal(HeldInRoom(), player.Ask(HeldHere)));
+
+        _Frigate.Do(SetLanderOnFire);
+        _Lander.Await("the fire was seen", () => OnlinePlayer.World.Any<FireStatusEffectData>());
+        _Frigate.Dispose();
+        _Lander.Await("the frigate changed hands", () => OnlinePlayer.World.Has<LocalTag>(Ship(Frigate)));
+        health = HealthInRoom();
+        _Lander.Await("the fire burned on", () => HealthInRoom() < health);
+        Assert.All(_Players, player => Assert.Empty(player.Errors));
+    }
+
+    static PlacedShip Offshore(string ship, float along, float away)
+    {
+        var place = _Zone.Site.Moved(new Vector2(along, away)).Place;
+        return new PlacedShip(ship, place.X, place.Y, _Zone.Heading);
+    }
+
+    static void GiveSmoke(EquippedShip ship) => ship.Equipment.EquipmentItems
+        .First(item => ItemCatalogue.Shipped.Find(item.ItemData.ItemId) is AbilityItem).ItemData.ItemId = "ability_smoke_2";
+
+    static Entity Ship(byte player) => OnlinePlayer.World.MainPawnOf(player);
+
+    static float HealthHere() => OnlinePlayer.World.Get<HealthData>(Ship(Lander)).HealthApproved;
+
+    static uint[] HeldHere() =>
+        [.. OnlinePlayer.World.GetEntitiesData<LandingPointData>().Select(point => (uint)point.SquadronId).Where(id => id != 0)];
+
+    /// <summary>Of the one with the lowest id, if it is something that has one.</summary>
+    static Vector3? PlaceOf<T>() where T : IEntityData
+    {
+        var world = OnlinePlayer.World;
+        return world.Each<T>().ToList().OrderBy(entity => world.TryGet(entity, out GameEntityId id) ? id.Id : 0)
+            .Select(entity => (Vector3?)world.PositionOf(entity)).FirstOrDefault();
+    }
+
+    static bool IsSmokeReady()
+    {
+        var world = OnlinePlayer.World;
+        return world.Get<AbilityStatusData>(world.First<SmokeAbility>()).Status == AbilityStatus.Ready;
+    }
+
+    /// <summary>Only what the test asks for is to be fired, and that without waiting.</summary>
+    static void Disarm()
+    {
+        var world = OnlinePlayer.World;
+        foreach (var ability in world.Each<AbilityTag, RechargingData>())
+            world.Get<RechargingData>(ability).RechargeTime = 0.1f;
+        foreach (var gun in world.Each<WeaponMagasinData, AmmunitionData>().ToList().Where(gun => !world.Has<PawnLauncher>(gun)))
+        {
+            world.Get<AmmunitionData>(gun) = default;
+            world.Get<WeaponMagasinData>(gun).CurrentMagasin = 0;
+        }
+    }
+
+    static void SetLanderOnFire()
+    {
+        int now = Get<TimeSynchronizationService>().CurrentServerTimestamp;
+        var fire = new ApplyStatusEffectData
+        {
+            SourceGameId = OnlinePlayer.World.Get<GameEntityId>(Ship(Frigate)).Id,
+            TargetGameId = OnlinePlayer.World.Get<GameEntityId>(Ship(Lander)).Id,
+            EffectId = "Fire_1",
+            StartTimestamp = now,
+            EndTimestamp = now + 120_000,
+        };
+        Get<IMessageSender>().SendMessage(new ApplyStatusEffectMessage { Data = fire }, reliable: true);
+    }
+
+    /// <summary>The player takes the launcher in hand, looks at the beach, and holds the key until something has left the ship.</summary>
+    static void Launch<TLauncher, TCraft>(OnlinePlayer player) where TLauncher : IEntityData where TCraft : IEntityData
+    {
+        byte own = player.Player;
+        player.Do(() =>
+        {
+            var (world, ship) = (OnlinePlayer.World, Ship(own));
+            var launcher = world.Buffer<LinkedElement>(ship).Select(part => part.Entity)
+                .First(part => world.Has<PawnLauncher>(part) && world.Has<TLauncher>(part));
+            world.CreateSelectedSocketGroupEntity(world.Get<SocketGroupId>(world.OwnerOf(launcher)).Id, world.Get<GameEntityId>(ship).Id);
+            var way = _Zone.Site.Position - world.PositionOf(ship);
+            Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(way.WithY(0).Normalized(), -8);
+        });
+        Thread.Sleep(500);
+        player.Do(() => App.Current.Input[Key.Space].Press());
+        player.Await("something was launched", () => OnlinePlayer.World.Any<TCraft>());
+        player.Do(() => App.Current.Input[Key.Space].Release());
+    }
+
+    uint[] HeldInRoom() => InRoom(room => room.Require<LandingService>().SnapshotData
+        .Select(point => point.SquadronId ?? 0).Where(squadron => squadron != 0).ToArray());
+
+    float HealthInRoom() => InRoom(room =>
+        room.Require<HealthService>().TryGetDamagableState(room.Require<PlayerConfigs>().Players[Lander].Ships[0], out var state)
+            ? state.HealthAmount
+            : 0);
+
+    T InRoom<T>(Func<Container, T> question) =>
+        _Servers.Set.Get<RoomHost>().Ask(rooms => question(rooms.Single().Room.Container)).Result;
+
+    void AwaitSameFor<T>(string what) where T : IEntityData
+    {
+        _Lander.Await($"the {what} was there", () => PlaceOf<T>() is not null);
+        _Frigate.Await($"the {what} was in the same place in both games",
+            () => PlaceOf<T>() is { } here && _Lander.Ask(PlaceOf<T>) is { } there && Vector3.Distance(here, there) < Near);
+    }
+}
