@@ -13,7 +13,7 @@ public sealed class LessonScreen : Widget, ISceneSetting
     /// <summary>Above the battle's panels and below its menu.</summary>
     public const int Order = 40;
 
-    const float OutlineGap = 8, OutlineWidth = 4, PulseSeconds = 1.4f, FaintestOutline = 0.45f;
+    const float OutlineGap = 10, OutlineWidth = 5, PulseSeconds = 1.4f, FaintestOutline = 0.65f;
 
     Shape _Outline = null!;
 
