@@ -18,10 +18,14 @@ namespace TamberLib.Simulated;
 /// <summary>A player who owns everything, and so has the dearest profile to change and to save.</summary>
 static class RichPlayer
 {
-    const int Plenty = 1_000_000;
+    /// <summary>What <see cref="TimeCommands"/> calls a command that follows another in the next frame.</summary>
+    public const string Spin = "spin";
+
+    const int Plenty = 1_000_000, SpinsInRow = 10;
 
     /// <summary>The least that a start takes, and the time from one click to the next.</summary>
     static readonly TimeSpan _UntilPort = TimeSpan.FromSeconds(1), _BetweenCommands = TimeSpan.FromSeconds(0.1);
+    static readonly TimeSpan _Frame = TimeSpan.FromSeconds(1.0 / 60);
 
     /// <summary>Saves the profile in a folder, with all its items upgraded and a season, a roulette and the shops running.</summary>
     /// <returns>Its size in bytes.</returns>
@@ -46,13 +50,14 @@ static class RichPlayer
                 upgrades.FindOrAdd(stat.StatId).Upgrades = [.. allSteps];
         }
 
-        player.Processor.RunSyncStep();
+        player.Processor.Flush();
         return player.Logic.SerializedState.Length;
     }
 
     /// <summary>
     /// Starts as the game does and gives each everyday command once, as a player does: none has run before in this process.
-    /// Prints the milliseconds that each has taken with its save, and its name.
+    /// Prints the name of each, the milliseconds that it has taken from its frame, and those until it was on the disk. At last come
+    /// more spins of the roulette, one a frame: each of them waits for the save of the one before.
     /// </summary>
     public static int TimeCommands(string folder)
     {
@@ -68,12 +73,24 @@ static class RichPlayer
             Thread.Sleep(_BetweenCommands);
             long start = Stopwatch.GetTimestamp();
             Give(command);
-            double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            lines.Add($"{milliseconds.ToString(CultureInfo.InvariantCulture)} {command.GetType().Name}");
+            string inFrame = MillisecondsSince(start);
+            player.Processor.WaitForSave();
+            lines.Add($"{command.GetType().Name} {inFrame} {MillisecondsSince(start)}");
+        }
+
+        for (int spin = 0; spin < SpinsInRow; spin++)
+        {
+            Thread.Sleep(_Frame);
+            long start = Stopwatch.GetTimestamp();
+            Give(new DropRouletteModule_RotateNormalRoulette(1));
+            lines.Add($"{Spin} {MillisecondsSince(start)}");
         }
 
         lines.ForEach(Console.WriteLine);
         return 0;
+
+        static string MillisecondsSince(long start) =>
+            Stopwatch.GetElapsedTime(start).TotalMilliseconds.ToString(CultureInfo.InvariantCulture);
 
         void Give(ICommand command)
         {

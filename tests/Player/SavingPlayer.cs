@@ -43,17 +43,19 @@ sealed class SavingPlayer : ITimeProvider, IDisposable
     public bool IsSynced => true;
     public DateTime Now => new DateTime(2027, 1, 1).AddMinutes(MinutesPerCommand * Logic.CommandSerialNumber);
 
-    /// <summary>Prints the number of the last command after each frame's save.</summary>
+    /// <summary>Prints the number of each frame's last command as soon as the next frame's commands have waited for its save.</summary>
     public static int PlayUntilKilled(string folder)
     {
         var defs = Definitions.Load(ContentFiles.Shipped);
         Console.WriteLine(0);
         using var player = new SavingPlayer(folder, defs);
+        player.PlayFrame();
         for (long end = Environment.TickCount64 + LongestLifeMilliseconds; Environment.TickCount64 < end;)
         {
-            player.PlayFrame();
             player.Processor.RunSyncStep();
-            Console.WriteLine(player.Logic.CommandSerialNumber);
+            int saving = player.Logic.CommandSerialNumber;
+            player.PlayFrame();
+            Console.WriteLine(saving);
         }
 
         return 1;

@@ -33,21 +33,38 @@ public sealed class CommandProcessorTests : IDisposable
     }
 
     [Fact]
-    public void Events_follow_the_save_and_what_their_listeners_do_is_saved_by_the_next_step()
+    public void A_frame_and_its_events_do_not_wait_for_the_disk_but_the_next_command_does()
     {
-        int? savedWhenHeard = null;
-        _Player.Get<NicknameModule>().NicknameChanged.Subscribe(_ =>
-        {
-            savedWhenHeard = SavedSerial;
-            CountBattle();
-        });
+        _Player.Get<NicknameModule>().NicknameChanged.Subscribe(_ => CountBattle());
+        _Player.Storage.Disk.Reset();
 
         SharedLogicCommand.NicknameModule.SetUsername("Ahab", userAction: true);
         _Processor.RunSyncStep();
         _Processor.RunSyncStep();
+        Assert.Equal((2, null), (_Player.Logic.CommandSerialNumber, SavedSerial));
+        Assert.False(_Processor.IsEverythingKept);
 
-        Assert.Equal((1, 2), (savedWhenHeard, SavedSerial));
+        using var disk = FinishDiskSoon();
+        CountBattle();
+        Assert.Equal(1, SavedSerial);
+        _Processor.Flush();
+        Assert.Equal((3, true), (SavedSerial, _Processor.IsEverythingKept));
         Assert.Empty(_Backend.Sent);
+    }
+
+    [Fact]
+    public void What_real_money_has_paid_is_on_the_disk_before_anybody_hears_of_it()
+    {
+        int? savedWhenHeard = null;
+        _Player.Get<NicknameModule>().NicknameChanged.Subscribe(_ => savedWhenHeard = SavedSerial);
+        _Player.Storage.Disk.Reset();
+        using var disk = FinishDiskSoon();
+
+        SharedLogicCommand.NicknameModule.SetUsername("Ahab", userAction: true);
+        SharedLogicCommand.UKassaModule.PurchaseIAP("pack", "product", "payment");
+        _Processor.RunSyncStep();
+
+        Assert.Equal(2, savedWhenHeard);
     }
 
     [Fact]
@@ -110,14 +127,14 @@ public sealed class CommandProcessorTests : IDisposable
         Play(local: false, withLog: true);
         CountBattle();
         CountBattle();
-        _Processor.RunSyncStep();
+        SaveAndSend();
         _Player.Settings.SharedConfig.SharedLogicCrc++;
         CountBattle();
 
         foreach (var answer in new[] { ResponseCode.SERVER_EXCEPTION, ResponseCode.OK, ResponseCode.OK })
         {
             _Backend.Answer(answer);
-            _Processor.RunSyncStep();
+            SaveAndSend();
         }
 
         Assert.Equal(["1 2", "1 2", "3"], Batches());
@@ -130,7 +147,7 @@ public sealed class CommandProcessorTests : IDisposable
     {
         Play(local: false, withLog: true);
         CountBattle();
-        _Processor.RunSyncStep();
+        SaveAndSend();
 
         _Backend.Answer(ResponseCode.HASH_CHECK_FAILED, profile: Serializer.Serialize(new UserProfile { CommandSerialNumber = 40 }));
 
@@ -163,6 +180,15 @@ public sealed class CommandProcessorTests : IDisposable
     {
         _Player.Settings.UseLocalState = local;
         _Player.Settings.EnableOfflineSharedLogic = withLog;
+    }
+
+    Timer FinishDiskSoon() => new(_ => _Player.Storage.Disk.Set(), null, dueTime: 50, Timeout.Infinite);
+
+    /// <summary>What a frame has written to the log leaves with a later one.</summary>
+    void SaveAndSend()
+    {
+        _Processor.RunSyncStep();
+        _Processor.RunSyncStep();
     }
 
     void Pass(double seconds)

@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using TamberLib.SaveSystem;
 
 namespace TamberLib;
@@ -12,6 +13,9 @@ public sealed class MemoryStorage : IStorage
 
     public bool IsFull { get; set; }
 
+    /// <summary>While it is not set, no save comes to its end.</summary>
+    public ManualResetEventSlim Disk { get; } = new(initialState: true);
+
     public byte[]? UserProfile
     {
         get;
@@ -23,6 +27,21 @@ public sealed class MemoryStorage : IStorage
     public bool IsHaveAnyCommands => Log.Count > 0;
     public int FirstCommandSerial => Log.FirstOrDefault()?.SerialNumber ?? 0;
     public int LastCommandSerial => Log.LastOrDefault()?.SerialNumber ?? 0;
+
+    public Task Save(byte[] profile, IReadOnlyCollection<StoredCommand> commands)
+    {
+        var save = new Task(() =>
+        {
+            Disk.Wait();
+            UserProfile = profile;
+            Log.AddRange(commands);
+        });
+        if (Disk.IsSet)
+            save.RunSynchronously();
+        else
+            save.Start();
+        return save;
+    }
 
     public void BeginTransaction() => _LogBeforeTransaction = [.. Log];
     public void Commit() => _LogBeforeTransaction = null;

@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using MessagePack;
 using Quill.Serialization;
 using TamberLib.Backend;
@@ -59,6 +60,22 @@ public sealed class SaveStoreTests : IDisposable
         Assert.Equal([1], store.UserProfile);
         store.BeginTransaction();
         Assert.Throws<InvalidOperationException>(store.BeginTransaction);
+    }
+
+    [Fact]
+    public async Task Whoever_asks_the_store_during_a_save_gets_what_it_has_written_and_nothing_of_a_failed_one()
+    {
+        using var store = Open();
+        var save = store.Save(_Profile, [new StoredCommand(1, [], 0, 0, null, 0)]);
+        Assert.Equal(_Profile, store.UserProfile);
+        Assert.Equal(1, store.LastCommandSerial);
+        await save;
+
+        store.Database.Run("pragma max_page_count = 1");
+        save = store.Save([.. _Profile, .. _Profile], [new StoredCommand(2, [], 0, 0, null, 0)]);
+        Assert.Equal(_Profile, store.UserProfile);
+        Assert.Equal(1, store.LastCommandSerial);
+        Assert.Equal(SaveFault.DiskFull, (await Assert.ThrowsAsync<SaveException>(() => save)).Fault);
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using TamberLib.Backend;
 using TamberLib.Modules;
 using TamberLib.SaveSystem;
@@ -12,6 +13,12 @@ public sealed partial class CommandProcessor
 
     RequestQueueItem? _SyncRequest;
     double _LastSyncTime, _NextAttemptTime;
+
+    /// <summary>The newest save, until a step has seen what became of it, and how many commands of the buffer it holds.</summary>
+    Task? _Save;
+    int _CommandsInSave;
+
+    bool _IsNextSaveAwaited, _AreEventsDelivered;
 
     /// <summary>The commands so far are on the disk, or on their way to the backend.</summary>
     public event Action? OnSyncFinished;
@@ -35,7 +42,7 @@ public sealed partial class CommandProcessor
     /// <summary>The clock stands still within a frame, so no time-out means at any time.</summary>
     public bool IsTimeToSync => _ConnectionSettings.CommandsSyncTimeout <= 0 || _ConnectionSettings.CommandsSyncTimeout < TimeSinceLastSync;
 
-    public bool HaveDataInRAM => RAMBuffer.commandsList.Count >= _ConnectionSettings.CommandsBatchSize;
+    public bool HaveDataInRAM => NewCommandCount >= _ConnectionSettings.CommandsBatchSize;
 
     public bool NoRequestInProgress => _SyncRequest is null or { Finished: true };
 
@@ -43,17 +50,34 @@ public sealed partial class CommandProcessor
     public bool IsEverythingKept => RAMBuffer.commandsList.Count == 0
         && (_ConnectionSettings.UseLocalState || (NoRequestInProgress && !HasLogToSend));
 
+    int NewCommandCount => RAMBuffer.commandsList.Count - _CommandsInSave;
+
     bool KeepsLog => _ConnectionSettings is { UseLocalState: false, EnableOfflineSharedLogic: true };
 
     bool HasLogToSend => KeepsLog && _Storage.IsHaveAnyCommands;
 
     bool IsStateSound => !BlockedUntilGameRestart && !_CommandInProgress;
 
-    /// <summary>Runs at the end of every frame: saves or sends the new commands, then delivers the events that they scheduled.</summary>
+    /// <summary>
+    /// Runs at the end of every frame: begins to save the new commands, or sends them, then delivers the events that they scheduled.
+    /// </summary>
+    /// <remarks>
+    /// The disk has until the next command to finish, so that never more than one frame's commands can be lost. Only after a failed
+    /// save, and for what real money has paid, does the step itself wait: events would show what may not last.
+    /// </remarks>
     public void RunSyncStep()
     {
+        if (_Save is { IsCompleted: true })
+            EndSave();
         if (IsStateSound && SyncAllowed && IsTimeToSync && _Clock.RealTime >= _NextAttemptTime && Synchronise(HaveDataInRAM))
-            _SharedLogic.FireEvents();
+            DeliverEvents();
+    }
+
+    /// <summary>Returns when what the last step has begun to save is on the disk, or has failed.</summary>
+    public void WaitForSave()
+    {
+        if (_Save is { } save)
+            Task.WaitAny(save);
     }
 
     /// <summary>A step without the pause that follows a failed one.</summary>
@@ -66,8 +90,10 @@ public sealed partial class CommandProcessor
     /// <summary>Saves or sends what is waiting, however little and however soon, as when the game ends. Events stay undelivered.</summary>
     public void Flush()
     {
+        EndSave();
         if (IsStateSound)
-            Synchronise(hasNewCommands: RAMBuffer.commandsList.Count > 0);
+            Synchronise(hasNewCommands: NewCommandCount > 0);
+        EndSave();
     }
 
     public void SendCommandsToServer(CommandBatch batch, int hash)
@@ -79,10 +105,11 @@ public sealed partial class CommandProcessor
             return;
         }
 
+        byte[]? state = KeepsLog ? _Storage.UserProfile : _SharedLogic.SerializedState;
         var request = new ProcessCommandsBatchRequest { hashCode = hash, CommandCount = serials.Length, IsEditor = Build.IsDevelopment };
         _SyncRequest = _RequestQueue?.SendRequest(
             nameof(ProcessCommandsBatchRequest), new Request { ProcessCommandsBatchRequest = request },
-            (response, _) => OnBatchAccepted(response, serials), _SharedLogic.Serializer.Serialize(batch), _SharedLogic.SerializedState);
+            (response, _) => OnBatchAccepted(response, serials), _SharedLogic.Serializer.Serialize(batch), state);
     }
 
     public void WipeCommandsLogAndRequestsInQueue()
@@ -94,29 +121,44 @@ public sealed partial class CommandProcessor
         _Storage.RemoveCommandsRange(_Storage.FirstCommandSerial, _Storage.LastCommandSerial);
     }
 
-    /// <returns>Whether there was something to do and it went well.</returns>
-    bool Synchronise(bool hasNewCommands)
+    void DeliverEvents()
     {
+        _AreEventsDelivered = true;
         try
         {
-            if (!hasNewCommands && !HasLogToSend)
+            _SharedLogic.FireEvents();
+        }
+        finally
+        {
+            _AreEventsDelivered = false;
+        }
+    }
+
+    /// <returns>Whether there was something to do and nothing is known to have failed.</returns>
+    bool Synchronise(bool hasNewCommands)
+    {
+        // One save at a time; meanwhile the log may not be asked either, since that would wait.
+        if (_Save is not null)
+            return false;
+
+        try
+        {
+            bool hasLogToSend = HasLogToSend;
+            if (!hasNewCommands && !hasLogToSend)
                 return false;
 
+            // The log holds what earlier frames have saved; the commands of this one leave the device with a later step.
             _LastSyncTime = _Clock.RealTime;
-            if (KeepsLog)
+            bool isLogSound = !hasLogToSend || !NoRequestInProgress || SendFromLog();
+            if (KeepsLog || _ConnectionSettings.UseLocalState)
+                return (!hasNewCommands || BeginSave()) && isLogSound;
+
+            if (NoRequestInProgress)
             {
-                WriteLog();
-                return !NoRequestInProgress || SendFromLog();
+                SendCommandsToServer(RAMBuffer, _SharedLogic.GetStateControlHash());
+                FinishSync(RAMBuffer.commandsList.Count);
             }
 
-            if (_ConnectionSettings.UseLocalState)
-                _Storage.UserProfile = _SharedLogic.SerializedState;
-            else if (NoRequestInProgress)
-                SendCommandsToServer(RAMBuffer, _SharedLogic.GetStateControlHash());
-            else
-                return true;
-
-            FinishSync();
             return true;
         }
         catch (SaveException exception)
@@ -125,29 +167,48 @@ public sealed partial class CommandProcessor
         }
     }
 
-    static string StorageFailure(SaveException exception) =>
+    static string StorageFailure(Exception exception) =>
         $"Something went really wrong during operating with storage: {exception.Message} {exception.StackTrace}";
 
     // The buffer is emptied before events are delivered: commands that their listeners give must wait in it for the next step.
-    void FinishSync()
+    void FinishSync(int commands)
     {
-        RAMBuffer.commandsList.Clear();
+        RAMBuffer.commandsList.RemoveRange(0, commands);
         OnSyncFinished?.Invoke();
     }
 
-    void WriteLog()
+    bool BeginSave()
     {
-        if (RAMBuffer.commandsList.Count == 0)
-            return;
+        StoredCommand[] log = KeepsLog ? [.. RAMBuffer.ToStored(_SharedLogic.GetStateControlHash())] : [];
+        _CommandsInSave = RAMBuffer.commandsList.Count;
+        _Save = _Storage.Save(_SharedLogic.SerializedState, log);
 
-        _Storage.InTransaction(() =>
+        bool isAwaited = _IsNextSaveAwaited;
+        _IsNextSaveAwaited = false;
+        return !isAwaited || EndSave();
+    }
+
+    /// <summary>Waits for the save, if there is one.</summary>
+    /// <returns>Whether it went well.</returns>
+    bool EndSave()
+    {
+        if (_Save is not { } save)
+            return true;
+
+        Task.WaitAny(save);
+        int commands = _CommandsInSave;
+        _CommandsInSave = 0;
+        _Save = null;
+        if (save.Exception?.InnerException is { } failure)
         {
-            foreach (var command in RAMBuffer.ToStored(_SharedLogic.GetStateControlHash()))
-                _Storage.AddCommand(command);
-            _Storage.UserProfile = _SharedLogic.SerializedState;
-        });
-        OnSyncReport?.Invoke($"Commands written to disk: {SerialsOf(RAMBuffer)}");
-        FinishSync();
+            _IsNextSaveAwaited = true;
+            return Fail(StorageFailure(failure), failure);
+        }
+
+        if (KeepsLog)
+            OnSyncReport?.Invoke($"Commands written to disk: {SerialsOf(RAMBuffer.commandsList.Take(commands))}");
+        FinishSync(commands);
+        return true;
     }
 
     /// <summary>
@@ -175,7 +236,7 @@ public sealed partial class CommandProcessor
             SharedLogicCrc = first.SharedLogicCrc,
             DefinitionsVersion = first.DefinitionsVersion,
         };
-        OnSyncReport?.Invoke($"Commands read from disk: {SerialsOf(batch)}");
+        OnSyncReport?.Invoke($"Commands read from disk: {SerialsOf(batch.commandsList)}");
         SendCommandsToServer(batch, hash);
         return true;
     }
@@ -229,5 +290,5 @@ public sealed partial class CommandProcessor
         return false;
     }
 
-    static string SerialsOf(CommandBatch batch) => string.Join(", ", batch.commandsList.Select(command => command.SerialNumber));
+    static string SerialsOf(IEnumerable<Command> commands) => string.Join(", ", commands.Select(command => command.SerialNumber));
 }

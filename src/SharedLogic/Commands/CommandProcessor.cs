@@ -7,7 +7,7 @@ namespace TamberLib.Commands;
 
 /// <summary>
 /// The game's one gate for changes of the player's state. It stamps a command with time and number, runs it at once and keeps it
-/// until <see cref="RunSyncStep"/> saves or sends it.
+/// until <see cref="RunSyncStep"/> has it saved or sent.
 /// </summary>
 /// <remarks>A command that throws may have left the state half changed: from then on nothing is run or saved until a restart.</remarks>
 public sealed partial class CommandProcessor : IDependent, IDisposable
@@ -28,7 +28,7 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
     /// <summary>Something that the player must be told of: a rule has failed, or, with a <see cref="SaveException"/>, the save.</summary>
     public event Action<string, Exception?>? CriticalError;
 
-    /// <summary>The commands since the last step.</summary>
+    /// <summary>The commands that are not saved or sent yet.</summary>
     public CommandBatch RAMBuffer { get; } = new();
 
     /// <summary>The backend has another state than we: commands are refused without a word.</summary>
@@ -48,8 +48,11 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
     public void Dispose() => _RequestQueue?.OnFailed -= OnFailedRequest;
 
     /// <summary>Runs a command record; <see cref="SharedLogicCommand"/> is the typed way to this.</summary>
-    public T? Execute<T>(ICommand command, T? whenRefused = default) =>
-        ExecuteCommand(CommandTable.Encode(_SharedLogic.Serializer, command), whenRefused: whenRefused);
+    public T? Execute<T>(ICommand command, T? whenRefused = default)
+    {
+        _IsNextSaveAwaited |= command is IPaidCommand;
+        return ExecuteCommand(CommandTable.Encode(_SharedLogic.Serializer, command), whenRefused: whenRefused);
+    }
 
     /// <param name="commandData">The bytes of a <see cref="CommandContainer"/>.</param>
     public T? ExecuteCommand<T>(byte[] commandData, Action? onProcessingFinished = null, T? whenRefused = default)
@@ -65,6 +68,10 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
         if (_CommandInProgress)
             throw new InvalidOperationException("You can't call Shared Logic command during execution of another command");
 
+        // What listeners do at the end of a frame still belongs to that frame.
+        if (!_AreEventsDelivered)
+            WaitForSave();
+
         _CommandInProgress = true;
         var result = ProcessCommand<T>(new Command
         {
@@ -77,8 +84,9 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
         onProcessingFinished?.Invoke();
         if (_ConnectionSettings.DontPackMultipleCommands)
         {
+            _IsNextSaveAwaited = true;
             RunSyncStep();
-            _SharedLogic.FireEvents();
+            DeliverEvents();
         }
 
         return result;

@@ -35,6 +35,9 @@ public interface ICommand<in TModule, out TResult> : ICommand
     object? ICommand.RunOn(object module) => Run((TModule)module);
 }
 
+/// <summary>Delivers what real money has paid for, so it is on the disk before anything shows it.</summary>
+public interface IPaidCommand;
+
 /// <summary>Marks a module method that only a command may call, and the wrapper that gives that command.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SharedCommandAttribute : Attribute

@@ -64,7 +64,7 @@ public sealed record ShopModule_PurchaseItem([property: Key(1)] string id) : ICo
 [MessagePackObject]
 public sealed record IAPShopModule_PurchaseIAP(
     [property: Key(1)] string shopId, [property: Key(2)] string iapId, [property: Key(3)] VantorPurchaseReceipt? receipt)
-    : ICommand<IAPShopModule, PurchaseResult>
+    : ICommand<IAPShopModule, PurchaseResult>, IPaidCommand
 {
     public PurchaseResult Run(IAPShopModule module) => module.PurchaseIAP(shopId, iapId, receipt);
 }
@@ -72,7 +72,7 @@ public sealed record IAPShopModule_PurchaseIAP(
 [MessagePackObject]
 public sealed record UKassaModule_PurchaseIAP(
     [property: Key(1)] string shopId, [property: Key(2)] string iapId, [property: Key(3)] string paymentId)
-    : ICommand<UKassaModule, PurchaseResult>
+    : ICommand<UKassaModule, PurchaseResult>, IPaidCommand
 {
     public PurchaseResult Run(UKassaModule module) => module.PurchaseIAP(shopId, iapId, paymentId);
 }

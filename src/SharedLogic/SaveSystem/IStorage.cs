@@ -1,3 +1,5 @@
+using System.Threading.Tasks;
+
 namespace TamberLib.SaveSystem;
 
 /// <summary>What the device keeps of a player: the profile, the commands that a backend has yet to accept, and a few named texts.</summary>
@@ -19,6 +21,12 @@ public interface IStorage : IDisposable
 
     /// <inheritdoc cref="FirstCommandSerial"/>
     int LastCommandSerial { get; }
+
+    /// <summary>
+    /// Begins to write a profile and the commands that led to it, all or nothing, on another thread. Every other member waits for that.
+    /// </summary>
+    /// <returns>Fails as other members throw.</returns>
+    Task Save(byte[] profile, IReadOnlyCollection<StoredCommand> commands);
 
     void BeginTransaction();
 

@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using Microsoft.Data.Sqlite;
 using TamberLib.Backend;
 using static TamberLib.SaveSystem.StorageExtensions;
@@ -22,6 +23,7 @@ public sealed class SqliteStorage : IStorage
 
     readonly SaveDatabase _Database;
     readonly MessageCoder _Coder;
+    readonly SaveThread _Thread;
     bool _InTransaction;
 
     /// <summary>Opens the store in a folder, or creates it there.</summary>
@@ -29,6 +31,7 @@ public sealed class SqliteStorage : IStorage
     {
         _Database = new SaveDatabase(Path.Combine(folder, FileName), Schema);
         _Coder = coder;
+        _Thread = new SaveThread();
     }
 
     public byte[]? UserProfile
@@ -42,7 +45,7 @@ public sealed class SqliteStorage : IStorage
         set
         {
             if (value is not null)
-                _Database.Run("insert or replace into UserProfile values (1, $1)", _Coder.AddSignature(value));
+                Database.Run("insert or replace into UserProfile values (1, $1)", _Coder.AddSignature(value));
         }
     }
 
@@ -50,15 +53,22 @@ public sealed class SqliteStorage : IStorage
 
     public bool IsUserProfileCorrupted => !_Coder.CheckSignature(SignedProfile);
 
-    public bool IsHaveAnyCommands => _Database.Ask("select 1 from Command limit 1") is long;
+    public bool IsHaveAnyCommands => Database.Ask("select 1 from Command limit 1") is long;
 
-    public int FirstCommandSerial => (int)(_Database.Ask("select min(SerialNumber) from Command") as long? ?? 0);
+    public int FirstCommandSerial => (int)(Database.Ask("select min(SerialNumber) from Command") as long? ?? 0);
 
-    public int LastCommandSerial => (int)(_Database.Ask("select max(SerialNumber) from Command") as long? ?? 0);
+    public int LastCommandSerial => (int)(Database.Ask("select max(SerialNumber) from Command") as long? ?? 0);
 
-    internal SaveDatabase Database => _Database;
+    internal SaveDatabase Database
+    {
+        get
+        {
+            _Thread.Wait();
+            return _Database;
+        }
+    }
 
-    byte[]? SignedProfile => _Database.Ask("select Data from UserProfile where Id = 1") switch
+    byte[]? SignedProfile => Database.Ask("select Data from UserProfile where Id = 1") switch
     {
         null or DBNull => null,
         var data => data as byte[] ?? [],
@@ -70,18 +80,26 @@ public sealed class SqliteStorage : IStorage
     /// <returns>The new path.</returns>
     public static string SetAside(string folder) => SaveDatabase.SetAside(Path.Combine(folder, FileName));
 
+    public Task Save(byte[] profile, IReadOnlyCollection<StoredCommand> commands) => _Thread.Run(() => this.InTransaction(() =>
+    {
+        foreach (var command in commands)
+            AddCommand(command);
+        UserProfile = profile;
+    }));
+
     public void BeginTransaction()
     {
+        var database = Database;
         if (_InTransaction)
             throw new InvalidOperationException("Cannot begin a transaction while already in a transaction.");
-        _Database.Run("begin transaction");
+        database.Run("begin transaction");
         _InTransaction = true;
     }
 
     public void Commit()
     {
         if (_InTransaction)
-            _Database.Run("commit");
+            Database.Run("commit");
         _InTransaction = false;
     }
 
@@ -90,33 +108,37 @@ public sealed class SqliteStorage : IStorage
         _InTransaction = false;
 
         // After some failures, such as a full disk, SQLite has rolled back by itself.
-        if (_Database.IsInTransaction)
-            _Database.Run("rollback");
+        if (Database.IsInTransaction)
+            Database.Run("rollback");
     }
 
-    public void AddCommand(StoredCommand cmd) => _Database.Run("insert into Command values ($1, $2, $3, $4, $5, $6)",
+    public void AddCommand(StoredCommand cmd) => Database.Run("insert into Command values ($1, $2, $3, $4, $5, $6)",
         cmd.SerialNumber, cmd.SerializedCommandData, cmd.SharedLogicCrc, cmd.DefinitionsVersion, cmd.Hash, cmd.Timestamp);
 
-    public List<StoredCommand> GetCommands(int serialFrom, int serialTo) => _Database.AskRows(ReadCommand, """
+    public List<StoredCommand> GetCommands(int serialFrom, int serialTo) => Database.AskRows(ReadCommand, """
         select SerialNumber, SerializedCommandData, SharedLogicCrc, DefinitionsVersion, Hash, Timestamp
         from Command where SerialNumber between $1 and $2 order by SerialNumber
         """, serialFrom, serialTo);
 
     public int RemoveCommandsRange(int serialFrom, int serialTo) => serialFrom == 0 && serialTo == 0
         ? 0
-        : _Database.Run("delete from Command where SerialNumber between $1 and $2", serialFrom, serialTo);
+        : Database.Run("delete from Command where SerialNumber between $1 and $2", serialFrom, serialTo);
 
     public void SetString(string key, string? val)
     {
         if (GetString(key, "") != val)
-            _Database.Run("insert or replace into StringPair values ($1, $2)", key, _Coder.SignString(val));
+            Database.Run("insert or replace into StringPair values ($1, $2)", key, _Coder.SignString(val));
     }
 
     public string GetString(string key, string defaultValue) => CheckedString(key) ?? defaultValue;
 
     public bool IsStringCorrupted(string key) => CheckedString(key) is null;
 
-    public void Dispose() => _Database.Dispose();
+    public void Dispose()
+    {
+        _Thread.Dispose();
+        _Database.Dispose();
+    }
 
     static StoredCommand ReadCommand(SqliteDataReader row) => new(
         SerialNumber: row.GetInt32(0),
@@ -126,7 +148,7 @@ public sealed class SqliteStorage : IStorage
         Hash: row.IsDBNull(4) ? null : row.GetInt32(4),
         Timestamp: row.GetInt64(5));
 
-    string? SignedString(string key) => _Database.Ask("select Value from StringPair where Key = $1", key) as string;
+    string? SignedString(string key) => Database.Ask("select Value from StringPair where Key = $1", key) as string;
 
     string? CheckedString(string key) =>
         SignedString(key) is { } signed && _Coder.CheckStringSignature(signed, out string text) ? text : null;

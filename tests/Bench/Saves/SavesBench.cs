@@ -50,8 +50,17 @@ sealed class SavesBench : Benchmark
 
         report.Figure("a profile that owns everything", bytes / 1000.0, "kB");
         report.Time("the disk alone, to write and sync as much", Timing.Of(diskAlone).Median);
-        foreach (var times in lines.GroupBy(line => line[1], line => double.Parse(line[0])))
-            report.Time($"the first {times.Key.Split('_')[^1]} with its save", Timing.Of(times).Median, atMost: 3);
+        foreach (var times in lines.Where(line => line[0] != RichPlayer.Spin).GroupBy(line => line[0].Split('_')[^1]))
+        {
+            report.Time($"what the first {times.Key} takes from its frame", Median(times, 1), atMost: 3);
+            report.Time("  and until it is on the disk", Median(times, 2));
+        }
+
+        var spins = lines.Where(line => line[0] == RichPlayer.Spin).ToList();
+        report.Time("a spin of the roulette in each frame, with its wait for the one before", Median(spins, 1), atMost: 3);
+        report.Time("  the slowest of them", spins.Max(line => double.Parse(line[1])));
+
+        static double Median(IEnumerable<string[]> lines, int column) => Timing.Of(lines.Select(line => double.Parse(line[column]))).Median;
     }
 
     static double TimeDisk(string path, int bytes)

@@ -207,7 +207,8 @@ public sealed class BackendServerTests : IDisposable
     {
         try
         {
-            SharedLogicCommand.CommandProcessor.RunSyncStep();
+            while (!SharedLogicCommand.CommandProcessor.IsEverythingKept)
+                SharedLogicCommand.CommandProcessor.RunSyncStep();
             return OK;
         }
         catch (ResponseException refusal)

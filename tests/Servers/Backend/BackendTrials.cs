@@ -222,7 +222,8 @@ static class BackendTrials
 
     static int Compare(BackendCaller caller, TestPlayer player)
     {
-        SharedLogicCommand.CommandProcessor.RunSyncStep();
+        while (!SharedLogicCommand.CommandProcessor.IsEverythingKept)
+            SharedLogicCommand.CommandProcessor.RunSyncStep();
         var theirs = new SharedLogicCore(caller.LogIn(), player.Defs);
         return (theirs.CommandSerialNumber, theirs.GetStateControlHash())
             == (player.Logic.CommandSerialNumber, player.Logic.GetStateControlHash())

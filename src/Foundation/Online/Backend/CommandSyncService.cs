@@ -24,6 +24,8 @@ public sealed class CommandSyncService : ILoadableService
     public void Load()
     {
         var app = App.Current;
+        if (app.IsSteady)
+            app.LateFrame += _CommandProcessor.WaitForSave;
         app.LateFrame += _CommandProcessor.RunSyncStep;
         app.Quitting += _CommandProcessor.Flush;
         app.PauseChanged += _SharedTime.OnApplicationPause;
