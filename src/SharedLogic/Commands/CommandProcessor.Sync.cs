@@ -180,8 +180,8 @@ public sealed partial class CommandProcessor
     bool BeginSave()
     {
         StoredCommand[] log = KeepsLog ? [.. RAMBuffer.ToStored(_SharedLogic.GetStateControlHash())] : [];
-        _CommandsInSave = RAMBuffer.commandsList.Count;
         _Save = _Storage.Save(_SharedLogic.SerializedState, log);
+        _CommandsInSave = RAMBuffer.commandsList.Count;
 
         bool isAwaited = _IsNextSaveAwaited;
         _IsNextSaveAwaited = false;
