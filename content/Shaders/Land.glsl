@@ -37,9 +37,14 @@ void main() {
     // Walls are seen from the side, and blend the two upright planes.
     float side = sq(n.x) / max(sq(n.x) + sq(n.z), 0.0001);
     vec4 wall = onWall(p, y, side, vec2(0.011, 0.0055)), face = onWall(p, y, side, vec2(0.047, 0.031));
+    // Whole faces differ: some are smooth and pale, others dark and torn. Without that the tiles of the finer patterns would show.
+    vec4 mass = onWall(p + y * 0.4, y, side, vec2(0.0027, 0.0036));
+    float torn = ramp(0.3, 0.7, mass.r);
     // Rain has fluted the walls, and blocks have broken out of them.
     float flutes = onWall(p + y * 0.3, y, side, vec2(0.029, 0.0045)).r * 0.6 + onWall(p, y, side, vec2(0.083, 0.013)).r * 0.4;
+    flutes = mix(0.5, flutes, 0.45 + 0.9 * torn);
     vec3 rock = _Rock * (0.45 + 1.1 * wall.r) * (0.42 + 1.15 * ramp(0.22, 0.78, flutes)) * (0.78 + 0.25 * face.r + 0.2 * face.g);
+    rock *= mix(1.3, 0.72, torn) * (0.8 + 0.4 * mass.a);
     rock *= mix(vec3(0.92, 1.0, 1.04), vec3(1.14, 1.02, 0.84), ramp(0.35, 0.65, broad.r)) * (1.0 - 0.5 * ramp(0.8, 0.97, wall.a));
 
     // Hard bands stand out of the softer ones. Each is its own height thick, and all are folded.

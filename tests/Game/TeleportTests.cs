@@ -41,8 +41,10 @@ public sealed class TeleportTests
         Assert.True(DistanceFromStart() < 1);
 
         app.Interface.Overlay.IsOpen = true;
+        var across = Camera.Main!.Transform.Right;
         Drag();
         Assert.True(DistanceFromStart() > 5);
+        Assert.InRange(Vectors.Angle(battle.PoseOf(battle.OwnShip).Rotation.Forward(), across), 0, 3);
 
         float DistanceFromStart() => Vector3.Distance(start, battle.PoseOf(battle.OwnShip).Position);
 
@@ -51,8 +53,9 @@ public sealed class TeleportTests
             input.MoveMouse(app.ScreenSize * new Vector2(0.5f, 0.4f));
             input[MouseButton.Middle].Press();
             battle.Run(0.2);
-            input.MoveMouse(app.ScreenSize * new Vector2(0.7f, 0.4f));
+            input.MoveMouse(app.ScreenSize * new Vector2(0.6f, 0.5f));
             battle.Run(0.2);
+            input.MoveMouse(app.ScreenSize * new Vector2(0.7f, 0.4f));
             input[MouseButton.Middle].Release();
             battle.Run(0.2);
         }

@@ -60,9 +60,9 @@ vec3 fogged(vec3 color, vec3 p) {
 #endif
 }
 
-// Light from the sky and the sea on a face.
+// Light from the sky and the sea on a face. By night eyes that are used to the dark make more of it.
 vec3 ambient(vec3 n) {
-    return mix(_WaterLight * 1.5, skyLight(normalize(vec3(n.x, max(n.y, 0.0) + 0.45, n.z)), 6.0), sat(n.y * 0.5 + 0.68));
+    return (1.0 + 0.9 * _NightLightsIntensity) * mix(_WaterLight * 1.5, skyLight(normalize(vec3(n.x, max(n.y, 0.0) + 0.45, n.z)), 6.0), sat(n.y * 0.5 + 0.68));
 }
 
 #ifdef FRAGMENT

@@ -109,14 +109,14 @@ vec3 clouded(vec3 behind, vec3 d, vec3 horizon, vec3 zenith) {
     return mix(behind, behind * max(clear - 0.02, 0.0) + light, exp(-pow(meanWay / (1.0 - clear) / 26000.0, 1.4)));
 }
 
-// One star in some of the squares of three faces of a cube; few of them are bright.
+// One star in every square of three faces of a cube: for each bright one there are many that hardly show.
 vec3 starlight(vec3 d) {
     vec3 size = abs(d);
     vec2 p = size.y > max(size.x, size.z) ? d.xz / size.y + 5.0 : size.x > size.z ? d.yz / d.x : d.yx / d.z + 9.0;
     vec2 cell = floor(p * 46.0), place = vec2(hash(cell), hash(cell + 7.3)) * 0.7 + 0.15;
-    float rank = ramp(0.6, 1.0, hash(cell + 3.1)), away = length(p * 46.0 - cell - place);
+    float bright = min(0.05 * pow(1.002 - hash(cell + 3.1), -0.8), 3.0), away = length(p * 46.0 - cell - place);
     float milkyWay = ramp(0.5, 0.0, abs(dot(d, normalize(vec3(0.5, 0.35, -0.8))))) * texture(_SurfaceNoise, p * 0.4).r;
-    float star = sq(rank * rank) * rank * ramp(0.07, 0.0, away) * 4.0 + milkyWay * milkyWay * 0.06;
+    float star = bright * ramp(0.045 + 0.03 * min(bright, 1.0), 0.0, away) + milkyWay * milkyWay * 0.06;
     return star * mix(vec3(1.0, 0.8, 0.6), vec3(0.7, 0.85, 1.0), hash(cell + 1.7));
 }
 

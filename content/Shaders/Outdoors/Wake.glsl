@@ -55,10 +55,11 @@ void main() {
     float feathers = exp(-sq((off - behind * 0.27 - halfBeam * 0.6) / (2.5 + behind * 0.085)) - behind / 330.0) * ramp(0.0, 25.0, s);
     float height = speed * 0.50 * feathers * cos(0.42 * (off * 0.80 - s * 0.62)) + 0.9 * onArm * exp(-behind / (L * 0.5));
 
-    float nearHull = ramp(1.1, 0.96, along) * ramp(halfBeam * 3.2, halfBeam * 0.4, gap);
+    // The ribbon of a ship at rest ends at her stern, so the shade narrows to nothing towards it.
+    float taper = ramp(1.0, 0.55, along), nearHull = taper * ramp(halfBeam * (0.3 + 1.3 * taper), 0.0, gap);
     // Seen from low down, the line must be some rows of this picture wide, or it falls between them.
     float line = clamp(2.2 * fwidth(gap), 3.0, 20.0);
-    foam += _HullShade * 0.8 * beside * ramp(line, line * 0.5, gap);
+    foam += _HullShade * (0.35 + 0.45 * speed) * ramp(1.0, 0.85, along) * ramp(line, line * 0.5, gap);
     milk *= 1.0 - _HullShade * nearHull;
 
     oColor = vec4(min(foam, 1.1), min(milk, 1.2), mix(height / scale, -nearHull, _HullShade), 0.0) * vPlace.w * ramp(1.0, 0.75, abs(vPlace.z));

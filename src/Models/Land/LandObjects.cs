@@ -6,11 +6,11 @@ namespace Zeph.Models.Land;
 /// <summary>One call for the land of a map as scene objects.</summary>
 public static class LandObjects
 {
-    /// <summary>The collision category of the ground.</summary>
-    public const uint GroundCategory = 1 << 3;
+    /// <summary>The collision categories of hulls and of the ground.</summary>
+    public const uint ShipCategory = 1 << 1, GroundCategory = 1 << 3;
 
     /// <summary>That of buoys and ice, and what they meet: hulls, the ground and each other, but no shot and no aircraft.</summary>
-    public const uint FloatingCategory = 1 << 10, FloatingMeets = 1 << 1 | GroundCategory | FloatingCategory;
+    public const uint FloatingCategory = 1 << 10, FloatingMeets = ShipCategory | GroundCategory | FloatingCategory;
 
     const float WallTop = 1.2f;
 
@@ -40,6 +40,17 @@ public static class LandObjects
                 AddBeams(host, LandmarkWorks.LanternLamp * landmark.Size);
             if (withBodies && landmark.Body is var (middle, size))
                 AddBody(host, ColliderShape.Box(size, middle));
+        }
+
+        // Shots and aircraft meet the rock over the water; it lets masts through, or a ship below would hang there.
+        foreach (var arch in withBodies ? map.Arches : [])
+        {
+            var rock = arch.Build(arch.Place);
+            Place("Arch", land, new MapPlace(arch.Place)).Add(new ColliderAuthoring
+            {
+                Shape = ColliderShape.Mesh([.. rock.Corners.Select(corner => corner.Position)], rock.Main),
+                Filter = new CollisionFilter(GroundCategory, ~(ShipCategory | FloatingCategory)),
+            });
         }
 
         var floor = land.Add(new SeaFloor { Depth = map.Depth });

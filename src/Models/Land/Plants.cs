@@ -21,7 +21,7 @@ static class Plants
         switch (prop)
         {
             case Prop.Tree: Tree(mesh, ref random, size, leaves); break;
-            case Prop.Fir: Fir(mesh, size, leaves with { Color = leaves.Color * _Needles }); break;
+            case Prop.Fir: Fir(mesh, ref random, size, leaves with { Color = leaves.Color * _Needles }); break;
             case Prop.Palm: Palm(mesh, ref random); break;
             case Prop.Pine: Pine(mesh, ref random, size, leaves.Shade(0.8f)); break;
             case Prop.Cypress: Lump(mesh, ref random, leaves.Shade(0.55f), -Vector3.UnitY * 0.1f, size * 0.5f, 5.5f); break;
@@ -77,13 +77,31 @@ static class Plants
     }
 
     /// <summary>From afar nobody misses the smallest firs, and a northern map has tens of thousands.</summary>
-    static void Fir(MeshBuilder mesh, float radius, Finish needles)
+    static void Fir(MeshBuilder mesh, ref SeededRandom random, float radius, Finish needles)
     {
         const float SmallFir = 0.42f;
         using var small = radius < SmallFir ? mesh.Detail() : mesh.At(Vector3.Zero);
-        mesh.Lathe(needles.Shade(0.8f), Vector3.Zero, Vector3.UnitY, 6, new(radius * 0.2f, radius * 0.85f),
-            new(radius * 2.2f, radius * 0.15f));
-        mesh.Lathe(needles, Vector3.Zero, Vector3.UnitY, 5, new(radius * 1.4f, radius * 0.58f), new(radius * 3.4f, 0));
+        Branches(mesh, ref random, needles.Shade(0.8f), radius * 0.25f, radius * 1.9f, radius * 0.9f);
+        Branches(mesh, ref random, needles, radius * 1.05f, radius * 2.7f, radius * 0.68f);
+        Branches(mesh, ref random, needles.Shade(1.15f), radius * 1.9f, radius * 3.5f, radius * 0.42f);
+    }
+
+    /// <summary>A whorl of drooping branches round a trunk: light at their tips, with dark gaps between them.</summary>
+    static void Branches(MeshBuilder mesh, ref SeededRandom random, Finish needles, float foot, float top, float radius)
+    {
+        const int Points = 10;
+        float turn = random.Range(0, MathF.Tau);
+        int apex = mesh.Add(Vector3.UnitY * top, Vector3.UnitY, needles.Shade(0.9f));
+        for (int i = 0; i < Points; i++)
+        {
+            bool isTip = i % 2 == 0;
+            var (sin, cos) = MathF.SinCos(turn + i * MathF.Tau / Points);
+            float reach = radius * (isTip ? random.Range(0.85f, 1.2f) : 0.5f), droop = radius * (isTip ? random.Range(0, 0.3f) : -0.25f);
+            mesh.Add(new Vector3(cos * reach, foot - droop, sin * reach), new Vector3(cos, 0.7f, sin), needles.Shade(isTip ? 1.4f : 0.35f));
+        }
+
+        for (int i = 0; i < Points; i++)
+            mesh.Triangle(apex, apex + 1 + i, apex + 1 + (i + 1) % Points);
     }
 
     /// <summary>A bare trunk under a flat, dark roof.</summary>

@@ -173,4 +173,5 @@ public sealed class Terrain(MapLayout map)
 
     static float OutsideTown(Vector2 seen) => Vector2.Max(
         new Vector2(MathF.Abs(seen.X) - Harbour.QuayHalfLength, MathF.Abs(seen.Y + Harbour.TownDepth / 2) - Harbour.TownDepth / 2),
-        Vector2.Zero).Length();}
+        Vector2.Zero).Length();
+}

@@ -81,6 +81,24 @@ public class MapTests
                 : null;
     }
 
+    [Fact]
+    public void An_arch_stops_shots_but_no_mast()
+    {
+        using var app = new App();
+        using var world = new World("Land");
+        World.Current = world;
+        var map = MapLayout.Load("map_1_archipelago");
+        var arch = map.Arches[0];
+        var below = new MapPlace(arch.Place, arch.Heading).Moved(new Vector2(0, arch.Span / 2)).Place;
+        LandObjects.Build(map);
+        world.Bodies.Refresh();
+
+        Assert.True(Meets(CollisionFilter.Against(LandObjects.GroundCategory)));
+        Assert.False(Meets(new CollisionFilter(LandObjects.ShipCategory)));
+
+        bool Meets(CollisionFilter filter) => world.Bodies.Ray(below.AtHeight(2), below.AtHeight(60), filter, out _);
+    }
+
     static void AssertOpenWay(MapLayout map, LandingZone zone, float right)
     {
         for (float seaward = LandingZone.SetDown; seaward < LandingZone.Roadstead; seaward++)

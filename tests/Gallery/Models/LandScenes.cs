@@ -2,13 +2,16 @@ using Zeph.Models.Land;
 
 namespace Zeph.Gallery.Models;
 
-[GalleryScene("islands", "the land of a map from a fleet's start: --map ID")]
+[GalleryScene("islands", "the land of a map from a fleet's start, or an island from near by: --map ID --weather NAME --island SEED")]
 sealed class IslandsScene : SeaScene
 {
     protected override void OnCreated()
     {
         var map = MapLayout.Load(Option("--map") ?? "map_1_archipelago");
-        Open(new Vector3(40, 14, -70), new Vector3(170, 4, 50), 46, map.Mood);
+        var (eye, sight) = (new Vector3(40, 14, -70), new Vector3(170, 4, 50));
+        if (map.Islands.FirstOrDefault(each => $"{each.Seed}" == Option("--island")) is { } island)
+            (eye, sight) = (island.Place.AtHeight(5) - Vectors.Forward * island.Radius * 1.3f, island.Place.AtHeight(island.Height * 0.4f));
+        Open(eye, sight, 46, Option("--weather") ?? map.Mood);
         LandObjects.Build(map, Object, withBodies: false);
         Launch(ShipCalled("velnar"), new Vector3(72, 0, -32), 20, 3);
     }

@@ -56,10 +56,13 @@ public sealed class TeleportationService : ILoadableService, IUnloadableService
             _AimActive = false;
         else if (button.WasPressed)
             (_AimActive, _ClickPosition, _UpPosition) = (true, place, place);
-        else if (_AimActive && button.IsDown)
-            _UpPosition = place;
         else if (_AimActive)
-            Teleport();
+        {
+            // The frame in which the button is let go counts too: a quick drag may have ended only then.
+            _UpPosition = place;
+            if (!button.IsDown)
+                Teleport();
+        }
     }
 
     void Teleport()
