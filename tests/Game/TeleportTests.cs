@@ -41,6 +41,7 @@ public sealed class TeleportTests
         Assert.True(DistanceFromStart() < 1);
 
         app.Interface.Overlay.IsOpen = true;
+        battle.Run(3);
         var across = Camera.Main!.Transform.Right;
         Drag();
         Assert.True(DistanceFromStart() > 5);

@@ -55,7 +55,11 @@ public sealed class TeleportationService : ILoadableService, IUnloadableService
         if (!App.Interface.Overlay.IsOpen || PlaceUnderPointer() is not { } place)
             _AimActive = false;
         else if (button.WasPressed)
+        {
+            // The free part of the screen would turn the camera by the same drag.
+            App.Interface.Pointers.ReleaseAll();
             (_AimActive, _ClickPosition, _UpPosition) = (true, place, place);
+        }
         else if (_AimActive)
         {
             // The frame in which the button is let go counts too: a quick drag may have ended only then.
