@@ -26,7 +26,7 @@ public static class ShotEffects
         var vapour = new Color(0.8f, 0.8f, 0.8f, 0.4f);
         var clear = vapour.WithAlpha(0);
         var root = DrivenEffects.Root(ShellVapour);
-        var trail = root.Add(new TrailRenderer
+        root.Add(new TrailRenderer
         {
             Look = RibbonLook.Smoke,
             Time = 1.1f,
@@ -35,7 +35,7 @@ public static class ShotEffects
             WidthCurve = Curve.Linear(0, 0.45f, 1, 1.6f),
             Colors = new Gradient(new(0, clear), new(0.12f, vapour), new(0.5f, Color.Lerp(vapour, clear, 0.6f)), new(1, clear)),
         });
-        root.Add(new VapourTrailEffect { Controller = root.Add<AttachmentController>(), _Trail = trail });
+        root.Add(new TrailEffect { Controller = root.Add<AttachmentController>() });
         return root;
     }
 

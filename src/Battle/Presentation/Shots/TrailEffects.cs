@@ -5,21 +5,6 @@ using Zeph.Physics;
 
 namespace Zeph.Presentation.Shots;
 
-/// <summary>The thread of vapour that draws a shell's arc in the air.</summary>
-public sealed class VapourTrailEffect : AttachedParticleEffect
-{
-    public required TrailRenderer _Trail;
-
-    protected override IEnumerator PlayFiber()
-    {
-        _Trail.Emitting = true;
-        while (Controller.Attached)
-            yield return Wait.NextFrame;
-        _Trail.Emitting = false;
-        yield return Wait.Seconds(_Trail.Time);
-    }
-}
-
 /// <summary>The foam and spray above a running torpedo. Its track stays for a while when the torpedo is gone.</summary>
 public sealed class UnguidedTorpedoTrailEffect : AttachedParticleEffect
 {
