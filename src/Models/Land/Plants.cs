@@ -82,14 +82,15 @@ static class Plants
         const float SmallFir = 0.42f;
         using var small = radius < SmallFir ? mesh.Detail() : mesh.At(Vector3.Zero);
         Branches(mesh, ref random, needles.Shade(0.8f), radius * 0.25f, radius * 1.9f, radius * 0.9f);
-        Branches(mesh, ref random, needles, radius * 1.05f, radius * 2.7f, radius * 0.68f);
-        Branches(mesh, ref random, needles.Shade(1.15f), radius * 1.9f, radius * 3.5f, radius * 0.42f);
+        Branches(mesh, ref random, needles.Shade(1.1f), radius * 1.5f, radius * 3.5f, radius * 0.5f);
+        using var detail = mesh.Detail();
+        Branches(mesh, ref random, needles, radius * 0.9f, radius * 2.6f, radius * 0.72f);
     }
 
     /// <summary>A whorl of drooping branches round a trunk: light at their tips, with dark gaps between them.</summary>
     static void Branches(MeshBuilder mesh, ref SeededRandom random, Finish needles, float foot, float top, float radius)
     {
-        const int Points = 10;
+        const int Points = 8;
         float turn = random.Range(0, MathF.Tau);
         int apex = mesh.Add(Vector3.UnitY * top, Vector3.UnitY, needles.Shade(0.9f));
         for (int i = 0; i < Points; i++)
