@@ -1,6 +1,5 @@
 using System.Collections;
 using Quill.Rendering.Effects;
-using Vantor.Drawing.Effects;
 using Zeph.Physics;
 
 namespace Zeph.Presentation.Shots;
