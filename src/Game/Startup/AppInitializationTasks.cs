@@ -12,6 +12,7 @@ public static partial class AppInitializationTasks
     [
         new SetDefaultCultureInfoTask(),
         new SetLoadingScreenTask(),
+        new SetSleepTimeoutTask(-1),
         Feature(Core(session)),
         new UseChosenBattleServersTask(),
         Skip(1),

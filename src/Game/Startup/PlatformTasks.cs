@@ -9,6 +9,12 @@ public sealed class MessagePackInitializationTask : AutoCompletedTask
     protected override void AutoCompletedRun() => MessagePackSerializer.DefaultOptions = MessagePackFormat.Options;
 }
 
+/// <summary>Sets how many seconds without input may pass before the screen dims; -1 keeps it on as long as the game runs.</summary>
+public sealed class SetSleepTimeoutTask(int targetTimeout) : AutoCompletedTask
+{
+    protected override void AutoCompletedRun() => App.Current.Window?.KeepsScreenOn = targetTimeout < 0;
+}
+
 /// <summary>Makes the object that stands for the player's ears in every scene.</summary>
 public sealed class CreateAudioListener : AutoCompletedTask
 {

@@ -1,0 +1,46 @@
+using System.ComponentModel;
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Vantor.Devices;
+
+/// <summary>The desktop's own count of idle seconds, after which it dims the screen. It does not see a gamepad or a watched battle.</summary>
+sealed partial class IdleTimer
+{
+    const uint SystemRequired = 1, DisplayRequired = 2;
+
+    static readonly TimeSpan _Interval = TimeSpan.FromSeconds(30);
+
+    long _LastReset;
+    bool _IsHeldOff;
+
+    /// <summary>Called in every frame, it holds the count near zero.</summary>
+    public void HoldOff()
+    {
+        if (_LastReset != 0 && Stopwatch.GetElapsedTime(_LastReset) < _Interval)
+            return;
+        _LastReset = Stopwatch.GetTimestamp();
+        if (OperatingSystem.IsLinux())
+            XDisplay.ResetScreenSaver();
+        else if (OperatingSystem.IsWindows())
+            _ = SetThreadExecutionState(SystemRequired | DisplayRequired);
+        else if (OperatingSystem.IsMacOS() && !_IsHeldOff)
+            HoldOffUntilExit();
+    }
+
+    void HoldOffUntilExit()
+    {
+        _IsHeldOff = true;
+        try
+        {
+            Process.Start("caffeinate", ["-d", "-w", $"{Environment.ProcessId}"]).Dispose();
+        }
+        catch (Win32Exception exception)
+        {
+            Log.Warning($"The screen may dim during a battle: {exception.Message}");
+        }
+    }
+
+    [LibraryImport("kernel32.dll")]
+    private static partial uint SetThreadExecutionState(uint state);
+}
