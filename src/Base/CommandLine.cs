@@ -6,8 +6,6 @@ namespace Vantor;
 /// <summary>The words a program was started with: switches like <c>--data DIR</c>.</summary>
 public sealed class CommandLine(params string[] words)
 {
-    public IReadOnlyList<string> Words => words;
-
     public bool Has(string name) => words.Contains(name);
 
     /// <summary>The word after a switch; null without the switch or when another follows.</summary>

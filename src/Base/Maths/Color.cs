@@ -39,7 +39,6 @@ public record struct Color(float R, float G, float B, float A = 1)
 
     public readonly Color WithAlpha(float alpha) => this with { A = alpha };
     public readonly Color ToLinear() => new(Linear(R), Linear(G), Linear(B), A);
-    public readonly Color ToGamma() => new(Gamma(R), Gamma(G), Gamma(B), A);
 
     /// <summary>Four bytes that lie in memory as red, green, blue, opacity.</summary>
     public readonly uint Pack() => Byte(R) | Byte(G) << 8 | Byte(B) << 16 | Byte(A) << 24;

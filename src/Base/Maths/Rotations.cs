@@ -64,9 +64,6 @@ public static class Rotations
         return 2 * MathF.Atan2(new Vector3(turn.X, turn.Y, turn.Z).Length(), MathF.Abs(turn.W)) * Maths.ToDegrees;
     }
 
-    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float maxDegrees) =>
-        Angle(from, to) is var angle && angle <= maxDegrees ? to : Slerp(from, to, maxDegrees / angle);
-
     public static Quaternion Inverse(this Quaternion rotation) => Quaternion.Conjugate(rotation);
     public static Vector3 Rotate(this Quaternion rotation, Vector3 vector) => Vector3.Transform(vector, rotation);
     public static Vector3 Right(this Quaternion rotation) => rotation.Rotate(Vectors.Right);

@@ -40,7 +40,6 @@ public record struct Bounds(Vector3 Min, Vector3 Max)
     public readonly bool Contains(Vector3 point) => ClosestPoint(point) == point;
     public readonly Vector3 ClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
     public readonly Bounds Including(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
-    public readonly Bounds Including(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
     /// <summary>The box around this one after it was moved, turned and scaled.</summary>
     public readonly Bounds Transformed(in Matrix4x4 matrix)

@@ -72,10 +72,4 @@ public static class Vectors
         var turn = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(from, to), share);
         return turn.Rotate(from.Normalized()) * float.Lerp(from.Length(), to.Length(), share);
     }
-
-    /// <inheritdoc cref="Maths.SmoothDamp"/>
-    public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float deltaTime) => new(
-        Maths.SmoothDamp(current.X, target.X, ref velocity.X, smoothTime, deltaTime),
-        Maths.SmoothDamp(current.Y, target.Y, ref velocity.Y, smoothTime, deltaTime),
-        Maths.SmoothDamp(current.Z, target.Z, ref velocity.Z, smoothTime, deltaTime));
 }

@@ -99,23 +99,9 @@ public sealed class OfflineGameServer
     void Flush()
     {
         while (_QueuedServerMessages.TryDequeue(out byte[]? bytes))
-            DeliverToClient(bytes);
+            _ClientMessagePreprocessor.Receive(bytes, _MessageDataSerializer);
         while (_QueuedClientMessages.TryDequeue(out byte[]? bytes))
             DeliverToRoom(bytes);
-    }
-
-    void DeliverToClient(byte[] bytes)
-    {
-        try
-        {
-            if (!_MessageDataSerializer.TryUnpack(bytes, GameMessageEnvelope.MaxRoomMessageBytes, out object? message))
-                throw new InvalidDataException("It cannot be read.");
-            _ClientMessagePreprocessor.ProcessMessage(message, userId: "", ClientMessagePreprocessor.RoomActorNr);
-        }
-        catch (Exception exception)
-        {
-            Log.Once("A message from the room", exception);
-        }
     }
 
     void DeliverToRoom(byte[] bytes)

@@ -183,11 +183,11 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
         switch (kind)
         {
             case RoomPacket.FromRoom:
-                Deliver(body);
+                _ClientMessagePreprocessor.Receive(body, _MessageDataSerializer);
                 break;
             case RoomPacket.Bundle:
                 foreach (byte[] message in Outbox.Unpack(body))
-                    Deliver(message);
+                    _ClientMessagePreprocessor.Receive(message, _MessageDataSerializer);
                 break;
             case RoomPacket.States:
                 OnStates?.Invoke(body);
@@ -201,20 +201,6 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
             case RoomPacket.Lobby:
                 _Lobby = RoomWire.Read<RoomList>(body)?.Names;
                 break;
-        }
-    }
-
-    void Deliver(byte[] bytes)
-    {
-        try
-        {
-            if (!_MessageDataSerializer.TryUnpack(bytes, GameMessageEnvelope.MaxRoomMessageBytes, out object? message))
-                throw new InvalidDataException("It cannot be read.");
-            _ClientMessagePreprocessor.ProcessMessage(message, userId: "", ClientMessagePreprocessor.RoomActorNr);
-        }
-        catch (Exception exception)
-        {
-            Log.Once("A message from the room", exception);
         }
     }
 

@@ -20,6 +20,21 @@ public sealed class ClientMessagePreprocessor : MessagePreprocessor<ClientMessag
         OnInitializeAllocatedId?.Invoke();
     }
 
+    /// <summary>Hands on what has come from the room. A message that fails holds up no other.</summary>
+    public void Receive(byte[] bytes, IMessageDataSerializer serializer)
+    {
+        try
+        {
+            if (!serializer.TryUnpack(bytes, GameMessageEnvelope.MaxRoomMessageBytes, out object? message))
+                throw new InvalidDataException("It cannot be read.");
+            ProcessMessage(message, userId: "", RoomActorNr);
+        }
+        catch (Exception exception)
+        {
+            Log.Once("A message from the room", exception);
+        }
+    }
+
     protected override void SendDeliverySuccessfulMessage(int messageId, int actorNr)
     {
         _CachedMessage.MessageId = messageId;

@@ -30,9 +30,6 @@ public readonly record struct BattlePassRewardClaimedSignal(
 /// <summary>All open rewards have been claimed at once; carries them by level.</summary>
 public readonly record struct ClaimAllRewardsSignal(IReadOnlyDictionary<int, List<(string ItemId, int Count)>> Rewards);
 
-/// <summary>The window of all claimed rewards has been closed, so the reward track is drawn anew.</summary>
-public readonly record struct RefreshRewardLineSignal;
-
 /// <summary>On loading, the season is found to have ended and its closing window is due.</summary>
 public readonly record struct ShowEndSeasonSignal;
 

@@ -93,10 +93,6 @@ public sealed class MergePanel : HangarPanel
         CloseButton = row.Button("").Says("Hangar/Close").Sized(180, ButtonHeight);
         ActiveMergeButton = row.Button("", kind: ButtonKind.Primary, icon: "merge").Says("Hangar/Merge").Grow();
         DisabledMergeButton = row.Button("", icon: "merge").Says("Hangar/Merge").WithHint("Hangar/Merge/ChooseSecond").Grow();
-        Prices = [PriceOn(ActiveMergeButton), PriceOn(DisabledMergeButton)];
-
-        // The colours of the currencies are made for a dark ground.
-        static PriceWidget PriceOn(Button button) =>
-            button.Plate(Palette.Ink900, Contour.Round).Sized(0, 36).AsRow(padding: new Insets(14, 0)).PriceLabel();
+        Prices = [PriceWidget.BuildInWell(ActiveMergeButton), PriceWidget.BuildInWell(DisabledMergeButton)];
     }
 }

@@ -10,7 +10,6 @@ public sealed class PriceButton : Widget
 
     Button _ForMoney = null!, _ForGoods = null!;
     PriceWidget _Price = null!;
-    Shape? _Well;
 
     /// <summary>The one of its two buttons that is shown.</summary>
     public Button Button => _ForMoney.Object.Active ? _ForMoney : _ForGoods;
@@ -24,11 +23,7 @@ public sealed class PriceButton : Widget
         self._ForMoney = self.Button("", clicked, ButtonKind.Paid, height: height).Shown(false);
         self._ForMoney.Caption!.Style = TextStyle.Figure(size);
         self._ForGoods = self.Button("", clicked, primary ? ButtonKind.Primary : ButtonKind.Secondary, height: height);
-
-        // The colours of the currencies are made for a dark ground.
-        if (primary)
-            self._Well = self._ForGoods.Plate(Palette.Ink900, Contour.Round).Sized(0, height - 20).AsRow(padding: new Insets(14, 0));
-        self._Price = PriceWidget.Build(self._Well ?? (IElement)self._ForGoods, size);
+        self._Price = primary ? PriceWidget.BuildInWell(self._ForGoods, size, height - 20) : PriceWidget.Build(self._ForGoods, size);
         return self;
     }
 
@@ -36,8 +31,8 @@ public sealed class PriceButton : Widget
     {
         bool costsMoney = price is { IsReal: true, Free: false };
         _ForMoney.Shown(costsMoney).Named(price.PriceText).Caption!.Value = price.PriceText;
-        _ForGoods.Shown(!costsMoney).Says(price.Free ? "Shop/Free" : "Global/Buy").Caption!.Shown(price.Free || _Well is not null);
-        _Well?.Shown(!price.Free);
+        _ForGoods.Shown(!costsMoney).Says(price.Free ? "Shop/Free" : "Global/Buy").Caption!.Shown(price.Free || _Price.Well is not null);
+        _Price.Well?.Shown(!price.Free);
         _Price.Shown(!price.Free).Setup(price);
         _Price.Ink = affordable ? Palette.TextHi : Palette.BadText;
     }

@@ -21,12 +21,24 @@ public sealed class PriceWidget : Widget
 
     public string Text => _Amount.Value;
 
+    /// <summary>The dark ground that it has on a button.</summary>
+    public Shape? Well { get; private set; }
+
     public static PriceWidget Build(IElement parent, float size = 20)
     {
         var price = parent.Row(6).Named("price").Add(new PriceWidget());
         price._Icon = price.Icon("credits", size * IconPerLetter);
         price._Amount = price.Label("", TextStyle.Figure(size));
         price._Stroke = price.Plate(Palette.TextHi).Along(Anchor.Center, 1.5f, margin: -3).Shown(false);
+        return price;
+    }
+
+    /// <summary>For a bright button, since the colours of the currencies are made for a dark ground.</summary>
+    public static PriceWidget BuildInWell(Button button, float size = 20, float height = 36)
+    {
+        var well = button.Plate(Palette.Ink900, Contour.Round).Sized(0, height).AsRow(padding: new Insets(14, 0));
+        var price = Build(well, size);
+        price.Well = well;
         return price;
     }
 

@@ -6,8 +6,6 @@ public abstract class Variable
     /// <summary>Null for a constant.</summary>
     public string? Name { get; internal set; }
 
-    public bool IsBound => Name is not null;
-
     public abstract Type Type { get; }
 
     internal abstract void Assign(object value);
@@ -32,8 +30,6 @@ public sealed class Variable<T>(T value) : Variable
 public sealed class Blackboard
 {
     readonly OrderedDictionary<string, (Variable Variable, Func<object> Initial)> _Variables = [];
-
-    public IEnumerable<Variable> Variables => _Variables.Values.Select(entry => entry.Variable);
 
     public Variable? Find(string name) => _Variables.TryGetValue(name, out var entry) ? entry.Variable : null;
 

@@ -12,15 +12,7 @@ public sealed partial class BodySpace
 
     /// <summary>The nearest body between two points that the filter meets and that <paramref name="accept"/> does not refuse.</summary>
     public bool Ray(Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit, Func<RayHit, bool>? accept = null) =>
-        Cast(new RayWalk(from, to - from, accept, null), from, to, filter, out hit);
-
-    /// <summary>Fills the list with all bodies between two points, each once, the nearest first.</summary>
-    public void RayAll(Vector3 from, Vector3 to, CollisionFilter filter, List<RayHit> hits, Func<RayHit, bool>? accept = null)
-    {
-        hits.Clear();
-        Cast(new RayWalk(from, to - from, accept, hits), from, to, filter, out _);
-        hits.Sort(static (one, other) => (one.Fraction, one.Entity.Index).CompareTo((other.Fraction, other.Entity.Index)));
-    }
+        Cast(new RayWalk(from, to - from, accept), from, to, filter, out hit);
 
     /// <summary>Whether any body reaches into the sphere.</summary>
     public bool Sphere(Vector3 center, float radius, CollisionFilter filter) => Sphere(center, radius, filter, _AnyOverlap);

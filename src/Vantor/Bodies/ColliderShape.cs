@@ -30,9 +30,6 @@ public abstract class ColliderShape
 
     public static ColliderShape Sphere(float radius, Vector3 center = default) => new ConvexShape([center], radius);
 
-    /// <summary>All points within the radius of the line between the two centres.</summary>
-    public static ColliderShape Capsule(Vector3 from, Vector3 to, float radius) => new ConvexShape([from, to], radius);
-
     /// <summary>The smallest convex solid around the points; every test walks all of them, so a few dozen is a good number.</summary>
     public static ColliderShape Hull(ReadOnlySpan<Vector3> points) => new ConvexShape([.. points], 0);
 

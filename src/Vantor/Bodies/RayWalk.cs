@@ -3,7 +3,7 @@ using Jitter2.Collision.Shapes;
 namespace Vantor.Bodies;
 
 /// <summary>One ray on its way through the shapes, with the nearest accepted hit so far.</summary>
-internal ref struct RayWalk(Vector3 from, Vector3 way, Func<RayHit, bool>? accept, List<RayHit>? all)
+internal ref struct RayWalk(Vector3 from, Vector3 way, Func<RayHit, bool>? accept)
 {
     /// <summary>The solver's limit on a ray is exclusive; a body at its very end must still count.</summary>
     const float WholeRay = 1.0001f;
@@ -22,11 +22,7 @@ internal ref struct RayWalk(Vector3 from, Vector3 way, Func<RayHit, bool>? accep
             return;
 
         var hit = HitOf(BodySpace.Owner(shape), normal, Math.Min(at, 1));
-        if (accept?.Invoke(hit) == false)
-            return;
-        if (all is not null)
-            KeepNearest(all, hit);
-        else
+        if (accept?.Invoke(hit) != false)
             (Nearest, Share, HasHit) = (hit, at, true);
     }
 
@@ -34,16 +30,5 @@ internal ref struct RayWalk(Vector3 from, Vector3 way, Func<RayHit, bool>? accep
     {
         normal = normal == Vector3.Zero ? -Vector3.Normalize(way) : normal;
         return new RayHit(body.Entity, body.Filter.BelongsTo, from + way * fraction, normal, fraction);
-    }
-
-    static void KeepNearest(List<RayHit> hits, RayHit hit)
-    {
-        var known = 0;
-        while (known < hits.Count && hits[known].Entity != hit.Entity)
-            known++;
-        if (known == hits.Count)
-            hits.Add(hit);
-        else if (hit.Fraction < hits[known].Fraction)
-            hits[known] = hit;
     }
 }

@@ -7,9 +7,6 @@ public record struct DrawCounters(int DrawCalls, long Triangles, float FullScree
     /// <summary>What a battle may take at the highest level.</summary>
     public static DrawCounters Budget { get; } = new(800, 2_000_000, 8, 512L << 20);
 
-    public readonly bool IsWithinBudget => DrawCalls <= Budget.DrawCalls && Triangles <= Budget.Triangles
-        && FullScreenPasses <= Budget.FullScreenPasses && TextureBytes <= Budget.TextureBytes;
-
     public override readonly string ToString() =>
         $"{DrawCalls} draws, {Triangles / 1000}k triangles, {FullScreenPasses:0.0} full-screen passes, {TextureBytes >> 20} MB of textures";
 }

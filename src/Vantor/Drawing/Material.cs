@@ -30,8 +30,6 @@ public sealed class Material : ShaderValues
     /// <summary>Whether the shader declares a value of that name.</summary>
     public bool Has(ShaderId id) => Shader.Declares(id);
 
-    public bool HasKeyword(string keyword) => Keywords.Contains(keyword);
-
     public void SetKeyword(string keyword, bool on = true)
     {
         if (!on)

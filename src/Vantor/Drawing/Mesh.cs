@@ -33,7 +33,6 @@ public sealed class Mesh : GpuResource
 
     public ReadOnlySpan<Vector3> Positions => Channel(VertexChannel.Position).Read<Vector3>();
     public ReadOnlySpan<Vector3> Normals => Channel(VertexChannel.Normal).Read<Vector3>();
-    public ReadOnlySpan<Vector4> Tangents => Channel(VertexChannel.Tangent).Read<Vector4>();
     public ReadOnlySpan<Color> Colors => Channel(VertexChannel.Color).Read<Color>();
     public ReadOnlySpan<Vector2> Uv0 => Channel(VertexChannel.Uv0).Read<Vector2>();
     public ReadOnlySpan<Vector4> Uv1 => Channel(VertexChannel.Uv1).Read<Vector4>();

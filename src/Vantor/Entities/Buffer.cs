@@ -52,13 +52,6 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
         _Items[--Count] = default;
     }
 
-    /// <summary>Removes one element by moving the last one into its place.</summary>
-    public void RemoveAtSwapBack(int index)
-    {
-        this[index] = this[Count - 1];
-        _Items[--Count] = default;
-    }
-
     public void Clear()
     {
         Span.Clear();

@@ -41,9 +41,6 @@ public sealed class Changes(World world)
     /// <summary>Overwrites a component, if the entity still carries it.</summary>
     public void Set<T>(Entity entity, in T component) where T : IComponent => Record<T, Components<T>>(Verb.Set, entity, component);
 
-    /// <summary>Adds an empty buffer, unless the entity has one.</summary>
-    public void AddBuffer<T>(Entity entity) where T : struct, IBufferElement => Record<T, Elements<T>>(Verb.Add, entity, default);
-
     /// <summary>Appends to a buffer, which is added if the entity has none.</summary>
     public void Append<T>(Entity entity, in T element) where T : struct, IBufferElement =>
         Record<T, Elements<T>>(Verb.Append, entity, element);

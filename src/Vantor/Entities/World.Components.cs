@@ -9,8 +9,6 @@ public sealed partial class World
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public bool Has<T>(Entity entity) where T : IEntityData => StoreHolding<T>(entity) is not null;
 
-    public bool Has(Entity entity, Type type) => Exists(entity) && StoreOf(ComponentType.Of(type)).Holds(entity.Index);
-
     /// <summary>The component itself, switched on or not; the reference stays good until this very component is removed.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ref T Get<T>(Entity entity) where T : IComponent

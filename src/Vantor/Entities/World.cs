@@ -84,8 +84,6 @@ public sealed partial class World : IDisposable
         return (uint)entity.Index < (uint)versions.Length && versions[entity.Index] == entity.Version;
     }
 
-    public bool IsPrototype(Entity entity) => Exists(entity) && _Prototypes.IsSet(entity.Index);
-
     /// <summary>True for a destroyed entity that only its clean-up components keep addressable.</summary>
     public bool IsRemains(Entity entity) => Exists(entity) && _Remains.IsSet(entity.Index);
 

@@ -72,9 +72,6 @@ public sealed class RectTransform : Transform, IElement
     /// <summary>The upright rectangle around it; on the screen that is in pixels.</summary>
     public Rect WorldRect => Placed.Around(Rect, Matrix);
 
-    /// <summary>Bottom left, top left, top right, bottom right.</summary>
-    public Vector3[] WorldCorners => [Corner(0, 0), Corner(0, 1), Corner(1, 1), Corner(1, 0)];
-
     /// <summary>A row, column or grid above leaves it where it is.</summary>
     public bool IgnoresLayout { get; set; }
 

@@ -144,9 +144,6 @@ public sealed class BodyTests : IDisposable
         Assert.True(bodies.Ray(new(0, 5, 20), new(9, 5, 20), CollisionFilter.Everything, out hit));
         Assert.Equal((0, -Vector3.UnitX), (hit.Fraction, hit.Normal));
 
-        List<RayHit> hits = [];
-        bodies.RayAll(to * 1.0001f + Vector3.UnitZ * 9, from, CollisionFilter.Everything, hits);
-        Assert.Equal([ship, smoke], hits.Select(met => met.Entity));
         _World.Destroy(smoke);
         Assert.False(bodies.Ray(from, to, CollisionFilter.Against(Smoke), out _));
         Assert.False(bodies.Ray(from, new Vector3(float.NaN), CollisionFilter.Everything, out _));

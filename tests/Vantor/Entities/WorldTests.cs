@@ -212,16 +212,15 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
-    public void Buffers_keep_or_give_up_their_order_as_asked()
+    public void Buffers_keep_their_order()
     {
         var crew = _World.AddBuffer<CrewMember>(_World.Create());
         for (var i = 0; i < 5; i++)
             crew.Add(new CrewMember(new Entity(i, 1)));
         crew.RemoveAt(1);
-        crew.RemoveAtSwapBack(0);
         crew.Insert(1, new CrewMember(new Entity(9, 1)));
-        Assert.Equal([4, 9, 2, 3], crew.Select(member => member.Entity.Index));
-        Assert.ThrowsAny<Exception>(() => crew.RemoveAt(4));
+        Assert.Equal([0, 9, 2, 3, 4], crew.Select(member => member.Entity.Index));
+        Assert.ThrowsAny<Exception>(() => crew.RemoveAt(5));
         Assert.ThrowsAny<Exception>(() => crew.RemoveAt(-1));
     }
 

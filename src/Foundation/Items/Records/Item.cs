@@ -19,12 +19,6 @@ public class Item : DataAsset
     /// <summary>For a ship: what a player gets who wins it a second time.</summary>
     public ItemPrice? Compensation { get; init; }
 
-    /// <summary>For money and tokens: where they come from, in a few English words.</summary>
-    public string EarnedBy { get; init; } = "";
-
-    /// <summary>For money and tokens: what they are good for.</summary>
-    public string SpentOn { get; init; } = "";
-
     public string Id => AssetName;
 
     /// <summary>The id under which the tiers or levels of one item share their entity template and their view.</summary>

@@ -1,12 +1,11 @@
 using Vantor.Drawing.Rigs;
-using Vantor.Interface;
 
 namespace Zeph.Rendering.Cameras;
 
-/// <summary>Looks at a place from a little above, swaying gently; a drag turns it. Every camera arm ranks higher.</summary>
+/// <summary>Looks at a place from a little above, swaying gently. Every camera arm ranks higher.</summary>
 public sealed class ShowCamera : Component
 {
-    const float DegreesPerWindowWidth = 240, MinElevation = 3, MaxElevation = 50, SwayDegrees = 4, SwaySeconds = 40, ChaseRate = 6;
+    const float SwayDegrees = 4, SwaySeconds = 40, ChaseRate = 6;
 
     float _Heading, _Elevation, _Distance;
 
@@ -17,13 +16,6 @@ public sealed class ShowCamera : Component
     public float Heading { get; set; }
     public float Elevation { get; set; } = 8;
     public float FieldOfView { get; init; } = 40;
-
-    /// <summary>Lets a drag anywhere on an element turn it.</summary>
-    public void TurnBy(IElement surface) => surface.Box("drag").Stretch().Solid().Add(new PointerArea()).Dragged += pointer =>
-    {
-        var turn = pointer.Delta / App.ScreenSize.X * DegreesPerWindowWidth;
-        (Heading, Elevation) = (Heading + turn.X, Maths.Clamp(Elevation - turn.Y, MinElevation, MaxElevation));
-    };
 
     protected override void OnCreated()
     {

@@ -20,8 +20,6 @@ public sealed class EventProgressWidget : Widget
     Shape _Filling = null!, _Spark = null!;
     float _CurrentProgress, _TargetProgress;
 
-    public IReadOnlyList<EventRewardWidget> RewardWidgets => _RewardWidgets;
-
     public static EventProgressWidget Build(IElement parent)
     {
         var widget = parent.Box("track").Sized(0, Height).Add(new EventProgressWidget());

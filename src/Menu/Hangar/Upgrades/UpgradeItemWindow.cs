@@ -99,7 +99,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
             .Says(Constants.UpgradeItemWindow.GetAddUpgradeChanceKey, (int)UpgradeItemsService.UpChanceValue);
         _BoostPrice = AddChanceButton.PriceLabel();
         UpgradeButton = frame.Footer.Button("", UpgradeClick, ButtonKind.Primary).Says(Constants.UpgradeItemWindow.GetUpgradeKey);
-        _UpgradePrice = UpgradeButton.Plate(Palette.Ink900, Contour.Round).Sized(0, 36).AsRow(padding: new Insets(12, 0)).PriceLabel(18);
+        _UpgradePrice = PriceWidget.BuildInWell(UpgradeButton, size: 18);
         _Done = frame.Footer.Button("", CloseWindow, ButtonKind.Primary).Says(Constants.SharedStringKeys.CloseText);
 
         _Skipper = this.Box("skip").Stretch().Solid().Add(new Button { Navigable = false }).Shown(false);

@@ -54,8 +54,6 @@ internal abstract class Store(ComponentType type)
     public abstract void Forget(int index);
 
     public abstract void Copy(int from, int to, EntityMap map);
-
-    public abstract object? Boxed(int index);
 }
 
 /// <summary>Values in pages that never move, so a reference to one survives every change of the world.</summary>
@@ -90,8 +88,6 @@ internal class Store<T>(ComponentType type) : Store(type)
         value = At(from);
         Repointer<T>.Apply?.Invoke(map, ref value);
     }
-
-    public override object? Boxed(int index) => At(index);
 }
 
 /// <summary>A buffer that is let go serves the next entity: what is made and destroyed by the hundred allocates nothing.</summary>

@@ -37,8 +37,6 @@ public sealed class RecycledRows<TRow> : Widget where TRow : IElement
     /// <summary>The row that shows an entry, if it is in sight.</summary>
     public TRow? RowOf(int index) => _Shown.GetValueOrDefault(index);
 
-    public void ScrollTo(int index) => View.Offset = new Vector2(0, index * Pitch - (View.Viewport.Size.Y - RowHeight) / 2);
-
     protected override void OnLateFrame()
     {
         // One more row at each end gives the focus somewhere to go.
