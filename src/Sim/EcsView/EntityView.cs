@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using VantorDI;
-using Zeph.Views;
+using Zeph.Presentation;
 
 namespace Quill.EcsView;
 

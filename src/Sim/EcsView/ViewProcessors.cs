@@ -1,6 +1,6 @@
 using Quill.Toolbox;
 using VantorDI;
-using Zeph.Views;
+using Zeph.Presentation;
 
 namespace Quill.EcsView;
 

@@ -14,7 +14,7 @@ using Zeph.Models;
 using Zeph.Models.Shapes;
 using Zeph.Physics;
 using Zeph.Prefabs;
-using Zeph.Views;
+using Zeph.Presentation;
 
 namespace Zeph.Gallery.Entities;
 

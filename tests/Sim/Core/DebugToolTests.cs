@@ -5,7 +5,7 @@ using Vantor.Controls;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core.Debugging;
-using Zeph.Views;
+using Zeph.Presentation;
 
 namespace Zeph.Tests.Core;
 

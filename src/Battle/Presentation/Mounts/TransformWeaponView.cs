@@ -6,7 +6,6 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
 using Zeph.Signals;
-using Zeph.Views;
 
 namespace Zeph.Presentation.Mounts;
 

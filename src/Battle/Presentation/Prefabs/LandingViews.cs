@@ -6,7 +6,6 @@ using Zeph.Models;
 using Zeph.Prefabs;
 using Zeph.Presentation.Aircraft;
 using Zeph.Presentation.Landing;
-using Zeph.Views;
 
 namespace Zeph.Presentation.Prefabs;
 

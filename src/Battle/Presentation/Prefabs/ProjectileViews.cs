@@ -4,7 +4,6 @@ using Zeph.Items.Records;
 using Zeph.Markers;
 using Zeph.Models;
 using Zeph.Presentation.Shots;
-using Zeph.Views;
 
 namespace Zeph.Presentation.Prefabs;
 

@@ -15,7 +15,6 @@ using Zeph.Presentation.Ships;
 using Zeph.Presentation.StatusEffects;
 using Zeph.Presentation.VFX;
 using Zeph.Presentation.Visibility;
-using Zeph.Views;
 
 namespace Zeph.Presentation.Prefabs;
 

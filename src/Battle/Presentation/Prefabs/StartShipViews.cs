@@ -1,6 +1,5 @@
 using Quill.EcsView;
 using Zeph.CameraControl;
-using Zeph.Views;
 
 namespace Zeph.Presentation.Prefabs;
 

@@ -10,7 +10,6 @@ using Zeph.Models.Units;
 using Zeph.Presentation.Aircraft;
 using Zeph.Presentation.Visibility;
 using Zeph.Rendering.Effects;
-using Zeph.Views;
 
 namespace Zeph.Presentation.Prefabs;
 

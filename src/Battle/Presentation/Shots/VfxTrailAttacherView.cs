@@ -5,7 +5,6 @@ using Zeph.Detection;
 using Zeph.Physics;
 using Zeph.Projectiles;
 using Zeph.Rendering.Effects;
-using Zeph.Views;
 
 namespace Zeph.Presentation.Shots;
 

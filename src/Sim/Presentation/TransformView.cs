@@ -1,6 +1,6 @@
 using Quill.EcsView;
 
-namespace Zeph.Views;
+namespace Zeph.Presentation;
 
 /// <summary>Keeps a view where its entity is.</summary>
 public class TransformView : Component, IEntityView

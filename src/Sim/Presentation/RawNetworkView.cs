@@ -2,7 +2,7 @@ using Quill.EcsView;
 using Vantor.Drawing;
 using Zeph.Toolbox;
 
-namespace Zeph.Views;
+namespace Zeph.Presentation;
 
 /// <summary>For developers: a green box where a remote pawn is thought to be, and a line to where it was last reported.</summary>
 public sealed class RawNetworkView : Component, IEntityView
