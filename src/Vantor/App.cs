@@ -52,7 +52,7 @@ public sealed class App : IDisposable
             Clock.SetDate(date);
         Workers = new Workers(framesWait: IsSteady);
         Routines = new RoutineRunner(Clock);
-        Input = new Input(Window);
+        Input = new Input(IsSteady ? null : Window);
 
         _Current = this;
         _OuterClock = Clock.Use(Clock);

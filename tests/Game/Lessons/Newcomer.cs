@@ -76,6 +76,12 @@ static class Newcomer
             }
 
             Assert.True(game.App.RunUntil(() => match.CurrentGameState == GameState.Finished), "The battle does not end");
+            game.LeaveThroughResult();
+        }
+
+        /// <summary>From the end of a battle to the port.</summary>
+        public void LeaveThroughResult()
+        {
             for (int presses = 0; !game.Get<CompositionRoot>().SwitchInProgress; presses++)
             {
                 Assert.True(presses < 30, "The result does not lead to the port");

@@ -1,4 +1,5 @@
 using Quill.Composition;
+using Quill.Protocol.Snapshots;
 using Vantor.Controls;
 using Vantor.Entities;
 using Zeph.Air;
@@ -6,6 +7,7 @@ using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Hud.Weapons;
 using Zeph.Lifecycle;
+using Zeph.Match;
 using Zeph.Physics;
 using Zeph.Profile.Tutorials;
 using Zeph.Startup;
@@ -40,8 +42,8 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
     Control Trigger => withGamepad ? Input[PadButton.RightTrigger] : Input[MouseButton.Left];
 
     /// <summary>A game as it starts without any switch, or with <c>--context</c>.</summary>
-    public static BootedGame Start(FirstContext? context = null, string? folder = null) =>
-        new(new StartOptions(context), options: new AppOptions { FrameSeconds = 1.0 / 20, Seed = 1, DataPath = folder });
+    public static BootedGame Start(FirstContext? context = null, string? folder = null, Window? window = null) => new(
+        new StartOptions(context), options: new AppOptions { FrameSeconds = 1.0 / 20, Seed = 1, DataPath = folder, Window = window });
 
     /// <summary>To the lesson's end, or until the step of this name has begun.</summary>
     public void Play(string? untilStep = null)
@@ -56,6 +58,26 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
 
         Apply();
         Assert.Equal(untilStep, Step?.StepId);
+    }
+
+    /// <summary>Hunts the nearest enemy until one team has won, or the time is up.</summary>
+    public void FightToEnd()
+    {
+        var match = game.Get<GameStateService>();
+        for (; match.CurrentGameState != GameState.Finished; game.App.Step())
+        {
+            if (match.CurrentGameState == GameState.InProgress && NearestEnemy() is { IsNull: false } enemy)
+            {
+                var place = World.Get<TransformData>(enemy).Position;
+                LookAt(place + Vectors.Up * 0.5f);
+                SteerTo(place);
+                ShootInTurns();
+            }
+
+            Apply();
+        }
+
+        Apply();
     }
 
     public Entity ShipOf(int player) => World.MainPawnOf((byte)player);
@@ -112,6 +134,11 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
     void Fight()
     {
         LookAtEnemy();
+        ShootInTurns();
+    }
+
+    void ShootInTurns()
+    {
         _Wanted.Add(Trigger);
 
         // The one weapon fires while the other reloads.
@@ -150,6 +177,12 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
         if (World.TryGet(ShipOf(1).IsNull ? ShipOf(3) : ShipOf(1), out TransformData enemy))
             LookAt(enemy.Position + Vectors.Up * 0.5f);
     }
+
+    /// <summary>Null while there is none, or no ship to fight with.</summary>
+    Entity NearestEnemy() => !World.IsLiving(Unit) ? Entity.Null : Enumerable.Range(0, PlayerTurns.Count).Select(ShipOf)
+        .Where(ship => World.IsLiving(ship) && World.TeamOf(ship) != World.TeamOf(Unit))
+        .OrderBy(ship => Vector3.Distance(World.Get<TransformData>(ship).Position, Pose.Position))
+        .FirstOrDefault();
 
     void LookAt(Vector3 target)
     {

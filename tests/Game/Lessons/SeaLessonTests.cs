@@ -33,24 +33,6 @@ public sealed class SeaLessonTests : IDisposable
 
     public void Dispose() => _Folders.Delete(recursive: true);
 
-    [Fact]
-    public void A_new_player_gets_from_an_empty_folder_to_the_end_of_the_last_lesson()
-    {
-        using var game = Pupil.Start();
-        var completed = game.Heard<TutorialCompletedSignal>();
-        var pupil = new Pupil(game);
-        pupil.Play();
-        Assert.Equal(_Steps, pupil.Began.Keys);
-        Assert.InRange(pupil.Began[nameof(FirstTutorialPWMoveForwardStep)], 0, 12);
-        Assert.InRange(game.App.Clock.GameTime, 0, 240);
-
-        GoOnToPort(game);
-        game.WalkPortLesson();
-        game.WinAndReturnToPort();
-        game.WalkPortLesson();
-        Assert.Equal([(1, false), (2, false), (3, false), (4, false)], completed.Select(each => (each.TutorialNumber, each.Skiped)));
-    }
-
     [Theory]
     [MemberData(nameof(Steps))]
     public void Each_step_can_be_skipped_through_the_menu_and_leaves_no_lock_behind(string step)

@@ -1,0 +1,52 @@
+#!/usr/bin/env bash
+# Two real games join ./serve, meet in one short battle, and must see the same result.
+# `scripts/two-games.sh FOLDER` needs a screen and what ./test has built; the logs stay in the folder.
+set -euo pipefail
+. "$(dirname "$0")/common.sh"
+
+folder=$1
+patience=600
+port=$((10000 + RANDOM % 15000))
+
+# A game finds its content beside itself, so this one's battles can be shorter.
+mkdir -p "$folder"
+cp -r content "$folder"
+cp -r artifacts/bin/Game/release "$folder/game"
+sed -i 's/"gameTime": .*/"gameTime": 60/' "$folder/content/Config/MatchRules.json"
+
+trap 'kill $(jobs -p) 2>/dev/null || true' EXIT
+"$(program Servers)" --port $port --data "$folder/servers" --gather 15 >"$folder/servers.txt" 2>&1 &
+
+start() {
+  rm -rf "${folder:?}/$1" && mkdir "$folder/$1"
+  echo '{"accepted_GDPR": "1"}' >"$folder/$1/preferences.json"
+  "$folder/game/Zeph.Game" --server localhost:$port --battle --autopilot --data "$folder/$1" --size 480x270 --quality 0 \
+    >"$folder/$1.txt" 2>&1 &
+}
+
+# "MATCH RESULT" of a player's battle, once the game has noted it.
+result_of() {
+  sed -n 's/.*"level_finish".*"match_id":"\([^"]*\)".*"result":"\([^"]*\)".*/\1 \2/p' "$folder/$1/analytics.jsonl" 2>/dev/null || true
+}
+
+fail() { tail -n 30 "$folder"/*.txt; echo "$1"; exit 1; }
+
+# On a busy machine one may start so much later that the other has sailed without it. Then both begin anew.
+while :; do
+  start first; one=$!
+  start second; other=$!
+  until first=$(result_of first) second=$(result_of second) && [ -n "$first" ] && [ -n "$second" ]; do
+    kill -0 $one && kill -0 $other || fail "A game has ended by itself."
+    [ $SECONDS -lt $patience ] || fail "They have not fought to the end of a battle together."
+    sleep 1
+  done
+  echo "first: $first, second: $second"
+  ! grep -hE '^error:' "$folder"/*.txt || exit 1
+  [ "${first% *}" != "${second% *}" ] || break
+  kill $one $other && wait $one $other || true
+done
+
+case "${first#* } ${second#* }" in
+  "Draw Draw" | "Win Defeat" | "Defeat Win") echo "1 passed, 0 failed" ;;
+  *) fail "They disagree about the result." ;;
+esac
