@@ -141,7 +141,7 @@ public sealed class SceneComponentTests : IDisposable
     }
 
     [Theory]
-    [InlineData("localhost", 1, true)]
+    [InlineData("127.0.0.1", 1, true)]
     [InlineData("far too long to be asked for ", 10, false)]
     public void A_name_lookup_reports_once_and_leaves_nothing_behind(string piece, int times, bool resolves)
     {
