@@ -14,9 +14,10 @@ namespace Zeph.Bench;
 /// <summary>The whole game without a window, started through its real lists into a test drive, or the match asked for.</summary>
 sealed class HeadlessTestDrive : IDisposable
 {
-    public HeadlessTestDrive(double frameSeconds, StartOptions? start = null)
+    /// <param name="window">Draws only when a picture is asked for.</param>
+    public HeadlessTestDrive(double frameSeconds, StartOptions? start = null, Window? window = null)
     {
-        App = new App(new AppOptions { FrameSeconds = frameSeconds });
+        App = new App(new AppOptions { FrameSeconds = frameSeconds, Window = window, Quality = window is null ? null : 0 });
         var initializer = new RootAppInitializer(start ?? new StartOptions(FirstContext.TestDrive));
         ProjectAppInitializationPoint.InitializeApplication(initializer);
         if (!App.RunUntil(() => initializer.IsSettled))

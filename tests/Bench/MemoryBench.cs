@@ -2,16 +2,22 @@ using Quill.Composition;
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Zeph.Hud.Results;
+using Zeph.Contexts;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
+using Zeph.Shell.Port;
 using Zeph.Startup;
+using Zeph.Tests.Port;
 using Zeph.UI;
 using static Zeph.Bench.HeadlessTestDrive;
 
 namespace Zeph.Bench;
 
-/// <summary>Thirty short battles in one game, each through its result to the next: none may leave anything behind.</summary>
+/// <summary>
+/// Thirty short battles in one game, each through its result to the next: none may leave anything behind. Or hours of battles and
+/// port in turns, with their pictures, in a window.
+/// </summary>
 [Bench("memory")]
 public sealed class MemoryBench : Benchmark
 {
@@ -20,7 +26,20 @@ public sealed class MemoryBench : Benchmark
 
     const double FightSeconds = 8, ResultSeconds = 3, LimitSeconds = 30, BytesInMegabyte = 1 << 20;
 
+    /// <summary>Of the fight in each turn of a long run.</summary>
+    const double LongFightSeconds = 150;
+
+    public override string Usage => "  --minutes N        of game time, with a walk through the port after each battle";
+
     public override void Run(Report report)
+    {
+        if (Switches.Number<double>("--minutes") is { } minutes)
+            TakeTurns(report, minutes * 60);
+        else
+            FightOn(report);
+    }
+
+    static void FightOn(Report report)
     {
         List<double> heap = [];
         List<WeakReference> worlds = [];
@@ -30,7 +49,7 @@ public sealed class MemoryBench : Benchmark
         for (int battle = 0; battle < Battles; battle++)
         {
             worlds.Add(WatchWorld(game));
-            Win(game.App);
+            Win(game.App, FightSeconds);
             StartNext(game.App);
             heap.Add(GC.GetTotalMemory(forceFullCollection: true) / BytesInMegabyte);
         }
@@ -49,12 +68,65 @@ public sealed class MemoryBench : Benchmark
         void CountError(LogEntry entry) => errors += entry.Level is LogLevel.Error ? 1 : 0;
     }
 
+    static void TakeTurns(Report report, double seconds)
+    {
+        List<Footprint> turns = [];
+        List<WeakReference> worlds = [];
+        int errors = 0;
+        Log.Written += CountError;
+        using var window = new Window("Memory", 480, 270);
+        using var game = new HeadlessTestDrive(Clock.FixedDeltaTime, new StartOptions(FirstContext.TeamBattle), window);
+        while (game.App.Clock.RealTime < seconds)
+        {
+            worlds.Add(WatchWorld(game));
+            Win(game.App, LongFightSeconds);
+            game.App.StepToPicture();
+            WalkThroughPort(game.App);
+            turns.Add(Footprint.Of(game.App));
+            Console.WriteLine($"  {game.App.Clock.RealTime / 60,4:0} minutes: {turns[^1]}");
+            Get<MainPanel>().PlayButton.Click();
+            AwaitBattle(game.App);
+        }
+
+        Log.Written -= CountError;
+
+        // The first third fills the caches.
+        int third = Math.Max(turns.Count / 3, 1);
+        Growth("heap after collection", "MB", turn => turn.Heap, atMost: 2);
+        Growth("memory of the process", "MB", turn => turn.Process, atMost: 50);
+        Growth("objects in the port's scenes", "", turn => turn.Objects, atMost: 0);
+        report.Figure("worlds of past battles that are still held", worlds.Count(world => world.IsAlive), "", atMost: 0);
+        report.Figure("logged errors", errors, "", atMost: 0);
+
+        void CountError(LogEntry entry) => errors += entry.Level is LogLevel.Error ? 1 : 0;
+
+        void Growth(string what, string unit, Func<Footprint, double> figure, double atMost) => report.Figure(
+            $"{what}: growth to the last third", turns.TakeLast(third).Min(figure) - turns.Skip(third).Take(third).Min(figure), unit, atMost);
+    }
+
+    /// <summary>Opens each screen, and takes its picture.</summary>
+    static void WalkThroughPort(App app)
+    {
+        var root = Get<CompositionRoot>();
+        Get<ToMenuSwitchContextService>().ReturnToPort();
+        Await(app, "The port", () => !root.SwitchInProgress && CompositionRoot.Container.IsRegistred<MainPanel>());
+        foreach (var stop in PortStops.All.Where(stop => stop.Name.EndsWith(nameof(UIState), StringComparison.Ordinal)))
+        {
+            var visit = app.Routines.Start(stop.Visit());
+            Await(app, stop.Name, () => !visit.IsPending);
+            app.StepToPicture();
+        }
+
+        var leaving = app.Routines.Start(PortStops.ClearTheWay());
+        Await(app, "The way home", () => !leaving.IsPending);
+    }
+
     /// <summary>A method of its own, so that no variable of the caller holds the world.</summary>
     static WeakReference WatchWorld(HeadlessTestDrive game) => new(game.World);
 
-    static void Win(App app)
+    static void Win(App app, double fightSeconds)
     {
-        app.RunFor(FightSeconds);
+        app.RunFor(fightSeconds);
         var players = Get<PlayerConfigs>().Players;
         var own = players[Get<PlayerIdsService>().LocalShortPlayerId];
         foreach (uint enemy in players.Where(player => player.Team != own.Team).SelectMany(player => player.Ships))
@@ -70,14 +142,32 @@ public sealed class MemoryBench : Benchmark
 
     static void StartNext(App app)
     {
-        var root = Get<CompositionRoot>();
         Get<ResultPanelSettings>().NextBattleButton.Click();
-        Await(app, "The next battle", () => !root.SwitchInProgress && Get<GameStateService>().CurrentGameState is GameState.InProgress);
+        AwaitBattle(app);
+    }
+
+    static void AwaitBattle(App app)
+    {
+        var root = Get<CompositionRoot>();
+        Await(app, "The next battle", () => !root.SwitchInProgress
+            && CompositionRoot.Container.Resolve<GameStateService>()?.CurrentGameState is GameState.InProgress);
     }
 
     static void Await(App app, string what, Func<bool> hasCome)
     {
         if (!app.RunUntil(hasCome, LimitSeconds))
             throw new PlainException($"{what} did not come within {LimitSeconds} s.");
+    }
+
+    /// <summary>What the game holds while it lies in port, in megabytes and scene objects.</summary>
+    readonly record struct Footprint(double Heap, double Process, int Objects)
+    {
+        public static Footprint Of(App app)
+        {
+            double heap = GC.GetTotalMemory(forceFullCollection: true) / BytesInMegabyte;
+            return new(heap, Environment.WorkingSet / BytesInMegabyte, app.Stage.Objects(inactiveToo: true).Count());
+        }
+
+        public override string ToString() => $"heap {Heap:0.0} MB, process {Process:0} MB, {Objects} objects";
     }
 }
