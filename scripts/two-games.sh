@@ -31,19 +31,20 @@ result_of() {
 
 fail() { tail -n 30 "$folder"/*.txt; echo "$1"; exit 1; }
 
-# On a busy machine one may start so much later that the other has sailed without it. Then both begin anew.
+# On a busy machine one may start so much later that the other has sailed without it or given up. Then both begin anew.
 while :; do
+  [ -z "${one:-}" ] || { kill $one $other && wait $one $other || true; }
   start first; one=$!
   start second; other=$!
   until first=$(result_of first) second=$(result_of second) && [ -n "$first" ] && [ -n "$second" ]; do
     kill -0 $one && kill -0 $other || fail "A game has ended by itself."
+    ! grep -q '^error: game load failed on task RunMatchmakerRequest' "$folder"/*.txt || continue 2
     [ $SECONDS -lt $patience ] || fail "They have not fought to the end of a battle together."
     sleep 1
   done
   echo "first: $first, second: $second"
   ! grep -hE '^error:' "$folder"/*.txt || exit 1
   [ "${first% *}" != "${second% *}" ] || break
-  kill $one $other && wait $one $other || true
 done
 
 case "${first#* } ${second#* }" in

@@ -45,7 +45,7 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
 
     readonly Dictionary<ShowStrategyType, DefaultShowStrategy> _ShowInfoStrategies = [];
     readonly Queue<ItemCardView> _DeferredSetupQueue = [];
-    readonly HashSet<ItemCardView> _DeferredSetupViews = [], _FilledViews = [];
+    readonly HashSet<ItemCardView> _DeferredSetupViews = [];
     ResourceCachePoolCluster<ItemCardType, ItemCardView> _Pools = null!;
     bool _EnableDeferredSetup;
     bool _IsFilling;
@@ -108,7 +108,6 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
     public void Push(ItemCardView view)
     {
         _DeferredSetupViews.Remove(view);
-        _FilledViews.Remove(view);
         if (!view.IsAlive())
             return;
         view.Setup(default);
@@ -215,15 +214,13 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
 
     void FillAnew()
     {
-        _FilledViews.RemoveWhere(view => !view.IsAlive());
-        foreach (var view in _FilledViews)
+        foreach (var view in App.Current.Stage.FindAll<ItemCardView>(inactiveToo: true).Where(view => view.SetupData != default))
             Fill(view, view.SetupData);
     }
 
     ItemCardView Fill(ItemCardView view, CardViewSetupData data)
     {
         _DeferredSetupViews.Remove(view);
-        _FilledViews.Add(view);
         var strategy = GetShowStrategy(data.Strategy);
         var face = string.IsNullOrEmpty(data.TemplateId)
             ? new CardFace(strategy.GetDefaultSlotItemName(data.SlotType), null, GameIcons.Of(data.SlotType), Rarity.Common)

@@ -10,7 +10,7 @@ public sealed class DnsResolverTest : Component
     {
         var probe = new SceneObject(nameof(DnsResolverTest)).Add<DnsResolverTest>();
         probe.Object.KeepAcrossScenes();
-        var lookup = probe.App.Workers.Run(() => Dns.GetHostEntry(hostName));
+        var lookup = probe.App.Workers.Run(() => Dns.GetHostAddresses(hostName));
         lookup.Then(() =>
         {
             probe.Object.Destroy();
