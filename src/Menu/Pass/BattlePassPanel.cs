@@ -124,6 +124,6 @@ public sealed class BattlePassPanel : MenuPanel
         _Timer.To(_Pass.SeasonEndTime, _SharedTime);
         _Gold.RefreshValue(_InventoryService.GetInventoryItemCount(GoldId), atOnce);
         _Badges[BattlePassTab.Rewards].Count = _Pass.ClaimableRewards.Count;
-        _Badges[BattlePassTab.Challenges].Count = _Pass.ClaimableChallengesCount;
+        _Badges[BattlePassTab.Challenges].Count = _Pass.ClaimableChallenges.Count;
     }
 }

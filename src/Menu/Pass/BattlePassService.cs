@@ -65,7 +65,11 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     public List<BattlePassChallengeState> UnClaimedEpicChallenges => CurrentEpicChallenges.FindAll(epic => !epic.RewardClaimed);
     public IReadOnlyList<BattlePassEpicChallenge> AllEpicChallengesOfCurrentSeason => _Module.AllEpicChallengesOfCurrentSeason;
     public IReadOnlyList<BattlePassEpicChallenge> UnavailableEpicsOfCurrentSeason => _Module.AllUnavailableEpicChallengesOfCurrentSeason;
-    public int ClaimableChallengesCount => CurrentDailyChallenges.Count(_Module.ChallengeRewardNotClaimed);
+
+    /// <summary>The completed ones whose reward the player can take now.</summary>
+    public List<BattlePassChallengeState> ClaimableChallenges =>
+        CurrentDailyChallenges.FindAll(daily => _Module.ChallengeRewardNotClaimed(daily) && !NeedsPass(daily.Id));
+
     public DateTime NextDailyChallengesRefreshDateTime => new(_Module.NextDailyChallengesRefreshTicks, DateTimeKind.Utc);
     public bool DailyChallengesUpdateAvailable => _SharedTime.Now > NextDailyChallengesRefreshDateTime;
 
@@ -98,6 +102,9 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
 
     public BattlePassDailyChallenge? GetDailyChallengeDef(string id) => _DailyChallengeDefs.GetValueOrDefault(id);
 
+    /// <summary>Without the pass its reward waits until the challenges are renewed, which pays it.</summary>
+    public bool NeedsPass(string challengeId) => !HasPremium && GetDailyChallengeDef(challengeId) is { IsPremium: true };
+
     public bool IsBattlePassChallenge(string id) => _DailyChallengeDefs.ContainsKey(id);
 
     public bool ClaimBattlePassReward(string rewardId) =>
@@ -128,7 +135,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     /// <summary>A second claim is not sent, since the module would report it like the first.</summary>
     public bool ClaimChallengeReward(string challengeId)
     {
-        bool isOpen = UnClaimedDailyChallenges.Exists(daily => daily.Id == challengeId);
+        bool isOpen = !NeedsPass(challengeId) && UnClaimedDailyChallenges.Exists(daily => daily.Id == challengeId);
         if (!isOpen || !SharedLogicCommand.BattlePassModule.ClaimChallengeReward(challengeId))
             return false;
         _SignalBus.FireSignal(new BattlePassChallengeRewardClaimedSignal(challengeId));

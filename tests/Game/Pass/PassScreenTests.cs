@@ -139,6 +139,28 @@ public sealed class PassScreenTests
     }
 
     [Fact]
+    public void A_challenge_for_holders_of_the_pass_offers_the_pass_and_can_be_claimed_once_that_has_arrived()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        string daily = game.Pass.CurrentDailyChallenges.Single(each => game.Pass.GetDailyChallengeDef(each.Id)!.IsPremium).Id;
+        var tab = game.OpenPass(BattlePassTab.Challenges).ChallengeTab;
+        game.Complete(daily);
+        var quest = tab.GetChallenge(daily)!;
+        Assert.False(quest.ClaimButton.Object.Active);
+        Assert.DoesNotContain(game.Pass.ClaimableChallenges, each => each.Id == daily);
+        Assert.False(game.Pass.ClaimChallengeReward(daily));
+
+        game.Click(quest.UnlockButton);
+        game.Click(game.InFront<BuyBattlePassWindow>().ItemsView.Premium.BuyButton);
+        game.TellStore(TestStoreAnswer.Deliver);
+        game.Wait(1);
+        game.CloseWindows();
+        long gold = game.Owned(Shopping.Gold);
+        game.Click(quest.ClaimButton);
+        Assert.Equal((ChallengePhase.Claimed, true), (quest.Phase, game.Owned(Shopping.Gold) > gold));
+    }
+
+    [Fact]
     public void The_plain_list_of_challenges_claims_what_is_complete_when_it_is_hidden()
     {
         using var game = Seasoned.Start().WithoutWindows();

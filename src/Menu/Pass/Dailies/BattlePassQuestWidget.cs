@@ -27,7 +27,7 @@ public sealed class BattlePassQuestWidget : ChallengeRow
         var rewards = _Pass.GetChallengeRewards(def.RewardId).AsItems();
         Show(def, _Challenges.GetChallengeProgress(state.Id), phase, rewards, def.IsPremium ? Palette.Paid : Palette.Info);
 
-        bool isLocked = def.IsPremium && !_Pass.HasPremium && phase != ChallengePhase.Claimed;
+        bool isLocked = _Pass.NeedsPass(state.Id) && phase != ChallengePhase.Claimed;
         UnlockButton.Shown(isLocked);
         SkipButton.Shown(!isLocked && phase == ChallengePhase.Running);
         ClaimButton.Shown(!isLocked && phase == ChallengePhase.Completed);

@@ -65,15 +65,14 @@ public sealed class MainPanelBattlePassWidget : PassWidget
     {
         var dailies = _Pass.CurrentDailyChallenges;
         var open = dailies
-            .Where(daily => !daily.RewardClaimed)
+            .Where(daily => !daily.RewardClaimed && !_Pass.NeedsPass(daily.Id))
             .Select(daily => _Pass.GetDailyChallengeDef(daily.Id)!)
-            .Where(def => !def.IsPremium || _Pass.HasPremium)
             .OrderByDescending(def => def.ShareDone(_Challenges.GetChallengeProgress(def.Id)))
             .Take(_RookiePathService.RookiePathActive ? 1 : MostPreviews)
             .ToList();
         _Dailies.Shown(open.Count > 0);
         _Dailies.Count.SaysProgress(dailies.Count(daily => _Challenges.GetChallengeCompleted(daily.Id)), dailies.Count);
-        _Dailies.Badge.Count = _Pass.ClaimableChallengesCount;
+        _Dailies.Badge.Count = _Pass.ClaimableChallenges.Count;
         _Previews.ShowEach(open, () => Build<BattlePassQuestPreviewWidget>(_Dailies), (preview, def) => preview.Show(def));
     }
 }

@@ -36,12 +36,9 @@ public sealed class ClaimBattlePassChallengeRewardSoftTutorialStep : SimpleSoftT
 {
     [Dependency] readonly BattlePassPanel _Panel = null!;
     [Dependency] readonly BattlePassService _Pass = null!;
-    [Dependency] readonly ChallengeService _Challenges = null!;
 
     protected override IElement? Control =>
-        _Pass.UnClaimedDailyChallenges.Find(daily => _Challenges.GetChallengeCompleted(daily.Id)) is { } done
-            ? _Panel.ChallengeTab.GetChallenge(done.Id)?.ClaimButton
-            : null;
+        _Pass.ClaimableChallenges is [var done, ..] ? _Panel.ChallengeTab.GetChallenge(done.Id)?.ClaimButton : null;
 }
 
 public sealed class ClaimBattlePassRewardSoftTutorialStep : SimpleSoftTutorialHintStep<BattlePassUIState>

@@ -106,7 +106,7 @@ public sealed class ClaimBattlePassChallengeRewardSoftTutorial : BaseSoftTutoria
 {
     [Dependency] readonly BattlePassService _BattlePassService = null!;
 
-    protected override bool CanPlayTutorial => _BattlePassService.ClaimableChallengesCount > 0;
+    protected override bool CanPlayTutorial => _BattlePassService.ClaimableChallenges.Count > 0;
 
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [
