@@ -33,6 +33,12 @@ public abstract class LessonStep : BoundedTutorialStep
     /// <summary>The share of what is left by which the camera turns in a sixtieth of a second, when the lesson turns it.</summary>
     const float SwingShare = 0.06f;
 
+    /// <summary>Degrees from the middle within which a target counts as centred.</summary>
+    const float CentredAngle = 0.1f;
+
+    /// <summary>In a swell a target may never lie quite still in the middle.</summary>
+    const float LongestSwingSeconds = 2;
+
     protected static readonly UIInteractablePart[] HelmControls =
         [UIInteractablePart.Forward, UIInteractablePart.Back, UIInteractablePart.Left, UIInteractablePart.Right];
 
@@ -150,11 +156,17 @@ public abstract class LessonStep : BoundedTutorialStep
         }
     }
 
-    /// <summary>One frame of an easy turn of the camera.</summary>
-    protected void SwingTowards(Vector3 direction)
+    /// <summary>An easy turn of the camera until the target lies in its middle.</summary>
+    protected IEnumerator CentreOn(Func<Vector3> target)
     {
-        float share = 1 - MathF.Pow(1 - SwingShare, Clock.Current.DeltaTime * 60);
-        TutorialTools.LookAtDirection(Cameras, Vector3.Lerp(Camera.Forward, direction.Normalized(), share));
+        for (float seconds = 0; seconds < LongestSwingSeconds; seconds += Clock.Current.DeltaTime)
+        {
+            if (TutorialTools.CheckCameraLookAtTarget(Camera, target(), CentredAngle, projected: true))
+                break;
+            float share = 1 - MathF.Pow(1 - SwingShare, Clock.Current.DeltaTime * 60);
+            TutorialTools.LookAtDirection(Cameras, Vector3.Lerp(Camera.Forward, (target() - Camera.Position).Normalized(), share));
+            yield return Wait.NextFrame;
+        }
     }
 
     /// <summary>Until the step ends the player has only to press the buttons.</summary>

@@ -1,6 +1,8 @@
+using Quill.Protocol;
 using Vantor.Bodies;
 using Vantor.Entities;
 using Vantor.Interface;
+using Zeph.Air;
 using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Items;
@@ -239,6 +241,21 @@ public sealed class CameraArmTests : StageTest
         Assert.Equal(mode, Stage.Arm.Mode);
         AssertHeading(46);
         Assert.Empty(Logged.Errors);
+    }
+
+    [Fact]
+    public void The_camera_sinks_below_a_bomber_only_once_it_has_left_the_deck()
+    {
+        var bomber = Follow(Unit(new Vector3(0, 20, 0), type: PawnType.Airplane));
+        float astern = Eye.Position.Y;
+        Stage.World.Add(bomber.Entity, new TakeOffData());
+        Stage.Choose(bomber, CrosshairType.Airbomb);
+        App.RunFor(1.5);
+        Assert.Equal(astern, Eye.Position.Y, 0.1f);
+
+        Stage.World.Disable<TakeOffData>(bomber.Entity);
+        App.RunFor(3);
+        Assert.InRange(Eye.Position.Y, 10, astern - 2);
     }
 
     [Fact]

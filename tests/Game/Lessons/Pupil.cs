@@ -82,6 +82,8 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
 
     public Entity ShipOf(int player) => World.MainPawnOf((byte)player);
 
+    public Vector3 Beach() => World.Get<WorldMatrix>(World.First<LandingPointData>()).Position;
+
     void Obey()
     {
         switch (Hint)
@@ -128,8 +130,6 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
                 break;
         }
     }
-
-    Vector3 Beach() => World.Get<WorldMatrix>(World.First<LandingPointData>()).Position;
 
     void Fight()
     {

@@ -164,6 +164,11 @@ public sealed class SeaLessonTests : IDisposable
         game.Wait();
         Assert.InRange(Vector3.Distance(pupil.Pose.Position, new Vector3(0, 0, -130)), 0, 5);
 
+        pupil.Play(untilStep: "MoveToLandingPointStep");
+        Assert.True(game.App.RunUntil(() => pupil.Hint == "MoveToLandingPointStep", limitSeconds: 10));
+        var camera = game.Get<CameraInfoService>();
+        Assert.InRange(Vectors.Angle(camera.Forward.WithY(0), (pupil.Beach() - camera.Position).WithY(0)), 0, 10);
+
         pupil.Play(untilStep: "FinishFirstTutorialStep");
         Assert.True(game.World.Any<LandingReady>());
         Assert.All([1, 2, 3], bot => Assert.True(pupil.ShipOf(bot).IsNull));

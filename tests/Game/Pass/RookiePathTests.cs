@@ -92,6 +92,16 @@ public sealed class RookiePathTests : IDisposable
         GoTo<DropRouletteUIState>("quest_3_0");
     }
 
+    [Fact]
+    public void A_player_without_the_silver_is_shown_the_cheapest_ship_of_the_wanted_rank()
+    {
+        GoTo<ShipsUIState>("quest_0_3");
+        var inventory = _Game.Get<InventoryService>();
+        string shown = _Game.Get<ShipShopMenuService>().CurrentlySelectedShipModel;
+        Assert.Equal(2, inventory.ZephInventoryDefsDict[shown].Tier);
+        Assert.False(_Game.Get<ShopService>().EnoughCurrency(shown));
+    }
+
     void OpenPath()
     {
         _Game.Open<PortUIState>();

@@ -1,4 +1,5 @@
 using Vantor.Entities;
+using Zeph.Air;
 using Zeph.Physics;
 using Zeph.Rendering.Cameras;
 
@@ -15,12 +16,29 @@ public sealed class GameFollowCameraArm : CameraArm
         : Target.Height;
 }
 
-/// <summary>Hangs lower behind a bomber, so that the sea beneath it can be seen.</summary>
+/// <summary>Hangs lower behind a bomber, so that the sea beneath it can be seen, but not while there is still a deck beneath.</summary>
 public sealed class GameAirbombCameraArm : CameraArm
 {
+    const float LoweringRate = 2;
+
+    float? _Lowered;
+
     public override CameraMode Mode => CameraMode.Airbomb;
 
-    protected override float WorldUpShift => Target.Height + Config.AirbombOffset;
+    protected override float WorldUpShift => Target.Height + _Lowered.GetValueOrDefault() * Config.AirbombOffset;
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        _Lowered = null;
+    }
+
+    protected override void BeforeArmUpdate()
+    {
+        base.BeforeArmUpdate();
+        float wanted = World.IsEnabled<TakeOffData>(Target.Entity) ? 0 : 1;
+        _Lowered = Maths.Lerp(_Lowered ?? wanted, wanted, LoweringRate * App.Clock.DeltaTime);
+    }
 }
 
 /// <summary>Stands higher and further back, so that the fan of torpedoes can be seen; under water it stays low.</summary>

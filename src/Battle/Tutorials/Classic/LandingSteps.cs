@@ -29,7 +29,9 @@ public sealed class LaunchLandingStep : LessonStep
     }
 }
 
-/// <summary>Flying until the helicopter has a landing point in its sight.</summary>
+/// <summary>
+/// Flying until the helicopter has a landing point in its sight. The view first turns to the beach, or its marker could not be seen.
+/// </summary>
 public sealed class MoveToLandingPointStep : LessonStep
 {
     [Dependency] readonly HelicopterMovementPanelSettings _HelicopterMovementPanelSettings = null!;
@@ -42,11 +44,18 @@ public sealed class MoveToLandingPointStep : LessonStep
         // A landing that is begun before this step has seen its target would leave it waiting for ever.
         Lock(UIInteractablePart.FireButton);
         yield return Wait.Seconds(StartDelay);
+        Hide(UIPart.CameraInput);
+        yield return CentreOn(() => World.Get<WorldMatrix>(World.First<LandingZoneData>()).Position);
+        Show(UIPart.CameraInput);
         Prompt(StepId, _HelicopterMovementPanelSettings.Joystick.JoystickContainer);
         yield return Wait.Until(AimsAtLandingPoint);
     }
 
-    protected override void Leave() => Unlock(UIInteractablePart.FireButton);
+    protected override void Leave()
+    {
+        Show(UIPart.CameraInput);
+        Unlock(UIInteractablePart.FireButton);
+    }
 
     bool AimsAtLandingPoint() => World.TryGetBuffer<SocketGroupElementData>(Controlled, out var groups) && !groups.IsEmpty
         && World.TryGet(groups[0].Entity, out TargetData aim) && World.Has<LandingPointData>(aim.Target);

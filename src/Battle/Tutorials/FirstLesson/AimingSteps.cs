@@ -32,11 +32,6 @@ public sealed class FirstTutorialPWFindAnEnemyStep : LessonStep
 /// <summary>The player brings the sight near the enemy, and the lesson centres it.</summary>
 public sealed class FirstTutorialPWFocusOnEnemyStep : LessonStep
 {
-    const float CentredAngle = 0.1f;
-
-    /// <summary>In a swell the enemy may never lie quite still in the middle.</summary>
-    const float LongestSwipeSeconds = 2;
-
     public float TargetAngle { get; init; } = 5;
 
     public override IEnumerator Run()
@@ -49,19 +44,7 @@ public sealed class FirstTutorialPWFocusOnEnemyStep : LessonStep
         yield return Wait.Until(() => TutorialTools.CheckCameraLookAtTarget(Camera, EnemyPosition, TargetAngle));
         Hide(UIPart.CameraInput);
         ClosePrompt();
-        yield return SwipeToEnemyTask();
-    }
-
-    IEnumerator SwipeToEnemyTask()
-    {
-        for (float seconds = 0; seconds < LongestSwipeSeconds; seconds += Clock.Current.DeltaTime)
-        {
-            var aim = TutorialTools.GetAutoAimPosition(EnemyPosition);
-            if (TutorialTools.CheckCameraLookAtTarget(Camera, aim, CentredAngle, projected: true))
-                break;
-            SwingTowards(aim - Camera.Position);
-            yield return Wait.NextFrame;
-        }
+        yield return CentreOn(() => TutorialTools.GetAutoAimPosition(EnemyPosition));
     }
 }
 

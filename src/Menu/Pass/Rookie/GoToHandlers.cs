@@ -48,7 +48,7 @@ class ChangePanelGoToHandler<TState> : IGoToHandler where TState : UIState
     public virtual void GoTo(string parameter) => _UIService.SwitchToState<TState>(needSaveHistory: true);
 }
 
-/// <summary>To the ship shop, at the dearest ship of the asked tier that the player's silver can buy.</summary>
+/// <summary>To the ship shop, at the dearest ship of the asked tier that the player's silver can buy, or else at the cheapest.</summary>
 sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
 {
     [Dependency] readonly ShipShopMenuService _ShipShop = null!;
@@ -60,13 +60,14 @@ sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
         base.GoTo(parameter);
         if (!int.TryParse(parameter, CultureInfo.InvariantCulture, out int tier))
             return;
-        var choice = _InventoryService.ZephInventoryDefsDict.Values
+        var ships = _InventoryService.ZephInventoryDefsDict.Values
             .Where(def => def.ItemSubType == InventoryItemSubtype.Ship && def.Tier == tier && _ShopService.TryGetShopItemDef(def.Id, out _))
             .Select(def => (def.Id, _ShopService.GetDescriptor(def.Id).PriceDescriptor))
-            .Where(ship => ship.PriceDescriptor.PriceItemId == CurrencyConstants.SoftCurrencyItemId && _ShopService.EnoughCurrency(ship.Id))
-            .OrderByDescending(ship => ship.PriceDescriptor.Price)
+            .Where(ship => ship.PriceDescriptor.PriceItemId == CurrencyConstants.SoftCurrencyItemId)
+            .OrderBy(ship => ship.PriceDescriptor.Price)
             .Select(ship => ship.Id)
-            .FirstOrDefault();
+            .ToList();
+        string? choice = ships.LastOrDefault(_ShopService.EnoughCurrency) ?? ships.FirstOrDefault();
         if (choice is null)
             return;
         _ShipShop.ScrollShipList(choice, immediate: true);
