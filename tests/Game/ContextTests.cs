@@ -13,6 +13,7 @@ using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Hangar;
 using Zeph.Items;
+using Zeph.Matchmaking;
 using Zeph.Online.Matchmaking;
 using Zeph.Rendering.Cameras;
 using Zeph.Shell;
@@ -43,6 +44,8 @@ public class ContextTests
         IsIn("Menu", "MenuWorld", GameContextType.Menu);
 
         game.Get<MenuTestDriveService>().StartTestDrive(ShipRoster.FirstId);
+        Assert.True(game.App.RunUntil(() => game.App.Stage.Find<MatchmakingScreen>() is not null));
+        Assert.DoesNotContain("Enemy fleet", game.Words);
         IsIn("map_1_archipelago", "GameWorld", GameContextType.Game);
 
         game.ReturnToPort();

@@ -22,7 +22,8 @@ public sealed class MatchmakingScreen : ScreenWidget
     public required TeamPlaces Allies { get; init; }
     public required TeamPlaces Enemies { get; init; }
 
-    public static MatchmakingScreen Build(SceneObject parent)
+    /// <param name="seeksPlayers">A test drive waits for nobody.</param>
+    public static MatchmakingScreen Build(SceneObject parent, bool seeksPlayers = true)
     {
         var screen = Ui.Screen("Matchmaking", parent: parent);
         screen.EdgeShade(Anchor.Top, depth: 300, opacity: 0.7f);
@@ -34,7 +35,7 @@ public sealed class MatchmakingScreen : ScreenWidget
         var status = bar.Label("", TextStyle.PanelTitle).Says("Matchmaking/Preparing").Sized(340, 0);
         status.Add(new MatchmakerStatusController { StatusText = status });
         var elapsed = bar.Label("", TextStyle.Figure(32), Palette.Signal);
-        var limit = bar.Label("", TextStyle.Figure(20), Palette.TextMid);
+        var limit = bar.Label("", TextStyle.Figure(20), Palette.TextMid).Shown(seeksPlayers);
 
         return screen.Add(new MatchmakingScreen
         {
@@ -42,8 +43,8 @@ public sealed class MatchmakingScreen : ScreenWidget
             Description = heading.Label("", TextStyle.PanelTitle, Palette.TextHi).Rimmed(),
             ActiveTimer = elapsed.Add(new TimeTimerController { Text = elapsed }),
             StaticTimer = limit.Add(new TimeTimerController { Text = limit }),
-            Allies = TeamPlaces.Build(screen, "Matchmaking/Allies", Palette.Ally).At(Anchor.Left, Margin),
-            Enemies = TeamPlaces.Build(screen, "Matchmaking/Enemies", Palette.Enemy).At(Anchor.Right, Margin),
+            Allies = TeamPlaces.Build(screen, "Matchmaking/Allies", Palette.Ally).At(Anchor.Left, Margin).Shown(seeksPlayers),
+            Enemies = TeamPlaces.Build(screen, "Matchmaking/Enemies", Palette.Enemy).At(Anchor.Right, Margin).Shown(seeksPlayers),
         });
     }
 

@@ -64,6 +64,10 @@ public sealed class FirstVoyageTests : IDisposable
         Assert.Equal(SeaLessonTests.Steps.Select(step => step.Data), pupil.Began.Keys);
         Assert.InRange(pupil.Began[nameof(FirstTutorialPWMoveForwardStep)], 0, 12);
         Assert.InRange(game.App.Clock.GameTime, 0, 240);
+
+        // A newcomer, who aims by hand, takes longer to sink the last enemy.
+        double duel = pupil.Began[nameof(FirstTutorialPWFinishTutorialStep)] - pupil.Began[nameof(FirstTutorialPWKillEnemyStep)];
+        Assert.InRange(duel, 18, 32);
     }
 
     static void LookAround(BootedGame game, string scene)

@@ -19,7 +19,7 @@ public sealed class GameFollowCameraArm : CameraArm
 /// <summary>Hangs lower behind a bomber, so that the sea beneath it can be seen, but not while there is still a deck beneath.</summary>
 public sealed class GameAirbombCameraArm : CameraArm
 {
-    const float LoweringRate = 2;
+    const float LoweringRate = 1;
 
     float? _Lowered;
 
