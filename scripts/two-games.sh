@@ -38,8 +38,8 @@ while :; do
   start second; other=$!
   until first=$(result_of first) second=$(result_of second) && [ -n "$first" ] && [ -n "$second" ]; do
     kill -0 $one && kill -0 $other || fail "A game has ended by itself."
-    ! grep -q '^error: game load failed on task RunMatchmakerRequest' "$folder"/*.txt || continue 2
     [ $SECONDS -lt $patience ] || fail "They have not fought to the end of a battle together."
+    ! grep -q '^error: game load failed on task RunMatchmakerRequest' "$folder"/*.txt || continue 2
     sleep 1
   done
   echo "first: $first, second: $second"

@@ -22,7 +22,13 @@ public sealed class MenuDisplayHeaderService : ILoadableService, IUnloadableServ
         _Header.AvailableItemBadge.Setup();
     }
 
-    public void Unload() => _SignalBus.UnSubscribeFromAll(this);
+    public void Unload()
+    {
+        _SignalBus.UnSubscribeFromAll(this);
+
+        // One that was never shown does not hear of its end, and would hold the whole port.
+        _Header.AvailableItemBadge.DeInitialize();
+    }
 
     void OnChangeHeader(ChangeHeaderSignal signal)
     {
