@@ -1,6 +1,6 @@
-using System.Net;
-using System.Net.Http;
 using System.Net.Sockets;
+using System.Text;
+using Quill.Net;
 
 namespace Quill.Tests;
 
@@ -10,10 +10,7 @@ public sealed class WebServerTests
     public void One_address_can_take_neither_all_answers_nor_all_connections()
     {
         using var servers = new TestServers("--only", "web");
-        using var client = new HttpClient();
-        var page = new Uri(servers.Address.Web, "routing");
-        var statuses = Enumerable.Range(0, 4000).AsParallel().Select(_ => client.GetAsync(page).Result.StatusCode);
-        Assert.Equal([HttpStatusCode.OK, HttpStatusCode.TooManyRequests], statuses.Distinct().Order());
+        Assert.Equal(["HTTP/1.1 200 OK", "HTTP/1.1 429 Too Many Requests"], Statuses(servers.Address, requests: 4000).Distinct());
 
         var silent = Enumerable.Range(0, 300).Select(_ => new TcpClient(servers.Address.Host, servers.Address.WebPort)).ToList();
         Assert.True(SpinWait.SpinUntil(() => silent.Exists(IsClosed), TimeSpan.FromSeconds(5)));
@@ -21,5 +18,21 @@ public sealed class WebServerTests
         silent.ForEach(connection => connection.Dispose());
 
         static bool IsClosed(TcpClient connection) => connection.Client.Poll(0, SelectMode.SelectRead);
+    }
+
+    /// <summary>Asks so many times in one breath, since an allowance grows while somebody waits for answers.</summary>
+    static IEnumerable<string> Statuses(ServerAddress server, int requests)
+    {
+        using var connection = new TcpClient(server.Host, server.WebPort);
+        string request = $"GET /routing HTTP/1.1\r\nHost: {server.Host}\r\n";
+        string all = string.Concat(Enumerable.Repeat(request + "\r\n", requests - 1)) + request + "Connection: close\r\n\r\n";
+        var asking = connection.GetStream().WriteAsync(Encoding.ASCII.GetBytes(all)).AsTask();
+        using var answers = new StreamReader(connection.GetStream());
+        while (answers.ReadLine() is { } line)
+        {
+            if (line.StartsWith("HTTP/", StringComparison.Ordinal))
+                yield return line;
+        }
+        asking.Wait();
     }
 }
