@@ -53,9 +53,12 @@ static class Shopping
         dialog.ButtonSaying("Buy for nothing").Click();
     }
 
-    /// <summary>Copies the player's files as they would be found if the power went now.</summary>
+    /// <summary>
+    /// Copies the player's files as they would be found if the power went now, had the disk just finished what the last frame gave it.
+    /// </summary>
     public static void CutPower(this BootedGame game, string folder)
     {
+        game.Get<CommandProcessor>().WaitForSave();
         foreach (string file in Directory.GetFiles(game.App.Data.Path).Where(file => !file.EndsWith(".lock")))
             File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
     }
