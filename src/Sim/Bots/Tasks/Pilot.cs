@@ -36,6 +36,17 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
         return IsOpen(side * SoundingStep / 2) ? 0 : -side * SoundingStep / 2;
     }
 
+    /// <summary>
+    /// Astern the stern leads, so a ship leaves a shore that lies alongside by turning its bow to it. Any other turn would press the
+    /// stern against the land and hold the ship there.
+    /// </summary>
+    public float SafeTurnAstern(float wanted)
+    {
+        if (Room(90) < 0)
+            return 90;
+        return Room(-90) < 0 ? -90 : wanted;
+    }
+
     public bool HasRoomAhead(float headway) => Room(0) > LeastRoom + MathF.Max(headway, 0) * StoppingSeconds;
 
     public bool HasRoomAstern() => Room(180) > LeastRoom;

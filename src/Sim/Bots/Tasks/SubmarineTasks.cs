@@ -39,3 +39,19 @@ public sealed class HasAir : UnitCondition
 
     protected override bool OnCheck() => World.TryGet(Unit, out OxygenData air) && air.CurrentOxygen >= air.OxygenMax * Share.Value;
 }
+
+/// <summary>Whether the unit lies against land, above the water or below.</summary>
+public sealed class TouchesLand : UnitCondition
+{
+    protected override bool OnCheck()
+    {
+        foreach (var contact in World.Bodies.Contacts)
+        {
+            if ((contact.A == Unit && contact.CategoryB == PhysicsCategoryConfig.Ground)
+                || (contact.B == Unit && contact.CategoryA == PhysicsCategoryConfig.Ground))
+                return true;
+        }
+
+        return false;
+    }
+}

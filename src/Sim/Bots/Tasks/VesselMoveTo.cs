@@ -16,6 +16,9 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     /// <summary>Seconds for which a ship goes astern once it must. It gathers way so slowly that less would hardly turn it.</summary>
     const float AsternSeconds = 24;
 
+    /// <summary>Metres a second below which a ship lies still.</summary>
+    const float LeastWay = 0.3f;
+
     const float EnginePowerUnit = 1000;
 
     static readonly Query _Hulls = Query.All<MainPawnTag, TransformViewData>();
@@ -156,13 +159,19 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
         float throttle = World.Has<InfluenceDirectionOnThrottle>(Unit) && !KeepsWay
             ? Throttle(MathF.Cos(offCourse * Maths.ToRadians) * speed, preferred: null)
             : Throttle(speed, UseBlackboardSpeed ? PreferredSpeed.Value : null);
+
+        // Two ships that have stopped for each other would lie there for good.
+        bool isHeldUp = KeepsWay && throttle == 0 && MathF.Abs(headway) < LeastWay;
+        if (GoesAstern(pilot, mustTurnBack: isHeldUp || !pilot.HasRoomAhead(headway)))
+            (throttle, offCourse) = (-1, pilot.SafeTurnAstern(offCourse));
+
         float rudder = _RudderPID.Update(offCourse / 180, Clock.Current.DeltaTime) * RudderGain();
-        World.Drive(Unit, new Vector2(Maths.Clamp(headway < 0 ? -rudder : rudder, -1, 1), GoesAstern(pilot, headway) ? -1 : throttle));
+        World.Drive(Unit, new Vector2(Maths.Clamp(headway < 0 ? -rudder : rudder, -1, 1), throttle));
     }
 
-    bool GoesAstern(in Pilot pilot, float headway)
+    bool GoesAstern(in Pilot pilot, bool mustTurnBack)
     {
-        if (Now >= _AsternUntil && !pilot.HasRoomAhead(headway))
+        if (Now >= _AsternUntil && mustTurnBack)
             _AsternUntil = Now + AsternSeconds;
         if (Now < _AsternUntil && !pilot.HasRoomAstern())
             _AsternUntil = 0;
