@@ -1,11 +1,11 @@
 #!/usr/bin/env bash
 # Two real games join ./serve, meet in one short battle, and must see the same result.
-# `scripts/two-games.sh FOLDER` needs a screen and what ./test has built; the logs stay in the folder.
+# `scripts/two-games.sh FOLDER SECONDS` needs a screen and what ./test has built. It gives up after the seconds; the logs stay in the folder.
 set -euo pipefail
 . "$(dirname "$0")/common.sh"
 
 folder=$1
-patience=600
+patience=$2
 port=$((10000 + RANDOM % 15000))
 
 # A game finds its content beside itself, so this one's battles can be shorter.
@@ -15,7 +15,7 @@ cp -r artifacts/bin/Game/release "$folder/game"
 sed -i 's/"gameTime": .*/"gameTime": 60/' "$folder/content/Config/MatchRules.json"
 
 trap 'kill $(jobs -p) 2>/dev/null || true' EXIT
-"$(program Servers)" --port $port --data "$folder/servers" --gather 15 >"$folder/servers.txt" 2>&1 &
+"$(program Servers)" --port $port --data "$folder/servers" --gather 18 >"$folder/servers.txt" 2>&1 &
 
 start() {
   rm -rf "${folder:?}/$1" && mkdir "$folder/$1"

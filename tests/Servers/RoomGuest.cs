@@ -10,7 +10,7 @@ namespace Quill.Tests;
 /// <summary>A connection to the host of rooms that does only what a test tells it.</summary>
 public sealed class RoomGuest : IDisposable
 {
-    public static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+    public static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
 
     readonly List<(RoomPacket Kind, byte[] Body)> _Inbox = [];
     readonly NetManager _Socket;

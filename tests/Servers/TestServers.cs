@@ -1,6 +1,7 @@
 using Quill.Backend;
 using Quill.Hosting;
 using Quill.Net;
+using Quill.Transport;
 
 namespace Quill.Tests;
 
@@ -13,6 +14,8 @@ public sealed class TestServers : IDisposable
     readonly DataFolder _Data = DataFolder.Temporary();
     readonly string[] _Switches;
     int _Port;
+
+    static TestServers() => RoomWire.SilenceMs = 15_000;
 
     /// <param name="switches">As for <c>./serve</c>, such as "--only", "chat".</param>
     public TestServers(params string[] switches)

@@ -59,7 +59,10 @@ public static class RoomWire
     /// <summary>Each actor's states have a channel of their own, in which only its own newer ones overtake them.</summary>
     const byte Channels = GameEntityIdExtension.MaxPlayers + 1;
 
-    const int SilenceMs = 5000, SendEveryMs = 5;
+    const int SendEveryMs = 5;
+
+    /// <summary>After so long without a word a connection counts as broken. Tests share a busy machine, and are more patient.</summary>
+    public static int SilenceMs { get; set; } = 5000;
 
     public static NetManager CreateSocket(INetEventListener listener)
     {

@@ -22,7 +22,7 @@ public sealed class LeaderboardsController(Container container)
     static readonly JsonSerializerOptions _Json = new() { PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower };
 
     /// <summary>The game stands still while it waits.</summary>
-    static readonly TimeSpan _Patience = TimeSpan.FromSeconds(3);
+    internal static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(3);
 
     string? BaseUrl =>
         container.IsRegistred<InstanceConfig>() ? container.Require<InstanceConfig>().Configs.GetValueOrDefault(BaseUrlKey) : null;
@@ -44,7 +44,7 @@ public sealed class LeaderboardsController(Container container)
 
         try
         {
-            using var client = new HttpClient { Timeout = _Patience };
+            using var client = new HttpClient { Timeout = Patience };
             return JsonSerializer.Deserialize<RetrieveResponse>(client.GetStringAsync(url).GetAwaiter().GetResult(), _Json);
         }
         catch (Exception failure) when (failure is not OutOfMemoryException)

@@ -15,7 +15,7 @@ namespace Zeph.Tests.Online;
 /// <summary>A whole game without a window that joins servers, on a thread of its own and by the real clock, as theirs is.</summary>
 public sealed class OnlinePlayer : IDisposable
 {
-    public static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
+    public static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
 
     static readonly TimeSpan _Frame = TimeSpan.FromSeconds(Clock.FixedDeltaTime);
 

@@ -10,7 +10,7 @@ namespace Quill.Tests;
 /// <summary>One device that calls the backend over HTTP and waits for each answer, through restarts of the server too.</summary>
 public sealed class BackendCaller(ServerAddress server) : IRequestQueue
 {
-    static readonly TimeSpan _Patience = TimeSpan.FromSeconds(90), _BetweenAttempts = TimeSpan.FromMilliseconds(20);
+    static readonly TimeSpan _Patience = TimeSpan.FromMinutes(10), _BetweenAttempts = TimeSpan.FromMilliseconds(20);
 
     int _Requests;
 

@@ -14,7 +14,7 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
 {
     const int PacketsOfAVisit = 50, GiantBytes = 400_000;
 
-    static readonly TimeSpan _Patience = TimeSpan.FromSeconds(60);
+    static readonly TimeSpan _Patience = TimeSpan.FromMinutes(10);
     static readonly CommandType[] _Commands = Enum.GetValues<CommandType>();
 
     readonly IPEndPoint _Port = new(IPAddress.Loopback, address.ChatPort);

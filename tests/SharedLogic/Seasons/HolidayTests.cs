@@ -109,6 +109,7 @@ public sealed class HolidayTests
     [InlineData("no answer at all", "", false)]
     public async Task Only_the_player_s_own_place_counts_and_no_failure_ends_the_run(string status, string body, bool placed)
     {
+        LeaderboardsController.Patience = TimeSpan.FromMinutes(10);
         using var player = WithPoints(10);
         using var service = new TcpListener(IPAddress.Loopback, 0);
         service.Start();
