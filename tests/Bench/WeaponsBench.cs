@@ -13,7 +13,7 @@ namespace Zeph.Bench;
 [Bench("weapons")]
 public sealed class WeaponsBench : Benchmark
 {
-    const int Projectiles = 300, WarmUpFrames = 1200, Readings = 100, FramesAReading = 12, Worst = 5;
+    const int Projectiles = 300, WarmUpFrames = 3600, Readings = 100, FramesAReading = 12, Worst = 5;
     const double FrameSeconds = 1.0 / 60;
     const float OpenWater = -260, Gap = 160, Spacing = 45, EyeHeight = 10, Unsinkable = 1e8f;
 

@@ -28,42 +28,15 @@ public abstract class ColliderShape
 
     public static ColliderShape Box(Vector3 size, Vector3 center = default) => new BoxShape(center, Vector3.Abs(size) / 2);
 
-    public static ColliderShape Sphere(float radius, Vector3 center = default) => new ConvexShape([center], radius);
+    public static ColliderShape Sphere(float radius, Vector3 center = default) => new SphereShape(center, radius);
 
     /// <summary>The smallest convex solid around the points; every test walks all of them, so a few dozen is a good number.</summary>
-    public static ColliderShape Hull(ReadOnlySpan<Vector3> points) => new ConvexShape([.. points], 0);
+    public static ColliderShape Hull(ReadOnlySpan<Vector3> points) => new HullShape([.. points]);
 
     /// <summary>A surface of triangles for what does not move, such as an island; it is solid from the front only.</summary>
     /// <remarks>The front of a triangle a, b, c is where cross(b - a, c - a) points.</remarks>
     public static ColliderShape Mesh(ReadOnlySpan<Vector3> positions, ReadOnlySpan<int> indices) =>
         new MeshShape([.. positions], [.. indices]);
-}
-
-/// <summary>Points and everything within a radius of the solid between them: spheres, capsules and hulls alike.</summary>
-internal class ConvexShape(Vector3[] points, float radius) : ColliderShape(points, radius)
-{
-    public float Radius { get; } = radius;
-    public Vector3 Center { get; } = points.Aggregate(Vector3.Add) / points.Length;
-
-    public override Vector3 UnitInertia => Points.Length == 1 ? new Vector3(0.4f * Radius * Radius) : base.UnitInertia;
-
-    public virtual Vector3 Farthest(Vector3 direction)
-    {
-        var (best, reach) = (Vector3.Zero, float.NegativeInfinity);
-        foreach (var point in Points)
-        {
-            var along = Vector3.Dot(point, direction);
-            if (along > reach)
-                (best, reach) = (point, along);
-        }
-
-        return Radius > 0 && direction.Length() is > 0 and var length ? best + direction * (Radius / length) : best;
-    }
-}
-
-internal sealed class BoxShape(Vector3 center, Vector3 half) : ConvexShape([center - half, center + half], 0)
-{
-    public override Vector3 Farthest(Vector3 direction) => Center + Vector3.CopySign(Bounds.Extents, direction);
 }
 
 internal sealed class MeshShape(Vector3[] positions, int[] indices) : ColliderShape(positions, 0)

@@ -15,6 +15,14 @@ internal sealed class ConvexProxy(ConvexShape shape) : RigidBodyShape
 
     public override void GetCenter(out JVector point) => point = shape.Center * Scale + Shift;
 
+    /// <summary>Exact and quick, where the solver would feel its way to any solid. A ray keeps its shares when all is scaled.</summary>
+    public override bool LocalRayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda)
+    {
+        var meets = shape.Meets(((Vector3)origin - Shift) / Scale, (Vector3)direction / Scale, out lambda, out var outwards);
+        normal = outwards == Vector3.Zero ? outwards : Vector3.Normalize(outwards / Scale);
+        return meets;
+    }
+
     public override void CalculateBoundingBox(in JQuaternion orientation, in JVector position, out JBoundingBox box)
     {
         var turn = Matrix4x4.CreateFromQuaternion(orientation);

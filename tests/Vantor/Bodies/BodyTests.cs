@@ -1,3 +1,5 @@
+using Jitter2.Collision;
+using Jitter2.LinearMath;
 using Vantor.Bodies;
 using Vantor.Entities;
 
@@ -147,6 +149,26 @@ public sealed class BodyTests : IDisposable
         _World.Destroy(smoke);
         Assert.False(bodies.Ray(from, to, CollisionFilter.Against(Smoke), out _));
         Assert.False(bodies.Ray(from, new Vector3(float.NaN), CollisionFilter.Everything, out _));
+    }
+
+    [Fact]
+    public void Rays_meet_every_solid_where_the_solver_feels_it()
+    {
+        var random = new Random(3);
+        Vector3 Somewhere(float reach) => new Vector3(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * reach;
+        for (var i = 0; i < 300; i++)
+        {
+            var corners = Enumerable.Range(0, 4 + i % 20).Select(_ => Somewhere(4)).ToArray();
+            ColliderShape[] shapes = [ColliderShape.Hull(corners), ColliderShape.Box(Somewhere(4), Somewhere(1)), ColliderShape.Sphere(1.5f, Somewhere(1))];
+            var solid = new ConvexProxy((ConvexShape)shapes[i % 3]) { Scale = new Vector3(1, 2, 0.5f), Shift = Somewhere(2) };
+            JVector from = Somewhere(12), way = Somewhere(30);
+
+            bool felt = NarrowPhase.RayCast(solid, from, way, out float feltAt, out _);
+            bool met = solid.LocalRayCast(from, way, out var normal, out float at);
+            Assert.Equal(felt, met);
+            Assert.Equal(felt ? feltAt : 0, met ? at : 0, 1e-3f);
+            Assert.True(!met || at == 0 || JVector.Dot(normal, way) < 0);
+        }
     }
 
     [Fact]

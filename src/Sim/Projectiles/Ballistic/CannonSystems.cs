@@ -21,7 +21,7 @@ public sealed class CannonBulletPhysicMovementSimulationSystem : EntitySystem
     {
         foreach (var shell in World.Each(_Shells))
         {
-            var pull = World.Bodies.Gravity * World.Get<CannonGravityFactor>(shell).Value;
+            var pull = World.Bodies.Gravity * World.Column<CannonGravityFactor>()[shell].Value;
             var steps = World.StepsOf(shell);
             foreach (ref var step in steps.Fly())
                 step.Fall(pull);

@@ -13,39 +13,41 @@ public sealed class AddSimulationStepSystem : EntitySystem
 
     protected override void OnUpdate()
     {
+        var (reached, wanted) = (World.Column<CurrentTimestampData>(), World.Column<TargetTimestampData>());
+        var (timings, delays) = (World.Column<ProjectileTimings>(), World.Column<ProjectileDelayMovementData>());
+        var (steps, results) = (World.Buffers<SimulationStepInput>(), World.Column<SimulationResultData>());
         foreach (var projectile in World.Each(_Simulated))
         {
-            int from = World.Get<CurrentTimestampData>(projectile).Timestamp;
-            int remaining = Math.Min(Maths.TicksBetween(from, World.Get<TargetTimestampData>(projectile).Timestamp), MostTicksAFrame);
-            int longest = Math.Max(World.Get<ProjectileTimings>(projectile).MaxDeltaTime.SecondsToTicks(), remaining / MostSteps + 1);
+            int remaining = Math.Min(Maths.TicksBetween(reached[projectile].Timestamp, wanted[projectile].Timestamp), MostTicksAFrame);
+            int longest = Math.Max(timings[projectile].MaxDeltaTime.SecondsToTicks(), remaining / MostSteps + 1);
 
-            ref int delay = ref World.Get<ProjectileDelayMovementData>(projectile).DelayTicks;
-            var inputs = World.Buffer<SimulationStepInput>(projectile);
-            var step = new SimulationStepInput { Data = StateOf(projectile) };
+            ref int delay = ref delays[projectile].DelayTicks;
+            var inputs = steps[projectile];
             for (; remaining > 0; remaining -= longest)
             {
-                step.Data.DeltaTicks = Math.Min(remaining, longest);
-                step.Data.MovementDeltaTicks = Math.Max(step.Data.DeltaTicks - delay, 0);
-                delay = Math.Max(delay - step.Data.DeltaTicks, 0);
-                inputs.Add(step);
+                ref var step = ref inputs.Append().Data;
+                step.DeltaTicks = Math.Min(remaining, longest);
+                step.MovementDeltaTicks = Math.Max(step.DeltaTicks - delay, 0);
+                delay = Math.Max(delay - step.DeltaTicks, 0);
             }
-            World.Get<SimulationResultData>(projectile).ResultStepIndex = inputs.Count - 1;
+
+            results[projectile].ResultStepIndex = inputs.Count - 1;
+            if (!inputs.IsEmpty)
+                Begin(projectile, ref inputs[0].Data);
         }
     }
 
-    SimulationStepData StateOf(Entity projectile)
+    /// <summary>The first step starts from where the projectile is; each further one from the outcome of the last.</summary>
+    void Begin(Entity projectile, ref SimulationStepData step)
     {
-        ref readonly var pose = ref World.Get<TransformData>(projectile);
-        ref readonly var water = ref World.Get<OceanInteractionData>(projectile);
-        return new SimulationStepData
-        {
-            Position = pose.Position,
-            Rotation = pose.Rotation,
-            Velocity = World.Get<VelocityData>(projectile).Velocity,
-            ExistenceTimeTicks = World.Get<ExistenceTime>(projectile).ExistenceTimeTicks,
-            UnderWater = water.UnderWater,
-            WaterEntrancePoint = water.WaterEntrancePoint,
-            WaterEntranceNormal = water.WaterEntranceNormal,
-        };
+        ref readonly var pose = ref World.Column<TransformData>()[projectile];
+        ref readonly var water = ref World.Column<OceanInteractionData>()[projectile];
+        step.Position = pose.Position;
+        step.Rotation = pose.Rotation;
+        step.Velocity = World.Column<VelocityData>()[projectile].Velocity;
+        step.ExistenceTimeTicks = World.Column<ExistenceTime>()[projectile].ExistenceTimeTicks;
+        step.UnderWater = water.UnderWater;
+        step.WaterEntrancePoint = water.WaterEntrancePoint;
+        step.WaterEntranceNormal = water.WaterEntranceNormal;
     }
 }

@@ -10,8 +10,8 @@ public sealed class ApplyAndClearSimulationStepsSystem : EntitySystem
             var steps = World.StepsOf(projectile);
             if (steps.Count > 0)
                 Apply(projectile, steps.OutcomeOf(steps.Count - 1));
-            World.Buffer<SimulationStepInput>(projectile).Clear();
-            World.Buffer<SimulationStepOutput>(projectile).Clear();
+            World.Buffers<SimulationStepInput>()[projectile].Clear();
+            World.Buffers<SimulationStepOutput>()[projectile].Clear();
             steps.StopAt(0);
         }
 
@@ -31,13 +31,13 @@ public sealed class ApplyAndClearSimulationStepsSystem : EntitySystem
             return;
         }
 
-        ref var pose = ref World.Get<TransformData>(projectile);
+        ref var pose = ref World.Column<TransformData>()[projectile];
         pose.Position = step.Position;
         pose.Rotation = step.Rotation;
-        World.Get<VelocityData>(projectile).Velocity = step.Velocity;
-        World.Get<ExistenceTime>(projectile).ExistenceTimeTicks = step.ExistenceTimeTicks;
-        World.Get<CurrentTimestampData>(projectile).Timestamp = World.Get<TargetTimestampData>(projectile).Timestamp;
-        World.Get<OceanInteractionData>(projectile) = new OceanInteractionData
+        World.Column<VelocityData>()[projectile].Velocity = step.Velocity;
+        World.Column<ExistenceTime>()[projectile].ExistenceTimeTicks = step.ExistenceTimeTicks;
+        World.Column<CurrentTimestampData>()[projectile].Timestamp = World.Column<TargetTimestampData>()[projectile].Timestamp;
+        World.Column<OceanInteractionData>()[projectile] = new OceanInteractionData
         {
             UnderWater = step.UnderWater,
             WaterEntrancePoint = step.WaterEntrancePoint,

@@ -9,9 +9,9 @@ readonly ref struct FlightSteps
 
     public FlightSteps(World world, Entity projectile)
     {
-        _Inputs = world.Buffer<SimulationStepInput>(projectile).Span;
-        _Outputs = world.Buffer<SimulationStepOutput>(projectile);
-        _Result = ref world.Get<SimulationResultData>(projectile);
+        _Inputs = world.Buffers<SimulationStepInput>()[projectile].Span;
+        _Outputs = world.Buffers<SimulationStepOutput>()[projectile];
+        _Result = ref world.Column<SimulationResultData>()[projectile];
     }
 
     /// <summary>The steps that were flown and still count: none follows the one in which the flight ended.</summary>
@@ -52,8 +52,8 @@ readonly ref struct FlightSteps
                 return false;
 
             ref readonly var input = ref _Inputs[_Index].Data;
-            outputs.Add(new SimulationStepOutput { Data = _Index == 0 ? input : outputs[_Index - 1].Data });
-            ref var step = ref Current;
+            ref var step = ref outputs.Append().Data;
+            step = _Index == 0 ? input : outputs[_Index - 1].Data;
             step.DeltaTicks = input.DeltaTicks;
             step.MovementDeltaTicks = input.MovementDeltaTicks;
             step.ExistenceTimeTicks += input.DeltaTicks;

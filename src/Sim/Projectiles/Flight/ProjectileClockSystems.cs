@@ -8,8 +8,8 @@ public sealed class SetTargetProjectileTimestampSystem : EntitySystem
         int frameTicks = World.Singleton<ServerTime>().DeltaTick;
         foreach (var projectile in World.Each<CurrentTimestampData, TargetTimestampData, CompensateProjectileLagData>())
         {
-            int ticks = unchecked(World.Get<CompensateProjectileLagData>(projectile).CompensateTickValue + frameTicks);
-            World.Get<TargetTimestampData>(projectile).Timestamp = unchecked(World.Get<CurrentTimestampData>(projectile).Timestamp + ticks);
+            int ticks = unchecked(World.Column<CompensateProjectileLagData>()[projectile].CompensateTickValue + frameTicks);
+            World.Column<TargetTimestampData>()[projectile].Timestamp = unchecked(World.Column<CurrentTimestampData>()[projectile].Timestamp + ticks);
         }
     }
 }
@@ -20,6 +20,6 @@ public sealed class ClearLagCompensationProjectileSystem : EntitySystem
     protected override void OnUpdate()
     {
         foreach (var projectile in World.Each<CompensateProjectileLagData>())
-            World.Get<CompensateProjectileLagData>(projectile).CompensateTickValue = 0;
+            World.Column<CompensateProjectileLagData>()[projectile].CompensateTickValue = 0;
     }
 }

@@ -28,11 +28,11 @@ public sealed class RocketPhysicMovementSimulationSystem : EntitySystem
     {
         foreach (var rocket in World.Each(_Rockets))
         {
-            ref var flight = ref World.Get<ProjectileDirectionData>(rocket);
-            ref var target = ref World.Get<ProjectileTrajectoryTargetData>(rocket);
-            ref readonly var curves = ref World.Get<ProjectileTrajectoryCurveData>(rocket);
-            float speed = World.Get<SpeedData>(rocket).Speed;
-            float lead = target.HasTarget ? World.Get<PredictionData>(rocket).PredictionForce : 0;
+            ref var flight = ref World.Column<ProjectileDirectionData>()[rocket];
+            ref var target = ref World.Column<ProjectileTrajectoryTargetData>()[rocket];
+            ref readonly var curves = ref World.Column<ProjectileTrajectoryCurveData>()[rocket];
+            float speed = World.Column<SpeedData>()[rocket].Speed;
+            float lead = target.HasTarget ? World.Column<PredictionData>()[rocket].PredictionForce : 0;
             foreach (ref var step in World.StepsOf(rocket).Fly())
             {
                 float seconds = step.MovementSeconds;

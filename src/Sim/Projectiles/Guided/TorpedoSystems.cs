@@ -63,10 +63,10 @@ public sealed class TorpedoPhysicMovementSimulationSystem : EntitySystem
     {
         foreach (var torpedo in World.Each(_Torpedoes))
         {
-            ref var flight = ref World.Get<ProjectileDirectionData>(torpedo);
-            ref readonly var curves = ref World.Get<ProjectileTrajectoryCurveData>(torpedo);
-            var aim = World.Get<ProjectileTrajectoryTargetData>(torpedo).Position;
-            float speed = World.Get<SpeedData>(torpedo).Speed;
+            ref var flight = ref World.Column<ProjectileDirectionData>()[torpedo];
+            ref readonly var curves = ref World.Column<ProjectileTrajectoryCurveData>()[torpedo];
+            var aim = World.Column<ProjectileTrajectoryTargetData>()[torpedo].Position;
+            float speed = World.Column<SpeedData>()[torpedo].Speed;
             foreach (ref var step in World.StepsOf(torpedo).Fly())
             {
                 float seconds = step.MovementSeconds;

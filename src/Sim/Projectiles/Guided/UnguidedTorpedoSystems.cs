@@ -49,10 +49,10 @@ public sealed class UnguidedTorpedoPhysicMovementSimulationSystem : EntitySystem
     {
         foreach (var torpedo in World.Each(_Torpedoes))
         {
-            ref var flight = ref World.Get<ProjectileDirectionData>(torpedo);
-            ref readonly var curves = ref World.Get<ProjectileTrajectoryCurveData>(torpedo);
-            float speed = World.Get<SpeedData>(torpedo).Speed;
-            var line = World.Get<UnguidedTorpedoDirectionData>(torpedo);
+            ref var flight = ref World.Column<ProjectileDirectionData>()[torpedo];
+            ref readonly var curves = ref World.Column<ProjectileTrajectoryCurveData>()[torpedo];
+            float speed = World.Column<SpeedData>()[torpedo].Speed;
+            var line = World.Column<UnguidedTorpedoDirectionData>()[torpedo];
             var origin = (line.RootPosition + line.Direction * (line.RootOffset - speed * curves.PeekTime)).WithY(line.TrajectoryHeight);
             foreach (ref var step in World.StepsOf(torpedo).Fly())
             {
