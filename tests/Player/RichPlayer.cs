@@ -56,8 +56,8 @@ static class RichPlayer
 
     /// <summary>
     /// Starts as the game does and gives each everyday command once, as a player does: none has run before in this process.
-    /// Prints the name of each, the milliseconds that it has taken from its frame, and those until it was on the disk. At last come
-    /// more spins of the roulette, one a frame: each of them waits for the save of the one before.
+    /// Prints the name of each, the milliseconds that it has taken from its frame, those of them that were work, and those until it was
+    /// on the disk. At last come more spins of the roulette, one a frame: each of them waits for the save of the one before.
     /// </summary>
     public static int TimeCommands(string folder)
     {
@@ -71,11 +71,13 @@ static class RichPlayer
         foreach (var command in EverydayCommands(player))
         {
             Thread.Sleep(_BetweenCommands);
+            double workBefore = ThreadWork.Milliseconds;
             long start = Stopwatch.GetTimestamp();
             Give(command);
             string inFrame = MillisecondsSince(start);
+            string work = InText(ThreadWork.Milliseconds - workBefore);
             player.Processor.WaitForSave();
-            lines.Add($"{command.GetType().Name} {inFrame} {MillisecondsSince(start)}");
+            lines.Add($"{command.GetType().Name} {inFrame} {work} {MillisecondsSince(start)}");
         }
 
         for (int spin = 0; spin < SpinsInRow; spin++)
@@ -89,8 +91,9 @@ static class RichPlayer
         lines.ForEach(Console.WriteLine);
         return 0;
 
-        static string MillisecondsSince(long start) =>
-            Stopwatch.GetElapsedTime(start).TotalMilliseconds.ToString(CultureInfo.InvariantCulture);
+        static string MillisecondsSince(long start) => InText(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+
+        static string InText(double milliseconds) => milliseconds.ToString(CultureInfo.InvariantCulture);
 
         void Give(ICommand command)
         {

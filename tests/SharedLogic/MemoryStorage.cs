@@ -28,19 +28,19 @@ public sealed class MemoryStorage : IStorage
     public int FirstCommandSerial => Log.FirstOrDefault()?.SerialNumber ?? 0;
     public int LastCommandSerial => Log.LastOrDefault()?.SerialNumber ?? 0;
 
-    public Task Save(byte[] profile, IReadOnlyCollection<StoredCommand> commands)
+    public Task Save(Lazy<ProfileSave> save)
     {
-        var save = new Task(() =>
+        var writing = new Task(() =>
         {
             Disk.Wait();
-            UserProfile = profile;
-            Log.AddRange(commands);
+            UserProfile = save.Value.Profile;
+            Log.AddRange(save.Value.Commands);
         });
         if (Disk.IsSet)
-            save.RunSynchronously();
+            writing.RunSynchronously();
         else
-            save.Start();
-        return save;
+            writing.Start();
+        return writing;
     }
 
     public void BeginTransaction() => _LogBeforeTransaction = [.. Log];

@@ -66,13 +66,13 @@ public sealed class SaveStoreTests : IDisposable
     public async Task Whoever_asks_the_store_during_a_save_gets_what_it_has_written_and_nothing_of_a_failed_one()
     {
         using var store = Open();
-        var save = store.Save(_Profile, [new StoredCommand(1, [], 0, 0, null, 0)]);
+        var save = store.Save(new(new ProfileSave(_Profile, [new StoredCommand(1, [], 0, 0, null, 0)])));
         Assert.Equal(_Profile, store.UserProfile);
         Assert.Equal(1, store.LastCommandSerial);
         await save;
 
         store.Database.Run("pragma max_page_count = 1");
-        save = store.Save([.. _Profile, .. _Profile], [new StoredCommand(2, [], 0, 0, null, 0)]);
+        save = store.Save(new(new ProfileSave([.. _Profile, .. _Profile], [new StoredCommand(2, [], 0, 0, null, 0)])));
         Assert.Equal(_Profile, store.UserProfile);
         Assert.Equal(1, store.LastCommandSerial);
         Assert.Equal(SaveFault.DiskFull, (await Assert.ThrowsAsync<SaveException>(() => save)).Fault);

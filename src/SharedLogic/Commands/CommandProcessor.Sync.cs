@@ -18,6 +18,9 @@ public sealed partial class CommandProcessor
     Task? _Save;
     int _CommandsInSave;
 
+    /// <summary>What that save writes. Turning the state into bytes takes longer than most commands, so the store's thread does it.</summary>
+    Lazy<ProfileSave>? _StateToSave;
+
     bool _IsNextSaveAwaited, _AreEventsDelivered;
 
     /// <summary>The commands so far are on the disk, or on their way to the backend.</summary>
@@ -179,14 +182,18 @@ public sealed partial class CommandProcessor
 
     bool BeginSave()
     {
-        StoredCommand[] log = KeepsLog ? [.. RAMBuffer.ToStored(_SharedLogic.GetStateControlHash())] : [];
-        _Save = _Storage.Save(_SharedLogic.SerializedState, log);
+        _StateToSave = new Lazy<ProfileSave>(TakeState);
+        _Save = _Storage.Save(_StateToSave);
         _CommandsInSave = RAMBuffer.commandsList.Count;
 
         bool isAwaited = _IsNextSaveAwaited;
         _IsNextSaveAwaited = false;
         return !isAwaited || EndSave();
     }
+
+    // Nothing changes state and buffer meanwhile, since every command waits for this.
+    ProfileSave TakeState() =>
+        new(_SharedLogic.SerializedState, KeepsLog ? [.. RAMBuffer.ToStored(_SharedLogic.GetStateControlHash())] : []);
 
     /// <summary>Waits for the save, if there is one.</summary>
     /// <returns>Whether it went well.</returns>
@@ -199,6 +206,7 @@ public sealed partial class CommandProcessor
         int commands = _CommandsInSave;
         _CommandsInSave = 0;
         _Save = null;
+        _StateToSave = null;
         if (save.Exception?.InnerException is { } failure)
         {
             _IsNextSaveAwaited = true;

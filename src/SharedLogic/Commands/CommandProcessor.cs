@@ -68,8 +68,10 @@ public sealed partial class CommandProcessor : IDependent, IDisposable
         if (_CommandInProgress)
             throw new InvalidOperationException("You can't call Shared Logic command during execution of another command");
 
-        // What listeners do at the end of a frame still belongs to that frame.
-        if (!_AreEventsDelivered)
+        // What listeners do at the end of a frame still belongs to that frame: it needs the state's bytes to be taken, but no disk.
+        if (_AreEventsDelivered)
+            _ = _StateToSave?.Value;
+        else
             WaitForSave();
 
         _CommandInProgress = true;

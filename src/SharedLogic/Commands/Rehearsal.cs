@@ -80,14 +80,13 @@ public sealed class Rehearsal
         Give(new EquipmentModule_UnEquipItem(ship, ShipEquipStrategy.ShipSlot));
         Give(new EquipmentModule_EquipItem(ship, ShipEquipStrategy.ShipSlot));
 
-        // A stat's first step and its later ones are found in different ways.
+        // Chance decides only the attempts after those whose outcome is fixed.
         string stat = Defs.UpgradeDefs.First(row => row.ItemSubtype == InventoryItemSubtype.Ship).StatId;
-        Upgrade();
-        Give(new UpgradeItemModule_AddUpgradeChance(ship, stat));
-        Upgrade();
-
-        void Upgrade() =>
+        for (int attempt = 0; attempt <= Defs.FixedUpgradeDefs.Count; attempt++)
+        {
+            Give(new UpgradeItemModule_AddUpgradeChance(ship, stat));
             Give(new UpgradeItemModule_Upgrade(ship, stat, _Logic.GetModule<UpgradeItemModule>().GetPossibleUpgradeId(ship, stat)));
+        }
     }
 
     void Claim()

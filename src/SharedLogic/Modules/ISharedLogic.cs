@@ -15,7 +15,9 @@ public interface ISharedLogic : IScheduledActionCaller, IOrderedScheduledActionC
     /// <summary>The classes of the modules, by name. These names are the keys of their states in the profile.</summary>
     IReadOnlyList<Type> SerializableModules { get; }
 
-    /// <summary>The profile as it is saved and sent, with the states that the modules have now.</summary>
+    /// <summary>
+    /// The profile as it is saved and sent, with the states that the modules have now. Any thread may ask while no command runs.
+    /// </summary>
     byte[] SerializedState { get; }
 
     Guid PlayerId { get; set; }

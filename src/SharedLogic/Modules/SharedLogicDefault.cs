@@ -13,6 +13,7 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
 {
     readonly UserProfile _State;
     readonly OrderedScheduledActionCaller _OrderedEvents = new();
+    readonly List<ISharedLogicModule> _Modules = [];
 
     /// <param name="state">Not copied: its owner sees the changes.</param>
     /// <param name="features">Further services for the modules.</param>
@@ -59,14 +60,7 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
         set => _State.SharedLogicVersion = value;
     }
 
-    public byte[] SerializedState
-    {
-        get
-        {
-            RefreshModuleStates();
-            return Serializer.Serialize(_State);
-        }
-    }
+    public byte[] SerializedState => SerializeWithModules(_State);
 
     /// <summary>Makes every table injectable: by its type, and by its type and the name of its page.</summary>
     public static void RegisterDefsInContainer(TDef definitions, Container container)
@@ -83,21 +77,16 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
     public void RegisterModulesInContainer(Container clientContainer)
     {
         foreach (var type in SerializableModules)
-            clientContainer.RegisterInstance(Module(type), type);
+            clientContainer.RegisterInstance(Container.Resolve(type)!, type);
     }
 
-    public int GetStateControlHash()
+    public int GetStateControlHash() => HashUtils.ComputeHash(SerializeWithModules(new UserProfile
     {
-        RefreshModuleStates();
-        var impersonal = new UserProfile
-        {
-            UserId = Guid.Empty.ToByteArray(),
-            ModulesDict = _State.ModulesDict,
-            Version = _State.Version,
-            SerializationVersion = _State.SerializationVersion,
-        };
-        return HashUtils.ComputeHash(Serializer.Serialize(impersonal));
-    }
+        UserId = Guid.Empty.ToByteArray(),
+        ModulesDict = _State.ModulesDict,
+        Version = _State.Version,
+        SerializationVersion = _State.SerializationVersion,
+    }));
 
     public virtual T? Process<T>(Command command)
     {
@@ -157,7 +146,7 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
     public virtual string StateInJson() => StateJson.Indented(new
     {
         header = _State,
-        modules = SerializableModules.ToDictionary(type => type.Name, type => Module(type).RawState),
+        modules = _Modules.ToDictionary(module => module.GetType().Name, module => module.RawState),
     });
 
     public virtual string CommandsInJson(IReadOnlyList<Command> commands) =>
@@ -200,16 +189,19 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
             if (Container.Resolve(type) is not ISharedLogicModule module)
                 throw new ContainerException("Can't resolve module: " + type.FullName, provider.Failure);
             module.OnDependenciesResolved();
+            _Modules.Add(module);
         }
     }
 
-    void RefreshModuleStates()
+    byte[] SerializeWithModules(UserProfile profile)
     {
-        foreach (var type in SerializableModules)
-            _State.ModulesDict[type.Name] = Module(type).SerializedState;
+        lock (_Modules)
+        {
+            foreach (var module in _Modules)
+                profile.ModulesDict[module.GetType().Name] = module.SerializedState;
+            return Serializer.Serialize(profile);
+        }
     }
-
-    ISharedLogicModule Module(Type type) => (ISharedLogicModule)Container.Resolve(type)!;
 
     string InJson(Command command)
     {

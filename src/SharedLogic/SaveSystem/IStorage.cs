@@ -25,8 +25,9 @@ public interface IStorage : IDisposable
     /// <summary>
     /// Begins to write a profile and the commands that led to it, all or nothing, on another thread. Every other member waits for that.
     /// </summary>
+    /// <param name="save">That thread makes it, unless somebody has before.</param>
     /// <returns>Fails as other members throw.</returns>
-    Task Save(byte[] profile, IReadOnlyCollection<StoredCommand> commands);
+    Task Save(Lazy<ProfileSave> save);
 
     void BeginTransaction();
 
@@ -49,6 +50,10 @@ public interface IStorage : IDisposable
 
     bool IsStringCorrupted(string key);
 }
+
+/// <summary>What is written together after a frame with commands.</summary>
+/// <param name="Commands">Only those that a backend has yet to accept.</param>
+public sealed record ProfileSave(byte[] Profile, StoredCommand[] Commands);
 
 /// <summary>A command in the log, with the versions under which it ran.</summary>
 /// <param name="Hash">The control hash after it; only the last of the commands written together has one.</param>

@@ -80,12 +80,15 @@ public sealed class SqliteStorage : IStorage
     /// <returns>The new path.</returns>
     public static string SetAside(string folder) => SaveDatabase.SetAside(Path.Combine(folder, FileName));
 
-    public Task Save(byte[] profile, IReadOnlyCollection<StoredCommand> commands) => _Thread.Run(() => this.InTransaction(() =>
+    public Task Save(Lazy<ProfileSave> save) => _Thread.Run(() =>
     {
-        foreach (var command in commands)
-            AddCommand(command);
-        UserProfile = profile;
-    }));
+        var (profile, commands) = save.Value;
+        this.InTransaction(() =>
+        {
+            Array.ForEach(commands, AddCommand);
+            UserProfile = profile;
+        });
+    });
 
     public void BeginTransaction()
     {

@@ -53,7 +53,8 @@ sealed class SavesBench : Benchmark
         foreach (var times in lines.Where(line => line[0] != RichPlayer.Spin).GroupBy(line => line[0].Split('_')[^1]))
         {
             report.Time($"what the first {times.Key} takes from its frame", Median(times, 1), atMost: 3);
-            report.Time("  and until it is on the disk", Median(times, 2));
+            report.Time("  of that, work; the rest is a busy machine", Median(times, 2));
+            report.Time("  and until it is on the disk", Median(times, 3));
         }
 
         var spins = lines.Where(line => line[0] == RichPlayer.Spin).ToList();

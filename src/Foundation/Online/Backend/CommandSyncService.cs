@@ -24,9 +24,9 @@ public sealed class CommandSyncService : ILoadableService
     public void Load()
     {
         var app = App.Current;
+        app.LateFrame += _CommandProcessor.RunSyncStep;
         if (app.IsSteady)
             app.LateFrame += _CommandProcessor.WaitForSave;
-        app.LateFrame += _CommandProcessor.RunSyncStep;
         app.Quitting += _CommandProcessor.Flush;
         app.PauseChanged += _SharedTime.OnApplicationPause;
         _CommandProcessor.CriticalError += Tell;

@@ -1,0 +1,18 @@
+using System.Runtime.InteropServices;
+
+namespace TamberLib.Simulated;
+
+/// <summary>What a thread has worked, without what it has waited for a busy machine: tells noise from cost.</summary>
+static partial class ThreadWork
+{
+    const int ThisThread = 3;
+
+    /// <summary>Of the calling thread, since it started; 0 where the system is not Linux.</summary>
+    public static double Milliseconds =>
+        OperatingSystem.IsLinux() && GetTime(ThisThread, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6 : 0;
+
+    [LibraryImport("libc", EntryPoint = "clock_gettime")]
+    private static partial int GetTime(int clock, out SystemTime time);
+
+    readonly record struct SystemTime(long Seconds, long Nanoseconds);
+}
