@@ -59,6 +59,21 @@ public class AudioTests
     }
 
     [Fact]
+    public void The_zoom_is_heard_only_when_it_changes()
+    {
+        using var game = BootedGame.InTestDrive();
+        List<string> heard = [];
+        foreach (bool zoom in new[] { false, true, true, false, false })
+        {
+            var before = game.App.Sound.Playing.ToList();
+            game.Get<SignalBus>().FireSignal(new ZoomChangedSignal(zoom));
+            heard.AddRange(game.App.Sound.Playing.Except(before).Select(sound => sound.Info.Name));
+        }
+
+        Assert.Equal(["ZoomEnabledTrack", "ZoomDisabledTrack"], heard);
+    }
+
+    [Fact]
     public void The_music_heats_up_at_once_and_cools_only_after_a_calm()
     {
         var calm = new Tension(NearestEnemy: 400, SecondsSinceDamage: 99, IsMissileComing: false, Health: 1, SecondsLeft: 300);

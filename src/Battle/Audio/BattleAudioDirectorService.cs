@@ -5,12 +5,23 @@ namespace Zeph.Audio;
 /// <summary>The sounds of a battle that come from no place in it.</summary>
 public sealed class BattleAudioDirectorService : AudioDirectorService
 {
+    bool _IsZoomed;
+
     protected override void SubscribeOnSignals()
     {
         Play<StartMatchSignal>(_ => "start_battle", single: false);
         Play<UpdateTimerSignal>(_ => "timer_tick", single: false);
         Play<LocalPlayerRocketLaunchSignal>(_ => "rocket_launch_heavy_2D", single: false);
         Play<NewAchievementSignal>(_ => "GotAchievementTrack", single: false);
-        Play<ZoomChangedSignal>(signal => signal.ZoomEnabled ? "ZoomEnabledTrack" : "ZoomDisabledTrack", single: false);
+        Play<ZoomChangedSignal>(signal => OfZoom(signal.ZoomEnabled), single: false);
+    }
+
+    /// <summary>The end of a match puts the zoom away whether or not it is on.</summary>
+    string OfZoom(bool enabled)
+    {
+        if (enabled == _IsZoomed)
+            return "";
+        _IsZoomed = enabled;
+        return enabled ? "ZoomEnabledTrack" : "ZoomDisabledTrack";
     }
 }
