@@ -171,6 +171,25 @@ public sealed class CameraArmTests : StageTest
     }
 
     [Fact]
+    public void Flying_over_the_target_leaves_the_horizon_in_the_picture_and_the_player_may_still_look_down()
+    {
+        var airplane = Follow(Unit(Vectors.Up * 20, type: PawnType.Airplane));
+        var enemy = Stage.World.Create();
+        Stage.World.Add(airplane.Entity, new TargetData { Target = enemy });
+        for (float distance = 200; distance > 10; distance -= 0.2f)
+        {
+            Stage.World.Add(enemy, new WorldMatrix(Matrix4x4.CreateTranslation(Vectors.Forward * distance)));
+            App.Step();
+        }
+
+        Assert.Equal(-20, Stage.Arm.CameraAngleY, 0.01f);
+        Assert.InRange(Stage.Main.Camera.WorldToViewport(Eye.Position + Vectors.Forward * 1000).Y, 0.85f, 1);
+
+        Drag(new Vector2(0, -250));
+        Assert.True(Stage.Arm.CameraAngleY < -25);
+    }
+
+    [Fact]
     public void The_binoculars_narrow_the_view_until_the_unit_dies_and_the_camera_drifts_to_rest()
     {
         var ship = Follow(Unit());

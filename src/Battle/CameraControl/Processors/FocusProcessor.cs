@@ -9,6 +9,9 @@ public sealed class FocusProcessor : BaseArmProcessor
     /// <summary>Degrees a second.</summary>
     public const float MaxAngleRotation = 5;
 
+    /// <summary>The elevation down to which the view follows. An aircraft that flies over its target keeps the horizon in sight.</summary>
+    const float SteepestFollowed = -20;
+
     Entity _LastFocusedTarget;
     Vector3? _FocusPosition;
     Vector3 _LastFocusDir;
@@ -67,7 +70,8 @@ public sealed class FocusProcessor : BaseArmProcessor
 
         _VerticalFocusOffsetAngle += inputDegrees;
         float step = Maths.Clamp(_VerticalFocusOffsetAngle - VerticalFocusAngle, -MaxStep, MaxStep);
-        return Maths.Clamp(angle + step, OwnerCameraArm.MinElevationLimit, OwnerCameraArm.MaxElevationLimit);
+        float lowest = MathF.Max(OwnerCameraArm.MinElevationLimit, MathF.Min(angle, SteepestFollowed));
+        return Maths.Clamp(angle + step, lowest, OwnerCameraArm.MaxElevationLimit);
     }
 
     public override float ProcessSensitivityMult(float factor) => _FocusPosition is null ? factor : Config.FocusedSensMult;
