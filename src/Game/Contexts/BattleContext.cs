@@ -10,7 +10,7 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
     protected const float AnswerTimeout = 20;
 
     /// <summary>What fire, wakes and dives are drawn with: the port has needed none of it.</summary>
-    const string BattleShaders = "ShaderVariantsCollections/Battle/";
+    protected const string BattleShaders = "ShaderVariantsCollections/Battle/";
 
     protected Task StartParameters => new RegisterConfigInstance<GameStartParameters>(parameters);
 

@@ -56,6 +56,8 @@ public sealed class FirstTutorialContext(Scenes scene = Scenes.TutorialPW) : Bat
         new WaitForCameraTargetTask(),
         new WaitForSceneResourceLoading(),
         new WaitForEnvironmentResourceLoading(),
+        new WarmUpShaders(force: true, BattleShaders),
+        new RehearsePicturesTask(),
         new DisableUITask(),
         new FinishSceneTransitionTask(),
         Service<CameraWaterImmersingService>(),

@@ -58,8 +58,11 @@ public sealed class FirstVoyageTests : IDisposable
     static void LearnToFight(BootedGame game)
     {
         var pupil = new Pupil(game);
-        pupil.Play(untilStep: nameof(FirstTutorialPWKillEnemyStep));
         LookAround(game, game.Scenes);
+        int? programs = game.App.Window?.Gpu.ProgramsCompiled;
+        pupil.Play(untilStep: nameof(FirstTutorialPWFinishTutorialStep));
+        LookAround(game, game.Scenes);
+        Assert.Equal(programs, game.App.Window?.Gpu.ProgramsCompiled);
         pupil.Play();
         Assert.Equal(SeaLessonTests.Steps.Select(step => step.Data), pupil.Began.Keys);
         Assert.InRange(pupil.Began[nameof(FirstTutorialPWMoveForwardStep)], 0, 12);
