@@ -4,7 +4,11 @@ using Quill.Messaging;
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
 using Quill.Tasks;
+using TamberLib.HolidayEvents;
+using Vantor.Drawing;
 using Vantor.Drawing.Rigs;
+using Vantor.Interface;
+using Zeph.Bundles;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
 using Zeph.Online.Backend;
@@ -61,6 +65,26 @@ public class StartupTaskTests
         game.App.RunFor(1);
 
         Assert.Equal([expected], outcomes);
+    }
+
+    [Fact]
+    public void The_loading_screen_shows_the_holiday_that_the_last_run_has_seen()
+    {
+        var folder = Directory.CreateTempSubdirectory("holiday-");
+        var christmas = new DateTime(2027, 12, 25, 12, 0, 0, DateTimeKind.Utc);
+        using (BootedGame.At(christmas, folder.FullName)) { }
+
+        string? shown = null;
+        using (new BootedGame(
+            beforeTask: task => shown ??= task is SetSleepTimeoutTask ? App.Current.Stage.Find<Image>()?.Sprite?.Texture.Name : null,
+            options: new AppOptions { Date = christmas, DataPath = folder.FullName }))
+        {
+            Assert.Equal("Christmas", shown);
+            Assert.All(Enum.GetNames<HolidayType>(), type =>
+                Assert.NotNull(Resources.Load<Texture>(Resources.Require<HolidayEventResources>($"HolidayEvents/{type}").LoadingScreen!)));
+        }
+
+        folder.Delete(recursive: true);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Zeph.Bundles;
 [ContentKind]
 public sealed class HolidayEventResources : DataAsset
 {
-    /// <summary>The path of the loading screen's picture, if the event has one.</summary>
+    /// <summary>The path of the loading screen's picture, a shot of the gallery's scene "holiday".</summary>
     public string? LoadingScreen { get; init; }
 
     /// <summary>The port's weather meanwhile.</summary>

@@ -14,8 +14,6 @@ public sealed class ItemPicture(PreviewService previews) : Widget
     /// <summary>A picture from disk comes sooner than this, and its stand-in would only flicker.</summary>
     const float StandInDelay = 0.15f;
 
-    static readonly Rect _WholeTexture = new(0, 0, 1, 1);
-
     Icon _StandIn = null!;
     Image _Image = null!;
     ItemDescriptor? _Wanted;
@@ -82,7 +80,7 @@ public sealed class ItemPicture(PreviewService previews) : Widget
         {
             if (IsDestroyed || wanted != _Wanted)
                 return;
-            _Image.Shown(texture is not null).Sprite = texture is null ? null : new Sprite(texture, _WholeTexture);
+            _Image.Shown(texture is not null).Sprite = texture is null ? null : new Sprite(texture);
             _Opacity = atOnce && texture is not null ? 1 : 0;
             if (texture is null)
                 _Waited = StandInDelay + FadeSeconds;

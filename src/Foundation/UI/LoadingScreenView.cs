@@ -23,7 +23,9 @@ public sealed class LoadingScreenView : Widget
 
     SignalBus? _SignalBus;
 
-    public required RawImage Picture { get; init; }
+    /// <summary>Where a picture covers the radar.</summary>
+    public required RectTransform Back { get; init; }
+    public required Text Motto { get; init; }
     public required RectTransform Sweep { get; init; }
     public required Text Status { get; init; }
     public required Bar Progress { get; init; }
@@ -33,20 +35,29 @@ public sealed class LoadingScreenView : Widget
         var screen = Ui.Screen("Loading", ScreenOrder.Loading);
         screen.Plate(Palette.Ink800).BlendedTo(Palette.Abyss).Stretch().Solid();
         var sweep = BuildRadar(screen.Box("radar").At(Anchor.Center, 0, 70));
-        var picture = screen.Box("picture").Stretch().Add(new RawImage()).Shown(false);
+        var back = screen.Box("back").Stretch();
         screen.Logo(128).At(Anchor.Center, 0, 84);
-        screen.Label("", new TextStyle(20), Palette.TextMid).Says("Game/Motto").At(Anchor.Center, 0, -32);
+        var motto = screen.Label("", new TextStyle(20), Palette.TextMid).Says("Game/Motto").At(Anchor.Center, 0, -32);
         LoadingWidget.Build(screen);
 
         var foot = screen.Column(16).At(Anchor.Bottom, 0, 72).Sized(560, 0);
         LoaderWidget.Build(foot);
         var status = foot.Label("", TextStyle.PanelTitle).Aligned(TextAlign.Center);
         var progress = foot.Bar(Palette.Signal);
-        return screen.Add(new LoadingScreenView { Picture = picture, Sweep = sweep, Status = status, Progress = progress }).Object;
+        return screen.Add(new LoadingScreenView
+        {
+            Back = back, Motto = motto, Sweep = sweep, Status = status, Progress = progress,
+        }).Object;
     }
 
-    /// <summary>Shows a holiday's picture behind the logo.</summary>
-    public void SetLoadingScreen(Texture picture) => Picture.Shown(true).Texture = picture;
+    /// <summary>Shows a holiday's picture behind the logo. It is shaded towards the foot, and the motto would be lost on it.</summary>
+    public void SetLoadingScreen(Texture picture)
+    {
+        var fitter = new AspectFitter { Ratio = (float)picture.Width / picture.Height, Mode = AspectMode.CoverParent };
+        Back.Image(new Sprite(picture)).At(Anchor.Center).Add(fitter);
+        Motto.Shown(false);
+        Back.Plate(Palette.Abyss.WithAlpha(0.15f)).BlendedTo(Palette.Abyss.WithAlpha(0.75f)).Stretch();
+    }
 
     protected override void OnCreated()
     {

@@ -6,9 +6,6 @@ namespace TamberLib.UI.Images;
 /// <summary>Fills the empty raw image on its object with a picture of the content, without holding up a frame.</summary>
 public sealed class RawImageLoader : Component
 {
-    /// <summary>Image files begin with their top row.</summary>
-    static readonly Rect _Upright = new(0, 1, 1, -1);
-
     public event Action? OnImageLoaded;
 
     public required string AssetName { get; init; }
@@ -34,7 +31,6 @@ public sealed class RawImageLoader : Component
     void Show(Texture texture)
     {
         Image.Texture = texture;
-        Image.Uv = _Upright;
         Tint(DefaultColor);
         OnImageLoaded.RaiseEach();
     }

@@ -7,8 +7,8 @@ namespace Vantor.Interface;
 /// <param name="Border">In pixels of the picture.</param>
 public sealed record Sprite(Texture Texture, Rect Uv, Insets Border = default)
 {
-    /// <summary>A whole picture whose first row is its top, as image files have it.</summary>
-    public Sprite(Texture texture, Insets border = default) : this(texture, new Rect(0, 1, 1, -1), border) { }
+    /// <summary>A whole picture.</summary>
+    public Sprite(Texture texture, Insets border = default) : this(texture, new Rect(0, 0, 1, 1), border) { }
 
     public Vector2 Size => Vector2.Abs(new Vector2(Texture.Width, Texture.Height) * Uv.Size);
 }
