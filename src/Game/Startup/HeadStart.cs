@@ -1,5 +1,7 @@
 using MessagePack;
 using Quill.Serialization;
+using TamberLib.Commands;
+using TamberLib.Defs;
 using Vantor.Drawing;
 using Vantor.Entities;
 
@@ -12,12 +14,16 @@ static class HeadStart
     {
         NoiseTextures.Prepare();
         Beside(() => _ = ItemCatalogue.Shipped);
-        Beside(() => _ = (FrameTable.Game, EntityTypes.Shipped));
+        Beside(() =>
+        {
+            _ = (FrameTable.Game, EntityTypes.Shipped);
+            EntityTypes.RehearseComponents();
+        });
         Beside(() => _ = MessagePackFormat.Options);
         Beside(RehearseLoadingScreen);
 
-        // What is read here is thrown away: setting the reader up for each kind of record is what takes the time, and that stays.
-        Beside(() => TamberLib.Defs.Definitions.Load(ContentFiles.Shipped));
+        // What is read and played here is thrown away: what takes the time is to set the reader up and to make the code, and that stays.
+        Beside(() => Rehearsal.Play(Definitions.Load(ContentFiles.Shipped)));
         Beside(() => _ = ContentFiles.Shipped.List("Config").Select(ContentFiles.Shipped.Read).ToList());
     }
 

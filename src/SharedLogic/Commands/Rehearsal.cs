@@ -30,28 +30,13 @@ public sealed class Rehearsal
 
     InventoryModule Inventory => _Logic.GetModule<InventoryModule>();
 
-    /// <summary>On a thread of its own. It shares only the definitions, which must not change meanwhile.</summary>
-    public static void Start(Definitions defs) => new Thread(() => PlayOrLog(defs)) { IsBackground = true, Name = "Rehearsal" }.Start();
-
-    internal static void Play(Definitions defs)
+    public static void Play(Definitions defs)
     {
         var rehearsal = new Rehearsal(defs);
         rehearsal.EnterPort();
         rehearsal.FinishBattle();
         rehearsal.FitOut();
         rehearsal.Claim();
-    }
-
-    static void PlayOrLog(Definitions defs)
-    {
-        try
-        {
-            Play(defs);
-        }
-        catch (Exception exception)
-        {
-            Log.Warning($"The commands could not be rehearsed: {exception.Message}");
-        }
     }
 
     void EnterPort()

@@ -32,9 +32,5 @@ public sealed class LoadSharedLogic(bool registerModules) : AutoCompletedTask
         SharedLogicCore.RegisterDefsInContainer(_Definitions, _Container);
         if (registerModules)
             logic.RegisterModulesInContainer(_Container);
-
-        // Without a window nobody sees a frame come late.
-        if (App.Current.Window is not null)
-            Rehearsal.Start(_Definitions);
     }
 }

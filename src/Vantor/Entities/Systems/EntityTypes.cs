@@ -11,6 +11,19 @@ public static class EntityTypes
     public static IEnumerable<Type> Shipped =>
         Systems.Where(type => type.Assembly.GetName().Name?.Split('.')[^1] is not ("Tests" or "Gallery" or "Bench"));
 
+    /// <summary>
+    /// Adds each component once to an entity that is thrown away, and copies it. Only a running program makes the code that keeps a
+    /// component, and some thousand such methods would hold up the first frames of a context.
+    /// </summary>
+    public static void RehearseComponents()
+    {
+        using var world = new World("Rehearsal");
+        var prototype = world.CreatePrototype();
+        foreach (var type in _Components.SelectMany(sameName => sameName).Where(type => type.IsValueType))
+            world.Add(prototype, type);
+        world.Instantiate(prototype);
+    }
+
     /// <exception cref="ArgumentException">No component has this name, or several do.</exception>
     public static Type Component(string name) => _Components[name].ToList() switch
     {
