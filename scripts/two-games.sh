@@ -15,7 +15,7 @@ cp -r artifacts/bin/Game/release "$folder/game"
 sed -i 's/"gameTime": .*/"gameTime": 60/' "$folder/content/Config/MatchRules.json"
 
 trap 'kill $(jobs -p) 2>/dev/null || true' EXIT
-"$(program Servers)" --port $port --data "$folder/servers" --gather 18 >"$folder/servers.txt" 2>&1 &
+"$(program Servers)" --port $port --data "$folder/servers" --gather 15 >"$folder/servers.txt" 2>&1 & servers=$!
 
 start() {
   rm -rf "${folder:?}/$1" && mkdir "$folder/$1"
@@ -37,7 +37,7 @@ while :; do
   start first; one=$!
   start second; other=$!
   until first=$(result_of first) second=$(result_of second) && [ -n "$first" ] && [ -n "$second" ]; do
-    kill -0 $one && kill -0 $other || fail "A game has ended by itself."
+    kill -0 $one && kill -0 $other && kill -0 $servers || fail "A game or the servers have ended by themselves."
     [ $SECONDS -lt $patience ] || fail "They have not fought to the end of a battle together."
     ! grep -q '^error: game load failed on task RunMatchmakerRequest' "$folder"/*.txt || continue 2
     sleep 1
