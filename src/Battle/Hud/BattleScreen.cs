@@ -59,8 +59,8 @@ public static class BattleScreen
         main.EdgeShade(Anchor.Top, 200, 0.42f);
         main.EdgeShade(Anchor.Bottom, 300, 0.5f);
         ServiceInfoSettings.Build(main);
-        UIPanel.Build<MarkerPanel>(sea).Add(new MarkerCanvas { LayerMask = MarkerLayers.InWorld });
-        CrosshairPanelSettings.Build(UIPanel.Build<CrosshairPanel>(sea));
+        UIPanel.Build<MarkerPanel>(sea).Add(new KeepsSides()).Add(new MarkerCanvas { LayerMask = MarkerLayers.InWorld });
+        CrosshairPanelSettings.Build(UIPanel.Build<CrosshairPanel>(sea).Add(new KeepsSides()));
     }
 
     static void BuildControls(Canvas controls)

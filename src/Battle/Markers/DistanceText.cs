@@ -2,15 +2,15 @@ using Zeph.UI;
 
 namespace Zeph.Markers;
 
-/// <summary>A distance as the player reads it, written anew only when a digit or the unit changes.</summary>
+/// <summary>A distance as the player reads it, written anew only when a digit, the unit or the language changes.</summary>
 sealed class DistanceText
 {
-    (int Hundredths, bool IsMiles) _Written = (-1, false);
+    (int Hundredths, (bool, string) Style) _Written = (-1, default);
     string _Text = "";
 
     public string Of(float metres, DistanceService distances)
     {
-        var shown = (Maths.RoundToInt(100 * distances.GetShownDistance(metres)), distances.UsesMiles);
+        var shown = (Maths.RoundToInt(100 * distances.GetShownDistance(metres)), distances.Style);
         if (shown != _Written)
             _Text = distances.GetDistanceText(metres);
         _Written = shown;

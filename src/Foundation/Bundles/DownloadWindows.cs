@@ -31,7 +31,7 @@ sealed class DownloadProgressBar
     {
         _CountText.Value = $"{number}/{count}";
         _Progress.Value = task.Progress01;
-        _LoadCountText.Value = FormattableString.Invariant($"{task.Size * task.Progress01:0.0}/{task.Size:0.0} mb");
+        _LoadCountText.Says("Download/Megabytes", task.Size * task.Progress01, task.Size);
     }
 }
 

@@ -65,7 +65,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
 
     public SystemLanguage CurrentLanguage => CultureInfoHelper.LocaleToSystemLanguage(_Locale, SystemLanguage.English);
 
-    /// <summary>For the rules of upper and lower case. Numbers and dates look the same in every language.</summary>
+    /// <summary>For the rules of upper and lower case.</summary>
     public CultureInfo Culture =>
         Languages.Contains(_Locale) ? CultureInfo.GetCultureInfo(_Locale.Replace('_', '-')) : CultureInfo.InvariantCulture;
 
@@ -96,7 +96,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
     }
 
     public string Format(string key, params object?[] args) =>
-        Has(key) ? string.Format(CultureInfo.InvariantCulture, Get(key), args) : Get(key);
+        Has(key) ? string.Format(_App.Interface.Numbers, Get(key), args) : Get(key);
 
     /// <summary>Checks and pictures are the same on every machine, whatever its language.</summary>
     internal static SystemLanguage DeviceLanguage(App app) => app.IsSteady ? SystemLanguage.English : Device.Language.Name switch
@@ -118,6 +118,14 @@ public sealed class LocalizationService : ILocalization, ILoadableService
         return settings?.AvailableLanguage.Contains(language) == true ? language : Language.English;
     }
 
+    /// <summary>All languages have Latin digits here, and what follows these is a comma or a point.</summary>
+    static CultureInfo WithDecimalsAfter(string sign)
+    {
+        var numbers = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        numbers.NumberFormat.NumberDecimalSeparator = sign == "," ? "," : ".";
+        return CultureInfo.ReadOnly(numbers);
+    }
+
     string? Find(string key) =>
         _Texts.GetValueOrDefault(key) ?? ItemTexts.Find(key, _Texts) ?? MapTexts.English(key) ?? Failures.English(key);
 
@@ -135,6 +143,7 @@ public sealed class LocalizationService : ILocalization, ILoadableService
         _App.Interface.KeyNames = _Texts.Where(text => text.Key.StartsWith(KeyPrefix, StringComparison.Ordinal))
             .ToDictionary(text => text.Key[KeyPrefix.Length..], text => text.Value);
 
+        _App.Interface.Numbers = WithDecimalsAfter(Culture.NumberFormat.NumberDecimalSeparator);
         _App.Interface.ReadsFromRight = locale == "ar_SA";
 
         // Chinese, Japanese and Korean draw the same signs differently.

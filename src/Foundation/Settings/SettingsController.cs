@@ -3,29 +3,45 @@ using Zeph.Settings.Views;
 
 namespace Zeph.Settings;
 
-/// <summary>Shows a setting on a view, and stores what the player chooses there. It does not follow changes made elsewhere.</summary>
+/// <summary>Shows a setting on a view, and stores what the player chooses there.</summary>
 public abstract class SettingsController<T> : IDisposable
 {
-    readonly ISettingsService _SettingsService;
     readonly string _SettingName;
     readonly ISettingsView<T> _View;
 
     protected SettingsController(ISettingsService settingsService, string settingName, ISettingsView<T> view)
     {
-        _SettingsService = settingsService;
+        Settings = settingsService;
         _SettingName = settingName;
         _View = view;
-        view.SetValue(settingsService.GetValue<T>(settingName).Value);
+        settingsService.SetupAndSubscribe<T>(settingName, view.SetValue);
         view.OnChoose += OnChoose;
     }
 
-    public void Dispose() => _View.OnChoose -= OnChoose;
+    protected ISettingsService Settings { get; }
 
-    void OnChoose(T value) => _SettingsService.SetValue(_SettingName, value);
+    public void Dispose()
+    {
+        Settings.GetValue<T>(_SettingName).Changed -= _View.SetValue;
+        _View.OnChoose -= OnChoose;
+    }
+
+    protected virtual void OnChoose(T value) => Settings.SetValue(_SettingName, value);
 }
 
 public sealed class BoolSettingsController(ISettingsService settings, string name, ISettingsView<bool> view)
     : SettingsController<bool>(settings, name, view);
+
+/// <summary>Until the player chooses a unit, it follows the language.</summary>
+public sealed class DistanceUnitController(ISettingsService settings, ISettingsView<bool> view)
+    : SettingsController<bool>(settings, SettingNames.UnitMeasurementMilli, view)
+{
+    protected override void OnChoose(bool usesMiles)
+    {
+        Settings.SetValue(SettingNames.DistanceUnitChosen, true);
+        base.OnChoose(usesMiles);
+    }
+}
 
 public sealed class IntSettingController(ISettingsService settings, string name, ISettingsView<int> view)
     : SettingsController<int>(settings, name, view);

@@ -29,7 +29,7 @@ public sealed class SettingsControllers : IDisposable
             new BoolSettingsController(_Settings, SettingNames.MusicEnabled, form.MusicLevelView),
             new BoolSettingsController(_Settings, SettingNames.VoiceEnabled, form.VoiceLevelView),
             new BoolSettingsController(_Settings, SettingNames.CameraShakeEnabled, form.CameraShakeView),
-            new BoolSettingsController(_Settings, SettingNames.UnitMeasurementMilli, form.UnitMeasurementMilliView),
+            new DistanceUnitController(_Settings, form.UnitMeasurementMilliView),
             new FloatSettingsController(_Settings, SettingNames.MouseSpeed, form.MouseSpeedView),
             new LanguageSettingsController(localization, services.Require<LocalizationSettings>(), form.LanguageGroupView),
             _AccountName,

@@ -17,6 +17,20 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
+    bool SpeaksOfMiles => _Localization.CurrentLanguage == SystemLanguage.English;
+
+    public override void Load()
+    {
+        base.Load();
+        _Localization.OnChangeLocale += FollowLanguage;
+    }
+
+    public override void Unload()
+    {
+        _Localization.OnChangeLocale -= FollowLanguage;
+        base.Unload();
+    }
+
     protected override SettingsStateExample CreateDefaultState()
     {
         int level = _DefaultGraphicLevelSelector.GetDefaultGraphicsLevel();
@@ -29,7 +43,7 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
             InstancingSupported = true, WindSettings = true,
             MusicEnabled = true, SoundEnabled = true, VoiceEnabled = true,
             CameraShakeEnabled = true, HapticEnabled = true, ChatEnabled = true, MouseSpeed = 1,
-            UnitMeasurementMilli = _Localization.CurrentLanguage == SystemLanguage.English,
+            UnitMeasurementMilli = SpeaksOfMiles,
         };
     }
 
@@ -39,5 +53,11 @@ public sealed class SettingsServiceExample : SettingsService<SettingsStateExampl
         state.RenderScaleLevel = Math.Clamp(state.RenderScaleLevel, 0, HighestLevel);
         if (state.MouseSpeed is not (>= SlowestMouse and <= FastestMouse))
             state.MouseSpeed = 1;
+    }
+
+    void FollowLanguage()
+    {
+        if (!GetValue<bool>(SettingNames.DistanceUnitChosen).Value)
+            SetValue(SettingNames.UnitMeasurementMilli, SpeaksOfMiles);
     }
 }

@@ -19,6 +19,9 @@ public static class SettingNames
 
     /// <summary>Distances in miles.</summary>
     public const string UnitMeasurementMilli = "UnitMeasurementMilli";
+
+    /// <summary>The player has chosen the unit of distances, so it no longer follows the language.</summary>
+    public const string DistanceUnitChosen = "DistanceUnitChosen";
     public const string ChatEnabled = "IsChatEnabled";
 
     /// <summary>Multiplies how far the mouse turns the view.</summary>
@@ -55,4 +58,5 @@ public sealed class SettingsStateExample
     [Key(19), Setting(Names.ChatEnabled, typeof(ImmediateSetting<bool>))] public bool ChatEnabled;
     [Key(20), Setting(Names.MouseSpeed, typeof(ImmediateSetting<float>))] public float MouseSpeed;
     [Key(21), Setting(Names.BattleOptions, typeof(ImmediateSetting<DebugParametersSaveData>))] public DebugParametersSaveData BattleOptions;
+    [Key(22), Setting(Names.DistanceUnitChosen, typeof(ImmediateSetting<bool>))] public bool DistanceUnitChosen;
 }

@@ -1,9 +1,8 @@
-using System.Globalization;
 using System.Text;
 
 namespace Quill.Toolbox;
 
-// The forms in which the player sees numbers: thousands set apart by spaces, a full stop before the decimals.
+// The forms in which the player sees numbers: thousands set apart by spaces, the decimals after the sign of the language.
 public static partial class VantorUtils
 {
     const string Yen = "JPY";
@@ -72,7 +71,7 @@ public static partial class VantorUtils
     // The pattern's unused spaces would otherwise stand between a minus sign and its digits.
     static string Written(IFormattable value, string pattern)
     {
-        var text = value.ToString(pattern, CultureInfo.InvariantCulture);
+        var text = value.ToString(pattern, App.Current.Interface.Numbers);
         return text is ['-', .. var digits] ? "-" + digits.Trim() : text.Trim();
     }
 }

@@ -16,9 +16,12 @@ public sealed class DistanceService
 
     public bool UsesMiles => _SettingsService.GetValue<bool>(SettingNames.UnitMeasurementMilli).Value;
 
+    /// <summary>Changes with the way in which distances are written.</summary>
+    public (bool, string) Style => (UsesMiles, _Localization.CurrentLocale);
+
     /// <summary>In kilometres or miles.</summary>
     public float GetShownDistance(float distance) => distance.GetDistance() * (UsesMiles ? KmToMileCoef : 1);
 
     public string GetDistanceText(float distance, string format = "F2") =>
-        _Localization.Format(UsesMiles ? "Units/Miles" : "Units/Kilometres", GetShownDistance(distance).ToString(format));
+        _Localization.Format(UsesMiles ? "Units/Miles" : "Units/Kilometres", GetShownDistance(distance).ToString(format, App.Current.Interface.Numbers));
 }

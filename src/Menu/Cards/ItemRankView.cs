@@ -1,5 +1,6 @@
 using Quill.Toolbox;
 using Vantor.Interface;
+using Zeph.Localization;
 
 namespace Zeph.Cards;
 
@@ -21,7 +22,7 @@ public sealed class ItemRankView : Widget
     public void Setup(float rank, float newRank = 0)
     {
         _RankText.Value = rank.ToSpacedStringWith2DecimalPoints();
-        _NewRankText.Shown(newRank > 0).Value = "<icon=arrow_right> " + newRank.ToSpacedStringWith2DecimalPoints();
+        _NewRankText.Shown(newRank > 0).Value = newRank.ToSpacedStringWith2DecimalPoints().AsNewValue();
         _NewRankText.Color = rank < newRank ? Palette.Good : Palette.Bad;
     }
 }

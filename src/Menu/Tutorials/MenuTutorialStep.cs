@@ -101,14 +101,13 @@ public abstract class MenuTutorialStep : TutorialStepBase
 
     static RectPositionData PlaceBeside(RectTransform target)
     {
-        float scale = target.LossyScale.X;
-        var screen = App.Current.ScreenSize / scale;
-        var area = new Rect(target.WorldRect.X / scale, target.WorldRect.Y / scale, target.Size.X, target.Size.Y);
-        float room = Math.Max(0, screen.X / 2 - HintReach);
-        float x = Maths.Clamp(area.Center.X - screen.X / 2, -room, room);
-        return area.Center.Y < screen.Y / 2
-            ? new RectPositionData(Anchor.Bottom, new Vector2(x, area.Max.Y + HintDistance))
-            : new RectPositionData(Anchor.Top, new Vector2(x, area.Y - HintDistance - screen.Y));
+        var screen = target.Canvas!.Root.RectTransform;
+        var area = screen.ToLocal(target.WorldRect);
+        float room = Math.Max(0, screen.Rect.Max.X - HintReach);
+        float x = Maths.Clamp(area.Center.X, -room, room);
+        return area.Center.Y < 0
+            ? new RectPositionData(Anchor.Bottom, new Vector2(x, area.Max.Y - screen.Rect.Y + HintDistance))
+            : new RectPositionData(Anchor.Top, new Vector2(x, area.Y - screen.Rect.Max.Y - HintDistance));
     }
 
     /// <summary>None while the target cannot be pressed, or a window lies over it.</summary>

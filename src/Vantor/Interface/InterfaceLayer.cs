@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vantor.Drawing;
 
 namespace Vantor.Interface;
@@ -40,8 +41,11 @@ public sealed class InterfaceLayer : IDisposable
     /// </summary>
     public string Language { get; set; } = "zh-Hans";
 
-    /// <summary>Lines of a list begin at the right: the label there, its value at the left.</summary>
+    /// <summary>The language is read from the right, and so is every screen.</summary>
     public bool ReadsFromRight { get; set; }
+
+    /// <summary>How players write numbers. Files, logs and messages keep to the invariant culture.</summary>
+    public CultureInfo Numbers { get; set; } = CultureInfo.InvariantCulture;
 
     /// <summary>What keys are called in the player's language, by their labels, like "Space".</summary>
     public IReadOnlyDictionary<string, string> KeyNames { get; set; } = new Dictionary<string, string>();

@@ -72,6 +72,9 @@ public sealed class RectTransform : Transform, IElement
     /// <summary>The upright rectangle around it; on the screen that is in pixels.</summary>
     public Rect WorldRect => Placed.Around(Rect, Matrix);
 
+    /// <summary>Whether its left is seen on the right.</summary>
+    internal bool IsMirrored => LossyScale.X < 0;
+
     /// <summary>A row, column or grid above leaves it where it is.</summary>
     public bool IgnoresLayout { get; set; }
 
@@ -132,6 +135,13 @@ public sealed class RectTransform : Transform, IElement
 
     /// <summary>A pixel of the window in its own coordinates.</summary>
     public Vector2 ToLocal(Vector2 pixel) => InverseTransformPoint(new Vector3(pixel, 0)).AsVector2();
+
+    /// <summary>An upright rectangle of the window in its own coordinates.</summary>
+    public Rect ToLocal(Rect pixels)
+    {
+        var (first, second) = (ToLocal(pixels.Min), ToLocal(pixels.Max));
+        return Rect.FromCorners(Vector2.Min(first, second), Vector2.Max(first, second));
+    }
 
     public bool Covers(Vector2 pixel)
     {

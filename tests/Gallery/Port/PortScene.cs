@@ -44,15 +44,24 @@ sealed class PortScene : GalleryScene
 
     static IEnumerator SaveAll(App app, IReadOnlyList<PortStop> stops, string folder)
     {
-        const float SecondsToSettle = 2.5f;
+        const float SecondsToSettle = 2;
+        const int FramesToSettle = 30;
         foreach (var stop in stops)
         {
+            // Without the world behind them, screens settle within a moment on any machine.
+            app.Graphics.Curtains.Add(app);
             yield return stop.Visit();
             yield return Wait.RealSeconds(SecondsToSettle);
+            long settled = app.Clock.Frame + FramesToSettle;
+            yield return Wait.Until(() => app.Clock.Frame >= settled);
+
+            app.Graphics.Curtains.Remove(app);
+            yield return Wait.NextFrame;
             var picture = app.TakePicture();
             yield return Wait.Until(() => picture.IsDone);
             picture.Result.Save(Path.Combine(folder, stop.Name + ".png"));
         }
+
         app.Quit();
     }
 }

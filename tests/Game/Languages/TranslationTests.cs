@@ -63,8 +63,9 @@ public sealed partial class TranslationTests
             file => file[(file.LastIndexOf('/') + 1)..],
             file => ContentFiles.Shipped.Read<TextTable>(file).Texts.ToDictionary());
 
-    /// <summary>In any order, since languages order their sentences differently.</summary>
-    static string Marks(Regex kind, string text) => string.Join(' ', kind.Matches(text).Select(match => match.Value).Order());
+    /// <summary>In any order, since languages order their sentences differently. Arrows point the way that is read.</summary>
+    static string Marks(Regex kind, string text) =>
+        string.Join(' ', kind.Matches(text).Select(match => match.Value.Replace("arrow_left", "arrow_right")).Order());
 
     [GeneratedRegex(@"\{\d[^}]*\}")]
     private static partial Regex Figures();

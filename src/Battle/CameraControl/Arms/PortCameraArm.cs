@@ -43,7 +43,10 @@ public abstract class PortCameraArm : RotatedOverviewCameraArm
         float distance = GetCameraForwardShift() * View.DistanceFactor;
         float halfHeight = distance * MathF.Tan(View.Fov / 2 * Maths.ToRadians);
         var sight = Rotations.AngleAxis(CameraAngleY, Vector3.Cross(CameraForward, Vectors.Up)).Rotate(CameraForward);
-        var centre = Target.Position + Vectors.Up * WorldUpShift + Transform.Right * (View.ShiftLeft * halfHeight);
+
+        // The panes beside the ship change sides with the language.
+        float shift = App.Interface.ReadsFromRight ? -View.ShiftLeft : View.ShiftLeft;
+        var centre = Target.Position + Vectors.Up * WorldUpShift + Transform.Right * (shift * halfHeight);
         Transform.Position = centre - sight * distance;
     }
 }

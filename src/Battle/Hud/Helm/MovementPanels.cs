@@ -15,7 +15,7 @@ public sealed class ShipMovementPanelSettings : Widget, ISceneSetting
 
     public static ShipMovementPanelSettings Build(IElement panel)
     {
-        var helm = panel.Box("helm").At(Anchor.BottomLeft, 40, 20).Sized(292, 368);
+        var helm = panel.Box("helm").At(Anchor.BottomLeft, 40, 20).Sized(292, 368).Box("controls").Stretch().Add(new KeepsSides());
         return helm.Add(new ShipMovementPanelSettings
         {
             LeftButton = helm.HoldButton("chevron_left", BattleActions.Left).At(Anchor.Left, 0, 18).WithKey(BattleActions.Left),
@@ -38,7 +38,7 @@ public sealed class HelicopterMovementPanelSettings : Widget, ISceneSetting
 
     public static HelicopterMovementPanelSettings Build(IElement panel)
     {
-        var area = panel.Box("stick").At(Anchor.BottomLeft, 40, 20).Sized(292, 292);
+        var area = panel.Box("stick").At(Anchor.BottomLeft, 40, 20).Sized(292, 292).Box("area").Stretch().Add(new KeepsSides());
         var rim = area.HudPlate(Contour.Round, 0.5f).Sized(200);
         rim.KeyCap(BattleActions.Forward).At(Anchor.Top, 0, 0, Anchor.Center);
         rim.KeyCap(BattleActions.Back).At(Anchor.Bottom, 0, 0, Anchor.Center);

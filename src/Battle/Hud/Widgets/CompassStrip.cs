@@ -38,6 +38,7 @@ public sealed class CompassStrip : Graphic
     public static CompassStrip Build(IElement parent)
     {
         var frame = parent.Box("compass").Sized(Width, 62);
+        frame.Add(new KeepsSides());
         var window = frame.Box("window").Along(Anchor.Top, 52).Add(new Mask { Softness = new Vector2(130, 0) });
         window.Plate(Palette.Abyss.WithAlpha(0.55f)).Stretch();
         frame.Icon("triangle", 18, Palette.Signal).At(Anchor.Bottom, 0, -4);

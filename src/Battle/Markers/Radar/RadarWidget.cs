@@ -36,6 +36,7 @@ public sealed class RadarWidget : Widget, ISceneSetting
         var frame = panel.Plate(Palette.Chart.WithAlpha(0.9f), Corner).BlendedTo(Palette.ChartDeep.WithAlpha(0.92f)).Sized(Side)
             .Shadowed(new Shadow(12, 4, Color.Black.WithAlpha(0.35f))).Named("radar").At(Anchor.TopRight, 40, 24);
         var turned = frame.Box("window").Stretch().Add(new Mask { Radius = Corner }).Box("turned").Sized(RimDiameter);
+        turned.Add(new KeepsSides());
         var radar = new RadarWidget { _MainContainer = turned, _Map = turned.Box("map") };
         turned.Ring(RimDiameter, 1, Palette.Line.WithAlpha(0.3f));
         radar._View = turned.Ring(RimDiameter, RimDiameter / 2, HudKit.White(0.3f)).With(view => view.Fade = 0.87f);

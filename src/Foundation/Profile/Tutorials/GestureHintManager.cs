@@ -29,7 +29,7 @@ public sealed class GestureHintManager : ScreenWidget
     }
 
     public void Place(GestureHint gesture, Vector3 position) =>
-        gesture.Transform.Position = position + DefaultGestureOffset * Transform.LossyScale.X;
+        gesture.Transform.Position = position + DefaultGestureOffset * Transform.LossyScale;
 
     /// <summary>Shows a gesture after a delay in game time, for as long as it is needed.</summary>
     public void ShowCleverGesture(string name, float delay, Vector3 position, Func<bool> hideCondition) =>

@@ -73,9 +73,9 @@ public sealed class HighlighterBackgroundView : Widget
 
     void Follow(Shape mark, Rect pixels, Insets margins)
     {
-        float scale = Transform.LossyScale.X;
-        var corner = pixels.Min / scale - new Vector2(margins.Left, margins.Bottom);
-        var size = pixels.Size / scale + new Vector2(margins.Left + margins.Right, margins.Top + margins.Bottom);
+        var place = RectTransform.ToLocal(pixels);
+        var corner = place.Min - RectTransform.Rect.Min - new Vector2(margins.Left, margins.Bottom);
+        var size = place.Size + new Vector2(margins.Left + margins.Right, margins.Top + margins.Bottom);
         mark.At(Anchor.BottomLeft, corner.X, corner.Y).Sized(size.X, size.Y);
     }
 }

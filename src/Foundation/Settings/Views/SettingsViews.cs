@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Vantor.Interface;
 using Zeph.Localization;
 
@@ -103,13 +104,25 @@ public sealed class SliderView : Widget, ISettingsView<float>
 
     public static SliderView Build(IElement parent, float min, float max)
     {
-        var slider = parent.Slider(min, min: min, max: max, format: share => $"{MathF.Round(share * 100)}%");
+        var slider = parent.Slider(min, min: min, max: max, format: Percent);
         var view = slider.Add(new SliderView { Slider = slider });
         slider.Changed += view.OnMoved;
         return view;
     }
 
     public void SetValue(float value) => Slider.SetWithoutEvent(_Value = value);
+
+    protected override void OnEnabled()
+    {
+        LocalizationService.Current.OnChangeLocale += WriteAgain;
+        WriteAgain();
+    }
+
+    protected override void OnDisabled() => LocalizationService.Current.OnChangeLocale -= WriteAgain;
+
+    static string Percent(float share) => LocalizationService.Current.Format("Menu/ItemInfo/Percent", MathF.Round(share * 100));
+
+    void WriteAgain() => Slider.SetWithoutEvent(Slider.Value);
 
     void OnMoved(float value)
     {

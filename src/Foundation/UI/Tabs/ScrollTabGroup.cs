@@ -77,8 +77,8 @@ public abstract class ScrollTabGroup : TabGroup
     float CalculateNormalizedPosition(RectTransform section)
     {
         var content = ScrollRect.Content;
-        var corner = content.ToLocal(new Vector2(section.WorldRect.X, section.WorldRect.Max.Y));
-        float start = Axis == 0 ? corner.X - content.Rect.X : content.Rect.Max.Y - corner.Y;
+        var place = content.ToLocal(section.WorldRect);
+        float start = Axis == 0 ? place.X - content.Rect.X : content.Rect.Max.Y - place.Max.Y;
         float hidden = start + TabOffset - ScrollRect.Viewport.Size[Axis] * Maths.Clamp01(ViewportPivot);
         float share = Maths.InverseLerp(0, ScrollRect.Range[Axis], hidden);
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quill.Stats;
 using TamberLib.Inventory;
 using TamberLib.Localization;
@@ -55,7 +54,7 @@ public sealed class StatsDisplayService
             AbilityDisplayStatType.Inverse => modifier / value,
             _ => value,
         };
-        return Math.Round((double)shown, 2).ToString(CultureInfo.InvariantCulture);
+        return Math.Round((double)shown, 2).ToString(App.Current.Interface.Numbers);
     }
 
     public StatFormatterBase? GetFormatterForStat(StatsController? stats, string statId) =>

@@ -28,12 +28,14 @@ public sealed class DropRouletteBestRewardView : Widget
         return view;
     }
 
+    static string DecimalSign => App.Current.Interface.Numbers.NumberFormat.NumberDecimalSeparator;
+
     /// <summary>A chance from 0 to 1, in the words of all roulette screens.</summary>
     public static void ShowChance(Text label, DropRouletteSlotState slot, decimal chance)
     {
         label.Color = slot.CanTakeMore ? Palette.TextHi : Palette.Good;
         if (slot.CanTakeMore)
-            label.Says("Menu/DropRoulette/Chance", RouletteFigures.RoundToFourDigits(chance * 100));
+            label.Says("Menu/DropRoulette/Chance", RouletteFigures.RoundToFourDigits(chance * 100).Replace(".", DecimalSign));
         else
             label.Says("Menu/DropRoulette/Won");
     }

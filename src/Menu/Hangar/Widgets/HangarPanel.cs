@@ -118,9 +118,8 @@ static class Scrolling
             row.Reveal(card.RectTransform, atOnce);
             if (!atOnce)
                 yield break;
-            var content = row.Content.WorldRect;
-            float fromLeft = (card.RectTransform.WorldRect.Center.X - content.Center.X) / content.Width + 0.5f;
-            row.Offset = new Vector2(Maths.Clamp(fromLeft * row.Content.Size.X - row.Viewport.Size.X / 2, 0, row.Range.X), 0);
+            float middle = row.Content.ToLocal(card.RectTransform.WorldRect).Center.X - row.Content.Rect.X;
+            row.Offset = new Vector2(Maths.Clamp(middle - row.Viewport.Size.X / 2, 0, row.Range.X), 0);
         }
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Quill.UI.Windows;
 using Vantor.Interface;
 using Zeph.Localization;
@@ -61,7 +60,7 @@ public sealed class AccountDeletionWindow : ZephWindowBase<AccountDeletionWindow
         _Countdown.Shown(isWaiting);
         if (!isWaiting)
             return;
-        _TimerText.Value = _SecondsLeft.ToString("0.0", CultureInfo.InvariantCulture);
+        _TimerText.Write($"{_SecondsLeft:0.0}");
         _TimerBar.Value = _SecondsLeft / _Timer;
     }
 

@@ -117,7 +117,7 @@ public sealed class MainPanel : MenuPanel
         PlayButton = column.Button("", kind: ButtonKind.Primary, icon: "battle", height: 108).Says("Port/Battle");
         PlayButton.Caption!.Style = TextStyle.Headline;
         PlayButton.Symbol!.Sized(56);
-        PlayButton.KeyCap("Space", 24).At(Anchor.BottomRight, 32, 10);
+        PlayButton.KeyCap("Space", 24).At(Anchor.BottomRight, 40, -8);
     }
 
     void AskToQuit()

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Quill.Shop;
 using Quill.UI.Windows;
@@ -49,7 +48,7 @@ public sealed class TestStore : IStore, IDisposable
     }
 
     public StoreProduct? Find(string productId) => _Prices.GetValueOrDefault(productId)?.IAPRealPoints is { } price
-        ? new StoreProduct(productId, price, IsoCode, string.Create(CultureInfo.InvariantCulture, $"{price:0.00} {IsoCode}"))
+        ? new StoreProduct(productId, price, IsoCode, string.Create(App.Current.Interface.Numbers, $"{price:0.00} {IsoCode}"))
         : null;
 
     public void Buy(StoreProduct product) => _Windows.ScheduleWindowOpening<TestStoreWindow, TestStoreAnswer?, StoreProduct>(

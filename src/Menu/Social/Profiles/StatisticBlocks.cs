@@ -45,8 +45,8 @@ public abstract class StatisticBlock : ScreenWidget
     {
         "Battles" => ship.Battles.ToCleverSymbolString(),
         "Kills" => ship.Kills.ToCleverSymbolString(),
-        "KillDeathRatio" => $"{(decimal)ship.Kills / Math.Max(1, ship.Deaths):0.##}",
-        "Efficiency" => $"{ship.QualityAvg * 100:0.00}%",
+        "KillDeathRatio" => string.Create(App.Current.Interface.Numbers, $"{(decimal)ship.Kills / Math.Max(1, ship.Deaths):0.##}"),
+        "Efficiency" => string.Create(App.Current.Interface.Numbers, $"{ship.QualityAvg * 100:0.00}%"),
         "AllDamage" => ((long)ship.Damage).ToCleverSymbolString(),
         "MaxDamage" => ((long)ship.DamageMax).ToCleverSymbolString(),
         "AvgDamage" => ((long)MathF.Round((float)ship.DamageAvg)).ToCleverSymbolString(),
@@ -92,7 +92,7 @@ public sealed class GlobalStatisticBlock : StatisticBlock
         base.ApplyStats(statistics, keys);
         float rate = statistics.Battles > 0 ? (float)statistics.Wins / statistics.Battles : 0;
         _WinrateWheel.SetProbabilities([rate, 1 - rate], immediate: true);
-        Winrate.Value = $"{rate * 100:0.0}";
+        Winrate.Write($"{rate * 100:0.0}");
     }
 }
 

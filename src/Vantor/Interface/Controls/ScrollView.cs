@@ -66,10 +66,9 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
     public void Reveal(RectTransform item, bool atOnce = false)
     {
         Content.RebuildLayoutNow();
-        var place = item.WorldRect;
-        var topLeft = new Vector2(Content.Rect.X, Content.Rect.Max.Y);
-        var near = (Content.ToLocal(new Vector2(place.X, place.Max.Y)) - topLeft) * new Vector2(1, -1);
-        var far = (Content.ToLocal(new Vector2(place.Max.X, place.Y)) - topLeft) * new Vector2(1, -1);
+        var place = Content.ToLocal(item.WorldRect);
+        var near = new Vector2(place.X - Content.Rect.X, Content.Rect.Max.Y - place.Max.Y);
+        var far = near + place.Size;
         var margin = new Vector2(RevealMargin);
         var offset = Vector2.Min(Vector2.Max(Offset, far + margin - Viewport.Size), near - margin);
         if (atOnce)
@@ -101,7 +100,8 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
     public virtual void OnWheel(PointerEvent pointer)
     {
         Touched.RaiseEach();
-        var notches = Vertical ? pointer.Wheel : new Vector2(pointer.Wheel.X + pointer.Wheel.Y, 0);
+        float sideways = RectTransform.IsMirrored ? -pointer.Wheel.X : pointer.Wheel.X;
+        var notches = Vertical ? new Vector2(sideways, pointer.Wheel.Y) : new Vector2(sideways + pointer.Wheel.Y, 0);
         GlideTo((_Gliding ? _Target : Offset) - notches * UnitsPerNotch);
     }
 

@@ -3,7 +3,8 @@ namespace Vantor.Interface;
 /// <summary>
 /// A layer of the interface. The outermost one fills the window; its world coordinates are the window's pixels from the lower left.
 /// Any rectangle further in can be given a canvas with an order, which lifts it out of its place and its masks.
-/// A canvas that is not enabled hides all below it.
+/// A canvas that is not enabled hides all below it. For a language that is read from the right it is mirrored as a whole, and what
+/// would be wrong in a mirror stands upright on it: texts, pictures, most icons, and all below a <see cref="KeepsSides"/>.
 /// </summary>
 public class Canvas : Widget
 {
@@ -20,7 +21,7 @@ public class Canvas : Widget
     public float MaxWidth { get; set; } = float.PositiveInfinity;
 
     /// <summary>Pixels for each unit.</summary>
-    public float ScaleFactor => Root.Transform.LossyScale.X;
+    public float ScaleFactor => Root.Transform.LossyScale.Y;
 
     public Canvas Root => RectTransform.CanvasAbove?.Root ?? this;
 
@@ -35,7 +36,7 @@ public class Canvas : Widget
         RectTransform.Pivot = new Vector2(0.5f);
         RectTransform.SizeDelta = new Vector2(Math.Min(pixels.X / scale, MaxWidth), pixels.Y / scale);
         RectTransform.SetPose(new Vector3(pixels / 2, 0), Quaternion.Identity);
-        RectTransform.LossyScale = new Vector3(scale);
+        RectTransform.LossyScale = new Vector3(Layer.ReadsFromRight ? -scale : scale, scale, scale);
     }
 
     protected override void OnCreated() => RectTransform.OwnCanvas = this;

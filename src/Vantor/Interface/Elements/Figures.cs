@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.CompilerServices;
 
 namespace Vantor.Interface;
@@ -28,7 +27,7 @@ public ref struct Figures
 
     public void AppendFormatted<T>(T value, string? format = null) where T : ISpanFormattable
     {
-        if (!value.TryFormat(_Buffer[_Length..], out int written, format, CultureInfo.InvariantCulture))
+        if (!value.TryFormat(_Buffer[_Length..], out int written, format, App.Current.Interface.Numbers))
             throw new ArgumentException($"Figures have room for {MostLetters} letters.", nameof(value));
         _Length += written;
     }

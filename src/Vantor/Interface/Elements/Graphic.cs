@@ -16,6 +16,7 @@ public abstract class Graphic : Widget
     bool _Dirty = true;
     int _AtlasGeneration;
     float _LastPixelsPerUnit;
+    bool _WasMirrored;
 
     public Color Color { get; set => Change(ref field, value); } = Color.White;
 
@@ -28,11 +29,15 @@ public abstract class Graphic : Widget
     /// <summary>Whether the lower left corner is moved onto a pixel, which keeps straight edges and letters sharp.</summary>
     protected internal virtual bool SnapsToPixels => true;
 
+    /// <summary>Whether it looks the same on a mirrored screen.</summary>
+    protected internal virtual bool KeepsSides => false;
+
     public void MarkDirty() => _Dirty = true;
 
     /// <summary>While something grows or shrinks its quads are stretched; they are built again once its scale has settled.</summary>
-    internal UiMesh MeshAt(float pixelsPerUnit, float unscaledPixelsPerUnit, GlyphAtlas atlas)
+    internal UiMesh MeshAt(float pixelsPerUnit, float unscaledPixelsPerUnit, bool mirrored, GlyphAtlas atlas)
     {
+        Change(ref _WasMirrored, mirrored);
         bool settled = MathF.Abs(pixelsPerUnit - _LastPixelsPerUnit) < 1e-4f;
         bool blurred = settled && MathF.Abs(pixelsPerUnit - _Mesh.PixelsPerUnit) > 1e-3f;
         bool first = _LastPixelsPerUnit == 0;

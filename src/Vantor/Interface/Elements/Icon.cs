@@ -18,6 +18,10 @@ public class Icon : Graphic
 
     public Rim Rim { get; set => Change(ref field, value); }
 
+    /// <summary>Only arrows point the other way on a mirrored screen.</summary>
+    protected internal override bool KeepsSides =>
+        IconName?.StartsWith("arrow", StringComparison.Ordinal) != true && IconName?.StartsWith("chevron", StringComparison.Ordinal) != true;
+
     protected override void BuildMesh(UiMesh mesh)
     {
         var rect = RectTransform.Rect;

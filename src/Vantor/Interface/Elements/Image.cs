@@ -34,6 +34,7 @@ public class Image : Graphic, IFillable
     public float PixelsPerUnit { get; set => Change(ref field, value); } = 1;
 
     protected internal override Texture? Picture => Sprite?.Texture;
+    protected internal override bool KeepsSides => true;
 
     protected override void BuildMesh(UiMesh mesh)
     {

@@ -16,6 +16,7 @@ public class Painting : Graphic
     public required Action<SKCanvas, Vector2> Painter { get; set => Change(ref field, value); }
 
     protected internal override Texture? Picture => _Texture;
+    protected internal override bool KeepsSides => true;
 
     protected override void BuildMesh(UiMesh mesh)
     {

@@ -9,6 +9,7 @@ public class RawImage : Graphic
     public Rect Uv { get; set => Change(ref field, value); } = new(0, 0, 1, 1);
 
     protected internal override Texture? Picture => Texture;
+    protected internal override bool KeepsSides => true;
 
     protected override void BuildMesh(UiMesh mesh)
     {

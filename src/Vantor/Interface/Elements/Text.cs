@@ -61,7 +61,8 @@ public class Text : Graphic, ILayoutContent
         get
         {
             var widest = Broken().Lines.MaxBy(line => line.Width);
-            return new Rect(RectTransform.Rect.Min + new Vector2(Indent(widest), Foot), new Vector2(widest.Width, _Lines.Height));
+            float indent = RectTransform.IsMirrored ? RectTransform.Size.X - Indent(widest) - widest.Width : Indent(widest);
+            return new Rect(RectTransform.Rect.Min + new Vector2(indent, Foot), new Vector2(widest.Width, _Lines.Height));
         }
     }
 
@@ -78,8 +79,14 @@ public class Text : Graphic, ILayoutContent
     /// <summary>Sets <see cref="Value"/>, for figures written every frame: it makes a string only when they have changed.</summary>
     public void Write(ref Figures text) => Value = text.ToString(known: Value);
 
+    protected internal override bool KeepsSides => true;
+
     /// <summary>Where, in the rectangle's coordinates, the caret before a letter of the first line stands.</summary>
-    public float CaretAt(int letter) => RectTransform.Rect.X + Indent(Broken().Lines[0]) + _Lines.CaretAt(letter);
+    public float CaretAt(int letter)
+    {
+        float inwards = Indent(Broken().Lines[0]) + _Lines.CaretAt(letter);
+        return RectTransform.IsMirrored ? RectTransform.Rect.Max.X - inwards : RectTransform.Rect.X + inwards;
+    }
 
     /// <summary>The letter before which a caret stands nearest to a place; it never parts a letter from its accents.</summary>
     public int LetterAt(float x) =>
@@ -139,12 +146,13 @@ public class Text : Graphic, ILayoutContent
         MarkDirty();
     }
 
-    float Indent(TextLine line) => (RectTransform.Size.X - line.Width) * Alignment switch
+    /// <summary>The room on the left of a line as it is seen; what is aligned to the left of a mirrored screen stands at the right.</summary>
+    float Indent(TextLine line) => (RectTransform.Size.X - line.Width) * (Alignment, RectTransform.IsMirrored) switch
     {
-        TextAlign.Center => 0.5f,
-        TextAlign.Right => 1,
-        TextAlign.Start when line.RightToLeft => 1,
-        _ => 0,
+        (TextAlign.Center, _) => 0.5f,
+        (TextAlign.Right, var mirrored) => mirrored ? 0 : 1,
+        (TextAlign.Start, false) => line.RightToLeft ? 1 : 0,
+        (_, var mirrored) => mirrored ? 1 : 0,
     };
 
     void AddLines(UiMesh mesh, Rim rim)
@@ -178,9 +186,13 @@ public class Text : Graphic, ILayoutContent
         int subpixel = quarters & (GlyphAtlas.Subpixels - 1);
         var origin =
             new Vector2((quarters - subpixel) / (GlyphAtlas.Subpixels * mesh.PixelsPerUnit), mesh.Whole(pen.Y) + mesh.Whole(offset.Y));
+
+        // Letters lean the way that they are read.
+        int forward = glyph.Level % 2 == 0 ? 1 : -1;
+        int lean = lettering.Raked && glyph.Face is not null ? forward : 0;
         float rimWidth = Math.Max(1, size * 0.05f) * (rim == Rim.Hard ? 1.5f : 1);
         mesh.AddFigure(
-            outline, RectTransform.Rect.Min + origin, size, color, subpixel, lettering.Raked && glyph.Face is not null, rim, rimWidth);
+            outline, RectTransform.Rect.Min + origin, size, color, subpixel, lean, rim, rimWidth);
     }
 
     readonly record struct Source((string, bool) Content, TextStyle Style, TextOverflow Overflow, string Language);

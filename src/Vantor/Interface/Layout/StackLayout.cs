@@ -36,9 +36,6 @@ public sealed class StackLayout : LayoutGroup
         if (shares <= 0)
             start += spare * ShareBefore(Along);
 
-        // A row that hugs its children is a group, such as an icon with its figure; one that fills a line is read like a sentence.
-        if (shares > 0 && Direction == Axis.Horizontal && Layer.ReadsFromRight)
-            Members.Reverse();
         foreach (var member in Members)
         {
             float length = member.Wish(Direction);

@@ -53,7 +53,7 @@ public sealed class Focus
         // The first step only brings the ring; a field that is being edited is marked already.
         if (!HasSelectionInReach || (!IsShown && Selected is not TextField))
             Appear();
-        else if (!Selected!.OnMove(direction))
+        else if (!Selected!.OnMove(Selected.RectTransform.IsMirrored ? direction with { X = -direction.X } : direction))
             MoveOn(Selected, direction);
     }
 

@@ -37,9 +37,10 @@ sealed class GlyphAtlas : IDisposable
     /// <summary>Goes up when a full atlas starts again; entries of an earlier generation are void.</summary>
     public int Generation { get; private set; }
 
-    public AtlasEntry Get(Outline outline, float pixels, int subpixel, bool raked, Rim rim, float rimPixels)
+    /// <param name="lean">1 to lean to the right, -1 to the left.</param>
+    public AtlasEntry Get(Outline outline, float pixels, int subpixel, int lean, Rim rim, float rimPixels)
     {
-        var key = new Key(outline, Quarters(pixels), subpixel, raked, rim, rim == Rim.None ? 0 : Quarters(rimPixels));
+        var key = new Key(outline, Quarters(pixels), subpixel, lean, rim, rim == Rim.None ? 0 : Quarters(rimPixels));
         if (!_Entries.TryGetValue(key, out var entry))
         {
             entry = Paint(key);
@@ -56,7 +57,7 @@ sealed class GlyphAtlas : IDisposable
     AtlasEntry Paint(Key key)
     {
         float scale = key.Pixels / key.Outline.UnitsPerSize;
-        float skew = key.Raked ? -Metrics.Rake * scale : 0;
+        float skew = -Metrics.Rake * scale * key.Lean;
         var toPixels = new SKMatrix(scale, skew, (float)key.Subpixel / Subpixels, 0, scale, 0, 0, 0, 1);
         float blur = key.Rim == Rim.Soft ? Math.Min(key.RimPixels * 1.3f, 2) : 0;
         float margin = 1 + key.RimPixels + blur * 2.5f;
@@ -119,5 +120,5 @@ sealed class GlyphAtlas : IDisposable
         Generation++;
     }
 
-    readonly record struct Key(Outline Outline, float Pixels, int Subpixel, bool Raked, Rim Rim, float RimPixels);
+    readonly record struct Key(Outline Outline, float Pixels, int Subpixel, int Lean, Rim Rim, float RimPixels);
 }

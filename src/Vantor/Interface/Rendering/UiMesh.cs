@@ -77,14 +77,14 @@ public sealed class UiMesh
 
     /// <summary>A letter or icon from the atlas, or its rim, which takes only the opacity of the colour.</summary>
     internal void AddFigure(
-        Outline outline, Vector2 origin, float size, Color color, int subpixel = 0, bool raked = false, Rim rim = Rim.None,
+        Outline outline, Vector2 origin, float size, Color color, int subpixel = 0, int lean = 0, Rim rim = Rim.None,
         float rimWidth = 0)
     {
         if (outline.Bounds.IsEmpty || size <= 0 || color.A <= 0)
             return;
 
         float density = Math.Min(PixelsPerUnit, GlyphAtlas.LargestPixels / size);
-        var entry = Atlas.Get(outline, size * density, subpixel, raked, rim, rimWidth * density);
+        var entry = Atlas.Get(outline, size * density, subpixel, lean, rim, rimWidth * density);
         if (rim != Rim.None)
             color = Palette.Abyss.WithAlpha(color.A * (rim == Rim.Soft ? SoftRimOpacity : HardRimOpacity));
         if (rim == Rim.Soft)
