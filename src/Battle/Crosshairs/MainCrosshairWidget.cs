@@ -37,7 +37,7 @@ public sealed class MainCrosshairWidget : IElement
     readonly CrosshairHitMarker _HitMarker;
     readonly TextBlock _WeaponLabel;
     Crosshair? _Current;
-    (float Figure, bool InMiles) _ShownDistance = (-1, false);
+    (float Figure, bool InMiles, string Locale) _ShownDistance = (-1, false, "");
 
     public MainCrosshairWidget(IElement parent)
     {
@@ -121,10 +121,12 @@ public sealed class MainCrosshairWidget : IElement
         float shown = Maths.AtMost(distance, face.MaxRange).GetDistance() * (inMiles ? DistanceService.KmToMileCoef : 1);
         _DistanceText.Shown(hasRange);
         float rounded = MathF.Round(shown, 1);
-        if ((rounded, inMiles) == _ShownDistance)
+        var texts = LocalizationService.Current;
+        if ((rounded, inMiles, texts.CurrentLocale) == _ShownDistance)
             return;
-        _ShownDistance = (rounded, inMiles);
-        _DistanceText.Literal = LocalizationService.Current.Format(inMiles ? "Units/Miles" : "Units/Kilometres", rounded.ToString("F1"));
+        _ShownDistance = (rounded, inMiles, texts.CurrentLocale);
+        string figure = rounded.ToString("F1", App.Current.Interface.Numbers);
+        _DistanceText.Literal = texts.Format(inMiles ? "Units/Miles" : "Units/Kilometres", figure);
     }
 
     void ShowAmmunition(SightFace face)

@@ -73,7 +73,10 @@ public sealed class RectTransform : Transform, IElement
     public Rect WorldRect => Placed.Around(Rect, Matrix);
 
     /// <summary>Whether its left is seen on the right.</summary>
-    internal bool IsMirrored => LossyScale.X < 0;
+    internal bool IsMirrored => IsTurnedRound != (Above?.IsMirrored == true);
+
+    /// <summary>Its own scale mirrors it, because of the language.</summary>
+    internal bool IsTurnedRound { get; set; }
 
     /// <summary>A row, column or grid above leaves it where it is.</summary>
     public bool IgnoresLayout { get; set; }

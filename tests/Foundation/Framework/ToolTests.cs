@@ -1,3 +1,4 @@
+using System.Globalization;
 using Quill.Toolbox;
 using Quill.UI.DebugTools;
 using TamberLib.Hosting;
@@ -16,38 +17,42 @@ public sealed class ToolTests : IDisposable
     readonly App _App = new();
     readonly List<object> _Said = [];
 
-    public static TheoryData<string, string> Formats => new()
-    {
-        { 0.ToCurrencyString("JPY"), "0" },
-        { 1234567.ToCurrencyString("JPY"), "1,234,567" },
-        { 1234.5f.ToCurrencyString("EUR"), "1 234.50" },
-        { 0f.ToSpacedString(), "0.00" },
-        { 3f.ToSpacedString(), "3" },
-        { 1234.5f.ToSpacedString(0), "1 235" },
-        { 1234567890L.ToSpacedString(), "1234 567 890" },
-        { (-1500).ToSpacedString(), "-1 500" },
-        { 9999.ToCleverSymbolString(), "9 999" },
-        { 12345.ToCleverSymbolString(), "12.3K" },
-        { 999999.ToCleverSymbolString(), "1000K" },
-        { 1500000.ToCleverSymbolString(), "1.5M" },
-        { 1994.ToRomanString(), "MCMXCIV" },
-        { VantorUtils.GetFormattedTimeMMSS(3725), "62:05" },
-        { VantorUtils.GetFormattedTimeMMSSmm(65.25f), "01:05:25" },
-        { new TimeSpan(1, 2, 3, 4).GetFormattedTimeDDHHMMSS(), "01:02:03:04" },
-        { new TimeSpan(1, 2, 3, 4).GetFormattedTimeComponents(2), "1d 2h" },
-        { TimeSpan.FromSeconds(0.5).GetFormattedTimeComponents(3), "0s" },
-        { TimeSpan.FromHours(2.5).GetFormattedMaxTimeComponent(), "2 hours" },
-    };
-
     public void Dispose()
     {
         _App.Dispose();
         _Log.Dispose();
     }
 
-    [Theory]
-    [MemberData(nameof(Formats))]
-    public void Numbers_and_durations_have_their_fixed_forms(string written, string expected) => Assert.Equal(expected, written);
+    [Fact]
+    public void Numbers_and_durations_have_their_fixed_forms_and_the_decimal_sign_of_the_language()
+    {
+        (string Written, string Expected)[] forms =
+        [
+            (0.ToCurrencyString("JPY"), "0"),
+            (1234567.ToCurrencyString("JPY"), "1,234,567"),
+            (1234.5f.ToCurrencyString("EUR"), "1 234.50"),
+            (0f.ToSpacedString(), "0.00"),
+            (3f.ToSpacedString(), "3"),
+            (1234.5f.ToSpacedString(0), "1 235"),
+            (1234567890L.ToSpacedString(), "1234 567 890"),
+            ((-1500).ToSpacedString(), "-1 500"),
+            (9999.ToCleverSymbolString(), "9 999"),
+            (12345.ToCleverSymbolString(), "12.3K"),
+            (999999.ToCleverSymbolString(), "1000K"),
+            (1500000.ToCleverSymbolString(), "1.5M"),
+            (1994.ToRomanString(), "MCMXCIV"),
+            (VantorUtils.GetFormattedTimeMMSS(3725), "62:05"),
+            (VantorUtils.GetFormattedTimeMMSSmm(65.25f), "01:05:25"),
+            (new TimeSpan(1, 2, 3, 4).GetFormattedTimeDDHHMMSS(), "01:02:03:04"),
+            (new TimeSpan(1, 2, 3, 4).GetFormattedTimeComponents(2), "1d 2h"),
+            (TimeSpan.FromSeconds(0.5).GetFormattedTimeComponents(3), "0s"),
+            (TimeSpan.FromHours(2.5).GetFormattedMaxTimeComponent(), "2 hours"),
+        ];
+        Assert.All(forms, form => Assert.Equal(form.Expected, form.Written));
+
+        _App.Interface.Numbers = CultureInfo.GetCultureInfo("de-DE");
+        Assert.Equal("1 234,5", 1234.5f.ToSpacedString());
+    }
 
     [Theory]
     [InlineData(0.5f, 0.5f, true)]

@@ -7,7 +7,10 @@ using Zeph.UI;
 
 namespace Zeph.Tests.Languages;
 
-/// <summary>A language whose every text is the English one between marks, so that words from anywhere else can be told on the screen.</summary>
+/// <summary>
+/// A language whose every text is the English one between marks, so that words from anywhere else can be told on the screen. Its decimals
+/// stand after a comma.
+/// </summary>
 sealed partial class MarkedLanguage : IDisposable
 {
     /// <summary>A locale that nobody is offered.</summary>
@@ -30,7 +33,9 @@ sealed partial class MarkedLanguage : IDisposable
 
     public ContentFiles Files => _Content.Files;
 
-    /// <summary>The texts and tooltips of the screen that hold words from elsewhere. Ships and players keep their names.</summary>
+    /// <summary>
+    /// The texts and tooltips of the screen that hold words or decimals from elsewhere. Ships and players keep their names.
+    /// </summary>
     public static List<string> Strays(App app, params string[] allowed)
     {
         string[] names = [.. allowed, .. ShipRoster.ByRank.Select(ship => ship.Name)];
@@ -40,7 +45,7 @@ sealed partial class MarkedLanguage : IDisposable
                    .Concat(app.Stage.FindAll<Tooltip>().Select(tooltip => (Value: tooltip.Sentence, tooltip.Object)))
                where !text.Object.Path.Contains(KeyCap, StringComparison.Ordinal)
                let words = names.Aggregate(WithoutMarked(text.Value), (rest, name) => rest.Replace(name, "", StringComparison.Ordinal))
-               where Words().IsMatch(Tags().Replace(words, ""))
+               where Words().IsMatch(Tags().Replace(words, "")) || EnglishDecimals().IsMatch(text.Value)
                select $"\"{text.Value}\" at {text.Object.Path}",
         ];
     }
@@ -58,6 +63,10 @@ sealed partial class MarkedLanguage : IDisposable
 
     [GeneratedRegex("<[^>]*>")]
     private static partial Regex Tags();
+
+    /// <summary>A version has two points.</summary>
+    [GeneratedRegex(@"(?<![\d.])\d+\.\d+(?![\d.])")]
+    private static partial Regex EnglishDecimals();
 
     [GeneratedRegex(@"\p{L}{3,}")]
     private static partial Regex Words();

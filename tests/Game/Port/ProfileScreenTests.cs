@@ -72,8 +72,12 @@ public sealed class ProfileScreenTests
     [InlineData("KillDeathRatio", 3, "2.33")]
     [InlineData("Efficiency", 0, "50.00%")]
     [InlineData("AvgDamage", 0, "12")]
-    public void Figures_are_written_as_a_player_reads_them(string key, int deaths, string expected) => Assert.Equal(
-        expected, StatisticBlock.Format(new ShipStatistics { Kills = 7, Deaths = deaths, QualityAvg = 0.5m, DamageAvg = 12.5m }, key));
+    public void Figures_are_written_as_a_player_reads_them(string key, int deaths, string expected)
+    {
+        using var app = new HeadlessApp();
+        var ship = new ShipStatistics { Kills = 7, Deaths = deaths, QualityAvg = 0.5m, DamageAvg = 12.5m };
+        Assert.Equal(expected, StatisticBlock.Format(ship, key));
+    }
 
     [Theory]
     [InlineData(1, 0, 0)]

@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Quill.Settings;
 using Vantor.Controls;
 using Vantor.Interface;
@@ -7,6 +8,7 @@ using Zeph.Settings;
 using Zeph.Shell;
 using Zeph.Shell.Header;
 using Zeph.Shell.Settings;
+using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Tests.Port;
@@ -44,6 +46,21 @@ public sealed class SettingsScreenTests : IDisposable
         Assert.Equal((0, 3), (form.UnitMeasurementMilliView.Segments.Chosen, form.GraphicLevelGroupView.Segments.Chosen));
         Assert.Equal(
             (false, false, true), (form.CameraShakeView.Toggle.IsOn, form.MusicLevelView.Toggle.IsOn, form.SoundLevelView.Toggle.IsOn));
+    }
+
+    [Fact]
+    public void Distances_follow_the_language_until_the_player_chooses_their_unit()
+    {
+        using var game = InSettings();
+        var unit = game.Get<SettingsPanel>().Form.UnitMeasurementMilliView.Segments;
+        Assert.Equal((1, "1.24 mi"), (unit.Chosen, game.Get<DistanceService>().GetDistanceText(100)));
+
+        LocalizationService.Current.CurrentLocale = "de_DE";
+        Assert.Equal((0, "2,00 km"), (unit.Chosen, game.Get<DistanceService>().GetDistanceText(100)));
+
+        game.Click("Meilen");
+        LocalizationService.Current.CurrentLocale = "fr_FR";
+        Assert.Equal(1, unit.Chosen);
     }
 
     [Theory]

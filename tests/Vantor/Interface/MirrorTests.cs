@@ -32,8 +32,9 @@ public sealed class MirrorTests : ScreenTest
         var name = Screen.Label("A").Aligned(TextAlign.Left).Sized(200, 30);
         var anchor = Screen.Icon("anchor").At(Anchor.Bottom);
         var arrow = Screen.Icon("arrow_left").At(Anchor.Top);
+        var flipped = Screen.Icon("anchor").At(Anchor.Right, 40).With(icon => icon.Transform.LocalScale = new Vector3(-1, 1, 1));
         App.Step();
-        Assert.Equal([true, true, false], new IElement[] { name, anchor, arrow }.Select(IsUpright));
+        Assert.Equal([true, true, false, false], new IElement[] { name, anchor, arrow, flipped }.Select(IsUpright));
         Assert.Equal(name.RectTransform.WorldRect.Max.X, Quads(name).Max(vertex => vertex.Position.X), 3f);
     }
 

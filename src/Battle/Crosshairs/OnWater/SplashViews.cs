@@ -66,7 +66,7 @@ sealed class FlightTimeLabel(IElement parent)
         if (rounded == _Shown)
             return;
         _Shown = rounded;
-        _Text.Literal = LocalizationService.Current.Format("Game/Hud/Seconds", rounded.ToString("F1"));
+        _Text.Literal = LocalizationService.Current.Format("Game/Hud/Seconds", rounded.ToString("F1", App.Current.Interface.Numbers));
     }
 }
 

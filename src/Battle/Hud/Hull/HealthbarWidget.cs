@@ -36,8 +36,9 @@ public sealed class HealthbarWidget : IElement
         _NameText = head.Label("", new TextStyle(isSmall ? 16 : 20, FontWeight.SemiBold));
         var buffs = head.Row(6).Grow();
         _Buffs = [.. _Stats.Select(stat => BuildBuff(buffs, stat))];
-        _CurrentText = head.Label("", TextStyle.Figure(isSmall ? 16 : 24));
-        _MaxText = head.Row(padding: new Insets(0, 5, 0, 0)).Shown(!isSmall)
+        var figures = head.Row(8).Add(new KeepsSides());
+        _CurrentText = figures.Label("", TextStyle.Figure(isSmall ? 16 : 24));
+        _MaxText = figures.Row(padding: new Insets(0, 5, 0, 0)).Shown(!isSmall)
             .Label("", TextStyle.Label with { LineHeight = 1 }, Palette.TextMid);
 
         float height = isSmall ? 10 : 18;

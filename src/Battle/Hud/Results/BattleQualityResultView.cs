@@ -8,7 +8,7 @@ namespace Zeph.Hud.Results;
 public sealed class BattleQualityResultView : RevealedView
 {
     const float MinBQProgressTime = 0.3f, MaxBQProgressTime = 3;
-    const float PipWidth = 40, PipHeight = 8;
+    const float PipWidth = 40, PipHeight = 8, WordsWidth = 300;
 
     Ring _Wheel = null!;
     Text _Percent = null!, _Grade = null!;
@@ -30,9 +30,10 @@ public sealed class BattleQualityResultView : RevealedView
         view._Percent = view._Wheel.Label("", TextStyle.Figure(32)).At(Anchor.Center, 0, 6);
         view._Wheel.Label("", TextStyle.Small, Palette.TextMid).Says("Game/Result/Quality").At(Anchor.Center, 0, -24);
         var words = row.Column(12, along: Align.Center, across: Align.Start).Grow();
-        view._Grade = words.Label("", TextStyle.ScreenTitle, Palette.Signal);
+        view._Grade = words.Label("", TextStyle.ScreenTitle, Palette.Signal).Sized(WordsWidth, 38);
+        view._Grade.Overflow = TextOverflow.Shrink;
         view._PipRow = words.Row(4);
-        words.Paragraph("").Says("Game/Result/Quality/Text").Sized(290, 0);
+        words.Paragraph("").Says("Game/Result/Quality/Text").Sized(WordsWidth, 0);
         return view;
     }
 

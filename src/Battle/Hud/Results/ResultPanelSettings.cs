@@ -147,9 +147,10 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         ReturnPortTimerController = countdown.Add(new TimerController { Text = countdown });
         ReturnPortTimerController.SetWrapper("Game/Result/ReturnIn");
         NextBattleButton = row.Button("", kind: ButtonKind.Primary, icon: "battle", height: 76)
-            .Says("Game/Result/NextBattle").WithKey(nameof(InterfaceControls.Play)).Sized(350, 76);
+            .Says("Game/Result/NextBattle").WithKey(nameof(InterfaceControls.Play)).Sized(0, 76);
         NextBattleButton.Caption!.Style = TextStyle.WindowTitle;
         NextBattleButton.Symbol!.Sized(34);
+        NextBattleButton.Add(new LayoutElement { MinWidth = 350 });
     }
 
     void OnClicked()

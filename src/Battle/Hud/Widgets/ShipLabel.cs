@@ -8,7 +8,7 @@ namespace Zeph.Hud.Widgets;
 /// </summary>
 public sealed class ShipLabel : IElement
 {
-    const float Margin = 8, BadgeRoom = 20, DistanceRoom = 74, RowHeight = 24;
+    const float Margin = 8, BadgeRoom = 20, RowHeight = 24;
 
     static readonly (Vector2 Closed, Vector2 Open) _ShipSizes = (new(152, RowHeight), new(236, 2 * RowHeight));
     static readonly (Vector2 Closed, Vector2 Open) _UnitSizes = (new(62, 16), new(96, 20));
@@ -18,6 +18,7 @@ public sealed class ShipLabel : IElement
     readonly Icon _Class, _Marked;
     readonly Bar _Hull;
     readonly Text _Distance, _Captain, _Ship;
+    readonly RectTransform _Track;
     readonly CanvasGroup _Names;
     Side? _Side;
     float _Openness, _WantedOpenness;
@@ -34,8 +35,8 @@ public sealed class ShipLabel : IElement
         _Marked = this.Icon("marked", 26, Palette.Warn).Rimmed(Rim.Hard).At(Anchor.Right, -4, 0, Anchor.Left).Shown(false);
 
         var row = isShip ? this.Box("hull").Along(Anchor.Bottom, RowHeight) : this.Box("hull").Stretch();
-        var track = row.Box("track").Stretch(new Insets(BadgeRoom, 0, isShip ? DistanceRoom : Margin, 0));
-        _Hull = track.Bar(Color.White, 6, showsLoss: true).Along(Anchor.Center, 6);
+        _Track = row.Box("track").Stretch(new Insets(BadgeRoom, 0, Margin, 0));
+        _Hull = _Track.Bar(Color.White, 6, showsLoss: true).Along(Anchor.Center, 6);
         _Distance = row.Label("", TextStyle.Label with { Tabular = true }, Color.White).At(Anchor.Right, Margin).Shown(isShip);
 
         var names = this.Box("names").Along(Anchor.Top, RowHeight, inwards: 2).AsRow(Margin, new Insets(BadgeRoom, 0, Margin, 0));
@@ -78,6 +79,7 @@ public sealed class ShipLabel : IElement
         _Captain.Literal = captain;
         _Ship.Literal = ship;
         _Distance.Literal = distance;
+        _Track.OffsetMax = new Vector2(-2 * Margin - _Distance.PreferredWidth, 0);
         _Marked.RectTransform.Object.Active = isMarked;
     }
 

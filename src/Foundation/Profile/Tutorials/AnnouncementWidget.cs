@@ -17,7 +17,7 @@ public sealed class AnnouncementWidget : HintWidget
 
     Text _HeaderHint = null!;
     PrintTextView _Hint = null!;
-    TextHint? _Line;
+    TextHint? _Header, _Line;
     Routine? _Printing;
 
     protected override RectPositionData StartPos => new(Anchor.Top, new Vector2(0, -96));
@@ -31,7 +31,8 @@ public sealed class AnnouncementWidget : HintWidget
 
     protected override void SetupPrintText(TextHintConfig hint)
     {
-        _HeaderHint.Value = hint.HintData[0].Hint;
+        _Header = hint.HintData[0];
+        _HeaderHint.Value = _Header.Hint;
         _Hint.Shown(hint.HintData.Count > 1);
         _Line = null;
         _Printing = Start(Print(hint.HintData.Skip(1)));
@@ -39,6 +40,7 @@ public sealed class AnnouncementWidget : HintWidget
 
     protected override void Reword()
     {
+        _HeaderHint.Value = _Header!.Hint;
         if (_Line is not null)
             _Hint.PrintText(_Line.Hint, skipPrinting: true);
     }

@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Vantor.Interface;
 using Zeph.UI;
 using Zeph.UI.Parts;
@@ -12,7 +13,8 @@ public abstract class HintWidget : Widget
     CanvasGroup _CanvasWrapper = null!;
     RectPositionData _Position;
     float _Shown;
-    bool _IsWanted, _WordedForGamepad;
+    bool _IsWanted;
+    (bool ForGamepad, string Locale) _Wording;
 
     public bool Hidden => !_IsWanted && _Shown == 0;
     public bool Visible => _IsWanted && _Shown == 1;
@@ -25,12 +27,13 @@ public abstract class HintWidget : Widget
     protected abstract RectPositionData StartPos { get; }
 
     SceneObject Screen => Object.Parent!;
+    (bool, string) Wording => (App.Input.UsesGamepad, LocalizationService.Current.CurrentLocale);
 
     public void ShowHint(TextHintConfig hint, RectPositionData? position)
     {
         _Position = position ?? StartPos;
         _IsWanted = true;
-        _WordedForGamepad = App.Input.UsesGamepad;
+        _Wording = Wording;
         PrintFinished = false;
         Screen.Active = true;
         Place();
@@ -55,14 +58,14 @@ public abstract class HintWidget : Widget
 
     protected abstract void SetupPrintText(TextHintConfig hint);
 
-    /// <summary>The player has changed between keys and gamepad.</summary>
+    /// <summary>The player has changed between keys and gamepad, or to another language.</summary>
     protected abstract void Reword();
 
     protected override void OnFrame()
     {
-        if (_IsWanted && _WordedForGamepad != App.Input.UsesGamepad)
+        if (_IsWanted && _Wording != Wording)
         {
-            _WordedForGamepad = App.Input.UsesGamepad;
+            _Wording = Wording;
             Reword();
         }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using TamberLib.Toolbox.Components;
 using Vantor.Interface;
 
@@ -53,7 +52,7 @@ public sealed class DebugSlider : Widget
         UpdateField();
     }
 
-    void UpdateField() => _ValueView.Literal = Value.ToString(_Slider.WholeNumbers ? "R" : "F2", CultureInfo.InvariantCulture);
+    void UpdateField() => _ValueView.Literal = Value.ToString(_Slider.WholeNumbers ? "R" : "F2", App.Interface.Numbers);
 }
 
 /// <summary>Marks an object that only developers should see: the running game hides it.</summary>

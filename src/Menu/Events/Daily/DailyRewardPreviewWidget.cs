@@ -25,7 +25,7 @@ public sealed class DailyRewardPreviewWidget : Widget
         var widget = tile.Add(new DailyRewardPreviewWidget { _Tile = tile });
         ContainerHolder.Container.Inject(widget);
         tile.Title.Says("Menu/DailyReward/Title");
-        tile.Art.Icon("gift", 40, Color.Lerp(Palette.Good, Color.White, 0.35f)).At(Anchor.BottomRight, 10, 10);
+        tile.Art.Icon("gift", 32, Color.Lerp(Palette.Good, Color.White, 0.35f)).At(Anchor.BottomRight, 4, 6);
         tile.Lines.Spacer();
         widget._Countdown = Countdown.Build(tile.Lines, size: 14);
         return widget;

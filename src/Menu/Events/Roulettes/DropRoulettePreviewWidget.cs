@@ -33,7 +33,7 @@ public sealed class DropRoulettePreviewWidget : Widget
         var widget = tile.Add(new DropRoulettePreviewWidget { _Tile = tile });
         ContainerHolder.Container.Inject(widget);
         tile.Title.Says("Menu/DropRoulette/Title");
-        widget._Symbol = tile.Art.Icon("wheel", 40).At(Anchor.BottomRight, 10, 10);
+        widget._Symbol = tile.Art.Icon("wheel", 32).At(Anchor.BottomRight, 4, 6);
         tile.Lines.Spacer();
         widget._Countdown = Countdown.Build(tile.Lines, size: 14);
         return widget;

@@ -25,9 +25,10 @@ public sealed class OfferPreviewWidget : ScreenWidget
     ItemPicture _Picture = null!;
     OfferTerms _Terms = null!;
     Text _Price = null!;
+    Offer? _Offer;
 
     /// <summary>Null while it is hidden.</summary>
-    public string? OfferId { get; private set; }
+    public string? OfferId => _Offer?.Id;
 
     public Button Button => _Tile.Button;
 
@@ -40,7 +41,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
 
     public void Setup(Offer? offer)
     {
-        OfferId = offer?.Id;
+        _Offer = offer;
         this.Shown(offer is not null);
         if (offer is null)
             return;
@@ -64,5 +65,6 @@ public sealed class OfferPreviewWidget : ScreenWidget
         _Terms = OfferTerms.Build(foot, 16);
         _Price = Ribbon.Plate(_Tile, Palette.PaidHi, 30).BlendedTo(Palette.Paid).At(Anchor.TopRight, 12, 12)
             .Label("", TextStyle.Figure(16), Palette.OnPaid);
+        FollowLanguage(() => Setup(_Offer));
     }
 }

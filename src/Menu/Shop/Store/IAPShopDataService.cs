@@ -7,10 +7,12 @@ namespace Zeph.Shop;
 
 /// <summary>A price, ready to be shown.</summary>
 /// <param name="PriceItemId">The currency, which is <see cref="RealMoney"/> for all that the store sells.</param>
-/// <param name="PriceText">The figures, and for real money its sign as well.</param>
-public sealed record IAPPriceDescriptor(string PriceItemId, decimal Price, string PriceText, string RealCurrencyCode = "")
+public sealed record IAPPriceDescriptor(string PriceItemId, decimal Price, string RealCurrencyCode = "")
 {
     public const string RealMoney = "currency_real";
+
+    /// <summary>The figures, and for real money its sign as well.</summary>
+    public string PriceText => IsReal ? $"{((float)Price).ToSpacedString()} {RealCurrencyCode}" : ((int)Price).ToSpacedString();
 
     public bool Free => Price == 0;
 
@@ -19,10 +21,9 @@ public sealed record IAPPriceDescriptor(string PriceItemId, decimal Price, strin
     /// <summary>As analytics count it.</summary>
     public int WholePrice => (int)Math.Round(Price, MidpointRounding.ToEven);
 
-    public static IAPPriceDescriptor Of(string currencyId, int count) => new(currencyId, count, count.ToSpacedString());
+    public static IAPPriceDescriptor Of(string currencyId, int count) => new(currencyId, count);
 
-    public static IAPPriceDescriptor OfRealMoney(decimal price, string code) =>
-        new(RealMoney, price, $"{((float)price).ToSpacedString()} {code}", code);
+    public static IAPPriceDescriptor OfRealMoney(decimal price, string code) => new(RealMoney, price, code);
 }
 
 /// <summary>A pack with its price.</summary>

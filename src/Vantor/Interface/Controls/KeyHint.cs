@@ -6,6 +6,8 @@ public sealed class KeyHint : Widget
     // Keys are rebound rarely.
     const int FramesBetweenLooks = 15;
 
+    IReadOnlyDictionary<string, string>? _Names;
+
     public required Text Caption { get; init; }
 
     /// <summary>The cap's plate, which takes no room while it is hidden.</summary>
@@ -18,14 +20,15 @@ public sealed class KeyHint : Widget
 
     protected override void OnLateFrame()
     {
-        if (App.Clock.Frame % FramesBetweenLooks == 0)
+        if (App.Clock.Frame % FramesBetweenLooks == 0 || _Names != Layer.KeyNames)
             Refresh();
     }
 
     void Refresh()
     {
+        _Names = Layer.KeyNames;
         string label = App.Input.FindAction(Key)?.Label ?? Key;
-        Caption.Literal = Layer.KeyNames.GetValueOrDefault(label, label);
+        Caption.Literal = _Names.GetValueOrDefault(label, label);
         Cap.Active = Layer.ShowsKeyHints && !App.Input.UsesGamepad;
     }
 }

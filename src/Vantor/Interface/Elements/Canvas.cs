@@ -36,6 +36,7 @@ public class Canvas : Widget
         RectTransform.Pivot = new Vector2(0.5f);
         RectTransform.SizeDelta = new Vector2(Math.Min(pixels.X / scale, MaxWidth), pixels.Y / scale);
         RectTransform.SetPose(new Vector3(pixels / 2, 0), Quaternion.Identity);
+        RectTransform.IsTurnedRound = Layer.ReadsFromRight;
         RectTransform.LossyScale = new Vector3(Layer.ReadsFromRight ? -scale : scale, scale, scale);
     }
 

@@ -6,5 +6,9 @@ namespace Vantor.Interface;
 /// </summary>
 public sealed class KeepsSides : Widget
 {
-    protected override void OnFrame() => Transform.LocalScale = new Vector3(Layer.ReadsFromRight ? -1 : 1, 1, 1);
+    protected override void OnFrame()
+    {
+        RectTransform.IsTurnedRound = Layer.ReadsFromRight;
+        Transform.LocalScale = new Vector3(Layer.ReadsFromRight ? -1 : 1, 1, 1);
+    }
 }

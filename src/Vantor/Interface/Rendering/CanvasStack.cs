@@ -17,7 +17,7 @@ sealed class CanvasStack
     {
         _WorldToSurface = worldToSurface;
         Open(root);
-        Visit(root.Object, new Inherited(root, Clip.None, 1, true, root.TakesPointer));
+        Visit(root.Object, new Inherited(root, Clip.None, 1, true, root.TakesPointer, false));
     }
 
     /// <summary>The topmost rectangle that catches the pointer at a pixel.</summary>
@@ -64,6 +64,7 @@ sealed class CanvasStack
 
     void Enter(RectTransform rect, ref Inherited state)
     {
+        state.IsMirrored ^= rect.IsTurnedRound;
         if (rect.OwnCanvas is { } own && own != state.Canvas)
         {
             state.TakesPointer = own.TakesPointer;
@@ -84,7 +85,7 @@ sealed class CanvasStack
             return;
 
         var matrix = _WorldToSurface is { } toSurface ? rect.Matrix * toSurface : rect.Matrix;
-        state.Canvas.Placed.Add(new Placed(rect, matrix, state.Clip, state.Opacity, state.Blocks && state.TakesPointer));
+        state.Canvas.Placed.Add(new Placed(rect, matrix, state.Clip, state.Opacity, state.Blocks && state.TakesPointer, state.IsMirrored));
         if (rect.Mask is { } mask)
         {
             float scale = matrix.X.Length();
@@ -92,5 +93,5 @@ sealed class CanvasStack
         }
     }
 
-    record struct Inherited(Canvas Canvas, Clip Clip, float Opacity, bool Blocks, bool TakesPointer);
+    record struct Inherited(Canvas Canvas, Clip Clip, float Opacity, bool Blocks, bool TakesPointer, bool IsMirrored);
 }

@@ -75,12 +75,11 @@ sealed class DrawList(GlyphAtlas atlas) : IDisposable
         if (!(scale > 0))
             return;
 
-        bool mirrored = matrix.M11 * matrix.M22 < matrix.M12 * matrix.M21;
-        var source = graphic.MeshAt(scale * (pixelsPerUnit ?? 1), unscaled, mirrored, atlas).Vertices;
+        var source = graphic.MeshAt(scale * (pixelsPerUnit ?? 1), unscaled, placed.IsMirrored, atlas).Vertices;
         if (source.IsEmpty)
             return;
 
-        if (mirrored && graphic.KeepsSides)
+        if (placed.IsMirrored && graphic.KeepsSides)
             matrix = Matrix4x4.CreateScale(-1, 1, 1, new Vector3(placed.Rect.Rect.Center, 0)) * matrix;
 
         if (pixelsPerUnit is null && graphic.SnapsToPixels && matrix is { M12: 0, M21: 0 })

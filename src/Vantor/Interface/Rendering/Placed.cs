@@ -7,7 +7,7 @@ readonly record struct Clip(Rect Area, float Radius, Vector2 Softness)
 }
 
 /// <summary>A rectangle that draws or catches the pointer, with all that it inherited in this frame.</summary>
-record struct Placed(RectTransform Rect, Matrix4x4 Matrix, Clip Clip, float Opacity, bool Blocks)
+record struct Placed(RectTransform Rect, Matrix4x4 Matrix, Clip Clip, float Opacity, bool Blocks, bool IsMirrored)
 {
     /// <summary>The upright rectangle around a transformed one.</summary>
     public static Rect Around(Rect rect, in Matrix4x4 matrix)
