@@ -52,7 +52,7 @@ public sealed class DebugSlider : Widget
         UpdateField();
     }
 
-    void UpdateField() => _ValueView.Literal = Value.ToString(_Slider.WholeNumbers ? "R" : "F2", App.Interface.Numbers);
+    void UpdateField() => _ValueView.Literal = Value.ToString(_Slider.WholeNumbers ? "R" : "F2", App.Current.Interface.Numbers);
 }
 
 /// <summary>Marks an object that only developers should see: the running game hides it.</summary>

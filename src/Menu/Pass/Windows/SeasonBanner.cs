@@ -32,7 +32,7 @@ public sealed class SeasonBanner : PassWidget
         stage.Glow().Sized(640, 480).Color = season.SecondColor.WithAlpha(0.6f);
         _Picture = _Icons.Picture(stage).Stretch(12);
 
-        var lines = this.Column(10, across: Align.Start).At(Anchor.Left, 32).Sized(440, 0);
+        var lines = this.Column(10, across: Align.Start).At(Anchor.Left, 32).Sized(408, 0);
         lines.Label("", TextStyle.Headline).Says(_Pass.CurrentSeasonNameKey);
         Line = lines.Paragraph("", TextStyle.Row);
     }
