@@ -128,6 +128,7 @@ public class ContextTests
         Assert.Equal(GameMode.TestDriveMode, game.Get<GameStartParameters>().GameModeIndex);
         var (statuses, tasks) = (game.Heard<LoadingStatusSignal>(), game.Heard<PrepareTaskSignal>());
 
+        game.Get<ToMenuSwitchContextService>().ReturnToPort();
         game.ReturnToPort();
 
         Assert.Equal(Carrier, game.Get<MenuSpawnService>().ShownModelId);

@@ -11,10 +11,16 @@ namespace Zeph.Contexts;
 public sealed class ToMenuSwitchContextService
 {
     [Dependency] readonly SwitchContextService _SwitchContextService = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
     [Dependency] readonly IContextFactory _Contexts = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    public void ReturnToPort() => SwitchContext(_Contexts.CreateMenuContext(), typeof(DefaultSceneTransitionProcessor));
+    /// <summary>Does nothing while a switch is running: a battle may end just when the player leaves it.</summary>
+    public void ReturnToPort()
+    {
+        if (!_CompositionRoot.SwitchInProgress)
+            SwitchContext(_Contexts.CreateMenuContext(), typeof(DefaultSceneTransitionProcessor));
+    }
 
     public void SwitchContext(
         CompositionRootContext context,

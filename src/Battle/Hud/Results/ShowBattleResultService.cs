@@ -184,8 +184,7 @@ public sealed class ShowBattleResultService : HudService
     void ReturnPort()
     {
         _Panel.Skip();
-        if (!_CompositionRoot.SwitchInProgress)
-            _SwitchContextService.ReturnToPort();
+        _SwitchContextService.ReturnToPort();
     }
 
     /// <summary>Only the first thing that the player does here is reported.</summary>
