@@ -29,11 +29,25 @@ public static class Rotations
         ? Quaternion.CreateFromAxisAngle(unit, degrees * Maths.ToRadians)
         : Quaternion.Identity;
 
-    /// <summary>Turns +z to the direction, with +y as near to up as can be. No direction gives no turn.</summary>
-    public static Quaternion Look(Vector3 direction, Vector3? up = null)
+    /// <summary>Turns +z to the direction, without any roll. No direction gives no turn.</summary>
+    public static Quaternion Look(Vector3 direction)
     {
         var z = direction.Normalized();
-        var x = Vector3.Cross((up ?? Vectors.Up).Normalized(), z).Normalized();
+        float level = z.XZ().Length();
+        if (level < 1e-5f)
+            return FromTo(Vectors.Forward, z);
+
+        // Sine and cosine of half the yaw and half the pitch, from whichever of two equal fractions keeps its digits.
+        var yaw = Vector2.Normalize(z.Z > 0 ? new Vector2(z.X, level + z.Z) : new Vector2(level - z.Z, z.X));
+        var pitch = Vector2.Normalize(new Vector2(-z.Y, 1 + level));
+        return new Quaternion(yaw.Y * pitch.X, yaw.X * pitch.Y, -yaw.X * pitch.X, yaw.Y * pitch.Y);
+    }
+
+    /// <summary>Turns +z to the direction, with +y as near to the other one as can be.</summary>
+    public static Quaternion Look(Vector3 direction, Vector3 up)
+    {
+        var z = direction.Normalized();
+        var x = Vector3.Cross(up.Normalized(), z).Normalized();
         if (x == Vector3.Zero)
             return FromTo(Vectors.Forward, z);
         var y = Vector3.Cross(z, x);

@@ -56,6 +56,9 @@ public struct Detected : IBufferElement
 public struct DetectionTarget : IBufferElement
 {
     public Entity Entity;
+
+    /// <summary>Whose it is; the enemies are looked for one player after the other.</summary>
+    public byte ShortPlayerId;
 }
 
 /// <summary>An enemy that this pawn sees itself.</summary>

@@ -1,4 +1,3 @@
-using Quill.Protocol;
 using Vantor.Bodies;
 
 namespace Zeph.Detection;
@@ -45,8 +44,7 @@ public sealed class DetectionSystem : EntitySystem
                 seen.Clear();
             foreach (var candidate in World.Buffer<DetectionTarget>(observer))
             {
-                bool hasTurn = World.TryGet(candidate.Entity, out GameEntityId id) && id.Id.GetShortPlayerId() == player;
-                if (hasTurn && Sees(observer, candidate.Entity))
+                if (candidate.ShortPlayerId == player && Sees(observer, candidate.Entity))
                     seen.Add(new SelfVisibleTarget { Entity = candidate.Entity });
             }
         }

@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Quill.EcsView;
+using Quill.Protocol;
 
 namespace Zeph.Detection;
 
@@ -9,18 +10,21 @@ public sealed class FillDetectionTargetBufferSystem : EntitySystem
     /// <summary>Metres beyond which nothing is seen, whatever its stats say.</summary>
     public const int MAX_POSSIBLE_DISTANCE = 500;
 
-    static readonly Query _Detectable = Query.All<TeamData, DetectableTag, View, TransformData>().None<DeadTag, VirtualTag>();
+    static readonly Query _Detectable = Query.All<TeamData, DetectableTag, View, TransformData, GameEntityId>().None<DeadTag, VirtualTag>();
 
     // Wrecks and missiles carry the list too, but they never look.
     static readonly Query _Observers = Query.All<DetectionTarget, TeamData, TransformData>().None<DeadTag, ProjectileTag>();
 
-    readonly List<(Entity Entity, Vector3 Position, byte Team)> _PossiblesTarget = [];
+    readonly List<(DetectionTarget Target, Vector3 Position, byte Team)> _PossiblesTarget = [];
 
     protected override void OnUpdate()
     {
         _PossiblesTarget.Clear();
         foreach (var entity in World.Each(_Detectable))
-            _PossiblesTarget.Add((entity, World.Get<TransformData>(entity).Position, World.Get<TeamData>(entity).TeamID));
+        {
+            var target = new DetectionTarget { Entity = entity, ShortPlayerId = World.Get<GameEntityId>(entity).Id.GetShortPlayerId() };
+            _PossiblesTarget.Add((target, World.Get<TransformData>(entity).Position, World.Get<TeamData>(entity).TeamID));
+        }
 
         foreach (var observer in World.Each(_Observers))
         {
@@ -29,11 +33,11 @@ public sealed class FillDetectionTargetBufferSystem : EntitySystem
             var candidates = World.Buffer<DetectionTarget>(observer);
             candidates.Clear();
             candidates.Reserve(_PossiblesTarget.Count);
-            foreach (ref var target in CollectionsMarshal.AsSpan(_PossiblesTarget))
+            foreach (ref var possible in CollectionsMarshal.AsSpan(_PossiblesTarget))
             {
-                bool isNear = Vector3.DistanceSquared(position, target.Position) <= MAX_POSSIBLE_DISTANCE * MAX_POSSIBLE_DISTANCE;
-                if (isNear && target.Team != team)
-                    candidates.Add(new DetectionTarget { Entity = target.Entity });
+                bool isNear = Vector3.DistanceSquared(position, possible.Position) <= MAX_POSSIBLE_DISTANCE * MAX_POSSIBLE_DISTANCE;
+                if (isNear && possible.Team != team)
+                    candidates.Add(possible.Target);
             }
         }
     }

@@ -25,12 +25,20 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
             Array.Resize(ref _Items, (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(capacity, 4)));
     }
 
-    public void Add(T element) => Append() = element;
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public void Add(in T element)
+    {
+        if (Count == _Items.Length)
+            Reserve(Count + 1);
+        _Items[Count++] = element;
+    }
 
     /// <summary>Adds an element to be filled in at its place; good until the buffer grows.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ref T Append()
     {
-        Reserve(Count + 1);
+        if (Count == _Items.Length)
+            Reserve(Count + 1);
         ref var element = ref _Items[Count++];
         element = default;
         return ref element;

@@ -69,12 +69,13 @@ public sealed class FocusSystem : EntitySystem
         return best.Entity;
     }
 
+    /// <remarks>Missiles are most of what a pawn sees in a fight, so they go first.</remarks>
     bool CanBeFocused(Entity candidate, FocusLayerType layers) =>
-        World.TryGet(candidate, out FocusData focus)
+        !World.Has<ProjectileTimings>(candidate)
+        && World.TryGet(candidate, out FocusData focus)
         && (focus.FocusLayer & layers) != 0
         && World.Has<WorldMatrix>(candidate)
-        && !World.Has<FocusDisableTag>(candidate)
-        && !World.Has<ProjectileTimings>(candidate);
+        && !World.Has<FocusDisableTag>(candidate);
 
     /// <summary>A sight that passes beside or above its target still means the target's distance: so the player leads a ship.</summary>
     Vector3 GetFocusPosition(Entity pawn, in SightData sight, Entity target)
