@@ -63,6 +63,17 @@ public sealed class BotSailingTests
     }
 
     [Fact]
+    public void A_submarine_that_lies_on_the_bottom_comes_up_and_leaves_the_shallows()
+    {
+        using var battle = Duel.Start(1, new PlacedShip("tarrick", 140, -300, 90), new PlacedShip("noctaline", 127.4f, -176.8f, -45, Team: 1));
+        var submarine = battle.Ship(1);
+        battle.World.Get<ShipDiveData>(submarine).Dive = true;
+        var start = battle.PoseOf(submarine).Position;
+
+        battle.RunUntil(() => Vector3.Distance(battle.PoseOf(submarine).Position, start) > 10, 45);
+    }
+
+    [Fact]
     public void A_submarine_attacks_from_below_and_comes_up_before_its_air_is_gone()
     {
         using var battle = Duel.Start(1, new PlacedShip("empyrant", 0, 0), new PlacedShip("undrelle", 0, -220, Team: 1));

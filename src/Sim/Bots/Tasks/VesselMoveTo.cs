@@ -16,8 +16,8 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     /// <summary>Seconds for which a ship goes astern once it must. It gathers way so slowly that less would hardly turn it.</summary>
     const float AsternSeconds = 24;
 
-    /// <summary>Metres a second below which a ship lies still.</summary>
-    const float LeastWay = 0.3f;
+    /// <summary>Seconds for which a ship lies stopped for others, at less than so many metres a second, before it backs away from them.</summary>
+    const float StoppedSeconds = 5, LeastWay = 0.3f;
 
     const float EnginePowerUnit = 1000;
 
@@ -29,7 +29,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     readonly PIDController _RudderPID = new(kp: 2, ki: 0, kd: 0);
     readonly List<Vector3> _Path = [];
 
-    double _AsternUntil;
+    double _AsternUntil, _StoppedAt;
 
     public required Variable<Vector3> Target { get; init; }
 
@@ -68,6 +68,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     {
         _RudderPID.Reset();
         _AsternUntil = 0;
+        _StoppedAt = double.PositiveInfinity;
     }
 
     /// <summary>Whole steps only, and no more either way than the preferred speed if there is one.</summary>
@@ -161,8 +162,9 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
             : Throttle(speed, UseBlackboardSpeed ? PreferredSpeed.Value : null);
 
         // Two ships that have stopped for each other would lie there for good.
-        bool isHeldUp = KeepsWay && throttle == 0 && MathF.Abs(headway) < LeastWay;
-        if (GoesAstern(pilot, mustTurnBack: isHeldUp || !pilot.HasRoomAhead(headway)))
+        bool isStopped = KeepsWay && throttle == 0 && MathF.Abs(headway) < LeastWay;
+        _StoppedAt = isStopped ? Math.Min(_StoppedAt, Now) : double.PositiveInfinity;
+        if (GoesAstern(pilot, mustTurnBack: Now - _StoppedAt > StoppedSeconds || !pilot.HasRoomAhead(headway)))
             (throttle, offCourse) = (-1, pilot.SafeTurnAstern(offCourse));
 
         float rudder = _RudderPID.Update(offCourse / 180, Clock.Current.DeltaTime) * RudderGain();
