@@ -28,6 +28,9 @@ public sealed class AssetBundleService : ILoadableService
 
     /// <summary>The bundles of which the server has a version that is not in use yet.</summary>
     Dictionary<string, BundleInfo>? _Missing;
+
+    /// <summary>Those of them that this game is too old to read.</summary>
+    readonly HashSet<string> _Unreadable = [];
     ContentFiles _Shipped = null!;
     Routine? _ManifestLoop;
 
@@ -55,6 +58,9 @@ public sealed class AssetBundleService : ILoadableService
 
     /// <summary>With all that it depends on. What the manifest does not list is the game's own.</summary>
     public bool HasCurrentVersionCached(string name) => ManifestAvailable && !MissingFor(name).Any();
+
+    /// <summary>The server's version needs a newer game, so the own files stay in use.</summary>
+    public bool IsBeyondThisGame(string name) => MissingFor(name).Any(bundle => _Unreadable.Contains(bundle.Name));
 
     /// <summary>The megabytes that are still to be fetched for it.</summary>
     public float GetSize(string name) => MissingFor(name).Sum(bundle => bundle.Size) / Megabyte;
@@ -87,6 +93,20 @@ public sealed class AssetBundleService : ILoadableService
         }
     }
 
+    void Take(BundleInfo bundle, byte[] bytes)
+    {
+        try
+        {
+            Cache.Store(bundle, bytes, _Shipped);
+            Use(bundle);
+        }
+        catch (UnreadableBundleException exception)
+        {
+            Log.Warning($"{bundle.Name} needs a newer game: {exception.Message}");
+            _Unreadable.Add(bundle.Name);
+        }
+    }
+
     void Use(BundleInfo bundle)
     {
         Resources.LayOver(Cache.FolderOf(bundle));
@@ -96,17 +116,13 @@ public sealed class AssetBundleService : ILoadableService
     IEnumerator BundleDownloadLoop(ResourceLoadOperation operation)
     {
         yield return Wait.Until(() => ManifestAvailable);
-        var wanted = MissingFor(operation.BundleName).ToList();
+        var wanted = IsBeyondThisGame(operation.BundleName) ? [] : MissingFor(operation.BundleName).ToList();
         operation.BundleSize = wanted.Sum(bundle => bundle.Size);
         foreach (var bundle in wanted)
         {
             var start = Clock.Current.UtcNow;
             OnBundleLoadStarted.RaiseEach(bundle.Name);
-            yield return Fetch(bundle.Name, bundle.Size, operation, bytes =>
-            {
-                Cache.Store(bundle, bytes, _Shipped);
-                Use(bundle);
-            });
+            yield return Fetch(bundle.Name, bundle.Size, operation, bytes => Take(bundle, bytes));
             if (_Missing!.ContainsKey(bundle.Name))
                 yield break;
             operation.StoredBytes += bundle.Size;

@@ -16,7 +16,8 @@ sealed class BundleCache(DataFolder data)
 
     /// <summary>Checks the bundle, and keeps it in the place of its older versions.</summary>
     /// <param name="shipped">A file that the game knows must stay of its kind.</param>
-    /// <exception cref="InvalidDataException">It is not the bundle that was promised, or this game cannot read it.</exception>
+    /// <exception cref="InvalidDataException">It is not the bundle that was promised.</exception>
+    /// <exception cref="UnreadableBundleException">It is, but this game is too old to read it.</exception>
     public void Store(BundleInfo bundle, byte[] bytes, ContentFiles shipped)
     {
         var files = BundleBuilder.Unpack(bundle, bytes);
@@ -48,11 +49,14 @@ sealed class BundleCache(DataFolder data)
         {
             object record = fresh.Read(path);
             if (shipped.Find(path + ContentFiles.DataEnding) is not null && shipped.Read(path).GetType() != record.GetType())
-                throw new InvalidDataException($"{path} is of another kind than the game's own.");
+                throw new UnreadableBundleException($"{path} is of another kind than the game's own.");
         }
         catch (ContentException exception)
         {
-            throw new InvalidDataException(exception.Message, exception);
+            throw new UnreadableBundleException(exception.Message, exception);
         }
     }
 }
+
+/// <summary>A server's content is newer than what this game understands. To fetch it again would not help.</summary>
+sealed class UnreadableBundleException(string message, Exception? cause = null) : Exception(message, cause);

@@ -12,6 +12,9 @@ static class BundleMessages
     public static IEnumerator AskToRetry(IWindowsService windows, ILocalization texts) =>
         Warn(windows, texts, texts.Get(BundleLoadingError), texts.Get(CheckInternetConnection), texts.Get(RetryText));
 
+    public static IEnumerator TellOfNewerServer(IWindowsService windows, ILocalization texts) =>
+        Warn(windows, texts, texts.Get("Window/GameIsOlder"), texts.Get("Window/GameIsOlderAdvice"), texts.Get("Global/Ok"));
+
     public static IEnumerator AskForSpace(IWindowsService windows, ILocalization texts, long megabytes) =>
         Warn(windows, texts, texts.Get(NotEnoughSpace), texts.Format("Window/ClearSpaceAdvice", megabytes), texts.Get("Global/Ok"));
 

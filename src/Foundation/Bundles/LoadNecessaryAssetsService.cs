@@ -15,7 +15,10 @@ public sealed class LoadAssetsController
     public AssetBundleCacheTask? CurrentOperation { get; internal set; }
 }
 
-/// <summary>Fetches the bundles without which the game cannot go on, and has the player try again until they are there.</summary>
+/// <summary>
+/// Fetches the bundles without which the game cannot go on, and has the player try again until they are there. What only a newer game
+/// could read is left out, and the player told so once.
+/// </summary>
 public sealed class LoadNecessaryAssetsService
 {
     [Dependency] readonly IWindowsService _Windows = null!;
@@ -27,14 +30,14 @@ public sealed class LoadNecessaryAssetsService
     /// <summary>Lists that overlap in time become one.</summary>
     readonly Queue<string> _AssetsToLoad = [];
     LoadAssetsController? _Controller;
-    bool _WindowActive;
+    bool _WindowActive, _HasToldOfNewerServer;
     string? _CurrentWindowId;
 
     public bool AllLoaded => _Controller is null;
 
     public void LoadAssets(IEnumerable<string> names)
     {
-        foreach (string name in names.Where(name => !_AssetBundleService.HasCurrentVersionCached(name) && !_AssetsToLoad.Contains(name)))
+        foreach (string name in names.Where(name => IsWanted(name) && !_AssetsToLoad.Contains(name)))
             _AssetsToLoad.Enqueue(name);
         if (_Controller is not null || _AssetsToLoad.Count == 0)
             return;
@@ -60,13 +63,9 @@ public sealed class LoadNecessaryAssetsService
             var task = controller.CurrentOperation = _Queue.AddBundleForCache(name, CachingPriority.High, pushTop: true);
             yield return Wait.Until(() => task.Finished);
             if (task.Failed)
-            {
-                CloseWindow();
-                yield return BundleMessages.AskToRetry(_Windows, _Localization);
-                if (_WindowActive)
-                    ShowLoadingWindow();
+                yield return TellOfFailure(name);
+            if (IsWanted(name))
                 continue;
-            }
 
             _AssetsToLoad.Dequeue();
             controller.LoadedCount++;
@@ -75,6 +74,22 @@ public sealed class LoadNecessaryAssetsService
         CloseWindow();
         _Controller = null;
         _WindowActive = false;
+    }
+
+    bool IsWanted(string name) => !_AssetBundleService.HasCurrentVersionCached(name) && !_AssetBundleService.IsBeyondThisGame(name);
+
+    IEnumerator TellOfFailure(string name)
+    {
+        bool isBeyond = _AssetBundleService.IsBeyondThisGame(name);
+        if (isBeyond && _HasToldOfNewerServer)
+            yield break;
+        _HasToldOfNewerServer |= isBeyond;
+        CloseWindow();
+        yield return isBeyond
+            ? BundleMessages.TellOfNewerServer(_Windows, _Localization)
+            : BundleMessages.AskToRetry(_Windows, _Localization);
+        if (_WindowActive)
+            ShowLoadingWindow();
     }
 
     void CloseWindow()

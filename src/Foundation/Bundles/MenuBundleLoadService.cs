@@ -21,10 +21,10 @@ public sealed class MenuBundleLoadService : IUnloadableService
 
     public void Unload() => _Windows.CloseWindow(_CurrentWindowId);
 
-    /// <param name="success">Is called at once if the bundle is there.</param>
+    /// <param name="success">Is called at once if the bundle is there, and also when only a newer game could read the server's.</param>
     public void LoadBundle(string bundle, Action success)
     {
-        if (_AssetBundleService.HasCurrentVersionCached(bundle))
+        if (_AssetBundleService.HasCurrentVersionCached(bundle) || _AssetBundleService.IsBeyondThisGame(bundle))
         {
             success();
             return;
@@ -48,7 +48,9 @@ public sealed class MenuBundleLoadService : IUnloadableService
 
     IEnumerator Retry(string bundle, Action success)
     {
-        yield return BundleMessages.AskToRetry(_Windows, _Localization);
+        yield return _AssetBundleService.IsBeyondThisGame(bundle)
+            ? BundleMessages.TellOfNewerServer(_Windows, _Localization)
+            : BundleMessages.AskToRetry(_Windows, _Localization);
         LoadBundle(bundle, success);
     }
 }

@@ -6,12 +6,16 @@ using System.Threading.Tasks;
 using Quill.Composition;
 using Quill.Net;
 using Quill.Tests;
+using Quill.UI.Windows;
+using TamberLib.Localization;
+using Vantor.Interface;
 using Zeph.Bundles;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Models.Land;
 using Zeph.Models.Shapes;
 using Zeph.Online.Backend;
+using Zeph.Shell.Port;
 using Zeph.Startup;
 using Zeph.UI.Windows;
 
@@ -88,6 +92,27 @@ public sealed class BundleTests : IDisposable
         Assert.Equal(Renamed, MapLayout.Load(Fjords).Name);
         foreach (string reason in new[] { "HttpError", "NetworkError", "does not match its hash", "CriticalDownloadSpeed" })
             Assert.Contains(game.Log.Warnings, warning => warning.Contains(reason));
+    }
+
+    [Fact]
+    public void A_game_that_is_too_old_for_a_map_says_so_and_goes_on_with_its_own()
+    {
+        Renew($"{MapLayout.Folder}/port", "\"islands\"", "\"lands\"");
+        HashSet<string> told = [];
+        using var game = Join(beforeMaps: _ => App.Current.Frame += Answer);
+        Assert.Contains(game.Get<ILocalization>().Get("Window/GameIsOlder"), told);
+        Assert.NotNull(game.App.Stage.Find<MainPanel>());
+        Assert.NotEmpty(MapLayout.Load("port").Islands);
+        Assert.False(game.Get<AssetBundleService>().HasCurrentVersionCached("port"));
+        Assert.Empty(Directory.GetDirectories(Bundles));
+
+        void Answer()
+        {
+            if (CompositionRoot.Container.Require<IWindowsService>().GetActiveWindow() is not ForceWarningWindow { Button.IsReachable: true } window)
+                return;
+            told.UnionWith(window.Object.FindAll<Text>(Scope.Descendants).Select(text => text.Value));
+            window.Button.Click();
+        }
     }
 
     [Fact]
