@@ -49,7 +49,7 @@ public sealed partial class BackendServer : IDisposable
         _Accounts = new Accounts(_Database, setup.Time);
         _Promotions = new Promotions(_Database, _Orders);
         _Prepayments = new Prepayments(_Database);
-        _PostOffice = new PostOffice(_Database, _Orders);
+        _PostOffice = new PostOffice(_Database, _Orders, _Promotions);
         _Profiles = new PublicProfiles(_Database);
         Leaderboards = new Leaderboards(_Database);
         setup.Tickets.IsBanned = id => FindBan(_Accounts.ShortIdOf(id)) is not null;

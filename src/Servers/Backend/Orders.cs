@@ -42,7 +42,8 @@ public sealed class OrdersFile
           ],
           "mail": [
             // { "id": "welcome", "to": 7, "type": "LocalizedMessage",
-            //   "data": { "message": [{ "locale": 10, "title": "Welcome aboard", "text": "We sail every Friday at eight." }] } },
+            //   "data": { "message": [{ "locale": 10, "title": "Welcome aboard", "text": "We sail every Friday at eight." }],
+            //             "customRewards": [{ "id": "currency_hard", "amount": 20 }] } },
           ],
         }
 

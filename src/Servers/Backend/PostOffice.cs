@@ -1,10 +1,15 @@
+using System.Buffers.Binary;
+using System.Security.Cryptography;
 using System.Text;
 using TamberLib.Backend;
 
 namespace Quill.Backend;
 
-/// <summary>Hands out letters. Games acknowledge none, so each goes to the first request that finds it, and to its repeats.</summary>
-public sealed class PostOffice(BackendDatabase database, OrdersFile orders)
+/// <summary>
+/// Hands out letters. Games acknowledge none, so each goes to the first request that finds it, and to its repeats. One with a gift comes
+/// again in the player's next session if that has not been taken.
+/// </summary>
+public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Promotions promotions)
 {
     const string IsThisRequests = "select 1 from Delivery where (PlayerId, LetterId, SessionId, RequestNumber) = ($1, $2, $3, $4)";
 
@@ -16,14 +21,27 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders)
             foreach (var letter in orders.Current.Mail.Where(letter => letter.To is null || letter.To == account.ShortId))
             {
                 object[] delivery = [account.Id, letter.Id, account.SessionId, header.SerialNumber];
+                var (message, gift) = MessageOf(letter);
+                if (gift is var (code, _, _) && promotions.IsWaiting(account, code))
+                    db.Run("delete from Delivery where PlayerId = $1 and LetterId = $2 and SessionId <> $3", delivery[..3]);
                 db.Run("insert or ignore into Delivery values ($1, $2, $3, $4)", delivery);
-                if (db.Ask(IsThisRequests, delivery) is 1L)
-                    inbox.Messages.Add(MessageOf(letter));
+                if (db.Ask(IsThisRequests, delivery) is not 1L)
+                    continue;
+                inbox.Messages.Add(message);
+                if (gift is var (granted, function, parameter))
+                    promotions.Grant(account, header, granted, function, parameter);
             }
         });
         return inbox;
     }
 
-    static ServerMessage MessageOf(Letter letter) =>
-        new() { MessageType = letter.Type, Data = Encoding.UTF8.GetBytes(letter.Data.GetRawText()) };
+    /// <summary>A gift is named after its letter.</summary>
+    static (ServerMessage Message, (string Code, string Function, string Parameter)? Gift) MessageOf(Letter letter)
+    {
+        var message = new ServerMessage { MessageType = letter.Type, Data = Encoding.UTF8.GetBytes(letter.Data.GetRawText()) };
+        if (letter.Type != nameof(LocalizedMessage) || LocalizedMessageHelper.FromServerMessage(message) is not { Gift: not null } text)
+            return (message, null);
+        text.Id = BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(letter.Id)));
+        return (text.ToServerMessage(), text.Gift);
+    }
 }

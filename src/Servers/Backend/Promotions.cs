@@ -37,11 +37,19 @@ public sealed class Promotions(BackendDatabase database, OrdersFile orders)
             answer.PromoCode = code;
             answer.Function = promo.Function;
             answer.Parameter = promo.Parameter.GetRawText();
-            db.Run("insert or replace into Redemption values ($1, $2, $3, $4, $5, $6, 0)",
-                code, account.Id, account.SessionId, header.SerialNumber, answer.Function, answer.Parameter);
+            Grant(account, header, code, answer.Function, answer.Parameter);
         });
         return answer;
     }
+
+    /// <summary>Allows the player's game to carry out the function, once.</summary>
+    public void Grant(Account account, Request header, string code, string function, string parameter) => database.Change(db =>
+        db.Run("insert or replace into Redemption values ($1, $2, $3, $4, $5, $6, 0)",
+            code, account.Id, account.SessionId, header.SerialNumber, function, parameter));
+
+    /// <summary>Whether the player has been granted this, and has not used it yet.</summary>
+    public bool IsWaiting(Account account, string code) => database.Read(db =>
+        db.Ask("select 1 from Redemption where Code = $1 and PlayerId = $2 and not IsUsed", code, account.Id)) is not null;
 
     public Claims BeginBatch(Account account) => new(database, account);
 

@@ -1,4 +1,6 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
+using TamberLib.Promo;
 
 namespace TamberLib.Backend;
 
@@ -15,9 +17,18 @@ public sealed class LocalizedMessage
     public string[]? ChestRewards;
     public LocalizedMessageCustomReward[]? CustomRewards;
 
+    /// <summary>The attached items as a promo that the backend grants with the letter; null without any.</summary>
+    [JsonIgnore]
+    public (string Code, string Function, string Parameter)? Gift => CustomRewards is { Length: > 0 } rewards
+        ? ($"LETTER {Id}", "AddItems", JsonSerializer.Serialize(ItemsOf(rewards), JsonSerializerOptions.Web))
+        : null;
+
     public override bool Equals(object? obj) => obj is LocalizedMessage other && other.Id == Id;
 
     public override int GetHashCode() => Id.GetHashCode();
+
+    static PromoCodeItemsData ItemsOf(LocalizedMessageCustomReward[] rewards) =>
+        new([.. rewards.Select(reward => new PromoCodeItemData(reward.Id, reward.Amount))]);
 }
 
 public sealed record LocalizedMessageText(VantorSystemLanguage Locale, string? Title, string? Text);

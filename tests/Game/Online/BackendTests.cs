@@ -6,6 +6,7 @@ using Quill.UI.Windows;
 using Quill.Web;
 using TamberLib.Backend;
 using TamberLib.Commands;
+using TamberLib.Constants;
 using TamberLib.Defs;
 using TamberLib.Modules;
 using TamberLib.Online.Backend;
@@ -13,6 +14,7 @@ using TamberLib.Players;
 using TamberLib.SaveSystem;
 using Zeph.Online;
 using Zeph.Online.Backend;
+using Zeph.Profile.Inventory;
 using Zeph.Shell.Account;
 using Zeph.Shop;
 using Zeph.Signals;
@@ -212,11 +214,18 @@ public sealed class BackendTests : IDisposable
         _Servers.Order("""
             { "mail": [{ "id": "1", "type": "LocalizedMessage", "data": { "message": [
                 { "locale": 15, "title": "Willkommen", "text": "Gute Fahrt" },
-                { "locale": 10, "title": "Welcome", "text": "Fair winds" }] } }] }
+                { "locale": 10, "title": "Welcome", "text": "Fair winds" }],
+                "customRewards": [{ "id": "currency_hard", "amount": 20 }] } }] }
             """);
+        long gold = Gold();
 
         game.WaitFor(() => game.Words.Contains("Fair winds"));
         Assert.Contains("Welcome", game.Words);
+        Assert.Equal(gold + 20, Gold());
+        WaitUntilKept(game);
+        Assert.False(game.Get<BackendEventProcessor>().CriticalError);
+
+        long Gold() => game.Get<InventoryService>().GetInventoryItemCount(CurrencyConstants.HardCurrencyItemId);
     }
 
     [Fact]

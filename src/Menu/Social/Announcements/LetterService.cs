@@ -2,6 +2,7 @@ using Quill.Online.Backend;
 using Quill.Services;
 using Quill.UI.Windows;
 using TamberLib.Backend;
+using TamberLib.Commands;
 using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
@@ -10,7 +11,9 @@ using Zeph.UI.Windows;
 
 namespace Zeph.Social.Announcements;
 
-/// <summary>Opens the letters of whoever runs the server, in the player's language if they are written in it.</summary>
+/// <summary>
+/// Opens the letters of whoever runs the server, in the player's language if they are written in it, and takes in what is attached.
+/// </summary>
 public sealed class LetterService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly BackendMailingService _Mail = null!;
@@ -30,6 +33,9 @@ public sealed class LetterService : ILoadableService, IUnloadableService
 
     void Show(LocalizedMessage letter)
     {
+        if (letter.Gift is var (code, function, parameter))
+            SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
+
         var texts = letter.Message ?? [];
         var text = Array.Find(texts, each => each.Locale == Language)
             ?? Array.Find(texts, each => each.Locale == VantorSystemLanguage.English)
