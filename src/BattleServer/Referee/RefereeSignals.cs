@@ -6,6 +6,9 @@ public sealed record ConnectPlayerSignal(string PlayerId);
 /// <summary>A player who had counted as gone has given a sign of life without joining again.</summary>
 public readonly record struct PlayerRevivedSignal(string PlayerId);
 
+/// <summary>Another client runs the player's ship from now on, and may number its projectiles like the one before.</summary>
+public readonly record struct BotOwnerChangedSignal(byte ShortPlayerId);
+
 /// <summary>Follows a join when the room has a record of every player.</summary>
 public readonly record struct AllPlayersConnectedSignal;
 

@@ -93,6 +93,15 @@ public struct LastAllocatedId : IComponent
 {
     public uint Id;
 
+    /// <summary>Goes on from what another client has fired, unless this one is further.</summary>
+    public void Follow(uint projectileId)
+    {
+        const uint Numbers = GameEntityIdExtension.MaxProjectileId - 1;
+        uint number = projectileId & Numbers;
+        if ((number + Numbers - Id) % Numbers < Numbers / 2)
+            Id = number;
+    }
+
     /// <summary>The next number for the projectile field of a game id; never 0, which is the muzzle itself.</summary>
     public uint AllocateId() => Id = Id + 1 >= GameEntityIdExtension.MaxProjectileId ? 1 : Id + 1;
 }

@@ -80,10 +80,17 @@ public sealed class OnlineArmsTests : IDisposable
         _Frigate.Await("the landing was seen to end", () => OnlinePlayer.World.Any<LandingGroupTag>());
         Assert.All(_Players, player => Assert.Equal(HeldInRoom(), player.Ask(HeldHere)));
 
+        _Frigate.Line.Loss = 1;
+        _Lander.Await("the frigate was taken over", IsFrigateRunHere);
+        _Lander.Do(() => OnlinePlayer.World.LayMine(Frigate, Ship(Frigate)));
+        _Frigate.Line.Loss = 0;
+        _Frigate.Await("its stand-in's mine was its own", () => OnlinePlayer.World.Count(Query.All<NavalMineProjectileTag, LocalTag>()) > 0);
+        _Lander.Await("the frigate was handed back", () => !IsFrigateRunHere());
+
         _Frigate.Do(SetLanderOnFire);
         _Lander.Await("the fire was seen", () => OnlinePlayer.World.Any<FireStatusEffectData>());
         _Frigate.Dispose();
-        _Lander.Await("the frigate changed hands", () => OnlinePlayer.World.Has<LocalTag>(Ship(Frigate)));
+        _Lander.Await("the frigate changed hands", IsFrigateRunHere);
         health = HealthInRoom();
         _Lander.Await("the fire burned on", () => HealthInRoom() < health);
         Assert.All(_Players, player => Assert.Empty(player.Errors));
@@ -99,6 +106,8 @@ public sealed class OnlineArmsTests : IDisposable
         .First(item => ItemCatalogue.Shipped.Find(item.ItemData.ItemId) is AbilityItem).ItemData.ItemId = "ability_smoke_2";
 
     static Entity Ship(byte player) => OnlinePlayer.World.MainPawnOf(player);
+
+    static bool IsFrigateRunHere() => OnlinePlayer.World.Has<LocalTag>(Ship(Frigate));
 
     static float HealthHere() => OnlinePlayer.World.Get<HealthData>(Ship(Lander)).HealthApproved;
 

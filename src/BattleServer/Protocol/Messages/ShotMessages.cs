@@ -29,6 +29,9 @@ public sealed class ShootMessage
 public sealed class ShootMessageResponse
 {
     [Key(0)] public ShootData Data = null!;
+
+    /// <summary>It was fired earlier, maybe by the receiver or by whoever stood in for them, and still lies in wait.</summary>
+    [Key(1)] public bool IsReminder;
 }
 
 /// <summary>A change in a projectile under way that the others cannot work out for themselves.</summary>

@@ -59,6 +59,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     void SetBotOwner(BotState bot, byte ownerShortPlayerId, byte previousOwner)
     {
         (bot.OwnerShortPlayerId, bot.PreviousOwnerShortId) = (ownerShortPlayerId, previousOwner);
+        _SignalBus.FireSignal(new BotOwnerChangedSignal(bot.BotShortPlayerId));
         _Logger.Log($"bot owner changed to {ownerShortPlayerId} for bot {bot.BotShortPlayerId}");
     }
 

@@ -30,6 +30,8 @@ public sealed class ProjectileMarks
 
     public void RemoveOfPawn(uint pawnId) => RemoveWhere(MarksOf(pawnId), (id, _) => id.GetPawnId() == pawnId);
 
+    public void RemoveOfPlayer(byte shortPlayerId) => _ByPlayer[shortPlayerId]?.Clear();
+
     static int Age(int time) => Maths.TicksBetween(time, Clock.Current.TickCount);
 
     static void RemoveWhere(Dictionary<uint, int> marks, Func<uint, int, bool> which)

@@ -18,6 +18,8 @@ public sealed class ProjectileService : IService
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly WeaponConfigs _WeaponConfigs = null!;
     [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
+    [Dependency] readonly IMessageBroadcaster _MessageBroadcaster = null!;
+    [Dependency] readonly IPlayersConnectionService _Connections = null!;
 
     readonly Dictionary<uint, TrackedProjectile> _Tracked = [];
     readonly ProjectileMarks _ProjectileScheduledHits = new();
@@ -29,6 +31,9 @@ public sealed class ProjectileService : IService
     {
         _WeaponInfos = _WeaponConfigs.Weapons.DistinctBy(weapon => weapon.GameId).ToDictionary(weapon => weapon.GameId);
         _SignalBus.Subscribe<GameEntityDeathSignal>(OnDeath, this);
+        _SignalBus.Subscribe<ConnectPlayerSignal>(signal => RemindOfMines(signal.PlayerId), this);
+        _SignalBus.Subscribe<PlayerRevivedSignal>(signal => RemindOfMines(signal.PlayerId), this);
+        _SignalBus.Subscribe<BotOwnerChangedSignal>(signal => _ProjectileScheduledHits.RemoveOfPlayer(signal.ShortPlayerId), this);
     }
 
     /// <summary>Whether the battle has the weapon or ability that the id names. A ricochet counts as a shot of the same weapon.</summary>
@@ -47,7 +52,7 @@ public sealed class ProjectileService : IService
         else if (_Tracked.ContainsKey(id))
             _Logger.LogError($"projectile with id {id} already register");
         else if (weapon.ProjectileMaxHealth > 0 && _TrackedCounts[id.GetShortPlayerId()] < MaxTrackedPerPlayer)
-            Track(id, weapon);
+            Track(shootData, weapon);
     }
 
     /// <summary>Only the first hit that is reported of a projectile does damage.</summary>
@@ -74,9 +79,22 @@ public sealed class ProjectileService : IService
             End(gameId, projectile);
     }
 
-    void Track(uint id, BaseWeaponInfo weapon)
+    /// <summary>Whoever was away has heard of none that were laid meanwhile, not even of their own ship's.</summary>
+    void RemindOfMines(string playerId)
     {
-        var projectile = _Tracked[id] = new TrackedProjectile();
+        foreach (var mine in _Tracked.Values.Where(projectile => projectile is { LifeTimer: null, Ended: false }))
+        {
+            // It falls anew from where it was laid, and so comes to rest in the same place.
+            mine.Shot.ShootTimestamp = Clock.Current.TickCount;
+            var reminder = new ShootMessageResponse { Data = mine.Shot, IsReminder = true };
+            _MessageBroadcaster.BroadcastMessage(reminder, [_Connections.PlayerActorNr(playerId)], reliable: true, channelId: 1);
+        }
+    }
+
+    void Track(ShootData shot, BaseWeaponInfo weapon)
+    {
+        uint id = shot.ProjectileId;
+        var projectile = _Tracked[id] = new TrackedProjectile(shot);
         _TrackedCounts[id.GetShortPlayerId()]++;
         _HealthService.RegisterDamageable(new BaseHealthInfo { GameId = id, MaxHealth = weapon.ProjectileMaxHealth });
 
@@ -121,8 +139,9 @@ public sealed class ProjectileService : IService
         RemoveProjectile(death.GameId);
     }
 
-    sealed class TrackedProjectile
+    sealed class TrackedProjectile(ShootData shot)
     {
+        public ShootData Shot => shot;
         public IScheduledAction? LifeTimer { get; set; }
         public bool Ended { get; set; }
     }

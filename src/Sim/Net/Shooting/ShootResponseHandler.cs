@@ -20,7 +20,11 @@ public sealed class ShootResponseHandler : MessageHandler<ShootMessageResponse>
     public override void MessageReceived(ShootMessageResponse message, MessageHeader header)
     {
         var shot = message.Data;
-        if (_World is not { IsDisposed: false } world || _ShootService is null || _ShootService.IsLocal(shot.ProjectileId))
+        if (_World is not { IsDisposed: false } world || _ShootService is null)
+            return;
+        if (message.IsReminder)
+            _ShootService.Restore(shot);
+        if (message.IsReminder || _ShootService.IsLocal(shot.ProjectileId))
             return;
 
         _SignalBus.FireSignal(shot);

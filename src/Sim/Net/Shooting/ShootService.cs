@@ -1,6 +1,8 @@
+using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
 using Quill.Referee.Shooting;
 using Quill.Services;
 using Quill.Signals;
@@ -13,8 +15,10 @@ using Zeph.Signals;
 namespace Zeph.Net.Shooting;
 
 /// <summary>Turns every shot, whoever fired it, into the intention of a projectile, and knows whose hits are dealt with.</summary>
-public sealed class ShootService : ILoadableService, IUnloadableService
+public sealed class ShootService : ILoadableService, IUnloadableService, ISnapshotDataUpdateReceiver<List<BotSnapshot>>
 {
+    static readonly Query _Projectiles = Query.All<GameEntityId, ProjectileTag>();
+
     const int MostAttachedBytes = 510;
 
     /// <summary>Seconds of life for the projectile of a weapon that the battle's configuration does not list.</summary>
@@ -30,6 +34,9 @@ public sealed class ShootService : ILoadableService, IUnloadableService
 
     readonly ProjectileMarks _HandledHits = new();
     readonly ProjectileMarks _SentProjectileHits = new();
+
+    /// <summary>By short player id: whose client runs the bot.</summary>
+    readonly byte?[] _Owners = new byte?[GameEntityIdExtension.MaxPlayers];
 
     /// <summary>Null for a weapon that could not be found, so that this is said once.</summary>
     readonly Dictionary<uint, ShootDataCache?> _ShootDataByWeaponId = [];
@@ -73,6 +80,28 @@ public sealed class ShootService : ILoadableService, IUnloadableService
     /// <returns>Whether that is news.</returns>
     public bool SetHitSent(uint projectileId) => Mark(_SentProjectileHits, projectileId);
 
+    /// <summary>Lays a mine that the room still knows of, in place of the one here if there is one.</summary>
+    public void Restore(ShootData shot)
+    {
+        if (_World.FindAmong(_Projectiles, shot.ProjectileId) is { IsNull: false } known)
+            _World.Add<RemoveTag>(known);
+        Launch(shot);
+        KeepCount(shot.ProjectileId);
+    }
+
+    /// <summary>Whoever takes over a ship may number its projectiles like the one before, and they are no duplicates.</summary>
+    public void ReceiveSnapshotDataUpdate(List<BotSnapshot> data, int timestamp)
+    {
+        foreach (var entry in data)
+        {
+            if (entry.BotShortPlayerId is not { } bot || _Owners[bot] == entry.OwnerShortPlayerId)
+                continue;
+            _Owners[bot] = entry.OwnerShortPlayerId;
+            _HandledHits.RemoveOfPlayer(bot);
+            _SentProjectileHits.RemoveOfPlayer(bot);
+        }
+    }
+
     static bool Mark(ProjectileMarks marks, uint projectileId)
     {
         if (marks.Contains(projectileId))
@@ -84,17 +113,31 @@ public sealed class ShootService : ILoadableService, IUnloadableService
 
     void OnShoot(ShootData shot)
     {
+        if (Launch(shot) is not var (weapon, visibilityFee))
+            return;
+        GiveAway(weapon.SourceEntity, visibilityFee);
+        if (!shot.IsFakeShot && !IsLocal(shot.ProjectileId))
+            KeepCount(shot.ProjectileId);
+
+        int muzzle = shot.ProjectileId.GetNumberOfMuzzle() - 1;
+        var direction = Rotations.Euler(shot.Rotation);
+        _SignalBus.FireSignal(new ShootSignal(weapon.WeaponEntity, shot.Position, direction, muzzle, shot.ProjectileId));
+    }
+
+    /// <returns>The weapon, or null if the shot makes no sense here.</returns>
+    ShootDataCache? Launch(ShootData shot)
+    {
         if (!IsReadable(shot))
         {
             Log.Warning($"The projectile {shot.ProjectileId} is dropped: its shot cannot be read.");
-            return;
+            return null;
         }
 
         uint weaponId = shot.ProjectileId.GetWeaponId();
         if (!_ShootDataByWeaponId.TryGetValue(weaponId, out var weapon))
             _ShootDataByWeaponId[weaponId] = weapon = CacheWeaponData(shot.ProjectileId);
         if (weapon is null)
-            return;
+            return null;
 
         var intention = weapon.Intention with
         {
@@ -108,10 +151,14 @@ public sealed class ShootService : ILoadableService, IUnloadableService
         };
         _World.Add(_World.Instantiate(_EntityResourceLoader.LoadEntityPrefab(PrefabPaths.ShootIntention)), intention);
         _ProjectileHistoryService.AddProjectileHistory(shot.ProjectileId);
-        GiveAway(intention.SourceEntity, weapon.VisibilityShotFeeData);
+        return weapon;
+    }
 
-        int muzzle = shot.ProjectileId.GetNumberOfMuzzle() - 1;
-        _SignalBus.FireSignal(new ShootSignal(intention.WeaponEntity, shot.Position, intention.Directional, muzzle, shot.ProjectileId));
+    /// <summary>So that whoever takes over the ship gives no mine the number of another.</summary>
+    void KeepCount(uint projectileId)
+    {
+        if (_World.MuzzleOf(projectileId) is { IsNull: false } muzzle)
+            _World.Get<LastAllocatedId>(muzzle).Follow(projectileId);
     }
 
     void GiveAway(Entity pawn, float fee)
