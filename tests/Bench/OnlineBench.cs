@@ -1,6 +1,8 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using Quill.Net;
 using Quill.Protocol.Configs;
+using Quill.Referee.Damage;
 using Quill.Rooms;
 using Quill.Signals;
 using Quill.Tests;
@@ -9,19 +11,25 @@ using Zeph.Abilities;
 using Zeph.Contexts;
 using Zeph.Lifecycle;
 using Zeph.Match;
+using Zeph.Net;
 using Zeph.Startup;
 using Zeph.Tests.Online;
 using static Zeph.Tests.Online.OnlinePlayer;
 
 namespace Zeph.Bench;
 
-/// <summary>Whole games play a battle over real sockets, in real time: on a clean line and, beside it, on a poor one.</summary>
+/// <summary>
+/// Whole games play a battle to its end over real sockets, in real time: on a clean line and, beside it, on a poor one. All units have less
+/// health than usual, so that this takes three minutes and not six.
+/// </summary>
 [Bench("online")]
 public sealed class OnlineBench : Benchmark
 {
     /// <summary>Every class, so that aircraft, landings, dives, smoke and mines take part.</summary>
     static readonly string[] _Ships =
         ["empyrant", "aurevanne", "hestermark", "farrowmar", "ithrakar", "noctaline", "vorgrimm", "sorvennar", "torrevik", "strixalle"];
+
+    static readonly TimeSpan _NewsPause = TimeSpan.FromSeconds(5);
 
     public override string Usage => """
           --players N        so many clients in each battle; bots take the other places (10)
@@ -34,15 +42,23 @@ public sealed class OnlineBench : Benchmark
         double? seconds = Switches.Number<double>("--fight");
         using var clean = new Battle("clean", players, port => new PoorLine(port));
         using var poor = new Battle("poor", players, port => new PoorLine(port) { DelayMs = 150, JitterMs = 30, Loss = 0.2 });
-        for (var watch = Stopwatch.StartNew(); !(clean.IsOver && poor.IsOver) && !(watch.Elapsed.TotalSeconds > seconds);)
-            Thread.Sleep(100);
+        var watch = Stopwatch.StartNew();
+        while (!(clean.IsOver && poor.IsOver) && !(watch.Elapsed.TotalSeconds > seconds))
+        {
+            Thread.Sleep(_NewsPause);
+            Console.WriteLine($"  after {watch.Elapsed.TotalSeconds:N0} s: {clean.Afloat} and {poor.Afloat} ships afloat");
+        }
+
         clean.Judge(report);
         poor.Judge(report);
     }
 
     sealed class Battle : IDisposable
     {
-        const float Near = 2;
+        const float Near = 2, HealthShare = 0.25f;
+
+        /// <summary>A shot that was fired so short a time before the end may still be on its way to some.</summary>
+        const double SecondsForNews = 3;
 
         /// <summary>A place that its owner has not renewed for so long is of a pawn that is gone there.</summary>
         const double FreshSeconds = 0.1;
@@ -58,8 +74,7 @@ public sealed class OnlineBench : Benchmark
         readonly ConcurrentDictionary<uint, (Vector3 Place, Vector3 Velocity, double Time)> _Truth = [];
         readonly ConcurrentDictionary<PawnType, ConcurrentQueue<float>> _Misses = [];
         readonly ConcurrentDictionary<(uint Victim, string Effect, int Start), ConcurrentDictionary<OnlinePlayer, bool>> _Reporters = [];
-        readonly ConcurrentDictionary<uint, int> _ShotWitnesses = [];
-        readonly ConcurrentDictionary<(OnlinePlayer, uint), bool> _Witnessed = [];
+        readonly ConcurrentDictionary<(uint Projectile, int Timestamp), (int Witnesses, double Since)> _Shots = [];
         double _Began, _LastFought;
 
         public Battle(string name, int players, Func<int, PoorLine> line)
@@ -67,7 +82,7 @@ public sealed class OnlineBench : Benchmark
             _Name = name;
             _Party = new Barrier(players);
             int port = _Servers.Address.RoomsPort;
-            _Players = [.. _Ships.Take(players).Select(ship => new OnlinePlayer(_Servers, Start(ship), _Party, line(port)))];
+            _Players = [.. _Ships.Take(players).Select(ship => new OnlinePlayer(_Servers, Start(ship), _Party, line(port), Weaken))];
             foreach (var player in _Players)
             {
                 player.AwaitBattle();
@@ -80,6 +95,12 @@ public sealed class OnlineBench : Benchmark
 
         public bool IsOver => _Players.TrueForAll(player => player.State is not GameState.InProgress);
 
+        public int Afloat => AskRoom(room =>
+        {
+            var health = room.Require<Quill.Referee.Damage.HealthService>();
+            return room.Require<ShipConfigs>().Ships.Count(ship => health.IsAlive(ship.GameId));
+        });
+
         double Now => _Watch.Elapsed.TotalSeconds;
 
         public void Judge(Report report)
@@ -91,7 +112,7 @@ public sealed class OnlineBench : Benchmark
             report.Figure("logged errors", errors.Count, "", atMost: 0);
             report.Figure("the battle lasted", _LastFought - _Began, "s");
             if (IsOver)
-                report.Figure("clients that differ from the room in health or winner", CountDissenters(), "", atMost: 0);
+                report.Figure("clients that differ from the room in health, damage or winner", CountDissenters(), "", atMost: 0);
 
             foreach (var (kind, misses) in _Misses.OrderBy(each => each.Key))
             {
@@ -100,7 +121,8 @@ public sealed class OnlineBench : Benchmark
                     atMost: kind is PawnType.Ship ? Near : null);
             }
 
-            report.Figure("shots that every client saw", Percent(_ShotWitnesses.Values, count => count == _Players.Count), "%");
+            var shots = _Shots.Values.Where(shot => shot.Since < _LastFought - SecondsForNews).ToList();
+            report.Figure("shots that every client saw", Percent(shots, shot => shot.Witnesses == _Players.Count), "%", atLeast: 99);
             report.Figure("fires and leaks", _Reporters.Count, "");
             report.Figure("of them reported by more than one client", _Reporters.Values.Count(who => who.Count > 1), "", atMost: 0);
             foreach (var (index, player) in _Players.Index())
@@ -120,12 +142,21 @@ public sealed class OnlineBench : Benchmark
         static StartOptions Start(string ship) =>
             new(FirstContext.TeamBattle, StartOptions.FindShip(ship).Id) { Autopilot = true, Map = Scenes.map_2_coastal };
 
-        static double Percent(ICollection<int> all, Func<int, bool> counts) => 100.0 * all.Count(counts) / all.Count;
+        /// <summary>The room and all clients take the health from its creator.</summary>
+        static void Weaken(Quill.Tasks.Task task)
+        {
+            if (task is not CreateOrJoinRoom)
+                return;
+            foreach (var unit in Get<ClientConfigsService>().Configs.OfType<HealthConfig>().Single().HealthInfos)
+                unit.MaxHealth *= HealthShare;
+        }
+
+        static double Percent<T>(ICollection<T> all, Func<T, bool> counts) => 100.0 * all.Count(counts) / all.Count;
 
         void Witness(OnlinePlayer player, ShootData shot)
         {
-            if (_Began > 0 && !shot.IsFakeShot && _Witnessed.TryAdd((player, shot.ProjectileId), true))
-                _ShotWitnesses.AddOrUpdate(shot.ProjectileId, 1, (_, count) => count + 1);
+            if (_Began > 0 && !shot.IsFakeShot)
+                _Shots.AddOrUpdate((shot.ProjectileId, shot.ShootTimestamp), (1, Now), (_, seen) => (seen.Witnesses + 1, seen.Since));
         }
 
         void Watch(OnlinePlayer player)
@@ -160,18 +191,22 @@ public sealed class OnlineBench : Benchmark
             int dissenters;
             do
             {
-                string verdict = _Servers.Set.Get<RoomHost>().Ask(rooms => RoomsVerdict(rooms.Single().Room.Container)).Result;
+                string verdict = AskRoom(RoomsVerdict);
                 dissenters = _Players.Count(player => player.Ask(ClientsVerdict) != verdict);
             }
             while (dissenters > 0 && watch.Elapsed < TimeSpan.FromSeconds(10));
             return dissenters;
         }
 
+        T AskRoom<T>(Func<VantorDI.Container, T> question) =>
+            _Servers.Set.Get<RoomHost>().Ask(rooms => question(rooms.Single().Room.Container)).Result;
+
         static string RoomsVerdict(VantorDI.Container room)
         {
             var health = room.Require<Quill.Referee.Damage.HealthService>();
+            var dealt = room.Require<DamageTallyService>().SnapshotData.ToLookup(row => row.DealerShortPlayerId, row => row.Amount ?? 0);
             return Verdict(room.Require<ShipConfigs>(), room.Require<Quill.Referee.Flow.GameEndService>().SnapshotData.WinnerTeam,
-                ship => health.TryGetDamagableState(ship, out var state) ? state.HealthAmount : 0);
+                ship => health.TryGetDamagableState(ship, out var state) ? state.HealthAmount : 0, player => dealt[player].Sum());
         }
 
         /// <summary>By what its world shows: a ship that is dead or gone there has no health.</summary>
@@ -180,9 +215,11 @@ public sealed class OnlineBench : Benchmark
             var world = Get<World>();
             var ship = world.MainPawnOf(id.GetShortPlayerId());
             return world.IsLiving(ship) ? world.Get<HealthData>(ship).HealthApproved : 0;
-        });
+        }, Get<DamageStatisticsService>().GetPlayerTotalDamage);
 
-        static string Verdict(ShipConfigs ships, byte? winner, Func<uint, float> healthOf) =>
-            $"{winner}: {string.Join(' ', ships.Ships.Select(ship => MathF.Max(0, MathF.Round(healthOf(ship.GameId)))))}";
+        static string Verdict(ShipConfigs ships, byte? winner, Func<uint, float> healthOf, Func<byte, float> damageBy) =>
+            $"{winner}: {string.Join(' ', ships.Ships.Select(ship => $"{Whole(healthOf(ship.GameId))}/{Whole(damageBy(ship.GameId.GetShortPlayerId()))}"))}";
+
+        static float Whole(float amount) => MathF.Max(0, MathF.Round(amount));
     }
 }
