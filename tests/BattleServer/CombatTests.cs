@@ -125,6 +125,26 @@ public class CombatTests
     }
 
     [Fact]
+    public void Whoever_comes_back_hears_of_the_mines_in_the_water_and_may_number_shots_like_their_stand_in()
+    {
+        var battle = new SampleBattle(players: 4, humans: 2);
+        battle.Weapons.Weapons.ForEach(weapon => weapon.ProjectileLifeTime = float.PositiveInfinity);
+        using var match = Started(battle);
+        var player = match[1];
+        match.Leave(player);
+        match.Send(0, Shot(Torpedoes(1) + 1), Shot(Torpedoes(0) + 1), match.Hit(Gun(1) + 1, Ship(0), 10));
+        Assert.Empty(match.Inbox<ShootMessageResponse>(1));
+
+        match.Join(player);
+        match.Run(100);
+        var reminders = match.Inbox<ShootMessageResponse>(1);
+        Assert.Equal([(Torpedoes(1) + 1, true), (Torpedoes(0) + 1, true)], reminders.Select(each => (each.Data.ProjectileId, each.IsReminder)));
+        Assert.All(reminders, each => Assert.InRange(match.Now - each.Data.ShootTimestamp, 0, 100));
+        match.Send(1, match.Hit(Gun(1) + 1, Ship(0), 10));
+        Assert.Equal(ShipHealth - 20, match.Health(Ship(0)));
+    }
+
+    [Fact]
     public void Health_keeps_its_newest_time_its_limits_and_its_killer()
     {
         using var match = Started();
@@ -148,6 +168,35 @@ public class CombatTests
         Assert.Equal(Ship(2), match.Rows<DamageableSnapshot>().Single(row => row.GameEntityID == Ship(2)).KillerGameId);
 
         static HealDataMessage Heal(float amount) => new() { HealTargetId = Ship(1), HealAmount = amount };
+    }
+
+    [Fact]
+    public void The_room_credits_enemies_with_the_health_that_they_have_taken_until_the_match_ends()
+    {
+        using var match = Started();
+        match.Send(1, new RammingDamageData { VictimId = Ship(1), DamageAmount = 100 });
+        match.Send(
+            0,
+            match.Hit(Gun(0) + 1, Ship(1), 300),
+            match.Hit(Gun(0) + 2, Ship(2), 300),
+            new RammingDamageData { VictimId = Ship(1), DamageAmount = 200, RammerId = Ship(0) },
+            new DamageDataMessage { SourceId = Ship(2), VictimId = Ship(1), DamageAmount = 9000 },
+            match.Hit(Gun(0) + 3, Ship(3), 50));
+        Assert.Equal([(0, Ship(1), 500f), (2, Ship(1), 400f), (0, Ship(3), 50f)], Credits());
+
+        match.Kill(Ship(3));
+        match.Run(1000);
+        Assert.Equal(GameState.Finished, match.State);
+        match.Send(1, new DamageDataMessage { SourceId = Ship(1), VictimId = Ship(0), DamageAmount = 10 });
+        Assert.Equal(3, Credits().Count);
+
+        List<(int, uint, float)> Credits()
+        {
+            match.Run(100);
+            return [.. from row in match.Rows<DealtDamageSnapshot>()
+                       where row.VictimGameId != GameEntityIdExtension.NULL_GAME_ID
+                       select ((int)row.DealerShortPlayerId!, (uint)row.VictimGameId!, (float)row.Amount!)];
+        }
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public class ProtocolTests
         (new PlayerLoadingStatusSnapshot { Id = "a", ShortPlayerId = 1 }, "93 A161 01 C0"),
         (new BotSnapshot { BotShortPlayerId = 2, OwnerShortPlayerId = AiConstant.NO_OWNER }, "92 02 CCE4"),
         (new TestGameModeSnapshotUpdate { SnapshotId = 3, Timestamp = -1, CheckpointsModeSnapshot = new() },
-            "94 03 C0 FF DC0011" + string.Concat(Enumerable.Repeat("C0", 17))),
+            "94 03 C0 FF DC0012" + string.Concat(Enumerable.Repeat("C0", 18))),
         (new TimeConfig { GameTime = 900 }, "91 CA44610000"),
         (new BaseWeaponInfo(), "9A 00 C0 00 00 CA00000000 CA00000000 C2 C0 00 00"),
         (new BaseVehicleInfo { Sockets = [] }, "98 00 C0 90 00 C0 00 00 CA00000000"),

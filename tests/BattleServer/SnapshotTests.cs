@@ -14,6 +14,7 @@ public class SnapshotTests
            select row switch
            {
                DamageableSnapshot { GameEntityID: GameEntityIdExtension.NULL_GAME_ID } => "filler",
+               DealtDamageSnapshot { VictimGameId: GameEntityIdExtension.NULL_GAME_ID } => "filler",
                StatusEffectSnapshot { TargetGameId: 0 } or StatModificationSnapshot { TargetGameId: 0 } => "filler",
                _ => row.ToString(),
            },

@@ -8,6 +8,7 @@ using Zeph.Analytics;
 using Zeph.Bots;
 using Zeph.Core;
 using Zeph.Match;
+using Zeph.Net.Pawns;
 using Zeph.Signals;
 using Zeph.Weapons;
 
@@ -49,18 +50,22 @@ public sealed class StatisticsTests : IDisposable
         Assert.Equal((false, 0.75m), (summary.HasWin, summary.EnemyDamageClamp01));
         Assert.Equal([1, 0, 0, 0, 0, 1, 0, 1], summary.Achievements.Select(achievement => achievement.Count));
         Assert.Equal((1, 1), (kills.Single().LocalPlayerKills, kills.Single().RemainingEnemyCount));
+        float fullHealth = _Battle.Get<HealthService>().GetMaxHealth(_Battle.ShipId(Enemy));
+        Assert.Equal(fullHealth, Statistics.GetDamageReceived(_Battle.ShipId(Enemy)), tolerance: 0.5);
     }
 
     [Fact]
     public void Repairs_friendly_fire_and_strangers_count_for_nobody()
     {
         const byte Stranger = 15;
+        var told = _Battle.Game.Heard<LastTakenDamageSignal>();
         Statistics.AddDamage(_Battle.ShipId(Enemy), _Battle.ShipId(Own), 500);
         Statistics.AddDamage(_Battle.ShipId(Ally), _Battle.ShipId(Own), -500);
         Statistics.AddDamage(_Battle.ShipId(Enemy), uint.MaxValue, -500);
         Statistics.AddCrit(Stranger);
         Statistics.AddStatusEffect(StatusEffectType.Fire, Stranger);
-        Assert.Equal((0, 0), (Statistics.GetPlayerTotalDamage(Own), Statistics.GetDamageReceived(_Battle.ShipId(Enemy))));
+        _Battle.Run(0.2);
+        Assert.Empty(told);
     }
 
     [Fact]
@@ -85,7 +90,7 @@ public sealed class StatisticsTests : IDisposable
 
         Assert.Equal([new(Own, _Battle.ShipId(Enemy), 150)], numbers);
         Assert.Equal([new(_Battle.ShipId(Own), _Battle.ShipId(Enemy))], hits);
-        Assert.Equal((150, 157), (sums.Single().Amount, Statistics.GetPlayerTotalDamage(Own)));
+        Assert.Equal(150, sums.Single().Amount);
 
         void Hit(int victim, uint weapon, float damage)
         {

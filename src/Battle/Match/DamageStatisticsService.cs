@@ -1,5 +1,7 @@
+using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
+using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
@@ -13,8 +15,9 @@ using Zeph.Signals;
 
 namespace Zeph.Match;
 
-/// <summary>Counts for every player what they have done to the enemy. What a stranger to the battle deals counts for nobody.</summary>
-public sealed class DamageStatisticsService : ILoadableService, IUnloadableService, IDamageStatistics
+/// <summary>Knows for every player what they have done to the enemy. Damage and kills are the room's count, so all players see the same.</summary>
+public sealed class DamageStatisticsService
+    : ILoadableService, IUnloadableService, IDamageStatistics, ISnapshotDataUpdateReceiver<List<DealtDamageSnapshot>>
 {
     /// <summary>Whoever took so much of a unit's full health has helped to destroy it.</summary>
     const float AssistShare = 0.1f;
@@ -50,6 +53,20 @@ public sealed class DamageStatisticsService : ILoadableService, IUnloadableServi
         _SignalBus.UnSubscribeFromAll(this);
     }
 
+    public void ReceiveSnapshotDataUpdate(List<DealtDamageSnapshot> data, int timestamp)
+    {
+        foreach (var entry in data)
+        {
+            if (entry is { DealerShortPlayerId: { } dealer, VictimGameId: { } victim and not GameEntityIdExtension.NULL_GAME_ID, Amount: { } dealt }
+                && _Players.TryGetValue(dealer, out var tally))
+                tally.DamageToPawns[victim] = dealt;
+        }
+
+        // Anew each time, as sums that grow by steps would differ in their last digit.
+        foreach (var tally in _Players.Values)
+            tally.TotalDamage = tally.DamageToPawns.Values.Sum();
+    }
+
     public float GetPlayerTotalDamage(byte shortPlayerId) => _Players[shortPlayerId].TotalDamage;
 
     public IReadOnlyDictionary<uint, float> GetDamagedPawns(byte shortPlayerId) => _Players[shortPlayerId].DamageToPawns;
@@ -82,18 +99,11 @@ public sealed class DamageStatisticsService : ILoadableService, IUnloadableServi
         _ => ability == kind,
     };
 
+    /// <summary>Tells at once of what this client's player has dealt, before the room has counted it.</summary>
     public void AddDamage(uint targetGameId, uint dealerSourceId, float damage)
     {
-        if (damage >= 0 || !AreEnemies(dealerSourceId, targetGameId))
-            return;
-
-        float dealt = -damage;
-        byte dealer = dealerSourceId.GetShortPlayerId();
-        var tally = _Players[dealer];
-        tally.TotalDamage += dealt;
-        tally.DamageToPawns[targetGameId] = tally.DamageToPawns.GetValueOrDefault(targetGameId) + dealt;
-        if (_PlayerIdsService.IsLocal(dealer))
-            _LocalDamage.AddDamage(targetGameId, dealerSourceId, dealt);
+        if (damage < 0 && _PlayerIdsService.IsLocal(dealerSourceId.GetShortPlayerId()) && AreEnemies(dealerSourceId, targetGameId))
+            _LocalDamage.AddDamage(targetGameId, dealerSourceId, -damage);
     }
 
     public void AddHit(uint targetGameId, uint hitSourceId) => _LocalDamage.AddHit(targetGameId, hitSourceId);

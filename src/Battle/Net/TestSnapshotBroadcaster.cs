@@ -21,6 +21,9 @@ public sealed class TestSnapshotBroadcaster : SnapshotDataBroadcaster<TestGameMo
         Deliver(snapshot.ShipPositionSnapshot, timestamp);
         Deliver(snapshot.SpawnShipStatusSnapshot, timestamp);
         Deliver(snapshot.SpawnLandingSnapshots, timestamp);
+
+        // Whoever hears of a loss, a kill or the end asks who has dealt how much.
+        Deliver(snapshot.DealtDamageSnapshots, timestamp);
         Deliver(snapshot.PlayerGameStateSnapshots, timestamp);
         Deliver(snapshot.DamageableSnapshot, timestamp);
 

@@ -67,11 +67,14 @@ public sealed class HealDataMessage : IPersistentMessage
     [Key(3)] public int HealTimestamp;
 }
 
-/// <summary>Damage from a collision; the victim counts as its own dealer.</summary>
+/// <summary>Damage from a collision; the victim counts as its own killer.</summary>
 [MessagePackObject, GameMessage]
 public sealed class RammingDamageData : IPersistentMessage
 {
     [Key(0)] public int Id { get; set; }
     [Key(1)] public uint VictimId;
     [Key(2)] public float DamageAmount;
+
+    /// <summary>What it ran into, to whose player the damage is credited if that is an enemy.</summary>
+    [Key(3)] public uint RammerId;
 }

@@ -43,6 +43,15 @@ public sealed record DamageableSnapshot
     [Key(4)] public int? LastChangeTimestamp;
 }
 
+/// <summary>How much health a player has taken from an enemy unit.</summary>
+[MessagePackObject, DiffData]
+public sealed record DealtDamageSnapshot
+{
+    [Key(0)] public byte? DealerShortPlayerId;
+    [Key(1)] public uint? VictimGameId;
+    [Key(2)] public float? Amount;
+}
+
 /// <summary>Whether a pawn is in the battle.</summary>
 [MessagePackObject, DiffData]
 public sealed record SpawnPawnSnapshot

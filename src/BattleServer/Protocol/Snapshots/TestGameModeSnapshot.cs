@@ -23,4 +23,5 @@ public sealed class TestGameModeSnapshot : ISnapshot
     [Key(14)] public List<StatusEffectSnapshot>? StatusEffectSnapshots;
     [Key(15)] public List<AmmoDetonationSnapshot>? AmmoDetonationSnapshots;
     [Key(16)] public List<StatModificationSnapshot>? BuffSnapshots;
+    [Key(17)] public List<DealtDamageSnapshot>? DealtDamageSnapshots;
 }

@@ -19,6 +19,7 @@ sealed class DamageMessageHandler : BattleMessageHandler<DamageDataMessage>
 sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
 {
     [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly DamageTallyService _DamageTally = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;
 
@@ -33,8 +34,12 @@ sealed class RammingDamageHandler : BattleMessageHandler<RammingDamageData>
         return Need(commanded.Any(CanHurt), "the sender has nothing that could have rammed");
     }
 
-    protected override void Handle(RammingDamageData message) =>
-        _HealthService.DealDamage(message.VictimId, message.VictimId, message.DamageAmount, Clock.Current.TickCount, isRamming: true);
+    protected override void Handle(RammingDamageData message)
+    {
+        int now = Clock.Current.TickCount;
+        float taken = _HealthService.DealDamage(message.VictimId, message.VictimId, message.DamageAmount, now, isRamming: true);
+        _DamageTally.Add(message.RammerId, message.VictimId, taken);
+    }
 }
 
 // The message names no healer, but a repair reaches only its own pawn and that player's ship.

@@ -14,6 +14,7 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
     [Dependency] readonly HealthConfig _HealthConfig = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly IPawnService _PawnService = null!;
+    [Dependency] readonly DamageTallyService _DamageTally = null!;
 
     readonly OrderedDictionary<uint, DamageableState> _Damageables = [];
     readonly PaddedRows<DamageableSnapshot> _Rows =
@@ -51,23 +52,28 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
     public float GetBaseMaxHealth(uint targetGameId) => TryGetDamagableState(targetGameId, out var state) ? state.BaseMaxHealth : 0;
 
     /// <summary>Only enemies can hurt each other, except by ramming.</summary>
-    public void DealDamage(uint dealerGameId, uint victimGameId, float damageAmount, int damageTimestamp, bool isRamming)
+    /// <returns>The health that the victim has lost.</returns>
+    public float DealDamage(uint dealerGameId, uint victimGameId, float damageAmount, int damageTimestamp, bool isRamming)
     {
-        if (!TryGetDamagableState(victimGameId, out var victim) || !(isRamming || AreEnemies(dealerGameId, victimGameId)))
-            return;
+        bool mayHurt = isRamming || _TeamService.AreEnemies(dealerGameId.GetShortPlayerId(), victimGameId.GetShortPlayerId());
+        if (!mayHurt || !TryGetDamagableState(victimGameId, out var victim))
+            return 0;
 
         // Negative damage would be a repair without a limit, and health that is no finite number could never reach 0.
-        float health = victim.HealthAmount - damageAmount;
+        float before = victim.HealthAmount, health = before - damageAmount;
         if (damageAmount < 0 || !float.IsFinite(health))
-            return;
+            return 0;
 
         victim.NoteChange(damageTimestamp);
         if (!victim.IsAlive)
-            return;
+            return 0;
 
+        float taken = Math.Min(damageAmount, before);
+        _DamageTally.Add(dealerGameId, victimGameId, taken);
         victim.HealthAmount = health;
         if (!victim.IsAlive)
             Kill(victim, dealerGameId);
+        return taken;
     }
 
     /// <summary>Heals the living, up to their maximum.</summary>
@@ -119,12 +125,6 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
 
         victim.LastChangeTimestamp = Clock.Current.TickCount;
         Kill(victim, victimGameId);
-    }
-
-    bool AreEnemies(uint dealerGameId, uint victimGameId)
-    {
-        var (dealer, victim) = (dealerGameId.GetShortPlayerId(), victimGameId.GetShortPlayerId());
-        return _TeamService.HasTeam(dealer) && _TeamService.HasTeam(victim) && !_TeamService.IsAlly(dealer, victim);
     }
 
     void Kill(DamageableState victim, uint killerGameId)

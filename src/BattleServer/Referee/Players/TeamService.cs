@@ -25,4 +25,7 @@ public sealed class TeamService : IService
     public byte GetPlayerTeam(string playerId) => GetPlayerTeam(_PlayerIdsService.GetShortPlayerId(playerId));
 
     public bool IsAlly(byte dealer, byte victim) => GetPlayerTeam(dealer) == GetPlayerTeam(victim);
+
+    /// <summary>False if either is no participant.</summary>
+    public bool AreEnemies(byte dealer, byte victim) => HasTeam(dealer) && HasTeam(victim) && !IsAlly(dealer, victim);
 }

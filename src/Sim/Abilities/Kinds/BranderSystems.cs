@@ -53,9 +53,10 @@ public sealed class BranderAbilitySystem : EntitySystem
 
     void Hurt(Entity ability, Entity victim, float damage)
     {
+        uint source = World.Get<GameEntityId>(ability).Id;
         World.Buffer<InputDamage>(victim).Add(new InputDamage
         {
-            DamageSourceId = World.Get<GameEntityId>(ability).Id,
+            DamageSourceId = source,
             DamageAmount = damage,
             HitPosition = World.Get<TransformData>(victim).Position,
             HitTimestamp = World.Singleton<ServerTime>().ServerTimestamp,
@@ -64,8 +65,8 @@ public sealed class BranderAbilitySystem : EntitySystem
         if (!World.IsRunHere(ability))
             return;
 
-        uint victimId = World.Get<GameEntityId>(victim).Id;
-        _MessageSender.SendMessage(new RammingDamageData { VictimId = victimId, DamageAmount = damage }, reliable: true);
+        var report = new RammingDamageData { VictimId = World.Get<GameEntityId>(victim).Id, DamageAmount = damage, RammerId = source };
+        _MessageSender.SendMessage(report, reliable: true);
     }
 
     /// <summary>A wreck that has begun to sink still bursts at the surface.</summary>

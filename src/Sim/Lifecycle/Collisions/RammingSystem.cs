@@ -56,9 +56,10 @@ public sealed class RammingSystem : EntitySystem
 
         uint victimId = World.Get<GameEntityId>(victim).Id;
         float amount = World.TryGet(rammer, out DamageData damage) ? damage.Damage : DefaultRamDamage;
+        uint rammerId = World.TryGet(rammer, out GameEntityId source) ? source.Id : victimId;
         World.Buffer<InputDamage>(victim).Add(new InputDamage
         {
-            DamageSourceId = World.TryGet(rammer, out GameEntityId source) ? source.Id : victimId,
+            DamageSourceId = rammerId,
             DamageAmount = amount,
             HitPosition = World.Get<TransformData>(victim).Position,
             HitTimestamp = World.Singleton<ServerTime>().ServerTimestamp,
@@ -66,7 +67,9 @@ public sealed class RammingSystem : EntitySystem
         });
 
         // Every client flies its own copy of a drone. If any copy could end it, the owner's might never arrive.
-        if (!World.Has<KamikazeTag>(victim) || !World.Has<RemoteTag>(victim))
-            _MessageSender.SendMessage(new RammingDamageData { VictimId = victimId, DamageAmount = amount }, reliable: true);
+        if (World.Has<KamikazeTag>(victim) && World.Has<RemoteTag>(victim))
+            return;
+        var report = new RammingDamageData { VictimId = victimId, DamageAmount = amount, RammerId = rammerId };
+        _MessageSender.SendMessage(report, reliable: true);
     }
 }
