@@ -139,9 +139,13 @@ public class CombatTests
         match.Run(100);
         var reminders = match.Inbox<ShootMessageResponse>(1);
         Assert.Equal([(Torpedoes(1) + 1, true), (Torpedoes(0) + 1, true)], reminders.Select(each => (each.Data.ProjectileId, each.IsReminder)));
-        Assert.All(reminders, each => Assert.InRange(match.Now - each.Data.ShootTimestamp, 0, 100));
-        match.Send(1, match.Hit(Gun(1) + 1, Ship(0), 10));
-        Assert.Equal(ShipHealth - 20, match.Health(Ship(0)));
+        match.Send(1, match.Hit(Gun(1) + 1, Ship(0), 10), match.Hit(Torpedoes(1) + 1, Ship(0), 10));
+        Assert.Equal(ShipHealth - 30, match.Health(Ship(0)));
+
+        match.Leave(player);
+        match.Join(player);
+        match.Run(100);
+        Assert.Equal(Torpedoes(0) + 1, match.Inbox<ShootMessageResponse>(1).Skip(2).Single().Data.ProjectileId);
     }
 
     [Fact]

@@ -19,8 +19,8 @@ using static Zeph.Tests.Online.OnlinePlayer;
 namespace Zeph.Bench;
 
 /// <summary>
-/// Whole games play a battle to its end over real sockets, in real time: on a clean line and, beside it, on a poor one. All units have less
-/// health than usual, so that this takes three minutes and not six.
+/// Whole games play a battle to its end over real sockets, in real time: on a clean line and, beside it, on a poor one. All units have a
+/// tenth of their health and the match three minutes, so that one team is sunk soon or there is a draw.
 /// </summary>
 [Bench("online")]
 public sealed class OnlineBench : Benchmark
@@ -43,7 +43,7 @@ public sealed class OnlineBench : Benchmark
         using var clean = new Battle("clean", players, port => new PoorLine(port));
         using var poor = new Battle("poor", players, port => new PoorLine(port) { DelayMs = 150, JitterMs = 30, Loss = 0.2 });
         var watch = Stopwatch.StartNew();
-        while (!(clean.IsOver && poor.IsOver) && !(watch.Elapsed.TotalSeconds > seconds))
+        while (!(clean.IsOver & poor.IsOver) && !(watch.Elapsed.TotalSeconds > seconds))
         {
             Thread.Sleep(_NewsPause);
             Console.WriteLine($"  after {watch.Elapsed.TotalSeconds:N0} s: {clean.Afloat} and {poor.Afloat} ships afloat");
@@ -55,7 +55,7 @@ public sealed class OnlineBench : Benchmark
 
     sealed class Battle : IDisposable
     {
-        const float Near = 2, HealthShare = 0.25f;
+        const float Near = 2, HealthShare = 0.1f, MatchSeconds = 180;
 
         /// <summary>A shot that was fired so short a time before the end may still be on its way to some.</summary>
         const double SecondsForNews = 3;
@@ -70,19 +70,20 @@ public sealed class OnlineBench : Benchmark
         readonly TestServers _Servers = new("--gather", "3");
         readonly Barrier _Party;
         readonly List<OnlinePlayer> _Players;
-        readonly Stopwatch _Watch = Stopwatch.StartNew();
+        readonly long _Start = Stopwatch.GetTimestamp();
         readonly ConcurrentDictionary<uint, (Vector3 Place, Vector3 Velocity, double Time)> _Truth = [];
         readonly ConcurrentDictionary<PawnType, ConcurrentQueue<float>> _Misses = [];
         readonly ConcurrentDictionary<(uint Victim, string Effect, int Start), ConcurrentDictionary<OnlinePlayer, bool>> _Reporters = [];
         readonly ConcurrentDictionary<(uint Projectile, int Timestamp), (int Witnesses, double Since)> _Shots = [];
         double _Began, _LastFought;
+        int? _Dissenters;
 
         public Battle(string name, int players, Func<int, PoorLine> line)
         {
             _Name = name;
             _Party = new Barrier(players);
             int port = _Servers.Address.RoomsPort;
-            _Players = [.. _Ships.Take(players).Select(ship => new OnlinePlayer(_Servers, Start(ship), _Party, line(port), Weaken))];
+            _Players = [.. _Ships.Take(players).Select(ship => new OnlinePlayer(_Servers, Start(ship), _Party, line(port), Shorten))];
             foreach (var player in _Players)
             {
                 player.AwaitBattle();
@@ -93,7 +94,8 @@ public sealed class OnlineBench : Benchmark
             _Began = Now;
         }
 
-        public bool IsOver => _Players.TrueForAll(player => player.State is not GameState.InProgress);
+        /// <summary>The clients are compared with the room at once, since their players go back to port some time after the end.</summary>
+        public bool IsOver => (_Dissenters ??= _Players.Exists(player => player.State is GameState.InProgress) ? null : CountDissenters()) is not null;
 
         public int Afloat => AskRoom(room =>
         {
@@ -101,7 +103,7 @@ public sealed class OnlineBench : Benchmark
             return room.Require<ShipConfigs>().Ships.Count(ship => health.IsAlive(ship.GameId));
         });
 
-        double Now => _Watch.Elapsed.TotalSeconds;
+        double Now => Stopwatch.GetElapsedTime(_Start).TotalSeconds;
 
         public void Judge(Report report)
         {
@@ -111,8 +113,8 @@ public sealed class OnlineBench : Benchmark
                 Console.WriteLine(error);
             report.Figure("logged errors", errors.Count, "", atMost: 0);
             report.Figure("the battle lasted", _LastFought - _Began, "s");
-            if (IsOver)
-                report.Figure("clients that differ from the room in health, damage or winner", CountDissenters(), "", atMost: 0);
+            if (_Dissenters is { } dissenters)
+                report.Figure("clients that differ from the room in health, damage or winner", dissenters, "", atMost: 0);
 
             foreach (var (kind, misses) in _Misses.OrderBy(each => each.Key))
             {
@@ -142,12 +144,14 @@ public sealed class OnlineBench : Benchmark
         static StartOptions Start(string ship) =>
             new(FirstContext.TeamBattle, StartOptions.FindShip(ship).Id) { Autopilot = true, Map = Scenes.map_2_coastal };
 
-        /// <summary>The room and all clients take the health from its creator.</summary>
-        static void Weaken(Quill.Tasks.Task task)
+        /// <summary>The room and all clients take their rules from its creator.</summary>
+        static void Shorten(Quill.Tasks.Task task)
         {
             if (task is not CreateOrJoinRoom)
                 return;
-            foreach (var unit in Get<ClientConfigsService>().Configs.OfType<HealthConfig>().Single().HealthInfos)
+            var configs = Get<ClientConfigsService>().Configs;
+            configs.OfType<TimeConfig>().Single().GameTime = MatchSeconds;
+            foreach (var unit in configs.OfType<HealthConfig>().Single().HealthInfos)
                 unit.MaxHealth *= HealthShare;
         }
 
@@ -162,14 +166,14 @@ public sealed class OnlineBench : Benchmark
         void Watch(OnlinePlayer player)
         {
             var world = Get<World>();
-            double now = _LastFought = Now;
+            double now = _LastFought = Stopwatch.GetElapsedTime(_Start, player.FrameBegan).TotalSeconds;
             foreach (var pawn in world.Each(_Pawns))
             {
                 uint id = world.Get<GameEntityId>(pawn).Id;
                 var drawn = world.Get<TransformViewData>(pawn).Position;
                 if (world.Has<LocalTag>(pawn))
                     _Truth[id] = (drawn, world.Get<VelocityData>(pawn).Velocity, now);
-                else if (_Truth.TryGetValue(id, out var truth) && now - truth.Time < FreshSeconds)
+                else if (_Truth.TryGetValue(id, out var truth) && Math.Abs(now - truth.Time) < FreshSeconds)
                     Note(world.Get<PawnTypeData>(pawn).PawnType, truth.Place + truth.Velocity * (float)(now - truth.Time) - drawn);
             }
 

@@ -30,7 +30,7 @@ public sealed class StatisticsTests : IDisposable
     public void Dispose() => _Battle.Dispose();
 
     [Fact]
-    public void A_tenth_of_a_ship_earns_an_assist_and_the_summary_counts_each_enemy_at_most_once()
+    public void A_tenth_of_a_ship_earns_an_assist_and_the_summary_counts_only_the_health_that_was_left()
     {
         var achievements = _Battle.Game.Heard<LocalPlayerApplyAchievementSignal>();
         var kills = _Battle.Game.Heard<AnalyticsKillShipSignal>();
@@ -47,7 +47,7 @@ public sealed class StatisticsTests : IDisposable
         Assert.Equal([0, 1, 0], new[] { Own, Ally, Helper }.Select(player => Statistics.GetAssistKillPawns(PawnType.Ship, player)));
         Assert.Equal([AchievementType.ShipKills, AchievementType.Crit, AchievementType.Arsons], achievements.Select(signal => signal.Type));
         var summary = _Battle.Get<PlayerBattleStatisticsService>().GetBattleResult(Own, MatchResult.Draw);
-        Assert.Equal((false, 0.75m), (summary.HasWin, summary.EnemyDamageClamp01));
+        Assert.Equal((false, 0.655m), (summary.HasWin, summary.EnemyDamageClamp01));
         Assert.Equal([1, 0, 0, 0, 0, 1, 0, 1], summary.Achievements.Select(achievement => achievement.Count));
         Assert.Equal((1, 1), (kills.Single().LocalPlayerKills, kills.Single().RemainingEnemyCount));
         float fullHealth = _Battle.Get<HealthService>().GetMaxHealth(_Battle.ShipId(Enemy));

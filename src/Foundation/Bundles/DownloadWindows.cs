@@ -11,6 +11,9 @@ namespace Zeph.Bundles;
 /// <summary>The face of both download windows: which bundle of how many, a bar, and the megabytes.</summary>
 sealed class DownloadProgressBar
 {
+    /// <summary>Of a smaller download the figures would only show zeros.</summary>
+    const float LeastMegabytes = 0.1f;
+
     readonly Text _CountText, _LoadCountText;
     readonly Bar _Progress;
 
@@ -31,7 +34,7 @@ sealed class DownloadProgressBar
     {
         _CountText.Value = $"{number}/{count}";
         _Progress.Value = task.Progress01;
-        _LoadCountText.Says("Download/Megabytes", task.Size * task.Progress01, task.Size);
+        _LoadCountText.Shown(task.Size >= LeastMegabytes).Says("Download/Megabytes", task.Size * task.Progress01, task.Size);
     }
 }
 

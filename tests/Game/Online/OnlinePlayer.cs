@@ -44,6 +44,9 @@ public sealed class OnlinePlayer : IDisposable
     public PoorLine Line { get; }
     public GameState? State { get; private set; }
 
+    /// <summary>The timestamp at which the last frame began. What it shows is as old, however long the frame has taken.</summary>
+    public long FrameBegan { get; private set; }
+
     public IReadOnlyList<LogEntry> Log
     {
         get
@@ -107,10 +110,10 @@ public sealed class OnlinePlayer : IDisposable
             ProjectAppInitializationPoint.InitializeApplication(initializer, BeforeTask);
             while (!_IsStopping)
             {
-                long begun = Stopwatch.GetTimestamp();
+                FrameBegan = Stopwatch.GetTimestamp();
                 app.Step();
                 AfterFrame(initializer.IsSettled, log);
-                if (_Frame - Stopwatch.GetElapsedTime(begun) is { Ticks: > 0 } rest)
+                if (_Frame - Stopwatch.GetElapsedTime(FrameBegan) is { Ticks: > 0 } rest)
                     Thread.Sleep(initializer.IsSettled ? rest : TimeSpan.FromMilliseconds(1));
             }
         }

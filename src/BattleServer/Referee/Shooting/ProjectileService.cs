@@ -22,6 +22,7 @@ public sealed class ProjectileService : IService
     [Dependency] readonly IPlayersConnectionService _Connections = null!;
 
     readonly Dictionary<uint, TrackedProjectile> _Tracked = [];
+    readonly Dictionary<uint, ShootData> _Mines = [];
     readonly ProjectileMarks _ProjectileScheduledHits = new();
     readonly int[] _TrackedCounts = new int[GameEntityIdExtension.MaxPlayers];
     readonly int[] _WaitingHitCounts = new int[GameEntityIdExtension.MaxPlayers];
@@ -43,7 +44,7 @@ public sealed class ProjectileService : IService
         return _WeaponInfos.ContainsKey(source) || _AbilityConfigs.Abilities.Exists(ability => ability.GameId == source);
     }
 
-    /// <summary>Records an accepted shot, if its projectile has health.</summary>
+    /// <summary>Records an accepted shot, if its projectile has health or is a mine.</summary>
     public void ScheduleShoot(ShootData shootData)
     {
         uint id = shootData.ProjectileId;
@@ -52,7 +53,9 @@ public sealed class ProjectileService : IService
         else if (_Tracked.ContainsKey(id))
             _Logger.LogError($"projectile with id {id} already register");
         else if (weapon.ProjectileMaxHealth > 0 && _TrackedCounts[id.GetShortPlayerId()] < MaxTrackedPerPlayer)
-            Track(shootData, weapon);
+            Track(id, weapon);
+        if (weapon is { RangeDependentProjectileLifetime: false } && LifetimeMs(weapon) > ProjectileMarks.LifetimeMs)
+            RememberMine(shootData);
     }
 
     /// <summary>Only the first hit that is reported of a projectile does damage.</summary>
@@ -79,27 +82,44 @@ public sealed class ProjectileService : IService
             End(gameId, projectile);
     }
 
+    static double LifetimeMs(BaseWeaponInfo weapon) => Math.Truncate(weapon.ProjectileLifeTime) * 1000;
+
+    void RememberMine(ShootData mine)
+    {
+        ForgetSpentMines();
+        byte player = mine.ProjectileId.GetShortPlayerId();
+        if (_Mines.Keys.Count(id => id.GetShortPlayerId() == player) < MaxTrackedPerPlayer)
+            _Mines[mine.ProjectileId] = mine;
+    }
+
+    void ForgetSpentMines()
+    {
+        foreach (var (id, mine) in _Mines)
+        {
+            if (Maths.TicksBetween(mine.ShootTimestamp, Clock.Current.TickCount) > LifetimeMs(_WeaponInfos[id.GetWeaponId()]))
+                _Mines.Remove(id);
+        }
+    }
+
     /// <summary>Whoever was away has heard of none that were laid meanwhile, not even of their own ship's.</summary>
     void RemindOfMines(string playerId)
     {
-        foreach (var mine in _Tracked.Values.Where(projectile => projectile is { LifeTimer: null, Ended: false }))
+        ForgetSpentMines();
+        foreach (var mine in _Mines.Values)
         {
-            // It falls anew from where it was laid, and so comes to rest in the same place.
-            mine.Shot.ShootTimestamp = Clock.Current.TickCount;
-            var reminder = new ShootMessageResponse { Data = mine.Shot, IsReminder = true };
+            var reminder = new ShootMessageResponse { Data = mine, IsReminder = true };
             _MessageBroadcaster.BroadcastMessage(reminder, [_Connections.PlayerActorNr(playerId)], reliable: true, channelId: 1);
         }
     }
 
-    void Track(ShootData shot, BaseWeaponInfo weapon)
+    void Track(uint id, BaseWeaponInfo weapon)
     {
-        uint id = shot.ProjectileId;
-        var projectile = _Tracked[id] = new TrackedProjectile(shot);
+        var projectile = _Tracked[id] = new TrackedProjectile();
         _TrackedCounts[id.GetShortPlayerId()]++;
         _HealthService.RegisterDamageable(new BaseHealthInfo { GameId = id, MaxHealth = weapon.ProjectileMaxHealth });
 
-        // A mine lives for ever: until it hits or is shot.
-        double lifetimeMs = Math.Truncate(weapon.ProjectileLifeTime) * 1000;
+        // What lives for ever does so until it hits or is shot.
+        double lifetimeMs = LifetimeMs(weapon);
         if (lifetimeMs < int.MaxValue)
             projectile.LifeTimer =
                 _ScheduledActionsProvider.ScheduleDelayedAction(() => RemoveProjectile(id), (int)lifetimeMs, predictive: true);
@@ -129,6 +149,7 @@ public sealed class ProjectileService : IService
             return;
 
         RemoveProjectile(id);
+        _Mines.Remove(id);
         foreach (var damage in hit.HitDamages)
             _HealthService.DealDamage(id.GetPawnId(), damage.VictimId, damage.DamageAmount, hit.HitTimestamp, isRamming: false);
     }
@@ -136,12 +157,12 @@ public sealed class ProjectileService : IService
     void OnDeath(GameEntityDeathSignal death)
     {
         _ProjectileScheduledHits.Remove(death.GameId);
+        _Mines.Remove(death.GameId);
         RemoveProjectile(death.GameId);
     }
 
-    sealed class TrackedProjectile(ShootData shot)
+    sealed class TrackedProjectile
     {
-        public ShootData Shot => shot;
         public IScheduledAction? LifeTimer { get; set; }
         public bool Ended { get; set; }
     }

@@ -80,12 +80,15 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
     /// <returns>Whether that is news.</returns>
     public bool SetHitSent(uint projectileId) => Mark(_SentProjectileHits, projectileId);
 
-    /// <summary>Lays a mine that the room still knows of, in place of the one here if there is one.</summary>
+    /// <summary>
+    /// Lays a mine that the room still knows of, in place of the one here if there is one. It falls anew from where it was laid, and so
+    /// comes to rest in the same place.
+    /// </summary>
     public void Restore(ShootData shot)
     {
         if (_World.FindAmong(_Projectiles, shot.ProjectileId) is { IsNull: false } known)
             _World.Add<RemoveTag>(known);
-        Launch(shot);
+        Launch(shot, age: Math.Max(0, Maths.TicksBetween(shot.ShootTimestamp, _World.Singleton<ServerTime>().ServerTimestamp)));
         KeepCount(shot.ProjectileId);
     }
 
@@ -125,7 +128,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
     }
 
     /// <returns>The weapon, or null if the shot makes no sense here.</returns>
-    ShootDataCache? Launch(ShootData shot)
+    ShootDataCache? Launch(ShootData shot, int age = 0)
     {
         if (!IsReadable(shot))
         {
@@ -143,7 +146,8 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
         {
             SourcePosition = shot.Position,
             Directional = Rotations.Euler(shot.Rotation),
-            ShootTimestamp = shot.ShootTimestamp,
+            ShootTimestamp = unchecked(shot.ShootTimestamp + age),
+            LifeTime = weapon.Intention.LifeTime - age.TicksToSeconds(),
             ProjectileId = shot.ProjectileId,
             IsFakeShot = shot.IsFakeShot,
             AttachedData = shot.AttachedData,
