@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
 using TamberLib.Backend;
 
 namespace Quill.Backend;
@@ -39,9 +40,22 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Prom
     static (ServerMessage Message, (string Code, string Function, string Parameter)? Gift) MessageOf(Letter letter)
     {
         var message = new ServerMessage { MessageType = letter.Type, Data = Encoding.UTF8.GetBytes(letter.Data.GetRawText()) };
-        if (letter.Type != nameof(LocalizedMessage) || LocalizedMessageHelper.FromServerMessage(message) is not { Gift: not null } text)
+        if (letter.Type != nameof(LocalizedMessage) || Read(message) is not { Gift: not null } text)
             return (message, null);
         text.Id = BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(letter.Id)));
         return (text.ToServerMessage(), text.Gift);
+    }
+
+    /// <summary>Null for a letter that was written wrongly. The game that gets it says so.</summary>
+    static LocalizedMessage? Read(ServerMessage message)
+    {
+        try
+        {
+            return LocalizedMessageHelper.FromServerMessage(message);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
     }
 }

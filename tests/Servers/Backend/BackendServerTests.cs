@@ -19,7 +19,8 @@ public sealed class BackendServerTests : IDisposable
         """{ "items": [{ "itemId": "currency_soft", "count": 900000000 }, { "itemId": "currency_hard", "count": 90000 }] }""";
     const string Orders = $$"""
         { "promoCodes": [{ "code": "RICH", "limit": 1, "function": "AddItems", "parameter": {{Fortune}} }],
-          "mail": [{ "id": "all", "type": "Note", "data": 1 }, { "id": "second", "to": 2, "type": "Note", "data": 2 }] }
+          "mail": [{ "id": "all", "type": "Note", "data": 1 }, { "id": "second", "to": 2, "type": "Note", "data": 2 },
+                   { "id": "misspelt", "to": 2, "type": "LocalizedMessage", "data": 3 }] }
         """;
 
     readonly TestServers _Servers = new("--only", "web");
@@ -155,7 +156,28 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal(PromoCodeResponseCode.ALREADY, Redeem(_Caller).PromoResponseCode);
         Assert.Equal(PromoCodeResponseCode.LIMIT_MAX, Redeem(second).PromoResponseCode);
         Assert.Empty(Letters(_Caller.Call(Inbox()).Data));
-        Assert.Equal(["1", "2"], Letters(second.Call(Inbox()).Data));
+        Assert.Equal(["1", "2", "3"], Letters(second.Call(Inbox()).Data));
+    }
+
+    [Fact]
+    public void A_letters_gift_comes_again_in_the_next_session_until_it_is_taken()
+    {
+        _Servers.Order("""
+            { "mail": [{ "id": "gift", "type": "LocalizedMessage", "data": { "customRewards": [{ "id": "currency_hard", "amount": 20 }] } }] }
+            """);
+        Assert.Single(Letters(_Caller.Call(Inbox()).Data));
+        Assert.Empty(Letters(_Caller.Call(Inbox()).Data));
+
+        _Caller.LogIn();
+        var letter = new ServerMessage { Data = Encoding.UTF8.GetBytes(Letters(_Caller.Call(Inbox()).Data).Single()) };
+        var (code, function, parameter) = LocalizedMessageHelper.FromServerMessage(letter)!.Gift!.Value;
+        SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
+        Assert.Equal(OK, Sync());
+
+        _Caller.LogIn();
+        Assert.Empty(Letters(_Caller.Call(Inbox()).Data));
+        SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
+        Assert.Equal(UNSUPPORTED_COMMANDS, Sync());
     }
 
     [Fact]
