@@ -33,7 +33,7 @@ public sealed class KamikazeLaunchService : ILoadableService, IUnloadableService
         }
         if (target.IsNull || charge.IsNull)
         {
-            MuzzleLookup.LogMissingSource(launch.TargetId);
+            MuzzleLookup.LogMissingPawn(target.IsNull ? launch.TargetId : launch.SourceId);
             return;
         }
 

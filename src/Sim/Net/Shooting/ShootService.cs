@@ -88,8 +88,9 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
     {
         if (_World.FindAmong(_Projectiles, shot.ProjectileId) is { IsNull: false } known)
             _World.Add<RemoveTag>(known);
-        Launch(shot, age: Math.Max(0, Maths.TicksBetween(shot.ShootTimestamp, _World.Singleton<ServerTime>().ServerTimestamp)));
-        KeepCount(shot.ProjectileId);
+        int age = Math.Max(0, Maths.TicksBetween(shot.ShootTimestamp, _World.Singleton<ServerTime>().ServerTimestamp));
+        if (Launch(shot, age) is var (weapon, _))
+            KeepCount(weapon.WeaponEntity, shot.ProjectileId);
     }
 
     /// <summary>Whoever takes over a ship may number its projectiles like the one before, and they are no duplicates.</summary>
@@ -120,7 +121,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
             return;
         GiveAway(weapon.SourceEntity, visibilityFee);
         if (!shot.IsFakeShot && !IsLocal(shot.ProjectileId))
-            KeepCount(shot.ProjectileId);
+            KeepCount(weapon.WeaponEntity, shot.ProjectileId);
 
         int muzzle = shot.ProjectileId.GetNumberOfMuzzle() - 1;
         var direction = Rotations.Euler(shot.Rotation);
@@ -159,9 +160,13 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
     }
 
     /// <summary>So that whoever takes over the ship gives no mine the number of another.</summary>
-    void KeepCount(uint projectileId)
+    void KeepCount(Entity weapon, uint projectileId)
     {
-        if (_World.MuzzleOf(projectileId) is { IsNull: false } muzzle)
+        int number = projectileId.GetNumberOfMuzzle() - 1;
+        if (!_World.TryGetBuffer<ShootPivotElement>(weapon, out var muzzles) || number < 0 || number >= muzzles.Count)
+            return;
+        var muzzle = muzzles[number].Entity;
+        if (_World.Has<LastAllocatedId>(muzzle))
             _World.Get<LastAllocatedId>(muzzle).Follow(projectileId);
     }
 
