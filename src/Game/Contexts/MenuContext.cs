@@ -30,9 +30,9 @@ public sealed partial class MenuContext : Context
         Call<PromoService>(_ => SendEvent = true),
 
         Status(Constants.LoadingStatusKeys.MenuLoadResources),
+        new WaitForHolidayEventsResourceLoading(),
         new WaitForSceneResourceLoading(),
         new WaitForEnvironmentResourceLoading(),
-        new WaitForHolidayEventsResourceLoading(),
 
         Status(Constants.LoadingStatusKeys.MenuPrepareServices),
         Call<LocalPlayerEquipService>(equipment => equipment.StartLoadPlayerEquip()),

@@ -1,3 +1,4 @@
+using Zeph.Bundles;
 using Zeph.Events.Holidays;
 using Zeph.Signals;
 
@@ -25,6 +26,19 @@ public class HolidayCalendarTests
         game.App.RunFor(1);
         Assert.False(holiday.HasEvent);
         Assert.Equal((1, 1), (starts.Count, ends.Count));
+    }
+
+    [Fact]
+    public void The_loading_screen_waits_for_the_decoration_too()
+    {
+        bool isThere = false;
+        using var game = new BootedGame(options: new AppOptions { Date = _Start.AddDays(1) }, beforeTask: task =>
+        {
+            if (task is WaitForSceneResourceLoading)
+                isThere = App.Current.Stage.Objects(inactiveToo: true).Any(each => each.Name == "Decoration");
+        });
+
+        Assert.True(isThere);
     }
 
     [Fact]
