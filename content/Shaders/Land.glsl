@@ -14,6 +14,16 @@ vec4 onWall(vec2 p, float y, float side, vec2 scale) {
     return mix(texture(_SurfaceNoise, vec2(p.x, y) * scale), texture(_SurfaceNoise, vec2(p.y, y) * scale), side);
 }
 
+// Joints split the stone into blocks. Each is worn in its own way, and leans in its own: xyz is the lean, w the shade.
+vec4 blocks(vec2 place, vec2 warp, vec2 size, float pixel) {
+    vec2 q = place / size + warp;
+    q.x += 0.37 * floor(q.y);
+    vec2 cell = floor(q), toJoint = 0.5 - abs(fract(q) - 0.5);
+    float seen = ramp(0.5, 0.12, pixel / size.x), open = ramp(0.0, 0.07 + pixel / size.x, min(toJoint.x, toJoint.y));
+    vec4 own = vec4(hash(cell), hash(cell + 0.3), hash(cell + 0.6), hash(cell + 0.9)) - 0.5;
+    return vec4(own.xyz, (1.0 + 0.5 * own.w) * mix(0.5, 1.04, open) - 1.0) * seen;
+}
+
 // Hedges, and between them pasture, corn and stubble.
 vec3 fields(vec3 grass, vec2 p, float noise, float pixel) {
     vec2 q = mat2(0.94, 0.34, -0.34, 0.94) * p / vec2(120.0, 85.0);
@@ -44,6 +54,10 @@ void main() {
     float flutes = onWall(p + y * 0.3, y, side, vec2(0.029, 0.0045)).r * 0.6 + onWall(p, y, side, vec2(0.083, 0.013)).r * 0.4;
     flutes = mix(0.5, flutes, 0.45 + 0.9 * torn);
     vec3 rock = _Rock * (0.45 + 1.1 * wall.r) * (0.42 + 1.15 * ramp(0.22, 0.78, flutes)) * (0.78 + 0.25 * face.r + 0.2 * face.g);
+    float pixel = length(fwidth(p)) + abs(dFdx(y)) + abs(dFdy(y));
+    vec2 upright = vec2(side > 0.5 ? p.y : p.x, y);
+    vec4 large = blocks(upright, face.rg * 1.7 + wall.rb, vec2(9.0, 15.0), pixel), small = blocks(upright, face.ga * 2.0 + flutes, vec2(2.6, 3.4), pixel);
+    rock *= 1.1 * (1.0 + large.w) * (1.0 + 0.7 * small.w);
     rock *= mix(1.3, 0.72, torn) * (0.8 + 0.4 * mass.a);
     rock *= mix(vec3(0.92, 1.0, 1.04), vec3(1.14, 1.02, 0.84), ramp(0.35, 0.65, broad.r)) * (1.0 - 0.5 * ramp(0.8, 0.97, wall.a));
 
@@ -57,7 +71,7 @@ void main() {
     float scrub = ramp(0.5, 0.6, middle.g * 0.15 + fine.r * 0.35 + middle.r * 0.5);
     grass = mix(grass, _Grass * 0.42 * (0.6 + 0.8 * fine.r), max(vColor.g * 0.85, scrub * 0.6));
 
-    rock = mix(rock, grass * 0.55, _Cover.y * ramp(0.42, 0.58, face.r * 0.45 + middle.r * 0.55 + 0.25 * n.y) * ramp(3.0, 12.0, y));
+    rock = mix(rock, grass * 0.55, _Cover.y * ramp(0.42, 0.58, face.r * 0.55 + wall.r * 0.45 + 0.25 * n.y) * ramp(3.0, 12.0, y));
     if (_Cover.z > 0.0)
         grass = mix(grass, fields(grass, p, fine.r, length(fwidth(p))), _Cover.z * ramp(0.1, 0.03, slope) * (1.0 - sat(vColor.g * 2.0)) * ramp(12.0, 30.0, y));
 
@@ -67,7 +81,7 @@ void main() {
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
     albedo *= mix(0.45, 1.0, max(ramp(0.1, 1.3, y + middle.r - 0.5), ramp(-6.0, -40.0, y)));
 
-    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, (vec3(flutes, wall.g, flutes) + face.rra - vec3(1.0, 1.0, 1.12)) * 1.2, rocky);
+    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, (vec3(flutes, wall.g, flutes) + face.rra - vec3(1.0, 1.0, 1.12)) * 1.2 + large.xyz * 0.7 + small.xyz * 0.45, rocky);
     oColor = finish(lit(albedo, vPosition, normalize(n + bumps * (1.0 - 0.7 * snow)), 1.0, 0.0, vColor.r), vPosition, 1.0);
 #endif
 }

@@ -9,7 +9,10 @@ public sealed class ModelView : Component
     /// <summary>The part of a ship or boat that is swung down for a landing.</summary>
     public const string Ramp = "Ramp";
 
-    static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity";
+    static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity", _HazeId = "_Haze";
+
+    /// <summary>Of the haze that lies before a ship or aircraft, or nobody could aim at one at the end of their range on a misty day.</summary>
+    const float HazeShare = 0.62f;
 
     readonly List<MeshRenderer> _Renderers = [];
     readonly List<(TurningPart Part, Transform Transform)> _Turning = [];
@@ -18,8 +21,8 @@ public sealed class ModelView : Component
 
     public required Func<Model> Source { get; init; }
 
-    /// <summary>Has a worker thread ask for the model, and appears some frames later.</summary>
-    public bool InBackground { get; init; }
+    /// <summary>A worker thread asks for the model, which appears some frames later, and haze hides it as it hides the land around it.</summary>
+    public bool IsScenery { get; init; }
 
     /// <summary>Shows nothing until somebody calls <see cref="Load"/> or <see cref="Show"/>.</summary>
     public bool OnDemand { get; init; }
@@ -128,7 +131,7 @@ public sealed class ModelView : Component
     {
         if (!App.HasScenery || OnDemand)
             return;
-        if (InBackground)
+        if (IsScenery)
             Load(Source);
         else
             Show(Source());
@@ -163,6 +166,7 @@ public sealed class ModelView : Component
             Materials = model.HasRailings ? [ModelMaterials.Solid, ModelMaterials.Railing] : [ModelMaterials.Solid],
         };
         renderer.Values.Set(_ScorchId, Scorch);
+        renderer.Values.Set(_HazeId, IsScenery ? 1 : HazeShare);
         CamouflagePaint.Apply(Camouflage, renderer.Values);
         ApplyOpacity(renderer);
         model.ApplyShade(renderer.Values);

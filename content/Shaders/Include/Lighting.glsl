@@ -12,6 +12,8 @@ uniform vec3 _WaterLight = vec3(0.1);
 // the colour of deep water seen from within, at the surface
 uniform vec3 _WaterFog;
 uniform float _FogDensity;
+// the share of the haze that lies before this thing
+uniform float _Haze = 1.0;
 // levels by which the sky is blurred for the fog: with many, it has one colour all round
 uniform float _FogBlur;
 // Multiply what glows by this, so that it keeps its brightness under any exposure.
@@ -55,14 +57,14 @@ vec3 fogged(vec3 color, vec3 p) {
     return mix(waterFog(v / dist), color, waterClarity(dist));
 #else
     // Haze lies low: a view from high up passes through less of it.
-    float thickness = dist * _FogDensity / (1.0 + max(_CameraPosition.y + p.y, 0.0) * 0.004);
+    float thickness = dist * _FogDensity * _Haze / (1.0 + max(_CameraPosition.y + p.y, 0.0) * 0.004);
     return mix(haze(v / dist), color, exp(-thickness * sqrt(thickness)));
 #endif
 }
 
 // Light from the sky and the sea on a face. By night eyes that are used to the dark make more of it.
 vec3 ambient(vec3 n) {
-    return (1.0 + 0.9 * _NightLightsIntensity) * mix(_WaterLight * 1.5, skyLight(normalize(vec3(n.x, max(n.y, 0.0) + 0.45, n.z)), 6.0), sat(n.y * 0.5 + 0.68));
+    return (1.0 + 1.7 * _NightLightsIntensity) * mix(_WaterLight * 1.5, skyLight(normalize(vec3(n.x, max(n.y, 0.0) + 0.45, n.z)), 6.0), sat(n.y * 0.5 + 0.68));
 }
 
 #ifdef FRAGMENT

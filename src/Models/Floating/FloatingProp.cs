@@ -26,7 +26,7 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
     {
         var thing = new SceneObject(Form.ToString(), parent);
         (thing.Transform.LocalPosition, thing.Transform.LocalRotation) = (Place.AtHeight(0), Rotations.Euler(0, Heading, 0));
-        thing.Add(new ModelView { Source = () => new Model(new FloatWorks(this).Build()), InBackground = true });
+        thing.Add(new ModelView { Source = () => new Model(new FloatWorks(this).Build()), IsScenery = true });
         var (size, mass) = Body;
         if (!withBody)
         {
@@ -36,8 +36,9 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
 
         thing.Add(new ColliderAuthoring
         {
-            Shape = ColliderShape.Box(size),
+            Shape = ColliderShape.Hull([.. Rim(-size.Y / 2), .. Rim(size.Y / 2)]),
             Filter = new CollisionFilter(LandObjects.FloatingCategory, LandObjects.FloatingMeets),
+            Friction = 0,
         });
         thing.Add(new BodyAuthoring { Mass = mass, AngularDamping = 0.6f, LinearDamping = 0.1f });
         foreach (var corner in (ReadOnlySpan<Vector2>)[new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)])
@@ -51,6 +52,17 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
         thing.Add(new BuoyancyController { Environment = new SeaBuoyancyEnvironment(), CenterOfMass = -size.Y * 0.3f, RollCoeff = 0 });
         thing.Add(new Mooring { Place = Place, Length = ChainLength });
         return thing;
+
+        // Round and smooth, or a bow would push the thing along before it in place of aside.
+        IEnumerable<Vector3> Rim(float height)
+        {
+            const int Corners = 8;
+            for (int i = 0; i < Corners; i++)
+            {
+                var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / Corners);
+                yield return (new Vector2(cos, sin) * size.XZ() / 2).AtHeight(height);
+            }
+        }
     }
 }
 

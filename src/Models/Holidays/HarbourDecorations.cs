@@ -13,7 +13,7 @@ public static class HarbourDecorations
         var root = new SceneObject("Decoration", parent);
         var quay = map.Harbours[0].Quay;
         root.Transform.SetPose(quay.Position, quay.Rotation);
-        root.Add(new ModelView { Source = () => new Model(new DecorationWorks(decoration).Ashore()), InBackground = true });
+        root.Add(new ModelView { Source = () => new Model(new DecorationWorks(decoration).Ashore()), IsScenery = true });
 
         var dice = new SeededRandom(TextHash.Of(map.AssetName));
         if (decoration.Floats != Float.None)
@@ -44,7 +44,7 @@ public static class HarbourDecorations
         {
             var host = new SceneObject(name, root);
             (host.Transform.LocalPosition, host.Transform.LocalEuler) = (place, new Vector3(0, dice.Range(0f, 360f), 0));
-            host.Add(new ModelView { Source = () => model.Value, InBackground = true });
+            host.Add(new ModelView { Source = () => model.Value, IsScenery = true });
             host.Add(motion);
         }
 

@@ -35,7 +35,7 @@ public static class LandObjects
             float ground = map.Terrain.HeightAt(landmark.Place);
             var host = Place(landmark.Form.ToString(), land, landmark.Site);
             host.Transform.LocalPosition += Vectors.Up * Maths.AtLeast(ground, 0);
-            host.Add(new ModelView { Source = () => LandLibrary.Of(map, landmark, Maths.AtLeast(-ground, 0)), InBackground = true });
+            host.Add(new ModelView { Source = () => LandLibrary.Of(map, landmark, Maths.AtLeast(-ground, 0)), IsScenery = true });
             if (landmark.Form == LandmarkForm.Lantern)
                 AddBeams(host, LandmarkWorks.LanternLamp * landmark.Size);
             if (withBodies && landmark.Body is var (middle, size))
@@ -61,13 +61,13 @@ public static class LandObjects
         foreach (var village in map.Scatters.Where(scatter => scatter.Prefabs.Any(prop => prop.IsBuilt())))
         {
             var host = Place("Village", land, new MapPlace(village.Path.Place));
-            host.Add(new ModelView { Source = () => LandLibrary.Of(map, village), InBackground = true });
+            host.Add(new ModelView { Source = () => LandLibrary.Of(map, village), IsScenery = true });
         }
 
         foreach (var harbour in map.Harbours)
         {
             var host = Place("Harbour", land, harbour.Quay);
-            host.Add(new ModelView { Source = () => LandLibrary.Of(map.Terrain, harbour), InBackground = true });
+            host.Add(new ModelView { Source = () => LandLibrary.Of(map.Terrain, harbour), IsScenery = true });
             AddBeams(host, HarbourWorks.LighthouseLamp);
             foreach (var lamp in HarbourWorks.Floodlights)
             {
@@ -87,7 +87,7 @@ public static class LandObjects
         }
 
         foreach (var zone in map.LandingZones)
-            Place(zone.Name, land, zone.Site).Add(new ModelView { Source = () => LandLibrary.Of(zone), InBackground = true });
+            Place(zone.Name, land, zone.Site).Add(new ModelView { Source = () => LandLibrary.Of(zone), IsScenery = true });
         return land;
     }
 

@@ -102,7 +102,14 @@ public sealed class Seascape : Component
         commands.Globals.Set("_NightLightsIntensity", Mood.NightLights);
         commands.Globals.Set("_SnowCover", Mood.SnowCover);
         commands.Globals.Set("_WaterLight", water.Deep * 1.5f * sky + water.Scatter * sun * 0.15f + sky * 0.1f);
-        commands.Globals.Set("_WaterFog", (water.Scatter + water.Deep) * lightFromAbove);
+        commands.Globals.Set("_WaterFog", InSight((water.Scatter + water.Deep) * lightFromAbove));
+    }
+
+    /// <summary>Eyes grow used to the dark: without that, a submarine by night or under a snow cloud would be lost in black water.</summary>
+    Vector3 InSight(Vector3 waterFog)
+    {
+        const float Ordinary = 0.1f;
+        return waterFog * MathF.Sqrt(Maths.AtLeast(Ordinary / (waterFog.Y * (Mood.Picture.Exposure ?? 1)), 1));
     }
 
     void DrawSky(CommandList commands, CameraView view)
