@@ -31,7 +31,7 @@ void main() {
     vec3 ice = mix(vec3(0.05, 0.16, 0.2), vec3(0.3, 0.47, 0.54), ramp(-0.12, 0.14, vHeight)) * (0.8 + 0.4 * grain.r);
     vec3 albedo = mix(ice, vec3(0.62, 0.66, 0.7) * (0.85 + 0.3 * drift.g), snow);
     n = normalize(n + (vec3(drift.r, 0.5, grain.r) - 0.5) * 0.35 * snow);
-    oColor = finish(lit(albedo, vPosition, n, mix(0.25, 0.9, snow), 0.03, 1.0), vPosition, 1.0);
+    oColor = finish(lit(albedo, vPosition, n, mix(0.6, 0.9, snow), 0.03, 1.0), vPosition, 1.0);
 #endif
 }
 #endif
