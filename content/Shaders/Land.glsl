@@ -83,7 +83,7 @@ void main() {
 
     vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, (vec3(flutes, wall.g, flutes) + face.rra - vec3(1.0, 1.0, 1.12)) * 1.2 + large.xyz * 0.7 + small.xyz * 0.45, rocky);
     // Walls have the light of the sea and of each other, or in the shade they would be black.
-    float open = vColor.r * (1.0 + rocky * (0.9 + 0.5 * _NightLightsIntensity));
+    float open = vColor.r * (1.0 + rocky * (1.0 - snow) * (0.9 + 0.5 * _NightLightsIntensity));
     oColor = finish(lit(albedo, vPosition, normalize(n + bumps * (1.0 - 0.7 * snow)), 1.0, 0.0, open), vPosition, 1.0);
 #endif
 }
