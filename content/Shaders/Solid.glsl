@@ -18,7 +18,7 @@ uniform float _Opacity = 1.0;
 #ifdef FRAGMENT
 // as in the enum Surface
 const int PLATES = 0, HULL = 1, DECK = 2, GLASS = 3, METAL = 4, SLATS = 5, PLANKS = 7, PLAIN = 8, STONE = 10, RUBBER = 11, TILES = 12,
-    LAMP = 13, MASONRY = 14;
+    LAMP = 13, MASONRY = 14, BEACON = 16;
 
 // Staggered plates, each a little lighter or darker, with dark seams.
 float plating(vec2 p, vec2 size, float unevenness, float pixel) {
@@ -58,6 +58,9 @@ vec3 litRooms(int kind, vec2 p, float pixel) {
     // Too far off to be told apart, they still add up to a faint line of light.
     return inRow ? lamplight * 2.4 * mix(ramp(0.34, 0.22, away), 0.05, ramp(0.25, 1.2, pixel)) : vec3(0.0);
 }
+
+// Each beacon has its own moment.
+float flash() { return ramp(0.22, 0.14, fract(_Time / 2.8 + hash(floor(_World[3].xz * 0.1)))); }
 
 float openness(int kind) {
     float seen = texture(_Openness, (vLocal + normalize(vLocalNormal) * _OpennessOrigin.w * 1.1 - _OpennessOrigin.xyz) / _OpennessSize).r;
@@ -121,13 +124,13 @@ void main() {
         albedo *= 0.6 + 0.8 * fine.r;
         roughness = 0.6;
         f0 = 0.025;
-    } else if (kind == LAMP) {
-        glow = albedo * (5.0 + 3.0 * _NightLightsIntensity) * _Emission * (1.0 - _Scorch);
+    } else if (kind == LAMP || kind == BEACON) {
+        glow = albedo * (5.0 + 3.0 * _NightLightsIntensity) * _Emission * (1.0 - _Scorch) * (kind == LAMP ? 1.0 : 0.06 + 2.0 * flash());
     } else {
         albedo *= 0.92 + 0.16 * fine.r;
     }
 
-    if (_SnowCover > 0.0 && kind != GLASS && kind != LAMP && kind != HULL)
+    if (_SnowCover > 0.0 && kind != GLASS && kind != LAMP && kind != BEACON && kind != HULL)
         albedo = mix(albedo, vec3(0.62, 0.65, 0.7), _SnowCover * ramp(0.75, 0.95, n.y) * ramp(0.25, 0.55, broad.r + fine.r * 0.3));
 
     if (_NightLightsIntensity > 0.0) {

@@ -1,7 +1,7 @@
 namespace Zeph.Models.Building;
 
 /// <summary>What a surface is made of. The shader "Solid" branches on these numbers.</summary>
-public enum Surface : byte { Plates, Hull, Deck, Glass, Metal, Slats, Railing, Planks, Plain, Leaves, Stone, Rubber, Tiles, Lamp, Masonry, Cloth }
+public enum Surface : byte { Plates, Hull, Deck, Glass, Metal, Slats, Railing, Planks, Plain, Leaves, Stone, Rubber, Tiles, Lamp, Masonry, Cloth, Beacon }
 
 /// <summary>A linear colour on a kind of surface.</summary>
 public readonly record struct Finish(Vector3 Color, Surface Surface = Surface.Plain)
@@ -18,6 +18,9 @@ public readonly record struct Finish(Vector3 Color, Surface Surface = Surface.Pl
     public static readonly Finish RedLamp = new(new(0.9f, 0.04f, 0.02f), Surface.Lamp);
     public static readonly Finish GreenLamp = new(new(0.03f, 0.7f, 0.15f), Surface.Lamp);
     public static readonly Finish WarmLamp = new(new(1, 0.72f, 0.36f), Surface.Lamp);
+
+    /// <summary>Flashes every few seconds, as on buoys and masts.</summary>
+    public Finish Flashing => As(Surface.Beacon);
 
     public Finish Shade(float factor) => this with { Color = Color * factor };
 

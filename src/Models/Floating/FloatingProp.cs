@@ -110,7 +110,7 @@ sealed class FloatWorks(FloatingProp thing)
         }
         else
             _Mesh.Box(paint, Up * 1.5f, new(0.3f, 0.3f, 0.3f));
-        _Mesh.Ball(isLit ? Finish.WarmLamp : Finish.RedLamp, Up * 1.42f, 0.08f, 8);
+        _Mesh.Ball((isLit ? Finish.WarmLamp : Finish.RedLamp).Flashing, Up * 1.42f, 0.08f, 8);
     }
 
     /// <summary>A ragged plate with a bevelled edge of blue ice.</summary>

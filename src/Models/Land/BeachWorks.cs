@@ -120,7 +120,7 @@ sealed class BeachWorks(LandingZone zone)
     {
         var top = foot + Up * 4.2f;
         _Mesh.Post(Finish.White, foot - Up * 0.4f, 4.6f, 0.045f, 0.02f);
-        _Mesh.Ball(Finish.RedLamp, top, 0.07f, 6);
+        _Mesh.Ball(Finish.RedLamp.Flashing, top, 0.07f, 6);
         _Mesh.Lathe(Finish.Orange, top - Up * 0.5f, Vector3.Normalize(new(-1, -0.2f, -0.4f)), 8, new(0.05f, 0.14f), new(0.95f, 0.05f));
         using var detail = _Mesh.Detail();
         foreach (var peg in (Vector3[])[new(0.7f, 0, 0.9f), new(0.7f, 0, -0.9f), new(-0.7f, 0, -1.4f)])

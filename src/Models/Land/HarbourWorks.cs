@@ -17,6 +17,9 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     public static readonly Vector3 LighthouseLamp = new(19, WallHeight + 0.86f * LighthouseHeight, 70);
     public static readonly Vector3[] Floodlights = [new(-19, MastHeight, -5), new(-1, MastHeight, -5), new(18, MastHeight, -5)];
 
+    /// <summary>The lamps that search the sky by night.</summary>
+    public static readonly Vector3[] Searchlights = [new(-22.5f, Level + 0.75f, -7.5f), new(22.5f, Level + 0.75f, -2.6f)];
+
     static readonly Finish _Concrete = Buildings.Concrete;
     static readonly Finish _Rubble = new(new Vector3(0.1f, 0.095f, 0.085f), Surface.Stone);
     static readonly Finish _Asphalt = new(new Vector3(0.09f, 0.09f, 0.092f), Surface.Deck);
@@ -66,6 +69,9 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
             _Mesh.Rod(Finish.Steel, lamp.WithY(Level), lamp, 0.045f);
             _Mesh.Box(Finish.WarmLamp, lamp, new(0.5f, 0.1f, 0.3f));
         }
+
+        foreach (var lamp in Searchlights)
+            _Mesh.Post(Finish.Steel, lamp.WithY(Level), 0.7f, 0.36f);
 
         Town();
         _Mesh.BothSides(Mole);

@@ -40,6 +40,14 @@ public sealed class IslandView : Component
         plants.Values.Set("_Snow", Terrain.Map.Ground.Snow);
         if (model.Ice is var (near, far))
             Object.Add(new MeshRenderer { Mesh = near, FarMesh = far, Material = ModelMaterials.Ice, MaxDistance = plants.MaxDistance });
-        Object.Add(new Shallows { Radius = Terrain.Reach(Island), Height = (x, z) => model.Heights.HeightAt(new Vector2(x, z)) });
+        Object.Add(new Shallows { Radius = Terrain.Reach(Island), Height = (x, z) => Bank(model.Heights, new Vector2(x, z)) });
+    }
+
+    /// <summary>The depth as the water's colour shows it: banks have ragged edges, also where a basin was dredged along a straight line.</summary>
+    static float Bank(HeightGrid heights, Vector2 place)
+    {
+        const float Drift = 14, Scale = 0.055f, Shore = 1.2f;
+        var drift = new Vector2(Relief.Signed(place * Scale, 2, 51), Relief.Signed(place * Scale, 2, 52));
+        return heights.HeightAt(place + drift * Drift * Maths.Clamp01(-heights.HeightAt(place) / Shore));
     }
 }

@@ -76,6 +76,14 @@ public static class LandObjects
                 light.Add(new LightShaft { Light = new VolumetricLightSquare(_Floodlight), Ground = map.Terrain.Cast });
             }
 
+            foreach (var lamp in HarbourWorks.Searchlights)
+            {
+                var light = new SceneObject("Searchlight", host);
+                (light.Transform.LocalPosition, light.Transform.LocalRotation) = (lamp, Rotations.Euler(-38, lamp.X, 0));
+                light.Add(new LightShaft { Light = new VolumetricLightRound(_Beam), Color = new Vector3(0.6f, 0.72f, 0.9f) });
+                light.Add(new RotationSectorTransform { Speed = new Vector3(0, 6, 0), Sector = new Vector3(0, 70, 0) });
+            }
+
             foreach (var (middle, size) in withBodies ? HarbourWorks.Walls() : [])
             {
                 AddBody(Place("Wall", host, middle),

@@ -184,7 +184,7 @@ sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
         var mast = new Vector3(3.3f, 0.2f, 1.6f);
         for (float y = 0; y < 6; y += 0.75f)
             _Mesh.Post(y % 1.5f < 0.1f ? Finish.Red : Finish.White, mast + Up * y, 0.75f, 0.11f - y * 0.012f, sides: 5);
-        _Mesh.Ball(Finish.RedLamp, mast + Up * 6.05f, 0.12f, 6);
+        _Mesh.Ball(Finish.RedLamp.Flashing, mast + Up * 6.05f, 0.12f, 6);
     }
 
     /// <summary>A chequered tower from which the fall of shot is watched.</summary>

@@ -26,7 +26,7 @@ static class Buoys
 
         mesh.Post(Finish.White, 1 * up, 0.26f, 0.38f, 0.33f, Sides);
         mesh.Post(paint, 1.26f * up, TowerTop - 1.26f, 0.33f, TopRadius + 0.04f, Sides);
-        mesh.Ball(starboard ? Finish.GreenLamp : Finish.RedLamp, (TowerTop + 0.12f) * up, 0.13f);
+        mesh.Ball((starboard ? Finish.GreenLamp : Finish.RedLamp).Flashing, (TowerTop + 0.12f) * up, 0.13f);
         mesh.Post(paint, (TowerTop + 0.3f) * up, 0.42f, starboard ? 0.27f : 0.21f, starboard ? 0.01f : 0.21f, Sides);
         return mesh.Build();
     }

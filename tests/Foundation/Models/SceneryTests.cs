@@ -33,6 +33,21 @@ public class SceneryTests
     }
 
     [Fact]
+    public void A_searchlight_starts_in_the_middle_of_its_sector_and_turns_back_at_the_ends()
+    {
+        using var app = new App();
+        var light = new SceneObject("Light");
+        light.Transform.LocalEuler = new Vector3(0, 90, 0);
+        light.Add(new RotationSectorTransform { Speed = new Vector3(0, 30, 0) });
+
+        foreach (float heading in (float[])[105, 120, 105, 90, 75, 60, 75])
+        {
+            app.RunFor(0.5);
+            Assert.InRange(light.Transform.LocalEuler.Y, heading - 3, heading + 3);
+        }
+    }
+
+    [Fact]
     public void Ice_holds_to_the_shore_and_comes_apart_further_out()
     {
         GroundCast shore = (_, to, _) => new GroundHit(new Vector3(50, 0, 0), Vectors.Up, GroundLayers.Ground);
