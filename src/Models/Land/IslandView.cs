@@ -46,7 +46,7 @@ public sealed class IslandView : Component
     /// <summary>The depth as the water's colour shows it: banks have ragged edges, also where a basin was dredged along a straight line.</summary>
     static float Bank(HeightGrid heights, Vector2 place)
     {
-        const float Drift = 14, Scale = 0.055f, Shore = 1.2f;
+        const float Drift = 8, Scale = 0.055f, Shore = 1.2f;
         var drift = new Vector2(Relief.Signed(place * Scale, 2, 51), Relief.Signed(place * Scale, 2, 52));
         return heights.HeightAt(place + drift * Drift * Maths.Clamp01(-heights.HeightAt(place) / Shore));
     }
