@@ -19,7 +19,7 @@ vec4 blocks(vec2 place, vec2 warp, vec2 size, float pixel) {
     vec2 q = place / size + warp;
     q.x += 0.37 * floor(q.y);
     vec2 cell = floor(q), toJoint = 0.5 - abs(fract(q) - 0.5);
-    float seen = ramp(0.5, 0.12, pixel / size.x), open = ramp(0.0, 0.07 + pixel / size.x, min(toJoint.x, toJoint.y));
+    float seen = ramp(0.34, 0.08, pixel / size.x), open = ramp(0.0, 0.07 + pixel / size.x, min(toJoint.x, toJoint.y));
     vec4 own = vec4(hash(cell), hash(cell + 0.3), hash(cell + 0.6), hash(cell + 0.9)) - 0.5;
     return vec4(own.xyz, (1.0 + 0.5 * own.w) * mix(0.5, 1.04, open) - 1.0) * seen;
 }

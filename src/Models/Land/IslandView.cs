@@ -12,6 +12,9 @@ public sealed class IslandView : Component
     /// <summary>Trees are left out beyond so many times the distance at which ships lose their detail.</summary>
     const float TreeDistances = 8;
 
+    /// <summary>Metres by which the edges of banks stray around a harbour, whose basin was dredged along straight lines.</summary>
+    const float BankDrift = 8;
+
     public required Terrain Terrain { get; init; }
     public required Island Island { get; init; }
 
@@ -40,14 +43,18 @@ public sealed class IslandView : Component
         plants.Values.Set("_Snow", Terrain.Map.Ground.Snow);
         if (model.Ice is var (near, far))
             Object.Add(new MeshRenderer { Mesh = near, FarMesh = far, Material = ModelMaterials.Ice, MaxDistance = plants.MaxDistance });
-        Object.Add(new Shallows { Radius = Terrain.Reach(Island), Height = (x, z) => Bank(model.Heights, new Vector2(x, z)) });
+        bool isDredged = Terrain.Map.Harbours.Any(harbour => Vector2.Distance(harbour.Place, Island.Place) < Terrain.Reach(Island));
+        float drift = isDredged ? BankDrift : 0;
+        Object.Add(new Shallows { Radius = Terrain.Reach(Island), Height = (x, z) => Bank(model.Heights, new Vector2(x, z), drift) });
     }
 
-    /// <summary>The depth as the water's colour shows it: banks have ragged edges, also where a basin was dredged along a straight line.</summary>
-    static float Bank(HeightGrid heights, Vector2 place)
+    /// <summary>The depth as the water's colour shows it.</summary>
+    static float Bank(HeightGrid heights, Vector2 place, float drift)
     {
-        const float Drift = 8, Scale = 0.055f, Shore = 1.2f;
-        var drift = new Vector2(Relief.Signed(place * Scale, 2, 51), Relief.Signed(place * Scale, 2, 52));
-        return heights.HeightAt(place + drift * Drift * Maths.Clamp01(-heights.HeightAt(place) / Shore));
+        const float Scale = 0.055f, Shore = 1.2f;
+        if (drift == 0)
+            return heights.HeightAt(place);
+        var way = new Vector2(Relief.Signed(place * Scale, 2, 51), Relief.Signed(place * Scale, 2, 52));
+        return heights.HeightAt(place + way * drift * Maths.Clamp01(-heights.HeightAt(place) / Shore));
     }
 }

@@ -8,8 +8,11 @@ namespace Vantor.Drawing.Outdoors;
 /// </summary>
 sealed class SkyPicture
 {
-    const int Columns = 32, Rows = 8, CoarseWidth = 384, DiscSize = 256, MostKept = 3;
+    const int Columns = 32, Rows = 8, CoarseWidth = 384, DiscSize = 256;
     const int CloudsPass = 0, DiscPass = 1;
+
+    /// <summary>That of the port and that of the battle: each takes 73 MB on the card.</summary>
+    const int MostKept = 2;
 
     /// <summary>From a tile's middle to its corner, in degrees.</summary>
     const float TileRadius = 11;
