@@ -125,7 +125,8 @@ void main() {
         roughness = 0.6;
         f0 = 0.025;
     } else if (kind == LAMP || kind == BEACON) {
-        glow = albedo * (5.0 + 3.0 * _NightLightsIntensity) * _Emission * (1.0 - _Scorch) * (kind == LAMP ? 1.0 : 0.06 + 2.0 * flash());
+        glow = albedo * (5.0 + 3.0 * _NightLightsIntensity) * _Emission * (1.0 - _Scorch) * (kind == LAMP ? 1.0 : 1.3 * flash());
+        if (kind == BEACON) albedo *= 0.12;
     } else {
         albedo *= 0.92 + 0.16 * fine.r;
     }
