@@ -52,13 +52,10 @@ public struct Detected : IBufferElement
     public byte DetectedByTeam;
 }
 
-/// <summary>An enemy that is near enough to be tested for sight.</summary>
+/// <summary>An enemy that is to be tested for sight now.</summary>
 public struct DetectionTarget : IBufferElement
 {
     public Entity Entity;
-
-    /// <summary>Whose it is; the enemies are looked for one player after the other.</summary>
-    public byte ShortPlayerId;
 }
 
 /// <summary>An enemy that this pawn sees itself.</summary>

@@ -2,10 +2,7 @@ using Vantor.Bodies;
 
 namespace Zeph.Detection;
 
-/// <summary>
-/// Finds the enemies that each unit sees with its own eyes: in range, and behind neither land, a hull nor smoke.
-/// Rays are dear, so each fixed step looks for the units of one player only, and everybody is looked for three times a second.
-/// </summary>
+/// <summary>Finds the enemies that each unit sees with its own eyes: in range, and behind neither land, a hull nor smoke.</summary>
 public sealed class DetectionSystem : EntitySystem
 {
     /// <summary>The share of the range within which smoke hides nothing.</summary>
@@ -18,15 +15,12 @@ public sealed class DetectionSystem : EntitySystem
 
     readonly Func<RayHit, bool> _EndsTheLook;
     Entity _Observer;
-    uint _Counter;
     double _FrameTime = -1;
 
     public DetectionSystem() => _EndsTheLook = hit => hit.Entity != _Observer;
 
     protected override void OnUpdate()
     {
-        uint player = unchecked(++_Counter) % PlayerTurns.Count;
-
         // Sightings are read once a frame, so those of all its steps must be kept: else a slow machine never sees some players.
         bool isFirstStep = _FrameTime != World.ElapsedTime;
         _FrameTime = World.ElapsedTime;
@@ -44,7 +38,7 @@ public sealed class DetectionSystem : EntitySystem
                 seen.Clear();
             foreach (var candidate in World.Buffer<DetectionTarget>(observer))
             {
-                if (candidate.ShortPlayerId == player && Sees(observer, candidate.Entity))
+                if (Sees(observer, candidate.Entity))
                     seen.Add(new SelfVisibleTarget { Entity = candidate.Entity });
             }
         }

@@ -4,7 +4,10 @@ using Quill.Protocol;
 
 namespace Zeph.Detection;
 
-/// <summary>Lists for each observer the enemies that are near enough to be worth a look.</summary>
+/// <summary>
+/// Lists for each observer the enemies that are near enough to be worth a look. Looks are dear, so each fixed step lists the units of
+/// one player only, and everybody is looked for three times a second.
+/// </summary>
 public sealed class FillDetectionTargetBufferSystem : EntitySystem
 {
     /// <summary>Metres beyond which nothing is seen, whatever its stats say.</summary>
@@ -15,15 +18,17 @@ public sealed class FillDetectionTargetBufferSystem : EntitySystem
     // Wrecks and missiles carry the list too, but they never look.
     static readonly Query _Observers = Query.All<DetectionTarget, TeamData, TransformData>().None<DeadTag, ProjectileTag>();
 
-    readonly List<(DetectionTarget Target, Vector3 Position, byte Team)> _PossiblesTarget = [];
+    readonly List<(Entity Entity, Vector3 Position, byte Team)> _PossiblesTarget = [];
+    uint _Counter;
 
     protected override void OnUpdate()
     {
+        uint player = unchecked(++_Counter) % PlayerTurns.Count;
         _PossiblesTarget.Clear();
         foreach (var entity in World.Each(_Detectable))
         {
-            var target = new DetectionTarget { Entity = entity, ShortPlayerId = World.Get<GameEntityId>(entity).Id.GetShortPlayerId() };
-            _PossiblesTarget.Add((target, World.Get<TransformData>(entity).Position, World.Get<TeamData>(entity).TeamID));
+            if (World.Column<GameEntityId>()[entity].Id.GetShortPlayerId() == player)
+                _PossiblesTarget.Add((entity, World.Get<TransformData>(entity).Position, World.Get<TeamData>(entity).TeamID));
         }
 
         foreach (var observer in World.Each(_Observers))
@@ -37,7 +42,7 @@ public sealed class FillDetectionTargetBufferSystem : EntitySystem
             {
                 bool isNear = Vector3.DistanceSquared(position, possible.Position) <= MAX_POSSIBLE_DISTANCE * MAX_POSSIBLE_DISTANCE;
                 if (isNear && possible.Team != team)
-                    candidates.Add(possible.Target);
+                    candidates.Add(new DetectionTarget { Entity = possible.Entity });
             }
         }
     }

@@ -10,6 +10,9 @@ public sealed partial class World
     /// <summary>Seconds by which the frame is ahead of the last fixed step.</summary>
     internal float SinceFixedStep { get; private set; }
 
+    /// <summary>Seconds of the frame's fixed steps; the initialisation, which runs before them, still reads those of the last frame.</summary>
+    public float SteppedTime { get; private set; }
+
     /// <summary>Joins this thread's frame from the next one on, until the world is disposed.</summary>
     public void Run() => App.Current.Worlds.Run(this);
 
@@ -30,11 +33,13 @@ public sealed partial class World
         DeltaTime = _FrameTime = deltaTime;
         ElapsedTime += deltaTime;
         Systems.Run(Phase.Initialisation);
+        SteppedTime = 0;
     }
 
     internal void RunFixedStep()
     {
         DeltaTime = FixedStep;
+        SteppedTime += FixedStep;
         Systems.Run(Phase.Fixed);
         DeltaTime = _FrameTime;
     }

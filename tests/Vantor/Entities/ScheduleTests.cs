@@ -4,7 +4,7 @@ namespace Vantor.Tests.Entities;
 
 public sealed class ScheduleTests
 {
-    static readonly Type[] _Systems = [typeof(Lookout), typeof(Helm), typeof(Galley), typeof(Arsonist), typeof(Fireman)];
+    static readonly Type[] _Systems = [typeof(Lookout), typeof(Helm), typeof(Galley), typeof(Arsonist), typeof(Fireman), typeof(Clerk)];
 
     [Theory]
     [InlineData('B', "Lookout Helm Helm Galley")]
@@ -39,11 +39,22 @@ public sealed class ScheduleTests
         Assert.Equal(expected, world.Singleton<Orders>().Text.Trim());
     }
 
+    [Fact]
+    public void What_waits_for_fixed_steps_rests_without_them_and_counts_time_in_them()
+    {
+        using var world = Load('B', "[initialisation]\nHelm s\n[simulation]\nClerk s");
+        for (var frame = 0; frame < 4; frame++)
+            world.Step(1f / 60);
+        world.Step(3f / 30);
+        Assert.Equal("1 Helm 1 Helm 3 ", world.Singleton<Orders>().Text);
+    }
+
     [Theory]
     [InlineData("Helm\nHelm", "line 2: Helm already stands in line 1")]
     [InlineData("Helm\n  Galley", "line 2: Galley is indented")]
     [InlineData("Helm 2", "line 1: there is no playback 2")]
     [InlineData("Helm * x", "line 1: cannot read 'x'")]
+    [InlineData("[fixed]\nHelm s", "line 2: cannot read 's'")]
     [InlineData("Bridge: i", "line 1: cannot read 'i'")]
     [InlineData("[lunch]", "line 1: unknown phase 'lunch'")]
     [InlineData("playback", "line 1: 'playback' is no name")]
@@ -121,6 +132,11 @@ public sealed class ScheduleTests
     sealed class Helm : Talker;
     sealed class Galley : Talker;
     sealed class Fireman : Talker;
+
+    sealed class Clerk : EntitySystem
+    {
+        protected override void OnUpdate() => World.Singleton<Orders>().Text += $"{DeltaTime * 30:0} ";
+    }
 
     sealed class Arsonist : EntitySystem
     {

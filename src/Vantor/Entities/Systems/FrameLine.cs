@@ -9,10 +9,20 @@ public enum LineKind { System, Group, Playback }
 /// <param name="Depth">How many groups enclose it.</param>
 /// <param name="Worlds">The letters of the worlds that have it; null for all.</param>
 /// <param name="Injected">Whether the system gets services.</param>
+/// <param name="AfterSteps">Whether the system rests in frames without a fixed step, and counts time in these steps.</param>
 /// <param name="Playback">The playback that the line is, or that the system's recorded changes wait for; 0 for none.</param>
 /// <param name="Needs">Names of the components without which the system rests.</param>
 public sealed record FrameLine(
-    int Number, LineKind Kind, string Name, Phase Phase, int Depth, string? Worlds, bool Injected, int Playback, string[] Needs)
+    int Number,
+    LineKind Kind,
+    string Name,
+    Phase Phase,
+    int Depth,
+    string? Worlds = null,
+    bool Injected = false,
+    bool AfterSteps = false,
+    int Playback = 0,
+    params string[] Needs)
 {
     public bool IsIn(char world) => Worlds is null || Worlds.Contains(world);
 }

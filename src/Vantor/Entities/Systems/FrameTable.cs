@@ -63,7 +63,7 @@ public sealed class FrameTable
             throw Broken(number, $"indent by {Indent} spaces for each group");
 
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var line = new FrameLine(number, LineKind.System, words[0].TrimEnd(':'), phase, spaces / Indent, null, false, 0, []);
+        var line = new FrameLine(number, LineKind.System, words[0].TrimEnd(':'), phase, spaces / Indent);
         if (words is ["playback", var which] && int.TryParse(which, out var playback) && playback > 0)
             return line with { Kind = LineKind.Playback, Name = $"playback {playback}", Playback = playback };
         if (!char.IsAsciiLetterUpper(words[0][0]) || !line.Name.All(char.IsAsciiLetterOrDigit))
@@ -78,6 +78,7 @@ public sealed class FrameTable
                 ("*", _) => line,
                 (var worlds, _) when worlds.All(char.IsAsciiLetterUpper) => line with { Worlds = worlds },
                 ("i", LineKind.System) => line with { Injected = true },
+                ("s", LineKind.System) when phase is not Phase.Fixed => line with { AfterSteps = true },
                 ([>= '1' and <= '9' and var digit], LineKind.System) => line with { Playback = digit - '0' },
                 ("needs", LineKind.System) when i + 1 < words.Length => line with { Needs = words[(i + 1)..] },
                 _ => throw Broken(number, $"cannot read '{words[i]}'"),

@@ -60,7 +60,7 @@ public sealed class Schedule
     /// <summary>Appends one system without a table, for tests and tools.</summary>
     public T Add<T>(T system, Phase phase = Phase.Simulation) where T : EntitySystem
     {
-        Add(system, new FrameLine(0, LineKind.System, system.GetType().Name, phase, 0, null, false, 0, []));
+        Add(system, new FrameLine(0, LineKind.System, system.GetType().Name, phase, 0));
         return system;
     }
 
@@ -89,17 +89,21 @@ public sealed class Schedule
     internal void Run(Phase phase)
     {
         var steps = _Phases[(int)phase];
+        var (deltaTime, steppedTime) = (_World.DeltaTime, _World.SteppedTime);
         for (var i = 0; i < steps.Count && !_World.IsDisposed; i++)
         {
             var step = steps[i];
-            if (!step.IsDue)
+            if (!step.IsDue || (step.Line.AfterSteps && steppedTime == 0))
                 continue;
 
+            _World.DeltaTime = step.Line.AfterSteps ? steppedTime : deltaTime;
             if (Measuring)
                 step.RunMeasured();
             else
                 step.Run();
         }
+
+        _World.DeltaTime = deltaTime;
     }
 
     internal void EndFrame()
