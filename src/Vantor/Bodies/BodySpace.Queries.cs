@@ -43,11 +43,9 @@ public sealed partial class BodySpace
         return found.Count > 0;
     }
 
-    /// <summary>
-    /// Whether the box around some body that the filter meets touches this box. False means that no query in it can find one.
-    /// </summary>
-    public bool MayBeInBox(Vector3 low, Vector3 high, CollisionFilter filter, Func<Entity, bool>? wanted = null) =>
-        !_World.IsDisposed && _Index.IsAnyIn(low, high, filter, wanted);
+    /// <summary>A chart for questions that are asked by the hundred about bodies that the filter meets and that are wanted.</summary>
+    /// <param name="wanted">Is asked about each body once after every fixed step.</param>
+    public BodyChart Chart(CollisionFilter filter, Func<Entity, bool>? wanted = null) => new(_Index, filter, wanted);
 
     bool Cast(RayWalk ray, Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit)
     {

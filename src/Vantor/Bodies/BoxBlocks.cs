@@ -17,6 +17,15 @@ internal sealed class BoxBlocks
     public int Count { get; private set; }
     public int Blocks => (Count + Lanes - 1) / Lanes;
 
+    public (Vector3 Low, Vector3 High) this[int index]
+    {
+        get
+        {
+            var box = _Sides.AsSpan(index / Lanes * BlockLength + index % Lanes);
+            return (new Vector3(box[0], box[Lanes], box[2 * Lanes]), new Vector3(box[3 * Lanes], box[4 * Lanes], box[5 * Lanes]));
+        }
+    }
+
     public void Clear() => Count = 0;
 
     public void Add(in JBoundingBox box)

@@ -24,9 +24,11 @@ internal sealed class MeshTree
             for (var block = 0; block < finer.Blocks; block++)
                 level.Add(finer.Around(block));
         }
+
+        Bounds = level.Around(0);
     }
 
-    public JBoundingBox Bounds => _Levels[^1].Around(0);
+    public JBoundingBox Bounds { get; }
 
     public bool IsIn(Vector3 low, Vector3 high) => IsIn(_Levels.Count - 1, 0, low, high);
 

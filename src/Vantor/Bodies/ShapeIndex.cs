@@ -12,7 +12,10 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
     readonly List<Kind> _AllKinds = [];
     bool _IsCurrent;
 
-    List<Kind> Kinds
+    /// <summary>Changes whenever the bodies have moved.</summary>
+    public int Revision { get; private set; }
+
+    public List<Kind> Kinds
     {
         get
         {
@@ -23,24 +26,10 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
     }
 
     /// <summary>The bodies have moved, and the next query sorts them anew.</summary>
-    public void Forget() => _IsCurrent = false;
-
-    /// <summary>Whether the box around some shape touches this one.</summary>
-    public bool IsAnyIn(Vector3 low, Vector3 high, CollisionFilter filter, Func<Entity, bool>? wanted)
+    public void Forget()
     {
-        foreach (var kind in Kinds)
-        {
-            for (var block = 0; kind.Filter.Meets(filter) && block < kind.Boxes.Blocks; block++)
-            {
-                for (var met = kind.Boxes.Touching(block, low, high); met != 0; met &= met - 1)
-                {
-                    if (Living(kind, block, met) is { } body && wanted?.Invoke(body.Entity) != false && body.Mesh?.IsIn(low, high) != false)
-                        return true;
-                }
-            }
-        }
-
-        return false;
+        _IsCurrent = false;
+        Revision++;
     }
 
     /// <summary>Adds the shapes whose boxes touch this one.</summary>
@@ -112,7 +101,7 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
         return _AllKinds[^1];
     }
 
-    sealed record Kind(CollisionFilter Filter)
+    public sealed record Kind(CollisionFilter Filter)
     {
         public List<SolverBody> Bodies { get; } = [];
         public BoxBlocks Boxes { get; } = new();

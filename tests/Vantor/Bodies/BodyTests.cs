@@ -191,6 +191,31 @@ public sealed class BodyTests : IDisposable
     }
 
     [Fact]
+    public void A_chart_knows_every_wanted_body_of_a_sea_wider_than_itself_and_no_other()
+    {
+        var dice = new SeededRandom(3);
+        Vector3 Somewhere() => new(dice.Range(-1500f, 1500f), 0, dice.Range(-1500f, 1500f));
+        var hulls = Enumerable.Range(0, 200).Select(_ => Standing(Somewhere(), _Cube, Hull)).ToList();
+        var island = Standing(new Vector3(40, 0, 2000), _Floor, Ground);
+        _World.Step();
+
+        var chart = _World.Bodies.Chart(CollisionFilter.Against(Hull), body => body != hulls[0]);
+        foreach (var hull in hulls)
+        {
+            var place = _World.Get<TransformData>(hull).Position;
+            Assert.Equal(hull != hulls[0], chart.MayBeIn(place, place));
+            Assert.False(chart.MayBeIn(place, place, Ground));
+            Assert.False(chart.MayBeIn(place + Vectors.Up * 2, place + Vectors.Up * 3));
+        }
+
+        var land = _World.Bodies.Chart(CollisionFilter.Against(Ground));
+        Assert.True(land.MayBeIn(new Vector3(80, -1, 1960), new Vector3(85, 1, 1965)));
+        _World.Destroy(island);
+        _World.Step();
+        Assert.False(land.MayBeIn(new Vector3(80, -1, 1960), new Vector3(85, 1, 1965)));
+    }
+
+    [Fact]
     public void A_body_that_stops_being_finite_returns_to_its_last_pose_and_says_so_once()
     {
         using var log = Log.Capture();

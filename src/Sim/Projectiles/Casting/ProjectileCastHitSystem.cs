@@ -9,22 +9,30 @@ public sealed class ProjectileCastHitSystem : EntitySystem
     /// <summary>For a fuse, the water begins at this height.</summary>
     const float FuseWaterline = -1;
 
-    static readonly Query _Cast = FlightExtensions.Flying.And<PhysicsCollisionData, ProjectilePairData>().None<DelayCastingHitData>();
+    static readonly Query _Cast = FlightExtensions.Flying
+        .And<PhysicsCollisionData, ProjectileSplashDetectionData>()
+        .And<ProjectilePairData>()
+        .None<DelayCastingHitData>();
 
     readonly List<Overlap> _Near = [];
+    readonly BodyChart?[] _Enemies = new BodyChart?[byte.MaxValue + 1];
+    BodyChart _Solid = null!;
 
     /// <summary>The projectile whose fuse is being tried; a field, so that the question about it is allocated once.</summary>
     Entity _Fused;
 
     Func<Entity, bool> SetsOffFuse => field ??= body => World.SetsOff(_Fused, body);
 
+    protected override void OnCreate() =>
+        _Solid = World.Bodies.Chart(CollisionFilter.Against(~PhysicsCategoryConfig.Projectile));
+
     protected override void OnUpdate()
     {
+        var (collisions, fuses) = (World.Column<PhysicsCollisionData>(), World.Column<ProjectileSplashDetectionData>());
         foreach (var projectile in World.Each(_Cast))
         {
             var steps = World.StepsOf(projectile);
-            var categories = World.Get<PhysicsCollisionData>(projectile);
-            var fuse = World.Get<ProjectileSplashDetectionData>(projectile);
+            var (categories, fuse) = (collisions[projectile], fuses[projectile]);
             _Fused = projectile;
             if (steps.Count == 0 || !IsNearAnything(steps, categories, fuse))
                 continue;
@@ -47,11 +55,20 @@ public sealed class ProjectileCastHitSystem : EntitySystem
             high = Vector3.MaxNative(high, Vector3.MaxNative(start, end));
         }
 
-        // What has a fuse is mostly a body itself, among others of its salvo: only an enemy counts.
+        if (_Solid.MayBeIn(low, high, categories.CollidesWith))
+            return true;
+
         var reach = new Vector3(fuse.SplashDetectionRadius);
-        return World.Bodies.MayBeInBox(low, high, CollisionFilter.Against(categories.CollidesWith))
-            || (fuse.SplashDetectionRadius > 0 && World.Bodies.MayBeInBox(low - reach, high + reach, Blast.Filter, SetsOffFuse));
+        bool meetsProjectiles = (categories.CollidesWith & PhysicsCategoryConfig.Projectile) != 0;
+        return (meetsProjectiles || fuse.SplashDetectionRadius > 0)
+            && EnemiesOf(World.TeamOf(_Fused)).MayBeIn(low - reach, high + reach);
     }
+
+    /// <summary>What has a fuse is mostly a body itself, among others of its salvo, so each team has a chart without its own.</summary>
+    BodyChart EnemiesOf(byte team) => _Enemies[team] ?? ChartEnemiesOf(team);
+
+    BodyChart ChartEnemiesOf(byte team) =>
+        _Enemies[team] = World.Bodies.Chart(Blast.Filter, body => World.IsLivingEnemy(body, team));
 
     bool Strike(Entity projectile, FlightSteps steps, int step, CollisionFilter filter)
     {

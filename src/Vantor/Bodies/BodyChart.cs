@@ -1,0 +1,104 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
+using Vantor.Entities;
+
+namespace Vantor.Bodies;
+
+/// <summary>
+/// The bodies that one kind of question is about, by the squares of the map that their boxes touch. Most such questions are about
+/// squares in which there is nothing.
+/// </summary>
+public sealed class BodyChart
+{
+    /// <summary>Metres, and how many squares lie side by side before they begin anew, so that a map of any size fits.</summary>
+    const float SquareSide = 32;
+    const int Squares = 32;
+
+    readonly ShapeIndex _Index;
+    readonly CollisionFilter _Filter;
+    readonly Func<Entity, bool>? _Wanted;
+
+    /// <summary>The number of each square's first entry; 0 for none.</summary>
+    readonly int[] _First = new int[Squares * Squares];
+    readonly List<(int Place, int Next)> _Entries = [default];
+    readonly List<Place> _Places = [];
+    int _Revision = -1;
+
+    internal BodyChart(ShapeIndex index, CollisionFilter filter, Func<Entity, bool>? wanted) =>
+        (_Index, _Filter, _Wanted) = (index, filter, wanted);
+
+    /// <summary>Whether the box around some body of these categories touches this box. False means that no query in it can find one.</summary>
+    public bool MayBeIn(Vector3 low, Vector3 high, uint categories = uint.MaxValue)
+    {
+        if (_Revision != _Index.Revision)
+            Draw();
+
+        var (west, south, east, north) = SquaresOf(low, high);
+        for (var z = south; z <= north; z++)
+        {
+            for (var x = west; x <= east; x++)
+            {
+                for (var entry = FirstIn(x, z); entry != 0; entry = _Entries[entry].Next)
+                {
+                    ref readonly var place = ref CollectionsMarshal.AsSpan(_Places)[_Entries[entry].Place];
+                    if ((place.Category & categories) != 0 && place.Touches(low, high) && place.Mesh?.IsIn(low, high) != false)
+                        return true;
+                }
+            }
+        }
+
+        return false;
+    }
+
+    void Draw()
+    {
+        _Revision = _Index.Revision;
+        Array.Clear(_First);
+        _Entries.RemoveRange(1, _Entries.Count - 1);
+        _Places.Clear();
+        foreach (var kind in _Index.Kinds)
+        {
+            for (var i = 0; kind.Filter.Meets(_Filter) && i < kind.Bodies.Count; i++)
+            {
+                if (_Wanted?.Invoke(kind.Bodies[i].Entity) != false)
+                    Add(kind.Bodies[i], kind.Boxes[i]);
+            }
+        }
+    }
+
+    void Add(SolverBody body, (Vector3 Low, Vector3 High) box)
+    {
+        var (low, high) = box;
+        var (west, south, east, north) = SquaresOf(low, high);
+        for (var z = south; z <= north; z++)
+        {
+            for (var x = west; x <= east; x++)
+            {
+                ref var first = ref FirstIn(x, z);
+                _Entries.Add((_Places.Count, first));
+                first = _Entries.Count - 1;
+            }
+        }
+
+        _Places.Add(new Place(low.AsVector128(), high.AsVector128(), body.Filter.BelongsTo, body.Mesh));
+    }
+
+    ref int FirstIn(int x, int z) => ref _First[(z & (Squares - 1)) * Squares + (x & (Squares - 1))];
+
+    /// <summary>The squares that a box touches, each once.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static (int West, int South, int East, int North) SquaresOf(Vector3 low, Vector3 high)
+    {
+        var first = Vector128.ConvertToInt32Native(Vector128.Floor(low.AsVector128() * (1 / SquareSide)));
+        var last = Vector128.ConvertToInt32Native(Vector128.Floor(high.AsVector128() * (1 / SquareSide)));
+        last = Vector128.Min(last, first + Vector128.Create(Squares - 1));
+        return (first[0], first[2], last[0], last[2]);
+    }
+
+    readonly record struct Place(Vector128<float> Low, Vector128<float> High, uint Category, MeshTree? Mesh)
+    {
+        public bool Touches(Vector3 low, Vector3 high) =>
+            !Vector128.GreaterThanAny(Low, high.AsVector128()) && !Vector128.GreaterThanAny(low.AsVector128(), High);
+    }
+}
