@@ -38,8 +38,6 @@ public abstract class BaseProjectileAuthoring : Authoring
         baker.Add<CompensateProjectileLagData>();
         baker.Add<ExistenceTime>();
         baker.Add<OceanInteractionData>();
-        baker.AddBuffer<SimulationStepInput>();
-        baker.AddBuffer<SimulationStepOutput>();
         baker.Add<SimulationResultData>();
     }
 

@@ -1,3 +1,5 @@
+using Zeph.Projectiles.Flight;
+
 namespace Zeph.Projectiles;
 
 /// <summary>Server time of the shot. All ticks and timestamps of projectiles are milliseconds.</summary>
@@ -73,21 +75,24 @@ public struct SimulationStepData
 }
 
 /// <summary>A step to simulate in this frame.</summary>
-public struct SimulationStepInput : IBufferElement
+public struct SimulationStepInput
 {
     public SimulationStepData Data;
 }
 
 /// <summary>The result of one step.</summary>
-public struct SimulationStepOutput : IBufferElement
+public struct SimulationStepOutput
 {
     public SimulationStepData Data;
 }
 
-/// <summary>The last step whose result counts.</summary>
+/// <summary>The projectile's steps in this frame, and the last of them whose result counts.</summary>
 public struct SimulationResultData : IComponent
 {
     public int ResultStepIndex;
+
+    internal FlightLog? Log;
+    internal int FirstStep, PlannedSteps, FlownSteps;
 }
 
 /// <summary>The flight ends in this frame with this hit, unless an earlier one is still found.</summary>

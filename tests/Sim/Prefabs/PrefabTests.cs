@@ -128,7 +128,7 @@ public sealed class PrefabTests : IDisposable
         };
         AssertCarries(weapon, tag);
         AssertCarries(World.Get<ShootDataPrefabData>(weapon).Prefab, shot);
-        AssertCarries(World.Get<FiredProjectileData>(weapon).ProjectileEntity, projectile, typeof(SimulationStepInput));
+        AssertCarries(World.Get<FiredProjectileData>(weapon).ProjectileEntity, projectile, typeof(SimulationResultData));
     });
 
     [Fact]

@@ -9,31 +9,35 @@ public sealed class AddSimulationStepSystem : EntitySystem
     /// <summary>After a long pause the steps grow longer instead of more.</summary>
     const int MostSteps = 250;
 
-    static readonly Query _Simulated = Query.All<SimulationStepInput, ProjectileTimings>().None<DebugTag, OnlyViewTag, RemoveTag>();
+    static readonly Query _Simulated = Query.All<SimulationResultData, ProjectileTimings>().None<DebugTag, OnlyViewTag, RemoveTag>();
+
+    readonly FlightLog _Log = new();
 
     protected override void OnUpdate()
     {
+        _Log.Clear();
         var (reached, wanted) = (World.Column<CurrentTimestampData>(), World.Column<TargetTimestampData>());
         var (timings, delays) = (World.Column<ProjectileTimings>(), World.Column<ProjectileDelayMovementData>());
-        var (steps, results) = (World.Buffers<SimulationStepInput>(), World.Column<SimulationResultData>());
+        var results = World.Column<SimulationResultData>();
         foreach (var projectile in World.Each(_Simulated))
         {
             int remaining = Math.Min(Maths.TicksBetween(reached[projectile].Timestamp, wanted[projectile].Timestamp), MostTicksAFrame);
             int longest = Math.Max(timings[projectile].MaxDeltaTime.SecondsToTicks(), remaining / MostSteps + 1);
 
             ref int delay = ref delays[projectile].DelayTicks;
-            var inputs = steps[projectile];
+            int first = _Log.Count;
             for (; remaining > 0; remaining -= longest)
             {
-                ref var step = ref inputs.Append().Data;
+                ref var step = ref _Log.Plan();
                 step.DeltaTicks = Math.Min(remaining, longest);
                 step.MovementDeltaTicks = Math.Max(step.DeltaTicks - delay, 0);
                 delay = Math.Max(delay - step.DeltaTicks, 0);
             }
 
-            results[projectile].ResultStepIndex = inputs.Count - 1;
-            if (!inputs.IsEmpty)
-                Begin(projectile, ref inputs[0].Data);
+            int count = _Log.Count - first;
+            results[projectile] = new() { ResultStepIndex = count - 1, Log = _Log, FirstStep = first, PlannedSteps = count };
+            if (count > 0)
+                Begin(projectile, ref _Log.Steps(first, count)[0].Input.Data);
         }
     }
 

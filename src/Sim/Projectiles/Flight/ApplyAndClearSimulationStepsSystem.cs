@@ -5,14 +5,12 @@ public sealed class ApplyAndClearSimulationStepsSystem : EntitySystem
 {
     protected override void OnUpdate()
     {
-        foreach (var projectile in World.Each<SimulationStepOutput>())
+        foreach (var projectile in World.Each<SimulationResultData>())
         {
             var steps = World.StepsOf(projectile);
             if (steps.Count > 0)
                 Apply(projectile, steps.OutcomeOf(steps.Count - 1));
-            World.Buffers<SimulationStepInput>()[projectile].Clear();
-            World.Buffers<SimulationStepOutput>()[projectile].Clear();
-            steps.StopAt(0);
+            World.Column<SimulationResultData>()[projectile] = default;
         }
 
         foreach (var projectile in World.Each<ProjectileEndData>())

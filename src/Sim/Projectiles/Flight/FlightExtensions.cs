@@ -10,7 +10,7 @@ static class FlightExtensions
     const float Horizon = 100_000;
 
     /// <summary>Projectiles that their own movement model flies, and that can still hit something.</summary>
-    public static readonly Query Flying = Query.All<SimulationStepInput>().None<ProjectileTarget, RemoveTag>();
+    public static readonly Query Flying = Query.All<SimulationResultData>().None<ProjectileTarget, RemoveTag>();
 
     public static FlightSteps StepsOf(this World world, Entity projectile) => new(world, projectile);
 

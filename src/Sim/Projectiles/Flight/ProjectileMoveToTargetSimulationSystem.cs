@@ -8,7 +8,7 @@ public sealed class ProjectileMoveToTargetSimulationSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        foreach (var projectile in World.Each<ProjectileTarget, SimulationStepInput>())
+        foreach (var projectile in World.Each<ProjectileTarget, SimulationResultData>())
         {
             if (World.TryGet(World.Get<ProjectileTarget>(projectile).HitEntity, out HitData hit))
                 Fly(projectile, hit);
