@@ -67,9 +67,15 @@ public static class Vectors
     public static Vector3 Slerp(Vector3 from, Vector3 to, float share)
     {
         share = Maths.Clamp01(share);
-        if (from.Length() <= TinyLength || to.Length() <= TinyLength)
+        float startLength = from.Length(), endLength = to.Length();
+        if (startLength <= TinyLength || endLength <= TinyLength)
             return Vector3.Lerp(from, to, share);
-        var turn = Quaternion.Slerp(Quaternion.Identity, Rotations.FromTo(from, to), share);
-        return turn.Rotate(from.Normalized()) * float.Lerp(from.Length(), to.Length(), share);
+
+        (from, to) = (from / startLength, to / endLength);
+        float cosine = Vector3.Dot(from, to);
+        var across = to - from * cosine;
+        var side = cosine < -0.999999f ? from.Perpendicular() : across.Normalized();
+        var (sine, rest) = MathF.SinCos(MathF.Atan2(across.Length(), cosine) * share);
+        return (from * rest + side * sine) * float.Lerp(startLength, endLength, share);
     }
 }

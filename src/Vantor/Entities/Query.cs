@@ -4,7 +4,12 @@ namespace Vantor.Entities;
 /// <example><code>static readonly Query _Afloat = Query.All&lt;BuoyantBody, TransformData&gt;().None&lt;DeadTag&gt;();</code></example>
 public sealed class Query
 {
+    static int _Count;
+
     internal readonly ComponentType[] AllOf, NoneOf, AnyOf, PresentOf;
+
+    /// <summary>By which each world keeps the stores that the query asks.</summary>
+    internal readonly int Id = Interlocked.Increment(ref _Count) - 1;
 
     Query(ComponentType[] all, ComponentType[] none, ComponentType[] any, ComponentType[] present) =>
         (AllOf, NoneOf, AnyOf, PresentOf) = (all, none, any, present);

@@ -6,6 +6,7 @@ public sealed partial class World
 {
     readonly Stack<Selection> _SpareSelections = new();
     readonly Dictionary<(int Type, uint Key), Entity> _Keyed = [];
+    QueriedStores?[] _Queried = [];
 
     /// <summary>The matching entities in order of number. Anything may change meanwhile: what no longer matches when its turn
     /// comes is skipped, and what begins to match is left for the next walk.</summary>
@@ -84,23 +85,24 @@ public sealed partial class World
     /// <summary>Which of 64 neighbouring entities match now.</summary>
     internal ulong MatchWord(Query query, int word)
     {
+        var stores = StoresOf(query);
         var bits = _Visible[word];
-        foreach (var type in query.AllOf)
-            bits &= StoreOf(type).Seen[word];
-        foreach (var type in query.PresentOf)
-            bits &= StoreOf(type).Present[word];
-        foreach (var type in query.NoneOf)
-            bits &= ~StoreOf(type).Seen[word];
-        return query.AnyOf.Length == 0 ? bits : bits & AnyWord(query, word);
+        foreach (var store in stores.All)
+            bits &= store.Seen[word];
+        foreach (var store in stores.Present)
+            bits &= store.Present[word];
+        foreach (var store in stores.None)
+            bits &= ~store.Seen[word];
+        return stores.Any.Length == 0 ? bits : bits & AnyWord(stores, word);
     }
 
     internal void GiveBack(Selection selection) => _SpareSelections.Push(selection);
 
-    ulong AnyWord(Query query, int word)
+    static ulong AnyWord(QueriedStores stores, int word)
     {
         var bits = 0UL;
-        foreach (var type in query.AnyOf)
-            bits |= StoreOf(type).Seen[word];
+        foreach (var store in stores.Any)
+            bits |= store.Seen[word];
         return bits;
     }
 
@@ -108,31 +110,50 @@ public sealed partial class World
     {
         var selection = _SpareSelections.TryPop(out var spare) ? spare : new Selection();
         selection.Begin(query, Revision);
-        foreach (var type in query.AllOf)
+        var stores = StoresOf(query);
+        foreach (var store in stores.All)
         {
-            if (StoreOf(type).SeenCount == 0)
+            if (store.SeenCount == 0)
                 return selection;
         }
 
-        selection.Fill(_Visible, (_UsedNumbers + 63) >> 6);
-        foreach (var type in query.AllOf)
-            selection.Keep(StoreOf(type).Seen);
-        foreach (var type in query.PresentOf)
-            selection.Keep(StoreOf(type).Present);
-        foreach (var type in query.NoneOf)
+        // What a store shows is visible anyway.
+        selection.Fill(stores.All is [var first, ..] ? first.Seen : _Visible, (_UsedNumbers + 63) >> 6);
+        for (var i = 1; i < stores.All.Length; i++)
+            selection.Keep(stores.All[i].Seen);
+        foreach (var store in stores.Present)
+            selection.Keep(store.Present);
+        foreach (var store in stores.None)
         {
-            if (StoreOf(type) is { SeenCount: > 0 } store)
+            if (store.SeenCount > 0)
                 selection.Drop(store.Seen);
         }
 
-        for (var word = 0; query.AnyOf.Length > 0 && word < selection.Length; word++)
+        for (var word = 0; stores.Any.Length > 0 && word < selection.Length; word++)
         {
             if (selection.Words[word] != 0)
-                selection.Words[word] &= AnyWord(query, word);
+                selection.Words[word] &= AnyWord(stores, word);
         }
 
         return selection;
     }
+
+    QueriedStores StoresOf(Query query)
+    {
+        var known = _Queried;
+        return (uint)query.Id < (uint)known.Length && known[query.Id] is { } stores ? stores : FindStores(query);
+    }
+
+    QueriedStores FindStores(Query query)
+    {
+        if (query.Id >= _Queried.Length)
+            Array.Resize(ref _Queried, query.Id + 256);
+        Store[] Stores(ComponentType[] types) => Array.ConvertAll(types, StoreOf);
+        return _Queried[query.Id] = new(Stores(query.AllOf), Stores(query.PresentOf), Stores(query.NoneOf), Stores(query.AnyOf));
+    }
+
+    /// <summary>What a query asks in this world; looking each store up again would cost more than the question.</summary>
+    sealed record QueriedStores(Store[] All, Store[] Present, Store[] None, Store[] Any);
 
     static class Shared<T1, T2, T3>
     {

@@ -26,14 +26,14 @@ internal sealed class Selection
     public void Keep(ulong[] bits)
     {
         for (var word = 0; word < Length; word += 4)
-            (Four(Words, word) & Four(bits, word)).CopyTo(Words, word);
+            (Four(Words, word) & Four(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
     }
 
     public void Drop(ulong[] bits)
     {
         for (var word = 0; word < Length; word += 4)
-            (Four(Words, word) & ~Four(bits, word)).CopyTo(Words, word);
+            (Four(Words, word) & ~Four(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
     }
 
-    static Vector256<ulong> Four(ulong[] words, int from) => Vector256.Create(words, from);
+    static Vector256<ulong> Four(ulong[] words, int from) => Vector256.LoadUnsafe(ref words.Unchecked(from));
 }
