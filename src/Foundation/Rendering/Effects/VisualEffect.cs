@@ -14,6 +14,9 @@ public abstract class VisualEffect : Component
     public VisualEffectService? VisualEffectService { get; private set; }
     public bool Playing => Object.Active;
 
+    /// <summary>Where it returns when it has played.</summary>
+    internal PrefabPool<VisualEffect>? Pool { get; set; }
+
     public virtual void Initialize(VisualEffectService service) => VisualEffectService = service;
 
     public void Play()
@@ -25,7 +28,6 @@ public abstract class VisualEffect : Component
         }
 
         Object.Active = true;
-        StopAllRoutines();
         this.StartFiberSafe(PlayFiberMain(), ref _PlayFiber);
     }
 
@@ -41,6 +43,7 @@ public abstract class VisualEffect : Component
         BeforePlay();
         yield return PlayFiber();
         AfterPlay();
+        Pool?.Push(this, disableOnPush: false);
         OnComplete?.Invoke(this);
         OnComplete = null;
         Object.Active = false;

@@ -31,7 +31,7 @@ public sealed class VisualEffectService : ILoadableService
         var pool = _Pools.GetPool(name);
         var effect = pool.Pop(enableOnPop: false);
         effect.Transform.ResetLocal();
-        effect.OnComplete += played => pool.Push(played, disableOnPush: false);
+        effect.Pool = pool;
         return effect;
     }
 
