@@ -39,6 +39,16 @@ public sealed class EffectFilterTests : IDisposable
         Assert.DoesNotContain(_App.Stage.FindAll<VisualEffect>(), effect => effect.Playing);
     }
 
+    [Theory, InlineData(36), InlineData(65), InlineData(90)]
+    public void A_camera_that_looks_down_sees_the_hits_below_it_and_none_behind(float degrees)
+    {
+        _Camera.Transform.SetPose(new Vector3(0, 55, 0), Rotations.Euler(degrees, 0, 0));
+        var (eye, forward) = (_Camera.Transform.Position, _Camera.Transform.Forward);
+        var effects = _Range.Get<FilteredVisualEffectService>();
+        Assert.NotNull(effects.GetEffect("Explosion", eye + 60 * forward));
+        Assert.Null(effects.GetEffect("Explosion", eye - 60 * forward));
+    }
+
     [Theory]
     [InlineData(40, "Near")]
     [InlineData(200, "Far")]

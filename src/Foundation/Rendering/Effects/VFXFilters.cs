@@ -17,7 +17,7 @@ public sealed class DistanceVFXFilter(float distance) : IVFXFilter
         || Vector3.Distance(camera.Transform.Position, vfxPosition) <= PlainFieldOfView / camera.FieldOfView * distance;
 }
 
-/// <summary>Passes what lies in the camera's horizontal cone, or just beside it.</summary>
+/// <summary>Passes what lies in the cone of the camera's view, wherever that points, or just beside it.</summary>
 public sealed class InViewVFXFilter : IVFXFilter
 {
     const float SHIFT = 3;
@@ -30,6 +30,6 @@ public sealed class InViewVFXFilter : IVFXFilter
         var (eye, forward) = (camera.Transform.Position, camera.Transform.Forward);
         var onRay = eye + forward * Math.Max(Vector3.Dot(vfxPosition - eye, forward), SHIFT);
         var toEffect = (Vectors.MoveTowards(vfxPosition, onRay, SHIFT) - eye).Normalized();
-        return Vector2.Dot(forward.XZ(), toEffect.XZ()) >= MathF.Cos(camera.FieldOfView / 2 * camera.Aspect * Maths.ToRadians);
+        return Vector3.Dot(forward, toEffect) >= MathF.Cos(camera.FieldOfView / 2 * camera.Aspect * Maths.ToRadians);
     }
 }
