@@ -21,7 +21,7 @@ static class MarkerTemplates
     const float MastClearance = 3.5f, UnitClearance = 1.5f;
 
     /// <summary>On the radar.</summary>
-    const float ShipSize = 20, UnitSize = 14, ProjectileSize = 8, NukeSize = 14;
+    const float ShipSize = 20, UnitSize = 14, HelicopterSize = 18, ProjectileSize = 8, NukeSize = 14;
 
     [TemplateFamily(MarkerService.Folder + "/")]
     static IEnumerable<Template> Widgets() =>
@@ -43,7 +43,6 @@ static class MarkerTemplates
     public static void AddMarkers(this SceneObject view, UnitItem unit)
     {
         string icon = IconOf(unit.Stats.PawnSubtype);
-        bool flies = unit.Stats.PawnType is not (PawnType.Satellite or PawnType.Landing);
         float length = unit.Body!.Model.Length;
         float height = length / 4;
         AddTargetMarkers(view, new Vector3(length / 2, height, length), height + UnitClearance, UnitSize);
@@ -52,7 +51,12 @@ static class MarkerTemplates
         if (unit.Stats.PawnType == PawnType.Landing)
             return;
         view.Add(new PawnStatusMarkerProvider { Icon = icon, Height = height + UnitClearance });
-        view.Add(new MinimapPawnMarkerProvider(MarkerLayers.MinimapPawnStatus) { Size = UnitSize, Icon = flies ? "plane" : null });
+        view.Add(new MinimapPawnMarkerProvider(MarkerLayers.MinimapPawnStatus)
+        {
+            Size = unit.Stats.PawnType == PawnType.Helicopter ? HelicopterSize : UnitSize,
+            Icon = unit.Stats.PawnType switch { PawnType.Helicopter => icon, PawnType.Airplane => "plane", _ => null },
+            StaysUpright = unit.Stats.PawnType == PawnType.Helicopter,
+        });
     }
 
     /// <summary>Shells, bombs and flames have none.</summary>

@@ -8,6 +8,7 @@ using Zeph.Air;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
+using Zeph.Markers.Radar;
 using Zeph.Physics;
 using Zeph.Startup;
 
@@ -40,6 +41,18 @@ public sealed class FlightTests
             Assert.True(pose.Up.Y > 0.98f);
             Assert.InRange(Vector3.Distance(pose.Position, world.Get<SquadronParticipantMoveTaskData>(plane).TargetPosition), 0, 2);
         });
+    }
+
+    [Theory, InlineData(Fighter, "plane", false), InlineData("pawn_helicopter_oskelle_1", "helicopter", true)]
+    public void On_the_radar_airplanes_point_ahead_and_helicopters_stand_upright(string unit, string icon, bool isUpright)
+    {
+        using var sortie = new Sortie(unit);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        var marks = sortie.Battle.App.Stage.FindAll<MiniMapMarkerWidget>()
+            .Where(mark => mark.Object.ActiveInHierarchy && mark.Look.Icon == icon).ToList();
+        Assert.NotEmpty(marks);
+        Assert.All(marks, mark => Assert.Equal(isUpright, MathF.Abs(Maths.DeltaAngle(mark.Transform.LocalEuler.Z, 0)) < 1));
     }
 
     [Fact]

@@ -43,6 +43,10 @@ public sealed class MinimapPawnMarkerProvider(MarkerLayer layer) : MinimapMarker
     /// <summary>Without one it has the form of its side: an arrow for friends, a diamond for enemies.</summary>
     public string? Icon { get; init; }
 
+    /// <summary>For an icon that shows its unit from the side.</summary>
+    public bool StaysUpright { get; init; }
+
+    protected override (Vector3 Position, Vector3 Forward) Pose => StaysUpright ? (Transform.Position, Upright) : base.Pose;
     protected override MinimapLook Look => new(Icon ?? (Side == Side.Enemy ? "mark_enemy" : "mark_ally"), Size, HudKit.ColorOf(Side));
 
     protected override bool IsShown() =>
