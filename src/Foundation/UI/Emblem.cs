@@ -15,4 +15,7 @@ public static class Emblem
         row.Label("", TextStyle.Verdict with { Size = size * 1.05f }, Palette.TextHi).Says("Game/Title");
         return row;
     }
+
+    /// <summary>The logo where all screens show it that cover the window, so that one can fade into another.</summary>
+    public static RectTransform CoverLogo(this IElement screen) => screen.Logo(128).At(Anchor.Center, 0, 84);
 }

@@ -36,7 +36,7 @@ public sealed class LoadingScreenView : Widget
         screen.Plate(Palette.Ink800).BlendedTo(Palette.Abyss).Stretch().Solid();
         var sweep = BuildRadar(screen.Box("radar").At(Anchor.Center, 0, 70));
         var back = screen.Box("back").Stretch();
-        screen.Logo(128).At(Anchor.Center, 0, 84);
+        screen.CoverLogo();
         var motto = screen.Label("", new TextStyle(20), Palette.TextMid).Says("Game/Motto").At(Anchor.Center, 0, -32);
         LoadingWidget.Build(screen);
 

@@ -66,7 +66,7 @@ public sealed class FadeLogoScreen : CoverScreen
 {
     [Template("Prefabs/UI/Transitions/FadeCanvas_BlackLogo")]
     static SceneObject Build() =>
-        Build("FadeCanvas_BlackLogo", Palette.Abyss, new FadeLogoScreen(), plate => plate.Logo(112).At(Anchor.Center));
+        Build("FadeCanvas_BlackLogo", Palette.Abyss, new FadeLogoScreen(), plate => plate.CoverLogo());
 }
 
 /// <summary>Covers with white, as if the camera flew through a cloud.</summary>
