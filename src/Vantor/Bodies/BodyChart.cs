@@ -35,13 +35,15 @@ public sealed class BodyChart
             Draw();
 
         var (west, south, east, north) = SquaresOf(low, high);
+        var entries = CollectionsMarshal.AsSpan(_Entries);
+        var places = CollectionsMarshal.AsSpan(_Places);
         for (var z = south; z <= north; z++)
         {
             for (var x = west; x <= east; x++)
             {
-                for (var entry = FirstIn(x, z); entry != 0; entry = _Entries[entry].Next)
+                for (var entry = FirstIn(x, z); entry != 0; entry = entries[entry].Next)
                 {
-                    ref readonly var place = ref CollectionsMarshal.AsSpan(_Places)[_Entries[entry].Place];
+                    ref readonly var place = ref places[entries[entry].Place];
                     if ((place.Category & categories) != 0 && place.Touches(low, high) && place.Mesh?.IsIn(low, high) != false)
                         return true;
                 }
@@ -59,15 +61,16 @@ public sealed class BodyChart
         _Places.Clear();
         foreach (var kind in _Index.Kinds)
         {
-            for (var i = 0; kind.Filter.Meets(_Filter) && i < kind.Bodies.Count; i++)
+            var bodies = kind.Bodies;
+            for (var i = 0; kind.Filter.Meets(_Filter) && i < bodies.Length; i++)
             {
-                if (_Wanted?.Invoke(kind.Bodies[i].Entity) != false)
-                    Add(kind.Bodies[i], kind.Boxes[i]);
+                if (_Wanted?.Invoke(bodies[i].Entity) != false)
+                    Add(kind.Boxes[i], kind.Filter.BelongsTo, bodies[i].Mesh);
             }
         }
     }
 
-    void Add(SolverBody body, (Vector3 Low, Vector3 High) box)
+    void Add((Vector3 Low, Vector3 High) box, uint category, MeshTree? mesh)
     {
         var (low, high) = box;
         var (west, south, east, north) = SquaresOf(low, high);
@@ -81,7 +84,7 @@ public sealed class BodyChart
             }
         }
 
-        _Places.Add(new Place(low.AsVector128(), high.AsVector128(), body.Filter.BelongsTo, body.Mesh));
+        _Places.Add(new Place(low.AsVector128(), high.AsVector128(), category, mesh));
     }
 
     ref int FirstIn(int x, int z) => ref _First[(z & (Squares - 1)) * Squares + (x & (Squares - 1))];

@@ -26,6 +26,9 @@ internal sealed class BoxBlocks
         }
     }
 
+    /// <summary>The number of the first box that a test of a block has met.</summary>
+    public static int IndexOf(int block, uint met) => block * Lanes + BitOperations.TrailingZeroCount(met);
+
     public void Clear() => Count = 0;
 
     public void Add(in JBoundingBox box)

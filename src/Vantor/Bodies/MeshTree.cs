@@ -40,7 +40,7 @@ internal sealed class MeshTree
     {
         for (var met = _Levels[level].Touching(block, low, high); met != 0; met &= met - 1)
         {
-            if (level == 0 || IsIn(level - 1, Child(block, met), low, high))
+            if (level == 0 || IsIn(level - 1, BoxBlocks.IndexOf(block, met), low, high))
                 return true;
         }
 
@@ -52,9 +52,9 @@ internal sealed class MeshTree
         for (var met = _Levels[level].Touching(block, low, high); met != 0; met &= met - 1)
         {
             if (level == 0)
-                found.Add(_Triangles[Child(block, met)]);
+                found.Add(_Triangles[BoxBlocks.IndexOf(block, met)]);
             else
-                Gather(level - 1, Child(block, met), low, high, found);
+                Gather(level - 1, BoxBlocks.IndexOf(block, met), low, high, found);
         }
     }
 
@@ -63,13 +63,11 @@ internal sealed class MeshTree
         for (var met = _Levels[level].Crossed(block, ray.Line, ray.Share); met != 0; met &= met - 1)
         {
             if (level == 0)
-                ray.Try(_Triangles[Child(block, met)]);
+                ray.Try(_Triangles[BoxBlocks.IndexOf(block, met)]);
             else
-                Cast(level - 1, Child(block, met), ref ray);
+                Cast(level - 1, BoxBlocks.IndexOf(block, met), ref ray);
         }
     }
-
-    static int Child(int block, uint met) => block * BoxBlocks.Lanes + BitOperations.TrailingZeroCount(met);
 
     /// <summary>Weaves the bits of east and north together, so that what is near in the order is near on the map.</summary>
     static ulong PlaceInOrder(RigidBodyShape triangle)

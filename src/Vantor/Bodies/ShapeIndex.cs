@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Jitter2.Collision.Shapes;
 using Vantor.Entities;
 
@@ -41,12 +42,13 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
             {
                 for (var met = kind.Boxes.Touching(block, low, high); met != 0; met &= met - 1)
                 {
-                    if (Living(kind, block, met) is not { } body)
+                    ref readonly var body = ref kind.Bodies[BoxBlocks.IndexOf(block, met)];
+                    if (!IsLiving(body))
                         continue;
                     if (body.Mesh is { } mesh)
                         mesh.Gather(low, high, found);
                     else
-                        found.Add(body.Rigid.Shapes[0]);
+                        found.Add(body.Shape);
                 }
             }
         }
@@ -60,22 +62,20 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
             {
                 for (var met = kind.Boxes.Crossed(block, ray.Line, ray.Share); met != 0; met &= met - 1)
                 {
-                    if (Living(kind, block, met) is not { } body)
+                    ref readonly var body = ref kind.Bodies[BoxBlocks.IndexOf(block, met)];
+                    if (!IsLiving(body))
                         continue;
                     if (body.Mesh is { } mesh)
                         mesh.Cast(ref ray);
                     else
-                        ray.Try(body.Rigid.Shapes[0]);
+                        ray.Try(body.Shape);
                 }
             }
         }
     }
 
-    /// <summary>Null for a body whose entity has gone since the index was built.</summary>
-    SolverBody? Living(Kind kind, int block, uint met) =>
-        kind.Bodies[block * BoxBlocks.Lanes + BitOperations.TrailingZeroCount(met)] is var body && world.Has<BodyCollider>(body.Entity)
-            ? body
-            : null;
+    /// <summary>False for a body whose entity has gone since the index was built.</summary>
+    bool IsLiving(in Member body) => world.Has<BodyCollider>(body.Entity);
 
     void Rebuild()
     {
@@ -103,19 +103,26 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
 
     public sealed record Kind(CollisionFilter Filter)
     {
-        public List<SolverBody> Bodies { get; } = [];
+        readonly List<Member> _Bodies = [];
+
+        public ReadOnlySpan<Member> Bodies => CollectionsMarshal.AsSpan(_Bodies);
         public BoxBlocks Boxes { get; } = new();
 
         public void Clear()
         {
-            Bodies.Clear();
+            _Bodies.Clear();
             Boxes.Clear();
         }
 
         public void Add(SolverBody body)
         {
-            Bodies.Add(body);
-            Boxes.Add(body.Mesh?.Bounds ?? body.Rigid.Shapes[0].WorldBoundingBox);
+            var member = new Member(body.Entity, body.Mesh, body.Rigid.Shapes[0]);
+            _Bodies.Add(member);
+            Boxes.Add(member.Mesh?.Bounds ?? member.Shape.WorldBoundingBox);
         }
     }
+
+    /// <summary>What a search needs of a body.</summary>
+    /// <param name="Mesh">Null for a body of one convex shape.</param>
+    public readonly record struct Member(Entity Entity, MeshTree? Mesh, RigidBodyShape Shape);
 }
