@@ -3,6 +3,8 @@ namespace Vantor;
 /// <summary>Rotations in degrees. Of <c>a * b</c>, <c>b</c> acts first; a positive turn about y leads from +z to +x.</summary>
 public static class Rotations
 {
+    const float Tiny = 1e-5f;
+
     /// <summary>Applies z, then x, then y.</summary>
     public static Quaternion Euler(float x, float y, float z) =>
         Quaternion.CreateFromYawPitchRoll(y * Maths.ToRadians, x * Maths.ToRadians, z * Maths.ToRadians);
@@ -32,15 +34,15 @@ public static class Rotations
     /// <summary>Turns +z to the direction, without any roll. No direction gives no turn.</summary>
     public static Quaternion Look(Vector3 direction)
     {
-        var z = direction.Normalized();
-        float level = z.XZ().Length();
-        if (level < 1e-5f)
-            return FromTo(Vectors.Forward, z);
+        float length = direction.Length(), level = direction.XZ().Length();
+        if (length <= Tiny || level <= Tiny * length)
+            return FromTo(Vectors.Forward, direction);
 
-        // Sine and cosine of half the yaw and half the pitch, from whichever of two equal fractions keeps its digits.
-        var yaw = Vector2.Normalize(z.Z > 0 ? new Vector2(z.X, level + z.Z) : new Vector2(level - z.Z, z.X));
-        var pitch = Vector2.Normalize(new Vector2(-z.Y, 1 + level));
-        return new Quaternion(yaw.Y * pitch.X, yaw.X * pitch.Y, -yaw.X * pitch.X, yaw.Y * pitch.Y);
+        // Sine and cosine of half the yaw and half the pitch, from whichever of two equal fractions keeps its digits. All are too
+        // long by the same factors, which the end takes out at once.
+        var yaw = direction.Z > 0 ? new Vector2(direction.X, level + direction.Z) : new Vector2(level - direction.Z, direction.X);
+        var pitch = new Vector2(-direction.Y, length + level);
+        return Quaternion.Normalize(new Quaternion(yaw.Y * pitch.X, yaw.X * pitch.Y, -yaw.X * pitch.X, yaw.Y * pitch.Y));
     }
 
     /// <summary>Turns +z to the direction, with +y as near to the other one as can be.</summary>
