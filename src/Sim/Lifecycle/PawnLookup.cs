@@ -19,6 +19,9 @@ public static class PawnLookup
     /// <summary>Two levels up: the pawn that carries a weapon or launcher, or the ship that a vehicle came from.</summary>
     public static Entity CarrierOf(this World world, Entity entity) => world.OwnerOf(world.OwnerOf(entity));
 
+    /// <summary>What bots see and decide changes only in fixed steps; the player's own unit is looked after in every frame.</summary>
+    public static bool IsDue(this World world, Entity pawn) => world.SteppedTime > 0 || world.Has<LocalPlayerControlTag>(pawn);
+
     public static Entity MainPawnOf(this World world, byte shortPlayerId)
     {
         foreach (var ship in world.Each<GameEntityId, MainPawnTag>())

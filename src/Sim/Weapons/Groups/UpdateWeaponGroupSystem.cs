@@ -10,6 +10,9 @@ public sealed class UpdateWeaponGroupSystem : EntitySystem
     {
         foreach (var group in World.Each<WeaponSocketGroup, WeaponGroupData, SocketItemElementData>())
         {
+            if (!World.IsDue(World.OwnerOf(group)))
+                continue;
+
             ref var sum = ref World.Get<WeaponGroupData>(group);
             var weapons = World.Buffer<SocketItemElementData>(group);
             sum.Reset();

@@ -9,6 +9,9 @@ public sealed class UpdateWeaponStatusSystem : EntitySystem
     {
         foreach (var group in World.Each(_Groups))
         {
+            if (!World.IsDue(World.OwnerOf(group)))
+                continue;
+
             ref readonly var sum = ref World.Get<WeaponGroupData>(group);
             World.Get<WeaponGroupStatusData>(group) = WithValues(group, sum, StatusOf(group, sum));
         }

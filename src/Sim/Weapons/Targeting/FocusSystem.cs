@@ -34,8 +34,7 @@ public sealed class FocusSystem : EntitySystem
         var window = _Window.Scaled(float.Lerp(SightWindow.ZoomShare(World.Singleton<CameraInfo>()), 1, ZoomRelief));
         foreach (var pawn in World.Each(_Living))
         {
-            // What a bot sees moves only in fixed steps; a player's sight turns in every frame.
-            if (World.SteppedTime == 0 && !World.Has<LocalPlayerControlTag>(pawn))
+            if (!World.IsDue(pawn))
                 continue;
 
             var sight = World.Get<SightData>(pawn);

@@ -18,6 +18,9 @@ public sealed class UnguidedTorpedoFocusSystem : EntitySystem
         foreach (var group in World.Each(_Groups))
         {
             var pawn = World.OwnerOf(group);
+            if (!World.IsDue(pawn))
+                continue;
+
             ref var aim = ref World.Get<TargetData>(group);
             if (World.IsLiving(pawn))
                 aim.Target = GetFocusTarget(group, pawn, window, aim.Target);
