@@ -79,8 +79,8 @@ public sealed class TaskTests : IDisposable
     {
         Waiting background = new(), front = new();
         TaskQueue tasks = [new LoadFeatureParallel([background, Say("never")]), front, Say("a"), Throw(), Say("never")];
-        var processor = AppInitialization.InitializeApplication(
-            new AppInitializationParameters { InitializationProcessorType = typeof(Processor), InitializationProcessorData = tasks })!;
+        var processor = new Processor(tasks);
+        processor.InitializeApplication();
 
         background.OnFailed(background, new IOException());
         Assert.Null(processor.Failure);

@@ -36,9 +36,3 @@ public sealed class PositionContainer
     public byte Rotation;
     public byte Speed;
 }
-
-public static class NetworkCompress
-{
-    /// <summary>How far from the origin, in metres, a position packed into 16 bits can lie.</summary>
-    public const int MAX_SHORT_VALUE = 1000;
-}

@@ -27,14 +27,6 @@ public interface IServicesProvider
     IReadOnlyDictionary<byte, IReadOnlyList<IService>> GameplayServicesMap { get; }
 }
 
-/// <summary>For a room without services.</summary>
-public sealed class ServicesProviderStub : IServicesProvider
-{
-    public IReadOnlyList<IService> Services => [];
-    public IReadOnlyDictionary<byte, IReadOnlyList<IService>> GameplayServicesMap { get; } =
-        new Dictionary<byte, IReadOnlyList<IService>>();
-}
-
 /// <summary>Knows who belongs in the room. If one of its services does, the room hears nobody else.</summary>
 public interface IRoomAdmission
 {

@@ -53,20 +53,6 @@ public static partial class Constants
         public const string ExperienceId = "experience";
     }
 
-    public static class ItemsConstants
-    {
-        public const string BattlePass = "token_battle_pass";
-        public const string BattlePassElite = "token_battle_pass_elite";
-        public const string BattlePassOnSeasonEnd = "battle_pass_season_end";
-    }
-
-    public static class ShopIdConstants
-    {
-        public const string BattlePassShopId = "token_battle_pass";
-        public const string BattlePassEliteShopId = "token_battle_pass_elite";
-        public const string BattlePassOnSeasonEndShopId = "battle_pass_season_end";
-    }
-
     public static class Panels
     {
         public const string ShopItemFORMAT_TEMP = "{0}";
@@ -77,13 +63,6 @@ public static partial class Constants
         public const string RookiePathId = "RookiePath";
         public const string ShopPanelId = "Shop";
         public const string ManageMenuPanelId = "Manage";
-    }
-
-    public static class BattlePassSwitcher
-    {
-        public const string Rewards = "Rewards";
-        public const string Challenges = "Challenges";
-        public const string Leaderboards = "Leaderboards";
     }
 
     public static class ChatSwitcher
@@ -122,21 +101,4 @@ public static partial class Constants
         public const string MenuMusic = "MenuMusic";
         public const string TurretShoot = "TurretShootAudioClip";
     }
-}
-
-public static class PushNotificationConstants
-{
-    public const string BlueShip = "blue_ship";
-    public const string Logo = "logo";
-}
-
-public static class ProfileStats
-{
-    public const string Battles = "Battles";
-    public const string Kills = "Kills";
-    public const string AllDamage = "AllDamage";
-    public const string MaxDamage = "MaxDamage";
-    public const string KillDeathRatio = "KillDeathRatio";
-    public const string Efficiency = "Efficiency";
-    public const string AvgDamage = "AvgDamage";
 }

@@ -48,6 +48,3 @@ public sealed class IntSettingController(ISettingsService settings, string name,
 
 public sealed class FloatSettingsController(ISettingsService settings, string name, ISettingsView<float> view)
     : SettingsController<float>(settings, name, view);
-
-public sealed class StringSettingsController(ISettingsService settings, string name, ISettingsView<string> view)
-    : SettingsController<string>(settings, name, view);

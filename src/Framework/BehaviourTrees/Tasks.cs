@@ -1,6 +1,3 @@
-using Quill.Logging;
-using VantorDI;
-
 namespace Quill.BehaviourTrees;
 
 /// <summary>Goes through its children, resuming at the one that runs, until one fails.</summary>
@@ -99,18 +96,4 @@ public sealed class WaitTask : Task
     public override TaskStatus Run() => Clock.Current.RealTime < _EndTime ? TaskStatus.Running : TaskStatus.Success;
 
     protected override void Begin() => _EndTime = Clock.Current.RealTime + Delay;
-}
-
-/// <summary>Writes a message to the log.</summary>
-public sealed class LogTask : Task
-{
-    [Dependency] readonly ILogger _Logger = null!;
-
-    public object? Message { get; set; }
-
-    public override TaskStatus Run()
-    {
-        _Logger.Log(Message);
-        return TaskStatus.Success;
-    }
 }

@@ -35,8 +35,6 @@ public sealed record LocalizedMessageText(VantorSystemLanguage Locale, string? T
 
 public sealed record LocalizedMessageCustomReward(string? Id, int Amount);
 
-public sealed record LocalizedMessageReward(string? IdType, string? Id, int Amount);
-
 /// <summary>The languages as the backend numbers them, so the order stays.</summary>
 public enum VantorSystemLanguage
 {

@@ -1,5 +1,3 @@
-using TamberLib.Serialization;
-
 namespace TamberLib.Defs;
 
 /// <summary>
@@ -10,9 +8,4 @@ public sealed class LocalizationDef
     public string? Id;
     public string? en_US, ru_RU, fr_FR, it_IT, de_DE, es_ES, es_MX, ja_JP, ko_KR;
     public string? pt_PT, pt_BR, zh_CN, zh_TW, tr_TR, id_ID, hi_IN, ar_SA, th_TH;
-}
-
-public sealed class LocalizationDefContainer
-{
-    [GooglePageRef("Localization")] public List<LocalizationDef>? LocalizationDef;
 }

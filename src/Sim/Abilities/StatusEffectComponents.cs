@@ -79,9 +79,6 @@ public struct StatusEffectSectorData : IComponent
 /// <summary>The effect has begun.</summary>
 public struct ActivateStatusEffectTag : IComponent;
 
-/// <summary>The effect has been set up.</summary>
-public struct StatusEffectInitialized : IComponent;
-
 /// <summary>The effect is over.</summary>
 public struct RemoveStatusEffectTag : IComponent;
 

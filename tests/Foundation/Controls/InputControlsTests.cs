@@ -50,18 +50,6 @@ public sealed class InputControlsTests : IDisposable
         Assert.Equal(["left", "left", "stick", "stick", "left", "stick"], second.Heard);
     }
 
-    [Fact]
-    public void The_input_tester_has_a_map_of_its_own()
-    {
-        var tester = new SceneObject("Tester").Add<TestInput>();
-        Tap(Key.Space);
-        _App.Input["<Keyboard>/alt"].Press();
-        _App.Step(2);
-
-        Assert.True(tester is { Shoot: true, PrimaryTouchContact: true });
-        Assert.False(_Controls.Player.PrimaryTouchContact.IsDown);
-    }
-
     void Tap(Key key)
     {
         _App.Input[key].Tap();

@@ -74,7 +74,7 @@ public sealed class BridgeTests : IDisposable
             (new LoadConfigAsset<DataAsset>(), nameof(FileNotFoundException)),
             (new LoadConfigFromConfigAsset<DataAsset, DataAsset>("Config/Nothing", asset => asset), nameof(FileNotFoundException)),
             (new LoadScriptlet<Beacon>("Prefabs/Nothing"), nameof(FileNotFoundException)),
-            (new LoadSceneTask(TestScenes.Nowhere), nameof(ArgumentException)),
+            (new LoadTestSceneTask(TestScenes.Nowhere), nameof(ArgumentException)),
         ];
 
         foreach (var (task, outcome) in cases)
@@ -96,7 +96,7 @@ public sealed class BridgeTests : IDisposable
     [Fact]
     public void A_scenes_settings_are_registered_before_its_components_inject_themselves()
     {
-        FramesFor(new LoadSceneTask(TestScenes.BridgeHarbour));
+        FramesFor(new LoadTestSceneTask(TestScenes.BridgeHarbour));
 
         Assert.Equal("later", _App.Stage.Find<Pilot>()!.BeaconWhenCreated?.Object.Name);
         Assert.Equal(TestScenes.BridgeHarbour, Container.Require<ISceneManager>().GetActiveSceneId<TestScenes>());
@@ -127,7 +127,7 @@ public sealed class BridgeTests : IDisposable
         var window = hierarchy.Create(() => new LeafContainer("window"), "UI/WindowsSystem", persistent: true);
         var splash = hierarchy.Create(() => new LeafContainer("splash"), "Effects");
 
-        FramesFor(new LoadSceneTask(TestScenes.BridgeHarbour));
+        FramesFor(new LoadTestSceneTask(TestScenes.BridgeHarbour));
 
         Assert.Same(events, Container.Require<VantorEventProvider>());
         Assert.NotSame(pilot, Container.Require<Pilot>());

@@ -1,7 +1,5 @@
 using Quill.Composition;
 using Quill.Hosting;
-using Quill.Initialization;
-using Quill.Tasks;
 using VantorDI;
 
 namespace Zeph.Framework;
@@ -127,20 +125,6 @@ public sealed class ProviderTests : IDisposable
         Assert.Equal(["start early", "start late", "start alone", "update alone"], _Said);
     }
 
-    [Fact]
-    public void A_scene_can_name_the_processor_and_its_data()
-    {
-        Assert.Null(AppInitialization.InitializeApplication(new SceneParametersProvider()));
-        new SceneObject("start").Add(new SceneInitializationParameters
-        {
-            InitializationProcessor = typeof(Starter).FullName,
-            AppInitializationProcessorData = _Said,
-        });
-
-        Assert.True(AppInitialization.InitializeApplication(new SceneParametersProvider())!.Completed);
-        Assert.Equal(["started"], _Said);
-    }
-
     [Template(LampPath)]
     static SceneObject BuildLamp() => new SceneObject("lamp") { Transform = { LocalPosition = Vector3.UnitY } }.Add<Lamp>().Object;
 
@@ -161,10 +145,5 @@ public sealed class ProviderTests : IDisposable
 
         public override void SafeUpdate() => _Said.Add("update " + Object.Name);
         protected override void SafeStart() => _Said.Add("start " + Object.Name);
-    }
-
-    sealed class Starter(List<string> said) : AppInitializationProcessor
-    {
-        protected override TaskQueue InitializationTasks => [new CustomTask(() => said.Add("started"))];
     }
 }

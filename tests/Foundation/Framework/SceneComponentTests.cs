@@ -1,9 +1,7 @@
 using Quill.Composition;
 using Quill.Toolbox;
-using Quill.UI.DebugTools;
 using TamberLib.Rendering.Cameras;
 using TamberLib.Toolbox.Components;
-using TamberLib.UI.DebugTools;
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
 using Zeph.Rendering.Cameras;
@@ -50,18 +48,6 @@ public sealed class SceneComponentTests : IDisposable
         shadow.DestroyNow();
         lamp.DestroyNow();
         Assert.Empty(_Log.Errors);
-    }
-
-    [Fact]
-    public void A_debug_object_is_hidden_before_anything_on_it_runs()
-    {
-        var spinner = new Template("Spinner", () =>
-            new SceneObject("spinner").Add<DebugObject>().Object.Add(new RotationPerFrame { RotPerFrame = Vector3.One }).Object);
-
-        var instance = spinner.Instantiate();
-        _App.Step();
-
-        Assert.Equal((false, Quaternion.Identity), (instance.Active, instance.Transform.Rotation));
     }
 
     [Fact]
@@ -138,20 +124,5 @@ public sealed class SceneComponentTests : IDisposable
         wreck.Transform.ClearChildren();
         _App.Step();
         Assert.Empty(wreck.Children);
-    }
-
-    [Theory]
-    [InlineData("127.0.0.1", 1, true)]
-    [InlineData("far too long to be asked for ", 10, false)]
-    public void A_name_lookup_reports_once_and_leaves_nothing_behind(string piece, int times, bool resolves)
-    {
-        List<bool> results = [];
-        DnsResolverTest.TestHost(string.Concat(Enumerable.Repeat(piece, times)), results.Add);
-        Assert.Empty(results);
-        _App.Step(3);
-
-        Assert.Equal([resolves], results);
-        Assert.Equal(resolves, _Log.Errors.Count == 0);
-        Assert.Null(_App.Stage.Find<DnsResolverTest>());
     }
 }

@@ -159,17 +159,6 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(flash.Keys, loaded.Flash.Keys);
     }
 
-    [Fact]
-    public void Import_settings_name_their_types()
-    {
-        var settings = (ConfigsImportSettings)ContentJson.Parse("""
-            { "kind": "ConfigsImportSettings", "saveStrategyName": "Quill.Hosting.ConfigStorageByteStrategy", "configs": [{}] }
-            """u8);
-
-        Assert.Equal(typeof(ConfigStorageByteStrategy), settings.SaveStrategy);
-        Assert.Equal((null, typeof(PathGeneratorBase)), (settings.Configs[0].DataType, settings.Configs[0].PathGeneratorType));
-    }
-
     static object?[] Values(ISettingsService settings) => [.. new[] { "Sound", "Level", "Tongue" }.Select(settings.GetObjValue)];
 
     Settings StartSettings()

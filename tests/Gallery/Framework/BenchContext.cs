@@ -1,9 +1,9 @@
 using Quill.Composition;
-using Quill.Contexts.Transitions;
 using Quill.Tasks;
 using TamberLib.Toolbox.Components;
 using Vantor.Drawing;
 using Vantor.Drawing.Outdoors;
+using Zeph.Framework;
 using Zeph.Gallery.Drawing;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -22,13 +22,13 @@ sealed class BenchContext(string name, LoadingPicture picture, params Task[] loa
     protected override TaskQueue UnloadTasks => picture.Showing($"Leaving {name}", new SendSignalTask<CastOffSignal>());
 
     public static BenchContext Port(LoadingPicture picture) => new("the port", picture,
-        new LoadSceneTask(BenchScenes.BenchPort),
+        new LoadTestSceneTask(BenchScenes.BenchPort),
         new RegisterAndLoadService<WatchService>(),
         new RegisterAndLoadService<HarbourService>(),
         new RegisterAndLoadService<DockyardService>());
 
     public static BenchContext OpenSea(LoadingPicture picture) => new("the open sea", picture,
-        new LoadSceneTask(BenchScenes.BenchSea),
+        new LoadTestSceneTask(BenchScenes.BenchSea),
         new RegisterAndLoadService<WatchService>(),
         new RegisterAndLoadService<LookoutService>(),
         new RegisterAndLoadService<GunneryService>(),
@@ -38,7 +38,7 @@ sealed class BenchContext(string name, LoadingPicture picture, params Task[] loa
         new RegisterAndLoadService<WatchService>(),
         new RegisterAndLoadService<LookoutService>(),
         new RegisterAndLoadService<ChartService>(),
-        new LoadSceneTask(BenchScenes.BenchSea));
+        new LoadTestSceneTask(BenchScenes.BenchSea));
 
     protected override void PrepareTaskBeforeRun(Task task) => TaskPreparation.PrepareTask(task);
 

@@ -37,11 +37,7 @@ sealed class FrameworkScene : GalleryScene
         BuildControls(screen);
 
         CompositionRoot.Reset();
-        AppInitialization.InitializeApplication(new StaticParametersProvider(new AppInitializationParameters
-        {
-            InitializationProcessorType = typeof(StartUp),
-            InitializationProcessorData = this,
-        }));
+        new StartUp(this).InitializeApplication();
     }
 
     protected override void OnFrame()

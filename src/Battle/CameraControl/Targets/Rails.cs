@@ -50,6 +50,3 @@ public sealed class ViewRail : BaseRail
 
     public float GetMidPointOffset() => (Object.Children[0].Transform.LocalPosition.Z + Object.Children[1].Transform.LocalPosition.Z) / 2;
 }
-
-/// <summary>The line along a unit at which others aim.</summary>
-public sealed class AimRail : BaseRail;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Zeph.Profile.Tutorials;
 using Zeph.Signals;
 
 namespace Zeph.Tutorials.Classic;
@@ -66,12 +65,3 @@ public sealed class RadarStep : LessonStep
 
 /// <summary>The classic lesson ends as the first one does, with words of its own.</summary>
 public sealed class FinishFirstTutorialStep : FirstLesson.FirstTutorialPWFinishTutorialStep;
-
-/// <summary>For whoever builds a lesson: holds it at this place for ever.</summary>
-public sealed class DebugStep : TutorialStepBase
-{
-    public override IEnumerator Run()
-    {
-        yield return Wait.Until(() => false);
-    }
-}

@@ -6,16 +6,6 @@ public interface IVantorSceneObjectFinder
     SceneObject Find(string path);
 }
 
-/// <summary>The first active object whose path ends in the given one; with a leading slash, whose whole path it is.</summary>
-public sealed class VantorDefaultFinder : IVantorSceneObjectFinder
-{
-    public SceneObject Find(string path) =>
-        App.Current.Stage.Objects().FirstOrDefault(candidate => path.StartsWith('/')
-            ? "/" + candidate.Path == path
-            : ("/" + candidate.Path).EndsWith("/" + path, StringComparison.Ordinal))
-        ?? throw new ContainerException($"Can't find game object \"{path}\"");
-}
-
 /// <summary>Follows paths like "/Root/Panel/*/Button": a leading slash starts at a root, and * is the first active child.</summary>
 public sealed class VantorMaskFinder : IVantorSceneObjectFinder
 {

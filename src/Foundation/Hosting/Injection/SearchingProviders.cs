@@ -2,13 +2,6 @@ using VantorDI.Providers;
 
 namespace VantorDI;
 
-/// <summary>The first active component of its type in the loaded scenes; there must be one.</summary>
-public sealed class VantorSceneObjectProvider<T> : IObjectProvider<T> where T : class
-{
-    public T GetObject(Container container) =>
-        App.Current.Stage.Find<T>() ?? throw new ContainerException($"Can't find component \"{typeof(T).FullName}\"!");
-}
-
 /// <summary>The first active component of its type in the loaded scenes, or nothing.</summary>
 public sealed class VantorSearchByTypeProvider<T> : IObjectProvider<T> where T : class
 {

@@ -95,15 +95,3 @@ public sealed class LandingSlotConfig : IConfig
 
     string IConfig.Id => SlotId;
 }
-
-/// <summary>The part of a unit's stats that its launcher needs.</summary>
-public sealed class EquippedPawnConfig : IConfig
-{
-    public string Id = "";
-    [Stat(nameof(SquadronSize), typeof(DefaultStat<int>))] public int SquadronSize;
-    [Stat(nameof(AmmunitionCount), typeof(DefaultStat<int>))] public int AmmunitionCount;
-    [Stat(nameof(RechargeRate), typeof(DefaultStat<float>))] public float RechargeRate;
-    [Stat(nameof(ShootRate), typeof(DefaultStat<float>))] public float ShootRate;
-
-    string IConfig.Id => Id;
-}

@@ -8,14 +8,6 @@ public sealed class UpdateProvider : Component
     protected override void OnFrame() => OnUpdate.RaiseEach();
 }
 
-/// <summary>Tells plain code when the window is minimised and when it comes back.</summary>
-public sealed class VantorEventsProvider : Component
-{
-    public event Action<bool>? OnApplicationPaused;
-
-    protected override void OnPause(bool paused) => OnApplicationPaused.RaiseEach(paused);
-}
-
 /// <summary>Disposes something when its own object goes.</summary>
 public sealed class DisposableHandler : Component
 {

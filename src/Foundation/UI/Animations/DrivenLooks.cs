@@ -67,12 +67,6 @@ public sealed class UIClickFeedback : DrivenLook, IPressHandler
     public void OnPointerUp(PointerEvent pointer) => Drive(toEnd: false);
 }
 
-/// <summary>Lets a press on its first child move its driver.</summary>
-public sealed class ScaleUIAnimator : DrivenLook
-{
-    protected override void OnCreated() => Object.Children[0].Add(new UIClickFeedback { Driver = Driver });
-}
-
 /// <summary>Holds its driver at 1 while a control can be used.</summary>
 public sealed class InteractableStatusController : DrivenLook
 {

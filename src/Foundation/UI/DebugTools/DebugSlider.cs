@@ -1,4 +1,3 @@
-using TamberLib.Toolbox.Components;
 using Vantor.Interface;
 
 namespace Quill.UI.DebugTools;
@@ -54,6 +53,3 @@ public sealed class DebugSlider : Widget
 
     void UpdateField() => _ValueView.Literal = Value.ToString(_Slider.WholeNumbers ? "R" : "F2", App.Current.Interface.Numbers);
 }
-
-/// <summary>Marks an object that only developers should see: the running game hides it.</summary>
-public sealed class DebugObject : DeactivateSceneObjectOnStart;

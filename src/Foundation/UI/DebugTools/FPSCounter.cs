@@ -35,22 +35,3 @@ public sealed class FPSCounter : Component
         Text.Literal = string.Format(FormatText, CurrentFPS, App.ScreenSize.X, App.ScreenSize.Y);
     }
 }
-
-/// <summary>Shows just the frame rate.</summary>
-public sealed class FPSCounterGlyph : Component
-{
-    FPSCounterObject _FPSCounter = null!;
-    int? _Shown;
-
-    public float MeasurePeriod { get; init; } = FPSCounterObject.DefaultPeriod;
-    public required Text Text { get; init; }
-
-    protected override void OnFirstFrame() => _FPSCounter = new FPSCounterObject(MeasurePeriod);
-
-    protected override void OnFrame()
-    {
-        _FPSCounter.Update();
-        if (_Shown != _FPSCounter.CurrentFPS)
-            Text.Literal = $"{_Shown = _FPSCounter.CurrentFPS} FPS";
-    }
-}

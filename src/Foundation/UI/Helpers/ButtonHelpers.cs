@@ -1,20 +1,7 @@
-using Quill.Signals;
 using Vantor.Devices;
 using Vantor.Interface;
-using VantorDI;
-using Zeph.Signals;
 
 namespace Zeph.UI.Helpers;
-
-/// <summary>Gives the click to a button that keys pass by; all others have it anyway.</summary>
-public sealed class DefaultClickSoundButton : Component
-{
-    protected override void OnCreated() => Object.Get<Button>()?.Clicked += OnClick;
-
-    protected override void OnDestroyed() => Object.Get<Button>()?.Clicked -= OnClick;
-
-    static void OnClick() => ContainerHolder.Container.Resolve<SignalBus>()?.FireSignal(new DefaulClickSignal());
-}
 
 /// <summary>Lets the button on its object open a web page.</summary>
 public sealed class UrlButton : Component

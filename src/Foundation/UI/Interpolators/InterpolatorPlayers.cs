@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Quill.UI.Interpolators;
 
 /// <summary>Plays the driver on its object from 0 to 1: once, again and again, or to and fro.</summary>
@@ -34,36 +32,6 @@ public class UIInterpolatorAnimator : Component
             Driver?.SetTargetFraction(1 - Driver.TargetFraction, OnCompleted);
         else if (Loop)
             Play();
-    }
-}
-
-/// <summary>Sends a driver from one value to another each time it is enabled.</summary>
-public class UIInterpolatorPlayOnEnable : Component
-{
-    public UIInterpolatorDriver? Driver { get; set; }
-    public float StartValue { get; set; }
-    public float TargetValue { get; set; } = 1;
-
-    /// <summary>In game seconds.</summary>
-    public float StartDelay { get; set; }
-
-    protected override void OnEnabled()
-    {
-        if (!Driver.IsAlive())
-            return;
-
-        Driver.SetTargetFraction(StartValue);
-        Driver.SnapToTarget();
-        if (StartDelay > 0)
-            Start(PlayLater());
-        else
-            Driver.SetTargetFraction(TargetValue);
-    }
-
-    IEnumerator PlayLater()
-    {
-        yield return Wait.Seconds(StartDelay);
-        Driver.IfAlive()?.SetTargetFraction(TargetValue);
     }
 }
 

@@ -61,14 +61,6 @@ public sealed class PageTabView : TabSwitchView
     protected override void OnSelectionChanged(bool selected, bool immediate) => Object.Active = selected;
 }
 
-/// <summary>Ties a tab to a highlight that it shares with others.</summary>
-public sealed class LinkTabView : TabSwitchView
-{
-    public required AggregatedTabsInterpolator Highlight { get; init; }
-
-    protected override void OnSelectionChanged(bool selected, bool immediate) => Highlight.NotifySelectionChanged(selected, immediate);
-}
-
 /// <summary>A highlight that is lit while any of its tabs is selected.</summary>
 public sealed class AggregatedTabsInterpolator : Component
 {

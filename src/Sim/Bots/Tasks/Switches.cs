@@ -30,13 +30,3 @@ public sealed class PreferredBotWeaponType : ConditionTask
 
     protected override bool OnCheck() => TargetBotWeaponType == _AIService.TargetBotWeaponType;
 }
-
-/// <summary>Always true; a designer puts it into a branch to see in the log whether it is reached.</summary>
-public sealed class DebugCondition : ConditionTask
-{
-    protected override bool OnCheck()
-    {
-        Log.Error("here");
-        return true;
-    }
-}
