@@ -14,6 +14,7 @@ using Zeph.Detection;
 using Zeph.Hud.Alerts;
 using Zeph.Hud.Groups;
 using Zeph.Hud.Hull;
+using Zeph.Hud.Menus;
 using Zeph.Hud.Observing;
 using Zeph.Hud.Teams;
 using Zeph.Hud.Weapons;
@@ -24,6 +25,7 @@ using Zeph.Net;
 using Zeph.Physics;
 using Zeph.Signals;
 using Zeph.UI;
+using Zeph.UI.Windows;
 using Zeph.Weapons;
 
 namespace Zeph.Tests;
@@ -59,6 +61,44 @@ public sealed class HudTests
         battle.World.Remove<LocalPlayerControlTag>(battle.OwnShip);
         battle.App.Step();
         Assert.False(battle.Get<DiveWidget>().DiveButton.RectTransform.Object.Active);
+    }
+
+    [Fact]
+    public void A_ship_that_has_run_aground_is_told_how_to_get_off()
+    {
+        using var battle = TestBattle.Range(_Own with { X = 110, Z = 20, Heading = 90 }, _Enemy);
+        var hint = battle.Get<AlertsPanelSettings>().Grounding;
+        for (int i = 0; i < 3; i++)
+            Tap(battle, Key.W);
+        battle.Run(1);
+        Assert.Null(hint.Words);
+        battle.RunUntil(() => hint.Words == "Run aground: go back, then turn away", limitSeconds: 30);
+
+        for (int i = 0; i < 4; i++)
+            Tap(battle, Key.S);
+        battle.RunUntil(() => hint.Words is null, limitSeconds: 15);
+    }
+
+    [Fact]
+    public void Who_would_lose_a_reward_by_leaving_is_asked_first()
+    {
+        using var battle = TestBattle.TeamBattle(_Own, _Enemy);
+        var leaves = battle.Game.Heard<PlayerLeaveSignal>();
+        Tap(battle, Key.Escape);
+        Answer(question => question.CancelButton);
+        Assert.Empty(leaves);
+
+        Answer(question => question.OkButton);
+        Assert.Single(leaves);
+
+        void Answer(Func<DialogWindow, Button?> choice)
+        {
+            battle.App.Stage.Find<BattleMenuWindow>()!.Object.FindAll<Button>(Scope.Descendants)
+                .Single(button => button.Caption?.Value == "Leave battle").Click();
+            battle.Run(0.5);
+            choice(battle.App.Stage.Find<DialogWindow>()!)!.Click();
+            battle.Game.Settle();
+        }
     }
 
     [Fact]

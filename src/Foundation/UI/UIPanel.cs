@@ -7,6 +7,9 @@ namespace Zeph.UI;
 /// <summary>A part of a screen that fades in and out as a whole. Its object stays active, and it is known by its class.</summary>
 public abstract class UIPanel : ScreenWidget
 {
+    /// <summary>Seen in the upper half of its way only, so that a panel is gone before the next one at its place appears.</summary>
+    static readonly Curve _Opacity = Curve.Through((0.5f, 0), (1, 1));
+
     UIInterpolatorDriver Driver => field ??= Object.Get<UIInterpolatorDriver>()!;
 
     public bool IsShown { get; private set; }
@@ -19,7 +22,8 @@ public abstract class UIPanel : ScreenWidget
     {
         var box = root.Box(panel.Name).Stretch();
         box.Add(new Canvas());
-        UIFade.AddTo(box, Motion.PanelIn);
+        UIFade.AddTo(box, 2 * Motion.PanelIn);
+        box.Object.Get<UICanvasGroupInterpolator>()!.RemapCurve = _Opacity;
         return box.Add((UIPanel)Activator.CreateInstance(panel)!);
     }
 

@@ -133,6 +133,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Map<DamageImpactFeedbackService, IHitFeedback>(),
             Service<LandingDataProviderService>(),
             Service<LandingHintService>(),
+            Service<GroundingHintService>(),
             Service<AirbombTargetPredictionService>(),
             Service<BattleMenuService>(),
 

@@ -102,7 +102,7 @@ public sealed class LandingTests
     {
         using var beach = new Beachhead(offshore: 70);
         var panel = beach.Battle.Get<AlertsPanelSettings>();
-        string? Hint() => panel.LandingHint.Object.Active ? panel.LandingHintText.Literal : null;
+        string? Hint() => panel.Landing.Words;
         Assert.Null(Hint());
 
         beach.LiftOff();

@@ -1,5 +1,6 @@
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
+using Zeph.Localization;
 
 namespace Zeph.Hud.Alerts;
 
@@ -8,21 +9,44 @@ public sealed class AlertsPanelSettings : Widget, ISceneSetting
 {
     public required GameAlertView Missile { get; init; }
     public required GameAlertView MainPawnDamage { get; init; }
-    public required Shape LandingHint { get; init; }
-    public required Text LandingHintText { get; init; }
+    public required HintView Landing { get; init; }
+    public required HintView Grounding { get; init; }
 
     public static AlertsPanelSettings Build(IElement panel)
     {
         var host = panel.Row(12).At(Anchor.Top, 0, 204);
-        var hint = host.HudPlate(Contour.Round).Sized(0, 40).AsRow(8, new Insets(14, 0, 18, 0)).Shown(false);
-        hint.Icon("landing_craft", 24, Palette.Signal);
         return host.Add(new AlertsPanelSettings
         {
-            LandingHint = hint,
-            LandingHintText = hint.Label("", TextStyle.Row),
+            Landing = new HintView(host, "landing_craft"),
+            Grounding = new HintView(host, "anchor"),
             Missile = new GameAlertView(host.Warning("missile_alert", "Game/Alert/Missile", urgent: true), showsCount: true),
             MainPawnDamage = new GameAlertView(host.Warning("engine_hit", "Game/Alert/MainPawnDamage", urgent: true)),
         });
+    }
+}
+
+/// <summary>A line that says what to do next.</summary>
+public sealed class HintView
+{
+    readonly Shape _Plate;
+    readonly Text _Text;
+
+    public HintView(IElement host, string icon)
+    {
+        _Plate = host.HudPlate(Contour.Round).Sized(0, 40).AsRow(8, new Insets(14, 0, 18, 0)).Shown(false);
+        _Plate.Icon(icon, 24, Palette.Signal);
+        _Text = _Plate.Label("", TextStyle.Row);
+    }
+
+    /// <summary>What is said at the moment, or null.</summary>
+    public string? Words => _Plate.Object.Active ? _Text.Literal : null;
+
+    /// <param name="key">Null hides the line.</param>
+    public void Show(string? key, string argument = "")
+    {
+        _Plate.Shown(key is not null);
+        if (key is not null)
+            _Text.Says(key, argument);
     }
 }
 

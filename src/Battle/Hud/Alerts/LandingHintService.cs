@@ -1,9 +1,7 @@
 using Vantor.Entities;
-using Vantor.Interface;
 using VantorDI;
 using Zeph.Air;
 using Zeph.Air.Landing;
-using Zeph.Localization;
 using Zeph.Net.Pawns;
 using Zeph.Weapons;
 
@@ -25,9 +23,7 @@ public sealed class LandingHintService : HudService
             return;
 
         _Said = hint;
-        _Panel.LandingHint.Shown(hint.Key is not null);
-        if (hint.Key is not null)
-            _Panel.LandingHintText.Says(hint.Key, hint.Point);
+        _Panel.Landing.Show(hint.Key, hint.Point);
     }
 
     (string? Key, string Point) HintFor(Entity group)

@@ -1,9 +1,11 @@
 using Quill.Protocol;
 using Quill.Signals;
 using Quill.UI.Windows;
+using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;
+using Zeph.Core;
 using Zeph.Hud.Desk;
 using Zeph.Localization;
 using Zeph.Net;
@@ -21,9 +23,11 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly GameStartParameters _StartParameters = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly IPlayerGameState _PlayerGameState = null!;
 
     Button _Skip = null!, _Leave = null!;
-    string? _SettingsWindowId;
+    string? _SettingsWindowId, _QuestionId;
 
     protected override void Build()
     {
@@ -31,7 +35,7 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
         window.Title.Says("Game/Menu/Title");
         ControlsList.Build(window.Body);
         _Skip = window.Footer.Button("", () => _SignalBus.FireSignal(new SkipTutorialSignal()), icon: "exit").Says("Tutorial/Skip");
-        _Leave = window.Footer.Button("", LeaveBattle, ButtonKind.Danger, "exit").Says("Game/Menu/Leave");
+        _Leave = window.Footer.Button("", AskToLeave, ButtonKind.Danger, "exit").Says("Game/Menu/Leave");
         window.Footer.Spacer();
         window.Footer.Button("", OpenSettings, icon: "settings").Says(Constants.MenuStringKeys.SettingsKey);
         window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Game/Menu/Resume").Select();
@@ -50,10 +54,33 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     {
         base.OnWindowClose();
         _UIWindowsService.CloseWindow(_SettingsWindowId);
+        _UIWindowsService.CloseWindow(_QuestionId);
     }
 
     void OpenSettings() => _SettingsWindowId = _UIWindowsService.ScheduleWindowOpening(
         typeof(BattleSettingsWindow), WindowsParameters.DefaultModal, setupData: null, _ => _SettingsWindowId = null);
+
+    /// <summary>Only who still has a reward to lose is asked.</summary>
+    void AskToLeave()
+    {
+        if (_PlayerGameState.LocalLose || _StartParameters.GameModeIndex != GameMode.TestGameMode)
+        {
+            LeaveBattle();
+            return;
+        }
+
+        string leave = _Localization.Get("Game/Menu/Leave");
+        var question = new DialogWindow.SetupData(
+            leave, _Localization.Get("Game/Menu/LeaveQuestion"), _Localization.Get("Game/Menu/LeaveNote"),
+            CancelText: _Localization.Get("Port/Stay"), OkText: leave, OkButtonType: ButtonType.Red);
+        _QuestionId = _UIWindowsService.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
+            WindowsParameters.DefaultModal, question, answer =>
+            {
+                _QuestionId = null;
+                if (answer == DialogWindow.WindowResult.Ok)
+                    LeaveBattle();
+            });
+    }
 
     void LeaveBattle()
     {

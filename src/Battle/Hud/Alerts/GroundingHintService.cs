@@ -1,0 +1,59 @@
+using Vantor.Bodies;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Core;
+using Zeph.Physics;
+
+namespace Zeph.Hud.Alerts;
+
+/// <summary>Tells a player whose ship is held fast by land which way leads off it.</summary>
+public sealed class GroundingHintService : HudService
+{
+    /// <summary>A ship is fast that makes less than this share of its full speed.</summary>
+    const float SlowShare = 0.08f;
+
+    /// <summary>A ship that only brushes a shore gets no advice, and a short bounce takes none back.</summary>
+    const float SecondsUntilShown = 1.5f, SecondsWithoutTouch = 1;
+
+    [Dependency] readonly AlertsPanelSettings _Panel = null!;
+
+    float _SecondsFast, _SecondsAfloat;
+    string? _Advice, _Said;
+
+    protected override void Update()
+    {
+        var ship = Controlled;
+        if (!World.Has<ShipControlsData>(ship) || !IsHeld(World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine), ship))
+            (_SecondsFast, _Advice) = (0, null);
+        else
+            Sound(ship);
+
+        string? advice = _SecondsFast > SecondsUntilShown ? _Advice : null;
+        if (advice == _Said)
+            return;
+        _Said = advice;
+        _Panel.Grounding.Show(advice);
+    }
+
+    /// <summary>A ship that lies by a shore with its engine stopped wants no advice, unless it is on its way from ahead to astern.</summary>
+    bool IsHeld(in Engine engine, Entity ship) =>
+        (engine.SelectedGear != 0 || _Said is not null) && World.Get<BodyVelocity>(ship).Linear.Length() < SlowShare * engine.MaxVelocity;
+
+    void Sound(Entity ship)
+    {
+        float step = Clock.Current.DeltaTime;
+        _SecondsAfloat += step;
+        foreach (var contact in World.Bodies.Contacts)
+        {
+            if ((contact.A != ship || contact.CategoryB != PhysicsCategoryConfig.Ground)
+                && (contact.B != ship || contact.CategoryA != PhysicsCategoryConfig.Ground))
+                continue;
+
+            var pose = World.Get<TransformData>(ship);
+            bool isAhead = Vector3.Dot(contact.Point - pose.Position, pose.Rotation.Forward()) > 0;
+            (_SecondsAfloat, _Advice) = (0, isAhead ? "Game/Aground/Bow" : "Game/Aground/Stern");
+        }
+
+        _SecondsFast = _SecondsAfloat > SecondsWithoutTouch ? 0 : _SecondsFast + step;
+    }
+}
