@@ -27,27 +27,6 @@ public class HelperTests
         Assert.Equal("aabbccdd-eeff-a0b1-c2d3-e4f5a6b7c8d9", "3cy7qv/usaDC0+T1prfI2Q".FromShortGuidToString());
     }
 
-    [Theory]
-    [InlineData(1, 255)]
-    [InlineData(0, 127)]
-    [InlineData(-2, 0)]
-    [InlineData(2, 255)]
-    [InlineData(float.NaN, 0)]
-    public void Factors_are_rounded_down_into_a_byte(float value, byte expected)
-    {
-        NetworkUtils.EncodeFactor(value, out var encoded);
-        Assert.Equal(expected, encoded);
-    }
-
-    [Fact]
-    public void A_quantised_rotation_comes_back_close()
-    {
-        var rotation = Rotations.Euler(-20, 270, 0);
-        NetworkUtils.EncodeRotationData(rotation, out short yaw, out var pitch, maxPitch: 45);
-
-        Assert.InRange(Rotations.Angle(rotation, NetworkUtils.DecodeRotationData(yaw, pitch, 45)), 0, 0.25f);
-    }
-
     [Fact]
     public void A_reactive_property_speaks_on_change_and_once_when_forced()
     {

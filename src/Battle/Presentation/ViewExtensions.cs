@@ -1,19 +1,12 @@
 using Quill.Rendering.Effects;
-using Vantor.Bodies;
 using Vantor.Entities;
-using Zeph.Core;
+using Zeph.Lifecycle;
 
 namespace Zeph.Presentation;
 
 /// <summary>What many view parts ask of their entity and do with their effects.</summary>
 static class ViewExtensions
 {
-    /// <summary>The pawn of a weapon or launcher, which belongs to it through its group; the null entity when there is none.</summary>
-    public static Entity CarrierOf(this World world, Entity weapon) => world.OwnerOf(world.OwnerOf(weapon));
-
-    public static Vector3 VelocityOf(this World world, Entity entity) =>
-        world.TryGet(entity, out BodyVelocity body) ? body.Linear : default;
-
     /// <summary>Metres a second ahead; negative astern.</summary>
     public static float ForwardSpeedOf(this World world, Entity entity) =>
         world.TryGet(entity, out TransformData pose) ? Vector3.Dot(world.VelocityOf(entity), pose.Forward) : 0;
@@ -29,6 +22,4 @@ static class ViewExtensions
 
     public static Transform AddPoint(this SceneObject parent, string name, Vector3 place) =>
         new SceneObject(name, parent) { Transform = { LocalPosition = place } }.Transform;
-
-    static Entity OwnerOf(this World world, Entity entity) => world.TryGet(entity, out OwnerData owner) ? owner.Entity : default;
 }

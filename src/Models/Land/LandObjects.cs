@@ -23,35 +23,11 @@ public static class LandObjects
     {
         var land = new SceneObject(map.AssetName, parent);
         foreach (var island in map.Islands)
-        {
-            var host = Place($"Island {island.Seed}", land, new MapPlace(island.Place));
-            host.Add(new IslandView { Terrain = map.Terrain, Island = island });
-            if (withBodies && IslandGround.Collision(map.Terrain, island) is var (positions, indices))
-                AddBody(host, ColliderShape.Mesh(positions, indices));
-        }
-
+            AddIsland(land, map, island, withBodies);
         foreach (var landmark in map.Landmarks)
-        {
-            float ground = map.Terrain.HeightAt(landmark.Place);
-            var host = Place(landmark.Form.ToString(), land, landmark.Site);
-            host.Transform.LocalPosition += Vectors.Up * Maths.AtLeast(ground, 0);
-            host.Add(new ModelView { Source = () => LandLibrary.Of(map, landmark, Maths.AtLeast(-ground, 0)), IsScenery = true });
-            if (landmark.Form == LandmarkForm.Lantern)
-                AddBeams(host, LandmarkWorks.LanternLamp * landmark.Size);
-            if (withBodies && landmark.Body is var (middle, size))
-                AddBody(host, ColliderShape.Box(size, middle));
-        }
-
-        // Shots and aircraft meet the rock over the water; it lets masts through, or a ship below would hang there.
+            AddLandmark(land, map, landmark, withBodies);
         foreach (var arch in withBodies ? map.Arches : [])
-        {
-            var rock = arch.Build(arch.Place);
-            Place("Arch", land, new MapPlace(arch.Place)).Add(new ColliderAuthoring
-            {
-                Shape = ColliderShape.Mesh([.. rock.Corners.Select(corner => corner.Position)], rock.Main),
-                Filter = new CollisionFilter(GroundCategory, ~(ShipCategory | FloatingCategory)),
-            });
-        }
+            AddArch(land, arch);
 
         var floor = land.Add(new SeaFloor { Depth = map.Depth });
         map.Ground.Apply(floor.Values);
@@ -65,35 +41,7 @@ public static class LandObjects
         }
 
         foreach (var harbour in map.Harbours)
-        {
-            var host = Place("Harbour", land, harbour.Quay);
-            host.Add(new ModelView { Source = () => LandLibrary.Of(map.Terrain, harbour), IsScenery = true });
-            AddBeams(host, HarbourWorks.LighthouseLamp);
-            foreach (var lamp in HarbourWorks.Floodlights)
-            {
-                var light = new SceneObject("Floodlight", host);
-                (light.Transform.LocalPosition, light.Transform.LocalRotation) = (lamp, Rotations.Euler(78, 0, 0));
-                light.Add(new LightShaft { Light = new VolumetricLightSquare(_Floodlight), Ground = map.Terrain.Cast });
-            }
-
-            foreach (var lamp in HarbourWorks.Searchlights)
-            {
-                var light = new SceneObject("Searchlight", host);
-                (light.Transform.LocalPosition, light.Transform.LocalRotation) = (lamp, Rotations.Euler(-38, lamp.X, 0));
-                light.Add(new LightShaft { Light = new VolumetricLightRound(_Beam), Color = new Vector3(0.6f, 0.72f, 0.9f) });
-                light.Add(new RotationSectorTransform { Speed = new Vector3(0, 6, 0), Sector = new Vector3(0, 70, 0) });
-            }
-
-            foreach (var (middle, size) in withBodies ? HarbourWorks.Walls() : [])
-            {
-                AddBody(Place("Wall", host, middle),
-                    ColliderShape.Box(size.AtHeight(map.Depth + WallTop), Vector3.UnitY * (WallTop - map.Depth) / 2));
-                var mound = HarbourWorks.Mound(size.Y, map.Depth);
-                if (middle.Place.X != 0)
-                    AddBody(Place("Mound", host, middle), ColliderShape.Hull([.. mound.Plan(mound.Foot.Y), .. mound.Plan(mound.Roof)]));
-            }
-        }
-
+            AddHarbour(land, map, harbour, withBodies);
         foreach (var zone in map.LandingZones)
             Place(zone.Name, land, zone.Site).Add(new ModelView { Source = () => LandLibrary.Of(zone), IsScenery = true });
         return land;
@@ -103,6 +51,67 @@ public static class LandObjects
     public static bool IsReady(SceneObject land) =>
         land.FindAll<IslandView>(Scope.Descendants).All(view => view.IsReady)
         && land.FindAll<ModelView>(Scope.Descendants).All(view => view.IsReady);
+
+    static void AddIsland(SceneObject land, MapLayout map, Island island, bool withBodies)
+    {
+        var host = Place($"Island {island.Seed}", land, new MapPlace(island.Place));
+        host.Add(new IslandView { Terrain = map.Terrain, Island = island });
+        if (withBodies && IslandGround.Collision(map.Terrain, island) is var (positions, indices))
+            AddBody(host, ColliderShape.Mesh(positions, indices));
+    }
+
+    static void AddLandmark(SceneObject land, MapLayout map, Landmark landmark, bool withBodies)
+    {
+        float ground = map.Terrain.HeightAt(landmark.Place);
+        var host = Place(landmark.Form.ToString(), land, landmark.Site);
+        host.Transform.LocalPosition += Vectors.Up * Maths.AtLeast(ground, 0);
+        host.Add(new ModelView { Source = () => LandLibrary.Of(map, landmark, Maths.AtLeast(-ground, 0)), IsScenery = true });
+        if (landmark.Form == LandmarkForm.Lantern)
+            AddBeams(host, LandmarkWorks.LanternLamp * landmark.Size);
+        if (withBodies && landmark.Body is var (middle, size))
+            AddBody(host, ColliderShape.Box(size, middle));
+    }
+
+    /// <summary>Shots and aircraft meet the rock over the water; it lets masts through, or a ship below would hang there.</summary>
+    static void AddArch(SceneObject land, Arch arch)
+    {
+        var rock = arch.Build(arch.Place);
+        Place("Arch", land, new MapPlace(arch.Place)).Add(new ColliderAuthoring
+        {
+            Shape = ColliderShape.Mesh([.. rock.Corners.Select(corner => corner.Position)], rock.Main),
+            Filter = new CollisionFilter(GroundCategory, ~(ShipCategory | FloatingCategory)),
+        });
+    }
+
+    static void AddHarbour(SceneObject land, MapLayout map, Harbour harbour, bool withBodies)
+    {
+        var host = Place("Harbour", land, harbour.Quay);
+        host.Add(new ModelView { Source = () => LandLibrary.Of(map.Terrain, harbour), IsScenery = true });
+        AddBeams(host, HarbourWorks.LighthouseLamp);
+        foreach (var lamp in HarbourWorks.Floodlights)
+        {
+            var light = new SceneObject("Floodlight", host);
+            (light.Transform.LocalPosition, light.Transform.LocalRotation) = (lamp, Rotations.Euler(78, 0, 0));
+            light.Add(new LightShaft { Light = new VolumetricLightSquare(_Floodlight), Ground = map.Terrain.Cast });
+        }
+
+        foreach (var lamp in HarbourWorks.Searchlights)
+        {
+            var light = new SceneObject("Searchlight", host);
+            (light.Transform.LocalPosition, light.Transform.LocalRotation) = (lamp, Rotations.Euler(-38, lamp.X, 0));
+            light.Add(new LightShaft { Light = new VolumetricLightRound(_Beam), Color = new Vector3(0.6f, 0.72f, 0.9f) });
+            light.Add(new RotationSectorTransform { Speed = new Vector3(0, 6, 0), Sector = new Vector3(0, 70, 0) });
+        }
+
+        foreach (var (middle, size) in withBodies ? HarbourWorks.Walls() : [])
+        {
+            AddBody(Place("Wall", host, middle),
+                ColliderShape.Box(size.AtHeight(map.Depth + WallTop), Vector3.UnitY * (WallTop - map.Depth) / 2));
+            var mound = HarbourWorks.Mound(size.Y, map.Depth);
+            if (middle.Place.X != 0)
+                AddBody(Place("Mound", host, middle), ColliderShape.Hull([.. mound.Plan(mound.Foot.Y), .. mound.Plan(mound.Roof)]));
+        }
+    }
 
     /// <summary>The two beams of a lighthouse, which turn above everything.</summary>
     static void AddBeams(SceneObject host, Vector3 lamp)

@@ -1,4 +1,5 @@
 using Quill.Protocol;
+using Vantor.Bodies;
 using Zeph.Core.Lookup;
 
 namespace Zeph.Lifecycle;
@@ -10,6 +11,12 @@ public static class PawnLookup
         world.Exists(pawn) && !world.IsRemains(pawn) && !world.Has<DeadTag>(pawn);
 
     public static byte TeamOf(this World world, Entity entity) => world.TryGet(entity, out TeamData team) ? team.TeamID : TeamData.NoTeam;
+
+    public static bool AreEnemies(this World world, Entity one, Entity other) =>
+        world.TryGet(one, out TeamData first) && world.TryGet(other, out TeamData second) && first.TeamID != second.TeamID;
+
+    public static Vector3 VelocityOf(this World world, Entity entity) =>
+        world.TryGet(entity, out BodyVelocity velocity) ? velocity.Linear : Vector3.Zero;
 
     public static bool IsAircraft(this World world, Entity pawn) => world.Has<HelicopterTag>(pawn) || world.Has<AirplaneTag>(pawn);
 

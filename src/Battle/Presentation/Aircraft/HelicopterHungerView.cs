@@ -1,6 +1,7 @@
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Models.Shapes;
 

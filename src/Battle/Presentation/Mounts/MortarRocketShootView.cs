@@ -4,6 +4,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
 using Zeph.Items;
+using Zeph.Lifecycle;
 using Zeph.Presentation.VFX;
 using Zeph.Signals;
 using Zeph.Weapons;

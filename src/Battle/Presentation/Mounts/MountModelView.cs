@@ -1,6 +1,7 @@
 using Quill.EcsView;
 using Vantor.Entities;
 using Zeph.Items.Records;
+using Zeph.Lifecycle;
 using Zeph.Presentation.Prefabs;
 
 namespace Zeph.Presentation.Mounts;

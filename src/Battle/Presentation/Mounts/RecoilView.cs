@@ -1,5 +1,6 @@
 using Vantor.Entities;
 using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Signals;
 using Zeph.Weapons;
 

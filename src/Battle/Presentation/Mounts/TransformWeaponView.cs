@@ -1,10 +1,11 @@
-using System.Diagnostics.CodeAnalysis;
 using Quill.EcsView;
 using Quill.Signals;
 using Quill.Toolbox;
+using System.Diagnostics.CodeAnalysis;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Signals;
 
 namespace Zeph.Presentation.Mounts;

@@ -6,6 +6,7 @@ using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Items.Records;
+using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Presentation.Prefabs;
 using Zeph.Signals;

@@ -4,6 +4,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Rendering.Effects;
 using Zeph.Signals;
 

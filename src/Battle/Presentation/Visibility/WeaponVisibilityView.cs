@@ -1,4 +1,5 @@
 using Vantor.Entities;
+using Zeph.Lifecycle;
 
 namespace Zeph.Presentation.Visibility;
 

@@ -50,9 +50,6 @@ static class UnitReadings
     public static float Distance(this World world, Entity one, Entity other) =>
         world.TryGetPosition(one, out var from) && world.TryGetPosition(other, out var to) ? Vector3.Distance(from, to) : float.NaN;
 
-    public static Vector3 VelocityOf(this World world, Entity unit) =>
-        world.TryGet(unit, out BodyVelocity velocity) ? velocity.Linear : Vector3.Zero;
-
     public static float HealthShare(this World world, Entity unit) =>
         world.TryGet(unit, out HealthData health) && health.MaxHealth > 0 ? health.RawHealth / health.MaxHealth : 0;
 
@@ -66,9 +63,6 @@ static class UnitReadings
 
     public static bool IsInLayers(this World world, Entity target, FocusLayerType layers) =>
         world.TryGet(target, out FocusData focus) && (focus.FocusLayer & layers) != 0;
-
-    public static bool AreEnemies(this World world, Entity one, Entity other) =>
-        world.TryGet(one, out TeamData first) && world.TryGet(other, out TeamData second) && first.TeamID != second.TeamID;
 
     /// <summary>The input that a player's controls would write: x is the rudder and y the throttle.</summary>
     public static void Drive(this World world, Entity unit, Vector2 input)

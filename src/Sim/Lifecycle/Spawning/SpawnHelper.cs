@@ -36,24 +36,23 @@ public static class SpawnHelper
 
             for (int end = socketId + count; socketId < end; socketId++)
             {
-                switch (type)
-                {
-                    case EquippedSocketType.Weapon or EquippedSocketType.Vehicle or EquippedSocketType.StraightLanding:
-                        uint gameId = type == EquippedSocketType.Weapon ? NextWeapon() : NextLauncher();
-                        if (wanted)
-                            sockets.Add(new SocketSpawnData(gameId, socketId, groupId, itemId, MergeTier: 0, model, itemId, type));
-                        break;
-                    case EquippedSocketType.Ability:
-                        abilities.Add(new AbilitySpawnData(NextWeapon(), socketId, groupId, itemId));
-                        break;
-                    case EquippedSocketType.Camouflage:
-                        camouflage = itemId.Length > 0 ? itemId : null;
-                        break;
-                }
+                if (type == EquippedSocketType.Ability)
+                    abilities.Add(new AbilitySpawnData(NextWeapon(), socketId, groupId, itemId));
+                else if (type == EquippedSocketType.Camouflage)
+                    camouflage = itemId.Length > 0 ? itemId : null;
+                else if (NextSocket(type) is { } gameId && wanted)
+                    sockets.Add(new SocketSpawnData(gameId, socketId, groupId, itemId, MergeTier: 0, model, itemId, type));
             }
         }
 
         return (sockets, abilities, camouflage);
+
+        uint? NextSocket(EquippedSocketType type) => type switch
+        {
+            EquippedSocketType.Weapon => NextWeapon(),
+            EquippedSocketType.Vehicle or EquippedSocketType.StraightLanding => NextLauncher(),
+            _ => null,
+        };
 
         uint NextWeapon() => GameEntityIdExtension.GenerateGameEntityId(playerIndex, groupNumber, numberInGroup, ++weaponNumber, 0);
 

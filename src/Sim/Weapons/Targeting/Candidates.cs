@@ -3,9 +3,6 @@ namespace Zeph.Weapons.Targeting;
 /// <summary>What all who choose a target ask about an entity that a pawn can see.</summary>
 static class Candidates
 {
-    public static bool AreEnemies(this World world, Entity pawn, Entity other) =>
-        world.TryGet(other, out TeamData team) && team.TeamID != world.Get<TeamData>(pawn).TeamID;
-
     /// <summary>Whether it is a living enemy of a kind and in a layer that the weapons are made for.</summary>
     public static bool IsPreyFor(this World world, Entity candidate, Entity pawn, in FocusingData weapons) =>
         world.TryGet(candidate, out FocusData focus)
