@@ -1,6 +1,6 @@
 using Quill.Extensions;
 using Quill.Formatting;
-using Quill.Reactive;
+using Quill.Settings;
 using TamberLib.Collections;
 using TamberLib.Formatting;
 using Zeph.Collections;

@@ -1,5 +1,4 @@
 using Quill.Composition;
-using Quill.Initialization;
 using Quill.Services;
 using Quill.Tasks;
 using VantorDI;

@@ -1,7 +1,7 @@
 using MessagePack;
 using Quill.Devices;
 using Quill.Services;
-using Quill.Storage;
+using Quill.Settings;
 using Vantor.Devices;
 using VantorDI;
 

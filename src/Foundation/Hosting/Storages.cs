@@ -1,6 +1,6 @@
 using MessagePack;
 using Quill.Serialization;
-using Quill.Storage;
+using Quill.Settings;
 
 namespace Quill.Hosting;
 

@@ -1,5 +1,3 @@
-using VantorDI.Providers;
-
 namespace VantorDI;
 
 // Every registration replaces what its key had, and returns the container so that calls chain.

@@ -1,5 +1,3 @@
-using VantorDI.Providers;
-
 namespace VantorDI;
 
 /// <summary>What a registration stores: something that hands out an object, given the container that holds it.</summary>

@@ -1,6 +1,5 @@
-using System.Reflection;
 using Quill.Services;
-using Quill.Storage;
+using System.Reflection;
 using VantorDI;
 
 namespace Quill.Settings;

@@ -1,4 +1,4 @@
-using Quill.Reactive;
+using Quill.Settings;
 
 namespace Quill.Stats;
 

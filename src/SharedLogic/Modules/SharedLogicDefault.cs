@@ -67,7 +67,7 @@ public class SharedLogicDefault<TDef> : ISharedLogic where TDef : class
     {
         foreach (var field in typeof(TDef).GetFields(BindingFlags.Instance | BindingFlags.Public))
         {
-            var table = new VantorDI.Providers.InstanceProviderNonGeneric(field.GetValue(definitions)!);
+            var table = new VantorDI.InstanceProviderNonGeneric(field.GetValue(definitions)!);
             container.RegisterTypeProviderWithInheritance(field.FieldType, table);
             if (field.GetCustomAttribute<GooglePageRefAttribute>() is { } page)
                 container.RegisterTypeProviderWithInheritance(field.FieldType, table, page.PageName);

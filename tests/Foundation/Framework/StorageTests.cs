@@ -2,7 +2,6 @@ using MessagePack;
 using Quill.Configs;
 using Quill.Hosting;
 using Quill.Settings;
-using Quill.Storage;
 using VantorDI;
 
 namespace Zeph.Framework;

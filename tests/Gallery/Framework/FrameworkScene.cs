@@ -1,7 +1,6 @@
 using Quill.Composition;
 using Quill.Contexts.Transitions;
 using Quill.Hosting;
-using Quill.Initialization;
 using Quill.Signals;
 using Quill.Tasks;
 using Quill.Toolbox;

@@ -3,7 +3,6 @@ using Quill.Configs;
 using Quill.Hosting;
 using Quill.Settings;
 using Quill.Stats;
-using Quill.Storage;
 using Quill.Tasks;
 using TamberLib.Toolbox.Components;
 using Vantor.Controls;

@@ -1,5 +1,3 @@
-using VantorDI.Providers;
-
 namespace VantorDI;
 
 /// <summary>A new instance of a template at every request: its root, or the component on it.</summary>

@@ -1,5 +1,3 @@
-using VantorDI.Providers;
-
 namespace VantorDI;
 
 /// <summary>The first active component of its type in the loaded scenes, or nothing.</summary>

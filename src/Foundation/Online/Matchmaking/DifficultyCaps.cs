@@ -1,7 +1,7 @@
 using MessagePack;
 using Quill.Protocol.Snapshots;
+using Quill.Settings;
 using Quill.Signals;
-using Quill.Storage;
 using TamberLib.Backend;
 using TamberLib.Battles;
 using TamberLib.Constants;

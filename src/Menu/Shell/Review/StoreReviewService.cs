@@ -1,9 +1,9 @@
-using System.Collections;
 using Quill.Services;
+using Quill.Settings;
 using Quill.Signals;
-using Quill.Storage;
 using Quill.Toolbox;
 using Quill.UI.Windows;
+using System.Collections;
 using TamberLib.Backend;
 using TamberLib.Commands;
 using TamberLib.Players;

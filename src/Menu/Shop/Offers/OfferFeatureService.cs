@@ -1,7 +1,7 @@
-using System.Text.Json;
 using Quill.Services;
+using Quill.Settings;
 using Quill.Signals;
-using Quill.Storage;
+using System.Text.Json;
 using TamberLib.Offers;
 using VantorDI;
 using Zeph.Profile.Challenges;

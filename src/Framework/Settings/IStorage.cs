@@ -1,4 +1,4 @@
-namespace Quill.Storage;
+namespace Quill.Settings;
 
 /// <summary>Keeps small values on the device between runs, each whole under a name that its owner chooses.</summary>
 public interface IStorage

@@ -1,7 +1,6 @@
-using Quill.Composition;
 using Quill.Tasks;
 
-namespace Quill.Initialization;
+namespace Quill.Composition;
 
 /// <summary>Owns the list of tasks that starts an application.</summary>
 public abstract class AppInitializationProcessor

@@ -1,4 +1,4 @@
-namespace Quill.Reactive;
+namespace Quill.Settings;
 
 /// <summary>A value that can be watched. Subscribing does not report the present value.</summary>
 public interface IReadonlyReactiveProperty<out T>

@@ -1,6 +1,6 @@
 using Quill.Caching;
 
-namespace VantorDI.Providers;
+namespace VantorDI;
 
 /// <summary>Decides what a request gets and when it is created. It reports failure by throwing.</summary>
 public interface IObjectProvider<out T> where T : class

@@ -1,7 +1,6 @@
 using Zeph.Abilities.Kinds;
-using Zeph.Abilities.Use;
 
-namespace Zeph.Abilities.Passive;
+namespace Zeph.Abilities.Use;
 
 /// <summary>
 /// Asks for the abilities of one kind that have no button, as a button would, when they are ready and their moment has come.
