@@ -22,7 +22,7 @@ public abstract class UIPanel : ScreenWidget
     {
         var box = root.Box(panel.Name).Stretch();
         box.Add(new Canvas());
-        UIFade.AddTo(box, 2 * Motion.PanelIn);
+        UIFade.AddTo(box, 2 * Motion.PanelOut);
         box.Object.Get<UICanvasGroupInterpolator>()!.RemapCurve = _Opacity;
         return box.Add((UIPanel)Activator.CreateInstance(panel)!);
     }

@@ -1,6 +1,7 @@
 using Quill.Localization;
 using Quill.Signals;
 using Quill.UI.Windows;
+using TamberLib.Inventory;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
@@ -141,9 +142,15 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         RectTransform NewLine() => _Lines.Content.Row(Gap, along: Align.Center).Named("line");
     }
 
+    /// <summary>The inventory counts abilities as weapons; a player does not.</summary>
+    string KindOf(string itemId) =>
+        _InventoryService.ZephInventoryDefsDict[itemId].ItemSubType is InventoryItemSubtype.Ability or InventoryItemSubtype.Consumable
+            ? nameof(InventoryItemSubtype.Ability)
+            : _InventoryService.InventoryDefsDict[itemId].Type;
+
     string HeadlineKey()
     {
-        string key = _Items is [var first, ..] ? "Reward/New/" + _InventoryService.InventoryDefsDict[first.ItemId].Type : "";
+        string key = _Items is [var first, ..] ? "Reward/New/" + KindOf(first.ItemId) : "";
         return LocalizationService.Current.Has(key) ? key : "Reward/Title";
     }
 
