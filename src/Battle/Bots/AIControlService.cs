@@ -85,13 +85,8 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
         var pawns = PawnService.GetPlayerPawns(bot);
         foreach (var pawn in _World.Each<GameEntityId, LinkedElement>())
         {
-            if (!pawns.Contains(_World.Get<GameEntityId>(pawn).Id))
-                continue;
-            foreach (var member in _World.Buffer<LinkedElement>(pawn))
-            {
-                if (!_World.Has<BaseStatusEffectData>(member.Entity))
-                    Swap(member.Entity);
-            }
+            if (pawns.Contains(_World.Get<GameEntityId>(pawn).Id))
+                SwapMembers(pawn);
         }
 
         foreach (var squadron in _World.Each<GameEntityId, SquadronTag>())
@@ -102,6 +97,15 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
         // A fire hangs on the ship that it burns, but goes with the one that has lit it.
         foreach (var effect in _World.Each<BaseStatusEffectData>())
             SwapIfBots(effect, _World.Get<BaseStatusEffectData>(effect).SourceGameId);
+
+        void SwapMembers(Entity pawn)
+        {
+            foreach (var member in _World.Buffer<LinkedElement>(pawn))
+            {
+                if (!_World.Has<BaseStatusEffectData>(member.Entity))
+                    Swap(member.Entity);
+            }
+        }
 
         void SwapIfBots(Entity entity, uint makerId)
         {
