@@ -3,8 +3,6 @@ using Quill.Referee;
 using Quill.Referee.Flow;
 using Quill.Referee.Pawns;
 using Quill.Room.Configuration;
-using Quill.Room.States;
-using Quill.Signals;
 using Quill.Timing;
 using VantorDI;
 
@@ -104,41 +102,6 @@ public class RoomTests
     }
 
     [Fact]
-    public void A_state_machine_moves_on_only_from_its_current_state_when_that_is_ready()
-    {
-        List<string> story = [];
-        var (first, second) = (new Phase("first", story), new Phase("second", story) { Ready = true });
-        var machine = new Phases(first);
-        var container = new Container().RegisterSingleton<SignalBus>().RegisterInstance<IStateService>(machine);
-        container.RegisterInstance(container).Inject(machine);
-        container.Require<SignalBus>().Subscribe<StateChangedSignal<Phase>>(_ => story.Add("signal"), this);
-
-        machine.Initialize();
-        machine.CheckCurrentStateConditions(first, second);
-        machine.CheckCurrentStateConditions(second, second);
-        first.Ready = true;
-        machine.CheckCurrentStateConditions(first, second);
-        machine.CheckCurrentStateConditions(second, first);
-        Assert.Equal(
-            "init first, on first, signal, init second, off first, on second, signal, off second, on first, signal",
-            string.Join(", ", story));
-    }
-
-    [Fact]
-    public void Only_the_first_scene_settings_reach_their_receivers()
-    {
-        var (service, receiver) = (new SceneConfigsConfigurationService<Tide>(), new TideReceiver());
-        var container = new Container().RegisterSingleton<SignalBus>();
-        container.RegisterInstance(container).Inject(service);
-        Assert.Throws<InvalidOperationException>(() => service.ReceiveSettings(new Tide()));
-
-        container.RegisterInstance<ISceneSettingsReceiver<float>>(receiver);
-        service.ReceiveSettings(new Tide { Height = 2 });
-        service.ReceiveSettings(new Tide { Height = 3 });
-        Assert.Equal(2, receiver.SceneSettings);
-    }
-
-    [Fact]
     public void The_demo_plays_to_its_end()
     {
         var output = new StringWriter();
@@ -163,31 +126,5 @@ public class RoomTests
 
         room.Dispose();
         return new WeakReference(room.Container.Require<GameStateService>());
-    }
-
-    sealed class Phase(string name, List<string> story) : StateBase
-    {
-        public bool Ready { get; set; }
-
-        public override bool CheckConditions() => Ready;
-        public override void StateEnabled() => story.Add($"on {name}");
-        public override void StateDisabled() => story.Add($"off {name}");
-        protected override void Initialize() => story.Add($"init {name}");
-    }
-
-    sealed class Phases(Phase first) : StateService<Phase, string>
-    {
-        public override string SnapshotData => "";
-        protected override Phase FirstState => first;
-    }
-
-    sealed class Tide
-    {
-        public float Height;
-    }
-
-    sealed class TideReceiver : ISceneSettingsReceiver<float>
-    {
-        public float SceneSettings { get; set; }
     }
 }

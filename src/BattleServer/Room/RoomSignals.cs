@@ -18,8 +18,3 @@ public readonly record struct ForceRoomCloseSignal;
 
 /// <summary>The clients should see a change before the next regular snapshot.</summary>
 public readonly record struct ForceSnapshotIterationSignal;
-
-public readonly record struct SceneConfigsReceivedSignal;
-
-/// <summary>A state machine of the room has entered a state.</summary>
-public readonly record struct StateChangedSignal<TState>(TState State);

@@ -3,7 +3,6 @@ using Quill.UI.Helpers;
 using Quill.UI.Interpolators;
 using Quill.UI.Tabs;
 using Vantor.Interface;
-using Zeph.Hangar.Widgets;
 using Zeph.Settings.Views;
 using Zeph.Social.Profiles;
 using Zeph.UI;
@@ -29,7 +28,6 @@ sealed class SpareWidgetsScene : GalleryScene
         var page = Ui.Screen("Spare widgets", parent: Object).Plate(Palette.Ink900).Stretch().AsColumn(24, new Insets(40, 24));
         page.Label("Spare widgets", TextStyle.ScreenTitle);
         _Grid = page.Box().AsGrid(new Vector2(597, 296), spacing: 24);
-        ShowShipButtons();
         ShowScrollTabs();
         ShowInterpolators();
         ShowTheme();
@@ -62,20 +60,6 @@ sealed class SpareWidgetsScene : GalleryScene
         var card = _Grid.Panel().AsColumn(12, 24);
         card.Label(name, TextStyle.SmallLabel, Palette.TextLow);
         return card;
-    }
-
-    void ShowShipButtons()
-    {
-        var card = Card("Ships as plain buttons");
-        List<ShipButtonView> buttons = [];
-        foreach (string name in (string[])["Velnar", "Perrenax", "Strixalle"])
-        {
-            var button = ShipButtonView.Build(card);
-            button.SetText(name);
-            button.SetActive(buttons.Count == 0);
-            button.SetClickAction(() => buttons.ForEach(each => each.SetActive(each == button)));
-            buttons.Add(button);
-        }
     }
 
     void ShowScrollTabs()

@@ -56,7 +56,7 @@ public sealed class SoundTests : IDisposable
     [Fact]
     public void The_quietest_effects_make_room()
     {
-        var sounds = Enumerable.Range(0, 30).Select(i => _App.Sound.Play("splash_small_1", new Vector3(0, 0, 110 - 3 * i))!).ToList();
+        var sounds = Enumerable.Range(0, 30).Select(i => _App.Sound.Play("repair", new Vector3(0, 0, 110 - 3 * i))!).ToList();
         _App.Step();
         Assert.Equal(sounds[^SoundPlayer.MostEffects..], _App.Sound.Playing);
     }
