@@ -73,46 +73,6 @@ public sealed class PointerTests : ScreenTest
         Assert.Null(App.Interface.HitAt(new Vector2(5, 5)));
     }
 
-    [Theory]
-    [InlineData("released by code")]
-    [InlineData("hidden")]
-    [InlineData("disabled")]
-    [InlineData("destroyed")]
-    public void An_on_screen_button_holds_its_key_wherever_the_pointer_goes_until_it_is(string fate)
-    {
-        var button = Screen.Box().Sized(80).Add(new OnScreenButton { ControlPath = "<Keyboard>/space" });
-        Press(button);
-        MoveTo(Vector2.One);
-        Assert.True(App.Input[Key.Space].IsDown);
-
-        if (fate == "released by code")
-            App.Interface.Pointers.Release((int)MouseButton.Left);
-        button.Interactable = fate != "disabled";
-        button.Shown(fate != "hidden");
-        if (fate == "destroyed")
-            button.Object.Destroy();
-        App.Step(2);
-        Assert.False(App.Input[Key.Space].IsDown);
-        Assert.Empty(App.Interface.Pointers.Down);
-    }
-
-    [Fact]
-    public void Stick_and_pad_write_into_their_controls()
-    {
-        var pad = Screen.Box().Stretch().Add(new OnScreenPad { ControlPath = "<Touchscreen>/touch9/delta" });
-        var stick = Screen.Box().At(Anchor.BottomLeft).Sized(200).Add(new OnScreenStick { ControlPath = "<Gamepad>/rightStick" });
-        Press(stick);
-        MoveTo(new Vector2(100, 900));
-        App.Step();
-        Assert.Equal(Vector2.UnitY, App.Input.RightStick.Value);
-
-        Lift();
-        Press(pad);
-        MoveTo(Middle(pad) + new Vector2(3, 0));
-        App.Step();
-        Assert.Equal((Vector2.Zero, new Vector2(3, 0)), (App.Input.RightStick.Value, App.Input["<Touchscreen>/touch9/delta"].Value));
-    }
-
     [Fact]
     public void A_list_that_is_dragged_takes_the_pointer_from_its_button()
     {

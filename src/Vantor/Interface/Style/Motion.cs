@@ -15,7 +15,6 @@ public static class Motion
     public static float PanelIn { get; } = StyleSheet.Shipped.Seconds["panelIn"];
     public static float PanelOut { get; } = StyleSheet.Shipped.Seconds["panelOut"];
     public static float WindowIn { get; } = StyleSheet.Shipped.Seconds["windowIn"];
-    public static float WindowOut { get; } = StyleSheet.Shipped.Seconds["windowOut"];
     public static float Screen { get; } = StyleSheet.Shipped.Seconds["screen"];
     public static float ToastIn { get; } = StyleSheet.Shipped.Seconds["toastIn"];
     public static float ToastStay { get; } = StyleSheet.Shipped.Seconds["toastStay"];
