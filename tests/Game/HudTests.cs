@@ -50,6 +50,15 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void A_missile_whose_target_is_too_near_says_so()
+    {
+        using var battle = TestBattle.Range(_Own, _Own with { Z = _Own.Z + 42, Team = 1 });
+        battle.Run(1);
+        Tap(battle, Key.Digit2);
+        battle.RunUntil(() => battle.Get<WeaponPanelSettings>().FireButton.Word == "Too close", limitSeconds: 5);
+    }
+
+    [Fact]
     public void Only_a_submarine_has_the_dive_button_and_it_does_not_answer_twice_in_a_row()
     {
         using var battle = TestBattle.Range(_Own with { Name = "undrelle" }, _Enemy);

@@ -12,9 +12,10 @@ namespace Zeph.Hud.Weapons;
 /// <param name="IsUnderWater">It cannot fire because its boat has dived.</param>
 /// <param name="IsLauncher">It sends off units, and while those are out its trigger takes the player to them.</param>
 /// <param name="IsLanding">It needs a free landing point in its sight.</param>
+/// <param name="IsTooClose">Its target is nearer than it can hit.</param>
 public readonly record struct WeaponFace(
     string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
-    bool IsUnderWater = false, bool IsLauncher = false, bool IsLanding = false)
+    bool IsUnderWater = false, bool IsLauncher = false, bool IsLanding = false, bool IsTooClose = false)
 {
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
     const int MostPieces = 16;
@@ -28,6 +29,7 @@ public readonly record struct WeaponFace(
     public string StatusKey => this switch
     {
         { IsUnderWater: true } => "Game/WeaponStatus/UnderWater",
+        { IsTooClose: true, Status: WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/TooClose",
         { IsLauncher: true, Status: WeaponStatus.Active } => "Game/WeaponStatus/Launched",
         { IsLanding: true, Status: WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/NoLandingPoint",
         { IsLanding: true, Status: WeaponStatus.Blocked } => _StatusKeys[(int)WeaponStatus.NoAmmo],
@@ -71,6 +73,12 @@ public readonly record struct WeaponFace(
             Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize,
             IsUnderWater: hasDived && isShutIn,
             IsLauncher: world.Has<VehicleSocketGroup>(group),
-            IsLanding: world.Has<ActiveLandingZoneData>(group));
+            IsLanding: world.Has<ActiveLandingZoneData>(group),
+            IsTooClose: IsTooCloseFor(world, group));
     }
+
+    static bool IsTooCloseFor(World world, Entity group) =>
+        world.TryGet(group, out WeaponRangeData range) && world.TryGet(group, out TargetData aim)
+        && world.TryGet(aim.Target, out WorldMatrix target)
+        && Vector3.Distance(world.PositionOf(group), target.Position) < range.MinRange;
 }
