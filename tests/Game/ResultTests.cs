@@ -146,8 +146,10 @@ public sealed class ResultTests : IDisposable
         Win();
         Tap(Input[Key.Space]);
         Click(Screen);
-        Assert.True(Screen.IsPresenting, "A last shot skipped the verdict.");
-        Battle.Run(0.8);
+        Battle.Run(0.5);
+        Tap(Input[Key.Space]);
+        Assert.True(Screen.IsPresenting, "The last shots skipped the verdict.");
+        Battle.Run(0.65);
         var actions = Battle.Game.Heard<AnalyticsBattleResultPanelActionSignal>();
         Press();
         Assert.Equal((false, 0), (Screen.IsPresenting, actions.Count));

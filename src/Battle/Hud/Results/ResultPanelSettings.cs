@@ -15,7 +15,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     const float VerdictSeconds = 2, PlayerResultDelay = 0.4f, Travel = 16;
     const float Margin = 40, PersonalWidth = 560, Gap = 28, PagesBelowWidth = 1700, WidestContent = 2080;
 
-    /// <summary>The battle ends under a finger that is still firing; so long its key or click means nothing here.</summary>
+    /// <summary>The battle ends under a finger that is still firing. Its key or click means nothing here until it has rested so long.</summary>
     const float DeafSeconds = 0.8f;
 
     /// <summary>Not the action's name: in a battle that also means going astern.</summary>
@@ -27,7 +27,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     RectTransform _PersonalPage = null!, _TeamPage = null!, _PageButtons = null!;
     RevealedView[] _Views = [];
     float _ContentDelay;
-    double _ShownAt;
+    double _QuietSince;
     bool _ShowsTeams;
 
     public ResultView ResultView { get; private set; } = null!;
@@ -47,7 +47,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     /// <summary>True until everything has appeared.</summary>
     public bool IsPresenting => Array.Exists(_Views, view => view.ShowTaskProgress);
 
-    public bool IsDeaf => Clock.Current.RealTime <= _ShownAt + DeafSeconds;
+    public bool IsDeaf => Clock.Current.RealTime <= _QuietSince + DeafSeconds;
 
     public override float Duration => _ContentDelay + Motion.Reward;
 
@@ -79,7 +79,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     public void Present(Verdict verdict, bool isFirstTime)
     {
         Skip();
-        _ShownAt = Clock.Current.RealTime;
+        _QuietSince = Clock.Current.RealTime;
         ResultView.SetResult(verdict);
         _ContentDelay = isFirstTime ? VerdictSeconds + Motion.PanelOut : 0;
         Play();
@@ -101,6 +101,9 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
         BackButton.Shown(allowed);
         GoToMenuButton.Object.Find<KeyHint>(Scope.Descendants, inactiveToo: true)!.Shown(!allowed);
     }
+
+    /// <summary>The finger still fires.</summary>
+    public void StayDeaf() => _QuietSince = Clock.Current.RealTime;
 
     /// <summary>Shows everything as it ends up.</summary>
     public void Skip()
@@ -155,7 +158,9 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
 
     void OnClicked()
     {
-        if (!IsDeaf)
+        if (IsDeaf)
+            StayDeaf();
+        else
             Skip();
     }
 

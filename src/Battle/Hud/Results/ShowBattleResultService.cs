@@ -102,10 +102,12 @@ public sealed class ShowBattleResultService : HudService
 
     protected override void Update()
     {
+        var keys = _InputService.Interface;
+        if (_Panel.IsDeaf && (keys.Play.WasPressed || keys.Confirm.WasPressed))
+            _Panel.StayDeaf();
         if (!TakesKeys)
             return;
 
-        var keys = _InputService.Interface;
         // With a ring on a button the interface has given these keys to that button.
         bool goesOn = (keys.Play.WasPressed || keys.Confirm.WasPressed) && !App.Current.Interface.Focus.IsShown;
         if (goesOn)
