@@ -83,6 +83,7 @@ public sealed class OnlineArmsTests : IDisposable
         _Frigate.Line.Loss = 1;
         _Lander.Await("the frigate was taken over", IsFrigateRunHere);
         _Lander.Do(() => OnlinePlayer.World.LayMine(Frigate, Ship(Frigate)));
+        _Lander.Await("the stand-in's mine was laid", () => OnlinePlayer.World.Any<NavalMineProjectileTag>());
         _Frigate.Line.Loss = 0;
         _Frigate.Await("its stand-in's mine was its own", () => OnlinePlayer.World.Count(Query.All<NavalMineProjectileTag, LocalTag>()) > 0);
         _Lander.Await("the frigate was handed back", () => !IsFrigateRunHere());
