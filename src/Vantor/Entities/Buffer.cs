@@ -33,17 +33,6 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
         _Items[Count++] = element;
     }
 
-    /// <summary>Adds an element to be filled in at its place; good until the buffer grows.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public ref T Append()
-    {
-        if (Count == _Items.Length)
-            Reserve(Count + 1);
-        ref var element = ref _Items[Count++];
-        element = default;
-        return ref element;
-    }
-
     public void AddRange(params ReadOnlySpan<T> elements)
     {
         Reserve(Count + elements.Length);

@@ -22,9 +22,6 @@ public sealed partial class World
     /// <inheritdoc cref="Vantor.Entities.Column{T}"/>
     public Column<T> Column<T>() where T : IComponent => new(StoreOf<T>());
 
-    /// <inheritdoc cref="Vantor.Entities.Column{T}"/>
-    public Column<Buffer<T>> Buffers<T>() where T : struct, IBufferElement => new(StoreOf<T>());
-
     /// <summary>A copy of the component, if the entity exists and carries it.</summary>
     public bool TryGet<T>(Entity entity, [MaybeNullWhen(false)] out T component) where T : IComponent
     {
