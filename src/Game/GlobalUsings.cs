@@ -7,6 +7,7 @@ global using Quill.Contexts.Transitions;
 global using Quill.Devices;
 global using Quill.EcsView;
 global using Quill.Hosting;
+global using Quill.Initialization;
 global using Quill.Localization;
 global using Quill.Logging;
 global using Quill.Matchmaking;

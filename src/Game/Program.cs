@@ -30,14 +30,13 @@ try
     {
         using var app = new App(options with { Window = window });
         using var logFile = new LogFile(app.Data.PathOf("game.log"));
-        var initializer = new RootAppInitializer(start);
-        using var damage = new DamageWatch(initializer);
+        using var damage = new DamageWatch();
         if (damage.InterfaceFault is null)
         {
             if (start.Context is not (FirstContext.TestDrive or FirstContext.TeamBattle))
                 HeadStart.BeginPort(app);
             WindowIcon.Set("anchor");
-            ProjectAppInitializationPoint.InitializeApplication(initializer);
+            damage.Initializer = ProjectAppInitializationPoint.InitializeApplication(start);
             app.Run();
         }
 

@@ -18,8 +18,7 @@ sealed class HeadlessTestDrive : IDisposable
     public HeadlessTestDrive(double frameSeconds, StartOptions? start = null, Window? window = null)
     {
         App = new App(new AppOptions { FrameSeconds = frameSeconds, Window = window, Quality = window is null ? null : 0 });
-        var initializer = new RootAppInitializer(start ?? new StartOptions(FirstContext.TestDrive));
-        ProjectAppInitializationPoint.InitializeApplication(initializer);
+        var initializer = ProjectAppInitializationPoint.InitializeApplication(start ?? new StartOptions(FirstContext.TestDrive));
         if (!App.RunUntil(() => initializer.IsSettled))
             throw new PlainException($"The test drive did not start. {initializer.Failure?.Exception.Message}");
         App.RunUntil(() => Get<GameStateService>().CurrentGameState == GameState.InProgress);

@@ -106,8 +106,7 @@ sealed class MapsBench : Benchmark
         void Visit(AppOptions options, Action<App> look)
         {
             using var app = new App(options with { Quality = Quality.Highest, Date = date });
-            var initializer = new RootAppInitializer(new StartOptions(place));
-            ProjectAppInitializationPoint.InitializeApplication(initializer);
+            var initializer = ProjectAppInitializationPoint.InitializeApplication(new StartOptions(place));
             if (!app.RunUntil(() => initializer.IsSettled && app.Graphics.Curtains.Count == 0))
                 throw new PlainException($"{place} did not start. {initializer.Failure?.Exception.Message}");
             look(app);

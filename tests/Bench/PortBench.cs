@@ -15,8 +15,7 @@ sealed class PortBench : Benchmark
     public override void Run(Report report)
     {
         using var app = new App(new AppOptions { Date = PortStops.Date });
-        var initializer = new RootAppInitializer(new StartOptions(FirstContext.Menu));
-        ProjectAppInitializationPoint.InitializeApplication(initializer, FilledProfile.Fill);
+        var initializer = ProjectAppInitializationPoint.InitializeApplication(new StartOptions(FirstContext.Menu), FilledProfile.Fill);
         app.RunUntil(() => initializer.IsSettled);
 
         foreach (var stop in PortStops.All)

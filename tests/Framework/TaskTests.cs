@@ -1,4 +1,5 @@
 using Quill.Composition;
+using Quill.Initialization;
 using Quill.Services;
 using Quill.Tasks;
 using VantorDI;
@@ -78,8 +79,8 @@ public sealed class TaskTests : IDisposable
     {
         Waiting background = new(), front = new();
         TaskQueue tasks = [new LoadFeatureParallel([background, Say("never")]), front, Say("a"), Throw(), Say("never")];
-        var processor = new Processor(tasks);
-        processor.InitializeApplication();
+        var processor = AppInitialization.InitializeApplication(
+            new AppInitializationParameters { InitializationProcessorType = typeof(Processor), InitializationProcessorData = tasks })!;
 
         background.OnFailed(background, new IOException());
         Assert.Null(processor.Failure);

@@ -31,15 +31,15 @@ public sealed class BootedGame : IDisposable
         _IsOnline = start?.Server is not null;
         if (_IsOnline)
             App.Preferences.SetInt(GDPRService.AcceptedGDPRKey, 1);
-        Initializer = new RootAppInitializer(start ?? new StartOptions(FirstContext.Menu));
-        Timeline = ProjectAppInitializationPoint.InitializeApplication(Initializer, beforeTask);
+        Initializer = ProjectAppInitializationPoint.InitializeApplication(
+            start ?? new StartOptions(FirstContext.Menu), Timeline.Record + beforeTask);
         Settle();
     }
 
     public App App { get; }
     public RootAppInitializer Initializer { get; }
     public StrictLog Log { get; }
-    public TaskTimeline Timeline { get; }
+    public TaskTimeline Timeline { get; } = new();
     public World World => Get<World>();
     public MessageScreen? Message => App.Stage.Find<MessageScreen>();
 

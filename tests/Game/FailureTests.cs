@@ -148,7 +148,7 @@ public class FailureTests
     public void A_damaged_file_that_stops_no_list_is_told_once_when_the_loading_is_over()
     {
         using var game = new BootedGame();
-        using var watch = new DamageWatch(game.Initializer);
+        using var watch = new DamageWatch { Initializer = game.Initializer };
         const string Fault = "content/Shaders/Outdoors/Sea.glsl:30: error: syntax error";
 
         game.Get<MainPanel>().PlayButton.Click();

@@ -11,13 +11,11 @@ namespace Zeph.Startup;
 sealed class DamageWatch : IDisposable
 {
     readonly ConcurrentQueue<string> _Faults = new();
-    readonly AppInitializationProcessor _Initializer;
     readonly App _App = App.Current;
     bool _HasTold;
 
-    public DamageWatch(AppInitializationProcessor initializer)
+    public DamageWatch()
     {
-        _Initializer = initializer;
         Log.Written += Hear;
         _App.Frame += Look;
         try
@@ -33,7 +31,10 @@ sealed class DamageWatch : IDisposable
     /// <summary>Why no screen can be shown, not even a message; null while they can.</summary>
     public string? InterfaceFault { get; private set; }
 
-    bool IsLoading => _Initializer.Failure is null && !_Initializer.IsSettled;
+    /// <summary>Who loads the game; while nothing has failed there, the player hears of damage only after the end of it.</summary>
+    public AppInitializationProcessor? Initializer { get; set; }
+
+    bool IsLoading => Initializer is { Failure: null, IsSettled: false };
 
     public void Dispose()
     {

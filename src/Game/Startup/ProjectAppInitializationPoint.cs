@@ -8,7 +8,7 @@ namespace Zeph.Startup;
 public static class ProjectAppInitializationPoint
 {
     /// <param name="beforeTask">Hears of every task of this run just before it starts.</param>
-    public static TaskTimeline InitializeApplication(AppInitializationProcessor initializer, Action<Task>? beforeTask = null)
+    public static RootAppInitializer InitializeApplication(StartOptions options, Action<Task>? beforeTask = null)
     {
         var app = App.Current;
         var timeline = new TaskTimeline();
@@ -20,12 +20,17 @@ public static class ProjectAppInitializationPoint
 
         if (app.Stage.Load(nameof(Scenes.Loading)).Error is { } error)
             Log.Error(error.Message);
-        initializer.InitializeApplication();
+        var parameters = new AppInitializationParameters
+        {
+            InitializationProcessorType = typeof(RootAppInitializer),
+            InitializationProcessorData = options,
+        };
+        var initializer = (RootAppInitializer)AppInitialization.InitializeApplication(new StaticParametersProvider(parameters))!;
         app.Routines.Start(NoteFirstPicture(initializer, timeline));
-        return timeline;
+        return initializer;
     }
 
-    static IEnumerator NoteFirstPicture(AppInitializationProcessor initializer, TaskTimeline timeline)
+    static IEnumerator NoteFirstPicture(RootAppInitializer initializer, TaskTimeline timeline)
     {
         yield return Wait.Until(() => initializer.IsSettled);
         if (timeline.Entries.Any(entry => entry.Outcome == TaskOutcome.Failed))

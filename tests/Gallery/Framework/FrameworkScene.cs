@@ -1,6 +1,7 @@
 using Quill.Composition;
 using Quill.Contexts.Transitions;
 using Quill.Hosting;
+using Quill.Initialization;
 using Quill.Signals;
 using Quill.Tasks;
 using Quill.Toolbox;
@@ -36,7 +37,8 @@ sealed class FrameworkScene : GalleryScene
         BuildControls(screen);
 
         CompositionRoot.Reset();
-        new StartUp(this).InitializeApplication();
+        AppInitialization.InitializeApplication(
+            new AppInitializationParameters { InitializationProcessorType = typeof(StartUp), InitializationProcessorData = this });
     }
 
     protected override void OnFrame()

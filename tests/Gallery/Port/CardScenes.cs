@@ -31,9 +31,8 @@ sealed class CardScenes : GalleryScene
 
     protected override void OnFirstFrame()
     {
-        var initializer = new RootAppInitializer(new StartOptions(FirstContext.Menu));
+        var initializer = ProjectAppInitializationPoint.InitializeApplication(new StartOptions(FirstContext.Menu), FilledProfile.Fill);
         App.Routines.Start(Show(SceneName, initializer));
-        ProjectAppInitializationPoint.InitializeApplication(initializer, FilledProfile.Fill);
     }
 
     static T Get<T>() where T : class => CompositionRoot.Container.Require<T>();

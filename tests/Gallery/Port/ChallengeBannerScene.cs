@@ -18,9 +18,8 @@ sealed class ChallengeBannerScene : GalleryScene
 
     protected override void OnFirstFrame()
     {
-        var initializer = new RootAppInitializer(new StartOptions(FirstContext.TeamBattle) { Autopilot = true });
-        App.Routines.Start(CompleteChallenges(initializer));
-        ProjectAppInitializationPoint.InitializeApplication(initializer);
+        var start = new StartOptions(FirstContext.TeamBattle) { Autopilot = true };
+        App.Routines.Start(CompleteChallenges(ProjectAppInitializationPoint.InitializeApplication(start)));
     }
 
     // The battle replaces this scene, so the routine belongs to the app.

@@ -21,9 +21,8 @@ sealed class PassPartsScene : GalleryScene
 
     protected override void OnFirstFrame()
     {
-        var initializer = new RootAppInitializer(new StartOptions(FirstContext.Menu));
+        var initializer = ProjectAppInitializationPoint.InitializeApplication(new StartOptions(FirstContext.Menu), FilledProfile.Fill);
         App.Routines.Start(Show(initializer));
-        ProjectAppInitializationPoint.InitializeApplication(initializer, FilledProfile.Fill);
     }
 
     // The port replaces this scene, so the routine belongs to the app.

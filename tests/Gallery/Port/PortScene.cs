@@ -12,9 +12,9 @@ sealed class PortScene : GalleryScene
     {
         if (!App.Options.CommandLine.Has("--date"))
             App.Clock.SetDate(PortStops.Date);
-        var initializer = new RootAppInitializer(new StartOptions(FirstContext.Menu));
+        var initializer = ProjectAppInitializationPoint.InitializeApplication(
+            new StartOptions(FirstContext.Menu), App.Options.CommandLine.Has("--new") ? null : FilledProfile.Fill);
         App.Routines.Start(Guide(App, initializer));
-        ProjectAppInitializationPoint.InitializeApplication(initializer, App.Options.CommandLine.Has("--new") ? null : FilledProfile.Fill);
     }
 
     // The port replaces this scene, so the routine belongs to the app.

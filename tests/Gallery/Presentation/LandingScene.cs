@@ -33,7 +33,7 @@ sealed class LandingScene : GalleryScene
             Autopilot = !line.Has("--by-hand"),
         };
         var app = App;
-        ProjectAppInitializationPoint.InitializeApplication(new RootAppInitializer(start), task =>
+        ProjectAppInitializationPoint.InitializeApplication(start, task =>
         {
             if (task is CheckLoadGameSceneTask)
                 app.Frame += PlaceShip;

@@ -39,7 +39,7 @@ sealed class SortieScene : GalleryScene
             Map = Scenes.map_1_archipelago,
             Autopilot = true,
         };
-        ProjectAppInitializationPoint.InitializeApplication(new RootAppInitializer(start), task =>
+        ProjectAppInitializationPoint.InitializeApplication(start, task =>
         {
             fleet.BeforeTask(task);
             if (task is InjectSystemsTask)

@@ -49,9 +49,10 @@ public sealed class AnalyticsTests : IDisposable
         using (var log = new StrictLog())
         using (var app = new App(Options))
         {
-            var initializer = new RootAppInitializer(new StartOptions(FirstContext.Menu) { Server = servers.Address });
-            var timeline = ProjectAppInitializationPoint.InitializeApplication(initializer);
-            Assert.True(app.RunUntil(() => timeline.Entries[^1].Name.Contains(nameof(WaitAcceptedGDPRTask)), limitSeconds: 600));
+            bool isAsked = false;
+            ProjectAppInitializationPoint.InitializeApplication(
+                new StartOptions(FirstContext.Menu) { Server = servers.Address }, task => isAsked |= task is WaitAcceptedGDPRTask);
+            Assert.True(app.RunUntil(() => isAsked, limitSeconds: 600));
             app.RunFor(1);
             Assert.False(File.Exists(FilePath));
             if (agrees)

@@ -77,9 +77,8 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
             BotDifficulty = (true, TamberLib.Battles.BattleHistoryModule.GetBotDifficulty(Skill)),
         };
         var start = new StartOptions(FirstContext.TeamBattle, Ship) { Map = Enum.Parse<Scenes>(Map), Autopilot = Autopilot, Debug = debug };
-        var initializer = new RootAppInitializer(start);
         Logbook? logbook = null;
-        ProjectAppInitializationPoint.InitializeApplication(initializer, task =>
+        var initializer = ProjectAppInitializationPoint.InitializeApplication(start, task =>
         {
             if (task is InjectSystemsTask)
                 logbook = new Logbook(CompositionRoot.Container);

@@ -106,8 +106,7 @@ public sealed class OnlinePlayer : IDisposable
         {
             using var app = new App(new AppOptions { FrameSeconds = null });
             app.Preferences.SetInt(GDPRService.AcceptedGDPRKey, 1);
-            var initializer = new RootAppInitializer(start);
-            ProjectAppInitializationPoint.InitializeApplication(initializer, BeforeTask);
+            var initializer = ProjectAppInitializationPoint.InitializeApplication(start, BeforeTask);
             while (!_IsStopping)
             {
                 FrameBegan = Stopwatch.GetTimestamp();

@@ -1,6 +1,7 @@
+using Quill.Composition;
 using Quill.Tasks;
 
-namespace Quill.Composition;
+namespace Quill.Initialization;
 
 /// <summary>Owns the list of tasks that starts an application.</summary>
 public abstract class AppInitializationProcessor

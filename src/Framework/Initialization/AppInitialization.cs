@@ -1,0 +1,24 @@
+namespace Quill.Initialization;
+
+/// <summary>The entry of an application: creates its processor and runs that one's queue.</summary>
+public static class AppInitialization
+{
+    public static AppInitializationProcessor? InitializeApplication(IAppInitializationParametersProvider provider) =>
+        InitializeApplication(provider.GetInitializationParameters());
+
+    /// <summary>Returns when the first task waits; the rest follows frame by frame. Without parameters nothing starts.</summary>
+    public static AppInitializationProcessor? InitializeApplication(AppInitializationParameters? parameters)
+    {
+        if (parameters is null)
+            return null;
+
+        var type = parameters.InitializationProcessorType;
+        if (type?.IsAssignableTo(typeof(AppInitializationProcessor)) != true)
+            throw new ArgumentException($"'{type}' is no {nameof(AppInitializationProcessor)}.", nameof(parameters));
+
+        object[] arguments = parameters.InitializationProcessorData is { } data ? [data] : [];
+        var processor = (AppInitializationProcessor)Activator.CreateInstance(type, arguments)!;
+        processor.InitializeApplication();
+        return processor;
+    }
+}
