@@ -1,5 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
+using TamberLib.Extensions;
 using VantorDI;
 using Zeph.Signals;
 
@@ -9,7 +10,7 @@ namespace Zeph.Net;
 public sealed class RoomDataService : ILoadableService, IUnloadableService
 {
     const string RoomNameKey = "CurrentRoomName", CreateRoomTotalMinutesKey = "CreateRoomTotalMinutes";
-    const int RoomLifeTimeMinutes = 20;
+    const int RoomLifeTimeMinutes = 20, SecondsInMinute = 60;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -19,7 +20,7 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
     public string? RoomName =>
         TotalMinutes - _Preferences.GetInt(CreateRoomTotalMinutesKey) <= RoomLifeTimeMinutes ? _Preferences.GetString(RoomNameKey) : null;
 
-    static int TotalMinutes => (int)(Clock.Current.UtcNow - DateTime.UnixEpoch).TotalMinutes;
+    static int TotalMinutes => (int)(Clock.Current.UtcNow.TotalSeconds() / SecondsInMinute);
 
     public void Load()
     {

@@ -19,7 +19,7 @@ public partial class Container
     public Container RegisterInstance<T>(T obj, string? name = null) where T : class => RegisterInstance<T, T>(obj, name);
 
     public virtual Container RegisterInstance<TBase, TDerived>(TDerived obj, string? name = null) where TDerived : class, TBase =>
-        RegisterInstance(obj, typeof(TBase), name);
+        RegisterProvider<TBase, TDerived>(new InstanceProvider<TDerived>(obj), name);
 
     public Container RegisterInstance(object obj, Type type, string? name = null) =>
         RegisterTypeProvider(type, new InstanceProviderNonGeneric(obj), name);

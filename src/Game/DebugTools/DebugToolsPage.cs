@@ -16,12 +16,14 @@ sealed class DebugToolsPage(App app)
     {
         foreach (var each in _Switches)
             AddSwitch(page, each);
-        AddSlider(page, "Time", app.Clock.TimeScale, FastestTime, speed => app.Clock.TimeScale = speed, speed => $"{speed:0.0}");
+        AddSlider(page, "Time", app.Clock.TimeScale, FastestTime, SetSpeed, speed => $"{speed:0.0}");
         AddSlider(page, "Lag, ms", _Lagger.Lag, CPULagger.Most, lag => _Lagger.Lag = (int)lag, lag => $"{lag:0}");
         PhotonConnectionStatsView.Build(page);
         if (ContainerHolder.Container.Resolve<ISettingsService>() is { } settings)
             SettingsDebugPanel.Build(page, settings);
     }
+
+    static void SetSpeed(float speed) => TimeSwitcher.SetTimescale(TimeSwitcher.TimeType.System, speed);
 
     static void AddSwitch(IElement page, IDebugSwitch each)
     {

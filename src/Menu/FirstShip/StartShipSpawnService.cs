@@ -5,6 +5,7 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using TamberLib.Equipment;
+using TamberLib.Toolbox.Components;
 using Vantor.Entities;
 using Vantor.Interface;
 using VantorDI;
@@ -69,7 +70,7 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
         _SignalBus.UnSubscribeFromAll(this);
         _VantorEventProvider.StopFiberSafe(ref _Entrance);
         if (!_IsUnderWay)
-            Clock.Current.TimeScale = 1;
+            TimeSwitcher.SetTimescale(TimeSwitcher.TimeType.Game, 1);
     }
 
     public void InitialSpawn()
@@ -129,9 +130,9 @@ public sealed class StartShipSpawnService : ILoadableService, IUnloadableService
         var clock = Clock.Current;
         var start = ship.Position;
         double deadline = clock.RealTime + LongestRunUpSeconds;
-        clock.TimeScale = RunUpTimeScale;
+        TimeSwitcher.SetTimescale(TimeSwitcher.TimeType.Game, RunUpTimeScale);
         yield return Wait.Until(() => Vector3.Distance(ship.Position, start) >= RunUpMetres || clock.RealTime >= deadline);
-        clock.TimeScale = 1;
+        TimeSwitcher.SetTimescale(TimeSwitcher.TimeType.Game, 1);
     }
 
     /// <param name="modelId">Null for all ships.</param>

@@ -24,6 +24,7 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
     readonly StateBatch _Batch = new();
     readonly double _Created = Clock.Current.RealTime;
     double _LastLeft = Clock.Current.RealTime;
+    int _MasterNr = 1;
 
     public string Name => name;
     public string Creator => creator;
@@ -60,6 +61,7 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
         peer.SendRecord(RoomPacket.Entered, new RoomEntered(name, properties));
         SendWhatOthersPlayed(seat, peer);
         Room.OnJoin(userId, seat.ActorNr);
+        ChooseMaster();
     }
 
     public void Leave(NetPeer peer)
@@ -69,6 +71,7 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
         seat.Take(null);
         _LastLeft = Clock.Current.RealTime;
         Room.OnLeave(seat.UserId, seat.ActorNr);
+        ChooseMaster();
     }
 
     public void TakeMessage(NetPeer peer, byte[] message)
@@ -126,6 +129,15 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
 
     // What a room calls an error is a client's impossible wish, and no fault of the host.
     void ILogger.LogError(object? message) => Log.Warning($"Room {name}: {message}");
+
+    /// <summary>The one who has been here longest. An empty room keeps its master.</summary>
+    void ChooseMaster()
+    {
+        if (_Seats[_MasterNr - 1].Peer is not null || _Seats.Find(seat => seat.Peer is not null) is not { } next)
+            return;
+        Room.OnMasterChange(_MasterNr, next.ActorNr);
+        _MasterNr = next.ActorNr;
+    }
 
     Seat? SeatOf(NetPeer peer) => _Seats.Find(seat => ReferenceEquals(seat.Peer, peer));
 

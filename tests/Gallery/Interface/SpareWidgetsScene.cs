@@ -153,11 +153,9 @@ sealed class SpareWidgetsScene : GalleryScene
 
     void ShowPlates()
     {
-        var card = Card("A text on a plate, a line of status, a panel that opens by itself");
+        var card = Card("A text on a plate, a panel that opens by itself");
         var plate = card.Plate(Palette.Ink700, Metrics.ButtonCorner).Sized(0, 48);
         plate.Add(new TextPlate { Text = plate.Label("").At(Anchor.Center) }).Setup("Season 1");
-        var line = card.Label("", color: Palette.Warn);
-        line.Add(new GenericStatusMessage { Text = line }).Message = "Reconnecting";
 
         var panel = card.Plate(Palette.Ink600, Metrics.PanelCorner).Grow();
         panel.Add(new UIScaleInterpolator());

@@ -1,6 +1,7 @@
 using Quill.Net;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
+using TamberLib.Collections;
 using TamberLib.Players;
 using VantorDI;
 using Zeph.Contexts;
@@ -78,7 +79,7 @@ public sealed class ClientConfigsServiceImplementation : ClientConfigsService
     {
         if (!player.IsBot || freeNames.Count == 0 || !player.Nickname.Contains("bot", StringComparison.OrdinalIgnoreCase))
             return player.Nickname;
-        string name = SeededRandom.Shared.Pick(freeNames);
+        string name = freeNames.RandomElement();
         freeNames.Remove(name);
         return name;
     }

@@ -2,6 +2,7 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Backend;
+using TamberLib.Formatting;
 using TamberLib.Localization;
 using TamberLib.Online.Backend;
 using TamberLib.UI.Library;
@@ -9,6 +10,7 @@ using Vantor.Devices;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Signals;
+using Zeph.UI.Parts;
 using Zeph.UI.Windows;
 
 namespace Zeph.Online.Backend;
@@ -147,13 +149,13 @@ public sealed class BackendEventProcessor : ILoadableService
     {
         if (TimeToMaintenance is { Ticks: > 0 } left && !CriticalError)
         {
-            var overlay = _Gui.Get<ConnectionStatusOverlay>() ?? _Gui.Show<ConnectionStatusOverlay>(GuiScreenType.Overlay);
-            overlay?.Show(left);
+            var line = _Gui.Get<GenericStatusMessage>() ?? _Gui.Show<GenericStatusMessage>(GuiScreenType.ConnectionStatusOverlay);
+            line?.Message = _Localization.Format("SystemMaintenanceBeginsIn", FormatTime.Format(left));
             return;
         }
 
         App.Current.Frame -= CountDownToMaintenance;
-        _Gui.Close<ConnectionStatusOverlay>();
+        _Gui.Close<GenericStatusMessage>();
         Fatal(() => ShowCriticalErrorWindow("Maintenance"));
     }
 

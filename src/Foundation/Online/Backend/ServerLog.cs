@@ -4,6 +4,7 @@ using System.Text.Json;
 using Quill.Services;
 using Quill.Toolbox;
 using TamberLib.Backend;
+using TamberLib.Collections;
 using Vantor.Devices;
 using Vantor.Web;
 using VantorDI;
@@ -41,7 +42,7 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
     [Dependency] readonly IPlayerIdProvider _Player = null!;
     [Dependency] readonly VantorEventProvider _Events = null!;
 
-    readonly List<LogMessage> _Messages = [];
+    readonly RingBuffer<LogMessage> _Messages = new(MostMessages);
     readonly ConcurrentQueue<string> _Errors = [];
 
     bool IsEnabled => _Config.LogServerEnabled && _Session.Server is not null;
@@ -80,8 +81,6 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
         var preferences = App.Current.Preferences;
         int number = preferences.GetInt(NumberKey) + 1;
         preferences.SetInt(NumberKey, number);
-        if (_Messages.Count >= MostMessages)
-            _Messages.RemoveAt(0);
         var player = _Player.PlayerId;
         _Messages.Add(new LogMessage(
             _SharedTime.Now, $"{number} {Shortened(message)}", tag, level, player, player.ToString(), GameName,
@@ -109,13 +108,13 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
         if (file.Length > MostFileBytes)
             Vantor.Log.Info("Server log is too big. Destroying server log");
         else
-            _Messages.AddRange(JsonSerializer.Deserialize<LogMessagesGroup>(File.ReadAllBytes(ServerLogPath))?.Messages ?? []);
+            JsonSerializer.Deserialize<LogMessagesGroup>(File.ReadAllBytes(ServerLogPath))?.Messages.ForEach(_Messages.Add);
     });
 
     void Save() => OnDisk(() =>
     {
         if (_Messages.Count > 0)
-            SafeFile.WriteBytes(ServerLogPath, JsonSerializer.SerializeToUtf8Bytes(new LogMessagesGroup(_Messages)));
+            SafeFile.WriteBytes(ServerLogPath, JsonSerializer.SerializeToUtf8Bytes(new LogMessagesGroup([.. _Messages])));
         else if (IsEnabled)
             File.Delete(ServerLogPath);
     });
@@ -142,7 +141,7 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
             if (!request.Result.IsSuccess)
                 continue;
 
-            _Messages.RemoveAll(sent.Contains);
+            sent.ForEach(message => _Messages.Remove(message));
             Save();
             yield break;
         }

@@ -1,6 +1,7 @@
 using Quill.Hosting;
 using Quill.Protocol;
 using Quill.Services;
+using TamberLib.Collections;
 using TamberLib.Equipment;
 using TamberLib.Matchmaking;
 using TamberLib.Numbers;
@@ -53,7 +54,7 @@ public sealed class GenerateEquipService : ILoadableService
     /// <summary>One of the builds, in a paint that is worn at the match's rank.</summary>
     public (string ShipItemId, Equipment Equipment) GenerateBotShip(IReadOnlyList<ShipBuild> builds, int matchRank)
     {
-        var build = SeededRandom.Shared.Pick(builds);
+        var build = builds.RandomElement();
         var spares = build.EquippedWeaponItemIds.ToList();
         var items = SlotsOf(build.ShipItemId).Select(slot => Stock(slot, ChooseFor(slot, spares, matchRank)));
         return (build.ShipItemId, WithoutEmptySlots(items));

@@ -1,15 +1,26 @@
+using TamberLib.UI.Library;
 using Vantor.Interface;
 
 namespace Zeph.UI.Parts;
 
-/// <summary>One line of status, such as "Reconnecting", shown letter for letter.</summary>
+/// <summary>One line of status above every screen, such as the time until the server's maintenance. It is shown letter for letter.</summary>
 public sealed class GenericStatusMessage : Widget
 {
-    public required Text Text { get; init; }
+    Text _Text = null!;
 
     public string Message
     {
-        get => Text.Literal;
-        set => Text.Literal = value;
+        get => _Text.Literal;
+        set => _Text.Literal = value;
+    }
+
+    [Template(Gui.Folder + nameof(GenericStatusMessage))]
+    static SceneObject Build()
+    {
+        var root = Ui.Root(nameof(GenericStatusMessage)).Stretch();
+        var plate = root.Plate(Palette.Abyss.WithAlpha(0.85f), 8).At(Anchor.Bottom, 0, 128).Sized(480, 40);
+        plate.AsRow(12, padding: 8, across: Align.Center).Icon("warning", 24, Palette.Warn);
+        root.Add(new GenericStatusMessage { _Text = plate.Label("", TextStyle.Body, Palette.TextHi).Grow() });
+        return root.Object;
     }
 }
