@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Net.Sockets;
+using TamberLib.ServerShared;
 
 namespace TamberLib.Matchmaking;
 
@@ -11,6 +12,9 @@ public sealed class MatchmakerMessageStream : IDisposable
     public const int MaxBytes = 1_000_000;
     const int HeaderBytes = sizeof(int);
     const int InactivityTimeoutMs = 300_000;
+
+    /// <summary>For all connections, so that steady traffic needs no new memory.</summary>
+    static readonly BufferManager<byte> _BufferManager = new(MaxBytes);
 
     readonly Lock _WriteSync = new();
     readonly NetworkStream _Stream;
@@ -33,7 +37,8 @@ public sealed class MatchmakerMessageStream : IDisposable
         int length = BinaryPrimitives.ReadInt32LittleEndian(header);
         if (length is <= 0 or > MaxBytes)
             throw new InvalidDataException($"A message cannot be {length} bytes long.");
-        var body = new byte[length];
+        using var buffer = _BufferManager.AllocBufferGuard(length);
+        var body = buffer.Obj.AsSpan(0, length);
         return TryFill(body) ? MatchmakerSerializer.Deserialize(body) : null;
     }
 

@@ -42,10 +42,10 @@ public static class ProportionValue
     public static T? ChooseByPredefinedRandom<T>(this IEnumerable<ProportionValue<T>> collection, float random) =>
         collection.ChooseByPredefinedRandom(element => element.Proportion, random) is { } chosen ? chosen.Value : default;
 
-    /// <summary>Differs from run to run: for nothing that is saved, or that a seed must repeat.</summary>
+    /// <summary>By the dice of the running game, which no command may throw.</summary>
     public static T? ChooseByRandom<T>(this IEnumerable<T> collection, Func<T, float> proportionGetter) =>
-        collection.ChooseByPredefinedRandom(proportionGetter, Random.Shared.NextSingle());
+        collection.ChooseByPredefinedRandom(proportionGetter, SeededRandom.Shared.NextFloat());
 
     public static T? ChooseByRandom<T>(this IEnumerable<ProportionValue<T>> collection) =>
-        collection.ChooseByPredefinedRandom(Random.Shared.NextSingle());
+        collection.ChooseByPredefinedRandom(SeededRandom.Shared.NextFloat());
 }

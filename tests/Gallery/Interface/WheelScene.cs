@@ -7,15 +7,27 @@ namespace Zeph.Gallery.Interface;
 [GalleryScene("wheel", "the wheel of luck, to spin and to give other chances")]
 sealed class WheelScene : GalleryScene
 {
+    static readonly float[][] _Chances = [[1, 2, 6, 1], [0, 0, 19, 1], [30, 50, 19, 1]];
+
+    UpgradeWheelWidget _Wheel = null!;
+    int _Shown;
+
     protected override void OnCreated()
     {
         var page = Ui.Screen("Wheel", parent: Object).Plate(Palette.Ink900).Stretch()
             .AsColumn(24, along: Align.Center, across: Align.Center);
         page.Icon("triangle", 56, Palette.Signal).Turned(180);
-        var input = UpgradeWheelWidget.Build(page, 600, 120, [.. UpgradeItemData.Wheel.Select(UpgradeDial.LookOf)])
-            .Add(new TEMPUpgradeWheelWidgetInput { Probabilities = [[1, 2, 6, 1], [0, 0, 19, 1], [30, 50, 19, 1]] });
+        _Wheel = UpgradeWheelWidget.Build(page, 600, 120, [.. UpgradeItemData.Wheel.Select(UpgradeDial.LookOf)]);
+        _Wheel.SetProbabilities(_Chances[0], immediate: true, normalize: true);
         var buttons = page.Row(12);
-        buttons.Button("Other chances", input.ApplyNextInput);
-        buttons.Button("Spin", input.Spin, ButtonKind.Primary);
+        buttons.Button("Other chances", ShowOthers);
+        buttons.Button("Spin", () => _Wheel.Spin(SeededRandom.Looks.NextFloat()), ButtonKind.Primary);
+    }
+
+    void ShowOthers()
+    {
+        _Shown = (_Shown + 1) % _Chances.Length;
+        _Wheel.Restore();
+        _Wheel.SetProbabilities(_Chances[_Shown], immediate: false, normalize: true);
     }
 }

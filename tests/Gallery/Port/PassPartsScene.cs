@@ -1,23 +1,21 @@
 using System.Collections;
 using Quill.Composition;
-using Quill.Extensions;
-using Quill.Toolbox;
 using TamberLib.Commands;
 using Vantor.Interface;
 using Zeph.Pass;
+using Zeph.Pass.Dailies;
 using Zeph.Pass.Parts;
-using Zeph.Pass.Standalone;
 using Zeph.Shop;
 using Zeph.Startup;
 using Zeph.Tests.Port;
 
 namespace Zeph.Gallery.Port;
 
-[GalleryScene("pass-parts", "what no screen places: the short bar, the bank, the plain list of challenges, a coming-soon button")]
+[GalleryScene("pass-parts", "what no screen places: the plain list of challenges, and a coming-soon button")]
 sealed class PassPartsScene : GalleryScene
 {
     const float Width = 1100;
-    const int LevelsBetweenNodes = 8, AbovePanels = 40;
+    const int AbovePanels = 40;
 
     protected override void OnFirstFrame()
     {
@@ -34,13 +32,6 @@ sealed class PassPartsScene : GalleryScene
         var pass = CompositionRoot.Container.Require<BattlePassService>();
         var page = Ui.Screen("Parts of the pass", order: AbovePanels).Shade(0.96f)
             .Column(20).Along(Anchor.Left, Width, 40, margin: 40);
-
-        var levels = pass.Levels.Where(level => level.Level > 0 && level.Level % LevelsBetweenNodes == 0).ToList();
-        BPProgressBarWidget.Build(page, Width, levels, pass.AllCurrentSeasonRewardsByLevel).SetExperience(pass.CurrentBPExperience);
-        var bank = BPSeasonBankWidget.Build(page);
-        bank.SoftAmount.Value = 155_000.ToSpacedString();
-        bank.HardAmount.Value = "200";
-        bank.KeysAmount.Value = "6";
 
         var list = PassWidget.Build<BPChallengesTab>(page.Scroll().Grow().Content.AsColumn());
         var buttons = page.Row(12);

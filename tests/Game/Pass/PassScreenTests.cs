@@ -5,8 +5,8 @@ using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Events;
 using Zeph.Pass;
+using Zeph.Pass.Dailies;
 using Zeph.Pass.Parts;
-using Zeph.Pass.Standalone;
 using Zeph.Pass.Track;
 using Zeph.Pass.Windows;
 using Zeph.Shop;
@@ -158,6 +158,19 @@ public sealed class PassScreenTests
         long gold = game.Owned(Shopping.Gold);
         game.Click(quest.ClaimButton);
         Assert.Equal((ChallengePhase.Claimed, true), (quest.Phase, game.Owned(Shopping.Gold) > gold));
+    }
+
+    [Fact]
+    public void The_bank_holds_what_the_season_has_paid_and_nothing_that_still_waits()
+    {
+        using var game = Seasoned.Start().WithoutWindows();
+        var bank = PassWidget.Build<BPSeasonBankWidget>(Ui.Screen("bank"));
+        game.ReachLevel(1);
+        game.App.Step(2);
+        Assert.Equal("0", bank.SoftAmount.Value);
+        game.Pass.ClaimUnclaimedRewards();
+        game.App.Step(2);
+        Assert.Equal(("5 000", "0", "0"), (bank.SoftAmount.Value, bank.HardAmount.Value, bank.KeysAmount.Value));
     }
 
     [Fact]

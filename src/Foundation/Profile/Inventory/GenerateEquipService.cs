@@ -139,7 +139,7 @@ public sealed class GenerateEquipService : ILoadableService
     string ChooseFor(EquipmentSlotDef slot, List<string> spares, int matchRank)
     {
         if (slot.SlotType == EquipmentSlotType.Camouflage && _RanksCamos.Contains(matchRank))
-            return DrawCamouflage(matchRank)?.CamoItemId ?? "";
+            return _RanksCamos[matchRank].ChooseByRandom(paint => paint.Weight)?.CamoItemId ?? "";
 
         var kinds = _ShipSlotsEquipmentService.EquipmentItemDefs;
         if (spares.Find(id => kinds.GetValueOrDefault(id)?.EquipmentSlotType == slot.SlotType) is not { } spare)
@@ -147,9 +147,6 @@ public sealed class GenerateEquipService : ILoadableService
         spares.Remove(spare);
         return spare;
     }
-
-    RankCamoBuild? DrawCamouflage(int matchRank) =>
-        _RanksCamos[matchRank].ChooseByPredefinedRandom(paint => paint.Weight, SeededRandom.Shared.NextFloat());
 
     /// <summary>An item without upgrades, whose tier therefore only says that it is of the kind that merges.</summary>
     EquipmentItem Stock(EquipmentSlotDef slot, string templateId) => new()

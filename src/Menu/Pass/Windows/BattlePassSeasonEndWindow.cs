@@ -17,7 +17,8 @@ namespace Zeph.Pass.Windows;
 public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassRewardDef>, object?>
 {
     const int Discount = 50;
-    const float BannerHeight = 200, CardHeight = 160, ScrollBarRoom = 18;
+    const int LevelsBetweenNodes = 8;
+    const float BannerHeight = 200, CardHeight = 160, ScrollBarRoom = 18, BarWidth = 976;
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -47,6 +48,7 @@ public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassReward
         var banner = PassWidget.Build<SeasonBanner>(_Frame.Body).Sized(0, BannerHeight);
         banner.Line.Says("Pass/End/Reached", _Pass.CurrentLevel, _Pass.MaxLevel);
         banner.ShowReward(_Pass.AllCurrentSeasonRewards.LastOrDefault()?.ItemId);
+        ShowWay();
         _Caption = _Frame.Body.Label("", TextStyle.Row);
         _Scroll = _Frame.Body.Scroll(Axis.Horizontal).Sized(0, CardHeight + ScrollBarRoom);
         _Cards = RewardCards.Build(_Scroll.Content.AsRow(across: Align.Start), CardHeight);
@@ -61,6 +63,14 @@ public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassReward
 
         Show("Pass/End/Waiting", Result);
         ClaimButton.Select();
+    }
+
+    /// <summary>How far the player has come, and what that has paid.</summary>
+    void ShowWay()
+    {
+        var nodes = _Pass.Levels.Where(level => level.Level > 0 && level.Level % LevelsBetweenNodes == 0).ToList();
+        BPProgressBarWidget.Build(_Frame.Body, BarWidth, nodes, _Pass.AllCurrentSeasonRewardsByLevel).SetExperience(_Pass.CurrentBPExperience);
+        PassWidget.Build<BPSeasonBankWidget>(_Frame.Body);
     }
 
     void Show(string captionKey, IEnumerable<BattlePassRewardDef> rewards)

@@ -3,13 +3,12 @@ using Quill.Extensions;
 using Quill.Signals;
 using Vantor.Interface;
 using VantorDI;
-using Zeph.Pass.Dailies;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Challenges;
 using Zeph.Signals;
 using Zeph.UI.Animations;
 
-namespace Zeph.Pass.Standalone;
+namespace Zeph.Pass.Dailies;
 
 /// <summary>The day's challenges as a plain list that any screen can hold. What is complete is claimed when it is hidden.</summary>
 public sealed class BPChallengesTab : PassWidget

@@ -1,8 +1,8 @@
 using TamberLib.BattlePass;
 using Vantor.Interface;
-using Zeph.Pass.Parts;
+using Zeph.Localization;
 
-namespace Zeph.Pass.Standalone;
+namespace Zeph.Pass.Parts;
 
 /// <summary>A level on a <see cref="BPProgressBarWidget"/>, which takes up a stretch of the bar.</summary>
 public sealed class BPCrossRoadSegment
@@ -44,25 +44,29 @@ public sealed class BPProgressBarWidget : Widget
         }
     }
 
-    /// <summary>The levels stand at equal distances.</summary>
+    /// <summary>The levels stand at equal distances, the last at the bar's end.</summary>
     public static BPProgressBarWidget Build(
         IElement parent, float width, IReadOnlyList<BattlePassLevelDef> levels, ILookup<int, BattlePassRewardDef> rewards)
     {
         var bar = parent.Box("season bar").Sized(width, NodeSize).Add(new BPProgressBarWidget());
         bar._Filling = bar.Plate(Palette.Ink700, Contour.Round).Along(Anchor.Center, Thickness)
             .Plate(Palette.Signal, Contour.Round).Stretch();
+        float lastNode = 1 - NodeSize / 2 / width;
         foreach (var (index, level) in levels.Index())
         {
             var view = LevelHexagon.Build(bar, NodeSize);
             view.Number.Value = $"{level.Level}";
-            view.RectTransform.AnchorMin = view.RectTransform.AnchorMax = new Vector2((index + 1f) / (levels.Count + 1), 0.5f);
-            bar._CrossRoadSegments.Add(new BPCrossRoadSegment
+            view.RectTransform.AnchorMin = view.RectTransform.AnchorMax = new Vector2(lastNode * (index + 1) / levels.Count, 0.5f);
+            var node = new BPCrossRoadSegment
             {
                 LevelDef = level,
                 View = view,
                 NormalRewardDef = rewards[level.Level].FirstOrDefault(reward => reward.Type == BattlePassRewardType.Free),
                 PremiumRewardDef = rewards[level.Level].FirstOrDefault(reward => reward.Type != BattlePassRewardType.Free),
-            });
+            };
+            bar._CrossRoadSegments.Add(node);
+            if ((node.NormalRewardDef ?? node.PremiumRewardDef) is { } reward)
+                view.Solid().WithHint(Constants.SharedStringKeys.GetItemNameKey(reward.ItemId));
         }
 
         bar.RecalculateFillValues(width);

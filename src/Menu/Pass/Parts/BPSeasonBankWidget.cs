@@ -1,0 +1,44 @@
+using Quill.Toolbox;
+using TamberLib.Constants;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Localization;
+
+namespace Zeph.Pass.Parts;
+
+/// <summary>What the season has paid so far in silver, gold and keys.</summary>
+public sealed class BPSeasonBankWidget : PassWidget
+{
+    [Dependency] readonly BattlePassService _Pass = null!;
+
+    public Text SoftAmount { get; private set; } = null!;
+    public Text HardAmount { get; private set; } = null!;
+    public Text KeysAmount { get; private set; } = null!;
+
+    public override void Refresh()
+    {
+        SoftAmount.Value = Paid(CurrencyConstants.SoftCurrencyItemId);
+        HardAmount.Value = Paid(CurrencyConstants.HardCurrencyItemId);
+        KeysAmount.Value = Paid(CurrencyConstants.NormalRouletteKeyId);
+    }
+
+    protected override void Build()
+    {
+        this.AsRow(12);
+        this.Label("", TextStyle.Row).Says("Pass/Bank").Grow();
+        SoftAmount = Amount("credits");
+        HardAmount = Amount("gold");
+        KeysAmount = Amount("key");
+        RefreshWithTrack();
+    }
+
+    Text Amount(string icon)
+    {
+        var row = this.Row(8, new Insets(16, 0, 0, 0));
+        row.Icon(icon, 26);
+        return row.Label("", TextStyle.Figure(20));
+    }
+
+    string Paid(string itemId) => _Pass.AllCurrentSeasonRewards
+        .Where(reward => reward.ItemId == itemId && _Pass.RewardCollected(reward.Id)).Sum(reward => reward.Count).ToSpacedString();
+}
