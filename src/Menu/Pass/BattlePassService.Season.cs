@@ -38,9 +38,6 @@ public sealed partial class BattlePassService
     public DateTime SeasonEndTime => new(SeasonEndTimeSpan, DateTimeKind.Utc);
     public bool SeasonEnd => SeasonEndTimeSpan < _SharedTime.Now.Ticks;
 
-    /// <summary>In seconds; negative once the end has passed.</summary>
-    public double SeasonTimeLeft => TimeSpan.FromTicks(SeasonEndTimeSpan - _SharedTime.Now.Ticks).TotalSeconds;
-
     /// <summary>Whether the rookie path has shown the player the pass. Its challenges run before that too.</summary>
     public bool IsOpenToPlayer => _RookiePathService.IsFeatureAvailable(Feature.BattlePassView);
 

@@ -1,4 +1,5 @@
 using TamberLib.Chat;
+using TamberLib.ServerShared;
 
 namespace Quill.Chat;
 
@@ -36,7 +37,7 @@ public sealed class ChatSession(IChatLine line, DateTime opened)
 /// <summary>The last messages of a channel or of a conversation.</summary>
 sealed class ChatHistory
 {
-    readonly Queue<ChatProtocol> _Messages = [];
+    readonly LimitedQueue<ChatProtocol> _Messages = new(Consts.ChatChannelHistorySize);
 
     public DateTime Latest { get; private set; }
 
@@ -46,8 +47,6 @@ sealed class ChatHistory
     {
         Latest = message.Time;
         _Messages.Enqueue(message);
-        if (_Messages.Count > Consts.ChatChannelHistorySize)
-            _Messages.Dequeue();
     }
 }
 

@@ -95,7 +95,7 @@ public sealed class SeasonTests : IDisposable
         back.WithoutWindows();
         Assert.Equal("bp_season_fog_bank", back.Pass.CurrentSeasonId);
         Assert.True(back.Owned(Shopping.Silver) >= silver + 5000);
-        Assert.InRange(back.Pass.SeasonTimeLeft, 0, TimeSpan.FromDays(31).TotalSeconds);
+        Assert.InRange((back.Pass.SeasonEndTime - Shopping.Noon.AddDays(400)).TotalDays, 0, 31);
     }
 
     [Fact]

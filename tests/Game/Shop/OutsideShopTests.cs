@@ -1,10 +1,12 @@
 using Quill.Composition;
+using Quill.Signals;
 using TamberLib.Shop;
 using Vantor.Devices;
 using Vantor.Interface;
 using Zeph.Contexts.Transitions;
 using Zeph.Online.Backend;
 using Zeph.Shop;
+using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
@@ -86,7 +88,7 @@ public sealed class OutsideShopTests : IDisposable
             PayOnTheWeb(game);
             LoopbackServer.RunUntil(game.App, () => _Opened.Count > 0);
             if (cutAtGrant)
-                game.Get<UKassaService>().OnIAPValidationComplete += _ => game.CutPower(_Saved);
+                game.Get<SignalBus>().Subscribe<IapPurchasedSignal>(_ => game.CutPower(_Saved), this);
             else
                 game.CutPower(_Saved);
             SetStatus("succeeded");

@@ -35,9 +35,6 @@ public sealed class ItemStatUpgradeView : Widget
         }
     }
 
-    /// <summary>Where a lesson's hand points, in pixels.</summary>
-    public Vector3 ClickHintPosition => new(UpgradeButton.RectTransform.WorldRect.Center, 0);
-
     public static ItemStatUpgradeView Build(IElement parent, float cellHeight = 10)
     {
         var row = parent.Row(14, new Insets(0, 6)).Named("upgrade").Add(new ItemStatUpgradeView());

@@ -61,9 +61,6 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     /// <summary>The moment after which free tokens can be taken.</summary>
     public DateTime FreePointsTime => new(_HolidayEventModule.FreePointsTimeOfEnd, DateTimeKind.Utc);
 
-    /// <summary>The ticks until free tokens are ready.</summary>
-    public long FreePointsTimeOfEnd => TicksUntil(_HolidayEventModule.FreePointsTimeOfEnd);
-
     /// <summary>The costs of the steps that are reached and not claimed yet.</summary>
     public List<int> ClaimableCosts =>
         [.. GetRewardsDefs(_HolidayEventModule.CurrentEventId).Select(step => step.Key).Where(_HolidayEventModule.CanClaimReward)];
@@ -92,9 +89,6 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
 
     public bool TryGetEventDef(string? eventId, [NotNullWhen(true)] out HolidayEventDef? def) =>
         _HolidayEventModule.TryGetEventDef(eventId, out def);
-
-    /// <summary>In ticks.</summary>
-    public long GetEventTimeLeft() => TicksUntil(CurrentEvent?.EndTimeTicks ?? 0);
 
     /// <summary>The steps of an event by their cost, from the cheapest to the dearest.</summary>
     public ILookup<int, HolidayRewardDef> GetRewardsDefs(string eventId) =>

@@ -57,9 +57,6 @@ public sealed class DropRouletteService : ILoadableService
 
     public int CountKeys(RouletteType type) => type == RouletteType.Premium ? CountPremiumRouletteKey : CountNormalRouletteKey;
 
-    /// <summary>Negative once the season has ended.</summary>
-    public float GetSeasonEndLeftSeconds() => (float)(EndTime - _SharedTime.Now).TotalSeconds;
-
     /// <summary>The id under which this season's normal key has its icon. Nothing is counted or spent under it.</summary>
     public string GetStandartCurrencyItemTypeNameKey() => NormalRoulette is { DropRouletteId.Length: > 0 }
         ? $"{CurrencyConstants.NormalRouletteKeyId}_{KeyLook}"

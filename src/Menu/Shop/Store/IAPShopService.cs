@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
 using Quill.Services;
 using Quill.Shop;
@@ -42,9 +41,6 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
 
     /// <summary>A delivery has been worked off: the pack, how it went, and the two wishes of <see cref="Purchase"/>.</summary>
     public event Action<string, PurchaseResult, bool, bool>? OnIAPComplete;
-
-    /// <summary>A pack has been granted, also one that was delivered late: the pack and its delivery.</summary>
-    public event Action<string, StoreDelivery>? OnIAPValidationComplete;
 
     public bool InappsReady => _IAPService.Initialized;
 
@@ -113,7 +109,6 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
             if (result != PurchaseResult.Success)
                 return result;
 
-            OnIAPValidationComplete?.Invoke(purchaseId, delivery);
             var product = delivery.Product;
             _SignalBus.FireSignal(new AnalyticsPaymentSignal(product.Id, product.Price, product.IsoCode) { PriceText = product.PriceText });
         }
@@ -123,9 +118,6 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
     }
 
     public static string GetLastPurchaseId() => Preferences.GetString(LastPurchaseIdKey) ?? "";
-
-    public bool TryGetIapRealPointsDef(string productId, [NotNullWhen(true)] out IapRealPointsDef? def) =>
-        _ShopModule.IapRealPointsDefsDict.TryGetValue(productId, out def);
 
     static void RememberPurchase(string purchaseId)
     {

@@ -49,9 +49,6 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
     IDisposable? _NextCheck;
     bool _IsCreating, _ScreenActive, _ReturnedToApp;
 
-    /// <summary>A payment has been granted.</summary>
-    public event Action<UKassaPayment>? OnIAPValidationComplete;
-
     /// <summary>Shows a web page, and tells whether it could.</summary>
     public Func<string, bool> OpenPage { get; set; } = Device.OpenAddress;
 
@@ -241,7 +238,6 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
             SharedLogicCommand.PlayerInfoModule.MarkPlayerIsTester();
         else
             _SignalBus.FireSignal(new AnalyticsPaymentSignal(payment.IapId, payment.Price, payment.IsoCode, IsWebPayment: true));
-        OnIAPValidationComplete?.Invoke(payment);
         _SignalBus.FireSignal(new IapPurchasedSignal(payment.PurchaseId, payment.IapId, payment.IsTest, result));
         End(bought: true);
     }
