@@ -3,6 +3,7 @@ using Quill.Signals;
 using Vantor.Entities;
 using Vantor.Interface;
 using Zeph.Detection;
+using Zeph.Hud.Teams;
 using Zeph.Markers;
 using Zeph.Markers.Radar;
 using Zeph.Markers.Status;
@@ -69,12 +70,16 @@ public sealed class MarkerTests : IDisposable
     }
 
     [Fact]
-    public void A_plate_gives_way_to_the_chart()
+    public void A_plate_gives_way_to_chart_and_compass()
     {
-        var radar = _Battle.Get<RadarWidget>();
-        var (under, beside) = (radar.Box().Sized(50), radar.Box().Sized(50).At(Anchor.Left, -120));
-        _Battle.App.Step();
-        Assert.Equal((0, 1), (radar.RoomBeside(under), radar.RoomBeside(beside)));
+        foreach (var panel in (RectTransform[])[_Battle.Get<RadarWidget>().RectTransform, _Battle.Get<BattleStatsPanelView>().Compass.Frame])
+        {
+            var (under, beside) = (panel.Box().Sized(50), panel.Box().Sized(50).At(Anchor.Bottom, 0, -120));
+            under.Add(new ClearOfPanels { Marker = under });
+            beside.Add(new ClearOfPanels { Marker = beside });
+            _Battle.App.Step();
+            Assert.Equal((0, 1), (under.Object.Get<CanvasGroup>()!.Alpha, beside.Object.Get<CanvasGroup>()!.Alpha));
+        }
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using Quill.UI.Markers;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Hud.Widgets;
-using Zeph.Markers.Radar;
 using Zeph.UI;
 
 namespace Zeph.Markers.Landing;
@@ -40,19 +39,17 @@ public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData
     const float MinDistance = 70, MaxDistance = 200, SmallestScale = 0.75f;
 
     [Dependency] readonly DistanceService _DistanceService = null!;
-    [Dependency] readonly RadarWidget? _Radar;
 
     readonly List<Ring> _Segments = [];
     readonly DistanceText _DistanceText = new();
-    CanvasGroup _Group = null!;
     Shape _Disc = null!;
     Text _Name = null!, _Distance = null!;
 
     protected override void OnCreated()
     {
         ContainerHolder.Container.Inject(this);
-        _Group = this.Add(new CanvasGroup { BlocksPointer = false });
         _Disc = this.Disc(Palette.Ink900.WithAlpha(0.78f), Diameter).At(Anchor.Center, 0, 0, Anchor.Bottom);
+        this.Add(new ClearOfPanels { Marker = _Disc.RectTransform });
         _Name = _Disc.Label("", TextStyle.PanelTitle, Color.White);
         _Distance = this.SeaLabel("", TextStyle.Label with { Tabular = true }).At(Anchor.Center, 0, 0, Anchor.Top);
     }
@@ -62,7 +59,6 @@ public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData
         _Name.Literal = data.Name;
         _Distance.Literal = _DistanceText.Of(data.Distance, _DistanceService);
         _Disc.Transform.LocalScale = new Vector3(float.Lerp(SmallestScale, 1, Maths.InverseLerp(MinDistance, MaxDistance, data.Distance)));
-        _Group.Alpha = _Radar?.RoomBeside(_Disc.RectTransform) ?? 1;
 
         var points = data.TeamZonePoints;
         while (_Segments.Count < points.Count)

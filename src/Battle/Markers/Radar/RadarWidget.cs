@@ -77,16 +77,6 @@ public sealed class RadarWidget : Widget, ISceneSetting
         _View.Sweep = width;
     }
 
-    /// <summary>1 for something that is well clear of the chart on the screen, falling to 0 as it touches it.</summary>
-    public float RoomBeside(RectTransform other)
-    {
-        const float ClearShare = 0.1f;
-
-        var (own, theirs) = (RectTransform.WorldRect, other.WorldRect);
-        var gap = Vector2.Max(own.Min - theirs.Max, theirs.Min - own.Max);
-        return Maths.Lerp(1, Maths.InverseLerp(0, ClearShare * own.Size.X, MathF.Max(gap.X, gap.Y)), RectTransform.Opacity);
-    }
-
     static void Paint(SKCanvas canvas, Vector2 size, MapLayout map)
     {
         canvas.Translate(size.X / 2, size.Y / 2);

@@ -2,17 +2,13 @@ using Quill.UI.Markers;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Hud.Widgets;
-using Zeph.Markers.Radar;
 using Zeph.UI;
 
 namespace Zeph.Markers.Status;
 
-/// <summary>The plate over a unit. It gives way to the chart instead of sliding under it.</summary>
+/// <summary>The plate over a unit.</summary>
 public abstract class StatusMarkerWidget<TData>(bool isShip) : MarkerWidget<TData> where TData : PawnStatusMarkerData
 {
-    [Dependency] readonly RadarWidget? _Radar;
-
-    CanvasGroup _Group = null!;
     TData? _Shown;
 
     public ShipLabel Label { get; private set; } = null!;
@@ -20,8 +16,8 @@ public abstract class StatusMarkerWidget<TData>(bool isShip) : MarkerWidget<TDat
     protected override void OnCreated()
     {
         ContainerHolder.Container.Inject(this);
-        _Group = this.Add(new CanvasGroup { BlocksPointer = false });
         Label = new ShipLabel(this, isShip);
+        this.Add(new ClearOfPanels { Marker = Label.RectTransform });
     }
 
     protected override void OnDisabled() => _Shown = null;
@@ -35,7 +31,6 @@ public abstract class StatusMarkerWidget<TData>(bool isShip) : MarkerWidget<TDat
         if (_Shown != data)
             Label.Snap();
         _Shown = data;
-        _Group.Alpha = _Radar?.RoomBeside(Label.RectTransform) ?? 1;
 
         // Where plates overlap, the target's must be the one that can be read.
         if (data.Detailed && Object.Parent is { Children: var markers } && markers[^1] != Object)
