@@ -55,6 +55,20 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
         _Items[--Count] = default;
     }
 
+    /// <summary>Removes the elements that match; the others keep their order. The state saves the match from holding any of its own.</summary>
+    public void RemoveAll<TState>(TState state, Func<TState, T, bool> match)
+    {
+        int kept = 0;
+        for (int index = 0; index < Count; index++)
+        {
+            if (!match(state, _Items[index]))
+                _Items[kept++] = _Items[index];
+        }
+
+        Span[kept..].Clear();
+        Count = kept;
+    }
+
     public void Clear()
     {
         if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
@@ -71,7 +85,6 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
     }
 
     IEnumerator IEnumerable.GetEnumerator() => ((IEnumerable<T>)this).GetEnumerator();
-
 
     /// <summary>Walks by position, so it also meets what is appended meanwhile.</summary>
     public struct Enumerator(Buffer<T> buffer)

@@ -52,11 +52,7 @@ public sealed class SmokeSystem : EntitySystem
         foreach (var screen in World.Each(_Screens))
         {
             var puffs = World.Buffer<SubSmokeElement>(screen);
-            for (int i = puffs.Count - 1; i >= 0; i--)
-            {
-                if (!World.Has<Smoke>(puffs[i].Value))
-                    puffs.RemoveAt(i);
-            }
+            puffs.RemoveAll(World, static (world, puff) => !world.Has<Smoke>(puff.Value));
 
             // A ship that is taken out of the battle takes its ability along, which then never stops.
             bool isFinished = World.Has<SmokeAbilityDisabledTag>(screen) || !World.IsLiving(World.OwnerOf(screen));

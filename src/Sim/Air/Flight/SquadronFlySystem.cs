@@ -15,11 +15,7 @@ public sealed class SquadronFlySystem : EntitySystem
         foreach (var squadron in World.Each(_Squadrons))
         {
             var members = World.Buffer<SquadronParticipantElement>(squadron);
-            for (int index = members.Count - 1; index >= 0; index--)
-            {
-                if (!World.IsLiving(members[index].Entity) || !World.Has<SquadronMemberTag>(members[index].Entity))
-                    members.RemoveAt(index);
-            }
+            members.RemoveAll(World, static (world, member) => !world.IsLiving(member.Entity) || !world.Has<SquadronMemberTag>(member.Entity));
 
             if (members.IsEmpty)
                 Later.Add<RemoveTag>(squadron);

@@ -10,11 +10,7 @@ public sealed class LandingGroupUpdateSystem : EntitySystem
         foreach (var group in World.Each(_Groups))
         {
             var members = World.Buffer<SquadronParticipantElement>(group);
-            for (int index = members.Count - 1; index >= 0; index--)
-            {
-                if (!World.IsLiving(members[index].Entity) || !World.Has<LandingGroupMember>(members[index].Entity))
-                    members.RemoveAt(index);
-            }
+            members.RemoveAll(World, static (world, member) => !world.IsLiving(member.Entity) || !world.Has<LandingGroupMember>(member.Entity));
 
             if (members.IsEmpty)
                 World.Add<RemoveTag>(group);

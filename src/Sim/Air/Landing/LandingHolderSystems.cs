@@ -19,11 +19,7 @@ public sealed class LandingPointUpdateSystem : EntitySystem
             point.SquadronId = holder.SquadronId;
             point.TeamId = holder.TeamId;
             var vehicles = World.Buffer<LandedVehicleElement>(entity);
-            for (int index = vehicles.Count - 1; index >= 0; index--)
-            {
-                if (!World.IsLiving(vehicles[index].Entity))
-                    vehicles.RemoveAt(index);
-            }
+            vehicles.RemoveAll(World, static (world, vehicle) => !world.IsLiving(vehicle.Entity));
         }
     }
 }

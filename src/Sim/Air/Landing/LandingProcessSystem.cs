@@ -18,11 +18,7 @@ public sealed class LandingProcessSystem : EntitySystem
         foreach (var ship in World.Each(_Ships))
         {
             var queue = World.Buffer<LandingQueueElement>(ship);
-            for (int index = queue.Count - 1; index >= 0; index--)
-            {
-                if (!World.IsLiving(queue[index].Entity) || !World.Has<LandingProcessData>(queue[index].Entity))
-                    queue.RemoveAt(index);
-            }
+            queue.RemoveAll(World, static (world, waiting) => !world.IsLiving(waiting.Entity) || !world.Has<LandingProcessData>(waiting.Entity));
 
             for (int index = 0; index < queue.Count; index++)
             {

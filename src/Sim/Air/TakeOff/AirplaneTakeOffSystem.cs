@@ -16,11 +16,7 @@ public sealed class AirplaneTakeOffSystem : EntitySystem
         foreach (var runway in World.Each(_Runways))
         {
             var queue = World.Buffer<TakeOffQueueElement>(runway);
-            for (int index = queue.Count - 1; index >= 0; index--)
-            {
-                if (!World.CanTakeOff(queue[index].Entity))
-                    queue.RemoveAt(index);
-            }
+            queue.RemoveAll(World, static (world, waiting) => !world.CanTakeOff(waiting.Entity));
 
             // Whoever moves up into a place that was freed in this pass waits for the next.
             for (int index = 0; index < queue.Count; index++)

@@ -15,11 +15,7 @@ public sealed class AirplaneVerticalTakeOffSystem : EntitySystem
         foreach (var ship in World.Each(_Ships))
         {
             var queue = World.Buffer<VerticalTakeOffQueueElement>(ship);
-            for (int index = queue.Count - 1; index >= 0; index--)
-            {
-                if (!World.CanTakeOff(queue[index].Entity))
-                    queue.RemoveAt(index);
-            }
+            queue.RemoveAll(World, static (world, waiting) => !world.CanTakeOff(waiting.Entity));
 
             for (int index = 0; index < queue.Count; index++)
             {

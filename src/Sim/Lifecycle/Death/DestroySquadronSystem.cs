@@ -8,9 +8,7 @@ public sealed class DestroySquadronSystem : EntitySystem
         foreach (var squadron in World.Each<SquadronTag, SquadronParticipantElement>())
         {
             var members = World.Buffer<SquadronParticipantElement>(squadron);
-            for (int index = members.Count - 1; index >= 0; index--)
-                if (!World.IsLiving(members[index].Entity))
-                    members.RemoveAt(index);
+            members.RemoveAll(World, static (world, member) => !world.IsLiving(member.Entity));
 
             if (members.IsEmpty)
                 World.Add<RemoveTag>(squadron);

@@ -32,11 +32,7 @@ public abstract class LaunchedClearSystem<TElement> : EntitySystem where TElemen
         foreach (var holder in World.Each<TElement>())
         {
             var launched = World.Buffer<TElement>(holder);
-            for (int index = launched.Count - 1; index >= 0; index--)
-            {
-                if (!World.Has<TransformData>(ProjectileOf(launched[index])))
-                    launched.RemoveAt(index);
-            }
+            launched.RemoveAll(this, static (system, flying) => !system.World.Has<TransformData>(system.ProjectileOf(flying)));
         }
     }
 }

@@ -11,11 +11,7 @@ public sealed class UpdatePawnLauncherSystem : EntitySystem
         foreach (var launcher in World.Each(_Launchers))
         {
             var launched = World.Buffer<LaunchedVehicleData>(launcher);
-            for (int index = launched.Count - 1; index >= 0; index--)
-            {
-                if (!World.IsLiving(launched[index].Entity))
-                    launched.RemoveAt(index);
-            }
+            launched.RemoveAll(World, static (world, flying) => !world.IsLiving(flying.Entity));
 
             World.Get<ShootingStatusData>(launcher).IsActivated = !launched.IsEmpty;
         }
