@@ -83,7 +83,8 @@ public sealed class ItemInfoTests : IDisposable
         Assert.Equal([WeaponStatId.ProjectileDamage], pressed);
         Assert.Equal("<icon=arrow_right> " + Markup.Strip(pane.StatRows.First().CurrentDisplayValue).Split(" x")[0], promised);
         Assert.Equal([UpgradeColors.Normal, UpgradeColors.None], row.Segments.Take(2).Select(cell => cell.MainColor));
-        Assert.Equal([row.Segments[1]], row.Segments.Where(cell => cell.Loop));
+        _Game.WaitFor(() => row.Segments[1].GraphicColorInterpolator.GetFraction() > 0.5f);
+        Assert.Single(row.Segments, cell => cell.GraphicColorInterpolator.GetFraction() > 0);
     }
 
     [Fact]

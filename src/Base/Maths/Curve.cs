@@ -16,6 +16,9 @@ public sealed class Curve(params IEnumerable<CurveKey> keys)
     public static Curve EaseInOut(float time0 = 0, float value0 = 0, float time1 = 1, float value1 = 1) =>
         new(new CurveKey(time0, value0), new CurveKey(time1, value1));
 
+    /// <summary>From 0 to 1: fast from the start, and slower and slower towards the end.</summary>
+    public static Curve EaseOut(float startSlope = 2) => new(new CurveKey(0, 0, OutTangent: startSlope), new CurveKey(1, 1));
+
     public static Curve Linear(float time0 = 0, float value0 = 0, float time1 = 1, float value1 = 1) =>
         Through((time0, value0), (time1, value1));
 

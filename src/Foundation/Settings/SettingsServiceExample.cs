@@ -10,7 +10,7 @@ namespace Zeph.Settings;
 /// <summary>The player's settings. Each change is on disk before the call that made it returns.</summary>
 public sealed class SettingsServiceExample : SettingsService<SettingsStateExample>
 {
-    public const int HighestLevel = 3, NormalLevel = 2;
+    public const int HighestLevel = (int)GraphicsLevel.Ultra, NormalLevel = 2;
     public const float SlowestMouse = 0.2f, FastestMouse = 3;
 
     [Dependency] readonly IDefaultGraphicLevelSelector _DefaultGraphicLevelSelector = null!;

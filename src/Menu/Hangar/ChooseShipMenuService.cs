@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
 using Zeph.Hangar.Widgets;
@@ -97,7 +96,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
 
     protected override void ConnectControls()
     {
-        _Panel.EquipButton.Clicked += () => EquipShip(byChooseMenu: true);
+        _Panel.EquipButton.Button.Clicked += () => EquipShip(byChooseMenu: true);
         _Panel.UpgradeButton.Clicked += () => Manage(slotId: null);
         _Panel.ShopButton.Clicked += GoToShipShop;
         _Panel.AddShip.Setup(GoToShipShop);
@@ -175,8 +174,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         info.ShowConfig.ShowHeader = false;
         info.SetupByItemId(shipId);
 
-        _Panel.EquipButton.Shown(!_ShipService.IsEquipped(shipId));
-        _Panel.EquippedMark.Shown(_ShipService.IsEquipped(shipId));
+        _Panel.EquipButton.RefreshStatus(!_ShipService.IsEquipped(shipId));
         foreach (var (card, id) in _Cards.Zip(_ShipIds))
             card.Select(id == shipId);
     }

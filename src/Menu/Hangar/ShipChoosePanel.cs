@@ -2,6 +2,7 @@ using Vantor.Interface;
 using Zeph.Cards;
 using Zeph.Hangar.Widgets;
 using Zeph.Localization;
+using Zeph.UI.Helpers;
 
 namespace Zeph.Hangar;
 
@@ -14,14 +15,13 @@ public sealed class ShipChoosePanel : ShipRowPanel
     readonly List<Shape> _Plugs = [];
 
     public Button UpgradeButton { get; private set; } = null!;
-    public Button EquipButton { get; private set; } = null!;
+
+    /// <summary>Puts the ship on show in command, or says that she is.</summary>
+    public ButtonStatusController EquipButton { get; private set; } = null!;
     public Button ShopButton { get; private set; } = null!;
     public AddShipWidget AddShip { get; private set; } = null!;
 
-    /// <summary>In place of <see cref="EquipButton"/> for the ship that is in command.</summary>
-    public RectTransform EquippedMark { get; private set; } = null!;
-
-    protected override Button DefaultButton => EquipButton;
+    protected override Button DefaultButton => EquipButton.Button;
 
     static Vector2 TileSize => ItemCardViewService.GetSize(ItemCardViewService.DefaultMediumHeight, isLong: true);
 
@@ -35,8 +35,9 @@ public sealed class ShipChoosePanel : ShipRowPanel
     {
         ShopButton = Link(body, "shop", "Hangar/Shipyard");
         UpgradeButton = buttons.Button("", icon: "armory").Says("Hangar/Manage");
-        EquipButton = buttons.Button("", kind: ButtonKind.Primary, icon: "anchor").Says("Hangar/Sail").Grow();
-        EquippedMark = Remark(buttons, "anchor", Palette.Signal, "Hangar/Sails");
+        var sail = buttons.Button("", kind: ButtonKind.Primary, icon: "anchor").Says("Hangar/Sail").Grow();
+        var sails = Remark(buttons, "anchor", Palette.Signal, "Hangar/Sails");
+        EquipButton = buttons.Add(new ButtonStatusController { Button = sail, EnabledStatus = sail, DisabledStatus = sails });
 
         AddShip = AddShipWidget.AddTo(Berth(ShipsScroll.Content));
         for (int i = 1; i < MinItemPanels; i++)

@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.UI.Helpers;
 using Quill.UI.Interpolators;
-using Quill.UI.Parts;
 using TamberLib.UI.Library;
 using TamberLib.UI.Texts;
 using Vantor.Interface;
@@ -101,25 +100,12 @@ sealed class SmallWidgetsScene : GalleryScene
         var shine = plate.Plate(Palette.Line.WithAlpha(0.3f), Metrics.ButtonCorner).Stretch().Add(new CanvasGroup());
         plate.Label("Press");
         plate.Add(new AnimateButtonClick { CanvasGroup = shine });
-        var flash = Flash(row);
+        var flash = FlashFXText.Build(row, TextStyle.Headline, seconds: 0.7f);
         flash.SetupColor(Palette.Info, Palette.Signal);
+        flash.Text.Value = "0";
         int presses = 0;
         plate.Add(new Button()).Clicked += () => flash.Refresh($"{++presses}", animate: true);
 
         TutorialSkipWidget.Build(Card("The way out of a lesson")).ChangeState(opened: true);
-    }
-
-    static FlashFXText Flash(IElement row)
-    {
-        var halo = row.Disc(Palette.Ink700, 96).With(disc => disc.Blend = Blend.Glow);
-        var text = halo.Label("0", TextStyle.Headline);
-        var tint = text.Add(new UIGraphicColorInterpolator { Inverted = true });
-        halo.Add(new UIInterpolatorGroup());
-        halo.Add(new UICurveInterpolatorDriver { TargetFraction = 1 });
-        return halo.Add(new FlashFXText
-        {
-            Graphic = text, Text = text, Galo = halo, ColorInterpolator = tint,
-            MainColor = new PaletteColor("info"), AccentColor = new PaletteColor("signal"),
-        });
     }
 }

@@ -1,4 +1,5 @@
 using Quill.Signals;
+using Quill.UI.Interpolators;
 using Vantor.Drawing;
 using VantorDI;
 using Zeph.Physics;
@@ -16,6 +17,7 @@ public sealed class CameraDistortionView : Component
 
     [Dependency] readonly SignalBus _SignalBus = null!;
 
+    UIInterpolatorDriver _RunOff = null!;
     bool _IsUnderWater, _SkipUpdate;
 
     public required PostVolume Water { get; init; }
@@ -23,7 +25,9 @@ public sealed class CameraDistortionView : Component
     public static CameraDistortionView Build(SceneObject camera)
     {
         var film = new PostEffects { Wobble = 1, Blur = 0.35f, ColorFringe = 0.5f };
-        return camera.Add(new CameraDistortionView { Water = camera.Add(new PostVolume { Effects = film, Weight = 0, Priority = 1 }) });
+        var water = camera.Add(new PostVolume { Effects = film, Weight = 0, Priority = 1 });
+        var runOff = new UICurveInterpolatorDriver { TransitionTime = RunOffSeconds, UnscaledDeltaTime = false };
+        return camera.Add(new CameraDistortionView { Water = water, _RunOff = camera.DrivenBy(runOff, new UIVolumeInterpolator()) });
     }
 
     protected override void OnFirstFrame()
@@ -38,8 +42,12 @@ public sealed class CameraDistortionView : Component
         if (_SkipUpdate)
             return;
         bool isUnderWater = Transform.Position.Y < OceanSampling.GetOceanSample(Transform.Position).Position.Y + HeightOffset;
-        bool hasRisen = _IsUnderWater && !isUnderWater;
-        Water.Weight = hasRisen ? 1 : Maths.MoveTowards(Water.Weight, 0, App.Clock.DeltaTime / RunOffSeconds);
+        if (_IsUnderWater && !isUnderWater)
+        {
+            Wet(1);
+            _RunOff.SetTargetFraction(0);
+        }
+
         _IsUnderWater = isUnderWater;
     }
 
@@ -49,6 +57,12 @@ public sealed class CameraDistortionView : Component
     {
         _SkipUpdate = true;
         _IsUnderWater = false;
-        Water.Weight = 0;
+        Wet(0);
+    }
+
+    void Wet(float share)
+    {
+        _RunOff.SetTargetFraction(share);
+        _RunOff.SnapToTarget();
     }
 }

@@ -1,3 +1,4 @@
+using Quill.UI.Interpolators;
 using TamberLib.Battles;
 using Vantor.Interface;
 using Zeph.Localization;
@@ -13,6 +14,7 @@ public sealed class BattleQualityResultView : RevealedView
     Ring _Wheel = null!;
     Text _Percent = null!, _Grade = null!;
     RectTransform _PipRow = null!;
+    UIInterpolatorAnimator _Swell = null!;
     readonly List<Shape> _Pips = [];
     IReadOnlyList<BattleQualityType> _Grades = [];
     float _Share, _FullWheel;
@@ -32,6 +34,7 @@ public sealed class BattleQualityResultView : RevealedView
         var words = row.Column(12, along: Align.Center, across: Align.Start).Grow();
         view._Grade = words.Label("", TextStyle.ScreenTitle, Palette.Signal).Sized(WordsWidth, 38);
         view._Grade.Overflow = TextOverflow.Shrink;
+        view._Swell = UIInterpolatorAnimator.AddSwell(view._Grade, 1.18f);
         view._PipRow = words.Row(4);
         words.Paragraph("").Says("Game/Result/Quality/Text").Sized(WordsWidth, 0);
         return view;
@@ -58,18 +61,12 @@ public sealed class BattleQualityResultView : RevealedView
             ShowGrade(grade);
     }
 
-    protected override void OnLateFrame()
-    {
-        var grade = _Grade.Transform;
-        grade.LocalScale = new Vector3(Motion.Chase(grade.LocalScale.X, 1, FrameSeconds));
-    }
-
     void ShowGrade(int grade)
     {
-        const float Swell = 1.18f;
         _ShownGrade = grade;
         _Grade.Says($"Game/Result/Quality/{_Grades[grade]}");
-        _Grade.Transform.LocalScale = new Vector3(ShowTaskProgress && grade > 0 ? Swell : 1);
+        if (ShowTaskProgress && grade > 0)
+            _Swell.Play();
         foreach (var (index, pip) in _Pips.Index())
             pip.Color = index <= grade ? Palette.Signal : Palette.Line.WithAlpha(0.18f);
     }

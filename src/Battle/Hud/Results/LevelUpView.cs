@@ -1,4 +1,5 @@
 using Quill.Toolbox;
+using Quill.UI.Interpolators;
 using Vantor.Interface;
 using Vantor.Sound;
 using Zeph.Audio;
@@ -16,7 +17,7 @@ public sealed class LevelUpView : RevealedView
     readonly List<Stretch> _Stretches = [];
     Text _LevelText = null!, _Gain = null!, _Figures = null!;
     Shape _Before = null!, _Now = null!, _NewLevel = null!;
-    Icon _Chevrons = null!;
+    UIInterpolatorAnimator _Swell = null!;
     PlayingSound? _LoopWheelSound;
 
     /// <summary>Without it the bar runs in silence.</summary>
@@ -42,7 +43,7 @@ public sealed class LevelUpView : RevealedView
         view._Now = track.Plate(Color.White, track.Contour).Stretch();
         view._Before = track.Plate(ExperienceColor, track.Contour).Stretch();
         view._Figures = column.Label("", TextStyle.Body with { Tabular = true }, Palette.TextMid).Aligned(TextAlign.Right).Rimmed();
-        view._Chevrons = row.Icon("rank_3", 54, Palette.OfGood("gold")).Rimmed();
+        view._Swell = UIInterpolatorAnimator.AddSwell(row.Icon("rank_3", 54, Palette.OfGood("gold")).Rimmed(), 1.6f);
         return view;
     }
 
@@ -80,18 +81,14 @@ public sealed class LevelUpView : RevealedView
         Sound(isRunning: left > 0 && index < _Stretches.Count - 1);
     }
 
-    protected override void OnLateFrame() =>
-        _Chevrons.Transform.LocalScale = new Vector3(Motion.Chase(_Chevrons.Transform.LocalScale.X, 1, FrameSeconds));
-
     protected override void OnDisabled() => _LoopWheelSound?.Stop();
 
     void Show(Stretch stretch, float experience)
     {
-        const float Swell = 1.6f;
         var first = _Stretches[0];
         bool isNew = stretch.Level > first.Level;
         if (isNew && !_NewLevel.Object.Active)
-            _Chevrons.Transform.LocalScale = new Vector3(Swell);
+            _Swell.Play();
         _NewLevel.Shown(isNew);
         _LevelText.Says("Game/Result/Level", stretch.Level);
         if (stretch.Required <= 0)

@@ -1,3 +1,4 @@
+using Quill.UI.Interpolators;
 using Quill.UI.Markers;
 using Vantor.Interface;
 using VantorDI;
@@ -6,16 +7,20 @@ using Zeph.UI;
 
 namespace Zeph.Markers.Landing;
 
-/// <summary>A point's name on a pin, in the colour of its holder.</summary>
+/// <summary>A point's name on a pin, in the colour of its holder. It grows out of the point, and folds back into it.</summary>
 public sealed class LandingPointMarkerWidget : MarkerWidget<LandingPointMarkerData>
 {
     const float WrappedScale = 0.6f;
 
     Shape _Plate = null!;
     Text _Name = null!;
+    UIInterpolatorDriver _Driver = null!;
+
+    protected override MarkerWidgetAnimationProcessor AnimationProcessor => field ??= new UIInterpolatorAnimationProcessor(this);
 
     protected override void OnCreated()
     {
+        _Driver = this.DrivenBy(new UICurveInterpolatorDriver { TransitionTime = Motion.PanelIn }, new UIScaleInterpolator());
         _Plate = this.Plate(Palette.Ink900.WithAlpha(0.82f), 6).Sized(44, 28).At(Anchor.Center, 0, 0, Anchor.Bottom);
         _Name = _Plate.Label("", TextStyle.Label);
     }
@@ -25,8 +30,8 @@ public sealed class LandingPointMarkerWidget : MarkerWidget<LandingPointMarkerDa
         _Name.Literal = data.Name;
         _Name.Color = data.Color;
         _Plate.Bordered(data.Color, 2);
-        float scale = Maths.MoveTowards(_Plate.Transform.LocalScale.X, data.IsWrapped ? WrappedScale : 1, FrameSeconds / Motion.PanelIn);
-        _Plate.Transform.LocalScale = new Vector3(scale);
+        if (Visible)
+            _Driver.SetTargetFraction(data.IsWrapped ? WrappedScale : 1);
     }
 }
 

@@ -1,5 +1,6 @@
 using Quill.Signals;
 using Quill.Toolbox;
+using Quill.UI.Interpolators;
 using Quill.UI.Markers;
 using Vantor.Entities;
 using Vantor.Interface;
@@ -64,14 +65,17 @@ public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>
     public const float HideDelay = 3, FadeSeconds = 0.4f;
 
     const float UpDamageDelay = 0.25f, SettleSeconds = 0.25f;
-    const float MaxScale = 2, UpDamageScale = 1.2f;
+
+    static readonly Vector2 _MaxScale = new(2), _UpDamageScale = new(1.2f);
 
     /// <summary>Above the plate of a ship that is aimed at.</summary>
     const float Lift = 78;
 
     Text _Number = null!;
+    UIScaleInterpolator _Scale = null!;
+    UIInterpolatorAnimator _Leap = null!;
     CanvasGroup _Group = null!;
-    float _SinceHit, _SinceLeap, _Leap;
+    float _SinceHit;
 
     public int Damage { get; private set; }
 
@@ -80,6 +84,10 @@ public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>
         _Group = this.Add(new CanvasGroup { BlocksPointer = false });
         _Number = this.Label("", TextStyle.Figure(30) with { Raked = true }, Palette.Warn).At(Anchor.Center, 0, Lift);
         _Number.Rim = Rim.Hard;
+        _Scale = new UIScaleInterpolator();
+        _Number.DrivenBy(
+            new UICurveInterpolatorDriver { TransitionTime = SettleSeconds, Curve = Curve.EaseOut(), UnscaledDeltaTime = false }, _Scale);
+        _Leap = _Number.Add(new UIInterpolatorAnimator { PlayOnEnable = false });
     }
 
     protected override void OnEnabled() => Damage = 0;
@@ -87,20 +95,18 @@ public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>
     protected override void HandleData(DamageMarkerData data)
     {
         _SinceHit += App.Clock.DeltaTime;
-        _SinceLeap += App.Clock.DeltaTime;
         if (data.DamageAmount > 0)
             Add(data.DamageAmount);
 
         _Group.Alpha = Damage > 0 ? Maths.InverseLerp(HideDelay + FadeSeconds, HideDelay, _SinceHit) : 0;
-        _Number.Transform.LocalScale = new Vector3(Maths.Lerp(1, _Leap, Maths.Square(Maths.InverseLerp(SettleSeconds, 0, _SinceLeap))));
     }
 
     void Add(int amount)
     {
         if (Damage == 0 || _SinceHit >= UpDamageDelay)
         {
-            _Leap = Damage == 0 ? MaxScale : UpDamageScale;
-            _SinceLeap = 0;
+            _Scale.StartScale = Damage == 0 ? _MaxScale : _UpDamageScale;
+            _Leap.Play();
         }
 
         _SinceHit = 0;

@@ -4,8 +4,8 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Animations;
 
-/// <summary>A component that moves a driver: the one it is given, or else the one on its own object.</summary>
-public abstract class DrivenLook : Component
+/// <summary>A widget that moves a driver: the one it is given, or else the one on its own object.</summary>
+public abstract class DrivenLook : Widget
 {
     public UIInterpolatorDriver Driver { get => field ??= Object.Require<UIInterpolatorDriver>(); init; }
 
@@ -29,11 +29,8 @@ public sealed class BlinkingHandler : DrivenLook
     List<UIInterpolator> Interpolators => Driver.Object.Require<UIInterpolatorGroup>().Interpolators;
 
     /// <summary>With a driver and an empty group of its own.</summary>
-    public static BlinkingHandler AddTo(IElement element, float secondsEachWay)
-    {
-        element.Add(new UIInterpolatorGroup { GatherInterpolators = false });
-        return element.Add(new BlinkingHandler { Driver = element.Add(new UICurveInterpolatorDriver { TransitionTime = secondsEachWay }) });
-    }
+    public static BlinkingHandler AddTo(IElement element, float secondsEachWay) =>
+        element.Add(new BlinkingHandler { Driver = element.DrivenBy(new UICurveInterpolatorDriver { TransitionTime = secondsEachWay }) });
 
     public void Add(UIInterpolator interpolator) => Interpolators.Add(interpolator);
 

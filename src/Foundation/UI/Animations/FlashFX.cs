@@ -1,33 +1,61 @@
 using Quill.UI.Interpolators;
-using Quill.UI.Parts;
 using Vantor.Interface;
 
 namespace Zeph.UI.Animations;
 
-/// <summary>A light that flares up once.</summary>
+/// <summary>A light that flares up once and fades.</summary>
 public class FlashFX : DrivenLook
 {
     public required Graphic Graphic { get; init; }
     public new bool IsRunning => Driver.IsRunning;
 
+    /// <summary>Lets a graphic be seen, with all on it, only while it flashes.</summary>
+    public static FlashFX AddTo(Graphic light, float seconds)
+    {
+        light.Add(new CanvasGroup { BlocksPointer = false });
+        light.DrivenBy(Fading(seconds), new UICanvasGroupInterpolator { StartAlpha = 1, FinishAlpha = 0, DisableOnZero = false });
+        return light.Add(new FlashFX { Graphic = light });
+    }
+
     public void Play() => Drive(toEnd: true);
 
     public void Reset() => Drive(toEnd: false, immediate: true);
 
+    public void Flash()
+    {
+        Reset();
+        Play();
+    }
+
     public void SetColor(Color color) => Graphic.Color = color;
+
+    /// <summary>A driver that rests at its end, where the light is out.</summary>
+    protected static UICurveInterpolatorDriver Fading(float seconds) => new() { TransitionTime = seconds, TargetFraction = 1 };
 }
 
 /// <summary>A text that flares up when it changes.</summary>
 public sealed class FlashFXText : FlashFX
 {
+    const float HaloMargin = 24;
+
     public required Text Text { get; init; }
     public required Graphic Galo { get; init; }
     public required UIGraphicColorInterpolator ColorInterpolator { get; init; }
-    public required PaletteColor MainColor { get; init; }
-    public required PaletteColor AccentColor { get; init; }
 
     /// <summary>How far towards the accent the text turns, 0 to 1.</summary>
     public float AccentColorIntensity { get; init; } = 1;
+
+    /// <summary>A text before a halo that only the flash shows.</summary>
+    public static FlashFXText Build(IElement parent, TextStyle style, float seconds)
+    {
+        var place = parent.Row().Named("flashing text");
+        var halo = place.Plate(Color.Clear).Stretch(new Insets(-HaloMargin, -HaloMargin)).With(light => light.Blend = Blend.Glow);
+        var text = place.Label("", style);
+        var tint = new UIGraphicColorInterpolator { TargetOverride = text, Inverted = true };
+        var shine = new UICanvasGroupInterpolator { TargetOverride = halo.Add(new CanvasGroup()), Inverted = true, DisableOnZero = false };
+        place.DrivenBy(Fading(seconds), tint, shine);
+        return place.Add(new FlashFXText { Graphic = text, Text = text, Galo = halo, ColorInterpolator = tint });
+    }
 
     public void SetupColor(Color main, Color accent)
     {
@@ -40,11 +68,7 @@ public sealed class FlashFXText : FlashFX
     public void Refresh(string text, bool animate)
     {
         Text.Value = text;
-        if (!animate)
-            return;
-        Reset();
-        Play();
+        if (animate)
+            Flash();
     }
-
-    protected override void OnCreated() => SetupColor(MainColor, AccentColor);
 }

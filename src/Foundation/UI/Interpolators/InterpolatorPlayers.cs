@@ -1,8 +1,19 @@
+using Vantor.Interface;
+
 namespace Quill.UI.Interpolators;
 
 /// <summary>Plays the driver on its object from 0 to 1: once, again and again, or to and fro.</summary>
 public class UIInterpolatorAnimator : Component
 {
+    /// <summary>Each play lets the element leap to a scale, from which it settles.</summary>
+    public static UIInterpolatorAnimator AddSwell(IElement element, float scale)
+    {
+        element.DrivenBy(
+            new UIDampingInterpolatorDriver { TargetFraction = 1 },
+            new UIScaleInterpolator { StartScale = new Vector2(scale), FinishScale = Vector2.One });
+        return element.Add(new UIInterpolatorAnimator { PlayOnEnable = false });
+    }
+
     public bool PlayOnEnable { get; set; } = true;
     public bool Loop { get; set; }
     public bool PingPong { get; set; }

@@ -27,7 +27,7 @@ public class UIScaleInterpolator : UIInterpolator
     public Vector2 FinishScale { get; set; } = Vector2.One;
 
     protected override void OnSetInterpolationFraction(float fraction) =>
-        RectTransform?.LocalScale = new Vector3(Vector2.Lerp(StartScale, FinishScale, Maths.Clamp01(fraction)), 0);
+        RectTransform?.LocalScale = new Vector3(Vector2.Lerp(StartScale, FinishScale, Maths.Clamp01(fraction)), 1);
 }
 
 /// <summary>Which properties a <see cref="UITransformStateInterpolator"/> moves.</summary>

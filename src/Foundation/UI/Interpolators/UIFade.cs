@@ -9,8 +9,21 @@ public static class UIFade
     public static UIInterpolatorDriver AddTo(IElement element, float seconds)
     {
         element.Add(new CanvasGroup { Alpha = 0, BlocksPointer = false });
-        var fade = element.Add(new UICanvasGroupInterpolator { DisableOnZero = false });
-        element.Add(new UIInterpolatorGroup { Interpolators = [fade], GatherInterpolators = false });
-        return element.Add(new UICurveInterpolatorDriver { TransitionTime = seconds });
+        return element.DrivenBy(
+            new UICurveInterpolatorDriver { TransitionTime = seconds }, new UICanvasGroupInterpolator { DisableOnZero = false });
+    }
+}
+
+public static class DriverBuilding
+{
+    /// <summary>Adds a driver that moves these interpolators, and none below them.</summary>
+    public static TDriver DrivenBy<TDriver>(this IElement element, TDriver driver, params UIInterpolator[] interpolators)
+        where TDriver : UIInterpolatorDriver => element.RectTransform.Object.DrivenBy(driver, interpolators);
+
+    public static TDriver DrivenBy<TDriver>(this SceneObject host, TDriver driver, params UIInterpolator[] interpolators)
+        where TDriver : UIInterpolatorDriver
+    {
+        host.Add(new UIInterpolatorGroup { Interpolators = [.. interpolators.Select(host.Add)], GatherInterpolators = false });
+        return host.Add(driver);
     }
 }

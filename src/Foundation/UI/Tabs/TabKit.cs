@@ -36,9 +36,8 @@ public static class TabKit
         element.Add(new Button()).WithFocusRing(focusRing).Look += state => paint(light = light with { Hover = state.Hover });
         tab.Drive(element, new ButtonTabSwitcher());
 
-        var painter = element.Add(new Painter(selected => paint(light = light with { Selected = selected })));
-        element.Add(new UIInterpolatorGroup { Interpolators = [painter], GatherInterpolators = false });
-        var driver = element.Add(new UICurveInterpolatorDriver { TransitionTime = Motion.Toggle });
+        var painter = new Painter(selected => paint(light = light with { Selected = selected }));
+        var driver = element.DrivenBy(new UICurveInterpolatorDriver { TransitionTime = Motion.Toggle }, painter);
         tab.Drive(element, new InterpolatorTabView { InterpolatorDriver = driver });
         return tab;
     }

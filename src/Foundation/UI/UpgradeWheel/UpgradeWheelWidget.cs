@@ -1,5 +1,4 @@
-using System.Collections;
-using Quill.Toolbox;
+using Quill.UI.Interpolators;
 using Vantor.Interface;
 
 namespace Zeph.UI.UpgradeWheel;
@@ -18,21 +17,21 @@ public sealed class UpgradeWheelWidget : Widget
     const float Arrived = 0.001f;
 
     readonly List<UpgradeWheelSegment> _Segments = [];
-    RectTransform _Rotor = null!;
     float[] _Targets = [];
-    Routine? _Turn;
-    bool _Hurries;
 
     /// <summary>Another share has come under the arrow during a spin.</summary>
     public event Action? Passed;
 
     public float SpinDuration { get; set; } = 2.75f;
     public float RestoreDuration { get; set; } = 0.75f;
+    public required UIRotationInterpolator RotationInterpolator { get; init; }
+    public required UICurveInterpolatorDriver RotationDriver { get; init; }
     public IReadOnlyList<UpgradeWheelSegment> Segments => _Segments;
     public IReadOnlyList<float> TargetAngleFractions => _Targets;
 
     /// <summary>How far it has turned clockwise, in degrees.</summary>
-    public float Angle { get; private set; }
+    public float Angle => -Maths.Lerp(
+        RotationInterpolator.StartRotation.Z, RotationInterpolator.FinishRotation.Z, RotationDriver.CurrentFraction);
 
     /// <summary>The share that is lit, from a spin's start until it is restored.</summary>
     public int? Highlighted { get; private set; }
@@ -40,11 +39,18 @@ public sealed class UpgradeWheelWidget : Widget
     /// <param name="looks">A colour for each share, and the icon on it if it is to have one.</param>
     public static UpgradeWheelWidget Build(IElement parent, float diameter, float thickness, params (Color Color, string? Icon)[] looks)
     {
-        var wheel = parent.Box("wheel").Sized(diameter).Add(new UpgradeWheelWidget { _Targets = new float[looks.Length] });
-        wheel._Rotor = wheel.Box("rotor").Sized(diameter);
+        var place = parent.Box("wheel").Sized(diameter);
+        var rotor = place.Box("rotor").Sized(diameter);
+        var rotation = new UIRotationInterpolator { FinishRotation = Vector3.Zero };
+        var wheel = new UpgradeWheelWidget
+        {
+            RotationInterpolator = rotation,
+            RotationDriver = rotor.DrivenBy(new UICurveInterpolatorDriver(), rotation),
+            _Targets = new float[looks.Length],
+        };
         foreach (var (color, icon) in looks)
-            wheel._Segments.Add(new UpgradeWheelSegment(wheel._Rotor, diameter, thickness, color, icon));
-        return wheel;
+            wheel._Segments.Add(new UpgradeWheelSegment(rotor, diameter, thickness, color, icon));
+        return place.Add(wheel);
     }
 
     /// <param name="immediate">Otherwise the shares glide to their new sizes.</param>
@@ -65,22 +71,23 @@ public sealed class UpgradeWheelWidget : Widget
     public void Spin(float resultFraction, Action? finishCallback = null)
     {
         Highlighted = SegmentUnderArrow();
-        float end = FullTurn * (TurnsToStart - resultFraction);
-        this.StartFiberSafe(Turn(end, SpinDuration, RunOut, finishCallback), ref _Turn);
+        Turn(Angle, FullTurn * (TurnsToStart - resultFraction), SpinDuration, Curve.EaseOut(3), finishCallback);
     }
 
-    /// <summary>Ends the running turn in the next frame.</summary>
-    public void Skip() => _Hurries = true;
+    /// <summary>Ends the running turn, and brings the shares to their new sizes.</summary>
+    public void Skip()
+    {
+        foreach (var (index, segment) in _Segments.Index())
+            segment.Fraction = _Targets[index];
+        RotationDriver.SnapToTarget();
+    }
 
     /// <summary>Turns it back to where it rests, and puts out the light.</summary>
     public void Restore(Action? finishCallback = null)
     {
         Highlighted = null;
-        Angle %= FullTurn;
-        if (Angle == 0)
-            finishCallback?.Invoke();
-        else
-            this.StartFiberSafe(Turn(0, RestoreDuration, Motion.EaseMove, finishCallback), ref _Turn);
+        float start = Angle % FullTurn;
+        Turn(start, 0, start == 0 ? 0 : RestoreDuration, Curve.EaseInOut(), finishCallback);
     }
 
     /// <summary>Null over a part of the circle that no share fills.</summary>
@@ -103,28 +110,24 @@ public sealed class UpgradeWheelWidget : Widget
         for (int i = 0; i < _Segments.Count; i++)
         {
             float fraction = Maths.Lerp(_Segments[i].Fraction, _Targets[i], Maths.Clamp01(AngleDampingFactor * FrameSeconds));
-            _Segments[i].Fraction = _Hurries || MathF.Abs(fraction - _Targets[i]) < Arrived ? _Targets[i] : fraction;
+            _Segments[i].Fraction = MathF.Abs(fraction - _Targets[i]) < Arrived ? _Targets[i] : fraction;
         }
     }
 
-    protected override void OnLateFrame() => Draw(FrameSeconds);
-
-    static float RunOut(float share) => 1 - MathF.Pow(1 - share, 3);
-
-    IEnumerator Turn(float end, float duration, Func<float, float> easing, Action? finishCallback)
+    protected override void OnLateFrame()
     {
-        _Hurries = false;
-        float start = Angle;
-        for (float share = 0; share < 1;)
-        {
-            yield return Wait.NextFrame;
-            share = _Hurries ? 1 : Math.Min(1, share + FrameSeconds / duration);
-            Angle = Maths.Lerp(start, end, easing(share));
-            FollowArrow();
-        }
+        FollowArrow();
+        Draw(FrameSeconds);
+    }
 
-        _Hurries = false;
-        finishCallback?.Invoke();
+    void Turn(float start, float end, float seconds, Curve curve, Action? finishCallback)
+    {
+        (RotationDriver.TransitionTime, RotationDriver.Curve) = (seconds, curve);
+        RotationDriver.SetTargetFraction(0);
+        RotationInterpolator.StartRotation = new Vector3(0, 0, -start);
+        RotationInterpolator.FinishRotation = new Vector3(0, 0, -end);
+        RotationDriver.SnapToTarget();
+        RotationDriver.SetTargetFraction(1, finishCallback);
     }
 
     void FollowArrow()
@@ -137,7 +140,6 @@ public sealed class UpgradeWheelWidget : Widget
 
     void Draw(float seconds)
     {
-        _Rotor.Turned(Angle);
         float from = -StartAngle;
         for (int i = 0; i < _Segments.Count; i++)
         {

@@ -1,6 +1,7 @@
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI;
+using Zeph.UI.Animations;
 
 namespace Zeph.Cards.Info;
 
@@ -15,6 +16,7 @@ public sealed partial class ItemInfoWidget
 {
     const float TileHeight = 132;
     const float ShipTileWidth = 200;
+    const float BlinkSeconds = 0.5f;
 
     /// <summary>The scroll bar lies in the margin of the panel around, so that rows and header end on one line.</summary>
     const float ScrollLane = 18;
@@ -27,6 +29,7 @@ public sealed partial class ItemInfoWidget
     Bar _LevelBar = null!;
     ScrollView _ScrollRect = null!;
     ItemBonusView _ItemEventBonusView = null!, _ItemBattleBonusView = null!;
+    BlinkingHandler _BlinkingHandler = null!;
     ItemStatUpgradeView _MergeLevelView = null!;
     ItemTierUpgradeWidget _ItemTierUpgradeWidget = null!;
     InfoList<ItemStatUpgradeView> _UpgradeViews = null!;
@@ -42,6 +45,7 @@ public sealed partial class ItemInfoWidget
 
     void Build()
     {
+        _BlinkingHandler = BlinkingHandler.AddTo(this, BlinkSeconds);
         BuildHeader();
         var body = this.Box("body").Grow();
         _ScrollRect = body.Scroll().Stretch(new Insets(0, 0, -ScrollLane, 0));
@@ -55,12 +59,12 @@ public sealed partial class ItemInfoWidget
         _ItemTierUpgradeWidget = ItemTierUpgradeWidget.Build(blocks, _ItemMergeModule.MaxMergeTier);
 
         _MergeBlock = blocks.Column(10);
-        _MergeLevelView = ItemStatUpgradeView.Build(_MergeBlock);
+        _MergeLevelView = ItemStatUpgradeView.Build(_MergeBlock, _BlinkingHandler);
         UpgradeLevelButton = _MergeBlock.Button("", UpgradeLevelAction, ButtonKind.Primary, "upgrade", height: 48)
             .Says("Menu/ItemInfo/UpgradeLevel");
         MergeButton = _MergeBlock.Button("", MergeAction, ButtonKind.Primary, "merge", height: 48).Says("Menu/ItemInfo/Merge");
 
-        _UpgradeViews = new(blocks, "Menu/ItemInfo/Upgrades", parent => ItemStatUpgradeView.Build(parent));
+        _UpgradeViews = new(blocks, "Menu/ItemInfo/Upgrades", parent => ItemStatUpgradeView.Build(parent, _BlinkingHandler));
         _StatViews = new(blocks, "Menu/ItemInfo/Stats", ItemStatView.Build);
         _SlotViews = new(blocks, "Menu/ItemInfo/Slots", ItemSlotView.Build);
         _AbilityViews = new(blocks, "Menu/ItemInfo/Abilities", ItemAbilityView.Build, spacing: 12);

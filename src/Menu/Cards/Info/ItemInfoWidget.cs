@@ -102,11 +102,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
     }
 
     /// <summary>Lets the cells of the next upgrades rest, until the pane is set up again.</summary>
-    public void StopBlinking()
-    {
-        foreach (var view in _UpgradeViews.Views.Append(_MergeLevelView))
-            view.StopBlinking();
-    }
+    public void StopBlinking() => _BlinkingHandler.Stop();
 
     public void UpgradeLevelAction() => _Shown.UpgradeAction?.Invoke(ItemMergeModule.LevelStatId);
 
@@ -145,6 +141,8 @@ public sealed partial class ItemInfoWidget : ScreenWidget
 
     void RefreshBlocks(ItemInfoWidgetShowConfig show, int count, bool byChangeSlot)
     {
+        _BlinkingHandler.Reset();
+        _BlinkingHandler.Play();
         _Header.Shown(show.ShowHeader);
         RefreshItemIcon(show.ShowItemImage);
         RefreshItemLevelInfo(show.ShowLevelView ? _Shown.MainItemId : null);

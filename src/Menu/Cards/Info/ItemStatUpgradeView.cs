@@ -2,6 +2,7 @@ using TamberLib.Upgrades;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI;
+using Zeph.UI.Animations;
 
 namespace Zeph.Cards.Info;
 
@@ -10,17 +11,21 @@ public sealed class ItemStatUpgradeView : Widget
 {
     public const int SegmentCount = 10;
 
-    const float ButtonSize = 48;
+    const float ButtonSize = 48, FlashSeconds = 0.7f, FlashMargin = 14;
 
     readonly List<UpgradeSegmentWidget> _Segments = [];
     IItemStatUpgradeViewStrategy _Strategy = new DefaultItemStatUpgradeViewStrategy();
     IReadOnlyList<UpgradeType> _Upgrades = [];
     Text _StatNameText = null!, _CurrentStatValueText = null!, _NewStatValueText = null!;
     Icon _Icon = null!;
+    FlashFX? _StatFlashFX;
 
     public string StatId { get; private set; } = "";
 
     public IReadOnlyList<UpgradeSegmentWidget> Segments => _Segments;
+
+    /// <summary>Blinks the cell of the next upgrade, in step with those of other rows.</summary>
+    public required BlinkingHandler BlinkingHandler { get; init; }
 
     public Button UpgradeButton { get; private set; } = null!;
 
@@ -35,9 +40,9 @@ public sealed class ItemStatUpgradeView : Widget
         }
     }
 
-    public static ItemStatUpgradeView Build(IElement parent, float cellHeight = 10)
+    public static ItemStatUpgradeView Build(IElement parent, BlinkingHandler blinking, float cellHeight = 10)
     {
-        var row = parent.Row(14, new Insets(0, 6)).Named("upgrade").Add(new ItemStatUpgradeView());
+        var row = parent.Row(14, new Insets(0, 6)).Named("upgrade").Add(new ItemStatUpgradeView { BlinkingHandler = blinking });
         row._Icon = row.Icon("upgrade", 24, Palette.TextMid);
         var lines = row.Column(7).Grow();
         var words = lines.Row(8);
@@ -86,13 +91,29 @@ public sealed class ItemStatUpgradeView : Widget
         int target = targetUpgradeId < 0 ? -1 : _Strategy.GetTargetUpgradeId(targetUpgradeId, _Upgrades, maxUpgradeCount);
         foreach (var (index, segment) in _Segments.Index())
         {
-            segment.Loop = index == target;
             segment.Shown(maxUpgradeCount <= 0 || index < maxUpgradeCount);
+            BlinkingHandler.Remove(segment.GraphicColorInterpolator);
+            if (index == target)
+                BlinkingHandler.Add(segment.GraphicColorInterpolator);
         }
     }
 
-    public void StopBlinking() => _Segments.ForEach(segment => segment.Loop = false);
-
     /// <summary>Flashes one cell.</summary>
-    public void StatFXPlay(int targetUpgradeId) => _Segments.ElementAtOrDefault(targetUpgradeId)?.Flash();
+    public void StatFXPlay(int targetUpgradeId)
+    {
+        if (_Segments.ElementAtOrDefault(targetUpgradeId) is not { } segment)
+            return;
+        _StatFlashFX ??= BuildFlash(segment);
+        _StatFlashFX.Object.SetParent(segment.Object);
+        _StatFlashFX.SetColor(segment.MainColor);
+        _StatFlashFX.Flash();
+    }
+
+    /// <summary>The cell all white, in a halo of its colour.</summary>
+    static FlashFX BuildFlash(IElement segment)
+    {
+        var halo = segment.Plate(Color.Clear).Stretch(new Insets(-FlashMargin, -FlashMargin)).With(light => light.Blend = Blend.Glow);
+        halo.Plate(Color.White, UpgradeSegmentWidget.Contour).Stretch(new Insets(FlashMargin, FlashMargin));
+        return FlashFX.AddTo(halo, FlashSeconds);
+    }
 }

@@ -2,6 +2,7 @@ using TamberLib.Inventory;
 using Vantor.Interface;
 using Zeph.Items.Stats;
 using Zeph.Localization;
+using Zeph.UI.Animations;
 
 namespace Zeph.Cards.Info;
 
@@ -10,13 +11,16 @@ public sealed class ItemTypeInfoView : Widget
 {
     const float ChipHeight = 28;
     const float TitleLine = 1.25f;
+    const float FlashSeconds = 0.7f;
 
-    Text _ItemNameText = null!, _RarityText = null!, _TypeText = null!, _UpgradeText = null!;
+    Text _ItemNameText = null!, _RarityText = null!, _TypeText = null!;
+    FlashFXText _UpgradeText = null!;
     RectTransform _RankGroup = null!;
     ItemRankView _ItemRankView = null!;
     RarityPips _Pips = null!;
     Shape _RarityChip = null!;
     Icon _TypeIcon = null!;
+    int _UpgradeCount;
 
     public static ItemTypeInfoView Build(IElement parent, TextStyle? nameStyle = null)
     {
@@ -25,7 +29,8 @@ public sealed class ItemTypeInfoView : Widget
         var title = view.Row(12);
         view._ItemNameText = title.Label("", style).Sized(0, style.Size * TitleLine).Grow();
         view._ItemNameText.Overflow = TextOverflow.Shrink;
-        view._UpgradeText = title.Label("", TextStyle.Figure(20), Palette.Warn).WithHint("Menu/ItemInfo/UpgradePoints");
+        view._UpgradeText = FlashFXText.Build(title, TextStyle.Figure(20), FlashSeconds).WithHint("Menu/ItemInfo/UpgradePoints");
+        view._UpgradeText.SetupColor(Palette.Warn, Color.White);
 
         var grade = view.Row(10);
         view._RarityChip = grade.Plate(Color.Clear, Contour.Raked(4)).Sized(0, ChipHeight).AsRow(padding: new Insets(14, 0)).Shown(false);
@@ -50,15 +55,18 @@ public sealed class ItemTypeInfoView : Widget
         var type => "ItemTypeName/" + type,
     };
 
+    /// <summary>Upgrades that the item has gained since it was last shown make their number flash.</summary>
     /// <param name="newItemRank">0 shows none.</param>
     public void Setup(string itemName, float itemRank, float newItemRank, string? itemType, int upgradeCount)
     {
+        bool hasGained = itemName == _ItemNameText.Value && upgradeCount > _UpgradeCount;
+        _UpgradeCount = upgradeCount;
+        _UpgradeText.Shown(upgradeCount > 0).Refresh($"<icon=upgrade>{upgradeCount}", hasGained);
         _ItemNameText.Value = itemName;
         _RankGroup.Shown(itemRank > 0);
         _ItemRankView.Setup(itemRank, newItemRank);
         _TypeText.Value = itemType ?? "";
         _TypeText.Object.Parent!.Active = !string.IsNullOrEmpty(itemType);
-        _UpgradeText.Shown(upgradeCount > 0).Value = $"<icon=upgrade>{upgradeCount}";
     }
 
     public void ShowKind(Rarity rarity, string? typeIcon)

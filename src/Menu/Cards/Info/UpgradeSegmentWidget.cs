@@ -1,43 +1,28 @@
+using Quill.UI.Interpolators;
 using Vantor.Interface;
 
 namespace Zeph.Cards.Info;
 
-/// <summary>One cell of an upgrade bar. All cells that blink do so in step, since they follow one clock.</summary>
+/// <summary>One cell of an upgrade bar. Whoever moves its interpolator lets it pulse towards a lighter colour.</summary>
 public sealed class UpgradeSegmentWidget : Widget
 {
-    const float FlashSeconds = 0.7f;
-    const float FlashBlur = 12;
     const float BlinkDepth = 0.55f;
 
-    Shape _Plate = null!;
-    Color _AccentColor;
-    float _Flash;
+    public static Contour Contour => Contour.Raked(1.5f);
 
-    public Color MainColor { get; private set; }
-
-    /// <summary>Whether it pulses towards its accent, once a second.</summary>
-    public bool Loop { get; set; }
+    public required UIGraphicColorInterpolator GraphicColorInterpolator { get; init; }
+    public Color MainColor => GraphicColorInterpolator.StartColor;
 
     public static UpgradeSegmentWidget Build(IElement parent, float height)
     {
-        var plate = parent.Plate(Color.Clear, Contour.Raked(1.5f)).Sized(0, height).Grow().Named("step");
-        return plate.Add(new UpgradeSegmentWidget { _Plate = plate });
+        var plate = parent.Plate(Color.Clear, Contour).Sized(0, height).Grow().Named("step");
+        return plate.Add(new UpgradeSegmentWidget { GraphicColorInterpolator = plate.Add(new UIGraphicColorInterpolator()) });
     }
 
     public void Setup(Color mainColor, Color accentColor)
     {
-        _Plate.Color = MainColor = mainColor;
-        _AccentColor = accentColor;
-        Loop = false;
-    }
-
-    public void Flash() => _Flash = 1;
-
-    protected override void OnFrame()
-    {
-        _Flash = Maths.MoveTowards(_Flash, 0, FrameSeconds / FlashSeconds);
-        float blink = Loop ? BlinkDepth * (0.5f - 0.5f * (float)Math.Cos(Math.Tau * App.Clock.RealTime)) : 0;
-        _Plate.Color = Color.Lerp(MainColor, _AccentColor, Math.Max(blink, _Flash));
-        _Plate.Shadow = new Shadow(FlashBlur, 0, MainColor.WithAlpha(_Flash));
+        GraphicColorInterpolator.StartColor = mainColor;
+        GraphicColorInterpolator.FinishColor = Color.Lerp(mainColor, accentColor, BlinkDepth);
+        GraphicColorInterpolator.SetFraction(0);
     }
 }

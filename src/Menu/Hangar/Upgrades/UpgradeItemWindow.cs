@@ -16,6 +16,7 @@ using Zeph.Shell;
 using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI;
+using Zeph.UI.Animations;
 using Zeph.UI.Windows;
 
 namespace Zeph.Hangar.Upgrades;
@@ -24,7 +25,7 @@ namespace Zeph.Hangar.Upgrades;
 [Window("UpgradeItemWindow")]
 public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowResult, UpgradeItemWindow.SetupData>
 {
-    const float Width = 1200, ItemHeight = 98;
+    const float Width = 1200, ItemHeight = 98, BlinkSeconds = 0.5f;
     const float ShowResultSeconds = 1.4f, SkippedResultSeconds = 0.5f, RefreshUpgradesDelay = 0.3f, RefreshResultChancesDelay = 0.3f;
 
     /// <summary>The second half of a double click neither skips the spin nor buys another boost.</summary>
@@ -53,6 +54,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
     RectTransform _CardHost = null!;
     ItemTypeInfoView _Item = null!;
     ItemStatUpgradeView _Stat = null!;
+    BlinkingHandler _Blinking = null!;
     List<UpgradeResultWidget> _Results = [];
     PriceWidget _UpgradePrice = null!, _BoostPrice = null!;
     Text _Note = null!, _ChancesTitle = null!;
@@ -88,7 +90,9 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         _CardHost = facts.Row(20);
         _Item = ItemTypeInfoView.Build(_CardHost).Grow();
         facts.Divider();
-        _Stat = ItemStatUpgradeView.Build(facts, cellHeight: 18);
+        _Blinking = BlinkingHandler.AddTo(facts, BlinkSeconds);
+        _Blinking.Play();
+        _Stat = ItemStatUpgradeView.Build(facts, _Blinking, cellHeight: 18);
         facts.Divider();
         _ChancesTitle = facts.Label("", TextStyle.Label, Palette.TextLow).Says("Window/UpgradeItem/Chances");
         var chances = facts.Column(8);
@@ -225,7 +229,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
 
         RefreshData();
         RefreshItem();
-        _Stat.StopBlinking();
+        _Blinking.Reset();
         if (_Data.ChangedCell(before) is { } cell)
             _Stat.StatFXPlay(cell % ItemStatUpgradeView.SegmentCount);
         yield return Wait.Until(() => App.Clock.RealTime - landed >= (_IsSkipped ? SkippedResultSeconds : ShowResultSeconds));

@@ -1,33 +1,38 @@
+using Quill.Toolbox;
 using TamberLib.Upgrades;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
+using Zeph.UI.Animations;
 
 namespace Zeph.Hangar.Upgrades;
 
 /// <summary>The chance of one outcome of an upgrade, and what that outcome does.</summary>
 public sealed class UpgradeResultWidget : Widget
 {
-    const float FlashSeconds = 0.7f, Tinted = 0.1f, Flashed = 0.45f;
+    const float FlashSeconds = 0.7f, Tinted = 0.1f, Flashed = 0.4f;
 
-    Shape _Plate = null!;
-    Text _PercentText = null!, _DescriptionText = null!;
-    double _FlashTime = double.NegativeInfinity;
+    FlashFX _FlashFX = null!;
+    FlashFXText _PercentFlashFXText = null!;
+    Text _DescriptionText = null!;
 
     public required UpgradeResult Outcome { get; init; }
 
     public static UpgradeResultWidget Build(IElement parent, UpgradeResult outcome)
     {
         var (color, icon) = UpgradeDial.LookOf(outcome);
-        var plate = parent.Plate(Color.Clear, Metrics.ButtonCorner).Sized(0, 56).AsRow(14, new Insets(16, 0, 20, 0));
+        var plate = parent.Plate(color.WithAlpha(Tinted), Metrics.ButtonCorner).Sized(0, 56).AsRow(14, new Insets(16, 0, 20, 0));
+        var flash = FlashFX.AddTo(plate.Plate(color.WithAlpha(Flashed), Metrics.ButtonCorner).Stretch(), FlashSeconds);
         plate.Icon(icon, 26, color);
-        return plate.Add(new UpgradeResultWidget
+        var row = plate.Add(new UpgradeResultWidget
         {
             Outcome = outcome,
-            _Plate = plate,
+            _FlashFX = flash,
             _DescriptionText = plate.Label("", TextStyle.Row).Shortened().Grow(),
-            _PercentText = plate.Label("", TextStyle.Figure(24), Color.Lerp(color, Color.White, 0.25f)),
+            _PercentFlashFXText = FlashFXText.Build(plate, TextStyle.Figure(24), FlashSeconds),
         });
+        row._PercentFlashFXText.SetupColor(Color.Lerp(color, Color.White, 0.25f), Color.White);
+        return row;
     }
 
     /// <summary>The percentage is cut, never rounded up; below one the row is hidden.</summary>
@@ -36,16 +41,15 @@ public sealed class UpgradeResultWidget : Widget
     {
         int percent = (int)(chance * 100);
         int force = UpgradeItemsService.UpgradeForce[UpgradeItemsService.ResultUpgradeToUpgradeType[Outcome]];
-        this.Shown(percent > 0);
-        _PercentText.Says("Window/UpgradeItem/Chance", percent);
+        _PercentFlashFXText.Text.Says("Window/UpgradeItem/Chance", percent);
         _DescriptionText.Says(Constants.UpgradeItemWindow.GetUpgradeResultDescriptionKey(Outcome, isLevel), force);
-        _FlashTime = App.Clock.RealTime + flashAfter ?? double.NegativeInfinity;
+        if (this.Shown(percent > 0).Object.Active && flashAfter is { } delay)
+            this.DelayedAction(delay, Flash, realtime: true);
     }
 
-    protected override void OnFrame()
+    void Flash()
     {
-        double age = App.Clock.RealTime - _FlashTime;
-        float flash = age is >= 0 and < FlashSeconds ? 1 - (float)age / FlashSeconds : 0;
-        _Plate.Color = UpgradeDial.LookOf(Outcome).Color.WithAlpha(float.Lerp(Tinted, Flashed, flash));
+        _FlashFX.Flash();
+        _PercentFlashFXText.Flash();
     }
 }

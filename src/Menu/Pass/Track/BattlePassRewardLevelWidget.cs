@@ -1,3 +1,4 @@
+using Quill.UI.Interpolators;
 using TamberLib.BattlePass;
 using Vantor.Interface;
 using VantorDI;
@@ -15,7 +16,6 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
     public const float LineFromTop = 270;
 
     const float HeadHeight = 48, CardHeight = 176, NodeSize = 48, FootFromTop = 304;
-    const float PopSeconds = 0.4f, PopScale = 1.5f;
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly ShipService _ShipService = null!;
@@ -28,7 +28,7 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
     Text _TypeText = null!, _Tag = null!;
     RectTransform _CardRow = null!, _NeedsPass = null!;
     LevelHexagon _Node = null!;
-    float _SinceReached = PopSeconds;
+    UIInterpolatorAnimator _Pop = null!;
 
     public event Action<BattlePassRewardLevelWidget>? OnClaimButtonClick;
     public event Action<BattlePassRewardDef>? OnCardClick;
@@ -75,7 +75,8 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
     public void SetComplete(bool complete, bool celebrate)
     {
         _Node.IsLit = complete;
-        _SinceReached = complete && celebrate ? 0 : PopSeconds;
+        if (complete && celebrate)
+            _Pop.Play();
         Refresh();
     }
 
@@ -109,18 +110,11 @@ public sealed class BattlePassRewardLevelWidget : PassWidget
         _Tag = head.Label("", TextStyle.SmallLabel, Palette.TextMid);
         _CardRow = this.Row(TrackGeometry.ItemSpacing, along: Align.Center).Along(Anchor.Top, CardHeight, HeadHeight + 4);
         _Node = LevelHexagon.Build(this, NodeSize).At(Anchor.Top, 0, LineFromTop, pivot: Anchor.Center);
+        _Pop = UIInterpolatorAnimator.AddSwell(_Node, 1.5f);
 
         ClaimButton = this.Button("", () => OnClaimButtonClick?.Invoke(this), icon: "gift", height: 46).Says("Pass/Claim")
             .At(Anchor.Top, 0, FootFromTop).Sized(TrackGeometry.RewardWidth - 20, 46);
         _NeedsPass = this.Box("locked").Sized(46).At(Anchor.Top, 0, FootFromTop).Solid().WithHint("Pass/NeedsPass");
         _NeedsPass.Icon("lock", 20, Palette.TextLow);
-    }
-
-    protected override void OnFrame()
-    {
-        if (_SinceReached >= PopSeconds)
-            return;
-        _SinceReached += FrameSeconds;
-        _Node.Transform.LocalScale = new Vector3(float.Lerp(PopScale, 1, Motion.EaseOut(_SinceReached / PopSeconds)));
     }
 }

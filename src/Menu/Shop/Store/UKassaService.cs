@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Threading.Tasks;
 using Quill.Services;
 using Quill.Shop;
 using Quill.Signals;
@@ -100,26 +101,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
         {
             IapId = iapId, PurchaseId = purchaseId, Price = _IAPService.GetPrice(iapId), IsoCode = Currency, IsTest = isTest,
         };
-        if (Preferences.GetString(UserEmailKey) is { Length: > 0 } email)
-        {
-            CreatePayment(payment, email);
-            return;
-        }
-
-        _Windows.ScheduleWindowOpening<AskUserEmailWindow, string, AskUserEmailWindow.SetupData>(
-            WindowsParameters.DefaultCritical with { BackButtonSupported = true }, new(), OnEmail);
-
-        void OnEmail(string? typed)
-        {
-            if (string.IsNullOrEmpty(typed))
-            {
-                End(bought: false);
-                return;
-            }
-
-            Remember(UserEmailKey, typed);
-            CreatePayment(payment, typed);
-        }
+        _ = Pay(payment);
     }
 
     static UKassaPayment? StoredPayment()
@@ -146,6 +128,34 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
     }
 
     static string TestMark(UKassaPayment payment) => payment.IsTest ? "&test" : "";
+
+    async Task Pay(UKassaPayment payment)
+    {
+        if (await GetEmail() is { Length: > 0 } email)
+            CreatePayment(payment, email);
+        else
+            End(bought: false);
+    }
+
+    /// <summary>The player's address, which is asked for only once; null if the player keeps it back.</summary>
+    async Task<string?> GetEmail()
+    {
+        if (Preferences.GetString(UserEmailKey) is { Length: > 0 } known)
+            return known;
+
+        string? typed = null;
+        var window = new WindowWaiterWrapper();
+        _Windows.ScheduleWindowOpening<AskUserEmailWindow, string, AskUserEmailWindow.SetupData>(
+            WindowsParameters.DefaultCritical with { BackButtonSupported = true }, new(), answer =>
+            {
+                typed = answer;
+                window.Invoke();
+            });
+        await window;
+        if (!string.IsNullOrEmpty(typed))
+            Remember(UserEmailKey, typed);
+        return typed;
+    }
 
     void CreatePayment(UKassaPayment payment, string email)
     {

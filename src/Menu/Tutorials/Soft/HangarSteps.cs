@@ -23,7 +23,7 @@ public sealed class ClickEquipShipSoftTutorialStep : SimpleSoftTutorialHintStep<
 {
     [Dependency] readonly ShipChoosePanel _Panel = null!;
 
-    protected override IElement Control => _Panel.EquipButton;
+    protected override IElement Control => _Panel.EquipButton.Button;
 }
 
 /// <summary>At the first slot of the ship on show that is wanted.</summary>
