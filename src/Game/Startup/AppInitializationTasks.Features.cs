@@ -128,7 +128,6 @@ public static partial class AppInitializationTasks
         Service<RewardWindowService>(),
         Service<BattleQualityService>(),
         Service<DropRouletteService>(),
-        Service<LongLoadMenuTestService>(),
     ];
 
     static TaskQueue Chat =>
