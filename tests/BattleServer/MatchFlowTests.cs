@@ -151,6 +151,21 @@ public class MatchFlowTests
     }
 
     [Fact]
+    public void Whoever_comes_back_with_a_new_game_takes_the_ship_over_once_that_has_loaded()
+    {
+        using var match = TestMatch.Started();
+        var (bots, connections) = (match.Get<Referee.Players.AIService>(), match.Get<PlayersConnectionService>());
+        match.Leave(match[1]);
+        connections.StartAnew(UserId(1));
+        match.Join(1);
+        Assert.Equal((0, 1), (bots.GetBotOwner(1), connections.ConnectedPlayersIds.Count));
+
+        match.Run(1100);
+        Assert.Equal((1, 2), (bots.GetBotOwner(1), connections.ConnectedPlayersIds.Count));
+        Assert.Equal(GameState.InProgress, match.State);
+    }
+
+    [Fact]
     public void After_a_long_hitch_the_only_human_gets_its_bots_back()
     {
         using var match = TestMatch.Started(new SampleBattle(players: 3, humans: 1));

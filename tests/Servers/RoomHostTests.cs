@@ -39,6 +39,7 @@ public sealed class RoomHostTests : IDisposable
 
         Assert.Equal(RoomRefusalCode.NotAPlayer, _Stranger.Enter(RoomGuest.Creation("sea", _Stranger)));
         Assert.Equal(RoomRefusalCode.NotAPlayer, _Ben.Enter(new("sea", RoomEntry.Rejoin)));
+        Assert.Equal(RoomRefusalCode.NotAPlayer, _Ben.Enter(new("sea", RoomEntry.Return)));
         Assert.Null(_Ben.Enter(new("sea", RoomEntry.Join)));
         Assert.Equal(["sea"], _Ben.Lobby());
         Assert.Empty(_Stranger.Lobby());

@@ -144,17 +144,22 @@ public sealed class CompleteMatchmakerSession : AutoCompletedTask
     }
 }
 
-/// <summary>Stands in for the search when the player goes back into a battle that was cut off: its room knows all the rest.</summary>
+/// <summary>Stands in for the search when the player goes back into a battle that was cut off.</summary>
 public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
 {
     [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
     [Dependency] readonly RoomDataService _RoomDataService = null!;
-    [Dependency] readonly AccountInfoService _Account = null!;
 
     protected override void AutoCompletedRun()
     {
-        _MatchInfo.RoomName = _RoomDataService.RoomName ?? "";
-        _MatchInfo.Players = [new MatchPlayerData { Id = _Account.PlayerId, Nickname = _Account.Nickname }];
+        var match = _RoomDataService.Match;
+        _MatchInfo.RoomName = match.RoomName;
+        _MatchInfo.Map = match.Map;
+        _MatchInfo.Rank = match.Rank;
+        _MatchInfo.MatchDifficulty = match.MatchDifficulty;
+        _MatchInfo.AvailableEnvironment = match.AvailableEnvironment;
+        _MatchInfo.Players = match.Players;
+        _MatchInfo.TeamsCount = match.TeamsCount;
     }
 }
 

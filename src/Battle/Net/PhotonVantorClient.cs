@@ -87,7 +87,7 @@ public sealed class PhotonVantorClient : IGameServer, IMessageSender, INetworkMe
         Enter(new EnterRoom(roomName, RoomEntry.Join), callback, failCallback);
 
     public void ReJoinRoom(string roomName, Action callback, RoomFailure failCallback) =>
-        Enter(new EnterRoom(roomName, RoomEntry.Rejoin), callback, failCallback);
+        Enter(new EnterRoom(roomName, RoomEntry.Return), callback, failCallback);
 
     public void Disconnect()
     {

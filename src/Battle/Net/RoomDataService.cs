@@ -1,24 +1,31 @@
+using System.Text.Json;
 using Quill.Services;
 using Quill.Signals;
 using TamberLib.Extensions;
 using VantorDI;
+using Zeph.Online.Matchmaking;
 using Zeph.Signals;
 
 namespace Zeph.Net;
 
-/// <summary>Keeps the room's name on the device while a battle runs, so that a game that was cut off can find its way back.</summary>
+/// <summary>Keeps the match on the device while a battle runs, so that a game that was cut off or closed can find its way back.</summary>
 public sealed class RoomDataService : ILoadableService, IUnloadableService
 {
-    const string RoomNameKey = "CurrentRoomName", CreateRoomTotalMinutesKey = "CreateRoomTotalMinutes";
+    const string RoomNameKey = "CurrentRoomName", CreateRoomTotalMinutesKey = "CreateRoomTotalMinutes", MatchKey = "CurrentMatch";
     const int RoomLifeTimeMinutes = 20, SecondsInMinute = 60;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
 
     readonly Preferences _Preferences = App.Current.Preferences;
 
     /// <summary>Null when none is kept, or its battle must be over by now.</summary>
-    public string? RoomName =>
-        TotalMinutes - _Preferences.GetInt(CreateRoomTotalMinutesKey) <= RoomLifeTimeMinutes ? _Preferences.GetString(RoomNameKey) : null;
+    public string? RoomName => _Preferences.Has(MatchKey) && Age <= RoomLifeTimeMinutes ? _Preferences.GetString(RoomNameKey) : null;
+
+    /// <summary>The match of that room.</summary>
+    public MatchmakerMatchInfo Match => JsonSerializer.Deserialize<MatchmakerMatchInfo>(_Preferences.GetString(MatchKey)!)!;
+
+    int Age => TotalMinutes - _Preferences.GetInt(CreateRoomTotalMinutesKey);
 
     static int TotalMinutes => (int)(Clock.Current.UtcNow.TotalSeconds() / SecondsInMinute);
 
@@ -26,6 +33,9 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
     {
         _SignalBus.Subscribe<SetRoomDataSignal>(room => SetRoomData(room.RoomName), this);
         _SignalBus.Subscribe<ClearRoomDataSignal>(_ => ClearRoomData(), this);
+
+        // Whoever came back to a battle that has paid would be paid again.
+        _SignalBus.Subscribe<FinishBattleSignal>(_ => ClearRoomData(), this);
     }
 
     public void Unload()
@@ -40,7 +50,14 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
             return;
         _Preferences.SetString(RoomNameKey, roomName);
         _Preferences.SetInt(CreateRoomTotalMinutesKey, TotalMinutes);
+        _Preferences.SetString(MatchKey, JsonSerializer.Serialize(_MatchInfo));
+        _Preferences.Flush();
     }
 
-    void ClearRoomData() => _Preferences.Delete(RoomNameKey);
+    void ClearRoomData()
+    {
+        _Preferences.Delete(RoomNameKey);
+        _Preferences.Delete(MatchKey);
+        _Preferences.Flush();
+    }
 }

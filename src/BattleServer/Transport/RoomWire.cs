@@ -28,7 +28,17 @@ public enum RoomPacket : byte
     Lobby = 33,
 }
 
-public enum RoomEntry : byte { JoinOrCreate, Join, Rejoin }
+public enum RoomEntry : byte
+{
+    JoinOrCreate,
+    Join,
+
+    /// <summary>The line was cut, and the same game goes on.</summary>
+    Rejoin,
+
+    /// <summary>The player's game was closed, and a new one has to load the battle first.</summary>
+    Return,
+}
 
 public enum RoomRefusalCode : byte { NoSuchRoom, NotAPlayer, BadConfiguration, HostIsFull }
 

@@ -40,10 +40,10 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
 
     protected static TaskQueue OfflineConfigsTasks => [new OfflineRegisterGameServerConfig()];
 
-    protected static Task[] Connection =>
+    protected static TaskQueue Connection(bool inLobby = false) =>
     [
-        new ConnectToGameServer(joinLobby: false),
-        new WaitForGameServerConnection(ConnectTimeout, inLobby: false),
+        new ConnectToGameServer(inLobby),
+        new WaitForGameServerConnection(ConnectTimeout, inLobby),
     ];
 
     protected static Task CommandSynchronization => new WaitPlayerCommandSynchronizeTask(AnswerTimeout);

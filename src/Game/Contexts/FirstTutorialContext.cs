@@ -28,7 +28,7 @@ public sealed class FirstTutorialContext(Scenes scene = Scenes.TutorialPW) : Bat
         Feature(PhotonOfflineTasks),
         Service<RoomDataService>(),
         Signal<ConnectingToGameServerStatusSignal>(),
-        Feature([.. Connection]),
+        Feature(Connection()),
         new CreateOrJoinRoom(AnswerTimeout),
         CommandSynchronization,
         Feature(OfflineConfigsTasks),

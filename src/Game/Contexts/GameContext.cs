@@ -46,7 +46,13 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
 
     static TaskQueue PhotonConfigsTasks => [new RegisterGameServerConfigs()];
 
-    static TaskQueue ConnectToGameServerTasks => [.. Connection, ConnectToNewGameTasks];
+    static TaskQueue ConnectToGameServerTasks =>
+    [
+        Branch(WasCutOff, Connection(inLobby: true), Connection()),
+        Branch(CanReturn, ConnectToLastGameTasks, ConnectToNewGameTasks),
+    ];
+
+    static TaskQueue ConnectToLastGameTasks => [new ReJoinGameMatchmakerTask(), new ReJoinRoomTask(AnswerTimeout)];
 
     static TaskQueue ConnectToNewGameTasks =>
     [
@@ -70,6 +76,11 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
     static TaskQueue MatchmakerOfflineTasks => [Service<IMatchmakerService, OfflineMatchmakerService>()];
 
     static bool HostIsOnline(Container container) => !container.Require<PhotonConnectionSettings>().ForceOfflineMode;
+
+    static bool WasCutOff(Container container) => container.Require<RoomDataService>().RoomName is not null;
+
+    static bool CanReturn(Container container) =>
+        container.Require<RoomDataService>().RoomName is { } room && container.Require<IGameServer>().RoomExists(room);
 
     static bool MatchmakerIsOnline(Container container) => !container.Require<MatchmakerConnectionSettings>().ForceOfflineMode;
 }

@@ -31,7 +31,7 @@ public sealed class TestDriveContext(GameStartParameters parameters) : BattleCon
         WayOut(),
     ];
 
-    static TaskQueue ConnectToGameServerTasks => [.. Connection, ConnectToNewGameTasks];
+    static TaskQueue ConnectToGameServerTasks => [Connection(), ConnectToNewGameTasks];
 
     static TaskQueue ConnectToNewGameTasks =>
     [

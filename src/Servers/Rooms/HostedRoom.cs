@@ -51,12 +51,21 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
     public bool HasSeen(string userId) => _Seats.Exists(seat => seat.UserId == userId);
 
     /// <summary>For a player whom it admits. An earlier connection of theirs, which may not know yet that it is dead, is ended.</summary>
-    public void Join(string userId, NetPeer peer)
+    /// <param name="startsAnew">The player's game knows nothing of the battle any more.</param>
+    public void Join(string userId, NetPeer peer, bool startsAnew)
     {
         var seat = _Seats.Find(each => each.UserId == userId);
         if (seat is null)
             _Seats.Add(seat = new Seat(userId, _Seats.Count + 1));
-        seat.Peer?.Disconnect();
+        var earlier = seat.Peer;
+        if (startsAnew)
+        {
+            if (earlier is not null)
+                Leave(earlier);
+            Room.Container.Require<PlayersConnectionService>().StartAnew(userId);
+        }
+
+        earlier?.Disconnect();
         seat.Take(peer);
         peer.SendRecord(RoomPacket.Entered, new RoomEntered(name, properties));
         SendWhatOthersPlayed(seat, peer);

@@ -208,14 +208,14 @@ public sealed class RoomHost : IDisposable
 
     static void Join(Guest guest, HostedRoom room, RoomEntry entry)
     {
-        if (!room.Admits(guest.UserId) || (entry is RoomEntry.Rejoin && !room.HasSeen(guest.UserId)))
+        if (!room.Admits(guest.UserId) || (entry is RoomEntry.Rejoin or RoomEntry.Return && !room.HasSeen(guest.UserId)))
         {
             Refuse(guest, RoomRefusalCode.NotAPlayer, "The room is that of other players.");
             return;
         }
 
         guest.Room = room;
-        room.Join(guest.UserId, guest.Peer);
+        room.Join(guest.UserId, guest.Peer, startsAnew: entry is RoomEntry.Return);
     }
 
     void Create(Guest guest, string name, Dictionary<string, byte[]> properties)

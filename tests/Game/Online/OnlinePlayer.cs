@@ -23,14 +23,18 @@ public sealed class OnlinePlayer : IDisposable
     readonly List<LogEntry> _Log = [];
     readonly Barrier _Party;
     readonly Action<Quill.Tasks.Task>? _BeforeTask;
+    readonly string? _DataPath;
     readonly Thread _Thread;
     volatile bool _IsStopping;
 
     /// <param name="party">Those who are to share a battle ask for it together, however long each has taken to start.</param>
     /// <param name="beforeTask">Hears of every task just before it starts, on the game's thread.</param>
+    /// <param name="dataPath">With one, a later game there is the same player's.</param>
     public OnlinePlayer(
-        TestServers servers, StartOptions start, Barrier party, PoorLine? line = null, Action<Quill.Tasks.Task>? beforeTask = null)
+        TestServers servers, StartOptions start, Barrier party, PoorLine? line = null, Action<Quill.Tasks.Task>? beforeTask = null,
+        string? dataPath = null)
     {
+        _DataPath = dataPath;
         _Party = party;
         _BeforeTask = beforeTask;
         Line = line ?? new PoorLine(servers.Address.RoomsPort);
@@ -104,7 +108,7 @@ public sealed class OnlinePlayer : IDisposable
         using var log = Vantor.Log.Capture();
         try
         {
-            using var app = new App(new AppOptions { FrameSeconds = null });
+            using var app = new App(new AppOptions { FrameSeconds = null, DataPath = _DataPath });
             app.Preferences.SetInt(GDPRService.AcceptedGDPRKey, 1);
             var initializer = ProjectAppInitializationPoint.InitializeApplication(start, BeforeTask);
             while (!_IsStopping)

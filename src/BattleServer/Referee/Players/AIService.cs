@@ -49,7 +49,10 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     void OnPlayerJoin(string playerId)
     {
         byte player = _PlayerIdsService.GetShortPlayerId(playerId);
-        foreach (byte bot in Bots(bot => bot.BotShortPlayerId == player || !IsPresent(bot.OwnerShortPlayerId)))
+
+        // Until their battle has loaded, the stand-in keeps their ship.
+        bool takesOwnShip = !_Connections.GetPlayerConnectionState(playerId).Returning;
+        foreach (byte bot in Bots(bot => (takesOwnShip && bot.BotShortPlayerId == player) || !IsPresent(bot.OwnerShortPlayerId)))
             SetBotOwner(_BotStates[bot], player, AiConstant.NO_OWNER);
     }
 

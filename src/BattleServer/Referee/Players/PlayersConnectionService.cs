@@ -8,6 +8,9 @@ public sealed class PlayerConnectionState
     public bool Joined { get; set; }
     public bool Connected { get; set; }
     public bool Loaded { get; set; }
+
+    /// <summary>The player's game was closed, and a new one is loading the battle.</summary>
+    public bool Returning { get; set; }
     public int ActorNr { get; set; }
     public bool IsBot { get; init; }
 }
@@ -28,6 +31,7 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
     readonly Dictionary<string, PlayerConnectionState> _PlayerConnectionStates = [];
     readonly Dictionary<string, int> _LastTimeConnected = [];
     object? _LoadTimeoutChecker;
+    bool _LoadingIsOver;
 
     /// <summary>A player joined who had not left; carries the actor number.</summary>
     public event Action<int>? OnPlayerReconnected;
@@ -87,11 +91,27 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
 
         state.Loaded = true;
         OnSignOfLife(playerId);
+        if (state.Returning)
+        {
+            state.Returning = false;
+            Revive(playerId);
+            if (_LoadingIsOver)
+                return;
+        }
+
         if (_LoadTimeoutChecker is null || !_PlayerConnectionStates.Values.All(other => other.Loaded || other.IsBot))
             return;
 
         _TimerProvider.StopTimer(ref _LoadTimeoutChecker);
         EndLoading(missing: null);
+    }
+
+    /// <summary>As at the start of the match, the player hears nothing until their game has loaded.</summary>
+    public void StartAnew(string playerId)
+    {
+        var state = _PlayerConnectionStates[playerId];
+        (state.Loaded, state.Returning) = (false, true);
+        _LastTimeConnected.Remove(playerId);
     }
 
     /// <summary>Takes a heartbeat.</summary>
@@ -125,9 +145,12 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
         bool wasGone = !state.Connected;
         state.Joined = state.Connected = true;
         _LastTimeConnected[playerId] = Clock.Current.TickCount;
-        if (!wasGone)
-            return;
+        if (wasGone)
+            Revive(playerId);
+    }
 
+    void Revive(string playerId)
+    {
         _SignalBus.FireSignal(new PlayerRevivedSignal(playerId));
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
@@ -141,6 +164,7 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
 
     void EndLoading(List<string>? missing)
     {
+        _LoadingIsOver = true;
         OnPlayersLoadingEnd?.Invoke(missing);
         _SignalBus.FireSignal(new AllPlayersLoadingEndSignal());
     }

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using TamberLib.Matchmaking;
 
 namespace Zeph.Online.Matchmaking;
@@ -24,6 +25,8 @@ public sealed class MatchPlayerData
     public required string Id { get; init; }
     public required string Nickname { get; init; }
     public bool IsBot { get; init; }
-    public List<EquippedShip> Ships { get; set; } = [];
+
+    /// <summary>Not among what the device remembers of a match: the room's configuration has them.</summary>
+    [JsonIgnore] public List<EquippedShip> Ships { get; set; } = [];
     public byte Team { get; init; }
 }

@@ -1,0 +1,93 @@
+using Quill.Net;
+using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
+using Quill.Protocol.Messages;
+using Quill.Tests;
+using Vantor.Entities;
+using Zeph.Lifecycle;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+using Zeph.Online.Backend;
+using Zeph.Startup;
+using Zeph.UI;
+using static Zeph.Tests.Online.OnlinePlayer;
+
+namespace Zeph.Tests.Online;
+
+/// <summary>A game that is closed in the middle of an online battle, and started again.</summary>
+public sealed class ReturnTests : IDisposable
+{
+    const float Sailed = 20, Near = 40, Scratch = 100;
+
+    readonly TestServers _Servers = new("--gather", "1");
+    readonly Barrier _Party = new(1);
+    readonly string _Folder = Directory.CreateTempSubdirectory("zeph-").FullName;
+
+    public void Dispose()
+    {
+        _Servers.Dispose();
+        _Party.Dispose();
+        Directory.Delete(_Folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_closed_game_returns_to_its_battle_as_that_has_gone_on()
+    {
+        (string Room, Vector3 Place, float Health) left;
+        using (var first = Join())
+        {
+            var start = first.Ask(OwnPlace);
+            first.Await("the ship got under way", () => Vector3.Distance(start, OwnPlace()) > Sailed);
+            first.Do(() => Hit(by: OwnShip, Enemies[0], amount: 1e6f));
+            first.Do(() => Hit(by: Enemies[1], OwnShip, Scratch));
+            first.Await("the room agreed", () => !Lives(Enemies[0]) && Ships.GetHealth(OwnShip) <= Ships.GetMaxHealth(OwnShip) - Scratch);
+            left = first.Ask(() => (Get<IGameServer>().CurrentRoomName, OwnPlace(), Ships.GetHealth(OwnShip)));
+        }
+
+        using var second = Join();
+        Assert.Equal(left.Room, second.Ask(() => Get<IGameServer>().CurrentRoomName));
+        Assert.InRange(second.Ask(() => Vector3.Distance(left.Place, OwnPlace())), 0, Near);
+        Assert.True(second.Ask(() => Get<UIPanelService>().IsCurrentState<ShipUIState>()));
+        second.Await("the ship is as it was", () => Ships.GetHealth(OwnShip) is > 0 and var health && health <= left.Health);
+        second.Await("the sunk enemy stays down", () => !Lives(Enemies[0]) && Lives(Enemies[1]));
+
+        var back = second.Ask(OwnPlace);
+        second.Await("the ship sailed on", () => Vector3.Distance(back, OwnPlace()) > Sailed);
+        second.Do(() => Array.ForEach(Enemies, enemy => Hit(by: OwnShip, enemy, amount: 1e6f)));
+        second.Await("the battle was won and paid", () => Get<AccountInfoService>().BattlesCount == 1);
+        Assert.Null(second.Ask(() => Get<RoomDataService>().RoomName));
+        Assert.Empty(second.Errors);
+    }
+
+    static uint OwnShip => ShipOf(Get<PlayerIdsService>().LocalShortPlayerId);
+
+    static uint[] Enemies
+    {
+        get
+        {
+            var players = Get<PlayerConfigs>().Players;
+            byte own = players[Get<PlayerIdsService>().LocalShortPlayerId].Team;
+            return [.. players.Where(player => player.Team != own).Select(player => player.Ships[0])];
+        }
+    }
+
+    static uint ShipOf(byte player) => Get<PlayerConfigs>().Players[player].Ships[0];
+
+    static Vector3 OwnPlace() =>
+        OnlinePlayer.World.Get<TransformData>(OnlinePlayer.World.MainPawnOf(Get<PlayerIdsService>().LocalShortPlayerId)).Position;
+
+    static HealthService Ships => Get<HealthService>();
+
+    static bool Lives(uint ship) => Ships.IsAlive(ship);
+
+    static void Hit(uint by, uint ship, float amount) => Get<IMessageSender>().SendMessage(
+        new DamageDataMessage { SourceId = by, VictimId = ship, DamageAmount = amount }, reliable: true);
+
+    OnlinePlayer Join()
+    {
+        var player = new OnlinePlayer(
+            _Servers, new StartOptions(FirstContext.TeamBattle) { Autopilot = true }, _Party, dataPath: _Folder);
+        player.AwaitBattle();
+        return player;
+    }
+}
