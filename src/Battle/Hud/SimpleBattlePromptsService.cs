@@ -3,6 +3,7 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Hud.Observing;
 using Zeph.Hud.Results;
+using Zeph.Localization;
 using Zeph.Profile.Tutorials;
 using Zeph.UI;
 
@@ -31,14 +32,14 @@ public sealed class SimpleBattlePromptsService : ILoadableService, IUnloadableSe
     }
 }
 
-public sealed class ObserverPromptController() : PromptController<ObserverUIState>(GestureTemplates.HandClick, delay: 3, drop: 16)
+public sealed class ObserverPromptController() : PromptController<ObserverUIState>(Constants.Gestures.HandClickHint, delay: 3, drop: 16)
 {
     [Dependency] readonly ObserverPanelSettings _Panel = null!;
 
     protected override Button Target => _Panel.ViewResultButton;
 }
 
-public sealed class ResultPromptController() : PromptController<MatchEndUIState>(GestureTemplates.HandClick, delay: 1.5f, drop: 16)
+public sealed class ResultPromptController() : PromptController<MatchEndUIState>(Constants.Gestures.HandClickHint, delay: 1.5f, drop: 16)
 {
     [Dependency] readonly ResultPanelSettings _Panel = null!;
 

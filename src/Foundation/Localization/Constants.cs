@@ -3,17 +3,6 @@ namespace Zeph.Localization;
 /// <summary>The ids, text keys and numbers that several features name.</summary>
 public static partial class Constants
 {
-    public static class ChannelNames
-    {
-        public const string MainChannel = "channel_main";
-        public const string ReportChannel = "channel_report";
-        public const string RegionChannelPrefix = "channel_region_";
-        public const string PlayerRewardChannel = "channel_player_reward";
-
-        public static string GetRegionName(string region) => RegionChannelPrefix + region.ToLowerInvariant();
-        public static bool IsRegionChannelName(string channel) => channel.Contains(RegionChannelPrefix, StringComparison.Ordinal);
-    }
-
     public static class Currency
     {
         public const string CurrencyReal = "currency_real";

@@ -8,9 +8,9 @@ public static class DateTimeExtension
     /// <summary>Words for the first hour, then the local time of day, and from a day on words again.</summary>
     public static string ToElapsedTime(this DateTime utcTime, ILocalization localization) => (Clock.Current.UtcNow - utcTime) switch
     {
-        { TotalMinutes: < 1 } => localization.Get("Global/ElapsedTime/JustNow"),
-        { TotalHours: < 1, Minutes: var minutes } => localization.Format("Global/ElapsedTime/MinutesAgo", minutes),
+        { TotalMinutes: < 1 } => localization.Get(Constants.MenuStringKeys.JustNow),
+        { TotalHours: < 1, Minutes: var minutes } => localization.Format(Constants.MenuStringKeys.MinutesAgo, minutes),
         { TotalDays: < 1 } => $"{DateTime.SpecifyKind(utcTime, DateTimeKind.Utc).ToLocalTime():HH:mm}",
-        _ => localization.Get("Global/ElapsedTime/MoreThanDay"),
+        _ => localization.Get(Constants.MenuStringKeys.MoreThanDay),
     };
 }

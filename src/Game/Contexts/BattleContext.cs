@@ -88,7 +88,7 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
 
         // The countdown starts with this message, so whatever takes long stands before it.
         new SendGameLoadedMessageTask(),
-        new PlayMusicTask("GameOceanAmbienceAudioClip"),
+        new PlayMusicTask(Constants.Audio.GameAmbient),
         Call<BattleMusicService>(music => music.Begin()),
         new CheckLoadGameSceneTask(),
         new WaitForCameraTargetTask(),

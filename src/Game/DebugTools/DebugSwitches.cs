@@ -1,4 +1,7 @@
 using Vantor.Drawing;
+using Vantor.Drawing.Rigs;
+using Vantor.Interface;
+using Zeph.CameraControl.Tools;
 
 namespace Zeph.DebugTools;
 
@@ -62,5 +65,57 @@ sealed class SceneObjectsEnabler(string name, Func<List<SceneObject>> objects) :
     {
         bool on = IsOn == false;
         objects().ForEach(each => each.Active = on);
+    }
+}
+
+/// <summary>A camera that developers fly while the overlay is closed, wherever the game's own one is.</summary>
+sealed class FreeCamera : IDebugSwitch
+{
+    const float MetresPerSecond = 60;
+
+    FlyCamera? _Camera;
+
+    public string Name => "Free camera (W A S D, mouse)";
+    public bool? IsOn => Camera.Main is null ? null : _Camera.IsAlive();
+
+    public void ChangeState()
+    {
+        if (_Camera.IsAlive())
+        {
+            _Camera.Object.Destroy();
+            return;
+        }
+
+        var view = Camera.Main!;
+        var host = new SceneObject("Free camera");
+        host.Transform.SetPose(view.Transform.Position, view.Transform.Rotation);
+        host.Add(new RigCamera { Priority = int.MaxValue, FieldOfView = view.FieldOfView });
+        _Camera = host.Add(new FlyCamera { Speed = MetresPerSecond });
+    }
+}
+
+/// <summary>The frame rate in the corner. A click on it notes the rate each second, until the next click writes all to the log.</summary>
+sealed class FrameRateLabel : IDebugSwitch
+{
+    const int Order = 39_001;
+
+    Canvas? _Screen;
+
+    public string Name => "Frame rate in the corner";
+    public bool? IsOn => _Screen.IsAlive();
+
+    public void ChangeState()
+    {
+        if (_Screen.IsAlive())
+        {
+            _Screen.Object.Destroy();
+            return;
+        }
+
+        _Screen = Ui.Screen("Frame rate", Order);
+        _Screen.Object.KeepAcrossScenes();
+        var label = _Screen.Label("", TextStyle.SmallLabel with { Tabular = true }).Rimmed().At(Anchor.BottomRight, 8, 24);
+        label.Add(new FPSCounter());
+        label.Add(new FPSLogger());
     }
 }

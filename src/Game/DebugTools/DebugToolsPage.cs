@@ -9,7 +9,10 @@ sealed class DebugToolsPage(App app)
 
     const float FastestTime = 4;
 
-    readonly IDebugSwitch[] _Switches = [new AIChanger(), new PostProcessEnabler(), new ShadowsEnabler(), SceneObjectsEnabler.Land];
+    readonly IDebugSwitch[] _Switches =
+    [
+        new AIChanger(), new PostProcessEnabler(), new ShadowsEnabler(), SceneObjectsEnabler.Land, new FreeCamera(), new FrameRateLabel(),
+    ];
     readonly CPULagger _Lagger = new(app);
 
     public void Build(RectTransform page)

@@ -4,6 +4,7 @@ using TamberLib.Challenges;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Events;
+using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Port;
 using Zeph.Pass.Rookie;
@@ -19,7 +20,7 @@ namespace Zeph.Pass;
 /// <summary>The rookie path in port: its tab and its widget while it lasts, its claims, and the ways to its challenges.</summary>
 public sealed class MenuRookiePathService : ILoadableService, IUnloadableService
 {
-    const string TabId = "RookiePath";
+    const string TabId = Constants.Panels.RookiePathId;
 
     [Dependency] readonly RookiePathService _Path = null!;
     [Dependency] readonly ChallengeService _Challenges = null!;

@@ -1,5 +1,6 @@
 using Quill.Services;
 using VantorDI;
+using Zeph.Localization;
 using Zeph.UI;
 
 namespace Zeph.Shell;
@@ -14,10 +15,10 @@ public sealed class SwitcherMenuService : ILoadableService, IUnloadableService
 
     public static IReadOnlyList<(string Id, string Icon, Type State)> Tabs { get; } =
     [
-        ("Port", "anchor", typeof(PortUIState)),
-        ("ShipChoose", "fleet", typeof(ShipChooseUIState)),
-        ("ItemShop", "armory", typeof(ItemShopUIState)),
-        ("RookiePath", "route", typeof(RookiePathUIState)),
+        (Constants.Panels.PortMenuPanelId, "anchor", typeof(PortUIState)),
+        (Constants.Panels.ShipChoosePanelId, "fleet", typeof(ShipChooseUIState)),
+        (Constants.Panels.ItemShopPanelId, "armory", typeof(ItemShopUIState)),
+        (Constants.Panels.RookiePathId, "route", typeof(RookiePathUIState)),
         ("Shop", "shop", typeof(ShopUIState)),
     ];
 

@@ -1,5 +1,6 @@
 using Vantor.Interface;
 using Zeph.Localization;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Shop;
 
@@ -31,7 +32,7 @@ public sealed class PriceButton : Widget
     {
         bool costsMoney = price is { IsReal: true, Free: false };
         _ForMoney.Shown(costsMoney).Named(price.PriceText).Caption!.Value = price.PriceText;
-        _ForGoods.Shown(!costsMoney).Says(price.Free ? "Shop/Free" : "Global/Buy").Caption!.Shown(price.Free || _Price.Well is not null);
+        _ForGoods.Shown(!costsMoney).Says(price.Free ? "Shop/Free" : BuyText).Caption!.Shown(price.Free || _Price.Well is not null);
         _Price.Well?.Shown(!price.Free);
         _Price.Shown(!price.Free).Setup(price);
         _Price.Ink = affordable ? Palette.TextHi : Palette.BadText;

@@ -5,6 +5,7 @@ using TamberLib.Localization;
 using TamberLib.Promo;
 using VantorDI;
 using Zeph.Events;
+using Zeph.Localization;
 using Zeph.Signals;
 
 namespace Zeph.Shop;
@@ -51,13 +52,13 @@ public sealed class PromoCodeService : ILoadableService, IUnloadableService
             case PromoCodeResponseCode.ACTIVATED:
                 break;
             case PromoCodeResponseCode.LIMIT_MAX:
-                Explain("Global/PromoCodeMaxLimitDescription");
+                Explain(Constants.SharedStringKeys.PromoCodeMaxLimitDescription);
                 break;
             case PromoCodeResponseCode.ALREADY:
-                Explain("Global/PromoCodeAlreadyActivatedDescription");
+                Explain(Constants.SharedStringKeys.PromoCodeAlreadyActivatedDescription);
                 break;
             case PromoCodeResponseCode.NO_PROMO:
-                Explain("Global/NoPromoCodeDescription");
+                Explain(Constants.SharedStringKeys.NoPromoCodeDescription);
                 break;
             default:
                 Log.Info("Nothing");
@@ -68,7 +69,7 @@ public sealed class PromoCodeService : ILoadableService, IUnloadableService
     void OnActivatePromo(string function, bool succeeded)
     {
         if (!succeeded)
-            Explain("Global/ApplyPromoCodeFailedDescription");
+            Explain(Constants.SharedStringKeys.ApplyPromoCodeFailedDescription);
     }
 
     void OnAddItems(List<(string ItemId, int Count)> items) => _RewardWindowService.ShowRewardItems(items);

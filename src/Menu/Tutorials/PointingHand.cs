@@ -1,4 +1,5 @@
 using Vantor.Interface;
+using Zeph.Localization;
 using Zeph.Profile.Tutorials;
 
 namespace Zeph.Tutorials;
@@ -10,11 +11,11 @@ sealed class PointingHand(GestureHintManager gestures)
 
     /// <summary>To be called every frame.</summary>
     /// <param name="gesture">Counts only when the hand appears.</param>
-    public void PointAt(IElement target, string gesture = GestureTemplates.HandClick)
+    public void PointAt(IElement target, string gesture = Constants.Gestures.HandClickHint)
     {
         // Off the middle, where a pointer would hide the caption; a ring leaves it legible.
         var area = target.RectTransform.WorldRect;
-        var offset = gesture == GestureTemplates.HandClick ? new Vector2(0.3f, -0.2f) : Vector2.Zero;
+        var offset = gesture == Constants.Gestures.HandClickHint ? new Vector2(0.3f, -0.2f) : Vector2.Zero;
         var place = new Vector3(area.Center + area.Size * offset, 0);
         _Gesture ??= gestures.ShowGesture(gesture, place);
         gestures.Place(_Gesture, place);

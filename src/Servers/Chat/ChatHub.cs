@@ -269,7 +269,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
 
     ChatChannel? ChannelNamed(string? name)
     {
-        if (!ChatChannels.IsKnown(name))
+        if (!ChannelNames.IsKnown(name))
             return null;
         if (_Channels.TryGetValue(name!, out var channel))
             return channel;

@@ -4,6 +4,7 @@ using Quill.UI.Interpolators;
 using TamberLib.UI.Library;
 using TamberLib.UI.Texts;
 using Vantor.Interface;
+using Zeph.Localization;
 using Zeph.Profile.Tutorials;
 using Zeph.Social.Profiles;
 using Zeph.UI.Animations;
@@ -72,8 +73,8 @@ sealed class SmallWidgetsScene : GalleryScene
     void ShowGestures()
     {
         var row = Card("Gestures").Row(along: Align.Center).Grow();
-        Gesture(GestureTemplates.HandClick);
-        Gesture(GestureTemplates.CircleClick);
+        Gesture(Constants.Gestures.HandClickHint);
+        Gesture(Constants.Gestures.CircleClickHint);
         ((MovingHandHint)Gesture(GestureTemplates.MovingHand)).UpdateTarget(new Vector2(0.4f, 0.5f));
 
         GestureHint Gesture(string name) =>

@@ -58,10 +58,10 @@ public sealed class ChatRoadTests
 
         using var game = BootedGame.Joining(servers.Address, folder.PathOf("game")).WithoutWindows();
         var chat = game.Get<ChatService>();
-        game.WaitFor(() => chat.GetChannelChatHistory(ChatChannels.Main).Count == 1);
-        var message = chat.GetChannelChatHistory(ChatChannels.Main)[0];
+        game.WaitFor(() => chat.GetChannelChatHistory(ChannelNames.MainChannel).Count == 1);
+        var message = chat.GetChannelChatHistory(ChannelNames.MainChannel)[0];
         Assert.Equal("Полный вперёд, ******", message.MessageText);
-        game.Get<ChatReportService>().SendReport(message.FromPlayerId, ChatChannels.Main);
+        game.Get<ChatReportService>().SendReport(message.FromPlayerId, ChannelNames.MainChannel);
         game.WaitFor(() => chat.CountUnread(message.FromToken!) == 1);
         chat.SendChatMessageTo(chat.GetClientInfo(message.FromToken!), "得了");
         game.WaitFor(() => chat.GetPrivateChatHistory(message.FromToken!).Count == 2);
@@ -72,11 +72,12 @@ public sealed class ChatRoadTests
         using var game = BootedGame.Joining(servers.Address);
         var (chat, line) = (game.Get<ChatService>(), game.Get<MenuChatService>().Widget);
         Assert.False(line.Object.Active);
-        Redeem(game, "VETERAN", () => chat.IsJoined(ChatChannels.Main));
-        chat.SendChatMessage(ChatChannels.Main, "Полный вперёд, fucker");
-        game.WaitFor(() => !chat.CanSendMessage(ChatChannels.Main, out var reason, out _) && reason == FailSendMessageReason.UserReported);
+        Redeem(game, "VETERAN", () => chat.IsJoined(ChannelNames.MainChannel));
+        chat.SendChatMessage(ChannelNames.MainChannel, "Полный вперёд, fucker");
+        game.WaitFor(() =>
+            !chat.CanSendMessage(ChannelNames.MainChannel, out var reason, out _) && reason == FailSendMessageReason.UserReported);
 
-        var moderator = chat.GetClientInfoByGuid(chat.GetChannelChatHistory(ChatChannels.Report)[0].FromPlayerId)!;
+        var moderator = chat.GetClientInfoByGuid(chat.GetChannelChatHistory(ChannelNames.ReportChannel)[0].FromPlayerId)!;
         Assert.True(chat.SendChatMessageTo(moderator, "sorry"));
         game.WaitFor(() => chat.GetPrivateChatHistory(moderator.Token!) is [_, { MessageText: "得了" }]);
         game.WaitFor(() => game.Get<CommandProcessor>().IsEverythingKept);

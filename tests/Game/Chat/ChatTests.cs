@@ -59,7 +59,7 @@ public sealed class ChatTests : IDisposable
         var eve = Join(Name);
         Array.ForEach(texts, text => eve.Say(text));
         eve.Say("<br>", to: eve.Id);
-        Assert.Equal((Name, "<br>"), (Line.Name.Literal, Line.Message.Literal));
+        _Game.WaitFor(() => (Line.Name.Literal, Line.Message.Literal) == (Name, "<br>"));
 
         _Game.Press(Key.T);
         Assert.Equal(texts, Rows.Take(3).Select(row => row.BodyMessage.Literal));
@@ -71,7 +71,7 @@ public sealed class ChatTests : IDisposable
         Write("aye, sh1t <b>happens</b> at example.com");
         _Game.WaitFor(() => Rows.Count == 5 && eve.Heard.Count == 5);
         Assert.Equal("aye, **** happens at ***********", eve.Heard[^1].Message);
-        Assert.Equal(eve.Id, Chat.GetChannelChatHistory(ChatChannels.Main)[^1].ToPlayerId);
+        Assert.Equal(eve.Id, Chat.GetChannelChatHistory(ChannelNames.MainChannel)[^1].ToPlayerId);
         Assert.Equal(("", false), (Page.TextField.Value, Page.ReplyView.Object.Active));
     }
 
@@ -128,13 +128,13 @@ public sealed class ChatTests : IDisposable
         Write("after");
 
         _Servers.Start();
-        _Game.WaitFor(() => Chat.IsJoined(ChatChannels.Main) && Chat.IsJoined("channel_region_en_us"));
+        _Game.WaitFor(() => Chat.IsJoined(ChannelNames.MainChannel) && Chat.IsJoined("channel_region_en_us"));
         _Game.Press(Key.Enter);
         _Game.WaitFor(() => Rows.Count == 2);
 
         var histories = _Game.Heard<ChatChannelHistoryUpdated>();
         Chat.Disconnect();
-        _Game.WaitFor(() => histories.Contains(new(ChatChannels.Main)));
+        _Game.WaitFor(() => histories.Contains(new(ChannelNames.MainChannel)));
         _Game.App.Step();
         Assert.Equal(["before", "after"], Rows.Select(row => row.BodyMessage.Literal));
     }
@@ -160,22 +160,22 @@ public sealed class ChatTests : IDisposable
         var bans = _Game.Get<BanChatService>();
         string Report(string channel) => JsonSerializer.Serialize(new ChatReportMessage(channel, ModeratorReport: true, 0));
         var (liar, moderator) = (Join("Liar"), Join("Mo", isModerator: true));
-        liar.Say(Report(ChatChannels.Main), ChatChannels.Report, Self);
-        liar.Say("{ no report", ChatChannels.Report, Self);
-        moderator.Say(Report("invented"), ChatChannels.Report, Self);
-        moderator.Say(Report(ChatChannels.Main), ChatChannels.Report, liar.Id);
-        Join("Second").Say(Report(ChatChannels.Main), ChatChannels.Report, Self);
-        Assert.False(bans.HasBan(ChatChannels.Main, out _, out _) || bans.HasBan("invented", out _, out _));
+        liar.Say(Report(ChannelNames.MainChannel), ChannelNames.ReportChannel, Self);
+        liar.Say("{ no report", ChannelNames.ReportChannel, Self);
+        moderator.Say(Report("invented"), ChannelNames.ReportChannel, Self);
+        moderator.Say(Report(ChannelNames.MainChannel), ChannelNames.ReportChannel, liar.Id);
+        Join("Second").Say(Report(ChannelNames.MainChannel), ChannelNames.ReportChannel, Self);
+        Assert.False(bans.HasBan(ChannelNames.MainChannel, out _, out _) || bans.HasBan("invented", out _, out _));
 
         _Game.Click(Line);
-        Join("Third").Say(Report(ChatChannels.Main), ChatChannels.Report, Self);
+        Join("Third").Say(Report(ChannelNames.MainChannel), ChannelNames.ReportChannel, Self);
         var refusals = _Game.Heard<BanChatNotificationSignal>();
         Write("let me explain");
         Assert.Equal((BanReason.UserReported, "let me explain"), (Assert.Single(refusals).BanReason, Page.TextField.Value));
         Assert.Contains("You are muted in this channel: other players have reported you.", _Game.Words);
         Assert.True(Chat.CanSendMessage("channel_region_en_us", out _, out _) && Chat.CanSendMessage(null, out _, out _));
 
-        moderator.Say(Report("channel_region_en_us"), ChatChannels.Report, Self);
+        moderator.Say(Report("channel_region_en_us"), ChannelNames.ReportChannel, Self);
         Assert.False(Chat.CanSendMessage("channel_region_en_us", out _, out _));
     }
 
@@ -196,7 +196,7 @@ public sealed class ChatTests : IDisposable
         _Game.WaitFor(() => Chat.Connected);
         _Game.Click(report);
         _Game.Click(report);
-        _Game.WaitFor(() => bob.Heard.Exists(message => message.Channel == ChatChannels.Report));
+        _Game.WaitFor(() => bob.Heard.Exists(message => message.Channel == ChannelNames.ReportChannel));
         Assert.Equal((1, 1), (sent.Count, blocked.Count));
     }
 
@@ -204,11 +204,11 @@ public sealed class ChatTests : IDisposable
     public void A_fourth_message_in_a_second_must_wait_and_a_ban_of_the_server_ends_by_itself()
     {
         _Game.Click(Line);
-        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(i => Chat.SendChatMessage(ChatChannels.Main, $"{i}")));
+        Assert.Equal([true, true, true, false], Enumerable.Range(0, 4).Select(i => Chat.SendChatMessage(ChannelNames.MainChannel, $"{i}")));
         _Game.App.Step(3);
         Assert.Contains("Too many messages. Wait a moment.", _Game.Words);
         _Game.Wait(1.5f);
-        Assert.True(Chat.CanSendMessage(ChatChannels.Main, out _, out _));
+        Assert.True(Chat.CanSendMessage(ChannelNames.MainChannel, out _, out _));
 
         Join("Mo", isModerator: true).Client.BanUser(Chat.ClientInfo!, 600);
         _Game.WaitFor(() => _Game.Words.Contains("A moderator has muted you."));
@@ -239,7 +239,7 @@ public sealed class ChatTests : IDisposable
         var own = JsonSerializer.Deserialize<RewardChatMessage>(bob.Heard[0].Message!)!;
         Assert.Equal(sound with { Amount = 2, PlayerNickname = null }, own with { Hash = 0 });
         foreach (string text in announcements.Select(each => JsonSerializer.Serialize(each)).Append("no JSON"))
-            bob.Say(text, ChatChannels.PlayerReward);
+            bob.Say(text, ChannelNames.PlayerRewardChannel);
 
         _Game.Open<PortUIState>();
         _Game.WithoutWindows().Wait(1);
@@ -262,8 +262,8 @@ public sealed class ChatTests : IDisposable
         var last = _Game.Pass.AllCurrentSeasonRewardsByLevel.MaxBy(level => level.Key)!;
         foreach (var reward in _Game.Pass.AllCurrentSeasonRewards)
             _Game.Get<SignalBus>().FireSignal(new BattlePassRewardClaimedSignal(reward.Id, reward.ItemId, reward.Count, reward.Type));
-        Chat.SendChatMessage(ChatChannels.Main, "that was all");
-        _Game.WaitFor(() => bob.Heard.Exists(message => message.Channel == ChatChannels.Main));
+        Chat.SendChatMessage(ChannelNames.MainChannel, "that was all");
+        _Game.WaitFor(() => bob.Heard.Exists(message => message.Channel == ChannelNames.MainChannel));
         var announced = JsonSerializer.Deserialize<RewardChatMessage>(Assert.Single(bob.Heard[..^1]).Message!)!;
         Assert.Contains(announced.ItemId, last.Select(reward => reward.ItemId));
     }

@@ -24,9 +24,9 @@ public sealed class Correspondent
         Client.OnReceiveChannelMessage += (message, _) => Heard.Add(message);
         Client.OnReceivePrivateMessage += (message, _) => Heard.Add(message);
         Client.Init(name, ChatMetadata.Write(new ChatPlayerMeta { Level = 12 }), servers.Address.Host, servers.Address.ChatPort);
-        Client.Connect(ChatChannels.Main, Encoding.UTF8.GetBytes(servers.Tickets.Issue(Id, isModerator ? long.MaxValue : 0)));
-        Client.JoinChannel(ChatChannels.Report);
-        Client.JoinChannel(ChatChannels.PlayerReward);
+        Client.Connect(ChannelNames.MainChannel, Encoding.UTF8.GetBytes(servers.Tickets.Issue(Id, isModerator ? long.MaxValue : 0)));
+        Client.JoinChannel(ChannelNames.ReportChannel);
+        Client.JoinChannel(ChannelNames.PlayerRewardChannel);
         game.WaitFor(() => Client.ExtraChannels.Length == 2);
     }
 
@@ -45,12 +45,12 @@ public sealed class Correspondent
             string ticket = servers.Tickets.Issue(CompositionRoot.Container.Require<AccountInfoService>().PlayerIdGuid);
             CompositionRoot.Container.RegisterInstance(new OnlineSession(servers.Address) { Ticket = ticket });
         }, new AppOptions { Date = PortStops.Date }).WithoutWindows();
-        game.WaitFor(() => game.Get<ChatService>().IsJoined(ChatChannels.Main));
+        game.WaitFor(() => game.Get<ChatService>().IsJoined(ChannelNames.MainChannel));
         return game;
     }
 
     /// <summary>Returns when the game has it.</summary>
-    public void Say(string text, string channel = ChatChannels.Main, Guid to = default)
+    public void Say(string text, string channel = ChannelNames.MainChannel, Guid to = default)
     {
         Client.SendChatMessage(channel, text, metadata: ChatMessageHelper.EncodeMessage(Id, to));
         var chat = _Game.Get<ChatService>();

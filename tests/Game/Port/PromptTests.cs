@@ -5,6 +5,7 @@ using TamberLib.Commands;
 using Vantor.Controls;
 using Vantor.Devices;
 using Zeph.Contexts;
+using Zeph.Localization;
 using Zeph.Profile.Tutorials;
 using Zeph.Shell;
 using Zeph.Shell.ChangeLog;
@@ -91,10 +92,10 @@ public sealed class PromptTests
         game.CloseWindows();
         var manager = game.Get<GestureHintManager>();
         game.Open<ShipChooseUIState>();
-        var first = manager.ShowGesture(GestureTemplates.HandClick, Vector3.Zero);
+        var first = manager.ShowGesture(Constants.Gestures.HandClickHint, Vector3.Zero);
 
         game.Click(game.Get<MenuHideUIService>().Button);
-        var second = manager.ShowGesture(GestureTemplates.HandClick, Vector3.Zero);
+        var second = manager.ShowGesture(Constants.Gestures.HandClickHint, Vector3.Zero);
         Assert.Equal((false, false, 1), (first.Object.Active, second.Object.Active, game.Controls.Count));
         Assert.NotSame(first, second);
 
@@ -102,7 +103,7 @@ public sealed class PromptTests
         game.Press(Key.Escape);
         Assert.IsType<ShipChooseUIState>(game.Screen);
         Assert.Equal((false, true), (first.Object.Active, second.Object.Active));
-        Assert.Same(first, manager.GetGesture(GestureTemplates.HandClick));
+        Assert.Same(first, manager.GetGesture(Constants.Gestures.HandClickHint));
     }
 
     static void CountBattles(int battles)

@@ -67,7 +67,7 @@ public sealed class ChatHubTests
         bob.Ask(CommandType.JoinChannel, French).Ask(CommandType.SendHistory, French);
         Assert.Equal(Enumerable.Range(5, 20).Select(i => $"{i}"), bob.Heard[^1].MessageHistory!.Select(message => message.Body));
         bob.Tell(new ChatProtocol { CommandType = CommandType.ListChannels, Tag = 9 });
-        Assert.Equal((9, $"""["{ChatChannels.Main}","{French}"]"""), (bob.Heard[^1].Tag, bob.Heard[^1].Body));
+        Assert.Equal((9, $"""["{ChannelNames.MainChannel}","{French}"]"""), (bob.Heard[^1].Tag, bob.Heard[^1].Body));
 
         _Hub.Close(ann.Session);
         Pass(3);
@@ -180,7 +180,7 @@ public sealed class ChatHubTests
     static ChatProtocol Login(string name, byte[] proof) => new()
     {
         CommandType = CommandType.ClientLoginInform,
-        ChannelName = ChatChannels.Main,
+        ChannelName = ChannelNames.MainChannel,
         ClientInfo = new ClientInfo
         {
             Name = name,
@@ -190,7 +190,7 @@ public sealed class ChatHubTests
         },
     };
 
-    static ChatProtocol Message(string text, Guid from = default, string channel = ChatChannels.Main) => new()
+    static ChatProtocol Message(string text, Guid from = default, string channel = ChannelNames.MainChannel) => new()
     {
         ChannelName = channel,
         Body = text,

@@ -27,15 +27,18 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
     /// <summary>A packet with fields drawn by lot; one in twenty has some of its bytes changed as well.</summary>
     public static byte[] Nonsense(Random random, string token)
     {
-        string?[] texts = [null, "", ChatChannels.Main, ChatChannels.Report, "channel_region_" + (char)random.Next('a', 'z') + "x", token,
-            "-1", $"{int.MaxValue}", "\ud83d", "<b>\n\0", new string('ж', 300)];
+        string?[] texts =
+        [
+            null, "", ChannelNames.MainChannel, ChannelNames.ReportChannel, "channel_region_" + (char)random.Next('a', 'z') + "x", token,
+            "-1", $"{int.MaxValue}", "\ud83d", "<b>\n\0", new string('ж', 300),
+        ];
         byte[] sound = ChatMetadata.Write(new ChatMessageMetadata { ProtocolVersion = 1 });
         byte[]?[] blobs = [null, [], [0xdd, 0x7f, 0xff, 0xff, 0xff], [.. Enumerable.Repeat<byte>(0x91, 600)],
             sound, ChatMetadata.Write(new ChatPlayerMeta { Level = -5 })];
         byte[] bytes = new ChatProtocol
         {
             CommandType = random.Next(3) == 0 ? CommandType.Message : Any(_Commands),
-            ChannelName = Any([ChatChannels.Main, Any(texts)]),
+            ChannelName = Any([ChannelNames.MainChannel, Any(texts)]),
             Body = Any(texts),
             SendTo = Any([null, Any(texts)]),
             BanReason = (BanReason)random.Next(-1, 8),
@@ -82,7 +85,7 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
         using var honest = new Visitor(_Port);
         honest.Send(Login(Guid.NewGuid()));
         byte[] metadata = ChatMetadata.Write(new ChatMessageMetadata { ProtocolVersion = 1 });
-        honest.Send(new ChatProtocol { ChannelName = ChatChannels.Main, Body = "ahoy", BodyMetadata = metadata }.Write());
+        honest.Send(new ChatProtocol { ChannelName = ChannelNames.MainChannel, Body = "ahoy", BodyMetadata = metadata }.Write());
         return honest.WaitFor(() => honest.Heard.Contains("ahoy"), _Patience);
     }
 
@@ -91,7 +94,7 @@ public sealed class ChatSiege(ServerAddress address, Tickets tickets) : IDisposa
     byte[] Login(Guid player) => new ChatProtocol
     {
         CommandType = CommandType.ClientLoginInform,
-        ChannelName = ChatChannels.Main,
+        ChannelName = ChannelNames.MainChannel,
         ClientInfo = new ClientInfo { AuthData = Encoding.UTF8.GetBytes(tickets.Issue(player)) },
     }.Write();
 

@@ -1,6 +1,7 @@
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
+using static Zeph.Localization.Constants.GameStringKeys;
 
 namespace Zeph.Hud.Alerts;
 
@@ -19,8 +20,8 @@ public sealed class AlertsPanelSettings : Widget, ISceneSetting
         {
             Landing = new HintView(host, "landing_craft"),
             Grounding = new HintView(host, "anchor"),
-            Missile = new GameAlertView(host.Warning("missile_alert", "Game/Alert/Missile", urgent: true), showsCount: true),
-            MainPawnDamage = new GameAlertView(host.Warning("engine_hit", "Game/Alert/MainPawnDamage", urgent: true)),
+            Missile = new GameAlertView(host.Warning("missile_alert", MissileAlertKey, urgent: true), showsCount: true),
+            MainPawnDamage = new GameAlertView(host.Warning("engine_hit", MainPawnDamageAlertKey, urgent: true)),
         });
     }
 }

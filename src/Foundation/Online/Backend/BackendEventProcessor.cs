@@ -12,6 +12,7 @@ using VantorDI;
 using Zeph.Signals;
 using Zeph.UI.Parts;
 using Zeph.UI.Windows;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Online.Backend;
 
@@ -115,8 +116,8 @@ public sealed class BackendEventProcessor : ILoadableService
     });
 
     void ShowCriticalErrorWindow(string trouble) => ShowWarning(new(
-        _Localization.Get("Global/CriticalError"), Text($"{trouble}/Main"), Text("CriticalError/Description"), ButtonType.Red,
-        _Localization.Get("Global/Close"), CloseWindow: false, ButtonAction: App.Current.Quit));
+        _Localization.Get(CriticalErrorText), Text($"{trouble}/Main"), Text("CriticalError/Description"), ButtonType.Red,
+        _Localization.Get(CloseText), CloseWindow: false, ButtonAction: App.Current.Quit));
 
     void ShowOldVersionDialog()
     {

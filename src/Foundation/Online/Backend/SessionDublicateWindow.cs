@@ -14,15 +14,15 @@ public sealed class SessionDublicateWindow : ZephWindowBase<bool, object?>
     protected override void Build()
     {
         var frame = this.Window("", 640);
-        frame.Title.Says("Global/CriticalError");
+        frame.Title.Says(Constants.SharedStringKeys.CriticalErrorText);
         var row = frame.Body.Row(16, across: Align.Start);
         row.Icon("warning", 32, Palette.Warn);
         var texts = row.Column(8).Grow();
         texts.Paragraph("", new TextStyle(20), Palette.TextHi).Says("Global/Backend/WrongSession/Main");
-        texts.Paragraph("").Says("Global/Backend/CriticalError/Description");
+        texts.Paragraph("").Says(Constants.SharedStringKeys.CriticalErrorDescriptionText);
 
         // A game that fills the screen has no other control to close it with.
-        frame.Footer.Button("", () => App.Quit(), ButtonKind.Primary).Says("Global/Close");
+        frame.Footer.Button("", () => App.Quit(), ButtonKind.Primary).Says(Constants.SharedStringKeys.CloseText);
     }
 
     protected override void InitializeWindow(object? setup) { }

@@ -38,7 +38,7 @@ public sealed class ChatReportService : ILoadableService, IUnloadableService
 
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
-    public void JoinReportChannel() => _Chat.JoinChannel(ChatChannels.Report);
+    public void JoinReportChannel() => _Chat.JoinChannel(ChannelNames.ReportChannel);
 
     public bool PlayerIsReported(Guid player, string channel) => _ReportedPlayers.Contains((player, channel));
 
@@ -48,7 +48,7 @@ public sealed class ChatReportService : ILoadableService, IUnloadableService
         if (PlayerIsReported(player, channel))
             return;
         string report = JsonSerializer.Serialize(new ChatReportMessage(channel, _Moderator.Moderator, _SharedTime.Now.Second));
-        if (!_Chat.SendChatMessage(ChatChannels.Report, report, player))
+        if (!_Chat.SendChatMessage(ChannelNames.ReportChannel, report, player))
         {
             _SignalBus.FireSignal(new BanChatNotificationSignal(BanReason.None));
             return;
@@ -59,7 +59,7 @@ public sealed class ChatReportService : ILoadableService, IUnloadableService
 
     void FileReports(string channel)
     {
-        if (channel != ChatChannels.Report)
+        if (channel != ChannelNames.ReportChannel)
             return;
         foreach (var message in _Chat.GetChannelChatHistory(channel))
         {
@@ -75,7 +75,7 @@ public sealed class ChatReportService : ILoadableService, IUnloadableService
         if (message.Parse<ChatReportMessage>() is not { Channel: { } channel } report)
             return;
         bool isModerator = report.ModeratorReport && _Chat.GetPlayerMeta(message.FromToken) is { Moderator: true };
-        if (channel == ChatChannels.Main || ChatChannels.IsRegional(channel))
+        if (channel == ChannelNames.MainChannel || ChannelNames.IsRegionChannelName(channel))
             SharedLogicCommand.CommunicationModule.SendChatReport(channel, message.FromPlayerId, isModerator);
     }
 }

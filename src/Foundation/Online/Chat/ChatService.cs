@@ -49,7 +49,7 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
     public bool HasServer => _Session.Server is not null;
     public bool CanConnected { get; private set; } = true;
     public bool Connected { get; private set; }
-    public string? CurrentRegionalChannel => _WantedChannels.FindLast(ChatChannels.IsRegional);
+    public string? CurrentRegionalChannel => _WantedChannels.FindLast(ChannelNames.IsRegionChannelName);
 
     /// <summary>The player's own record, from the first login on.</summary>
     public ClientInfo? ClientInfo => Chat.ClientInfo;
@@ -142,7 +142,7 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
             return false;
         }
 
-        if (channel != ChatChannels.Report)
+        if (channel != ChannelNames.ReportChannel)
             ChargesOf(channel).Add(_Clock.RealTime + _Config.SendMessageChargeResetTime);
         _Client.SendChatMessage(channel, text, ChatMessageHelper.EncodeMessage(_Account.PlayerIdGuid, toPlayer));
         return true;
@@ -200,7 +200,7 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
         var server = _Session.Server!;
         var (host, port) = _Settings.ServerUrl.Length > 0 ? (_Settings.ServerUrl, _Settings.ServerPort) : (server.Host, server.ChatPort);
         Chat.Init(PlayerName, PlayerMeta, host, port, _Settings.CipherKey.Length > 0 ? Consts.Init(_Settings.CipherKey) : null);
-        _Client.Connect(ChatChannels.Report, Encoding.UTF8.GetBytes(_Session.Ticket));
+        _Client.Connect(ChannelNames.ReportChannel, Encoding.UTF8.GetBytes(_Session.Ticket));
     }
 
     void AskToJoin(string channel)

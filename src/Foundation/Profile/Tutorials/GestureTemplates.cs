@@ -1,4 +1,5 @@
 using Vantor.Interface;
+using static Zeph.Localization.Constants;
 
 namespace Zeph.Profile.Tutorials;
 
@@ -6,25 +7,25 @@ namespace Zeph.Profile.Tutorials;
 public static class GestureTemplates
 {
     public const string Folder = "Prefabs/UI/Gestures/";
-    public const string HandClick = "HandClickHint", CircleClick = "CircleClickHint", MovingHand = "MovingHandHint";
+    public const string MovingHand = "MovingHandHint";
 
     const float PointerSize = 64;
 
     /// <summary>Where the icon has its tip, as shares from its lower left corner.</summary>
     static readonly Vector2 _Tip = new(5f / 24, 22f / 24);
 
-    [Template(Folder + HandClick)]
+    [Template(Folder + Gestures.HandClickHint)]
     static SceneObject BuildHandClick()
     {
-        var root = Root(HandClick);
+        var root = Root(Gestures.HandClickHint);
         root.Add(new ClickLoop { Ripple = root.Ring(0, 4, Palette.Signal), Pointer = Pointer(root) });
         return root.Add(new GestureHint()).Object;
     }
 
-    [Template(Folder + CircleClick)]
+    [Template(Folder + Gestures.CircleClickHint)]
     static SceneObject BuildCircleClick()
     {
-        var root = Root(CircleClick);
+        var root = Root(Gestures.CircleClickHint);
         root.Add(new ClickLoop { Ripple = root.Ring(0, 5, Color.White), WidestRipple = 200 });
         return root.Add(new GestureHint()).Object;
     }

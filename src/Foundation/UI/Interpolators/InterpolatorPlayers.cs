@@ -14,6 +14,15 @@ public class UIInterpolatorAnimator : Component
         return element.Add(new UIInterpolatorAnimator { PlayOnEnable = false });
     }
 
+    /// <summary>Each play knocks the element aside by an angle, counter-clockwise, and it swings back.</summary>
+    public static UIInterpolatorAnimator AddKick(IElement element, float degrees)
+    {
+        element.DrivenBy(
+            new UIDampingInterpolatorDriver { TargetFraction = 1 },
+            new UIRotationInterpolator { StartRotation = new Vector3(0, 0, degrees), FinishRotation = Vector3.Zero });
+        return element.Add(new UIInterpolatorAnimator { PlayOnEnable = false });
+    }
+
     public bool PlayOnEnable { get; set; } = true;
     public bool Loop { get; set; }
     public bool PingPong { get; set; }

@@ -1,4 +1,5 @@
 using Quill.Toolbox;
+using Quill.UI.Interpolators;
 using TamberLib.Roulettes;
 using Vantor.Interface;
 using Zeph.Cards;
@@ -18,10 +19,11 @@ public sealed class RouletteWheel : Widget
     const float LagInSteps = 0.55f, ShortestLag = 0.04f;
 
     readonly List<Shape> _Lamps = [];
-    RectTransform _Rotor = null!, _Sectors = null!, _Faces = null!, _Pointer = null!;
+    RectTransform _Rotor = null!, _Sectors = null!, _Faces = null!;
+    UIInterpolatorAnimator _Pointer = null!;
     Sunburst _Rays = null!;
     Color _Accent;
-    float _Angle, _Goal, _Lag = ShortestLag, _Kick, _Joy;
+    float _Angle, _Goal, _Lag = ShortestLag, _Joy;
 
     /// <summary>In the order in which they come under the pointer.</summary>
     public List<DropRouletteItemView> ItemsViews { get; } = [];
@@ -43,8 +45,9 @@ public sealed class RouletteWheel : Widget
         wheel.Disc(Palette.Ink800, HubDiameter).BlendedTo(Palette.Abyss).Bordered(accent, 4).Shadowed(Shadow.Menu)
             .Icon(hubIcon, 104, accent);
 
-        wheel._Pointer = wheel.Box("pointer").Sized(72).At(Anchor.Top, 0, -34);
-        wheel._Pointer.Icon("triangle", 80, Palette.Signal).Rimmed().Turned(180);
+        var pointer = wheel.Box("pointer").Sized(72).At(Anchor.Top, 0, -34);
+        pointer.Icon("triangle", 80, Palette.Signal).Rimmed().Turned(180);
+        wheel._Pointer = UIInterpolatorAnimator.AddKick(pointer, PointerKick);
         return wheel;
     }
 
@@ -92,9 +95,9 @@ public sealed class RouletteWheel : Widget
 
         var before = Pointed;
         _Angle = float.Lerp(_Goal, _Angle, MathF.Exp(-FrameSeconds / _Lag));
-        _Kick = Pointed == before ? Motion.Chase(_Kick, 0, FrameSeconds) : 1;
+        if (Pointed != before)
+            _Pointer.Play();
         _Rotor.Turned(_Angle);
-        _Pointer.Turned(-PointerKick * _Kick);
         foreach (var view in ItemsViews)
             view.Draw(_Angle);
 

@@ -1,3 +1,4 @@
+using Quill.UI.Interpolators;
 using TamberLib.Upgrades;
 using Vantor.Interface;
 using Zeph.Cards.Info;
@@ -17,12 +18,11 @@ public sealed class UpgradeDial : Widget
     Text _StatusTitle = null!, _Levels = null!, _BannerText = null!;
     Icon _BannerIcon = null!;
     Shape _Hub = null!;
-    RectTransform _Arrow = null!;
+    UIInterpolatorAnimator _Arrow = null!;
     Sunburst _Rays = null!;
     UpgradeResult? _Outcome;
     Color _Light;
     bool _IsSpinning, _IsWin;
-    float _Kick;
 
     public UpgradeWheelWidget Wheel { get; private set; } = null!;
 
@@ -40,7 +40,6 @@ public sealed class UpgradeDial : Widget
         dial._Rays = dial.Box("rays").Sized(RaysDiameter).Add(new Sunburst()).Shown(false);
         dial.Disc(Palette.Abyss, Diameter + 24).Bordered(Palette.Line.WithAlpha(0.3f), 2).Shadowed(Shadow.Menu);
         dial.Wheel = UpgradeWheelWidget.Build(dial, Diameter, Thickness, [.. UpgradeItemData.Wheel.Select(LookOf)]);
-        dial.Wheel.Passed += () => dial._Kick = 1;
         dial._Hub = dial.Disc(Palette.Ink800, HubDiameter).BlendedTo(Palette.Ink900);
 
         dial._Status = dial.Column(4, across: Align.Center).Add(new CanvasGroup());
@@ -50,8 +49,10 @@ public sealed class UpgradeDial : Widget
         dial._BannerIcon = dial._Banner.Icon("upgrade", 64);
         dial._BannerText = dial._Banner.Label("", TextStyle.WindowTitle with { Raked = true });
 
-        dial._Arrow = dial.Box("arrow").Sized(56).At(Anchor.Top, 0, -18);
-        dial._Arrow.Icon("triangle", 56, Palette.Signal).Rimmed().Turned(180);
+        var arrow = dial.Box("arrow").Sized(56).At(Anchor.Top, 0, -18);
+        arrow.Icon("triangle", 56, Palette.Signal).Rimmed().Turned(180);
+        dial._Arrow = UIInterpolatorAnimator.AddKick(arrow, ArrowKick);
+        dial.Wheel.Passed += () => dial._Arrow.Play();
         return dial;
     }
 
@@ -84,7 +85,7 @@ public sealed class UpgradeDial : Widget
         (_Light, _BannerIcon.IconName) = LookOf(outcome);
         _BannerIcon.Color = _BannerText.Says($"Window/UpgradeItem/Result/{outcome}").Color = Color.Lerp(_Light, Color.White, 0.2f);
         _Rays.Seconds = 0;
-        _Kick = 1;
+        _Arrow.Play();
     }
 
     protected override void OnFrame()
@@ -98,7 +99,5 @@ public sealed class UpgradeDial : Widget
         _Hub.Shadow = new Shadow(24, 0, _Light.WithAlpha(0.7f * shown));
         _Rays.Shown(_IsWin && shown > 0).Color = _Light.WithAlpha(0.6f * shown);
         _Rays.Seconds += FrameSeconds;
-        _Kick = Motion.Chase(_Kick, 0, FrameSeconds);
-        _Arrow.Turned(-ArrowKick * _Kick);
     }
 }

@@ -13,6 +13,7 @@ using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI.Timers;
 using Zeph.UI.Windows;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Pass.Dailies;
 
@@ -98,8 +99,8 @@ public sealed class BattlePassChallengeTab : PassWidget
 
         var price = _ShopService.GetDescriptor(BattlePassModule.RefreshItemId).PriceDescriptor;
         var question = new DialogWindow.SetupData(
-            _Localization.Get("Pass/Refresh"), _Localization.Format("RefreshDailyChallenges/Title", price.PriceText),
-            _Localization.Get("RefreshDailyChallenges/Description"), CancelText: _Localization.Get("Global/Cancel"),
+            _Localization.Get("Pass/Refresh"), _Localization.Format(RefreshDailyChallengesTitle, price.PriceText),
+            _Localization.Get(RefreshDailyChallengesDescription), CancelText: _Localization.Get(CancelText),
             OkText: _Localization.Get("Pass/RefreshNow"));
         _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
             WindowsParameters.Default with { Only = true }, question, answer =>

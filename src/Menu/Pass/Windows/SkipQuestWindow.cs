@@ -35,7 +35,7 @@ public sealed class SkipQuestWindow : ZephWindowBase<bool, SkipQuestWindow.Setup
         frame.Title.Says("Pass/SkipWindow/Title");
         _Description = frame.Body.Paragraph("", TextStyle.PanelTitle, Palette.TextHi);
         frame.Body.Paragraph("").Says("Pass/SkipWindow/Note");
-        frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says("Global/Cancel");
+        frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says(Constants.SharedStringKeys.CancelText);
         _Buy = frame.Footer.PriceButton(Buy, height: 56, primary: true);
     }
 

@@ -50,7 +50,7 @@ public sealed class RateWindow : ZephWindowBase<RateWindow.ResultData, object?>
     protected override void OnWindowClose() => this.StopFiberSafe(ref _Hand);
 
     void PointAtTheStars() => _GestureHintManager.ShowCleverGesture(
-        GestureTemplates.HandClick, delay: 0, StarController.Stars[^1].Transform.Position,
+        Constants.Gestures.HandClickHint, delay: 0, StarController.Stars[^1].Transform.Position,
         hideCondition: () => !this.IsAlive() || WindowIsClosing || StarController.CurrentRate > 0);
 
     public sealed record ResultData(WindowResult Result, int Rating = 0, bool NeverShowAgain = false);

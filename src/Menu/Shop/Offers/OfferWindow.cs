@@ -72,7 +72,7 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
         var side = frame.Panel(opacity: 0.98f).Sized(InfoWidth, 0).AsColumn(16, 24);
         var closing = side.Row(12, along: Align.End);
         closing.KeyCap("Esc");
-        closing.IconButton("close", CloseWindow, 52).WithHint("Global/Close");
+        closing.IconButton("close", CloseWindow, 52).WithHint(Constants.SharedStringKeys.CloseText);
         _Info = side.ItemInfo(ItemInfoWidgetShowConfig.Reward).Grow();
         _Price = OfferPrice.Build(side, Purchase, InfoWidth - 48);
     }

@@ -26,7 +26,7 @@ public sealed partial class AskUserEmailWindow : ZephWindowBase<string, AskUserE
         _InputField = frame.Body.Field(maxLength: LongestAddress);
         _InputField.Submitted += _ => Confirm();
         _ErrorBlock = frame.Body.Paragraph("", color: Palette.BadText).Says("Store/Email/Invalid").Shown(false);
-        frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says("Global/Cancel");
+        frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says(Constants.SharedStringKeys.CancelText);
         frame.Footer.Button("", Confirm, ButtonKind.Primary).Says("Store/Email/Confirm");
     }
 

@@ -48,7 +48,7 @@ public sealed class TestStoreWindow : ZephWindowBase<TestStoreAnswer?, StoreProd
         frame.Body.SegmentsOf([.. _Answers.Select(answer => $"Store/Test/{answer}")], index => Choose(_Answers[index]));
         _Explanation = frame.Body.Paragraph("");
 
-        frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says("Global/Cancel");
+        frame.Footer.Button("", CloseWindow, ButtonKind.Quiet).Says(Constants.SharedStringKeys.CancelText);
         _Buy = frame.Footer.Button("", () => CloseWith(_Answer), ButtonKind.Paid).Says("Store/Test/Buy");
     }
 

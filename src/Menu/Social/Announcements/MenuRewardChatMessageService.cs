@@ -21,7 +21,7 @@ namespace Zeph.Social.Announcements;
 /// <summary>Tells other players of the player's notable rewards, and shows theirs.</summary>
 public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadableService
 {
-    const string PlayerRewardChannel = ChatChannels.PlayerReward;
+    const string PlayerRewardChannel = ChannelNames.PlayerRewardChannel;
 
     [Dependency] readonly ChatService _Chat = null!;
     [Dependency] readonly ChatConfig _Config = null!;

@@ -35,7 +35,7 @@ public sealed class ChannelChatController(ChatView view, string channel, Action<
             return;
         base.Refresh();
         int present = Chat.GetChannelChatUsers(channel).Count;
-        ChatView.Title.Says(channel == ChatChannels.Main ? "Chat/Tab/GlobalChat" : "Chat/Tab/RegionChat");
+        ChatView.Title.Says(channel == ChannelNames.MainChannel ? "Chat/Tab/GlobalChat" : "Chat/Tab/RegionChat");
         ChatView.Subtitle.Says(present > 0 ? "Chat/Present" : "Chat/NobodyPresent", present);
     }
 

@@ -1,3 +1,4 @@
+using Quill.UI.Interpolators;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Devices;
@@ -10,13 +11,15 @@ namespace Zeph.Social.Chat;
 /// <summary>The chat's line on the home screen: the last message, and the way to all others.</summary>
 public sealed class ChatWidget : ScreenWidget
 {
-    const float SecondsToAppear = 0.3f;
+    const float FadeSeconds = 0.15f;
 
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
 
-    CanvasGroup _Line = null!;
+    (string Name, string Text) _Shown;
 
+    /// <summary>Changes the line while it cannot be seen.</summary>
+    public required InterpolatorBlinkManager Line { get; init; }
     public required Text Name { get; init; }
     public required Text Message { get; init; }
     public required Button Button { get; init; }
@@ -29,33 +32,42 @@ public sealed class ChatWidget : ScreenWidget
         var plate = place.Plate(Color.Clear, Metrics.IconButtonCorner).Sized(0, 56).AsRow(14, new Insets(16, 0, 14, 0)).Named("chat line");
         plate.Icon("chat", 24, Palette.TextMid);
         var line = plate.Column(0, along: Align.Center).Grow();
-        var widget = new ChatWidget
+        line.Add(new CanvasGroup());
+        var fade = line.DrivenBy(
+            new UICurveInterpolatorDriver { TransitionTime = FadeSeconds, TargetFraction = 1 },
+            new UICanvasGroupInterpolator { DisableOnZero = false });
+        return plate.Add(new ChatWidget
         {
-            _Line = line.Add(new CanvasGroup()),
+            Line = line.Add(new InterpolatorBlinkManager { Driver = fade }),
             Name = line.Label("", TextStyle.SmallLabel with { LineHeight = 1.25f }).Aligned(TextAlign.Left).Shortened(),
             Message = line.Label("", TextStyle.Body with { LineHeight = 1.25f }).Aligned(TextAlign.Left).Shortened(),
             Button = plate.WithKey("T").AsPortButton().WithHint("Chat/Open"),
             Unread = plate.Badge(0),
-        };
-        return plate.Add(widget);
+        });
     }
 
     /// <param name="name">Empty for the game's own words.</param>
     public void SetMessage(string name, string text, bool isOwn = false)
     {
-        if (name == Name.Literal && text == Message.Literal)
+        if (_Shown == (name, text))
             return;
-        Name.Shown(name.Length > 0).Literal = name;
-        Name.Color = ChatKit.NameColor(isOwn);
-        Message.Literal = text;
-        Message.Color = name.Length > 0 ? Palette.TextHi : Palette.TextLow;
-        _Line.Alpha = IsRunning ? 0 : 1;
+        _Shown = (name, text);
+        if (IsRunning)
+            Line.Blink(Write);
+        else
+            Write();
+
+        void Write()
+        {
+            Name.Shown(name.Length > 0).Literal = name;
+            Name.Color = ChatKit.NameColor(isOwn);
+            Message.Literal = text;
+            Message.Color = name.Length > 0 ? Palette.TextHi : Palette.TextLow;
+        }
     }
 
     protected override void OnFrame()
     {
-        if (_Line.Alpha < 1)
-            _Line.Alpha = Math.Min(1, _Line.Alpha + FrameSeconds / SecondsToAppear);
         if (_Input.Interface.Chat.WasPressed && _MainPanel.TakesKeys && Button.IsReachable)
             Button.Click();
     }

@@ -45,7 +45,7 @@ public sealed class MenuChatService : ILoadableService, IUnloadableService
     public ChatWidget Widget { get; private set; } = null!;
 
     /// <summary>The one whose last message the home screen shows.</summary>
-    string ActiveChannel => _FollowsRegion ? _RegionalChannel : ChatChannels.Main;
+    string ActiveChannel => _FollowsRegion ? _RegionalChannel : ChannelNames.MainChannel;
 
     public void Load()
     {
@@ -78,8 +78,8 @@ public sealed class MenuChatService : ILoadableService, IUnloadableService
         if (_IsInitialized)
             return;
         _IsInitialized = true;
-        _RegionalChannel = ChatChannels.OfLocale(_Localization.CurrentLocale);
-        _Chat.JoinChannel(ChatChannels.Main);
+        _RegionalChannel = ChannelNames.GetRegionName(_Localization.CurrentLocale);
+        _Chat.JoinChannel(ChannelNames.MainChannel);
         _Chat.JoinChannel(_RegionalChannel);
         Widget.Shown(true);
         Refresh();
@@ -92,7 +92,7 @@ public sealed class MenuChatService : ILoadableService, IUnloadableService
         _IsInitialized = false;
         _OpenChat = null;
         _SelectedPartner = null;
-        Leave(ChatChannels.Main);
+        Leave(ChannelNames.MainChannel);
         Leave(_RegionalChannel);
         foreach (var controller in _PrivateChats.Values)
             controller.Dispose();
@@ -142,7 +142,7 @@ public sealed class MenuChatService : ILoadableService, IUnloadableService
         if (!_IsInitialized)
             return;
         Leave(_RegionalChannel);
-        _RegionalChannel = ChatChannels.OfLocale(_Localization.CurrentLocale);
+        _RegionalChannel = ChannelNames.GetRegionName(_Localization.CurrentLocale);
         _Chat.JoinChannel(_RegionalChannel);
         Refresh();
     }

@@ -38,7 +38,7 @@ public sealed class PrivateChatController(ChatView view, string token, FriendIte
         string name = Chat.GetClientInfo(token).Name;
 
         // Every game is in the channel of reports, even in a battle.
-        bool isOnline = Chat.GetChannelChatUsers(ChatChannels.Report).Contains(token);
+        bool isOnline = Chat.GetChannelChatUsers(ChannelNames.ReportChannel).Contains(token);
         if (Active)
         {
             base.Refresh();

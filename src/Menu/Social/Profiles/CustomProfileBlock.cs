@@ -73,7 +73,7 @@ public sealed class CustomProfileBlock : ScreenWidget
 
         ContainerStatus = this.Row(8);
         ContainerStatus.Icon("moderator", 22, Palette.Info);
-        ContainerStatus.Label("", color: Palette.Info).Says("Profile/Status/Moderator").Grow();
+        ContainerStatus.Label("", color: Palette.Info).Says(Constants.Profile.ModeratorStatus).Grow();
         var timeLeft = ContainerStatus.Label("", TextStyle.Figure(16));
         _TimerStatus = this.Add(new TimeTimerController { Text = timeLeft });
     }

@@ -56,7 +56,7 @@ public abstract class StatisticBlock : ScreenWidget
     public virtual void ApplyStats(ShipStatistics statistics, IReadOnlyList<string> keys)
     {
         foreach (var (view, key) in StatContainers.Zip(keys))
-            view.SetStat("Profile/Stat/" + key, Format(statistics, key));
+            view.SetStat(Constants.Profile.GetProfileStatsKey(key), Format(statistics, key));
     }
 
     protected void BuildFigures(IElement row, float figureSize)

@@ -2,6 +2,7 @@ using Quill.UI.Windows;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Hangar.Widgets;
+using Zeph.Localization;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Tutorials;
 using Zeph.UI;
@@ -18,7 +19,7 @@ public abstract class BaseSoftTutorialStep
     [Dependency] readonly GestureHintManager _GestureHintManager = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
 
-    string _Gesture = GestureTemplates.CircleClick;
+    string _Gesture = Constants.Gestures.CircleClickHint;
 
     /// <summary>What it points at; null while it does not apply, or its control is missing.</summary>
     public abstract IElement? Target { get; }
@@ -31,7 +32,7 @@ public abstract class BaseSoftTutorialStep
     public void Initialize()
     {
         bool isEarly = _RookiePathService.TryGetActiveStageIndex(out int stage) && stage <= LastStageWithHand;
-        _Gesture = isEarly ? GestureTemplates.HandClick : GestureTemplates.CircleClick;
+        _Gesture = isEarly ? Constants.Gestures.HandClickHint : Constants.Gestures.CircleClickHint;
         Target!.RectTransform.Object.Find<ScrollView>(Scope.Ancestors)?.RevealSoon(Target);
     }
 
