@@ -23,15 +23,3 @@ public sealed class RuntimeSceneSettingsContainer : SceneSettingsContainer
 {
     protected override List<ISceneSetting> GatherSceneSettings() => Object.FindAll<ISceneSetting>(Scope.Descendants, inactiveToo: true);
 }
-
-/// <summary>Looks only at the objects that were listed when it was baked.</summary>
-[ExecutionOrder(Order)]
-public sealed class BakedSceneSettingsContainer : SceneSettingsContainer, IBakedBehaviour
-{
-    public List<SceneObject> SceneSettingsObjects { get; set; } = [];
-
-    public void Bake() => SceneSettingsObjects = [.. Object.Tree().Where(member => member.Get<ISceneSetting>() is not null)];
-
-    protected override List<ISceneSetting> GatherSceneSettings() =>
-        [.. SceneSettingsObjects.SelectMany(member => member.FindAll<ISceneSetting>())];
-}

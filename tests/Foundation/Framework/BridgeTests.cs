@@ -103,17 +103,10 @@ public sealed class BridgeTests : IDisposable
         Assert.Empty(_Log.Errors);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_settings_container_does_the_same_for_a_template(bool baked)
+    [Fact]
+    public void A_settings_container_does_the_same_for_a_template()
     {
-        var template = new Template("Harbour", () =>
-        {
-            var root = Harbour();
-            root.Add<SceneSettingsContainer>(baked ? new BakedSceneSettingsContainer() : new RuntimeSceneSettingsContainer());
-            return root.Add<BakedBehaviourRoot>().Object;
-        });
+        var template = new Template("Harbour", () => Harbour().Add<RuntimeSceneSettingsContainer>().Object);
 
         Assert.Equal("later", template.Instantiate<Pilot>().BeaconWhenCreated?.Object.Name);
     }
