@@ -20,20 +20,24 @@ public sealed class OnlineBattleTests : IDisposable
     const float Near = 2, Sailed = 3;
 
     readonly TestServers _Servers = new("--gather", "3");
-    readonly Barrier _Party = new(2);
+    readonly Barrier _Party = new(2), _Alone = new(1);
+    readonly string _Folder = Directory.CreateTempSubdirectory("zeph-").FullName;
+    readonly StartOptions _Start = new(FirstContext.TeamBattle) { Autopilot = true };
     readonly OnlinePlayer[] _Players;
 
-    public OnlineBattleTests()
-    {
-        var start = new StartOptions(FirstContext.TeamBattle) { Autopilot = true };
-        _Players = [new(_Servers, start, _Party), new(_Servers, start with { Ship = StartOptions.FindShip("velnar").Id }, _Party)];
-    }
+    public OnlineBattleTests() => _Players =
+    [
+        new(_Servers, _Start, _Party, dataPath: _Folder),
+        new(_Servers, _Start with { Ship = StartOptions.FindShip("velnar").Id }, _Party),
+    ];
 
     public void Dispose()
     {
         Array.ForEach(_Players, player => player.Dispose());
         _Servers.Dispose();
         _Party.Dispose();
+        _Alone.Dispose();
+        Directory.Delete(_Folder, recursive: true);
     }
 
     [Fact]
@@ -64,6 +68,24 @@ public sealed class OnlineBattleTests : IDisposable
             Assert.Equal(winner, player.Ask(() => Get<GameStateService>().WinnerTeam));
             Assert.Empty(player.Errors);
         }
+    }
+
+    [Fact]
+    public void Whoever_closes_the_game_comes_back_to_the_ship_that_a_friends_game_has_sailed_on()
+    {
+        Array.ForEach(_Players, player => player.AwaitBattle());
+        byte leaver = _Players[0].Player;
+        var friend = _Players[1];
+        _Players[0].Dispose();
+        friend.Await("all ships came to the friend", () => ShipsRunHere() == 10);
+        AwaitSailing(friend, leaver);
+
+        var back = _Players[0] = new OnlinePlayer(_Servers, _Start, _Alone, dataPath: _Folder);
+        back.AwaitBattle();
+        friend.Await("the ship was handed back", () => ShipsRunHere() == 9);
+        AwaitSeenSailing(back, friend, leaver);
+        AwaitSeenSailing(friend, back, friend.Player);
+        Assert.All(_Players, player => Assert.Empty(player.Errors));
     }
 
     static int ShipsRunHere() => OnlinePlayer.World.Count(Query.All<MainPawnTag, LocalTag>());
