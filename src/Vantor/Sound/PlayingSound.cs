@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Vantor.Sound;
 
 /// <summary>A sound from its start to its end. It keeps time by the real clock, so it behaves the same without a device.</summary>
@@ -8,16 +10,16 @@ public sealed class PlayingSound
 
     const float WidestPan = 0.8f;
 
-    float _Fade = 1, _FadeGoal = 1, _FadePerSecond, _Unmuted = 1;
+    float _Fade, _FadeGoal, _FadePerSecond, _Unmuted;
     bool _StopsWhenFaded;
 
-    internal PlayingSound(SoundInfo info) => (Info, Volume, Far) = (info, info.Volume, info.Far);
+    internal PlayingSound(SoundInfo info) => Begin(info);
 
     /// <summary>It ran out, was stopped or had to make room.</summary>
     public event Action? Ended;
 
-    public SoundInfo Info { get; }
-    public bool IsPlaying { get; private set; } = true;
+    public SoundInfo Info { get; private set; }
+    public bool IsPlaying { get; private set; }
 
     /// <summary>Begins as the table's.</summary>
     public float Volume { get; set; }
@@ -29,7 +31,7 @@ public sealed class PlayingSound
     public bool IsMuted { get; set; }
 
     /// <summary>1 is as recorded, 2 an octave higher and twice as fast.</summary>
-    public float Pitch { get; set => field = Maths.Clamp(value, 0.05f, 8); } = 1;
+    public float Pitch { get; set => field = Maths.Clamp(value, 0.05f, 8); }
 
     /// <summary>Null is heard from nowhere.</summary>
     public Vector3? Position { get; set; }
@@ -48,6 +50,9 @@ public sealed class PlayingSound
     public Vector2 Gain { get; private set; }
 
     internal Voice? Voice { get; set; }
+
+    /// <summary>It has ended, and its player has forgotten it.</summary>
+    internal bool IsSpent { get; set; }
 
     /// <summary>Moves a factor on its volume, which starts at 1.</summary>
     public void FadeTo(float factor, float seconds)
@@ -75,6 +80,17 @@ public sealed class PlayingSound
 
         Voice?.IsStopped = true;
         End();
+    }
+
+    /// <summary>Starts it, or starts it anew as another sound that knows nothing of the one before.</summary>
+    [MemberNotNull(nameof(Info))]
+    internal void Begin(SoundInfo info)
+    {
+        (Info, Volume, Far, Pitch) = (info, info.Volume, info.Far, 1);
+        (_Fade, _FadeGoal, _FadePerSecond, _Unmuted, _StopsWhenFaded) = (1, 1, 0, 1, false);
+        (IsPlaying, IsSpent, IsWarning, IsMuted) = (true, false, false, false);
+        (Position, Following, Voice, Ended) = (null, null, null, null);
+        (Delay, Seconds, Gain) = (0, 0, Vector2.Zero);
     }
 
     internal void Advance(float seconds)

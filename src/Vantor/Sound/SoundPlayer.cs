@@ -58,7 +58,8 @@ public sealed class SoundPlayer : IDisposable
 
     /// <summary>Starts one of the name's variants, never the same twice in a row. Null for an unknown name or a shut gate.</summary>
     /// <param name="source">Each source has a gate of its own for each name.</param>
-    public PlayingSound? Play(string name, Vector3? position = null, string source = "")
+    /// <param name="spent">What to play it with instead of a new object.</param>
+    public PlayingSound? Play(string name, Vector3? position = null, string source = "", SpentSounds? spent = null)
     {
         var variants = Table.Variants(name);
         if (variants.Count == 0)
@@ -76,11 +77,9 @@ public sealed class SoundPlayer : IDisposable
         _GatesShutUntil[(name, source)] = _App.Clock.RealTime + info.Gate;
 
         // The range of a loop is there for its owner to move through, as an engine does with its load.
-        var sound = new PlayingSound(info)
-        {
-            Position = info.IsFlat ? null : position,
-            Pitch = info.Loops ? 1 : _Random.Range(info.PitchLow, info.PitchHigh),
-        };
+        var sound = spent?.Take(info) ?? new PlayingSound(info);
+        sound.Position = info.IsFlat ? null : position;
+        sound.Pitch = info.Loops ? 1 : _Random.Range(info.PitchLow, info.PitchHigh);
         _Playing.Add(sound);
         return sound;
     }
@@ -121,7 +120,7 @@ public sealed class SoundPlayer : IDisposable
 
         if (_Speaker is null && Recorder is not null)
             Record(seconds);
-        _Playing.RemoveAll(static sound => !sound.IsPlaying);
+        _Playing.RemoveAll(static sound => sound.IsSpent = !sound.IsPlaying);
         foreach (var (gate, opens) in _GatesShutUntil)
         {
             if (opens <= _App.Clock.RealTime)

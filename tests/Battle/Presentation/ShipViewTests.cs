@@ -91,6 +91,8 @@ public sealed class ShipViewTests : IDisposable
         Assert.InRange(Vectors.Angle(muzzle.Rotation.Forward(), shown.Forward), 0, 0.5f);
 
         _Range.Shoot(gun);
+        _App.Step();
+        muzzle = World.Get<WorldMatrix>(World.Buffer<Weapons.ShootPivotElement>(gun)[0].Entity);
         Assert.InRange(Vector3.Distance(Assert.Single(Playing("MuzzleFire")).Transform.Position, muzzle.Position), 0, 0.01f);
         Assert.Single(Heard("gun_main_near"));
         Assert.Single(Heard("gun_main_far"));

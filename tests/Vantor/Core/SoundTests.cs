@@ -31,6 +31,25 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void A_sound_that_was_let_go_plays_again_as_a_new_one_once_it_has_ended()
+    {
+        var spent = new SpentSounds();
+        PlayingSound Play() => _App.Sound.Play("repair", Vector3.UnitX, spent: spent)!;
+        var first = Play();
+        (first.Volume, first.IsMuted, first.Delay) = (0, true, 1);
+        spent.Add(first);
+        Assert.NotSame(first, Play());
+
+        first.Stop();
+        Assert.NotSame(first, Play());
+
+        _App.Step();
+        Assert.Same(first, Play());
+        Assert.Equal((true, first.Info.Volume, false, 0), (first.IsPlaying, first.Volume, first.IsMuted, first.Delay));
+        Assert.Single(_App.Sound.Playing, sound => sound == first);
+    }
+
+    [Fact]
     public void An_unknown_name_is_logged_once_and_silent()
     {
         Assert.Null(_App.Sound.Play("kraken") ?? _App.Sound.Play("kraken"));

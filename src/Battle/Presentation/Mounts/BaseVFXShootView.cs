@@ -15,11 +15,20 @@ public abstract class BaseVFXShootView : ViewPart
 
     readonly HashSet<VisualEffect> _VisualEffects = [];
 
+    /// <summary>Those of this frame; their effects start once everything has moved.</summary>
+    readonly Queue<ShootSignal> _Shots = new();
+
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        _SignalBus.Subscribe<ShootSignal>(OnShoot, this);
+        _SignalBus.Subscribe<ShootSignal>(Note, this);
         InitOverrideData(world, entity);
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        while (_Shots.TryDequeue(out var shot))
+            OnShoot(shot);
     }
 
     public override void CleanUpView(World world, Entity entity)
@@ -32,12 +41,12 @@ public abstract class BaseVFXShootView : ViewPart
         }
 
         _VisualEffects.Clear();
+        _Shots.Clear();
     }
 
     /// <summary>Takes on the effects of the item that the weapon fires as, when it only borrows this model.</summary>
     protected abstract void InitOverrideData(World world, Entity entity);
 
-    /// <summary>Hears the shots of all weapons.</summary>
     protected abstract void OnShoot(ShootSignal signal);
 
     protected virtual void PlayVFX(
@@ -54,6 +63,13 @@ public abstract class BaseVFXShootView : ViewPart
         _VisualEffects.Add(effect);
         effect.OnComplete += Forget;
         effect.Play();
+    }
+
+    /// <summary>Hears the shots of all weapons.</summary>
+    void Note(ShootSignal shot)
+    {
+        if (shot.Entity == Owner)
+            _Shots.Enqueue(shot);
     }
 
     void Forget(VisualEffect effect) => _VisualEffects.Remove(effect);

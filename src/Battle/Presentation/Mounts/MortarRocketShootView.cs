@@ -18,6 +18,9 @@ public sealed class MortarRocketShootView : ViewPart
 
     [Dependency] readonly VisualEffectService _VisualEffectService = null!;
 
+    /// <summary>Those of this frame; they are thrown once everything has moved.</summary>
+    readonly Queue<SpawnRocketProjectileSignal> _Rockets = new();
+
     uint _WeaponGameId;
 
     public override void InitializeView(World world, Entity entity)
@@ -27,16 +30,30 @@ public sealed class MortarRocketShootView : ViewPart
         _SignalBus.Subscribe<SpawnRocketProjectileSignal>(OnSpawnRocketProjectile, this);
     }
 
+    public override void UpdateView(World world, Entity entity)
+    {
+        while (_Rockets.TryDequeue(out var rocket))
+            Throw(rocket);
+    }
+
+    public override void CleanUpView(World world, Entity entity)
+    {
+        base.CleanUpView(world, entity);
+        _Rockets.Clear();
+    }
+
     void OnSpawnRocketProjectile(SpawnRocketProjectileSignal signal)
     {
-        // A view outlives its launcher until the end of the frame, and hears the rockets of all others meanwhile.
-        if (!World.TryGetBuffer<ShootPivotElement>(Owner, out var muzzles))
-            return;
+        if (signal.ProjectileId.GetWeaponId() == _WeaponGameId && signal.LaunchType == RocketLaunchType.Mortar && signal.Delay > 0)
+            _Rockets.Enqueue(signal);
+    }
 
+    void Throw(SpawnRocketProjectileSignal signal)
+    {
+        var muzzles = World.Buffer<ShootPivotElement>(Owner);
         int muzzle = signal.ProjectileId.GetNumberOfMuzzle() - 1;
         // A wreck's launcher keeps its id, which that of its respawned ship has too.
-        if (signal.ProjectileId.GetWeaponId() != _WeaponGameId || signal.LaunchType != RocketLaunchType.Mortar || signal.Delay <= 0
-            || (uint)muzzle >= muzzles.Count || !World.Has<GameEntityId>(World.CarrierOf(Owner)))
+        if ((uint)muzzle >= muzzles.Count || !World.Has<GameEntityId>(World.CarrierOf(Owner)))
             return;
 
         var pose = World.Get<WorldMatrix>(muzzles[muzzle].Entity);

@@ -23,7 +23,7 @@ public sealed class VFXBulletCasingsView : BaseVFXShootView
 
     protected override void OnShoot(ShootSignal signal)
     {
-        if (signal.Entity == Owner && _Played is not null && _Pivot.IsAlive())
+        if (_Played is not null && _Pivot.IsAlive())
             PlayVFX(_Played, _Pivot, _Pivot.Position, _Pivot.Rotation, Vector3.Zero);
     }
 }

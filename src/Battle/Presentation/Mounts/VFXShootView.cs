@@ -57,8 +57,6 @@ public sealed class VFXShootView : BaseVFXShootView, IWeaponSounds
 
     protected override void OnShoot(ShootSignal signal)
     {
-        if (signal.Entity != Owner)
-            return;
         bool overwater = Transform.Position.Y > ShipDiveData.UnderWaterLevel;
         PlayVFX(signal, overwater);
         PlaySFX(signal, overwater);

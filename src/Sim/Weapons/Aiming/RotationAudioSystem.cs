@@ -19,14 +19,19 @@ public sealed class RotationAudioSystem : EntitySystem
     /// <summary>A turret that turns unheard has null here, so that its sound is asked for once a turn.</summary>
     readonly Dictionary<Entity, PlayingSound?> _AudioEffects = [];
 
+    readonly SpentSounds _Spent = new();
+
     protected override void OnUpdate()
     {
         foreach (var (turret, sound) in _AudioEffects)
         {
             if (IsTurning(turret))
                 continue;
-            sound?.Stop(FadeSeconds);
             _AudioEffects.Remove(turret);
+            if (sound is null)
+                continue;
+            sound.Stop(FadeSeconds);
+            _Spent.Add(sound);
         }
 
         foreach (var turret in World.Each(_Turrets))
@@ -53,7 +58,7 @@ public sealed class RotationAudioSystem : EntitySystem
         if (_ViewService?.GetEntityView(turret) is not { } view || view.Object.Get<IWeaponSounds>()?.SfxRotate is not { } track)
             return null;
 
-        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, view.Transform.Position);
+        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, view.Transform.Position, _Spent);
         sound?.Following = view.Transform;
         return sound;
     }

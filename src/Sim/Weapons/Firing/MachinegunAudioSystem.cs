@@ -12,6 +12,7 @@ public sealed class MachinegunAudioSystem : EntitySystem
     [Dependency] readonly AudioService? _AudioService;
 
     readonly Dictionary<Entity, PlayingSound> _AudioEffects = [];
+    readonly SpentSounds _Spent = new();
 
     protected override void OnUpdate()
     {
@@ -28,8 +29,8 @@ public sealed class MachinegunAudioSystem : EntitySystem
         {
             if (World.Has<MachinegunShootingData>(group))
                 continue;
-            loop.Stop();
             _AudioEffects.Remove(group);
+            End(loop);
         }
     }
 
@@ -50,8 +51,15 @@ public sealed class MachinegunAudioSystem : EntitySystem
         if (!_AudioEffects.Remove(group, out var loop))
             return;
 
+        End(loop);
+        if (Play(group, SoundsOf(group)?.MachinegunEndShootSfx) is { } closing)
+            _Spent.Add(closing);
+    }
+
+    void End(PlayingSound loop)
+    {
         loop.Stop();
-        Play(group, SoundsOf(group)?.MachinegunEndShootSfx);
+        _Spent.Add(loop);
     }
 
     IWeaponSounds? SoundsOf(Entity group) => _EcsView?.GetEntityView(World.FirstWeaponOf(group))?.Object.Get<IWeaponSounds>();
@@ -61,7 +69,7 @@ public sealed class MachinegunAudioSystem : EntitySystem
         if (track is null || _EcsView?.GetEntityView(World.OwnerOf(group)) is not { } pawn)
             return null;
 
-        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, pawn.Transform.Position);
+        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, pawn.Transform.Position, _Spent);
         sound?.Following = pawn.Transform;
         return sound;
     }
