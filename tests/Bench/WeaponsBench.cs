@@ -6,6 +6,7 @@ using Zeph.Lifecycle;
 using Zeph.Projectiles;
 using Zeph.Startup;
 using Zeph.Weapons;
+using Zeph.Weapons.Launching;
 
 namespace Zeph.Bench;
 
@@ -14,6 +15,13 @@ namespace Zeph.Bench;
 public sealed class WeaponsBench : Benchmark
 {
     const int Projectiles = 300, WarmUpFrames = 3600, Readings = 100, FramesAReading = 12, Worst = 5;
+
+    /// <summary>A minute of battle passes here in some ten seconds, and the compiler needs half a minute to finish with all that is hot.</summary>
+    const int CompilingFrames = 6000;
+
+    /// <summary>More than are measured, so that all lists have room for them.</summary>
+    const int Crowd = 400;
+
     const double FrameSeconds = 1.0 / 60;
     const float OpenWater = -260, Gap = 160, Spacing = 45, EyeHeight = 10, Unsinkable = 1e8f;
 
@@ -30,14 +38,20 @@ public sealed class WeaponsBench : Benchmark
             system.Enabled = false;
 
         var health = CompositionRoot.Container.Require<Quill.Net.OfflineGameServer>().Room!.Container.Require<HealthService>();
+        int wanted = Crowd;
         var frame = () =>
         {
             // Fire and flooding take shares of a hull, however large it is.
             foreach (var ship in ships.Where(world.IsLiving))
                 health.RestoreHealth(world.Get<GameEntityId>(ship).Id);
-            KeepFiring(world, ships);
+            KeepFiring(world, ships, wanted);
             game.App.Step();
         };
+        for (int i = 0; i < CompilingFrames; i++)
+            frame();
+
+        FormLines(world);
+        wanted = Projectiles;
         for (int i = 0; i < WarmUpFrames; i++)
             frame();
 
@@ -74,13 +88,17 @@ public sealed class WeaponsBench : Benchmark
     {
         double Bytes(EntitySystem system) => world.Systems.AllocatedBy(system) / (double)(Readings * FramesAReading);
 
-        var senders = Measured(world).Where(system => system.GetType().Name.StartsWith("Send", StringComparison.Ordinal)).ToList();
+        var senders = Measured(world).Where(SendsRecords).ToList();
         var others = Measured(world).Except(senders).ToList();
         report.Figure("allocated a frame for shots and hits that go to the room", senders.Sum(Bytes), "bytes");
         report.Figure("allocated a frame besides", others.Sum(Bytes), "bytes", atMost: 0);
         foreach (var system in others.Where(system => Bytes(system) > 0).OrderByDescending(Bytes).Take(Worst))
             report.Figure($"  {system.GetType().Name}", Bytes(system), "bytes");
     }
+
+    /// <summary>Guided torpedoes are announced by their launchers.</summary>
+    static bool SendsRecords(EntitySystem system) =>
+        system is TorpedoLauncherShootSystem || system.GetType().Name.StartsWith("Send", StringComparison.Ordinal);
 
     static List<EntitySystem> Measured(World world) => [.. world.Systems.All.Where(system => _Parts.Any(part => IsIn(system, part)))];
 
@@ -109,7 +127,7 @@ public sealed class WeaponsBench : Benchmark
         return ships;
     }
 
-    static void KeepFiring(World world, List<Entity> ships)
+    static void KeepFiring(World world, List<Entity> ships, int projectiles)
     {
         foreach (var (index, ship) in ships.Index().Where(each => world.IsLiving(each.Item)))
         {
@@ -119,7 +137,7 @@ public sealed class WeaponsBench : Benchmark
             world.Get<FireData>(ship).Fire = true;
         }
 
-        bool needsMore = world.Count<ProjectileTag>() < Projectiles;
+        bool needsMore = world.Count<ProjectileTag>() < projectiles;
         foreach (var weapon in world.Each(_Weapons))
         {
             world.Enable<SelectedWeaponTag>(weapon);

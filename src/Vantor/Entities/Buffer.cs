@@ -22,7 +22,7 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
     public void Reserve(int capacity)
     {
         if (capacity > _Items.Length)
-            Array.Resize(ref _Items, (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(capacity, 4)));
+            Array.Resize(ref _Items, (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(capacity, 8)));
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -5,17 +5,20 @@ namespace Vantor.Sound;
 /// </summary>
 public sealed class SpentSounds
 {
-    readonly Queue<PlayingSound> _Sounds = new();
+    readonly List<PlayingSound> _Sounds = [];
 
     /// <summary>Takes a sound that its owner will not touch again. It may still be playing to its end.</summary>
-    public void Add(PlayingSound sound) => _Sounds.Enqueue(sound);
+    public void Add(PlayingSound sound) => _Sounds.Add(sound);
 
     internal PlayingSound? Take(SoundInfo info)
     {
-        if (!_Sounds.TryPeek(out var first) || !first.IsSpent)
+        int place = _Sounds.FindIndex(static sound => sound.IsSpent);
+        if (place < 0)
             return null;
 
-        _Sounds.Dequeue().Begin(info);
-        return first;
+        var sound = _Sounds[place];
+        _Sounds.RemoveAt(place);
+        sound.Begin(info);
+        return sound;
     }
 }

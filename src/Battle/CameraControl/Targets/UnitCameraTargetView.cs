@@ -19,7 +19,7 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
     [Dependency] readonly CameraSwitchService? _CameraSwitchService;
     [Dependency] readonly IPlayerGameState? _PlayerGameStatesService;
 
-    bool _Dead;
+    bool _Dead, _WantsCameraOfWeapon;
 
     public required ViewRail ViewRail { get; init; }
 
@@ -36,11 +36,19 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        _Dead = false;
+        _Dead = _WantsCameraOfWeapon = false;
         FirstTeam = world.TryGet(entity, out TeamData team) && team.TeamID == 0;
         SignalBus.Subscribe<ChangeWeaponSocketSignal>(OnChangeWeapon, this);
         SignalBus.Subscribe<DeadSignal>(OnDead, this);
         SignalBus.Subscribe<WorldDisposeSignal>(_ => SignalBus.UnSubscribeFromAll(this), this);
+    }
+
+    public override void UpdateView(World world, Entity entity)
+    {
+        if (_WantsCameraOfWeapon)
+            RequestCameraOfWeapon();
+        _WantsCameraOfWeapon = false;
+        base.UpdateView(world, entity);
     }
 
     protected override CameraTargetData ReadTags() => World.TryGet(Entity, out CameraTargetData tags) ? tags : base.ReadTags();
@@ -82,11 +90,8 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
     /// <summary>Makes the next arm look along the unit.</summary>
     protected void ResetCameraData(float elevation) => SetCameraData(Transform.Forward.WithY(0).Normalized(), elevation);
 
-    void OnChangeWeapon(ChangeWeaponSocketSignal signal)
-    {
-        if (Controlled && signal.PawnId == GameId && KeepsCamera && _PlayerGameStatesService?.LocalLose != true)
-            RequestCameraOfWeapon();
-    }
+    void OnChangeWeapon(ChangeWeaponSocketSignal signal) =>
+        _WantsCameraOfWeapon |= Controlled && signal.PawnId == GameId && KeepsCamera && _PlayerGameStatesService?.LocalLose != true;
 
     void OnDead(DeadSignal signal)
     {

@@ -179,7 +179,10 @@ public sealed class LocalWeaponUIService : HudService
     {
         if (signal.PawnGameId != _ControlledEntityId || signal.SocketGroupId == _Chosen?.GroupId)
             return;
-        _Chosen = _Slots.Find(slot => slot.GroupId == signal.SocketGroupId);
+        _Chosen = null;
+        foreach (var slot in _Slots)
+            if (slot.GroupId == signal.SocketGroupId)
+                _Chosen = slot;
         _Captured = false;
         if (_GameStateService.CurrentGameState is not GameState.Preparation)
             SignalBus.FireSignal(new HapticFeedbackSignal());
