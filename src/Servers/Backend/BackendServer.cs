@@ -52,7 +52,7 @@ public sealed partial class BackendServer : IDisposable
         _PostOffice = new PostOffice(_Database, _Orders, _Promotions);
         _Profiles = new PublicProfiles(_Database);
         Leaderboards = new Leaderboards(_Database);
-        setup.Tickets.IsBanned = id => FindBan(_Accounts.ShortIdOf(id)) is not null;
+        setup.Tickets.IsBanned = id => FindBan(id, _Accounts.ShortIdOf(id)) is not null;
     }
 
     public Leaderboards Leaderboards { get; }
@@ -150,14 +150,14 @@ public sealed partial class BackendServer : IDisposable
         if (account is null)
             throw new ResponseException(ResponseCode.WRONG_SESSION);
         Take(_Requests, account.Id);
-        if (FindBan(account.ShortId) is { } ban)
+        if (FindBan(account.Id, account.ShortId) is { } ban)
             throw new ResponseException(ResponseCode.BANNED, ban.Reason);
         return header.InitRequest is not null || header.SessionId == account.SessionId
             ? account
             : throw new ResponseException(ResponseCode.WRONG_SESSION);
     }
 
-    Ban? FindBan(int? shortId) => _Orders.Current.Bans.Find(ban => ban.Player == shortId);
+    Ban? FindBan(Guid id, int? shortId) => _Orders.Current.Bans.Find(ban => ban.Player.Means(id, shortId));
 
     byte[]? ServePlayer(Request header, DataCollection envelope, Account account, Response response)
     {

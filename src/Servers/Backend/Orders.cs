@@ -1,8 +1,9 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Quill.Backend;
 
-/// <summary>What whoever runs the server has decided. Players are named by their short ids.</summary>
+/// <summary>What whoever runs the server has decided.</summary>
 public sealed record Orders
 {
     /// <summary>From then on nobody is served, until it is taken out again. Games count down to it.</summary>
@@ -16,12 +17,31 @@ public sealed record Orders
 /// <param name="Limit">How many players may redeem it.</param>
 public sealed record PromoCode(string Code, string Function, JsonElement Parameter, int Limit = int.MaxValue);
 
-public sealed record Ban(int Player, string Reason = "");
+public sealed record Ban(PlayerName Player, string Reason = "");
 
 /// <param name="Id">Each player gets the letter of an id once.</param>
 /// <param name="Type">The name of the class that the game reads the data as.</param>
 /// <param name="To">Everybody, if nobody is named.</param>
-public sealed record Letter(string Id, string Type, JsonElement Data, int? To = null);
+public sealed record Letter(string Id, string Type, JsonElement Data, PlayerName? To = null);
+
+/// <summary>A player by the id that the game's settings show, or by the number in the server's log.</summary>
+[JsonConverter(typeof(Converter))]
+public readonly record struct PlayerName(Guid Id, int ShortId)
+{
+    public bool Means(Guid id, int? shortId) => Id == id || ShortId == shortId;
+
+    sealed class Converter : JsonConverter<PlayerName>
+    {
+        public override PlayerName Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => reader.TokenType switch
+        {
+            JsonTokenType.Number when reader.TryGetInt32(out int number) => new(Guid.Empty, number),
+            JsonTokenType.String when reader.TryGetGuid(out var id) => new(id, 0),
+            _ => throw new JsonException("expected the id or the number of a player"),
+        };
+
+        public override void Write(Utf8JsonWriter writer, PlayerName value, JsonSerializerOptions options) => throw new NotSupportedException();
+    }
+}
 
 /// <summary>The file of the <see cref="Orders"/>, which counts from the moment it is saved.</summary>
 public sealed class OrdersFile
@@ -29,7 +49,7 @@ public sealed class OrdersFile
     public const string FileName = "backend.json";
 
     const string Sample = """
-        // Changes count at once. A player is named by the number that the game's settings show.
+        // Changes count at once. A player is named by the id that the game's settings show, or by the number in this server's log.
         {
           // "maintenanceFrom": "2030-01-31T18:00:00Z",
           "promoCodes": [
@@ -38,7 +58,7 @@ public sealed class OrdersFile
             // { "code": "...", "limit": 1, "function": "AddModerator", "parameter": { "daysCount": 30 } },
           ],
           "bans": [
-            // { "player": 7, "reason": "Ramming friends" },
+            // { "player": "5a170e2e-7b3c-4d19-8e64-2f0c9a51d7b8", "reason": "Ramming friends" },
           ],
           "mail": [
             // { "id": "welcome", "to": 7, "type": "LocalizedMessage",

@@ -19,7 +19,7 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Prom
         var inbox = new ServerMessagesInbox();
         database.Change(db =>
         {
-            foreach (var letter in orders.Current.Mail.Where(letter => letter.To is null || letter.To == account.ShortId))
+            foreach (var letter in orders.Current.Mail.Where(letter => letter.To?.Means(account.Id, account.ShortId) ?? true))
             {
                 object[] delivery = [account.Id, letter.Id, account.SessionId, header.SerialNumber];
                 var (message, gift) = MessageOf(letter);

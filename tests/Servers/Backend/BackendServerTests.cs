@@ -90,13 +90,13 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal(UNSUPPORTED_COMMANDS, Sync());
     }
 
-    [Fact]
-    public void A_ban_counts_at_all_servers_at_once()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_ban_by_either_id_counts_at_all_servers_at_once(bool byNumber)
     {
         string ticket = _Servers.Tickets.Issue(_Caller.PlayerId);
         Assert.Equal(_Caller.PlayerId, _Servers.Tickets.Check(ticket));
 
-        _Servers.Order("""{ "bans": [{ "player": 1 }] }""");
+        _Servers.Order($$"""{ "bans": [{ "player": {{(byNumber ? "1" : $"\"{_Caller.PlayerId}\"")}} }] }""");
         Assert.Null(_Servers.Tickets.Check(ticket));
         Assert.Equal(BANNED, _Caller.Call(Inbox()).Header.ResponseCode);
     }
