@@ -22,6 +22,9 @@ public sealed class PromoCodeService : ILoadableService, IUnloadableService
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
+    /// <summary>A code has been redeemed.</summary>
+    public event Action? Redeemed;
+
     public void Load()
     {
         _PromoModule.OnActivatePromo.Subscribe(OnActivatePromo);
@@ -68,7 +71,9 @@ public sealed class PromoCodeService : ILoadableService, IUnloadableService
 
     void OnActivatePromo(string function, bool succeeded)
     {
-        if (!succeeded)
+        if (succeeded)
+            Redeemed?.Invoke();
+        else
             Explain(Constants.SharedStringKeys.ApplyPromoCodeFailedDescription);
     }
 

@@ -5,13 +5,12 @@ using Vantor.Interface;
 using Zeph.Pass;
 using Zeph.Pass.Dailies;
 using Zeph.Pass.Parts;
-using Zeph.Shop;
 using Zeph.Startup;
 using Zeph.Tests.Port;
 
 namespace Zeph.Gallery.Port;
 
-[GalleryScene("pass-parts", "what no screen places: the plain list of challenges, and a coming-soon button")]
+[GalleryScene("pass-parts", "the plain list of challenges, which no screen places")]
 sealed class PassPartsScene : GalleryScene
 {
     const float Width = 1100;
@@ -34,9 +33,7 @@ sealed class PassPartsScene : GalleryScene
             .Column(20).Along(Anchor.Left, Width, 40, margin: 40);
 
         var list = PassWidget.Build<BPChallengesTab>(page.Scroll().Grow().Content.AsColumn());
-        var buttons = page.Row(12);
-        buttons.Button("Claim one by one", () => list.Start(list.ClaimOneByOne()));
-        buttons.Button("Something that is coming soon").Add(new ComingSoonButton());
+        page.Button("Claim one by one", () => list.Start(list.ClaimOneByOne()));
         SharedLogicCommand.ChallengeModule.ForceCompleteChallenge(pass.CurrentDailyChallenges[3].Id, silent: false);
     }
 }

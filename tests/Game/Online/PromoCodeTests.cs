@@ -27,12 +27,14 @@ public sealed class PromoCodeTests
         using var game = BootedGame.Joining(servers.Address).WithoutWindows();
         var complaints = game.Heard<ErrorPromoCodeSignal>();
         long before = game.Owned(Gold);
+        int redeemed = 0;
+        game.Get<PromoCodeService>().Redeemed += () => redeemed++;
 
         foreach (string code in new[] { "  ", "GUESS", " FAIRWINDS ", "fairwinds", "GONE", "HOLLOW" })
             game.Get<PromoCodeService>().UsePromoCode(code);
         game.WaitFor(() => complaints.Count == 4 && game.Get<CommandProcessor>().IsEverythingKept);
 
-        Assert.Equal(50, game.Owned(Gold) - before);
+        Assert.Equal((50, 1), (game.Owned(Gold) - before, redeemed));
         Assert.True(game.Get<IWindowsService>().IsWindowActive(typeof(RewardWindow)));
         Assert.False(game.Get<BackendEventProcessor>().CriticalError);
         Assert.Contains("no such code", complaints[0].Message);

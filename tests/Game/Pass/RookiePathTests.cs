@@ -58,6 +58,15 @@ public sealed class RookiePathTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_clicks_on_what_a_later_stage_opens_hears_that_it_is_coming()
+    {
+        OpenPath();
+        var answers = _Game.Heard<ComingSoonSignal>();
+        _Game.Click(_Game.App.Stage.FindAll<RookiePathNextStageWidget>()[0]);
+        Assert.Single(answers);
+    }
+
+    [Fact]
     public void The_buttons_lead_to_the_ship_the_missile_its_slot_the_pass_and_the_roulette()
     {
         _Game.Present(ExperienceConstants.ExperienceItemId, 20_000);

@@ -5,10 +5,11 @@ using VantorDI;
 using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Profile.Challenges;
+using Zeph.Shop;
 
 namespace Zeph.Pass.Rookie;
 
-/// <summary>A stage that lies ahead: its name, what it opens and what it pays.</summary>
+/// <summary>A stage that lies ahead: its name, what it opens and what it pays. Whoever wants to open that now is told to wait.</summary>
 public sealed class RookiePathNextStageWidget : PassWidget
 {
     const float Height = 186, CardHeight = 88;
@@ -53,5 +54,10 @@ public sealed class RookiePathNextStageWidget : PassWidget
         notes.Icon("lock", 14, Palette.TextLow);
         _Unlock = notes.Label("", TextStyle.Small, Palette.TextLow);
         _Rewards = RewardCards.Build(this, CardHeight).At(Anchor.BottomLeft, 20, 18);
+
+        // The mask would cut off a ring around the card.
+        _Plate.Add(new Button { MarksFocus = true }).Look += state => _Plate.Bordered(
+            Color.Lerp(Palette.Line.WithAlpha(0.16f + 0.4f * state.Hover), Palette.SignalHi, state.Focus), 1 + state.Focus);
+        _Plate.Add(new ComingSoonButton());
     }
 }

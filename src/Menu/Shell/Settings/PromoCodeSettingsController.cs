@@ -16,6 +16,7 @@ public sealed class PromoCodeSettingsController : IDisposable
         _PromoCodeService = service;
         view.OnButtonClick += OnApply;
         view.OnValueChanged += OnTyped;
+        service.Redeemed += Reset;
         Reset();
     }
 
@@ -25,6 +26,7 @@ public sealed class PromoCodeSettingsController : IDisposable
     {
         _PromoCodeView.OnButtonClick -= OnApply;
         _PromoCodeView.OnValueChanged -= OnTyped;
+        _PromoCodeService.Redeemed -= Reset;
     }
 
     void OnTyped(string code) => _PromoCodeView.AppplyButton.Shown(!string.IsNullOrWhiteSpace(code));
