@@ -166,7 +166,7 @@ public sealed class HudTests
         battle.Hurt(2);
         battle.Run(3);
 
-        Assert.Equal(battle.HealthOf(0).ToWholeString(), battle.Get<HealthBarPanelSettings>().ShipWidget.CurrentText);
+        Assert.Equal(((int)MathF.Round(battle.HealthOf(0))).ToSpacedString(), battle.Get<HealthBarPanelSettings>().ShipWidget.CurrentText);
         Assert.Equal(0.5f, battle.Get<HealthVignetteSettings>().Volume.Weight, tolerance: 0.02f);
         Assert.Equal((1, 1), battle.Get<BattleStatsPanelView>().Teams.Afloat);
     }

@@ -1,5 +1,6 @@
 using Quill.Localization;
 using Vantor.Interface;
+using Zeph.UI.Texts;
 
 namespace Zeph.Localization;
 
@@ -18,14 +19,14 @@ public sealed class LocalizeText(Action<string> write) : Component
     /// <summary>So many spaces stand before the text.</summary>
     public int InjectSpaces { get; init; }
 
-    /// <summary>For a text of several lines, each on a label of its own; labels that are left over are hidden.</summary>
-    public static LocalizeText OnPlates(IReadOnlyList<Text> plates) => new(text =>
+    /// <summary>For a text of several lines, each on a plate of its own; plates that are left over are hidden.</summary>
+    public static LocalizeText OnPlates(IReadOnlyList<TextPlate> plates) => new(text =>
     {
         string[] lines = text.Split('\n');
         if (lines.Length > plates.Count)
             throw new InvalidOperationException("Not enough TextPlates for local: " + text);
         foreach (var (index, plate) in plates.Index())
-            plate.Shown(index < lines.Length).Value = lines.ElementAtOrDefault(index) ?? "";
+            plate.Shown(index < lines.Length).Setup(lines.ElementAtOrDefault(index) ?? "");
     });
 
     public LocalizeText UpdateText(string key, params object?[] arguments)

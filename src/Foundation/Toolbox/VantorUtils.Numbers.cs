@@ -26,8 +26,6 @@ public static partial class VantorUtils
 
     public static string ToSpacedStringWith2DecimalPoints(this float value) => value.ToSpacedString(2);
 
-    public static string ToWholeString(this float value) => ((long)MathF.Round(value)).ToSpacedString();
-
     public static string ToSpacedString(this int value) => ((long)value).ToSpacedString();
 
     public static string ToSpacedString(this long value) => Written(value, "### ### ##0");

@@ -1,7 +1,7 @@
 using Quill.UI.Animations;
+using Quill.UI.FastScroll;
 using Vantor.Interface;
 using Zeph.UI.Animations;
-using Zeph.UI.FastScroll;
 using Zeph.UI.Texts;
 
 namespace Zeph.Tests.UI;
@@ -74,17 +74,34 @@ public sealed class SmallWidgetTests : IDisposable
     public void A_fast_list_holds_widgets_only_for_what_is_in_sight()
     {
         var view = Screen.Scroll(Axis.Horizontal).Sized(500, 140);
-        var list = view.Add(new FastScrollLayoutExample { Spacing = 20, Padding = 10 });
-        App.Step();
-        Assert.Equal(3, list.WidgetList.Count);
-
-        list.DataList = [.. new object?[1000]];
-        list.Rebuild();
+        var list = view.Add(new Numbers { Spacing = 20, Padding = 10 });
+        list.Initialize(new Blanks(Screen));
         var before = list.WidgetList.ToHashSet();
         view.Offset = new Vector2(250, 0);
 
         Assert.Equal(Enumerable.Range(2, 6), list.WidgetList.Select(widget => widget.LayoutIndex).Order());
         Assert.True(before.SetEquals(list.WidgetList));
         Assert.All(list.WidgetList, widget => Assert.Equal(new Vector2(100, 120), widget.RectTransform.Size));
+    }
+
+    sealed class Numbers : FastScrollHorizontalLayout
+    {
+        protected override void InitializeData() => DataList = [.. Enumerable.Range(0, 1000)];
+    }
+
+    sealed class Blank : FastScrollLayoutWidgetBase
+    {
+        public override void Setup(object? data) => Assert.Equal(LayoutIndex, data);
+    }
+
+    sealed class Blanks(IElement parent) : IFastScrollLayoutWidgetPool
+    {
+        readonly Stack<IFastScrollLayoutWidget> _Free = [];
+
+        public void Push(IFastScrollLayoutWidget widget) => _Free.Push(widget);
+
+        public IFastScrollLayoutWidget Pop(object? data) => _Free.TryPop(out var free) ? free : GetSource();
+
+        public IFastScrollLayoutWidget GetSource() => parent.Box().Sized(100).Add(new Blank());
     }
 }

@@ -8,7 +8,6 @@ using Zeph.Localization;
 using Zeph.Profile.Tutorials;
 using Zeph.Social.Profiles;
 using Zeph.UI.Animations;
-using Zeph.UI.FastScroll;
 using Zeph.UI.Helpers;
 using Zeph.UI.Texts;
 
@@ -33,7 +32,6 @@ sealed class SmallWidgetsScene : GalleryScene
         var ranks = Card("Ranks").Box().AsGrid(new Vector2(60), spacing: 8);
         for (int level = 1; level <= 48; level += 2)
             ProfileRankView.Build(ranks, 60).SetLevel(level);
-        Card("Fast list").Scroll(Axis.Horizontal).Grow().Add(new FastScrollLayoutExample { Spacing = 12, Padding = 8 });
 
         var circles = Card("Sector and ring").Row(24);
         circles.Box().Sized(160).Add(new UICircle { FillPercent = 25, Color = Palette.Info });

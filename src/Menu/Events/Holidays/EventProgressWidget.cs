@@ -2,23 +2,36 @@ using Quill.Toolbox;
 using TamberLib.HolidayEvents;
 using Vantor.Interface;
 using Zeph.Cards;
+using Zeph.UI.Animations;
 
 namespace Zeph.Events.Holidays;
 
 /// <summary>The track of a holiday: its steps above a bar, on which the player's points run along.</summary>
-public sealed class EventProgressWidget : Widget
+public sealed class EventProgressWidget : Widget, IFillable
 {
     public const float BarLevel = 44;
 
     const float Height = 236, CardHeight = 140, StepGap = 28;
-    const float LerpMultiplier = 4, Arrived = 1e-4f;
+    const float LerpMultiplier = 4;
 
     readonly List<EventRewardWidget> _RewardWidgets = [];
     readonly List<ItemCardView> _CardViews = [];
     readonly List<(int Cost, float Place)> _Steps = [];
     RectTransform _StepRoot = null!;
     Shape _Filling = null!, _Spark = null!;
-    float _CurrentProgress, _TargetProgress;
+    Routine? _Run;
+
+    /// <summary>The share of the bar that is shown, with a spark at its end.</summary>
+    public float Fill
+    {
+        get => _Filling.Fill;
+        set
+        {
+            _Filling.Fill = value;
+            _Spark.Shown(value is > 0 and < 1);
+            _Spark.RectTransform.AnchorMin = _Spark.RectTransform.AnchorMax = new Vector2(value, 0.5f);
+        }
+    }
 
     public static EventProgressWidget Build(IElement parent)
     {
@@ -83,17 +96,11 @@ public sealed class EventProgressWidget : Widget
             widget.Refresh(holiday.EventPoints, widget == counted, holiday.CanClaimReward(cost), holiday.RewardAlreadyClaimed(cost));
         }
 
-        _TargetProgress = holiday.EventIsCompleted ? 1 : ShareOf(holiday.EventPoints, _Steps);
-        if (force)
-            _CurrentProgress = _TargetProgress;
-    }
-
-    protected override void OnLateFrame()
-    {
-        float progress = float.Lerp(_CurrentProgress, _TargetProgress, Maths.Clamp01(FrameSeconds * LerpMultiplier));
-        _CurrentProgress = MathF.Abs(progress - _TargetProgress) < Arrived ? _TargetProgress : progress;
-        _Filling.Fill = _CurrentProgress;
-        _Spark.Shown(_CurrentProgress is > 0 and < 1);
-        _Spark.RectTransform.AnchorMin = _Spark.RectTransform.AnchorMax = new Vector2(_CurrentProgress, 0.5f);
+        float reached = holiday.EventIsCompleted ? 1 : ShareOf(holiday.EventPoints, _Steps);
+        this.StopFiberSafe(ref _Run);
+        if (force || !IsRunning)
+            Fill = reached;
+        else
+            _Run = Start(SliderAnimation.AnimateRoutine(this, reached, LerpMultiplier));
     }
 }

@@ -5,13 +5,17 @@ using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.Shell.Port;
 using Zeph.UI;
+using Zeph.UI.Texts;
 
 namespace Zeph.Social.Chat;
 
 /// <summary>The chat's line on the home screen: the last message, and the way to all others.</summary>
 public sealed class ChatWidget : ScreenWidget
 {
-    const float FadeSeconds = 0.15f;
+    const float FadeSeconds = 0.15f, MessageHeight = 20;
+
+    /// <summary>A message too long for the line runs through it, but slowly and seldom: a port is a calm place.</summary>
+    const float SecondsBetweenRuns = 5, RunningSpeed = 45;
 
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
@@ -36,11 +40,14 @@ public sealed class ChatWidget : ScreenWidget
         var fade = line.DrivenBy(
             new UICurveInterpolatorDriver { TransitionTime = FadeSeconds, TargetFraction = 1 },
             new UICanvasGroupInterpolator { DisableOnZero = false });
+        var name = line.Label("", TextStyle.SmallLabel with { LineHeight = 1.25f }).Aligned(TextAlign.Left).Shortened();
+        var message = line.Box("message").Sized(0, MessageHeight).Add(new Mask()).Label("", TextStyle.Body).Aligned(TextAlign.Left);
+        message.Add(new RunningTextComponent { TimeStop = SecondsBetweenRuns, SpeedText = RunningSpeed });
         return plate.Add(new ChatWidget
         {
             Line = line.Add(new InterpolatorBlinkManager { Driver = fade }),
-            Name = line.Label("", TextStyle.SmallLabel with { LineHeight = 1.25f }).Aligned(TextAlign.Left).Shortened(),
-            Message = line.Label("", TextStyle.Body with { LineHeight = 1.25f }).Aligned(TextAlign.Left).Shortened(),
+            Name = name,
+            Message = message,
             Button = plate.WithKey("T").AsPortButton().WithHint("Chat/Open"),
             Unread = plate.Badge(0),
         });
