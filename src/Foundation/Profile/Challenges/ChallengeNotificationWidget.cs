@@ -5,6 +5,7 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;
 using Zeph.UI;
+using Zeph.UI.Animations;
 
 namespace Zeph.Profile.Challenges;
 
@@ -15,7 +16,7 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
 
     /// <summary>The banner stands at the right edge, below the battle's map and the port's goods.</summary>
     const float Margin = 40, FromTop = 420, FromFoot = 20;
-    const float FillSeconds = 0.6f, CompleteSeconds = 0.45f, HoldSeconds = 1.6f;
+    const float SliderSpeed = 4, CompleteSeconds = 0.45f, HoldSeconds = 1.6f;
 
     /// <summary>The end of a battle advances half a dozen challenges at once.</summary>
     const float HurriedHoldSeconds = 0.5f;
@@ -114,11 +115,9 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
 
     IEnumerator Play(ChallengeNotificationData notification)
     {
-        float from = notification.Def.ShareDone(notification.PreviousProgress);
-        float to = notification.Def.ShareDone(notification.Progress);
-        Fill(from);
+        _Bar.Fill = notification.Def.ShareDone(notification.PreviousProgress);
         yield return Over(Motion.ToastIn, share => Slide(Motion.EaseOut(share)));
-        yield return Over(FillSeconds, share => Fill(float.Lerp(from, to, Motion.EaseMove(share))));
+        yield return SliderAnimation.AnimateRoutine(_Bar, notification.Def.ShareDone(notification.Progress), SliderSpeed);
         if (notification.Complete)
         {
             Dress(notification.Def, isComplete: true);
@@ -148,12 +147,6 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
             _Plate.At(Anchor.Bottom, 0, float.Lerp(-Height / 2, FromFoot, shown));
         else
             _Plate.At(Anchor.TopRight, float.Lerp(-Width / 4, Margin, shown), FromTop);
-    }
-
-    void Fill(float share)
-    {
-        _Bar.Value = share;
-        _Bar.Snap();
     }
 
     void Shine(float strength)

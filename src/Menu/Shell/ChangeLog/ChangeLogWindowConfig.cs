@@ -1,3 +1,4 @@
+using Quill.UI.Parts;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Localization;
@@ -39,12 +40,12 @@ public sealed class LabelItemData : BaseItemData
     public required string TextKey { get; init; }
     public float FontSize { get; init; } = 20;
 
-    /// <summary>A colour of the style sheet, by name.</summary>
+    /// <summary>A colour of the palette, by name.</summary>
     public string Color { get; init; } = "text-hi";
     public TextAlign Alignment { get; init; } = TextAlign.Left;
 
     public override IElement Create(IElement root) =>
-        root.Label("", TextStyle.PanelTitle with { Size = FontSize }, Palette.Find(Color)).Aligned(Alignment).Says(TextKey);
+        root.Label("", TextStyle.PanelTitle with { Size = FontSize }, new PaletteColor(Color)).Aligned(Alignment).Says(TextKey);
 }
 
 public sealed class TextItemData : BaseItemData

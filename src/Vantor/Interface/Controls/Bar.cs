@@ -1,7 +1,7 @@
 namespace Vantor.Interface;
 
 /// <summary>A progress bar that chases its value. What was lost can stay white for a moment before it runs down.</summary>
-public sealed class Bar : Widget
+public sealed class Bar : Widget, IFillable
 {
     float _LossAge;
     float _LossFrom;
@@ -21,6 +21,17 @@ public sealed class Bar : Widget
             field = value;
             if (!_WasShown)
                 Snap();
+        }
+    }
+
+    /// <summary>What is shown. Once it is set, there is nothing left to chase.</summary>
+    public float Fill
+    {
+        get => Filling.Fill;
+        set
+        {
+            Value = value;
+            Snap();
         }
     }
 
