@@ -9,6 +9,9 @@ public sealed class ModelView : Component
     /// <summary>The part of a ship or boat that is swung down for a landing.</summary>
     public const string Ramp = "Ramp";
 
+    /// <summary>The part of a gun tower that looks where the guns aim.</summary>
+    public const string Director = "Director";
+
     static readonly ShaderId _ScorchId = "_Scorch", _OpacityId = "_Opacity", _HazeId = "_Haze";
 
     /// <summary>Of the haze that lies before a ship or aircraft, or nobody could aim at one at the end of their range on a misty day.</summary>
@@ -18,6 +21,9 @@ public sealed class ModelView : Component
     readonly List<(TurningPart Part, Transform Transform)> _Turning = [];
 
     bool _IsLoading;
+
+    /// <summary>Raised for each part that turns, when the model appears.</summary>
+    public event Action<SceneObject>? PartAppeared;
 
     public required Func<Model> Source { get; init; }
 
@@ -124,6 +130,7 @@ public sealed class ModelView : Component
             child.Transform.LocalRotation = Rotations.AngleAxis(part.FullSpeed == 0 ? 0 : 67 * (_Turning.Count + 1), part.Axis);
             Draw(child, partModel);
             _Turning.Add((part, child.Transform));
+            PartAppeared?.Invoke(child);
         }
     }
 

@@ -1,6 +1,7 @@
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
+using Zeph.Signals;
 using Zeph.Weapons;
 
 namespace Zeph.Presentation;
@@ -26,13 +27,13 @@ public sealed class FollowersView : ViewPart
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        _Followers.Clear();
-        _ViewRoot.FindAll(_Followers, Scope.Descendants, inactiveToo: true);
+        FindFollowers();
+        _SignalBus.Subscribe<HighResViewInitializedSignal>(OnModelCame, this);
     }
 
     public override void UpdateView(World world, Entity entity)
     {
-        if (!_VisionService.IsEntityVisible(entity) || !world.TryGet(entity, out TargetData target)
+        if (_Followers.Count == 0 || !_VisionService.IsEntityVisible(entity) || !world.TryGet(entity, out TargetData target)
             || Vectors.Approximately(target.TargetPosition, Vector3.Zero))
             return;
 
@@ -45,5 +46,17 @@ public sealed class FollowersView : ViewPart
             float yaw = Maths.MoveTowardsAngle(follower.Transform.LocalEuler.Y, goal, follower.RotationSpeed * App.Clock.DeltaTime);
             follower.Transform.LocalEuler = new Vector3(0, yaw, 0);
         }
+    }
+
+    void FindFollowers()
+    {
+        _Followers.Clear();
+        _ViewRoot.FindAll(_Followers, Scope.Descendants, inactiveToo: true);
+    }
+
+    void OnModelCame(HighResViewInitializedSignal signal)
+    {
+        if (signal.Entity == Owner)
+            FindFollowers();
     }
 }

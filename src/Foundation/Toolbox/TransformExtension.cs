@@ -39,9 +39,11 @@ public static class TransformExtension
     /// <summary>Null while the content fits.</summary>
     static float? ShareOfRange(ScrollView view, RectTransform target, Axis axis, float inViewport, float inTarget, float offset)
     {
-        var (center, i) = (target.GetRectLocalTransformCenter() * new Vector2(1, -1), (int)axis);
-        var range = view.Content.Size[i] - view.Viewport.Size[i];
-        var point = center[i] + (Maths.Clamp01(inTarget) - 0.5f) * target.Size[i];
+        var (content, i) = (view.Content, (int)axis);
+        var place = content.ToLocal(target.WorldRect);
+        float start = axis == Axis.Horizontal ? place.X - content.Rect.X : content.Rect.Max.Y - place.Max.Y;
+        float point = start + Maths.Clamp01(inTarget) * place.Size[i];
+        float range = content.Size[i] - view.Viewport.Size[i];
         return range > 0 ? Maths.Clamp01((point - Maths.Clamp01(inViewport) * view.Viewport.Size[i] - offset) / range) : null;
     }
 }

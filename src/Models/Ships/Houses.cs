@@ -148,9 +148,12 @@ sealed class Houses(Shipyard yard) : ShipSection(yard)
         if (Layout.IsBlocked(body.Top, new Vector2(0.25f)))
             return;
         Mesh.Post(Paint.Wall, body.Top, 0.12f, 0.2f, sides: 12);
-        Mesh.Block(Paint.Wall, new Prism(body.Top + Up * 0.12f, new Vector3(0.46f, 0.24f, 0.5f), 0.12f, 0.03f, 0.03f, 0.08f));
-        Vector3 finder = body.Top + new Vector3(0, 0.25f, -0.08f), arm = Starboard * body.TopSize.X * 0.55f;
-        Mesh.Tube(Paint.Plain, finder - arm, finder + arm, 0.05f);
+        Mesh.Turning(ModelView.Director, body.Top + Up * 0.12f, Up, idleSpeed: 0, fullSpeed: 0, director =>
+        {
+            director.Block(Paint.Wall, new Prism(Vector3.Zero, new Vector3(0.46f, 0.24f, 0.5f), 0.12f, 0.03f, 0.03f, 0.08f));
+            Vector3 finder = new(0, 0.13f, -0.08f), arm = Starboard * body.TopSize.X * 0.55f;
+            director.Tube(Paint.Plain, finder - arm, finder + arm, 0.05f);
+        });
         Radars.Dish(Mesh, Paint, body.Top + Up * 0.36f, 0.3f);
     }
 }

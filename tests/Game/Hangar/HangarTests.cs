@@ -25,6 +25,10 @@ public sealed class HangarTests : IDisposable
 {
     const string Cruiser = "pawn_ship_cruiser_halvgard", Frigate = "pawn_ship_frigate_velnar", Submarine = "pawn_ship_submarine_undrelle";
     const string Carrier = "pawn_ship_carrier_empyrant", Escort = "pawn_satellite_lookwell_1";
+
+    /// <summary>Metres that ships stay behind the places that they follow.</summary>
+    const float Lag = 9;
+
     const string GunSlot = $"slot_{Frigate}_0", Gun = "weapon_cannon_m_hesker", OtherGun = "weapon_cannon_m_zarnet";
 
     readonly BootedGame _Game = new();
@@ -177,9 +181,11 @@ public sealed class HangarTests : IDisposable
         foreach (var pawn in World.GetEntities<SpawnPointData>())
         {
             var place = places[World.Get<SpawnPointData>(pawn).Index];
-            var station =
-                place.Position - place.Forward * 10 + (World.Has<SatelliteTag>(pawn) ? (place.Right - place.Forward) * 10 : default);
-            float off = Vector2.Distance(World.Get<TransformData>(pawn).Position.XZ(), station.XZ());
+            var leader = World.TryGet(pawn, out SatelliteSourceData source)
+                ? World.Get<WorldMatrix>(source.DataSourceEntity).TransformPoint(
+                    World.Buffer<SatelliteRelativePositionElement>(source.DataSourceEntity)[0].Offset)
+                : place.Position;
+            float off = Vector2.Distance(World.Get<TransformData>(pawn).Position.XZ(), (leader - place.Forward * Lag).XZ());
             Assert.True(off < 6, $"{World.Get<ItemIdData>(pawn).ItemId} is {off} m off its place");
             Assert.InRange(World.Get<BodyVelocity>(pawn).Linear.XZ().Length(), 1.1f, 1.7f);
         }

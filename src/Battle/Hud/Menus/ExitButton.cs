@@ -5,22 +5,14 @@ using Zeph.UI;
 
 namespace Zeph.Hud.Menus;
 
-/// <summary>Makes the button on its object lead back to the port, once.</summary>
+/// <summary>Makes the button on its object lead back to the port.</summary>
 public sealed class ExitButton : ScreenWidget
 {
     [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;
 
-    Button Button => Object.Get<Button>()!;
-
-    protected override void OnCreated()
+    protected override void OnFirstFrame()
     {
         Connect(ContainerHolder.Container);
-        Button.Clicked += Exit;
-    }
-
-    void Exit()
-    {
-        Button.Clicked -= Exit;
-        _SwitchContextService.ReturnToPort();
+        Object.Require<Button>().Clicked += _SwitchContextService.ReturnToPort;
     }
 }

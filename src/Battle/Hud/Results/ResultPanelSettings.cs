@@ -1,5 +1,6 @@
 using Vantor.Interface;
 using Zeph.Devices;
+using Zeph.Hud.Menus;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
 using Zeph.Profile.Challenges;
@@ -139,6 +140,7 @@ public sealed class ResultPanelSettings : RevealedView, ISceneSetting
     {
         var row = content.Row(12).Along(Anchor.Bottom, 76, inwards: 28, margin: Margin);
         GoToMenuButton = row.Button("", icon: "anchor", height: 64).Says("Game/Result/ToPort").WithKey(BackKey);
+        GoToMenuButton.Object.Add<ExitButton>();
         BackButton = row.Button("", icon: "camera", height: 64).Says("Game/Result/Watch").WithKey(BackKey);
         _PageButtons = row.Row(12);
         PersonalResultButton = _PageButtons.Button("", () => ShowPage(teams: false), ButtonKind.Quiet, "profile", 64)

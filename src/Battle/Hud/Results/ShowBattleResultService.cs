@@ -177,10 +177,11 @@ public sealed class ShowBattleResultService : HudService
         _GameStartService.StartGame(GameStartParameters.AnyTeam, _MatchInfo.Map, forceScene: false, botOnly: false, debug: default);
     }
 
+    /// <summary>The button itself leads to the port.</summary>
     void GoToMenu()
     {
         SendAnalyticsAction(BattleResultPanelAction.to_port);
-        ReturnPort();
+        _Panel.Skip();
     }
 
     void ReturnPort()

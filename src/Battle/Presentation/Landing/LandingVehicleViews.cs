@@ -7,7 +7,6 @@ using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Models.Units;
 using Zeph.Signals;
-using Zeph.Weapons;
 
 namespace Zeph.Presentation.Landing;
 
@@ -17,7 +16,7 @@ static class LandedExtensions
     public static bool HasLanded(this World world, Entity vehicle) => world.Has<LandingBegin>(vehicle) || world.Has<LandingReady>(vehicle);
 }
 
-/// <summary>A vehicle travels with its weapon stowed. Once it has landed, its launcher rises and its turret follows the aim.</summary>
+/// <summary>A vehicle travels with its launcher stowed, and raises it once it has landed.</summary>
 public sealed class LandingAnimationView : ViewPart
 {
     const float SecondsToDeploy = 2.5f, LauncherDegrees = 40;
@@ -33,9 +32,6 @@ public sealed class LandingAnimationView : ViewPart
 
         _Deployed = Maths.MoveTowards(_Deployed, 1, App.Clock.DeltaTime / SecondsToDeploy);
         Model.Swing(UnitBuilder.Launcher, -LauncherDegrees * Maths.SmoothStep(0, 1, _Deployed));
-        if (world.TryGetBuffer<SocketGroupElementData>(entity, out var groups) && !groups.IsEmpty
-            && world.TryGet(world.FirstWeaponOf(groups[0].Entity), out WeaponViewRotationData joints) && joints.Rotation != default)
-            Model.Swing(UnitBuilder.Turret, _Deployed * joints.Rotation.Forward().Heading());
     }
 }
 

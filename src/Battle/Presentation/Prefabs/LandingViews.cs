@@ -3,9 +3,12 @@ using Zeph.Bots;
 using Zeph.Items.Records;
 using Zeph.Markers.Landing;
 using Zeph.Models;
+using Zeph.Models.Units;
 using Zeph.Prefabs;
 using Zeph.Presentation.Aircraft;
 using Zeph.Presentation.Landing;
+using Zeph.Presentation.Mounts;
+using Zeph.Presentation.Registration;
 
 namespace Zeph.Presentation.Prefabs;
 
@@ -28,6 +31,12 @@ static class LandingViews
     {
         LandingCraftView.AddTo(root, model, body.Model.Livery, body.Speed);
         root.Add(new LandingAnimationView { Model = model });
+        root.Add<CopyWeaponRotationView>();
+        model.PartAppeared += part =>
+        {
+            if (part.Name == UnitBuilder.Turret)
+                part.Add(new RegisterCopyWeaponRotationView { _RotationRoot = part.Transform });
+        };
         root.Add(new LandingEngineView(Cues.VehicleSfx));
         root.Add<LandingReadyView>();
         root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfLandingVehicles });

@@ -24,6 +24,7 @@ static class ShipViews
     /// <summary>The metres of the destroyer that effects are sized for.</summary>
     const float PlainLength = 18, PlainBeam = 2.5f;
     const float ScrewsFollowRate = 0.7f;
+    const float DirectorDegreesASecond = 40;
 
     /// <summary>The share of a hull's length that can burn.</summary>
     const float DeckShare = 0.85f;
@@ -74,6 +75,7 @@ static class ShipViews
         root.Add<ClearSightView>();
         AddDeck(root, layout, cues.Harm);
         root.Add(shape.Style == ShipStyle.Submarine ? new SubmarineAnimationView() : new ShipAnimationView());
+        root.Add(new FollowersView { _ViewRoot = model.Object });
         FitOut(model, layout);
 
         Transform Hearth(Vector2 share)
@@ -151,6 +153,12 @@ static class ShipViews
             host.AddPoint("Screw", screw).Object.Add<ShipEngineViewPivot>();
         foreach (var mouth in layout.Funnels)
             host.AddPoint("Exhaust", mouth).Object.Add<ShipEngineSmokeViewPivot>();
+
+        model.PartAppeared += part =>
+        {
+            if (part.Name == ModelView.Director)
+                part.Add(new FollowerItem { RotationSpeed = DirectorDegreesASecond });
+        };
 
         var animator = host.Add(new Animator
         {

@@ -1,4 +1,5 @@
 using Vantor.Interface;
+using Zeph.Toolbox;
 
 namespace Quill.UI.Tabs;
 
@@ -74,17 +75,9 @@ public abstract class ScrollTabGroup : TabGroup
             _TargetScrollFraction = null;
     }
 
-    float CalculateNormalizedPosition(RectTransform section)
-    {
-        var content = ScrollRect.Content;
-        var place = content.ToLocal(section.WorldRect);
-        float start = Axis == 0 ? place.X - content.Rect.X : content.Rect.Max.Y - place.Max.Y;
-        float hidden = start + TabOffset - ScrollRect.Viewport.Size[Axis] * Maths.Clamp01(ViewportPivot);
-        float share = Maths.InverseLerp(0, ScrollRect.Range[Axis], hidden);
-
-        // A scroll view counts its vertical position from the bottom.
-        return Axis == 0 ? share : 1 - share;
-    }
+    float CalculateNormalizedPosition(RectTransform section) => Axis == 0
+        ? ScrollRect.GetHorizontalNormalizedPosition(section, ViewportPivot, targetElementScroll: 0, -TabOffset)
+        : ScrollRect.GetVerticalNormalizedPosition(section, ViewportPivot, targetElementScroll: 0, -TabOffset);
 
     // Near an end several sections share a position, so a move of our own must not choose among them.
     void MoveTo(float position)

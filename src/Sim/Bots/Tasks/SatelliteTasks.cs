@@ -113,9 +113,15 @@ public sealed class GetFireRaiserSatelliteMovePosition : GetSatelliteMovePositio
     protected override float GetBuffDistance(in SatelliteZoneData zone) => MathF.Min(zone.CurrentMinRadius, BuffActiveDistance.Value);
 }
 
-/// <summary>Finds an escort's place beside its ship in the port, and whether it should make for it.</summary>
+/// <summary>
+/// Finds an escort's place beside its ship in the port, a point on the line along which that moves, and whether the escort should make
+/// for it.
+/// </summary>
 public sealed class GetSatelliteMenuMovePosition : InstantAction
 {
+    /// <summary>Metres behind the place.</summary>
+    const float LineBegins = 2;
+
     /// <summary>The group number in the id of a ship's first escort.</summary>
     const int FirstEscortGroup = 2;
 
@@ -124,6 +130,7 @@ public sealed class GetSatelliteMenuMovePosition : InstantAction
     public Variable<float> StopMoveRadius { get; init; } = new(20);
 
     public required Variable<Vector3> Output { get; init; }
+    public required Variable<Vector3> StartTargetPosition { get; init; }
     public required Variable<float> SetStopDistance { get; init; }
     public required Variable<bool> NeedMove { get; init; }
 
@@ -137,7 +144,9 @@ public sealed class GetSatelliteMenuMovePosition : InstantAction
         }
 
         int index = Maths.Clamp(id.Id.GetGroupNumber() - FirstEscortGroup, 0, places.Count - 1);
-        Output.Value = World.Get<WorldMatrix>(mother).TransformPoint(places[index].Offset);
+        var ship = World.Get<WorldMatrix>(mother);
+        Output.Value = ship.TransformPoint(places[index].Offset);
+        StartTargetPosition.Value = Output.Value - ship.Forward * LineBegins;
         float offSoon = Vector3.DistanceSquared(World.PositionOf(Unit), Output.Value + World.VelocityOf(mother));
         if (offSoon >= StartMoveRadius.Value)
             NeedMove.Value = true;

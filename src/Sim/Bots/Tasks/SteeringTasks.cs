@@ -1,4 +1,5 @@
 using Vantor.Behaviour;
+using Vantor.Bodies;
 
 namespace Zeph.Bots.Tasks;
 
@@ -10,11 +11,17 @@ public sealed class MoveTask : UnitAction
     protected override void OnUpdate() => World.Drive(Unit, InputMove.Value);
 }
 
-/// <summary>Follows a straight line over open water, and ends near its end.</summary>
+/// <summary>Follows a straight line over open water, and ends near its end, which may move on.</summary>
 public sealed class FirstShipVesselMoveTo : UnitAction
 {
     /// <summary>Metres along the line to the point that the ship steers for.</summary>
     const float LookAhead = 10;
+
+    /// <summary>Metres over which it eases off, or a ship behind a moving place would keep stopping and starting its engine.</summary>
+    const float EasingDistance = 5;
+
+    /// <summary>Full rudder is given from 24 degrees off course.</summary>
+    const float RudderGain = 2.5f;
 
     public required Variable<Vector3> StartTarget { get; init; }
     public required Variable<Vector3> Target { get; init; }
@@ -27,25 +34,31 @@ public sealed class FirstShipVesselMoveTo : UnitAction
     {
         if (!World.TryGet(Unit, out WorldMatrix ship))
             return;
-        var velocity = World.VelocityOf(Unit);
-        var predicted = (ship.Position + velocity * MovePredictionTime.Value).WithY(0);
-        if (Vector3.Distance(Target.Value, predicted) < StopDistance.Value)
+        var body = World.Get<BodyVelocity>(Unit);
+        var predicted = (ship.Position + body.Linear * MovePredictionTime.Value).WithY(0);
+        var way = Target.Value - predicted;
+        if (way.Length() < StopDistance.Value)
         {
             World.Drive(Unit, Vector2.Zero);
             End(true);
             return;
         }
 
-        var start = StartTarget.Value.WithY(0);
-        var foot = start + Vectors.Project(predicted - start, Target.Value.WithY(0) - start);
-        var direction = (foot + (Target.Value - foot).Normalized() * LookAhead - predicted).Normalized();
-        float rudder = Vector3.Dot(direction, ship.Right);
-        if (Vector3.Dot(direction, ship.Forward) < 0)
+        // A place that it has passed is waited for: to turn back would break the line.
+        var line = (Target.Value - StartTarget.Value).WithY(0).Normalized();
+        float left = Vector3.Dot(way, line) - StopDistance.Value;
+        var direction = (Vectors.ProjectOnPlane(way, line) + line * LookAhead).Normalized();
+
+        // A heavy hull swings on, and without foresight it would weave from side to side.
+        float swing = body.Angular.Y * Maths.ToDegrees * MovePredictionTime.Value;
+        var heading = Rotations.Euler(0, ship.Forward.Heading() + swing, 0);
+        float rudder = Maths.Clamp(RudderGain * Vector3.Dot(direction, heading.Right()), -1, 1);
+        if (Vector3.Dot(direction, heading.Forward()) < 0)
             rudder = rudder >= 0 ? 1 : -1;
-        if (Vector3.Dot(velocity, ship.Forward) < 0)
+        if (Vector3.Dot(body.Linear, ship.Forward) < 0)
             rudder = -rudder;
         float throttle = VesselMoveTo.Throttle(PreferredSpeed.Value, UseBlackboardSpeed ? PreferredSpeed.Value : null);
-        World.Drive(Unit, new Vector2(rudder, throttle));
+        World.Drive(Unit, new Vector2(rudder, throttle * Maths.Clamp01(left / EasingDistance)));
     }
 }
 
