@@ -5,6 +5,8 @@ using Zeph.Items.Records;
 using Zeph.Models;
 using Zeph.Physics;
 using Zeph.Prefabs;
+using Zeph.Presentation;
+using Zeph.Weapons;
 
 namespace Zeph.Tests.Presentation;
 
@@ -41,5 +43,20 @@ public sealed class HighResViewTests : IDisposable
         Assert.False(ModelLibrary.Find(item.Model).IsValueCreated);
 
         List<ModelView> Views() => _App.Stage.FindAll<ModelView>().ToList();
+    }
+
+    [Fact]
+    public void A_gun_director_looks_where_its_ship_aims_once_she_has_her_model()
+    {
+        var world = _Range.World;
+        var ship = world.Instantiate(
+            world.Prototypes.Get(PrefabPaths.Ships + "pawn_ship_cruiser_orsundar"), Vector3.Zero, Quaternion.Identity);
+        world.Add<LocalVisibleTag>(ship);
+        world.Add(ship, new TargetData { TargetPosition = new Vector3(500, 0, 0) });
+        Assert.True(_App.RunUntil(() => _App.Stage.FindAll<FollowerItem>().Count > 0, 20));
+        _App.RunFor(4);
+
+        var director = Assert.Single(_App.Stage.FindAll<FollowerItem>());
+        Assert.Equal(90, director.Transform.Forward.Heading() - world.Get<TransformData>(ship).Forward.Heading(), 5f);
     }
 }
