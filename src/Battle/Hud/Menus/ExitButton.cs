@@ -13,6 +13,6 @@ public sealed class ExitButton : ScreenWidget
     protected override void OnFirstFrame()
     {
         Connect(ContainerHolder.Container);
-        Object.Require<Button>().Clicked += _SwitchContextService.ReturnToPort;
+        Object.Require<Button>().Clicked += () => _SwitchContextService.ReturnToPort();
     }
 }
