@@ -9,6 +9,9 @@ public sealed class ModelView : Component
     /// <summary>The part of a ship or boat that is swung down for a landing.</summary>
     public const string Ramp = "Ramp";
 
+    /// <summary>The lids over the missile tubes of a submarine.</summary>
+    public const string Hatches = "Hatches";
+
     /// <summary>The part of a gun tower that looks where the guns aim.</summary>
     public const string Director = "Director";
 

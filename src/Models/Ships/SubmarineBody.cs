@@ -7,6 +7,7 @@ namespace Zeph.Models.Ships;
 sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
 {
     static readonly Finish _Skin = new(new Vector3(0.018f, 0.023f, 0.031f), Surface.Tiles);
+    static readonly Finish _TubeMouth = new(Vector3.Zero, Surface.Rubber);
     static readonly Finish _Smooth = _Skin.As(Surface.Plain), _Walkway = new(new Vector3(0.014f, 0.017f, 0.022f), Surface.Deck);
 
     /// <summary>Periscope, aerial and snorkel: place along the sail, share of the periscope's height, radius.</summary>
@@ -90,14 +91,36 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
         });
     }
 
+    /// <summary>Two rows of lids over the missile tubes. Each row swings outwards as one.</summary>
     void Hatches(Prism box)
     {
-        using var detail = Mesh.Detail();
-        float radius = box.Size.X * 0.16f;
+        float radius = box.Size.X * 0.16f, across = radius * 1.15f;
+        List<Vector3> tubes = [];
         for (float z = -box.Size.Z * 0.42f; z < box.Size.Z * 0.46f; z += radius * 2.5f)
+            tubes.Add(OnDeck(across, box.Foot.Z + z) + Up * box.Size.Y);
+
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            var middle = OnDeck(radius * 1.15f, box.Foot.Z + z) + Up * box.Size.Y;
-            Mesh.BothSides(() => Mesh.Post(_Smooth.Shade(1.7f), middle, 0.022f, radius, radius * 0.9f, 12));
+            var hinge = tubes[tubes.Count / 2] + new Vector3(radius, 0, 0);
+            Mesh.Turning(ModelView.Hatches, hinge * new Vector3(side, 1, 1), Ahead * -side, idleSpeed: 0, fullSpeed: 0, lids =>
+            {
+                foreach (var tube in tubes)
+                {
+                    var lid = (tube - hinge) * new Vector3(side, 1, 1);
+                    lids.Post(_Smooth.Shade(1.7f), lid, 0.022f, radius, radius * 0.9f, 12);
+                    lids.Disc(_Smooth, lid, -Up, radius);
+                }
+            });
+        }
+
+        using var detail = Mesh.Detail();
+        foreach (var tube in tubes)
+        {
+            Mesh.BothSides(() =>
+            {
+                Mesh.Disc(_TubeMouth, tube + Up * 0.004f, Up, radius * 0.86f);
+                Mesh.Disc(Finish.White.Shade(0.3f), tube + Up * 0.008f, Up, radius * 0.5f);
+            });
         }
     }
 

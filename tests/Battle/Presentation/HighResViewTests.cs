@@ -1,3 +1,4 @@
+using Vantor.Drawing;
 using Vantor.Entities;
 using Zeph.Detection;
 using Zeph.Items;
@@ -58,5 +59,26 @@ public sealed class HighResViewTests : IDisposable
 
         var director = Assert.Single(_App.Stage.FindAll<FollowerItem>());
         Assert.Equal(90, director.Transform.Forward.Heading() - world.Get<TransformData>(ship).Forward.Heading(), 5f);
+    }
+
+    [Fact]
+    public void The_hatches_of_a_submarine_open_over_the_missiles_that_are_chosen_and_can_be_fired()
+    {
+        var world = _Range.World;
+        var ship = world.Instantiate(
+            world.Prototypes.Get(PrefabPaths.Ships + "pawn_ship_submarine_khelmarrow"), Vector3.Zero, Quaternion.Identity);
+        world.Add<LocalVisibleTag>(ship);
+        var missiles = world.Create(new SocketGroupId { Id = 2 });
+        world.Add(missiles, new WeaponGroupData { Available = true });
+        world.Buffer<SocketGroupElementData>(ship).Add(new SocketGroupElementData { Entity = missiles });
+        world.Add(ship, new SelectedWeaponGroupData { Id = 2 });
+        Assert.True(_App.RunUntil(() => Openings().Count == 2, 20));
+        Assert.True(_App.RunUntil(() => Openings().TrueForAll(open => open > 90), 3));
+
+        world.Get<WeaponGroupData>(missiles).Available = false;
+        Assert.True(_App.RunUntil(() => Openings().TrueForAll(open => open < 1), 3));
+
+        List<float> Openings() => _App.Stage.FindAll<MeshRenderer>().Where(part => part.Object.Name == ModelView.Hatches)
+            .Select(part => Vectors.Angle(part.Transform.Up, part.Transform.Parent!.Up)).ToList();
     }
 }

@@ -3,13 +3,13 @@ using Zeph.Models;
 
 namespace Zeph.Presentation.Animators;
 
-/// <summary>Sets the rudders, diving planes and ramp of a generated model as its animator's parameters say.</summary>
+/// <summary>Sets the rudders, diving planes, hatches and ramp of a generated model as its animator's parameters say.</summary>
 public sealed class ControlSurfaces : Component
 {
-    const float RudderDegrees = 35, PlaneDegrees = 25, RampDegrees = 80;
-    const float SecondsToLowerRamp = 2;
+    const float RudderDegrees = 35, PlaneDegrees = 25, RampDegrees = 80, HatchDegrees = 105;
+    const float SecondsToLowerRamp = 2, SecondsToOpenHatches = 1.4f;
 
-    float _RampDown;
+    float _RampDown, _HatchesOpen;
 
     public required Animator Animator { get; init; }
     public required ModelView Model { get; init; }
@@ -20,11 +20,17 @@ public sealed class ControlSurfaces : Component
             return;
         Model.Swing("Rudder", RudderDegrees * Animator.GetFloat(ShipAnimationView.HorizontalRudderAngle));
         Model.Swing("Planes", PlaneDegrees * Maths.Clamp(Animator.GetFloat(SubmarineAnimationView.VerticalRudderAngle), -1, 1));
+        Open(ModelView.Ramp, RampDegrees, SecondsToLowerRamp, Animator.GetBool(StraightLandingAnimationView.Landing), ref _RampDown);
+        bool showsTubes = Animator.GetInt(WeaponAnimationView.ActiveSlotIndex) != WeaponAnimationView.NoSlot;
+        Open(ModelView.Hatches, HatchDegrees, SecondsToOpenHatches, showsTubes, ref _HatchesOpen);
+    }
 
-        float wanted = Animator.GetBool(StraightLandingAnimationView.Landing) ? 1 : 0;
-        if (wanted == _RampDown)
+    /// <summary>Also while it stays open, since the model may appear meanwhile.</summary>
+    void Open(string part, float degrees, float seconds, bool isWanted, ref float share)
+    {
+        if (!isWanted && share == 0)
             return;
-        _RampDown = Maths.MoveTowards(_RampDown, wanted, App.Clock.DeltaTime / SecondsToLowerRamp);
-        Model.Swing(ModelView.Ramp, RampDegrees * Maths.SmoothStep(0, 1, _RampDown));
+        share = Maths.MoveTowards(share, isWanted ? 1 : 0, App.Clock.DeltaTime / seconds);
+        Model.Swing(part, degrees * Maths.SmoothStep(0, 1, share));
     }
 }

@@ -14,7 +14,7 @@ public sealed class WeaponAnimationView : AnimationView
 {
     public const string ActiveSlotIndex = nameof(ActiveSlotIndex);
 
-    const int NoSlot = -1;
+    public const int NoSlot = -1;
 
     public List<WeaponSlotState> WeaponSlotStates = [];
 

@@ -1,4 +1,5 @@
 using Quill.EcsView;
+using TamberLib.Equipment;
 using Vantor.Animation;
 using Vantor.Drawing.Outdoors;
 using Zeph.Bots;
@@ -107,6 +108,7 @@ static class ShipViews
         if (ship.Diving is null)
             return;
 
+        root.Add(new WeaponAnimationView { WeaponSlotStates = [.. MissileGroups(ship).Select(group => new WeaponSlotState(group, 0))] });
         var cues = ViewCues.Shipped.Dive;
         root.Add(new SubmarineDiveView
         {
@@ -119,6 +121,11 @@ static class ShipViews
             RiseSFXName = cues.RiseSfx,
         });
     }
+
+    /// <summary>Those that stand upright under the hatches of a submarine.</summary>
+    static IEnumerable<int> MissileGroups(ShipItem ship) => ship.Slots.Index()
+        .Where(slot => slot.Item.SlotType is EquipmentSlotType.GuidedMissile or EquipmentSlotType.StrategicMissile)
+        .Select(slot => slot.Index);
 
     /// <summary>A weapon that names a seat, such as "Seat 2", rides on the model instead of following its entity.</summary>
     static SocketBoneData Bone(SceneObject seat) => new(seat.Name, seat.Transform);
@@ -168,6 +175,7 @@ static class ShipViews
                 [SubmarineAnimationView.VerticalRudderAngle] = 0,
                 [SubmarineAnimationView.DiveMode] = 0,
                 [StraightLandingAnimationView.Landing] = 0,
+                [WeaponAnimationView.ActiveSlotIndex] = WeaponAnimationView.NoSlot,
             },
         });
         host.Add(new ControlSurfaces { Animator = animator, Model = model });
