@@ -45,6 +45,3 @@ public struct StartShipCameraTargetData : IComponent
     public Entity Target;
     public Vector3 Offset;
 }
-
-/// <summary>A point that the debug focus view follows.</summary>
-public struct FocusPoint : IComponent;

@@ -43,9 +43,3 @@ public sealed class StartShipCameraTargetAuthoring : Authoring
         baker.Add<StartShipCameraTargetData>();
     }
 }
-
-/// <summary>For developers: the point that a <c>TestFocusView</c> follows.</summary>
-public sealed class FocusPointAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<FocusPoint>();
-}

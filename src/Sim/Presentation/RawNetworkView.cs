@@ -4,25 +4,24 @@ using Zeph.Toolbox;
 
 namespace Zeph.Presentation;
 
-/// <summary>For developers: a green box where a remote pawn is thought to be, and a line to where it was last reported.</summary>
+/// <summary>Under the developers' overlay: a green box where a remote pawn is thought to be, and a line to its last report.</summary>
 public sealed class RawNetworkView : Component, IEntityView
 {
-    public bool _Enable;
-
     Mesh? _MeshToDraw;
 
     public void InitializeView(World world, Entity entity) => _MeshToDraw = null;
 
     public void UpdateView(World world, Entity entity)
     {
-        if (!_Enable || !world.Has<RemoteTag>(entity))
+        if (!App.Interface.Overlay.IsOpen || !world.Has<RemoteTag>(entity)
+            || !world.TryGet(entity, out ExtrapolatedData guess) || !world.TryGet(entity, out NetworkMovementInput report))
             return;
 
         _MeshToDraw ??= Object.Find<MeshRenderer>(Scope.Descendants, inactiveToo: true)?.Mesh;
-        var (guess, green) = (world.Get<ExtrapolatedData>(entity), new Color(0, 1, 0));
+        var green = new Color(0, 1, 0);
         var box = _MeshToDraw?.Bounds ?? Bounds.Around(Vector3.Zero, Vector3.One);
         GizmoUtils.DrawWiredParallelepipedAtPoint(guess.Pos + guess.Rot.Rotate(box.Center), guess.Rot, box.Size, green);
-        App.Graphics.DebugLines.Line(guess.Pos, world.Get<NetworkMovementInput>(entity).Data.Position, green);
+        App.Graphics.DebugLines.Line(guess.Pos, report.Data.Position, green);
     }
 
     public void CleanUpView(World world, Entity entity) => _MeshToDraw = null;

@@ -74,6 +74,40 @@ public sealed class ViewPartTests : IDisposable
         Assert.Equal(0, Maths.DeltaAngle(yaw, item.Transform.LocalEuler.Y), 1f);
     }
 
+    [Fact]
+    public void Parts_of_a_model_turn_as_the_children_of_its_entity_stand()
+    {
+        var body = new SceneObject("Body");
+        var turret = new SceneObject("Turret", body) { Transform = { LocalEuler = new Vector3(0, 35, 0) } };
+        body.Add(new ChildEntityViewsAuthoring { Childs = [turret] });
+        var view = _Root.Add<RefreshChildTransformsView>();
+        var part = new SceneObject("Part", _Root);
+        part.Add(new RegisterRefreshChildTransformsView { _ChildViews = [part.Transform] });
+
+        Show(view, World.First<ChildEntityViewElement>(), seconds: 0.1f);
+
+        Assert.Equal(35, part.Transform.Forward.Heading(), 0.1f);
+    }
+
+    [Fact]
+    public void A_weapon_can_be_hung_into_a_slot_of_its_ships_view()
+    {
+        Physics.OceanAuthoring.Build([]);
+        uint id = _Range.Spawn("tarrick");
+        _App.RunFor(0.2f);
+        var ship = _Range.ViewOf(_Range.Find(id));
+        var slots = new[] { ship.AddPoint("Fore", Vectors.Forward), ship.AddPoint("Aft", -Vectors.Forward) };
+        ship.Add(new WeaponSlotsContainer { Slots = slots });
+        var weapon = World.Create(new OwnerData { Entity = _Range.Find(id) });
+        World.Add(weapon, new WeaponPositionSlotData { SlotId = 1 });
+        var view = _Root.Add<WeaponView>();
+        view.InitializeView(World, weapon);
+
+        view.Init(World, weapon);
+
+        Assert.Equal(slots[1].Position, _Root.Transform.Position);
+    }
+
     [Theory]
     [InlineData(15, -10, 10, 0.5f)]
     [InlineData(-20, -10, 10, -0.5f)]

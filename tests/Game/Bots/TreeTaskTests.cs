@@ -58,11 +58,14 @@ public sealed class TreeTaskTests : IDisposable
     }
 
     [Fact]
-    public void A_tree_knows_what_lies_ahead_and_what_land_hides()
+    public void A_tree_knows_what_lies_ahead_what_land_hides_and_which_weapons_a_lesson_wants()
     {
         Assert.Equal(Status.Success, Read("ForwardLookAtTarget").Root.Tick());
         Assert.Equal(Status.Failure, Read("HaveDirectVision").Root.Tick());
         Assert.Equal(Status.Success, Read("EntityValid").Root.Tick());
+        Assert.Equal(Status.Failure, Read("PreferredBotWeaponType TargetBotWeaponType=Rocket").Root.Tick());
+        _Battle.Get<AIService>().TargetBotWeaponType = PreferredBotWeaponType.Rocket;
+        Assert.Equal(Status.Success, Read("PreferredBotWeaponType TargetBotWeaponType=Rocket").Root.Tick());
 
         var north = _Battle.World.Create(new WorldMatrix(Matrix4x4.CreateTranslation(230, 0, 0)));
         Assert.Equal(Status.Failure, Read("ForwardLookAtTarget", target: north).Root.Tick());

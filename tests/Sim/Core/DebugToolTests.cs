@@ -49,25 +49,12 @@ public sealed class DebugToolTests : IMessageSender, IDisposable
     }
 
     [Fact]
-    public void The_focus_view_goes_to_a_focus_point_of_the_scene_and_stays_when_that_has_gone()
-    {
-        var place = new Vector3(1, 2, 3);
-        var view = new SceneObject("View").Add(new TestFocusView());
-        var point = new SceneObject("Point") { Transform = { Position = place } }.Add(new FocusPointAuthoring());
-        _App.Step();
-        point.Object.Destroy();
-        _App.Step(2);
-
-        Assert.Equal((place, false), (view.Transform.Position, _World.Any<FocusPoint>()));
-    }
-
-    [Fact]
     public void Lines_are_drawn_only_for_an_aim_with_a_target_and_for_a_remote_pawn()
     {
         var arrows = new DebugDrawTargetSystem();
         _World.Systems.Add(arrows);
         arrows.Enabled = true;
-        var view = new SceneObject("View").Add(new RawNetworkView { _Enable = true });
+        var view = new SceneObject("View").Add(new RawNetworkView());
         var (pawn, target) = (_World.Create(new ExtrapolatedData { Rot = Quaternion.Identity }), _World.Create());
         _World.Place(target, new TransformData(new Vector3(0, 0, 50), Quaternion.Identity));
         _World.Add<NetworkMovementInput>(pawn);
@@ -79,6 +66,8 @@ public sealed class DebugToolTests : IMessageSender, IDisposable
         _World.Get<TargetData>(pawn).Target = target;
         Assert.Equal(5, LinesOfAFrame());
         _World.Add<RemoteTag>(pawn);
+        Assert.Equal(5, LinesOfAFrame());
+        _App.Interface.Overlay.IsOpen = true;
         Assert.Equal(5 + 13, LinesOfAFrame());
 
         int LinesOfAFrame()

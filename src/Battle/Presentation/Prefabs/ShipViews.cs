@@ -94,6 +94,7 @@ static class ShipViews
         root.Add(new VisibilityView { ViewRoot = model.Object, Fades = true });
         root.Add<ShipCamouflageView>();
         root.Add<BonesView>();
+        root.Add<RawNetworkView>();
         model.Object.Add(new RegisterBonesView
         {
             _SocketBoneDates = [.. Enumerable.Range(0, ship.Model.Mounts.Count).Select(model.AddSeat).Select(Bone)],

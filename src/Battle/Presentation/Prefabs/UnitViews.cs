@@ -29,6 +29,7 @@ static class UnitViews
         var model = ModelObjects.Unit(body.Model, root, onDemand: true);
         root.Add<TransformView>();
         root.Add(new HighResView { Item = unit, Model = model });
+        root.Add<RawNetworkView>();
         root.Add(body is AirplaneBody
             ? new AirplaneVisibilityView { ViewRoot = model.Object, Fades = true }
             : new VisibilityView { ViewRoot = model.Object, Fades = true });
