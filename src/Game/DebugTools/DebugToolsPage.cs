@@ -1,3 +1,4 @@
+using Quill.UI.Interpolators;
 using Vantor.Interface;
 
 namespace Zeph.DebugTools;
@@ -23,7 +24,22 @@ sealed class DebugToolsPage(App app)
         AddSlider(page, "Lag, ms", _Lagger.Lag, CPULagger.Most, lag => _Lagger.Lag = (int)lag, lag => $"{lag:0}");
         PhotonConnectionStatsView.Build(page);
         if (ContainerHolder.Container.Resolve<ISettingsService>() is { } settings)
-            SettingsDebugPanel.Build(page, settings);
+            SettingsDebugPanel.Build(Fold(page, "Settings"), settings);
+    }
+
+    /// <summary>A list that begins shut, below a button that opens it.</summary>
+    static RectTransform Fold(IElement page, string name)
+    {
+        var opener = page.Button(name, icon: "chevron_down", height: 46);
+        opener.Navigable = false;
+        var room = page.Box(name);
+        room.Add(new Mask());
+        room.Add(new LayoutElement());
+        var list = room.Column(8).Along(Anchor.Top, 0);
+        var height = new UILayoutElementInterpolator { StartState = new(), FinishState = new(ReferencedTransform: list) };
+        var driver = room.DrivenBy(new UICurveInterpolatorDriver { TransitionTime = Motion.PanelIn }, height);
+        opener.Clicked += room.Add(new DebugPanelView { Driver = driver }).InvertState;
+        return list;
     }
 
     static void SetSpeed(float speed) => TimeSwitcher.SetTimescale(TimeSwitcher.TimeType.System, speed);

@@ -35,7 +35,10 @@ public sealed class LandingPointMarkerWidget : MarkerWidget<LandingPointMarkerDa
     }
 }
 
-/// <summary>A zone's letter in a ring with a piece for each point, and its distance. It shrinks as the player closes in.</summary>
+/// <summary>
+/// A zone's letter in a ring with a piece for each point, and its distance. It shrinks as the player closes in, and folds away for the
+/// markers of its points.
+/// </summary>
 public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData>
 {
     const float Diameter = 46, GapDegrees = 14;
@@ -50,9 +53,12 @@ public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData
     Shape _Disc = null!;
     Text _Name = null!, _Distance = null!;
 
+    protected override MarkerWidgetAnimationProcessor AnimationProcessor => field ??= new UIInterpolatorAnimationProcessor(this);
+
     protected override void OnCreated()
     {
         ContainerHolder.Container.Inject(this);
+        this.DrivenBy(new UICurveInterpolatorDriver { TransitionTime = Motion.PanelIn }, new UIScaleInterpolator());
         _Disc = this.Disc(Palette.Ink900.WithAlpha(0.78f), Diameter).At(Anchor.Center, 0, 0, Anchor.Bottom);
         this.Add(new ClearOfPanels { Marker = _Disc.RectTransform });
         _Name = _Disc.Label("", TextStyle.PanelTitle, Color.White);
