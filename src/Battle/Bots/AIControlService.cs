@@ -9,6 +9,7 @@ using Zeph.Air;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Net;
+using Zeph.Net.Shooting;
 using Zeph.Projectiles;
 
 namespace Zeph.Bots;
@@ -20,6 +21,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
     [Dependency] protected readonly PlayerIdsService PlayerIdsService = null!;
     [Dependency] protected readonly IPawnService PawnService = null!;
     [Dependency] readonly AIService _AIService = null!;
+    [Dependency] readonly AmmunitionService? _AmmunitionService;
     [Dependency] readonly World _World = null!;
 
     readonly Dictionary<byte, byte> _OwnerOfBot = [];
@@ -37,8 +39,12 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
     {
         foreach (var entry in data)
         {
-            if (entry is { BotShortPlayerId: { } bot, OwnerShortPlayerId: { } owner } && !PlayerIdsService.IsLocal(bot))
+            if (entry is not { BotShortPlayerId: { } bot, OwnerShortPlayerId: { } owner })
+                continue;
+            if (!PlayerIdsService.IsLocal(bot))
                 SetBotOwner(bot, owner);
+            else if (_OwnerOfBot.TryAdd(bot, owner))
+                LearnWhatIsLeft(bot);
         }
     }
 
@@ -61,6 +67,7 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
     void Gain(byte bot)
     {
         ChangePawnsOwnershipTag<RemoteTag, LocalTag>(bot);
+        LearnWhatIsLeft(bot);
         if (!PlaysBots || _World.IsDisposed)
             return;
         _AIService.RegisterPlayerAI(bot);
@@ -75,6 +82,13 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
         ChangePawnsOwnershipTag<LocalTag, RemoteTag>(bot);
         _AIService.UnregisterPlayerAI(bot);
         _AIService.DisableSimpleAI(bot);
+    }
+
+    /// <summary>Its weapons and abilities were counted where it was commanded until now.</summary>
+    void LearnWhatIsLeft(byte bot)
+    {
+        foreach (uint pawn in PawnService.GetPlayerPawns(bot))
+            _AmmunitionService?.UpdatePawnWeapon(pawn);
     }
 
     /// <summary>Of all that acts for the bot, its mines and fires too: only the client that has them reports what they do.</summary>

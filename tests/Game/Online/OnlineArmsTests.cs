@@ -80,8 +80,10 @@ public sealed class OnlineArmsTests : IDisposable
         _Frigate.Await("the landing was seen to end", () => OnlinePlayer.World.Any<LandingGroupTag>());
         Assert.All(_Players, player => Assert.Equal(HeldInRoom(), player.Ask(HeldHere)));
 
+        int smokes = _Frigate.Ask(SmokesLeft);
         _Frigate.Line.Loss = 1;
         _Lander.Await("the frigate was taken over", IsFrigateRunHere);
+        Assert.Equal(smokes, _Lander.Ask(SmokesLeft));
         _Lander.Do(() => OnlinePlayer.World.LayMine(Frigate, Ship(Frigate)));
         _Lander.Await("the stand-in's mine was laid", () => OnlinePlayer.World.Any<NavalMineProjectileTag>());
         _Frigate.Line.Loss = 0;
@@ -122,6 +124,8 @@ public sealed class OnlineArmsTests : IDisposable
         return world.Each<T>().ToList().OrderBy(entity => world.TryGet(entity, out GameEntityId id) ? id.Id : 0)
             .Select(entity => (Vector3?)world.PositionOf(entity)).FirstOrDefault();
     }
+
+    static int SmokesLeft() => OnlinePlayer.World.Get<AmmunitionData>(OnlinePlayer.World.First<SmokeAbility>()).AmmunitionCount;
 
     static bool IsSmokeReady()
     {
