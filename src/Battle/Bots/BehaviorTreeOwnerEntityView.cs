@@ -87,8 +87,6 @@ public sealed class BehaviorTreeOwnerEntityView : Component, IEntityView, IAICon
             initialized.Value = false;
     }
 
-    public void SetVariableValue<T>(string name, T value) => Tree?.Blackboard.Set(name, value);
-
     string? ChooseTree(uint gameId) => _GameContextInfoService?.CurrentContext switch
     {
         GameContextType.Menu => Trees.MenuTree,

@@ -1,5 +1,8 @@
+using Vantor.Bodies;
 using Zeph.Contexts;
+using Zeph.Core;
 using Zeph.Models.Land;
+using Zeph.Physics;
 using Zeph.Profile.Tutorials;
 using Zeph.Tutorials.Classic;
 using Zeph.Tutorials.FirstLesson;
@@ -14,6 +17,9 @@ public static class LessonScenes
 
     /// <summary>Metres that a ship may stray from the way to its mark: without the rudder, and with it.</summary>
     const float Lane = 25, Leeway = 90;
+
+    /// <summary>Metres from the middle of the way to the walls that keep a ship without a rudder on it.</summary>
+    const float ToWall = 18;
 
     /// <summary>Does nothing for a map without a lesson.</summary>
     public static void Build(MapLayout map, SceneObject root)
@@ -30,6 +36,7 @@ public static class LessonScenes
         var start = map.Fleets[0];
         var first = Waypoint.Build(root, map.Waypoints[0]);
         var second = Waypoint.Build(root, map.Waypoints[1]);
+        AddWalls(root, start, first);
         var turned = first.Place with { Heading = (second.Position - first.Position).Heading() };
         root.Add(new TutorialView())
             .Add(new FirstTutorialPWPrepareStep())
@@ -82,6 +89,24 @@ public static class LessonScenes
             .Add(new MoveToLandingPointStep().InitializeBound(meeting.Place, nearBeach))
             .Add(new LandingStep { StartDelay = 0 }.InitializeBound(meeting.Place, nearBeach))
             .Add(new FinishFirstTutorialStep());
+    }
+
+    /// <summary>Nobody sees them, and they are gone once the mark is reached.</summary>
+    static void AddWalls(SceneObject root, MapPlace from, Waypoint to)
+    {
+        var way = to.Position - from.Position;
+        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            var wall = new SceneObject("Wall", root);
+            wall.Transform.SetPose((from.Position + to.Position) / 2, Rotations.Look(way));
+            wall.Transform.Position += wall.Transform.Right * side * ToWall;
+            wall.Add(new ColliderAuthoring
+            {
+                Shape = ColliderShape.Box(new Vector3(1, 12, way.Length() + 2 * Lane)),
+                Filter = new CollisionFilter(PhysicsCategoryConfig.Floating, PhysicsCategoryConfig.Ship),
+            });
+            wall.Add(new CollisionWallAuthoring());
+        }
     }
 
     /// <summary>The water along the straight way to a mark, with so many metres to spare on every side.</summary>

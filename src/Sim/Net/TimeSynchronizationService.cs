@@ -20,7 +20,6 @@ public sealed class TimeSynchronizationService
     public bool TimeSynchronized => _ServerTimestamp.HasValue;
     public int CurrentServerTimestamp => Now(_ServerTimestamp);
     public int CurrentRoomTimestamp => Now(_RoomTimestamp);
-    public float CurrentRoomSeconds => CurrentRoomTimestamp / 1000f;
 
     public void SynchronizeTime()
     {

@@ -3,11 +3,15 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Signals;
 using TamberLib.Ships;
+using Vantor.Bodies;
 using Vantor.Controls;
+using Vantor.Entities;
 using Zeph.Air;
 using Zeph.CameraControl;
+using Zeph.Core;
 using Zeph.Devices;
 using Zeph.Lifecycle;
+using Zeph.Physics;
 using Zeph.Profile.Tutorials;
 using Zeph.Signals;
 using Zeph.Startup;
@@ -77,6 +81,25 @@ public sealed class SeaLessonTests : IDisposable
 
         using var last = Pupil.Start(folder: Folder("end"));
         GoOnToPort(last);
+    }
+
+    [Fact]
+    public void A_ship_without_a_rudder_cannot_be_pushed_off_her_way_to_the_first_mark()
+    {
+        using var game = Pupil.Start();
+        var pupil = new Pupil(game);
+        pupil.Play(untilStep: nameof(FirstTutorialPWMoveForwardStep));
+        var ship = game.World.First<LocalPlayerControlTag>();
+        var (start, aside) = (game.World.Get<TransformData>(ship).Position, game.World.Get<TransformData>(ship).Rotation.Right());
+        for (int frame = 0; frame < 600; frame++)
+        {
+            game.World.Get<BodyVelocity>(ship).Linear = aside * 5;
+            game.App.Step();
+        }
+
+        Assert.InRange(Vector3.Distance(game.World.Get<TransformData>(ship).Position, start), 10, 19);
+        pupil.Play(untilStep: nameof(FirstTutorialPWTurnStep));
+        Assert.False(game.World.Any<CollisionWallTag>());
     }
 
     [Fact]
