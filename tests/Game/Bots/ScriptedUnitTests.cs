@@ -49,4 +49,20 @@ public sealed class ScriptedUnitTests : IDisposable
 
         Assert.True(_Battle.World.Has<ControlTag>(tree.Blackboard.Get<EntityAIData>(BlackboardConstants.ControlledEntity)!.Entity));
     }
+
+    [Fact]
+    public void The_captain_for_a_players_very_first_battle_can_sail_a_ship()
+    {
+        using var captain = new FirstBattleThicketPlayerAIController();
+        captain.Init(1);
+        var start = _Battle.PoseOf(_Battle.Ship(1)).Position;
+
+        _Battle.RunUntil(HasSailed, 30);
+
+        bool HasSailed()
+        {
+            captain.Update();
+            return Vector3.Distance(_Battle.PoseOf(_Battle.Ship(1)).Position, start) > 5;
+        }
+    }
 }
