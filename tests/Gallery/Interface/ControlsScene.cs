@@ -95,10 +95,11 @@ sealed class ControlsScene : GalleryScene
 
     void BuildSettings(WindowFrame window)
     {
-        var tabs = window.Body.Tabs(["Game", "Sound", "Display"], changed: index => Say($"Tab {index}"));
+        var pages = new List<RectTransform>();
+        var tabs = window.Body.Segments(["Game", "Sound", "Display"], changed: Open);
         tabs.Toggles[2].Badge().At(Anchor.TopRight, 20, 12, Anchor.Center);
 
-        var game = tabs.Page(0, window.Body.Column());
+        var game = Page();
         Setting(game, "camera", "Camera shake", "Shake the view when guns fire and shells hit").Toggle(true, on => Say($"Shake {on}"));
         Setting(game, "vibration", "Vibration", "Works with a game controller").Toggle(false, on => Say($"Vibration {on}"));
         Setting(game, "zoom", "Aim speed", "How fast the view turns with the mouse")
@@ -109,12 +110,12 @@ sealed class ControlsScene : GalleryScene
             .Dropdown(_Languages, changed: index => Say($"Language {_Languages[index]}")).Sized(260, 46);
         Setting(game, "keyboard", "Key hints", "Show the keys on the controls").Toggle(true, on => App.Interface.ShowsKeyHints = on);
 
-        var sound = tabs.Page(1, window.Body.Column());
+        var sound = Page();
         var bar = Setting(sound, "download", "Voices", "Follows the slider").Bar(Palette.Info, 12, showsLoss: true).Sized(400, 12);
         Setting(sound, "music", "Music", "In the port").Slider(bar.Value = 0.5f, value => bar.Value = value).Sized(400, 48);
         Setting(sound, "voice", "Voice chat", "Needs a microphone").Toggle().WithTooltip("No microphone was found.").Interactable = false;
 
-        var display = tabs.Page(2, window.Body.Column());
+        var display = Page();
         Setting(display, "display", "Size of the interface", "90 to 130 %")
             .Segments(["90", "100", "130"], 1, index => App.Interface.PlayerScale = index switch { 0 => 0.9f, 1 => 1, _ => 1.3f })
                 .Sized(260, 46);
@@ -122,6 +123,20 @@ sealed class ControlsScene : GalleryScene
         window.Footer.Label("Changes are saved at once.", TextStyle.Body, Palette.TextMid).Grow();
         window.Footer.Button("Reset to default", () => Say("Reset"), ButtonKind.Quiet);
         window.Footer.Button("Done", () => Say("Done"), ButtonKind.Primary).Sized(214, 56);
+        Open(0);
+
+        RectTransform Page()
+        {
+            pages.Add(window.Body.Column());
+            return pages[^1];
+        }
+
+        void Open(int chosen)
+        {
+            Say($"Page {chosen}");
+            foreach (var (index, page) in pages.Index())
+                page.Shown(index == chosen);
+        }
     }
 
     void BuildItem(RectTransform column)

@@ -18,15 +18,14 @@ public sealed class ControlTests : ScreenTest
     }
 
     [Fact]
-    public void Tabs_show_one_page_and_the_chosen_one_cannot_be_clicked_off()
+    public void Of_a_few_words_one_is_chosen_and_cannot_be_clicked_off()
     {
         List<int> heard = [];
-        var tabs = Screen.Tabs(["Game", "Sound"], changed: heard.Add);
-        var (game, sound) = (tabs.Page(0, Screen.Box()), tabs.Page(1, Screen.Box()));
-        Click(tabs.Toggles[1]);
-        Click(tabs.Toggles[1]);
+        var words = Screen.Segments(["Game", "Sound"], changed: heard.Add);
+        Click(words.Toggles[1]);
+        Click(words.Toggles[1]);
         Assert.Equal([1], heard);
-        Assert.Equal((false, true), (game.Object.Active, sound.Object.Active));
+        Assert.Equal([false, true], words.Toggles.Select(toggle => toggle.IsOn));
     }
 
     [Fact]

@@ -1,7 +1,7 @@
 namespace Vantor.Interface;
 
-/// <summary>Keeps at most one of its toggles on: segments, tabs, the rows of a list.</summary>
-public class ToggleGroup : Widget
+/// <summary>Keeps at most one of its toggles on: segments, the rows of a list.</summary>
+public sealed class ToggleGroup : Widget
 {
     /// <summary>Raised with the index of the toggle that went on.</summary>
     public event Action<int>? Changed;
@@ -25,7 +25,7 @@ public class ToggleGroup : Widget
 
     internal void Announce() => Changed.RaiseEach(Chosen);
 
-    internal virtual void Follow(Toggle? chosen, bool notify)
+    internal void Follow(Toggle? chosen, bool notify)
     {
         foreach (var other in Members.FindAll(toggle => toggle != chosen))
             other.Set(false, notify);

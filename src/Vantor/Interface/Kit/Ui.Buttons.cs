@@ -110,29 +110,6 @@ public static partial class Ui
         return group;
     }
 
-    /// <summary>A row of tabs; <see cref="Tabs.Page"/> ties a page to each.</summary>
-    public static Tabs Tabs(this IElement parent, IReadOnlyList<string> labels, int chosen = 0, Action<int>? changed = null)
-    {
-        var tabs = parent.Row(8, across: Align.Stretch).Sized(0, 48).Named("tabs").Add(new Tabs());
-        tabs.Divider().Along(Anchor.Bottom, 1);
-        for (int i = 0; i < labels.Count; i++)
-        {
-            var tab = tabs.Row(padding: new Insets(32, 0, 32, 4)).Named(labels[i]);
-            var caption = tab.Label(labels[i], TextStyle.Row);
-            var mark = tab.Plate(Color.Clear, Contour.Raked(1)).Along(Anchor.Bottom, 5, margin: 14);
-            tab.Add(new Toggle { IsOn = i == chosen, Group = tabs }).WithFocusRing(Metrics.KeyCorner).Look += state =>
-            {
-                caption.Color = Color.Lerp(
-                    Color.Lerp(Palette.TextMid, Palette.TextHi, Math.Max(state.On, state.Hover)), Coat.Disabled.Ink, state.Disabled);
-                mark.Color = Color.Lerp(Palette.Line.WithAlpha(0.25f * state.Hover), Palette.Signal, state.On);
-                mark.Transform.LocalScale = new Vector3(Maths.Lerp(0.6f, 1, state.On), 1, 1);
-            };
-        }
-
-        tabs.Changed += changed;
-        return tabs;
-    }
-
     /// <summary>An empty row of a list that lights up under the pointer and can be chosen.</summary>
     public static Toggle ListRow(this IElement parent, ToggleGroup? group = null, float height = 78)
     {
