@@ -8,6 +8,7 @@ using Zeph.Events.Roulettes;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.UI;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Cards;
 
@@ -39,7 +40,7 @@ public class DefaultShowStrategy
     public string GetDefaultSlotItemName(EquipmentSlotType slotType) =>
         slotType is EquipmentSlotType.Satellite or EquipmentSlotType.Camouflage
             ? _Localization.Get("ItemName/Default" + slotType)
-            : _Localization.Get("ItemTypeName/" + slotType);
+            : _Localization.Get(GetSlotNameKey(slotType));
 
     /// <summary>Money, points and passes have neither a rarity nor a type to show.</summary>
     public static bool IsGoods(InventoryItemDef def) => def.Type is nameof(InventoryItemType.Currency)

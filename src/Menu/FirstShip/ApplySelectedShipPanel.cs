@@ -3,6 +3,7 @@ using VantorDI;
 using Zeph.Hangar.Widgets;
 using Zeph.Items.Stats;
 using Zeph.Localization;
+using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.FirstShip;
 
@@ -37,13 +38,13 @@ public sealed class ApplySelectedShipPanel : HangarPanel
     public void ShowShip(string modelId, IReadOnlyList<ItemPeculiarityConfig> peculiarities, bool hasCamouflages)
     {
         _Title.Show(modelId);
-        _ShipInfoText.Says("StartItemDescription/" + modelId);
+        _ShipInfoText.Says(GetStartItemDescriptionKey(modelId));
         _Camouflages.Shown(hasCamouflages);
         foreach (var (index, (row, symbol, name, meaning)) in _Peculiarities.Index())
         {
             if (!row.Shown(index < peculiarities.Count).Object.Active)
                 continue;
-            string key = "ItemPeculiarity/" + peculiarities[index].Peculiarity;
+            string key = GetItemPeculiarityKey(peculiarities[index].Peculiarity);
             symbol.IconName = peculiarities[index].Icon;
             symbol.Color = peculiarities[index].IsDrawback ? Palette.Warn : Palette.Good;
             name.Says(key);

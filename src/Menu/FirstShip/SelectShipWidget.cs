@@ -2,6 +2,8 @@ using Vantor.Interface;
 using Zeph.Items;
 using Zeph.Localization;
 using Zeph.UI;
+using static Zeph.Localization.Constants.MenuStringKeys;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.FirstShip;
 
@@ -53,9 +55,9 @@ public sealed class SelectShipWidget : Widget
         _Foot.Color = tint;
 
         _ItemIcon.Show(modelId);
-        _ItemNameText.Says("ItemName/" + modelId);
+        _ItemNameText.Says(GetItemNameKey(modelId));
         _MottoText.Says("StartShip/Motto/" + modelId);
-        _ClassText.Says("ShipTypeName/" + definition.ItemPreviewType);
+        _ClassText.Says(GetShipTypeNameKey(definition.ItemPreviewType.ToString()));
         _ItemTypeIcon.IconName = GameIcons.OfItem(modelId);
 
         var flag = UIIconsProviderService.FlagOf(definition.Fraction);

@@ -4,6 +4,7 @@ using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Localization;
 using Zeph.Models.Shapes;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.FirstShip;
 
@@ -27,7 +28,7 @@ public sealed class ShipNameWorldWidget : Widget
     public static ShipNameWorldWidget Build(IElement screen, string modelId, Transform ship)
     {
         var column = screen.Column(4, across: Align.Center).At(Anchor.BottomLeft, pivot: Anchor.Bottom).Named(modelId);
-        column.Label("", TextStyle.ScreenTitle).Says("ItemName/" + modelId).Rimmed();
+        column.Label("", TextStyle.ScreenTitle).Says(GetItemNameKey(modelId)).Rimmed();
         column.Plate(Color.White.WithAlpha(0.8f)).BlendedTo(Color.White.WithAlpha(0)).Sized(2, StalkLength);
         return column.Add(new ShipNameWorldWidget
         {

@@ -9,6 +9,7 @@ using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shop;
 using Zeph.Signals;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Hangar;
 
@@ -81,7 +82,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
             SelectFirstSlotOf(shipId);
 
         _LastPurchase = null;
-        _Panel.Heading.Says("ItemTypeName/" + Slot.SlotType);
+        _Panel.Heading.Says(GetSlotNameKey(Slot.SlotType));
         _Panel.ToShopButton.Shown(Slot.SlotType != EquipmentSlotType.Camouflage);
         _Panel.ItemsScroll.Offset = Vector2.Zero;
         RefreshLists();

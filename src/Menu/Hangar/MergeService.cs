@@ -16,6 +16,7 @@ using Zeph.Shell;
 using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI;
+using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Hangar;
 
@@ -150,7 +151,7 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
     void ShowMainItem(string itemId)
     {
         string result = _ItemMergeModule.MergeMap[MainDef.Id];
-        _Panel.ItemTypeText.Says("Hangar/Merge/Title", _Localization.Get("ItemTypeName/" + MainDef.ItemSubType));
+        _Panel.ItemTypeText.Says("Hangar/Merge/Title", _Localization.Get(GetItemTypeNameKey(MainDef.ItemSubType.ToString())));
         _Panel.ItemInfoWidget.SetupByItemIdForMerge(itemId, result);
         _ItemCardViewService.Refresh(itemId, showOwned: false, _Panel.MainItemView.Card, showEquipped: false);
         _ItemCardViewService.Refresh(result, _Panel.ResultItemView.Card);

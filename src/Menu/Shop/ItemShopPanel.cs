@@ -90,7 +90,7 @@ public sealed class ItemShopPanel : MenuPanel
             Refresh();
     }
 
-    static string TitleKey(EquipmentSlotType slotType) => "Menu/ItemGroupLabelSubtype/" + slotType;
+    static string TitleKey(EquipmentSlotType slotType) => SharedStringKeys.GetLabelSubtypeKey(slotType.ToString());
 
     List<string> FilterOptions() =>
         [.. _Shop.Groups.Select(group => TitleKey(group.SlotType)).Prepend(MenuStringKeys.EquipmentItemNoFilter).Select(_Localization.Get)];

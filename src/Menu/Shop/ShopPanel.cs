@@ -8,6 +8,7 @@ using Zeph.Localization;
 using Zeph.Shell;
 using Zeph.Signals;
 using Zeph.UI.Timers;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Shop;
 
@@ -122,7 +123,7 @@ public sealed class ShopPanel : MenuPanel
 
     void BuildPacks(RectTransform section, string currencyId, AnalyticsShopCategory category)
     {
-        Heading(section, "ItemName/" + currencyId).Label("", TextStyle.Body, Palette.TextMid).Says("Shop/Use/" + currencyId);
+        Heading(section, GetItemNameKey(currencyId)).Label("", TextStyle.Body, Palette.TextMid).Says("Shop/Use/" + currencyId);
         _PackRows.Add(new PackRow(currencyId, category, section.Row(Gap, across: Align.Stretch).Sized(0, PackHeight), []));
     }
 

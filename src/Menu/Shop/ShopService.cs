@@ -209,7 +209,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     /// <param name="goToShopCallback">Without it the player who agrees is led to the tab that sells the currency.</param>
     public void ShowNotEnoughMoney(string priceId, int priceCount, Action? goToShopCallback = null)
     {
-        string currency = _Localization.Get("ItemName/" + priceId);
+        string currency = _Localization.Get(SharedStringKeys.GetItemNameKey(priceId));
         string missing = (priceCount - GetCurrencyCount(priceId)).ToSpacedString();
         var question = new DialogWindow.SetupData(
             _Localization.Get(SharedStringKeys.WarningText), _Localization.Format(SharedStringKeys.NotEnough, currency),

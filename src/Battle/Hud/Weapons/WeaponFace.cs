@@ -2,6 +2,7 @@ using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Physics;
 using Zeph.Weapons;
+using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Hud.Weapons;
 
@@ -20,7 +21,7 @@ public readonly record struct WeaponFace(
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
     const int MostPieces = 16;
 
-    static readonly string[] _StatusKeys = [.. Enum.GetNames<WeaponStatus>().Select(status => "Game/WeaponStatus/" + status)];
+    static readonly string[] _StatusKeys = [.. Enum.GetNames<WeaponStatus>().Select(GetWeaponStatusKey)];
 
     /// <summary>A gun also fires at a target beyond its range, and falls short.</summary>
     public bool CanFire => Status is WeaponStatus.Ready or WeaponStatus.Active or WeaponStatus.OutOfRange;

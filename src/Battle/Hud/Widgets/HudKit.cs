@@ -3,6 +3,7 @@ using Vantor.Interface;
 using Zeph.Hud.Desk;
 using Zeph.Items;
 using Zeph.Localization;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Hud.Widgets;
 
@@ -51,7 +52,7 @@ public static class HudKit
     }
 
     public static string NameOfItem(string itemId) =>
-        ItemCatalogue.Shipped.FindAnyTier(itemId) is null ? "" : LocalizedString.GetValue("ItemName/" + itemId);
+        ItemCatalogue.Shipped.FindAnyTier(itemId) is null ? "" : LocalizedString.GetValue(GetItemNameKey(itemId));
 
     public static Shape HudPlate(this IElement parent, Contour contour, float opacity = 0.76f) =>
         parent.Plate(Palette.Ink900.WithAlpha(opacity), contour).Bordered(White(0.26f), 1.5f);

@@ -1,6 +1,7 @@
 using Quill.UI.Windows;
 using Vantor.Interface;
 using Zeph.Localization;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Online.Backend;
 
@@ -70,7 +71,7 @@ public sealed class PlayerStateInfoView : Widget
         _Nickname.Literal = state.Nickname;
         _Experience.Value = state.ExperienceNormalized;
         _Level.Says("Window/ConflictState/Level", state.Level, state.ExperienceView);
-        _Ship.Says("ItemName/" + state.BestShipDef!.Id);
+        _Ship.Says(GetItemNameKey(state.BestShipDef!.Id));
         _Rank.Says("Window/ConflictState/Rank", state.Rank);
         SelectStateButton.Says("Window/ConflictState/Button/" + side);
     }

@@ -11,6 +11,8 @@ using Zeph.Items.Stats;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.UI;
+using static Zeph.Localization.Constants.MenuStringKeys;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Cards.Info;
 
@@ -62,7 +64,7 @@ public sealed class AbilityBlock
         var before = LevelOf(ability) < 1 ? null : sameType.Find(old => LevelOf(old) >= 1 && LevelOf(old) != LevelOf(ability));
         bool better = before is not null && LevelOf(ability) > LevelOf(before);
         object?[] figures = [.. (_StatsService.GetAbilityDisplayedStats(TypeOf(ability).ToString()) ?? []).Select(Figure)];
-        string description = _TextIconRegister.ParseText(_Localization.Format("AbilityDescription/" + mainId, figures));
+        string description = _TextIconRegister.ParseText(_Localization.Format(GetAbilityDescriptionKey(mainId), figures));
         return new ItemAbilityInfo(_Localization.Get(ItemTexts.SharedKey(abilityId)), GameIcons.Of(TypeOf(ability)), description)
         {
             PassiveAbility = ability.GetStatValue<AbilityUseType>(AbilityStatId.AbilityUseType) == AbilityUseType.Passive,
@@ -97,8 +99,9 @@ public sealed class AbilityBlock
         string text = Written(before ?? buff);
         if (before is not null && (byChangeSlot ? SizeOf(buff) != SizeOf(before) : SizeOf(buff) > SizeOf(before)))
             text = Changed(text, Written(buff), SizeOf(buff) > SizeOf(before));
+        string id = stat.ToString();
         return new ItemAbilityInfo(
-            _Localization.Get("ItemName/" + stat), GameIcons.Of(stat), _Localization.Format("BuffDescription/" + stat, text))
+            _Localization.Get(GetItemNameKey(id)), GameIcons.Of(stat), _Localization.Format(GetBuffDescriptionKey(id), text))
         {
             Buff = true,
             IsNew = byChangeSlot && sameLine && before is null,

@@ -11,6 +11,8 @@ using Zeph.Events.Holidays;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.UI;
+using static Zeph.Localization.Constants.MenuStringKeys;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Cards.Info;
 
@@ -95,7 +97,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         RefreshBlocks(ShowConfig.For(InventoryItemType.None), count: 0, byChangeSlot: false);
         bool isPaint = slotType == EquipmentSlotType.Camouflage;
         string name = _Localization.Get(isPaint ? "ItemName/DefaultCamouflage" : "Menu/ItemInfo/EmptySlot");
-        _ItemTypeInfoView.Setup(name, 0, 0, slotType == EquipmentSlotType.None ? null : _Localization.Get("ItemTypeName/" + slotType), 0);
+        _ItemTypeInfoView.Setup(name, 0, 0, slotType == EquipmentSlotType.None ? null : _Localization.Get(GetSlotNameKey(slotType)), 0);
         _ItemTypeInfoView.ShowKind(Rarity.None, GameIcons.Of(slotType));
         _Description.Shown(isPaint);
         _DescriptionText.Value = _Localization.Get("ItemHistoryDescription/DefaultCamouflage");
@@ -258,7 +260,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         [
             .. slots.Where(slot => IsWeaponSlot(slot.Type))
                 .GroupBy(slot => slot.Type, slot => slot.SocketCount)
-                .Select(kind => new ItemSlotInfo(_Localization.Get("ItemTypeName/" + kind.Key), GameIcons.Of(kind.Key), kind.Sum())),
+                .Select(kind => new ItemSlotInfo(_Localization.Get(GetSlotNameKey(kind.Key)), GameIcons.Of(kind.Key), kind.Sum())),
         ];
     }
 
@@ -269,11 +271,11 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         if (shown && _StatsService.TryGetItemInfoStats(ModelId!, out var stats))
         {
             figures = stats.ConvertAll(stat => new StatInfo(
-                _Localization.Get("ItemInfoStatName/" + stat.InfoStatId),
-                $"{stat.InfoStatValue.ToSpacedString()} {_Localization.Get("ItemInfoStatPostfix/" + stat.InfoStatId)}"));
+                _Localization.Get(GetItemInfoStatNameKey(stat.InfoStatId)),
+                $"{stat.InfoStatValue.ToSpacedString()} {_Localization.Get(GetItemInfoStatPostfixKey(stat.InfoStatId))}"));
         }
 
         _InfoViews.Show(figures, (view, row) => view.Setup(row));
-        _DescriptionText.Value = shown ? _Localization.Get("ItemHistoryDescription/" + _StatsService.GetMainItemId(ModelId!)) : "";
+        _DescriptionText.Value = shown ? _Localization.Get(GetItemHistoryDescriptionKey(_StatsService.GetMainItemId(ModelId!))) : "";
     }
 }

@@ -3,6 +3,7 @@ using Vantor.Interface;
 using Zeph.Items.Stats;
 using Zeph.Localization;
 using Zeph.UI.Animations;
+using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Cards.Info;
 
@@ -51,8 +52,8 @@ public sealed class ItemTypeInfoView : Widget
     public static string? TypeKeyOf(ZephInventoryItemDef def, StatsService stats) => def.ItemSubType switch
     {
         InventoryItemSubtype.None => null,
-        InventoryItemSubtype.Ship when stats.TryGetItemSubtype(def.Id, out var shipClass) => "ShipTypeName/" + shipClass,
-        var type => "ItemTypeName/" + type,
+        InventoryItemSubtype.Ship when stats.TryGetItemSubtype(def.Id, out var shipClass) => GetShipTypeNameKey(shipClass.ToString()),
+        var type => GetItemTypeNameKey(type.ToString()),
     };
 
     /// <summary>Upgrades that the item has gained since it was last shown make their number flash.</summary>

@@ -5,6 +5,7 @@ using VantorDI;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.UI;
+using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Cards.Stats;
 
@@ -73,7 +74,7 @@ public sealed class StatsDisplayService
     public string GetStatMultDisplay(StatsController? stats, string statId) =>
         GetFormatterForStat(stats, statId)?.GetFormattedStatMult(stats!, statId) ?? "";
 
-    public string GetStatName(string statId) => _Localization.Get("ItemStatName/" + statId);
+    public string GetStatName(string statId) => _Localization.Get(GetItemStatNameKey(statId));
 
     /// <summary>Many stats have no unit.</summary>
     public string WithUnit(string statId, string number)

@@ -6,6 +6,7 @@ using Zeph.Items.Stats;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.UI;
+using static Zeph.Localization.Constants.MenuStringKeys;
 
 namespace Zeph.Hangar.Widgets;
 
@@ -154,7 +155,7 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
 
         _Lock.Shown(slot.Lock);
         bool hasClass = _StatsService.TryGetItemSubtype(data.ItemId is null ? "" : data.ItemModelId!, out var itemClass);
-        _Kind.Says("ItemTypeName/" + (hasClass ? itemClass.ToString() : slot.SlotType.ToString()));
+        _Kind.Says(GetItemTypeNameKey(hasClass ? itemClass.ToString() : slot.SlotType.ToString()));
         _SocketCount.Shown(slot.SocketCount > 1).Says("Hangar/SocketCount", slot.SocketCount);
     }
 }

@@ -6,6 +6,7 @@ using Zeph.Items.Stats;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.UI;
+using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Hangar.Widgets;
 
@@ -58,7 +59,7 @@ public sealed class ShipTitle : ScreenWidget
     public void Show(string modelId)
     {
         var def = _InventoryService.ZephInventoryDefsDict[modelId];
-        _Name.Says("ItemName/" + modelId);
+        _Name.Says(GetItemNameKey(modelId));
         _Chip.Color = Palette.OfRarity(def.Rarity.ToString());
         _Rarity.Says("Rarity/" + def.Rarity);
         _ClassIcon.IconName = GameIcons.OfItem(modelId);
