@@ -1,8 +1,8 @@
 using Quill.UI.Markers;
-using Vantor.Entities;
-using Zeph.Core;
+using VantorDI;
 using Zeph.Detection;
 using Zeph.Hud.Widgets;
+using Zeph.Net.Pawns;
 using Zeph.Projectiles;
 
 namespace Zeph.Markers.Projectiles;
@@ -68,27 +68,29 @@ public sealed class UnguidedTorpedoStatusMarkerProvider()
     /// <summary>Metres of height.</summary>
     const float HitZone = 1;
 
+    [Dependency] readonly CameraTargetTagProvider _CameraTargetTagProvider = null!;
+
     protected override bool IsShown() => base.IsShown()
         && World.TryGet(Entity, out UnguidedTorpedoViewData run) && Vector3.Distance(run.Position, run.SourcePosition) >= run.MinRange;
 
     protected override void RefreshData(ProjectileStatusMarkerData data)
     {
         base.RefreshData(data);
-        data.IsHarmless = !World.TryGet(World.First<CameraTargetTag>(), out TransformData unit)
-            || MathF.Abs(Transform.Position.Y - unit.Position.Y) > HitZone;
+        data.IsHarmless = MathF.Abs(Transform.Position.Y - _CameraTargetTagProvider.CameraTargetPosition.Y) > HitZone;
     }
 }
 
 public sealed class NavalMineStatusMarkerProvider()
     : BaseProjectileMarkerProvider<NavalMineStatusMarkerWidget, NavalMineStatusMarkerData>("mine")
 {
+    [Dependency] readonly CameraTargetTagProvider _CameraTargetTagProvider = null!;
+
     protected override void RefreshData(NavalMineStatusMarkerData data)
     {
         base.RefreshData(data);
         World.TryGet(Entity, out DelayCastingHitData fuse);
         data.Activated = World.IsEnabled<NavalMineActivatedTag>(Entity);
         data.TimerValue = fuse.OriginDelay > 0 ? fuse.DelayTime / fuse.OriginDelay : 1;
-        if (World.TryGet(World.First<CameraTargetTag>(), out TransformData unit))
-            data.CameraTargetPosition = unit.Position;
+        data.CameraTargetPosition = _CameraTargetTagProvider.CameraTargetPosition;
     }
 }
