@@ -13,6 +13,15 @@ public sealed class DetectionSystem : EntitySystem
     static readonly Query _Observers =
         Query.All<DetectionTarget, SelfVisibleTarget, DetectionData, TransformData>().None<DeadTag, ProjectileTag>();
 
+    static readonly CollisionFilter _Missiles = CollisionFilter.Against(PhysicsCategoryConfig.Projectile);
+
+    /// <summary>Missiles hide nothing.</summary>
+    static readonly CollisionFilter _OpaqueWithSmoke =
+        CollisionFilter.Against(PhysicsCategoryConfig.DetectionCast & ~PhysicsCategoryConfig.Projectile);
+
+    static readonly CollisionFilter _Opaque =
+        CollisionFilter.Against(PhysicsCategoryConfig.DetectionCast & ~PhysicsCategoryConfig.Projectile & ~PhysicsCategoryConfig.Smoke);
+
     readonly Func<RayHit, bool> _EndsTheLook;
     Entity _Observer;
     double _FrameTime = -1;
@@ -63,15 +72,14 @@ public sealed class DetectionSystem : EntitySystem
 
         bool smokeHides = distance > conspicuity.CurrentDetectionDistance * SmokeMult * eyes.DetectionMult;
         _Observer = observer;
-        var opaque = CollisionFilter.Against(OpaqueFor(World.Has<ProjectileTag>(target), smokeHides));
-        return World.Bodies.Ray(position + Vectors.Up * EyeHeight, aimPoint, opaque, out var hit, _EndsTheLook)
-            && (hit.Entity == target || hit.Category == PhysicsCategoryConfig.Projectile);
+        var eye = position + Vectors.Up * EyeHeight;
+        bool meetsBody = World.Bodies.Ray(eye, aimPoint, smokeHides ? _OpaqueWithSmoke : _Opaque, out var hit, _EndsTheLook);
+        if (!World.Has<ProjectileTag>(target))
+            return meetsBody && hit.Entity == target;
+
+        // Any one of a salvo gives the others away, so a missile in front of what hides the target will do.
+        return !meetsBody || World.Bodies.Ray(eye, hit.Point, _Missiles, out _);
     }
 
     bool IsUnderwater(Entity target) => World.TryGet(target, out FocusData focus) && (focus.FocusLayer & FocusLayerType.Underwater) != 0;
-
-    /// <summary>Projectiles hide no ship, and any one of a salvo gives the others away.</summary>
-    static uint OpaqueFor(bool isProjectile, bool smokeHides) => PhysicsCategoryConfig.DetectionCast
-        & ~(isProjectile ? 0 : PhysicsCategoryConfig.Projectile)
-        & ~(smokeHides ? 0 : PhysicsCategoryConfig.Smoke);
 }

@@ -24,7 +24,7 @@ public sealed partial class World : IDisposable
         Name = name;
         Systems = new Schedule(this);
         Prototypes = new Prototypes(this);
-        Grow(Store.PageSize);
+        Grow(2 * Store.PageSize);
         _Versions[0] = -1;
     }
 

@@ -19,6 +19,7 @@ public sealed class AddSimulationStepSystem : EntitySystem
         var (reached, wanted) = (World.Column<CurrentTimestampData>(), World.Column<TargetTimestampData>());
         var (timings, delays) = (World.Column<ProjectileTimings>(), World.Column<ProjectileDelayMovementData>());
         var results = World.Column<SimulationResultData>();
+        var state = new FlightState(World);
         foreach (var projectile in World.Each(_Simulated))
         {
             int remaining = Math.Min(Maths.TicksBetween(reached[projectile].Timestamp, wanted[projectile].Timestamp), MostTicksAFrame);
@@ -36,22 +37,10 @@ public sealed class AddSimulationStepSystem : EntitySystem
 
             int count = _Log.Count - first;
             results[projectile] = new() { ResultStepIndex = count - 1, Log = _Log, FirstStep = first, PlannedSteps = count };
-            if (count > 0)
-                Begin(projectile, ref _Log.Steps(first, count)[0].Input.Data);
-        }
-    }
 
-    /// <summary>The first step starts from where the projectile is; each further one from the outcome of the last.</summary>
-    void Begin(Entity projectile, ref SimulationStepData step)
-    {
-        ref readonly var pose = ref World.Column<TransformData>()[projectile];
-        ref readonly var water = ref World.Column<OceanInteractionData>()[projectile];
-        step.Position = pose.Position;
-        step.Rotation = pose.Rotation;
-        step.Velocity = World.Column<VelocityData>()[projectile].Velocity;
-        step.ExistenceTimeTicks = World.Column<ExistenceTime>()[projectile].ExistenceTimeTicks;
-        step.UnderWater = water.UnderWater;
-        step.WaterEntrancePoint = water.WaterEntrancePoint;
-        step.WaterEntranceNormal = water.WaterEntranceNormal;
+            // The first step starts from where the projectile is; each further one from the outcome of the last.
+            if (count > 0)
+                state.Read(projectile, ref _Log.Steps(first, count)[0].Input.Data);
+        }
     }
 }

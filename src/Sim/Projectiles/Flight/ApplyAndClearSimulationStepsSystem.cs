@@ -5,12 +5,23 @@ public sealed class ApplyAndClearSimulationStepsSystem : EntitySystem
 {
     protected override void OnUpdate()
     {
+        var (results, state) = (World.Column<SimulationResultData>(), new FlightState(World));
+        var (reached, wanted) = (World.Column<CurrentTimestampData>(), World.Column<TargetTimestampData>());
         foreach (var projectile in World.Each<SimulationResultData>())
         {
             var steps = World.StepsOf(projectile);
-            if (steps.Count > 0)
-                Apply(projectile, steps.OutcomeOf(steps.Count - 1));
-            World.Column<SimulationResultData>()[projectile] = default;
+            int count = steps.Count;
+            results[projectile] = default;
+            if (count == 0)
+                continue;
+
+            ref readonly var last = ref steps.OutcomeOf(count - 1);
+            if (!IsInBounds(projectile, last))
+                continue;
+
+            state.Write(projectile, last);
+            reached[projectile].Timestamp = wanted[projectile].Timestamp;
+            World.Enable<ProjectileLaunchedTag>(projectile, last.MovementDeltaTicks > 0);
         }
 
         foreach (var projectile in World.Each<ProjectileEndData>())
@@ -20,27 +31,14 @@ public sealed class ApplyAndClearSimulationStepsSystem : EntitySystem
         }
     }
 
-    void Apply(Entity projectile, in SimulationStepData step)
+    /// <summary>Drops a projectile whose flight went wrong, without a hit.</summary>
+    bool IsInBounds(Entity projectile, in SimulationStepData step)
     {
-        if (!float.IsFinite((step.Position + step.Velocity).LengthSquared() + step.Rotation.LengthSquared()))
-        {
-            World.Remove<ProjectileEndData>(projectile);
-            World.Discard(projectile, "its flight has left all bounds");
-            return;
-        }
+        if (float.IsFinite((step.Position + step.Velocity).LengthSquared() + step.Rotation.LengthSquared()))
+            return true;
 
-        ref var pose = ref World.Column<TransformData>()[projectile];
-        pose.Position = step.Position;
-        pose.Rotation = step.Rotation;
-        World.Column<VelocityData>()[projectile].Velocity = step.Velocity;
-        World.Column<ExistenceTime>()[projectile].ExistenceTimeTicks = step.ExistenceTimeTicks;
-        World.Column<CurrentTimestampData>()[projectile].Timestamp = World.Column<TargetTimestampData>()[projectile].Timestamp;
-        World.Column<OceanInteractionData>()[projectile] = new OceanInteractionData
-        {
-            UnderWater = step.UnderWater,
-            WaterEntrancePoint = step.WaterEntrancePoint,
-            WaterEntranceNormal = step.WaterEntranceNormal,
-        };
-        World.Enable<ProjectileLaunchedTag>(projectile, step.MovementDeltaTicks > 0);
+        World.Remove<ProjectileEndData>(projectile);
+        World.Discard(projectile, "its flight has left all bounds");
+        return false;
     }
 }

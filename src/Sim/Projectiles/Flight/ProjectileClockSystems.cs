@@ -6,11 +6,10 @@ public sealed class SetTargetProjectileTimestampSystem : EntitySystem
     protected override void OnUpdate()
     {
         int frameTicks = World.Singleton<ServerTime>().DeltaTick;
+        var (reached, wanted) = (World.Column<CurrentTimestampData>(), World.Column<TargetTimestampData>());
+        var lags = World.Column<CompensateProjectileLagData>();
         foreach (var projectile in World.Each<CurrentTimestampData, TargetTimestampData, CompensateProjectileLagData>())
-        {
-            int ticks = unchecked(World.Column<CompensateProjectileLagData>()[projectile].CompensateTickValue + frameTicks);
-            World.Column<TargetTimestampData>()[projectile].Timestamp = unchecked(World.Column<CurrentTimestampData>()[projectile].Timestamp + ticks);
-        }
+            wanted[projectile].Timestamp = unchecked(reached[projectile].Timestamp + lags[projectile].CompensateTickValue + frameTicks);
     }
 }
 
@@ -19,7 +18,8 @@ public sealed class ClearLagCompensationProjectileSystem : EntitySystem
 {
     protected override void OnUpdate()
     {
+        var lags = World.Column<CompensateProjectileLagData>();
         foreach (var projectile in World.Each<CompensateProjectileLagData>())
-            World.Column<CompensateProjectileLagData>()[projectile].CompensateTickValue = 0;
+            lags[projectile].CompensateTickValue = 0;
     }
 }

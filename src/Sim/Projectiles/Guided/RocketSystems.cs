@@ -26,12 +26,14 @@ public sealed class RocketPhysicMovementSimulationSystem : EntitySystem
 
     protected override void OnUpdate()
     {
+        var (flights, shapes) = (World.Column<ProjectileDirectionData>(), World.Column<ProjectileTrajectoryCurveData>());
+        var (targets, speeds) = (World.Column<ProjectileTrajectoryTargetData>(), World.Column<SpeedData>());
         foreach (var rocket in World.Each(_Rockets))
         {
-            ref var flight = ref World.Column<ProjectileDirectionData>()[rocket];
-            ref var target = ref World.Column<ProjectileTrajectoryTargetData>()[rocket];
-            ref readonly var curves = ref World.Column<ProjectileTrajectoryCurveData>()[rocket];
-            float speed = World.Column<SpeedData>()[rocket].Speed;
+            ref var flight = ref flights[rocket];
+            ref var target = ref targets[rocket];
+            ref readonly var curves = ref shapes[rocket];
+            float speed = speeds[rocket].Speed;
             float lead = target.HasTarget ? World.Column<PredictionData>()[rocket].PredictionForce : 0;
             foreach (ref var step in World.StepsOf(rocket).Fly())
             {

@@ -61,12 +61,14 @@ public sealed class TorpedoPhysicMovementSimulationSystem : EntitySystem
 
     protected override void OnUpdate()
     {
+        var (flights, shapes) = (World.Column<ProjectileDirectionData>(), World.Column<ProjectileTrajectoryCurveData>());
+        var (targets, speeds) = (World.Column<ProjectileTrajectoryTargetData>(), World.Column<SpeedData>());
         foreach (var torpedo in World.Each(_Torpedoes))
         {
-            ref var flight = ref World.Column<ProjectileDirectionData>()[torpedo];
-            ref readonly var curves = ref World.Column<ProjectileTrajectoryCurveData>()[torpedo];
-            var aim = World.Column<ProjectileTrajectoryTargetData>()[torpedo].Position;
-            float speed = World.Column<SpeedData>()[torpedo].Speed;
+            ref var flight = ref flights[torpedo];
+            ref readonly var curves = ref shapes[torpedo];
+            var aim = targets[torpedo].Position;
+            float speed = speeds[torpedo].Speed;
             foreach (ref var step in World.StepsOf(torpedo).Fly())
             {
                 float seconds = step.MovementSeconds;

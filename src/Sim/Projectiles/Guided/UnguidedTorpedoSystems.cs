@@ -47,12 +47,14 @@ public sealed class UnguidedTorpedoPhysicMovementSimulationSystem : EntitySystem
 
     protected override void OnUpdate()
     {
+        var (flights, shapes) = (World.Column<ProjectileDirectionData>(), World.Column<ProjectileTrajectoryCurveData>());
+        var (lines, speeds) = (World.Column<UnguidedTorpedoDirectionData>(), World.Column<SpeedData>());
         foreach (var torpedo in World.Each(_Torpedoes))
         {
-            ref var flight = ref World.Column<ProjectileDirectionData>()[torpedo];
-            ref readonly var curves = ref World.Column<ProjectileTrajectoryCurveData>()[torpedo];
-            float speed = World.Column<SpeedData>()[torpedo].Speed;
-            var line = World.Column<UnguidedTorpedoDirectionData>()[torpedo];
+            ref var flight = ref flights[torpedo];
+            ref readonly var curves = ref shapes[torpedo];
+            float speed = speeds[torpedo].Speed;
+            var line = lines[torpedo];
             var origin = (line.RootPosition + line.Direction * (line.RootOffset - speed * curves.PeekTime)).WithY(line.TrajectoryHeight);
             foreach (ref var step in World.StepsOf(torpedo).Fly())
             {

@@ -22,18 +22,18 @@ internal sealed class Selection
         Length = length;
     }
 
-    // A world's bitmaps are whole pages long, which is a multiple of four words.
+    // A world's bitmaps are a multiple of eight words long.
     public void Keep(ulong[] bits)
     {
-        for (var word = 0; word < Length; word += 4)
-            (Four(Words, word) & Four(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
+        for (var word = 0; word < Length; word += 8)
+            (Eight(Words, word) & Eight(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
     }
 
     public void Drop(ulong[] bits)
     {
-        for (var word = 0; word < Length; word += 4)
-            (Four(Words, word) & ~Four(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
+        for (var word = 0; word < Length; word += 8)
+            (Eight(Words, word) & ~Eight(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
     }
 
-    static Vector256<ulong> Four(ulong[] words, int from) => Vector256.LoadUnsafe(ref words.Unchecked(from));
+    static Vector512<ulong> Eight(ulong[] words, int from) => Vector512.LoadUnsafe(ref words.Unchecked(from));
 }
