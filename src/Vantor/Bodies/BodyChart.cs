@@ -19,8 +19,7 @@ public sealed class BodyChart
     readonly CollisionFilter _Filter;
     readonly Func<Entity, bool>? _Wanted;
 
-    /// <summary>The number of each square's first entry; 0 for none.</summary>
-    readonly int[] _First = new int[Squares * Squares];
+    readonly Square[] _Squares = new Square[Squares * Squares];
     readonly List<(int Place, int Next)> _Entries = [default];
     readonly List<Place> _Places = [];
     int _Revision = -1;
@@ -41,7 +40,11 @@ public sealed class BodyChart
         {
             for (var x = west; x <= east; x++)
             {
-                for (var entry = FirstIn(x, z); entry != 0; entry = entries[entry].Next)
+                ref readonly var square = ref SquareAt(x, z);
+                if (low.Y > square.Top)
+                    continue;
+
+                for (var entry = square.First; entry != 0; entry = entries[entry].Next)
                 {
                     ref readonly var place = ref places[entries[entry].Place];
                     if ((place.Category & categories) != 0 && place.Touches(low, high) && place.Mesh?.IsIn(low, high) != false)
@@ -56,7 +59,7 @@ public sealed class BodyChart
     void Draw()
     {
         _Revision = _Index.Revision;
-        Array.Clear(_First);
+        Array.Clear(_Squares);
         _Entries.RemoveRange(1, _Entries.Count - 1);
         _Places.Clear();
         foreach (var kind in _Index.Kinds)
@@ -78,16 +81,17 @@ public sealed class BodyChart
         {
             for (var x = west; x <= east; x++)
             {
-                ref var first = ref FirstIn(x, z);
-                _Entries.Add((_Places.Count, first));
-                first = _Entries.Count - 1;
+                ref var square = ref SquareAt(x, z);
+                square.Top = square.First == 0 ? high.Y : Math.Max(square.Top, high.Y);
+                _Entries.Add((_Places.Count, square.First));
+                square.First = _Entries.Count - 1;
             }
         }
 
         _Places.Add(new Place(low.AsVector128(), high.AsVector128(), category, mesh));
     }
 
-    ref int FirstIn(int x, int z) => ref _First[(z & (Squares - 1)) * Squares + (x & (Squares - 1))];
+    ref Square SquareAt(int x, int z) => ref _Squares[(z & (Squares - 1)) * Squares + (x & (Squares - 1))];
 
     /// <summary>The squares that a box touches, each once.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -97,6 +101,15 @@ public sealed class BodyChart
         var last = Vector128.ConvertToInt32Native(Vector128.Floor(high.AsVector128() * (1 / SquareSide)));
         last = Vector128.Min(last, first + Vector128.Create(Squares - 1));
         return (first[0], first[2], last[0], last[2]);
+    }
+
+    struct Square
+    {
+        /// <summary>The number of its first entry; 0 for none.</summary>
+        public int First;
+
+        /// <summary>The height above which it holds nothing: most shells fly there.</summary>
+        public float Top;
     }
 
     readonly record struct Place(Vector128<float> Low, Vector128<float> High, uint Category, MeshTree? Mesh)

@@ -8,10 +8,11 @@ public ref struct EntityWalk
     readonly World _World;
     readonly Selection _Selection;
     ulong _Bits;
-    int _Word = -1;
+    int _Word;
     int _CheckedAt;
 
-    internal EntityWalk(World world, Selection selection) => (_World, _Selection, _CheckedAt) = (world, selection, selection.Revision);
+    internal EntityWalk(World world, Selection selection) =>
+        (_World, _Selection, _Word, _CheckedAt) = (world, selection, selection.Start - 1, selection.Revision);
 
     public Entity Current { readonly get; private set; }
 
@@ -24,7 +25,7 @@ public ref struct EntityWalk
         {
             if (_Bits == 0)
             {
-                if (++_Word >= _Selection.Length)
+                if (++_Word >= _Selection.End)
                     return false;
                 _Bits = _Selection.Words[_Word];
                 _CheckedAt = _Selection.Revision;
@@ -59,7 +60,7 @@ public ref struct PageWalk
     readonly Selection _Selection;
     int _Next;
 
-    internal PageWalk(World world, Selection selection) => (_World, _Selection) = (world, selection);
+    internal PageWalk(World world, Selection selection) => (_World, _Selection, _Next) = (world, selection, selection.Start * 64);
 
     public Page Current { readonly get; private set; }
 
@@ -67,7 +68,7 @@ public ref struct PageWalk
 
     public bool MoveNext()
     {
-        var end = _Selection.Length * 64;
+        var end = _Selection.End * 64;
         while (_Next < end && BitsFromNext() == 0)
             _Next = (_Next | 63) + 1;
         if (_Next >= end)

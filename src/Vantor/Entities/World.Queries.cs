@@ -111,14 +111,16 @@ public sealed partial class World
         var selection = _SpareSelections.TryPop(out var spare) ? spare : new Selection();
         selection.Begin(query, Revision);
         var stores = StoresOf(query);
+        var (start, end) = (0, (_UsedNumbers + 63) >> 6);
         foreach (var store in stores.All)
         {
             if (store.SeenCount == 0)
                 return selection;
+            (start, end) = (Math.Max(start, store.FirstWord), Math.Min(end, store.EndWord));
         }
 
         // What a store shows is visible anyway.
-        selection.Fill(stores.All is [var first, ..] ? first.Seen : _Visible, (_UsedNumbers + 63) >> 6);
+        selection.Fill(stores.All is [var first, ..] ? first.Seen : _Visible, start, end);
         for (var i = 1; i < stores.All.Length; i++)
             selection.Keep(stores.All[i].Seen);
         foreach (var store in stores.Present)
@@ -129,7 +131,7 @@ public sealed partial class World
                 selection.Drop(store.Seen);
         }
 
-        for (var word = 0; stores.Any.Length > 0 && word < selection.Length; word++)
+        for (var word = selection.Start; stores.Any.Length > 0 && word < selection.End; word++)
         {
             if (selection.Words[word] != 0)
                 selection.Words[word] &= AnyWord(stores, word);

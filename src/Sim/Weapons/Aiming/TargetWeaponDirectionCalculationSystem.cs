@@ -17,6 +17,9 @@ public sealed class TargetWeaponDirectionCalculationSystem : EntitySystem
     {
         foreach (var weapon in World.Each(_Weapons))
         {
+            if (World.SteppedTime == 0 && !World.IsDue(World.CarrierOf(weapon)))
+                continue;
+
             var aim = World.Get<TargetData>(weapon);
             if (!aim.HasPosition || World.Buffer<ShootPivotElement>(weapon) is not [var firstMuzzle, ..])
                 continue;

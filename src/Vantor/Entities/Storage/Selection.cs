@@ -7,31 +7,34 @@ internal sealed class Selection
 {
     public Query Query = Query.Everything;
     public ulong[] Words = [];
-    public int Length;
+
+    /// <summary>The words that count; those outside are not even written.</summary>
+    public int Start, End;
 
     /// <summary>The world's revision when the bits were joined.</summary>
     public int Revision;
 
-    public void Begin(Query query, int revision) => (Query, Revision, Length) = (query, revision, 0);
-
-    public void Fill(ulong[] bits, int length)
-    {
-        if (Words.Length < length)
-            Words = new ulong[bits.Length];
-        bits.AsSpan(0, length).CopyTo(Words);
-        Length = length;
-    }
+    public void Begin(Query query, int revision) => (Query, Revision, Start, End) = (query, revision, 0, 0);
 
     // A world's bitmaps are a multiple of eight words long.
+    public void Fill(ulong[] bits, int start, int end)
+    {
+        if (Words.Length < end)
+            Words = new ulong[bits.Length];
+        (Start, End) = (start & ~7, end);
+        for (var word = Start; word < End; word += 8)
+            Eight(bits, word).StoreUnsafe(ref Words.Unchecked(word));
+    }
+
     public void Keep(ulong[] bits)
     {
-        for (var word = 0; word < Length; word += 8)
+        for (var word = Start; word < End; word += 8)
             (Eight(Words, word) & Eight(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
     }
 
     public void Drop(ulong[] bits)
     {
-        for (var word = 0; word < Length; word += 8)
+        for (var word = Start; word < End; word += 8)
             (Eight(Words, word) & ~Eight(bits, word)).StoreUnsafe(ref Words.Unchecked(word));
     }
 

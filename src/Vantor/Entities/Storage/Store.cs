@@ -20,6 +20,9 @@ internal abstract class Store(ComponentType type)
     public ulong[] Seen = [];
     public int SeenCount;
 
+    /// <summary>The words of <see cref="Seen"/> outside of which no bit has ever been set.</summary>
+    public int FirstWord = int.MaxValue, EndWord;
+
     public virtual void Grow(int capacity)
     {
         Array.Resize(ref Present, capacity / 64);
@@ -37,6 +40,8 @@ internal abstract class Store(ComponentType type)
         ref var word = ref Seen[index >> 6];
         SeenCount += (int)(~word >> index & 1);
         word |= 1UL << index;
+        FirstWord = Math.Min(FirstWord, index >> 6);
+        EndWord = Math.Max(EndWord, (index >> 6) + 1);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
