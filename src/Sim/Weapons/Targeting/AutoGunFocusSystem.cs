@@ -3,9 +3,6 @@ namespace Zeph.Weapons.Targeting;
 /// <summary>Automatic guns take the nearest enemy in range and stay on it; of rockets, only one that they can still reach.</summary>
 public sealed class AutoGunFocusSystem : EntitySystem
 {
-    /// <summary>More than nearness can ever give.</summary>
-    const float StickyFactor = 100;
-
     /// <summary>A rocket must have this many times the shells' time of flight still ahead of it.</summary>
     const float InterceptionMargin = 1.2f;
 
@@ -28,25 +25,36 @@ public sealed class AutoGunFocusSystem : EntitySystem
         var focusing = World.Get<FocusingData>(group);
         float range = World.Get<WeaponRangeData>(group).MaxRange;
         var origin = World.PositionOf(pawn);
+        var seen = World.Buffer<PossibleTarget>(pawn);
+        if (IsAmong(seen, current) && World.IsPreyFor(current, pawn, focusing) && DistanceTo(current) <= range)
+            return current;
+
         var best = new BestCandidate();
-        foreach (var possible in World.Buffer<PossibleTarget>(pawn))
+        foreach (var possible in seen)
         {
             var candidate = possible.Entity;
             if (!World.IsPreyFor(candidate, pawn, focusing))
                 continue;
 
-            float distance = Vector3.Distance(origin, World.PositionOf(candidate));
-            if (distance > range)
-                continue;
-
-            float nearness = Maths.Clamp01(1 - distance / range);
-            if (candidate == current)
-                best.Offer(candidate, nearness + StickyFactor);
-            else if (!World.Has<RocketProjectileTag>(candidate) || CanIntercept(group, origin, candidate))
-                best.Offer(candidate, nearness);
+            float distance = DistanceTo(candidate);
+            if (distance <= range && (!World.Has<RocketProjectileTag>(candidate) || CanIntercept(group, origin, candidate)))
+                best.Offer(candidate, Maths.Clamp01(1 - distance / range));
         }
 
         return best.Entity;
+
+        float DistanceTo(Entity candidate) => Vector3.Distance(origin, World.PositionOf(candidate));
+    }
+
+    static bool IsAmong(Buffer<PossibleTarget> seen, Entity target)
+    {
+        foreach (ref var possible in seen.Span)
+        {
+            if (possible.Entity == target)
+                return true;
+        }
+
+        return false;
     }
 
     bool CanIntercept(Entity group, Vector3 origin, Entity rocket)
