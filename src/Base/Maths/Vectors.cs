@@ -74,6 +74,11 @@ public static class Vectors
         (from, to) = (from / startLength, to / endLength);
         float cosine = Vector3.Dot(from, to);
         var across = to - from * cosine;
+
+        // Over so small an angle the arc is as long as its chord, to the last digit.
+        if (cosine > 0 && across.LengthSquared() < 1e-8f)
+            return (from + across * share) * float.Lerp(startLength, endLength, share);
+
         var side = cosine < -0.999999f ? from.Perpendicular() : across.Normalized();
         var (sine, rest) = MathF.SinCos(MathF.Atan2(across.Length(), cosine) * share);
         return (from * rest + side * sine) * float.Lerp(startLength, endLength, share);
