@@ -152,7 +152,7 @@ public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
 
     protected override void AutoCompletedRun()
     {
-        var match = _RoomDataService.Match;
+        var match = _RoomDataService.Match!;
         _MatchInfo.RoomName = match.RoomName;
         _MatchInfo.Map = match.Map;
         _MatchInfo.Rank = match.Rank;

@@ -20,10 +20,25 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
     readonly Preferences _Preferences = App.Current.Preferences;
 
     /// <summary>Null when none is kept, or its battle must be over by now.</summary>
-    public string? RoomName => _Preferences.Has(MatchKey) && Age <= RoomLifeTimeMinutes ? _Preferences.GetString(RoomNameKey) : null;
+    public string? RoomName => Match is null ? null : _Preferences.GetString(RoomNameKey);
 
-    /// <summary>The match of that room.</summary>
-    public MatchmakerMatchInfo Match => JsonSerializer.Deserialize<MatchmakerMatchInfo>(_Preferences.GetString(MatchKey)!)!;
+    /// <summary>The match of that room. What another version of the game has kept may not be readable.</summary>
+    public MatchmakerMatchInfo? Match
+    {
+        get
+        {
+            if (Age > RoomLifeTimeMinutes || _Preferences.GetString(MatchKey) is not { } kept)
+                return null;
+            try
+            {
+                return JsonSerializer.Deserialize<MatchmakerMatchInfo>(kept);
+            }
+            catch (JsonException)
+            {
+                return null;
+            }
+        }
+    }
 
     int Age => TotalMinutes - _Preferences.GetInt(CreateRoomTotalMinutesKey);
 
