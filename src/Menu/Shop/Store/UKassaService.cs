@@ -131,10 +131,18 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
 
     async Task Pay(UKassaPayment payment)
     {
-        if (await GetEmail() is { Length: > 0 } email)
-            CreatePayment(payment, email);
-        else
-            End(bought: false);
+        try
+        {
+            if (await GetEmail() is { Length: > 0 } email)
+                CreatePayment(payment, email);
+            else
+                End(bought: false);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"The payment for {payment.PurchaseId} was not begun", exception);
+            Fail(payment);
+        }
     }
 
     /// <summary>The player's address, which is asked for only once; null if the player keeps it back.</summary>
