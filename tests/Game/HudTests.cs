@@ -49,12 +49,14 @@ public sealed class HudTests
         battle.RunUntil(() => fire.Word == "Reloading", limitSeconds: 30);
     }
 
-    [Fact]
-    public void A_missile_whose_target_is_too_near_says_so()
+    [Theory]
+    [InlineData("tarrick", 42, Key.Digit2)]
+    [InlineData("khelmarrow", 900, Key.Digit3)]
+    public void A_missile_whose_target_or_place_is_too_near_says_so(string ship, float metresToEnemy, Key weapon)
     {
-        using var battle = TestBattle.Range(_Own, _Own with { Z = _Own.Z + 42, Team = 1 });
+        using var battle = TestBattle.Range(_Own with { Name = ship }, _Own with { Z = _Own.Z + metresToEnemy, Team = 1 });
         battle.Run(1);
-        Tap(battle, Key.Digit2);
+        Tap(battle, weapon);
         battle.RunUntil(() => battle.Get<WeaponPanelSettings>().FireButton.Word == "Too close", limitSeconds: 5);
     }
 

@@ -34,6 +34,18 @@ public static class WeaponLookup
             ? flight.Speed
             : 0;
 
+    /// <summary>
+    /// Where a group is to hit. Heavy rockets fly to a place, whoever is there. Null without an aim, or for a target that has just gone.
+    /// </summary>
+    public static Vector3? AimPointOf(this World world, Entity group)
+    {
+        if (!world.TryGet(group, out TargetData aim))
+            return null;
+        if (aim.Target.IsNull || world.Has<HeavyRocketData>(group))
+            return aim.TargetPosition;
+        return world.TryGet(aim.Target, out WorldMatrix place) ? place.Position : null;
+    }
+
     /// <summary>A pawn without sectors sends its torpedo fans over the bow.</summary>
     public static SectorCrosshairData SectorCrosshairOf(this World world, Entity pawn) => world.TryGet(pawn, out SectorCrosshairData own)
         ? own

@@ -79,7 +79,6 @@ public readonly record struct WeaponFace(
     }
 
     static bool IsTooCloseFor(World world, Entity group) =>
-        world.TryGet(group, out WeaponRangeData range) && world.TryGet(group, out TargetData aim)
-        && world.TryGet(aim.Target, out WorldMatrix target)
-        && Vector3.Distance(world.PositionOf(group), target.Position) < range.MinRange;
+        world.TryGet(group, out WeaponRangeData range) && world.AimPointOf(group) is { } point
+        && Vector3.Distance(world.PositionOf(group), point) < range.MinRange;
 }

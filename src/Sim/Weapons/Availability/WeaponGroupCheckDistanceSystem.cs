@@ -11,7 +11,7 @@ public sealed class WeaponGroupCheckDistanceSystem : EntitySystem
     {
         foreach (var group in World.Each(_Ranged))
         {
-            if (PointOf(group) is not { } point)
+            if (World.AimPointOf(group) is not { } point)
                 continue;
 
             float distance = Vector3.Distance(World.PositionOf(group), point);
@@ -28,14 +28,5 @@ public sealed class WeaponGroupCheckDistanceSystem : EntitySystem
             if (startsAnew)
                 World.Get<WeaponTargetLockData>(group).Restart();
         }
-    }
-
-    /// <summary>Heavy rockets fly to a place, whoever is there. Null for a target that has just gone.</summary>
-    Vector3? PointOf(Entity group)
-    {
-        var aim = World.Get<TargetData>(group);
-        if (aim.Target.IsNull || World.Has<HeavyRocketData>(group))
-            return aim.TargetPosition;
-        return World.TryGet(aim.Target, out WorldMatrix place) ? place.Position : null;
     }
 }
