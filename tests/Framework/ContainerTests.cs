@@ -75,6 +75,20 @@ public class ContainerTests
     }
 
     [Fact]
+    public void What_a_request_gets_is_kept_or_made_anew_as_it_was_registered()
+    {
+        var calls = 0;
+        var container = new Container().RegisterType<Hen>().RegisterSingleton<Egg>()
+            .RegisterCustom(typeof(string), () => $"{++calls}")
+            .RegisterCustomSingleton(() => ++calls < 4 ? null : $"{calls}", "kept");
+
+        Assert.Equal(("1", "2"), (container.Resolve<string>(), container.Resolve<string>()));
+        Assert.Equal([null, "4", "4"], Enumerable.Range(0, 3).Select(_ => container.Resolve<string>("kept")));
+        Assert.NotSame(container.Require<Hen>(), container.Require<Hen>());
+        Assert.Same(container.Require<Hen>().Egg, container.Require<Egg>());
+    }
+
+    [Fact]
     public void Disposal_releases_in_the_order_of_handing_out_each_once_and_goes_on_after_an_error()
     {
         var global = new DisposableContainer().RegisterInstance(new Service("global", _Said), "global");

@@ -1,3 +1,4 @@
+using Quill.Caching;
 using Quill.Extensions;
 using Quill.Formatting;
 using Quill.Settings;
@@ -114,4 +115,76 @@ public class HelperTests
     public void Plurals_follow_the_slavic_rule() =>
         Assert.Equal("12331233", string.Concat(new[] { 1, 2, 5, 11, 21, 22, 111, -1 }
             .Select(n => Declension.GetDeclension(n, "1", "2", "3"))));
+
+    [Theory]
+    [InlineData(0, "none")]
+    [InlineData(0.01, "first")]
+    [InlineData(0.25, "first")]
+    [InlineData(0.26, "second")]
+    public void A_draw_falls_by_weight(double drawn, string expected) => Assert.Equal(expected,
+        new Loaded(drawn).RandomElementByWeight(["none", "first", "second"], name => name.Length switch { 4 => 0, 5 => 1, _ => 3 }));
+
+    [Fact]
+    public void Rounding_leaves_no_draw_without_an_element() =>
+        Assert.Equal(999, new Loaded(double.BitDecrement(1)).RandomElementByWeight(new List<int>().Fill(1000, i => i), _ => 0.1f));
+
+    [Theory]
+    [InlineData(true, "1, , 3")]
+    [InlineData(false, "1\n\n3\n")]
+    public void A_listing_keeps_the_place_of_what_is_missing(bool oneLine, string expected) =>
+        Assert.Equal(expected, new object?[] { 1, null, 3 }.ToStringInternal(oneLine));
+
+    [Fact]
+    public void A_cache_keeps_even_nothing_and_asks_again_only_after_a_failure()
+    {
+        List<string> asked = [];
+        var cache = new FuncCacheProvider<string, string?>(key =>
+        {
+            asked.Add(key);
+            return asked.Count == 1 ? throw new IOException() : null;
+        });
+
+        Assert.Throws<IOException>(() => cache["a"]);
+        Assert.Equal((null, null, null), (cache["a"], cache["a"], cache["b"]));
+        Assert.Equal(["a", "a", "b"], asked);
+    }
+
+    [Theory]
+    [InlineData(typeof(Buoy))]
+    [InlineData(typeof(Mark))]
+    public void Members_of_classes_and_structures_are_written_in_place_and_refuse_what_does_not_fit(Type type)
+    {
+        var (depth, name) = (type.GetField("Depth")!, type.GetProperty("Name")!);
+        var thing = new ConstructorCacheProvider()[type]();
+        var (setDepth, setName) = (new FieldSetterCacheProvider()[depth], new PropertySetterCacheProvider()[name]);
+        setDepth(thing, 7);
+        setName(thing, "bell");
+
+        Assert.Equal((7, "bell"), (new FieldGetterCacheProvider()[depth](thing), new PropertyGetterCacheProvider()[name](thing)));
+        Assert.Throws<InvalidCastException>(() => setDepth(thing, "deep"));
+        Assert.Throws<NullReferenceException>(() => setDepth(thing, null));
+    }
+
+    [Fact]
+    public void An_equality_alone_is_enough_for_a_set() =>
+        Assert.Equal(["ab", "c"], new HashSet<string>(["ab", "c", "de"], new FuncEqualityComparer<string>((a, b) => a.Length == b.Length)));
+
+    sealed class Loaded(double drawn) : Random
+    {
+        public override double NextDouble() => drawn;
+    }
+
+    public sealed class Buoy
+    {
+        public int Depth;
+
+        public string Name { get; private set; } = "";
+    }
+
+    public struct Mark
+    {
+        public int Depth;
+
+        public string Name { get; private set; }
+    }
 }

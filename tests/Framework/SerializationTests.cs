@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using MessagePack;
@@ -62,6 +63,25 @@ public class SerializationTests
         Assert.Equal("[[],1,[2,3]]", JsonSerializer.Serialize<float[][]>([[], [1], [2, 3]], options));
         Assert.Equal([[], [1], [2, 3]], JsonSerializer.Deserialize<float[][]>("[[],1,[2,3]]", options)!);
         Assert.Equal(["12", "", "x"], JsonSerializer.Deserialize<string[]>("""[12, null, "x"]""", options)!);
+    }
+
+    [Theory]
+    [InlineData("-1.10")]
+    [InlineData("79228162514264337593543950335")]
+    [InlineData("0.0000000000000000000000000001")]
+    public void A_record_keeps_every_digit_of_a_decimal(string digits)
+    {
+        var price = new Price { Gold = { Value = decimal.Parse(digits, CultureInfo.InvariantCulture) } };
+        var bytes = BinaryObjectSerializer.Serialize(price);
+
+        Assert.Equal(digits, BinaryObjectSerializer.Deserialize<Price>(bytes).Gold.Value.ToString(CultureInfo.InvariantCulture));
+        Assert.Throws<InvalidCastException>(() => BinaryObjectSerializer.Deserialize<Vessel>(bytes));
+    }
+
+    [ContentKind]
+    public sealed class Price
+    {
+        public SerializableDecimal Gold { get; init; } = new();
     }
 
     record Vessel;

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Quill.Configs;
+using Quill.Extensions;
 using Quill.Stats;
 using VantorDI;
 
@@ -40,6 +41,23 @@ public class StatsTests
 
         Assert.Equal([110, 115.5f, 7, 9, 7, 115.5f, 110, 100], seen);
         Assert.Empty(stat.Buffs);
+    }
+
+    [Fact]
+    public void A_range_takes_its_turn_among_the_buffs_and_keeps_only_a_percentage_of_a_float()
+    {
+        Assert.Equal((0, 5, 110), (After<float>(100, new AbsoluteBuff(5), new AbsoluteBuffRange(1, 2)),
+            After<float>(100, new AbsoluteBuffRange(1, 2), new AbsoluteBuff(5)),
+            After<float>(100, new PercentageBuffRange(1, 2), new PercentageBuff(0.1f))));
+        Assert.Equal((5, 0), (After(100, new IntAbsoluteBuffRange(1, 2), new IntAbsoluteBuff(5)),
+            After(100, new IntPercentageBuffRange(1, 2), new IntAbsoluteBuff(5))));
+
+        static T After<T>(T raw, params BuffValue[] buffs)
+        {
+            var stat = new DefaultStat<T>("Damage", raw);
+            buffs.ForEach(stat.AddBuff);
+            return stat.BuffedValue;
+        }
     }
 
     [Fact]

@@ -16,15 +16,27 @@ public static class Accessors
     public static Func<object, object?> Getter(MemberInfo member)
     {
         var instance = Expression.Parameter(typeof(object));
-        var value = Expression.MakeMemberAccess(Expression.Convert(instance, member.DeclaringType!), member);
-        return Expression.Lambda<Func<object, object?>>(Boxed(value), instance).Compile();
+        return Expression.Lambda<Func<object, object?>>(Boxed(MemberOf(instance, member)), instance).Compile();
     }
 
-    public static Action<object, object?> Setter(PropertyInfo property) =>
-        (owner, value) => property.SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null);
+    /// <summary>A writer of a field or a property, whose setter need not be public. Only a value of the very type fits.</summary>
+    public static Action<object, object?> Writer(MemberInfo member)
+    {
+        var (instance, value) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(object)));
+        var place = MemberOf(instance, member);
+        var writing = Expression.Assign(place, Expression.Convert(value, place.Type));
+        return Expression.Lambda<Action<object, object?>>(writing, instance, value).Compile();
+    }
 
     /// <summary>Not compiled: the start-up fills hundreds of fields once each, and the runtime writes them fast enough.</summary>
     public static Action<object, object?> Setter(FieldInfo field) => field.SetValue;
+
+    // Unboxing in place lets a writer change the structure in the box, not a copy.
+    static MemberExpression MemberOf(Expression instance, MemberInfo member) => Expression.MakeMemberAccess(
+        member.DeclaringType!.IsValueType
+            ? Expression.Unbox(instance, member.DeclaringType)
+            : Expression.Convert(instance, member.DeclaringType),
+        member);
 
     static UnaryExpression Boxed(Expression value) => Expression.Convert(value, typeof(object));
 }

@@ -32,10 +32,10 @@ public sealed class ConstructorCacheProvider() : FuncCacheProvider<Type, Func<ob
 public sealed class FieldGetterCacheProvider() : FuncCacheProvider<FieldInfo, Func<object, object?>>(Accessors.Getter);
 
 /// <summary>Compiled writers of fields.</summary>
-public sealed class FieldSetterCacheProvider() : FuncCacheProvider<FieldInfo, Action<object, object?>>(Accessors.Setter);
+public sealed class FieldSetterCacheProvider() : FuncCacheProvider<FieldInfo, Action<object, object?>>(Accessors.Writer);
 
 /// <summary>Compiled readers of properties.</summary>
 public sealed class PropertyGetterCacheProvider() : FuncCacheProvider<PropertyInfo, Func<object, object?>>(Accessors.Getter);
 
 /// <summary>Compiled writers of properties, also of those whose setter is not public.</summary>
-public sealed class PropertySetterCacheProvider() : FuncCacheProvider<PropertyInfo, Action<object, object?>>(Accessors.Setter);
+public sealed class PropertySetterCacheProvider() : FuncCacheProvider<PropertyInfo, Action<object, object?>>(Accessors.Writer);

@@ -22,7 +22,9 @@ public static class IListExtensions
     public static T RandomElementByWeight<T>(this Random random, IReadOnlyList<T> list, Func<T, float> weightSelector)
     {
         ArgumentNullException.ThrowIfNull(random);
-        var draw = list.Sum(weightSelector) * random.NextDouble();
+        // Added up as in the search below, so that rounding leaves no draw beyond the last element.
+        var total = list.Aggregate(0f, (sum, element) => sum + weightSelector(element));
+        var draw = total * random.NextDouble();
         var reached = 0f;
         foreach (var element in list)
         {
