@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
 using TamberLib.Backend;
@@ -115,6 +116,67 @@ public sealed class FrameworkTests
     }
 
     [Fact]
+    public void A_growing_buffer_keeps_its_content_only_when_asked_and_never_shrinks()
+    {
+        var buffer = new GrowingBuffer<int>(2);
+        (buffer.Array[0], buffer.Array[1]) = (7, 8);
+
+        buffer.EnsureSize(3, copy: true);
+        Assert.Equal([7, 8, 0], buffer.Array);
+        Assert.Equal([8, 0], buffer.GetSegment(1, 2));
+        Assert.Same(buffer.Array, buffer.GetBuffer(1));
+        Assert.Equal([0, 0, 0, 0], buffer.GetBuffer(4));
+    }
+
+    [Fact]
+    public void A_guard_that_could_not_give_back_tries_again_and_then_no_more()
+    {
+        var calls = 0;
+        var guard = new ObjectScopeGuard<string>("line", _ =>
+        {
+            if (++calls == 1)
+                throw new IOException();
+        });
+
+        Assert.Throws<IOException>(guard.Dispose);
+        Assert.Equal("line", guard.Obj);
+        guard.Dispose();
+        guard.Dispose();
+        Assert.Equal(2, calls);
+        Assert.Throws<ObjectDisposedException>(() => guard.Obj);
+    }
+
+    [Fact]
+    public void Lists_shed_the_oldest_the_repeated_and_the_incomplete()
+    {
+        var lines = new LimitedQueue<int>(3);
+        for (var i = 1; i < 5; i++)
+            lines.Enqueue(i);
+
+        Assert.Equal([2, 3, 4], lines);
+        Assert.Equal(["a", "c"], new[] { "a", "b", "a", "c", "d" }.Roughen().Flatten());
+        Assert.Equal([Depth.Shoal, Depth.Wreck], EnumValues<Depth>.Values);
+        Assert.Equal((2, -1), (new string[] { null!, "b", "c", "c" }.IndexOf("c"), new[] { "b" }.IndexOf("a")));
+    }
+
+    [Theory]
+    [InlineData("1969-12-31T23:59:59.5", -1)]
+    [InlineData("1970-01-01T00:00:00.999", 0)]
+    [InlineData("2040-01-01T00:00:00", 2208988800)]
+    public void Seconds_are_counted_from_1970_and_rounded_down(string date, long seconds)
+    {
+        Assert.Equal(seconds, TimeUtils.ConvertToUnixTimestamp(DateTime.Parse(date, CultureInfo.InvariantCulture)));
+        Assert.Equal(seconds, TimeUtils.ConvertToUnixTimestamp(TimeUtils.ConvertFromUnixTimestamp(seconds)));
+    }
+
+    [Theory]
+    [InlineData("00000002-0000-0000-0000-000000000000", true)]
+    [InlineData("01000000-0000-0000-0000-000000000001", true)]
+    [InlineData("00000001-0000-0000-0000-000000000000", false)]
+    public void The_first_number_of_an_id_chooses_its_experiment(string id, bool isInGroup) =>
+        Assert.Equal(isInGroup, AbTesting.IsInExperimentGroup(Guid.Parse(id)));
+
+    [Fact]
     public void A_letter_is_the_same_after_packing()
     {
         var letter = new LocalizedMessage { Id = 3, Message = [new(VantorSystemLanguage.Hungarian, "Ahoj", null)], ChestRewards = ["oak"] };
@@ -122,6 +184,14 @@ public sealed class FrameworkTests
 
         Assert.Contains("\"Locale\":18", System.Text.Encoding.UTF8.GetString(packed.Data!));
         Assert.Equivalent(letter, LocalizedMessageHelper.FromServerMessage(packed));
+    }
+
+    [Fact]
+    public void Figures_are_gathered_in_every_period()
+    {
+        using var gatherer = new LoadGatherer(new ConsoleStatsClient());
+
+        Assert.True(SpinWait.SpinUntil(() => gatherer.Samples > 2, TimeSpan.FromSeconds(30)));
     }
 
     [Fact]
@@ -140,5 +210,21 @@ public sealed class FrameworkTests
         }, TimeSpan.FromSeconds(30)));
 
         Assert.Equal("rooms.load 0.5 7", new StreamReader(connection.GetStream()).ReadLine());
+    }
+
+    enum Depth { Shoal = 1, Bank = 1, Wreck = -1 }
+
+    sealed class Load : IStatsProvider<int>
+    {
+        public int GetStats() => 1;
+    }
+
+    sealed class LoadGatherer(StatsClient client) : StatsGathererBase<int>(TimeSpan.FromMilliseconds(1), client, new Load())
+    {
+        int _Samples;
+
+        public int Samples => Volatile.Read(ref _Samples);
+
+        protected override void PrepareAndSend(StatsClient statsClient, int stat) => Interlocked.Add(ref _Samples, stat);
     }
 }

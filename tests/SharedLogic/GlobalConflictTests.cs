@@ -38,6 +38,11 @@ public sealed class GlobalConflictTests
     [InlineData("homeless", "blue dont have base node (Node Status).")]
     [InlineData("general", "PointOfInterest for general lvl 1 not defined.")]
     [InlineData("no final", "ValidateStages validator failed with error ")]
+    [InlineData("twin", "ValidateBaseNodeForTeam validator failed with error ")]
+    [InlineData("off the map", "4 position (1.01,0) is out of the map.")]
+    [InlineData("stranger", "Node#4.BaseForTeam has invalid value 'blue'.")]
+    [InlineData("never drawn", "Total weight of all quests t lvl 1 is 0.")]
+    [InlineData("spent", "fort deploy time can't be 0")]
     public void One_fault_gives_one_message(string fault, string? expected)
     {
         var state = fault switch
@@ -48,6 +53,11 @@ public sealed class GlobalConflictTests
             "homeless" => Sound with { Teams = ["red", "blue"] },
             "general" => Sound with { GeneralsCount = 1 },
             "no final" => Sound with { Stages = Sound.Stages![..2] },
+            "twin" => Sound with { Teams = ["red", "red"] },
+            "off the map" => With(new() { Id = 4, WinPoints = 1, PositionX = 1.01f }),
+            "stranger" => With(new() { Id = 4, WinPoints = 1, BaseForTeam = "blue" }),
+            "never drawn" => Sound with { Quests = [Quest(0), Quest(1) with { Weight = 0 }] },
+            "spent" => Sound with { PointsOfInterest = [new() { Id = "fort", DeployCooldown = _Hour, Bonuses = [new()] }] },
             _ => Sound,
         };
         ValidatorMessageCollection messages = [];
@@ -75,6 +85,18 @@ public sealed class GlobalConflictTests
     }
 
     [Fact]
+    public void A_team_finds_its_own_points_that_still_stand()
+    {
+        var deployed = new DeployedPointsOfInterest();
+        foreach (var (id, team, stands) in new[] { ("fort", "red", true), ("fort", "blue", true), ("mine", "red", false) })
+            deployed.AddDeployed(new() { Id = id, OwnerTeam = team, NextDeploy = stands ? DateTime.MaxValue : default }, skipExpired: true);
+        deployed.AddDeployed(null, skipExpired: false);
+
+        Assert.Equal("fort", Assert.Single(deployed.GetTeamPois("red")).Id);
+        Assert.Equal((true, false, 2), (deployed.HasTeamPoi("fort", "blue"), deployed.HasTeamPoi("mine", "red"), deployed.Count));
+    }
+
+    [Fact]
     public void Members_that_the_bytes_lack_are_zero_and_the_others_come_back()
     {
         var cut = Serializer.Deserialize<GlobalConflictState>([0x91, 7]);
@@ -83,6 +105,8 @@ public sealed class GlobalConflictTests
         Assert.Equivalent(Sound, Serializer.Deserialize<GlobalConflictState>(Serializer.Serialize(Sound)));
         Assert.Equal([0x9A, 0xC0, 0xC0, 0xC0, 0, 0, 0, 0xC0, 0x90], Serializer.Serialize(new PlayerState())[..9]);
     }
+
+    static GlobalConflictState With(NodeState node) => Sound with { Map = Sound.Map! with { Nodes = [.. Sound.Map.Nodes, node] } };
 
     static NodeQuest Quest(int level) =>
         new() { Id = $"q{level}", QuestLevel = level, ClientType = "win", ActiveTime = _Hour, DeployCooldown = _Hour, Weight = 1 };

@@ -7,7 +7,7 @@ public static class ArrayExtensions
 
     /// <inheritdoc cref="IndexOf{T}(T[], Predicate{T})"/>
     public static int IndexOf<T>(this T[] source, T needle) where T : IComparable<T> =>
-        Array.FindIndex(source, element => element.CompareTo(needle) == 0);
+        Array.FindIndex(source, element => Comparer<T>.Default.Compare(element, needle) == 0);
 }
 
 public static class DictFlattenExtensions
