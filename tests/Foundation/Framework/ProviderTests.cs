@@ -63,6 +63,21 @@ public sealed class ProviderTests : IDisposable
     }
 
     [Fact]
+    public void The_successor_of_a_singleton_is_injected_too_and_a_lazy_one_never()
+    {
+        Container.RegisterVantorSingleton<Beacon>("own").RegisterVantorSingletonLazyOrNot<Beacon>("lazy", lazyInit: true);
+        Assert.Empty(_App.Stage.FindAll<Beacon>());
+
+        for (var i = 0; i < 2; i++)
+        {
+            var (own, lazy) = (Container.Require<Beacon>("own"), Container.Require<Beacon>("lazy"));
+            Assert.Equal((true, false), (own.IsInjected, lazy.IsInjected));
+            own.Object.DestroyNow();
+            lazy.Object.DestroyNow();
+        }
+    }
+
+    [Fact]
     public void A_data_asset_comes_from_its_file_or_empty()
     {
         Container.RegisterVantorConfigAsset<Tide>("early").RegisterVantorConfigAssetLazyOrNot<Tide>("lost", fullPath: "Nothing");
@@ -138,6 +153,13 @@ public sealed class ProviderTests : IDisposable
     }
 
     sealed class Lamp : Component;
+
+    sealed class Beacon : Component
+    {
+        [Dependency] readonly List<string>? _Said = null;
+
+        public bool IsInjected => _Said is not null;
+    }
 
     sealed class Scriptlet : InitableScriptlet
     {

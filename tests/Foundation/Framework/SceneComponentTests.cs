@@ -4,6 +4,7 @@ using TamberLib.Rendering.Cameras;
 using TamberLib.Toolbox.Components;
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
+using Vantor.Interface;
 using Zeph.Rendering.Cameras;
 
 namespace Zeph.Framework;
@@ -32,6 +33,43 @@ public sealed class SceneComponentTests : IDisposable
         _App.Step();
         Assert.InRange(Vector3.Distance(Vector3.UnitX, link.Transform.Forward), 0, 0.001f);
         Assert.Empty(_Log.Errors);
+    }
+
+    [Fact]
+    public void A_rectangle_takes_the_place_of_another_whatever_held_it_before()
+    {
+        SceneObject window = new("window", null, new RectTransform { SizeDelta = new(400, 200) }),
+            shelf = new("shelf", null, new RectTransform { SizeDelta = new(50, 50), AnchoredPosition = new(900, 900) });
+        var model = new RectTransform
+        {
+            AnchorMin = Vector2.Zero,
+            AnchorMax = new(1, 0.5f),
+            Pivot = Vector2.UnitY,
+            SizeDelta = new(-10, 20),
+            AnchoredPosition = new(5, 6),
+        };
+        var card = new RectTransform { SizeDelta = new(7, 7), AnchoredPosition = new(70, 70) };
+        _ = (new SceneObject("model", window, model), new SceneObject("card", shelf, card));
+        model.LocalPosition += Vector3.UnitZ;
+
+        card.CopyFromRectTransform(model);
+        Assert.Equal((model.WorldRect, model.Position, window), (card.WorldRect, card.Position, card.Object.Parent));
+
+        ((RectTransform)window.Transform).SizeDelta *= 2;
+        Assert.Equal(model.WorldRect, card.WorldRect);
+    }
+
+    [Fact]
+    public void Names_are_sought_far_below_before_the_next_child_and_interfaces_only_here()
+    {
+        var gun = new SceneObject("gun");
+        var turret = new SceneObject("turret", gun) { Active = false };
+        SceneObject deep = new("gun", turret), near = new("gun", gun);
+        deep.Add<ToggleOnAndOff>();
+
+        Assert.Equal((deep, "gun/turret/gun"), (gun.FindInChildren("gun"), gun.Transform.FindInChildren("gun")!.FullPath()));
+        Assert.Null(near.FindInChildren("gun"));
+        Assert.Equal((0, 1), (gun.GetInterfaces<IMortal>().Count(), deep.Transform.GetInterfaces<IMortal>().Count()));
     }
 
     [Fact]

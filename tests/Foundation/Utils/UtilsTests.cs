@@ -29,6 +29,15 @@ public sealed class UtilsTests
     [InlineData(float.PositiveInfinity, float.NaN)]
     public void Angles_wrap(float angle, float expected) => Assert.Equal(expected, QuaternionExtensions.NormalizeAngle(angle));
 
+    [Theory]
+    [InlineData(FileAccess.ReadWrite, FileAccess.Read, true, true)]
+    [InlineData(FileAccess.Read, FileAccess.ReadWrite, false, true)]
+    [InlineData(FileAccess.Read, FileShare.Write, false, false)]
+    [InlineData(FileAccess.Read, FileShare.None, true, false)]
+    [InlineData(null, FileShare.None, false, false)]
+    public void Flags_are_sought_all_or_any(object? value, object flags, bool all, bool any) => Assert.Equal((all, any),
+        (EnumExtension.HasFlag((Enum?)value, (Enum)flags), EnumExtension.HasAnyFlag(Convert.ToInt32(value), Convert.ToInt32(flags))));
+
     [Fact]
     public void Parallel_and_opposite_directions_give_finite_turns()
     {
