@@ -281,8 +281,6 @@ public sealed class CameraArmTests : StageTest
     public void Following_a_ship_leaves_no_garbage()
     {
         Follow(Unit());
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        App.Step(60);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.OfEvery(() => App.Step(60)));
     }
 }

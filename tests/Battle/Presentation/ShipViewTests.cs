@@ -232,10 +232,7 @@ public sealed class ShipViewTests : IDisposable
         _Range.Hit(wreck, share: 1, Vector3.Zero);
         _App.RunFor(16);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int frame = 0; frame < 120; frame++)
-            _App.Step();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.OfEvery(() => _App.Step(120)));
         Assert.NotEmpty(Playing("VFX_Fire"));
     }
 

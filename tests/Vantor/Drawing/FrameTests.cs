@@ -58,9 +58,7 @@ public sealed class FrameTests : IDisposable
         _App.Sound.Listener = _Camera.Transform;
 
         Run(frames: 60);
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Run(frames: 10);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.OfEvery(() => Run(frames: 10)));
 
         void Run(int frames)
         {
