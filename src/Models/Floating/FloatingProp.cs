@@ -49,7 +49,9 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
         }
 
         // With so low a weight it rights itself, and any more would rock it over.
-        thing.Add(new BuoyancyController { Environment = new SeaBuoyancyEnvironment(), CenterOfMass = -size.Y * 0.3f, RollCoeff = 0 });
+        var buoyancy = thing.Add(
+            new BuoyancyController { Environment = new SeaBuoyancyEnvironment(), CenterOfMass = -size.Y * 0.3f, RollCoeff = 0 });
+        thing.Add(new CalmFarOff { Buoyancy = buoyancy });
         thing.Add(new Mooring { Place = Place, Length = ChainLength });
         return thing;
 

@@ -110,13 +110,14 @@ public class SceneryTests
         Assert.InRange(place.Position.X, 12, 28);
         Assert.True(place.Rotation.Up().Y > 0.98f, "It lies on its side.");
 
+        // Far from the eye it lies flat on calm water, until somebody comes near.
         world.Get<BodyVelocity>(owner.Entity).Linear = new Vector3(1, 2, 0);
-        var floating = buoy.Get<BuoyancyController>()!;
-        floating.SetBuoyancyOptOut(true);
-        for (int frame = 0; frame < 60; frame++)
-            app.Step();
+        var eye = new SceneObject("Eye").Add(new Camera());
+        eye.Transform.Position = new Vector3(400, 10, 0);
+        app.Step(60);
         Assert.Equal(0, world.Get<TransformData>(owner.Entity).Position.Y, 0.001f);
-        floating.SetBuoyancyOptOut(false);
+        eye.Transform.Position = new Vector3(30, 10, 0);
+        app.Step();
         Assert.Equal(1, world.Get<BodyData>(owner.Entity).GravityFactor);
     }
 }
