@@ -14,6 +14,7 @@ public sealed class PromoCodeTests
     const string Codes = """
         { "promoCodes": [
           { "code": "FairWinds", "function": "AddItems", "parameter": { "items": [{ "itemId": "currency_hard", "count": 50 }] } },
+          { "code": "SEADOG", "function": "AddItems", "parameter": { "items": [{ "itemId": "experience", "count": 10 }] } },
           { "code": "HOLLOW", "function": "Unknown", "parameter": {} },
           { "code": "GONE", "limit": 0, "function": "AddModerator", "parameter": { "daysCount": 1 } },
         ] }
@@ -41,6 +42,17 @@ public sealed class PromoCodeTests
         Assert.Contains("used this code before", complaints[1].Message);
         Assert.Equal(game.Get<TamberLib.Localization.ILocalization>().Get("Global/PromoCodeMaxLimitDescription"), complaints[2].Message);
         Assert.Contains("nothing to give", complaints[3].Message);
+    }
+
+    [Fact]
+    public void A_code_that_brings_only_experience_shows_it()
+    {
+        using var servers = new TestServers("--only", "web");
+        servers.Order(Codes);
+        using var game = BootedGame.Joining(servers.Address).WithoutWindows();
+
+        game.Get<PromoCodeService>().UsePromoCode("SEADOG");
+        game.WaitFor(() => game.Get<IWindowsService>().IsWindowActive(typeof(RewardWindow)));
     }
 
     [Fact]

@@ -8,6 +8,8 @@ using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
+using Zeph.Online.Matchmaking;
+using Zeph.Shell.Port;
 using Zeph.Startup;
 using Zeph.UI;
 using static Zeph.Tests.Online.OnlinePlayer;
@@ -57,6 +59,17 @@ public sealed class ReturnTests : IDisposable
         second.Await("the battle was won and paid", () => Get<AccountInfoService>().BattlesCount == 1);
         Assert.Null(second.Ask(() => Get<RoomDataService>().RoomName));
         Assert.Empty(second.Errors);
+    }
+
+    [Fact]
+    public void The_port_says_that_its_button_leads_back_until_that_battle_must_be_over()
+    {
+        using (BootedGame.Joining(_Servers.Address, _Folder))
+            new KeptMatch().Keep("room", new MatchmakerMatchInfo());
+        using var port = BootedGame.Joining(_Servers.Address, _Folder).WithoutWindows();
+        Assert.Equal("Back to your last battle", port.Get<MainPanel>().PlayText.Value);
+        port.AdvanceDate(TimeSpan.FromMinutes(22));
+        Assert.Equal("Team battle 5 v 5", port.Get<MainPanel>().PlayText.Value);
     }
 
     static uint OwnShip => ShipOf(Get<PlayerIdsService>().LocalShortPlayerId);

@@ -39,9 +39,11 @@ public sealed class RunningTextComponent : Widget
             for (float rested = 0; rested < TimeStop || !Overflows; rested += FrameSeconds)
             {
                 Place(RestingPlace);
+                ShortenTo(Overflows && RestingPlace == 0 ? Room : 0);
                 yield return Wait.NextFrame;
             }
 
+            ShortenTo(0);
             bool leftwards = MoveTextDirection == Side.Left;
             float outLeft = -Text.PreferredWidth, outRight = Room;
             yield return Scroll(RestingPlace, leftwards ? outLeft : outRight);
@@ -56,6 +58,15 @@ public sealed class RunningTextComponent : Widget
             Place(place);
             yield return Wait.NextFrame;
         }
+    }
+
+    /// <summary>A line that rests at its beginning ends in "…", not in half a letter.</summary>
+    void ShortenTo(float width)
+    {
+        if (Text.RectTransform.OwnSize.X == width)
+            return;
+        Text.Sized(width, 0);
+        Text.Overflow = width > 0 ? TextOverflow.Ellipsis : TextOverflow.Spill;
     }
 
     void Place(float left) => Text.At(Anchor.Left, left);

@@ -24,7 +24,7 @@ public sealed class RewardWindowService
         bool modalWindow = false, bool ignoreChangeUIPanel = false)
     {
         var templates = items?
-            .Where(item => _InventoryService.GetItemCount(item.ItemId) > 0)
+            .Where(item => _InventoryService.GetItemCount(item.ItemId) > 0 || IsExperience(item.ItemId))
             .Select(item => (_InventoryService.GetTemplateId(item.ItemId), item.Count));
         ShowRewardItemTemplates(templates?.ToList(), callback, sort, stack, modalWindow, ignoreChangeUIPanel);
     }
@@ -45,4 +45,7 @@ public sealed class RewardWindowService
         _Windows.ScheduleWindowOpening<RewardWindow, bool, RewardWindow.SetupData>(
             WindowsParameters.Default with { Modal = modalWindow }, new(items, ignoreChangeUIPanel), _ => callback?.Invoke());
     }
+
+    /// <summary>Experience turns into levels at once, so that the player never has any.</summary>
+    bool IsExperience(string itemId) => _InventoryService.GetItemIds(ExperienceConstants.ExperienceItemId).Contains(itemId);
 }

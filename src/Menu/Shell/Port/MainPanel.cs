@@ -30,6 +30,9 @@ public sealed class MainPanel : MenuPanel
     readonly List<RectTransform> _Folding = [];
 
     public Button PlayButton { get; private set; } = null!;
+
+    /// <summary>Says what the button leads to.</summary>
+    public Text PlayText { get; private set; } = null!;
     public PlayerInfoWidget PlayerInfoWidget { get; private set; } = null!;
 
     /// <summary>A column to build a widget into. A widget that has nothing to show switches its own object off.</summary>
@@ -112,7 +115,7 @@ public sealed class MainPanel : MenuPanel
         var mode = column.Row(padding: new Insets(12, 0, 0, 0)).Plate(Palette.Ink900.WithAlpha(0.86f), Contour.Raked(6))
             .Bordered(Palette.Line.WithAlpha(0.2f)).Sized(0, 48).Grow().AsRow(12, new Insets(24, 0));
         mode.Icon("team");
-        mode.Label("", TextStyle.Row).Says("Port/TeamBattle");
+        PlayText = mode.Label("", TextStyle.Row);
 
         PlayButton = column.Button("", kind: ButtonKind.Primary, icon: "battle", height: 108).Says("Port/Battle");
         PlayButton.Caption!.Style = TextStyle.Headline;

@@ -1,8 +1,14 @@
 using Quill.Services;
 using Quill.Settings;
 using Quill.Signals;
+using Quill.Toolbox;
+using TamberLib.Backend;
+using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;
+using Zeph.Localization;
+using Zeph.Online;
+using Zeph.Online.Matchmaking;
 using Zeph.Settings;
 using Zeph.Signals;
 
@@ -15,10 +21,33 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     [Dependency] readonly GameStartService _GameStartService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly ISettingsService _Settings = null!;
+    [Dependency] readonly OnlineSession _Session = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly VantorEventProvider _EventProvider = null!;
 
-    public void Load() => _MainPanel.PlayButton.Clicked += PlayGame;
+    readonly KeptMatch _LastMatch = new();
 
-    public void Unload() => _MainPanel.PlayButton.Clicked -= PlayGame;
+    Alarm EndOfLastMatch => field ??= new Alarm(_EventProvider, _SharedTime);
+
+    public void Load()
+    {
+        _MainPanel.PlayButton.Clicked += PlayGame;
+        ShowWhereBattleLeads();
+    }
+
+    public void Unload()
+    {
+        EndOfLastMatch.Stop();
+        _MainPanel.PlayButton.Clicked -= PlayGame;
+    }
+
+    void ShowWhereBattleLeads()
+    {
+        bool back = _Session.Server is not null && _LastMatch.RoomName is not null;
+        _MainPanel.PlayText.Says(back ? "Port/BackToBattle" : "Port/TeamBattle").Color = back ? Palette.Signal : Palette.TextHi;
+        if (back)
+            EndOfLastMatch.SetFor(_ => _LastMatch.MustBeOver, ShowWhereBattleLeads);
+    }
 
     void PlayGame()
     {

@@ -93,7 +93,7 @@ public sealed class CustomProfileBlock : ScreenWidget
     {
         bool isLast = _AccountExperienceModule.CheckIsMaxLevel(level);
         int required = _AccountExperienceModule.GetLevelExperience(level);
-        Exp.Says(isLast ? "Profile/ExperienceAtLastLevel" : "Profile/Experience", experience.ToSpacedString(), required.ToSpacedString());
+        Exp.Says(isLast ? Constants.MenuStringKeys.MaxKey : "Profile/Experience", experience.ToSpacedString(), required.ToSpacedString());
         _Progress.Value = isLast ? 1 : (float)experience / required;
     }
 

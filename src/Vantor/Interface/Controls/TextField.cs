@@ -26,6 +26,7 @@ public class TextField : Selectable, IDragHandler
 
     /// <summary>The most characters that can be typed; 0 for any number.</summary>
     public int MaxLength { get; set; }
+    public bool IsFull => MaxLength > 0 && _Value.Length >= MaxLength;
     public bool IntegersOnly { get; set; }
 
     /// <summary>Marks the value as refused, until it is changed; the sentence that says why stands below the field.</summary>

@@ -49,7 +49,7 @@ public static partial class Ui
         return dropdown;
     }
 
-    /// <param name="maxLength">If given, a counter stands at the right end while the field is edited.</param>
+    /// <param name="maxLength">If given, a counter stands at the right end while the field is edited, and warns when it is full.</param>
     public static TextField Field(this IElement parent, string value = "", string placeholder = "", int maxLength = 0)
     {
         var style = new TextStyle(18);
@@ -70,10 +70,11 @@ public static partial class Ui
         field.Value = value;
         field.Look += state =>
         {
-            field.Display.Color =
-                PaintField(plate, field.HasError ? state with { On = 1 } : state, field.HasError ? Palette.Bad : Palette.Signal);
+            var active = field.HasError ? Palette.Bad : field.IsFull ? Palette.Warn : Palette.Signal;
+            field.Display.Color = PaintField(plate, field.HasError ? state with { On = 1 } : state, active);
             warning.Shown(field.HasError);
             counter.Shown(field.MaxLength > 0 && state.On > 0 && !field.HasError).Value = $"{field.Value.Length} / {field.MaxLength}";
+            counter.Color = field.IsFull ? Palette.Warn : Palette.TextLow;
         };
         return field;
     }
