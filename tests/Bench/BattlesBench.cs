@@ -12,6 +12,9 @@ public sealed class BattlesBench : Benchmark
     /// <summary>The same for the wins of each class, of which a battle has only one or two.</summary>
     const int ClassCount = 1000;
 
+    /// <summary>So many are played once more, one by one, when nothing else runs.</summary>
+    const int TimedCount = 8;
+
     /// <summary>Seconds after which any ship must have found something to fire at.</summary>
     const int FiresWithin = 120;
 
@@ -31,7 +34,10 @@ public sealed class BattlesBench : Benchmark
     {
         long firstSeed = Switches.Number<long>("--seed") ?? 1;
         int count = Math.Max(1, Switches.Number<int>("--count") ?? FullCount);
-        var battles = Play([.. Enumerable.Range(0, count).Select(index => BattleOf(firstSeed + index))]);
+        WholeBattle[] planned = [.. Enumerable.Range(0, count).Select(index => BattleOf(firstSeed + index))];
+        var battles = Play(planned, Switches.Number<int>("--threads") ?? Environment.ProcessorCount);
+        Console.WriteLine("once more, one by one:");
+        var timed = Play([.. planned.Take(TimedCount)], threads: 1);
 
         PrintShips(battles, "ship", ship => ship.Item.Name);
         PrintShips(battles, "class", ClassOf);
@@ -39,6 +45,10 @@ public sealed class BattlesBench : Benchmark
         PrintWeapons([.. battles.SelectMany(battle => battle.Ships)]);
         PrintFaults(battles);
         Judge(battles, report);
+        report.Figure("of those played once more, ended otherwise", timed.Zip(battles).Count(pair => pair.First.Hash != pair.Second.Hash), "",
+            atMost: 0);
+        report.Figure("a whole battle on one core, median", Timing.Of(timed.Select(battle => battle.TimesRealTime)).Median,
+            "times real time", atLeast: 50);
     }
 
     WholeBattle BattleOf(long seed)
@@ -48,11 +58,11 @@ public sealed class BattlesBench : Benchmark
     }
 
     /// <summary>Each thread runs one game at a time; the lines come in the order of the seeds.</summary>
-    List<BattleOutcome> Play(WholeBattle[] battles)
+    static List<BattleOutcome> Play(WholeBattle[] battles, int threads)
     {
         var outcomes = Array.ConvertAll(battles, _ => new System.Threading.Tasks.TaskCompletionSource<BattleOutcome>());
         int taken = -1;
-        for (int threads = Math.Max(1, Switches.Number<int>("--threads") ?? Environment.ProcessorCount); threads > 0; threads--)
+        for (int thread = 0; thread < Math.Max(1, threads); thread++)
             new Thread(PlayOn) { IsBackground = true }.Start();
 
         List<BattleOutcome> played = [];
@@ -152,8 +162,6 @@ public sealed class BattlesBench : Benchmark
         report.Figure("ships that ever touched land", Percent(ships, ship => ship.HasTouchedLand), "%");
         report.Figure("ships that ever touched a friend", Percent(ships, ship => ship.HasTouchedFriend), "%");
         report.Figure("ships that lived two minutes and never fired", ships.Count(HasHeldFire), "", atMost: 0);
-        report.Figure("a whole battle on one core, median", Timing.Of(battles.Select(battle => battle.TimesRealTime)).Median,
-            "times real time", atLeast: 50);
 
         void Statistic(string what, double value, string unit, double? atLeast, double? atMost) =>
             report.Figure(what, value, unit, isJudged ? atMost : null, isJudged ? atLeast : null);
