@@ -64,7 +64,7 @@ public class HighResView : ViewPart
         Announce();
     }
 
-    void Announce()
+    protected virtual void Announce()
     {
         _IsAwaited = false;
         _StandIn?.Destroy();

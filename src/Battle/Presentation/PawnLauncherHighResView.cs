@@ -3,13 +3,27 @@ using Zeph.Models;
 
 namespace Zeph.Presentation;
 
-/// <summary>The same for the unit that waits on a ship's deck, if one does. Its model is there when it starts.</summary>
+/// <summary>The same for the units that wait on a ship's deck, if any do. Their model is there when they start.</summary>
 public sealed class PawnLauncherHighResView : HighResView
 {
-    /// <remarks>The mount is built anew for each entity, so its model is known only now.</remarks>
+    List<ModelView> _Parked = [];
+
+    /// <remarks>The mount is built anew for each entity, so its models are known only now.</remarks>
     public override void InitializeView(World world, Entity entity)
     {
-        Model = Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true).Find(model => model.OnDemand);
+        _Parked = Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true).FindAll(model => model.OnDemand);
+        Model = _Parked.FirstOrDefault();
         base.InitializeView(world, entity);
+    }
+
+    protected override void Announce()
+    {
+        if (Model?.Shown is { } model)
+        {
+            foreach (var unit in _Parked.Skip(1))
+                unit.Show(model);
+        }
+
+        base.Announce();
     }
 }

@@ -63,6 +63,7 @@ static class ShipPrefabs
             sockets.Sockets.Add(point);
             float cameraAngle = Maths.DeltaAngle(socket.Yaw, CameraHeading(socket.X, socket.Z));
             point.Add(new SocketCameraDataAuthoring { CameraAngleX = cameraAngle, CameraAngleY = CameraElevation });
+            point.Add(new SocketViewCountAuthoring { MaxViewCount = socket.Parked });
             if (socket.RotationRange > 0)
                 point.Add(new SocketRotationRangeAuthoring { RotationRange = socket.RotationRange });
             if (socket.Sector is { } sector)

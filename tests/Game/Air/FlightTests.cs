@@ -9,7 +9,10 @@ using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Markers.Radar;
+using Zeph.Models;
+using Zeph.Models.Shapes;
 using Zeph.Physics;
+using Zeph.Presentation.Aircraft;
 using Zeph.Startup;
 
 namespace Zeph.Tests.Air;
@@ -41,6 +44,19 @@ public sealed class FlightTests
             Assert.True(pose.Up.Y > 0.98f);
             Assert.InRange(Vector3.Distance(pose.Position, world.Get<SquadronParticipantMoveTaskData>(plane).TargetPosition), 0, 2);
         });
+    }
+
+    [Fact]
+    public void A_carriers_fighters_wait_in_line_on_deck_until_their_squadron_leaves()
+    {
+        using var sortie = new Sortie(Fighter);
+        Assert.Equal(3, Waiting());
+        sortie.Launch();
+        Assert.Equal(0, Waiting());
+
+        int Waiting() => sortie.Battle.App.Stage.FindAll<LauncherAirplaneView>()
+            .SelectMany(deck => deck.Object.FindAll<ModelView>(Scope.Descendants))
+            .Count(airplane => airplane.Object.Name == nameof(UnitForm.Fighter));
     }
 
     [Theory, InlineData(Fighter, "plane", false), InlineData("pawn_helicopter_oskelle_1", "helicopter", true)]

@@ -5,7 +5,7 @@ using Zeph.Weapons;
 
 namespace Zeph.Presentation.Aircraft;
 
-/// <summary>The airplane that stands on deck for its squadron. Its place is empty while that is out.</summary>
+/// <summary>The airplanes of a squadron that stand on deck. Their places are empty while it is out.</summary>
 public sealed class LauncherAirplaneView : ViewPart
 {
     public SceneObject? Parked { get; set; }

@@ -1,5 +1,6 @@
 using Quill.EcsView;
 using Vantor.Entities;
+using Zeph.Core;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Presentation.Prefabs;
@@ -11,15 +12,16 @@ public sealed class MountModelView : Component, IEntityView
 {
     public required SceneObject ViewRoot;
 
-    /// <summary>Gets the ship that carries it, if a ship does, and the object to build below.</summary>
-    public required Action<ShipItem?, SceneObject> Build;
+    /// <summary>Gets the ship that carries it, if a ship does, the number of units that have room there, and the object to build below.</summary>
+    public required Action<ShipItem?, int, SceneObject> Build;
 
     SceneObject? _Model;
 
     public void InitializeView(World world, Entity entity)
     {
         _Model = new SceneObject("Model", ViewRoot);
-        Build(world.TryGet(world.CarrierOf(entity), out View carrier) ? ViewItems.Find<ShipItem>(carrier.ViewId) : null, _Model);
+        var ship = world.TryGet(world.CarrierOf(entity), out View carrier) ? ViewItems.Find<ShipItem>(carrier.ViewId) : null;
+        Build(ship, world.TryGet(entity, out ViewMaxCountData room) ? room.MaxViewCount : 1, _Model);
     }
 
     public void UpdateView(World world, Entity entity) { }

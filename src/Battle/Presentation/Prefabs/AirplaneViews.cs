@@ -16,6 +16,9 @@ static class AirplaneViews
     /// <summary>The metres of the fighter that effects are sized for.</summary>
     public const float PlainLength = 2.3f;
 
+    /// <summary>From one parked airplane to the next, in lengths.</summary>
+    const float ParkingPitch = 1.12f;
+
     static AircraftCues Cues => ViewCues.Shipped.Aircraft;
 
     public static void AddFlying(SceneObject root, ModelView model, UnitShape shape)
@@ -48,14 +51,22 @@ static class AirplaneViews
         root.Add<LauncherPlaneEngineView>();
     }
 
+    /// <summary>Lines up so many, the last one foremost.</summary>
     /// <param name="host">Below the root of a launcher's view.</param>
-    public static void Park(UnitShape shape, SceneObject host)
+    public static void Park(UnitShape shape, SceneObject host, int count)
     {
-        var model = ModelObjects.Unit(shape, host, onDemand: true);
-        model.IsPowered = false;
-        model.Transform.LocalPosition = Vectors.Up * UnitBuilder.GroundClearance(shape);
-        host.Find<LauncherAirplaneView>(Scope.Ancestors, inactiveToo: true)?.Parked = model.Object;
-        host.Find<LauncherPlaneEngineView>(Scope.Ancestors, inactiveToo: true)?.Engines = AddFlames(model.Object, shape);
+        var line = new SceneObject("Parked", host);
+        List<AirplaneEngineEffect> engines = [];
+        for (int place = 0; place < count; place++)
+        {
+            var model = ModelObjects.Unit(shape, line, onDemand: true);
+            model.IsPowered = false;
+            model.Transform.LocalPosition = new Vector3(0, UnitBuilder.GroundClearance(shape), place * ParkingPitch * shape.Length);
+            engines.AddRange(AddFlames(model.Object, shape));
+        }
+
+        host.Find<LauncherAirplaneView>(Scope.Ancestors, inactiveToo: true)?.Parked = line;
+        host.Find<LauncherPlaneEngineView>(Scope.Ancestors, inactiveToo: true)?.Engines = engines;
     }
 
     static List<AirplaneEngineEffect> AddFlames(SceneObject host, UnitShape shape) => [.. UnitBuilder.Nozzles(shape).Select(nozzle =>

@@ -33,7 +33,7 @@ static class WeaponViews
     static void Fill(SceneObject root, WeaponItem weapon)
     {
         var cues = ViewCues.Shipped.Of(weapon);
-        AddMount(root, (ship, host) => Arm(weapon.Model, ship, host));
+        AddMount(root, (ship, _, host) => Arm(weapon.Model, ship, host));
         root.Add<WeaponCamouflageView>();
         var joints = root.Add<WeaponView>();
         root.Add(new VFXShootView { Cues = cues });
@@ -48,7 +48,7 @@ static class WeaponViews
     static void Fill(SceneObject root, UnitItem item, EquippedSocketType socket)
     {
         var unit = item.Body!;
-        var stand = AddMount(root, (ship, host) => Park(unit, ship, host));
+        var stand = AddMount(root, (ship, room, host) => Park(unit, ship, Math.Min(room, item.Stats.SquadronSize), host));
         root.Add(new PawnLauncherHighResView { Item = item });
         root.Add<PawnCamouflageView>();
         if (socket == EquippedSocketType.HelicopterLanding)
@@ -65,7 +65,7 @@ static class WeaponViews
     }
 
     /// <returns>The object below which the model is built.</returns>
-    static SceneObject AddMount(SceneObject root, Action<ShipItem?, SceneObject> build)
+    static SceneObject AddMount(SceneObject root, Action<ShipItem?, int, SceneObject> build)
     {
         var shown = new SceneObject("Shown", root);
         var stand = new SceneObject("Stand", shown);
@@ -87,11 +87,11 @@ static class WeaponViews
         host.Add(new RegisterBulletCasingsView { _Root = model.PitchPart });
     }
 
-    /// <summary>One aircraft of each launcher waits on deck; landing craft are below it.</summary>
-    static void Park(UnitBody unit, ShipItem? ship, SceneObject host)
+    /// <summary>A helicopter of each launcher waits on deck, and as many airplanes as there is room for; landing craft are below it.</summary>
+    static void Park(UnitBody unit, ShipItem? ship, int airplanes, SceneObject host)
     {
         if (unit is AirplaneBody)
-            AirplaneViews.Park(unit.Model, host);
+            AirplaneViews.Park(unit.Model, host, airplanes);
         if (unit is not HelicopterBody || ship?.Model.Mounts.Any(mount => mount.Kind == MountKind.Helicopter) != true)
             return;
         var model = ModelObjects.Unit(unit.Model, host, onDemand: true);

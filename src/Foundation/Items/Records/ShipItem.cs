@@ -64,6 +64,9 @@ public sealed record ShipSocket
     /// <summary>The whole arc in which the weapon turns; 0 leaves it its own.</summary>
     public float RotationRange { get; init; }
 
+    /// <summary>How many airplanes of a squadron have room to wait here, one before the other; the rest are below.</summary>
+    public int Parked { get; init; } = 1;
+
     /// <summary>The index of the sector into which torpedo tubes fire from here.</summary>
     public int? Sector { get; init; }
 
