@@ -58,6 +58,17 @@ public sealed class MarkerTests : IDisposable
     }
 
     [Fact]
+    public void The_radar_shows_the_view_and_the_reach_of_being_seen_only_for_a_unit_in_hand()
+    {
+        int before = Rings();
+        _Battle.Hurt(0);
+        _Battle.Run(1);
+        Assert.Equal(before - 2, Rings());
+
+        int Rings() => _Battle.Get<RadarWidget>().Object.FindAll<Ring>(Scope.Descendants, inactiveToo: true).Count(ring => ring.Object.Active);
+    }
+
+    [Fact]
     public void Hits_add_up_over_their_ship_until_a_pause_ends_the_series()
     {
         (float, double, int?)[] hits = [(0.9f, 1, null), (12.7f, 2, 12), (100, 2, 112), (0, 2, null), (5, 1, 5)];

@@ -56,7 +56,9 @@ public sealed class MinimapService : ILoadableService, IUnloadableService
     void Update()
     {
         var unit = _World.First<LocalPlayerControlTag>();
-        if (!_World.TryGet(unit, out DetectionData detection))
+        bool hasUnit = _World.TryGet(unit, out DetectionData detection);
+        _Radar.ShowUnit(hasUnit);
+        if (!hasUnit)
             return;
 
         _Centre = _World.Get<WorldMatrix>(unit).Position;

@@ -60,6 +60,13 @@ public sealed class RadarWidget : Widget, ISceneSetting
         _Map.Add(new Painting { Painter = (canvas, size) => Paint(canvas, size, map) });
     }
 
+    /// <summary>Without a unit in hand there is no view from it, and no distance at which it is seen.</summary>
+    public void ShowUnit(bool isThere)
+    {
+        _View.Shown(isThere);
+        _Circle.Shown(isThere);
+    }
+
     public void UpdateMapPosition(Vector3 position) => _Map.AnchoredPosition = -position.XZ() * UnitsAMetre;
 
     public void ShowDetectionDistance(float metres, string text)
