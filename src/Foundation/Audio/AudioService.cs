@@ -77,8 +77,8 @@ public sealed class AudioService : ILoadableService
         Play(trackName, forceSingle, rise, position: null);
 
     /// <inheritdoc cref="PlaySound2D"/>
-    public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Vector3 position, SpentSounds? spent = null) =>
-        Play(trackName, forceSingle, rise, position, spent: spent);
+    public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Vector3 position) =>
+        Play(trackName, forceSingle, rise, position);
 
     /// <summary>For sounds that come in bursts: repeats are thinned out for each gate id, so one source never silences another.</summary>
     public PlayingSound? PlaySound3D(string gateId, string trackName, bool forceSingle, bool rise, Vector3 position) =>
@@ -92,14 +92,12 @@ public sealed class AudioService : ILoadableService
         enabled.Changed += on => Player.Silence(group, !on);
     }
 
-    PlayingSound? Play(
-        string trackName, bool forceSingle, bool rise, Vector3? position, string gateId = "", SpentSounds? spent = null) =>
-        CanPlayTrack(trackName) ? Start(trackName, forceSingle, rise ? RiseSeconds : 0, position, gateId, spent) : null;
+    PlayingSound? Play(string trackName, bool forceSingle, bool rise, Vector3? position, string gateId = "") =>
+        CanPlayTrack(trackName) ? Start(trackName, forceSingle, rise ? RiseSeconds : 0, position, gateId) : null;
 
-    PlayingSound? Start(
-        string trackName, bool forceSingle, float riseSeconds, Vector3? position, string gateId, SpentSounds? spent = null)
+    PlayingSound? Start(string trackName, bool forceSingle, float riseSeconds, Vector3? position, string gateId)
     {
-        if (Player.Play(trackName, position, gateId, spent) is not { } sound)
+        if (Player.Play(trackName, position, gateId) is not { } sound)
             return null;
 
         if (forceSingle)

@@ -15,6 +15,7 @@ public sealed class SoundPlayer : IDisposable
     readonly Mixer _Mixer = new();
     readonly Speaker? _Speaker;
     readonly List<PlayingSound> _Playing = [];
+    readonly Stack<PlayingSound> _Released = [];
     readonly Dictionary<string, Operation<SoundClip?>> _Clips = [];
     readonly Dictionary<string, SoundInfo> _LastVariants = [];
     readonly Dictionary<(string Name, string Source), double> _GatesShutUntil = [];
@@ -58,8 +59,7 @@ public sealed class SoundPlayer : IDisposable
 
     /// <summary>Starts one of the name's variants, never the same twice in a row. Null for an unknown name or a shut gate.</summary>
     /// <param name="source">Each source has a gate of its own for each name.</param>
-    /// <param name="spent">What to play it with instead of a new object.</param>
-    public PlayingSound? Play(string name, Vector3? position = null, string source = "", SpentSounds? spent = null)
+    public PlayingSound? Play(string name, Vector3? position = null, string source = "")
     {
         var variants = Table.Variants(name);
         if (variants.Count == 0)
@@ -76,9 +76,13 @@ public sealed class SoundPlayer : IDisposable
         _LastVariants[name] = info;
         _GatesShutUntil[(name, source)] = _App.Clock.RealTime + info.Gate;
 
-        // The range of a loop is there for its owner to move through, as an engine does with its load.
-        var sound = spent?.Take(info) ?? new PlayingSound(info);
+        if (_Released.TryPop(out var sound))
+            sound.Begin(info);
+        else
+            sound = new PlayingSound(info);
         sound.Position = info.IsFlat ? null : position;
+
+        // The range of a loop is there for its owner to move through, as an engine does with its load.
         sound.Pitch = info.Loops ? 1 : _Random.Range(info.PitchLow, info.PitchHigh);
         _Playing.Add(sound);
         return sound;
@@ -120,12 +124,23 @@ public sealed class SoundPlayer : IDisposable
 
         if (_Speaker is null && Recorder is not null)
             Record(seconds);
-        _Playing.RemoveAll(static sound => sound.IsSpent = !sound.IsPlaying);
+        ForgetEnded();
         foreach (var (gate, opens) in _GatesShutUntil)
         {
             if (opens <= _App.Clock.RealTime)
                 _GatesShutUntil.Remove(gate);
         }
+    }
+
+    void ForgetEnded()
+    {
+        foreach (var sound in _Playing)
+        {
+            if (sound is { IsPlaying: false, IsReleased: true })
+                _Released.Push(sound);
+        }
+
+        _Playing.RemoveAll(static sound => !sound.IsPlaying);
     }
 
     void Duck(float seconds)

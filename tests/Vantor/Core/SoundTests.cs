@@ -31,13 +31,12 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_that_was_let_go_plays_again_as_a_new_one_once_it_has_ended()
+    public void A_released_sound_plays_again_as_a_new_one_once_it_has_ended()
     {
-        var spent = new SpentSounds();
-        PlayingSound Play() => _App.Sound.Play("repair", Vector3.UnitX, spent: spent)!;
+        PlayingSound Play() => _App.Sound.Play("repair", Vector3.UnitX)!;
         var first = Play();
         (first.Volume, first.IsMuted, first.Delay) = (0, true, 1);
-        spent.Add(first);
+        first.Release();
         Assert.NotSame(first, Play());
 
         first.Stop();

@@ -19,8 +19,6 @@ public sealed class RotationAudioSystem : EntitySystem
     /// <summary>A turret that turns unheard has null here, so that its sound is asked for once a turn.</summary>
     readonly Dictionary<Entity, PlayingSound?> _AudioEffects = [];
 
-    readonly SpentSounds _Spent = new();
-
     protected override void OnUpdate()
     {
         foreach (var (turret, sound) in _AudioEffects)
@@ -28,10 +26,8 @@ public sealed class RotationAudioSystem : EntitySystem
             if (IsTurning(turret))
                 continue;
             _AudioEffects.Remove(turret);
-            if (sound is null)
-                continue;
-            sound.Stop(FadeSeconds);
-            _Spent.Add(sound);
+            sound?.Stop(FadeSeconds);
+            sound?.Release();
         }
 
         foreach (var turret in World.Each(_Turrets))
@@ -58,7 +54,7 @@ public sealed class RotationAudioSystem : EntitySystem
         if (_ViewService?.GetEntityView(turret) is not { } view || view.Object.Get<IWeaponSounds>()?.SfxRotate is not { } track)
             return null;
 
-        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, view.Transform.Position, _Spent);
+        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, view.Transform.Position);
         sound?.Following = view.Transform;
         return sound;
     }

@@ -12,7 +12,6 @@ public sealed class MachinegunAudioSystem : EntitySystem
     [Dependency] readonly AudioService? _AudioService;
 
     readonly Dictionary<Entity, PlayingSound> _AudioEffects = [];
-    readonly SpentSounds _Spent = new();
 
     protected override void OnUpdate()
     {
@@ -52,14 +51,13 @@ public sealed class MachinegunAudioSystem : EntitySystem
             return;
 
         End(loop);
-        if (Play(group, SoundsOf(group)?.MachinegunEndShootSfx) is { } closing)
-            _Spent.Add(closing);
+        Play(group, SoundsOf(group)?.MachinegunEndShootSfx)?.Release();
     }
 
-    void End(PlayingSound loop)
+    static void End(PlayingSound loop)
     {
         loop.Stop();
-        _Spent.Add(loop);
+        loop.Release();
     }
 
     IWeaponSounds? SoundsOf(Entity group) => _EcsView?.GetEntityView(World.FirstWeaponOf(group))?.Object.Get<IWeaponSounds>();
@@ -69,7 +67,7 @@ public sealed class MachinegunAudioSystem : EntitySystem
         if (track is null || _EcsView?.GetEntityView(World.OwnerOf(group)) is not { } pawn)
             return null;
 
-        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, pawn.Transform.Position, _Spent);
+        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, pawn.Transform.Position);
         sound?.Following = pawn.Transform;
         return sound;
     }
