@@ -17,7 +17,7 @@ public sealed class TargetWeaponDirectionCalculationSystem : EntitySystem
     {
         foreach (var weapon in World.Each(_Weapons))
         {
-            if (World.SteppedTime == 0 && !World.IsDue(World.CarrierOf(weapon)))
+            if (!World.IsDue(World.CarrierOf(weapon)))
                 continue;
 
             var aim = World.Get<TargetData>(weapon);
