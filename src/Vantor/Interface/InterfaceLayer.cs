@@ -14,6 +14,8 @@ public sealed class InterfaceLayer : IDisposable
     readonly LayoutPass _Layout = new();
     readonly DrawList _ScreenQuads;
     readonly InterfaceInput _Input;
+    (string Language, bool IsSmallWindow) _LaidOutFor;
+    bool _IsScreenStale;
 
     internal InterfaceLayer(App app)
     {
@@ -64,16 +66,37 @@ public sealed class InterfaceLayer : IDisposable
 
     internal GlyphAtlas Atlas { get; } = new();
 
+    internal List<RectTransform> MarkedForLayout { get; } = [];
+
     internal ReadOnlySpan<UiVertex> Vertices => _ScreenQuads.Quads.Vertices;
 
+    /// <summary>What the last frame showed. It is gathered when first asked for: few frames without a window need it.</summary>
+    CanvasStack Screen
+    {
+        get
+        {
+            if (!_IsScreenStale)
+                return _Screen;
+            _IsScreenStale = false;
+            _Screen.Clear();
+            foreach (var canvas in _Canvases)
+            {
+                if (canvas.IsOnScreen && canvas.RectTransform.CanvasAbove is null)
+                    _Screen.Add(canvas);
+            }
+
+            return _Screen;
+        }
+    }
+
     /// <summary>The topmost rectangle that catches the pointer at a pixel, as things stood at the end of the last frame.</summary>
-    public RectTransform? HitAt(Vector2 pixel) => _Screen.HitAt(pixel);
+    public RectTransform? HitAt(Vector2 pixel) => Screen.HitAt(pixel);
 
     /// <summary>What was cut off or overlapped in the last frame, a sentence each.</summary>
-    public List<string> LayoutFaults() => LayoutCheck.Faults(_Screen, _App.ScreenSize);
+    public List<string> LayoutFaults() => LayoutCheck.Faults(Screen, _App.ScreenSize);
 
     /// <summary>All the work of a picture short of the graphics card; a frame that draws calls it by itself.</summary>
-    public void BuildQuads() => _ScreenQuads.Build(_Screen.Canvases);
+    public void BuildQuads() => _ScreenQuads.Build(Screen.Canvases);
 
     public void Dispose()
     {
@@ -85,6 +108,7 @@ public sealed class InterfaceLayer : IDisposable
     internal void Add(Canvas canvas)
     {
         _Canvases.Add(canvas);
+        canvas.RectTransform.MarkForLayout();
         if (canvas.Transform.Parent is not RectTransform && canvas.Root == canvas)
             canvas.FitWindow(_App.ScreenSize, PlayerScale);
     }
@@ -117,28 +141,46 @@ public sealed class InterfaceLayer : IDisposable
         for (int i = 0; i < Focus.Controls.Count; i++)
             Focus.Controls[i].Animate(_App.Clock.RealDeltaTime);
 
-        _Screen.Clear();
+        FitCanvases();
+        int count = MarkedForLayout.Count;
+        for (int i = 0; i < count; i++)
+            LayOut(MarkedForLayout[i]);
+        MarkedForLayout.RemoveRange(0, count);
+        _IsScreenStale = true;
+    }
+
+    void FitCanvases()
+    {
+        var circumstances = (Language, IsSmallWindow);
+        bool changesTexts = circumstances != _LaidOutFor;
+        _LaidOutFor = circumstances;
         for (int i = 0; i < _Canvases.Count; i++)
         {
-            if (_Canvases[i].RectTransform.CanvasAbove is null)
-                LayOut(_Canvases[i]);
+            if (_Canvases[i].RectTransform.CanvasAbove is not null)
+                continue;
+            _Canvases[i].FitWindow(_App.ScreenSize, PlayerScale);
+            if (changesTexts)
+                _Canvases[i].RectTransform.MarkForLayout();
         }
     }
 
-    void LayOut(Canvas root)
+    void LayOut(RectTransform marked)
     {
+        // The tree of an earlier one may have held it.
+        if (!marked.IsMarkedForLayout)
+            return;
+        marked.IsMarkedForLayout = false;
+        if (!marked.Object.ActiveInHierarchy)
+            return;
+
         try
         {
-            root.FitWindow(_App.ScreenSize, PlayerScale);
-            _Layout.Run(root.RectTransform);
+            _Layout.Run(marked);
         }
         catch (Exception exception)
         {
-            Log.Once($"The layout of {root}", exception);
+            Log.Once($"The layout of '{marked.Object.Path}'", exception);
         }
-
-        if (root.IsOnScreen)
-            _Screen.Add(root);
     }
 
     void Draw(CommandList commands)

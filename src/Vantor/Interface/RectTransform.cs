@@ -38,7 +38,12 @@ public sealed class RectTransform : Transform, IElement
     public Vector2 OwnSize
     {
         get => _OwnSize;
-        set => Change(ref _SizeDelta, _OwnSize = value);
+        set
+        {
+            if (_OwnSize != value)
+                MarkForLayout();
+            Change(ref _SizeDelta, _OwnSize = value);
+        }
     }
 
     /// <summary>Its lower left corner, seen from the lower left anchor.</summary>
@@ -79,7 +84,18 @@ public sealed class RectTransform : Transform, IElement
     internal bool IsTurnedRound { get; set; }
 
     /// <summary>A row, column or grid above leaves it where it is.</summary>
-    public bool IgnoresLayout { get; set; }
+    public bool IgnoresLayout
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            MarkForLayout();
+            (Parent as RectTransform)?.MarkForLayout();
+        }
+    }
 
     /// <summary>Whether it can be hit, and so hides what lies behind it from the pointer. Controls and panels switch this on.</summary>
     public bool CatchesPointer { get; set; }
@@ -102,16 +118,49 @@ public sealed class RectTransform : Transform, IElement
         set
         {
             field = value;
-            _MeasuredGraphic = value as ILayoutContent;
+            var measured = value as ILayoutContent;
+            if (measured != _MeasuredGraphic)
+                MarkForLayout();
+            _MeasuredGraphic = measured;
         }
     }
 
     internal Canvas? OwnCanvas { get; set; }
     internal CanvasGroup? Group { get; set; }
     internal Mask? Mask { get; set; }
-    internal LayoutGroup? Layout { get; set; }
-    internal LayoutElement? Element { get; set; }
-    internal AspectFitter? Aspect { get; set; }
+
+    internal LayoutGroup? Layout
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkForLayout();
+        }
+    }
+
+    internal LayoutElement? Element
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkForLayout();
+        }
+    }
+
+    internal AspectFitter? Aspect
+    {
+        get;
+        set
+        {
+            field = value;
+            MarkForLayout();
+        }
+    }
+
+    /// <summary>Waits for the end of the frame to be laid out.</summary>
+    internal bool IsMarkedForLayout { get; set; }
 
     internal ILayoutContent? Content => Layout ?? _MeasuredGraphic;
     internal Canvas? CanvasAbove => Above?.Canvas;
@@ -156,12 +205,15 @@ public sealed class RectTransform : Transform, IElement
     }
 
     /// <summary>Lays out now, in place of at the end of the frame, the active tree that decides its size and all below it.</summary>
-    public void RebuildLayoutNow()
+    public void RebuildLayoutNow() => new LayoutPass().Run(this);
+
+    /// <summary>Call it when anything has changed that its size or its place in a layout depends on.</summary>
+    internal void MarkForLayout()
     {
-        if (IsInLayout)
-            Above!.RebuildLayoutNow();
-        else
-            new LayoutPass().Run(this);
+        if (IsMarkedForLayout || Object is null)
+            return;
+        IsMarkedForLayout = true;
+        Object.App.Interface.MarkedForLayout.Add(this);
     }
 
     /// <summary>A length that no layout may stretch.</summary>
@@ -196,7 +248,11 @@ public sealed class RectTransform : Transform, IElement
         ParentChanged.RaiseEach();
     }
 
-    Vector3 Corner(float x, float y) => TransformPoint(new Vector3(Rect.Min + Size * new Vector2(x, y), 0));
+    protected internal override void OnChildrenChanged()
+    {
+        if (Layout is not null)
+            MarkForLayout();
+    }
 
     void Change(ref Vector2 stored, Vector2 value)
     {
@@ -208,6 +264,10 @@ public sealed class RectTransform : Transform, IElement
 
     void Refresh()
     {
+        // A layout puts its members back, and a proportion can follow the parent's size.
+        if (IsInLayout || Aspect is not null)
+            MarkForLayout();
+
         base.LocalPosition = new Vector3(AnchorPoint + AnchoredPosition, base.LocalPosition.Z);
         var size = ParentRect.Size * (AnchorMax - AnchorMin) + _SizeDelta;
         var before = Rect;
@@ -219,7 +279,10 @@ public sealed class RectTransform : Transform, IElement
         var children = Object?.Children ?? [];
         for (int i = 0; i < children.Count; i++)
             (children[i].Transform as RectTransform)?.Refresh();
-        if (size != before.Size)
-            SizeChanged.RaiseEach();
+        if (size == before.Size)
+            return;
+        if (Content is not null || Element is not null)
+            MarkForLayout();
+        SizeChanged.RaiseEach();
     }
 }

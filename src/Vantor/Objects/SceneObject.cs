@@ -206,6 +206,7 @@ public sealed partial class SceneObject : IMortal
         foreach (var component in affected)
             component.FollowActivity();
         App.Stage.ReturnList(affected);
+        Parent?.Transform.OnChildrenChanged();
     }
 
     void SpreadActivity(List<Component> affected)

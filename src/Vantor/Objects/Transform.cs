@@ -83,7 +83,7 @@ public class Transform : IMortal
 
     protected internal virtual void OnParentChanged() => Invalidate();
 
-    /// <summary>A child came, went or changed its place among the others.</summary>
+    /// <summary>A child came, went, was switched on or off, or changed its place among the others.</summary>
     protected internal virtual void OnChildrenChanged() { }
 
     /// <summary>The place of this and of all below must be worked out anew.</summary>

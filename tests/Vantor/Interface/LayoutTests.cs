@@ -90,6 +90,43 @@ public sealed class LayoutTests : ScreenTest
     }
 
     [Fact]
+    public void Whatever_a_settled_layout_depends_on_counts_in_the_frame_in_which_it_changes()
+    {
+        var column = Screen.Column();
+        var text = column.Label("One", TextStyle.Small);
+        var element = column.Box().Add(new LayoutElement { PreferredHeight = 70 });
+        var picture = column.Box().Sized(40, 0).Add(new AspectFitter { Ratio = 2 });
+        var (box, other) = (column.Box().Sized(20), Screen.Box());
+        Dictionary<string, Action> changes = new()
+        {
+            ["words"] = () => text.Value = "One and\ntwo",
+            ["letters"] = () => text.Style = TextStyle.Headline,
+            ["the layout's fields"] = () => column.Object.Get<StackLayout>()!.Spacing = 10,
+            ["an element's fields"] = () => element.PreferredHeight = 50,
+            ["a proportion"] = () => picture.Ratio = 1,
+            ["a size"] = () => box.OwnSize = new Vector2(20, 30),
+            ["a member leaves the layout"] = () => box.IgnoresLayout = true,
+            ["a member joins the layout"] = () => box.IgnoresLayout = false,
+            ["a member is switched off"] = () => box.Object.Active = false,
+            ["a member is switched on"] = () => box.Object.Active = true,
+            ["a member goes"] = () => box.Object.SetParent(other.Object),
+            ["a member comes"] = () => box.Object.SetParent(column.Object),
+            ["a component is switched off"] = () => element.Enabled = false,
+            ["a small window"] = () => (text.Style, App.ScreenSize) = (TextStyle.Small, new Vector2(1280, 720)),
+        };
+        App.Step(3);
+        foreach (var (what, change) in changes)
+        {
+            float before = column.Size.Y;
+            change();
+            App.Step();
+            float after = column.Size.Y;
+            column.RebuildLayoutNow();
+            Assert.True(after != before && after == column.Size.Y, $"{what}: {before}, then {after}, but {column.Size.Y} is right");
+        }
+    }
+
+    [Fact]
     public void The_players_size_scales_the_canvas()
     {
         var box = Screen.Box().At(Anchor.TopLeft, 40, 40).Sized(100);

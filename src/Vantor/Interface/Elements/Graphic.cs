@@ -62,13 +62,13 @@ public abstract class Graphic : Widget
 
     protected abstract void BuildMesh(UiMesh mesh);
 
-    /// <summary>Sets a field that the quads depend on.</summary>
-    protected void Change<T>(ref T stored, T value)
+    /// <summary>Sets a field that the quads depend on, and answers whether that changed it.</summary>
+    protected bool Change<T>(ref T stored, T value)
     {
         if (EqualityComparer<T>.Default.Equals(stored, value))
-            return;
+            return false;
         stored = value;
-        _Dirty = true;
+        return _Dirty = true;
     }
 
     protected override void OnEnabled()

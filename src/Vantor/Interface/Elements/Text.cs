@@ -28,7 +28,7 @@ public class Text : Graphic, ILayoutContent
         set => Content = (value ?? "", false);
     }
 
-    public TextStyle Style { get; set => Change(ref field, value); } = TextStyle.Body;
+    public TextStyle Style { get; set => Resize(ref field, value); } = TextStyle.Body;
 
     public float Size
     {
@@ -38,7 +38,7 @@ public class Text : Graphic, ILayoutContent
 
     public TextAlign Alignment { get; set => Change(ref field, value); }
     public VerticalAlign VerticalAlignment { get; set => Change(ref field, value); }
-    public TextOverflow Overflow { get; set => Change(ref field, value); }
+    public TextOverflow Overflow { get; set => Resize(ref field, value); }
     public Rim Rim { get; set => Change(ref field, value); }
 
     /// <summary>Letters beyond this many keep their room and are not drawn.</summary>
@@ -74,7 +74,7 @@ public class Text : Graphic, ILayoutContent
         _ => 0,
     };
 
-    (string Text, bool HasMarkup) Content { get; set => Change(ref field, value); } = ("", true);
+    (string Text, bool HasMarkup) Content { get; set => Resize(ref field, value); } = ("", true);
 
     /// <summary>Sets <see cref="Value"/>, for figures written every frame: it makes a string only when they have changed.</summary>
     public void Write(ref Figures text) => Value = text.ToString(known: Value);
@@ -126,6 +126,13 @@ public class Text : Graphic, ILayoutContent
         if (Rim != Rim.None)
             AddLines(mesh, Rim);
         AddLines(mesh, Rim.None);
+    }
+
+    /// <summary>Sets a field that the text's size depends on.</summary>
+    void Resize<T>(ref T stored, T value)
+    {
+        if (Change(ref stored, value) && IsRunning)
+            RectTransform.MarkForLayout();
     }
 
     ShapedText Shaped()

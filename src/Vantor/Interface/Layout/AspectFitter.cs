@@ -9,12 +9,12 @@ public enum AspectMode
 }
 
 /// <summary>Keeps a rectangle's width and height in proportion.</summary>
-public sealed class AspectFitter : Widget
+public sealed class AspectFitter : LayoutWidget
 {
     /// <summary>Width divided by height.</summary>
-    public float Ratio { get; set => field = Maths.AtLeast(value, 0.001f); } = 1;
+    public float Ratio { get; set => Change(ref field, Maths.AtLeast(value, 0.001f)); } = 1;
 
-    public AspectMode Mode { get; set; }
+    public AspectMode Mode { get; set => Change(ref field, value); }
 
     /// <summary>The length that the proportion asks for; null on the axis that leads.</summary>
     internal float? Length(Axis axis)

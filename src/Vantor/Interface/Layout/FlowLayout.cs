@@ -3,7 +3,7 @@ namespace Vantor.Interface;
 /// <summary>Members of any size side by side, on as many lines as the width makes necessary. Each line is stretched to fill it.</summary>
 public sealed class FlowLayout : LayoutGroup
 {
-    public Vector2 Spacing { get; set; }
+    public Vector2 Spacing { get; set => Change(ref field, value); }
 
     float Room => RectTransform.Size.X - Padding.Both(Axis.Horizontal);
 

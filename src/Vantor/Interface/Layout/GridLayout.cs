@@ -3,14 +3,14 @@ namespace Vantor.Interface;
 /// <summary>Cells of one size, filled row by row from the top left.</summary>
 public sealed class GridLayout : LayoutGroup
 {
-    public Vector2 CellSize { get; set; } = new(100);
-    public Vector2 Spacing { get; set; }
+    public Vector2 CellSize { get; set => Change(ref field, value); } = new(100);
+    public Vector2 Spacing { get; set => Change(ref field, value); }
 
     /// <summary>0 takes as many as fit into the width.</summary>
-    public int Columns { get; set; }
+    public int Columns { get; set => Change(ref field, value); }
 
     /// <summary>Where the block of cells stands in a wider rectangle.</summary>
-    public Align Alignment { get; set; }
+    public Align Alignment { get; set => Change(ref field, value); }
 
     Vector2 Pitch => CellSize + Spacing;
 

@@ -1,18 +1,18 @@
 namespace Vantor.Interface;
 
 /// <summary>Tells the layout above how large this rectangle wants to be, whatever it holds.</summary>
-public sealed class LayoutElement : Widget
+public sealed class LayoutElement : LayoutWidget
 {
-    public float? PreferredWidth { get; set; }
-    public float? PreferredHeight { get; set; }
-    public float MinWidth { get; set; }
-    public float MinHeight { get; set; }
+    public float? PreferredWidth { get; set => Change(ref field, value); }
+    public float? PreferredHeight { get; set => Change(ref field, value); }
+    public float MinWidth { get; set => Change(ref field, value); }
+    public float MinHeight { get; set => Change(ref field, value); }
 
     /// <summary>Its share of the room that a row has to spare, or lacks.</summary>
-    public float FlexibleWidth { get; set; }
+    public float FlexibleWidth { get; set => Change(ref field, value); }
 
     /// <summary>Its share of the room that a column has to spare, or lacks.</summary>
-    public float FlexibleHeight { get; set; }
+    public float FlexibleHeight { get; set => Change(ref field, value); }
 
     internal float? Preferred(Axis axis) => axis == Axis.Horizontal ? PreferredWidth : PreferredHeight;
 

@@ -1,9 +1,9 @@
 namespace Vantor.Interface;
 
-/// <summary>Places its active children, in each frame anew. Without a size of its own, its rectangle hugs them.</summary>
-public abstract class LayoutGroup : Widget, ILayoutContent
+/// <summary>Places its active children. Without a size of its own, its rectangle hugs them.</summary>
+public abstract class LayoutGroup : LayoutWidget, ILayoutContent
 {
-    public Insets Padding { get; set; }
+    public Insets Padding { get; set => Change(ref field, value); }
 
     /// <summary>The children that take part, in order.</summary>
     protected List<RectTransform> Members { get; } = [];

@@ -2,17 +2,21 @@ namespace Vantor.Interface;
 
 /// <summary>
 /// Lays a tree out: wishes from the leaves up, places from the root down, first all widths and then all heights.
-/// It runs whole in each frame, which costs less than keeping track of what changed and is never out of date.
+/// Whatever changes a wish or moves a rectangle within a layout marks it, and at the end of the frame the marked ones are laid out.
+/// What that has changed is marked in turn, so the next frame looks whether anything is left to settle.
 /// </summary>
 sealed class LayoutPass
 {
     /// <summary>Those that have a say in their size, parents before their children.</summary>
     readonly List<RectTransform> _Rects = [];
 
-    public void Run(RectTransform root)
+    /// <summary>Lays out the tree of layouts that decides a rectangle's size, and all that is active below it.</summary>
+    public void Run(RectTransform rect)
     {
+        while (rect.IsInLayout)
+            rect = (RectTransform)rect.Parent!;
         _Rects.Clear();
-        Collect(root.Object);
+        Collect(rect.Object);
         Run(Axis.Horizontal);
         Run(Axis.Vertical);
     }
@@ -21,6 +25,7 @@ sealed class LayoutPass
     {
         if (node.Transform is RectTransform rect)
         {
+            rect.IsMarkedForLayout = false;
             if (rect is { Content: null, Element: null, Aspect: null })
                 rect.ContentSize = Vector2.Zero;
             else

@@ -3,13 +3,13 @@ namespace Vantor.Interface;
 /// <summary>A row from left to right, or a column from top to bottom.</summary>
 public sealed class StackLayout : LayoutGroup
 {
-    public Axis Direction { get; set; }
-    public float Spacing { get; set; }
+    public Axis Direction { get; set => Change(ref field, value); }
+    public float Spacing { get; set => Change(ref field, value); }
 
     /// <summary>Where the children stand along the direction when none of them is flexible.</summary>
-    public Align Along { get; set; }
+    public Align Along { get; set => Change(ref field, value); }
 
-    public Align Across { get; set; }
+    public Align Across { get; set => Change(ref field, value); }
 
     protected override float MeasureMembers(Axis axis)
     {
