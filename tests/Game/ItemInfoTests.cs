@@ -2,6 +2,7 @@ using Quill.Settings;
 using TamberLib.Commands;
 using TamberLib.Equipment;
 using TamberLib.Inventory;
+using TamberLib.Localization;
 using TamberLib.Upgrades;
 using Vantor.Interface;
 using Zeph.Cards.Info;
@@ -135,6 +136,21 @@ public sealed class ItemInfoTests : IDisposable
 
         var raised = Assert.Single(pane.StatRows, row => row.ExternalValue > 0);
         Assert.Equal((PawnStatId.Speed, MathF.Floor(raised.CurrentValue * 0.06f)), (raised.StatId, raised.ExternalValue));
+    }
+
+    [Fact]
+    public void A_slot_that_may_stay_empty_says_what_it_is_good_for()
+    {
+        var pane = Pane(ItemInfoWidgetShowConfig.Manage);
+        var kinds = _Game.Get<ShipSlotsEquipmentService>().ShipEquipmentSlotDefsDict.Values
+            .Where(slot => slot.CanBeEmpty).Select(slot => slot.SlotType).ToHashSet();
+        Assert.Contains(EquipmentSlotType.Satellite, kinds);
+        foreach (var kind in kinds)
+        {
+            pane.SetupBySlotType(kind);
+            string described = _Game.Get<ILocalization>().Get("ItemHistoryDescription/Default" + kind);
+            Assert.Contains(pane.Object.FindAll<Text>(Scope.Descendants), text => text.Value == described && text.Object.ActiveInHierarchy);
+        }
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Quill.Signals;
 using Quill.UI.Notifications;
 using TamberLib.Chat;
+using TamberLib.Equipment;
 using Vantor.Interface;
 using Zeph.Signals;
 using Zeph.UI.Notifications;
@@ -33,6 +34,18 @@ public sealed class NotificationTests
         bus.FireSignal(new ComingSoonSignal());
         game.App.Step();
         Assert.Contains(Assert.Single(Shown()), first);
+    }
+
+    [Fact]
+    public void An_item_is_announced_on_board_and_an_emptied_slot_by_what_it_lacks()
+    {
+        using var game = new BootedGame();
+        game.Get<SignalBus>().FireSignal(new ItemEquippedOnShipSignal("gun", EquipmentSlotType.Turret, "weapon_cannon_m_tolvar"));
+        game.Get<SignalBus>().FireSignal(new ItemEquippedOnShipSignal(null, EquipmentSlotType.Satellite, null));
+        game.App.Step(2);
+
+        var toasts = game.Get<NotificationScreen>().NotificationRoot.Object.FindAll<MenuNotificationWidget>(Scope.Descendants);
+        Assert.Equal(["Tolvar 76 is on board", "No escort"], toasts.Select(toast => toast.Text.Value));
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public class DefaultShowStrategy
 
     /// <summary>A slot that may stay empty has a name for being so; any other is called by what belongs there.</summary>
     public string GetDefaultSlotItemName(EquipmentSlotType slotType) =>
-        slotType is EquipmentSlotType.Satellite or EquipmentSlotType.Camouflage
+        slotType is EquipmentSlotType.Satellite or EquipmentSlotType.Consumable or EquipmentSlotType.Camouflage
             ? _Localization.Get("ItemName/Default" + slotType)
             : _Localization.Get(GetSlotNameKey(slotType));
 

@@ -30,7 +30,7 @@ public sealed class GlobalNotificationService : NotificationService<MenuNotifica
         Toast<BackendConnectionChangedSignal>(Info, signal => signal.Message);
         Toast<ErrorPromoCodeSignal>(Fail, signal => signal.Message);
         Toast<BanChatNotificationSignal>(Info, signal => _Localization.Get(Keys.GetBanChatKey(signal.BanReason)));
-        Toast<ItemEquippedOnShipSignal>(Success, signal => _Localization.Format(Keys.ItemEquippedOnShipKey, NameOf(signal)));
+        Toast<ItemEquippedOnShipSignal>(Success, Describe);
         SignalBus.Subscribe<ShipEquippedSignal>(OnShipEquipped, this);
         SignalBus.Subscribe<SetNotificationOffsetSignal>(signal => _NotificationScreen.Offset = signal.Offset, this);
     }
@@ -46,14 +46,10 @@ public sealed class GlobalNotificationService : NotificationService<MenuNotifica
             EnqueueNotificationWithCurrentManager(new(_Localization.Get(Keys.ShipEquipped)));
     }
 
-    string NameOf(ItemEquippedOnShipSignal signal)
-    {
-        if (!string.IsNullOrEmpty(signal.ItemModelId))
-            return _Localization.Get(SharedStringKeys.GetItemNameKey(signal.ItemModelId));
+    // A slot that was emptied is called by what that leaves: "No escort" is not on board.
+    string Describe(ItemEquippedOnShipSignal change) => string.IsNullOrEmpty(change.ItemModelId)
+        ? NameOf(SharedStringKeys.GetDefaultItemForSlotKey(change.SlotType))
+        : _Localization.Format(Keys.ItemEquippedOnShipKey, NameOf(change.ItemModelId));
 
-        // Most slots have no name of their own for what stands in them by default.
-        string ownKey = SharedStringKeys.GetItemNameKey(SharedStringKeys.GetDefaultItemForSlotKey(signal.SlotType));
-        string name = _Localization.Get(_Localization.Has(ownKey) ? ownKey : "Notification/Standard");
-        return _Localization.Format("Notification/DefaultItem", name, _Localization.Get(SharedStringKeys.GetSlotNameKey(signal.SlotType)));
-    }
+    string NameOf(string itemId) => _Localization.Get(SharedStringKeys.GetItemNameKey(itemId));
 }

@@ -95,12 +95,15 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         _Shown = default;
         _ScrollRect.Offset = Vector2.Zero;
         RefreshBlocks(ShowConfig.For(InventoryItemType.None), count: 0, byChangeSlot: false);
-        bool isPaint = slotType == EquipmentSlotType.Camouflage;
-        string name = _Localization.Get(isPaint ? "ItemName/DefaultCamouflage" : "Menu/ItemInfo/EmptySlot");
+        // What leaves a slot empty has a name and a description of its own.
+        string standard = GetDefaultItemForSlotKey(slotType);
+        string descriptionKey = GetItemHistoryDescriptionKey(standard);
+        bool isDescribed = _Localization.Has(descriptionKey);
+        string name = _Localization.Get(isDescribed ? GetItemNameKey(standard) : "Menu/ItemInfo/EmptySlot");
         _ItemTypeInfoView.Setup(name, 0, 0, slotType == EquipmentSlotType.None ? null : _Localization.Get(GetSlotNameKey(slotType)), 0);
         _ItemTypeInfoView.ShowKind(Rarity.None, GameIcons.Of(slotType));
-        _Description.Shown(isPaint);
-        _DescriptionText.Value = _Localization.Get("ItemHistoryDescription/DefaultCamouflage");
+        _Description.Shown(isDescribed);
+        _DescriptionText.Value = isDescribed ? _Localization.Get(descriptionKey) : "";
     }
 
     /// <summary>Lets the cells of the next upgrades rest, until the pane is set up again.</summary>
