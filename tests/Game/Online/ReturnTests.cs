@@ -4,6 +4,7 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Tests;
 using Vantor.Entities;
+using Zeph.Hud.Achievements;
 using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Net.Pawns;
@@ -19,7 +20,7 @@ namespace Zeph.Tests.Online;
 /// <summary>A game that is closed in the middle of an online battle, and started again.</summary>
 public sealed class ReturnTests : IDisposable
 {
-    const float Sailed = 20, Near = 40, Scratch = 100;
+    const float Sailed = 50, Near = 40, Scratch = 100;
 
     readonly TestServers _Servers = new("--gather", "1");
     readonly Barrier _Party = new(1);
@@ -47,6 +48,7 @@ public sealed class ReturnTests : IDisposable
         }
 
         using var second = Join();
+        Assert.NotEqual("0", second.Ask(ShownDamage));
         Assert.Equal(left.Room, second.Ask(() => Get<IGameServer>().CurrentRoomName));
         Assert.InRange(second.Ask(() => Vector3.Distance(left.Place, OwnPlace())), 0, Near);
         Assert.True(second.Ask(() => Get<UIPanelService>().IsCurrentState<ShipUIState>()));
@@ -88,6 +90,8 @@ public sealed class ReturnTests : IDisposable
 
     static Vector3 OwnPlace() =>
         OnlinePlayer.World.Get<TransformData>(OnlinePlayer.World.MainPawnOf(Get<PlayerIdsService>().LocalShortPlayerId)).Position;
+
+    static string ShownDamage() => Get<AchievementPanelSettings>().TotalDamage.TotalDamageText.Value;
 
     static HealthService Ships => Get<HealthService>();
 

@@ -1,0 +1,47 @@
+using Quill.Online.Rooms;
+using Quill.Protocol.Messages;
+using Quill.Services;
+using Quill.Timing;
+using VantorDI;
+using Zeph.Online.Rooms;
+
+namespace Zeph.Net.Pawns;
+
+/// <summary>
+/// Tells the room where the ships are that this client runs. Movement passes the room by, so without this a battle that everybody has left
+/// would begin at its first places for whoever returns.
+/// </summary>
+public sealed class PositionReportService : ILoadableService, IUnloadableService
+{
+    const int ReportEveryMs = 1000;
+
+    static readonly Query _Ships = Query.All<ShipTag, LocalTag, GameEntityId, TransformData>().None<DeadTag>();
+
+    [Dependency] readonly World _World = null!;
+    [Dependency] readonly IMessageSender _MessageSender = null!;
+    [Dependency] readonly ITimerProvider _TimerProvider = null!;
+    [Dependency] readonly SphereDistributionConfig _SphereDistributionConfig = null!;
+
+    object? _Timer;
+
+    public void Load() => _Timer = _TimerProvider.CreateTimer(Report, ReportEveryMs, dueTimeMs: 0);
+
+    public void Unload() => _TimerProvider.StopTimer(ref _Timer);
+
+    void Report()
+    {
+        if (_World.IsDisposed)
+            return;
+        foreach (var ship in _World.Each(_Ships))
+        {
+            var pose = _World.Get<TransformData>(ship);
+            var message = new UpdatePositionMessage
+            {
+                GameId = _World.Get<GameEntityId>(ship).Id,
+                Position = pose.Position,
+                Rotation = pose.Forward.WithY(0).EncodeNormalizedVector(_SphereDistributionConfig),
+            };
+            _MessageSender.SendMessage(message, reliable: false);
+        }
+    }
+}
