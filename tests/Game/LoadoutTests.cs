@@ -7,6 +7,7 @@ using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
 using Zeph.Items;
+using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Net.Pawns;
@@ -38,6 +39,17 @@ public sealed class LoadoutTests
         Assert.Empty(battle.Game.Log.Warnings);
 
         int RoundsOf(Entity weapon) => world.Get<AmmunitionData>(weapon).AmmunitionCount;
+    }
+
+    [Fact]
+    public void A_squadron_can_go_out_whole_as_often_as_the_port_says()
+    {
+        using var battle = TestBattle.Range(new PlacedShip("pawn_ship_carrier_aurevanne", 0, 0, Team: 0));
+        var promised = from squadron in battle.Get<SquadronConfig>().Squadrons
+                       let item = battle.Get<VehicleConfigs>().Vehicles.Find(unit => unit.GameId == squadron.SquadronParticipants[0])!.VehicleItemId
+                       select ItemCatalogue.Shipped.Get<UnitItem>(item).Stats.AmmunitionCount * squadron.SquadronParticipants.Count;
+        Assert.Equal(promised, battle.Get<SquadronConfig>().Squadrons.Select(squadron => squadron.AmmunitionCount));
+        Assert.NotEmpty(promised);
     }
 
     [Fact]

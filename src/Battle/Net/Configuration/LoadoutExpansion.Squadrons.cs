@@ -96,7 +96,7 @@ public sealed partial class LoadoutExpansion
             GameId = MakeId(group),
             LauncherGameId = launcherId,
             OwnerGameId = owner.GameId,
-            AmmunitionCount = unit.Launches,
+            AmmunitionCount = unit.Launches * unit.SquadronSize, // The room spends one for each member that goes out.
             SquadronParticipants = [],
         };
         for (int number = 1; number <= unit.SquadronSize; number++)
