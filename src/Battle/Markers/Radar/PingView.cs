@@ -6,7 +6,7 @@ using Zeph.Localization;
 
 namespace Zeph.Markers.Radar;
 
-/// <summary>How long the room takes to answer, as a number and as one to three bars.</summary>
+/// <summary>How long a server's room takes to answer, as a number and as one to three bars.</summary>
 public sealed class PingView : Widget
 {
     /// <summary>Milliseconds from which a bar is lost.</summary>
@@ -27,7 +27,7 @@ public sealed class PingView : Widget
         return root.Add(new PingView
         {
             _Lines = [.. Enumerable.Range(0, Bars).Select(bar =>
-                root.Plate(Color.White, 1).Sized(Pitch - 2, Step * (bar + 1)).At(Anchor.BottomLeft, Pitch * bar, 3))],
+                root.Plate(Color.Clear, 1).Sized(Pitch - 2, Step * (bar + 1)).At(Anchor.BottomLeft, Pitch * bar, 3))],
             _PingText = root.SeaLabel("", TextStyle.SmallLabel with { Tabular = true }).At(Anchor.Left, Pitch * Bars + 4),
         });
     }
@@ -46,5 +46,9 @@ public sealed class PingView : Widget
 
     protected override void OnFirstFrame() => ContainerHolder.Container.Inject(this);
 
-    protected override void OnFrame() => Show(_GameServer?.Ping ?? 0);
+    protected override void OnFrame()
+    {
+        if (_GameServer is not (null or OfflineGameServer))
+            Show(_GameServer.Ping);
+    }
 }

@@ -39,6 +39,9 @@ public abstract class BaseOfferShopItemWidget : ScreenWidget
     /// <summary>What the picture leaves free at each side.</summary>
     protected abstract Insets ArtInsets { get; }
 
+    /// <summary>Keeps the sentence beside the picture; 0 where the picture stands below it.</summary>
+    protected virtual float DescriptionWidth => 0;
+
     public static T Build<T>(IElement parent, TextStyle title) where T : BaseOfferShopItemWidget, new()
     {
         var card = parent.Box(typeof(T).Name).Stretch().Add(new T());
@@ -48,7 +51,7 @@ public abstract class BaseOfferShopItemWidget : ScreenWidget
         card.Head = card.Column(10).Along(Anchor.Top, 0, Margin, Margin);
         card._Name = card.Head.Label("", title).Rimmed().Shortened();
         card._Terms = OfferTerms.Build(card.Head, 18);
-        card._Description = card.Head.Paragraph("", color: Palette.TextHi).Rimmed();
+        card._Description = card.Head.Paragraph("", color: Palette.TextHi).Rimmed().Sized(card.DescriptionWidth, 0);
         card.Foot = card.Row(12, across: Align.End).Along(Anchor.Bottom, 0, Margin, Margin);
         card.ClickLight(contour, card.ShowOfferWindow);
         card._Price = OfferPrice.Build(card, card.ShowOfferWindow, width: 170).At(Anchor.BottomRight, Margin, Margin);
@@ -100,7 +103,8 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
     RectTransform _Items = null!;
     Text _OtherItems = null!;
 
-    protected override Insets ArtInsets => new(240, 70, 40, 122);
+    protected override Insets ArtInsets => new(480, 70, 40, 122);
+    protected override float DescriptionWidth => 430;
 
     protected override void OnConnected()
     {
