@@ -1,5 +1,6 @@
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
+using Vantor.Drawing.Effects;
 using Vantor.Drawing.Outdoors;
 using VantorDI;
 using Zeph.Contexts;
@@ -37,6 +38,20 @@ public sealed class BattleRoadTests
         Assert.Equal(ownTeam, battle.Get<GameStateService>().WinnerTeam);
         battle.Game.ReturnToPort();
         Assert.Empty(battle.Game.Log.Warnings);
+    }
+
+    [Fact]
+    public void No_smoke_of_a_battle_hangs_over_the_port()
+    {
+        using var battle = new TestBattle(
+            new StartOptions(FirstContext.TeamBattle), new AppOptions { HasScenery = true },
+            new PlacedShip("tarrick", 0, -260), new PlacedShip("tarrick", 60, -220, Team: 1));
+        battle.Hurt(1);
+        Assert.True(battle.App.RunUntil(IsSmoking));
+        battle.Game.ReturnToPort();
+        Assert.False(IsSmoking());
+
+        bool IsSmoking() => battle.App.Stage.FindAll<ParticleSystem>().Exists(system => system is { Object.Name: "Smoke", Count: > 30 });
     }
 
     [Fact]

@@ -12,8 +12,7 @@ public sealed class StopPlayOnWorldDispose : Component
 
     protected override void OnCreated()
     {
-        var container = ContainerHolder.Container;
-        _SignalBus = container.IsRegistred<SignalBus>() ? container.Require<SignalBus>() : null;
+        _SignalBus = ContainerHolder.Container.Resolve<SignalBus>();
         _SignalBus?.Subscribe<WorldDisposeSignal>(_ => Clear(), this);
     }
 
