@@ -28,7 +28,7 @@ public sealed class SeaTests : IDisposable
         for (int i = 0; i < 200; i++)
         {
             var rest = new Vector3(i * 1.7f, 0, i * -0.9f);
-            var drawn = sea.Waves.Aggregate(rest, (point, wave) => point + wave.Offset(rest, sea.Time));
+            var drawn = sea.Waves.Aggregate(rest, (point, wave) => point + wave.At(sea.Time).Offset(rest));
             Assert.Equal(drawn.Y, sea.HeightAt(drawn), 0.02);
         }
     }

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vantor.Drawing.Outdoors;
 
 /// <summary>The endless water around y = 0. What it draws and what <see cref="HeightAt"/> answers come from the same waves.</summary>
@@ -6,6 +8,8 @@ public sealed class Sea : Component
     [ThreadStatic] static List<Sea>? _Enabled;
 
     readonly SeaPasses _Passes;
+    readonly List<WaveMoment> _Moments = [];
+    double _MomentsTime;
     double? _Time;
 
     public Sea() => _Passes = new SeaPasses(this);
@@ -17,7 +21,11 @@ public sealed class Sea : Component
     public IReadOnlyList<Wave> Waves
     {
         get;
-        set => field = [.. value.Where(wave => !wave.IsEmpty).Take(Wave.Most)];
+        set
+        {
+            field = [.. value.Where(wave => !wave.IsEmpty).Take(Wave.Most)];
+            _Moments.Clear();
+        }
     } = [];
 
     public WaterLook Look { get; set; } = new();
@@ -34,6 +42,8 @@ public sealed class Sea : Component
     /// <summary>The height of the water above or below a point.</summary>
     public float HeightAt(Vector3 point)
     {
+        FollowTime();
+
         // Waves carry water sideways too; three steps find the water that ends up here.
         var rest = point;
         for (int i = 0; i < 3; i++)
@@ -63,11 +73,21 @@ public sealed class Sea : Component
         App.Graphics.Passes.RemoveAll(_Passes.All.Contains);
     }
 
+    void FollowTime()
+    {
+        if (_Moments.Count == Waves.Count && _MomentsTime == Time)
+            return;
+        _MomentsTime = Time;
+        _Moments.Clear();
+        for (int i = 0; i < Waves.Count; i++)
+            _Moments.Add(Waves[i].At(_MomentsTime));
+    }
+
     Vector3 OffsetAt(Vector3 rest)
     {
-        var (sum, time) = (Vector3.Zero, Time);
-        for (int i = 0; i < Waves.Count; i++)
-            sum += Waves[i].Offset(rest, time);
+        var sum = Vector3.Zero;
+        foreach (ref readonly var moment in CollectionsMarshal.AsSpan(_Moments))
+            sum += moment.Offset(rest);
         return sum;
     }
 }

@@ -18,11 +18,16 @@ public readonly record struct Wave(float Amplitude, float Length, float Speed, f
     /// <summary>The time's share of the phase, folded so that it stays exact however long a battle lasts.</summary>
     internal float PhaseAt(double seconds) => (float)(Math.Tau * Speed / Length * seconds % Math.Tau);
 
+    internal WaveMoment At(double seconds) => new(Direction(), Number, PhaseAt(seconds), Steepness / Number, Amplitude);
+}
+
+/// <summary>A wave as it stands at one moment, to be asked at many places.</summary>
+readonly record struct WaveMoment(Vector3 Direction, float Number, float Phase, float Reach, float Amplitude)
+{
     /// <summary>How far the water that rests at a place is carried.</summary>
-    internal Vector3 Offset(Vector3 rest, double seconds)
+    public Vector3 Offset(Vector3 rest)
     {
-        var direction = Direction();
-        var (sine, cosine) = MathF.SinCos(Vector3.Dot(direction, rest) * Number - PhaseAt(seconds));
-        return (direction * (Steepness / Number * cosine)).WithY(Amplitude * sine);
+        var (sine, cosine) = MathF.SinCos(Vector3.Dot(Direction, rest) * Number - Phase);
+        return (Direction * (Reach * cosine)).WithY(Amplitude * sine);
     }
 }
