@@ -59,6 +59,10 @@ public sealed class Input
 
     /// <summary>Pixels from the window's lower left corner.</summary>
     public Vector2 MousePosition { get; private set; }
+
+    /// <summary>Where the cursor points, unless it is locked or no mouse has been seen yet.</summary>
+    internal Vector2? Cursor => CursorLocked || _ReportedPosition is null ? null : MousePosition;
+
     public Vector2 MouseDelta => _MouseDelta.Value;
 
     /// <summary>Notches in this frame, away from the player positive.</summary>

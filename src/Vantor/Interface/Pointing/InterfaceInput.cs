@@ -46,7 +46,7 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
         if (!app.HasFocus)
             pointers.ReleaseAll();
         pointers.ReleaseVanished();
-        pointers.Hover(_Input.CursorLocked || _Input.UsesGamepad ? null : _Input.MousePosition);
+        pointers.Hover(_Input.UsesGamepad ? null : _Input.Cursor);
 
         for (int i = 0; i < _Input.Touches.Count; i++)
         {
