@@ -61,7 +61,8 @@ sealed class ComponentClass
             int place = i;
             for (; place > 0 && components[place - 1].Class.Order > moving.Class.Order; place--)
                 components[place] = components[place - 1];
-            components[place] = moving;
+            if (place < i)
+                components[place] = moving;
         }
     }
 }
