@@ -2,6 +2,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Air;
 using Zeph.Air.Landing;
+using Zeph.Lifecycle;
 using Zeph.Net.Pawns;
 using Zeph.Weapons;
 
@@ -32,9 +33,19 @@ public sealed class LandingHintService : HudService
         if (!World.Any<LandingZoneData>())
             return ("Game/Landing/Nowhere", "");
         if (zone.IsNull)
-            return (World.Has<HelicopterLandingTag>(group) ? "Game/Landing/FlyToZone" : "Game/Landing/SailToZone", "");
+            return (WayToZone(group), "");
         if (World.TryGet(World.Get<TargetData>(group).Target, out LandingPointData point))
             return ("Game/Landing/Fire", point.Name);
         return (World.FreePointOf(zone).IsNull ? "Game/Landing/Full" : "Game/Landing/Aim", "");
+    }
+
+    string WayToZone(Entity group)
+    {
+        if (World.Has<HelicopterLandingTag>(group))
+            return "Game/Landing/FlyToZone";
+
+        // Who looks ahead does not see the sector of a ship with a dock.
+        bool isAstern = World.TryGet(World.OwnerOf(group), out StraightLandingSectorData sector) && MathF.Abs(sector.MiddleAngle()) > 90;
+        return isAstern ? "Game/Landing/SternToZone" : "Game/Landing/SailToZone";
     }
 }
