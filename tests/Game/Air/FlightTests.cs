@@ -5,6 +5,7 @@ using Vantor.Controls;
 using Vantor.Drawing;
 using Vantor.Entities;
 using Zeph.Air;
+using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
@@ -14,6 +15,7 @@ using Zeph.Models.Shapes;
 using Zeph.Physics;
 using Zeph.Presentation.Aircraft;
 using Zeph.Startup;
+using Zeph.Weapons;
 
 namespace Zeph.Tests.Air;
 
@@ -90,6 +92,23 @@ public sealed class FlightTests
         Assert.Equal(flight.CorridorBottom, sortie.Battle.PoseOf(leader).Position.Y, tolerance: 1);
         Assert.Equal(flight.MinForce / flight.AirDensity, SpeedOf(sortie, leader), tolerance: 0.2f);
         Assert.Equal(3, sortie.Units.Count);
+    }
+
+    [Fact]
+    public void A_weapon_that_is_chosen_on_the_way_back_to_the_ship_is_in_hand_there()
+    {
+        using var sortie = new Sortie(Fighter);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        sortie.Press(Key.F1, 0.1);
+        sortie.Press(Key.Digit2, 0.1);
+        Assert.NotEqual(sortie.Ship, sortie.Controlled);
+
+        sortie.Battle.RunUntil(() => sortie.Controlled == sortie.Ship, limitSeconds: 3);
+        sortie.Battle.Run(0.3);
+        var chosen = sortie.World.Buffer<SocketGroupElementData>(sortie.Ship).Select(group => group.Entity)
+            .Where(sortie.World.IsEnabled<SelectedSocketGroupTag>).Select(sortie.World.FirstWeaponOf);
+        Assert.Contains(chosen, weapon => sortie.World.Get<ItemIdData>(weapon).ItemId.Contains("bomber", StringComparison.Ordinal));
     }
 
     [Theory]

@@ -43,6 +43,9 @@ public sealed class LocalWeaponUIService : HudService
     /// <summary>Game time until which a change of control may be under way. A request that lapses is never reported.</summary>
     double _ChangingControlUntil;
 
+    /// <summary>The button whose key was pressed meanwhile. It is meant for the unit that is to come.</summary>
+    WeaponGroupButton? _ChosenAhead;
+
     /// <summary>The chosen group as the fire button shows it; null while there is none.</summary>
     public WeaponFace? ChosenFace { get; private set; }
 
@@ -54,6 +57,12 @@ public sealed class LocalWeaponUIService : HudService
         Listen<DeadSignal>(OnDead);
         foreach (var button in _Panel.WeaponGroupButtons)
             button.Button.Clicked += () => Select(_Slots.Find(slot => slot.Button == button));
+        for (int index = 0; index < BattleActions.WeaponCount; index++)
+        {
+            var button = _Panel.WeaponGroupButtons[index];
+            _Panel.WeaponGroupContainer.OnAction(BattleActions.Weapon(index), () => ChooseAhead(button));
+        }
+
         _Panel.WeaponGroupContainer.OnAction(BattleActions.NextWeapon, () => SelectNeighbour(1));
         _Panel.WeaponGroupContainer.OnAction(BattleActions.PreviousWeapon, () => SelectNeighbour(-1));
         _Panel.ZoomButton.Connect(_Container);
@@ -114,6 +123,8 @@ public sealed class LocalWeaponUIService : HudService
         _Chosen = _Slots.Find(slot => World.IsEnabled<SelectedSocketGroupTag>(slot.Group));
         if (_Chosen is null)
             Select(_Slots.FirstOrDefault());
+        Select(_Slots.Find(slot => slot.Button == _ChosenAhead));
+        _ChosenAhead = null;
     }
 
     void FillSlots()
@@ -158,6 +169,12 @@ public sealed class LocalWeaponUIService : HudService
         World.CreateSelectedSocketGroupEntity(slot.GroupId, _ControlledEntityId);
     }
 
+    void ChooseAhead(WeaponGroupButton button)
+    {
+        if (Clock.Current.GameTime < _ChangingControlUntil)
+            _ChosenAhead = button;
+    }
+
     void SelectNeighbour(int step)
     {
         // A weapon that a lesson has hidden or locked is passed over.
@@ -171,6 +188,7 @@ public sealed class LocalWeaponUIService : HudService
         if (!_PlayerIdsService.IsLocal(request.GameIdToControl.GetShortPlayerId()))
             return;
         _ChangingControlUntil = Clock.Current.GameTime + request.Delay + request.MaxLifetime;
+        _ChosenAhead = null;
         if (_SelectedByPlayerWeaponGroups.TryGetValue(request.GameIdToControl, out int groupId))
             World.CreateSelectedSocketGroupEntity(groupId, request.GameIdToControl);
     }
