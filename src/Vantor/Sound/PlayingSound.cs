@@ -51,7 +51,8 @@ public sealed class PlayingSound
 
     internal Voice? Voice { get; set; }
 
-    internal bool IsReleased { get; private set; }
+    /// <summary>It has ended, and its player has forgotten it.</summary>
+    internal bool IsSpent { get; set; }
 
     /// <summary>Moves a factor on its volume, which starts at 1.</summary>
     public void FadeTo(float factor, float seconds)
@@ -81,18 +82,13 @@ public sealed class PlayingSound
         End();
     }
 
-    /// <summary>
-    /// For an owner who starts sounds by the hundred and will not touch this one again: once it has ended, it plays on as another.
-    /// </summary>
-    public void Release() => IsReleased = true;
-
     /// <summary>Starts it, or starts it anew as another sound that knows nothing of the one before.</summary>
     [MemberNotNull(nameof(Info))]
     internal void Begin(SoundInfo info)
     {
         (Info, Volume, Far, Pitch) = (info, info.Volume, info.Far, 1);
         (_Fade, _FadeGoal, _FadePerSecond, _Unmuted, _StopsWhenFaded) = (1, 1, 0, 1, false);
-        (IsPlaying, IsReleased, IsWarning, IsMuted) = (true, false, false, false);
+        (IsPlaying, IsSpent, IsWarning, IsMuted) = (true, false, false, false);
         (Position, Following, Voice, Ended) = (null, null, null, null);
         (Delay, Seconds, Gain) = (0, 0, Vector2.Zero);
     }

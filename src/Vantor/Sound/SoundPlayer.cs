@@ -15,7 +15,7 @@ public sealed class SoundPlayer : IDisposable
     readonly Mixer _Mixer = new();
     readonly Speaker? _Speaker;
     readonly List<PlayingSound> _Playing = [];
-    readonly Stack<PlayingSound> _Released = [];
+    readonly Dictionary<string, Queue<PlayingSound>> _Released = [];
     readonly Dictionary<string, Operation<SoundClip?>> _Clips = [];
     readonly Dictionary<string, SoundInfo> _LastVariants = [];
     readonly Dictionary<(string Name, string Source), double> _GatesShutUntil = [];
@@ -76,10 +76,7 @@ public sealed class SoundPlayer : IDisposable
         _LastVariants[name] = info;
         _GatesShutUntil[(name, source)] = _App.Clock.RealTime + info.Gate;
 
-        if (_Released.TryPop(out var sound))
-            sound.Begin(info);
-        else
-            sound = new PlayingSound(info);
+        var sound = TakeReleased(info) ?? new PlayingSound(info);
         sound.Position = info.IsFlat ? null : position;
 
         // The range of a loop is there for its owner to move through, as an engine does with its load.
@@ -94,6 +91,16 @@ public sealed class SoundPlayer : IDisposable
         var sound = Play(name, following.Position);
         sound?.Following = sound.Info.IsFlat ? null : following;
         return sound;
+    }
+
+    /// <summary>
+    /// For an owner who starts sounds by the hundred and will not touch this one again: once it has ended, it plays again as a new one.
+    /// </summary>
+    public void Release(PlayingSound sound)
+    {
+        if (!_Released.TryGetValue(sound.Info.Name, out var alike))
+            _Released[sound.Info.Name] = alike = new();
+        alike.Enqueue(sound);
     }
 
     public void StopAll(float fadeSeconds = 0)
@@ -124,7 +131,7 @@ public sealed class SoundPlayer : IDisposable
 
         if (_Speaker is null && Recorder is not null)
             Record(seconds);
-        ForgetEnded();
+        _Playing.RemoveAll(static sound => sound.IsSpent = !sound.IsPlaying);
         foreach (var (gate, opens) in _GatesShutUntil)
         {
             if (opens <= _App.Clock.RealTime)
@@ -132,15 +139,14 @@ public sealed class SoundPlayer : IDisposable
         }
     }
 
-    void ForgetEnded()
+    // Those alike last equally long, so the first to be released is the first to be spent.
+    PlayingSound? TakeReleased(SoundInfo info)
     {
-        foreach (var sound in _Playing)
-        {
-            if (sound is { IsPlaying: false, IsReleased: true })
-                _Released.Push(sound);
-        }
-
-        _Playing.RemoveAll(static sound => !sound.IsPlaying);
+        if (!_Released.TryGetValue(info.Name, out var alike) || !alike.TryPeek(out var sound) || !sound.IsSpent)
+            return null;
+        alike.Dequeue();
+        sound.Begin(info);
+        return sound;
     }
 
     void Duck(float seconds)

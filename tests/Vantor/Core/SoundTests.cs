@@ -36,7 +36,7 @@ public sealed class SoundTests : IDisposable
         PlayingSound Play() => _App.Sound.Play("repair", Vector3.UnitX)!;
         var first = Play();
         (first.Volume, first.IsMuted, first.Delay) = (0, true, 1);
-        first.Release();
+        _App.Sound.Release(first);
         Assert.NotSame(first, Play());
 
         first.Stop();

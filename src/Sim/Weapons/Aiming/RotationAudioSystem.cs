@@ -26,8 +26,10 @@ public sealed class RotationAudioSystem : EntitySystem
             if (IsTurning(turret))
                 continue;
             _AudioEffects.Remove(turret);
-            sound?.Stop(FadeSeconds);
-            sound?.Release();
+            if (sound is null)
+                continue;
+            sound.Stop(FadeSeconds);
+            App.Current.Sound.Release(sound);
         }
 
         foreach (var turret in World.Each(_Turrets))

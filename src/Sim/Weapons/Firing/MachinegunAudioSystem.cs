@@ -51,13 +51,14 @@ public sealed class MachinegunAudioSystem : EntitySystem
             return;
 
         End(loop);
-        Play(group, SoundsOf(group)?.MachinegunEndShootSfx)?.Release();
+        if (Play(group, SoundsOf(group)?.MachinegunEndShootSfx) is { } closing)
+            App.Current.Sound.Release(closing);
     }
 
     static void End(PlayingSound loop)
     {
         loop.Stop();
-        loop.Release();
+        App.Current.Sound.Release(loop);
     }
 
     IWeaponSounds? SoundsOf(Entity group) => _EcsView?.GetEntityView(World.FirstWeaponOf(group))?.Object.Get<IWeaponSounds>();
