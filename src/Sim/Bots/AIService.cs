@@ -12,8 +12,8 @@ namespace Zeph.Bots;
 public enum PreferredBotWeaponType { None, Cannon, Rocket, Torpedo }
 
 /// <summary>
-/// Knows every controller of a context and makes them think, those of one player in each frame. A player agent plays a whole bot;
-/// a simple agent drives one pawn for as long as nobody else does.
+/// Knows every controller of a context and makes them think, those of one player in each fixed step: a captain must not steer worse
+/// where frames are slow. A player agent plays a whole bot; a simple agent drives one pawn for as long as nobody else does.
 /// </summary>
 public class AIService : ILoadableService, IUnloadableService, IBotAgents
 {
@@ -68,10 +68,10 @@ public class AIService : ILoadableService, IUnloadableService, IBotAgents
     public void EnableAI()
     {
         DisableAI();
-        _VantorEventProvider.OnUpdate += Update;
+        _VantorEventProvider.OnFixedUpdate += Update;
     }
 
-    public void DisableAI() => _VantorEventProvider.OnUpdate -= Update;
+    public void DisableAI() => _VantorEventProvider.OnFixedUpdate -= Update;
 
     /// <summary>False, with nothing changed, for a negative time or a key that is there already.</summary>
     public bool AddOverrideKey(string key, float seconds) => seconds >= 0 && _OverrideKeys.TryAdd(key, seconds);

@@ -12,6 +12,9 @@ public sealed class CustomNavmeshBake : Component, ISceneSetting
     /// <summary>Metres that ways keep from shallower water: a cruiser swings wide of the corners that it steers for.</summary>
     const float Clearance = 11;
 
+    /// <summary>Metres that the water between two shores must be wide. In the nook where two islands meet a ship could not turn.</summary>
+    const float LeastWidth = 44;
+
     /// <summary>Metres that they keep from the border, which begins to turn a ship away before it is reached.</summary>
     const float BorderMargin = 40;
 
@@ -26,7 +29,7 @@ public sealed class CustomNavmeshBake : Component, ISceneSetting
         Vector2[] area = [new(reach, reach), new(-reach, reach), new(-reach, -reach), new(reach, -reach)];
 
         // A ship that has strayed into a harbour has no room to turn in it.
-        return NavigationMesh.Bake(area, [.. Coastlines.Of(map, height: -SafeDepth), .. Coastlines.OfHarbours(map)], Clearance);
+        return NavigationMesh.Bake(area, [.. Coastlines.Of(map, height: -SafeDepth), .. Coastlines.OfHarbours(map)], Clearance, LeastWidth);
     }
 
     protected override void OnCreated()

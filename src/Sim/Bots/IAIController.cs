@@ -5,7 +5,7 @@ namespace Zeph.Bots;
 /// <summary>Plays a whole bot, or drives one pawn, whenever the <see cref="AIService"/> lets it think.</summary>
 public interface IAIController
 {
-    /// <summary>The player in whose frames it thinks.</summary>
+    /// <summary>The player in whose turns it thinks.</summary>
     byte ShortPlayerID { get; }
 
     /// <summary>Null while it has none, or works without one.</summary>

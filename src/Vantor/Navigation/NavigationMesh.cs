@@ -29,10 +29,14 @@ public sealed class NavigationMesh
 
     /// <summary>Takes the widened obstacles out of an area and keeps the largest sheet that is left. Any thread may bake.</summary>
     /// <param name="clearance">Metres that paths keep from the obstacles, which may overlap.</param>
-    public static NavigationMesh Bake(Vector2[] area, IEnumerable<Vector2[]> obstacles, float clearance)
+    /// <param name="leastWidth">Metres below which a gap or a nook between obstacles counts as closed.</param>
+    public static NavigationMesh Bake(Vector2[] area, IEnumerable<Vector2[]> obstacles, float clearance, float leastWidth = 0)
     {
-        List<Geometry> widened = [.. obstacles.Select(obstacle => PolygonOf(obstacle).Buffer(clearance, CornersOfAQuarterCircle))];
-        var free = widened.Count == 0 ? PolygonOf(area) : PolygonOf(area).Difference(UnaryUnionOp.Union(widened));
+        List<Geometry> widened =
+            [.. obstacles.Select(obstacle => PolygonOf(obstacle).Buffer(clearance + leastWidth / 2, CornersOfAQuarterCircle))];
+        var free = widened.Count == 0
+            ? PolygonOf(area)
+            : PolygonOf(area).Difference(UnaryUnionOp.Union(widened).Buffer(-leastWidth / 2, CornersOfAQuarterCircle));
         var sheets = TopologyPreservingSimplifier.Simplify(free, Tolerance);
         if (sheets.IsEmpty)
             throw new PlainException("The obstacles leave no room for a navigation mesh.");

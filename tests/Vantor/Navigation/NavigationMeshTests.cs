@@ -62,6 +62,19 @@ public sealed class NavigationMeshTests
             Vector2.Max(Vector2.Abs(point - middle) - new Vector2(half), default).Length();
     }
 
+    [Fact]
+    public void A_nook_or_gap_that_is_too_narrow_is_closed_and_a_wider_one_stays_open()
+    {
+        foreach (float gap in new[] { 50f, 70f })
+        {
+            float middle = 60 + gap / 2;
+            Vector2[][] islands = [Square(new(-middle, 0), 60), Square(new(middle, 0), 60)];
+            var mesh = NavigationMesh.Bake(Square(default, 300), islands, Clearance, leastWidth: 40);
+            Assert.Equal(gap - 2 * Clearance > 40, mesh.Contains(Vector3.Zero));
+            Assert.True(mesh.Contains(new Vector3(0, 0, 100)));
+        }
+    }
+
     static Vector2[] Square(Vector2 middle, float half) =>
         [.. new Vector2[] { new(1, 1), new(-1, 1), new(-1, -1), new(1, -1) }.Select(corner => middle + corner * half)];
 }

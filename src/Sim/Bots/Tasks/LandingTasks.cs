@@ -112,14 +112,17 @@ public sealed class FindLandingZone : InstantAction
     }
 }
 
-/// <summary>Where a ship must head to get a beach into its sector: for the water before it, then out to sea if it has a dock.</summary>
+/// <summary>
+/// Where a ship must head to get a beach into its sector: for the water before it. One that has come near goes out to sea again if it
+/// lands over its stern, or if the beach lies abeam, where it would wait in vain; it then comes back with its bow to the beach.
+/// </summary>
 public sealed class FindLandingApproach : InstantAction
 {
-    /// <summary>Metres before the zone: where the ship makes for, and where one with a dock makes for once it is near.</summary>
+    /// <summary>Metres before the zone: where the ship makes for, and where it goes out to.</summary>
     const float Roads = 45, Offing = 160;
 
-    /// <summary>The share of the sector's reach within which a ship with a dock turns its stern to the beach.</summary>
-    const float TurnAwayShare = 0.9f;
+    /// <summary>The share of the sector's reach within which a ship is near.</summary>
+    const float NearShare = 0.9f;
 
     public required Variable<EntityAIData> Zone { get; init; }
     public required Variable<Vector3> Output { get; init; }
@@ -129,10 +132,12 @@ public sealed class FindLandingApproach : InstantAction
         if (!World.TryGet(Zone.Value.Entity, out WorldMatrix zone) || !World.TryGet(Unit, out StraightLandingSectorData sector))
             return false;
 
-        var way = World.PositionOf(Unit) - zone.Position;
+        var ship = World.Get<WorldMatrix>(Unit);
+        var way = ship.Position - zone.Position;
         bool hasDock = MathF.Abs(sector.MiddleAngle()) > 90;
-        bool isNear = way.Length() < TurnAwayShare * sector.MaxDistance && Vector3.Dot(way, zone.Forward) > Roads / 2;
-        Output.Value = (zone.Position + zone.Forward * (hasDock && isNear ? Offing : Roads)).WithY(0);
+        bool facesBeach = sector.Reaches(ship.Position, ship.Forward.Heading(), zone);
+        bool isNear = way.Length() < NearShare * sector.MaxDistance && Vector3.Dot(way, zone.Forward) > Roads / 2;
+        Output.Value = (zone.Position + zone.Forward * (isNear && (hasDock || !facesBeach) ? Offing : Roads)).WithY(0);
         return true;
     }
 }

@@ -16,9 +16,6 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     /// <summary>Seconds for which a ship goes astern once it must. It gathers way so slowly that less would hardly turn it.</summary>
     const float AsternSeconds = 24;
 
-    /// <summary>Seconds for which a ship lies stopped for others, at less than so many metres a second, before it backs away from them.</summary>
-    const float StoppedSeconds = 5, LeastWay = 0.3f;
-
     const float EnginePowerUnit = 1000;
 
     static readonly Query _Hulls = Query.All<MainPawnTag, TransformViewData>();
@@ -29,7 +26,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     readonly PIDController _RudderPID = new(kp: 2, ki: 0, kd: 0);
     readonly List<Vector3> _Path = [];
 
-    double _AsternUntil, _StoppedAt;
+    double _AsternUntil;
 
     public required Variable<Vector3> Target { get; init; }
 
@@ -68,7 +65,6 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     {
         _RudderPID.Reset();
         _AsternUntil = 0;
-        _StoppedAt = double.PositiveInfinity;
     }
 
     /// <summary>Whole steps only, and no more either way than the preferred speed if there is one.</summary>
@@ -161,19 +157,16 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
             ? Throttle(MathF.Cos(offCourse * Maths.ToRadians) * speed, preferred: null)
             : Throttle(speed, UseBlackboardSpeed ? PreferredSpeed.Value : null);
 
-        // Two ships that have stopped for each other would lie there for good.
-        bool isStopped = KeepsWay && throttle == 0 && MathF.Abs(headway) < LeastWay;
-        _StoppedAt = isStopped ? Math.Min(_StoppedAt, Now) : double.PositiveInfinity;
-        if (GoesAstern(pilot, mustTurnBack: Now - _StoppedAt > StoppedSeconds || !pilot.HasRoomAhead(headway)))
+        if (GoesAstern(pilot, headway))
             (throttle, offCourse) = (-1, pilot.SafeTurnAstern(offCourse));
 
         float rudder = _RudderPID.Update(offCourse / 180, Clock.Current.DeltaTime) * RudderGain();
         World.Drive(Unit, new Vector2(Maths.Clamp(headway < 0 ? -rudder : rudder, -1, 1), throttle));
     }
 
-    bool GoesAstern(in Pilot pilot, bool mustTurnBack)
+    bool GoesAstern(in Pilot pilot, float headway)
     {
-        if (Now >= _AsternUntil && mustTurnBack)
+        if (Now >= _AsternUntil && !pilot.HasRoomAhead(headway))
             _AsternUntil = Now + AsternSeconds;
         if (Now < _AsternUntil && !pilot.HasRoomAstern())
             _AsternUntil = 0;
