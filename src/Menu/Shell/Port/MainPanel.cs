@@ -33,6 +33,7 @@ public sealed class MainPanel : MenuPanel
 
     /// <summary>Says what the button leads to.</summary>
     public Text PlayText { get; private set; } = null!;
+    public Tooltip PlayHint { get; private set; } = null!;
     public PlayerInfoWidget PlayerInfoWidget { get; private set; } = null!;
 
     /// <summary>A column to build a widget into. A widget that has nothing to show switches its own object off.</summary>
@@ -116,6 +117,7 @@ public sealed class MainPanel : MenuPanel
             .Bordered(Palette.Line.WithAlpha(0.2f)).Sized(0, 48).Grow().AsRow(12, new Insets(24, 0));
         mode.Icon("team");
         PlayText = mode.Label("", TextStyle.Row);
+        PlayHint = mode.Add(new Tooltip());
 
         PlayButton = column.Button("", kind: ButtonKind.Primary, icon: "battle", height: 108).Says("Port/Battle");
         PlayButton.Caption!.Style = TextStyle.Headline;

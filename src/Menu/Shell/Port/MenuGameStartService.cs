@@ -3,6 +3,7 @@ using Quill.Settings;
 using Quill.Signals;
 using Quill.Toolbox;
 using TamberLib.Backend;
+using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Contexts;
@@ -21,6 +22,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     [Dependency] readonly GameStartService _GameStartService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly ISettingsService _Settings = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly OnlineSession _Session = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly VantorEventProvider _EventProvider = null!;
@@ -32,12 +34,14 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     public void Load()
     {
         _MainPanel.PlayButton.Clicked += PlayGame;
+        _Localization.OnChangeLocale += ShowWhereBattleLeads;
         ShowWhereBattleLeads();
     }
 
     public void Unload()
     {
         EndOfLastMatch.Stop();
+        _Localization.OnChangeLocale -= ShowWhereBattleLeads;
         _MainPanel.PlayButton.Clicked -= PlayGame;
     }
 
@@ -45,6 +49,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     {
         bool back = _Session.Server is not null && _LastMatch.RoomName is not null;
         _MainPanel.PlayText.Says(back ? "Port/BackToBattle" : "Port/TeamBattle").Color = back ? Palette.Signal : Palette.TextHi;
+        _MainPanel.PlayHint.Sentence = back ? _Localization.Get("Port/BackToBattle/Hint") : "";
         if (back)
             EndOfLastMatch.SetFor(_ => _LastMatch.MustBeOver, ShowWhereBattleLeads);
     }
