@@ -154,6 +154,15 @@ public sealed class ItemInfoTests : IDisposable
     }
 
     [Fact]
+    public void Supplies_say_what_they_do()
+    {
+        var pane = Pane(ItemInfoWidgetShowConfig.Manage);
+        pane.SetupByItemId(Give("consumable_smoke_1"));
+
+        Assert.Equal("Hides the ship in smoke for 8\u00a0s. Ready again after 70\u00a0s; 2 uses.", Assert.Single(pane.AbilityRows).Description);
+    }
+
+    [Fact]
     public void Levels_beyond_ten_fill_the_bar_again_in_the_next_colour()
     {
         var levels = new LevelItemStatUpgradeViewStrategy();

@@ -2,6 +2,7 @@ using Quill.Protocol;
 using Quill.Stats;
 using Quill.Toolbox;
 using TamberLib.Equipment;
+using TamberLib.Inventory;
 using TamberLib.Localization;
 using TamberLib.Upgrades;
 using VantorDI;
@@ -21,6 +22,7 @@ public sealed class AbilityBlock
 {
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly StatControllerService _Controllers = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly TextIconRegister _TextIconRegister = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly StatsService _StatsService = null!;
@@ -50,11 +52,17 @@ public sealed class AbilityBlock
 
     static float SizeOf(StatsController buff) => MathF.Abs(buff.GetStatValue<float>(SatelliteBuffStatId.ModificationValue));
 
-    List<string> AbilitiesOf(string modelId) => _Ships.CheckCompatability(modelId)
-        ? [.. _Slots.ShipEquipmentSlotDefsDict.Values.Where(slot => slot.PawnId == modelId && slot.SlotType == EquipmentSlotType.Ability)
-            .Select(slot => slot.DefaultItem).OfType<string>()]
-        : [.. _StatsService.GetPawnWeaponSlots(modelId).Where(slot => slot.EquipmentSlotType == EquipmentSlotType.Ability)
-            .Select(slot => slot.EquipItemModel)];
+    // Supplies are an ability themselves, ships and units have slots for theirs.
+    List<string> AbilitiesOf(string modelId)
+    {
+        if (_InventoryService.GetItemSubtype(modelId) == InventoryItemSubtype.Consumable)
+            return [modelId];
+        return _Ships.CheckCompatability(modelId)
+            ? [.. _Slots.ShipEquipmentSlotDefsDict.Values.Where(slot => slot.PawnId == modelId && slot.SlotType == EquipmentSlotType.Ability)
+                .Select(slot => slot.DefaultItem).OfType<string>()]
+            : [.. _StatsService.GetPawnWeaponSlots(modelId).Where(slot => slot.EquipmentSlotType == EquipmentSlotType.Ability)
+                .Select(slot => slot.EquipItemModel)];
+    }
 
     ItemAbilityInfo AbilityRow(string abilityId, List<string> comparedIds)
     {

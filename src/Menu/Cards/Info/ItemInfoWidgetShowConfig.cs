@@ -54,8 +54,11 @@ public sealed record ItemInfoWidgetShowConfig
         {
             InventoryItemType.Currency => none with { ShowItemCount = ShowItemCount, ShowDescription = ShowDescription },
             InventoryItemType.Ship => this with { ShowItemCount = false, ShowMerge = false, ShowTierUpgrade = false },
-            InventoryItemType.Weapon =>
-                pictured with { ShowStatsView = ShowStatsView, ShowUpgradeStatsView = ShowUpgradeStatsView, ShowLevelView = ShowLevelView },
+            InventoryItemType.Weapon => pictured with
+            {
+                ShowStatsView = ShowStatsView, ShowUpgradeStatsView = ShowUpgradeStatsView, ShowLevelView = ShowLevelView,
+                ShowAbilities = ShowAbilities,
+            },
             InventoryItemType.Pawn => unit,
             InventoryItemType.Satellite => unit with { ShowAbilities = true },
             InventoryItemType.Camouflage => pictured with { ShowDescription = true },
