@@ -83,7 +83,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
 
         _LastPurchase = null;
         _Panel.Heading.Says(GetSlotNameKey(Slot.SlotType));
-        _Panel.ToShopButton.Shown(Slot.SlotType != EquipmentSlotType.Camouflage);
+        _Panel.ToShopButton.Shown(ItemShopService.Sells(Slot.SlotType));
         _Panel.ItemsScroll.Offset = Vector2.Zero;
         RefreshLists();
     }

@@ -35,7 +35,7 @@ public sealed class ItemShopService : ILoadableService, IUnloadableService
     [
         .. from kind in _Equipment.ModelItemsForSlot
            let sold = kind.Value.FindAll(model => _ShopService.TryGetShopItemDef(model, out _))
-           where sold.Count > 0 && !_NotSold.Contains(kind.Key)
+           where sold.Count > 0 && Sells(kind.Key)
            select (kind.Key, sold),
     ];
 
@@ -48,6 +48,8 @@ public sealed class ItemShopService : ILoadableService, IUnloadableService
 
     /// <summary>The one group that is shown, or none for all.</summary>
     public EquipmentSlotType? Filter { get; private set; }
+
+    public static bool Sells(EquipmentSlotType slotType) => !_NotSold.Contains(slotType);
 
     public void Load()
     {

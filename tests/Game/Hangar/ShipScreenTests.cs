@@ -171,6 +171,21 @@ public sealed class ShipScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_armoury_is_offered_for_a_slot_only_when_it_sells_something_for_it()
+    {
+        var sold = _Game.Get<ItemShopService>().Groups.Select(group => group.SlotType).ToHashSet();
+        string frigate = _Game.Give(Frigate);
+        foreach (var (slot, _) in Slots.GetPawnStateByItemId(frigate))
+        {
+            _Game.Get<ShipManageService>().SetShipItem(frigate, slot.Id);
+            _Game.Open<ShipManageUIState>();
+            _Game.Open<ChangeSlotUIState>();
+
+            Assert.Equal((slot.SlotType, sold.Contains(slot.SlotType)), (slot.SlotType, SlotPanel.ToShopButton.Object.Active));
+        }
+    }
+
+    [Fact]
     public void A_merge_is_paid_only_when_it_is_allowed_and_leaves_the_next_tier_in_the_slot()
     {
         _Game.Give(Silver, Plenty);
