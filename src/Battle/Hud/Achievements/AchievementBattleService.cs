@@ -31,8 +31,12 @@ public sealed class AchievementBattleService : HudService
         Listen<KillAnalyzeSignal>(OnKill);
     }
 
-    protected override void Update() =>
-        _Panel.TotalDamage.SetTotalDamage((int)_DamageStatistics.GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId));
+    protected override void Update()
+    {
+        // What was dealt before the player has a unit in hand is no news: they have come back to a battle.
+        int total = (int)_DamageStatistics.GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId);
+        _Panel.TotalDamage.SetTotalDamage(total, force: Controlled.IsNull);
+    }
 
     void ShowCounts()
     {

@@ -28,7 +28,7 @@ public sealed class TotalDamageWidget : Widget
     /// <param name="force">Shows the total at once.</param>
     public void SetTotalDamage(int total, bool force = false)
     {
-        if (force)
+        if (force && total != _CurrentValue)
             Merge(total);
         if (total <= _CurrentValue + _ValueToAdd)
             return;
