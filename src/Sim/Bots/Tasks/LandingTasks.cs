@@ -1,7 +1,8 @@
+using Quill.Referee.Pawns;
 using Vantor.Behaviour;
 using VantorDI;
 using Zeph.Air.Landing;
-using Zeph.Net.Pawns;
+using SquadronService = Zeph.Net.Pawns.SquadronService;
 
 namespace Zeph.Bots.Tasks;
 
@@ -57,13 +58,16 @@ public sealed class WaitForLandingEnd : UnitAction
 /// <summary>Chooses a group that has troops ready to land, by a ship's ramp or a helicopter's hoist.</summary>
 public sealed class ChooseLanding : ChooseWeaponGroup
 {
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+    [Dependency] readonly SquadronService _SquadronService = null!;
+
     /// <summary>Only one that could go now; the place of its zone's free point is noted.</summary>
     public bool InReach { get; init; }
     public Variable<Vector3> Output { get; init; } = new(default);
 
     protected override bool FilterGroup(Entity group)
     {
-        if (!World.HasTroopsReady(group))
+        if (!World.HasTroopsReady(group) || !HasTroopsOnBoard(World.FirstWeaponOf(group)))
             return false;
         if (!InReach)
             return true;
@@ -71,6 +75,18 @@ public sealed class ChooseLanding : ChooseWeaponGroup
             return false;
         Output.Value = point;
         return true;
+    }
+
+    /// <summary>A ramp is loaded again while its troops still hold a beach, but no others go before those have fallen.</summary>
+    bool HasTroopsOnBoard(Entity launcher)
+    {
+        foreach (uint squadron in _SquadronInfoService.GetSquadronsForLauncher(World.Get<GameEntityId>(launcher).Id))
+        {
+            if (_SquadronService.CalculateSquadronData(squadron).Alive == 0)
+                return true;
+        }
+
+        return false;
     }
 }
 
