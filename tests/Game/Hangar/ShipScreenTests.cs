@@ -174,10 +174,10 @@ public sealed class ShipScreenTests : IDisposable
     public void The_armoury_is_offered_for_a_slot_only_when_it_sells_something_for_it()
     {
         var sold = _Game.Get<ItemShopService>().Groups.Select(group => group.SlotType).ToHashSet();
-        string frigate = _Game.Give(Frigate);
-        foreach (var (slot, _) in Slots.GetPawnStateByItemId(frigate))
+        string cruiser = _Game.Give("pawn_ship_cruiser_halvgard");
+        foreach (var (slot, _) in Slots.GetPawnStateByItemId(cruiser))
         {
-            _Game.Get<ShipManageService>().SetShipItem(frigate, slot.Id);
+            _Game.Get<ShipManageService>().SetShipItem(cruiser, slot.Id);
             _Game.Open<ShipManageUIState>();
             _Game.Open<ChangeSlotUIState>();
 
