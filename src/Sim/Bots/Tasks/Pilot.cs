@@ -64,7 +64,8 @@ readonly struct Pilot(World world, NavigationMesh mesh, Vector3 position, float 
         return preferredSide * 180;
     }
 
-    bool IsOpen(float bearing) => mesh.Sample(Horizon(bearing), CreekDepth, out _) && float.IsInfinity(Room(bearing));
+    /// <summary>Whether the water at so many degrees from the bow is deep and wide enough to head for.</summary>
+    public bool IsOpen(float bearing) => mesh.Sample(Horizon(bearing), CreekDepth, out _) && float.IsInfinity(Room(bearing));
 
     /// <summary>Metres of water beyond the hull at so many degrees from the bow.</summary>
     float Room(float bearing) => world.Bodies.Ray(position, Horizon(bearing), UnitReadings.Land, out var shore)

@@ -13,8 +13,11 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     /// <summary>The ship steers for the first corner that lies at least so many metres along its path.</summary>
     const float PathSweepDistance = 5;
 
-    /// <summary>Seconds for which a ship goes astern once it must. It gathers way so slowly that less would hardly turn it.</summary>
-    const float AsternSeconds = 24;
+    /// <summary>
+    /// Seconds for which a ship goes astern once it must, and for which it does so at most while its bow still points at land. It gathers
+    /// way so slowly that less would hardly turn it.
+    /// </summary>
+    const float AsternSeconds = 24, LongestAstern = 60;
 
     const float EnginePowerUnit = 1000;
 
@@ -26,7 +29,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     readonly PIDController _RudderPID = new(kp: 2, ki: 0, kd: 0);
     readonly List<Vector3> _Path = [];
 
-    double _AsternUntil;
+    double _AsternSince;
 
     public required Variable<Vector3> Target { get; init; }
 
@@ -64,7 +67,7 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     public void Init()
     {
         _RudderPID.Reset();
-        _AsternUntil = 0;
+        _AsternSince = double.NegativeInfinity;
     }
 
     /// <summary>Whole steps only, and no more either way than the preferred speed if there is one.</summary>
@@ -166,11 +169,13 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
 
     bool GoesAstern(in Pilot pilot, float headway)
     {
-        if (Now >= _AsternUntil && !pilot.HasRoomAhead(headway))
-            _AsternUntil = Now + AsternSeconds;
-        if (Now < _AsternUntil && !pilot.HasRoomAstern())
-            _AsternUntil = 0;
-        return Now < _AsternUntil;
+        double astern = Now - _AsternSince;
+        bool isDone = astern > AsternSeconds && (astern > LongestAstern || pilot.IsOpen(0));
+        if (isDone && !pilot.HasRoomAhead(headway))
+            (_AsternSince, isDone) = (Now, false);
+        if (!isDone && !pilot.HasRoomAstern())
+            (_AsternSince, isDone) = (double.NegativeInfinity, true);
+        return !isDone;
     }
 
     float RudderGain() => World.TryGet(Unit, out ShipControlsData controls)
