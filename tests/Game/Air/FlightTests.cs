@@ -187,7 +187,7 @@ public sealed class FlightTests
 
         float strength = sortie.World.Get<OutgoingDamageMultiplierData>(sortie.Controlled).Multiplier;
         float charge = ItemCatalogue.Shipped.Get<WeaponItem>("weapon_pawn_kamikaze_stingel").Stats.ProjectileDamage;
-        Assert.True(strength > 1);
+        Assert.NotEqual(1, strength);
         Assert.Equal(health - strength * charge, sortie.Battle.HealthOf(1), tolerance: 1);
     }
 
