@@ -73,7 +73,7 @@ public sealed class SailBench : Benchmark
                 world.Get<MoveData>(ship).Value = Vector2.One;
         }
 
-        Measure.Time(app.Step);
+        app.Step(HeadlessTestDrive.CompilingFrames);
         List<double> inWorld = [], inAll = [];
         for (int i = 0; i < 10 * Readings; i++)
         {
@@ -88,7 +88,7 @@ public sealed class SailBench : Benchmark
 
         game.StopGauges();
         game.StopMessages();
-        report.NoAllocation("the game without its gauges and messages", app.Step);
+        report.NoGarbageByTheFrame("100 frames without gauges and messages", app.Step);
     }
 
     static double TimesRealTime(List<double> frames) => Clock.FixedDeltaTime * 1000 / Timing.Of(frames).Median;
