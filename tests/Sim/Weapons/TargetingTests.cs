@@ -33,6 +33,17 @@ public sealed class TargetingTests : IDisposable
     }
 
     [Fact]
+    public void The_player_s_zoom_narrows_nobody_else_s_sight()
+    {
+        World.Singleton<CameraInfo>() = new CameraInfo { Zoom = true, ZoomFOVRange = new Vector2(20, 40) };
+        World.Remove<LocalPlayerControlTag>(_Deck.Ship);
+        var mark = Mark(GunDeck.At(18, 100));
+        _Deck.Run(0.2f);
+
+        Assert.Equal(mark, _Deck.Target);
+    }
+
+    [Fact]
     public void The_sight_passes_over_friends_projectiles_and_what_the_weapon_cannot_reach()
     {
         var ahead = GunDeck.At(0, 100);

@@ -31,13 +31,13 @@ public sealed class FocusSystem : EntitySystem
         foreach (var wreck in World.Each(_Dead))
             World.Get<TargetData>(wreck).Target = Entity.Null;
 
-        var window = _Window.Scaled(float.Lerp(SightWindow.ZoomShare(World.Singleton<CameraInfo>()), 1, ZoomRelief));
         foreach (var pawn in World.Each(_Living))
         {
             if (!World.IsDue(pawn))
                 continue;
 
             var sight = World.Get<SightData>(pawn);
+            var window = _Window.Scaled(float.Lerp(SightWindow.ZoomShareOf(World, pawn), 1, ZoomRelief));
             ref var aim = ref World.Get<TargetData>(pawn);
             aim.Target = GetFocusTarget(pawn, sight, window, aim.Target);
             aim.TargetPosition = aim.Target.IsNull ? GetFreePosition(pawn, sight, height: 0) : GetFocusPosition(pawn, sight, aim.Target);

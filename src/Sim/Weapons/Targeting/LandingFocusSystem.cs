@@ -14,15 +14,14 @@ public sealed class LandingFocusSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        var window = _Window.Scaled(SightWindow.ZoomShare(World.Singleton<CameraInfo>()));
         foreach (var group in World.Each(_Groups))
         {
             ref var aim = ref World.Get<TargetData>(group);
-            aim.Target = GetFocusTarget(group, window, aim.Target);
+            aim.Target = GetFocusTarget(group, aim.Target);
         }
     }
 
-    Entity GetFocusTarget(Entity group, SightWindow window, Entity current)
+    Entity GetFocusTarget(Entity group, Entity current)
     {
         var zone = World.Get<ActiveLandingZoneData>(group);
         var pawn = World.OwnerOf(group);
@@ -36,6 +35,7 @@ public sealed class LandingFocusSystem : EntitySystem
         if (fallback.IsNull)
             return Entity.Null;
 
+        var window = _Window.Scaled(SightWindow.ZoomShareOf(World, pawn));
         var best = new BestCandidate();
         foreach (var point in points)
         {

@@ -15,9 +15,13 @@ readonly record struct SightWindow(float HalfWidth, float HalfHeight)
 
     const float UnzoomedFieldOfView = 60;
 
-    /// <summary>The share of the unzoomed view that the camera shows.</summary>
-    public static float ZoomShare(in CameraInfo camera) =>
-        camera.Zoom ? (camera.ZoomFOVRange.X + camera.ZoomFOVRange.Y) / 2 / UnzoomedFieldOfView : 1;
+    /// <summary>The share of the unzoomed view that a pawn's captain has. The camera's zoom is the player's alone.</summary>
+    public static float ZoomShareOf(World world, Entity pawn)
+    {
+        ref readonly var camera = ref world.Singleton<CameraInfo>();
+        bool isZoomed = camera.Zoom && world.Has<LocalPlayerControlTag>(pawn);
+        return isZoomed ? (camera.ZoomFOVRange.X + camera.ZoomFOVRange.Y) / 2 / UnzoomedFieldOfView : 1;
+    }
 
     /// <summary>Degrees by which a way leans towards either end of one of the sight's axes.</summary>
     public static float AngleAlong(Vector3 axis, Vector3 way) =>

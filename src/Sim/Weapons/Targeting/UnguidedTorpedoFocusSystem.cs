@@ -14,7 +14,6 @@ public sealed class UnguidedTorpedoFocusSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        var window = _Window.Scaled(SightWindow.ZoomShare(World.Singleton<CameraInfo>()));
         foreach (var group in World.Each(_Groups))
         {
             var pawn = World.OwnerOf(group);
@@ -23,20 +22,21 @@ public sealed class UnguidedTorpedoFocusSystem : EntitySystem
 
             ref var aim = ref World.Get<TargetData>(group);
             if (World.IsLiving(pawn))
-                aim.Target = GetFocusTarget(group, pawn, window, aim.Target);
+                aim.Target = GetFocusTarget(group, pawn, aim.Target);
             else
                 aim = default;
         }
     }
 
     // All angles are taken from the ship, where the torpedoes start; the sight only lends its axes.
-    Entity GetFocusTarget(Entity group, Entity pawn, SightWindow window, Entity current)
+    Entity GetFocusTarget(Entity group, Entity pawn, Entity current)
     {
         var focusing = World.Get<FocusingData>(group);
         float range = World.Get<WeaponRangeData>(group).MaxRange;
         float speed = World.ProjectileSpeedOf(World.FirstWeaponOf(group));
         var sight = World.Get<SightData>(pawn);
         var origin = World.PositionOf(pawn);
+        var window = _Window.Scaled(SightWindow.ZoomShareOf(World, pawn));
         var best = new BestCandidate();
         foreach (var possible in World.Buffer<PossibleTarget>(pawn))
         {
