@@ -171,11 +171,15 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     {
         double astern = Now - _AsternSince;
         bool isDone = astern > AsternSeconds && (astern > LongestAstern || pilot.IsOpen(0));
-        if (isDone && !pilot.HasRoomAhead(headway))
-            (_AsternSince, isDone) = (Now, false);
-        if (!isDone && !pilot.HasRoomAstern())
-            (_AsternSince, isDone) = (double.NegativeInfinity, true);
-        return !isDone;
+        if (isDone && pilot.HasRoomAhead(headway))
+            return false;
+
+        bool hasRoom = pilot.HasRoomAstern();
+        if (!hasRoom)
+            _AsternSince = double.NegativeInfinity;
+        else if (isDone)
+            _AsternSince = Now;
+        return hasRoom;
     }
 
     float RudderGain() => World.TryGet(Unit, out ShipControlsData controls)
