@@ -70,8 +70,8 @@ public sealed class HealthbarWidget : IElement
     {
         _MainShape.IconName = icon;
         _NameText.Literal = name;
-        _HealthBar.Value = 1;
-        _HealthBar.Snap();
+        _HealthBar.Fill = 1;
+        _Shown = null;
         foreach (var buff in _Buffs)
             buff.View.Shown(false);
     }
@@ -81,8 +81,16 @@ public sealed class HealthbarWidget : IElement
     {
         if (health.MaxHealth <= 0)
             return;
+        float confirmed = health.HealthApproved / health.MaxHealth;
         _HealthBar.Value = health.RawHealth / health.MaxHealth;
-        _GhostBar.Fill = Motion.Chase(_GhostBar.Fill, health.HealthApproved / health.MaxHealth, Clock.Current.RealDeltaTime);
+        _GhostBar.Fill = Motion.Chase(_GhostBar.Fill, confirmed, Clock.Current.RealDeltaTime);
+        // A unit that was hurt before it came into view must not seem to lose its health now.
+        if (_Shown is null)
+        {
+            _HealthBar.Snap();
+            _GhostBar.Fill = confirmed;
+        }
+
         _MainShape.Color = _HealthBar.Filling.Color = ChooseBarColor(_HealthBar.Filling.Fill);
 
         int max = (int)health.MaxHealth;
