@@ -4,10 +4,9 @@ using Zeph.Audio;
 namespace Zeph.Presentation;
 
 /// <summary>A looping sound that follows a unit, and grows higher and louder with its load.</summary>
-sealed class EngineLoop(string track)
+/// <param name="idleVolume">The share of its full volume that it has without a load.</param>
+sealed class EngineLoop(string track, float idleVolume = 0.6f)
 {
-    const float IdleVolume = 0.6f;
-
     /// <summary>The player may switch sound off and on under way, and a loop may be refused or have to make room.</summary>
     const double SecondsBetweenChecks = 0.5;
 
@@ -23,18 +22,17 @@ sealed class EngineLoop(string track)
         if (_Sound is not { } sound)
             return;
         sound.Pitch = Maths.Lerp(sound.Info.PitchLow, sound.Info.PitchHigh, load);
-        sound.Volume = sound.Info.Volume * Maths.Lerp(IdleVolume, 1, load);
+        sound.Volume = sound.Info.Volume * Maths.Lerp(idleVolume, 1, load);
     }
 
     public void Stop()
     {
         _Sound?.Stop();
-        _Sound = null;
+        (_Sound, _NextCheck) = (null, 0);
     }
 
     void Check(AudioService audio, Transform place)
     {
-        _NextCheck = Clock.Current.GameTime + SecondsBetweenChecks;
         if (!audio.CanPlayTrack(track))
             Stop();
         else if (_Sound is not { IsPlaying: true })
@@ -42,5 +40,6 @@ sealed class EngineLoop(string track)
             _Sound = audio.PlaySound3D(track, forceSingle: false, rise: true, place.Position);
             _Sound?.Following = place;
         }
+        _NextCheck = Clock.Current.GameTime + SecondsBetweenChecks;
     }
 }

@@ -1,6 +1,5 @@
 using Quill.Rendering.Effects;
 using Vantor.Entities;
-using Vantor.Sound;
 using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
@@ -16,7 +15,6 @@ namespace Zeph.Presentation.Ships;
 public sealed class ShipEngineView : ViewPart
 {
     const float AsternShare = 0.45f, IdleVolume = 0.45f;
-    const float SecondsBetweenSoundChecks = 0.5f;
 
     public required string _VFXName, _SFXName;
 
@@ -32,9 +30,10 @@ public sealed class ShipEngineView : ViewPart
 
     readonly List<AttachedParticleEffect> _EngineEffects = [];
     List<ShipEngineViewPivot> _ShipEnginePivots = [];
-    PlayingSound? _EngineSound;
-    float _MaxRotorRotationSpeed = 100, _CurrentEngineThrottle, _SecondsToSoundCheck;
+    float _MaxRotorRotationSpeed = 100, _CurrentEngineThrottle;
     bool _EngineEffectPlaying;
+
+    EngineLoop _EngineSound => field ??= new EngineLoop(_SFXName, IdleVolume);
 
     public void RegisterEnginePivots(List<ShipEngineViewPivot> enginePivots)
     {
@@ -65,10 +64,11 @@ public sealed class ShipEngineView : ViewPart
         }
 
         TryStartEngineEffects();
-        KeepSound();
-        UpdatePitch();
+        float load = MathF.Abs(_CurrentEngineThrottle);
+        if (_EngineEffects.Count > 0)
+            _EngineSound.Keep(_AudioService, _ShipEnginePivots[0].VFXTransform, load);
         foreach (var effect in _EngineEffects)
-            effect.SetStrength(MathF.Abs(_CurrentEngineThrottle));
+            effect.SetStrength(load);
     }
 
     public override void CleanUpView(World world, Entity entity)
@@ -92,37 +92,11 @@ public sealed class ShipEngineView : ViewPart
             pivot.Rotation?.Speed = new Vector3(0, 0, _MaxRotorRotationSpeed * _CurrentEngineThrottle);
     }
 
-    /// <summary>The player may switch sound off and on under way, and a loop may be refused or have to make room.</summary>
-    void KeepSound()
-    {
-        if (_EngineEffects.Count == 0 || (_SecondsToSoundCheck -= App.Clock.RealDeltaTime) > 0)
-            return;
-
-        _SecondsToSoundCheck = SecondsBetweenSoundChecks;
-        if (!_AudioService.CanPlayTrack(_SFXName))
-            _EngineSound?.Stop();
-        else if (_EngineSound is not { IsPlaying: true })
-        {
-            var place = _ShipEnginePivots[0].VFXTransform;
-            _EngineSound = _AudioService.PlaySound3D(_SFXName, forceSingle: false, rise: true, place.Position);
-            _EngineSound?.Following = place;
-        }
-    }
-
-    void UpdatePitch()
-    {
-        if (_EngineSound is not { } sound)
-            return;
-        float load = MathF.Abs(_CurrentEngineThrottle);
-        sound.Pitch = Maths.Lerp(sound.Info.PitchLow, sound.Info.PitchHigh, load);
-        sound.Volume = sound.Info.Volume * Maths.Lerp(IdleVolume, 1, load);
-    }
-
     void TryStartEngineEffects()
     {
         if (_EngineEffectPlaying)
             return;
-        (_EngineEffectPlaying, _SecondsToSoundCheck) = (true, 0);
+        _EngineEffectPlaying = true;
         if (!_VisualEffectService.HasEffect(_VFXName))
             return;
 
@@ -141,7 +115,6 @@ public sealed class ShipEngineView : ViewPart
     {
         _EngineEffects.ForEach(ViewExtensions.Release);
         _EngineEffects.Clear();
-        _EngineSound?.Stop();
-        _EngineSound = null;
+        _EngineSound.Stop();
     }
 }
