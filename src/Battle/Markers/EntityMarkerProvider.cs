@@ -1,5 +1,4 @@
 using Quill.EcsView;
-using Quill.Protocol;
 using Quill.UI.Markers;
 using Vantor.Drawing;
 using Vantor.Entities;
@@ -28,16 +27,7 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
     /// <summary>Whose team counts; a group has none of its own.</summary>
     protected virtual Entity TeamMember => Entity;
 
-    protected Side Side
-    {
-        get
-        {
-            World.TryGetSingleton(out LocalPlayerData player);
-            if (GameId.GetShortPlayerId() == player.ShortPlayerId)
-                return Side.Self;
-            return World.TeamOf(TeamMember) == player.Team ? Side.Ally : Side.Enemy;
-        }
-    }
+    protected Side Side => World.SideOf(GameId, World.TeamOf(TeamMember));
 
     /// <summary>What lies behind would be drawn mirrored.</summary>
     protected bool IsBeforeCamera =>

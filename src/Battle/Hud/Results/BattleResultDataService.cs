@@ -39,7 +39,7 @@ public sealed class BattleResultDataService
         string nickname = string.IsNullOrEmpty(player.Nickname) ? _Localization.Format("Game/Result/Nameless", index) : player.Nickname;
         return new ResultWidgetPlayerData(
             Nickname: string.Concat(nickname.EnumerateRunes().Take(LongestNickname)),
-            Side: SideOf(player),
+            Side: _TeamService.SideOf(shortId, _PlayerIdsService.LocalShortPlayerId),
             ShipName: HudKit.NameOfItem(ship.Id),
             Shape: ship.ClassIcon(),
             ItemRank: _BattleRankService.GetPlayerShipRank(player.Id),
@@ -51,13 +51,6 @@ public sealed class BattleResultDataService
     }
 
     bool IsAlly(BasePlayerInfo player) => player.Team == _TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId);
-
-    Side SideOf(BasePlayerInfo player)
-    {
-        if (_PlayerIdsService.IsLocal(player.Id))
-            return Side.Self;
-        return IsAlly(player) ? Side.Ally : Side.Enemy;
-    }
 
     ShipItem ShipOf(byte player) => ItemCatalogue.Shipped.Get<ShipItem>(_BattleRankService.GetPlayerShipInventoryDef(player).Id);
 }

@@ -56,15 +56,9 @@ public sealed class BattleStatsDataProviderService : HudService
         if (spawn.PawnTypeData.PawnType is not PawnType.Ship)
             return;
         string nickname = _PlayerConfigs.Players[spawn.ShortPlayerId].Nickname;
-        var ship = new BattleShip(spawn.GameId, spawn.Entity, SideOf(spawn.ShortPlayerId), spawn.ItemId, nickname);
+        var side = _TeamService.SideOf(spawn.ShortPlayerId, _PlayerIdsService.LocalShortPlayerId);
+        var ship = new BattleShip(spawn.GameId, spawn.Entity, side, spawn.ItemId, nickname);
         _Ships.Add((ship, _View.Teams.Add(GameIcons.OfItem(ship.ItemId), ship.Side), _View.Board.Add(ship)));
-    }
-
-    Side SideOf(byte player)
-    {
-        if (_PlayerIdsService.IsLocal(player))
-            return Side.Self;
-        return _TeamService.IsAlly(player, _PlayerIdsService.LocalShortPlayerId) ? Side.Ally : Side.Enemy;
     }
 
     void ShowTime()

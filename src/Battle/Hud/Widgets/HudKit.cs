@@ -7,14 +7,6 @@ using static Zeph.Localization.Constants.SharedStringKeys;
 
 namespace Zeph.Hud.Widgets;
 
-/// <summary>Whose ship it is. Each side has its colour and its form: allies are round, enemies are diamonds.</summary>
-public enum Side
-{
-    Self,
-    Ally,
-    Enemy,
-}
-
 /// <summary>The small parts of the battle screen: white and ink, with colour only for teams, signal and danger.</summary>
 public static class HudKit
 {

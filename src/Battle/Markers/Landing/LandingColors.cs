@@ -1,4 +1,3 @@
-using Quill.Protocol;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
@@ -12,14 +11,10 @@ static class LandingColors
     public static Color Neutral => Color.White;
 
     /// <summary>Null for a free point.</summary>
-    public static Side? SideOf(World world, in LandingPointData point)
-    {
-        if (point.SquadronId == 0 || point.TeamId == TeamData.NoTeam || !world.TryGetSingleton(out LocalPlayerData player))
-            return null;
-        if (point.TeamId != player.Team)
-            return Side.Enemy;
-        return point.SquadronId.GetShortPlayerId() == player.ShortPlayerId ? Side.Self : Side.Ally;
-    }
+    public static Side? SideOf(World world, in LandingPointData point) =>
+        point.SquadronId == 0 || point.TeamId == TeamData.NoTeam || !world.Any<LocalPlayerData>()
+            ? null
+            : world.SideOf(point.SquadronId, point.TeamId);
 
     public static Color Of(World world, in LandingPointData point) => SideOf(world, point) is { } side ? HudKit.ColorOf(side) : Neutral;
 }

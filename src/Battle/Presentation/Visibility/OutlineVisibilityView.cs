@@ -1,11 +1,10 @@
-using Quill.Protocol;
 using Vantor.Drawing;
 using Vantor.Entities;
-using Vantor.Interface;
 using VantorDI;
 using Zeph.Core;
 using Zeph.Detection;
 using Zeph.Hud.Hiding;
+using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.Models;
 
@@ -38,8 +37,8 @@ public sealed class OutlineVisibilityView : ViewPart
     {
         bool isWanted = world.IsEnabled<OutlineTag>(entity) && world.CheckLocalVisible(entity) && !world.Has<DeadTag>(entity)
             && _GameHideUIService?.IsHidded != true;
-        if (isWanted && !IsShown)
-            Color = ColorOfSide(world, entity);
+        if (isWanted && !IsShown && world.TryGet(entity, out GameEntityId id))
+            Color = HudKit.ColorOf(world.SideOf(id.Id, world.TeamOf(entity)));
 
         _Strength = Maths.MoveTowards(_Strength, isWanted ? 1 : 0, App.Clock.DeltaTime / FadeSeconds);
         _Renderer.Enabled = IsShown && _Model.Shown is not null;
@@ -51,12 +50,4 @@ public sealed class OutlineVisibilityView : ViewPart
     }
 
     protected override void OnCreated() => Object.Add(_Renderer);
-
-    static Color ColorOfSide(World world, Entity ship)
-    {
-        world.TryGetSingleton(out LocalPlayerData player);
-        if (world.TeamOf(ship) != player.Team)
-            return Palette.Enemy;
-        return world.TryGet(ship, out GameEntityId id) && id.Id.GetShortPlayerId() == player.ShortPlayerId ? Palette.Self : Palette.Ally;
-    }
 }
