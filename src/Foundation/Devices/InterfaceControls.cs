@@ -16,6 +16,9 @@ public sealed class InterfaceControls : IDisposable
     public InputAction Next => _Map[nameof(Next)];
     public InputAction Chat => _Map[nameof(Chat)];
 
+    /// <summary>-1 in the frame in which the previous one was asked for, 1 for the next one, and else 0.</summary>
+    public int Step => (Next.WasPressed ? 1 : 0) - (Previous.WasPressed ? 1 : 0);
+
     /// <summary>What drag and wheel do to the ship on show, for a gamepad.</summary>
     public InputAction Look => _Map[nameof(Look)];
     public InputAction Closer => _Map[nameof(Closer)];

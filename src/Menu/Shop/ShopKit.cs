@@ -27,19 +27,4 @@ static class ShopKit
         layout.FlexibleWidth = share;
         return element;
     }
-
-    /// <summary>Shows one card for each entry: makes those that are missing, and hides those that are left over.</summary>
-    public static void Show<TCard, TEntry>(
-        this List<TCard> cards, IReadOnlyList<TEntry> entries, Func<TCard> build, Action<TCard, TEntry> fill)
-        where TCard : IElement
-    {
-        while (cards.Count < entries.Count)
-            cards.Add(build());
-        foreach (var (index, card) in cards.Index())
-        {
-            card.Shown(index < entries.Count);
-            if (index < entries.Count)
-                fill(card, entries[index]);
-        }
-    }
 }

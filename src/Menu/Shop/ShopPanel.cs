@@ -94,15 +94,7 @@ public sealed class ShopPanel : MenuPanel
             Refresh();
     }
 
-    protected override void ReadKeys()
-    {
-        int step = (_Input.Interface.Next.WasPressed ? 1 : 0) - (_Input.Interface.Previous.WasPressed ? 1 : 0);
-        if (step == 0)
-            return;
-
-        var tabs = ScrollTabGroup.NormalizedPositions.Keys.ToList();
-        ShowTab(tabs[Maths.Clamp(tabs.IndexOf(ScrollTabGroup.SelectedTabId ?? "") + step, 0, tabs.Count - 1)]);
-    }
+    protected override void ReadKeys() => ScrollTabGroup.Step(_Input.Interface.Step);
 
     static RectTransform Heading(IElement section, string key)
     {
@@ -143,7 +135,7 @@ public sealed class ShopPanel : MenuPanel
         var offers = _OffersService.CommonOffers;
         _Offers.Shown(offers.Count > 0);
         ScrollTabGroup[OffersTab].Shown(offers.Count > 0);
-        _OfferSlots.Show(offers, () => _Offers.Box("offer slot").Add(new OfferSlotContainer()), (slot, offer) => slot.Setup(offer));
+        _OfferSlots.ShowEach(offers, () => _Offers.Box("offer slot").Add(new OfferSlotContainer()), (slot, offer) => slot.Setup(offer));
     }
 
     void InitDaily()
@@ -154,7 +146,7 @@ public sealed class ShopPanel : MenuPanel
         if (rotation is not null)
             _RotatePrice.Setup(rotation.PriceItemId, rotation.PriceItemCount);
 
-        _DailySlots.Show(
+        _DailySlots.ShowEach(
             _ShopService.RotatableDescriptors, () => RotatableShopItemWidget.Build(_Daily).Sharing(),
             (card, slot) => card.Setup(slot.Descriptor, () => _Shop.BuyDaily(slot.SlotId, slot.Descriptor)));
     }
@@ -164,7 +156,7 @@ public sealed class ShopPanel : MenuPanel
         var packs = _ShopService.CurrencyShopDescriptors.ToLookup(pack => pack.MainItem.ItemId);
         foreach (var row in _PackRows)
         {
-            row.Cards.Show(
+            row.Cards.ShowEach(
                 packs[row.CurrencyId].ToList(), () => CurrencyShopItemWidget.Build(row.Place).Sharing(),
                 (card, pack) => card.Setup(pack, () => _Shop.BuyPack(pack, row.Category)));
         }

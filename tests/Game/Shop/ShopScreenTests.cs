@@ -65,6 +65,20 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
+    public void The_keys_lead_from_section_to_section_and_stop_at_the_last()
+    {
+        _Game.Open<ShopUIState>();
+        string[] shown = [.. Shop.ScrollTabGroup.NormalizedPositions.Keys];
+        foreach (string tab in shown.Skip(1).Append(shown[^1]))
+        {
+            _Game.Press(Key.E);
+            Assert.Equal(tab, Shop.ScrollTabGroup.SelectedTabId);
+        }
+        _Game.Press(Key.Q);
+        Assert.Equal(shown[^2], Shop.ScrollTabGroup.SelectedTabId);
+    }
+
+    [Fact]
     public void A_daily_slot_sells_out_and_the_open_shop_turns_by_itself()
     {
         _Game.Present(Silver, 5_000_000);

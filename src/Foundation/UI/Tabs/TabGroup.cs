@@ -36,6 +36,16 @@ public class TabGroup : Widget
     /// <summary>An id that no tab has selects none.</summary>
     public virtual void SetSelectedTab(string? tabId, bool immediate) => MarkTabSelected(tabId, immediate);
 
+    /// <summary>Selects the tab so many places further among those that are shown, and stops at the ends.</summary>
+    public void Step(int places)
+    {
+        if (places == 0)
+            return;
+        var shown = _Switches.FindAll(tab => tab.Object.Active);
+        int place = Math.Clamp(shown.FindIndex(tab => tab.Selected) + places, 0, shown.Count - 1);
+        SetSelectedTab(shown[place].Id, immediate: false);
+    }
+
     /// <summary>The selection alone, without what a kind of group does on top of it.</summary>
     public void MarkTabSelected(string? tabId, bool immediate)
     {

@@ -33,12 +33,6 @@ public sealed class InfoList<TView> where TView : Widget
     public void Show<TRow>(IReadOnlyList<TRow> rows, Action<TView, TRow> fill)
     {
         _Block.Shown(rows.Count > 0);
-        while (_Views.Count < rows.Count)
-            _Views.Add(_Build(_Rows));
-        foreach (var (index, view) in _Views.Index())
-        {
-            if (view.Shown(index < rows.Count).Object.Active)
-                fill(view, rows[index]);
-        }
+        _Views.ShowEach(rows, () => _Build(_Rows), fill);
     }
 }

@@ -52,12 +52,10 @@ public sealed class ShopRouletteView : ScreenWidget
         foreach (var (type, (key, row, cards)) in _Shelves)
         {
             key.ShowItem(_Roulettes.ShownKeyOf(type));
-            foreach (var (index, pack) in packs[DropRouletteService.KeyOf(type)].Index())
-            {
-                if (index == cards.Count)
-                    cards.Add(CurrencyShopItemWidget.Build(row).Sized(_CardSize.X, _CardSize.Y));
-                cards[index].Setup(pack, () => _Service.BuyKeys(pack, type));
-            }
+            cards.ShowEach(
+                packs[DropRouletteService.KeyOf(type)].ToList(),
+                () => CurrencyShopItemWidget.Build(row).Sized(_CardSize.X, _CardSize.Y),
+                (card, pack) => card.Setup(pack, () => _Service.BuyKeys(pack, type)));
         }
     }
 }

@@ -88,10 +88,8 @@ public abstract class HangarPanel : MenuPanel
 
     protected override void ReadKeys()
     {
-        if (_Input.Interface.Previous.WasPressed)
-            Stepped?.Invoke(-1);
-        else if (_Input.Interface.Next.WasPressed)
-            Stepped?.Invoke(1);
+        if (_Input.Interface.Step is not 0 and var step)
+            Stepped?.Invoke(step);
         else if (_Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown && DefaultButton is { IsReachable: true } button)
             button.Click();
     }

@@ -61,19 +61,15 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
             .Where(entry => ShipSlotsEquipmentService.CanShowSlot(entry.Slot.SlotType))
             .OrderBy(entry => Array.IndexOf(_DesiredOrder, entry.Slot.SlotType))
             .ToList();
-        while (_SlotViews.Count < slots.Count)
-            _SlotViews.Add(EquipmentSlotItemWidget.Build(_Row.Content, _Container, OnClick));
+        _SlotViews.ShowEach(slots, () => EquipmentSlotItemWidget.Build(_Row.Content, _Container, OnClick), ShowSlot);
+        FitCards();
 
-        foreach (var (index, view) in _SlotViews.Index())
+        void ShowSlot(EquipmentSlotItemWidget view, (EquipmentSlotDef Slot, string? ItemId) entry)
         {
-            if (!view.Shown(index < slots.Count).Object.Active)
-                continue;
-            var (slot, itemId) = slots[index];
+            var (slot, itemId) = entry;
             string? model = !isOwned ? slot.DefaultItem : itemId is null ? null : _InventoryService.GetTemplateId(itemId);
             view.Setup(slot, new SlotViewData(slot.Id, string.IsNullOrEmpty(model) ? null : model, itemId));
         }
-
-        FitCards();
     }
 
     /// <param name="slotId">None marks no slot.</param>

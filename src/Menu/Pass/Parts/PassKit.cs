@@ -39,18 +39,4 @@ static class PassKit
     }
 
     public static Shape Glow(this IElement parent) => parent.Plate(Color.Clear).With(light => light.Blend = Blend.Glow);
-
-    /// <summary>Makes sure that a list has a widget for each item, shows these and hides the rest.</summary>
-    public static void ShowEach<TWidget, TItem>(
-        this List<TWidget> widgets, IReadOnlyList<TItem> items, Func<TWidget> build, Action<TWidget, TItem> show) where TWidget : IElement
-    {
-        while (widgets.Count < items.Count)
-            widgets.Add(build());
-        foreach (var (index, widget) in widgets.Index())
-        {
-            widget.Shown(index < items.Count);
-            if (index < items.Count)
-                show(widget, items[index]);
-        }
-    }
 }

@@ -47,15 +47,7 @@ public sealed class SettingsPanel : MenuPanel
         body.Label("", TextStyle.Small, Palette.TextLow).Says("Loading/Version", Device.AppVersion).At(Anchor.BottomRight, Margin, 24);
     }
 
-    protected override void ReadKeys()
-    {
-        int step = (_Input.Interface.Next.WasPressed ? 1 : 0) - (_Input.Interface.Previous.WasPressed ? 1 : 0);
-        if (step == 0)
-            return;
-        var tabs = Form.Tabs.Switches.ToList();
-        int position = tabs.FindIndex(tab => tab.Selected) + step;
-        Form.Tabs.SetSelectedTab(tabs[Math.Clamp(position, 0, tabs.Count - 1)].Id, immediate: false);
-    }
+    protected override void ReadKeys() => Form.Tabs.Step(_Input.Interface.Step);
 
     void BuildPortRows()
     {

@@ -38,15 +38,7 @@ public sealed class CommunityPanel : MenuPanel
         FriendPanelView = TabSwitcher.Page(Friend, FriendPanelView.Build(pages, friends.Content).Stretch());
     }
 
-    protected override void ReadKeys()
-    {
-        int step = (_Input.Interface.Next.WasPressed ? 1 : 0) - (_Input.Interface.Previous.WasPressed ? 1 : 0);
-        if (step == 0)
-            return;
-        var tabs = TabSwitcher.Switches.ToList();
-        int position = tabs.FindIndex(tab => tab.Selected) + step;
-        TabSwitcher.SetSelectedTab(tabs[Math.Clamp(position, 0, tabs.Count - 1)].Id, immediate: false);
-    }
+    protected override void ReadKeys() => TabSwitcher.Step(_Input.Interface.Step);
 
     void AddTab(string id, string icon)
     {

@@ -21,6 +21,20 @@ public static partial class Ui
         return element;
     }
 
+    /// <summary>Shows one element for each entry: builds those that are missing, and hides those that are left over.</summary>
+    public static void ShowEach<TElement, TEntry>(
+        this List<TElement> elements, IReadOnlyList<TEntry> entries, Func<TElement> build, Action<TElement, TEntry> show)
+        where TElement : IElement
+    {
+        while (elements.Count < entries.Count)
+            elements.Add(build());
+        foreach (var (index, element) in elements.Index())
+        {
+            if (element.Shown(index < entries.Count).RectTransform.Object.Active)
+                show(element, entries[index]);
+        }
+    }
+
     public static T WithTooltip<T>(this T element, string sentence) where T : IElement =>
         element.With(_ => element.Add(new Tooltip { Sentence = sentence }));
 
