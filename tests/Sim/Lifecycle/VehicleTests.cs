@@ -226,7 +226,6 @@ public sealed class VehicleTests : IDisposable
         Launch(Unit(PawnType.Helicopter));
         var (helicopter, splashes) = (_Members[0], _Battle.Listen<CollisionDeadPawnSignal>());
         World.Enable<CollisionTag>(helicopter);
-        World.Enable<CollisionEnableDelayData>(helicopter);
         World.Place(helicopter, new TransformData(World.Get<TransformData>(_Ship).Position));
         _Battle.Step();
         Assert.NotEmpty(World.Bodies.Contacts.ToArray());

@@ -24,7 +24,7 @@ public sealed class CollisionParsingSystem : EntitySystem
     // A contact of bodies has switched the tag off by now, so this only ever holds for a fall into the sea.
     void CheckDeadCollision(Entity pawn, Entity other, uint category, uint otherCategory)
     {
-        if (!World.Has<DeadTag>(pawn) || !World.IsEnabled<CollisionTag>(pawn) || !World.IsEnabled<CollisionEnableDelayData>(pawn))
+        if (!World.Has<DeadTag>(pawn) || !World.IsEnabled<CollisionTag>(pawn))
             return;
 
         Later.Create(new DeadCollisionEvent
