@@ -139,6 +139,8 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
 
         Need(weapon.Stats.ProjectileHealth > 0 == projectile.Destroyable, "stats.projectileHealth",
             $"must be above 0 exactly if '{projectile.Id}' is destroyable");
+        Need(weapon.Stats.ProjectileBaseDetectionDistance > 0 == (projectile.Destroyable || projectile.Visible),
+            "stats.projectileBaseDetectionDistance", $"must be above 0 exactly if '{projectile.Id}' is destroyable or visible");
         if (projectile is { Type: ProjectileKind.Bullet, GravityFactor: > 0 })
         {
             float reach = projectile.Speed * projectile.Speed / (Gravity * projectile.GravityFactor);

@@ -6,6 +6,7 @@ using Vantor.Drawing;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
+using Zeph.Detection;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
@@ -14,6 +15,7 @@ using Zeph.Models;
 using Zeph.Models.Shapes;
 using Zeph.Physics;
 using Zeph.Presentation.Aircraft;
+using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.Weapons;
 
@@ -71,6 +73,17 @@ public sealed class FlightTests
             .Where(mark => mark.Object.ActiveInHierarchy && mark.Look.Icon == icon).ToList();
         Assert.NotEmpty(marks);
         Assert.All(marks, mark => Assert.Equal(isUpright, MathF.Abs(Maths.DeltaAngle(mark.Transform.LocalEuler.Z, 0)) < 1));
+    }
+
+    [Fact]
+    public void A_squadron_is_warned_of_the_missiles_that_fly_at_it()
+    {
+        using var sortie = new Sortie(Fighter, enemy: "ozmardin");
+        var calls = sortie.Battle.Game.Heard<DetectProjectileSignal>();
+        sortie.Launch();
+
+        sortie.Battle.RunUntil(() => calls.Count > 0, limitSeconds: 30);
+        Assert.True(sortie.World.Get<ProjectileDangerAlertData>(sortie.Controlled).MissileDangers > 0);
     }
 
     [Fact]
