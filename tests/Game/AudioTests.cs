@@ -2,7 +2,10 @@ using Quill.Settings;
 using Quill.Signals;
 using Vantor.Sound;
 using Zeph.Audio;
+using Zeph.Events.Daily;
 using Zeph.Settings;
+using Zeph.Shell;
+using Zeph.Shop;
 using Zeph.Signals;
 
 namespace Zeph.Tests;
@@ -23,6 +26,29 @@ public class AudioTests
         game.Get<ISettingsService>().SetValue(SettingNames.MusicEnabled, true);
         game.App.RunFor(1.1);
         Assert.Equal(music.Info.Volume, music.Gain.X, 0.001f);
+    }
+
+    [Fact]
+    public void The_harbour_is_silent_for_as_long_as_something_covers_it()
+    {
+        using var game = BootedGame.At(Shopping.Noon);
+        game.Wait();
+        game.InFront<DailyRewardWindow>();
+        Assert.False(IsHeard());
+        game.WithoutWindows().Wait();
+        Assert.True(IsHeard());
+
+        game.Open<ShopUIState>();
+        Assert.False(IsHeard());
+        var offers = game.Get<OffersService>();
+        offers.ShowOfferWindow(offers.CommonOffers[0].Id, OfferSourceType.shop);
+        game.Wait();
+        game.WithoutWindows().Wait();
+        Assert.False(IsHeard());
+        game.Open<PortUIState>();
+        Assert.True(IsHeard());
+
+        bool IsHeard() => game.App.Sound.Playing.Any(sound => sound.Info is { Group: SoundGroup.Effects, Loops: true } && !sound.IsMuted);
     }
 
     [Fact]

@@ -1,7 +1,10 @@
+using Quill.UI.Windows;
 using TamberLib.Upgrades;
 using Vantor.Sound;
 using VantorDI;
 using Zeph.Audio;
+using Zeph.Events.Daily;
+using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI;
 
@@ -12,7 +15,11 @@ public sealed class MenuAudioDirectorService : AudioDirectorService
 {
     const string Click = "Click01";
 
+    /// <summary>The harbour falls silent behind these, as it does behind a screen that covers it.</summary>
+    static readonly Type[] _QuietWindows = [typeof(DailyRewardWindow), typeof(OfferWindow)];
+
     [Dependency] readonly UIPanelService _UIService = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
 
     readonly List<object> _States = [];
 
@@ -36,12 +43,17 @@ public sealed class MenuAudioDirectorService : AudioDirectorService
             _States.Add(_UIService.AddCallbackToState(state, UIPanelService.CallbackType.Enter, () => MuteHarbour(true)));
             _States.Add(_UIService.AddCallbackToState(state, UIPanelService.CallbackType.Exit, () => MuteHarbour(false)));
         }
+
+        _Windows.WindowOpened += OnWindowOpened;
+        _Windows.WindowClosed += OnWindowClosed;
     }
 
     protected override void UnsubscribeOnSignals()
     {
         base.UnsubscribeOnSignals();
         _States.ForEach(_UIService.RemoveCallbackToState);
+        _Windows.WindowOpened -= OnWindowOpened;
+        _Windows.WindowClosed -= OnWindowClosed;
     }
 
     static string TrackOf(UpgradeResult result) => result switch
@@ -54,6 +66,18 @@ public sealed class MenuAudioDirectorService : AudioDirectorService
     };
 
     void Single<TSignal>(Func<TSignal, string> track) => Play(track, single: true);
+
+    void OnWindowOpened(string id, Type windowType)
+    {
+        if (_QuietWindows.Contains(windowType))
+            MuteHarbour(true);
+    }
+
+    void OnWindowClosed(string id, Type windowType)
+    {
+        if (_QuietWindows.Contains(windowType))
+            MuteHarbour(_UIService.CurrentState is ICoveringUIState);
+    }
 
     void MuteHarbour(bool mute) => AudioService.MuteVolumeAudioGroup(SoundGroup.Effects, mute);
 }

@@ -3,16 +3,12 @@ using Quill.UI.Windows;
 using TamberLib.Backend;
 using TamberLib.Equipment;
 using Vantor.Interface;
-using Vantor.Sound;
 using VantorDI;
-using Zeph.Audio;
 using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
-using Zeph.Shell;
 using Zeph.Signals;
-using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Shop;
@@ -29,7 +25,6 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
     [Dependency] readonly IAPShopService _IAPShopService = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
-    [Dependency] readonly AudioService _AudioService = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -79,7 +74,6 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
 
     protected override void InitializeWindow(OfferWindowSetupData setup)
     {
-        _AudioService.MuteVolumeAudioGroup(SoundGroup.Effects, true);
         _Offer = _OffersService.GetOffer(setup.OfferId);
         _Source = setup.OfferSource;
         Result = new OfferWindowResult(_Offer.Pack.Id, OfferWindowResultType.Cancel);
@@ -104,13 +98,6 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
     {
         if (!_WaitsForStore && _SharedTime.Now > _Offer.End)
             CloseWindow();
-    }
-
-    protected override void OnWindowClose()
-    {
-        // Behind a screen that covers the harbour it stays silent.
-        bool covered = ContainerHolder.Container.Require<UIPanelService>().CurrentState is ICoveringUIState;
-        _AudioService.MuteVolumeAudioGroup(SoundGroup.Effects, covered);
     }
 
     /// <summary>What the ships in the pack come fitted with, less what the equipment that follows each one replaces.</summary>
