@@ -16,9 +16,13 @@ namespace Zeph.Tests.Port;
 /// </summary>
 sealed class Monkey(int seed, bool ownsEverything) : IDisposable
 {
-    const int PressesBetweenWalksHome = 250, RememberedPresses = 25, FramesOfDoubleClick = 5;
+    const int PressesBetweenWalksHome = 250, PressesBetweenDates = 60, RememberedPresses = 25, FramesOfDoubleClick = 5;
 
     static readonly int[] _FramesAfterPress = [0, 0, 1, 2, 3, 6, 18];
+
+    /// <summary>Long enough to end gifts' waits, shops, offers, seasons and holidays under whatever is open.</summary>
+    static readonly int[] _HoursAhead = [1, 4, 22, 24, 24 * 4, 24 * 15];
+
     static readonly Key[] _Keys = [Key.Escape, Key.Escape, Key.Escape, Key.Escape, Key.Tab, Key.DownArrow, Key.RightArrow, Key.Q, Key.E];
 
     readonly Random _Dice = new(seed);
@@ -62,6 +66,13 @@ sealed class Monkey(int seed, bool ownsEverything) : IDisposable
 
     string PressSomething()
     {
+        if (_Dice.Next(PressesBetweenDates) == 0)
+        {
+            int hours = Pick(_HoursAhead);
+            _Game.AdvanceDate(TimeSpan.FromHours(hours));
+            return $"{hours} hours pass, to {_Game.App.Clock.UtcNow:d}";
+        }
+
         var controls = _Game.Controls.FindAll(control => !_WaysOut.Contains(NameOf(control)));
         if (controls.Count == 0 || _Dice.Next(8) == 0)
         {
