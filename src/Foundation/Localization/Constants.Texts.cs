@@ -2,7 +2,6 @@ using TamberLib.Battles;
 using TamberLib.Chat;
 using TamberLib.Equipment;
 using TamberLib.HolidayEvents;
-using TamberLib.Inventory;
 using TamberLib.Upgrades;
 using Zeph.Items;
 
@@ -17,14 +16,10 @@ public static partial class Constants
         public const string NoNewMessagesInChat = "Menu/ChatPanel/NoNewMessage";
         public const string EquipmentItemNoFilter = "Menu/Shop/NoFilter";
         public const string LeftTodayItemCountKey = "Menu/Shop/LeftTodayItemCount";
-        public const string RequiredLevelKey = "Menu/ShipShop/RequiredLevel";
-        public const string RequiredComingSoon = "Menu/ShipShop/ComingSoon";
         public const string InvalidNameKey = "Menu/Settings/InvalidName";
         public const string ChooseDifferentNameKey = "Menu/Settings/ChooseDifferentName";
-        public const string EmptySlotKey = "Menu/EmptySlot";
         public const string SettingsKey = "Settings/Label";
         public const string MainProfileKey = "MainProfile/Label";
-        public const string Level = "Global/Level";
         public const string JustNow = "Global/ElapsedTime/JustNow";
         public const string MinutesAgo = "Global/ElapsedTime/MinutesAgo";
         public const string MoreThanDay = "Global/ElapsedTime/MoreThanDay";
@@ -33,7 +28,6 @@ public static partial class Constants
         public const string UseEventPointsKey = "Menu/BaseEvent/EventPanel/UseEventPoints";
         public const string GetPointsDescriptionKey = "Menu/BaseEvent/EventPanel/GetPointsDescription";
         public const string FreePointsAvailableKey = "Menu/BaseEvent/EventPanel/FreePointsAvailable";
-        public const string CompleteEpicBattle = "Menu/ItemInfo/CompleteEpicBattle";
         public const string MaxKey = "Menu/ItemInfo/Max";
 
         public static string GetPanelNameKey(string panel) => "Menu/UIStates/" + panel;
@@ -78,7 +72,6 @@ public static partial class Constants
         public const string MainPawnDamageAlertKey = "Game/Alert/MainPawnDamage";
 
         public static string GetThrottleKey(string id) => "Game/Throttle/" + id;
-        public static string GetAlertKey(Enum alert) => "Game/Alert/" + alert;
     }
 
     public static class PrepareGameStatusKeys
@@ -124,18 +117,12 @@ public static partial class Constants
         public const string RefreshDailyChallengesTitle = "RefreshDailyChallenges/Title";
         public const string RefreshDailyChallengesDescription = "RefreshDailyChallenges/Description";
         public const string DayText = "Global/Day";
-        public const string CloudText = "Window/ConflictState/Button/Cloud";
-        public const string LocalText = "Window/ConflictState/Button/Local";
-        public const string DefaultCamouflageKey = "DefaultCamouflage";
 
         public static string GetDefaultItemForSlotKey(EquipmentSlotType slot) => "Default" + slot;
         public static string GetItemNameKey(string itemId) => "ItemName/" + itemId;
-        public static string GetItemSubtypeKey(string subtype) => "Menu/ItemSubtype/" + subtype;
         public static string GetLabelSubtypeKey(string subtype) => "Menu/ItemGroupLabelSubtype/" + subtype;
-        public static string GetRarityPaletteKey(Rarity rarity) => "rarity/" + rarity;
         public static string GetSlotNameKey(EquipmentSlotType slot) => "ItemTypeName/" + slot;
         public static string GetSlotNameKey(ItemSubtype subtype) => "ItemTypeName/" + subtype;
-        public static string GetPackNameKey(string packId) => "Menu/Shop/" + packId;
         public static string GetAchievementKey(AchievementType achievement) => "AchievementType/" + achievement;
     }
 
@@ -165,11 +152,6 @@ public static partial class Constants
         public const string Exit = "Window/ConfirmAccountDeleted/Exit";
     }
 
-    public static class OfferWindow
-    {
-        public const string OfferDiscountFormatKey = "Window/Offer/Discount";
-    }
-
     public static class DailyRewardWindow
     {
         public const string FinalRewardDescription = "Window/DailyRewardWindow/FinalRewardDescription";
@@ -185,20 +167,12 @@ public static partial class Constants
 
     public static class PushNotifications
     {
-        public const string DailyRewardHeader = "PushNotification/DailyReward/Header";
         public const string DailyRewardDescription = "PushNotification/DailyReward/Description";
-        public const string DropRouletteStartSeasonHeader = "PushNotification/DropRouletteStartSeason/Header";
         public const string DropRouletteStartSeasonDescription = "PushNotification/DropRouletteStartSeason/Description";
-        public const string DropRouletteEndSeasonHeader = "PushNotification/DropRouletteEndSeason/Header";
         public const string DropRouletteEndSeasonDescription = "PushNotification/DropRouletteEndSeason/Description";
-        public const string HolidayEventStartHeader = "PushNotification/HolidayEventStart/Header";
         public const string HolidayEventStartDescription = "PushNotification/HolidayEventStart/Description";
-        public const string HolidayEventEndHeader = "PushNotification/HolidayEventEnd/Header";
         public const string HolidayEventEndDescription = "PushNotification/HolidayEventEnd/Description";
-        public const string HolidayEventLifetimeHeader = "PushNotification/HolidayEventLifetime/Header";
         public const string HolidayEventLifetimeDescription = "PushNotification/HolidayEventLifetime/Description";
-
-        public static string GetKey(string key, bool experimental) => experimental ? key + "_experimental" : key;
     }
 
     public static class LoadingStatusKeys

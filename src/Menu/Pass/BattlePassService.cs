@@ -60,11 +60,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     }
 
     public List<BattlePassChallengeState> CurrentDailyChallenges => _Module.CurrentDailyChallenges;
-    public List<BattlePassChallengeState> CurrentEpicChallenges => _Module.CurrentEpicChallenges;
     public List<BattlePassChallengeState> UnClaimedDailyChallenges => CurrentDailyChallenges.FindAll(daily => !daily.RewardClaimed);
-    public List<BattlePassChallengeState> UnClaimedEpicChallenges => CurrentEpicChallenges.FindAll(epic => !epic.RewardClaimed);
-    public IReadOnlyList<BattlePassEpicChallenge> AllEpicChallengesOfCurrentSeason => _Module.AllEpicChallengesOfCurrentSeason;
-    public IReadOnlyList<BattlePassEpicChallenge> UnavailableEpicsOfCurrentSeason => _Module.AllUnavailableEpicChallengesOfCurrentSeason;
 
     /// <summary>The completed ones whose reward the player can take now.</summary>
     public List<BattlePassChallengeState> ClaimableChallenges =>
@@ -129,8 +125,6 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     }
 
     public bool RefreshDailys(bool force) => SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force);
-
-    public bool RefreshEpics() => SharedLogicCommand.BattlePassModule.RefreshEpicChallenges();
 
     /// <summary>A second claim is not sent, since the module would report it like the first.</summary>
     public bool ClaimChallengeReward(string challengeId)

@@ -19,7 +19,7 @@ public sealed class SharedTime : ITimeProvider, IDependent, IDisposable
 
     IDisposable? _NextSync;
     long _LastSyncMoment;
-    bool _IsSuspended, _SyncInProgress;
+    bool _SyncInProgress;
 
     public event Action? OnTimeDesync, OnTimeSync;
 
@@ -37,7 +37,7 @@ public sealed class SharedTime : ITimeProvider, IDependent, IDisposable
         {
             if (!Inited || _ConnectionSettings.UseLocalState)
                 return _Clock.UtcNow;
-            if (SinceLastSync <= _StaleAfter || _IsSuspended || _NetworkState is { IsOfflineMode: true })
+            if (SinceLastSync <= _StaleAfter || _NetworkState is { IsOfflineMode: true })
                 return LastSyncDateTime + SinceLastSync;
 
             if (IsSynced)
@@ -60,9 +60,6 @@ public sealed class SharedTime : ITimeProvider, IDependent, IDisposable
         _NextSync?.Dispose();
     }
 
-    /// <summary>While suspended, the backend is not asked and its silence does not stop the clock.</summary>
-    public void SetSuspend(bool suspended) => _IsSuspended = suspended;
-
     public void OnApplicationPause(bool paused)
     {
         if (paused)
@@ -73,17 +70,10 @@ public sealed class SharedTime : ITimeProvider, IDependent, IDisposable
 
     public void RequestSync()
     {
-        if (_IsSuspended || _SyncInProgress || _RequestQueue is null || _ConnectionSettings.UseLocalState)
+        if (_SyncInProgress || _RequestQueue is null || _ConnectionSettings.UseLocalState)
             return;
         _SyncInProgress = true;
         _RequestQueue.SendRequest("SyncTime", new Request { SyncTime = new SyncTime() }, (_, _) => _SyncInProgress = false);
-    }
-
-    public void DebugPrint()
-    {
-        Log.Info($"Time since last sync {SinceLastSync.Ticks}");
-        Log.Info($"LocalTime: {_Clock.UtcNow:HH:mm:ss}:");
-        Log.Info($"ServerTime: {LastSyncDateTime + SinceLastSync:HH:mm:ss}:");
     }
 
     // Every good answer tells the time, whatever was asked.

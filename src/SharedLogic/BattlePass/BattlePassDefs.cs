@@ -49,16 +49,12 @@ public sealed class BattlePassRewardDef
 /// <summary>One item of the reward of a daily challenge.</summary>
 public sealed class BattlePassChallengeRewardDef : ChallengeRewardDef;
 
-/// <summary>A challenge of the battle pass.</summary>
-public abstract class BattlePassChallenge : ChallengeDef
+/// <summary>A challenge that may come up for a day. One is drawn from each group.</summary>
+public sealed class BattlePassDailyChallenge : ChallengeDef
 {
     /// <summary>The screen offers the pass in place of the reward. The rules pay it to everybody.</summary>
     public bool IsPremium;
-}
 
-/// <summary>A challenge that may come up for a day. One is drawn from each group.</summary>
-public sealed class BattlePassDailyChallenge : BattlePassChallenge
-{
     public int Group;
     public bool AvailableInPool;
     public int Weight;
@@ -67,15 +63,4 @@ public sealed class BattlePassDailyChallenge : BattlePassChallenge
 
     /// <summary>The name of a class of ships, or of a type of slot.</summary>
     public string FilterParameter = "";
-}
-
-/// <summary>A challenge for a whole season. No page holds any, but profiles and screens have a place for them.</summary>
-public sealed class BattlePassEpicChallenge : BattlePassChallenge
-{
-    public string SeasonId = "";
-    public string TitleId = "";
-    public int SeasonPosition;
-    public int StartDay;
-
-    public override string TitleLocalizationKey() => TitleId;
 }

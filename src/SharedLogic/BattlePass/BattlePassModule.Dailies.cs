@@ -44,14 +44,6 @@ public sealed partial class BattlePassModule
     /// <summary>Copies, in the order of their groups.</summary>
     public List<BattlePassChallengeState> CurrentDailyChallenges => CloneMessagePackObject(State.ActiveDailyChallenges);
 
-    public List<BattlePassChallengeState> CurrentEpicChallenges => CloneMessagePackObject(State.ActiveEpicChallenges);
-
-    /// <summary>Empty, since no page holds epic challenges.</summary>
-    public IReadOnlyList<BattlePassEpicChallenge> AllEpicChallengesOfCurrentSeason => [];
-
-    /// <inheritdoc cref="AllEpicChallengesOfCurrentSeason"/>
-    public IReadOnlyList<BattlePassEpicChallenge> AllUnavailableEpicChallengesOfCurrentSeason => [];
-
     /// <summary>The items of each reward id.</summary>
     public ILookup<string, BattlePassChallengeRewardDef> BattlePassChallengeRewardDict =>
         field ??= _ChallengeRewardDefs.ToLookup(row => row.RewardId);

@@ -48,8 +48,6 @@ public sealed partial class BattlePassModule
 
     public static bool CheckBattlePass(InventoryItemDef def) => def.Type == nameof(InventoryItemType.BattlePass);
 
-    public static bool CheckBattlePassElite(InventoryItemDef def) => def.Type == nameof(InventoryItemType.BattlePassElite);
-
     public static bool CheckBattlePassExperience(InventoryItemDef def) => def.Type == nameof(InventoryItemType.BattlePassExperience);
 
     public static bool CheckBattlePassLevel(InventoryItemDef def) => def.Type == nameof(InventoryItemType.BattlePassLevel);

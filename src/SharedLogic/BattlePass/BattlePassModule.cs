@@ -38,9 +38,6 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     /// <summary>The end of the season, in ticks.</summary>
     public long SeasonEndTimeSpan => State.CurrentSeasonEndTimestamp;
 
-    /// <summary>The start of the month before that of the season's end; the year 1 before the first season.</summary>
-    public DateTime CurrentSeasonStartTime => HasSeason ? MonthOf(new DateTime(SeasonEndTimeSpan)).AddMonths(-1) : default;
-
     public bool IsCurrentSeasonRookie => CurrentSeason == RookieBPSeasonId;
     public bool IsExperiencedPlayer => _ZephPlayerInfoModule.BattlesCount > MostBattlesOfRookie;
     public bool StartBPWindowShowed => State.StartBPWindowShowed;

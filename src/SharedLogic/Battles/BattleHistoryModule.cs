@@ -45,8 +45,6 @@ public sealed class BattleHistoryModule(ISharedLogic logic) : SharedLogicModule<
     public static int CalculateMaxRivalPlayer(float skillLevel) =>
         (skillLevel - SkillWithoutRivals) / SkillPerRival is var rivals && float.IsFinite(rivals) ? (int)rivals : 0;
 
-    public static float CalculateTargetSkillLevel(int targetRivalPlayers) => targetRivalPlayers * SkillPerRival + SkillWithoutRivals;
-
     public static float GetBotDifficulty(float skillLevel) => Math.Min(skillLevel / SkillOfHardestBots, 1);
 
     public static float GetSkillLevelByBotDifficulty(float botDifficulty) => botDifficulty * SkillOfHardestBots;

@@ -26,8 +26,6 @@ public abstract class ChallengeDef
 
     /// <summary>The key of a text, in which {0} is the target, {1} the qualifier and {2} the threshold.</summary>
     public string DescriptionLocalizationId = "";
-
-    public virtual string TitleLocalizationKey() => Id;
 }
 
 /// <summary>One item of a reward; all rows of one id are paid together.</summary>

@@ -30,7 +30,6 @@ public sealed class HolidayEventModuleState
 public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<HolidayEventModuleState>(logic)
 {
     const string Tokens = CurrencyConstants.HolidayCurrencyItemId;
-    const long TicksUntilUnknownEvent = 365 * TimeSpan.TicksPerDay;
 
     /// <summary>With the instances that have received something.</summary>
     public readonly ScheduledAction<List<(string ItemId, int Count)>> TransferReward = new(logic);
@@ -79,10 +78,6 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
     public long GetEventTimeLeft(DateTime now) => GetEventTimeLeft(CurrentEvent, now);
 
     public long GetEventTimeLeft(HolidayEventDef? def, DateTime now) => def is null ? 0 : Math.Max(0, def.EndTimeTicks - now.Ticks);
-
-    /// <summary>The ticks until the event begins.</summary>
-    public long GetStartEventTimeStamp(HolidayEventDef? def, DateTime now) =>
-        def is null ? TicksUntilUnknownEvent : Math.Max(0, def.StartTimeTicks - now.Ticks);
 
     public bool FreePointsReady(DateTime now) => State.FreePointsTimeOfEnd < now.Ticks;
 

@@ -72,8 +72,6 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
     public bool CheckFreeRotationAvailable(long timestamp) =>
         timestamp >= NextRotation || State.Slots.Exists(slot => EntryIn(slot) is { Enable: false });
 
-    public string GetSlotShopItemId(string slotId) => EntryIn(State.Slots.Find(slot => slot.SlotId == slotId))?.ShopItemId ?? "";
-
     /// <summary>How often the shop item can still be bought here.</summary>
     public int CanPurchaseCount(string shopId) =>
         SlotSelling(shopId) is { } slot ? Math.Max(0, EntryIn(slot)!.MaxPurchaseCount - slot.PurchaseCount) : 0;

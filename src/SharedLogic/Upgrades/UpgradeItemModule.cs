@@ -146,14 +146,6 @@ public sealed class UpgradeItemModule(ISharedLogic logic) : SharedLogicModule<Up
         return stats * MaxUpgradeCount(instanceId) * PointsOfBestStep;
     }
 
-    public void ResetStat(string itemId, string statId)
-    {
-        if (GetState(itemId)?.FindOrAdd(statId) is not { } stat)
-            return;
-        stat.UpUpgradeBoostCount = 0;
-        stat.Upgrades.Clear();
-    }
-
     public UpgradeItemState? GetState(string instanceId) => State.States.GetValueOrDefault(instanceId);
 
     public bool CheckCompatability(InventoryItemDef def) =>

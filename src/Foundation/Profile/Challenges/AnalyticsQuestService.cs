@@ -41,7 +41,7 @@ public sealed class AnalyticsQuestService : ILoadableService, IUnloadableService
             _SignalBus.FireSignal(Quest(update.Id, QuestActionType.Complete));
     }
 
-    bool IsPremium(string id) => _ChallengeService.GetChallengeDef(id) is BattlePassChallenge { IsPremium: true };
+    bool IsPremium(string id) => _ChallengeService.GetChallengeDef(id) is BattlePassDailyChallenge { IsPremium: true };
 
     List<BpDailyChallengesData> DataOf(IEnumerable<BattlePassChallengeState> states) =>
         [.. states.Select(state => new BpDailyChallengesData(state.Id, IsPremium(state.Id), state.RewardClaimed))];

@@ -67,7 +67,7 @@ public sealed class ChallengeNotificationService : ILoadableService, IUnloadable
     /// <summary>Only what the player can look up in port is announced.</summary>
     public bool CanShowChallengeProgress(string id) => _ChallengesService.GetChallengeDef(id) switch
     {
-        BattlePassChallenge => _RookiePathService.IsFeatureAvailable(Feature.BattlePassView),
+        BattlePassDailyChallenge => _RookiePathService.IsFeatureAvailable(Feature.BattlePassView),
         RookiePathChallengeDef challenge => challenge.StageId == _RookiePathService.GetActiveStage(),
         _ => false,
     };

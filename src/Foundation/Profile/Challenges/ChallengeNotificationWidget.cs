@@ -99,7 +99,7 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
     {
         var accent = isComplete ? Palette.Signal : Palette.Info;
         _Source.Color = isComplete ? accent : Palette.TextMid;
-        _Source.Says((def is BattlePassChallenge, isComplete) switch
+        _Source.Says((def is BattlePassDailyChallenge, isComplete) switch
         {
             (true, false) => "Challenge/Banner/Daily",
             (true, true) => "Challenge/Banner/DailyDone",

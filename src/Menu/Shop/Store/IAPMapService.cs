@@ -16,8 +16,6 @@ public sealed class IAPMapService : ILoadableService, IUnloadableService
     IReadOnlyDictionary<string, string>? _RemapedIAPS;
     Dictionary<string, string> _RemapedIAPSSnapshot = [];
 
-    public List<string> PackIAPs => [.. _ShopPackIAPs.Values];
-
     public void Load()
     {
         foreach (var item in _ShopItemDefs)

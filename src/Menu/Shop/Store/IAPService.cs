@@ -77,8 +77,6 @@ public sealed class IAPService : ILoadableService, IStoreListener
 
     public decimal GetPrice(string productId) => GetStoreProduct(productId)?.Price ?? 0;
 
-    public string? GetTextPrice(string productId) => GetStoreProduct(productId)?.PriceText;
-
     /// <summary>Empty for an unknown product.</summary>
     public string GetProductISOCurrencyCode(string productId) => GetStoreProduct(productId)?.IsoCode switch
     {

@@ -42,8 +42,6 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
     /// <summary>A delivery has been worked off: the pack, how it went, and the two wishes of <see cref="Purchase"/>.</summary>
     public event Action<string, PurchaseResult, bool, bool>? OnIAPComplete;
 
-    public bool InappsReady => _IAPService.Initialized;
-
     static Preferences Preferences => App.Current.Preferences;
 
     public void Load()
