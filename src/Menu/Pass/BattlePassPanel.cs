@@ -85,11 +85,8 @@ public sealed class BattlePassPanel : MenuPanel
 
     protected override void ReadKeys()
     {
-        if (_Input.Interface.Previous.WasPressed)
-            Select(BattlePassTab.Rewards, immediate: false);
-        else if (_Input.Interface.Next.WasPressed)
-            Select(BattlePassTab.Challenges, immediate: false);
-        else if (_Input.Interface.Play.WasPressed && (!Layer.Focus.IsShown || App.Input.UsesGamepad))
+        BattlePassTabGroup.Step(_Input.Interface.Step);
+        if (_Input.Interface.Play.WasPressed && (!Layer.Focus.IsShown || App.Input.UsesGamepad))
             RewardsTab.ClaimAllButton.Click();
     }
 

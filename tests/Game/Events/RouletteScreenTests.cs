@@ -3,6 +3,7 @@ using TamberLib.Roulettes;
 using Vantor.Controls;
 using Zeph.Events;
 using Zeph.Events.Roulettes;
+using Zeph.Localization;
 using Zeph.Shell;
 using Zeph.Shell.Header;
 using Zeph.Signals;
@@ -80,6 +81,19 @@ public sealed class RouletteScreenTests : IDisposable
         Assert.Equal(1, _Game.Owned(NormalKey));
         _Game.Press(Key.Enter);
         Assert.Equal(0, _Game.Owned(NormalKey));
+    }
+
+    [Fact]
+    public void The_keys_lead_from_tab_to_tab_but_not_away_from_a_spin()
+    {
+        Enter(keys: 1);
+        var tabs = _Game.Get<DropRoulettePanel>().TabSwitcher;
+        _Game.Press(Key.E);
+        Assert.Equal(Constants.DropRouletteSwitcher.ClassifiedDrop, tabs.SelectedTabId);
+        _Game.Press(Key.Q);
+        _Game.Click(View.OneUnlockButton);
+        _Game.Press(Key.E);
+        Assert.Equal((true, Constants.DropRouletteSwitcher.StandartDrop), (Menu.AnimationActive, tabs.SelectedTabId));
     }
 
     [Fact]

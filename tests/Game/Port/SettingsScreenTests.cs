@@ -127,7 +127,8 @@ public sealed class SettingsScreenTests : IDisposable
         var form = game.Window<BattleSettingsWindow>()!.Form;
 
         game.Click(form.MouseSpeedView.Slider);
-        game.Click("Display");
+        game.Press(Key.E);
+        game.Press(Key.E);
         game.Click("30");
         game.Press(Key.Escape);
 

@@ -2,6 +2,7 @@ using Quill.UI.Windows;
 using Vantor.Devices;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.Settings;
 using Zeph.Settings.Views;
@@ -13,6 +14,8 @@ namespace Zeph.Hud.Menus;
 [Window("BattleSettingsWindow")]
 public sealed class BattleSettingsWindow : ZephWindowBase<bool, object?>
 {
+    [Dependency] readonly InputService _Input = null!;
+
     SettingsControllers _Controllers = null!;
 
     public SettingsPanelSettings Form { get; private set; } = null!;
@@ -27,6 +30,12 @@ public sealed class BattleSettingsWindow : ZephWindowBase<bool, object?>
     }
 
     protected override void InitializeWindow(object? setupData) => _Controllers = new SettingsControllers(Form, ContainerHolder.Container);
+
+    protected override void OnFrame()
+    {
+        if (IsInFront)
+            Form.Tabs.Step(_Input.Interface.Step);
+    }
 
     protected override void OnWindowClose()
     {

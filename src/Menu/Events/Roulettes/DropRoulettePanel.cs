@@ -57,7 +57,9 @@ public sealed class DropRoulettePanel : MenuPanel
     protected override void ReadKeys()
     {
         var keys = _Input.Interface;
-        if (keys.Back.WasPressed || keys.Play.WasPressed || keys.Confirm.WasPressed)
+        if (!_Service.AnimationActive)
+            TabSwitcher.Step(keys.Step);
+        else if (keys.Back.WasPressed || keys.Play.WasPressed || keys.Confirm.WasPressed)
             _Service.SkipDropAnimation();
     }
 
