@@ -18,6 +18,7 @@ flat varying vec2 vTurn;
 flat varying vec3 vSky, vFog, vClear;
 
 bool isGlow(float picture) { return picture > 7.5; }
+bool isSpray(float picture) { return picture > 3.5; }
 
 #ifdef VERTEX
 // centre, size
@@ -65,6 +66,22 @@ void main() {
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
 }
 #else
+#ifdef UNDER_WATER
+// A film that mirrors the bright water above at its rim, and a spark of it near the top.
+float bubble() {
+    float r = length(vCorner), spark = ramp(0.3, 0.0, distance(vCorner, vec2(-0.25, 0.45)));
+    return ramp(1.0, 0.86, r) * min(0.10 + 0.75 * ramp(0.45, 0.95, r) * (0.65 + 0.35 * vCorner.y) + spark, 1.0);
+}
+#else
+// Threads along its way, which tear into drops where the water grows thin.
+float threads() {
+    vec2 place = vCorner * vec2(0.23, 0.30) + vLook.z * vec2(0.27, 0.41);
+    float thread = texture(_SurfaceNoise, place).b * 0.55 + texture(_SurfaceNoise, place * vec2(1.3, 0.7) + 0.5).g * 0.45;
+    float density = sat(1.0 - dot(vCorner, vCorner));
+    return density * ramp(0.75, 1.35, thread + density * 0.65);
+}
+#endif
+
 void main() {
     if (isGlow(vLook.z)) {
         float power = vLook.x * max(exp(-dot(vCorner, vCorner) * 4.5) - 0.011, 0.0);
@@ -76,7 +93,14 @@ void main() {
         return;
     }
 
-    vec4 puff = texture(_Puffs, (vCorner * 0.49 + 0.5 + vec2(mod(vLook.z, 2.0), floor(vLook.z / 2.0))) * 0.5);
+    vec4 puff = texture(_Puffs, (vCorner * 0.49 + 0.5 + vec2(mod(vLook.z, 2.0), mod(floor(vLook.z / 2.0), 2.0))) * 0.5);
+    if (isSpray(vLook.z)) {
+#ifdef UNDER_WATER
+        puff.a = bubble();
+#else
+        puff.a = threads();
+#endif
+    }
     float opacity = puff.a * vColor.a;
     if (opacity < 0.004) discard;
     opacity *= softEdge(vPosition, vLook.w * 0.6);

@@ -8,6 +8,7 @@ namespace Vantor.Drawing.Effects;
 /// </summary>
 public sealed class BillboardBatch
 {
+    const int SprayPictures = 4;
     const float GlowPicture = 8, Faintest = 0.004f;
 
     /// <summary>So many of its sizes from its middle, nothing of a quad is left, however it is turned, stretched or moved.</summary>
@@ -40,6 +41,13 @@ public sealed class BillboardBatch
     {
         if (opacity > Faintest)
             Add(new Quad(new(position, width), new(color, opacity), new(0, picture & 3, 0, length), new(Axis(direction), 0)));
+    }
+
+    /// <summary>Water in the air, torn into threads along its way; under water a bubble, which has no length.</summary>
+    public void Spray(Vector3 position, Vector3 direction, float length, float width, Vector3 color, float opacity, int picture)
+    {
+        if (opacity > Faintest)
+            Add(new Quad(new(position, width), new(color, opacity), new(0, SprayPictures + (picture & 3), 0, length), new(Axis(direction), 0)));
     }
 
     /// <summary>Round light that adds to what is behind it. It is moved towards the camera, so that no hull cuts it.</summary>

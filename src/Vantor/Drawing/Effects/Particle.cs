@@ -36,4 +36,7 @@ public enum ParticleLook
 
     /// <summary>Light that adds to what is behind it.</summary>
     Glow,
+
+    /// <summary>Threads of water in the air, and bubbles under water.</summary>
+    Spray,
 }

@@ -160,6 +160,8 @@ public sealed class ParticleSystem : BillboardRenderer
                 batch.Streak(position, way, length, size, color.Rgb, glow * color.A);
             else if (Look == ParticleLook.Glow)
                 batch.Glow(position, size, color.Rgb, glow * color.A);
+            else if (Look == ParticleLook.Spray)
+                batch.Spray(position, way, Stretch > 0 ? length : 0, size, color.Rgb, color.A, particle.Picture);
             else if (Stretch > 0)
                 batch.Plume(position, way, length, size, color.Rgb, color.A, particle.Picture);
             else
