@@ -71,7 +71,7 @@ public sealed record IceEdgeGenerator
                     PointsSpacing = Spacing,
                     Distribution = DistributionMode.Alongside,
                 },
-                [new EvenSpreading(), new TransformRandomization { RandomPosition = new(new(-0.4f, 0, -0.4f), new(0.4f, 0, 0.4f)) }], [])
+                [new EvenSpreading(), new TransformRandomization { RandomPosition = new(new(-0.8f, 0, -0.8f), new(0.8f, 0, 0.8f)) }], [])
             {
                 Seed = island.Seed,
             };
@@ -98,13 +98,17 @@ public sealed record IceEdgeGenerator
             if (radius <= 0.05f)
                 return;
             var random = new SeededRandom((long)shape);
+            // Ice breaks into few large floes and many small ones: of one size, they lie along the shore like paving.
+            radius *= float.Lerp(0.35f, 1.45f, MathF.Pow(random.NextFloat(), 1.6f));
+            var (along, length) = (random.OnUnitCircle(), random.Range(0.1f, 0.7f));
             int first = _Positions.Count;
             Corner(Vector2.Zero, Top, Vectors.Up);
             for (int i = 0; i < corners; i++)
             {
-                var (sin, cos) = MathF.SinCos((i + random.Range(-0.3f, 0.3f)) * MathF.Tau / corners + degrees * Maths.ToRadians);
+                var (sin, cos) = MathF.SinCos((i + random.Range(-0.42f, 0.42f)) * MathF.Tau / corners + degrees * Maths.ToRadians);
                 var way = new Vector2(cos, sin);
-                var edge = way * radius * random.Range(0.8f, 1.15f);
+                var edge = way * radius * random.Range(0.75f, 1.05f);
+                edge += along * (Vector2.Dot(edge, along) * length);
                 Corner(edge * Bevel, Top, Vectors.Up);
                 Corner(edge * Bevel, Top, way.AtHeight(0.5f).Normalized());
                 Corner(edge, Bottom, way.AtHeight(0));
