@@ -74,16 +74,18 @@ public sealed class HudTests
         Assert.False(battle.Get<DiveWidget>().DiveButton.RectTransform.Object.Active);
     }
 
-    [Fact]
-    public void A_ship_that_has_run_aground_is_told_how_to_get_off()
+    [Theory]
+    [InlineData("tarrick", 90, 30)]
+    [InlineData("torrevik", 75, 10)] // She creeps along the shore for a while before she lies still.
+    public void A_ship_that_has_run_aground_is_told_how_to_get_off(string ship, float heading, double secondsAtMost)
     {
-        using var battle = TestBattle.Range(_Own with { X = 110, Z = 20, Heading = 90 }, _Enemy);
+        using var battle = TestBattle.Range(_Own with { Name = ship, X = 110, Z = 20, Heading = heading }, _Enemy);
         var hint = battle.Get<AlertsPanelSettings>().Grounding;
         for (int i = 0; i < 3; i++)
             Tap(battle, Key.W);
         battle.Run(1);
         Assert.Null(hint.Words);
-        battle.RunUntil(() => hint.Words == "Run aground: go back, then turn away", limitSeconds: 30);
+        battle.RunUntil(() => hint.Words == "Run aground: go back, then turn away", secondsAtMost);
 
         for (int i = 0; i < 4; i++)
             Tap(battle, Key.S);

@@ -41,15 +41,17 @@ public sealed class LoadoutTests
         int RoundsOf(Entity weapon) => world.Get<AmmunitionData>(weapon).AmmunitionCount;
     }
 
-    [Fact]
-    public void A_squadron_can_go_out_whole_as_often_as_the_port_says()
+    [Theory]
+    [InlineData("pawn_fighter_varrin_1")]
+    [InlineData("pawn_helicopter_brakkan_1")]
+    public void A_launcher_sends_out_whole_squadrons_as_often_as_the_port_says(string id)
     {
-        using var battle = TestBattle.Range(new PlacedShip("pawn_ship_carrier_aurevanne", 0, 0, Team: 0));
-        var promised = from squadron in battle.Get<SquadronConfig>().Squadrons
-                       let item = battle.Get<VehicleConfigs>().Vehicles.Find(unit => unit.GameId == squadron.SquadronParticipants[0])!.VehicleItemId
-                       select ItemCatalogue.Shipped.Get<UnitItem>(item).Stats.AmmunitionCount * squadron.SquadronParticipants.Count;
-        Assert.Equal(promised, battle.Get<SquadronConfig>().Squadrons.Select(squadron => squadron.AmmunitionCount));
-        Assert.NotEmpty(promised);
+        var unit = ItemCatalogue.Shipped.Get<UnitItem>(id);
+        using var battle = TestBattle.Range(PlacedShip.Carrying(unit, 0, 0, heading: 0));
+        uint member = battle.Get<VehicleConfigs>().Vehicles.First(vehicle => vehicle.VehicleItemId == id).GameId;
+        uint launcher = battle.Get<ISquadronInfoService>().GetSquadronLauncherGameId(member);
+        var squadrons = battle.Get<SquadronConfig>().Squadrons.FindAll(squadron => squadron.LauncherGameId == launcher);
+        Assert.Equal(unit.Stats.AmmunitionCount, squadrons.Sum(squadron => squadron.AmmunitionCount / unit.Stats.SquadronSize));
     }
 
     [Fact]

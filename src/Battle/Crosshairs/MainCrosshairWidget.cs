@@ -131,9 +131,9 @@ public sealed class MainCrosshairWidget : IElement
 
     void ShowAmmunition(SightFace face)
     {
-        int loaded = Math.Max(face.Weapon.Loaded, 0);
+        int loaded = face.Weapon.Loaded;
         _AmmunitionText.Color = face.IsEmpty ? HudKit.White(0.55f) : Color.White;
-        switch (face.Weapon.Magazine > 1, face.Reserve)
+        switch (face.Weapon.Magazine > 1, face.Weapon.Reserve)
         {
             case (true, null):
                 _AmmunitionText.Write($"{loaded}/{Endless}");

@@ -16,9 +16,6 @@ public sealed class SightFace
     public CrosshairType Type { get; set; }
     public WeaponFace Weapon { get; set; }
 
-    /// <summary>Rounds that are not loaded; null when they never run out.</summary>
-    public int? Reserve { get; set; }
-
     /// <summary>Nothing is at hand that could be fired.</summary>
     public bool IsEmpty { get; set; }
 
@@ -62,7 +59,6 @@ public sealed class SightFace
     void ReadRounds(World world, Entity group)
     {
         var sum = world.Get<WeaponGroupData>(group);
-        Reserve = sum.AmmunitionInfinity ? null : (int)sum.AmmunitionCount;
         IsRecharging = sum.IsRecharging;
 
         // What is launched as a whole counts as at hand for as long as there is another.

@@ -91,7 +91,8 @@ static class MarkerTemplates
 
     static string IconOf(PawnSubtype kind) => kind switch
     {
-        PawnSubtype.Helicopter or PawnSubtype.TransportHelicopter => "helicopter",
+        PawnSubtype.Helicopter => "helicopter",
+        PawnSubtype.TransportHelicopter => "air_lift",
         PawnSubtype.Fighter => "plane",
         PawnSubtype.Bomber => "bomber",
         PawnSubtype.StealthFighter or PawnSubtype.StealthBomber => "stealth_plane",

@@ -7,7 +7,6 @@ using Quill.Toolbox;
 using TamberLib.Matchmaking;
 using VantorDI;
 using Zeph.Analytics;
-using Zeph.Net;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;
@@ -148,11 +147,10 @@ public sealed class CompleteMatchmakerSession : AutoCompletedTask
 public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
 {
     [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
-    [Dependency] readonly RoomDataService _RoomDataService = null!;
 
     protected override void AutoCompletedRun()
     {
-        var match = _RoomDataService.Match!;
+        var match = new KeptMatch().Match!;
         _MatchInfo.RoomName = match.RoomName;
         _MatchInfo.Map = match.Map;
         _MatchInfo.Rank = match.Rank;

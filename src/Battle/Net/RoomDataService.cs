@@ -14,12 +14,6 @@ public sealed class RoomDataService : ILoadableService, IUnloadableService
 
     readonly KeptMatch _Kept = new();
 
-    /// <inheritdoc cref="KeptMatch.RoomName"/>
-    public string? RoomName => _Kept.RoomName;
-
-    /// <inheritdoc cref="KeptMatch.Match"/>
-    public MatchmakerMatchInfo? Match => _Kept.Match;
-
     public void Load()
     {
         _SignalBus.Subscribe<SetRoomDataSignal>(room => SetRoomData(room.RoomName), this);

@@ -77,10 +77,10 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
 
     static bool HostIsOnline(Container container) => !container.Require<PhotonConnectionSettings>().ForceOfflineMode;
 
-    static bool WasCutOff(Container container) => container.Require<RoomDataService>().RoomName is not null;
+    static bool WasCutOff(Container container) => new KeptMatch().RoomName is not null;
 
     static bool CanReturn(Container container) =>
-        container.Require<RoomDataService>().RoomName is { } room && container.Require<IGameServer>().RoomExists(room);
+        new KeptMatch().RoomName is { } room && container.Require<IGameServer>().RoomExists(room);
 
     static bool MatchmakerIsOnline(Container container) => !container.Require<MatchmakerConnectionSettings>().ForceOfflineMode;
 }

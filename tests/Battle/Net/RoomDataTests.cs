@@ -11,11 +11,11 @@ public sealed class RoomDataTests : IDisposable
 {
     readonly HeadlessApp _App = new();
     readonly SignalBus _Bus = new();
-    readonly RoomDataService _Service;
+    readonly KeptMatch _Kept = new();
 
     public RoomDataTests()
     {
-        _Service = new Container()
+        new Container()
             .RegisterInstance(_Bus)
             .RegisterInstance(new MatchmakerMatchInfo { RoomName = "room", Rank = 7 })
             .RegisterAndLoadNewService<RoomDataService>();
@@ -27,9 +27,9 @@ public sealed class RoomDataTests : IDisposable
     [Fact]
     public void A_battle_can_be_returned_to_until_it_has_ended()
     {
-        Assert.Equal(("room", 7), (_Service.RoomName, _Service.Match?.Rank));
+        Assert.Equal(("room", 7), (_Kept.RoomName, _Kept.Match?.Rank));
         _Bus.FireSignal(new FinishBattleSignal());
-        Assert.Null(_Service.RoomName);
+        Assert.Null(_Kept.RoomName);
     }
 
     [Theory]
@@ -38,6 +38,6 @@ public sealed class RoomDataTests : IDisposable
     public void What_cannot_be_read_leads_into_a_new_battle(string kept)
     {
         App.Current.Preferences.SetString("CurrentMatch", kept);
-        Assert.Null(_Service.RoomName);
+        Assert.Null(_Kept.RoomName);
     }
 }

@@ -60,8 +60,9 @@ sealed class CrosshairsScene : SeaScene
         return new SightFace
         {
             Type = type,
-            Weapon = new WeaponFace("", status, Loaded: isLoaded ? 3 : 0, Magazine: 4, IsUnderWater: status is WeaponStatus.Inactive),
-            Reserve = status is WeaponStatus.NoAmmo ? 0 : null,
+            Weapon = new WeaponFace(
+                "", status, Ammunition: status is WeaponStatus.NoAmmo ? 0 : null, Loaded: isLoaded ? 3 : 0, Magazine: 4,
+                IsUnderWater: status is WeaponStatus.Inactive),
             IsEmpty = !isLoaded,
             IsRecharging = status is WeaponStatus.Reloading,
             MaxRange = 260,

@@ -5,6 +5,9 @@ using Zeph.Air;
 using Zeph.Bots;
 using Zeph.Core;
 using Zeph.Hud.Alerts;
+using Zeph.Hud.Weapons;
+using Zeph.Items;
+using Zeph.Items.Records;
 using Zeph.Physics;
 using Zeph.Signals;
 using Zeph.Tests.Air;
@@ -112,6 +115,42 @@ public sealed class LandingTests
         Assert.StartsWith("Fire to land at A", Hint());
         beach.Fire();
         Assert.Null(Hint());
+    }
+
+    [Fact]
+    public void Nobody_is_invited_to_land_troops_that_are_still_ashore()
+    {
+        using var beach = new Beachhead();
+        var panel = beach.Battle.Get<AlertsPanelSettings>();
+        beach.SendCraft();
+        beach.WaitUntilDeployed();
+        beach.Battle.RunUntil(() => panel.Landing.Words is not null, limitSeconds: 90);
+        Assert.Equal("Your troops are still ashore", panel.Landing.Words);
+
+        beach.Vehicles.ForEach(beach.Destroy);
+        beach.Battle.RunUntil(() => panel.Landing.Words?.StartsWith("Fire to land") == true, limitSeconds: 10);
+    }
+
+    [Fact]
+    public void Troops_are_flown_in_as_often_as_the_port_says_and_the_screen_counts_these_launches()
+    {
+        const string Troops = "pawn_landing_bolgard_1";
+        using var beach = new Beachhead(Troops);
+        var launcher = beach.World.First<LandingMotherShipPawnLauncherGroup>();
+        WeaponFace Face() => WeaponFace.Of(beach.World, beach.Ship, launcher, icon: "");
+        for (int left = ItemCatalogue.Shipped.Get<UnitItem>(Troops).Stats.AmmunitionCount - 1; left >= 0; left--)
+        {
+            beach.LiftOff();
+            beach.FlyIn();
+            beach.WaitUntilDeployed();
+            beach.Battle.RunUntil(() => beach.Controlled == beach.Ship, limitSeconds: 5);
+            Assert.Equal(left, Face().Ammunition);
+
+            beach.Vehicles.ForEach(beach.Destroy);
+            beach.Battle.RunUntil(
+                () => beach.Helicopters.Count == 0 && Face().Status is WeaponStatus.Ready or WeaponStatus.NoAmmo, limitSeconds: 120);
+        }
+        Assert.Equal(WeaponStatus.NoAmmo, Face().Status);
     }
 
     [Theory]

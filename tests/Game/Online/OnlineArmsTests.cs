@@ -99,7 +99,7 @@ public sealed class OnlineArmsTests : IDisposable
         Assert.All(_Players, player => Assert.Empty(player.Errors));
     }
 
-    static PlacedShip Offshore(string ship, float along, float away)
+    internal static PlacedShip Offshore(string ship, float along, float away)
     {
         var place = _Zone.Site.Moved(new Vector2(along, away)).Place;
         return new PlacedShip(ship, place.X, place.Y, _Zone.Heading);
@@ -161,7 +161,7 @@ public sealed class OnlineArmsTests : IDisposable
     }
 
     /// <summary>The player takes the launcher in hand, looks at the beach, and holds the key until something has left the ship.</summary>
-    static void Launch<TLauncher, TCraft>(OnlinePlayer player) where TLauncher : IEntityData where TCraft : IEntityData
+    internal static void Launch<TLauncher, TCraft>(OnlinePlayer player) where TLauncher : IEntityData where TCraft : IEntityData
     {
         byte own = player.Player;
         player.Do(() =>

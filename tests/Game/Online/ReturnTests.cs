@@ -3,13 +3,19 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Tests;
+using Vantor.Controls;
 using Vantor.Entities;
+using Zeph.Air;
+using Zeph.Bots;
+using Zeph.Contexts;
+using Zeph.Core;
 using Zeph.Hud.Achievements;
 using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
+using Zeph.Rendering.Cameras;
 using Zeph.Shell.Port;
 using Zeph.Startup;
 using Zeph.UI;
@@ -59,7 +65,38 @@ public sealed class ReturnTests : IDisposable
         second.Await("the ship sailed on", () => Vector3.Distance(back, OwnPlace()) > Sailed);
         second.Do(() => Array.ForEach(Enemies, enemy => Hit(by: OwnShip, enemy, amount: 1e6f)));
         second.Await("the battle was won and paid", () => Get<AccountInfoService>().BattlesCount == 1);
-        Assert.Null(second.Ask(() => Get<RoomDataService>().RoomName));
+        Assert.Null(second.Ask(() => new KeptMatch().RoomName));
+        Assert.Empty(second.Errors);
+    }
+
+    [Fact]
+    public void Helicopters_and_troops_that_were_out_are_found_where_they_were()
+    {
+        var fleet = new StagedFleet(
+            OnlineArmsTests.Offshore("farrowmar", 0, 48), OnlineArmsTests.Offshore("velnar", 60, 200) with { Team = 1 });
+        (Vector3 Helicopter, Vector3 Craft) left;
+        using (var first = Join(autopilot: false, fleet.BeforeTask))
+        {
+            first.Do(() => Get<AIService>().BlockAttack = true);
+            OnlineArmsTests.Launch<StraightLandingTag, LandingVehicleTag>(first);
+            first.Await("the craft had landed", () => OnlinePlayer.World.Any<LandingReady>());
+            OnlineArmsTests.Launch<LandingMotherShipPawnLauncher, HelicopterMovementData>(first);
+            first.Await("the player had the helicopter", () => OnlinePlayer.World.Has<HelicopterTag>(Controlled));
+            first.Do(() =>
+            {
+                Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(-OwnPlace().WithY(0).Normalized(), 0);
+                App.Current.Input[Key.W].Press();
+            });
+            first.Await("it was far off", () => Vector3.Distance(OwnPlace(), PlaceOf<HelicopterMovementData>()) > 2 * Near);
+            Thread.Sleep(2000);
+            left = first.Ask(() => (PlaceOf<HelicopterMovementData>(), PlaceOf<LandingVehicleTag>()));
+        }
+
+        using var second = Join(autopilot: false);
+        second.Await("the helicopter was there", () => OnlinePlayer.World.Any<HelicopterMovementData>());
+        Assert.InRange(second.Ask(() => Vector3.Distance(left.Helicopter, PlaceOf<HelicopterMovementData>())), 0, Near);
+        second.Await("the troops were ready to fight", () => OnlinePlayer.World.Any<LandingReady>());
+        Assert.InRange(second.Ask(() => Vector3.Distance(left.Craft, PlaceOf<LandingVehicleTag>())), 0, 2);
         Assert.Empty(second.Errors);
     }
 
@@ -91,6 +128,15 @@ public sealed class ReturnTests : IDisposable
     static Vector3 OwnPlace() =>
         OnlinePlayer.World.Get<TransformData>(OnlinePlayer.World.MainPawnOf(Get<PlayerIdsService>().LocalShortPlayerId)).Position;
 
+    static Entity Controlled => OnlinePlayer.World.First<LocalPlayerControlTag>();
+
+    /// <summary>Of the squadron's first.</summary>
+    static Vector3 PlaceOf<T>() where T : IEntityData
+    {
+        var unit = OnlinePlayer.World.Each<T, GameEntityId>().ToList().MinBy(unit => OnlinePlayer.World.Get<GameEntityId>(unit).Id);
+        return OnlinePlayer.World.Get<TransformData>(unit).Position;
+    }
+
     static string ShownDamage() => Get<AchievementPanelSettings>().TotalDamage.TotalDamageText.Value;
 
     static HealthService Ships => Get<HealthService>();
@@ -100,10 +146,11 @@ public sealed class ReturnTests : IDisposable
     static void Hit(uint by, uint ship, float amount) => Get<IMessageSender>().SendMessage(
         new DamageDataMessage { SourceId = by, VictimId = ship, DamageAmount = amount }, reliable: true);
 
-    OnlinePlayer Join()
+    OnlinePlayer Join(bool autopilot = true, Action<Quill.Tasks.Task>? beforeTask = null)
     {
         var player = new OnlinePlayer(
-            _Servers, new StartOptions(FirstContext.TeamBattle) { Autopilot = true }, _Party, dataPath: _Folder);
+            _Servers, new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago, Autopilot = autopilot }, _Party,
+            beforeTask: beforeTask, dataPath: _Folder);
         player.AwaitBattle();
         return player;
     }

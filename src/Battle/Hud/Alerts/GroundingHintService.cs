@@ -10,7 +10,7 @@ namespace Zeph.Hud.Alerts;
 public sealed class GroundingHintService : HudService
 {
     /// <summary>A ship is fast that makes less than this share of its full speed.</summary>
-    const float SlowShare = 0.08f;
+    const float SlowShare = 0.12f;
 
     /// <summary>A ship that only brushes a shore gets no advice, and a short bounce takes none back.</summary>
     const float SecondsUntilShown = 1.5f, SecondsWithoutTouch = 1;

@@ -2,6 +2,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Air;
 using Zeph.Air.Landing;
+using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Net.Pawns;
 using Zeph.Weapons;
@@ -11,6 +12,7 @@ namespace Zeph.Hud.Alerts;
 /// <summary>While the player has a landing in hand, says what is to be done next to get it ashore.</summary>
 public sealed class LandingHintService : HudService
 {
+    [Dependency] readonly SquadronService _SquadronService = null!;
     [Dependency] readonly LandingDataProviderService _LandingDataProviderService = null!;
     [Dependency] readonly AlertsPanelSettings _Panel = null!;
 
@@ -29,6 +31,8 @@ public sealed class LandingHintService : HudService
 
     (string? Key, string Point) HintFor(Entity group)
     {
+        if (!_SquadronService.HasSquadronOnBoard(World.Get<GameEntityId>(World.FirstWeaponOf(group)).Id))
+            return ("Game/Landing/Ashore", "");
         var zone = World.Get<ActiveLandingZoneData>(group).ActiveZoneEntity;
         if (!World.Any<LandingZoneData>())
             return ("Game/Landing/Nowhere", "");

@@ -8,7 +8,7 @@ namespace Zeph.Hud.Weapons;
 
 /// <summary>What a weapon group's button, the fire button and the crosshair show of it in one frame.</summary>
 /// <param name="Progress">Of reloading or locking on, from 0 to 1.</param>
-/// <param name="Ammunition">Loaded and in store together; null when it never runs out.</param>
+/// <param name="Ammunition">Loaded and in store together, for a launcher in launches of any size; null when it never runs out.</param>
 /// <param name="Magazine">With more than one shot, the ring has a piece for each, of which <c>Loaded</c> are lit.</param>
 /// <param name="IsUnderWater">It cannot fire because its boat has dived.</param>
 /// <param name="IsLauncher">It sends off units, and while those are out its trigger takes the player to them.</param>
@@ -46,6 +46,9 @@ public readonly record struct WeaponFace(
         _ => null,
     };
 
+    /// <summary>What is not loaded; null when it never runs out.</summary>
+    public int? Reserve => Ammunition - Loaded;
+
     public int RingPieces => CanFire && Magazine is > 1 and <= MostPieces ? Magazine : 0;
 
     public float RingFill => Status switch
@@ -64,19 +67,28 @@ public readonly record struct WeaponFace(
         // Heavy rockets report both the depth and a wrong range as "out of range".
         bool isShutIn = status.Status is WeaponStatus.Inactive
             || status.Status is WeaponStatus.OutOfRangeBlock && !weapons.Available && !weapons.TargetIsOutOfRange;
+        bool isLauncher = world.Has<VehicleSocketGroup>(group);
+        int unitsAShot = isLauncher ? Math.Max(world.Get<WeaponMagasinData>(world.FirstWeaponOf(group)).MagasinSize, 1) : 1;
+        int loaded = ShotsOf(Math.Max(weapons.CurrentMagasin, 0), unitsAShot);
+
+        // A helicopter carries one landing. The others are still on the ship.
+        int reserve = world.Has<HelicopterLandingTag>(group) ? 0 : ShotsOf((int)weapons.AmmunitionCount, unitsAShot);
         return new WeaponFace(
             icon,
             status.Status,
             Progress: 1 - status.CurrentValueNormalized,
             SecondsLeft: status.CurrentValue,
-            Ammunition: weapons.AmmunitionInfinity ? null : (int)weapons.AmmunitionCount + Math.Max(weapons.CurrentMagasin, 0),
-            Loaded: weapons.CurrentMagasin,
+            Ammunition: weapons.AmmunitionInfinity ? null : loaded + reserve,
+            Loaded: loaded,
             Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize,
             IsUnderWater: hasDived && isShutIn,
-            IsLauncher: world.Has<VehicleSocketGroup>(group),
+            IsLauncher: isLauncher,
             IsLanding: world.Has<ActiveLandingZoneData>(group),
             IsTooClose: IsTooCloseFor(world, group));
     }
+
+    /// <summary>The last launch may go out with fewer units than the others.</summary>
+    static int ShotsOf(int units, int unitsAShot) => (units + unitsAShot - 1) / unitsAShot;
 
     static bool IsTooCloseFor(World world, Entity group) =>
         world.TryGet(group, out WeaponRangeData range) && world.AimPointOf(group) is { } point

@@ -1,4 +1,3 @@
-using Quill.Referee.Pawns;
 using Vantor.Behaviour;
 using VantorDI;
 using Zeph.Air.Landing;
@@ -58,7 +57,6 @@ public sealed class WaitForLandingEnd : UnitAction
 /// <summary>Chooses a group that has troops ready to land, by a ship's ramp or a helicopter's hoist.</summary>
 public sealed class ChooseLanding : ChooseWeaponGroup
 {
-    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
     [Dependency] readonly SquadronService _SquadronService = null!;
 
     /// <summary>Only one that could go now; the place of its zone's free point is noted.</summary>
@@ -67,7 +65,7 @@ public sealed class ChooseLanding : ChooseWeaponGroup
 
     protected override bool FilterGroup(Entity group)
     {
-        if (!World.HasTroopsReady(group) || !HasTroopsOnBoard(World.FirstWeaponOf(group)))
+        if (!World.HasTroopsReady(group) || !_SquadronService.HasSquadronOnBoard(World.Get<GameEntityId>(World.FirstWeaponOf(group)).Id))
             return false;
         if (!InReach)
             return true;
@@ -75,18 +73,6 @@ public sealed class ChooseLanding : ChooseWeaponGroup
             return false;
         Output.Value = point;
         return true;
-    }
-
-    /// <summary>A ramp is loaded again while its troops still hold a beach, but no others go before those have fallen.</summary>
-    bool HasTroopsOnBoard(Entity launcher)
-    {
-        foreach (uint squadron in _SquadronInfoService.GetSquadronsForLauncher(World.Get<GameEntityId>(launcher).Id))
-        {
-            if (_SquadronService.CalculateSquadronData(squadron).Alive == 0)
-                return true;
-        }
-
-        return false;
     }
 }
 

@@ -19,10 +19,14 @@ public sealed class LandingPawnInitializationBeginSystem : EntitySystem
                 || _LandingSpawnService?.GetLandingSpawnState(_SquadronInfoService.GetSquadronGameId(id)) is not { } state)
                 continue;
 
-            if (state.DirectLandingSpawn)
+            if (state.DirectLandingSpawn || WasUnderWay(vehicle, id))
                 World.Add<DirectSpawnTag>(vehicle);
             else
                 World.Add<SpawnByMotherShip>(vehicle);
         }
     }
+
+    /// <summary>Whether it is this client's to drive, but left its ship when that was another's, or before the player came back.</summary>
+    bool WasUnderWay(Entity vehicle, uint id) => World.Has<LocalTag>(vehicle)
+        && !World.IsEnabled<LaunchedPawnTag>(World.LauncherOf(_SquadronInfoService!.GetSquadronLauncherGameId(id)));
 }

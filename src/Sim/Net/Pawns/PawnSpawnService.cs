@@ -28,6 +28,9 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     [Dependency] readonly World _World = null!;
 
     readonly HashSet<uint> _SpawnedPawns = [];
+
+    /// <summary>What was out already when this client joined; null until the room has said so.</summary>
+    HashSet<uint>? _OutBefore;
     readonly Dictionary<uint, int> _SpawnPredictionSkipMap = [];
 
     /// <summary>The pawns that were launched here a moment ago, each with the snapshots for which it is still safe.</summary>
@@ -37,6 +40,7 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
 
     public void ReceiveSnapshotDataUpdate(List<SpawnPawnSnapshot> data, int timestamp)
     {
+        _OutBefore ??= [.. from entry in data where entry.Spawned == true select entry.GameId ?? 0];
         foreach (var entry in data)
         {
             if (entry is not { GameId: { } id, Spawned: { } spawned } || spawned == IsSpawned(id))
@@ -73,8 +77,12 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     bool SpawnVehicle(uint gameId)
     {
         var vehicle = _VehicleConfigs.Vehicles.Find(other => other.GameId == gameId);
-        if (_World.IsDisposed || vehicle is null || (_PositionService.GetPose(gameId) ?? GetLaunchPose(gameId)) is not { } pose)
+        if (_World.IsDisposed || vehicle is null || GetLaunchPose(gameId) is not { } pose)
             return false;
+
+        // Only now does it have a launcher to belong to. Its next launch begins on board again.
+        if (_OutBefore?.Remove(gameId) == true)
+            pose = _PositionService.GetPose(gameId) ?? pose;
         _SpawnService.Request(gameId, vehicle.VehicleItemId, vehicle.MergeTier, vehicle.Sockets, pose);
         return true;
     }

@@ -8,14 +8,14 @@ using Zeph.Online.Rooms;
 namespace Zeph.Net.Pawns;
 
 /// <summary>
-/// Tells the room where the ships are that this client runs. Movement passes the room by, so without this a battle that everybody has left
+/// Tells the room where the pawns are that this client runs. Movement passes the room by, so without this a battle that everybody has left
 /// would begin at its first places for whoever returns.
 /// </summary>
 public sealed class PositionReportService : ILoadableService, IUnloadableService
 {
     const int ReportEveryMs = 1000;
 
-    static readonly Query _Ships = Query.All<ShipTag, LocalTag, GameEntityId, TransformData>().None<DeadTag>();
+    static readonly Query _Pawns = Query.All<PawnTypeData, LocalTag, GameEntityId, TransformData>().None<DeadTag>();
 
     [Dependency] readonly World _World = null!;
     [Dependency] readonly IMessageSender _MessageSender = null!;
@@ -32,12 +32,12 @@ public sealed class PositionReportService : ILoadableService, IUnloadableService
     {
         if (_World.IsDisposed)
             return;
-        foreach (var ship in _World.Each(_Ships))
+        foreach (var pawn in _World.Each(_Pawns))
         {
-            var pose = _World.Get<TransformData>(ship);
+            var pose = _World.Get<TransformData>(pawn);
             var message = new UpdatePositionMessage
             {
-                GameId = _World.Get<GameEntityId>(ship).Id,
+                GameId = _World.Get<GameEntityId>(pawn).Id,
                 Position = pose.Position,
                 Rotation = pose.Forward.WithY(0).EncodeNormalizedVector(_SphereDistributionConfig),
             };

@@ -35,6 +35,21 @@ public sealed class SquadronService : ISnapshotDataUpdateReceiver<List<SquadronS
         return (alive, members.Count);
     }
 
+    /// <summary>
+    /// Whether the launcher has a squadron that is not out. A ramp is loaded again while its troops still hold a beach, but no others go
+    /// before those have fallen.
+    /// </summary>
+    public bool HasSquadronOnBoard(uint launcherGameId)
+    {
+        foreach (uint squadron in _SquadronInfoService.GetSquadronsForLauncher(launcherGameId))
+        {
+            if (CalculateSquadronData(squadron).Alive == 0)
+                return true;
+        }
+
+        return false;
+    }
+
     /// <exception cref="ArgumentException">It is no squadron, or none of its members is in the battle.</exception>
     public uint GetAliveSquadronParticipant(uint squadronGameId)
     {
