@@ -147,17 +147,21 @@ public sealed class VehicleTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, 5, 3)]
-    [InlineData(true, 1, 0)]
-    [InlineData(false, 5, 0)]
-    public void Each_landing_craft_gets_its_own_track(bool direct, int steps, int firstStep)
+    [InlineData(true, true, 5, 3)]
+    [InlineData(true, true, 1, 0)]
+    [InlineData(false, true, 5, 0)]
+    [InlineData(false, false, 5, 3)]
+    public void Each_landing_craft_gets_its_own_track_and_one_that_had_left_its_ship_before_is_on_it(
+        bool direct, bool leavesNow, int steps, int firstStep)
     {
+        bool isOnTrack = direct || !leavesNow;
         List<Entity> tracks = [];
         Launch(Unit(PawnType.Landing), EquippedSocketType.StraightLanding, before: () =>
         {
             var point = World.Create(new LandingPointData { LandingZoneId = 1, LandingPointId = 2 });
             World.AddBuffer<LandedVehicleElement>(point);
             World.AddBuffer<LandingQueueElement>(_Ship);
+            World.Enable<LaunchedPawnTag>(_Battle.ItemsOf(_Ship).Single(), leavesNow);
             tracks.AddRange(_Ids.Select(_ => World.Create()));
             foreach (var track in tracks)
             {
@@ -170,8 +174,8 @@ public sealed class VehicleTests : IDisposable
 
         Assert.Equal(tracks, _Members.Select(craft => World.Get<LandingPointTrackData>(craft).Track));
         Assert.Equal(firstStep, World.Get<LandingPointTrackData>(_Members[2]).CurrentStep);
-        Assert.Equal(direct, World.IsEnabled<LandingPointTrackData>(_Members[2]));
-        Assert.Equal(direct ? 0 : 3, World.Buffer<LandingQueueElement>(_Ship).Count);
+        Assert.Equal(isOnTrack, World.IsEnabled<LandingPointTrackData>(_Members[2]));
+        Assert.Equal(isOnTrack ? 0 : 3, World.Buffer<LandingQueueElement>(_Ship).Count);
         Assert.Empty(_Battle.Log.Errors);
     }
 
