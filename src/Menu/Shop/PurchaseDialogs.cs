@@ -12,7 +12,7 @@ static class PurchaseDialogs
     public static void ShowPurchaseFailed(
         this IWindowsService windows, ILocalization texts, string id, string descriptionKey = SharedStringKeys.PurchaseFailedDescription) =>
         windows.ScheduleWindowOpening<ForceWarningWindow, ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>(
-            WindowsParameters.DefaultCritical,
+            WindowsParameters.DefaultCritical with { BackButtonSupported = true },
             new(
                 texts.Get(SharedStringKeys.WarningText), texts.Get(SharedStringKeys.PurchaseFailed), texts.Format(descriptionKey, id),
                 ButtonType.Blue, texts.Get(SharedStringKeys.OkText)));

@@ -10,6 +10,7 @@ using Zeph.Profile.Tutorials;
 using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.Startup;
+using Zeph.UI.Windows;
 
 namespace Zeph.Tests.Lessons;
 
@@ -97,10 +98,16 @@ public sealed class FirstShipTests : IDisposable
         _Game.Press(Key.Enter);
         Assert.Null(_Game.Window<TestStoreWindow>());
 
-        _Game.Click(Details.BuyButton);
-        _Game.TellStore(TestStoreAnswer.Refuse);
-        _Game.Wait(2);
-        _Game.Click(Assert.Single(_Game.Controls));
+        foreach (var key in (ReadOnlySpan<Key>)[Key.Escape, Key.Enter])
+        {
+            _Game.Click(Details.BuyButton);
+            _Game.TellStore(TestStoreAnswer.Refuse);
+            _Game.Wait(2);
+            Assert.IsType<ForceWarningWindow>(_Game.Get<IWindowsService>().GetActiveWindow());
+            _Game.Press(key);
+            Assert.Null(_Game.Get<IWindowsService>().GetActiveWindow());
+        }
+
         Assert.Equal(0, _Game.Get<ShipService>().ShipsCount);
 
         _Game.Click(Details.BuyButton);

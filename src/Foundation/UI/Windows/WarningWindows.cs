@@ -20,6 +20,7 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
     public Button Button => _Button.Shown!;
 
     protected override bool CloseWhenSwitchUIPanel => false;
+    protected override Button EnterButton => Button;
 
     protected override void Build()
     {
@@ -62,11 +63,14 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
 public sealed class WarningPopUpWindow : ZephWindowBase<bool, WarningPopUpWindow.SetupData>
 {
     MessageFrame _Frame = null!;
+    Button _Ok = null!;
+
+    protected override Button EnterButton => _Ok;
 
     protected override void Build()
     {
         _Frame = new MessageFrame(this);
-        _Frame.Footer.Button("", () => CloseWith(true), ButtonKind.Primary).Says(SharedStringKeys.OkText);
+        _Ok = _Frame.Footer.Button("", () => CloseWith(true), ButtonKind.Primary).Says(SharedStringKeys.OkText);
     }
 
     protected override void InitializeWindow(SetupData setup) => _Frame.Show(setup.Title, setup.Description, "", alert: false);
