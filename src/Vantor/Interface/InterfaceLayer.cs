@@ -15,7 +15,6 @@ public sealed class InterfaceLayer : IDisposable
     readonly DrawList _ScreenQuads;
     readonly InterfaceInput _Input;
     (string Language, bool IsSmallWindow) _LaidOutFor;
-    bool _IsScreenStale;
 
     internal InterfaceLayer(App app)
     {
@@ -75,10 +74,8 @@ public sealed class InterfaceLayer : IDisposable
     {
         get
         {
-            if (!_IsScreenStale)
+            if (!_Screen.Canvases.IsEmpty)
                 return _Screen;
-            _IsScreenStale = false;
-            _Screen.Clear();
             foreach (var canvas in _Canvases)
             {
                 if (canvas.IsOnScreen && canvas.RectTransform.CanvasAbove is null)
@@ -146,7 +143,9 @@ public sealed class InterfaceLayer : IDisposable
         for (int i = 0; i < count; i++)
             LayOut(MarkedForLayout[i]);
         MarkedForLayout.RemoveRange(0, count);
-        _IsScreenStale = true;
+
+        // What it showed is stale, and would hold the views of a battle, and so its whole world, beyond their end.
+        _Screen.Clear();
     }
 
     void FitCanvases()

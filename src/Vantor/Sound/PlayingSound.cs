@@ -130,5 +130,8 @@ public sealed class PlayingSound
             return;
         IsPlaying = false;
         Ended.RaiseEach();
+
+        // Whoever still has the sound, or it waits to play again, would hold all of a past battle through these.
+        (Following, Ended) = (null, null);
     }
 }

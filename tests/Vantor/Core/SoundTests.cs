@@ -36,10 +36,12 @@ public sealed class SoundTests : IDisposable
         PlayingSound Play() => _App.Sound.Play("repair", Vector3.UnitX)!;
         var first = Play();
         (first.Volume, first.IsMuted, first.Delay) = (0, true, 1);
+        first.Following = new SceneObject("Gun").Transform;
         _App.Sound.Release(first);
         Assert.NotSame(first, Play());
 
         first.Stop();
+        Assert.Null(first.Following);
         Assert.NotSame(first, Play());
 
         _App.Step();
