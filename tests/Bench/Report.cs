@@ -24,17 +24,6 @@ public sealed class Report
 
     public void NoAllocation(string what, Action warmWork) => Figure($"{what}: allocated", Measure.Allocated(warmWork), "bytes", atMost: 0);
 
-    /// <summary>For a whole game, where something happens now and then: what allocates by the frame or by the step shows as 50 or more.</summary>
-    public void NoGarbageByTheFrame(string hundredFrames, Action frame)
-    {
-        var allocated = Enumerable.Range(0, 100).Select(_ => Measure.Allocated(frame, runs: 1)).ToList();
-        Figure($"{hundredFrames}: allocated", allocated.Sum(), "bytes");
-        GarbageFrames(allocated);
-    }
-
-    public void GarbageFrames(IReadOnlyCollection<long> allocated) =>
-        Figure("frames in 100 that allocate", 100.0 * allocated.Count(bytes => bytes > 0) / allocated.Count, "", atMost: 3);
-
     static string Short(double value) =>
         Math.Abs(value) >= 100 || value == 0 ? value.ToString("N0") : Math.Round(value, Digits(value)).ToString("0.###############");
 

@@ -88,7 +88,7 @@ public sealed class SailBench : Benchmark
 
         game.StopGauges();
         game.StopMessages();
-        report.NoGarbageByTheFrame("100 frames without gauges and messages", app.Step);
+        report.NoAllocation("the game without its gauges and messages", app.Step);
     }
 
     static double TimesRealTime(List<double> frames) => Clock.FixedDeltaTime * 1000 / Timing.Of(frames).Median;

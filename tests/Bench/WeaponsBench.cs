@@ -66,7 +66,7 @@ public sealed class WeaponsBench : Benchmark
         report.Figure("ships afloat at the end", ships.Count(world.IsLiving), "", atLeast: ships.Count);
         report.Figure("projectiles under way", Timing.Of(underWay).Median, "", atLeast: 0.95 * Projectiles);
         ReportTimes(report, world, times.ToLookup(time => time.Name, time => time.Milliseconds));
-        ReportGarbage(report, world, frame);
+        ReportGarbage(report, world);
     }
 
     static void ReportTimes(Report report, World world, ILookup<string, double> times)
@@ -81,24 +81,16 @@ public sealed class WeaponsBench : Benchmark
             report.Time($"  {system.GetType().Name}", Cost(system));
     }
 
-    /// <summary>What allocates besides the records is rare: the first missiles and aircraft beyond a number make room for more.</summary>
-    static void ReportGarbage(Report report, World world, Action frame)
+    static void ReportGarbage(Report report, World world)
     {
         double Bytes(EntitySystem system) => world.Systems.AllocatedBy(system) / (double)(Readings * FramesAReading);
 
         var senders = Measured(world).Where(SendsRecords).ToList();
         var others = Measured(world).Except(senders).ToList();
         report.Figure("allocated a frame for shots and hits that go to the room", senders.Sum(Bytes), "bytes");
-        report.Figure("allocated a frame besides", others.Sum(Bytes), "bytes");
+        report.Figure("allocated a frame besides", others.Sum(Bytes), "bytes", atMost: 0);
         foreach (var system in others.Where(system => Bytes(system) > 0).OrderByDescending(Bytes).Take(Worst))
             report.Figure($"  {system.GetType().Name}", Bytes(system), "bytes");
-
-        report.GarbageFrames([.. Enumerable.Range(0, Readings * FramesAReading).Select(_ =>
-        {
-            long before = others.Sum(world.Systems.AllocatedBy);
-            frame();
-            return others.Sum(world.Systems.AllocatedBy) - before;
-        })]);
     }
 
     /// <summary>Guided torpedoes are announced by their launchers.</summary>

@@ -68,7 +68,11 @@ sealed class WorldBench : Benchmark
 
         game.StopGauges();
         game.StopMessages();
-        report.NoGarbageByTheFrame("100 frames without gauges and messages", app.Step);
+        var allocated = Enumerable.Range(0, 100).Select(_ => Measure.Allocated(app.Step, runs: 1)).ToList();
+        report.Figure("100 frames without gauges and messages: allocated", allocated.Sum(), "bytes");
+
+        // In so large a fleet something happens now and then; what allocates by the frame or by the step shows as 50 or more.
+        report.Figure("frames among them that allocate", allocated.Count(bytes => bytes > 0), "frames", atMost: 3);
     }
 
     /// <summary>These ships share the ids of the test drive's few players. The frame is too short for a fixed step.</summary>
