@@ -44,10 +44,13 @@ public sealed class ShellTests : IDisposable
         _Game.Get<SignalBus>().FireSignal(new ChangeHeaderSignal(HeaderStatePriority.Window, Remove: false, asked));
 
         _Game.Open<ItemShopUIState>();
-        Assert.Equal(("currency_upgrade", true), (Counters, Header.CurrencyGroup.Highlight));
+        Assert.Equal(
+            ("currency_upgrade", true, UIThemeType.Light),
+            (Counters, Header.CurrencyGroup.Highlight, Header.ThemeControllerGroup.CurrentTheme));
 
         _Game.Get<SignalBus>().FireSignal(new ChangeHeaderSignal(HeaderStatePriority.Window, Remove: true, default));
         Assert.Equal(
-            ("currency_soft currency_hard", false, "Armoury"), (Counters, Header.CurrencyGroup.Highlight, Header.HeaderText.Value));
+            ("currency_soft currency_hard", false, "Armoury", UIThemeType.Dark),
+            (Counters, Header.CurrencyGroup.Highlight, Header.HeaderText.Value, Header.ThemeControllerGroup.CurrentTheme));
     }
 }

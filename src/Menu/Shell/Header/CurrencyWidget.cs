@@ -1,4 +1,5 @@
 using Quill.Toolbox;
+using Quill.UI.Interpolators;
 using Vantor.Interface;
 using Zeph.Localization;
 
@@ -16,13 +17,20 @@ public sealed class CurrencyWidget : Widget
     public required Icon Symbol { get; init; }
     public required Text CountText { get; init; }
 
+    /// <summary>Lifts the plate off a dark page, on which the one that suits the harbour would be lost.</summary>
+    public required UIInterpolatorDriver Theme { get; init; }
+
     public long Count { get; private set; }
 
     long Shown => _From + (long)Math.Round((Count - _From) * (double)Motion.EaseOut(_Counted));
 
     public static CurrencyWidget Build(IElement row, string currencyId, string icon)
     {
-        var pill = row.Plate(Color.Clear, Contour.Round).Sized(0, 44).AsRow(10, new Insets(12, 0, 7, 0)).Named(currencyId);
+        var pill = row.Box(currencyId).Sized(0, 44).AsRow(10, new Insets(12, 0, 7, 0));
+        var theme = pill.Plate(Color.Clear, Contour.Round).Stretch().DrivenBy(
+            new UICurveInterpolatorDriver { TransitionTime = Motion.Screen },
+            new UIGraphicColorInterpolator { StartColor = Palette.Ink900.WithAlpha(0.84f), FinishColor = Palette.Ink700.WithAlpha(0.84f) });
+        var plate = pill.Plate(Color.Clear, Contour.Round).Stretch();
         var symbol = pill.Icon(icon, 24);
         var count = pill.Label("", TextStyle.Figure(18));
         var plus = pill.Disc(Color.Clear, 30);
@@ -30,11 +38,11 @@ public sealed class CurrencyWidget : Widget
         var button = pill.Add(new Button()).WithFocusRing(Contour.Round).WithHint("Port/Currency/" + currencyId);
         button.Look += state =>
         {
-            pill.Color = Color.Lerp(Palette.Ink900.WithAlpha(0.84f), Palette.Ink700, state.Hover - state.Press);
-            pill.Bordered(Palette.Line.WithAlpha(0.18f + 0.42f * state.Hover));
+            plate.Bordered(Palette.Line.WithAlpha(0.18f + 0.42f * state.Hover)).Color =
+                Palette.Line.WithAlpha(0.12f * state.Hover * (1 - state.Press));
             plus.Color = Palette.Line.WithAlpha(0.16f + 0.16f * state.Hover);
         };
-        return pill.Add(new CurrencyWidget { Button = button, Symbol = symbol, CountText = count });
+        return pill.Add(new CurrencyWidget { Button = button, Symbol = symbol, CountText = count, Theme = theme });
     }
 
     public void RefreshValue(long count, bool atOnce = false)

@@ -1,6 +1,7 @@
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.Shop;
+using Zeph.UI;
 using Zeph.UI.Helpers;
 using static Zeph.Localization.Constants.Currency;
 
@@ -23,6 +24,7 @@ public sealed class HeaderPanel : MenuPanel
 
     public HighlightUIController CurrencyGroup { get; private set; } = null!;
     public IReadOnlyDictionary<string, CurrencyWidget> Currencies { get; private set; } = null!;
+    public ThemeControllerGroup ThemeControllerGroup { get; private set; } = null!;
     public RectTransform RightButtonGroup { get; private set; } = null!;
     public Button ShopButton { get; private set; } = null!;
     public AvailableItemBadgeWidget AvailableItemBadge { get; private set; } = null!;
@@ -37,6 +39,10 @@ public sealed class HeaderPanel : MenuPanel
         var right = body.Row(12).At(Anchor.TopRight, Margin, 24).Sized(0, 56);
         CurrencyGroup = right.Row(12).Add(new HighlightUIController());
         Currencies = _Counted.ToDictionary(each => each.Id, each => CurrencyWidget.Build(CurrencyGroup, each.Id, each.Icon));
+        ThemeControllerGroup = right.Add(new ThemeControllerGroup
+        {
+            InterpolatorDrivers = [.. Currencies.Values.Select(widget => widget.Theme)],
+        });
         RightButtonGroup = right.Row(12);
         ShopButton = RightButtonGroup.IconButton("shop").WithHint("Port/Tab/Shop");
         AvailableItemBadge = ShopButton.Badge(0).Add(new AvailableItemBadgeWidget());

@@ -51,5 +51,6 @@ public sealed class MenuDisplayHeaderService : ILoadableService, IUnloadableServ
         }
         _Header.ReturnButton.Shown(state.ButtonsState.ShowReturn);
         _Header.RightButtonGroup.Shown(state.ButtonsState.ShowShop);
+        _Header.ThemeControllerGroup.SetTheme(state.UITheme);
     }
 }
