@@ -1,5 +1,6 @@
 using Quill.UI.Windows;
 using Vantor.Controls;
+using Vantor.Interface;
 using Zeph.UI.Windows;
 using static Zeph.UI.Windows.DialogWindow;
 
@@ -58,6 +59,14 @@ public sealed class WindowTests : IDisposable
         _Game.App.Input[Key.Enter].Tap();
         _Game.App.Step(3);
         Assert.Equal(expected, answer);
+    }
+
+    [Fact]
+    public void A_dialog_says_the_usual_words_where_it_is_told_none()
+    {
+        _Windows.ScheduleWindowOpening(typeof(DialogWindow), WindowsParameters.Default, new SetupData("", "Sink her?"));
+        var texts = _Windows.GetActiveWindow()!.Object.FindAll<Text>(Scope.Descendants).Select(text => text.Value);
+        Assert.Equal(["Warning", "Sink her?", "Cancel", "OK"], texts.Where(text => text.Length > 0));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Quill.UI.Windows;
 using TamberLib.Localization;
 using Vantor.Interface;
@@ -43,7 +44,7 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         _Recommended?.Select();
     }
 
-    /// <summary>Its texts are shown as they are, so they come translated.</summary>
+    /// <summary>Its texts are shown as they are, so they come translated. Title and buttons without one get the usual words.</summary>
     public sealed record SetupData(
         string Title, string Main, string Description = "", IconType IconType = IconType.None, bool ShowCancel = true, bool ShowOk = true,
         string CancelText = "", string OkText = "", ButtonType CancelButtonType = ButtonType.Blue,
@@ -56,13 +57,14 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         public static SetupData GetWarningPopUpWithOkButton(
             ILocalization localization, string main, string description, string buttonText = "") => new(
             localization.Get(SharedStringKeys.WarningText), main, description, IconType.Alert, ShowCancel: false,
-            OkText: Or(buttonText, localization.Get(SharedStringKeys.OkText)));
+            OkText: buttonText);
 
         public static SetupData GetWarningPopUpWithCancelButton(
             ILocalization localization, string main, string description, string buttonText = "") => new(
             localization.Get(SharedStringKeys.ErrorText), main, description, IconType.Alert, ShowOk: false,
-            CancelText: Or(buttonText, localization.Get(SharedStringKeys.OkText)));
+            CancelText: Or(buttonText, SharedStringKeys.OkText));
 
-        static string Or(string? text, string fallback) => string.IsNullOrEmpty(text) ? fallback : text;
+        static string Or(string? text, string fallbackKey) =>
+            string.IsNullOrEmpty(text) ? LocalizationService.Current.Get(fallbackKey) : text;
     }
 }

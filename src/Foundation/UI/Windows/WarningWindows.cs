@@ -51,7 +51,7 @@ public sealed class ForceWarningWindow : ZephWindowBase<ForceWarningWindow.Windo
         string Title, string Main, string Description, ButtonType ButtonType, string ButtonText, bool CloseWindow = true,
         Action? ButtonAction = null)
     {
-        public string Title { get; } = string.IsNullOrEmpty(Title) ? SharedStringKeys.WarningText : Title;
+        public string Title { get; } = string.IsNullOrEmpty(Title) ? LocalizationService.Current.Get(SharedStringKeys.WarningText) : Title;
 
         /// <summary>For a warning that breaks into a fight, where the finger is still on the trigger.</summary>
         public float DeafSeconds { get; init; }

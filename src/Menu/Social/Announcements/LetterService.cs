@@ -6,7 +6,6 @@ using TamberLib.Commands;
 using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
-using Zeph.Localization;
 using Zeph.UI.Windows;
 
 namespace Zeph.Social.Announcements;
@@ -43,9 +42,8 @@ public sealed class LetterService : ILoadableService, IUnloadableService
         if (text is null)
             return;
 
-        string ok = _Localization.Get(Constants.SharedStringKeys.OkText);
-        var setup = new DialogWindow.SetupData(
-            Markup.Escape(text.Title ?? ""), Markup.Escape(text.Text ?? ""), ShowCancel: false, OkText: ok);
+        string title = string.IsNullOrEmpty(text.Title) ? _Localization.Get("ChangeLog/Title") : Markup.Escape(text.Title);
+        var setup = new DialogWindow.SetupData(title, Markup.Escape(text.Text ?? ""), ShowCancel: false);
         _Windows.ScheduleWindowOpening(typeof(DialogWindow), WindowsParameters.Default, setup);
     }
 }
