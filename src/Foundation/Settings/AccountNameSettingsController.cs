@@ -43,14 +43,22 @@ public sealed class AccountNameSettingsController : IDisposable
         if (name == _AccountInfoService.Nickname)
             return;
         App.Current.Interface.Focus.Select(null);
-        if (!_AccountInfoService.UpdateNickname(name, userAction: true))
+        if (_AccountInfoService.UpdateNickname(name, userAction: true))
+            Reset();
+        else
             ExplainRefusal();
-        Reset();
     }
 
-    // Modal, since at sea the settings are a window themselves, behind which an ordinary one would wait.
-    void ExplainRefusal() => _UIWindowService.ScheduleWindowOpening(
-        typeof(DialogWindow), WindowsParameters.DefaultModal,
-        DialogWindow.SetupData.GetWarningPopUpWithCancelButton(
-            _Localization, _Localization.Get(MenuStringKeys.InvalidNameKey), _Localization.Get(MenuStringKeys.ChooseDifferentNameKey)));
+    /// <summary>What was typed stays in the field, to be mended.</summary>
+    void ExplainRefusal()
+    {
+        _AccountNameView.InputField.HasError = true;
+
+        // Modal, since at sea the settings are a window themselves, behind which an ordinary one would wait.
+        _UIWindowService.ScheduleWindowOpening(
+            typeof(DialogWindow), WindowsParameters.DefaultModal,
+            DialogWindow.SetupData.GetWarningPopUpWithCancelButton(
+                _Localization, _Localization.Get(MenuStringKeys.InvalidNameKey), _Localization.Get(MenuStringKeys.ChooseDifferentNameKey)),
+            _ => _AccountNameView.InputField.Activate());
+    }
 }

@@ -31,7 +31,7 @@ public sealed class ItemCardView : Widget
     RectTransform _Lines = null!, _Grade = null!, _StarHost = null!;
     Shape _Back = null!, _Glow = null!, _Foot = null!, _Flag = null!, _Disc = null!, _Bonus = null!, _Selected = null!;
     Shape _AmountBand = null!;
-    Icon _TypeIcon = null!, _Emblem = null!, _DiscIcon = null!, _SlotIcon = null!;
+    Icon _TypeIcon = null!, _Emblem = null!, _DiscIcon = null!, _SlotIcon = null!, _SlotPlus = null!;
     Text _NameText = null!, _CountText = null!, _BandText = null!, _BonusText = null!;
     CanvasGroup _Content = null!;
     ItemRankView _ItemRankView = null!;
@@ -145,7 +145,7 @@ public sealed class ItemCardView : Widget
         _Glow = _Content.Plate(Color.Clear).Stretch().With(glow => glow.Blend = Blend.Glow);
         var picture = icons.Picture(_Content);
         _SlotIcon = _Content.Icon("plus", 56, Palette.TextLow.WithAlpha(0.7f)).At(Anchor.Center, 0, 6);
-        _SlotIcon.Icon("plus", 20, Palette.Signal).At(Anchor.BottomRight, -14, -8);
+        _SlotPlus = _SlotIcon.Icon("plus", 20, Palette.Signal).At(Anchor.BottomRight, -14, -8);
         _AmountBand = _Content.Plate(Palette.Abyss.WithAlpha(0.78f)).Along(Anchor.Bottom, AmountBandHeight, FootHeight, margin: 1);
         _BandText = _AmountBand.Label("", TextStyle.Figure(18)).At(Anchor.Center);
         _Foot = _Content.Box("foot").Along(Anchor.Bottom, FootHeight).Add(new Mask())
@@ -223,6 +223,7 @@ public sealed class ItemCardView : Widget
         _Foot.Shown(!isEmpty).Color = tint;
         PlacePicture();
         _SlotIcon.Shown(isEmpty).Sized(IsCompact ? 36 : 56).IconName = face.TypeIcon;
+        _SlotPlus.Shown(!SetupData.Equipped);
     }
 
     /// <summary>It gives way to a name of two lines.</summary>

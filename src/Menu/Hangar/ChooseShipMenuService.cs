@@ -16,6 +16,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
     [Dependency] readonly ItemInfoPanel _ItemInfoPanel = null!;
     [Dependency] readonly ItemCardViewService _ItemCardService = null!;
     [Dependency] readonly ShipManageService _ShipManageService = null!;
+    [Dependency] readonly ShipShopMenuService _Shipyard = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly Container _Container = null!;
@@ -92,7 +93,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
     public bool TryGetShipCardView(string? itemId, [NotNullWhen(true)] out ItemCardView? card) =>
         (card = _Cards.ElementAtOrDefault(_ShipIds.IndexOf(itemId ?? ""))) is not null;
 
-    public void GoToShipShop() => _UIService.SwitchToState<ShipsUIState>(needSaveHistory: true);
+    public void GoToShipShop() => _Shipyard.OpenAtNextShip();
 
     protected override void ConnectControls()
     {

@@ -56,6 +56,16 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         _ItemCardService.PushAll(_Cards);
     }
 
+    /// <summary>Opens the shipyard at the ship that follows the player's own in the row, of those that they lack and may buy.</summary>
+    public void OpenAtNextShip()
+    {
+        var ships = ListShips();
+        var following = Enumerable.Range(1, ships.Count).Select(places => ships.Around(CurrentlySelectedShipModel, places));
+        var lacking = following.Where(model => !_ShipService.TryGetShipId(model, out _)).ToList();
+        CurrentlySelectedShipModel = lacking.Find(_ShopService.IsForSale) ?? lacking.FirstOrDefault(CurrentlySelectedShipModel);
+        _UIService.SwitchToState<ShipsUIState>(needSaveHistory: true);
+    }
+
     /// <param name="forceShow">The camera cuts to the ship.</param>
     public void ChooseShip(string modelId, bool addToHistory, bool forceShow)
     {
@@ -134,18 +144,20 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
             modelId, onSuccessCallback: () => Analytics.ReportPurchase(AnalyticsShopCategory.Ship, CurrencyCategory.Ship, modelId));
     }
 
+    List<string> ListShips() =>
+    [
+        .. from def in _InventoryService.InventoryDefsDict.Values
+           where def.Enabled && ShipService.CheckCompatability(def)
+           orderby _RankService.GetRank(def.Id, tryFromItem: true), _InventoryService.ZephInventoryDefsDict[def.Id].Rarity
+           select def.Id,
+    ];
+
     void RefreshCards()
     {
         if (!IsActive)
             return;
 
-        _ShipList =
-        [
-            .. from def in _InventoryService.InventoryDefsDict.Values
-               where def.Enabled && ShipService.CheckCompatability(def)
-               orderby _RankService.GetRank(def.Id, tryFromItem: true), _InventoryService.ZephInventoryDefsDict[def.Id].Rarity
-               select def.Id,
-        ];
+        _ShipList = ListShips();
         foreach (var (index, modelId) in _ShipList.Index())
         {
             bool owned = _ShipService.TryGetShipId(modelId, out _);

@@ -1,5 +1,6 @@
 using Quill.UI.Windows;
 using TamberLib.Localization;
+using TamberLib.Shop;
 using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
 
@@ -8,12 +9,24 @@ namespace Zeph.Shop;
 /// <summary>What every way to buy says when it fails.</summary>
 static class PurchaseDialogs
 {
-    /// <param name="id">The pack or product, which the description names.</param>
+    /// <param name="packId">The description names the goods in it.</param>
     public static void ShowPurchaseFailed(
-        this IWindowsService windows, ILocalization texts, string id, string descriptionKey = SharedStringKeys.PurchaseFailedDescription) =>
+        this IWindowsService windows, ILocalization texts, ShopModule shop, string packId,
+        string descriptionKey = SharedStringKeys.PurchaseFailedDescription)
+    {
+        string goods = shop.NameKeyOf(packId) is { } nameKey ? texts.Get(nameKey) : packId;
         windows.ScheduleWindowOpening<ForceWarningWindow, ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>(
             WindowsParameters.DefaultCritical with { BackButtonSupported = true },
             new(
-                texts.Get(SharedStringKeys.WarningText), texts.Get(SharedStringKeys.PurchaseFailed), texts.Format(descriptionKey, id),
+                texts.Get(SharedStringKeys.WarningText), texts.Get(SharedStringKeys.PurchaseFailed), texts.Format(descriptionKey, goods),
                 ButtonType.Blue, texts.Get(SharedStringKeys.OkText)));
+    }
+
+    /// <summary>A pack without a name of its own goes by that of the first thing in it. Null for an unknown one.</summary>
+    public static string? NameKeyOf(this ShopModule shop, string packId) => shop.GetPurchaseDef(packId) switch
+    {
+        { ShopDef.Name: { Length: > 0 } name } => name,
+        { PackDefs: [var first, ..] } => SharedStringKeys.GetItemNameKey(first.ItemId),
+        _ => null,
+    };
 }

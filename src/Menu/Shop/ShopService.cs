@@ -111,6 +111,9 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         return true;
     }
 
+    /// <summary>Whether the shops have the ship or item, and this player may own it.</summary>
+    public bool IsForSale(string itemTypeId) => TryGetShopItemDef(itemTypeId, out _) && CheckAvailability(itemTypeId, out _);
+
     public bool IsConditionsBeenMet(string templateId, out string reason)
     {
         bool met = _ZephShopModule.CheckBuyConditions(templateId, out var unmet);
@@ -159,7 +162,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         if (result == PurchaseResult.Success)
             _ShopItemShowRewardStatus.Add(new RewardWish(shopItemId, rewardWindow, DisplayTemplates: false));
         else
-            _Windows.ShowPurchaseFailed(_Localization, shopItemId);
+            _Windows.ShowPurchaseFailed(_Localization, _ShopModule, shopItemId);
         return result;
     }
 

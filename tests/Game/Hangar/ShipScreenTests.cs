@@ -97,6 +97,21 @@ public sealed class ShipScreenTests : IDisposable
         Assert.False(_Game.World.Has<ShipAnchorData>(_Game.World.First<CameraTargetTag>()));
     }
 
+    [Fact]
+    public void The_shipyard_opens_at_the_next_ship_that_the_player_lacks_and_may_buy()
+    {
+        OpenFleet();
+        _Game.Click("add ship");
+        Assert.Equal((Frigate, Frigate), (_Game.Get<ShipShopMenuService>().CurrentlySelectedShipModel, _Game.LookedAt));
+
+        // The ships that follow are for higher levels.
+        _Game.Press(Key.Escape);
+        _Game.Give(Frigate);
+        _Game.CloseWindows();
+        _Game.Click("add ship");
+        Assert.Equal("pawn_ship_cruiser_orsundar", _Game.LookedAt);
+    }
+
     [Theory]
     [InlineData("Close")]
     [InlineData("Port")]

@@ -21,7 +21,7 @@ public sealed class ProfileScreenTests
         var panel = game.Get<MainProfilePanel>();
         var card = game.Get<MainPanel>().PlayerInfoWidget.ProfileButton;
         game.Click(card);
-        Assert.Equal((0, "0.0"), (panel.ShipRows.Count, panel.MainStats.Winrate.Value));
+        Assert.Equal((0, "–"), (panel.ShipRows.Count, panel.MainStats.Winrate.Value));
         game.Press(Key.Escape);
 
         string ship = game.Get<ShipService>().CurrentShipTemplateId;
@@ -68,14 +68,15 @@ public sealed class ProfileScreenTests
     }
 
     [Theory]
-    [InlineData("KillDeathRatio", 0, "7")]
-    [InlineData("KillDeathRatio", 3, "2.33")]
-    [InlineData("Efficiency", 0, "50.00%")]
-    [InlineData("AvgDamage", 0, "12")]
-    public void Figures_are_written_as_a_player_reads_them(string key, int deaths, string expected)
+    [InlineData("KillDeathRatio", 9, 0, "7")]
+    [InlineData("KillDeathRatio", 9, 3, "2.33")]
+    [InlineData("Efficiency", 9, 0, "50.00%")]
+    [InlineData("Efficiency", 0, 0, "–")]
+    [InlineData("AvgDamage", 9, 0, "12")]
+    public void Figures_are_written_as_a_player_reads_them(string key, int battles, int deaths, string expected)
     {
         using var app = new HeadlessApp();
-        var ship = new ShipStatistics { Kills = 7, Deaths = deaths, QualityAvg = 0.5m, DamageAvg = 12.5m };
+        var ship = new ShipStatistics { Battles = battles, Kills = 7, Deaths = deaths, QualityAvg = 0.5m, DamageAvg = 12.5m };
         Assert.Equal(expected, StatisticBlock.Format(ship, key));
     }
 

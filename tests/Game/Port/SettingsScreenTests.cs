@@ -68,7 +68,7 @@ public sealed class SettingsScreenTests : IDisposable
     [InlineData("<b>Bold", true)]
     [InlineData("ab", false)]
     [InlineData("Two words", false)]
-    public void A_name_is_taken_as_it_is_typed_or_refused_with_the_reason(string name, bool isTaken)
+    public void A_name_is_taken_as_it_is_typed_or_refused_with_the_reason_and_stays_to_be_mended(string name, bool isTaken)
     {
         using var game = InSettings();
         var panel = game.Get<SettingsPanel>();
@@ -84,9 +84,19 @@ public sealed class SettingsScreenTests : IDisposable
         game.Press(Key.Enter);
 
         string expected = isTaken ? name : old;
-        Assert.Equal((expected, expected), (game.Get<AccountInfoService>().Nickname, view.InputField.Value));
+        Assert.Equal((expected, name), (game.Get<AccountInfoService>().Nickname, view.InputField.Value));
         Assert.Equal(expected, panel.CustomProfileBlock.Nickname.Literal);
         Assert.Equal(!isTaken, game.Window<DialogWindow>() is not null);
+        if (isTaken)
+            return;
+
+        game.Press(Key.Enter);
+        game.App.Input.Type("cd");
+        game.App.Step();
+        Assert.Equal(name + "cd", view.InputField.Value);
+        game.Press(Key.Escape);
+        game.Press(Key.Escape);
+        Assert.Equal(old, view.InputField.Value);
     }
 
     [Fact]

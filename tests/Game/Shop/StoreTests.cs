@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Quill.Shop;
 using Quill.Signals;
 using Quill.UI.Windows;
@@ -45,6 +46,7 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(delivered ? GoldInPack : 0, game.Owned(Gold) - before);
         Assert.Equal(delivered ? 1 : 0, reported.Count);
         Assert.IsType(window, game.Get<IWindowsService>().GetActiveWindow());
+        Assert.Equal(answer == TestStoreAnswer.Refuse, game.Words.Exists(text => text.Contains("(Pouch of gold)")));
     }
 
     /// <summary>At once nothing is saved; after one frame the goods are, but the store does not know; after three it does.</summary>
@@ -146,13 +148,16 @@ public sealed class StoreTests : IDisposable
 
         foreach (string substitute in new[] { "zeph.gold_3", "zeph.gold_4" })
             game.Get<SignalBus>().FireSignal(new PriceOptimizerIapMapInitSignal(new Dictionary<string, string> { [Product] = substitute }));
-        Assert.Equal("4.99 $", shop.GetDescriptor(Pack).PriceDescriptor.PriceText);
+        Assert.Equal("$4.99", shop.GetDescriptor(Pack).PriceDescriptor.PriceText);
 
         game.Get<IAPMapService>().SnapshotRemapedIAPs();
         var price = shop.GetDescriptor(Pack).PriceDescriptor;
-        Assert.Equal("9.99 $", price.PriceText);
-        Assert.Equal("19.98 $", IAPShopDataService.GenerateFakePrice(price, 0.5m).PriceText);
-        Assert.Equal("9.99 $", IAPShopDataService.GenerateFakePrice(price, 1).PriceText);
+        Assert.Equal("$9.99", price.PriceText);
+        Assert.Equal("$19.98", IAPShopDataService.GenerateFakePrice(price, 0.5m).PriceText);
+        Assert.Equal("$9.99", IAPShopDataService.GenerateFakePrice(price, 1).PriceText);
+        Assert.Equal("$22.20", IAPShopDataService.GenerateFakePrice(price, 0.55m).PriceText);
+        LocalizationService.Current.CurrentLocale = "de_DE";
+        Assert.Equal("9,99 $", price.PriceText);
         Assert.Equal(Product, game.Get<IAPMapService>().GetPackIAPId(Pack, getOriginIAPId: true));
     }
 }

@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Quill.Shop;
 using Quill.Toolbox;
 using TamberLib.Shop;
@@ -11,8 +12,10 @@ public sealed record IAPPriceDescriptor(string PriceItemId, decimal Price, strin
 {
     public const string RealMoney = "currency_real";
 
-    /// <summary>The figures, and for real money its sign as well.</summary>
-    public string PriceText => IsReal ? $"{((float)Price).ToSpacedString()} {RealCurrencyCode}" : ((int)Price).ToSpacedString();
+    /// <summary>The figures, and for real money its sign as well, on the side where the language has it.</summary>
+    public string PriceText => IsReal
+        ? LocalizationService.Current.Format("Units/Money", ((float)Price).ToSpacedString(decimals: Price % 1 == 0 ? 0 : 2), RealCurrencyCode)
+        : ((int)Price).ToSpacedString();
 
     public bool Free => Price == 0;
 
@@ -65,7 +68,12 @@ public sealed class IAPShopDataService
         if (!_IAPService.Initialized)
             return IAPPriceDescriptor.OfRealMoney(DefaultPrice, IAPService.DefaultCurrency);
 
-        string product = _IAPMapService.GetPackIAPId(item.Id);
+        return PriceOf(_IAPMapService.GetPackIAPId(item.Id));
+    }
+
+    /// <summary>The store's price of one of its products.</summary>
+    public IAPPriceDescriptor PriceOf(string product)
+    {
         string sign = _IAPService.GetProductCurrencyCode(product);
         string code = sign.Length > 0 ? sign : _IAPService.GetProductISOCurrencyCode(product);
         return IAPPriceDescriptor.OfRealMoney(_IAPService.GetPrice(product), code);

@@ -75,7 +75,7 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
             if (result == PurchaseResult.Success)
                 _SignalBus.FireSignal(new IapPurchasedSignal(purchaseId, iapId, IsTest: false, result));
             else
-                _Windows.ShowPurchaseFailed(_Localization, iapId, SharedStringKeys.IAPPurchaseFatalFailedDescription);
+                _Windows.ShowPurchaseFailed(_Localization, _ShopModule, purchaseId, SharedStringKeys.IAPPurchaseFatalFailedDescription);
             callback?.Invoke(result == PurchaseResult.Success);
         }
 
@@ -87,7 +87,7 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
             if (code == IAPService.ErrorCode.Deferred)
                 ShowDeferred();
             else
-                _Windows.ShowPurchaseFailed(_Localization, iapId);
+                _Windows.ShowPurchaseFailed(_Localization, _ShopModule, purchaseId);
             callback?.Invoke(false);
         }
     }

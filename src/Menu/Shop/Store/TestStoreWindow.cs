@@ -16,6 +16,7 @@ public sealed class TestStoreWindow : ZephWindowBase<TestStoreAnswer?, StoreProd
 
     static readonly TestStoreAnswer[] _Answers = Enum.GetValues<TestStoreAnswer>();
 
+    [Dependency] readonly IAPShopDataService _IAPShopDataService = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
 
@@ -54,12 +55,11 @@ public sealed class TestStoreWindow : ZephWindowBase<TestStoreAnswer?, StoreProd
 
     protected override void InitializeWindow(StoreProduct product)
     {
-        string? pack = _IAPMapService.FindPack(product.Id);
-        if (_ShopModule.GetPurchaseDef(pack ?? "")?.ShopDef.Name is { Length: > 0 } nameKey)
+        if (_ShopModule.NameKeyOf(_IAPMapService.FindPack(product.Id) ?? "") is { } nameKey)
             _Product.Says(nameKey);
         else
             _Product.Value = product.Id;
-        _Price.Value = product.PriceText;
+        _Price.Value = _IAPShopDataService.PriceOf(product.Id).PriceText;
         Choose(TestStoreAnswer.Deliver);
         _Buy.Select();
     }

@@ -38,6 +38,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
     [Dependency] readonly IAPService _IAPService = null!;
     [Dependency] readonly PurchaseProcessScreen _Overlay = null!;
     [Dependency] readonly UKassaModule _UKassaModule = null!;
+    [Dependency] readonly ShopModule _ShopModule = null!;
     [Dependency] readonly UKassaSettings _Settings = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly ILocalization _Localization = null!;
@@ -90,7 +91,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
     {
         if (IsPending)
         {
-            _Windows.ShowPurchaseFailed(_Localization, iapId, "Store/Web/Pending");
+            _Windows.ShowPurchaseFailed(_Localization, _ShopModule, purchaseId, "Store/Web/Pending");
             callback?.Invoke(false);
             return;
         }
@@ -268,7 +269,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
 
     void Fail(UKassaPayment payment, string descriptionKey = Constants.SharedStringKeys.PurchaseFailedDescription)
     {
-        _Windows.ShowPurchaseFailed(_Localization, payment.IapId, descriptionKey);
+        _Windows.ShowPurchaseFailed(_Localization, _ShopModule, payment.PurchaseId, descriptionKey);
         End(bought: false);
     }
 

@@ -34,6 +34,9 @@ public sealed class ProfileStatsView : Widget
 /// <summary>A few figures out of a ship's statistics.</summary>
 public abstract class StatisticBlock : ScreenWidget
 {
+    /// <summary>In place of a share or an average of no battles.</summary>
+    protected const string NothingYet = "–";
+
     const int Figures = 4;
 
     public static IReadOnlyList<string> MainStats { get; } = ["Battles", "Kills", "AllDamage", "MaxDamage"];
@@ -43,6 +46,7 @@ public abstract class StatisticBlock : ScreenWidget
 
     public static string Format(ShipStatistics ship, string key) => key switch
     {
+        "KillDeathRatio" or "Efficiency" or "MaxDamage" or "AvgDamage" when ship.Battles == 0 => NothingYet,
         "Battles" => ship.Battles.ToCleverSymbolString(),
         "Kills" => ship.Kills.ToCleverSymbolString(),
         "KillDeathRatio" => string.Create(App.Current.Interface.Numbers, $"{(decimal)ship.Kills / Math.Max(1, ship.Deaths):0.##}"),
@@ -92,7 +96,10 @@ public sealed class GlobalStatisticBlock : StatisticBlock
         base.ApplyStats(statistics, keys);
         float rate = statistics.Battles > 0 ? (float)statistics.Wins / statistics.Battles : 0;
         _WinrateWheel.SetProbabilities([rate, 1 - rate], immediate: true);
-        Winrate.Write($"{rate * 100:0.0}");
+        if (statistics.Battles > 0)
+            Winrate.Write($"{rate * 100:0.0}");
+        else
+            Winrate.Value = NothingYet;
     }
 }
 

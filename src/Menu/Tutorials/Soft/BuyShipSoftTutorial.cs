@@ -52,7 +52,7 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
     {
         var ships =
             from def in _InventoryService.ZephInventoryDefsDict.Values
-            where def.Tier >= tier && IsForSale(def.Id)
+            where def.Tier >= tier && IsWanted(def.Id)
             orderby _RankService.GetRank(def.Id, tryFromItem: true), def.Rarity
             select def.Id;
 
@@ -68,8 +68,8 @@ public sealed class BuyShipSoftTutorial(int tier) : BaseSoftTutorial
         }
     }
 
-    bool IsForSale(string modelId) =>
+    bool IsWanted(string modelId) =>
         _InventoryService.InventoryDefsDict[modelId] is { Enabled: true } def && ShipService.CheckCompatability(def)
         && _InventoryService.GetFirstOrDefaultItemId(modelId) is null
-        && _ShopService.TryGetShopItemDef(modelId, out _) && _ShopService.CheckAvailability(modelId, out _);
+        && _ShopService.IsForSale(modelId);
 }
