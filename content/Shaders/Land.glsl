@@ -8,20 +8,16 @@
 uniform vec3 _Sand, _Grass, _DryGrass, _Rock;
 // strata, growth on rock, fields, snow
 uniform vec4 _Cover;
+// rg: slopes, b: how light, a: 0 in cracks
+uniform sampler2D _Stone;
 
 #ifdef FRAGMENT
-vec4 onWall(vec2 p, float y, float side, vec2 scale) {
-    return mix(texture(_SurfaceNoise, vec2(p.x, y) * scale), texture(_SurfaceNoise, vec2(p.y, y) * scale), side);
-}
-
-// Joints split the stone into blocks. Each is worn in its own way, and leans in its own: xyz is the lean, w the shade.
-vec4 blocks(vec2 place, vec2 warp, vec2 size, float pixel) {
-    vec2 q = place / size + warp;
-    q.x += 0.37 * floor(q.y);
-    vec2 cell = floor(q), toJoint = 0.5 - abs(fract(q) - 0.5);
-    float seen = ramp(0.34, 0.08, pixel / size.x), open = ramp(0.0, 0.07 + pixel / size.x, min(toJoint.x, toJoint.y));
-    vec4 own = vec4(hash(cell), hash(cell + 0.3), hash(cell + 0.6), hash(cell + 0.9)) - 0.5;
-    return vec4(own.xyz, (1.0 + 0.5 * own.w) * mix(0.5, 1.04, open) - 1.0) * seen;
+// Broken rock on the two upright planes through a place: xyz is how the face leans, w how light it is.
+vec4 stone(vec2 p, float y, float side, vec2 size) {
+    vec4 east = texture(_Stone, vec2(p.x, y) / size), north = texture(_Stone, vec2(p.y, y) / size);
+    vec2 seen = vec2(1.0 - side, side);
+    vec3 lean = vec3((east.r - 0.5) * seen.x, dot(vec2(east.g, north.g) - 0.5, seen), (north.r - 0.5) * seen.y);
+    return vec4(-lean, dot(vec2(east.b * (0.6 + 0.4 * east.a), north.b * (0.6 + 0.4 * north.a)), seen));
 }
 
 // Hedges, and between them pasture, corn and stubble.
@@ -44,22 +40,17 @@ void main() {
     vec4 broad = texture(_SurfaceNoise, p * 0.0031), middle = texture(_SurfaceNoise, p * 0.021 + 0.2);
     vec4 fine = texture(_SurfaceNoise, p * 0.13);
 
-    // Walls are seen from the side, and blend the two upright planes.
-    float side = sq(n.x) / max(sq(n.x) + sq(n.z), 0.0001);
-    vec4 wall = onWall(p, y, side, vec2(0.011, 0.0055)), face = onWall(p, y, side, vec2(0.047, 0.031));
-    // Whole faces differ: some are smooth and pale, others dark and torn. Without that the tiles of the finer patterns would show.
-    vec4 mass = onWall(p + y * 0.4, y, side, vec2(0.0027, 0.0036));
-    float torn = ramp(0.3, 0.7, mass.r);
-    // Rain has fluted the walls, and blocks have broken out of them.
-    float flutes = onWall(p + y * 0.3, y, side, vec2(0.029, 0.0045)).r * 0.6 + onWall(p, y, side, vec2(0.083, 0.013)).r * 0.4;
-    flutes = mix(0.5, flutes, 0.45 + 0.9 * torn);
-    vec3 rock = _Rock * (0.45 + 1.1 * wall.r) * (0.42 + 1.15 * ramp(0.22, 0.78, flutes)) * (0.78 + 0.25 * face.r + 0.2 * face.g);
-    float pixel = length(fwidth(p)) + abs(dFdx(y)) + abs(dFdy(y));
-    vec2 upright = vec2(side > 0.5 ? p.y : p.x, y);
-    vec4 large = blocks(upright, face.rg * 1.7 + wall.rb, vec2(9.0, 15.0), pixel), small = blocks(upright, face.ga * 2.0 + flutes, vec2(2.6, 3.4), pixel);
-    rock *= 1.1 * (1.0 + large.w) * (1.0 + 0.7 * small.w);
-    rock *= mix(1.3, 0.72, torn) * (0.8 + 0.4 * mass.a);
-    rock *= mix(vec3(0.92, 1.0, 1.04), vec3(1.14, 1.02, 0.84), ramp(0.35, 0.65, broad.r)) * (1.0 - 0.5 * ramp(0.8, 0.97, wall.a));
+    // Walls are seen from the side, and blend the two upright planes. They are shifted against each other from place to place, and
+    // the finer pattern is turned against the coarser one, or the tiles would show.
+    float side = ramp(0.35, 0.65, sq(n.x) / max(sq(n.x) + sq(n.z), 0.0001));
+    vec2 shift = 17.0 * sin(p * mat2(0.013, 0.019, -0.021, 0.014)) + 11.0 * sin(p.yx * 0.031);
+    vec4 mass = stone(p, y + shift.x, side, vec2(137.0, 190.0));
+    vec4 face = stone(p + 0.17 * y, y + shift.y, side, vec2(41.0, 53.0));
+    vec3 rock = _Rock * (0.3 + 1.5 * mass.w) * (0.3 + 1.45 * face.w) * (0.8 + 0.4 * fine.g);
+    // Water has drawn dark streaks down the walls, and lichen grows in patches.
+    float streak = texture(_SurfaceNoise, vec2(p.x + p.y, y * 0.12) * 0.017).r;
+    rock *= 0.72 + 0.56 * ramp(0.3, 0.65, streak);
+    rock *= mix(vec3(0.92, 1.0, 1.04), vec3(1.14, 1.02, 0.84), ramp(0.35, 0.65, broad.r));
 
     // Hard bands stand out of the softer ones. Each is its own height thick, and all are folded.
     float layer = y * 0.16 + broad.r * 4.0 + middle.r * 0.6, band = hash(vec2(floor(layer), 3.0));
@@ -71,17 +62,17 @@ void main() {
     float scrub = ramp(0.5, 0.6, middle.g * 0.15 + fine.r * 0.35 + middle.r * 0.5);
     grass = mix(grass, _Grass * 0.42 * (0.6 + 0.8 * fine.r), max(vColor.g * 0.85, scrub * 0.6));
 
-    rock = mix(rock, grass * 0.55, _Cover.y * ramp(0.42, 0.58, face.r * 0.55 + wall.r * 0.45 + 0.25 * n.y) * ramp(3.0, 12.0, y));
+    rock = mix(rock, grass * 0.55, _Cover.y * ramp(0.42, 0.58, face.w * 0.55 + streak * 0.45 + 0.25 * n.y) * ramp(3.0, 12.0, y));
     if (_Cover.z > 0.0)
         grass = mix(grass, fields(grass, p, fine.r, length(fwidth(p))), _Cover.z * ramp(0.1, 0.03, slope) * (1.0 - sat(vColor.g * 2.0)) * ramp(12.0, 30.0, y));
 
-    float rocky = ramp(0.25, 0.32, slope + (middle.r - 0.5) * 0.3 + (face.r - 0.5) * 0.3);
+    float rocky = ramp(0.25, 0.32, slope + (middle.r - 0.5) * 0.3 + (face.w - 0.39) * 0.4);
     vec3 albedo = mix(mix(sand, grass, ramp(2.8, 4.2, y + (middle.r - 0.5) * 5.0 + (fine.r - 0.5) * 2.0)), rock, rocky);
-    float snow = max(_Cover.w, _SnowCover) * ramp(0.42, 0.3, slope + (wall.r - 0.5) * 0.4) * ramp(2.0, 14.0, y + (middle.r - 0.5) * 24.0);
+    float snow = max(_Cover.w, _SnowCover) * ramp(0.42, 0.34, slope + (face.w - 0.39) * 0.35 - 0.3 * face.y) * ramp(2.0, 14.0, y + (middle.r - 0.5) * 24.0);
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
     albedo *= mix(0.45, 1.0, max(ramp(0.1, 1.3, y + middle.r - 0.5), ramp(-6.0, -40.0, y)));
 
-    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, (vec3(flutes, wall.g, flutes) + face.rra - vec3(1.0, 1.0, 1.12)) * 1.2 + large.xyz * 0.7 + small.xyz * 0.45, rocky);
+    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, mass.xyz * 1.6 + face.xyz * 1.3, rocky);
     // Walls have the light of the sea and of each other, or in the shade they would be black.
     float open = vColor.r * (1.0 + rocky * (1.0 - snow) * (0.9 + 0.5 * _NightLightsIntensity));
     oColor = finish(lit(albedo, vPosition, normalize(n + bumps * (1.0 - 0.7 * snow)), 1.0, 0.0, open), vPosition, 1.0);

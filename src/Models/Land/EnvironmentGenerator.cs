@@ -27,6 +27,9 @@ public sealed record EnvironmentGeneratorItem(Prop SceneObject, float Probabilit
 /// <summary>Plants an island with the layers of its map, and with what the map scatters in chosen places.</summary>
 sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid grid)
 {
+    /// <summary>Metres of rise for each metre on which a stone still lies still.</summary>
+    const float SteepestRest = 0.9f;
+
     readonly MeshBuilder _Mesh = new();
     SeededRandom _Random = new(island.Seed);
 
@@ -97,7 +100,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
             GroundMask.Woods or GroundMask.Meadow => height > 0.65f,
             GroundMask.Beach => height is > 0.3f and < 0.7f,
             GroundMask.RockyShore => height is > -0.2f and < 0.55f && Noise.Perlin(offset.X * 0.16f, offset.Y * 0.16f, island.Seed) > 0.6f,
-            GroundMask.Scree => height is > 0.55f and < 4,
+            GroundMask.Scree => height is > -0.3f and < 4,
             GroundMask.Ledges => height > 1.5f,
             GroundMask.Shallows => height is > -2.4f and < -0.9f,
             _ => height < -3,
@@ -105,7 +108,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
         var place = island.Place + offset;
         if (!isPossible || (height > -0.2f && terrain.IsCleared(place)))
             return 0;
-        if (mask is GroundMask.Beach or GroundMask.RockyShore or GroundMask.Shallows or GroundMask.SeaBed)
+        if (mask is GroundMask.Beach or GroundMask.Shallows or GroundMask.SeaBed)
             return 1;
 
         float slope = grid.SlopeAt(offset);
@@ -113,8 +116,15 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
         {
             GroundMask.Woods => slope < 1 ? terrain.Forest(island, place, height) : 0,
             GroundMask.Meadow => slope < 0.6f ? 1 - terrain.Forest(island, place, height) : 0,
-            GroundMask.Scree => slope > 0.8f ? 1 : 0,
+            GroundMask.RockyShore => slope < SteepestRest ? 1 : 0,
+            GroundMask.Scree => slope < SteepestRest && IsBelowWall(offset, height) ? 1 : 0,
             _ => slope is > 0.9f and < 3.5f ? 1 : 0,
         };
+    }
+
+    bool IsBelowWall(Vector2 offset, float height)
+    {
+        const float Fall = 2, LeastWall = 2.5f;
+        return grid.HeightAt(offset - grid.NormalAt(offset).XZ().Normalized() * Fall) > height + LeastWall;
     }
 }

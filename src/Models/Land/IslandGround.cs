@@ -8,23 +8,50 @@ static class IslandGround
     /// <summary>The grid is meshed in squares of this many cells, each as finely as it needs.</summary>
     public const int Group = 4;
 
-    const float HiddenDepth = -2.5f, CollisionCell = 3.5f;
+    const float HiddenDepth = -2.5f, CollisionCell = 3.5f, DeepestCut = 1.6f;
 
     public static Corner[] Corners(Terrain terrain, Island island, HeightGrid grid)
     {
         int side = grid.Cells + 1;
-        var corners = new Corner[side * side];
+        var (corners, cuts) = (new Corner[side * side], new float[side * side]);
         for (int i = 0; i < corners.Length; i++)
         {
             int x = i % side, z = i / side;
             float height = grid[x, z], around = (grid[x - 2, z] + grid[x + 2, z] + grid[x, z - 2] + grid[x, z + 2]) / 4;
             var normal = Vector3.Normalize(new Vector3(grid[x - 1, z] - grid[x + 1, z], 2 * grid.Cell, grid[x, z - 1] - grid[x, z + 1]));
-            float openness = Math.Clamp(0.92f - (around - height) / grid.Cell * 0.55f, 0.4f, 1);
+            cuts[i] = Cut(island, grid, grid.Offset(x, z).AtHeight(height), normal);
+            float openness = Math.Clamp(0.92f - (around - height) / grid.Cell * 0.55f - 0.4f * cuts[i], 0.3f, 1);
             var shading = new Vector3(openness, terrain.Forest(island, island.Place + grid.Offset(x, z), height), 0);
-            corners[i] = new Corner(grid.Offset(x, z).AtHeight(StitchedHeight(grid, x, z)), normal, new Finish(shading));
+            var place = grid.Offset(x, z).AtHeight(StitchedHeight(grid, x, z)) - normal * DeepestCut * cuts[i];
+            corners[i] = new Corner(place, normal, new Finish(shading));
+        }
+
+        for (int i = side; i < corners.Length - side; i++)
+        {
+            if (cuts[i - 1] + cuts[i + 1] + cuts[i - side] + cuts[i + side] == 0)
+                continue;
+            var (east, north) = (corners[i + 1].Position - corners[i - 1].Position, corners[i + side].Position - corners[i - side].Position);
+            corners[i] = corners[i] with { Normal = Vector3.Cross(north, east).Normalized() };
         }
 
         return corners;
+    }
+
+    /// <summary>
+    /// From 0 to 1, how deep rain and frost have cut into a wall: gullies between buttresses, and ledges. Ships and shots still meet
+    /// the uncut wall, so nothing is stopped by less than what is seen.
+    /// </summary>
+    static float Cut(Island island, HeightGrid grid, Vector3 offset, Vector3 normal)
+    {
+        float steep = Maths.SmoothStep(0.72f, 0.5f, normal.Y) * Maths.SmoothStep(0.5f, 2, offset.Y);
+        if (steep <= 0)
+            return 0;
+        // Thin ridges would be cut through.
+        float behind = grid.HeightAt(offset.XZ() - normal.XZ().Normalized() * 2 * DeepestCut) - offset.Y;
+        var place = island.Place + offset.XZ();
+        float gully = 1 - MathF.Abs(Relief.Signed(place * 0.13f, 2, 91)) * 5;
+        float block = Relief.Signed(place * 0.34f + new Vector2(offset.Y * 0.22f, offset.Y * -0.17f), 2, 92);
+        return steep * Maths.SmoothStep(0, 3, behind) * Maths.Clamp01(0.3f + 0.6f * Maths.AtLeast(gully, 0) + 1.1f * block);
     }
 
     /// <param name="step">Cells to a square of the mesh on land; under water it is always a whole group.</param>

@@ -6,7 +6,7 @@ namespace Vantor.Drawing;
 public static class NoiseTextures
 {
     static readonly Lazy<Texture> _Surface = new(MakeSurface), _Ripples = new(MakeRipples);
-    static readonly Lazy<Texture> _Puffs = new(MakePuffs), _Clouds = new(MakeClouds);
+    static readonly Lazy<Texture> _Puffs = new(MakePuffs), _Clouds = new(MakeClouds), _Stone = new(MakeStone);
 
     /// <summary>Red: soft clouds, green: fine grain, blue: streaks along v, opacity: ridges. Shaders find it as "_SurfaceNoise".</summary>
     public static Texture Surface => _Surface.Value;
@@ -17,13 +17,16 @@ public static class NoiseTextures
     /// <summary>Four puffs of smoke. Red and green: a bent normal, blue: detail, opacity: density.</summary>
     internal static Texture Puffs => _Puffs.Value;
 
+    /// <summary>Broken rock. Red and green: slopes, blue: how light it is, opacity: 0 in its cracks. Shaders find it as "_Stone".</summary>
+    public static Texture Stone => _Stone.Value;
+
     /// <summary>A block. Red: billows, green: what frays their edges.</summary>
     internal static Texture Clouds => _Clouds.Value;
 
     /// <summary>Starts on all of them on worker threads, so that they are ready by the time a window has opened.</summary>
     public static void Prepare()
     {
-        foreach (var texture in (Lazy<Texture>[])[_Clouds, _Ripples, _Surface, _Puffs])
+        foreach (var texture in (Lazy<Texture>[])[_Clouds, _Ripples, _Surface, _Stone, _Puffs])
             if (!texture.IsValueCreated)
                 new Thread(() => _ = texture.Value) { IsBackground = true, Name = "Noise" }.Start();
     }
@@ -106,6 +109,37 @@ public static class NoiseTextures
         for (int bin = 1; bin <= Bins; bin++)
             atMost[bin] += atMost[bin - 1];
         return Array.ConvertAll(lace, value => (float)atMost[(int)(value * Bins)] / lace.Length);
+    }
+
+    static Texture MakeStone()
+    {
+        const int Size = 512;
+        TilingNoise large = new(6, 401, true), medium = new(15, 402, true), small = new(37, 403, true);
+        TilingNoise[] warpX = TilingNoise.Layers(8, 3, 410, true), warpY = TilingNoise.Layers(8, 3, 420, true);
+        var grain = TilingNoise.Layers(20, 4, 430, true);
+        var stone = new (float Height, float Light, float Crack)[Size * Size];
+        Parallel.For(0, Size, y =>
+        {
+            for (int x = 0; x < Size; x++)
+            {
+                var point = new Vector3(x, y, 0) / Size;
+                point += new Vector3(TilingNoise.Fractal(warpX, point), TilingNoise.Fractal(warpY, point), 0) * 0.025f;
+                var (broad, broadEdge) = large.Blocks(point);
+                var (middle, middleEdge) = medium.Blocks(point);
+                var (fine, fineEdge) = small.Blocks(point);
+                float rough = TilingNoise.Fractal(grain, point);
+                float crack = MathF.Min(Maths.SmoothStep(0, 0.05f, broadEdge), 0.4f + 0.6f * Maths.SmoothStep(0, 0.12f, middleEdge));
+                float light = 0.5f + 0.22f * broad + 0.3f * middle + 0.22f * fine + 0.4f * rough;
+                stone[y * Size + x] = (broad + 0.42f * middle + 0.17f * fine + 0.16f * rough, light * (0.75f + 0.25f * fineEdge), crack);
+            }
+        });
+        return Picture("Stone", Size, TextureWrap.Repeat, (index, _) =>
+        {
+            int x = index % Size, row = index - x;
+            float across = stone[row + (x + 1) % Size].Height - stone[row + (x + Size - 1) % Size].Height;
+            float up = stone[(index + Size) % stone.Length].Height - stone[(index + stone.Length - Size) % stone.Length].Height;
+            return new Color(0.5f + across * 2.2f, 0.5f + up * 2.2f, stone[index].Light, stone[index].Crack);
+        });
     }
 
     static Texture MakePuffs()

@@ -70,6 +70,29 @@ sealed class TilingNoise
         return MathF.Sqrt(nearest);
     }
 
+    /// <summary>Broken blocks, one to a cell, for flat pictures: how far each face stands out, leaning its own way, and how near its edge is.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public (float Height, float ToEdge) Blocks(Vector3 point)
+    {
+        var inside = Locate(point, out int x, out int y, out _);
+        var (nearest, second, height) = (4f, 4f, 0f);
+        for (int j = -1; j <= 1; j++)
+        for (int i = -1; i <= 1; i++)
+        {
+            var own = At(x + i, y + j, 0);
+            var way = new Vector3(i, j, 0) + own - inside;
+            float distance = way.LengthSquared();
+            second = float.MinNative(second, float.MaxNative(nearest, distance));
+            if (distance >= nearest)
+                continue;
+            nearest = distance;
+            float tilt = own.X * 37 % 1, fall = own.Y * 53 % 1, stand = (own.X + own.Y) * 71 % 1;
+            height = stand - 0.5f + (tilt - 0.5f) * way.X + (fall - 0.5f) * way.Y;
+        }
+
+        return (height, MathF.Sqrt(second) - MathF.Sqrt(nearest));
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     Vector3 Locate(Vector3 point, out int x, out int y, out int z)
     {
