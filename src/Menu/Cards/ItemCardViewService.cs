@@ -50,6 +50,9 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
     bool _EnableDeferredSetup;
     bool _IsFilling;
 
+    /// <summary>What cards call things, and under which id they show them.</summary>
+    public DefaultShowStrategy Names => GetShowStrategy(ShowStrategyType.Default);
+
     public static Vector2 GetSize(float height, bool isLong) => new(isLong ? LongProportion * height : height, height);
 
     public void Load()

@@ -12,6 +12,8 @@ using Zeph.Events.Roulettes;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Signals;
+using Zeph.Startup;
+using Zeph.Tests.Port;
 using static Zeph.Events.Daily.DailyRewardTag;
 
 namespace Zeph.Tests.Events;
@@ -141,6 +143,16 @@ public class GiftTests
         ships.EquipShip(ships.GetShips().First(ship => !ships.IsEquipped(ship)));
         game.Click(panel.ToShipButton);
         Assert.IsType<ShipChooseUIState>(game.Screen);
+    }
+
+    [Fact]
+    public void Tokens_are_received_under_the_name_that_their_holiday_gives_them()
+    {
+        using var game = new BootedGame(new StartOptions(FirstContext.Menu), FilledProfile.Fill, new AppOptions { Date = _InHoliday });
+        game.CloseWindows();
+        game.Get<RewardWindowService>().ShowRewardItemTemplates([(Tokens, 20)]);
+        game.Wait(1);
+        Assert.Equal(["Parcels", "Parcels"], game.Words.Where(word => word is "Parcels" or "Event Token"));
     }
 
     [Fact]

@@ -1,7 +1,6 @@
-using TamberLib.Constants;
 using TamberLib.Shop;
 using VantorDI;
-using Zeph.Events.Roulettes;
+using Zeph.Cards;
 using Zeph.Rendering.Previews;
 
 namespace Zeph.Events;
@@ -16,14 +15,13 @@ public static class Heaps
         string heap = ContainerHolder.Container.Require<ZephShopModule>().CurrencyShopItemDefs
             .Select(row => shop.GetPurchaseDef(row.Id)!.PackDefs[0])
             .Where(goods => goods.ItemId == templateId && goods.Count <= count)
-            .MaxBy(goods => goods.Count)?.PackId ?? templateId;
+            .MaxBy(goods => goods.Count)?.PackId ?? ShownIdOf(templateId);
         return ValuableLooks.Shipped.HeapLike(heap, ShownIdOf(templateId));
     }
 
-    /// <summary>The id under which goods have their icon: the normal key has another in each season.</summary>
-    public static string ShownIdOf(string templateId) => templateId == CurrencyConstants.NormalRouletteKeyId
-        ? ContainerHolder.Container.Require<DropRouletteService>().GetStandartCurrencyItemTypeNameKey()
-        : templateId;
+    /// <summary>The id under which goods have their icon.</summary>
+    public static string ShownIdOf(string templateId) =>
+        ContainerHolder.Container.Require<ItemCardViewService>().Names.GetTextureName(templateId);
 
     public static string LargestOf(string templateId) => Of(templateId, int.MaxValue);
 }

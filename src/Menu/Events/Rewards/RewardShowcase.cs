@@ -55,7 +55,7 @@ public sealed class RewardShowcase : ScreenWidget
     {
         _Picture ??= _Icons.Picture(_Mount).Stretch();
         _Picture.Show(Heaps.Of(templateId, count));
-        _Name.Says(ItemTexts.SharedKey(templateId));
+        _Name.Value = _Cards.Names.GetItemName(templateId);
         _Amount = count;
         _Count.Shown(count > 1);
 

@@ -62,7 +62,10 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
         _OfferItems = poster.Row(12);
         _Included = poster.Column(2);
         _Included.Label("", color: Palette.TextMid).Says("Offer/Included");
-        _IncludedItems = _Included.Scroll(Axis.Horizontal).Sized(0, IncludedHeight + 24).Content.AsRow(8, 8, across: Align.Start);
+
+        // The frame of a chosen card reaches beyond the column's edge.
+        _IncludedItems = _Included.Box("included").Sized(0, IncludedHeight + 24).Scroll(Axis.Horizontal).Stretch(new Insets(-8, 0, 0, 0))
+            .Content.AsRow(8, 8, across: Align.Start);
 
         var side = frame.Panel(opacity: 0.98f).Sized(InfoWidth, 0).AsColumn(16, 24);
         var closing = side.Row(12, along: Align.End);
