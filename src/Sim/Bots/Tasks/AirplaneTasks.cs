@@ -188,7 +188,7 @@ public sealed class IsInFiringPosition : TargetCondition
 
         float reach = World.Has<KamikazeLauncherTag>(weapon) ? DroneRange : range.MaxRange;
         return World.Distance(Unit, Other) <= reach && !World.Get<TargetData>(Unit).Target.IsNull
-            && HaveLineOfFire.IsOpen(World, Unit, Other);
+            && HaveLineOfFire.IsOpen(World, Unit, Other) && World.HasWaterToRun(Unit, weapon, Other);
     }
 
     bool WouldBombHit(Entity bay, Vector3 target)

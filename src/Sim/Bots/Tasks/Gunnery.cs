@@ -7,6 +7,9 @@ static class Gunnery
 {
     const float Gravity = 9.81f;
 
+    /// <summary>Metres that a dropped torpedo goes down before it runs level, and those ahead at which it is deepest.</summary>
+    const float PlungeDepth = 3, PlungeLength = 6;
+
     /// <summary>Whether some weapon of a group is loaded and could be fired at the target from where the unit lies.</summary>
     public static bool HasRoundFor(this World world, Entity unit, Entity group, Entity target)
     {
@@ -23,10 +26,24 @@ static class Gunnery
             bool isLoaded = world.TryGet(weapon, out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0
                 && world.TryGet(weapon, out RechargingData reload) && !reload.IsRecharging;
             if (isLoaded && (!isDived || world.Has<UnderwaterFireTag>(weapon)) && Bears(world, unit, weapon, target))
-                return true;
+                return world.HasWaterToRun(unit, weapon, target);
         }
 
         return false;
+    }
+
+    /// <summary>Whether a torpedo finds water from where it falls to where it meets the target. Any other weapon needs none.</summary>
+    public static bool HasWaterToRun(this World world, Entity unit, Entity weapon, Entity target)
+    {
+        if (!world.Has<TorpedoLauncherTag>(weapon) && !world.Has<UnguidedTorpedoLauncherTag>(weapon))
+            return true;
+
+        var tubes = world.PositionOf(unit);
+        var meeting = GetPredictedPosition(
+            world.PositionOf(target), world.VelocityOf(target).WithY(0), tubes, world.ProjectileSpeedOf(weapon));
+        var deepest = tubes + (meeting - tubes).WithY(0).Normalized() * PlungeLength;
+        return !world.Bodies.Ray(tubes, deepest.WithY(-PlungeDepth), UnitReadings.Land, out _)
+            && !world.Bodies.Ray(InWater(tubes), InWater(meeting), UnitReadings.Land, out _);
     }
 
     /// <summary>Whether the weapon that speaks for a group could fire now.</summary>
@@ -62,6 +79,8 @@ static class Gunnery
         BallisticTrajectory.solve_ballistic_arc(from, speed, to, Gravity, out var launch, out _) > 0
             ? 2 * speed * MathF.Sin(Vectors.Angle(launch, to - from) * Maths.ToRadians) / Gravity
             : Vector3.Distance(from, to) / speed;
+
+    static Vector3 InWater(Vector3 place) => place.WithY(MathF.Min(place.Y, 0));
 
     static bool Bears(World world, Entity unit, Entity weapon, Entity target)
     {
