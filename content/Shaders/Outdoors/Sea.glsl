@@ -117,7 +117,7 @@ vec2 foamCover(float f, vec2 slope, float pixel, float footprint) {
 #ifdef FINE
     lace += (textureLod(_Ripples, uv.yx * 2.7, level + 1.4).b - 0.5) * 0.30;
 #endif
-    float thick = ramp(1.0 - f, 1.55 - f * 0.75, lace) * (0.40 + 0.60 * ramp(0.15, 0.75, f)), film = f * f * f * 0.40;
+    float thick = ramp(1.0 - f, 1.55 - f * 0.75, lace) * (0.40 + 0.60 * ramp(0.15, 0.75, f)), film = f * f * (0.16 + 0.42 * f);
     // Far away only the mean is left.
     return vec2(sat(mix(thick + film * (1.0 - thick), f * (0.35 + 0.5 * f), sat(footprint * 1.2)) * ramp(0.0, 0.12, f)), lace);
 }

@@ -27,9 +27,9 @@ void main() {
     float along = s / L, hull = along < 1.0 ? halfBeam * pow(sat(along / 0.42), 0.62) : 0.0;
 
     // along the hull's side
-    float reach = 0.7 + speed * (1.1 + 2.6 * sat(along)) * (0.5 + coarse), gap = length(vec2(max(off - hull, 0.0), min(s, 0.0)));
+    float reach = 1.0 + speed * (2.2 + 5.0 * sat(along)) * (0.3 + 1.3 * coarse), gap = length(vec2(max(off - hull, 0.0), min(s, 0.0)));
     float beside = ramp(1.04, 0.98, along);
-    float foam = exp(-gap / reach) * (0.40 + 0.80 * speed * (exp(-max(along, 0.0) * 5.0) + 0.35)) * beside;
+    float foam = exp(-gap / reach) * (0.40 + speed * (0.80 * exp(-max(along, 0.0) * 5.0) + 0.8)) * beside;
     float milk = exp(-gap / (reach * 2.2)) * 0.5 * speed * beside;
 
     // the two arms of the bow wave, and patches between them and the hull
@@ -37,9 +37,9 @@ void main() {
     float arm = halfBeam * 0.30 + behind * 0.22 + halfBeam * 0.9 * (1.0 - exp(-behind / (halfBeam * 2.0)));
     arm += 4.0 * (coarse - 0.5) * sat(s / 40.0);
     float onArm = exp(-sq((off - arm) / (1.2 + behind * 0.034))) * started;
-    foam += onArm * (1.25 * exp(-behind / (L * 0.55)) + 0.55 * exp(-behind / (L * 1.2)) * ramp(0.36, 0.62, coarse));
+    foam += onArm * (1.25 * exp(-behind / (L * 0.7)) + 0.8 * exp(-behind / (L * 1.6)) * ramp(0.34, 0.62, coarse));
     milk += onArm * exp(-behind / (L * 0.7)) * 0.8;
-    foam += started * 0.58 * ramp(arm, arm * 0.5, off) * exp(-behind / (L * 0.75)) * ramp(0.34, 0.70, fine * 0.6 + coarse * 0.5);
+    foam += started * 0.8 * ramp(arm, arm * 0.5, off) * exp(-behind / (L * 0.9)) * ramp(0.34, 0.70, fine * 0.6 + coarse * 0.5);
 
     // churned water astern; the milk reaches more than twice as wide as the foam, or the wake ends like a wall
     float astern = max(s - L * 0.97, 0.0), churned = ramp(0.0, 4.0, astern) * speed;
@@ -47,8 +47,8 @@ void main() {
     float core = ramp(width * 1.75, width * 0.30, off), edge = exp(-sq((off - width * 0.92) / (0.8 + astern * 0.018)));
     // The screws draw it out into streaks.
     float streaks = texture(_SurfaceNoise, vec2(vPlace.y * scale / width * 0.045, dot(vWorld, vec2(0.031, 0.027)))).b;
-    foam += churned * core * (0.66 * exp(-astern / (L * 0.28)) + 0.48 * exp(-astern / (L * 2.0)) * (0.1 + coarse + 0.8 * streaks));
-    foam += churned * edge * 0.26 * exp(-astern / (L * 1.6));
+    foam += churned * core * (0.95 * exp(-astern / (L * 0.5)) + 0.62 * exp(-astern / (L * 2.2)) * (0.1 + coarse + 0.9 * streaks));
+    foam += churned * edge * 0.42 * exp(-astern / (L * 1.8));
     milk += churned * ramp(width * 2.4, width * 0.5, off) * (0.75 + 0.8 * coarse) * exp(-astern / (L * 2.2));
 
     // the feathered waves of the V

@@ -74,7 +74,7 @@ sealed class EnvironmentGenerator(Terrain terrain, Island island, HeightGrid gri
             float size = item.Scale * (1 + layer.ScaleDistortion * _Random.Range(-1f, 1f))
                 * (layer.LayerMask == GroundMask.Woods ? TreeSize : 1);
             var upright = item.AllignWithNormal ? Rotations.FromTo(Vectors.Up, grid.NormalAt(place.XZ())) : Quaternion.Identity;
-            Put(item.SceneObject, Rotations.Matrix(place, upright, new Vector3(size)));
+            Put(item.SceneObject, Rotations.Matrix(IslandGround.Seen(island, grid, place), upright, new Vector3(size)));
         }
     }
 

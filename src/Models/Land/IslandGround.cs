@@ -37,15 +37,20 @@ static class IslandGround
         return corners;
     }
 
+    /// <summary>Where the ground is seen that the grid has at this place.</summary>
+    public static Vector3 Seen(Island island, HeightGrid grid, Vector3 offset) =>
+        offset - grid.NormalAt(offset.XZ()) * DeepestCut * Cut(island, grid, offset, grid.NormalAt(offset.XZ()));
+
     /// <summary>
-    /// From 0 to 1, how deep rain and frost have cut into a wall: gullies between buttresses, and ledges. Ships and shots still meet
-    /// the uncut wall, so nothing is stopped by less than what is seen.
+    /// From 0 to 1, how deep rain and frost have cut into a wall: gullies between buttresses, and ledges. Ships and shots meet the
+    /// uncut wall, a little before the one that is seen.
     /// </summary>
     static float Cut(Island island, HeightGrid grid, Vector3 offset, Vector3 normal)
     {
         float steep = Maths.SmoothStep(0.72f, 0.5f, normal.Y) * Maths.SmoothStep(0.5f, 2, offset.Y);
         if (steep <= 0)
             return 0;
+
         // Thin ridges would be cut through.
         float behind = grid.HeightAt(offset.XZ() - normal.XZ().Normalized() * 2 * DeepestCut) - offset.Y;
         var place = island.Place + offset.XZ();

@@ -142,27 +142,51 @@ public static class NoiseTextures
         });
     }
 
+    /// <summary>Each puff is a crowd of billows around three middles, so that its outline is torn and no two lie like balls in a row.</summary>
     static Texture MakePuffs()
     {
-        TilingNoise[] wisps = TilingNoise.Layers(9, 5, 200, true), detail = TilingNoise.Layers(16, 4, 230, true);
-        var billows = new TilingNoise(10, 210, true);
-        return Picture("Puffs", 256, TextureWrap.Clamp, (_, point) =>
+        const int Size = 512;
+        const float MostLean = 0.95f;
+        TilingNoise[] wisps = TilingNoise.Layers(8, 5, 200, true), drift = TilingNoise.Layers(8, 3, 220, true);
+        TilingNoise large = new(9, 210, true), small = new(23, 211, true);
+        var (density, relief) = (new float[Size * Size], new float[Size * Size]);
+        Parallel.For(0, Size, y =>
         {
-            const float Step = 2f / 256;
-            var slope = new Vector2(Density(point + Vector3.UnitX * Step), Density(point + Vector3.UnitY * Step))
-                - new Vector2(Density(point - Vector3.UnitX * Step), Density(point - Vector3.UnitY * Step));
-            var normal = FromMiddle(point) * 0.75f - slope * 1.4f;
-            float density = Maths.SmoothStep(0, 1, Density(point));
-            return new Color(0.5f + normal.X / 2, 0.5f + normal.Y / 2, 0.5f + 0.9f * TilingNoise.Fractal(detail, point), density);
+            for (int x = 0; x < Size; x++)
+            {
+                var point = new Vector3(x + 0.5f, y + 0.5f, 0) / Size;
+                float wisp = TilingNoise.Fractal(wisps, point);
+                var drifted = point + new Vector3(wisp, TilingNoise.Fractal(drift, point), 0) * 0.05f;
+                float billows = 1 - 0.65f * large.Cellular(drifted) - 0.35f * small.Cellular(drifted);
+                var fromMiddle = new Vector2(Maths.Repeat(point.X, 0.5f), Maths.Repeat(point.Y, 0.5f)) * 4 - Vector2.One;
+                float inside = Inside(fromMiddle, (y * 2 / Size) * 2 + x * 2 / Size);
+                float shape = inside + 0.85f * (billows - 0.46f) + 0.5f * wisp;
+                density[y * Size + x] = Maths.SmoothStep(0, 0.7f, shape) * Maths.Clamp01((1 - fromMiddle.Length()) * 5);
+                relief[y * Size + x] = billows + 0.35f * wisp + 0.5f * inside;
+            }
+        });
+        return Picture("Puffs", Size, TextureWrap.Clamp, (index, point) =>
+        {
+            const int Step = 3;
+            int x = index % Size, row = index - x, y = index / Size;
+            float across = relief[row + Math.Min(x + Step, Size - 1)] - relief[row + Math.Max(x - Step, 0)];
+            float up = relief[Math.Min(y + Step, Size - 1) * Size + x] - relief[Math.Max(y - Step, 0) * Size + x];
+            var normal = new Vector2(across, up) * -3.2f;
+            normal *= MostLean / MathF.Max(MostLean, normal.Length());
+            return new Color(0.5f + normal.X / 2, 0.5f + normal.Y / 2, (relief[index] - 0.45f) * 1.1f, density[index]);
         });
 
-        static Vector2 FromMiddle(Vector3 point) => new Vector2(Maths.Repeat(point.X, 0.5f), Maths.Repeat(point.Y, 0.5f)) * 4 - Vector2.One;
-
-        float Density(Vector3 point)
+        static float Inside(Vector2 place, int picture)
         {
-            float radius = FromMiddle(point).Length();
-            float shape = 1 - radius * 1.12f + 0.55f * TilingNoise.Fractal(wisps, point) + 0.35f * (0.55f - billows.Cellular(point));
-            return Maths.Clamp01(shape * 1.5f) * Maths.Clamp01((1 - radius) * 5);
+            float most = -1;
+            for (int i = 0; i < 3; i++)
+            {
+                var (sin, cos) = MathF.SinCos(picture * 1.3f + i * 2.2f);
+                float reach = 0.58f + 0.16f * Noise.Hash(picture, i);
+                most = MathF.Max(most, 0.75f * (1 - Vector2.Distance(place, new Vector2(cos, sin) * (0.8f - reach)) / reach));
+            }
+
+            return most;
         }
     }
 
