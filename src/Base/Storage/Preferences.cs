@@ -33,6 +33,9 @@ public sealed partial class Preferences
         }
     }
 
+    /// <summary>Comes before the changes are written, for values that change all the time.</summary>
+    public event Action? Flushing;
+
     public bool Has(string key) => _Values.ContainsKey(key);
     public string? GetString(string key) => _Values.GetValueOrDefault(key);
     public int GetInt(string key, int fallback = 0) => Get(key, fallback);
@@ -57,6 +60,7 @@ public sealed partial class Preferences
 
     public void Flush()
     {
+        Flushing?.Invoke();
         if (_Changed)
             // The device's id is among them, and that opens the player's accounts on servers.
             SafeFile.WriteSecret(_Path, JsonSerializer.SerializeToUtf8Bytes(_Values, Format.Default.Values));

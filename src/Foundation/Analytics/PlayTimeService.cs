@@ -12,13 +12,13 @@ public sealed class PlayTimeService : ILoadableService, IUnloadableService
     /// <summary>The totals of earlier runs lie under the empty key.</summary>
     public const string PlayTimeKey = "";
 
-    const double SecondsBetweenSaves = 10;
+    const double SecondsBetweenRefreshes = 10;
 
     [Dependency] readonly VantorEventProvider _Events = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly App _App = App.Current;
-    double _NextSave;
+    double _NextRefresh;
 
     public double PlayTimeSeconds { get; private set; }
     public double PlayTimeMinutes => PlayTimeSeconds / TimeSpan.SecondsPerMinute;
@@ -27,29 +27,28 @@ public sealed class PlayTimeService : ILoadableService, IUnloadableService
     {
         float stored = _App.Preferences.GetFloat(PlayTimeKey);
         PlayTimeSeconds = float.IsFinite(stored) ? stored : 0;
-        _NextSave = PlayTimeSeconds + SecondsBetweenSaves;
+        _NextRefresh = PlayTimeSeconds + SecondsBetweenRefreshes;
         _Events.OnUpdate += Count;
-        _Events.OnAppQuit += SaveTime;
+        _App.Preferences.Flushing += SaveTime;
     }
 
     public void Unload()
     {
         _Events.OnUpdate -= Count;
-        _Events.OnAppQuit -= SaveTime;
+        _App.Preferences.Flushing -= SaveTime;
+        SaveTime();
     }
 
-    /// <summary>The total reaches the disk with the next flush of the preferences, at the latest when the game ends.</summary>
-    public void SaveTime() => _App.Preferences.SetFloat(PlayTimeKey, (float)PlayTimeSeconds);
+    void SaveTime() => _App.Preferences.SetFloat(PlayTimeKey, (float)PlayTimeSeconds);
 
     void Count()
     {
         if (_App.IsPaused)
             return;
         PlayTimeSeconds += _App.Clock.RealDeltaTime;
-        if (PlayTimeSeconds < _NextSave)
+        if (PlayTimeSeconds < _NextRefresh)
             return;
-        _NextSave = PlayTimeSeconds + SecondsBetweenSaves;
-        SaveTime();
+        _NextRefresh = PlayTimeSeconds + SecondsBetweenRefreshes;
         _SignalBus.FireSignal(new RefreshPlayTimeSignal());
     }
 }
