@@ -4,6 +4,7 @@ using Vantor.Entities;
 using Zeph.Contexts;
 using Zeph.Lifecycle;
 using Zeph.Projectiles;
+using Zeph.Projectiles.Mines;
 using Zeph.Startup;
 using Zeph.Weapons;
 using Zeph.Weapons.Launching;
@@ -93,9 +94,10 @@ public sealed class WeaponsBench : Benchmark
             report.Figure($"  {system.GetType().Name}", Bytes(system), "bytes");
     }
 
-    /// <summary>Guided torpedoes are announced by their launchers.</summary>
+    /// <summary>Guided torpedoes and aircraft are announced by their launchers, and a mine that wakes by what woke it.</summary>
     static bool SendsRecords(EntitySystem system) =>
-        system is TorpedoLauncherShootSystem || system.GetType().Name.StartsWith("Send", StringComparison.Ordinal);
+        system is TorpedoLauncherShootSystem or PawnLaunchSystem or CreateSyncNavalMineRequestSystem
+        || system.GetType().Name.StartsWith("Send", StringComparison.Ordinal);
 
     static List<EntitySystem> Measured(World world) => [.. world.Systems.All.Where(system => _Parts.Any(part => IsIn(system, part)))];
 

@@ -87,11 +87,11 @@ public sealed partial class World
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     void Detach(Store store, int index)
     {
+        store.Present.Unset(index);
         if (!store.Type.IsTag)
             store.Forget(index);
         if (store.Type.IsEnableable)
             store.Disabled.Unset(index);
-        store.Present.Unset(index);
         store.Hide(index);
         _Kinds[index * _KindWords + (store.Ordinal >> 6)] &= ~(1UL << store.Ordinal);
         Revision++;

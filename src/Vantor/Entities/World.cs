@@ -16,6 +16,7 @@ public sealed partial class World : IDisposable
     int _FirstFreeWord;
     int _UsedNumbers = 1;
     readonly List<int> _FreedThisFrame = [];
+    readonly Stack<Entity> _Doomed = new();
     readonly Dictionary<Entity, string> _Names = [];
     readonly EntityMap _Map = new();
 
@@ -90,16 +91,21 @@ public sealed partial class World : IDisposable
     /// <summary>Destroys the entity and its linked group; what is dead already is left alone.</summary>
     public void Destroy(Entity entity)
     {
-        if (!Exists(entity))
-            return;
+        _Doomed.Push(entity);
+        while (_Doomed.TryPop(out var next))
+        {
+            if (!Exists(next))
+                continue;
 
-        TryGetBuffer<LinkedElement>(entity, out var group);
-        DestroyAlone(entity);
-        if (group is null)
-            return;
+            // The group's list is gone with the entity.
+            if (TryGetBuffer<LinkedElement>(next, out var group))
+            {
+                foreach (var member in group)
+                    _Doomed.Push(member.Entity);
+            }
 
-        foreach (var member in group)
-            Destroy(member.Entity);
+            DestroyAlone(next);
+        }
     }
 
     /// <summary>A name for messages and tools; instances do not inherit it.</summary>

@@ -55,7 +55,7 @@ internal abstract class Store(ComponentType type)
     /// <summary>Gives the entity the value that a newly added component has.</summary>
     public abstract void Reset(int index);
 
-    /// <summary>Lets go of the objects that the entity's value refers to.</summary>
+    /// <summary>Lets go of the value of an entity that has just left the store.</summary>
     public abstract void Forget(int index);
 
     public abstract void Copy(int from, int to, EntityMap map);
@@ -65,6 +65,9 @@ internal abstract class Store(ComponentType type)
 internal class Store<T>(ComponentType type) : Store(type)
 {
     public T[][] Pages = [];
+
+    /// <summary>Pages that nobody uses now. What lives for a frame only would else fill one for every range of numbers.</summary>
+    readonly Stack<T[]> _SparePages = [];
 
     public override void Grow(int capacity)
     {
@@ -77,7 +80,7 @@ internal class Store<T>(ComponentType type) : Store(type)
     public ref T At(int index) => ref Pages.Unchecked(index >> PageShift).Unchecked(index & (PageSize - 1));
 
     /// <summary>The place for an entity's value, made if need be.</summary>
-    public ref T Place(int index) => ref (Pages[index >> PageShift] ??= new T[PageSize])[index & (PageSize - 1)];
+    public ref T Place(int index) => ref (Pages[index >> PageShift] ??= NewPage())[index & (PageSize - 1)];
 
     public override void Reset(int index) => Place(index) = Activator.CreateInstance<T>();
 
@@ -85,6 +88,13 @@ internal class Store<T>(ComponentType type) : Store(type)
     {
         if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
             At(index) = default!;
+
+        var page = index >> PageShift;
+        if (Present.AsSpan(page * (PageSize / 64), PageSize / 64).ContainsAnyExcept(0UL))
+            return;
+
+        _SparePages.Push(Pages[page]);
+        Pages[page] = null!;
     }
 
     public override void Copy(int from, int to, EntityMap map)
@@ -93,6 +103,8 @@ internal class Store<T>(ComponentType type) : Store(type)
         value = At(from);
         Repointer<T>.Apply?.Invoke(map, ref value);
     }
+
+    T[] NewPage() => _SparePages.TryPop(out var spare) ? spare : new T[PageSize];
 }
 
 /// <summary>A buffer that is let go serves the next entity: what is made and destroyed by the hundred allocates nothing.</summary>
@@ -104,6 +116,7 @@ internal sealed class BufferStore<T>(ComponentType type) : Store<Buffer<T>>(type
 
     public override void Forget(int index)
     {
+        At(index).Release();
         _Spare.Push(At(index));
         base.Forget(index);
     }
