@@ -11,7 +11,7 @@ public enum ItemCardType { ItemViewSmall, ItemViewSmall_Long, ItemViewMedium, It
 public enum ShowStrategyType : byte { Default, UpgradeItem, HolidayBonus, Shop, NormalKey }
 
 /// <summary>What a screen has to say about a card, beyond its item.</summary>
-public enum CardMark { None, Upgradable, Locked, Taken }
+public enum CardMark { None, Upgradable, Locked, Taken, Fillable }
 
 /// <summary>What a card is asked to show: a template, or without one an empty slot.</summary>
 public readonly record struct CardViewSetupData(

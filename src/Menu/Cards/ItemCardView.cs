@@ -223,7 +223,7 @@ public sealed class ItemCardView : Widget
         _Foot.Shown(!isEmpty).Color = tint;
         PlacePicture();
         _SlotIcon.Shown(isEmpty).Sized(IsCompact ? 36 : 56).IconName = face.TypeIcon;
-        _SlotPlus.Shown(!SetupData.Equipped);
+        _SlotPlus.Shown(Mark == CardMark.Fillable);
     }
 
     /// <summary>It gives way to a name of two lines.</summary>

@@ -29,7 +29,7 @@ public sealed class DropRouletteView : Widget
     RouletteType _Type;
     DropRouletteState? _Shown;
     Countdown _Countdown = null!;
-    Text _Season = null!, _MainPrizeText = null!;
+    Text _Season = null!, _MainPrizeText = null!, _ManyPrice = null!;
     Shape _PrizeLight = null!;
     ItemPicture _PrizePicture = null!;
     DropRouletteBestRewardView _BestReward = null!;
@@ -78,6 +78,7 @@ public sealed class DropRouletteView : Widget
         _Shown = roulette;
         Wheel.UpdateView(roulette);
         _PriceKeys.ForEach(key => key.IconName = GameIcons.OfItem(_Roulettes.ShownKeyOf(_Type)));
+        _ManyPrice.Color = _Roulettes.CountKeys(_Type) < ManySpins ? Palette.BadText : Palette.TextHi;
         _Countdown.To(_Roulettes.EndTime, _SharedTime);
         string seasonKey = $"Menu/DropRoulette/Season/{_Roulettes.SeasonId}";
         _Season.Says(_Localization.Has(seasonKey) ? seasonKey : "Menu/DropRoulette/Season", _Roulettes.SeasonId);
@@ -128,14 +129,14 @@ public sealed class DropRouletteView : Widget
     {
         var place = side.Box("buttons").Sized(0, 168);
         _SpinButtons = place.Column(12).Stretch();
-        ManyUnlockButton = SpinButton(ManySpins, ButtonKind.Secondary, height: 60);
-        OneUnlockButton = SpinButton(1, ButtonKind.Primary, height: 96);
+        (ManyUnlockButton, _ManyPrice) = SpinButton(ManySpins, ButtonKind.Secondary, height: 60);
+        (OneUnlockButton, _) = SpinButton(1, ButtonKind.Primary, height: 96);
         OneUnlockButton.Caption!.Style = TextStyle.ScreenTitle;
         SkipAnimButton = place.Button("", _Service.SkipDropAnimation, icon: "chevron_right", height: 64).Says("Menu/DropRoulette/Skip")
             .WithKey("Space").Along(Anchor.Bottom, 64, 16).Shown(false);
     }
 
-    Button SpinButton(int count, ButtonKind kind, float height)
+    (Button Button, Text Price) SpinButton(int count, ButtonKind kind, float height)
     {
         bool isPrimary = kind == ButtonKind.Primary;
         var button = _SpinButtons.Button("", () => _Service.TryDrop(_Type, count), kind, height: height)
@@ -143,7 +144,6 @@ public sealed class DropRouletteView : Widget
         var ink = isPrimary ? Palette.OnSignal : Palette.TextHi;
         var price = button.Row(6, new Insets(20, 0, 0, 0));
         _PriceKeys.Add(price.Icon("key", isPrimary ? 32 : 24, ink));
-        price.Label(count.ToString(), TextStyle.Figure(isPrimary ? 28 : 20), ink);
-        return button;
+        return (button, price.Label(count.ToString(), TextStyle.Figure(isPrimary ? 28 : 20), ink));
     }
 }

@@ -129,6 +129,7 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
         slot._Kind = caption.Label("", TextStyle.SmallLabel).Rimmed().Grow();
         slot._Kind.Overflow = TextOverflow.Shrink;
         slot.Card = HangarPanel.OwnCard(slot, HangarPanel.ItemCardHeight);
+        slot.Card.Mark = CardMark.Fillable;
         slot.Card.ClickCallback = () => clicked(slot.Data);
         slot._SocketCount = slot.Label("", TextStyle.Figure(16)).Rimmed().At(Anchor.TopLeft, BesideIcon, CaptionHeight + 8);
         slot._SocketCount.RectTransform.IgnoresLayout = true;
