@@ -7,6 +7,8 @@ using Quill.Tasks;
 using Quill.Toolbox;
 using VantorDI;
 using Zeph.Analytics;
+using Zeph.Core;
+using Zeph.Core.Worlds;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Signals;
@@ -109,6 +111,14 @@ public sealed class OfflineRegisterGameServerConfig : AutoCompletedTask
         foreach (object config in _ClientConfigsService.Configs)
             _Container.RegisterInstance(config, config.GetType());
     }
+}
+
+/// <summary>Waits for the player's ship, which a room that is out of reach may never send: then the player can give up.</summary>
+public sealed class WaitForOwnShipTask : WaitForEntityTask<CameraTargetTag>
+{
+    [Dependency] readonly ReconnectCallbacksService? _Connection;
+
+    protected override string? ReasonToGiveUp => _Connection?.HasGivenUp == true ? "The connection was lost." : base.ReasonToGiveUp;
 }
 
 /// <summary>Leaves the room and its server.</summary>

@@ -26,6 +26,9 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
 
     public bool ConnectionProblemWindowOpened => _ConnectionProblemWindowId is not null;
 
+    /// <summary>The player has left by the window. While the battle still loads, its list must end before the port can be entered.</summary>
+    public bool HasGivenUp { get; private set; }
+
     public void Load()
     {
         _PhotonVantorClient.OnReconnectStarted += ShowDisconnectWindow;
@@ -70,10 +73,11 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
 
     void OnWindowClosed()
     {
-        bool isByPlayer = ConnectionProblemWindowOpened;
+        if (!ConnectionProblemWindowOpened)
+            return;
         _ConnectionProblemWindowId = null;
-        if (isByPlayer)
-            _SwitchContextService.ReturnToPort();
+        HasGivenUp = true;
+        _SwitchContextService.ReturnToPort();
     }
 
     void CloseDisconnectWindow()

@@ -91,7 +91,7 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new PlayMusicTask(Constants.Audio.GameAmbient),
         Call<BattleMusicService>(music => music.Begin()),
         new CheckLoadGameSceneTask(),
-        new WaitForCameraTargetTask(),
+        new WaitForOwnShipTask(),
         new RehearsePicturesTask(),
         new FinishSceneTransitionTask(),
         Service<CameraWaterImmersingService>(),

@@ -12,6 +12,10 @@ public abstract class WaitForEntityTask<T> : Task where T : IEntityData
 
     double _ComplainAt;
 
+    /// <summary>Why it will never come; null while it may.</summary>
+    protected virtual string? ReasonToGiveUp =>
+        _World.IsDisposed ? $"{_World.Name} ended before any entity had {typeof(T).Name}." : null;
+
     public override void Run()
     {
         _ComplainAt = Clock.Current.RealTime + PatienceSeconds;
@@ -21,15 +25,15 @@ public abstract class WaitForEntityTask<T> : Task where T : IEntityData
 
     void Look()
     {
-        if (_World.Any<T>())
+        if (ReasonToGiveUp is { } reason)
+        {
+            App.Current.Frame -= Look;
+            OnFailed(this, new PlainException(reason));
+        }
+        else if (_World.Any<T>())
         {
             App.Current.Frame -= Look;
             OnComplete(this);
-        }
-        else if (_World.IsDisposed)
-        {
-            App.Current.Frame -= Look;
-            OnFailed(this, new PlainException($"{_World.Name} ended before any entity had {typeof(T).Name}."));
         }
         else if (Clock.Current.RealTime >= _ComplainAt)
         {

@@ -1,0 +1,44 @@
+using Quill.Composition;
+using Quill.Tests;
+using Quill.UI.Windows;
+using Zeph.Contexts;
+using Zeph.Startup;
+using Zeph.UI;
+using Zeph.UI.Windows;
+using static Zeph.Tests.Online.OnlinePlayer;
+
+namespace Zeph.Tests.Online;
+
+public sealed class LostLineTests : IDisposable
+{
+    static readonly TimeSpan _LongestWait = TimeSpan.FromMinutes(1);
+
+    readonly TestServers _Servers = new("--gather", "1");
+    readonly Barrier _Party = new(1);
+
+    public void Dispose()
+    {
+        _Servers.Dispose();
+        _Party.Dispose();
+    }
+
+    [Fact]
+    public void Whoever_loses_the_line_while_the_battle_loads_can_still_go_to_port()
+    {
+        var line = new PoorLine(_Servers.Address.RoomsPort);
+        using var player = new OnlinePlayer(_Servers, new StartOptions(FirstContext.TeamBattle), _Party, line, CutBeforeTheShipComes);
+        player.Await("the window opened", () => Warning is not null);
+        player.Await("its button heard the click", () =>
+        {
+            Warning?.Button.Click();
+            return Warning is null;
+        });
+
+        Assert.True(SpinWait.SpinUntil(() => player.Ask(() => App.Current.Stage.Find<MessageScreen>() is not null), _LongestWait));
+        Assert.Equal(GameContextType.Menu, player.Ask(() => Get<GameContextInfoService>().CurrentContext));
+
+        void CutBeforeTheShipComes(Quill.Tasks.Task task) => line.Loss = task is SendGameLoadedMessageTask ? 1 : line.Loss;
+    }
+
+    static ForceWarningWindow? Warning => CompositionRoot.Container.Resolve<IWindowsService>()?.GetActiveWindow() as ForceWarningWindow;
+}
