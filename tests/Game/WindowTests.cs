@@ -1,6 +1,9 @@
+using Quill.Composition;
+using Quill.Tasks;
 using Quill.UI.Windows;
 using Vantor.Controls;
 using Vantor.Interface;
+using Zeph.UI;
 using Zeph.UI.Windows;
 using static Zeph.UI.Windows.DialogWindow;
 
@@ -76,6 +79,19 @@ public sealed class WindowTests : IDisposable
         Open("C", WindowsParameters.DefaultCritical);
         PressBack();
         Assert.Equal("+a +C", Story);
+    }
+
+    [Fact]
+    public void The_back_key_also_closes_a_window_that_is_older_than_the_port()
+    {
+        using var game = new BootedGame(beforeTask: task =>
+        {
+            if (task is RegisterAndLoadService<EscapeUIService>)
+                CompositionRoot.Container.Require<IWindowsService>().ScheduleWindowOpening(
+                    typeof(ForceWarningWindow), WindowsParameters.DefaultModal, new ForceWarningWindow.SetupData("", "", "", ButtonType.Blue, ""));
+        });
+        Assert.NotNull(game.Window<ForceWarningWindow>());
+        game.CloseWindows();
     }
 
     [Fact]

@@ -26,6 +26,9 @@ public sealed class EscapeUIService : ILoadableService, IUnloadableService
         _UIWindowsService.WindowClosed += OnWindowClosed;
         _VantorEventProvider.OnUpdate += OnUpdate;
         HardwareEscapeEnable = true;
+        // A window outlives the screens over which it was opened.
+        if (_UIWindowsService.GetActiveWindow() is { } window)
+            OnWindowOpened(window.Id, window.GetType());
     }
 
     public void Unload()
