@@ -41,7 +41,7 @@ public sealed class AutopilotService : ILoadableService, IUnloadableService
             TurnView(sight.Forward);
     }
 
-    /// <summary>The telegraph has two gears ahead and one astern.</summary>
+    /// <summary>A bot sets the throttle without the telegraph, which has two gears ahead and one astern.</summary>
     void ShowThrottle(Entity pawn)
     {
         if (_World.TryGet(pawn, out ShipControlsData controls) && _World.Get<MoveData>(pawn).Value.Y is var throttle)

@@ -6,7 +6,6 @@ using Quill.Signals;
 using Quill.Toolbox;
 using Vantor.Entities;
 using VantorDI;
-using Zeph.Air;
 using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Lifecycle;
@@ -122,24 +121,7 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
             _SignalBus.FireSignal(new ChangeControlIntentionSignal(gameId, ChangeDelay, ChangeLifetime));
     }
 
-    uint? FindWingman(uint gameId)
-    {
-        if (_SquadronInfoService?.IsSquadronMember(gameId) != true)
-            return null;
-
-        // A squadron may share its id with its launcher.
-        uint squadronId = _SquadronInfoService.GetSquadronGameId(gameId);
-        foreach (var squadron in _World.Each<GameEntityId, SquadronParticipantElement>())
-        {
-            if (_World.Get<GameEntityId>(squadron).Id != squadronId)
-                continue;
-            foreach (var member in _World.Buffer<SquadronParticipantElement>(squadron))
-            {
-                if (!_World.Has<DeadTag>(member.Entity) && _World.TryGet(member.Entity, out GameEntityId id))
-                    return id.Id;
-            }
-        }
-
-        return null;
-    }
+    uint? FindWingman(uint gameId) => _SquadronInfoService?.IsSquadronMember(gameId) == true
+        ? _World.FirstLivingMemberOf(_SquadronInfoService.GetSquadronGameId(gameId))
+        : null;
 }

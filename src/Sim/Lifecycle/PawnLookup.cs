@@ -47,6 +47,23 @@ public static class PawnLookup
         return found;
     }
 
+    /// <summary>The id of the squadron's first member that no hit has finished yet; null when there is none.</summary>
+    public static uint? FirstLivingMemberOf(this World world, uint squadronId)
+    {
+        foreach (var squadron in world.Each<SquadronTag, GameEntityId, SquadronParticipantElement>())
+        {
+            if (world.Get<GameEntityId>(squadron).Id != squadronId)
+                continue;
+            foreach (var member in world.Buffer<SquadronParticipantElement>(squadron))
+            {
+                if (!world.Has<DeadTag>(member.Entity) && world.TryGet(member.Entity, out HealthData health) && health.RawHealth > 0)
+                    return world.Get<GameEntityId>(member.Entity).Id;
+            }
+        }
+
+        return null;
+    }
+
     /// <summary>The first entity of a kind with this id: a launcher and its first squadron share theirs.</summary>
     /// <param name="kind">Must ask for <see cref="GameEntityId"/>.</param>
     public static Entity FindAmong(this World world, Query kind, uint gameId)

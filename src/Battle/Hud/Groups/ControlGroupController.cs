@@ -2,7 +2,6 @@ using Quill.Referee.Pawns;
 using Vantor.Entities;
 using Vantor.Interface;
 using VantorDI;
-using Zeph.Air;
 using Zeph.Core;
 using Zeph.Hud.Desk;
 using Zeph.Lifecycle;
@@ -45,7 +44,7 @@ public sealed class ControlGroupController
     /// <param name="force">Also while members of the unit's squadron live.</param>
     public void TryRemoveControlButton(uint unitId, bool force)
     {
-        if (force || FirstLivingMemberOf(GroupOf(unitId)) is null)
+        if (force || _World.FirstLivingMemberOf(GroupOf(unitId)) is null)
             ButtonOf(unitId)?.GroupId = null;
         ShowButtons();
     }
@@ -92,7 +91,7 @@ public sealed class ControlGroupController
     {
         if (button.GroupId is not { } group || !_World.TryGet(_World.First<CameraTargetTag>(), out GameEntityId followed))
             return;
-        uint? unit = _SquadronInfoService.IsSquadron(group) ? FirstLivingMemberOf(group) : group;
+        uint? unit = _SquadronInfoService.IsSquadron(group) ? _World.FirstLivingMemberOf(group) : group;
         if (unit is not null && GroupOf(followed.Id) != group)
             _SwitchAction(unit.Value);
     }
@@ -102,21 +101,5 @@ public sealed class ControlGroupController
         var groups = _Buttons.FindAll(button => button.GroupId is not null);
         if (groups.Count > 1)
             Select(groups[(groups.FindIndex(button => button.IsOn) + 1) % groups.Count]);
-    }
-
-    uint? FirstLivingMemberOf(uint squadronId)
-    {
-        foreach (var squadron in _World.Each<SquadronTag, GameEntityId, SquadronParticipantElement>())
-        {
-            if (_World.Get<GameEntityId>(squadron).Id != squadronId)
-                continue;
-            foreach (var member in _World.Buffer<SquadronParticipantElement>(squadron))
-            {
-                if (!_World.Has<DeadTag>(member.Entity) && _World.TryGet(member.Entity, out HealthData health) && health.RawHealth > 0)
-                    return _World.Get<GameEntityId>(member.Entity).Id;
-            }
-        }
-
-        return null;
     }
 }

@@ -52,15 +52,12 @@ public sealed class NavigationUIService : HudService
         var ship = Controlled;
         if (!World.TryGet(ship, out ShipTrailViewData way) || !World.TryGet(ship, out ShipControlsData controls))
             return;
-        ShowOrder(World.Has<AutopilotTag>(ship) ? GearNearest(way.EngineMoveThrottle) : World.Get<Engine>(controls.Engine).SelectedGear);
+        ShowOrder(World.Get<Engine>(controls.Engine).SelectedGear);
         AnswerOrder();
         ShowSpeed(way);
         ShowRudder(way.MaxRudderAngle == 0 ? 0 : -way.CurrentRudderAngle / way.MaxRudderAngle);
         AnnounceKeys();
     }
-
-    /// <summary>A bot sets the throttle without the telegraph. There are two gears ahead and one astern.</summary>
-    static float GearNearest(float throttle) => MathF.Round(throttle > 0 ? 2 * throttle : throttle);
 
     void ShowFlight(Entity aircraft)
     {
