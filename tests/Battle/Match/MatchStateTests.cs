@@ -116,7 +116,9 @@ public sealed class MatchStateTests : StageTest
     {
         var ship = Spawn(PawnType.Ship);
         UnitCameraTargetView[] planes = [Spawn(PawnType.Airplane), Spawn(PawnType.Airplane), Spawn(PawnType.Airplane)];
-        var members = Stage.World.AddBuffer<SquadronParticipantElement>(Stage.World.Create(new GameEntityId { Id = Room.Squadron }));
+        var squadron = Stage.World.Create(new GameEntityId { Id = Room.Squadron });
+        Stage.World.Add<SquadronTag>(squadron);
+        var members = Stage.World.AddBuffer<SquadronParticipantElement>(squadron);
         foreach (var plane in planes)
             members.Add(new SquadronParticipantElement { Entity = plane.Entity });
         var requests = Heard<ChangeControlIntentionSignal>();
@@ -165,6 +167,7 @@ public sealed class MatchStateTests : StageTest
         _Room.Pawns[unit.GameId] = type;
         if (type is PawnType.Ship)
             Stage.World.Add<MainPawnTag>(unit.Entity);
+        Stage.World.Add(unit.Entity, new HealthData { RawHealth = 10 });
         Report(unit, health: 10);
         Stage.Bus.FireSignal(new SpawnSignal(new PawnTypeData(type, default), 0, 0, unit.GameId, "", unit.Entity));
         return unit;
