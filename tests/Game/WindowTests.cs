@@ -88,7 +88,8 @@ public sealed class WindowTests : IDisposable
         {
             if (task is RegisterAndLoadService<EscapeUIService>)
                 CompositionRoot.Container.Require<IWindowsService>().ScheduleWindowOpening(
-                    typeof(ForceWarningWindow), WindowsParameters.DefaultModal, new ForceWarningWindow.SetupData("", "", "", ButtonType.Blue, ""));
+                    typeof(ForceWarningWindow), WindowsParameters.DefaultModal,
+                    new ForceWarningWindow.SetupData("", "", "", ButtonType.Blue, ""));
         });
         Assert.NotNull(game.Window<ForceWarningWindow>());
         game.CloseWindows();

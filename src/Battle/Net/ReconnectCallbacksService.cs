@@ -26,7 +26,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
 
     public bool ConnectionProblemWindowOpened => _ConnectionProblemWindowId is not null;
 
-    /// <summary>The player has left by the window. While the battle still loads, its list must end before the port can be entered.</summary>
+    /// <summary>The player has left by the window; a battle that still loads has to end its list first.</summary>
     public bool HasGivenUp { get; private set; }
 
     public void Load()
