@@ -41,6 +41,7 @@ void main() {
     if (isGlow(aLook.y)) {
         size = max(size, dist * _Lens.z * 1.5);
         vLook.x *= aPlace.w / size;
+        vColor.a = aLook.w;
     } else {
         // Only wide puffs that no longer burn can blind: flames and spray stay as they are.
         float blinding = ramp(0.5, 1.1, size) * ramp(1.0, 0.0, aLook.z);
@@ -82,9 +83,16 @@ float threads() {
 }
 #endif
 
+// Round, or drawn out into a comet: bright at its head, thin and dim towards its tail.
+float glow() {
+    if (vColor.a <= 0.0) return max(exp(-dot(vCorner, vCorner) * 4.5) - 0.011, 0.0);
+    float along = vCorner.y * 0.5 + 0.5, width = 0.2 + 0.8 * along;
+    return max(exp(-sq(vCorner.x / width) * 4.5) - 0.011, 0.0) * 1.3 * along * along * ramp(1.0, 0.8, along);
+}
+
 void main() {
     if (isGlow(vLook.z)) {
-        float power = vLook.x * max(exp(-dot(vCorner, vCorner) * 4.5) - 0.011, 0.0);
+        float power = vLook.x * glow();
 #ifndef UNDER_WATER
         // The sea would cut a flash along a straight line.
         power *= ramp(0.0, 0.3 * vLook.w, vPosition.y);

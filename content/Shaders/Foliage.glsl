@@ -15,13 +15,15 @@ void main() {
     int kind = int(vKind.x + 0.5);
     vec3 p = vLocal * NATURE, n = normalize(vNormal), albedo = vColor;
     vec4 above = texture(_SurfaceNoise, p.xz * 0.15 + p.y * vec2(0.12, 0.08)), aside = texture(_SurfaceNoise, vec2(p.x + p.z, p.y) * 0.21);
-    float near = sat(1.5 - length(fwidth(p)) * 1.6), leaf = above.r * 0.55 + aside.r * 0.45;
+    float near = sat(1.5 - length(fwidth(p)) * 1.6), leaf = above.r * 0.55 + aside.r * 0.45, twig = above.g * 0.5 + aside.g * 0.5;
     vec3 through = vec3(0.0);
 
     if (kind == LEAVES) {
-        if (leaf < (0.62 - 0.6 * abs(dot(n, normalize(_CameraPosition - vPosition)))) * near) discard;
-        albedo *= mix(1.0, 0.15 + ramp(0.3, 0.7, leaf) * 1.5, 0.45 + 0.55 * near);
-        n = normalize(n + (vec3(above.r, aside.r, aside.a) - 0.5) * 1.5 * near);
+        // Boughs, and on them twigs, which tear the outline.
+        float facing = abs(dot(n, normalize(_CameraPosition - vPosition)));
+        if (leaf * 0.7 + twig * 0.3 < (0.66 - 0.64 * facing) * near) discard;
+        albedo *= mix(1.0, (0.3 + 0.9 * ramp(0.3, 0.7, leaf)) * (0.25 + 1.6 * ramp(0.25, 0.75, twig)), 0.45 + 0.55 * near);
+        n = normalize(n + (vec3(above.r + above.g, leaf + twig, aside.r + aside.g) - 1.0) * 1.5 * near);
         through = albedo * _SunColor * 0.12;
     } else if (kind == STONE) {
         albedo *= (0.45 + 1.1 * leaf) * mix(0.4, 1.0, ramp(0.02, 0.2, vPosition.y));

@@ -42,11 +42,11 @@ void main() {
 
     // Walls are seen from the side, and blend the two upright planes. They are shifted against each other from place to place, and
     // the finer pattern is turned against the coarser one, or the tiles would show.
-    float side = ramp(0.35, 0.65, sq(n.x) / max(sq(n.x) + sq(n.z), 0.0001));
+    float side = ramp(0.42, 0.58, sq(n.x) / max(sq(n.x) + sq(n.z), 0.0001));
     vec2 shift = 17.0 * sin(p * mat2(0.013, 0.019, -0.021, 0.014)) + 11.0 * sin(p.yx * 0.031);
     vec4 mass = stone(p, y + shift.x, side, vec2(137.0, 190.0));
     vec4 face = stone(p + 0.17 * y, y + shift.y, side, vec2(41.0, 53.0));
-    vec3 rock = _Rock * (0.3 + 1.5 * mass.w) * (0.3 + 1.45 * face.w) * (0.8 + 0.4 * fine.g);
+    vec3 rock = _Rock * (0.42 + 1.2 * mass.w) * (0.36 + 1.3 * face.w) * (0.8 + 0.4 * fine.g);
     // Water has drawn dark streaks down the walls, and lichen grows in patches.
     float streak = texture(_SurfaceNoise, vec2(p.x + p.y, y * 0.12) * 0.017).r;
     rock *= 0.72 + 0.56 * ramp(0.3, 0.65, streak);
@@ -58,7 +58,7 @@ void main() {
     rock *= mix(1.0, (0.72 + 0.45 * band) * (0.72 + 0.28 * edge), _Cover.x);
 
     vec3 sand = _Sand * (0.85 + 0.3 * middle.r) * (0.93 + 0.14 * fine.g);
-    vec3 grass = mix(_Grass, _DryGrass, ramp(0.3, 0.8, broad.r * 0.6 + middle.r * 0.5)) * (0.7 + 0.6 * fine.r);
+    vec3 grass = mix(_Grass, _DryGrass, ramp(0.3, 0.8, broad.r * 0.6 + middle.r * 0.5)) * (0.5 + 0.5 * fine.r + 0.5 * fine.g);
     float scrub = ramp(0.5, 0.6, middle.g * 0.15 + fine.r * 0.35 + middle.r * 0.5);
     grass = mix(grass, _Grass * 0.42 * (0.6 + 0.8 * fine.r), max(vColor.g * 0.85, scrub * 0.6));
 
@@ -72,7 +72,7 @@ void main() {
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
     albedo *= mix(0.45, 1.0, max(ramp(0.1, 1.3, y + middle.r - 0.5), ramp(-6.0, -40.0, y)));
 
-    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, mass.xyz * 1.6 + face.xyz * 1.3, rocky);
+    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, mass.xyz * 1.7 + face.xyz * 1.6, rocky);
     // Walls have the light of the sea and of each other, or in the shade they would be black.
     float open = vColor.r * (1.0 + rocky * (1.0 - snow) * (0.9 + 0.5 * _NightLightsIntensity));
     oColor = finish(lit(albedo, vPosition, normalize(n + bumps * (1.0 - 0.7 * snow)), 1.0, 0.0, open), vPosition, 1.0);

@@ -12,7 +12,7 @@ public static class ModelMaterials
     /// <summary>Stands in for <see cref="Solid"/> while a model is not quite opaque.</summary>
     public static Material Fading { get; } = MakeFading();
     public static Material Railing { get; } = new("Railing");
-    public static Material Land { get; } = new("Land");
+    public static Material Land { get; } = MakeLand();
     public static Material Foliage { get; } = new("Foliage");
     public static Material Ice { get; } = new("Ice");
 
@@ -21,6 +21,13 @@ public static class ModelMaterials
         var material = Solid.Copy();
         material.Queue = RenderQueue.FirstTransparent;
         material.State = new RasterState(CullMode.Back, BlendMode.Alpha, DepthMode.Write);
+        return material;
+    }
+
+    static Material MakeLand()
+    {
+        var material = new Material("Land");
+        material.Set("_Stone", NoiseTextures.Stone);
         return material;
     }
 

@@ -8,7 +8,7 @@ static class IslandGround
     /// <summary>The grid is meshed in squares of this many cells, each as finely as it needs.</summary>
     public const int Group = 4;
 
-    const float HiddenDepth = -2.5f, CollisionCell = 3.5f, DeepestCut = 1.6f;
+    const float HiddenDepth = -2.5f, CollisionCell = 3.5f, DeepestCut = 1.6f, Roughness = 0.4f;
 
     public static Corner[] Corners(Terrain terrain, Island island, HeightGrid grid)
     {
@@ -56,7 +56,11 @@ static class IslandGround
         var place = island.Place + offset.XZ();
         float gully = 1 - MathF.Abs(Relief.Signed(place * 0.13f, 2, 91)) * 5;
         float block = Relief.Signed(place * 0.34f + new Vector2(offset.Y * 0.22f, offset.Y * -0.17f), 2, 92);
-        return steep * Maths.SmoothStep(0, 3, behind) * Maths.Clamp01(0.3f + 0.6f * Maths.AtLeast(gully, 0) + 1.1f * block);
+        float cut = steep * Maths.SmoothStep(0, 3, behind) * Maths.Clamp01(0.3f + 0.6f * Maths.AtLeast(gully, 0) + 1.1f * block);
+
+        // In a narrow gorge it would come out of the wall across.
+        var seen = offset - normal * DeepestCut * cut;
+        return seen.Y > grid.HeightAt(seen.XZ()) + Roughness ? 0 : cut;
     }
 
     /// <param name="step">Cells to a square of the mesh on land; under water it is always a whole group.</param>

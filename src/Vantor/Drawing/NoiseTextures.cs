@@ -17,7 +17,7 @@ public static class NoiseTextures
     /// <summary>Four puffs of smoke. Red and green: a bent normal, blue: detail, opacity: density.</summary>
     internal static Texture Puffs => _Puffs.Value;
 
-    /// <summary>Broken rock. Red and green: slopes, blue: how light it is, opacity: 0 in its cracks. Shaders find it as "_Stone".</summary>
+    /// <summary>Broken rock. Red and green: slopes, blue: how light it is, opacity: 0 in its cracks.</summary>
     public static Texture Stone => _Stone.Value;
 
     /// <summary>A block. Red: billows, green: what frays their edges.</summary>
@@ -147,7 +147,7 @@ public static class NoiseTextures
     {
         const int Size = 512;
         const float MostLean = 0.95f;
-        TilingNoise[] wisps = TilingNoise.Layers(8, 5, 200, true), drift = TilingNoise.Layers(8, 3, 220, true);
+        TilingNoise[] wisps = TilingNoise.Layers(8, 4, 200, true), drift = TilingNoise.Layers(8, 3, 220, true);
         TilingNoise large = new(9, 210, true), small = new(23, 211, true);
         var (density, relief) = (new float[Size * Size], new float[Size * Size]);
         Parallel.For(0, Size, y =>
@@ -157,21 +157,21 @@ public static class NoiseTextures
                 var point = new Vector3(x + 0.5f, y + 0.5f, 0) / Size;
                 float wisp = TilingNoise.Fractal(wisps, point);
                 var drifted = point + new Vector3(wisp, TilingNoise.Fractal(drift, point), 0) * 0.05f;
-                float billows = 1 - 0.65f * large.Cellular(drifted) - 0.35f * small.Cellular(drifted);
+                float toBillow = large.Cellular(drifted), toBulge = small.Cellular(drifted);
                 var fromMiddle = new Vector2(Maths.Repeat(point.X, 0.5f), Maths.Repeat(point.Y, 0.5f)) * 4 - Vector2.One;
                 float inside = Inside(fromMiddle, (y * 2 / Size) * 2 + x * 2 / Size);
-                float shape = inside + 0.85f * (billows - 0.46f) + 0.5f * wisp;
+                float shape = inside + 0.85f * (0.54f - 0.65f * toBillow - 0.35f * toBulge) + 0.5f * wisp;
                 density[y * Size + x] = Maths.SmoothStep(0, 0.7f, shape) * Maths.Clamp01((1 - fromMiddle.Length()) * 5);
-                relief[y * Size + x] = billows + 0.35f * wisp + 0.5f * inside;
+                relief[y * Size + x] = 1 - 0.75f * toBillow - 0.25f * toBulge + 0.25f * wisp + 0.5f * inside;
             }
         });
-        return Picture("Puffs", Size, TextureWrap.Clamp, (index, point) =>
+        return Picture("Puffs", Size, TextureWrap.Clamp, (index, _) =>
         {
-            const int Step = 3;
+            const int Step = 5;
             int x = index % Size, row = index - x, y = index / Size;
             float across = relief[row + Math.Min(x + Step, Size - 1)] - relief[row + Math.Max(x - Step, 0)];
             float up = relief[Math.Min(y + Step, Size - 1) * Size + x] - relief[Math.Max(y - Step, 0) * Size + x];
-            var normal = new Vector2(across, up) * -3.2f;
+            var normal = new Vector2(across, up) * -1.7f;
             normal *= MostLean / MathF.Max(MostLean, normal.Length());
             return new Color(0.5f + normal.X / 2, 0.5f + normal.Y / 2, (relief[index] - 0.45f) * 1.1f, density[index]);
         });

@@ -57,6 +57,20 @@ public class MapTests
             Assert.True(map.Terrain.HeightAt(thing.Place) < -1.5f, $"The {thing.Form} at {thing.Place} lies aground.");
     }
 
+    /// <summary>Weather has only cut into the walls, so whoever comes to the rock that is seen has been stopped before.</summary>
+    [Fact]
+    public void No_rock_is_seen_outside_of_what_stops_ships_and_shots()
+    {
+        const float Roughness = 1;
+        using var app = new App();
+        var map = MapLayout.Load("map_3_nordic");
+        var island = map.Islands.First(island => island.Form is null);
+        int outside = 0;
+        foreach (var corner in new IslandModel(map.Terrain, island).Ground.Positions)
+            outside += corner.Y > Roughness && corner.Y > map.Terrain.HeightAt(island.Place + corner.XZ()) + Roughness ? 1 : 0;
+        Assert.Equal(0, outside);
+    }
+
     [Fact]
     public void Shores_and_quays_stop_what_comes_at_them_and_the_fairway_is_free()
     {

@@ -65,7 +65,6 @@ sealed class FrameGraph(Graphics graphics)
         globals.Set("_Time", (float)Clock.Current.GameTime);
         globals.Set("_Emission", 0.55f / Math.Max(view.Post.Exposure, 0.01f));
         globals.Set("_SurfaceNoise", NoiseTextures.Surface);
-        globals.Set("_Stone", NoiseTextures.Stone);
 
         var sun = graphics.Lights.LastOrDefault();
         globals.Set("_SunDirection", sun?.TowardsSun ?? Vector3.UnitY);
