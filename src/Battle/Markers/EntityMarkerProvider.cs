@@ -33,6 +33,10 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
     protected bool IsBeforeCamera =>
         Camera.Main?.Transform is { } camera && Vector3.Dot(Transform.Position - camera.Position, camera.Forward) > 0;
 
+    /// <summary>From the unit in hand, or else from the camera.</summary>
+    protected float DistanceTo(Vector3 place) =>
+        Vector3.Distance(World.TryGet(Controlled, out TransformData unit) ? unit.Position : Camera.Main?.Transform.Position ?? default, place);
+
     public virtual void InitializeView(World world, Entity entity)
     {
         ContainerHolder.Container.Inject(this);

@@ -1,5 +1,6 @@
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
+using Quill.UI.Markers;
 using Vantor.Bodies;
 using Vantor.Controls;
 using Vantor.Drawing;
@@ -11,6 +12,7 @@ using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Markers.Radar;
+using Zeph.Markers.Status;
 using Zeph.Models;
 using Zeph.Models.Shapes;
 using Zeph.Physics;
@@ -69,10 +71,24 @@ public sealed class FlightTests
         using var sortie = new Sortie(unit);
         sortie.Launch();
         sortie.WaitUntilAirborne();
-        var marks = sortie.Battle.App.Stage.FindAll<MiniMapMarkerWidget>()
-            .Where(mark => mark.Object.ActiveInHierarchy && mark.Look.Icon == icon).ToList();
+        var marks = Shown<MiniMapMarkerWidget>(sortie).FindAll(mark => mark.Look.Icon == icon);
         Assert.NotEmpty(marks);
         Assert.All(marks, mark => Assert.Equal(isUpright, MathF.Abs(Maths.DeltaAngle(mark.Transform.LocalEuler.Z, 0)) < 1));
+    }
+
+    [Fact]
+    public void The_plates_of_a_squadron_stand_clear_of_each_other_and_the_radar_has_one_icon_for_it()
+    {
+        using var sortie = new Sortie(Fighter);
+        sortie.Launch();
+        sortie.ReturnToShip();
+        sortie.WaitUntilAirborne();
+        sortie.Battle.Run(3);
+
+        var plates = Shown<PawnStatusMarkerWidget>(sortie).ConvertAll(plate => plate.Label.RectTransform.WorldRect);
+        Assert.Equal(sortie.Units.Count, plates.Count);
+        Assert.All(plates.Index(), plate => Assert.DoesNotContain(plates.Skip(plate.Index + 1), plate.Item.Overlaps));
+        Assert.Single(Shown<MiniMapMarkerWidget>(sortie), mark => mark.Look.Icon == "plane");
     }
 
     [Fact]
@@ -274,6 +290,9 @@ public sealed class FlightTests
 
         sortie.Battle.RunUntil(() => sortie.World.Get<Engine>(engine).CurrentEnginePower == plain, limitSeconds: 3);
     }
+
+    static List<T> Shown<T>(Sortie sortie) where T : MarkerWidget =>
+        [.. sortie.Battle.App.Stage.FindAll<T>().Where(marker => marker.Object.ActiveInHierarchy)];
 
     static float SpeedOf(Sortie sortie, Entity airplane) => sortie.World.Get<BodyVelocity>(airplane).Linear.Length();
 }

@@ -13,6 +13,9 @@ public sealed class ShipLabel : IElement
     static readonly (Vector2 Closed, Vector2 Open) _ShipSizes = (new(152, RowHeight), new(236, 2 * RowHeight));
     static readonly (Vector2 Closed, Vector2 Open) _UnitSizes = (new(62, 16), new(96, 20));
 
+    /// <summary>Half of the badge juts out on the left, and that of a unit is higher than its plate.</summary>
+    static readonly Vector2 _ShipSurroundings = new(18, 7), _UnitSurroundings = new(15, 10);
+
     readonly bool _IsShip;
     readonly Shape _Badge;
     readonly Icon _Class, _Marked;
@@ -47,6 +50,9 @@ public sealed class ShipLabel : IElement
     }
 
     public RectTransform RectTransform { get; }
+
+    /// <summary>What it needs to stand clear of its neighbours.</summary>
+    public Vector2 Room => RectTransform.SizeDelta + (_IsShip ? _ShipSurroundings : _UnitSurroundings);
 
     /// <summary>Four corners around a locked target; size it to the target.</summary>
     public static RectTransform Brackets(IElement parent, Color color)

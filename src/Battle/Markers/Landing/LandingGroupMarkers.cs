@@ -59,6 +59,8 @@ public sealed class LandingGroupMarkerProvider()
         data.WorldPosition = Transform.Position + Vectors.Up * Height;
         data.ClassIco = MarkerTemplates.LandingIcon;
         data.Side = Side;
+        data.GameId = GameId;
+        data.Distance = DistanceTo(Transform.Position);
         data.NormalizedHealth = _Status.Health / _SquadronInfoService.GetSquadronParticipants(GameId).Count;
         data.Detailed = _Status.IsAimedAt;
     }

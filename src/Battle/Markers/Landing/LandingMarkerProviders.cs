@@ -83,7 +83,7 @@ public sealed class LandingZoneMarkerProvider()
     /// <summary>Metres within which a zone is marked. With a landing in hand the player needs to find one, however far.</summary>
     const float VisionDistance = 200;
 
-    float Distance => World.TryGet(Controlled, out TransformData unit) ? Vector3.Distance(unit.Position, Transform.Position) : 0;
+    float Distance => DistanceTo(Transform.Position);
 
     public override void InitializeView(World world, Entity entity)
     {

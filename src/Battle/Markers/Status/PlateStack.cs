@@ -1,18 +1,24 @@
 using Vantor.Interface;
+using Zeph.Hud.Widgets;
 
 namespace Zeph.Markers.Status;
 
-/// <summary>Keeps the plates of ships that lie in one direction clear of each other: the nearest stays, those behind it climb.</summary>
+/// <summary>A plate over a unit of the world.</summary>
+public interface IPlate : IElement
+{
+    ShipLabel Label { get; }
+
+    /// <summary>Ships keep their places before what flies about them, the near before the far, and a squadron in the order of its members.</summary>
+    (bool IsUnit, float Distance, uint GameId) Rank { get; }
+}
+
+/// <summary>Keeps the plates of ships and units that lie in one direction clear of each other: the first stays, the others climb.</summary>
 [ExecutionOrder(101)]
 public sealed class PlateStack : Component
 {
-    /// <summary>Half of a plate's badge juts out on its left.</summary>
-    const float BadgeWidth = 18;
-    const float Gap = 7;
-
     readonly List<Rect> _Taken = [];
 
-    public List<ShipStatusMarkerWidget> Plates { get; } = [];
+    public List<IPlate> Plates { get; } = [];
 
     /// <summary>The lowest place at or above <paramref name="wanted"/> that touches none of the others.</summary>
     public static Rect FreePlace(Rect wanted, List<Rect> taken)
@@ -33,14 +39,14 @@ public sealed class PlateStack : Component
 
     protected override void OnLateFrame()
     {
-        Plates.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        Plates.Sort(static (a, b) => a.Rank.CompareTo(b.Rank));
         _Taken.Clear();
         foreach (var plate in Plates)
         {
             var label = plate.Label.RectTransform;
-            var foot = plate.Transform.LocalPosition;
-            var size = label.SizeDelta;
-            var place = FreePlace(new Rect(foot.X - size.X / 2 - BadgeWidth, foot.Y, size.X + BadgeWidth, size.Y + Gap), _Taken);
+            var foot = plate.RectTransform.LocalPosition;
+            var room = plate.Label.Room;
+            var place = FreePlace(new Rect(foot.X + label.SizeDelta.X / 2 - room.X, foot.Y, room.X, room.Y), _Taken);
             _Taken.Add(place);
             label.AnchoredPosition = new Vector2(0, Motion.Chase(label.AnchoredPosition.Y, place.Y - foot.Y, App.Clock.RealDeltaTime));
         }

@@ -17,7 +17,11 @@ public class PawnStatusMarkerData : MarkerData
 {
     public string ClassIco = "";
     public Side Side;
+    public uint GameId;
     public float NormalizedHealth;
+
+    /// <summary>From the player's unit, in metres. All of a squadron are as far off as their leader.</summary>
+    public float Distance;
 
     /// <summary>The local player aims at it.</summary>
     public bool Detailed;
@@ -27,7 +31,6 @@ public class PawnStatusMarkerData : MarkerData
 public sealed class ShipStatusMarkerData : PawnStatusMarkerData
 {
     public string NickName = "", ShipName = "";
-    public float Distance;
     public bool MarkedTarget;
 }
 
@@ -53,6 +56,8 @@ public abstract class StatusMarkerProvider<TWidget, TData>(MarkerLayer layer) : 
         data.WorldPosition = Transform.Position + Vectors.Up * Height;
         data.ClassIco = Icon;
         data.Side = Side;
+        data.GameId = GameId;
+        data.Distance = DistanceTo(World.TryGet(status.LeaderEntity, out TransformData leader) ? leader.Position : Transform.Position);
         data.NormalizedHealth = status.MaxHealth > 0 ? status.RawHealth / status.MaxHealth : 1;
         data.Detailed = World.TryGet(Controlled, out TargetData aim) && aim.Target == Entity;
     }
@@ -87,8 +92,6 @@ public sealed class ShipStatusMarkerProvider() : StatusMarkerProvider<ShipStatus
     protected override void RefreshData(ShipStatusMarkerData data)
     {
         base.RefreshData(data);
-        var from = World.TryGet(Controlled, out TransformData unit) ? unit.Position : Camera.Main?.Transform.Position ?? default;
-        data.Distance = Vector3.Distance(from, Transform.Position);
         data.MarkedTarget = World.IsEnabled<MarkedTargetByLocalPlayerTag>(Entity);
     }
 }

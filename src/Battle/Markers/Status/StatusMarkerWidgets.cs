@@ -7,11 +7,13 @@ using Zeph.UI;
 namespace Zeph.Markers.Status;
 
 /// <summary>The plate over a unit.</summary>
-public abstract class StatusMarkerWidget<TData>(bool isShip) : MarkerWidget<TData> where TData : PawnStatusMarkerData
+public abstract class StatusMarkerWidget<TData>(bool isShip) : MarkerWidget<TData>, IPlate where TData : PawnStatusMarkerData
 {
     TData? _Shown;
+    PlateStack? _Stack;
 
     public ShipLabel Label { get; private set; } = null!;
+    public (bool IsUnit, float Distance, uint GameId) Rank { get; private set; }
 
     protected override void OnCreated()
     {
@@ -20,10 +22,21 @@ public abstract class StatusMarkerWidget<TData>(bool isShip) : MarkerWidget<TDat
         this.Add(new ClearOfPanels { Marker = Label.RectTransform });
     }
 
-    protected override void OnDisabled() => _Shown = null;
+    protected override void OnEnabled()
+    {
+        _Stack = Object.Parent?.Get<PlateStack>() ?? Object.Parent?.Add(new PlateStack());
+        _Stack?.Plates.Add(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        _Shown = null;
+        _Stack?.Plates.Remove(this);
+    }
 
     protected override void HandleData(TData data)
     {
+        Rank = (!isShip, data.Distance, data.GameId);
         Label.Identify(data.ClassIco, data.Side);
         Label.Show(data.NormalizedHealth, data.Detailed, FrameSeconds);
 
@@ -45,25 +58,9 @@ public sealed class ShipStatusMarkerWidget() : StatusMarkerWidget<ShipStatusMark
     [Dependency] readonly DistanceService _DistanceService = null!;
 
     readonly DistanceText _Distance = new();
-    PlateStack? _Stack;
-
-    public float Distance { get; private set; }
-
-    protected override void OnEnabled()
-    {
-        _Stack = Object.Parent?.Get<PlateStack>() ?? Object.Parent?.Add(new PlateStack());
-        _Stack?.Plates.Add(this);
-    }
-
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        _Stack?.Plates.Remove(this);
-    }
 
     protected override void HandleData(ShipStatusMarkerData data)
     {
-        Distance = data.Distance;
         Label.Describe(data.NickName, data.ShipName, _Distance.Of(data.Distance, _DistanceService), data.MarkedTarget);
         base.HandleData(data);
     }
