@@ -15,6 +15,9 @@ public struct LandingMotherShipPawnLauncherGroup : IComponent;
 /// <summary>The launcher has launched a pawn since it was made.</summary>
 public struct LaunchedPawnTag : IComponent, IEnableable;
 
+/// <summary>All troops of this ramp, hoist or air lift are out. It is loaded again, but no others go before those have fallen.</summary>
+public struct TroopsOutTag : IComponent;
+
 /// <summary>A vehicle that this launcher has launched.</summary>
 public struct LaunchedVehicleData : IBufferElement
 {

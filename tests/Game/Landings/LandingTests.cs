@@ -117,18 +117,32 @@ public sealed class LandingTests
         Assert.Null(Hint());
     }
 
-    [Fact]
-    public void Nobody_is_invited_to_land_troops_that_are_still_ashore()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Nobody_is_invited_to_land_troops_that_are_still_ashore(bool byAir)
     {
         using var beach = new Beachhead();
-        var panel = beach.Battle.Get<AlertsPanelSettings>();
-        beach.SendCraft();
+        beach.Battle.Get<AIService>().BlockAttack = true;
+        if (byAir)
+        {
+            beach.LiftOff();
+            beach.FlyIn();
+        }
+        else
+        {
+            beach.SendCraft();
+        }
         beach.WaitUntilDeployed();
-        beach.Battle.RunUntil(() => panel.Landing.Words is not null, limitSeconds: 90);
-        Assert.Equal("Your troops are still ashore", panel.Landing.Words);
+        var launcher = beach.World.First(
+            byAir ? Query.All<LandingMotherShipPawnLauncherGroup>() : Query.All<StraightLandingTag, WeaponGroupData>());
+        WeaponFace Face() => WeaponFace.Of(beach.World, beach.Ship, launcher, icon: "");
+
+        beach.Battle.RunUntil(() => Face().Status is not WeaponStatus.Reloading, limitSeconds: 90);
+        beach.Battle.Run(0.1);
+        Assert.Equal(("Game/WeaponStatus/Launched", false), (Face().StatusKey, Face().CanFire));
+        Assert.Equal(byAir ? null : "Your troops are still ashore", beach.Battle.Get<AlertsPanelSettings>().Landing.Words);
 
         beach.Vehicles.ForEach(beach.Destroy);
-        beach.Battle.RunUntil(() => panel.Landing.Words?.StartsWith("Fire to land") == true, limitSeconds: 10);
+        beach.Battle.RunUntil(() => Face().TriggerKey == "Game/Hud/Launch", limitSeconds: 10);
     }
 
     [Fact]

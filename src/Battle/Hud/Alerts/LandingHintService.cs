@@ -2,7 +2,6 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Air;
 using Zeph.Air.Landing;
-using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Net.Pawns;
 using Zeph.Weapons;
@@ -12,7 +11,6 @@ namespace Zeph.Hud.Alerts;
 /// <summary>While the player has a landing in hand, says what is to be done next to get it ashore.</summary>
 public sealed class LandingHintService : HudService
 {
-    [Dependency] readonly SquadronService _SquadronService = null!;
     [Dependency] readonly LandingDataProviderService _LandingDataProviderService = null!;
     [Dependency] readonly AlertsPanelSettings _Panel = null!;
 
@@ -31,7 +29,7 @@ public sealed class LandingHintService : HudService
 
     (string? Key, string Point) HintFor(Entity group)
     {
-        if (!_SquadronService.HasSquadronOnBoard(World.Get<GameEntityId>(World.FirstWeaponOf(group)).Id))
+        if (World.Has<TroopsOutTag>(World.FirstWeaponOf(group)))
             return ("Game/Landing/Ashore", "");
         var zone = World.Get<ActiveLandingZoneData>(group).ActiveZoneEntity;
         if (!World.Any<LandingZoneData>())

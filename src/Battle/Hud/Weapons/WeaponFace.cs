@@ -13,10 +13,12 @@ namespace Zeph.Hud.Weapons;
 /// <param name="IsUnderWater">It cannot fire because its boat has dived.</param>
 /// <param name="IsLauncher">It sends off units, and while those are out its trigger takes the player to them.</param>
 /// <param name="IsLanding">It needs a free landing point in its sight.</param>
+/// <param name="AreTroopsOut">Those that it could land are ashore, or on their way.</param>
 /// <param name="IsTooClose">Its target is nearer than it can hit.</param>
 public readonly record struct WeaponFace(
     string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
-    bool IsUnderWater = false, bool IsLauncher = false, bool IsLanding = false, bool IsTooClose = false)
+    bool IsUnderWater = false, bool IsLauncher = false, bool IsLanding = false, bool AreTroopsOut = false,
+    bool IsTooClose = false)
 {
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
     const int MostPieces = 16;
@@ -31,7 +33,8 @@ public readonly record struct WeaponFace(
     {
         { IsUnderWater: true } => "Game/WeaponStatus/UnderWater",
         { IsTooClose: true, Status: WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/TooClose",
-        { IsLauncher: true, Status: WeaponStatus.Active } => "Game/WeaponStatus/Launched",
+        { IsLauncher: true, Status: WeaponStatus.Active } or { AreTroopsOut: true, Status: WeaponStatus.OutOfRangeBlock }
+            => "Game/WeaponStatus/Launched",
         { IsLanding: true, Status: WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/NoLandingPoint",
         { IsLanding: true, Status: WeaponStatus.Blocked } => _StatusKeys[(int)WeaponStatus.NoAmmo],
         _ => _StatusKeys[(int)Status],
@@ -84,6 +87,7 @@ public readonly record struct WeaponFace(
             IsUnderWater: hasDived && isShutIn,
             IsLauncher: isLauncher,
             IsLanding: world.Has<ActiveLandingZoneData>(group),
+            AreTroopsOut: world.Has<TroopsOutTag>(world.FirstWeaponOf(group)),
             IsTooClose: IsTooCloseFor(world, group));
     }
 

@@ -57,15 +57,13 @@ public sealed class WaitForLandingEnd : UnitAction
 /// <summary>Chooses a group that has troops ready to land, by a ship's ramp or a helicopter's hoist.</summary>
 public sealed class ChooseLanding : ChooseWeaponGroup
 {
-    [Dependency] readonly SquadronService _SquadronService = null!;
-
     /// <summary>Only one that could go now; the place of its zone's free point is noted.</summary>
     public bool InReach { get; init; }
     public Variable<Vector3> Output { get; init; } = new(default);
 
     protected override bool FilterGroup(Entity group)
     {
-        if (!World.HasTroopsReady(group) || !_SquadronService.HasSquadronOnBoard(World.Get<GameEntityId>(World.FirstWeaponOf(group)).Id))
+        if (!World.HasTroopsReady(group) || World.Has<TroopsOutTag>(World.FirstWeaponOf(group)))
             return false;
         if (!InReach)
             return true;
@@ -76,10 +74,11 @@ public sealed class ChooseLanding : ChooseWeaponGroup
     }
 }
 
-/// <summary>Chooses a launcher whose transport helicopters are on board and loaded.</summary>
+/// <summary>Chooses a launcher whose transport helicopters and their troops are on board.</summary>
 public sealed class ChooseAirLift : ChooseWeaponGroup
 {
-    protected override bool FilterGroup(Entity group) => World.Has<LandingMotherShipPawnLauncherGroup>(group) && World.IsLoaded(group);
+    protected override bool FilterGroup(Entity group) => World.Has<LandingMotherShipPawnLauncherGroup>(group) && World.IsLoaded(group)
+        && !World.Has<TroopsOutTag>(World.FirstWeaponOf(group));
 }
 
 /// <summary>Finds the zone with a free point that is best for troops: near the unit, and near the middle, where ships meet.</summary>

@@ -3,6 +3,7 @@ using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Signals;
 using VantorDI;
+using Zeph.Net.Shooting;
 using Zeph.Signals;
 
 namespace Zeph.Net.Pawns;
@@ -13,6 +14,7 @@ public sealed class SquadronService : ISnapshotDataUpdateReceiver<List<SquadronS
     [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
     [Dependency] readonly PawnSpawnService _PawnSpawnService = null!;
     [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly AmmunitionService _AmmunitionService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly HashSet<uint> _Spawned = [];
@@ -35,15 +37,14 @@ public sealed class SquadronService : ISnapshotDataUpdateReceiver<List<SquadronS
         return (alive, members.Count);
     }
 
-    /// <summary>
-    /// Whether the launcher has a squadron that is not out. A ramp is loaded again while its troops still hold a beach, but no others go
-    /// before those have fallen.
-    /// </summary>
+    /// <summary>Whether the launcher has a squadron that is not out, and nor are the troops that it carries.</summary>
     public bool HasSquadronOnBoard(uint launcherGameId)
     {
-        foreach (uint squadron in _SquadronInfoService.GetSquadronsForLauncher(launcherGameId))
+        var squadrons = _SquadronInfoService.GetSquadronsForLauncher(launcherGameId);
+        var loads = _AmmunitionService.SourcesOf(launcherGameId);
+        for (int i = 0; i < squadrons.Count; i++)
         {
-            if (CalculateSquadronData(squadron).Alive == 0)
+            if (CalculateSquadronData(squadrons[i]).Alive == 0 && CalculateSquadronData(loads[i]).Alive == 0)
                 return true;
         }
 

@@ -29,6 +29,10 @@ public sealed class AmmunitionService : IAmmunitionService, ILoadableService, IS
     /// <summary>0 for an id of which the room has said nothing.</summary>
     public int GetAmmunitionCount(uint gameId) => _PlayersAmmunition.GetValueOrDefault(gameId);
 
+    /// <summary>The squadrons whose launches a launcher spends: its own, or those that its transports carry.</summary>
+    public IReadOnlyList<uint> SourcesOf(uint launcherGameId) =>
+        _LandingAmmunitionSourcesMap.GetValueOrDefault(launcherGameId) ?? _SquadronInfoService.GetSquadronsForLauncher(launcherGameId);
+
     public void UpdateWeapon(Entity weapon)
     {
         if (_World.IsDisposed || !_World.TryGet(weapon, out GameEntityId id))
@@ -57,7 +61,4 @@ public sealed class AmmunitionService : IAmmunitionService, ILoadableService, IS
                 _PlayersAmmunition[id] = count;
         }
     }
-
-    IReadOnlyList<uint> SourcesOf(uint launcherGameId) =>
-        _LandingAmmunitionSourcesMap.GetValueOrDefault(launcherGameId) ?? _SquadronInfoService.GetSquadronsForLauncher(launcherGameId);
 }

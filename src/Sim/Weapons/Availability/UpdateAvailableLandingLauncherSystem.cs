@@ -1,14 +1,36 @@
+using VantorDI;
+using Zeph.Net.Pawns;
+
 namespace Zeph.Weapons.Availability;
 
-/// <summary>A landing can be sent only while its group aims at a landing point.</summary>
+/// <summary>Troops can be sent only while they are on board, and from a ramp or a hoist only to a landing point in sight.</summary>
 public sealed class UpdateAvailableLandingLauncherSystem : EntitySystem
 {
+    static readonly Query _Launchers =
+        Query.All<GameEntityId, OwnerData, LocalTag>().Any<LandingLauncher, LandingMotherShipPawnLauncher>();
+
+    [Dependency] readonly SquadronService? _SquadronService;
+
     protected override void OnUpdate()
     {
-        foreach (var launcher in World.Each<LandingLauncher, OwnerData, LocalTag>())
+        foreach (var launcher in World.Each(_Launchers))
         {
-            var point = World.Get<TargetData>(World.OwnerOf(launcher)).Target;
-            World.Enable<WeaponAvailableTag>(launcher, World.Has<LandingPointData>(point));
+            bool areOut = _SquadronService?.HasSquadronOnBoard(World.Get<GameEntityId>(launcher).Id) == false;
+            Mark(launcher, areOut);
+            World.Enable<WeaponAvailableTag>(launcher, !areOut && (!World.Has<LandingLauncher>(launcher) || HasPointInSight(launcher)));
         }
+    }
+
+    bool HasPointInSight(Entity launcher) =>
+        World.TryGet(World.OwnerOf(launcher), out TargetData aim) && World.Has<LandingPointData>(aim.Target);
+
+    void Mark(Entity launcher, bool areOut)
+    {
+        if (areOut == World.Has<TroopsOutTag>(launcher))
+            return;
+        if (areOut)
+            World.Add<TroopsOutTag>(launcher);
+        else
+            World.Remove<TroopsOutTag>(launcher);
     }
 }

@@ -42,7 +42,10 @@ public sealed class UpdateWeaponStatusSystem : EntitySystem
             return WeaponStatus.Blocked;
         if (World.Has<HelicopterLandingTag>(group))
             return sum.HasAmmunition ? WeaponStatus.OutOfRangeBlock : WeaponStatus.Blocked;
-        if (World.Has<StraightLandingTag>(group) || World.Has<HeavyRocketData>(group))
+
+        bool isOnlyHeld =
+            World.Has<StraightLandingTag>(group) || World.Has<LandingMotherShipPawnLauncherGroup>(group) || World.Has<HeavyRocketData>(group);
+        if (isOnlyHeld)
             return sum.IsEmpty ? WeaponStatus.NoAmmo : WeaponStatus.OutOfRangeBlock;
         return WeaponStatus.Inactive;
     }
