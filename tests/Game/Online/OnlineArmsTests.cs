@@ -170,13 +170,18 @@ public sealed class OnlineArmsTests : IDisposable
             var launcher = world.Buffer<LinkedElement>(ship).Select(part => part.Entity)
                 .First(part => world.Has<PawnLauncher>(part) && world.Has<TLauncher>(part));
             world.CreateSelectedSocketGroupEntity(world.Get<SocketGroupId>(world.OwnerOf(launcher)).Id, world.Get<GameEntityId>(ship).Id);
-            var way = _Zone.Site.Position - world.PositionOf(ship);
-            Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(way.WithY(0).Normalized(), -8);
+            LookAtZone(ship);
         });
         Thread.Sleep(500);
         player.Do(() => App.Current.Input[Key.Space].Press());
         player.Await("something was launched", () => OnlinePlayer.World.Any<TCraft>());
         player.Do(() => App.Current.Input[Key.Space].Release());
+    }
+
+    internal static void LookAtZone(Entity from)
+    {
+        var way = _Zone.Site.Position - OnlinePlayer.World.PositionOf(from);
+        Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(way.WithY(0).Normalized(), -8);
     }
 
     uint[] HeldInRoom() => InRoom(room => room.Require<LandingService>().SnapshotData

@@ -9,6 +9,7 @@ using Zeph.Air;
 using Zeph.Bots;
 using Zeph.Contexts;
 using Zeph.Core;
+using Zeph.Core.Lookup;
 using Zeph.Hud.Achievements;
 using Zeph.Lifecycle;
 using Zeph.Net;
@@ -19,6 +20,7 @@ using Zeph.Rendering.Cameras;
 using Zeph.Shell.Port;
 using Zeph.Startup;
 using Zeph.UI;
+using Zeph.Weapons;
 using static Zeph.Tests.Online.OnlinePlayer;
 
 namespace Zeph.Tests.Online;
@@ -72,12 +74,9 @@ public sealed class ReturnTests : IDisposable
     [Fact]
     public void Helicopters_and_troops_that_were_out_are_found_where_they_were()
     {
-        var fleet = new StagedFleet(
-            OnlineArmsTests.Offshore("farrowmar", 0, 48), OnlineArmsTests.Offshore("velnar", 60, 200) with { Team = 1 });
         (Vector3 Helicopter, Vector3 Craft) left;
-        using (var first = Join(autopilot: false, fleet.BeforeTask))
+        using (var first = JoinAtBeach())
         {
-            first.Do(() => Get<AIService>().BlockAttack = true);
             OnlineArmsTests.Launch<StraightLandingTag, LandingVehicleTag>(first);
             first.Await("the craft had landed", () => OnlinePlayer.World.Any<LandingReady>());
             OnlineArmsTests.Launch<LandingMotherShipPawnLauncher, HelicopterMovementData>(first);
@@ -97,6 +96,64 @@ public sealed class ReturnTests : IDisposable
         Assert.InRange(second.Ask(() => Vector3.Distance(left.Helicopter, PlaceOf<HelicopterMovementData>())), 0, Near);
         second.Await("the troops were ready to fight", () => OnlinePlayer.World.Any<LandingReady>());
         Assert.InRange(second.Ask(() => Vector3.Distance(left.Craft, PlaceOf<LandingVehicleTag>())), 0, 2);
+        Assert.Empty(second.Errors);
+    }
+
+    [Fact]
+    public void Aircraft_whose_ship_has_been_sunk_are_found_where_they_were()
+    {
+        const byte Friend = 2;
+        Vector3 left;
+        using (var first = JoinAtBeach())
+        {
+            first.Do(() => Get<IMessageSender>().SendMessage(
+                new SpawnSquadronMessage
+                {
+                    AuthorId = Friend,
+                    SquadronToSpawn = Get<SquadronConfig>().Squadrons.First(squadron => squadron.OwnerGameId == ShipOf(Friend)).GameId,
+                },
+                reliable: true));
+            first.Await("the friend's helicopter was on its way", () => OnlinePlayer.World.Any<HelicopterMovementData>()
+                && Vector3.Distance(PlaceOf<HelicopterMovementData>(), PlaceOf(ShipOf(Friend))) > Near / 2);
+            first.Do(() => Hit(by: Enemies[0], ShipOf(Friend), amount: 1e6f));
+            first.Await("the friend was sunk", () => !Lives(ShipOf(Friend)));
+            Thread.Sleep(2000);
+            left = first.Ask(PlaceOf<HelicopterMovementData>);
+        }
+
+        using var second = Join(autopilot: false);
+        second.Await("the helicopter was there", () => OnlinePlayer.World.Any<HelicopterMovementData>());
+        Assert.InRange(second.Ask(() => Vector3.Distance(left, PlaceOf<HelicopterMovementData>())), 0, Near);
+        Thread.Sleep(2000);
+        Assert.True(second.Ask(() => OnlinePlayer.World.IsLiving(OnlinePlayer.World.First<HelicopterMovementData>())));
+        Assert.Empty(second.Errors);
+    }
+
+    [Fact]
+    public void Transports_that_had_claimed_a_landing_point_land_there()
+    {
+        LandingPointData claimed;
+        using (var first = JoinAtBeach())
+        {
+            OnlineArmsTests.Launch<LandingMotherShipPawnLauncher, HelicopterMovementData>(first);
+            first.Await("the player had the helicopter", () => OnlinePlayer.World.Has<HelicopterTag>(Controlled));
+            first.Do(() => App.Current.Input[Key.W].Press());
+            first.Await("a point was in sight", () =>
+            {
+                OnlineArmsTests.LookAtZone(Controlled);
+                return OnlinePlayer.World.GetEntitiesData<TargetData>().Exists(aim => OnlinePlayer.World.Has<LandingPointData>(aim.Target));
+            });
+            first.Do(() => App.Current.Input[Key.Space].Press());
+            first.Await("the helicopter went to land", () => OnlinePlayer.World.Any<OnLandingTask>());
+            Thread.Sleep(1500);
+            claimed = first.Ask(HeldPoint);
+            Assert.NotEqual(0u, claimed.SquadronId);
+            Assert.False(first.Ask(() => OnlinePlayer.World.Any<LandingVehicleTag>()));
+        }
+
+        using var second = Join(autopilot: false);
+        second.Await("the troops were ready to fight", () => OnlinePlayer.World.Any<LandingReady>());
+        Assert.Equal(claimed, second.Ask(HeldPoint));
         Assert.Empty(second.Errors);
     }
 
@@ -130,12 +187,16 @@ public sealed class ReturnTests : IDisposable
 
     static Entity Controlled => OnlinePlayer.World.First<LocalPlayerControlTag>();
 
+    static Vector3 PlaceOf(uint ship) => OnlinePlayer.World.Get<TransformData>(OnlinePlayer.World.Find<GameEntityId>(ship)).Position;
+
     /// <summary>Of the squadron's first.</summary>
     static Vector3 PlaceOf<T>() where T : IEntityData
     {
         var unit = OnlinePlayer.World.Each<T, GameEntityId>().ToList().MinBy(unit => OnlinePlayer.World.Get<GameEntityId>(unit).Id);
         return OnlinePlayer.World.Get<TransformData>(unit).Position;
     }
+
+    static LandingPointData HeldPoint() => OnlinePlayer.World.GetEntitiesData<LandingPointData>().Find(point => point.SquadronId != 0);
 
     static string ShownDamage() => Get<AchievementPanelSettings>().TotalDamage.TotalDamageText.Value;
 
@@ -145,6 +206,17 @@ public sealed class ReturnTests : IDisposable
 
     static void Hit(uint by, uint ship, float amount) => Get<IMessageSender>().SendMessage(
         new DamageDataMessage { SourceId = by, VictimId = ship, DamageAmount = amount }, reliable: true);
+
+    /// <summary>With a landing ship close to a zone, and an enemy and a friend far out.</summary>
+    OnlinePlayer JoinAtBeach()
+    {
+        var fleet = new StagedFleet(
+            OnlineArmsTests.Offshore("farrowmar", 0, 48), OnlineArmsTests.Offshore("velnar", 60, 200) with { Team = 1 },
+            OnlineArmsTests.Offshore("perrenax", -60, 200));
+        var player = Join(autopilot: false, fleet.BeforeTask);
+        player.Do(() => Get<AIService>().BlockAttack = true);
+        return player;
+    }
 
     OnlinePlayer Join(bool autopilot = true, Action<Quill.Tasks.Task>? beforeTask = null)
     {

@@ -8,6 +8,18 @@ public static class LandingLookup
         world.Has<ActiveLandingZoneData>(group)
         && world.TryGet(world.FirstWeaponOf(group), out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0;
 
+    /// <summary>The null entity when the map has no such point.</summary>
+    public static Entity PointOf(this World world, byte zoneId, byte pointId)
+    {
+        foreach (var entity in world.Each<LandingPointData>())
+        {
+            var point = world.Get<LandingPointData>(entity);
+            if (point.LandingZoneId == zoneId && point.LandingPointId == pointId)
+                return entity;
+        }
+        return Entity.Null;
+    }
+
     /// <summary>The null entity when all are held, or there is no such zone.</summary>
     public static Entity FreePointOf(this World world, Entity zone)
     {

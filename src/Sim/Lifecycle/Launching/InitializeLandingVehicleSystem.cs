@@ -1,5 +1,6 @@
 using Quill.Referee.Pawns;
 using VantorDI;
+using Zeph.Air.Landing;
 using Zeph.Net.Pawns;
 
 namespace Zeph.Lifecycle.Launching;
@@ -28,7 +29,7 @@ public sealed class InitializeLandingVehicleSystem : EntitySystem
 
     void Bind(Entity vehicle, LandingSpawnState state, int slot)
     {
-        var point = PointOf(state);
+        var point = World.PointOf(state.LandingZoneId, state.LandingPointId);
         if (!World.TryGetBuffer<LandingPointTrack>(point, out var tracks) || (uint)slot >= tracks.Count)
         {
             Log.Error($"The map has no track {slot} to point {state.LandingPointId} of landing zone {state.LandingZoneId}.");
@@ -43,16 +44,5 @@ public sealed class InitializeLandingVehicleSystem : EntitySystem
         };
         World.Buffer<LandedVehicleElement>(point).Add(new LandedVehicleElement { Entity = vehicle });
         World.Get<LandingPointTrackData>(vehicle) = new LandingPointTrackData { Track = tracks[slot].Track };
-    }
-
-    Entity PointOf(LandingSpawnState state)
-    {
-        foreach (var entity in World.Each<LandingPointData>())
-        {
-            var point = World.Get<LandingPointData>(entity);
-            if (point.LandingZoneId == state.LandingZoneId && point.LandingPointId == state.LandingPointId)
-                return entity;
-        }
-        return Entity.Null;
     }
 }

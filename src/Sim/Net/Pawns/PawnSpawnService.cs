@@ -3,7 +3,7 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using VantorDI;
-using Zeph.Core.Lookup;
+using Zeph.Air.Landing;
 
 namespace Zeph.Net.Pawns;
 
@@ -77,15 +77,24 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     bool SpawnVehicle(uint gameId)
     {
         var vehicle = _VehicleConfigs.Vehicles.Find(other => other.GameId == gameId);
-        if (_World.IsDisposed || vehicle is null || GetLaunchPose(gameId) is not { } pose)
+        if (_World.IsDisposed || vehicle is null)
             return false;
 
-        // Only now does it have a launcher to belong to. Its next launch begins on board again.
-        if (_OutBefore?.Remove(gameId) == true)
+        // What was out before comes when its ship is there, even if that has been sunk. Its next launch begins on board again.
+        var pose = GetLaunchPose(gameId);
+        if (_OutBefore?.Contains(gameId) == true && (pose is not null || IsShipSunk(gameId)))
             pose = _PositionService.GetPose(gameId) ?? pose;
-        _SpawnService.Request(gameId, vehicle.VehicleItemId, vehicle.MergeTier, vehicle.Sockets, pose);
+        if (pose is not { } place)
+            return false;
+
+        _OutBefore?.Remove(gameId);
+        _SpawnService.Request(gameId, vehicle.VehicleItemId, vehicle.MergeTier, vehicle.Sockets, place);
         return true;
     }
+
+    bool IsShipSunk(uint gameId) =>
+        _World.CarrierOf(_World.LauncherOf(_SquadronInfoService.GetSquadronLauncherGameId(gameId))) is { IsNull: false } ship
+        && !_World.IsLiving(ship);
 
     TransformData? GetLaunchPose(uint gameId)
     {
@@ -106,12 +115,9 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
         if (!goal.DirectLandingSpawn)
             return _World.FindAmong(_Ramps, squadron.LauncherGameId) is { IsNull: false } ramp ? _World.ComputeMatrix(ramp).Pose : null;
 
-        bool IsGoal(LandingPointData point) => point.LandingZoneId == goal.LandingZoneId && point.LandingPointId == goal.LandingPointId;
-        if (!_World.TryGetEntity<LandingPointData>(out var landingPoint, IsGoal))
-            return null;
-        var tracks = _World.Buffer<LandingPointTrack>(landingPoint);
+        var point = _World.PointOf(goal.LandingZoneId, goal.LandingPointId);
         int member = squadron.SquadronParticipants.IndexOf(gameId);
-        if (member >= tracks.Count)
+        if (!_World.TryGetBuffer<LandingPointTrack>(point, out var tracks) || member >= tracks.Count)
             return null;
         var setDown = _World.Get<HelicopterLandingPointData>(tracks[member].Track);
         return new TransformData(setDown.Position, setDown.Rotation);
