@@ -2,12 +2,35 @@ namespace Zeph.Lifecycle.Launching;
 
 static class Ditching
 {
-    /// <summary>Lets a vehicle fall whose ship has died before its start was over, and has it reported as crashed.</summary>
-    public static void GoDownWithShip(this World world, Changes later, Entity vehicle)
+    /// <summary>What waits for its start on a ship that has died goes down with it. What had left it before is only new here, and goes on.</summary>
+    public static void LoseShip(this World world, Changes later, Entity vehicle, bool hasSpawnedByShip)
     {
         if (!world.IsLiving(vehicle))
             return;
+        if (hasSpawnedByShip)
+            GoDown(world, later, vehicle);
+        else
+            GoOn(world, later, vehicle);
+    }
 
+    static void GoOn(World world, Changes later, Entity vehicle)
+    {
+        if (world.Has<TakeOffData>(vehicle))
+            later.Disable<TakeOffData>(vehicle);
+        if (world.Has<BlockSpawnData>(vehicle))
+        {
+            world.Body(vehicle).Data.GravityFactor = 1;
+            later.Disable<BlockSpawnData>(vehicle);
+        }
+
+        if (world.Has<LandingProcessData>(vehicle))
+            later.Disable<LandingProcessData>(vehicle);
+        later.Enable<CollisionEnableDelayData>(vehicle);
+    }
+
+    /// <summary>Lets it fall, and has it reported as crashed.</summary>
+    static void GoDown(World world, Changes later, Entity vehicle)
+    {
         var body = world.Body(vehicle);
         body.Data.GravityFactor = 1;
         if (world.TryGet(vehicle, out TakeOffData takeOff))

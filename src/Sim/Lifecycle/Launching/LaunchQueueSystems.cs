@@ -1,6 +1,5 @@
 using Quill.Referee.Pawns;
 using VantorDI;
-using Zeph.Air.TakeOff;
 
 namespace Zeph.Lifecycle.Launching;
 
@@ -33,10 +32,8 @@ public abstract class LaunchQueueSystem(Query kind) : EntitySystem
                 bool hasSpawnedByShip = World.IsEnabled<LaunchedPawnTag>(launcher);
                 if (World.IsLiving(World.CarrierOf(launcher)))
                     Enqueue(vehicle, launcher, hasSpawnedByShip);
-                else if (hasSpawnedByShip)
-                    World.GoDownWithShip(Later, vehicle);
                 else
-                    Release(vehicle);
+                    World.LoseShip(Later, vehicle, hasSpawnedByShip);
             }
             catch (Exception exception)
             {
@@ -46,9 +43,6 @@ public abstract class LaunchQueueSystem(Query kind) : EntitySystem
     }
 
     protected abstract void Enqueue(Entity vehicle, Entity launcher, bool hasSpawnedByShip);
-
-    /// <summary>For one that had left its ship before that was sunk, and is only new to this client.</summary>
-    protected abstract void Release(Entity vehicle);
 }
 
 /// <summary>Queues airplanes on their launcher's own runway, or else on the ship's first.</summary>
@@ -61,8 +55,6 @@ public sealed class AddAirplaneToTakeOffQueueSystem() : LaunchQueueSystem(Query.
             : World.Buffer<RunwayElement>(World.CarrierOf(launcher))[0].RunwayEntity;
         World.Buffer<TakeOffQueueElement>(runway).Add(new() { Entity = vehicle, HasSpawnedByShip = hasSpawnedByShip });
     }
-
-    protected override void Release(Entity vehicle) => Later.EndTakeOff(vehicle);
 }
 
 /// <summary>Queues the airplanes that need no runway.</summary>
@@ -71,8 +63,6 @@ public sealed class AddAirplaneToVerticalTakeOffQueueSystem() : LaunchQueueSyste
     protected override void Enqueue(Entity vehicle, Entity launcher, bool hasSpawnedByShip) =>
         World.Buffer<VerticalTakeOffQueueElement>(World.CarrierOf(launcher))
             .Add(new() { Entity = vehicle, HasSpawnedByShip = hasSpawnedByShip });
-
-    protected override void Release(Entity vehicle) => Later.EndTakeOff(vehicle);
 }
 
 /// <summary>Queues helicopters; their squadrons carry the same tag, but never await initialisation.</summary>
@@ -81,12 +71,6 @@ public sealed class AddHelicopterToTakeOffQueueSystem() : LaunchQueueSystem(Quer
     protected override void Enqueue(Entity vehicle, Entity launcher, bool hasSpawnedByShip) =>
         World.Buffer<HelicopterTakeOffQueueElement>(World.CarrierOf(launcher))
             .Add(new() { Entity = vehicle, HasSpawnedByShip = hasSpawnedByShip });
-
-    protected override void Release(Entity vehicle)
-    {
-        Later.Disable<BlockSpawnData>(vehicle);
-        Later.Enable<CollisionEnableDelayData>(vehicle);
-    }
 }
 
 /// <summary>Queues the landing craft that drive down their ship's ramp.</summary>
@@ -94,10 +78,4 @@ public sealed class AddVehicleToLandingQueueSystem() : LaunchQueueSystem(Query.A
 {
     protected override void Enqueue(Entity vehicle, Entity launcher, bool hasSpawnedByShip) =>
         World.Buffer<LandingQueueElement>(World.CarrierOf(launcher)).Add(new() { Entity = vehicle, HasSpawnedByShip = hasSpawnedByShip });
-
-    protected override void Release(Entity vehicle)
-    {
-        Later.Disable<LandingProcessData>(vehicle);
-        Later.Enable<CollisionEnableDelayData>(vehicle);
-    }
 }
