@@ -34,8 +34,11 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
         Camera.Main?.Transform is { } camera && Vector3.Dot(Transform.Position - camera.Position, camera.Forward) > 0;
 
     /// <summary>From the unit in hand, or else from the camera.</summary>
-    protected float DistanceTo(Vector3 place) =>
-        Vector3.Distance(World.TryGet(Controlled, out TransformData unit) ? unit.Position : Camera.Main?.Transform.Position ?? default, place);
+    protected float DistanceTo(Vector3 place)
+    {
+        var from = World.TryGet(Controlled, out TransformData unit) ? unit.Position : Camera.Main?.Transform.Position ?? default;
+        return Vector3.Distance(from, place);
+    }
 
     public virtual void InitializeView(World world, Entity entity)
     {

@@ -31,7 +31,7 @@ public sealed class VehicleTests : IDisposable
     [Fact]
     public void Airplanes_queue_in_the_order_of_their_ids_and_go_down_with_their_carrier()
     {
-        Launch("pawn_fighter_varrin_1");
+        Launch("pawn_fighter_varrin_1", before: () => World.Enable<LaunchedPawnTag>(_Battle.ItemsOf(_Ship).Single()));
         var squadron = World.Each<SquadronTag>().ToList().Single();
         var launcher = _Battle.ItemsOf(_Ship).Single();
         Assert.Equal(_Ship, World.OwnerOf(squadron));

@@ -2,7 +2,7 @@ namespace Zeph.Lifecycle.Launching;
 
 static class Ditching
 {
-    /// <summary>What waits for its start on a ship that has died goes down with it. What had left it before is only new here, and goes on.</summary>
+    /// <summary>What waits for its start goes down with its ship. What had left that before, and is only new here, goes on.</summary>
     public static void LoseShip(this World world, Changes later, Entity vehicle, bool hasSpawnedByShip)
     {
         if (!world.IsLiving(vehicle))

@@ -43,9 +43,8 @@ public sealed class UpdateWeaponStatusSystem : EntitySystem
         if (World.Has<HelicopterLandingTag>(group))
             return sum.HasAmmunition ? WeaponStatus.OutOfRangeBlock : WeaponStatus.Blocked;
 
-        bool isOnlyHeld =
-            World.Has<StraightLandingTag>(group) || World.Has<LandingMotherShipPawnLauncherGroup>(group) || World.Has<HeavyRocketData>(group);
-        if (isOnlyHeld)
+        bool sendsTroops = World.Has<StraightLandingTag>(group) || World.Has<LandingMotherShipPawnLauncherGroup>(group);
+        if (sendsTroops || World.Has<HeavyRocketData>(group))
             return sum.IsEmpty ? WeaponStatus.NoAmmo : WeaponStatus.OutOfRangeBlock;
         return WeaponStatus.Inactive;
     }
