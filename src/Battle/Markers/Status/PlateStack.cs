@@ -8,7 +8,7 @@ public interface IPlate : IElement
 {
     ShipLabel Label { get; }
 
-    /// <summary>Who keeps its place: ships before what flies about them, the near before the far, a squadron in the order of its members.</summary>
+    /// <summary>Who keeps its place: ships before units, the near before the far, a squadron in the order of its members.</summary>
     (bool IsUnit, float Distance, uint GameId) Rank { get; }
 }
 
