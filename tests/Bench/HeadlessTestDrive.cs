@@ -14,8 +14,11 @@ namespace Zeph.Bench;
 /// <summary>The whole game without a window, started through its real lists into a test drive, or the match asked for.</summary>
 sealed class HeadlessTestDrive : IDisposable
 {
-    /// <summary>Minutes of battle pass here in some ten seconds, and the compiler needs half a minute to finish with all that is hot.</summary>
-    public const int CompilingFrames = 6000;
+    /// <summary>
+    /// Minutes of battle pass here in some ten seconds, and the compiler needs half a minute to finish with all that is hot. In the
+    /// players' build it comes to it later, since that starts with code that is compiled already.
+    /// </summary>
+    public const int CompilingFrames = 20_000;
 
     /// <param name="window">Draws only when a picture is asked for.</param>
     public HeadlessTestDrive(double frameSeconds, StartOptions? start = null, Window? window = null)

@@ -45,9 +45,14 @@ public sealed class WeaponsBench : Benchmark
             KeepFiring(world, ships, wanted);
             game.App.Step();
         };
+
+        // Until then all aircraft would have flown their last sortie, and none would be there to be measured.
+        var launches = world.Systems.All.Where(Launches).ToList();
+        launches.ForEach(system => system.Enabled = false);
         for (int i = 0; i < HeadlessTestDrive.CompilingFrames; i++)
             frame();
 
+        launches.ForEach(system => system.Enabled = true);
         FormLines(world);
         wanted = Projectiles;
         for (int i = 0; i < WarmUpFrames; i++)
@@ -94,9 +99,11 @@ public sealed class WeaponsBench : Benchmark
             report.Figure($"  {system.GetType().Name}", Bytes(system), "bytes");
     }
 
-    /// <summary>Guided torpedoes and aircraft are announced by their launchers, and a mine that wakes by what woke it.</summary>
+    static bool Launches(EntitySystem system) => system is SquadronLaunchSystem or HelicopterLandingLaunchSystem;
+
+    /// <summary>Aircraft and guided torpedoes are announced by their launchers, and a mine that wakes by what woke it.</summary>
     static bool SendsRecords(EntitySystem system) =>
-        system is TorpedoLauncherShootSystem or PawnLaunchSystem or CreateSyncNavalMineRequestSystem
+        Launches(system) || system is TorpedoLauncherShootSystem or CreateSyncNavalMineRequestSystem
         || system.GetType().Name.StartsWith("Send", StringComparison.Ordinal);
 
     static List<EntitySystem> Measured(World world) => [.. world.Systems.All.Where(system => _Parts.Any(part => IsIn(system, part)))];
