@@ -22,11 +22,7 @@ public sealed class DetectionSystem : EntitySystem
     static readonly CollisionFilter _Opaque =
         CollisionFilter.Against(PhysicsCategoryConfig.DetectionCast & ~PhysicsCategoryConfig.Projectile & ~PhysicsCategoryConfig.Smoke);
 
-    readonly Func<RayHit, bool> _EndsTheLook;
-    Entity _Observer;
     double _FrameTime = -1;
-
-    public DetectionSystem() => _EndsTheLook = hit => hit.Entity != _Observer;
 
     protected override void OnUpdate()
     {
@@ -71,9 +67,8 @@ public sealed class DetectionSystem : EntitySystem
             return false;
 
         bool smokeHides = distance > conspicuity.CurrentDetectionDistance * SmokeMult * eyes.DetectionMult;
-        _Observer = observer;
         var eye = position + Vectors.Up * EyeHeight;
-        bool meetsBody = World.Bodies.Ray(eye, aimPoint, smokeHides ? _OpaqueWithSmoke : _Opaque, out var hit, _EndsTheLook);
+        bool meetsBody = World.Bodies.Ray(eye, aimPoint, smokeHides ? _OpaqueWithSmoke : _Opaque, out var hit, except: observer);
         if (!World.Has<ProjectileTag>(target))
             return meetsBody && hit.Entity == target;
 

@@ -10,9 +10,10 @@ public sealed partial class BodySpace
     readonly List<RigidBodyShape> _Near = [];
     readonly List<Overlap> _AnyOverlap = [];
 
-    /// <summary>The nearest body between two points that the filter meets and that <paramref name="accept"/> does not refuse.</summary>
-    public bool Ray(Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit, Func<RayHit, bool>? accept = null) =>
-        Cast(new RayWalk(from, to - from, accept), from, to, filter, out hit);
+    /// <summary>The nearest body between two points that the filter meets.</summary>
+    /// <param name="except">Is looked through, as who looks from inside a hull does not see that.</param>
+    public bool Ray(Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit, Entity except = default) =>
+        Cast(new RayWalk(from, to - from, except), from, to, filter, out hit);
 
     /// <summary>Whether any body reaches into the sphere.</summary>
     public bool Sphere(Vector3 center, float radius, CollisionFilter filter) => Sphere(center, radius, filter, _AnyOverlap);

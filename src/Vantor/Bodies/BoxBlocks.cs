@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 using Jitter2.LinearMath;
+using Vantor.Entities;
 
 namespace Vantor.Bodies;
 
@@ -95,8 +96,9 @@ internal sealed class BoxBlocks
         leave = Vector256.MinNative(leave, Vector256.MaxNative(toLow, toHigh));
     }
 
+    /// <summary>Of a block that there is; nothing is checked.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    Vector256<float> Side(int block, int side) => Vector256.Create(_Sides, block * BlockLength + side * Lanes);
+    Vector256<float> Side(int block, int side) => Vector256.LoadUnsafe(ref _Sides.Unchecked(block * BlockLength + side * Lanes));
 
     uint Filled(int block) => Count - block * Lanes is var left && left >= Lanes ? (1u << Lanes) - 1 : (1u << left) - 1;
 

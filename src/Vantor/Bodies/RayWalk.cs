@@ -1,14 +1,19 @@
 using Jitter2.Collision.Shapes;
+using Vantor.Entities;
 
 namespace Vantor.Bodies;
 
-/// <summary>One ray on its way through the shapes, with the nearest accepted hit so far.</summary>
-internal ref struct RayWalk(Vector3 from, Vector3 way, Func<RayHit, bool>? accept)
+/// <summary>One ray on its way through the shapes, with the nearest hit so far.</summary>
+internal ref struct RayWalk(Vector3 from, Vector3 way, Entity except)
 {
     /// <summary>The solver's limit on a ray is exclusive; a body at its very end must still count.</summary>
     const float WholeRay = 1.0001f;
 
     public readonly BoxBlocks.Line Line = new(from, way);
+
+    /// <summary>The entity whose body the ray passes through.</summary>
+    public readonly Entity Except = except;
+
     public RayHit Nearest;
 
     /// <summary>The part of the way on which a hit still matters.</summary>
@@ -21,9 +26,7 @@ internal ref struct RayWalk(Vector3 from, Vector3 way, Func<RayHit, bool>? accep
         if (!shape.RayCast(from, way, out var normal, out var at) || at >= Share)
             return;
 
-        var hit = HitOf(BodySpace.Owner(shape), normal, Math.Min(at, 1));
-        if (accept?.Invoke(hit) != false)
-            (Nearest, Share, HasHit) = (hit, at, true);
+        (Nearest, Share, HasHit) = (HitOf(BodySpace.Owner(shape), normal, Math.Min(at, 1)), at, true);
     }
 
     readonly RayHit HitOf(SolverBody body, Vector3 normal, float fraction)

@@ -38,9 +38,11 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
     {
         foreach (var kind in Kinds)
         {
-            for (var block = 0; kind.Filter.Meets(filter) && block < kind.Boxes.Blocks; block++)
+            var boxes = kind.Boxes;
+            var blocks = kind.Filter.Meets(filter) ? boxes.Blocks : 0;
+            for (var block = 0; block < blocks; block++)
             {
-                for (var met = kind.Boxes.Touching(block, low, high); met != 0; met &= met - 1)
+                for (var met = boxes.Touching(block, low, high); met != 0; met &= met - 1)
                 {
                     ref readonly var body = ref kind.Bodies[BoxBlocks.IndexOf(block, met)];
                     if (!IsLiving(body))
@@ -58,12 +60,14 @@ internal sealed class ShapeIndex(World world, List<SolverBody> bodies)
     {
         foreach (var kind in Kinds)
         {
-            for (var block = 0; kind.Filter.Meets(filter) && block < kind.Boxes.Blocks; block++)
+            var boxes = kind.Boxes;
+            var blocks = kind.Filter.Meets(filter) ? boxes.Blocks : 0;
+            for (var block = 0; block < blocks; block++)
             {
-                for (var met = kind.Boxes.Crossed(block, ray.Line, ray.Share); met != 0; met &= met - 1)
+                for (var met = boxes.Crossed(block, ray.Line, ray.Share); met != 0; met &= met - 1)
                 {
                     ref readonly var body = ref kind.Bodies[BoxBlocks.IndexOf(block, met)];
-                    if (!IsLiving(body))
+                    if (body.Entity == ray.Except || !IsLiving(body))
                         continue;
                     if (body.Mesh is { } mesh)
                         mesh.Cast(ref ray);

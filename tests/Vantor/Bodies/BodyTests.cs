@@ -141,7 +141,7 @@ public sealed class BodyTests : IDisposable
         Near(new Vector3(0, 5, 7), hit.Point);
         Assert.True(bodies.Ray(from, to, CollisionFilter.Against(Hull), out hit));
         Assert.Equal(1, hit.Fraction, 1e-3f);
-        Assert.True(bodies.Ray(from, to, CollisionFilter.Everything, out hit, met => met.Entity != smoke));
+        Assert.True(bodies.Ray(from, to, CollisionFilter.Everything, out hit, except: smoke));
         Near(-Vector3.UnitZ, hit.Normal);
         Assert.True(bodies.Ray(new(0, 5, 20), new(9, 5, 20), CollisionFilter.Everything, out hit));
         Assert.Equal((0, -Vector3.UnitX), (hit.Fraction, hit.Normal));
