@@ -7,24 +7,28 @@ public sealed class CheckProjectileDangerSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        bool anyMissile = World.Any<RocketProjectileTag>();
+        // A pawn that has died or gone to another client must not keep its last count.
         foreach (var pawn in World.Each(_Pawns))
+            World.Get<ProjectileDangerAlertData>(pawn).MissileDangers = 0;
+
+        foreach (var missile in World.Each<RocketProjectileTag, ProjectileTrajectorySourceTargetData>())
         {
-            // A pawn that has died or gone to another client must not keep its last count.
-            bool isWatching = World.Has<LocalTag>(pawn) && !World.Has<DeadTag>(pawn);
-            World.Get<ProjectileDangerAlertData>(pawn).MissileDangers = isWatching && anyMissile ? MissilesAt(pawn) : 0;
+            var pawn = World.Get<ProjectileTrajectorySourceTargetData>(missile).Target;
+            if (World.Matches(pawn, _Pawns) && IsWatching(pawn) && World.TeamOf(missile) != World.TeamOf(pawn) && KnowsOf(pawn, missile))
+                World.Get<ProjectileDangerAlertData>(pawn).MissileDangers++;
         }
     }
 
-    int MissilesAt(Entity pawn)
+    bool IsWatching(Entity pawn) => World.Has<LocalTag>(pawn) && !World.Has<DeadTag>(pawn);
+
+    bool KnowsOf(Entity pawn, Entity missile)
     {
-        int count = 0;
-        foreach (var seen in World.Buffer<ResultVisibleTarget>(pawn))
+        foreach (ref var seen in World.Buffer<ResultVisibleTarget>(pawn).Span)
         {
-            bool isAimedAtPawn = World.TryGet(seen.Entity, out ProjectileTrajectorySourceTargetData guidance) && guidance.Target == pawn;
-            if (isAimedAtPawn && World.Has<RocketProjectileTag>(seen.Entity) && World.TeamOf(seen.Entity) != World.TeamOf(pawn))
-                count++;
+            if (seen.Entity == missile)
+                return true;
         }
-        return count;
+
+        return false;
     }
 }

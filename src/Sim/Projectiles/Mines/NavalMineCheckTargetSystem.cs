@@ -13,14 +13,19 @@ public sealed class NavalMineCheckTargetSystem : EntitySystem
     const float ColumnFoot = -7, ColumnRadii = 2.1f;
 
     static readonly CollisionFilter _Units = Blast.Filter with { CollidesWith = PhysicsCategoryConfig.TargetsCast };
-    static readonly Query _Watching =
+    static readonly Query _Mines =
         Query.All<NavalMineProjectileTag, SearchTargetNavalMineTag, LocalTag>().None<NavalMineActivatedTag, VirtualTag, RemoveTag>();
 
     readonly List<Overlap> _Near = [];
 
+    /// <summary>The mine whose column is searched; a field, so that the question about it is allocated once.</summary>
+    Entity _Watching;
+
+    Func<Entity, bool> WakesMine => field ??= body => World.Has<ShipTag>(body) && World.SetsOff(_Watching, body);
+
     protected override void OnUpdate()
     {
-        foreach (var mine in World.Each(_Watching))
+        foreach (var mine in World.Each(_Mines))
         {
             var position = World.Get<TransformData>(mine).Position;
             if (position.Y >= ArmedBelow)
@@ -28,17 +33,13 @@ public sealed class NavalMineCheckTargetSystem : EntitySystem
 
             float radius = World.Get<ProjectileSplashDetectionData>(mine).SplashDetectionRadius;
             float top = Maths.AtLeast(ColumnFoot + ColumnRadii * radius, 0);
-            World.Bodies.Capsule(position.WithY(ColumnFoot), position.WithY(top), radius, _Units, _Near);
-            foreach (var body in _Near)
-            {
-                if (!World.Has<ShipTag>(body.Entity) || !World.SetsOff(mine, body.Entity))
-                    continue;
+            _Watching = mine;
+            if (!World.Bodies.Capsule(position.WithY(ColumnFoot), position.WithY(top), radius, _Units, _Near, WakesMine))
+                continue;
 
-                World.TryGet(body.Entity, out GameEntityId ship);
-                World.Get<NavalMineSyncRequestData>(mine).TargetGameId = ship.Id;
-                Later.Disable<SearchTargetNavalMineTag>(mine);
-                break;
-            }
+            World.TryGet(_Near[0].Entity, out GameEntityId ship);
+            World.Get<NavalMineSyncRequestData>(mine).TargetGameId = ship.Id;
+            Later.Disable<SearchTargetNavalMineTag>(mine);
         }
     }
 }
