@@ -4,7 +4,6 @@ using Vantor.Entities;
 using Zeph.Contexts;
 using Zeph.Lifecycle;
 using Zeph.Projectiles;
-using Zeph.Projectiles.Mines;
 using Zeph.Startup;
 using Zeph.Weapons;
 using Zeph.Weapons.Launching;
@@ -101,10 +100,9 @@ public sealed class WeaponsBench : Benchmark
 
     static bool Launches(EntitySystem system) => system is SquadronLaunchSystem or HelicopterLandingLaunchSystem;
 
-    /// <summary>Aircraft and guided torpedoes are announced by their launchers, and a mine that wakes by what woke it.</summary>
+    /// <summary>Guided torpedoes are announced by their launchers.</summary>
     static bool SendsRecords(EntitySystem system) =>
-        Launches(system) || system is TorpedoLauncherShootSystem or CreateSyncNavalMineRequestSystem
-        || system.GetType().Name.StartsWith("Send", StringComparison.Ordinal);
+        system is TorpedoLauncherShootSystem || system.GetType().Name.StartsWith("Send", StringComparison.Ordinal);
 
     static List<EntitySystem> Measured(World world) => [.. world.Systems.All.Where(system => _Parts.Any(part => IsIn(system, part)))];
 

@@ -16,21 +16,15 @@ public sealed class UpdateAvailableLandingLauncherSystem : EntitySystem
         foreach (var launcher in World.Each(_Launchers))
         {
             bool areOut = _SquadronService?.HasSquadronOnBoard(World.Get<GameEntityId>(launcher).Id) == false;
-            Mark(launcher, areOut);
+            if (areOut)
+                World.Add<TroopsOutTag>(launcher);
+            else
+                World.Remove<TroopsOutTag>(launcher);
+
             World.Enable<WeaponAvailableTag>(launcher, !areOut && (!World.Has<LandingLauncher>(launcher) || HasPointInSight(launcher)));
         }
     }
 
     bool HasPointInSight(Entity launcher) =>
         World.TryGet(World.OwnerOf(launcher), out TargetData aim) && World.Has<LandingPointData>(aim.Target);
-
-    void Mark(Entity launcher, bool areOut)
-    {
-        if (areOut == World.Has<TroopsOutTag>(launcher))
-            return;
-        if (areOut)
-            World.Add<TroopsOutTag>(launcher);
-        else
-            World.Remove<TroopsOutTag>(launcher);
-    }
 }
