@@ -79,7 +79,7 @@ public sealed class HudTests
     [InlineData("torrevik", 75, 10)] // She creeps along the shore for a while before she lies still.
     public void A_ship_that_has_run_aground_is_told_how_to_get_off(string ship, float heading, double secondsAtMost)
     {
-        using var battle = TestBattle.Range(_Own with { Name = ship, X = 110, Z = 20, Heading = heading }, _Enemy);
+        using var battle = TestBattle.Range(_Own with { Name = ship, X = 105, Z = -20, Heading = heading }, _Enemy);
         var hint = battle.Get<AlertsPanelSettings>().Grounding;
         for (int i = 0; i < 3; i++)
             Tap(battle, Key.W);

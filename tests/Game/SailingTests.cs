@@ -98,7 +98,7 @@ public sealed class SailingTests : IDisposable
 
     [Theory]
     [InlineData(0)]
-    [InlineData(90)]
+    [InlineData(120)]
     [InlineData(225)]
     public void A_dived_submarine_is_stopped_at_the_slope_that_is_seen(float heading)
     {
