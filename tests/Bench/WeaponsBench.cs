@@ -1,4 +1,6 @@
+using System.Runtime.CompilerServices;
 using Quill.Composition;
+using Quill.Online.Rooms;
 using Quill.Referee.Damage;
 using Vantor.Entities;
 using Zeph.Contexts;
@@ -57,6 +59,9 @@ public sealed class WeaponsBench : Benchmark
         for (int i = 0; i < WarmUpFrames; i++)
             frame();
 
+        var records = new RecordCounter(HeadlessTestDrive.Get<IMessageSender>());
+        CompositionRoot.Container.RegisterInstance<IMessageSender>(records);
+        launches.ForEach(CompositionRoot.Container.Inject);
         world.Systems.Measuring = true;
         List<SystemTime> times = [];
         List<double> underWay = [];
@@ -71,7 +76,7 @@ public sealed class WeaponsBench : Benchmark
         report.Figure("ships afloat at the end", ships.Count(world.IsLiving), "", atLeast: ships.Count);
         report.Figure("projectiles under way", Timing.Of(underWay).Median, "", atLeast: 0.95 * Projectiles);
         ReportTimes(report, world, times.ToLookup(time => time.Name, time => time.Milliseconds));
-        ReportGarbage(report, world);
+        ReportGarbage(report, world, launches, records.Bytes);
     }
 
     static void ReportTimes(Report report, World world, ILookup<string, double> times)
@@ -86,14 +91,16 @@ public sealed class WeaponsBench : Benchmark
             report.Time($"  {system.GetType().Name}", Cost(system));
     }
 
-    static void ReportGarbage(Report report, World world)
+    static void ReportGarbage(Report report, World world, List<EntitySystem> launches, long launchRecords)
     {
-        double Bytes(EntitySystem system) => world.Systems.AllocatedBy(system) / (double)(Readings * FramesAReading);
+        const double Frames = Readings * FramesAReading;
+        double Bytes(EntitySystem system) => world.Systems.AllocatedBy(system) / Frames;
 
         var senders = Measured(world).Where(SendsRecords).ToList();
         var others = Measured(world).Except(senders).ToList();
-        report.Figure("allocated a frame for shots and hits that go to the room", senders.Sum(Bytes), "bytes");
-        report.Figure("allocated a frame besides", others.Sum(Bytes), "bytes", atMost: 0);
+        double records = launchRecords / Frames;
+        report.Figure("allocated a frame for shots, hits and launches that go to the room", senders.Sum(Bytes) + records, "bytes");
+        report.Figure("allocated a frame besides", others.Sum(Bytes) - records, "bytes", atMost: 0);
         foreach (var system in others.Where(system => Bytes(system) > 0).OrderByDescending(Bytes).Take(Worst))
             report.Figure($"  {system.GetType().Name}", Bytes(system), "bytes");
     }
@@ -155,4 +162,23 @@ public sealed class WeaponsBench : Benchmark
     }
 
     static bool IsIn(EntitySystem system, string space) => system.GetType().Namespace!.StartsWith(space, StringComparison.Ordinal);
+}
+
+/// <summary>Passes a launcher's messages on, and counts what they and their way to the room allocate.</summary>
+sealed class RecordCounter(IMessageSender sender) : IMessageSender
+{
+    public long Bytes { get; private set; }
+
+    public void SendMessage<T>(T message, bool reliable) where T : class
+    {
+        long start = GC.GetAllocatedBytesForCurrentThread();
+        sender.SendMessage(message, reliable);
+
+        // The message was made before; another one is as large. The first of a type costs more.
+        RuntimeHelpers.GetUninitializedObject(typeof(T));
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        RuntimeHelpers.GetUninitializedObject(typeof(T));
+        long end = GC.GetAllocatedBytesForCurrentThread();
+        Bytes += end - start + (end - before);
+    }
 }

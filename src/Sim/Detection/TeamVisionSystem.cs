@@ -5,8 +5,11 @@ public sealed class TeamVisionSystem : EntitySystem
 {
     public const int Teams = 2;
 
+    /// <summary>More than a team ever has in a battle, so that the lists need not grow in the middle of it.</summary>
+    const int Units = 64;
+
     readonly Buffer<TeamVisionTarget>[] _Visions = new Buffer<TeamVisionTarget>[Teams];
-    readonly HashSet<Entity>[] _Sighted = [[], []];
+    readonly HashSet<Entity>[] _Sighted = [new(Units), new(Units)];
 
     protected override void OnCreate()
     {

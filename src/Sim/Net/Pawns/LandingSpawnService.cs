@@ -16,6 +16,7 @@ public sealed class LandingSpawnService : ISnapshotDataUpdateReceiver<List<Spawn
 
     readonly Dictionary<uint, LandingSpawnState> _LandingSpawnStates = [];
     readonly List<LandingSpawnPredictionData> _Waiting = [];
+    int _Snapshots;
 
     /// <summary>Null before the first snapshot.</summary>
     public LandingSpawnState? GetLandingSpawnState(uint squadronGameId) => _LandingSpawnStates.GetValueOrDefault(squadronGameId);
@@ -38,11 +39,12 @@ public sealed class LandingSpawnService : ISnapshotDataUpdateReceiver<List<Spawn
     {
         if (IsWaitingForSpawn(squadronGameId))
             throw new ArgumentException($"Squadron {squadronGameId} is waiting for its launch already.", nameof(squadronGameId));
-        _Waiting.Add(new LandingSpawnPredictionData(squadronGameId, sourceWeaponEntity));
+        _Waiting.Add(new LandingSpawnPredictionData(squadronGameId, sourceWeaponEntity, _Snapshots + PredictionSnapshotSkipCount));
     }
 
     public void ReceiveSnapshotDataUpdate(List<SpawnLandingSnapshot> data, int timestamp)
     {
+        _Snapshots++;
         foreach (var entry in data)
         {
             if (entry is { SquadronId: { } id, LandingZoneId: { } zone, LandingPointId: { } point })
@@ -57,7 +59,7 @@ public sealed class LandingSpawnService : ISnapshotDataUpdateReceiver<List<Spawn
     bool Settle(LandingSpawnPredictionData launch)
     {
         bool isGranted = GetLandingSpawnState(launch.SquadronId)?.Launched == true;
-        if (!isGranted && --launch.SnapshotSkipCount > 0)
+        if (!isGranted && _Snapshots < launch.LastSnapshot)
             return false;
 
         if (_World.Has<TransformData>(launch.SourceWeaponEntity))
@@ -65,10 +67,8 @@ public sealed class LandingSpawnService : ISnapshotDataUpdateReceiver<List<Spawn
         return true;
     }
 
-    sealed record LandingSpawnPredictionData(uint SquadronId, Entity SourceWeaponEntity)
-    {
-        public int SnapshotSkipCount { get; set; } = PredictionSnapshotSkipCount;
-    }
+    /// <param name="LastSnapshot">The number of the one that refuses the launch if it still knows nothing of it.</param>
+    readonly record struct LandingSpawnPredictionData(uint SquadronId, Entity SourceWeaponEntity, int LastSnapshot);
 }
 
 /// <summary>Where a landing squadron is bound, and whether it is set down there or drives from its ship.</summary>

@@ -47,7 +47,7 @@ public sealed class PawnLaunchSystem : SquadronLaunchSystem
     {
         _BattleVoiceDirectorService.LaunchShoot(members[0]);
         _SignalsToSend.Add(Handover.To(members[0]));
-        foreach (uint member in members.Take(count))
-            _PawnSpawnService.TrySpawnPawn(member, prediction: true);
+        for (int i = 0; i < Math.Min(count, members.Count); i++)
+            _PawnSpawnService.TrySpawnPawn(members[i], prediction: true);
     }
 }

@@ -17,10 +17,11 @@ public abstract class SquadronLaunchSystem : EntitySystem
     /// <summary>The launcher's first squadron that has sorties left and is not out; null without one.</summary>
     protected uint? NextSquadronOf(Entity launcher)
     {
-        foreach (uint squadron in SquadronInfoService.GetSquadronsForLauncher(World.Get<GameEntityId>(launcher).Id))
+        var squadrons = SquadronInfoService.GetSquadronsForLauncher(World.Get<GameEntityId>(launcher).Id);
+        for (int i = 0; i < squadrons.Count; i++)
         {
-            if (_AmmunitionService.GetAmmunitionCount(squadron) >= 1 && !IsOut(squadron))
-                return squadron;
+            if (_AmmunitionService.GetAmmunitionCount(squadrons[i]) >= 1 && !IsOut(squadrons[i]))
+                return squadrons[i];
         }
 
         return null;
