@@ -130,7 +130,7 @@ public sealed class ReturnTests : IDisposable
     }
 
     [Fact]
-    public void Transports_that_had_claimed_a_landing_point_land_there()
+    public void Transports_that_had_claimed_a_landing_point_land_there_and_come_home_whenever_their_player_leaves()
     {
         LandingPointData claimed;
         using (var first = JoinAtBeach())
@@ -151,10 +151,18 @@ public sealed class ReturnTests : IDisposable
             Assert.False(first.Ask(() => OnlinePlayer.World.Any<LandingVehicleTag>()));
         }
 
-        using var second = Join(autopilot: false);
-        second.Await("the troops were ready to fight", () => OnlinePlayer.World.Any<LandingReady>());
-        Assert.Equal(claimed, second.Ask(HeldPoint));
-        Assert.Empty(second.Errors);
+        using (var second = Join(autopilot: false))
+        {
+            second.Await("the troops were ashore", () => OnlinePlayer.World.Any<ReturnAfterLandingTag>());
+            Assert.Equal(claimed, second.Ask(HeldPoint));
+            Assert.Empty(second.Errors);
+        }
+
+        using var third = Join(autopilot: false);
+        third.Await("the helicopters were there", () => OnlinePlayer.World.Any<HelicopterMovementData>());
+        Assert.Equal(claimed, third.Ask(HeldPoint));
+        third.Await("they were back on board", () => !OnlinePlayer.World.Any<HelicopterMovementData>());
+        Assert.Empty(third.Errors);
     }
 
     [Fact]

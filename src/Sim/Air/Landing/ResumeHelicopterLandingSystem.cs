@@ -4,14 +4,16 @@ using Zeph.Net.Pawns;
 
 namespace Zeph.Air.Landing;
 
-/// <summary>Sends transports on to the point that they had claimed before their player left the battle and came back.</summary>
+/// <summary>
+/// Sends transports on to the point that they had claimed before their player left the battle and came back, or home if their troops are
+/// ashore by then.
+/// </summary>
 public sealed class ResumeHelicopterLandingSystem : EntitySystem
 {
     static readonly Query _Squadrons =
         Query.All<FlySquadronTag, HelicopterTag, LocalTag, SquadronParticipantElement>().None<LandingTaskData>();
 
     [Dependency] readonly LandingSpawnService? _LandingSpawnService;
-    [Dependency] readonly SquadronService? _SquadronService;
     [Dependency] readonly AIService? _AIService;
 
     protected override void OnUpdate()
@@ -24,7 +26,7 @@ public sealed class ResumeHelicopterLandingSystem : EntitySystem
         }
     }
 
-    /// <summary>Null unless its troops are on their way.</summary>
+    /// <summary>Null unless its troops are on their way or ashore.</summary>
     LandingSpawnState? ClaimOf(Entity helicopter)
     {
         if (!World.TryGetBuffer<SocketGroupElementData>(helicopter, out var groups))
@@ -33,9 +35,8 @@ public sealed class ResumeHelicopterLandingSystem : EntitySystem
         {
             if (!World.Has<HelicopterLandingTag>(group.Entity) || !World.TryGet(World.FirstWeaponOf(group.Entity), out GameEntityId hoist))
                 continue;
-            bool isUnderWay = _LandingSpawnService?.IsWaitingForSpawn(hoist.Id) == false
-                && _SquadronService?.GetSquadronSpawnedState(hoist.Id) == false;
-            return isUnderWay && _LandingSpawnService!.GetLandingSpawnState(hoist.Id) is { Launched: true } claim ? claim : null;
+            return _LandingSpawnService?.IsWaitingForSpawn(hoist.Id) == false
+                && _LandingSpawnService.GetLandingSpawnState(hoist.Id) is { Launched: true } claim ? claim : null;
         }
 
         return null;

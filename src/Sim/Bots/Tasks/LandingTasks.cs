@@ -34,6 +34,17 @@ public sealed class IsOnLandingTask : UnitCondition
     protected override bool OnCheck() => World.Has<OnLandingTask>(Unit);
 }
 
+/// <summary>Whether the room has put the troops ashore that a helicopter's squadron carried.</summary>
+public sealed class AreTroopsAshore : UnitCondition
+{
+    [Dependency] readonly SquadronService _SquadronService = null!;
+
+    public required Variable<EntityAIData> Squadron { get; init; }
+
+    protected override bool OnCheck() =>
+        World.TryGet(Squadron.Value.Entity, out LandingTaskData task) && _SquadronService.GetSquadronSpawnedState(task.LandingSquadron);
+}
+
 /// <summary>Waits until the room has put the troops ashore, and then gives the helicopter back to its formation and its height.</summary>
 public sealed class WaitForLandingEnd : UnitAction
 {
