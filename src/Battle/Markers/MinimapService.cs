@@ -70,5 +70,5 @@ public sealed class MinimapService : ILoadableService, IUnloadableService
     }
 
     static float WidthOfView(Camera camera) =>
-        2 * MathF.Atan(MathF.Tan(camera.FieldOfView / 2 * Maths.ToRadians) * camera.Aspect) * Maths.ToDegrees;
+        2 * MathF.Atan(camera.HalfView * camera.Aspect) * Maths.ToDegrees;
 }

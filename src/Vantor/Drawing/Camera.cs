@@ -10,6 +10,10 @@ public sealed class Camera : Component
 
     /// <summary>Vertical, in degrees.</summary>
     public float FieldOfView { get; set; } = 50;
+
+    /// <summary>Half the height, in metres, that the lens shows at a distance of one.</summary>
+    public float HalfView => MathF.Tan(FieldOfView / 2 * Maths.ToRadians);
+
     public float Near { get; set; } = 0.3f;
     public float Far { get; set; } = 7000;
 
@@ -103,7 +107,7 @@ public sealed class Camera : Component
             App.Graphics.DrawNow(this);
     }
 
-    internal float HalfHeightAt(float distance) => OrthographicSize ?? distance * MathF.Tan(FieldOfView / 2 * Maths.ToRadians);
+    internal float HalfHeightAt(float distance) => OrthographicSize ?? distance * HalfView;
 
     protected override void OnEnabled() => App.Graphics.Cameras.Add(this);
     protected override void OnDisabled() => App.Graphics.Cameras.Remove(this);

@@ -107,7 +107,7 @@ public sealed class CameraView
         var viewProjection = Camera.ViewMatrix * Camera.ProjectionMatrix;
         LastViewProjection = ViewProjection == default ? viewProjection : ViewProjection;
         (ViewProjection, Frustum) = (viewProjection, new Frustum(viewProjection));
-        PixelAngle = 2 * MathF.Tan(Camera.FieldOfView / 2 * Maths.ToRadians) / Height;
+        PixelAngle = 2 * Camera.HalfView / Height;
         (Target, IsUnderWater) = (Scene, false);
         Post = PostSettings.Blend(graphics.Volumes, Camera.PostProcessing && Quality.PostProcessing);
 

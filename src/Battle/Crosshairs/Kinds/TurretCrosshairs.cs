@@ -48,7 +48,7 @@ class TurretBaseCrosshair : Crosshair
 
     void ShowSpread(SightFace face, Camera camera, float seconds)
     {
-        float unitsARadian = RectTransform.Size.Y / 2 / MathF.Tan(camera.FieldOfView / 2 * Maths.ToRadians);
+        float unitsARadian = RectTransform.Size.Y / 2 / camera.HalfView;
         float wanted = Maths.AtLeast(2 * face.Spread * unitsARadian, LeastSpreadDiameter);
         _SpreadDiameter = Maths.Lerp(_SpreadDiameter ?? wanted, wanted, seconds * SpreadDamping);
         _Spread.Shown(face.Spread > 0).Sized(_SpreadDiameter.Value);

@@ -18,8 +18,7 @@ public sealed class TracerRenderer : BillboardRenderer
     protected override void Emit(BillboardBatch batch)
     {
         var (position, forward) = (Transform.Position, Transform.Forward);
-        float halfView = MathF.Tan((Camera.Main?.FieldOfView ?? 0) / 2 * Maths.ToRadians);
-        float pictureHeight = 2 * halfView * Vector3.Distance(batch.CameraPosition, position);
+        float pictureHeight = 2 * (Camera.Main?.HalfView ?? 0) * Vector3.Distance(batch.CameraPosition, position);
         float radius = MathF.Max(Look.Width, Look.LeastShare * pictureHeight) / 2;
         float halfLength = Look.Length * Transform.LocalScale.Z / 2;
 

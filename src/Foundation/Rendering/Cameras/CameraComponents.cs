@@ -29,7 +29,7 @@ public sealed class CameraSizedPlane : Component
         if (!_Camera.IsAlive())
             return;
         var distance = Vector3.Distance(Transform.Position, _Camera.Transform.Position);
-        var height = 2 * MathF.Tan(_Camera.FieldOfView / 2 * Maths.ToRadians) * distance;
+        var height = 2 * _Camera.HalfView * distance;
         Transform.LocalScale = new Vector3(_Camera.Aspect * height, height, 1);
     }
 }

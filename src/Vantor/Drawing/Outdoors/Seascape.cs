@@ -118,7 +118,7 @@ public sealed class Seascape : Component
             return;
         SkyMaterial.Set("_Coarse", _Picture.Coarse.Texture);
         SkyMaterial.Set("_Fine", _Picture.Fine?.Texture ?? Texture.Clear);
-        SkyMaterial.Set("_HalfLens", MathF.Tan(view.Camera.FieldOfView / 2 * Maths.ToRadians) * new Vector2(view.Camera.Aspect, 1));
+        SkyMaterial.Set("_HalfLens", view.Camera.HalfView * new Vector2(view.Camera.Aspect, 1));
         commands.DrawFullScreen(SkyMaterial);
     }
 }

@@ -77,7 +77,7 @@ sealed class SkyPicture
         if (width > (Fine?.Width ?? CoarseWidth))
             BeginFine(commands, width);
 
-        var lens = MathF.Tan(view.Camera.FieldOfView / 2 * Maths.ToRadians) * new Vector2(view.Camera.Aspect, 1);
+        var lens = view.Camera.HalfView * new Vector2(view.Camera.Aspect, 1);
         float widestAngle = allInSight ? MathF.Atan(lens.Length()) * Maths.ToDegrees + TileRadius : 360;
         int pixelsLeft = allInSight ? int.MaxValue : gpu.IsSoftware ? 16_000 : 250_000;
         while (_MissingTiles.Count > 0 && pixelsLeft > 0 && NearestMissing(view.Forward) is var (tile, angle) && angle <= widestAngle)
