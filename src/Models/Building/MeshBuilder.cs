@@ -10,6 +10,9 @@ public sealed class MeshBuilder
     bool _InDetail;
     float? _Root;
 
+    /// <summary>Brings back what is set now.</summary>
+    Scope Present => new(this, _Frame, _InDetail, _Root);
+
     /// <summary>Until disposed, builds at a place, turned by degrees; a positive pitch lowers the nose.</summary>
     public Scope At(Vector3 place, float yaw = 0, float pitch = 0, float roll = 0, float scale = 1) => In(
         Matrix4x4.CreateScale(scale)
@@ -18,7 +21,7 @@ public sealed class MeshBuilder
 
     public Scope In(Matrix4x4 frame)
     {
-        var scope = new Scope(this, _Frame, _InDetail, _Root);
+        var scope = Present;
         _Frame = frame * _Frame;
         return scope;
     }
@@ -26,7 +29,7 @@ public sealed class MeshBuilder
     /// <summary>Until disposed, builds what is left out far away, in mirrors and in shadows.</summary>
     public Scope Detail()
     {
-        var scope = new Scope(this, _Frame, _InDetail, _Root);
+        var scope = Present;
         _InDetail = true;
         return scope;
     }
@@ -34,7 +37,7 @@ public sealed class MeshBuilder
     /// <summary>Until disposed, builds what sways in the wind: each corner notes how high above the frame's origin it is.</summary>
     public Scope Rooted()
     {
-        var scope = new Scope(this, _Frame, _InDetail, _Root);
+        var scope = Present;
         _Root = _Frame.Translation.Y;
         return scope;
     }

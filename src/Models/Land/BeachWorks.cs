@@ -11,7 +11,6 @@ sealed class BeachWorks(LandingZone zone)
     static readonly Finish _Concrete = new(new Vector3(0.17f, 0.165f, 0.15f), Surface.Masonry);
     static readonly Finish _Sandbag = new(new Vector3(0.2f, 0.16f, 0.095f));
     static readonly Finish _Canvas = new(new Vector3(0.075f, 0.085f, 0.045f));
-    static readonly Finish _Timber = new(new Vector3(0.13f, 0.085f, 0.045f), Surface.Planks);
 
     readonly MeshBuilder _Mesh = new();
     SeededRandom _Random = new((long)zone.Place.X);
@@ -107,12 +106,12 @@ sealed class BeachWorks(LandingZone zone)
         for (int side = 0; side < 4; side++)
         {
             using var turned = _Mesh.At(Vector3.Zero, yaw: side * 90);
-            _Mesh.Tube(_Timber, new(0.55f, -0.4f, 0.55f), new(0.38f, Platform + 0.7f, 0.38f), 0.04f, sides: 4);
-            _Mesh.Rod(_Timber, new(-0.52f, 0.1f, 0.52f), new(0.46f, 1, 0.46f), 0.025f);
-            _Mesh.Rod(_Timber, new(0.46f, 1, 0.46f), new(-0.42f, Platform, 0.42f), 0.025f);
+            _Mesh.Tube(Buildings.Timber, new(0.55f, -0.4f, 0.55f), new(0.38f, Platform + 0.7f, 0.38f), 0.04f, sides: 4);
+            _Mesh.Rod(Buildings.Timber, new(-0.52f, 0.1f, 0.52f), new(0.46f, 1, 0.46f), 0.025f);
+            _Mesh.Rod(Buildings.Timber, new(0.46f, 1, 0.46f), new(-0.42f, Platform, 0.42f), 0.025f);
         }
 
-        _Mesh.Box(_Timber, Up * Platform, new(1, 0.3f, 1));
+        _Mesh.Box(Buildings.Timber, Up * Platform, new(1, 0.3f, 1));
         _Mesh.Lathe(_Canvas, Up * (Platform + 0.65f), Up, 8, new(0, 0.8f), new(0.35f, 0));
     }
 
@@ -152,7 +151,11 @@ sealed class BeachWorks(LandingZone zone)
         {
             var foot = corner + new Vector3(i % 4 * (Crate + 0.06f), 0, i / 4 * (Crate + 0.1f));
             for (int level = _Random.Range(0, 3); level >= 0; level--)
-                _Mesh.Box((_Random.Chance(0.4f) ? _Canvas : _Timber).Shade(1.2f), foot + Up * level * 0.27f, new(Crate, 0.26f, Crate));
+            {
+                var cover = _Random.Chance(0.4f) ? _Canvas : Buildings.Timber;
+                _Mesh.Box(cover.Shade(1.2f), foot + Up * level * 0.27f, new(Crate, 0.26f, Crate));
+            }
+
             var drum = corner + new Vector3(2.4f + i % 3 * 0.27f, 0, 0.4f + i / 3 * 0.27f);
             _Mesh.Post(_Random.Chance(0.3f) ? Finish.Red : _Canvas, drum, 0.3f, 0.11f, sides: 8);
         }

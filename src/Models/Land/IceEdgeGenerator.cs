@@ -98,6 +98,7 @@ public sealed record IceEdgeGenerator
             if (radius <= 0.05f)
                 return;
             var random = new SeededRandom((long)shape);
+
             // Ice breaks into few large floes and many small ones: of one size, they lie along the shore like paving.
             radius *= float.Lerp(0.35f, 1.45f, MathF.Pow(random.NextFloat(), 1.6f));
             var (along, length) = (random.OnUnitCircle(), random.Range(0.1f, 0.7f));

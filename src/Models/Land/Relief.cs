@@ -92,5 +92,6 @@ static class Relief
         return MathF.Min(1, inland * 6) * (cone - 1.6f * Maths.AtLeast(inland - Rim, 0)) * 1.6f;
     }
 
-    static Vector2 Origin(Island island) => new(60 + island.Seed * 3.7f, 60);
+    /// <summary>Where an island lies in the noise, so that no two look alike.</summary>
+    public static Vector2 Origin(Island island) => new(60 + island.Seed * 3.7f, 60);
 }

@@ -115,7 +115,7 @@ public sealed class Terrain(MapLayout map)
 
     float Wild(Island island, Vector2 place)
     {
-        Vector2 offset = (place - island.Place) / island.Radius, at = offset * 1.3f + new Vector2(60 + island.Seed * 3.7f, 60);
+        Vector2 offset = (place - island.Place) / island.Radius, at = offset * 1.3f + Relief.Origin(island);
         float warp = Relief.Signed(at, 4, island.Seed), inland = 1 - offset.Length() - Math.Clamp(warp * 0.62f, -Raggedness, Raggedness);
         if (inland <= 0)
             return SeaBed(-inland * island.Radius);

@@ -6,22 +6,12 @@ namespace Quill.UI.Interpolators;
 public class UIInterpolatorAnimator : Component
 {
     /// <summary>Each play lets the element leap to a scale, from which it settles.</summary>
-    public static UIInterpolatorAnimator AddSwell(IElement element, float scale)
-    {
-        element.DrivenBy(
-            new UIDampingInterpolatorDriver { TargetFraction = 1 },
-            new UIScaleInterpolator { StartScale = new Vector2(scale), FinishScale = Vector2.One });
-        return element.Add(new UIInterpolatorAnimator { PlayOnEnable = false });
-    }
+    public static UIInterpolatorAnimator AddSwell(IElement element, float scale) =>
+        AddJolt(element, new UIScaleInterpolator { StartScale = new Vector2(scale), FinishScale = Vector2.One });
 
     /// <summary>Each play knocks the element aside by an angle, counter-clockwise, and it swings back.</summary>
-    public static UIInterpolatorAnimator AddKick(IElement element, float degrees)
-    {
-        element.DrivenBy(
-            new UIDampingInterpolatorDriver { TargetFraction = 1 },
-            new UIRotationInterpolator { StartRotation = new Vector3(0, 0, degrees), FinishRotation = Vector3.Zero });
-        return element.Add(new UIInterpolatorAnimator { PlayOnEnable = false });
-    }
+    public static UIInterpolatorAnimator AddKick(IElement element, float degrees) =>
+        AddJolt(element, new UIRotationInterpolator { StartRotation = new Vector3(0, 0, degrees), FinishRotation = Vector3.Zero });
 
     public bool PlayOnEnable { get; set; } = true;
     public bool Loop { get; set; }
@@ -44,6 +34,13 @@ public class UIInterpolatorAnimator : Component
     {
         if (PlayOnEnable)
             Play();
+    }
+
+    /// <summary>Each play begins at the start of the interpolator at once, and settles at its end.</summary>
+    static UIInterpolatorAnimator AddJolt(IElement element, UIInterpolator jolt)
+    {
+        element.DrivenBy(new UIDampingInterpolatorDriver { TargetFraction = 1 }, jolt);
+        return element.Add(new UIInterpolatorAnimator { PlayOnEnable = false });
     }
 
     void OnCompleted()
