@@ -2,7 +2,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models;
 
-/// <summary>The root of a ship's model: the places where its effects begin, and what acts on the ship with all that stands on it.</summary>
+/// <summary>The root of a ship's model, with the places where its effects begin and its weapons stand.</summary>
 public sealed class ShipModel : Component
 {
     public required ShipLayout Layout { get; init; }
@@ -20,12 +20,5 @@ public sealed class ShipModel : Component
         seat.Transform.LocalPosition = Layout.Seats[mount];
         seat.Transform.LocalEuler = new Vector3(0, Layout.Shape.Mounts[mount].Yaw, 0);
         return seat;
-    }
-
-    /// <summary>Blackens the hull and every model below this object, from 0 to 1.</summary>
-    public void SetScorch(float scorch)
-    {
-        foreach (var view in Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
-            view.Scorch = scorch;
     }
 }

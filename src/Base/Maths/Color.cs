@@ -49,5 +49,4 @@ public record struct Color(float R, float G, float B, float A = 1)
 
     static uint Byte(float value) => (uint)Maths.RoundToInt(Maths.Clamp01(value) * 255);
     static float Linear(float value) => value <= 0.04045f ? value / 12.92f : MathF.Pow((value + 0.055f) / 1.055f, 2.4f);
-    static float Gamma(float value) => value <= 0.0031308f ? value * 12.92f : 1.055f * MathF.Pow(value, 1 / 2.4f) - 0.055f;
 }

@@ -12,8 +12,14 @@ public sealed partial class BodySpace
 
     /// <summary>The nearest body between two points that the filter meets.</summary>
     /// <param name="except">Is looked through, as who looks from inside a hull does not see that.</param>
-    public bool Ray(Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit, Entity except = default) =>
-        Cast(new RayWalk(from, to - from, except), from, to, filter, out hit);
+    public bool Ray(Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit, Entity except = default)
+    {
+        var ray = new RayWalk(from, to - from, except);
+        if (!_World.IsDisposed && from != to && (to - from).IsFinite())
+            _Index.Cast(ref ray, filter);
+        hit = ray.Nearest;
+        return ray.HasHit;
+    }
 
     /// <summary>Whether any body reaches into the sphere.</summary>
     public bool Sphere(Vector3 center, float radius, CollisionFilter filter) => Sphere(center, radius, filter, _AnyOverlap);
@@ -47,14 +53,6 @@ public sealed partial class BodySpace
     /// <summary>A chart for questions that are asked by the hundred about bodies that the filter meets and that are wanted.</summary>
     /// <param name="wanted">Is asked about each body once after every fixed step.</param>
     public BodyChart Chart(CollisionFilter filter, Func<Entity, bool>? wanted = null) => new(_Index, filter, wanted);
-
-    bool Cast(RayWalk ray, Vector3 from, Vector3 to, CollisionFilter filter, out RayHit hit)
-    {
-        if (!_World.IsDisposed && from != to && (to - from).IsFinite())
-            _Index.Cast(ref ray, filter);
-        hit = ray.Nearest;
-        return ray.HasHit;
-    }
 
     static Overlap Nearest(RigidBodyShape shape, Vector3 from, Vector3 to)
     {

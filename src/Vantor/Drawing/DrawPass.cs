@@ -11,7 +11,6 @@ public static class PassEvent
     public const int AfterOpaques = 300;
     public const int Sea = 350;
     public const int Sky = 400;
-    public const int BeforeTransparents = 450;
     public const int Transparents = 475;
     public const int AfterTransparents = 500;
 

@@ -6,6 +6,7 @@ namespace Vantor.Drawing;
 sealed class TilingNoise
 {
     readonly int _Cells;
+    readonly bool _IsFlat;
     readonly Vector3[] _Random;
 
     /// <param name="cells">Along one unit.</param>
@@ -13,12 +14,10 @@ sealed class TilingNoise
     public TilingNoise(int cells, int seed, bool flat = false)
     {
         var random = new SeededRandom(seed);
-        (_Cells, IsFlat, _Random) = (cells, flat, new Vector3[cells * cells * (flat ? 1 : cells)]);
+        (_Cells, _IsFlat, _Random) = (cells, flat, new Vector3[cells * cells * (flat ? 1 : cells)]);
         foreach (ref var value in _Random.AsSpan())
             value = new Vector3(random.NextFloat(), random.NextFloat(), flat ? 0 : random.NextFloat());
     }
-
-    bool IsFlat { get; }
 
     /// <summary>Layers of gradient noise, each twice as fine as the one before.</summary>
     public static TilingNoise[] Layers(int cells, int count, int seed, bool flat = false) =>
@@ -45,7 +44,7 @@ sealed class TilingNoise
         var inside = Locate(point, out int x, out int y, out int z);
         var fade = inside * inside * inside * (inside * (inside * 6 - new Vector3(15)) + new Vector3(10));
         float sum = 0;
-        for (int corner = 0; corner < (IsFlat ? 4 : 8); corner++)
+        for (int corner = 0; corner < (_IsFlat ? 4 : 8); corner++)
         {
             int i = corner & 1, j = corner >> 1 & 1, k = corner >> 2;
             var step = new Vector3(i, j, k);
@@ -62,7 +61,7 @@ sealed class TilingNoise
     {
         var inside = Locate(point, out int x, out int y, out int z);
         float nearest = 1;
-        int layers = IsFlat ? 0 : 1;
+        int layers = _IsFlat ? 0 : 1;
         for (int k = -layers; k <= layers; k++)
         for (int j = -1; j <= 1; j++)
         for (int i = -1; i <= 1; i++)

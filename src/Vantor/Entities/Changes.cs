@@ -11,7 +11,7 @@ public sealed class Changes(World world)
         Verb Verb, Entity Entity, Entity Prototype = default, Store? Store = null, Values? Values = null, int Value = 0);
 
     readonly List<Change> _Changes = [];
-    
+
     /// <summary>By the ordinal of their store.</summary>
     Values?[] _Values = [];
 
@@ -162,11 +162,6 @@ public sealed class Changes(World world)
 
     sealed class Elements<T> : Values<T> where T : struct, IBufferElement
     {
-        public override void Write(World world, in Change change)
-        {
-            var buffer = world.AddBuffer<T>(change.Entity);
-            if (change.Verb is Verb.Append)
-                buffer.Add(Items[change.Value]);
-        }
+        public override void Write(World world, in Change change) => world.AddBuffer<T>(change.Entity).Add(Items[change.Value]);
     }
 }

@@ -34,7 +34,7 @@ sealed class BattleScene : ActionScene
         var enemy = Arriving("drakmoor", IsStorm ? new Vector3(38, 0, 46) : new Vector3(15, 0, 54), heading: -112, speed: 0.6f);
         var distant = Arriving("vorgrimm", new Vector3(-44, 0, 88), heading: 69, speed: 2);
 
-        enemy.SetScorch(0.35f);
+        Scorch(enemy, 0.35f);
         Effects.PlayOn(EffectNames.Fire, enemy.Object.AddAt("Fire", new Vector3(0, 2.2f, -4)).Transform, 2.2f);
         var hit = enemy.Object.AddAt("Hit", new Vector3(-1.4f, 2, 4.5f)).Transform;
         Before(0.55f, () => Effects.PlayAt(EffectNames.Explosion, hit.Position, scale: 1.5f));

@@ -29,7 +29,7 @@ sealed class EffectsScene : ActionScene
         var doomed = Launch(ShipCalled("velnar"), new Vector3(-26, 0, 62), 80, 0);
         Effects.PlayOn(EffectNames.BowSpray, gunner.Bow);
         Effects.PlayOn(EffectNames.FunnelSmoke, gunner.Funnels[0]);
-        burning.SetScorch(0.45f);
+        Scorch(burning, 0.45f);
         Effects.PlayAt(EffectNames.Fire, new Vector3(19, 2.4f, 25), scale: 1.2f);
 
         var gun = gunner.Object.Find<WeaponModel>(Scope.Descendants)!;

@@ -41,4 +41,11 @@ abstract class SeaScene : GalleryScene
         });
         return ship;
     }
+
+    /// <summary>Blackens a ship with all that stands on it, from 0 to 1.</summary>
+    protected static void Scorch(ShipModel ship, float scorch)
+    {
+        foreach (var view in ship.Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
+            view.Scorch = scorch;
+    }
 }

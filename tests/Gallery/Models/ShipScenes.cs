@@ -58,7 +58,7 @@ sealed class ShipScene : SeaScene
             var cell = new Vector2(index % columns, MathF.Floor(index / columns)) - new Vector2(columns - 1) / 2;
             var place = (cell * length * new Vector2(1, 1.1f)).AtHeight(0);
             var ship = Launch(item, place, App.Options.CommandLine.Number<float>("--heading") ?? -122, 0);
-            ship.SetScorch(App.Options.CommandLine.Number<float>("--scorch") ?? 0);
+            Scorch(ship, App.Options.CommandLine.Number<float>("--scorch") ?? 0);
         }
     }
 }
