@@ -15,9 +15,6 @@ public static class ModelObjects
         {
             Layout = layout,
             Body = root.Add(new ModelView { Source = () => ModelLibrary.Of(shape), OnDemand = onDemand }),
-            Bow = Point("Bow", root, layout.Bow),
-            Stern = Point("Stern", root, layout.Stern),
-            Funnels = [.. layout.Funnels.Select(mouth => Point("Funnel", root, mouth))],
         });
     }
 

@@ -2,16 +2,11 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Models;
 
-/// <summary>The root of a ship's model, with the places where its effects begin and its weapons stand.</summary>
+/// <summary>The root of a ship's model, on which its weapons are set.</summary>
 public sealed class ShipModel : Component
 {
     public required ShipLayout Layout { get; init; }
     public required ModelView Body { get; init; }
-
-    /// <summary>Both lie on the waterline.</summary>
-    public required Transform Bow { get; init; }
-    public required Transform Stern { get; init; }
-    public required IReadOnlyList<Transform> Funnels { get; init; }
 
     /// <summary>Makes the place of a mount, turned as its weapon rests.</summary>
     public SceneObject AddSeat(int mount)

@@ -14,7 +14,6 @@ public record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => From(a.Rgba * b.Rgba);
     public static Color operator *(Color color, float factor) => From(color.Rgba * factor);
-    public static Color operator +(Color a, Color b) => From(a.Rgba + b.Rgba);
 
     public static Color From(Vector4 rgba) => new(rgba.X, rgba.Y, rgba.Z, rgba.W);
     public static Color From(Vector3 rgb, float alpha = 1) => new(rgb.X, rgb.Y, rgb.Z, alpha);

@@ -41,8 +41,6 @@ public sealed class Stage
     internal FrameHooks Hooks { get; } = new();
     internal Scene? SceneForNewObjects => _TemplatesBeingBuilt > 0 ? null : Active;
 
-    public static bool Exists(string name) => Templates.Find(SceneFolder + name) is not null;
-
     public Scene? Named(string name) => _Scenes.Find(scene => scene.Name == name);
 
     /// <summary>

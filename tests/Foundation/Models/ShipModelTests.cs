@@ -72,7 +72,7 @@ public class ShipModelTests
     }
 
     [Fact]
-    public void Without_a_window_a_ship_has_its_points_and_joints_but_no_mesh()
+    public void Without_a_window_a_ship_has_its_joints_but_no_mesh()
     {
         using var app = new App();
         var ship = ItemModels.FittedShip(ItemCatalogue.Shipped.Get<ShipItem>("pawn_ship_cruiser_orsundar"));
@@ -81,7 +81,6 @@ public class ShipModelTests
         foreTurret.Aim(90, 30);
 
         Assert.Empty(ship.Object.FindAll<MeshRenderer>(Scope.Descendants));
-        Assert.Equal(2, ship.Funnels.Count);
         Assert.True(Vector3.Distance(new Vector3(0.866f, 0.5f, 0), foreTurret.Muzzles[0].Forward) < 0.01f);
     }
 

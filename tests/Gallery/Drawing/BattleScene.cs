@@ -67,9 +67,9 @@ sealed class BattleScene : ActionScene
     ShipModel Arriving(string name, Vector3 place, float heading, float speed)
     {
         var ship = Launch(ShipCalled(name), place - Rotations.Euler(0, heading, 0).Forward() * speed * Moment, heading, speed);
-        Effects.PlayOn(EffectNames.BowSpray, ship.Bow).SetStrength(speed / 4);
-        foreach (var funnel in ship.Funnels)
-            Effects.PlayOn(EffectNames.FunnelSmoke, funnel);
+        Effects.PlayOn(EffectNames.BowSpray, PointOn(ship, ship.Layout.Bow)).SetStrength(speed / 4);
+        foreach (var funnel in ship.Layout.Funnels)
+            Effects.PlayOn(EffectNames.FunnelSmoke, PointOn(ship, funnel));
         return ship;
     }
 

@@ -27,8 +27,8 @@ sealed class EffectsScene : ActionScene
         var gunner = Launch(ShipCalled("tarrick"), new Vector3(-22, 0, 2), 112, 2.4f);
         var burning = Launch(ShipCalled("halvgard"), new Vector3(14, 0, 24), -100, 0);
         var doomed = Launch(ShipCalled("velnar"), new Vector3(-26, 0, 62), 80, 0);
-        Effects.PlayOn(EffectNames.BowSpray, gunner.Bow);
-        Effects.PlayOn(EffectNames.FunnelSmoke, gunner.Funnels[0]);
+        Effects.PlayOn(EffectNames.BowSpray, PointOn(gunner, gunner.Layout.Bow));
+        Effects.PlayOn(EffectNames.FunnelSmoke, PointOn(gunner, gunner.Layout.Funnels[0]));
         Scorch(burning, 0.45f);
         Effects.PlayAt(EffectNames.Fire, new Vector3(19, 2.4f, 25), scale: 1.2f);
 
