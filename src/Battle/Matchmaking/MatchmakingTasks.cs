@@ -147,6 +147,7 @@ public sealed class CompleteMatchmakerSession : AutoCompletedTask
 public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
 {
     [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override void AutoCompletedRun()
     {
@@ -158,6 +159,9 @@ public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
         _MatchInfo.AvailableEnvironment = match.AvailableEnvironment;
         _MatchInfo.Players = match.Players;
         _MatchInfo.TeamsCount = match.TeamsCount;
+
+        // The search screen must not seem to look for players who are in the battle already.
+        _SignalBus.FireSignal(new MatchSearchProgressSignal(match.Players.Count, match.Map));
     }
 }
 

@@ -52,7 +52,13 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
         Branch(CanReturn, ConnectToLastGameTasks, ConnectToNewGameTasks),
     ];
 
-    static TaskQueue ConnectToLastGameTasks => [new ReJoinGameMatchmakerTask(), new ReJoinRoomTask(AnswerTimeout)];
+    static TaskQueue ConnectToLastGameTasks =>
+    [
+        Signal<ConnectingToBattleStatusSignal>(),
+        new ReJoinGameMatchmakerTask(),
+        new ReJoinRoomTask(AnswerTimeout),
+        Signal<LoadingTheBattleStatusSignal>(),
+    ];
 
     static TaskQueue ConnectToNewGameTasks =>
     [
