@@ -25,7 +25,6 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
     int? _ShownSeconds;
 
     public required Text TimeText { get; init; }
-    public required SceneObject TimerContainer { get; init; }
 
     public static TimerStartMatch Build(IElement panel)
     {
@@ -33,7 +32,7 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
         container.SeaLabel("", TextStyle.PanelTitle).Says("Game/Hud/BeginsIn");
         var text = container.SeaLabel("", TextStyle.Showpiece with { Tabular = true });
         ControlsList.BuildShort(panel);
-        return panel.Add(new TimerStartMatch { TimeText = text, TimerContainer = container.Object });
+        return panel.Add(new TimerStartMatch { TimeText = text });
     }
 
     public void Init()

@@ -20,7 +20,7 @@ namespace Zeph.Match;
 /// </summary>
 public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableService, IPlayerGameState
 {
-    const float WingmanSeconds = 0.5f, MourningSeconds = 2, ChangeDelay = 0.3f, ChangeLifetime = 1;
+    const float WingmanSeconds = 0.5f, MourningSeconds = 2;
     const float DeadScreenSeconds = 5, ObserverScreenDelay = 0.5f;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -118,7 +118,7 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
         }
 
         if (next is { } gameId)
-            _SignalBus.FireSignal(new ChangeControlIntentionSignal(gameId, ChangeDelay, ChangeLifetime));
+            _SignalBus.FireSignal(new ChangeControlIntentionSignal(gameId));
     }
 
     uint? FindWingman(uint gameId) => _SquadronInfoService?.IsSquadronMember(gameId) == true

@@ -105,12 +105,7 @@ public sealed class MatchResultService : BaseMatchResultService
     void SendAnalytics(BattleOutcome outcome)
     {
         foreach (var reward in outcome.Rewards)
-        {
-            if (reward.TemplateId == CurrencyConstants.HardCurrencyItemId)
-                SignalBus.FireSignal(new HardCurrencySignal(CurrencyCategory.BattleResult, CurrencySource, reward.Count));
-            else if (reward.TemplateId == CurrencyConstants.SoftCurrencyItemId)
-                SignalBus.FireSignal(new SoftCurrencySignal(CurrencyCategory.BattleResult, CurrencySource, reward.Count));
-        }
+            SignalBus.ReportMoney(CurrencyCategory.BattleResult, CurrencySource, reward.TemplateId, reward.Count);
 
         int experience = outcome.RewardOf(ExperienceConstants.ExperienceItemId);
         int soft = outcome.RewardOf(CurrencyConstants.SoftCurrencyItemId);

@@ -19,11 +19,7 @@ public sealed class FocusEnableService : ILoadableService, IUnloadableService
 
     void OnSwitched(ShipFocusEnableSignal change)
     {
-        if (_World.IsDisposed || !_World.Has<TransformData>(change.ShipEntity))
-            return;
-        if (change.State)
-            _World.Remove<FocusDisableTag>(change.ShipEntity);
-        else
-            _World.Add<FocusDisableTag>(change.ShipEntity);
+        if (!_World.IsDisposed && _World.Has<TransformData>(change.ShipEntity))
+            _World.Mark<FocusDisableTag>(change.ShipEntity, !change.State);
     }
 }

@@ -24,9 +24,6 @@ public record struct SharedVector2
     [Key(1)] public float y;
 
     public SharedVector2(float x, float y) => (this.x, this.y) = (x, y);
-
-    public static implicit operator SharedVector2(Vector2 vector) => new(vector.X, vector.Y);
-    public static implicit operator Vector2(SharedVector2 vector) => new(vector.x, vector.y);
 }
 
 /// <summary>The last known place of a pawn, with its facing and speed packed into a byte each.</summary>

@@ -16,7 +16,7 @@ public interface IMessageBroadcaster
 public interface IService
 {
     /// <summary>Called once, in list order, when all services are registered.</summary>
-    void Initialize();
+    void Initialize() { }
 }
 
 /// <summary>The service objects of one room.</summary>

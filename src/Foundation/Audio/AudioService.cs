@@ -80,6 +80,15 @@ public sealed class AudioService : ILoadableService
     public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Vector3 position) =>
         Play(trackName, forceSingle, rise, position);
 
+    /// <summary>The sound moves with a transform.</summary>
+    /// <inheritdoc cref="PlaySound2D"/>
+    public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Transform following)
+    {
+        var sound = Play(trackName, forceSingle, rise, following.Position);
+        sound?.Following = following;
+        return sound;
+    }
+
     /// <summary>For sounds that come in bursts: repeats are thinned out for each gate id, so one source never silences another.</summary>
     public PlayingSound? PlaySound3D(string gateId, string trackName, bool forceSingle, bool rise, Vector3 position) =>
         Play(trackName, forceSingle, rise, position, gateId);

@@ -6,7 +6,7 @@ namespace Zeph.Signals;
 /// <summary>
 /// Asks that a player takes over another pawn after <c>Delay</c> seconds; the request holds for <c>MaxLifetime</c> seconds.
 /// </summary>
-public readonly record struct ChangeControlIntentionSignal(uint GameIdToControl, float Delay, float MaxLifetime);
+public readonly record struct ChangeControlIntentionSignal(uint GameIdToControl, float Delay = 0.3f, float MaxLifetime = 1);
 
 /// <summary>A player, human or bot, controls another pawn now.</summary>
 public readonly record struct ControlChangedSignal(uint NewControlledId, uint PreviousControlledId, Entity NewControlledEntity);

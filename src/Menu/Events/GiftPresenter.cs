@@ -1,8 +1,8 @@
 using Quill.Signals;
 using VantorDI;
+using Zeph.Analytics;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
-using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI;
 

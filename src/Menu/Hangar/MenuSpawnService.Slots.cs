@@ -89,7 +89,7 @@ public sealed partial class MenuSpawnService
 
     TransformData PoseOfShip(Placement placement) => _World.TryGet(PawnOf(placement.GameId), out TransformData pose)
         ? new TransformData(pose.Position.WithY(0), Rotations.Euler(0, pose.Forward.Heading(), 0))
-        : new TransformData(placement.Point.Position - placement.Point.Forward * ShipBehind, placement.Point.Rotation);
+        : BerthOf(placement);
 
     void SpawnSatellite(Placement placement, string slotId, string modelId, TransformData ship)
     {

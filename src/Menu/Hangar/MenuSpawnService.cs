@@ -151,10 +151,13 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
 
     void RememberCurrentShip() => App.Current.Preferences.SetString(ShownKey, _ShipService.CurrentShipTemplateId);
 
+    static TransformData BerthOf(Placement placement) =>
+        new(placement.Point.Position - placement.Point.Forward * ShipBehind, placement.Point.Rotation);
+
     Placement SpawnOwnedShip(string itemId)
     {
         var placement = _Owned.Next(_Shown);
-        var pose = new TransformData(placement.Point.Position - placement.Point.Forward * ShipBehind, placement.Point.Rotation);
+        var pose = BerthOf(placement);
         var equipment = _GenerateEquipService.GenerateInventoryEquip(itemId, fillEmptySlots: false);
         SpawnMainShip(placement, itemId, _InventoryService.GetTemplateId(itemId), pose, equipment);
 

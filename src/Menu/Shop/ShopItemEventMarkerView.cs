@@ -22,8 +22,6 @@ public sealed class ShopItemEventMarkerView : ScreenWidget
     int _Bonus;
     bool _Initialized;
 
-    public bool IsShown => _View.Object.Active;
-
     public static ShopItemEventMarkerView Build(IElement parent)
     {
         var marker = parent.Row().Named("event bonus").Add(new ShopItemEventMarkerView());

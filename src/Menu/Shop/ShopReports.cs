@@ -1,5 +1,5 @@
 using Quill.Signals;
-using TamberLib.Constants;
+using Zeph.Analytics;
 using Zeph.Signals;
 
 namespace Zeph.Shop;
@@ -11,16 +11,6 @@ static class ShopReports
         this SignalBus bus, AnalyticsShopType shop, AnalyticsAction action, AnalyticsShopCategory category, string itemId,
         IAPPriceDescriptor price) => bus.FireSignal(
         new AnalyticsShopActionSignal(shop, action, category, itemId, price.Free ? "free" : price.PriceItemId, price.WholePrice));
-
-    /// <summary>Only gold and silver are followed.</summary>
-    /// <param name="change">Negative for what is spent.</param>
-    public static void ReportMoney(this SignalBus bus, CurrencyCategory category, string itemId, string currencyId, int change)
-    {
-        if (currencyId == CurrencyConstants.HardCurrencyItemId)
-            bus.FireSignal(new HardCurrencySignal(category, itemId, change));
-        else if (currencyId == CurrencyConstants.SoftCurrencyItemId)
-            bus.FireSignal(new SoftCurrencySignal(category, itemId, change));
-    }
 
     /// <summary>What a pack has brought, and what it has cost.</summary>
     public static void ReportExchange(this SignalBus bus, CurrencyCategory category, IAPPurchaseDescriptor pack)

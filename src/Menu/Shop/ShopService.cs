@@ -216,15 +216,9 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         string missing = (priceCount - GetCurrencyCount(priceId)).ToSpacedString();
         var question = new DialogWindow.SetupData(
             _Localization.Get(SharedStringKeys.WarningText), _Localization.Format(SharedStringKeys.NotEnough, currency),
-            _Localization.Format(SharedStringKeys.NotEnoughMoney, currency, missing), DialogWindow.IconType.Alert,
-            CancelText: _Localization.Get(SharedStringKeys.CancelText), OkText: _Localization.Get(SharedStringKeys.OkText));
+            _Localization.Format(SharedStringKeys.NotEnoughMoney, currency, missing), DialogWindow.IconType.Alert);
         goToShopCallback ??= () => _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(priceId)));
-        _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
-            WindowsParameters.Default, question, answer =>
-            {
-                if (answer == DialogWindow.WindowResult.Ok)
-                    goToShopCallback();
-            });
+        DialogWindow.Ask(_Windows, WindowsParameters.Default, question, goToShopCallback);
     }
 
     public void TryToRotateCurrencyShop()

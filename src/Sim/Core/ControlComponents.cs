@@ -28,6 +28,16 @@ public struct SightData : IComponent
     public Vector3 Forward;
     public Vector3 Right;
     public Vector3 Up;
+
+    public static SightData Of(in CameraInfo camera) =>
+        new() { Position = camera.Position, Forward = camera.Forward, Right = camera.Right, Up = camera.Up };
+
+    /// <summary>Its horizon is level.</summary>
+    public static SightData Along(Vector3 position, Vector3 forward)
+    {
+        var right = Vector3.Cross(Vectors.Up, forward);
+        return new SightData { Position = position, Forward = forward, Right = right, Up = Vector3.Cross(forward, right) };
+    }
 }
 
 /// <summary>Singleton: this frame's raw input of the local player.</summary>

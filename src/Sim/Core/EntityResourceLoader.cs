@@ -1,18 +1,15 @@
-using Quill.Services;
 using VantorDI;
 using Zeph.Prefabs;
 
 namespace Zeph.Core;
 
 /// <summary>Finds the entity templates of the context's world by their paths; see <see cref="PrefabPaths"/>.</summary>
-public sealed class EntityResourceLoader : ILoadableService
+public sealed class EntityResourceLoader
 {
     [Dependency] readonly World _World = null!;
 
     readonly Dictionary<string, Entity> _ResourceMap = [];
     bool _IsDeferred;
-
-    public void Load() { }
 
     /// <summary>The template, or a deep copy that may be changed freely. A miss is logged and gives the null entity.</summary>
     public Entity LoadEntityPrefab(string pathToResource, bool getCopy = false)

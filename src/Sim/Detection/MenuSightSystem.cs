@@ -7,8 +7,7 @@ public sealed class MenuSightSystem : EntitySystem
 
     protected override void OnUpdate()
     {
-        var camera = World.Singleton<CameraInfo>();
-        var sight = new SightData { Position = camera.Position, Forward = camera.Forward, Right = camera.Right, Up = camera.Up };
+        var sight = SightData.Of(World.Singleton<CameraInfo>());
         foreach (var ship in World.Each(_Shown))
             World.Get<SightData>(ship) = sight;
     }

@@ -5,7 +5,7 @@ using VantorDI;
 namespace Quill.EcsView;
 
 /// <summary>The scene object of every entity that has one. It acts only when the <see cref="ViewStateSystem"/> calls.</summary>
-public sealed class ECSViewService : ILoadableService, IUnloadableService
+public sealed class ECSViewService : ILoadableService
 {
     [Dependency] readonly Container _Container = null!;
     [Dependency] readonly World _World = null!;
@@ -22,8 +22,6 @@ public sealed class ECSViewService : ILoadableService, IUnloadableService
                 throw new PlainException($"The views '{_ConfigMap[config.ID].Prefab}' and '{config.Prefab}' have the same id: rename one.");
         }
     }
-
-    public void Unload() { }
 
     /// <summary>
     /// Serves an id with another template than the game's; for the gallery and tests, before the first such view is made.

@@ -4,11 +4,9 @@ using Zeph.Presentation;
 namespace Quill.EcsView;
 
 /// <summary>Brings each frame's poses to the parts that show them.</summary>
-public sealed class TransformViewService : ILoadableService, IUnloadableService
+public sealed class TransformViewService : IUnloadableService
 {
     readonly Dictionary<Entity, TransformView> _TransformViews = [];
-
-    public void Load() { }
 
     public void Unload() => _TransformViews.Clear();
 

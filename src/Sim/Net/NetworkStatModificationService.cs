@@ -6,13 +6,10 @@ using Quill.Services;
 namespace Zeph.Net;
 
 /// <summary>The stat modifications that the room's latest snapshot lists, by target.</summary>
-public sealed class NetworkStatModificationService
-    : ILoadableService, IUnloadableService, ISnapshotDataUpdateReceiver<List<StatModificationSnapshot>>
+public sealed class NetworkStatModificationService : IUnloadableService, ISnapshotDataUpdateReceiver<List<StatModificationSnapshot>>
 {
     readonly Dictionary<uint, Dictionary<StatModificationId, StatModificationSnapshot>> _NetworkBuffs = [];
     readonly Dictionary<StatModificationId, StatModificationSnapshot> _ClearList = [];
-
-    public void Load() { }
 
     public void Unload() => _NetworkBuffs.Clear();
 

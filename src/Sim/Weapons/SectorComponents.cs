@@ -5,6 +5,14 @@ public struct SectorData : IBufferElement
 {
     public float StartAngle;
     public float FinishAngle;
+
+    public readonly bool Contains(float bearing)
+    {
+        bool isPastStart = bearing > StartAngle;
+        bool isBeforeFinish = bearing < FinishAngle;
+        bool wrapsThroughStern = FinishAngle <= StartAngle;
+        return wrapsThroughStern ? isPastStart || isBeforeFinish : isPastStart && isBeforeFinish;
+    }
 }
 
 /// <summary>The sector that the crosshair is in, or -1.</summary>

@@ -73,7 +73,11 @@ public readonly record struct CollisionFilter(uint BelongsTo, uint CollidesWith 
 }
 
 /// <summary>Two bodies that touched in the last fixed step; A has the lower number, and the normal points from A to B.</summary>
-public readonly record struct Contact(Entity A, Entity B, uint CategoryA, uint CategoryB, Vector3 Point, Vector3 Normal);
+public readonly record struct Contact(Entity A, Entity B, uint CategoryA, uint CategoryB, Vector3 Point, Vector3 Normal)
+{
+    /// <summary>Whether the body touches one of this category here.</summary>
+    public bool IsBetween(Entity body, uint category) => (A == body && CategoryB == category) || (B == body && CategoryA == category);
+}
 
 /// <summary>Where a ray meets a body. One that starts inside meets it at fraction 0, with the normal against the ray.</summary>
 public readonly record struct RayHit(Entity Entity, uint Category, Vector3 Point, Vector3 Normal, float Fraction);

@@ -55,6 +55,15 @@ public sealed partial class World
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void Remove<T>(Entity entity) where T : IEntityData => Remove(StoreOf<T>(), entity);
 
+    /// <summary>Adds a tag, or takes it away.</summary>
+    public void Mark<T>(Entity entity, bool on) where T : struct, IComponent
+    {
+        if (on)
+            Add<T>(entity);
+        else
+            Remove<T>(entity);
+    }
+
     public void Remove(Entity entity, Type type) => Remove(StoreOf(ComponentType.Of(type)), entity);
 
     /// <summary>Switches a component that the entity carries on or off.</summary>

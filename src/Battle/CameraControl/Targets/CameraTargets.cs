@@ -31,8 +31,8 @@ public static class CameraTargets
     }
 
     /// <summary>For a weapon's socket, which the port shows from close by.</summary>
-    public static CameraSocketItemView AddSocket(SceneObject root, float length = 1) =>
-        root.Add(new CameraSocketItemView { Framing = Framings.Socket.For(length) });
+    public static CameraSocketItemView AddSocket(SceneObject root) =>
+        root.Add(new CameraSocketItemView { Framing = Framings.Socket.For(length: 1) });
 
     /// <summary>For what the first-ship scene looks at: one ship, or the row of all.</summary>
     public static StartShipCameraTargetView AddStartShip(SceneObject root, float length) =>

@@ -45,8 +45,7 @@ public sealed class GroundingHintService : HudService
         _SecondsAfloat += step;
         foreach (var contact in World.Bodies.Contacts)
         {
-            if ((contact.A != ship || contact.CategoryB != PhysicsCategoryConfig.Ground)
-                && (contact.B != ship || contact.CategoryA != PhysicsCategoryConfig.Ground))
+            if (!contact.IsBetween(ship, PhysicsCategoryConfig.Ground))
                 continue;
 
             var pose = World.Get<TransformData>(ship);

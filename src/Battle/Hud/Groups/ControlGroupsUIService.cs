@@ -8,8 +8,6 @@ namespace Zeph.Hud.Groups;
 /// <summary>Lets the player pass control between their ship and their squadrons.</summary>
 public sealed class ControlGroupsUIService : HudService
 {
-    const float ChangeDelay = 0.3f, ChangeLifetime = 1;
-
     [Dependency] readonly BattleControlGroupPanelSettings _Panel = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly Container _Container = null!;
@@ -34,5 +32,5 @@ public sealed class ControlGroupsUIService : HudService
             _Groups.TryAddControlButton(spawn.GameId, spawn.ItemId);
     }
 
-    void TakeControl(uint unitId) => SignalBus.FireSignal(new ChangeControlIntentionSignal(unitId, ChangeDelay, ChangeLifetime));
+    void TakeControl(uint unitId) => SignalBus.FireSignal(new ChangeControlIntentionSignal(unitId));
 }

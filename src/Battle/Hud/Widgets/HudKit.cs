@@ -70,10 +70,10 @@ public static class HudKit
     }
 
     /// <summary>A round button that holds an input action down, and lights up while that action is.</summary>
-    public static ReactiveOnSceenButton HoldButton(this IElement parent, string icon, string action, float diameter = 84)
+    public static ReactiveOnSceenButton HoldButton(this IElement parent, string icon, string action)
     {
-        var disc = parent.HudPlate(Contour.Round).Sized(diameter).Shadowed(Lift);
-        var symbol = disc.Icon(icon, MathF.Round(diameter * 0.47f));
+        var disc = parent.HudPlate(Contour.Round).Sized(84).Shadowed(Lift);
+        var symbol = disc.Icon(icon, 39);
         disc.RectTransform.IsRound = true;
         return disc.Add(new ReactiveOnSceenButton
         {

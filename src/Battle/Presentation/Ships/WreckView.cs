@@ -100,8 +100,7 @@ public sealed class WreckView : ViewPart
             _AudioService.PlaySound3D(Cues.BlastSfx, forceSingle: false, rise: false, hearth.Place.Position);
         }
 
-        _FireSound ??= _AudioService.PlaySound3D(Cues.FireSfx, forceSingle: false, rise: false, Transform.Position)?.FadeIn(1);
-        _FireSound?.Following = Transform;
+        _FireSound ??= _AudioService.PlaySound3D(Cues.FireSfx, forceSingle: false, rise: false, Transform)?.FadeIn(1);
     }
 
     void Drown(Hearth hearth)

@@ -36,14 +36,13 @@ public sealed class ProjectileSoundView : ViewPart
         if (_AwaitsLaunch && world.IsEnabled<ProjectileLaunchedTag>(entity))
         {
             _AwaitsLaunch = false;
-            _Flight = Play(FlightSfx!);
-            _Flight?.Following = Transform;
+            _Flight = _AudioService.PlaySound3D(FlightSfx!, forceSingle: false, rise: false, Transform);
         }
 
         if (_AwaitsPass && Camera.Main is { } camera && Vector3.Distance(camera.Transform.Position, Transform.Position) < PassesWithin)
         {
             _AwaitsPass = false;
-            Play(PassSfx!);
+            _AudioService.PlaySound3D(PassSfx!, forceSingle: false, rise: false, Transform.Position);
         }
     }
 
@@ -53,6 +52,4 @@ public sealed class ProjectileSoundView : ViewPart
         _Flight = null;
         base.CleanUpView(world, entity);
     }
-
-    PlayingSound? Play(string track) => _AudioService.PlaySound3D(track, forceSingle: false, rise: false, Transform.Position);
 }

@@ -14,8 +14,6 @@ public sealed class AmmoDetonationService : IService, ISnapshotDataProvider<List
     // Rows never change once they are written, so snapshots can share them.
     public List<AmmoDetonationSnapshot> SnapshotData => _Rows.Pad(_Detonations);
 
-    public void Initialize() { }
-
     public void SetAmmoDetonated(uint victimId, int detonatedSector, int detonatedTimestamp)
     {
         if (_Detonations.Count < MaxDetonations)

@@ -34,8 +34,6 @@ public sealed class StatModificationService : IService, ISnapshotDataProvider<Li
             ModificationValue = buff.ModificationValue,
         });
 
-    public void Initialize() { }
-
     public StatModificationId AddStatModification(
         uint sourceGameId, uint targetGameId, StatModificationType modificationType, StatType statType, float modificationValue)
     {

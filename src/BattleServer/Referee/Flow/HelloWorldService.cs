@@ -6,6 +6,4 @@ public sealed class HelloWorldService : IService, ISnapshotDataProvider<HelloWor
     int _HelloWorldTimes;
 
     public HelloWorldSnapshot SnapshotData => new() { Message = $"Hello world again! ({_HelloWorldTimes++})" };
-
-    public void Initialize() { }
 }

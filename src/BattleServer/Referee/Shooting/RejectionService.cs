@@ -5,8 +5,6 @@ public sealed class RejectionService : IService
 {
     readonly ProjectileMarks _RejectedProjectiles = new();
 
-    public void Initialize() { }
-
     public void RejectProjectile(uint projectileId) => _RejectedProjectiles.Add(projectileId);
 
     public void ClearRejection(uint projectileId) => _RejectedProjectiles.Remove(projectileId);

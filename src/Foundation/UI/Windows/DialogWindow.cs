@@ -26,6 +26,15 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
 
     protected override Button? EnterButton => _Recommended;
 
+    /// <summary>Puts a question, and acts if the player agrees.</summary>
+    /// <returns>The window's id.</returns>
+    public static string? Ask(IWindowsService windows, WindowParameters parameters, SetupData question, Action agreed) =>
+        windows.ScheduleWindowOpening<DialogWindow, WindowResult, SetupData>(parameters, question, answer =>
+        {
+            if (answer == WindowResult.Ok)
+                agreed();
+        });
+
     protected override void Build()
     {
         _Frame = new MessageFrame(this);

@@ -40,7 +40,6 @@ public sealed class DropRouletteView : Widget
     public Button ManyUnlockButton { get; private set; } = null!;
     public Button SkipAnimButton { get; private set; } = null!;
     public Button ExplanationButton { get; private set; } = null!;
-    public Button OpenShopButton { get; private set; } = null!;
 
     public static string TitleKeyOf(RouletteType type) => type == RouletteType.Premium
         ? "Menu/DropRoulette/ClassifiedDropRouletteTitle"
@@ -122,7 +121,7 @@ public sealed class DropRouletteView : Widget
         var ways = panel.Row(12, new Insets(0, 8, 0, 0));
         ExplanationButton = ways.Button("", () => _Service.OpenExplanationWindow(_Type), icon: "info", height: 48)
             .Says("Menu/DropRoulette/Rules").Grow();
-        OpenShopButton = ways.Button("", _Service.OpenShopTab, icon: "shop", height: 48).Says("Menu/DropRoulette/GetKeys").Grow();
+        ways.Button("", _Service.OpenShopTab, icon: "shop", height: 48).Says("Menu/DropRoulette/GetKeys").Grow();
     }
 
     void BuildButtons(IElement side)

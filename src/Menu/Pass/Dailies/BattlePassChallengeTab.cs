@@ -102,12 +102,7 @@ public sealed class BattlePassChallengeTab : PassWidget
             _Localization.Get("Pass/Refresh"), _Localization.Format(RefreshDailyChallengesTitle, price.PriceText),
             _Localization.Get(RefreshDailyChallengesDescription), CancelText: _Localization.Get(CancelText),
             OkText: _Localization.Get("Pass/RefreshNow"));
-        _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
-            WindowsParameters.Default with { Only = true }, question, answer =>
-            {
-                if (answer == DialogWindow.WindowResult.Ok)
-                    BuyRefresh(price.WholePrice);
-            });
+        DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () => BuyRefresh(price.WholePrice));
     }
 
     void BuyRefresh(int price)

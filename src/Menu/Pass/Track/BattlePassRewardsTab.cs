@@ -4,13 +4,13 @@ using Quill.UI.Windows;
 using TamberLib.BattlePass;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Analytics;
 using Zeph.Devices;
 using Zeph.Events;
 using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Windows;
 using Zeph.Shell;
-using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.UI.Windows;
 

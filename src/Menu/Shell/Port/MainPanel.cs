@@ -130,11 +130,6 @@ public sealed class MainPanel : MenuPanel
         var question = new DialogWindow.SetupData(
             _Localization.Get("Port/Quit"), _Localization.Get("Port/QuitQuestion"), _Localization.Get("Port/QuitNote"),
             CancelText: _Localization.Get("Port/Stay"), OkText: _Localization.Get("Port/Quit"));
-        _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
-            WindowsParameters.Default, question, answer =>
-            {
-                if (answer == DialogWindow.WindowResult.Ok)
-                    App.Quit();
-            });
+        DialogWindow.Ask(_Windows, WindowsParameters.Default, question, App.Quit);
     }
 }

@@ -18,8 +18,8 @@ public sealed class PlayerInfoWidget : Widget
 
     public static PlayerInfoWidget Build(IElement parent)
     {
-        var contour = new Contour(Metrics.IconButtonCorner, RightLean: Metrics.Rake);
-        var plate = parent.Plate(Color.Clear, contour).Sized(400, 76).AsRow(14, new Insets(8, 0, 32, 0)).Named("player");
+        var plate = parent.Plate(Color.Clear, new Contour(Metrics.IconButtonCorner, RightLean: Metrics.Rake))
+            .Sized(400, 76).AsRow(14, new Insets(8, 0, 32, 0)).Named("player");
         var rank = ProfileRankView.Build(plate, 60);
         var lines = plate.Column(5).Grow();
         lines.Object.Get<StackLayout>()!.Along = Align.Center;
@@ -29,15 +29,12 @@ public sealed class PlayerInfoWidget : Widget
         var bar = lines.Bar(Palette.OfGood("xp")!.Value);
         var figures = lines.Row(8);
 
-        var button = plate.Add(new Button()).WithFocusRing(contour).WithHint("Port/Profile");
-        button.Look += state => plate.Bordered(Palette.Line.WithAlpha(0.16f + 0.44f * state.Hover)).Color =
-            Color.Lerp(Palette.Ink900.WithAlpha(0.86f), Palette.Ink700, state.Hover - state.Press);
         return plate.Add(new PlayerInfoWidget
         {
             _Moderator = moderator,
             _Experience = bar,
             _RankView = rank,
-            ProfileButton = button,
+            ProfileButton = plate.AsPortButton().WithHint("Port/Profile"),
             NicknameText = nickname,
             LevelText = figures.Label("", TextStyle.SmallLabel).Grow(),
             ExperienceText = figures.Label("", TextStyle.Small with { Tabular = true }, Palette.TextMid),

@@ -4,6 +4,7 @@ using TamberLib.Backend;
 using TamberLib.Equipment;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Analytics;
 using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Localization;

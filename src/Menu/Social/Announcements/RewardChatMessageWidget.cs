@@ -4,8 +4,8 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
 using Zeph.Localization;
+using Zeph.Shell.Port;
 using Zeph.Signals;
-using Zeph.Social.Chat;
 using Zeph.UI;
 
 namespace Zeph.Social.Announcements;

@@ -35,13 +35,4 @@ static class ChatKit
         whole.Icon(icon, 56, Palette.Ink600);
         return whole.Paragraph("", new TextStyle(18)).Aligned(TextAlign.Center).Sized(560, 0);
     }
-
-    /// <summary>A dark plate on the home screen that leads somewhere.</summary>
-    public static Button AsPortButton(this Shape plate)
-    {
-        var button = plate.Add(new Button()).WithFocusRing(Metrics.IconButtonCorner);
-        button.Look += state => plate.Bordered(Palette.Line.WithAlpha(0.16f + 0.44f * state.Hover)).Color =
-            Color.Lerp(Palette.Ink900.WithAlpha(0.86f), Palette.Ink700, state.Hover - state.Press);
-        return button;
-    }
 }

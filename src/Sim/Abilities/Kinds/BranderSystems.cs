@@ -54,14 +54,7 @@ public sealed class BranderAbilitySystem : EntitySystem
     void Hurt(Entity ability, Entity victim, float damage)
     {
         uint source = World.Get<GameEntityId>(ability).Id;
-        World.Buffer<InputDamage>(victim).Add(new InputDamage
-        {
-            DamageSourceId = source,
-            DamageAmount = damage,
-            HitPosition = World.Get<TransformData>(victim).Position,
-            HitTimestamp = World.Singleton<ServerTime>().ServerTimestamp,
-            IsLocal = true,
-        });
+        World.Hurt(victim, source, damage, World.Singleton<ServerTime>().ServerTimestamp);
         if (!World.IsRunHere(ability))
             return;
 

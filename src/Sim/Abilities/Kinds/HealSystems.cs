@@ -31,14 +31,7 @@ public abstract class HealingSystem : EntitySystem
     protected void Repair(Entity ability, Entity target, float share, int timestamp)
     {
         float amount = share * World.Get<HealthData>(target).MaxHealth;
-        World.Buffer<InputDamage>(target).Add(new InputDamage
-        {
-            DamageSourceId = World.Get<GameEntityId>(ability).Id,
-            DamageAmount = -amount,
-            HitPosition = World.Get<TransformData>(target).Position,
-            HitTimestamp = timestamp,
-            IsLocal = true,
-        });
+        World.Hurt(target, World.Get<GameEntityId>(ability).Id, -amount, timestamp);
         if (!World.IsRunHere(ability))
             return;
 

@@ -24,13 +24,13 @@ public sealed class LandingGroupUpdateSystem : EntitySystem
         var leader = members[0].Entity;
         bool isControlled = World.Has<ControlTag>(leader);
         World.Add<SquadronLeaderTag>(leader);
-        Mark<ControlSquadronTag>(group, isControlled);
+        World.Mark<ControlSquadronTag>(group, isControlled);
 
         var sum = Vector3.Zero;
         foreach (var member in members)
         {
             Follow(member.Entity, leader);
-            Mark<ControlSquadronParticipantTag>(member.Entity, isControlled);
+            World.Mark<ControlSquadronParticipantTag>(member.Entity, isControlled);
             sum += World.Get<TransformData>(member.Entity).Position;
         }
         World.Get<TransformData>(group).Position = sum / members.Count;
@@ -50,13 +50,5 @@ public sealed class LandingGroupUpdateSystem : EntitySystem
         sight.Position += World.Get<TransformData>(member).Position - World.Get<TransformData>(leader).Position;
         World.Get<SightData>(member) = sight;
         World.Get<FireData>(member).Fire = World.Get<FireData>(leader).Fire;
-    }
-
-    void Mark<T>(Entity entity, bool on) where T : struct, IComponent
-    {
-        if (on)
-            World.Add<T>(entity);
-        else
-            World.Remove<T>(entity);
     }
 }

@@ -45,11 +45,9 @@ public sealed class LookAtTarget : LookAt
     /// <summary>Metres by which the aim may be off, for each 100 m of distance. A run keeps the error that it begins with.</summary>
     public Variable<float> AimError { get; init; } = new(0);
 
-    const float AimErrorDistance = 100;
-
     Vector3 _Error;
 
-    protected override void OnStart() => _Error = Tree.Random.InsideUnitCircle().AtHeight(0) * AimError.Value / AimErrorDistance;
+    protected override void OnStart() => _Error = Gunnery.DrawAimError(ref Tree.Random, AimError.Value);
 
     protected override Vector3 GetViewDirection(in WorldMatrix unit, Vector3 viewPosition)
     {

@@ -123,8 +123,6 @@ public sealed class FlyAtTarget : Fly
     /// <summary>The nose goes down on the target from this share of the weapon's range.</summary>
     const float DiveRangeShare = 1.15f;
 
-    const float AimErrorDistance = 100;
-
     Vector3 _Error;
 
     public required Variable<EntityAIData> Target { get; init; }
@@ -132,7 +130,7 @@ public sealed class FlyAtTarget : Fly
     /// <summary>Metres by which the aim may be off, for each 100 m of distance.</summary>
     public Variable<float> AimError { get; init; } = new(0);
 
-    protected override void OnStart() => _Error = Tree.Random.InsideUnitCircle().AtHeight(0) * AimError.Value / AimErrorDistance;
+    protected override void OnStart() => _Error = Gunnery.DrawAimError(ref Tree.Random, AimError.Value);
 
     protected override void OnUpdate()
     {
@@ -166,8 +164,6 @@ public sealed class FlyAtTarget : Fly
 /// <summary>Whether the weapon in an airplane's hand would hit the target from here.</summary>
 public sealed class IsInFiringPosition : TargetCondition
 {
-    const float Gravity = 9.81f;
-
     /// <summary>Metres that are added to half a stick of bombs, for a pilot who looks only a few times a second.</summary>
     const float ReleaseMargin = 2;
 
@@ -196,7 +192,7 @@ public sealed class IsInFiringPosition : TargetCondition
         var position = World.PositionOf(Unit);
         var launch = World.VelocityOf(Unit) * World.Get<SpeedData>(bay).Speed;
         float drop = MathF.Max(position.Y - target.Y, 0);
-        float seconds = (launch.Y + MathF.Sqrt(launch.Y * launch.Y + 2 * Gravity * drop)) / Gravity;
+        float seconds = (launch.Y + MathF.Sqrt(launch.Y * launch.Y + 2 * Gunnery.Gravity * drop)) / Gunnery.Gravity;
         var miss = position + launch * seconds - (target + World.VelocityOf(Other) * seconds);
         var course = launch.WithY(0).Normalized();
         float stickSeconds = World.Get<WeaponMagasinData>(bay).MagasinSize * World.Get<RechargingData>(bay).ShootCooldownTime;

@@ -104,14 +104,7 @@ public sealed class SuspectedEnemyPosition : InstantAction
 
     protected override bool Do()
     {
-        var nearest = Entity.Null;
-        foreach (var ship in World.Each(_Ships))
-        {
-            if (World.AreEnemies(Unit, ship) && (nearest.IsNull || World.Distance(Unit, ship) < World.Distance(Unit, nearest)))
-                nearest = ship;
-        }
-
-        if (!World.TryGetPosition(nearest, out var place))
+        if (!World.TryGetPosition(World.NearestEnemyOf(Unit, _Ships), out var place))
             return false;
         Output.Value = place.WithY(0) + Tree.Random.InsideUnitCircle().AtHeight(0) * Scatter.Value;
         return true;
@@ -136,29 +129,16 @@ public sealed class BehindTheLinePosition : InstantAction
 
     protected override bool Do()
     {
-        var enemy = NearestOpponentOf(Unit);
+        var enemy = World.NearestEnemyOf(Unit, _Ships);
         if (enemy.IsNull || World.Distance(Unit, enemy) > Danger)
             return false;
-        var friend = NearestOpponentOf(enemy);
+        var friend = World.NearestEnemyOf(enemy, _Ships, except: Unit);
         if (friend.IsNull || World.Distance(friend, enemy) < World.Distance(Unit, enemy))
             return false;
 
         var line = World.PositionOf(friend);
         Output.Value = line + (line - World.PositionOf(enemy)).Normalized() * Depth;
         return true;
-    }
-
-    Entity NearestOpponentOf(Entity ship)
-    {
-        var nearest = Entity.Null;
-        foreach (var other in World.Each(_Ships))
-        {
-            bool isOpponent = other != Unit && World.AreEnemies(ship, other);
-            if (isOpponent && (nearest.IsNull || World.Distance(ship, other) < World.Distance(ship, nearest)))
-                nearest = other;
-        }
-
-        return nearest;
     }
 }
 

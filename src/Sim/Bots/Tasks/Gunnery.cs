@@ -5,7 +5,10 @@ namespace Zeph.Bots.Tasks;
 /// <summary>What a bot knows of its weapons.</summary>
 static class Gunnery
 {
-    const float Gravity = 9.81f;
+    public const float Gravity = 9.81f;
+
+    /// <summary>The distance in metres for which a bot's error of aim is given.</summary>
+    const float AimErrorDistance = 100;
 
     /// <summary>Metres that a dropped torpedo goes down before it runs level, and those ahead at which it is deepest.</summary>
     const float PlungeDepth = 3, PlungeLength = 6;
@@ -23,9 +26,7 @@ static class Gunnery
         foreach (var element in weapons)
         {
             var weapon = element.Entity;
-            bool isLoaded = world.TryGet(weapon, out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0
-                && world.TryGet(weapon, out RechargingData reload) && !reload.IsRecharging;
-            if (isLoaded && (!isDived || world.Has<UnderwaterFireTag>(weapon)) && Bears(world, unit, weapon, target))
+            if (HasRound(world, weapon) && (!isDived || world.Has<UnderwaterFireTag>(weapon)) && Bears(world, unit, weapon, target))
                 return world.HasWaterToRun(unit, weapon, target);
         }
 
@@ -47,9 +48,7 @@ static class Gunnery
     }
 
     /// <summary>Whether the weapon that speaks for a group could fire now.</summary>
-    public static bool IsLoaded(this World world, Entity group) => world.FirstWeaponOf(group) is var weapon
-        && world.TryGet(weapon, out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0
-        && world.TryGet(weapon, out RechargingData reload) && !reload.IsRecharging;
+    public static bool IsLoaded(this World world, Entity group) => HasRound(world, world.FirstWeaponOf(group));
 
     /// <summary>As opposed to a launcher of troops or of what carries them, and to any weapon.</summary>
     public static bool LaunchesFightingAircraft(this World world, Entity item) =>
@@ -75,6 +74,14 @@ static class Gunnery
         return target + velocity * FlightTime(from, meeting, projectileSpeed);
     }
 
+    /// <summary>By how much a bot misses at each metre of distance.</summary>
+    /// <param name="aimError">Metres by which it may be off, for each 100 m.</param>
+    public static Vector3 DrawAimError(ref SeededRandom dice, float aimError) =>
+        dice.InsideUnitCircle().AtHeight(0) * aimError / AimErrorDistance;
+
+    static bool HasRound(World world, Entity weapon) => world.TryGet(weapon, out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0
+        && world.TryGet(weapon, out RechargingData reload) && !reload.IsRecharging;
+
     static float FlightTime(Vector3 from, Vector3 to, float speed) =>
         BallisticTrajectory.solve_ballistic_arc(from, speed, to, Gravity, out var launch, out _) > 0
             ? 2 * speed * MathF.Sin(Vectors.Angle(launch, to - from) * Maths.ToRadians) / Gravity
@@ -90,8 +97,7 @@ static class Gunnery
         {
             var meeting = GetPredictedPosition(place, world.VelocityOf(target), hull.Position, world.ProjectileSpeedOf(weapon));
             float bearing = Maths.DeltaAngle(hull.Forward.Heading(), (meeting - hull.Position).Heading());
-            var sector = world.Buffer<SectorData>(unit)[restriction.ActiveSectorId];
-            return Maths.Repeat(bearing - sector.StartAngle, 360) < Maths.Repeat(sector.FinishAngle - sector.StartAngle, 360);
+            return world.Buffer<SectorData>(unit)[restriction.ActiveSectorId].Contains(bearing);
         }
 
         if (!world.TryGet(weapon, out RotationData traverse))

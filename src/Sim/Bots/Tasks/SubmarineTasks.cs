@@ -47,8 +47,7 @@ public sealed class TouchesLand : UnitCondition
     {
         foreach (var contact in World.Bodies.Contacts)
         {
-            if ((contact.A == Unit && contact.CategoryB == PhysicsCategoryConfig.Ground)
-                || (contact.B == Unit && contact.CategoryA == PhysicsCategoryConfig.Ground))
+            if (contact.IsBetween(Unit, PhysicsCategoryConfig.Ground))
                 return true;
         }
 

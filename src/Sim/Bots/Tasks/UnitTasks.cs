@@ -50,6 +50,20 @@ static class UnitReadings
     public static float Distance(this World world, Entity one, Entity other) =>
         world.TryGetPosition(one, out var from) && world.TryGetPosition(other, out var to) ? Vector3.Distance(from, to) : float.NaN;
 
+    /// <summary>Seen or not; the null entity when none is left.</summary>
+    public static Entity NearestEnemyOf(this World world, Entity unit, Query kind, Entity except = default)
+    {
+        var nearest = Entity.Null;
+        foreach (var other in world.Each(kind))
+        {
+            bool isWanted = other != except && world.AreEnemies(unit, other);
+            if (isWanted && (nearest.IsNull || world.Distance(unit, other) < world.Distance(unit, nearest)))
+                nearest = other;
+        }
+
+        return nearest;
+    }
+
     public static float HealthShare(this World world, Entity unit) =>
         world.TryGet(unit, out HealthData health) && health.MaxHealth > 0 ? health.RawHealth / health.MaxHealth : 0;
 
@@ -81,10 +95,7 @@ static class UnitReadings
 
     public static void Look(this World world, Entity unit, Vector3 from, Vector3 direction)
     {
-        if (!world.Has<SightData>(unit))
-            return;
-        var right = Vector3.Cross(Vectors.Up, direction);
-        world.Get<SightData>(unit) =
-            new SightData { Position = from, Forward = direction, Right = right, Up = Vector3.Cross(direction, right) };
+        if (world.Has<SightData>(unit))
+            world.Get<SightData>(unit) = SightData.Along(from, direction);
     }
 }

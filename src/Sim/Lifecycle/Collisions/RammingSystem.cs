@@ -57,14 +57,7 @@ public sealed class RammingSystem : EntitySystem
         uint victimId = World.Get<GameEntityId>(victim).Id;
         float amount = World.TryGet(rammer, out DamageData damage) ? damage.Damage : DefaultRamDamage;
         uint rammerId = World.TryGet(rammer, out GameEntityId source) ? source.Id : victimId;
-        World.Buffer<InputDamage>(victim).Add(new InputDamage
-        {
-            DamageSourceId = rammerId,
-            DamageAmount = amount,
-            HitPosition = World.Get<TransformData>(victim).Position,
-            HitTimestamp = World.Singleton<ServerTime>().ServerTimestamp,
-            IsLocal = true,
-        });
+        World.Hurt(victim, rammerId, amount, World.Singleton<ServerTime>().ServerTimestamp);
 
         // Every client flies its own copy of a drone. If any copy could end it, the owner's might never arrive.
         if (World.Has<KamikazeTag>(victim) && World.Has<RemoteTag>(victim))

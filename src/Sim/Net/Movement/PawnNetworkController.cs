@@ -175,10 +175,7 @@ public sealed class HelicopterNetworkController : PawnNetworkController
         if (Lag)
             return;
         world.Get<HelicopterAltitudeData>(entity).FlyAltitude = Input.FlyAltitude;
-        if (Input.LockDynamicAltitude)
-            world.Add<LockDynamicAltitudeTag>(entity);
-        else
-            world.Remove<LockDynamicAltitudeTag>(entity);
+        world.Mark<LockDynamicAltitudeTag>(entity, Input.LockDynamicAltitude);
     }
 
     protected override void Serialize(ref StateStream stream, ref NetworkData data)

@@ -51,13 +51,8 @@ public sealed class RotationAudioSystem : EntitySystem
         && World.Any<GameInProgressTag>()
         && World.IsLiving(World.CarrierOf(turret));
 
-    PlayingSound? Play(Entity turret)
-    {
-        if (_ViewService?.GetEntityView(turret) is not { } view || view.Object.Get<IWeaponSounds>()?.SfxRotate is not { } track)
-            return null;
-
-        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, view.Transform.Position);
-        sound?.Following = view.Transform;
-        return sound;
-    }
+    PlayingSound? Play(Entity turret) =>
+        _ViewService?.GetEntityView(turret) is { } view && view.Object.Get<IWeaponSounds>()?.SfxRotate is { } track
+            ? _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, view.Transform)
+            : null;
 }

@@ -16,11 +16,7 @@ public sealed class UpdateAvailableLandingLauncherSystem : EntitySystem
         foreach (var launcher in World.Each(_Launchers))
         {
             bool areOut = _SquadronService?.HasSquadronOnBoard(World.Get<GameEntityId>(launcher).Id) == false;
-            if (areOut)
-                World.Add<TroopsOutTag>(launcher);
-            else
-                World.Remove<TroopsOutTag>(launcher);
-
+            World.Mark<TroopsOutTag>(launcher, areOut);
             World.Enable<WeaponAvailableTag>(launcher, !areOut && (!World.Has<LandingLauncher>(launcher) || HasPointInSight(launcher)));
         }
     }

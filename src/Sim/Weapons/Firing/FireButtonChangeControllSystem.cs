@@ -2,7 +2,7 @@ using Quill.Referee.Pawns;
 using Quill.Signals;
 using VantorDI;
 using Zeph.Net.Pawns;
-using Zeph.Weapons.Launching;
+using Zeph.Signals;
 
 namespace Zeph.Weapons.Firing;
 
@@ -25,7 +25,7 @@ public sealed class FireButtonChangeControllSystem : EntitySystem
 
             status.TransitionToSquadron = false;
             if (FirstLivingMember(World.Get<GameEntityId>(launcher).Id) is { } member)
-                _SignalBus.FireSignal(Handover.To(member));
+                _SignalBus.FireSignal(new ChangeControlIntentionSignal(member));
         }
     }
 

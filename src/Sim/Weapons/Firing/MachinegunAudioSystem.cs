@@ -63,13 +63,8 @@ public sealed class MachinegunAudioSystem : EntitySystem
 
     IWeaponSounds? SoundsOf(Entity group) => _EcsView?.GetEntityView(World.FirstWeaponOf(group))?.Object.Get<IWeaponSounds>();
 
-    PlayingSound? Play(Entity group, string? track)
-    {
-        if (track is null || _EcsView?.GetEntityView(World.OwnerOf(group)) is not { } pawn)
-            return null;
-
-        var sound = _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, pawn.Transform.Position);
-        sound?.Following = pawn.Transform;
-        return sound;
-    }
+    PlayingSound? Play(Entity group, string? track) =>
+        track is not null && _EcsView?.GetEntityView(World.OwnerOf(group)) is { } pawn
+            ? _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, pawn.Transform)
+            : null;
 }

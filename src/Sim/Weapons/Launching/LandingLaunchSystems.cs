@@ -135,6 +135,6 @@ public sealed class HelicopterLandingLaunchSystem : EntitySystem
         if (_LockChangeControlService.ChangeControlLocked)
             _AIService.EnableSimpleAI(player);
         else if (World.TryGet(World.OwnerOf(squadron), out GameEntityId ship))
-            _SignalsToSend.Add(Handover.To(ship.Id));
+            _SignalsToSend.Add(new ChangeControlIntentionSignal(ship.Id));
     }
 }

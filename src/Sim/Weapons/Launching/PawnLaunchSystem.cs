@@ -46,7 +46,7 @@ public sealed class PawnLaunchSystem : SquadronLaunchSystem
     void SpawnAhead(IReadOnlyList<uint> members, int count)
     {
         _BattleVoiceDirectorService.LaunchShoot(members[0]);
-        _SignalsToSend.Add(Handover.To(members[0]));
+        _SignalsToSend.Add(new ChangeControlIntentionSignal(members[0]));
         for (int i = 0; i < Math.Min(count, members.Count); i++)
             _PawnSpawnService.TrySpawnPawn(members[i], prediction: true);
     }

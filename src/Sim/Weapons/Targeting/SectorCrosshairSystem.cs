@@ -36,18 +36,10 @@ public sealed class SectorCrosshairSystem : EntitySystem
     {
         for (int index = 0; index < sectors.Count; index++)
         {
-            if (Contains(sectors[index], bearing))
+            if (sectors[index].Contains(bearing))
                 return index;
         }
 
         return NoSector;
-    }
-
-    static bool Contains(SectorData sector, float bearing)
-    {
-        bool isPastStart = bearing > sector.StartAngle;
-        bool isBeforeFinish = bearing < sector.FinishAngle;
-        bool wrapsThroughStern = sector.FinishAngle <= sector.StartAngle;
-        return wrapsThroughStern ? isPastStart || isBeforeFinish : isPastStart && isBeforeFinish;
     }
 }

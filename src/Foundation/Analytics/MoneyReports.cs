@@ -1,0 +1,19 @@
+using Quill.Signals;
+using TamberLib.Constants;
+using Zeph.Signals;
+
+namespace Zeph.Analytics;
+
+/// <summary>Tells the analytics where money comes from and goes to.</summary>
+public static class MoneyReports
+{
+    /// <summary>Only gold and silver are followed.</summary>
+    /// <param name="change">Negative for what is spent.</param>
+    public static void ReportMoney(this SignalBus bus, CurrencyCategory category, string itemId, string currencyId, int change)
+    {
+        if (currencyId == CurrencyConstants.HardCurrencyItemId)
+            bus.FireSignal(new HardCurrencySignal(category, itemId, change));
+        else if (currencyId == CurrencyConstants.SoftCurrencyItemId)
+            bus.FireSignal(new SoftCurrencySignal(category, itemId, change));
+    }
+}
