@@ -6,6 +6,7 @@ using VantorDI;
 using Zeph.Core;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
+using Zeph.Weapons;
 
 namespace Zeph.Markers;
 
@@ -13,6 +14,9 @@ namespace Zeph.Markers;
 public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWidget, TData>, IEntityView
     where TWidget : MarkerWidget where TData : MarkerData, new()
 {
+    /// <summary>Metres that a formation's members keep within of their leader.</summary>
+    const float FormationRadius = 25;
+
     protected EntityMarkerProvider(MarkerLayer layer) => Layer = layer;
 
     protected World World { get; private set; } = null!;
@@ -39,6 +43,12 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
         var from = World.TryGet(Controlled, out TransformData unit) ? unit.Position : Camera.Main?.Transform.Position ?? default;
         return Vector3.Distance(from, place);
     }
+
+    /// <summary>It flies beside a leader whom the player sees too, so that one marker can stand for both.</summary>
+    protected bool IsInFormation(IVisionService vision) =>
+        World.TryGet(Entity, out PawnMarkerViewData status) && status.LeaderEntity != Entity && World.IsLiving(status.LeaderEntity)
+        && vision.IsEntityVisible(status.LeaderEntity)
+        && Vector3.Distance(World.PositionOf(status.LeaderEntity), Transform.Position) < FormationRadius;
 
     public virtual void InitializeView(World world, Entity entity)
     {

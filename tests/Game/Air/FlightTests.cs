@@ -89,6 +89,10 @@ public sealed class FlightTests
         Assert.Equal(sortie.Units.Count, plates.Count);
         Assert.All(plates.Index(), plate => Assert.DoesNotContain(plates.Skip(plate.Index + 1), plate.Item.Overlaps));
         Assert.Single(Shown<MiniMapMarkerWidget>(sortie), mark => mark.Look.Icon == "plane");
+
+        // Far away they would stand on top of each other, and one is left.
+        sortie.Battle.RunUntil(() => Shown<PawnStatusMarkerWidget>(sortie).Count == 1, limitSeconds: 30);
+        Assert.Equal(plates.Count, sortie.Units.Count);
     }
 
     [Fact]

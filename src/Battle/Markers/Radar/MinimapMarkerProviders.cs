@@ -6,7 +6,6 @@ using Zeph.Detection;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
 using Zeph.UI.Markers;
-using Zeph.Weapons;
 
 namespace Zeph.Markers.Radar;
 
@@ -38,9 +37,6 @@ public abstract class MinimapMarkerProvider(MarkerLayer layer) : EntityMarkerPro
 /// <summary>A unit that the player sees. One that is beyond the radar's reach sits on the rim.</summary>
 public sealed class MinimapPawnMarkerProvider(MarkerLayer layer) : MinimapMarkerProvider(layer)
 {
-    /// <summary>Metres within which an aircraft's icon would lie on that of its leader, which then stands for both.</summary>
-    const float FormationRadius = 25;
-
     [Dependency] readonly IVisionService _VisionService = null!;
     [Dependency] readonly IMarkerStatusProvider? _MarkerStatusProvider;
 
@@ -54,12 +50,7 @@ public sealed class MinimapPawnMarkerProvider(MarkerLayer layer) : MinimapMarker
     protected override MinimapLook Look => new(Icon ?? (Side == Side.Enemy ? "mark_enemy" : "mark_ally"), Size, HudKit.ColorOf(Side));
 
     protected override bool IsShown() => base.IsShown() && _VisionService.IsEntityVisible(Entity)
-        && _MarkerStatusProvider?.IsMarkerEnabled(GameId) != false && !IsInFormation();
-
-    bool IsInFormation() =>
-        World.TryGet(Entity, out PawnMarkerViewData status) && status.LeaderEntity != Entity && World.IsLiving(status.LeaderEntity)
-        && _VisionService.IsEntityVisible(status.LeaderEntity)
-        && Vector3.Distance(World.PositionOf(status.LeaderEntity), Transform.Position) < FormationRadius;
+        && _MarkerStatusProvider?.IsMarkerEnabled(GameId) != false && !IsInFormation(_VisionService);
 }
 
 /// <summary>Where an enemy was when it was lost, or when a sweep found it.</summary>

@@ -7,6 +7,7 @@ using VantorDI;
 using Zeph.Abilities;
 using Zeph.Core;
 using Zeph.Hud.Widgets;
+using Zeph.Rendering.Effects;
 using Zeph.UI.Markers;
 using Zeph.Weapons;
 
@@ -40,15 +41,21 @@ public abstract class StatusMarkerProvider<TWidget, TData>(MarkerLayer layer) : 
 {
     const float CameraNear = 50;
 
+    /// <summary>Farther off the plates of a formation would stand on top of each other, and its leader's serves for all.</summary>
+    static readonly DistanceVFXFilter _HasRoomForEach = new(100);
+
     [Dependency] readonly IVisionService _VisionService = null!;
 
     /// <summary>Metres above the unit's origin.</summary>
     public float Height { get; init; }
     public required string Icon { get; init; }
 
+    bool IsAimedAt => World.TryGet(Controlled, out TargetData aim) && aim.Target == Entity;
+
     protected override bool IsShown() =>
         World.TryGet(Entity, out PawnMarkerViewData status) && !status.IsDead && _VisionService.IsEntityVisible(Entity)
-        && IsBeforeCamera && !(IsFollowed(status) && Vector3.Distance(Camera.Main!.Transform.Position, Transform.Position) <= CameraNear);
+        && IsBeforeCamera && (IsAimedAt || _HasRoomForEach.Filter(Transform.Position) || !IsInFormation(_VisionService))
+        && !(IsFollowed(status) && Vector3.Distance(Camera.Main!.Transform.Position, Transform.Position) <= CameraNear);
 
     protected override void RefreshData(TData data)
     {
@@ -59,7 +66,7 @@ public abstract class StatusMarkerProvider<TWidget, TData>(MarkerLayer layer) : 
         data.GameId = GameId;
         data.Distance = DistanceTo(World.TryGet(status.LeaderEntity, out TransformData leader) ? leader.Position : Transform.Position);
         data.NormalizedHealth = status.MaxHealth > 0 ? status.RawHealth / status.MaxHealth : 1;
-        data.Detailed = World.TryGet(Controlled, out TargetData aim) && aim.Target == Entity;
+        data.Detailed = IsAimedAt;
     }
 
     /// <summary>Who flies in a squadron is followed together with its leader.</summary>
