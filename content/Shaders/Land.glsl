@@ -40,22 +40,25 @@ void main() {
     vec4 broad = texture(_SurfaceNoise, p * 0.0031), middle = texture(_SurfaceNoise, p * 0.021 + 0.2);
     vec4 fine = texture(_SurfaceNoise, p * 0.13);
 
-    // Walls are seen from the side, and blend the two upright planes. They are shifted against each other from place to place, and
-    // the finer pattern is turned against the coarser one, or the tiles would show.
+    // Walls are seen from the side, and blend the two upright planes. They lean from place to place, and the finer pattern is turned
+    // against the coarser one, or the tiles would show; leaning more than gently would draw the rock out into swirls.
     float side = ramp(0.42, 0.58, sq(n.x) / max(sq(n.x) + sq(n.z), 0.0001));
-    vec2 shift = 17.0 * sin(p * mat2(0.013, 0.019, -0.021, 0.014)) + 11.0 * sin(p.yx * 0.031);
+    vec2 shift = 45.0 * sin(p * mat2(0.0023, 0.0019, -0.0021, 0.0026)) + 7.0 * sin(p.yx * 0.011);
     vec4 mass = stone(p, y + shift.x, side, vec2(137.0, 190.0));
     vec4 face = stone(p + 0.17 * y, y + shift.y, side, vec2(41.0, 53.0));
-    vec3 rock = _Rock * (0.42 + 1.2 * mass.w) * (0.36 + 1.3 * face.w) * (0.8 + 0.4 * fine.g);
+    // Chalk is soft: rain has washed its blocks and cracks away, which would look like marble.
+    float worn = 0.75 * ramp(0.3, 0.6, _Rock.g);
+    vec2 blocks = mix(vec2(mass.w, face.w), vec2(0.42), worn);
+    vec3 rock = _Rock * (0.42 + 1.2 * blocks.x) * (0.36 + 1.3 * blocks.y) * (0.8 + 0.4 * fine.g);
     // Water has drawn dark streaks down the walls, and lichen grows in patches.
     float streak = texture(_SurfaceNoise, vec2(p.x + p.y, y * 0.12) * 0.017).r;
-    rock *= 0.72 + 0.56 * ramp(0.3, 0.65, streak);
+    rock *= mix(0.72 + 0.56 * ramp(0.3, 0.65, streak), 1.0, 0.5 * worn);
     rock *= mix(vec3(0.92, 1.0, 1.04), vec3(1.14, 1.02, 0.84), ramp(0.35, 0.65, broad.r));
 
-    // Hard bands stand out of the softer ones. Each is its own height thick, and all are folded.
-    float layer = y * 0.16 + broad.r * 4.0 + middle.r * 0.6, band = hash(vec2(floor(layer), 3.0));
+    // Hard bands stand out of the softer ones. Each is its own height thick, and all dip gently.
+    float layer = y * 0.14 + 0.9 * sin(y * 0.11) + shift.x * 0.04 + middle.r, band = hash(vec2(floor(layer), 3.0));
     float edge = ramp(0.0, 0.25, fract(layer)) * ramp(1.0, 0.9, fract(layer));
-    rock *= mix(1.0, (0.72 + 0.45 * band) * (0.72 + 0.28 * edge), _Cover.x);
+    rock *= mix(1.0, (0.75 + 0.42 * band) * (1.0 - 0.45 * band * band * (1.0 - edge)), _Cover.x);
 
     vec3 sand = _Sand * (0.85 + 0.3 * middle.r) * (0.93 + 0.14 * fine.g);
     vec3 grass = mix(_Grass, _DryGrass, ramp(0.3, 0.8, broad.r * 0.6 + middle.r * 0.5)) * (0.5 + 0.5 * fine.r + 0.5 * fine.g);
@@ -72,7 +75,7 @@ void main() {
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
     albedo *= mix(0.45, 1.0, max(ramp(0.1, 1.3, y + middle.r - 0.5), ramp(-6.0, -40.0, y)));
 
-    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, mass.xyz * 1.7 + face.xyz * 1.6, rocky);
+    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, (mass.xyz * 1.7 + face.xyz * 1.6) * (1.0 - 0.7 * worn), rocky);
     // Walls have the light of the sea and of each other, or in the shade they would be black.
     float open = vColor.r * (1.0 + rocky * (1.0 - snow) * (0.9 + 0.5 * _NightLightsIntensity));
     oColor = finish(lit(albedo, vPosition, normalize(n + bumps * (1.0 - 0.7 * snow)), 1.0, 0.0, open), vPosition, 1.0);
