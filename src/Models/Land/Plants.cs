@@ -122,13 +122,13 @@ static class Plants
         float height = random.Range(1, 1.7f);
         var crown = (random.InsideUnitCircle() * 0.35f).AtHeight(height);
         mesh.Rod(_Bark, Vector3.Zero, crown, 0.032f);
-        var fronds = new Finish(Vector3.Lerp(_DarkLeaves, _LightLeaves, random.Range(0.3f, 0.8f)));
+        var fronds = new Finish(Vector3.Lerp(_DarkLeaves, _LightLeaves, random.Range(0.3f, 0.8f)), Surface.Leaves);
         for (int i = 0; i < 8; i++)
         {
-            using var turned = mesh.At(crown, yaw: i * 45 + random.Range(-16f, 16f), pitch: random.Range(-25f, 20f), scale: height * 0.42f);
-            Vector3 left = new(-0.13f, 0.14f, 0.5f), right = left with { X = 0.13f };
+            using var turned = mesh.At(crown, yaw: i * 45 + random.Range(-16f, 16f), pitch: random.Range(-25f, 20f), scale: height * 0.5f);
+            Vector3 left = new(-0.12f, 0.16f, 0.45f), right = left with { X = 0.12f };
             mesh.Sheet(fronds, Vector3.Zero, left, right);
-            mesh.Sheet(fronds, left, new Vector3(0, -0.22f, 1), right);
+            mesh.Sheet(fronds, left, new Vector3(0, -0.34f, 0.95f), right);
         }
     }
 
