@@ -119,6 +119,7 @@ public sealed class ResultTests : IDisposable
         Battle.RunUntil(() => Shown is MatchEndUIState, limitSeconds: 10);
         Assert.Equal(("Ship lost", false), (Screen.ResultView.Title, Screen.BackButton.IsInteractable));
         Assert.Equal(1, Screen.AlphaPlayers.Players.Single(row => row.Side is Side.Self).AssistShipKills);
+        Assert.Contains(Screen.PersonalResultView.Object.FindAll<Text>(Scope.Descendants), text => text.Value == "Assists");
         Assert.Equal(paid, Standing(Battle.Game));
     }
 

@@ -50,9 +50,11 @@ public sealed class PersonalResultView : RevealedView
         return view;
     }
 
-    /// <summary>Once for a battle.</summary>
     public void Setup(int damage, IEnumerable<BattleAchievement> achievements, IReadOnlyList<RewardDef> rewards)
     {
+        foreach (var (piece, _) in _Pieces)
+            piece.Object.DestroyNow();
+        _Pieces.Clear();
         _Damage = damage;
         foreach (var achievement in achievements.Where(achievement => achievement.Count > 0))
             Queue(BuildTile(achievement), SectionDelay);
@@ -65,6 +67,7 @@ public sealed class PersonalResultView : RevealedView
 
         _NoAchievements.Shown(tiles == 0);
         _NoRewards.Shown(_Pieces.Count == tiles);
+        Finish();
     }
 
     protected override void Draw(float seconds)

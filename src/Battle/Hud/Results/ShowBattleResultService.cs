@@ -3,6 +3,7 @@ using Quill.Localization;
 using Quill.Protocol.Snapshots;
 using Quill.Signals;
 using Quill.UI.Windows;
+using TamberLib.Battles;
 using TamberLib.Constants;
 using Vantor.Interface;
 using VantorDI;
@@ -30,6 +31,7 @@ public sealed class ShowBattleResultService : HudService
     [Dependency] readonly ResultPanelSettings _Panel = null!;
     [Dependency] readonly BattleResultDataService _ResultData = null!;
     [Dependency] readonly DamageStatisticsService _DamageStatistics = null!;
+    [Dependency] readonly PlayerBattleStatisticsService _PlayerStatistics = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly BattleQualityService _BattleQualityService = null!;
     [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
@@ -49,6 +51,7 @@ public sealed class ShowBattleResultService : HudService
     [Dependency] readonly AudioService _AudioService = null!;
 
     BackButtonFuncAction? _BackKey;
+    IReadOnlyList<RewardDef> _Rewards = [];
     MatchResult? _MatchResult;
     EndReason _EndReason;
     bool _IsShowResult, _SendedAnalyticsAction;
@@ -76,10 +79,8 @@ public sealed class ShowBattleResultService : HudService
             _BattleQualityService.RemapToVisualBattleQuality(battleType, (float)outcome.BattleQuality, rank),
             _BattleQualityService.GetMaxVisualBattleQuality(battleType, rank),
             [.. _BattleQualityService.GetGrades(battleType, rank).Select(grade => grade.BattleQualityType)]);
-        int damage = (int)_DamageStatistics.GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId);
         bool knowsHolidays = _RookiePathService.IsFeatureAvailable(Feature.EventPreview);
-        var rewards = outcome.Rewards.Where(reward => knowsHolidays || reward.TemplateId != CurrencyConstants.HolidayCurrencyItemId);
-        _Panel.PersonalResultView.Setup(damage, outcome.BattleDescriptor.Achievements, [.. rewards]);
+        _Rewards = [.. outcome.Rewards.Where(reward => knowsHolidays || reward.TemplateId != CurrencyConstants.HolidayCurrencyItemId)];
         _Panel.LevelUpView.AddExp(outcome.OldLevel, outcome.OldExperience, outcome.RewardOf(ExperienceConstants.ExperienceItemId),
             level => _AccountInfoService.CheckIsMaxLevel(level) ? 0 : _AccountInfoService.GetLevelExperience(level));
     }
@@ -143,6 +144,7 @@ public sealed class ShowBattleResultService : HudService
     {
         var allies = _ResultData.GetTeam(allies: true);
         var enemies = _ResultData.GetTeam(allies: false);
+        ShowDeeds();
         _Panel.AlphaPlayers.Show(allies);
         _Panel.BravoPlayers.Show(enemies);
         _Panel.ResultView.SetBattle(
@@ -157,6 +159,14 @@ public sealed class ShowBattleResultService : HudService
         _Panel.NextBattleButton.Select();
         _Panel.ReturnPortTimerController.StartDescendingTimer(ReturnPortSeconds, ReturnPort);
         _EscapeUIService.AddBackButtonAction(_BackKey!);
+    }
+
+    /// <summary>What the player has fired and lit goes on counting after their ship is lost, here as in the tables.</summary>
+    void ShowDeeds()
+    {
+        byte player = _PlayerIdsService.LocalShortPlayerId;
+        int damage = (int)_DamageStatistics.GetPlayerTotalDamage(player);
+        _Panel.PersonalResultView.Setup(damage, _PlayerStatistics.GetAchievementsProgress(player), _Rewards);
     }
 
     void OnHideMatchEndUI()
