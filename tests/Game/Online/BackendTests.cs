@@ -12,6 +12,7 @@ using TamberLib.Modules;
 using TamberLib.Online.Backend;
 using TamberLib.Players;
 using TamberLib.SaveSystem;
+using Zeph.Events;
 using Zeph.Online;
 using Zeph.Online.Backend;
 using Zeph.Profile.Inventory;
@@ -226,6 +227,25 @@ public sealed class BackendTests : IDisposable
         Assert.False(game.Get<BackendEventProcessor>().CriticalError);
 
         long Gold() => game.Get<InventoryService>().GetInventoryItemCount(CurrencyConstants.HardCurrencyItemId);
+    }
+
+    [Fact]
+    public void What_is_attached_to_a_letter_is_shown_before_the_next_letter()
+    {
+        using var game = Join().WithoutWindows();
+        _Servers.Order("""
+            { "mail": [
+                { "id": "1", "type": "LocalizedMessage", "data": { "message": [{ "locale": 10, "text": "Fair winds" }],
+                  "customRewards": [{ "id": "currency_hard", "amount": 20 }] } },
+                { "id": "2", "type": "LocalizedMessage", "data": { "message": [{ "locale": 10, "text": "Following seas" }],
+                  "customRewards": [{ "id": "currency_soft", "amount": 30 }] } }] }
+            """);
+        game.WaitFor(() => game.Words.Contains("Fair winds"));
+        game.Window<DialogWindow>()!.CloseWindow();
+        game.WaitFor(() => game.Window<RewardWindow>() is not null);
+        Assert.DoesNotContain("Following seas", game.Words);
+        game.Window<RewardWindow>()!.CloseWindow();
+        game.WaitFor(() => game.Words.Contains("Following seas"));
     }
 
     [Fact]

@@ -91,6 +91,15 @@ public sealed class ShopServiceTests : IDisposable
     }
 
     [Fact]
+    public void Tokens_that_a_new_player_may_not_see_open_no_empty_window_and_hold_up_nobody()
+    {
+        bool goesOn = false;
+        _Game.Get<RewardWindowService>().ShowRewardItemTemplates([(Tokens, 5)], () => goesOn = true);
+        Assert.True(goesOn);
+        Assert.False(_Game.Get<IWindowsService>().AnyWindow);
+    }
+
+    [Fact]
     public void Rewards_are_stacked_and_sorted_and_one_click_skips_their_entrance()
     {
         var defs = _Game.Get<InventoryService>().InventoryDefsDict.Values;

@@ -29,7 +29,9 @@ public sealed class RewardWindowService
         ShowRewardItemTemplates(templates?.ToList(), callback, sort, stack, modalWindow, ignoreChangeUIPanel);
     }
 
-    /// <param name="callback">Runs once, as the window closes. An empty list opens no window, and so never calls back.</param>
+    /// <param name="callback">
+    /// Runs once, as the window closes, and at once if the player may not see any of it yet. An empty list never calls back.
+    /// </param>
     /// <param name="ignoreChangeUIPanel">The window stays when the screen below it changes.</param>
     public void ShowRewardItemTemplates(
         IReadOnlyList<(string ItemId, int Count)>? itemTemplates, Action? callback = null, bool sort = true, bool stack = true,
@@ -41,6 +43,12 @@ public sealed class RewardWindowService
         bool showsTokens = _HolidayEventService is { HasEvent: true, CanShowEvent: true };
         var shown = itemTemplates.Where(item => showsTokens || item.ItemId != CurrencyConstants.HolidayCurrencyItemId);
         var items = RewardItemUtils.PrepareItems([.. shown], _InventoryService, sort, stack);
+        if (items.Count == 0)
+        {
+            callback?.Invoke();
+            return;
+        }
+
         _SignalBus.FireSignal(new ItemPurchasedSoundSignal());
         _Windows.ScheduleWindowOpening<RewardWindow, bool, RewardWindow.SetupData>(
             WindowsParameters.Default with { Modal = modalWindow }, new(items, ignoreChangeUIPanel), _ => callback?.Invoke());

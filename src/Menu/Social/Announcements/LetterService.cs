@@ -11,13 +11,17 @@ using Zeph.UI.Windows;
 namespace Zeph.Social.Announcements;
 
 /// <summary>
-/// Opens the letters of whoever runs the server, in the player's language if they are written in it, and takes in what is attached.
+/// Opens the letters of whoever runs the server, in the player's language if they are written in it. Each waits until the one before it
+/// has been read, so that what is attached is shown in between; the backend sends a letter again whose gift was not taken.
 /// </summary>
 public sealed class LetterService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly BackendMailingService _Mail = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
+
+    readonly Queue<LocalizedMessage> _Unread = [];
+    bool _IsReading;
 
     VantorSystemLanguage Language => _Localization.CurrentLocale switch
     {
@@ -26,24 +30,41 @@ public sealed class LetterService : ILoadableService, IUnloadableService
         _ => Enum.TryParse(_Localization.CurrentLanguage.ToString(), out VantorSystemLanguage own) ? own : VantorSystemLanguage.English,
     };
 
-    public void Load() => _Mail.Subscribe<LocalizedMessage>(Show);
+    public void Load() => _Mail.Subscribe<LocalizedMessage>(Receive);
 
-    public void Unload() => _Mail.Unsubscribe<LocalizedMessage>(Show);
+    public void Unload() => _Mail.Unsubscribe<LocalizedMessage>(Receive);
 
-    void Show(LocalizedMessage letter)
+    void Receive(LocalizedMessage letter)
     {
-        if (letter.Gift is var (code, function, parameter))
-            SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
+        _Unread.Enqueue(letter);
+        if (!_IsReading)
+            OpenNext();
+    }
 
+    void OpenNext()
+    {
+        _IsReading = false;
+        while (!_IsReading && _Unread.TryDequeue(out var letter))
+        {
+            _IsReading = Show(letter);
+            if (letter.Gift is var (code, function, parameter))
+                SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
+        }
+    }
+
+    /// <summary>False for one without a text.</summary>
+    bool Show(LocalizedMessage letter)
+    {
         var texts = letter.Message ?? [];
         var text = Array.Find(texts, each => each.Locale == Language)
             ?? Array.Find(texts, each => each.Locale == VantorSystemLanguage.English)
             ?? texts.FirstOrDefault();
         if (text is null)
-            return;
+            return false;
 
         string title = string.IsNullOrEmpty(text.Title) ? _Localization.Get("ChangeLog/Title") : Markup.Escape(text.Title);
         var setup = new DialogWindow.SetupData(title, Markup.Escape(text.Text ?? ""), ShowCancel: false);
-        _Windows.ScheduleWindowOpening(typeof(DialogWindow), WindowsParameters.Default, setup);
+        _Windows.ScheduleWindowOpening(typeof(DialogWindow), WindowsParameters.Default, setup, _ => OpenNext());
+        return true;
     }
 }
