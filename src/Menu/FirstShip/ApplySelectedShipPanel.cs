@@ -79,7 +79,7 @@ public sealed class ApplySelectedShipPanel : HangarPanel
         BuyButton = side.Button("", Confirm, ButtonKind.Paid, height: ConfirmHeight);
         BuyButton.Caption!.Style = TextStyle.ScreenTitle;
         ToBattleButton = side.Button("", Confirm, ButtonKind.Primary, "battle", ConfirmHeight).Says("StartShip/ToBattle");
-        ToBattleButton.Caption!.Style = TextStyle.ScreenTitle;
+        ToBattleButton.Caption!.Style = TextStyle.ScreenTitle with { Size = 28 };
         ToBattleButton.Symbol!.Sized(40);
         ToBattleButton.WithKey("Enter");
     }

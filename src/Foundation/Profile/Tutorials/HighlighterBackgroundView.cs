@@ -11,7 +11,7 @@ public sealed class HighlighterBackgroundView : Widget
     const float Darkness = 0.72f, FadePerSecond = 2;
     const float OutlineDistance = 8, HaloDistance = 8, PulseSeconds = 1.4f;
 
-    readonly List<(Shape Mark, RectTransform Around, Insets Margins)> _Marks = [];
+    readonly List<(CanvasGroup Mark, RectTransform Around, Insets Margins)> _Marks = [];
     Shape _Shade = null!;
     Canvas _Outlines = null!;
     Shape? _Halo;
@@ -29,15 +29,15 @@ public sealed class HighlighterBackgroundView : Widget
     }
 
     public void AddGround(RectTransform around, Insets margins) =>
-        _Marks.Add((_Shade.Plate(Palette.Ink850, Metrics.PanelCorner).Shown(false), around, margins));
+        AddMark(_Shade.Plate(Palette.Ink850, Metrics.PanelCorner), around, margins);
 
     public void AddOutline(RectTransform around)
     {
         var margins = new Insets(OutlineDistance, OutlineDistance);
         AddGround(around, margins);
-        var outline = _Outlines.Plate(Color.Clear, Metrics.PanelCorner).Bordered(Palette.Signal, 3).Shown(false);
+        var outline = _Outlines.Plate(Color.Clear, Metrics.PanelCorner).Bordered(Palette.Signal, 3);
         _Halo = outline.Plate(Color.Clear, Metrics.PanelCorner + HaloDistance).Stretch(new Insets(-HaloDistance, -HaloDistance));
-        _Marks.Add((outline, around, margins));
+        AddMark(outline, around, margins);
     }
 
     public void ClearMarks()
@@ -57,7 +57,7 @@ public sealed class HighlighterBackgroundView : Widget
         foreach (var (mark, around, margins) in _Marks)
         {
             if (mark.Shown(around.Object.IsAlive() && around.Object.ActiveInHierarchy).Object.Active)
-                Follow(mark, around.WorldRect, margins);
+                Follow(mark, around, margins);
         }
     }
 
@@ -71,9 +71,14 @@ public sealed class HighlighterBackgroundView : Widget
         return screen.Object;
     }
 
-    void Follow(Shape mark, Rect pixels, Insets margins)
+    void AddMark(Shape mark, RectTransform around, Insets margins) =>
+        _Marks.Add((mark.Shown(false).Add(new CanvasGroup()), around, margins));
+
+    /// <summary>It also fades with what it surrounds, whose screen may only be coming.</summary>
+    void Follow(CanvasGroup mark, RectTransform around, Insets margins)
     {
-        var place = RectTransform.ToLocal(pixels);
+        mark.Alpha = around.Opacity;
+        var place = RectTransform.ToLocal(around.WorldRect);
         var corner = place.Min - RectTransform.Rect.Min - new Vector2(margins.Left, margins.Bottom);
         var size = place.Size + new Vector2(margins.Left + margins.Right, margins.Top + margins.Bottom);
         mark.At(Anchor.BottomLeft, corner.X, corner.Y).Sized(size.X, size.Y);

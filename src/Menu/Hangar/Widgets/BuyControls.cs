@@ -6,10 +6,11 @@ using Zeph.UI;
 
 namespace Zeph.Hangar.Widgets;
 
-/// <summary>The button that buys a ship or an item, or in its place the reason why it cannot be bought.</summary>
+/// <summary>The button that buys a ship or an item, or in its place why it cannot be bought yet and what it will cost.</summary>
 public sealed class BuyControls : ScreenWidget
 {
     [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly TextIconRegister _TextIconRegister = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
     PriceButton _Price = null!;
@@ -48,10 +49,14 @@ public sealed class BuyControls : ScreenWidget
         bool available = IsAvailable(modelId, out string reason);
         _Locked.Shown(!available).Caption!.Value = reason;
         _EventMarker.Setup(available ? modelId : "");
-        if (!_Price.Shown(available).Object.Active)
+        _Price.Shown(available);
+        if (!_ShopService.TryGetShopItemDef(modelId, out _))
             return;
 
         var price = _ShopService.GetDescriptor(modelId).PriceDescriptor;
-        _Price.Setup(price, affordable: price.IsReal || _ShopService.EnoughCurrency(modelId));
+        if (available)
+            _Price.Setup(price, affordable: price.IsReal || _ShopService.EnoughCurrency(modelId));
+        else if (!price.IsReal)
+            _Locked.Caption!.Value = $"{reason}\n{_TextIconRegister.Price(price.PriceItemId, price.WholePrice)}";
     }
 }
