@@ -48,7 +48,7 @@ void main() {
     vec4 face = stone(p + 0.17 * y, y + shift.y, side, vec2(41.0, 53.0));
     // Chalk is soft: rain has washed its blocks and cracks away, which would look like marble.
     float worn = 0.75 * ramp(0.3, 0.6, _Rock.g);
-    vec2 blocks = mix(vec2(mass.w, face.w), vec2(0.42), worn);
+    vec2 blocks = mix(vec2(mass.w, face.w), vec2(0.3), worn);
     vec3 rock = _Rock * (0.42 + 1.2 * blocks.x) * (0.36 + 1.3 * blocks.y) * (0.8 + 0.4 * fine.g);
     // Water has drawn dark streaks down the walls, and lichen grows in patches.
     float streak = texture(_SurfaceNoise, vec2(p.x + p.y, y * 0.12) * 0.017).r;
@@ -75,7 +75,7 @@ void main() {
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
     albedo *= mix(0.45, 1.0, max(ramp(0.1, 1.3, y + middle.r - 0.5), ramp(-6.0, -40.0, y)));
 
-    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, (mass.xyz * 1.7 + face.xyz * 1.6) * (1.0 - 0.7 * worn), rocky);
+    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, (mass.xyz * 1.7 + face.xyz * 1.6) * (1.0 - worn), rocky);
     // Walls have the light of the sea and of each other, or in the shade they would be black.
     float open = vColor.r * (1.0 + rocky * (1.0 - snow) * (0.9 + 0.5 * _NightLightsIntensity));
     oColor = finish(lit(albedo, vPosition, normalize(n + bumps * (1.0 - 0.7 * snow)), 1.0, 0.0, open), vPosition, 1.0);
