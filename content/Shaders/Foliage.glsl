@@ -16,7 +16,7 @@ void main() {
     vec3 p = vLocal * NATURE, n = normalize(vNormal), albedo = vColor;
     vec4 above = texture(_SurfaceNoise, p.xz * 0.15 + p.y * vec2(0.12, 0.08)), aside = texture(_SurfaceNoise, vec2(p.x + p.z, p.y) * 0.21);
     float near = sat(1.5 - length(fwidth(p)) * 1.6), leaf = above.r * 0.55 + aside.r * 0.45, twig = above.g * 0.5 + aside.g * 0.5;
-    vec3 through = vec3(0.0), face = normalize(cross(dFdx(vPosition), dFdy(vPosition)));
+    vec3 through = vec3(0.0), face = cross(dFdx(vPosition), dFdy(vPosition));
 
     if (kind == LEAVES) {
         // Boughs, and on them twigs, which tear the outline.
@@ -30,7 +30,7 @@ void main() {
         albedo *= (0.2 + 0.8 * leaf + 0.8 * twig) * mix(1.0, 0.7, near * ramp(0.7, 0.95, above.a));
         albedo *= mix(0.4, 1.0, ramp(0.02, 0.2, vPosition.y));
         vec3 grain = vec3(above.r + above.g, leaf + twig, aside.r + aside.g) - 1.0;
-        n = normalize(n + face * sign(dot(face, n)) * 0.5 + grain * 1.6 * near);
+        n = normalize(n + face * sign(dot(face, n)) * 0.5 / max(length(face), 1e-12) + grain * 1.6 * near);
     }
 
     albedo = mix(albedo, vec3(0.6, 0.63, 0.68), max(_Snow, _SnowCover) * ramp(0.62, 0.9, n.y + leaf - 0.5));
