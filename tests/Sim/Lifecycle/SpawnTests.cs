@@ -196,4 +196,16 @@ public sealed class SpawnTests
         Assert.Equal([new(id, 0, 1)], handOvers);
         Assert.Contains("Player 9", Assert.Single(battle.Log.Errors));
     }
+
+    [Fact]
+    public void A_ship_is_announced_with_its_muzzles_so_that_a_shot_that_arrives_before_the_next_frame_is_seen()
+    {
+        using var battle = new BattleWorld(area: "Zeph.Weapons.Firing");
+        int muzzles = 0;
+        battle.Bus.Subscribe<SpawnSignal>(spawn => muzzles = battle.World.Buffer<PawnShootPivotSource>(spawn.Entity).Count, this);
+
+        battle.Spawn();
+
+        Assert.NotEqual(0, muzzles);
+    }
 }
