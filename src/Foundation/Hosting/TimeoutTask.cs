@@ -38,9 +38,9 @@ public abstract class TimeoutTask : Task
         }
         finally
         {
-            OnFailed(this, new TimeoutException());
+            OnFailed(this, new TimeoutException(_SecondsTimeout));
         }
     }
 
-    public sealed class TimeoutException : Exception;
+    public sealed class TimeoutException(float seconds) : Exception($"There was no answer within {seconds:0} seconds.");
 }

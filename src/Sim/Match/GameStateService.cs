@@ -51,7 +51,7 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
             return;
         StartGameTimeStamp = data.GameStartTimestamp;
         if (state is GameState.InProgress)
-            RecordStart();
+            RecordStart(Maths.TicksBetween(data.GameStartTimestamp ?? timestamp, timestamp));
 
         var previous = CurrentGameState;
         CurrentGameState = state;
@@ -64,9 +64,10 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
         WinnerTeam = data.WinnerTeam ?? WinnerTeam;
     }
 
-    void RecordStart()
+    /// <param name="age">The milliseconds for which the match has run already: many for a player who comes back.</param>
+    void RecordStart(int age)
     {
-        _GameInProgressStartTime = Clock.Current.RealTime;
+        _GameInProgressStartTime = Clock.Current.RealTime - Math.Max(0, age).TicksToSeconds();
         if (_ShipService?.CurrentShipTemplateId is not { Length: > 0 } ship || _BattleRankService is null
             || _BattleAnalyticsService?.CanSendGameEvent != true)
         {

@@ -12,6 +12,7 @@ using Zeph.Core;
 using Zeph.Core.Lookup;
 using Zeph.Hud.Achievements;
 using Zeph.Lifecycle;
+using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
@@ -44,7 +45,7 @@ public sealed class ReturnTests : IDisposable
     [Fact]
     public void A_closed_game_returns_to_its_battle_as_that_has_gone_on()
     {
-        (string Room, Vector3 Place, float Health) left;
+        (string Room, Vector3 Place, float Health, float Seconds) left;
         using (var first = Join())
         {
             var start = first.Ask(OwnPlace);
@@ -52,13 +53,14 @@ public sealed class ReturnTests : IDisposable
             first.Do(() => Hit(by: OwnShip, Enemies[0], amount: 1e6f));
             first.Do(() => Hit(by: Enemies[1], OwnShip, Scratch));
             first.Await("the room agreed", () => !Lives(Enemies[0]) && Ships.GetHealth(OwnShip) <= Ships.GetMaxHealth(OwnShip) - Scratch);
-            left = first.Ask(() => (Get<IGameServer>().CurrentRoomName, OwnPlace(), Ships.GetHealth(OwnShip)));
+            left = first.Ask(() => (Get<IGameServer>().CurrentRoomName, OwnPlace(), Ships.GetHealth(OwnShip), SecondsFought()));
         }
 
         using var second = Join();
         Assert.NotEqual("0", second.Ask(ShownDamage));
         Assert.Equal(left.Room, second.Ask(() => Get<IGameServer>().CurrentRoomName));
         Assert.InRange(second.Ask(() => Vector3.Distance(left.Place, OwnPlace())), 0, Near);
+        Assert.True(second.Ask(SecondsFought) > left.Seconds);
         Assert.True(second.Ask(() => Get<UIPanelService>().IsCurrentState<ShipUIState>()));
         second.Await("the ship is as it was", () => Ships.GetHealth(OwnShip) is > 0 and var health && health <= left.Health);
         second.Await("the sunk enemy stays down", () => !Lives(Enemies[0]) && Lives(Enemies[1]));
@@ -207,6 +209,8 @@ public sealed class ReturnTests : IDisposable
     static LandingPointData HeldPoint() => OnlinePlayer.World.GetEntitiesData<LandingPointData>().Find(point => point.SquadronId != 0);
 
     static string ShownDamage() => Get<AchievementPanelSettings>().TotalDamage.TotalDamageText.Value;
+
+    static float SecondsFought() => Get<GameStateService>().GetTimeWithStartGameInProgress();
 
     static HealthService Ships => Get<HealthService>();
 
