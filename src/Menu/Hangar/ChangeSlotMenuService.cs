@@ -28,7 +28,6 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
-    [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly Container _Container = null!;
 
     readonly DefaultChangeSlotStrategy _DefaultStrategy = new();
@@ -213,16 +212,8 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
 
     void Buy()
     {
-        if (NewItemIdData is not ({ } model, false))
-            return;
-        if (!_Panel.Buy.IsAvailable(model, out string reason))
-        {
-            _SignalBus.FireSignal(new RequirementsNotPassSignal(reason));
-            return;
-        }
-
-        _ShopService.ShowPurchaseItemWindow(
-            model, onSuccessCallback: () => Analytics.ReportPurchase(AnalyticsShopCategory.Weapon, CurrencyCategory.WeaponReplace, model));
+        if (NewItemIdData is ({ } model, false))
+            _Panel.Buy.Offer(model, () => Analytics.ReportPurchase(AnalyticsShopCategory.Weapon, CurrencyCategory.WeaponReplace, model));
     }
 
     void OnItemBought(ItemBoughtSignal bought)

@@ -134,14 +134,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
     void Buy()
     {
         string modelId = CurrentlySelectedShipModel;
-        if (!_Panel.Buy.IsAvailable(modelId, out string reason))
-        {
-            _SignalBus.FireSignal(new RequirementsNotPassSignal(reason));
-            return;
-        }
-
-        _ShopService.ShowPurchaseItemWindow(
-            modelId, onSuccessCallback: () => Analytics.ReportPurchase(AnalyticsShopCategory.Ship, CurrencyCategory.Ship, modelId));
+        _Panel.Buy.Offer(modelId, () => Analytics.ReportPurchase(AnalyticsShopCategory.Ship, CurrencyCategory.Ship, modelId));
     }
 
     List<string> ListShips() =>

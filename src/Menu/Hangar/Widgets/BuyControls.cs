@@ -1,7 +1,9 @@
+using Quill.Signals;
 using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Shop;
+using Zeph.Signals;
 using Zeph.UI;
 
 namespace Zeph.Hangar.Widgets;
@@ -12,6 +14,7 @@ public sealed class BuyControls : ScreenWidget
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly TextIconRegister _TextIconRegister = null!;
     [Dependency] readonly ILocalization _Localization = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
 
     PriceButton _Price = null!;
     ShopItemEventMarkerView _EventMarker = null!;
@@ -37,11 +40,13 @@ public sealed class BuyControls : ScreenWidget
         void Click() => controls.Clicked?.Invoke();
     }
 
-    /// <summary>Whether the template is for sale to this player; if not, the reason says why.</summary>
-    public bool IsAvailable(string modelId, out string reason)
+    /// <summary>Offers the template for its price, or says why this player cannot have it.</summary>
+    public void Offer(string modelId, Action bought)
     {
-        reason = _Localization.Get("Hangar/NotForSale");
-        return _ShopService.TryGetShopItemDef(modelId, out _) && _ShopService.CheckAvailability(modelId, out reason);
+        if (IsAvailable(modelId, out string reason))
+            _ShopService.ShowPurchaseItemWindow(modelId, onSuccessCallback: bought);
+        else
+            _SignalBus.FireSignal(new RequirementsNotPassSignal(reason));
     }
 
     public void Setup(string modelId)
@@ -58,5 +63,11 @@ public sealed class BuyControls : ScreenWidget
             _Price.Setup(price, affordable: price.IsReal || _ShopService.EnoughCurrency(modelId));
         else if (!price.IsReal)
             _Locked.Caption!.Value = $"{reason}\n{_TextIconRegister.Price(price.PriceItemId, price.WholePrice)}";
+    }
+
+    bool IsAvailable(string modelId, out string reason)
+    {
+        reason = _Localization.Get("Hangar/NotForSale");
+        return _ShopService.TryGetShopItemDef(modelId, out _) && _ShopService.CheckAvailability(modelId, out reason);
     }
 }
