@@ -36,8 +36,7 @@ public sealed class WindowTests : IDisposable
     [InlineData("a b M -a -M", "+a +M -a a! -M M! +b")]
     [InlineData("M N O -N -O -M", "+M +N +O -N -O O! -M M!")]
     [InlineData("a b c -b -a", "+a -b -a a! +c")]
-    [InlineData("M a < < <", "+M -M M! +a -a a!")]
-    [InlineData("M N a -N -M", "+M +N -N N! -M M! +a")]
+    [InlineData("M a < < <", "+M +a -a a! -M M!")]
     public void Windows_open_and_close_in_their_order(string steps, string story)
     {
         foreach (string step in steps.Split(' '))

@@ -131,11 +131,8 @@ public static partial class Constants
         public const string GetAddUpgradeChanceKey = "Window/UpgradeItem/AddUpgradeChance";
         public const string GetUpgradeKey = "Window/UpgradeItem/Upgrade";
 
-        public static string GetUpgradeResultDescriptionKey(UpgradeResult result, bool isLevel)
-        {
-            string what = result == UpgradeResult.Failure ? "Result" : isLevel ? "UpgradeLevelResult" : "UpgradeStatResult";
-            return $"Window/UpgradeItem/{what}/{result}";
-        }
+        public static string GetUpgradeResultDescriptionKey(UpgradeResult result, bool isLevel) =>
+            isLevel ? $"Window/UpgradeItem/UpgradeLevelResult/{result}" : $"Window/UpgradeItem/UpgradeStatResult/{result}";
     }
 
     public static class ConfirmAccountDeletionWindowKeys

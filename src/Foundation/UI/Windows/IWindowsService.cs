@@ -1,8 +1,8 @@
 namespace Quill.UI.Windows;
 
 /// <summary>
-/// The one way to open a window. A modal one opens at once, over whatever is open; ordinary ones are shown one at a time, by priority,
-/// and wait until no modal one is left. A result is delivered as its window begins to close, before the next one opens.
+/// The one way to open a window. A modal one opens at once, over the modal one before it; ordinary ones are shown one at a time,
+/// by priority. A result is delivered as its window begins to close, before the next one opens.
 /// </summary>
 public interface IWindowsService
 {

@@ -72,7 +72,7 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
             Log.Info("open modal window");
             OpenWindow(descriptor);
         }
-        else if (AnyWindow)
+        else if (_QueuedWindowsQueue.Count > 0 || _CurrentQueuedWindow is not null)
         {
             _QueuedWindowsQueue.Add(descriptor);
             Log.Info($"enqueue queued window, queue size {_QueuedWindowsQueue.Count}");

@@ -62,13 +62,12 @@ public abstract class DistanceFormatter(Func<bool> usesMiles) : StatFormatterBas
     public bool UsesMiles => usesMiles();
 }
 
-/// <summary>How far a pawn sees, in kilometres or miles.</summary>
+/// <summary>How far a pawn sees, in metres or miles.</summary>
 public sealed class DetectionMultFormatter(Func<bool> usesMiles) : DistanceFormatter(usesMiles)
 {
-    const float DetectionMult = 5;
+    const float DetectionMult = 5000, MilesPerMetre = DistanceService.KmToMileCoef / 1000;
 
-    protected override float CalculateResult(string? modelId, float value) =>
-        value * DetectionMult * (UsesMiles ? DistanceService.KmToMileCoef : 1);
+    protected override float CalculateResult(string? modelId, float value) => value * DetectionMult * (UsesMiles ? MilesPerMetre : 1);
 }
 
 /// <summary>The width that an angle covers far away.</summary>

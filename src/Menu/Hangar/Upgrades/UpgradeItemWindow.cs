@@ -31,8 +31,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
     /// <summary>The second half of a double click neither skips the spin nor buys another boost.</summary>
     const float DoubleClickSeconds = 0.35f;
 
-    static readonly UpgradeResult[] _Listed =
-        [UpgradeResult.Success, UpgradeResult.UltraSuccess, UpgradeResult.Failure, UpgradeResult.EpicFailure];
+    static readonly UpgradeResult[] _Listed = [UpgradeResult.Success, UpgradeResult.UltraSuccess, UpgradeResult.EpicFailure];
 
     [Dependency] readonly UpgradeItemsService _Upgrades = null!;
     [Dependency] readonly MenuNavigationService _Navigation = null!;
