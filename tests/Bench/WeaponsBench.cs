@@ -105,7 +105,8 @@ public sealed class WeaponsBench : Benchmark
             report.Figure($"  {system.GetType().Name}", Bytes(system), "bytes");
     }
 
-    static bool Launches(EntitySystem system) => system is SquadronLaunchSystem or HelicopterLandingLaunchSystem;
+    static bool Launches(EntitySystem system) =>
+        system is SquadronLaunchSystem or HelicopterLandingLaunchSystem or KamikazeLauncherShootSystem;
 
     /// <summary>Guided torpedoes are announced by their launchers.</summary>
     static bool SendsRecords(EntitySystem system) =>
@@ -174,11 +175,17 @@ sealed class RecordCounter(IMessageSender sender) : IMessageSender
         long start = GC.GetAllocatedBytesForCurrentThread();
         sender.SendMessage(message, reliable);
 
-        // The message was made before; another one is as large. The first of a type costs more.
-        RuntimeHelpers.GetUninitializedObject(typeof(T));
+        // The message and the record in it were made before.
+        long made = SizeOf(typeof(T)) + typeof(T).GetFields().Where(field => field.FieldType.IsClass).Sum(field => SizeOf(field.FieldType));
+        Bytes += GC.GetAllocatedBytesForCurrentThread() - start + made;
+    }
+
+    static long SizeOf(Type type)
+    {
+        // The first of a type costs more.
+        RuntimeHelpers.GetUninitializedObject(type);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        RuntimeHelpers.GetUninitializedObject(typeof(T));
-        long end = GC.GetAllocatedBytesForCurrentThread();
-        Bytes += end - start + (end - before);
+        RuntimeHelpers.GetUninitializedObject(type);
+        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 }
