@@ -98,9 +98,9 @@ public sealed class WeaponsBench : Benchmark
 
         var senders = Measured(world).Where(SendsRecords).ToList();
         var others = Measured(world).Except(senders).ToList();
-        double records = launchRecords / Frames;
-        report.Figure("allocated a frame for shots, hits and launches that go to the room", senders.Sum(Bytes) + records, "bytes");
-        report.Figure("allocated a frame besides", others.Sum(Bytes) - records, "bytes", atMost: 0);
+        long besides = others.Sum(world.Systems.AllocatedBy) - launchRecords;
+        report.Figure("allocated a frame for shots, hits and launches that go to the room", senders.Sum(Bytes) + launchRecords / Frames, "bytes");
+        report.Figure("allocated a frame besides", besides / Frames, "bytes", atMost: 0);
         foreach (var system in others.Where(system => Bytes(system) > 0).OrderByDescending(Bytes).Take(Worst))
             report.Figure($"  {system.GetType().Name}", Bytes(system), "bytes");
     }
