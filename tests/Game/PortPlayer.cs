@@ -22,8 +22,9 @@ public static class PortPlayer
         public List<string> Words =>
             [.. game.App.Stage.FindAll<Text>().Where(text => text.IsRunning && text.RectTransform.Opacity > 0).Select(text => text.Value)];
 
-        /// <summary>The window of a class that is up, if any.</summary>
-        public T? Window<T>() where T : WindowBase => game.App.Stage.FindAll<T>().Find(window => window.Id.Length > 0 && window.IsRunning);
+        /// <summary>The window of a class that is up, if any; one that fades after it was closed is not.</summary>
+        public T? Window<T>() where T : WindowBase => game.App.Stage.FindAll<T>()
+            .Find(window => window.Id.Length > 0 && window is { IsRunning: true, WindowIsClosing: false });
 
         public void Wait(float seconds = TransitionSeconds)
         {
