@@ -18,4 +18,14 @@ public static class StatusEffectExtensions
         float share = Vector3.Distance(world.Get<WorldMatrix>(rail.Start).Position, onRail) / rail.Length;
         return Math.Min((int)(share * count) + 1, count);
     }
+
+    /// <summary>On the centre line, in the middle of the effect's sector; null for one that is not bound to any.</summary>
+    public static Vector3? PlaceOfEffect(this World world, Entity effect)
+    {
+        var unit = world.OwnerOf(effect);
+        if (!world.TryGet(effect, out StatusEffectSectorData sector) || !world.TryGet(unit, out AimRailData rail))
+            return null;
+        float share = (sector.SectorIndex - 0.5f) / world.Get<PawnSectorCountData>(unit).Count;
+        return world.Get<TransformData>(unit).TransformPoint(rail.GetPoint(world, Maths.Clamp01(share)));
+    }
 }

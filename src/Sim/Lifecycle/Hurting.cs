@@ -4,12 +4,13 @@ static class Hurting
 {
     /// <summary>Shows at once a loss of health that no projectile has caused. A negative one heals.</summary>
     /// <param name="timestamp">The room's time at which it happened.</param>
-    public static void Hurt(this World world, Entity victim, uint sourceId, float amount, int timestamp) =>
+    /// <param name="place">Where a ship that dies of it founders first; without one, amidships.</param>
+    public static void Hurt(this World world, Entity victim, uint sourceId, float amount, int timestamp, Vector3? place = null) =>
         world.Buffer<InputDamage>(victim).Add(new InputDamage
         {
             DamageSourceId = sourceId,
             DamageAmount = amount,
-            HitPosition = world.Get<TransformData>(victim).Position,
+            HitPosition = place ?? world.Get<TransformData>(victim).Position,
             HitTimestamp = timestamp,
             IsLocal = true,
         });

@@ -84,6 +84,19 @@ public sealed class StatusEffectTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Fire_1", 1)]
+    [InlineData("Sink_3", -1)]
+    public void A_ship_that_dies_of_it_founders_at_the_end_where_it_was(string id, int end)
+    {
+        World.Get<PawnSectorCountData>(_Ship).Count = 3;
+        World.Get<HealthData>(_Ship).RawHealth = 5;
+        _Range.List(_Ship, OthersGun, id);
+        _Range.Run(1.5f);
+        var hit = World.Get<FatalDamageData>(_Ship).HitPosition;
+        Assert.True(end * World.Get<TransformData>(_Ship).InverseTransformPoint(hit).Z > 1);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Effects_end_with_their_ship(bool isKilled)

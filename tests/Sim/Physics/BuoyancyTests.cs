@@ -77,6 +77,19 @@ public sealed class BuoyancyTests
     }
 
     [Fact]
+    public void A_wreck_whose_last_blow_nobody_saw_founders_alike_wherever_it_is()
+    {
+        using var trial = new SeaTrial();
+        Entity[] ships = [trial.Launch(place: new Vector3(0, 0, 300)), trial.Launch(place: new Vector3(0, 0, -300))];
+        Array.ForEach(ships, ship => trial.World.Add<DeadTag>(ship));
+        trial.World.Step();
+        Assert.Equal(Flooding(ships[0]), Flooding(ships[1]));
+
+        List<bool> Flooding(Entity ship) =>
+            [.. trial.World.Buffer<BuoyancySensorElement>(ship).Select(sensor => trial.World.Has<SinkSensorData>(sensor.Entity))];
+    }
+
+    [Fact]
     public void A_wreck_that_is_taken_away_while_it_floods_leaves_nothing_behind()
     {
         using var log = Log.Capture();

@@ -24,13 +24,8 @@ public abstract class DamageOverTimeSystem : EntitySystem
         secondsToTick = tickSeconds;
         var ids = World.Get<BaseStatusEffectData>(effect);
         float damage = share * health.MaxHealth;
-        World.Buffer<InputDamage>(unit).Add(new InputDamage
-        {
-            DamageSourceId = ids.SourceGameId,
-            DamageAmount = damage,
-            HitTimestamp = World.Singleton<ServerTime>().ServerTimestamp,
-            IsLocal = true,
-        });
+        int now = World.Singleton<ServerTime>().ServerTimestamp;
+        World.Hurt(unit, ids.SourceGameId, damage, now, World.PlaceOfEffect(effect));
         if (World.Has<LocalTag>(effect))
             World.Create(new EffectDamageMessageData { VictimId = ids.TargetGameId, SourceId = ids.SourceGameId, DamageAmount = damage });
     }

@@ -21,7 +21,11 @@ public sealed class SinkSystem : EntitySystem
                 ShipSizeKoeff = World.Get<BodyCollider>(wreck).Shape.Bounds.Size.Z,
                 StartSensorsCount = sensors.Count,
                 SensorGroupSize = SensorGroupSize,
-                DestructionPosition = World.TryGet(wreck, out FatalDamageData fatal) ? fatal.HitPosition : Vector3.Zero,
+
+                // The room can count a loss whose last blow was not seen here.
+                DestructionPosition = World.TryGet(wreck, out FatalDamageData fatal)
+                    ? fatal.HitPosition
+                    : World.Get<TransformData>(wreck).Position,
             });
             World.Add(sinking, World.Get<SinkConfigData>(wreck));
             World.AddBuffer<BuoyancySensorElement>(sinking).AddRange(sensors.Span);
