@@ -34,15 +34,21 @@ public sealed class IsOnLandingTask : UnitCondition
     protected override bool OnCheck() => World.Has<OnLandingTask>(Unit);
 }
 
-/// <summary>Whether the room has put the troops ashore that a helicopter's squadron carried.</summary>
+static class LandingReadings
+{
+    /// <summary>Whether the room has put the troops ashore that a squadron of helicopters carried.</summary>
+    public static bool HasLandedTroops(this SquadronService squadrons, World world, Entity squadron) =>
+        world.TryGet(squadron, out LandingTaskData task) && squadrons.GetSquadronSpawnedState(task.LandingSquadron);
+}
+
+/// <summary>Whether the troops that a helicopter's squadron carried are ashore.</summary>
 public sealed class AreTroopsAshore : UnitCondition
 {
     [Dependency] readonly SquadronService _SquadronService = null!;
 
     public required Variable<EntityAIData> Squadron { get; init; }
 
-    protected override bool OnCheck() =>
-        World.TryGet(Squadron.Value.Entity, out LandingTaskData task) && _SquadronService.GetSquadronSpawnedState(task.LandingSquadron);
+    protected override bool OnCheck() => _SquadronService.HasLandedTroops(World, Squadron.Value.Entity);
 }
 
 /// <summary>Waits until the room has put the troops ashore, and then gives the helicopter back to its formation and its height.</summary>
@@ -54,8 +60,7 @@ public sealed class WaitForLandingEnd : UnitAction
 
     protected override void OnUpdate()
     {
-        if (!World.TryGet(Squadron.Value.Entity, out LandingTaskData task)
-            || !_SquadronService.GetSquadronSpawnedState(task.LandingSquadron))
+        if (!_SquadronService.HasLandedTroops(World, Squadron.Value.Entity))
             return;
 
         World.Add<ReturnAfterLandingTag>(Unit);
