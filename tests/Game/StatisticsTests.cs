@@ -1,5 +1,8 @@
+using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
+using Quill.Protocol.Messages;
+using Quill.Referee.Pawns;
 using Quill.Signals;
 using TamberLib.Battles;
 using Vantor.Interface;
@@ -21,7 +24,7 @@ public sealed class StatisticsTests : IDisposable
 
     readonly TestBattle _Battle = TestBattle.TeamBattle(
         new("tarrick", 0, -260), new("tarrick", -30, -260), new("tarrick", -60, -260),
-        new("tarrick", 90, -260, Team: 1), new("tarrick", 120, -260, Team: 1));
+        new("tarrick", 90, -260, Team: 1), new("caldreth", 150, -260, Team: 1));
 
     public StatisticsTests() => _Battle.Get<AIService>().DisableAI();
 
@@ -52,6 +55,28 @@ public sealed class StatisticsTests : IDisposable
         Assert.Equal((1, 1), (kills.Single().LocalPlayerKills, kills.Single().RemainingEnemyCount));
         float fullHealth = _Battle.Get<HealthService>().GetMaxHealth(_Battle.ShipId(Enemy));
         Assert.Equal(fullHealth, Statistics.GetDamageReceived(_Battle.ShipId(Enemy)), tolerance: 0.5);
+    }
+
+    [Fact]
+    public void An_aircraft_counts_each_time_it_is_shot_down()
+    {
+        var squadron = _Battle.Get<SquadronConfig>().Squadrons
+            .First(squadron => squadron.OwnerGameId == _Battle.ShipId(OtherEnemy) && !squadron.Landing);
+        uint aircraft = squadron.SquadronParticipants[0];
+        var launch = new SpawnSquadronMessage { AuthorId = OtherEnemy, SquadronToSpawn = squadron.GameId };
+        var hit = new DamageDataMessage { SourceId = _Battle.ShipId(Own), VictimId = aircraft, DamageAmount = 1e6f };
+        for (int losses = 1; losses <= 2; losses++)
+        {
+            _Battle.Get<IMessageSender>().SendMessage(launch, reliable: true);
+            _Battle.RunUntil(() => _Battle.Get<PawnSpawnService>().IsSpawned(aircraft), limitSeconds: 3);
+            _Battle.Get<IMessageSender>().SendMessage(hit, reliable: true);
+            _Battle.RunUntil(() => Statistics.GetPawnKills(Own) == losses, limitSeconds: 3);
+        }
+
+        // A launch that the room refuses takes no further one.
+        _Battle.Get<PawnSpawnService>().TrySpawnPawn(aircraft, prediction: true);
+        _Battle.RunUntil(() => !_Battle.Get<PawnSpawnService>().IsSpawned(aircraft), limitSeconds: 6);
+        Assert.Equal(2, Statistics.GetKills(_Battle.Get<IPawnService>().GetPawnType(aircraft), Own));
     }
 
     [Fact]

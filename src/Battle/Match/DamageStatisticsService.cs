@@ -73,12 +73,13 @@ public sealed class DamageStatisticsService
 
     public float GetDamageReceived(uint pawnId) => _Players.Values.Sum(tally => tally.DamageToPawns.GetValueOrDefault(pawnId));
 
-    public int GetKills(PawnType type, byte shortPlayerId) => CountOf(type, _Players[shortPlayerId].Killed);
+    public int GetKills(PawnType type, byte shortPlayerId) => _Players[shortPlayerId].Kills.GetValueOrDefault(type);
 
     /// <summary>All that is not a ship.</summary>
-    public int GetPawnKills(byte shortPlayerId) => _Players[shortPlayerId].Killed.Count - GetKills(PawnType.Ship, shortPlayerId);
+    public int GetPawnKills(byte shortPlayerId) => _Players[shortPlayerId].Kills.Values.Sum() - GetKills(PawnType.Ship, shortPlayerId);
 
-    public int GetAssistKillPawns(PawnType type, byte shortPlayerId) => CountOf(type, _Players[shortPlayerId].Assisted);
+    public int GetAssistKillPawns(PawnType type, byte shortPlayerId) =>
+        _Players[shortPlayerId].Assisted.Count(pawn => _PawnService.GetPawnType(pawn) == type);
 
     public int GetAppliedStatusEffectCount(StatusEffectType type, byte shortPlayerId) =>
         _Players[shortPlayerId].StatusEffects.GetValueOrDefault(type);
@@ -136,14 +137,6 @@ public sealed class DamageStatisticsService
     static void CountOne<TKey>(Dictionary<TKey, int> counts, TKey key) where TKey : notnull =>
         counts[key] = counts.GetValueOrDefault(key) + 1;
 
-    int CountOf(PawnType type, HashSet<uint> pawns)
-    {
-        int count = 0;
-        foreach (uint pawn in pawns)
-            count += _PawnService.GetPawnType(pawn) == type ? 1 : 0;
-        return count;
-    }
-
     bool AreEnemies(uint dealerId, uint victimId) => _PawnService.IsPawn(dealerId.GetPawnId()) && _PawnService.IsPawn(victimId)
         && !_TeamService.IsAlly(dealerId.GetShortPlayerId(), victimId.GetShortPlayerId());
 
@@ -152,11 +145,13 @@ public sealed class DamageStatisticsService
         if (!AreEnemies(kill.DealerId, kill.VictimId))
             return;
 
+        // An aircraft keeps its id from launch to launch, and each loss is a kill.
         byte killer = kill.DealerId.GetShortPlayerId();
-        _Players[killer].Killed.Add(kill.VictimId);
+        var type = _PawnService.GetPawnType(kill.VictimId);
+        CountOne(_Players[killer].Kills, type);
         CountAssists(kill.VictimId, killer);
         _SignalBus.FireSignal(new AchievementUpdateSignal(killer));
-        Announce(killer, _PawnService.GetPawnType(kill.VictimId) switch
+        Announce(killer, type switch
         {
             PawnType.Ship => AchievementType.ShipKills,
             PawnType.Helicopter => AchievementType.HelicopterKills,
@@ -197,7 +192,8 @@ public sealed class DamageStatisticsService
     {
         public readonly Dictionary<uint, float> DamageToPawns = [];
         public readonly Dictionary<StatusEffectType, int> StatusEffects = [];
-        public readonly HashSet<uint> Killed = [], Assisted = [];
+        public readonly Dictionary<PawnType, int> Kills = [];
+        public readonly HashSet<uint> Assisted = [];
         public float TotalDamage;
         public int Crits;
     }

@@ -64,17 +64,12 @@ public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceive
             NetworkHealthChanges[id] = (health, entry.LastChangeTimestamp ?? LastNetworkDamageTimestampData.Never);
 
             // The room goes on naming the old killer of a ship that it has revived.
-            if (health <= 0 && entry.KillerGameId is { } killer and not 0 && _HandledServerKill.Add(id))
+            if (entry.HealthAmount > 0)
+                _HandledServerKill.Remove(id);
+            else if (health <= 0 && entry.KillerGameId is { } killer and not 0 && _HandledServerKill.Add(id))
                 _SignalBus.FireSignal(new KillSignal(id, killer));
-            if (wasDead && health > 0)
-                Revive(id);
+            if (wasDead && health > 0 && _PawnService?.IsShip(id) == true)
+                _World.Create(new RespawnIntention { ShortPlayerId = id.GetShortPlayerId() });
         }
-    }
-
-    void Revive(uint gameId)
-    {
-        _HandledServerKill.Remove(gameId);
-        if (_PawnService?.IsShip(gameId) == true)
-            _World.Create(new RespawnIntention { ShortPlayerId = gameId.GetShortPlayerId() });
     }
 }
