@@ -3,7 +3,6 @@ using System.Diagnostics;
 using Quill.Net;
 using Quill.Protocol.Configs;
 using Quill.Referee.Damage;
-using Quill.Rooms;
 using Quill.Signals;
 using Quill.Tests;
 using Vantor.Entities;
@@ -97,7 +96,7 @@ public sealed class OnlineBench : Benchmark
         /// <summary>The clients are compared with the room at once, since their players go back to port some time after the end.</summary>
         public bool IsOver => (_Dissenters ??= _Players.Exists(player => player.State is GameState.InProgress) ? null : CountDissenters()) is not null;
 
-        public int Afloat => AskRoom(room =>
+        public int Afloat => _Servers.InRoom(room =>
         {
             var health = room.Require<Quill.Referee.Damage.HealthService>();
             return room.Require<ShipConfigs>().Ships.Count(ship => health.IsAlive(ship.GameId));
@@ -195,15 +194,12 @@ public sealed class OnlineBench : Benchmark
             int dissenters;
             do
             {
-                string verdict = AskRoom(RoomsVerdict);
+                string verdict = _Servers.InRoom(RoomsVerdict);
                 dissenters = _Players.Count(player => player.Ask(ClientsVerdict) != verdict);
             }
             while (dissenters > 0 && watch.Elapsed < TimeSpan.FromSeconds(10));
             return dissenters;
         }
-
-        T AskRoom<T>(Func<VantorDI.Container, T> question) =>
-            _Servers.Set.Get<RoomHost>().Ask(rooms => question(rooms.Single().Room.Container)).Result;
 
         static string RoomsVerdict(VantorDI.Container room)
         {

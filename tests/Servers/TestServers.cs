@@ -1,7 +1,9 @@
 using Quill.Backend;
 using Quill.Hosting;
 using Quill.Net;
+using Quill.Rooms;
 using Quill.Transport;
+using VantorDI;
 
 namespace Quill.Tests;
 
@@ -40,6 +42,10 @@ public sealed class TestServers : IDisposable
 
     /// <summary>Other content or another calendar, from the next start on.</summary>
     public Func<ServerSetup, ServerSetup>? Adapt { get; set; }
+
+    /// <summary>Looks into the only room.</summary>
+    public T InRoom<T>(Func<Container, T> question) =>
+        Set.Get<RoomHost>().Ask(rooms => question(rooms.Single().Room.Container)).Result;
 
     /// <summary>Writes the backend's orders, as whoever runs the servers would.</summary>
     public void Order(string json) => SafeFile.WriteText(_Data.PathOf(OrdersFile.FileName), json);

@@ -48,6 +48,7 @@ public static class MessageIdHelper
         typeof(TutorialSpawnShipMessage),
         typeof(UpdateConnectedMessage),
         typeof(UpdatePositionMessage),
+        typeof(WelcomeBackMessage),
     ];
 
     static readonly Dictionary<Type, int> _Ids = MessageTypes.Index().ToDictionary(entry => entry.Item, entry => entry.Index);

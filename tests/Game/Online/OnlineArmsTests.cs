@@ -3,12 +3,10 @@ using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Damage;
 using Quill.Referee.Landing;
-using Quill.Rooms;
 using Quill.Tests;
 using TamberLib.Matchmaking;
 using Vantor.Controls;
 using Vantor.Entities;
-using VantorDI;
 using Zeph.Abilities;
 using Zeph.Air;
 using Zeph.Contexts;
@@ -164,15 +162,16 @@ public sealed class OnlineArmsTests : IDisposable
     internal static void Launch<TLauncher, TCraft>(OnlinePlayer player) where TLauncher : IEntityData where TCraft : IEntityData
     {
         byte own = player.Player;
-        player.Do(() =>
+        var group = player.Ask(() =>
         {
             var (world, ship) = (OnlinePlayer.World, Ship(own));
             var launcher = world.Buffer<LinkedElement>(ship).Select(part => part.Entity)
                 .First(part => world.Has<PawnLauncher>(part) && world.Has<TLauncher>(part));
             world.CreateSelectedSocketGroupEntity(world.Get<SocketGroupId>(world.OwnerOf(launcher)).Id, world.Get<GameEntityId>(ship).Id);
             LookAtZone(ship);
+            return world.OwnerOf(launcher);
         });
-        Thread.Sleep(500);
+        player.Await("the launcher was in hand", () => OnlinePlayer.World.IsEnabled<SelectedSocketGroupTag>(group));
         player.Do(() => App.Current.Input[Key.Space].Press());
         player.Await("something was launched", () => OnlinePlayer.World.Any<TCraft>());
         player.Do(() => App.Current.Input[Key.Space].Release());
@@ -184,16 +183,13 @@ public sealed class OnlineArmsTests : IDisposable
         Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(way.WithY(0).Normalized(), -8);
     }
 
-    uint[] HeldInRoom() => InRoom(room => room.Require<LandingService>().SnapshotData
+    uint[] HeldInRoom() => _Servers.InRoom(room => room.Require<LandingService>().SnapshotData
         .Select(point => point.SquadronId ?? 0).Where(squadron => squadron != 0).ToArray());
 
-    float HealthInRoom() => InRoom(room =>
+    float HealthInRoom() => _Servers.InRoom(room =>
         room.Require<HealthService>().TryGetDamagableState(room.Require<PlayerConfigs>().Players[Lander].Ships[0], out var state)
             ? state.HealthAmount
             : 0);
-
-    T InRoom<T>(Func<Container, T> question) =>
-        _Servers.Set.Get<RoomHost>().Ask(rooms => question(rooms.Single().Room.Container)).Result;
 
     void AwaitSameFor<T>(string what) where T : IEntityData
     {

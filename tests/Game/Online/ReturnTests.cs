@@ -2,9 +2,12 @@ using Quill.Net;
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
+using Quill.Referee.Landing;
+using Quill.Signals;
 using Quill.Tests;
 using Vantor.Controls;
 using Vantor.Entities;
+using Zeph.Abilities;
 using Zeph.Air;
 using Zeph.Bots;
 using Zeph.Contexts;
@@ -19,10 +22,12 @@ using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Rendering.Cameras;
 using Zeph.Shell.Port;
+using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.UI;
 using Zeph.Weapons;
 using static Zeph.Tests.Online.OnlinePlayer;
+using RoomPositions = Quill.Referee.Pawns.PositionService;
 
 namespace Zeph.Tests.Online;
 
@@ -46,6 +51,7 @@ public sealed class ReturnTests : IDisposable
     public void A_closed_game_returns_to_its_battle_as_that_has_gone_on()
     {
         (string Room, Vector3 Place, float Health, float Seconds) left;
+        float counted = 0;
         using (var first = Join())
         {
             var start = first.Ask(OwnPlace);
@@ -65,10 +71,15 @@ public sealed class ReturnTests : IDisposable
         second.Await("the ship is as it was", () => Ships.GetHealth(OwnShip) is > 0 and var health && health <= left.Health);
         second.Await("the sunk enemy stays down", () => !Lives(Enemies[0]) && Lives(Enemies[1]));
 
+        Assert.True(second.Ask(HaveAbilitiesCharged));
+
         var back = second.Ask(OwnPlace);
         second.Await("the ship sailed on", () => Vector3.Distance(back, OwnPlace()) > Sailed);
+        float sunkBefore = second.Ask(() => Ships.GetMaxHealth(Enemies[0]));
+        second.Do(() => Get<SignalBus>().Subscribe<LocalPlayerApplyDamageBattleResultSignal>(damage => counted = damage.Amount, _Party));
         second.Do(() => Array.ForEach(Enemies, enemy => Hit(by: OwnShip, enemy, amount: 1e6f)));
         second.Await("the battle was won and paid", () => Get<AccountInfoService>().BattlesCount == 1);
+        Assert.True(counted >= sunkBefore);
         Assert.Null(second.Ask(() => new KeptMatch().RoomName));
         Assert.Empty(second.Errors);
     }
@@ -89,7 +100,7 @@ public sealed class ReturnTests : IDisposable
                 App.Current.Input[Key.W].Press();
             });
             first.Await("it was far off", () => Vector3.Distance(OwnPlace(), PlaceOf<HelicopterMovementData>()) > 2 * Near);
-            Thread.Sleep(2000);
+            first.Await("the room knew where they were", () => IsPlaceKnown<HelicopterMovementData>() && IsPlaceKnown<LandingVehicleTag>());
             left = first.Ask(() => (PlaceOf<HelicopterMovementData>(), PlaceOf<LandingVehicleTag>()));
         }
 
@@ -119,14 +130,15 @@ public sealed class ReturnTests : IDisposable
                 && Vector3.Distance(PlaceOf<HelicopterMovementData>(), PlaceOf(ShipOf(Friend))) > Near / 2);
             first.Do(() => Hit(by: Enemies[0], ShipOf(Friend), amount: 1e6f));
             first.Await("the friend was sunk", () => !Lives(ShipOf(Friend)));
-            Thread.Sleep(2000);
+            first.Await("the room knew where it was", IsPlaceKnown<HelicopterMovementData>);
             left = first.Ask(PlaceOf<HelicopterMovementData>);
         }
 
         using var second = Join(autopilot: false);
         second.Await("the helicopter was there", () => OnlinePlayer.World.Any<HelicopterMovementData>());
         Assert.InRange(second.Ask(() => Vector3.Distance(left, PlaceOf<HelicopterMovementData>())), 0, Near);
-        Thread.Sleep(2000);
+        double back = second.Ask(() => App.Current.Clock.GameTime);
+        second.Await("it had had the time to fall", () => App.Current.Clock.GameTime > back + 2);
         Assert.True(second.Ask(() => OnlinePlayer.World.IsLiving(OnlinePlayer.World.First<HelicopterMovementData>())));
         Assert.Empty(second.Errors);
     }
@@ -147,9 +159,10 @@ public sealed class ReturnTests : IDisposable
             });
             first.Do(() => App.Current.Input[Key.Space].Press());
             first.Await("the helicopter went to land", () => OnlinePlayer.World.Any<OnLandingTask>());
-            Thread.Sleep(1500);
+            first.Await("the room had granted the point", () => HeldPoint() is { SquadronId: not 0 and var holder }
+                && _Servers.InRoom(room => room.Require<LandingService>().SnapshotData.Exists(point => point.SquadronId == holder)));
+            first.Await("the room knew where it was", IsPlaceKnown<HelicopterMovementData>);
             claimed = first.Ask(HeldPoint);
-            Assert.NotEqual(0u, claimed.SquadronId);
             Assert.False(first.Ask(() => OnlinePlayer.World.Any<LandingVehicleTag>()));
         }
 
@@ -200,13 +213,26 @@ public sealed class ReturnTests : IDisposable
     static Vector3 PlaceOf(uint ship) => OnlinePlayer.World.Get<TransformData>(OnlinePlayer.World.Find<GameEntityId>(ship)).Position;
 
     /// <summary>Of the squadron's first.</summary>
-    static Vector3 PlaceOf<T>() where T : IEntityData
-    {
-        var unit = OnlinePlayer.World.Each<T, GameEntityId>().ToList().MinBy(unit => OnlinePlayer.World.Get<GameEntityId>(unit).Id);
-        return OnlinePlayer.World.Get<TransformData>(unit).Position;
-    }
+    static uint IdOf<T>() where T : IEntityData =>
+        OnlinePlayer.World.Each<T, GameEntityId>().ToList().Min(unit => OnlinePlayer.World.Get<GameEntityId>(unit).Id);
+
+    static Vector3 PlaceOf<T>() where T : IEntityData => PlaceOf(IdOf<T>());
 
     static LandingPointData HeldPoint() => OnlinePlayer.World.GetEntitiesData<LandingPointData>().Find(point => point.SquadronId != 0);
+
+    /// <summary>As long as the match has run, less the time that a use at its start would have taken.</summary>
+    static bool HaveAbilitiesCharged()
+    {
+        const float Tolerance = 1;
+        var world = OnlinePlayer.World;
+        return world.Buffer<AbilityElementData>(world.Find<GameEntityId>(OwnShip)).All(ability =>
+        {
+            var times = world.Get<AbilityTimeSettingsData>(ability.Entity);
+            var cooldown = world.Get<RechargingData>(ability.Entity);
+            float charged = SecondsFought() - times.ActivationDelay - times.DurationOfApply;
+            return cooldown.RechargeTime <= MathF.Max(0, cooldown.RechargeCooldownTime - charged) + Tolerance;
+        });
+    }
 
     static string ShownDamage() => Get<AchievementPanelSettings>().TotalDamage.TotalDamageText.Value;
 
@@ -218,6 +244,14 @@ public sealed class ReturnTests : IDisposable
 
     static void Hit(uint by, uint ship, float amount) => Get<IMessageSender>().SendMessage(
         new DamageDataMessage { SourceId = by, VictimId = ship, DamageAmount = amount }, reliable: true);
+
+    /// <summary>Whether the room has heard, as it does once a second, where the squadron's first is: no more of it outlasts the game.</summary>
+    bool IsPlaceKnown<T>() where T : IEntityData
+    {
+        uint id = IdOf<T>();
+        return _Servers.InRoom(room => room.Require<RoomPositions>().GetPosition(id)) is { } known
+            && Vector3.Distance(known.Position, PlaceOf(id)) < Near / 4;
+    }
 
     /// <summary>With a landing ship close to a zone, and an enemy and a friend far out.</summary>
     OnlinePlayer JoinAtBeach()
