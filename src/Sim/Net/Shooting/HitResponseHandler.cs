@@ -14,11 +14,11 @@ public sealed class HitResponseHandler : MessageHandler<HitMessageResponse>
     static readonly Query _Hitable = Query.All<GameEntityId, HitableTag, TransformData>();
     static readonly Query _Projectiles = Query.All<GameEntityId, ProjectileTag>().None<RicochetTag>();
 
-    [Dependency] readonly TimeSynchronizationService _TimeSynchronizationService = null!;
     [Dependency] readonly SphereDistributionConfig _SphereDistributionConfig = null!;
 
     // Messages arrive while the battle still loads.
     [Dependency] readonly World? _World;
+    [Dependency] readonly TimeSynchronizationService? _TimeSynchronizationService;
     [Dependency] readonly ShootService? _ShootService;
     [Dependency] readonly ProjectileHistoryService? _ProjectileHistoryService;
 
@@ -49,7 +49,7 @@ public sealed class HitResponseHandler : MessageHandler<HitMessageResponse>
         var hit = CreateHit(data, author, target, position);
         var projectile = World.FindAmong(_Projectiles, data.ProjectileId);
 
-        if (Maths.TicksBetween(_TimeSynchronizationService.CurrentServerTimestamp, data.HitTimestamp) <= 0)
+        if (Maths.TicksBetween(_TimeSynchronizationService!.CurrentServerTimestamp, data.HitTimestamp) <= 0)
         {
             EndAtOnce(projectile, data.ProjectileId, position);
             return;
