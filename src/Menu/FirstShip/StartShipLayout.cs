@@ -1,5 +1,5 @@
-using Zeph.Bots;
 using Zeph.Hangar.Bay;
+using Zeph.Lifecycle;
 
 namespace Zeph.FirstShip;
 

@@ -1,4 +1,4 @@
-using Zeph.Bots;
+using Zeph.Lifecycle;
 using Zeph.Models.Land;
 
 namespace Zeph.Hangar.Bay;

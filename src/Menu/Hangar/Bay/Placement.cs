@@ -1,6 +1,5 @@
 using Quill.Protocol;
-using Zeph.Bots;
-using Zeph.Physics;
+using Zeph.Lifecycle;
 
 namespace Zeph.Hangar.Bay;
 
