@@ -83,7 +83,6 @@ public sealed class TestLoadGameMode : LoadGameMode
                 : testDrive ? Service<AIControlService, TestDriveAIControlService>()
                 : Service<AIControlService>(),
             Map<AIControlService, IBotControl>(),
-            Map<AIService, IBotAgents>(),
             Service<ShootService>(),
             Service<ProjectileSyncService>(),
 

@@ -14,8 +14,7 @@ public static class AbilityExtension
         {
             Ask(controlledEntity);
         }
-        else if (world.TryGet(controlledEntity, out OwnerData owner)
-                 && world.TryGetBuffer<SquadronParticipantElement>(owner.Entity, out var members))
+        else if (world.TryGetBuffer<SquadronParticipantElement>(world.OwnerOf(controlledEntity), out var members))
         {
             foreach (var member in members)
                 Ask(member.Entity);

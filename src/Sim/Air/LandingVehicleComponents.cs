@@ -75,7 +75,7 @@ public struct LandingStep : IBufferElement
     public float StartProgress;
 }
 
-/// <summary>Where a ship must lie, seen from a landing zone, to put vehicles ashore.</summary>
+/// <summary>On a ship: where a beach must lie for its vehicles to reach it, in degrees from the bow and metres.</summary>
 public struct StraightLandingSectorData : IComponent
 {
     public float StartAngle;
@@ -89,7 +89,7 @@ public struct StraightLandingSectorData : IComponent
 /// <summary>The vehicle has reached the end of its track.</summary>
 public struct LandingBegin : IComponent;
 
-/// <summary>The landing can be ordered now.</summary>
+/// <summary>The vehicle has deployed and can fight.</summary>
 public struct LandingReady : IComponent;
 
 /// <summary>The pawn is busy with a landing, so the player does not aim it.</summary>

@@ -15,7 +15,7 @@ public enum PreferredBotWeaponType { None, Cannon, Rocket, Torpedo }
 /// Knows every controller of a context and makes them think, those of one player in each fixed step: a captain must not steer worse
 /// where frames are slow. A player agent plays a whole bot; a simple agent drives one pawn for as long as nobody else does.
 /// </summary>
-public class AIService : ILoadableService, IUnloadableService, IBotAgents
+public class AIService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;

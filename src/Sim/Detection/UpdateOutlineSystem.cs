@@ -5,9 +5,6 @@ namespace Zeph.Detection;
 /// <summary>Outlines the ships that the player knows of but cannot make out: through water, land or smoke.</summary>
 public sealed class UpdateOutlineSystem : EntitySystem
 {
-    /// <summary>The height below which a hull has left the surface.</summary>
-    const float DivedHeight = -1;
-
     static readonly CollisionFilter _Ground = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
     static readonly CollisionFilter _GroundAndShips = CollisionFilter.Against(PhysicsCategoryConfig.GroundAndShipsCast);
     static readonly CollisionFilter _Smoke = CollisionFilter.Against(PhysicsCategoryConfig.Smoke);
@@ -26,7 +23,7 @@ public sealed class UpdateOutlineSystem : EntitySystem
     }
 
     bool IsHidden(Vector3 ship, Vector3 camera) =>
-        ship.Y < DivedHeight || camera.Y < 0 || IsBehindLand(ship, camera) || IsBehindSmoke(ship, camera);
+        ship.Y < ShipDiveData.UnderWaterLevel || camera.Y < 0 || IsBehindLand(ship, camera) || IsBehindSmoke(ship, camera);
 
     /// <summary>
     /// The second ray stops at hulls, so that the sea bed or a beach beyond the ship's side does not count.

@@ -8,13 +8,6 @@ public interface IBotControl
     bool IsControlledByLocalPlayer(byte botShortPlayerId);
 }
 
-/// <summary>Runs the bots of single pawns.</summary>
-public interface IBotAgents
-{
-    /// <summary>Does nothing for a pawn without a bot.</summary>
-    void UnregisterSimpleAgent(uint gameId);
-}
-
 /// <summary>Counts who did what to whom.</summary>
 public interface IDamageStatistics
 {

@@ -1,5 +1,3 @@
-using Vantor.Bodies;
-
 namespace Zeph.Projectiles;
 
 /// <summary>A rule of thumb for where to send a heavy rocket.</summary>
@@ -13,8 +11,7 @@ public static class PredictionExtensions
         var distance = (position - world.Get<WorldMatrix>(sourceShip).Position).XZ().Length();
         var speed = world.Get<SpeedData>(world.Get<FiredProjectileData>(weapon).ProjectileEntity).Speed;
         var delay = world.Get<ProjectileDelayMovementData>(weapon).DelayTicks.TicksToSeconds();
-        world.TryGet(target, out BodyVelocity velocity);
-        return (position + velocity.Linear * CalculateApproximatedTime(distance, speed, delay)).WithY(AimHeight);
+        return (position + world.VelocityOf(target) * CalculateApproximatedTime(distance, speed, delay)).WithY(AimHeight);
     }
 
     /// <summary>Seconds of lead: the full estimate up to 100 m, falling to half of it at 500 m.</summary>

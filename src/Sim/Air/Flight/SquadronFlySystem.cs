@@ -18,7 +18,7 @@ public sealed class SquadronFlySystem : EntitySystem
             members.RemoveAll(World, static (world, member) => !world.IsLiving(member.Entity) || !world.Has<SquadronMemberTag>(member.Entity));
 
             if (members.IsEmpty)
-                Later.Add<RemoveTag>(squadron);
+                World.Add<RemoveTag>(squadron);
             else
                 Lead(squadron, members[0].Entity);
         }
@@ -26,16 +26,14 @@ public sealed class SquadronFlySystem : EntitySystem
 
     void Lead(Entity squadron, Entity leader)
     {
-        if (!World.Has<SquadronLeaderTag>(leader))
-            Later.Add<SquadronLeaderTag>(leader);
-
+        World.Add<SquadronLeaderTag>(leader);
         var pose = World.Get<TransformData>(leader);
         ref var formation = ref World.Get<TransformData>(squadron);
         formation.Position = pose.Position;
         formation.Rotation = Rotations.Euler(0, pose.Rotation.ToEuler().Y, 0);
 
         bool isControlled = World.Has<ControlTag>(leader);
-        Mark<ControlSquadronTag>(squadron, isControlled);
+        World.Mark<ControlSquadronTag>(squadron, isControlled);
 
         var sight = SightOf(leader, pose);
         var velocity = World.Get<BodyVelocity>(leader);
@@ -56,7 +54,7 @@ public sealed class SquadronFlySystem : EntitySystem
             };
             World.Get<SightData>(member) = sight with { Position = World.Get<TransformData>(member).Position };
             ShareWeapons(leader, member);
-            Mark<ControlSquadronParticipantTag>(member, isControlled);
+            World.Mark<ControlSquadronParticipantTag>(member, isControlled);
         }
     }
 
@@ -87,15 +85,5 @@ public sealed class SquadronFlySystem : EntitySystem
         }
 
         return -1;
-    }
-
-    void Mark<TTag>(Entity entity, bool isWanted) where TTag : struct, IComponent
-    {
-        if (isWanted == World.Has<TTag>(entity))
-            return;
-        if (isWanted)
-            Later.Add<TTag>(entity);
-        else
-            Later.Remove<TTag>(entity);
     }
 }

@@ -1,11 +1,12 @@
 using VantorDI;
+using Zeph.Bots;
 
 namespace Zeph.Lifecycle.Death;
 
 /// <summary>Leaves a mere wreck: no id, no control, no camera, no bot, and nobody's to simulate.</summary>
 public sealed class DeathInitializationFinishSystem : EntitySystem
 {
-    [Dependency] readonly IBotAgents? _BotAgents;
+    [Dependency] readonly AIService? _AIService;
 
     protected override void OnUpdate()
     {
@@ -17,7 +18,7 @@ public sealed class DeathInitializationFinishSystem : EntitySystem
             World.Remove<LocalPlayerControlTag>(pawn);
             World.Remove<CameraTargetTag>(pawn);
             if (World.TryGet(pawn, out GameEntityId id))
-                _BotAgents?.UnregisterSimpleAgent(id.Id);
+                _AIService?.UnregisterSimpleAgent(id.Id);
             World.Remove<GameEntityId>(pawn);
 
             foreach (var part in World.Buffer<LinkedElement>(pawn))

@@ -4,6 +4,7 @@ using Quill.Protocol.Messages;
 using Quill.Signals;
 using VantorDI;
 using Zeph.Signals;
+using Zeph.Weapons.Firing;
 
 namespace Zeph.Lifecycle.Hits;
 
@@ -27,8 +28,7 @@ public sealed class AddStatusEffectSystem : EntitySystem
 
             // One roll serves all effects of the hit.
             uint projectileId = World.Get<HitGameIdsData>(entity).ProjectileId;
-            long roomTime = World.Singleton<ServerTime>().RoomTimestamp;
-            float roll = XorShiftRandom.FromIndex(unchecked((uint)Math.Abs(roomTime) + projectileId)).NextFloat();
+            float roll = ShotRoll.Of(World.Singleton<ServerTime>(), projectileId);
             foreach (var source in World.Buffer<StatusEffectSourceData>(entity))
             {
                 float chance = (1 - Resistance(hit.Target, source.StatusEffectType)) * source.SuccessChance;
@@ -39,8 +39,7 @@ public sealed class AddStatusEffectSystem : EntitySystem
     }
 
     bool CanAffect(Entity shooter, Entity target) =>
-        World.Has<ActiveStatusEffectData>(target) && World.Has<GameEntityId>(target)
-        && World.TryGet(shooter, out TeamData one) && World.TryGet(target, out TeamData other) && one.TeamID != other.TeamID;
+        World.Has<ActiveStatusEffectData>(target) && World.Has<GameEntityId>(target) && World.AreEnemies(shooter, target);
 
     float Resistance(Entity target, StatusEffectType type)
     {
@@ -60,7 +59,7 @@ public sealed class AddStatusEffectSystem : EntitySystem
             TargetGameId = World.Get<GameEntityId>(hit.Target).Id,
             EffectId = $"{source.StatusEffectType}_{World.GetAffectedSector(hit.Target, hit.HitPosition)}",
             StartTimestamp = now,
-            EndTimestamp = unchecked(now + (int)(source.Duration * 1000)),
+            EndTimestamp = unchecked(now + source.Duration.SecondsToTicks()),
         };
         _Statistics?.AddStatusEffect(source.StatusEffectType, projectileId.GetShortPlayerId());
         _SignalBus.FireSignal(new AddStatusEffectSignal(source.StatusEffectType, effect.SourceGameId, effect.TargetGameId));

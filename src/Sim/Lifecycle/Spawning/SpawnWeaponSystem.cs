@@ -68,7 +68,7 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
         if (!World.Has<LandingLauncher>(template))
             return;
 
-        World.Add(group, new ActiveLandingZoneData { ActiveZoneId = -1 });
+        World.Add(group, new ActiveLandingZoneData { ActiveZoneId = ActiveLandingZoneData.NoZone });
         Copy<StraightLandingTag>(template, group);
         Copy<HelicopterLandingTag>(template, group);
     }

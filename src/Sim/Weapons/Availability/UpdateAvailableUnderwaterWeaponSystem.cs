@@ -3,9 +3,6 @@ namespace Zeph.Weapons.Availability;
 /// <summary>Holds back the guns, rockets and aircraft of a pawn that has dived, and heavy rockets whose point is out of range.</summary>
 public sealed class UpdateAvailableUnderwaterWeaponSystem : EntitySystem
 {
-    /// <summary>The height of a pawn at which its guns are flooded.</summary>
-    const float FloodedHeight = -1;
-
     /// <summary>The height that a launcher of aircraft must stand above.</summary>
     const float DryDeckHeight = 0.02f;
 
@@ -30,7 +27,7 @@ public sealed class UpdateAvailableUnderwaterWeaponSystem : EntitySystem
         }
     }
 
-    bool IsAfloat(Entity weapon) => World.PositionOf(World.OwnerOf(weapon)).Y > FloodedHeight;
+    bool IsAfloat(Entity weapon) => World.PositionOf(World.OwnerOf(weapon)).Y > ShipDiveData.UnderWaterLevel;
 
     bool IsDeckDry(Entity launcher) => !World.TryGet(World.CarrierOf(launcher), out ShipDiveData diving)
         || (!diving.Dive && World.PositionOf(launcher).Y > DryDeckHeight);

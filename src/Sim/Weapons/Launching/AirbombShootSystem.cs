@@ -1,4 +1,3 @@
-using Vantor.Bodies;
 using Zeph.Toolbox;
 
 namespace Zeph.Weapons.Launching;
@@ -15,14 +14,14 @@ public sealed class AirbombShootSystem : EntitySystem
             if (World.SpendRound(bay) is not { } shot)
                 continue;
 
-            World.TryGet(World.CarrierOf(bay), out BodyVelocity flight);
+            var flight = World.VelocityOf(World.CarrierOf(bay));
             World.RecordShot(bay, new AirbombShootData
             {
                 Position = shot.Position,
-                Rotation = Rotations.Look(flight.Linear).ToEulerRad(),
+                Rotation = Rotations.Look(flight).ToEulerRad(),
                 ShootTimestamp = shot.Timestamp,
                 ProjectileId = shot.ProjectileId,
-                Speed = World.Get<SpeedData>(bay).Speed * flight.Linear.Length(),
+                Speed = World.Get<SpeedData>(bay).Speed * flight.Length(),
             });
         }
     }

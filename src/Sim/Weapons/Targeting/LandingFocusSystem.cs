@@ -25,7 +25,7 @@ public sealed class LandingFocusSystem : EntitySystem
     {
         var zone = World.Get<ActiveLandingZoneData>(group);
         var pawn = World.OwnerOf(group);
-        if (zone.ActiveZoneId < 0
+        if (zone.ActiveZoneId == ActiveLandingZoneData.NoZone
             || World.Has<OnLandingTask>(pawn)
             || !World.TryGet(pawn, out SightData sight)
             || !World.TryGetBuffer<LandingPointElement>(zone.ActiveZoneEntity, out var points))

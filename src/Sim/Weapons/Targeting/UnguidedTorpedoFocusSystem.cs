@@ -1,5 +1,3 @@
-using Vantor.Bodies;
-
 namespace Zeph.Weapons.Targeting;
 
 /// <summary>A group of torpedo tubes takes the enemy that its fan can meet, judged by where that will be when they arrive.</summary>
@@ -66,8 +64,6 @@ public sealed class UnguidedTorpedoFocusSystem : EntitySystem
     Vector3 MeetingPoint(Entity candidate, Vector3 origin, float speed)
     {
         var position = World.PositionOf(candidate);
-        return speed > 0 && World.TryGet(candidate, out BodyVelocity velocity)
-            ? position + velocity.Linear * (Vector3.Distance(origin, position) / speed)
-            : position;
+        return speed > 0 ? position + World.VelocityOf(candidate) * (Vector3.Distance(origin, position) / speed) : position;
     }
 }
