@@ -18,6 +18,7 @@ interface IDebugSwitch
 
 sealed class AIChanger : IDebugSwitch
 {
+    /// <summary>Each context has a service of its own, whose bots think at first.</summary>
     AIService? _Disabled;
 
     public string Name => "Bots think";
@@ -27,12 +28,17 @@ sealed class AIChanger : IDebugSwitch
 
     public void ChangeState()
     {
-        if (IsOn == true)
-            (_Disabled = Service!).DisableAI();
-        else
-            Service?.EnableAI();
-        if (IsOn == false)
+        var service = Service;
+        if (service == _Disabled)
+        {
             _Disabled = null;
+            service?.EnableAI();
+        }
+        else
+        {
+            _Disabled = service;
+            service?.DisableAI();
+        }
     }
 }
 
