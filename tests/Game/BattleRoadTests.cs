@@ -153,6 +153,7 @@ public sealed class BattleRoadTests
     [InlineData("--battle --map atlantis", "map_1_archipelago")]
     [InlineData("--battle nautilus", "Tarrick")]
     [InlineData("--autopilot", "need --battle")]
+    [InlineData("--context test-drive --weather dusk", "needs --battle or --test-sail")]
     public void A_wrong_wish_is_refused_with_what_there_is(string line, string hint) =>
         Assert.Contains(hint, Assert.Throws<PlainException>(() => StartOptions.From(new CommandLine(line.Split(' ')))).Message);
 }

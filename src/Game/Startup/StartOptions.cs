@@ -67,6 +67,8 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
             throw new PlainException("--map and --autopilot need --battle.");
         if (line.Has("--test-sail"))
             return new StartOptions(FirstContext.TestDrive, ShipOf(line, "--test-sail"), WeatherOf(line));
+        if (line.Has("--weather"))
+            throw new PlainException("--weather needs --battle or --test-sail.");
         if (!line.Has("--context"))
             return new StartOptions();
         return new StartOptions(line.Value("--context") switch
