@@ -10,6 +10,7 @@ using Zeph.Cards.Stats;
 using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.Settings;
+using Zeph.UI.Animations;
 
 namespace Zeph.Tests;
 
@@ -86,6 +87,24 @@ public sealed class ItemInfoTests : IDisposable
         Assert.Equal([UpgradeColors.Normal, UpgradeColors.None], row.Segments.Take(2).Select(cell => cell.MainColor));
         _Game.WaitFor(() => row.Segments[1].GraphicColorInterpolator.GetFraction() > 0.5f);
         Assert.Single(row.Segments, cell => cell.GraphicColorInterpolator.GetFraction() > 0);
+    }
+
+    [Fact]
+    public void Upgrades_flash_when_the_item_gains_them_and_not_when_a_better_one_of_its_kind_is_shown()
+    {
+        string plain = Give(Rail), better = Give(Rail);
+        SetUpgrades(better, WeaponStatId.ProjectileDamage, UpgradeType.Normal);
+        var pane = Pane(ItemInfoWidgetShowConfig.Manage);
+        pane.SetupByItemId(plain);
+        pane.SetupByItemId(better);
+        _Game.App.RunFor(0.1);
+        var points = pane.Object.Find<FlashFXText>(Scope.Descendants)!;
+        Assert.False(points.IsRunning);
+
+        SetUpgrades(better, WeaponStatId.ProjectileDamage, UpgradeType.Normal, UpgradeType.Normal);
+        pane.SetupByItemId(better);
+        _Game.App.RunFor(0.1);
+        Assert.True(points.IsRunning);
     }
 
     [Fact]

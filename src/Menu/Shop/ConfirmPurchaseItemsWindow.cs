@@ -1,5 +1,4 @@
 using Quill.UI.Windows;
-using TamberLib.Constants;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
@@ -51,23 +50,18 @@ public sealed class ConfirmPurchaseItemsWindow
         BuyButton.Select();
     }
 
-    /// <summary>The cards stay while the window fades.</summary>
-    public override void Hide(Action? onComplete) => base.Hide(() =>
+    protected override void OnFadedOut()
     {
         _Cards.PushAll(_Views);
         ShopItemId = "";
-        onComplete?.Invoke();
-    });
+    }
 
     void RefreshItems()
     {
         _Cards.PushAll(_Views);
         var lines = _ShopService.GetDescriptor(ShopItemId).Def.PackDefs;
         foreach (var line in lines.Where(line => _ShopService.CanShowItemTemplate(line.ItemId)))
-        {
-            var strategy = line.ItemId == CurrencyConstants.NormalRouletteKeyId ? ShowStrategyType.NormalKey : ShowStrategyType.Default;
-            _Views.Add(_Cards.Pop(line.ItemId, _ViewContainer, count: line.Count, strategyType: strategy).WithHeight(ItemHeight));
-        }
+            _Views.Add(_Cards.Pop(line.ItemId, _ViewContainer, count: line.Count).WithHeight(ItemHeight));
     }
 
     public sealed record SetupData(string ShopItemId);

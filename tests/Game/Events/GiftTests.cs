@@ -5,6 +5,9 @@ using TamberLib.Battles;
 using TamberLib.Commands;
 using TamberLib.Constants;
 using Vantor.Controls;
+using Vantor.Interface;
+using Zeph.Cards;
+using Zeph.Cards.Info;
 using Zeph.Events;
 using Zeph.Events.Daily;
 using Zeph.Events.Holidays;
@@ -14,6 +17,7 @@ using Zeph.Shell;
 using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.Tests.Port;
+using Zeph.UI.Timers;
 using static Zeph.Events.Daily.DailyRewardTag;
 
 namespace Zeph.Tests.Events;
@@ -43,6 +47,17 @@ public class GiftTests
         Assert.Equal([Claimed, Available, Next], window.Tags.Take(3));
         game.Press(Key.Escape);
         Assert.Equal(new SoftCurrencySignal(CurrencyCategory.DailyRewards, "rookie_2", 8000), Assert.Single(silver));
+    }
+
+    [Fact]
+    public void The_gifts_stay_in_sight_until_their_window_has_faded()
+    {
+        using var game = BootedGame.At(Shopping.Noon);
+        game.Wait();
+        var window = game.InFront<DailyRewardWindow>();
+        window.CloseWindow();
+        game.App.Step();
+        Assert.Equal(7, window.Object.FindAll<ItemCardView>(Scope.Descendants).Count);
     }
 
     [Fact]
@@ -99,9 +114,12 @@ public class GiftTests
         Assert.EndsWith($"<icon=parts> {AlloyOfBattle() - AlloyOfBattle()}", promise);
 
         game.Get<DailyShipBattleRewardService>().RefreshWidget();
-        Assert.False(view.Object.Active);
+        var pane = Ui.Screen("Pane").ItemInfo(ItemInfoWidgetShowConfig.Choose with { ShowItemBonus = true }).Sized(576, 800);
+        pane.SetupByItemId(game.Get<ShipService>().CurrentShipId!);
+        var wait = pane.Object.Find<ItemBonusView>(Scope.Descendants)!.Object.Get<TimeTimerController>()!.Text;
+        Assert.Equal((false, true), (view.Object.Active, wait.Object.Active));
         game.AdvanceDate(TimeSpan.FromHours(22));
-        Assert.True(view.Object.Active);
+        Assert.Equal((true, false), (view.Object.Active, wait.Object.Active));
 
         // The quality of this battle is the very lowest that is impressive.
         static int AlloyOfBattle() => SharedLogicCommand.BattleRewardModule

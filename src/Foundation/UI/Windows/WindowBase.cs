@@ -55,12 +55,16 @@ public abstract class WindowBase : ScreenWidget
         PlayShowAnimation();
     }
 
-    public virtual void Hide(Action? onComplete)
+    public void Hide(Action? onComplete)
     {
         WindowIsClosing = true;
         Disconnect();
         OnWindowClose();
-        PlayHideAnimation(onComplete);
+        PlayHideAnimation(() =>
+        {
+            OnFadedOut();
+            onComplete?.Invoke();
+        });
     }
 
     /// <summary>Asks the service to close it with its present result.</summary>
@@ -92,6 +96,9 @@ public abstract class WindowBase : ScreenWidget
     }
 
     protected virtual void OnWindowClose() { }
+
+    /// <summary>The place to give back what is lent to the window: until then the player still sees it.</summary>
+    protected virtual void OnFadedOut() { }
 
     // The key that closed the window above is not meant for this one.
     protected override void OnLateFrame()

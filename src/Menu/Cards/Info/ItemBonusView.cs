@@ -1,3 +1,4 @@
+using TamberLib.Backend;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI.Timers;
@@ -12,7 +13,8 @@ public sealed class ItemBonusView : Widget
     TimeTimerController _Timer = null!;
     Text _RewardCount = null!;
     Shape _Plate = null!;
-    double _ReadyAt;
+    ITimeProvider? _Time;
+    DateTime _ReadyAt;
 
     public static ItemBonusView Build(IElement parent, string labelKey)
     {
@@ -28,24 +30,29 @@ public sealed class ItemBonusView : Widget
         return plate.Add(view);
     }
 
-    /// <param name="seconds">Until the bonus can be won again; 0 when it can now.</param>
-    public void Setup(string countText, float seconds, Color color)
+    /// <param name="readyAt">When the bonus can be won again, if it cannot now.</param>
+    public void Setup(string countText, DateTime readyAt, ITimeProvider time, Color color)
     {
         _RewardCount.Value = countText;
         _Plate.Bordered(color.WithAlpha(0.4f)).Color = color.WithAlpha(0.14f);
-        _ReadyAt = App.Clock.RealTime + seconds;
-        Refresh();
+        _ReadyAt = readyAt;
+        _Time = time;
+        Refresh(time);
     }
 
-    protected override void OnEnabled() => Refresh();
-
-    void Refresh()
+    protected override void OnEnabled()
     {
-        float left = (float)(_ReadyAt - App.Clock.RealTime);
+        if (_Time is not null)
+            Refresh(_Time);
+    }
+
+    void Refresh(ITimeProvider time)
+    {
         _Timer.StopTimer();
-        ShowReady(left <= 0);
-        if (left > 0)
-            _Timer.StartDescendingTimer(left, () => ShowReady(true));
+        bool isReady = _ReadyAt <= time.Now;
+        ShowReady(isReady);
+        if (!isReady)
+            _Timer.CountDownTo(_ReadyAt, time, () => ShowReady(true));
     }
 
     void ShowReady(bool ready)

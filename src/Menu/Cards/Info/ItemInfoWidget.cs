@@ -1,5 +1,6 @@
 using Quill.Composition;
 using Quill.Toolbox;
+using TamberLib.Backend;
 using TamberLib.Equipment;
 using TamberLib.Inventory;
 using TamberLib.Localization;
@@ -32,6 +33,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly RankService _RankService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly DailyShipBattleRewardService? _DailyBonus;
 
     readonly DefaultShowStrategy _Names = new();
@@ -100,7 +102,8 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         string descriptionKey = GetItemHistoryDescriptionKey(standard);
         bool isDescribed = _Localization.Has(descriptionKey);
         string name = _Localization.Get(isDescribed ? GetItemNameKey(standard) : "Menu/ItemInfo/EmptySlot");
-        _ItemTypeInfoView.Setup(name, 0, 0, slotType == EquipmentSlotType.None ? null : _Localization.Get(GetSlotNameKey(slotType)), 0);
+        string? type = slotType == EquipmentSlotType.None ? null : _Localization.Get(GetSlotNameKey(slotType));
+        _ItemTypeInfoView.Setup(null, name, itemRank: 0, type, upgradeCount: 0);
         _ItemTypeInfoView.ShowKind(Rarity.None, GameIcons.Of(slotType));
         _Description.Shown(isDescribed);
         _DescriptionText.Value = isDescribed ? _Localization.Get(descriptionKey) : "";
@@ -171,7 +174,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         string? typeKey = ItemTypeInfoView.TypeKeyOf(def, _StatsService);
         int upgrades = _Shown.MainItemId is { } itemId ? _UpgradeItemsService.GetItemAllUpgrade(itemId) : 0;
         _ItemTypeInfoView.Setup(
-            _Names.GetItemName(modelId), _RankService.GetRank(modelId, _Shown.MainItemId is not null), 0,
+            _Shown.MainItemId, _Names.GetItemName(modelId), _RankService.GetRank(modelId, _Shown.MainItemId is not null),
             typeKey is null ? null : _Localization.Get(typeKey), upgrades);
         bool isGoods = DefaultShowStrategy.IsGoods(_InventoryService.InventoryDefsDict[modelId]);
         _ItemTypeInfoView.ShowKind(isGoods ? Rarity.None : def.Rarity, GameIcons.OfItem(modelId));
@@ -208,7 +211,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         {
             _ItemEventBonusView.Setup(
                 _TextIconRegister.Price(_HolidayEventService.GetEventCurrencyItemTypeNameKey(), tokens),
-                Seconds(_HolidayEventService.GetItemEventBonusTimeOfEndTicks(shipId!)),
+                _SharedTime.Now.AddTicks(_HolidayEventService.GetItemEventBonusTimeOfEndTicks(shipId!)), _SharedTime,
                 _HolidayEventService.GetPreviewColor(_HolidayEventService.CurrentEventId));
         }
 
@@ -216,11 +219,9 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         if (_ItemBattleBonusView.Shown(reward is { Count: > 0 }).Object.Active)
         {
             _ItemBattleBonusView.Setup(
-                _TextIconRegister.Price(reward!.TemplateId, reward.Count), Seconds(_DailyBonus!.GetItemEventBonusTimeOfEndTicks(shipId!)),
-                Palette.Info);
+                _TextIconRegister.Price(reward!.TemplateId, reward.Count),
+                _SharedTime.Now.AddTicks(_DailyBonus!.GetItemEventBonusTimeOfEndTicks(shipId!)), _SharedTime, Palette.Info);
         }
-
-        static float Seconds(long ticks) => (float)TimeSpan.FromTicks(ticks).TotalSeconds;
     }
 
     void RefreshTierUpgradeBlock(string? itemId)

@@ -21,14 +21,14 @@ public sealed class ItemTypeInfoView : Widget
     RarityPips _Pips = null!;
     Shape _RarityChip = null!;
     Icon _TypeIcon = null!;
+    string? _ItemId;
     int _UpgradeCount;
 
-    public static ItemTypeInfoView Build(IElement parent, TextStyle? nameStyle = null)
+    public static ItemTypeInfoView Build(IElement parent)
     {
         var view = parent.Column(8).Named("type").Add(new ItemTypeInfoView());
-        var style = nameStyle ?? TextStyle.WindowTitle;
         var title = view.Row(12);
-        view._ItemNameText = title.Label("", style).Sized(0, style.Size * TitleLine).Grow();
+        view._ItemNameText = title.Label("", TextStyle.WindowTitle).Sized(0, TextStyle.WindowTitle.Size * TitleLine).Grow();
         view._ItemNameText.Overflow = TextOverflow.Shrink;
         view._UpgradeText = FlashFXText.Build(title, TextStyle.Figure(20), FlashSeconds).WithHint("Menu/ItemInfo/UpgradePoints");
         view._UpgradeText.SetupColor(Palette.Warn, Color.White);
@@ -57,15 +57,16 @@ public sealed class ItemTypeInfoView : Widget
     };
 
     /// <summary>Upgrades that the item has gained since it was last shown make their number flash.</summary>
-    /// <param name="newItemRank">0 shows none.</param>
-    public void Setup(string itemName, float itemRank, float newItemRank, string? itemType, int upgradeCount)
+    /// <param name="itemId">Null for what the player does not own.</param>
+    public void Setup(string? itemId, string itemName, float itemRank, string? itemType, int upgradeCount)
     {
-        bool hasGained = itemName == _ItemNameText.Value && upgradeCount > _UpgradeCount;
+        bool hasGained = itemId == _ItemId && upgradeCount > _UpgradeCount;
+        _ItemId = itemId;
         _UpgradeCount = upgradeCount;
         _UpgradeText.Shown(upgradeCount > 0).Refresh($"<icon=upgrade>{upgradeCount}", hasGained);
         _ItemNameText.Value = itemName;
         _RankGroup.Shown(itemRank > 0);
-        _ItemRankView.Setup(itemRank, newItemRank);
+        _ItemRankView.Setup(itemRank);
         _TypeText.Value = itemType ?? "";
         _TypeText.Object.Parent!.Active = !string.IsNullOrEmpty(itemType);
     }

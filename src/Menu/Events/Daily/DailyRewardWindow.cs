@@ -97,11 +97,9 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
             Refresh();
     }
 
-    protected override void OnWindowClose()
-    {
-        _Rewards.TryClaimDailyReward();
-        _Cards.PushAll(_Views);
-    }
+    protected override void OnWindowClose() => _Rewards.TryClaimDailyReward();
+
+    protected override void OnFadedOut() => _Cards.PushAll(_Views);
 
     void AddFinale(DailyRewardDef last)
     {

@@ -53,13 +53,6 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
 
     float EntranceSeconds => Math.Max(RewardShowcase.SettledAfter, ArrivalOf(_CardViews.Count - 1) + Motion.Reward);
 
-    /// <summary>The cards stay while the window fades.</summary>
-    public override void Hide(Action? onComplete) => base.Hide(() =>
-    {
-        _Cards.PushAll(_CardViews);
-        onComplete?.Invoke();
-    });
-
     protected override void Build()
     {
         this.Plate(Palette.Abyss.WithAlpha(0.72f)).Stretch();
@@ -107,6 +100,8 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         if (IsInFront && _Input.Interface.Play.WasPressed && !Layer.Focus.IsShown)
             EnterButton.Click();
     }
+
+    protected override void OnFadedOut() => _Cards.PushAll(_CardViews);
 
     static float ArrivalOf(int card) => FirstCardSeconds + card * Motion.RewardStep;
 

@@ -137,9 +137,10 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
     {
         StopAllRoutines();
         Dial.Wheel.Restore();
-        _Cards.PushAll(_Card);
         _SignalBus.FireSignal(new ChangeHeaderSignal(HeaderStatePriority.Window, Remove: true, default));
     }
+
+    protected override void OnFadedOut() => _Cards.PushAll(_Card);
 
     void UpgradeClick()
     {
@@ -245,7 +246,7 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         string typeKey = ItemTypeInfoView.TypeKeyOf(def, _StatsService)!;
         string name = _Localization.Get(ItemTexts.SharedKey(templateId));
         float rank = _RankService.GetRank(templateId, tryFromItem: true);
-        _Item.Setup(name, rank, newItemRank: 0, _Localization.Get(typeKey), _Upgrades.GetItemAllUpgrade(ItemId));
+        _Item.Setup(ItemId, name, rank, _Localization.Get(typeKey), _Upgrades.GetItemAllUpgrade(ItemId));
         _Item.ShowKind(def.Rarity, GameIcons.OfItem(templateId));
         _Stat.Setup(IsLevel ? _StatBlocks.LevelRow(ItemId) : _StatBlocks.UpgradeRow(ItemId, StatId));
     }

@@ -44,13 +44,6 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
 
     public IReadOnlyList<ItemCardView> CardViews => _CardViews;
 
-    /// <summary>The cards stay while the window fades.</summary>
-    public override void Hide(Action? onComplete) => base.Hide(() =>
-    {
-        _Cards.PushAll(_CardViews);
-        onComplete?.Invoke();
-    });
-
     protected override void Build()
     {
         var frame = this.Box("offer").Sized(Width, Height).Solid().AsRow(12, across: Align.Stretch);
@@ -103,6 +96,8 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
         if (!_WaitsForStore && _SharedTime.Now > _Offer.End)
             CloseWindow();
     }
+
+    protected override void OnFadedOut() => _Cards.PushAll(_CardViews);
 
     /// <summary>What the ships in the pack come fitted with, less what the equipment that follows each one replaces.</summary>
     List<string> IncludedItems()
