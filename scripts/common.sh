@@ -1,4 +1,4 @@
-# What ./play, ./test and ./bench share. They run from the project's root.
+# What the commands in the project's root share. They run from there.
 
 command -v dotnet >/dev/null || { echo "The .NET 10 SDK is needed: install it, then start again." >&2; exit 1; }
 export DOTNET_NOLOGO=1
