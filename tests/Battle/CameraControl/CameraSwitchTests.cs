@@ -8,6 +8,7 @@ using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Rendering.Cameras;
 using Zeph.Signals;
+using Zeph.Weapons;
 
 namespace Zeph.Tests.CameraControl;
 
@@ -68,6 +69,24 @@ public sealed class CameraSwitchTests : StageTest
         Stage.World.Add<LandingReady>(craft.Entity);
         App.Step();
         Assert.Equal(CameraMode.LandingGroup, Stage.Arm.Mode);
+    }
+
+    [Fact]
+    public void A_landing_craft_ashore_gets_the_camera_of_its_weapon_once_that_is_set_up()
+    {
+        var craft = Follow(Unit(type: PawnType.Landing));
+        Stage.World.Add<LandingReady>(craft.Entity);
+        Stage.Choose(craft, CrosshairType.Default);
+        App.Step(2);
+        Assert.Equal(CameraMode.LandingProcess, Stage.Arm.Mode);
+
+        Stage.World.Get<CrosshairTypeData>(Stage.Weapon.Group).Crosshair = CrosshairType.HeavyRocket;
+        App.Step(3);
+        Assert.Equal(CameraMode.HeavyRocket, Stage.Arm.Mode);
+
+        Stage.Choose(craft, CrosshairType.Airbomb);
+        App.Step(2);
+        Assert.Equal(CameraMode.Airbomb, Stage.Arm.Mode);
     }
 
     [Fact]

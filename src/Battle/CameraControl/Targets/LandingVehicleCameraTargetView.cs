@@ -26,6 +26,7 @@ public sealed class LandingVehicleCameraTargetView : UnitCameraTargetView
 
     public override void UpdateView(World world, Entity entity)
     {
+        AnswerWeaponChange();
         if (!_IsReady && (world.Has<LandingReady>(entity) || world.Has<LandingBegin>(entity)))
         {
             (_IsReady, CurrentCameraMode) = (true, CameraMode.LandingGroup);
@@ -48,7 +49,7 @@ public sealed class LandingVehicleCameraTargetView : UnitCameraTargetView
         }
 
         Controlled = false;
-        
+
         // Ashore the camera is so low that a downward sight would end on the vehicle's own emplacement.
         ResetCameraData(_IsReady ? 0 : StartElevation);
     }

@@ -45,10 +45,16 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
 
     public override void UpdateView(World world, Entity entity)
     {
+        AnswerWeaponChange();
+        base.UpdateView(world, entity);
+    }
+
+    /// <summary>Asks for the camera of the weapon chosen since the last update, if one was.</summary>
+    protected void AnswerWeaponChange()
+    {
         if (_WantsCameraOfWeapon)
             RequestCameraOfWeapon();
         _WantsCameraOfWeapon = false;
-        base.UpdateView(world, entity);
     }
 
     protected override CameraTargetData ReadTags() => World.TryGet(Entity, out CameraTargetData tags) ? tags : base.ReadTags();
