@@ -19,8 +19,8 @@ public sealed class BuoyancyController : Component
     /// <summary>Pushes along the slope of the waves in place of straight up, so that things slide down them.</summary>
     public bool UseEnvironmentNormals { get; init; }
 
-    /// <summary>How much water the whole body displaces; without a value, twice what carries it.</summary>
-    public float? Volume { get; private set; }
+    /// <summary>How much water the whole body displaces: twice what carries it, unless it is set by hand.</summary>
+    public float Volume { get; set; } = 10;
     public bool UseManualVolume { get; init; }
 
     /// <summary>Metres by which the weight lies above the sensors.</summary>
@@ -36,7 +36,7 @@ public sealed class BuoyancyController : Component
     /// <summary>Lays the body flat on the water's plane, where it is only braked, or lets it float again.</summary>
     public void SetBuoyancyOptOut(bool optOut)
     {
-        if (_OptOut == optOut || Object.Get<SceneEntity>() is not { World.IsDisposed: false } owner)
+        if (_OptOut == optOut || _Sensors.Length == 0 || Object.Get<SceneEntity>() is not { World.IsDisposed: false } owner)
             return;
         _OptOut = optOut;
         var body = new Body(owner.World, owner.Entity);
@@ -78,21 +78,21 @@ public sealed class BuoyancyController : Component
 
     protected override void OnFixedStep()
     {
-        if (Volume is not { } volume || Object.Get<SceneEntity>() is not { World.IsDisposed: false } owner)
+        if (_Sensors.Length == 0 || Object.Get<SceneEntity>() is not { World.IsDisposed: false } owner)
             return;
 
         // The sensors must be where the body is now, not where the last frame showed it.
         var body = new Body(owner.World, owner.Entity);
         Transform.SetPose(body.Transform.Position, body.Transform.Rotation);
         if (_OptOut)
-            Damp(body, volume);
+            Damp(body);
         else
-            Float(body, volume, -owner.World.Bodies.Gravity.Y);
+            Float(body, -owner.World.Bodies.Gravity.Y);
     }
 
-    void Float(in Body body, float volume, float gravity)
+    void Float(in Body body, float gravity)
     {
-        float step = Clock.FixedDeltaTime, share = step * volume / _Sensors.Length;
+        float step = Clock.FixedDeltaTime, share = step * Volume / _Sensors.Length;
         var (rotation, drag) = (body.Transform.Rotation, Vector3.Zero);
         foreach (var sensor in _Sensors)
         {
@@ -112,12 +112,12 @@ public sealed class BuoyancyController : Component
         body.Velocity.Angular.Z -= Vector3.Dot(drag, rotation.Right()) * RollCoeff * step;
     }
 
-    void Damp(in Body body, float volume)
+    void Damp(in Body body)
     {
         LieFlat(body);
         var rotation = body.Transform.Rotation;
         var speed = rotation.Inverse().Rotate(body.Velocity.Linear);
-        float strength = volume * 0.5f * -WaterDamping * Clock.FixedDeltaTime;
+        float strength = Volume * 0.5f * -WaterDamping * Clock.FixedDeltaTime;
         body.ApplyImpulse(rotation.Rotate(speed * DragFactors.WithY(0)) * _OptOutDragMult * strength);
         body.ApplyAngularImpulse(Vectors.Up * body.WorldAngularVelocity.Y * _OptOutAngularDragShoulder * strength);
     }

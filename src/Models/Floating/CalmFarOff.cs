@@ -12,7 +12,7 @@ public sealed class CalmFarOff : Component
 
     protected override void OnFrame()
     {
-        if (Buoyancy.Volume is not null && Camera.Main is { } eye)
+        if (Camera.Main is { } eye)
             Buoyancy.SetBuoyancyOptOut(Vector3.DistanceSquared(eye.Transform.Position, Transform.Position) > Distance * Distance);
     }
 }

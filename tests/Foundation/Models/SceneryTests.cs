@@ -1,4 +1,5 @@
 using ObjectScatter;
+using Old;
 using Quill.Models.Lights;
 using Vantor.Bodies;
 using Vantor.Drawing;
@@ -119,5 +120,22 @@ public class SceneryTests
         eye.Transform.Position = new Vector3(30, 10, 0);
         app.Step();
         Assert.Equal(1, world.Get<BodyData>(owner.Entity).GravityFactor);
+    }
+
+    [Fact]
+    public void A_volume_set_by_hand_decides_how_high_a_body_floats()
+    {
+        using var app = new App();
+        using var world = new World("Sea");
+        World.Current = world;
+        world.Systems.Add(new BodySystem(), Phase.Fixed);
+        world.Run();
+        var cork = new SceneObject("Cork");
+        cork.Add(new ColliderAuthoring { Shape = ColliderShape.Box(Vector3.One), Filter = CollisionFilter.Everything });
+        cork.Add(new BodyAuthoring { Mass = 1, LinearDamping = 1 });
+        new SceneObject("Sensor", cork).Add(new BuoyancySensor());
+        cork.Add(new BuoyancyController { UseManualVolume = true, Volume = 0.04f });
+        app.RunFor(20);
+        Assert.Equal(0.25f, cork.Transform.Position.Y, 0.02f);
     }
 }
