@@ -21,8 +21,6 @@ public abstract class CamouflageView : ViewPart
         base.InitializeView(world, entity);
         _ShipId = world.TryGet(ShipOf(entity), out GameEntityId ship) ? ship.Id : 0;
         _SignalBus.Subscribe<RefreshCamouflageSignal>(OnRefresh, this);
-
-        // Even without a camouflage: a view from the pool still wears that of its last entity.
         RefreshCamouflage();
     }
 

@@ -3,7 +3,7 @@ using Zeph.Models;
 
 namespace Zeph.Presentation;
 
-/// <summary>The same for the units that wait on a ship's deck, if any do. Their model is there when they start.</summary>
+/// <summary>Gives the units that wait on a ship's deck their model, if any do wait there. It is there when they start, too.</summary>
 public sealed class PawnLauncherHighResView : HighResView
 {
     List<ModelView> _Parked = [];

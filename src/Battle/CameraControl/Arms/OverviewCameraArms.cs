@@ -13,11 +13,11 @@ public class OverviewCameraArm : CameraArm
     protected override float WorldUpShift => Target.Height * Config.Overview.HeightFactor;
     protected override Vector3 CameraOffset => Target.MainCameraOffset + Config.Overview.PositionOffset;
 
-    protected override void SetCameraPosition()
-    {
-        var sight = Rotations.AngleAxis(CameraAngleY, Vector3.Cross(CameraForward, Vectors.Up)).Rotate(CameraForward);
-        Transform.Position = GetTargetPosition() + Vectors.Up * GetWorldUpShift() - sight * GetCameraForwardShift();
-    }
+    /// <summary>Where the camera looks, up and down as well as round.</summary>
+    protected Vector3 Sight => Rotations.AngleAxis(CameraAngleY, Vector3.Cross(CameraForward, Vectors.Up)).Rotate(CameraForward);
+
+    protected override void SetCameraPosition() =>
+        Transform.Position = GetTargetPosition() + Vectors.Up * GetWorldUpShift() - Sight * GetCameraForwardShift();
 }
 
 /// <summary>An orbit that meets every new target from the same angle.</summary>

@@ -42,11 +42,10 @@ public abstract class PortCameraArm : RotatedOverviewCameraArm
         // The zoom neither raises the point that is looked at nor slides it along the hull.
         float distance = GetCameraForwardShift() * View.DistanceFactor;
         float halfHeight = distance * MathF.Tan(View.Fov / 2 * Maths.ToRadians);
-        var sight = Rotations.AngleAxis(CameraAngleY, Vector3.Cross(CameraForward, Vectors.Up)).Rotate(CameraForward);
 
         // The panes beside the ship change sides with the language.
         float shift = App.Interface.ReadsFromRight ? -View.ShiftLeft : View.ShiftLeft;
         var centre = Target.Position + Vectors.Up * WorldUpShift + Transform.Right * (shift * halfHeight);
-        Transform.Position = centre - sight * distance;
+        Transform.Position = centre - Sight * distance;
     }
 }

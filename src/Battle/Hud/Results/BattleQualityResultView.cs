@@ -21,7 +21,6 @@ public sealed class BattleQualityResultView : RevealedView
     int _ShownGrade = -1;
 
     public override float Duration => Maths.Lerp(MinBQProgressTime, MaxBQProgressTime, _Share);
-    public string PercentText => _Percent.Value;
 
     public static BattleQualityResultView Build(IElement parent)
     {

@@ -13,14 +13,9 @@ public sealed class ZoomPawnOrientationArrow : Component
 
     public void Initialize(float shipLength)
     {
-        // A view that is used again has bones that are no longer at rest.
-        if (_ShipLength == 0)
-        {
-            _BaseScaleBone0 = _Bone0.LocalScale;
-            _BasePositionBone2 = _Bone2.LocalPosition;
-        }
-
         _ShipLength = shipLength;
+        _BaseScaleBone0 = _Bone0.LocalScale;
+        _BasePositionBone2 = _Bone2.LocalPosition;
     }
 
     public void SetValues(float throttle, float rudder)

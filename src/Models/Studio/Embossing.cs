@@ -4,7 +4,7 @@ using Zeph.Models.Building;
 namespace Zeph.Models.Studio;
 
 /// <summary>Figures that are struck into a surface, as on a coin.</summary>
-public static class Relief
+public static class Embossing
 {
     const int Rows = 120;
     const int Softenings = 2;
