@@ -55,7 +55,7 @@ sealed class MapsBench : Benchmark
 
     static void Fight(Report report, Window window)
     {
-        for (int seed = 0; seed < GameStartService.AllMaps.Count; seed++)
+        for (int seed = 0; seed < GameStartService.GameMaps.Count; seed++)
         {
             var battle = new WholeBattle(seed);
             Show(report, battle.Map, MostOf(battle) with { TextureBytes = TextureBytesOf(battle, window) });

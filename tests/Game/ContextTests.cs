@@ -7,7 +7,6 @@ using TamberLib.Commands;
 using TamberLib.Ships;
 using TamberLib.Tutorials;
 using Vantor.Controls;
-using Zeph.Online.Backend;
 using Vantor.Entities;
 using Zeph.Contexts;
 using Zeph.Contexts.Transitions;
@@ -15,6 +14,7 @@ using Zeph.Hangar;
 using Zeph.Items;
 using Zeph.Matchmaking;
 using Zeph.Online.Matchmaking;
+using Zeph.Profile.Tutorials;
 using Zeph.Rendering.Cameras;
 using Zeph.Shell;
 using Zeph.Shell.Port;
@@ -113,7 +113,7 @@ public class ContextTests
         Assert.Equal("map_0_start_battle", game.Scenes);
         var loads = game.Heard<AnalyticsSceneLoadStarted>();
 
-        game.Get<GameStartService>().StartGame(-1, game.Scenes, forceScene: false, botOnly: false, default);
+        game.Get<GameStartService>().StartGame(GameStartParameters.AnyTeam, game.Scenes);
         game.Settle();
 
         Assert.Equal(["Matchmaking", "map_2_coastal"], loads.Select(load => load.SceneName));
@@ -152,8 +152,8 @@ public class ContextTests
         game.Get<TestDriveService>().StartTestDrive(ShipRoster.FirstId);
         queue.IsFrozen = false;
         game.Get<TestDriveService>().StartTestDrive("currency_soft");
-        Assert.Throws<ArgumentException>(() => starts.StartGame(0, gameMode: 7, "map_2_coastal", false, false, default));
-        Assert.Throws<ArgumentException>(() => starts.StartGame(0, "nowhere", false, false, default));
+        Assert.Throws<ArgumentException>(() => starts.StartGame(new GameStartParameters { GameModeIndex = 7 }));
+        Assert.Throws<ArgumentException>(() => starts.StartGame(0, "nowhere"));
         Assert.Equal((false, 0, ""), (starts.LoadingGameMap, announced.Count, game.Get<TestDriveService>().TestingShipModel));
 
         play.Click();

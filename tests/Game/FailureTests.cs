@@ -1,3 +1,4 @@
+using Quill.Protocol;
 using Quill.Tasks;
 using Vantor.Controls;
 using Zeph.Contexts;
@@ -69,7 +70,10 @@ public class FailureTests
     {
         using var game = new BootedGame();
 
-        game.Get<GameStartService>().StartGame(0, nameof(Scenes.VFX_Development), forceScene: true, botOnly: true, default);
+        game.Get<GameStartService>().StartGame(new GameStartParameters
+        {
+            GameModeIndex = GameMode.TestGameMode, GameWithBots = true, Scene = Scenes.VFX_Development, ForceScene = true,
+        });
         game.Settle();
 
         Assert.Contains("error on loading VFX_Development\nThere is no scene", game.Message!.Detail);

@@ -16,7 +16,7 @@ public sealed class MapOfferTests
         var offers = game.Get<BattleMapConfigsProvider>().BattleMapConfig;
         var weathers = game.Get<IConfigStorageStrategy>().LoadAll(ItemConfigStorage.FolderPath("BattleEnvironment"));
 
-        Assert.Empty(game.Get<GameStartService>().GameMaps.Except(offers.Select(offer => offer.BattleMapName)));
+        Assert.Empty(GameStartService.GameMaps.Except(offers.Select(offer => offer.BattleMapName)));
         Assert.Empty(offers.SelectMany(offer => offer.AvailableEnvironments).Except(weathers.Select(weather => weather.Id)));
         Assert.All(offers.SelectMany(offer => offer.AvailableEnvironments), name => new EnvironmentSettingsData(name).Load());
         Assert.All(offers, offer => Assert.Equal(offer.LandingAvailable, MapLayout.Load(offer.BattleMapName).LandingZones.Count > 0));

@@ -7,7 +7,6 @@ using Quill.Signals;
 using TamberLib.Battles;
 using Vantor.Interface;
 using Zeph.Abilities;
-using Zeph.Analytics;
 using Zeph.Bots;
 using Zeph.Core;
 using Zeph.Match;

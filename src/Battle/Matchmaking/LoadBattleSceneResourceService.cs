@@ -26,7 +26,7 @@ public sealed class LoadBattleSceneResourceService : ILoadableService, IUnloadab
     void Prepare(string? mapId)
     {
         var app = App.Current;
-        if (_Map is not null || app.Window is null || mapId is null || !GameStartService.AllMaps.Contains(mapId))
+        if (_Map is not null || app.Window is null || mapId is null || !GameStartService.GameMaps.Contains(mapId))
             return;
         _Map = MapLayout.Load(mapId);
         foreach (var job in LandLibrary.Keep(_Map, app.Graphics.Quality.EffectDensity))

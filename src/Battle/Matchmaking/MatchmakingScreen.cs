@@ -77,7 +77,7 @@ public sealed class MatchmakingScreen : ScreenWidget
 
     void ShowMap(string? id)
     {
-        if (id is null || !GameStartService.AllMaps.Contains(id))
+        if (id is null || !GameStartService.GameMaps.Contains(id))
             return;
         Title.Says("MapName/" + id);
         Description.Says("MapDescription/" + id);

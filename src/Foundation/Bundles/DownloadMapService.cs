@@ -12,7 +12,7 @@ public sealed class DownloadMapService : ILoadableService
 
     public void Load()
     {
-        foreach (string map in GameStartService.AllMaps.Where(map => !_AssetBundleService.HasCurrentVersionCached(map)))
+        foreach (string map in GameStartService.GameMaps.Where(map => !_AssetBundleService.HasCurrentVersionCached(map)))
             _Queue.AddBundleForCache(map, CachingPriority.Low);
     }
 }

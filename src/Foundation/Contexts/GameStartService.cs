@@ -23,13 +23,10 @@ public sealed class GameStartService
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly ConnectionObserverService _ConnectionObserverService = null!;
 
+    public const string TestDriveMap = nameof(Scenes.map_1_archipelago);
+
     /// <summary>The scenes on which a match can be played.</summary>
-    public static IReadOnlyList<string> AllMaps { get; } = [.. Enum.GetNames<Scenes>().Where(name => name.Contains("map_"))];
-
-    /// <inheritdoc cref="AllMaps"/>
-    public IReadOnlyList<string> GameMaps => AllMaps;
-
-    public string TestDriveMap => nameof(Scenes.map_1_archipelago);
+    public static IReadOnlyList<string> GameMaps { get; } = [.. Enum.GetNames<Scenes>().Where(name => name.Contains("map_"))];
 
     /// <summary>True from the start of a battle until it has loaded or failed to; a battle left meanwhile skips the port.</summary>
     public bool LoadingGameMap { get; private set; }
@@ -44,26 +41,27 @@ public sealed class GameStartService
         Weather = weather,
     });
 
-    public bool StartFirstGame() => StartGame(GameStartParameters.AnyTeam, GameMaps[0], forceScene: true, botOnly: true, default);
+    public bool StartFirstGame() => StartGame(new GameStartParameters
+    {
+        GameModeIndex = GameMode.TestGameMode,
+        GameWithBots = true,
+        Scene = Enum.Parse<Scenes>(GameMaps[0]),
+        PreferredTeam = GameStartParameters.AnyTeam,
+        ForceScene = true,
+    });
 
-    /// <summary>Starts a team battle.</summary>
-    public bool StartGame(int team, string sceneName, bool forceScene, bool botOnly, DebugParameters debug) =>
-        StartGame(team, GameMode.TestGameMode, sceneName, forceScene, botOnly, debug);
+    /// <summary>Starts a team battle with whomever the matchmaker finds, on the map that it names.</summary>
+    /// <param name="sceneName">The map that the player would like.</param>
+    public bool StartGame(int team, string sceneName, DebugParameters debug = default) => StartGame(new GameStartParameters
+    {
+        GameModeIndex = GameMode.TestGameMode,
+        Scene = Enum.Parse<Scenes>(sceneName),
+        PreferredTeam = team,
+        DebugParameters = debug,
+    });
 
-    /// <summary>False, with nothing changed, when no switch is possible now.</summary>
-    /// <exception cref="ArgumentException">There is no such mode or scene.</exception>
-    public bool StartGame(int team, byte gameMode, string sceneName, bool forceScene, bool botOnly, DebugParameters debug) =>
-        StartGame(new GameStartParameters
-        {
-            GameModeIndex = gameMode,
-            GameWithBots = botOnly,
-            Scene = Enum.Parse<Scenes>(sceneName),
-            PreferredTeam = team,
-            ForceScene = forceScene,
-            DebugParameters = debug,
-        });
-
-    /// <summary>The same, for any wishes. The difficulty, and whether the search waits for humans, are worked out here.</summary>
+    /// <summary>False, with nothing changed, when no switch is possible now. The difficulty is worked out here.</summary>
+    /// <exception cref="ArgumentException">There is no such mode.</exception>
     public bool StartGame(GameStartParameters wishes)
     {
         var debug = wishes.DebugParameters;
@@ -71,7 +69,6 @@ public sealed class GameStartService
         var context = _Contexts.CreateGameContext(wishes with
         {
             GameDifficulty = debugSkill ? debug.SkillLevel.Value : _DifficultyCapService.GetActualSkillLevel(),
-            ImmediateSearch = wishes.GameWithBots,
         });
         if (_SwitchContextService.IsBlocked || _CompositionRoot.SwitchInProgress)
             return false;

@@ -46,13 +46,12 @@ public sealed class LoadBattleSceneTask(Scenes targetScene) : LoadSceneTask(targ
 {
     [Dependency] readonly MatchmakerMatchInfo _MatchmakerMatchInfo = null!;
     [Dependency] readonly GameStartParameters _GameStartParameters = null!;
-    [Dependency] readonly GameStartService _GameStartService = null!;
 
     protected override Scenes TargetScene => _MatchmakerMatchInfo.Map switch
     {
         _ when _GameStartParameters.ForceScene => base.TargetScene,
         null or "" => base.TargetScene,
-        var map when _GameStartService.GameMaps.Contains(map) => Enum.Parse<Scenes>(map),
+        var map when GameStartService.GameMaps.Contains(map) => Enum.Parse<Scenes>(map),
         var map => throw new PlainException($"The match is on '{map}', which is no map of this game."),
     };
 }

@@ -91,7 +91,7 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
         if (!line.Has("--map"))
             return null;
         string wanted = line.Value("--map") ?? "";
-        var maps = GameStartService.AllMaps;
+        var maps = GameStartService.GameMaps;
         string? map = maps.FirstOrDefault(id => id == wanted || id.EndsWith($"_{wanted}", StringComparison.OrdinalIgnoreCase));
         return Enum.Parse<Scenes>(map ?? throw new PlainException($"There is no map '{wanted}'. There are: {string.Join(", ", maps)}."));
     }

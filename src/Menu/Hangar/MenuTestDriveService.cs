@@ -11,11 +11,10 @@ public sealed class MenuTestDriveService
 {
     [Dependency] readonly MenuBundleLoadService _MenuBundleLoadService = null!;
     [Dependency] readonly TestDriveService _TestDriveService = null!;
-    [Dependency] readonly GameStartService _GameStartService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     public void StartTestDrive(string shipModelId) =>
-        _MenuBundleLoadService.LoadBundle(_GameStartService.TestDriveMap, () => _TestDriveService.StartTestDrive(shipModelId));
+        _MenuBundleLoadService.LoadBundle(GameStartService.TestDriveMap, () => _TestDriveService.StartTestDrive(shipModelId));
 
     public void OnLoad()
     {

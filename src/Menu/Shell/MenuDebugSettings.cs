@@ -16,7 +16,6 @@ namespace Zeph.Shell;
 public sealed class MenuDebugSettings : ZephWindowBase<bool, object?>
 {
     [Dependency] readonly ISettingsService _Settings = null!;
-    [Dependency] readonly GameStartService _GameStartService = null!;
 
     /// <summary>Holds everything that the first switch locks.</summary>
     CanvasGroup _Options = null!;
@@ -36,7 +35,7 @@ public sealed class MenuDebugSettings : ZephWindowBase<bool, object?>
         SliderBotDifficulty.Toggle, SliderBotDifficulty.Value,
         SliderMaxRivalPlayer.Toggle, SliderMaxRivalPlayer.Value,
         SliderSkillLevel.Toggle, SliderSkillLevel.Value,
-        _GameStartService.GameMaps[SceneDropdown.Value], Teams.Chosen, DebugBotsToggle.IsOn, BotsOnlyToggle.IsOn);
+        GameStartService.GameMaps[SceneDropdown.Value], Teams.Chosen, DebugBotsToggle.IsOn, BotsOnlyToggle.IsOn);
 
     protected override void Build()
     {
@@ -60,7 +59,7 @@ public sealed class MenuDebugSettings : ZephWindowBase<bool, object?>
     protected override void InitializeWindow(object? setupData)
     {
         var saved = _Settings.GetValue<DebugParametersSaveData>(SettingNames.BattleOptions).Value;
-        var maps = _GameStartService.GameMaps.ToList();
+        var maps = GameStartService.GameMaps.ToList();
         SceneDropdown.Options = [.. maps.Select(map => LocalizedString.GetValue("MapName/" + map))];
         SceneDropdown.Value = Math.Max(0, maps.IndexOf(saved.PreferredScene ?? ""));
         Teams.Chosen = Maths.Clamp(saved.Team, 0, Teams.Toggles.Count - 1);

@@ -18,7 +18,7 @@ public sealed class BotContentTests
     }
 
     [Fact]
-    public void On_every_map_each_ship_has_a_way_through_deep_water_to_the_enemy() => Assert.All(GameStartService.AllMaps, id =>
+    public void On_every_map_each_ship_has_a_way_through_deep_water_to_the_enemy() => Assert.All(GameStartService.GameMaps, id =>
     {
         var map = ContentFiles.Shipped.Read<MapLayout>($"{MapLayout.Folder}/{id}");
         var mesh = CustomNavmeshBake.Bake(map);

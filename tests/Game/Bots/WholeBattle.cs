@@ -19,7 +19,7 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
     const double LimitSeconds = 1000;
 
     /// <summary>Neighbouring seeds go round the maps.</summary>
-    public string Map => GameStartService.AllMaps[(int)(Math.Abs(Seed) % GameStartService.AllMaps.Count)];
+    public string Map => GameStartService.GameMaps[(int)(Math.Abs(Seed) % GameStartService.GameMaps.Count)];
 
     /// <summary>The player's; the rank of the match follows from it.</summary>
     public string Ship { get; init; } = new SeededRandom(Seed).Pick([.. ShipRoster.ByRank]).Id;

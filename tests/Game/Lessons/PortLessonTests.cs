@@ -5,7 +5,6 @@ using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Events;
 using Zeph.FirstShip;
-using Zeph.Online.Backend;
 using Zeph.Pass;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Inventory;

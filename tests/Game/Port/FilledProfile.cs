@@ -5,7 +5,7 @@ using TamberLib.Defs;
 using TamberLib.Inventory;
 using TamberLib.Modules;
 using TamberLib.Ships;
-using Zeph.Online.Backend;
+using Zeph.Profile.Tutorials;
 
 namespace Zeph.Tests.Port;
 

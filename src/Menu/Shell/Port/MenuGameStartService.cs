@@ -68,9 +68,9 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
 
         // The first option is any team, which a battle knows as -1.
         int team = Math.Clamp(options.Team - 1, -1, 1);
-        var maps = _GameStartService.GameMaps;
+        var maps = GameStartService.GameMaps;
         string map = maps.FirstOrDefault(each => each == options.PreferredScene) ?? maps[0];
-        if (_GameStartService.StartGame(team, map, forceScene: false, botOnly: false, debug))
+        if (_GameStartService.StartGame(team, map, debug))
             _MainPanel.PlayButton.Clicked -= PlayGame;
     }
 }

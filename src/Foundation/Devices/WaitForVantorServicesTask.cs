@@ -1,7 +1,7 @@
 using Quill.Tasks;
 using VantorDI;
 
-namespace Zeph.Analytics;
+namespace Zeph.Devices;
 
 /// <summary>Waits until the platform's online services have started or failed to.</summary>
 public sealed class WaitForVantorServicesTask : Task

@@ -1,6 +1,6 @@
 using Quill.Services;
 
-namespace Zeph.Analytics;
+namespace Zeph.Devices;
 
 /// <summary>Starts the platform's online services, on which its store rests. However that ends, the start-up goes on.</summary>
 public sealed class VantorServicesService : ILoadableService

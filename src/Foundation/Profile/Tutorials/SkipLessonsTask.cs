@@ -4,7 +4,7 @@ using TamberLib.Ships;
 using TamberLib.Tutorials;
 using VantorDI;
 
-namespace Zeph.Online.Backend;
+namespace Zeph.Profile.Tutorials;
 
 /// <summary>How much of a new player's road a start passes over.</summary>
 public enum SkippedLessons { None, AtSea, All }

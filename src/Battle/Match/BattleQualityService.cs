@@ -1,7 +1,7 @@
 using TamberLib.Battles;
 using VantorDI;
 
-namespace Zeph.Analytics;
+namespace Zeph.Match;
 
 /// <summary>Turns a battle's quality into what the player sees: a wheel on which every grade has an equal part.</summary>
 public sealed class BattleQualityService
