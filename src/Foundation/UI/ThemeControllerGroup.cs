@@ -14,11 +14,7 @@ public sealed class ThemeControllerGroup : Component
     {
         CurrentTheme = theme;
         foreach (var driver in InterpolatorDrivers)
-        {
-            driver.SetTargetFraction(theme == UIThemeType.Dark ? 1 : 0);
-            if (force)
-                driver.SnapToTarget();
-        }
+            driver.Steer(theme == UIThemeType.Dark, force);
 
         foreach (var nested in ThemeControllers)
             nested.SetTheme(theme, force);

@@ -33,10 +33,8 @@ public abstract class UIPanel : ScreenWidget
     public virtual void SetActive(bool isActive, bool immediate = false)
     {
         IsShown = isActive;
-        Driver.SetTargetFraction(isActive ? 1 : 0);
+        Driver.Steer(isActive, immediate);
         Object.Get<CanvasGroup>()?.BlocksPointer = isActive;
-        if (immediate)
-            Driver.SnapToTarget();
     }
 
     public void Setup(int sortingOrder) => Object.Get<Canvas>()?.Order = sortingOrder;

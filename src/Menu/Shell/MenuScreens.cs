@@ -28,7 +28,7 @@ public sealed class MenuScreens : Widget, ISceneSetting
 
     public void CoverHarbour(bool covered)
     {
-        _Backdrop.SetTargetFraction(covered ? 1 : 0);
+        _Backdrop.Steer(covered);
         _Backdrop.Object.Get<CanvasGroup>()!.BlocksPointer = covered;
     }
 }

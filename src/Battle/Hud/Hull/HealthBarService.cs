@@ -50,7 +50,7 @@ public sealed class HealthBarService : HudService
         if (!World.Has<Controlable>(unit))
             return;
         bool isLaunched = !World.Has<MainPawnTag>(unit);
-        _Panel.AnimationDriver.SetTargetFraction(isLaunched ? 1 : 0);
+        _Panel.AnimationDriver.Steer(isLaunched);
         _Pawn = isLaunched ? unit : Entity.Null;
         if (isLaunched)
             Initialize(_Panel.PawnWidget, unit);

@@ -116,28 +116,17 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
     IEnumerator Play(ChallengeNotificationData notification)
     {
         _Bar.Fill = notification.Def.ShareDone(notification.PreviousProgress);
-        yield return Over(Motion.ToastIn, share => Slide(Motion.EaseOut(share)));
+        yield return Motion.Over(Motion.ToastIn, share => Slide(Motion.EaseOut(share)));
         yield return SliderAnimation.AnimateRoutine(_Bar, notification.Def.ShareDone(notification.Progress), SliderSpeed);
         if (notification.Complete)
         {
             Dress(notification.Def, isComplete: true);
-            yield return Over(CompleteSeconds, share => Shine(1 - Motion.EaseOut(share)));
+            yield return Motion.Over(CompleteSeconds, share => Shine(1 - Motion.EaseOut(share)));
         }
 
         yield return Wait.RealSeconds(_NotificationService.QueuedCount > 0 ? HurriedHoldSeconds : HoldSeconds);
-        yield return Over(Motion.ToastOut, share => Slide(1 - Motion.EaseIn(share)));
+        yield return Motion.Over(Motion.ToastOut, share => Slide(1 - Motion.EaseIn(share)));
         Done();
-    }
-
-    IEnumerator Over(float seconds, Action<float> show)
-    {
-        for (float passed = 0; passed < seconds; passed += FrameSeconds)
-        {
-            show(passed / seconds);
-            yield return Wait.NextFrame;
-        }
-
-        show(1);
     }
 
     void Slide(float shown)

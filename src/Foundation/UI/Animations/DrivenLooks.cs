@@ -8,19 +8,12 @@ namespace Zeph.UI.Animations;
 public abstract class DrivenLook : Widget
 {
     public UIInterpolatorDriver Driver { get => field ??= Object.Require<UIInterpolatorDriver>(); init; }
-
-    protected void Drive(bool toEnd, bool immediate = false)
-    {
-        Driver.SetTargetFraction(toEnd ? 1 : 0);
-        if (immediate)
-            Driver.SnapToTarget();
-    }
 }
 
 /// <summary>The two looks of something that is on or off.</summary>
 public sealed class ToggleInterpolatorController : DrivenLook
 {
-    public void SetValue(bool on) => Drive(on);
+    public void SetValue(bool on) => Driver.Steer(on);
 }
 
 /// <summary>Lets the interpolators that it is given swing to and fro together.</summary>
@@ -45,23 +38,23 @@ public sealed class BlinkingHandler : DrivenLook
 
     public void Play()
     {
-        Drive(toEnd: true);
+        Driver.Steer(on: true);
         Driver.Loop = true;
     }
 
     public void Stop()
     {
         Driver.Loop = false;
-        Drive(toEnd: false);
+        Driver.Steer(on: false);
     }
 }
 
 /// <summary>Holds its driver at 1 while the pointer is down on its object.</summary>
 public sealed class UIClickFeedback : DrivenLook, IPressHandler
 {
-    public void OnPointerDown(PointerEvent pointer) => Drive(toEnd: true);
+    public void OnPointerDown(PointerEvent pointer) => Driver.Steer(on: true);
 
-    public void OnPointerUp(PointerEvent pointer) => Drive(toEnd: false);
+    public void OnPointerUp(PointerEvent pointer) => Driver.Steer(on: false);
 }
 
 /// <summary>Holds its driver at 1 while a control can be used.</summary>
@@ -70,7 +63,7 @@ public sealed class InteractableStatusController : DrivenLook
     public Selectable Selectable { get => field ??= Object.Require<Selectable>(); init; }
     public bool InvertView { get; init; }
 
-    public void RefreshStatus(bool immediate) => Drive(Selectable.Interactable != InvertView, immediate);
+    public void RefreshStatus(bool immediate) => Driver.Steer(Selectable.Interactable != InvertView, immediate);
 
     protected override void OnEnabled() => RefreshStatus(immediate: true);
 
@@ -88,14 +81,14 @@ public sealed class ShowPanelAnimation : DrivenLook
     protected override void OnEnabled()
     {
         if (Delay > 0)
-            this.DelayedAction(Delay, () => Drive(toEnd: true));
+            this.DelayedAction(Delay, () => Driver.Steer(on: true));
         else
-            Drive(toEnd: true);
+            Driver.Steer(on: true);
     }
 
     protected override void OnDisabled()
     {
         if (HideOnDisable)
-            Drive(toEnd: false, immediate: true);
+            Driver.Steer(on: false, immediate: true);
     }
 }

@@ -17,9 +17,9 @@ public class FlashFX : DrivenLook
         return light.Add(new FlashFX { Graphic = light });
     }
 
-    public void Play() => Drive(toEnd: true);
+    public void Play() => Driver.Steer(on: true);
 
-    public void Reset() => Drive(toEnd: false, immediate: true);
+    public void Reset() => Driver.Steer(on: false, immediate: true);
 
     public void Flash()
     {

@@ -12,12 +12,8 @@ public sealed class DebugPanelView : Component
     public void InvertState()
     {
         _IsOpen = !_IsOpen;
-        Driver.SetTargetFraction(_IsOpen ? 1 : 0);
+        Driver.Steer(_IsOpen);
     }
 
-    protected override void OnCreated()
-    {
-        Driver.SetTargetFraction(0);
-        Driver.SnapToTarget();
-    }
+    protected override void OnCreated() => Driver.Steer(on: false, immediate: true);
 }

@@ -2,7 +2,7 @@ using Vantor.Interface;
 
 namespace Zeph.UI.Helpers;
 
-/// <summary>Lifts its object over a lesson's shade, where it can still be used.</summary>
+/// <summary>Lifts its object over the windows, as the money that the window in front asks for.</summary>
 public sealed class HighlightUIController : Widget
 {
     public const int Order = 1000;

@@ -32,7 +32,7 @@ public sealed class TutorialSkipWidget : Widget
     public void ChangeState(bool opened)
     {
         Opened = _Folded.BlocksPointer = opened;
-        _InterpolatorDriver.SetTargetFraction(opened ? 1 : 0);
+        _InterpolatorDriver.Steer(opened);
     }
 
     public void SetVisibility(bool visible)

@@ -22,10 +22,7 @@ public class UIInterpolatorAnimator : Component
     public void Play(bool reset = true)
     {
         if (reset)
-        {
-            Driver?.SetTargetFraction(0);
-            Driver?.SnapToTarget();
-        }
+            Driver?.Steer(on: false, immediate: true);
 
         Driver?.SetTargetFraction(1, OnCompleted);
     }

@@ -50,6 +50,14 @@ public abstract class UIInterpolatorDriver : Component
         WakeUp();
     }
 
+    /// <summary>To 1 for on and to 0 for off, which is all that most of those who move a driver want.</summary>
+    public void Steer(bool on, bool immediate = false)
+    {
+        SetTargetFraction(on ? 1 : 0);
+        if (immediate)
+            SnapToTarget();
+    }
+
     public void SnapToTarget()
     {
         CurrentFraction = _TargetFraction;

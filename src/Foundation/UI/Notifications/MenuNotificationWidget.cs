@@ -59,22 +59,11 @@ public sealed class MenuNotificationWidget : BaseNotificationWidget<MenuNotifica
 
     IEnumerator ComeAndGo()
     {
-        yield return Slide(Motion.ToastIn, Motion.EaseOut);
+        yield return Motion.Over(Motion.ToastIn, share => Pose(Motion.EaseOut(share)));
         yield return Wait.RealSeconds(Motion.ToastStay);
         OnReleasedMainPlace?.Invoke(this);
-        yield return Slide(Motion.ToastOut, share => 1 - Motion.EaseIn(share));
+        yield return Motion.Over(Motion.ToastOut, share => Pose(1 - Motion.EaseIn(share)));
         OnComplete?.Invoke(this);
-    }
-
-    IEnumerator Slide(float seconds, Func<float, float> presence)
-    {
-        for (float time = 0; time < seconds; time += FrameSeconds)
-        {
-            Pose(presence(time / seconds));
-            yield return Wait.NextFrame;
-        }
-
-        Pose(presence(1));
     }
 
     void Pose(float presence)

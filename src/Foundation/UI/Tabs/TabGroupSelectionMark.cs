@@ -53,6 +53,6 @@ public sealed class TabGroupSelectionMark : Widget
     {
         _Followed = Target.Find(Target.SelectedTabId) is { Object.Active: true } tab ? tab : null;
         _Jumps |= immediate || Fade is { IsRunning: false, TargetFraction: <= 0 };
-        TabSwitchView.Steer(Fade, _Followed is not null, immediate);
+        Fade.Steer(_Followed is not null, immediate);
     }
 }

@@ -28,13 +28,6 @@ public abstract class TabSwitchView : Widget
     protected virtual void OnInitialize() { }
 
     protected virtual void OnSelectionChanged(bool selected, bool immediate) { }
-
-    internal static void Steer(UIInterpolatorDriver? driver, bool on, bool immediate)
-    {
-        driver?.SetTargetFraction(on ? 1 : 0);
-        if (immediate)
-            driver?.SnapToTarget();
-    }
 }
 
 /// <summary>Lets the button on its object select the tab.</summary>
@@ -48,9 +41,9 @@ public sealed class InterpolatorTabView : TabSwitchView
 {
     public UIInterpolatorDriver? InterpolatorDriver { get; init; }
 
-    protected override void OnInitialize() => Steer(InterpolatorDriver, on: false, immediate: true);
+    protected override void OnInitialize() => InterpolatorDriver?.Steer(on: false, immediate: true);
 
-    protected override void OnSelectionChanged(bool selected, bool immediate) => Steer(InterpolatorDriver, selected, immediate);
+    protected override void OnSelectionChanged(bool selected, bool immediate) => InterpolatorDriver?.Steer(selected, immediate);
 }
 
 /// <summary>A page that is there only while its tab is selected.</summary>
@@ -71,6 +64,6 @@ public sealed class AggregatedTabsInterpolator : Component
     public void NotifySelectionChanged(bool selected, bool immediate)
     {
         _EnabledCount += selected ? 1 : -1;
-        TabSwitchView.Steer(InterpolatorDriver, _EnabledCount > 0, immediate);
+        InterpolatorDriver?.Steer(_EnabledCount > 0, immediate);
     }
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Vantor.Interface;
 
 /// <summary>How long things in the interface take, in real seconds, and along which curves they move.</summary>
@@ -37,6 +39,17 @@ public static class Motion
     /// <summary>One frame of a ring or bar that follows its value.</summary>
     public static float Chase(float shown, float value, float seconds) =>
         MathF.Abs(value - shown) < 0.0005f ? value : Maths.Lerp(shown, value, ChasePerSecond * seconds);
+
+    /// <summary>A routine that shows every frame how much of its time has passed, up to exactly 1.</summary>
+    public static IEnumerator Over(float seconds, Action<float> show)
+    {
+        for (float passed = 0; passed < seconds; passed += App.Current.Clock.RealDeltaTime)
+        {
+            show(passed / seconds);
+            yield return Wait.NextFrame;
+        }
+        show(1);
+    }
 
     static float Follow(Vector4 curve, float share)
     {
