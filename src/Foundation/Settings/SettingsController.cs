@@ -22,7 +22,7 @@ public abstract class SettingsController<T> : IDisposable
 
     public void Dispose()
     {
-        Settings.GetValue<T>(_SettingName).Changed -= _View.SetValue;
+        Settings.Unsubscribe<T>(_SettingName, _View.SetValue);
         _View.OnChoose -= OnChoose;
     }
 

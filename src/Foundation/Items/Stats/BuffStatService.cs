@@ -1,4 +1,3 @@
-using Quill.Services;
 using Quill.Stats;
 using TamberLib.Inventory;
 using VantorDI;
@@ -6,11 +5,9 @@ using VantorDI;
 namespace Zeph.Items.Stats;
 
 /// <summary>Turns upgrade points and levels into buffs. Each call makes new ones, since a buff belongs to the stat that holds it.</summary>
-public sealed class BuffStatService : ILoadableService
+public sealed class BuffStatService
 {
     [Dependency] readonly StatsService _StatsService = null!;
-
-    public void Load() { }
 
     public bool HasBuff(string statId, InventoryItemSubtype subtype) => _StatsService.TryGetBuffStats(subtype, statId, out _);
 

@@ -1,4 +1,5 @@
 using MessagePack;
+using Quill.Formatting;
 using Quill.Services;
 using Quill.Signals;
 using TamberLib.Backend;
@@ -119,7 +120,7 @@ public sealed class LoadPlayerProfilesService : IUnloadableService
     PlayerProfileData ConvertToPlayerProfileData(ProfileDTO profile) => new(
         _SharedTime.Now,
         profile.PlayerId,
-        Nickname: string.Concat((profile.Nick ?? "").Where(unit => !char.IsSurrogate(unit))),
+        Nickname: profile.Nick.RemoveSurrogates() ?? "",
         profile.Level,
         Experience: int.CreateSaturating(profile.IntStats?.GetValueOrDefault(ExperienceKey) ?? 0),
         ShipsStatistics: [.. Read<List<ShipStatistics?>>(profile, ShipsStatisticsKey)?.OfType<ShipStatistics>() ?? []],

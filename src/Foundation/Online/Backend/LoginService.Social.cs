@@ -1,3 +1,4 @@
+using Quill.Formatting;
 using Quill.Online.Backend;
 using Quill.UI.Windows;
 using TamberLib.Backend;
@@ -23,7 +24,7 @@ public sealed partial class LoginService
     public void SocialLogin(Action<UserProfile?> onComplete) => _SocialLoginProvider.Login(signedIn =>
     {
         if (signedIn)
-            _SocialUserName = string.Concat(_SocialLoginProvider.UserName.Where(unit => !char.IsSurrogate(unit)));
+            _SocialUserName = _SocialLoginProvider.UserName.RemoveSurrogates();
         if (!signedIn || _ConnectionSettings.UseLocalState)
         {
             onComplete(null);

@@ -1,8 +1,8 @@
 using Quill.Services;
 using Quill.Signals;
-using TamberLib.Constants;
 using TamberLib.Inventory;
 using VantorDI;
+using Zeph.Localization;
 using Zeph.Signals;
 
 namespace Zeph.Profile.Inventory;
@@ -14,14 +14,6 @@ namespace Zeph.Profile.Inventory;
 /// </remarks>
 public sealed class InventoryService : ILoadableService, IUnloadableService
 {
-    /// <summary>The templates whose changes are a <see cref="CurrencyChangesSignal"/>.</summary>
-    static readonly HashSet<string> _Currencies =
-    [
-        "currency_real", CurrencyConstants.SoftCurrencyItemId, CurrencyConstants.HardCurrencyItemId,
-        CurrencyConstants.UpgradeCurrencyItemId, CurrencyConstants.CurrencyUpgradeBoostItemId, CurrencyConstants.PremiumRouletteKey,
-        CurrencyConstants.NormalRouletteKeyId, CurrencyConstants.HolidayCurrencyItemId,
-    ];
-
     [Dependency] readonly Dictionary<string, ZephInventoryItemDef> _ZephInventoryDefsDict = null!;
     [Dependency] readonly Dictionary<string, InventoryItemDef> _InventoryDefsDict = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
@@ -106,7 +98,7 @@ public sealed class InventoryService : ILoadableService, IUnloadableService
             _ItemStates.Remove(itemId);
         }
 
-        if (_Currencies.Contains(def.Id))
+        if (Constants.Currency.AnalyticCurrenciesSet.Contains(def.Id))
             _SignalBus.FireSignal(new CurrencyChangesSignal());
         _SignalBus.FireSignal(new InventoryItemChangeSignal(itemId, def));
     }

@@ -1,7 +1,8 @@
 namespace Zeph.Rendering.Effects;
 
 /// <summary>
-/// The effects of <c>content/Effects</c> that code asks for. Each is sized for a destroyer and its gun; scale it for others.
+/// The effects of <c>content/Effects</c> that code or the gallery names; most of a battle's stand in <c>Config/ViewCues.json</c>. Each is
+/// sized for a destroyer and its gun; scale it for others.
 /// </summary>
 public static class EffectNames
 {
