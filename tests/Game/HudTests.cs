@@ -74,6 +74,25 @@ public sealed class HudTests
         Assert.False(battle.Get<DiveWidget>().DiveButton.RectTransform.Object.Active);
     }
 
+    [Fact]
+    public void A_dived_submarine_is_warned_before_its_air_runs_out_and_told_why_it_cannot_dive_without()
+    {
+        using var battle = TestBattle.Range(_Own with { Name = "undrelle" }, _Enemy);
+        var alerts = battle.Get<AlertsPanelSettings>();
+        battle.Run(1);
+        Tap(battle, Key.C);
+        battle.RunUntil(() => battle.World.Get<ShipDiveData>(battle.OwnShip).IsUnderWater, limitSeconds: 20);
+        Assert.Equal(0, alerts.LowAir.Count);
+
+        ref var air = ref battle.World.Get<OxygenData>(battle.OwnShip);
+        air.CurrentOxygen = 0.32f * air.OxygenMax;
+        battle.RunUntil(() => alerts.LowAir.Count > 0, limitSeconds: 5);
+        battle.RunUntil(() => battle.App.Sound.Playing.Any(sound => sound.Info.Name == "low_air_voice"), limitSeconds: 5);
+        battle.RunUntil(() => alerts.Air.Words is not null, limitSeconds: 60);
+        Assert.Equal(0, alerts.LowAir.Count);
+        battle.RunUntil(() => alerts.Air.Words is null, limitSeconds: 60);
+    }
+
     [Theory]
     [InlineData("tarrick", 90, 30)]
     [InlineData("torrevik", 75, 10)] // She creeps along the shore for a while before she lies still.

@@ -134,6 +134,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<LandingDataProviderService>(),
             Service<LandingHintService>(),
             Service<GroundingHintService>(),
+            Service<AirAlertService>(),
             Service<AirbombTargetPredictionService>(),
             Service<BattleMenuService>(),
 

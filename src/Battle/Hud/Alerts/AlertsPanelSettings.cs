@@ -10,8 +10,10 @@ public sealed class AlertsPanelSettings : Widget, ISceneSetting
 {
     public required GameAlertView Missile { get; init; }
     public required GameAlertView MainPawnDamage { get; init; }
+    public required GameAlertView LowAir { get; init; }
     public required HintView Landing { get; init; }
     public required HintView Grounding { get; init; }
+    public required HintView Air { get; init; }
 
     public static AlertsPanelSettings Build(IElement panel)
     {
@@ -20,6 +22,8 @@ public sealed class AlertsPanelSettings : Widget, ISceneSetting
         {
             Landing = new HintView(host, "landing_craft"),
             Grounding = new HintView(host, "anchor"),
+            Air = new HintView(host, "oxygen"),
+            LowAir = new GameAlertView(host.Warning("oxygen", "Game/Alert/LowAir", urgent: true)),
             Missile = new GameAlertView(host.Warning("missile_alert", MissileAlertKey, urgent: true), showsCount: true),
             MainPawnDamage = new GameAlertView(host.Warning("engine_hit", MainPawnDamageAlertKey, urgent: true)),
         });

@@ -2,6 +2,7 @@ using Vantor.Interface;
 using Zeph.Hud.Desk;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
+using Zeph.Physics.Underwater;
 
 namespace Zeph.Hud.Hull;
 
@@ -67,8 +68,6 @@ public sealed class DiveButton : IElement
 /// <summary>A submarine's air, and for how long it will last under water.</summary>
 public sealed class OxygenWidget : IElement
 {
-    const float LowShare = 0.3f;
-
     readonly Bar _Oxygen;
     readonly Text _TimeText;
     int _ShownSeconds = -1;
@@ -87,7 +86,7 @@ public sealed class OxygenWidget : IElement
     {
         float pulse = 0.75f + 0.25f * (float)Math.Sin(Clock.Current.RealTime * Math.Tau);
         _Oxygen.Value = share;
-        _Oxygen.Filling.Color = share <= LowShare ? Palette.Bad.WithAlpha(pulse) : Palette.Oxygen;
+        _Oxygen.Filling.Color = share <= OxygenControlSystem.CriticalOxygenValue ? Palette.Bad.WithAlpha(pulse) : Palette.Oxygen;
 
         int seconds = (int)MathF.Ceiling(secondsLeft);
         if (seconds != _ShownSeconds)

@@ -1,0 +1,33 @@
+using VantorDI;
+using Zeph.Audio;
+using Zeph.Physics;
+using Zeph.Physics.Underwater;
+
+namespace Zeph.Hud.Alerts;
+
+/// <summary>Warns a dived submarine before its air runs out, and says why one without air doesn't dive.</summary>
+public sealed class AirAlertService : HudService
+{
+    const string LowAirVoice = "low_air_voice";
+
+    [Dependency] readonly AlertsPanelSettings _Panel = null!;
+    [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
+
+    bool _IsOut;
+
+    protected override void Update()
+    {
+        var boat = Controlled;
+        bool isLow = World.TryGet(boat, out OxygenData air) && air.CurrentOxygen <= air.OxygenMax * OxygenControlSystem.CriticalOxygenValue;
+        bool mustSurface = isLow && World.Get<ShipDiveData>(boat).Dive;
+        if (mustSurface && _Panel.LowAir.Count == 0)
+            _VoiceSoundService.AddVoiceToQueue(LowAirVoice);
+        _Panel.LowAir.Refresh(mustSurface ? 1 : 0);
+
+        bool isOut = isLow && World.IsEnabled<LockDiveTag>(boat);
+        if (isOut == _IsOut)
+            return;
+        _IsOut = isOut;
+        _Panel.Air.Show(isOut ? "Game/Air/Out" : null);
+    }
+}
