@@ -21,7 +21,10 @@ public sealed class ObserverPanelSettings : Widget, ISceneSetting
         var content = panel.Box("content").Stretch();
         var list = content.Column(8, across: Align.Start).At(Anchor.BottomLeft, 40, 40);
         list.SeaLabel("", TextStyle.ScreenTitle).Says("Game/Observer/Title");
-        list.SeaLabel("").Says("Game/Observer/Hint");
+        var hint = list.Row(4);
+        hint.KeyCap(BattleActions.Left);
+        hint.KeyCap(BattleActions.Right);
+        hint.SeaLabel("").Says("Game/Observer/Hint");
         var result = content.Button("", kind: ButtonKind.Primary, height: 64).Says("Game/Observer/ViewResult");
         return panel.Add(new ObserverPanelSettings
         {
