@@ -149,6 +149,16 @@ public sealed class CameraSwitchTests : StageTest
     }
 
     [Fact]
+    public void A_weapon_chosen_in_the_last_moment_does_not_take_the_camera_of_a_dead_ship()
+    {
+        var ship = Follow(Unit());
+        Stage.Choose(ship, CrosshairType.UnguidedTorpedo);
+        Stage.Bus.FireSignal(new DeadSignal(ship.Entity, 0, 0, ship.GameId));
+        App.Step(2);
+        Assert.Equal(CameraMode.Default, Stage.Arm.Mode);
+    }
+
+    [Fact]
     public void The_match_can_end_after_the_target_has_gone_and_its_view_serves_the_next_unit()
     {
         var ship = Follow(Unit(new Vector3(70, 0, 0), heading: 50));

@@ -19,7 +19,7 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
     [Dependency] readonly CameraSwitchService? _CameraSwitchService;
     [Dependency] readonly IPlayerGameState? _PlayerGameStatesService;
 
-    bool _Dead, _WantsCameraOfWeapon;
+    bool _Dead, _HasNewWeapon;
 
     public required ViewRail ViewRail { get; init; }
 
@@ -36,7 +36,7 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        _Dead = _WantsCameraOfWeapon = false;
+        _Dead = _HasNewWeapon = false;
         FirstTeam = world.TryGet(entity, out TeamData team) && team.TeamID == 0;
         SignalBus.Subscribe<ChangeWeaponSocketSignal>(OnChangeWeapon, this);
         SignalBus.Subscribe<DeadSignal>(OnDead, this);
@@ -49,12 +49,12 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
         base.UpdateView(world, entity);
     }
 
-    /// <summary>Asks for the camera of the weapon chosen since the last update, if one was.</summary>
+    /// <summary>Asks for the camera of the weapon chosen since the last update, if the unit lives and is still followed.</summary>
     protected void AnswerWeaponChange()
     {
-        if (_WantsCameraOfWeapon)
+        if (_HasNewWeapon && Controlled && KeepsCamera && _PlayerGameStatesService?.LocalLose != true)
             RequestCameraOfWeapon();
-        _WantsCameraOfWeapon = false;
+        _HasNewWeapon = false;
     }
 
     protected override CameraTargetData ReadTags() => World.TryGet(Entity, out CameraTargetData tags) ? tags : base.ReadTags();
@@ -96,8 +96,7 @@ public abstract class UnitCameraTargetView : BaseCameraTargetView
     /// <summary>Makes the next arm look along the unit.</summary>
     protected void ResetCameraData(float elevation) => SetCameraData(Transform.Forward.WithY(0).Normalized(), elevation);
 
-    void OnChangeWeapon(ChangeWeaponSocketSignal signal) =>
-        _WantsCameraOfWeapon |= Controlled && signal.PawnId == GameId && KeepsCamera && _PlayerGameStatesService?.LocalLose != true;
+    void OnChangeWeapon(ChangeWeaponSocketSignal signal) => _HasNewWeapon |= signal.PawnId == GameId;
 
     void OnDead(DeadSignal signal)
     {
