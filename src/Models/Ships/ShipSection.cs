@@ -32,12 +32,12 @@ abstract class ShipSection(Shipyard yard)
     protected Vector3 OnDeck(float x, float z) => new(x, Layout.DeckAt(z), z);
 
     /// <summary>The ship's number on both sides of the hull.</summary>
-    protected void Pennant(Finish finish, float z, float y, float height)
+    protected void Pennant(float z, float y, float height)
     {
         using var detail = Mesh.Detail();
         foreach (int side in (int[])[1, -1])
         {
-            Mesh.Number(finish, Shape.Pennant, height, Starboard * side,
+            Mesh.Number(Finish.White, Shape.Pennant, height, Starboard * side,
                 point => OnHull(z + point.X * side, y + point.Y, 0.016f) * new Vector3(side, 1, 1));
         }
     }

@@ -20,7 +20,7 @@ static class StandIn
         var (mesh, layout, paint) = (new MeshBuilder(), new ShipLayout(shape), PaintOf(shape.Livery));
         if (layout.Outline.IsTube)
         {
-            mesh.Loft(paint, TubeHull.Rows(layout, Stations, TubeSides, squareness: 2));
+            mesh.Loft(paint, TubeHull.Rows(layout, Stations, TubeSides));
         }
         else
         {

@@ -18,7 +18,7 @@ sealed class SubmarineBody(Shipyard yard) : ShipSection(yard)
 
     public override void Build()
     {
-        Mesh.Loft(_Skin, TubeHull.Rows(Layout, 40, 24, squareness: 2));
+        Mesh.Loft(_Skin, TubeHull.Rows(Layout, 40, 24));
         Casing(Along(-0.3f), Along(0.41f), Shape.Beam * 0.24f, 0.035f);
         foreach (var (kind, box) in Layout.Structures)
             Add(kind, box);

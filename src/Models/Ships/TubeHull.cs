@@ -7,7 +7,7 @@ namespace Zeph.Models.Ships;
 static class TubeHull
 {
     /// <summary>Its rings from stern to bow, closer together where the ends curve.</summary>
-    public static Vector3[][] Rows(ShipLayout layout, int stations, int sides, float squareness)
+    public static Vector3[][] Rows(ShipLayout layout, int stations, int sides)
     {
         var (shape, outline) = (layout.Shape, layout.Outline);
         var rows = new Vector3[stations + 2][];
@@ -15,7 +15,7 @@ static class TubeHull
         {
             float z = -MathF.Cos(i * MathF.PI / stations) * shape.Length / 2, girth = MathF.Max(0.004f, outline.Girth(z));
             var centre = new Vector3(0, outline.AxisHeight(z), z);
-            rows[i + 1] = Solids.Oval(centre, shape.Beam / 2 * girth, (shape.Freeboard + shape.Draught) / 2 * girth, sides, squareness);
+            rows[i + 1] = Solids.Oval(centre, shape.Beam / 2 * girth, (shape.Freeboard + shape.Draught) / 2 * girth, sides);
         }
 
         rows[0] = Solids.Oval(new Vector3(0, outline.AxisHeight(-shape.Length / 2), -shape.Length / 2 - 0.05f), 0.004f, 0.004f, sides);

@@ -8,13 +8,13 @@ sealed class WingShipBody(Shipyard yard) : ShipSection(yard)
 {
     public override void Build()
     {
-        Mesh.Loft(Paint.Hull, TubeHull.Rows(Layout, 32, 24, squareness: 2));
+        Mesh.Loft(Paint.Hull, TubeHull.Rows(Layout, 32, 24));
         Mesh.BothSides(SprayRail);
         Sleeve(Paint.Dark.Shade(0.5f), 0.43f, 0.5f);
         Sleeve(Paint.Accent, -0.325f, -0.305f);
         foreach (var (kind, box) in Layout.Structures)
             Add(kind, box);
-        Pennant(Finish.White, Along(0.27f), Shape.Freeboard * 0.46f, 0.26f);
+        Pennant(Along(0.27f), Shape.Freeboard * 0.46f, 0.26f);
         using var detail = Mesh.Detail();
         Mesh.BothSides(() =>
         {

@@ -65,7 +65,7 @@ public sealed class Armoury
             : new Prism(new(0, 0.06f, -0.02f), new(0.56f + HalfSpread, 0.4f, 0.74f), 0.2f, 0.06f, 0.08f, 0.13f);
         _Yaw.Block(_Paint.Wall, house, _Paint.Plain);
         _Yaw.Box(_Paint.Dark, house.Top + new Vector3(0.1f, 0, -0.06f), new Vector3(0.09f, 0.045f, 0.11f));
-        Hatch(house, Prism.BackWall);
+        Hatch(house);
         Trunnion(0.15f, 0.07f);
         Barrels(0.026f, sleeve: 0.36f);
     }
@@ -83,7 +83,7 @@ public sealed class Armoury
             _Yaw.Post(_Paint.Plain, house.Top + new Vector3(0.26f, 0, 0.14f), 0.06f, 0.07f, 0.055f);
             _Yaw.Box(_Paint.Slats, house.Top + new Vector3(0.2f, 0, -0.26f), new Vector3(0.16f, 0.035f, 0.2f));
         });
-        Hatch(house, Prism.BackWall);
+        Hatch(house);
         foreach (var muzzle in _Rig.Muzzles)
             _Pitch.Lathe(_Paint.Dark, muzzle with { Z = 0 }, Ahead, 10, new(0, 0.13f), new(0.2f, 0.115f), new(0.34f, 0.06f));
         Barrels(0.042f, sleeve: 0.75f);
@@ -94,7 +94,7 @@ public sealed class Armoury
         _Yaw.Post(_Paint.Plain, Vector3.Zero, 0.06f, 0.28f, sides: 14);
         var house = new Prism(new(0, 0.05f, -0.04f), new(0.58f, 0.3f, 0.62f), 0.2f, 0.05f, 0.07f, 0.1f);
         _Yaw.Block(_Paint.Wall, house, _Paint.Plain);
-        Hatch(house, Prism.BackWall);
+        Hatch(house);
         Trunnion(0.16f, 0.09f);
         Barrels(0.052f, sleeve: 0.26f);
     }
@@ -207,9 +207,9 @@ public sealed class Armoury
         }
     }
 
-    void Hatch(Prism house, int wall)
+    void Hatch(Prism house)
     {
-        using var frame = _Yaw.In(house.WallFrame(wall, 0.5f, house.Foot.Y + 0.04f));
+        using var frame = _Yaw.In(house.WallFrame(Prism.BackWall, 0.5f, house.Foot.Y + 0.04f));
         _Yaw.Box(_Paint.Plain.Shade(0.7f), Vector3.Zero, new(0.14f, house.Size.Y * 0.6f, 0.025f));
     }
 }
