@@ -107,7 +107,6 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
 
     protected static Task[] Disconnection =>
     [
-
         // A load that failed early has no server to leave.
         Branch(container => container.Resolve<IGameServer>() != null, [new ServerDisconnectTask()], []),
     ];

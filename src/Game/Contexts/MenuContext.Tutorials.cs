@@ -1,10 +1,9 @@
+using TamberLib.Tutorials;
+
 namespace Zeph.Contexts;
 
 public sealed partial class MenuContext
 {
-    const string EquipItemTutorialId = "EquipItemTutorial";
-    const string RookiePathTutorialId = "RookiePathTutorialId";
-
     static TaskQueue Tutorials => [SelectMenuEquipTutorialTask];
 
     static TaskQueue SelectMenuEquipTutorialTask =>
@@ -51,7 +50,7 @@ public sealed partial class MenuContext
     {
         bool canStart = container.Require<TutorialService>().CanStartMenuEquipTutorial(out string? reason);
         if (analytics)
-            ReportDiscarded(container, EquipItemTutorialId, reason);
+            ReportDiscarded(container, TutorialModule.EquipItemTutorialId, reason);
         return canStart;
     }
 
@@ -59,7 +58,7 @@ public sealed partial class MenuContext
     {
         bool canStart = container.Require<TutorialService>().CanStartRookiePathTutorial(out string? reason);
         if (analytics)
-            ReportDiscarded(container, RookiePathTutorialId, reason);
+            ReportDiscarded(container, TutorialModule.RookiePathTutorialId, reason);
         return canStart;
     }
 

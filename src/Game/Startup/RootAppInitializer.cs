@@ -1,10 +1,10 @@
+using TamberLib.Tutorials;
+
 namespace Zeph.Startup;
 
 /// <summary>Runs the root list, then enters the context that the player's tutorials or the command line ask for.</summary>
 public class RootAppInitializer(StartOptions options) : AppInitializationProcessor
 {
-    const string StartShipTutorial = "StartShipTutorial";
-
     protected override TaskQueue InitializationTasks =>
         [Feature(AppInitializationTasks.RootTasks(new OnlineSession(options.Server), options.SkippedLessons)), FirstContextTasks];
 
@@ -53,7 +53,7 @@ public class RootAppInitializer(StartOptions options) : AppInitializationProcess
     static TutorialService Tutorials(Container container) => container.Require<TutorialService>();
 
     static bool IsPastTheTutorials(TutorialService tutorials) =>
-        tutorials.IsTutorialComplete(StartShipTutorial) && !tutorials.CanStartFirstBattleTutorial;
+        tutorials.IsTutorialComplete(TutorialModule.StartShipTutorialId) && !tutorials.CanStartFirstBattleTutorial;
 
     static TaskQueue WithAllAssets(Task enter) => WithAssets(new LoadAllNecessaryAssetsTask(showWindow: true), enter);
 
