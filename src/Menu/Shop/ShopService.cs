@@ -168,17 +168,12 @@ public sealed class ShopService : ILoadableService, IUnloadableService
 
     /// <summary>Asks the player, and buys for the game's money or in the store.</summary>
     /// <param name="onSuccessCallback">Runs only when the pack has been bought.</param>
-    /// <param name="goToShopCallback">Runs instead of the dialog for a player who is short of money.</param>
-    public void ShowPurchaseItemWindow(
-        string packId, bool rewardWindow = true, Action? onSuccessCallback = null, Action? goToShopCallback = null)
+    public void ShowPurchaseItemWindow(string packId, Action? onSuccessCallback = null)
     {
         string product = _IAPMapService.GetPackIAPId(packId);
         if (product.Length == 0 && !EnoughCurrency(packId))
         {
-            if (goToShopCallback is null)
-                ShowNotEnoughMoney(packId);
-            else
-                goToShopCallback();
+            ShowNotEnoughMoney(packId);
             return;
         }
 
@@ -191,9 +186,9 @@ public sealed class ShopService : ILoadableService, IUnloadableService
                 return;
 
             if (product.Length > 0)
-                _IAPShopService.Purchase(product, packId, OnEnd, rewardWindow);
+                _IAPShopService.Purchase(product, packId, OnEnd);
             else
-                OnEnd(PurchaseItem(packId, rewardWindow) == PurchaseResult.Success);
+                OnEnd(PurchaseItem(packId) == PurchaseResult.Success);
         }
 
         void OnEnd(bool bought)
@@ -284,7 +279,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         _RewardWindowService.ShowRewardItems(items, () =>
         {
             foreach (string ship in ships)
-                _SignalBus.FireSignal(new SelectOwnedShipSignal(ship, AddToHistory: true, ShowCamera: true));
+                _SignalBus.FireSignal(new SelectOwnedShipSignal(ship));
             _SignalBus.FireSignal(new ItemBoughtSignal(packId));
         });
     }
