@@ -97,9 +97,6 @@ public sealed class Clock : TimeProvider
         return InFixedStep;
     }
 
-    /// <summary>Completes after so much real time, on the frame's thread.</summary>
-    public Task Delay(TimeSpan time, CancellationToken cancellation = default) => Task.Delay(time, this, cancellation);
-
     /// <summary>Calls back once after so many real seconds, unless the result is disposed before.</summary>
     public IDisposable After(double realSeconds, Action callback) =>
         CreateTimer(_ => callback(), null, TimeSpan.FromSeconds(realSeconds), Timeout.InfiniteTimeSpan);

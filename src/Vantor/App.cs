@@ -148,7 +148,6 @@ public sealed class App : IDisposable
         {
             Stage.Hooks.FixedStep.Run();
             FixedStep.RaiseEach();
-            Routines.Run(RoutineTurn.FixedStep);
             Worlds.FixedStep();
         }
 

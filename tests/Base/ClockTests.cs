@@ -1,3 +1,5 @@
+using System.Threading.Tasks;
+
 namespace Vantor.Tests;
 
 public class ClockTests
@@ -31,7 +33,7 @@ public class ClockTests
         clock.After(0.1, () => throw new InvalidOperationException("broken"));
         clock.After(0.2, () => calls.Add("early"));
         clock.After(0.3, () => calls.Add("withdrawn")).Dispose();
-        var delay = clock.Delay(TimeSpan.FromSeconds(2), TestContext.Current.CancellationToken);
+        var delay = Task.Delay(TimeSpan.FromSeconds(2), clock, TestContext.Current.CancellationToken);
 
         clock.Advance(1);
         clock.RunTimers();

@@ -46,6 +46,7 @@ public sealed class FileTests : IDisposable
         var second = new Preferences(path);
         Assert.Equal((7, 0.25f, null), (second.GetInt(""), second.GetFloat("volume"), second.GetString("missing")));
         Assert.Contains(path, Assert.Single(log.Errors));
+        Assert.Equal("{ half", File.ReadAllText(path + ".damaged"));
     }
 
     [Fact]
@@ -71,7 +72,7 @@ public sealed class FileTests : IDisposable
     [InlineData("""{ "kind": "TestBoat", "mounts": [{ "kind": "TestBoat" }] }""", "mounts[0]: 'TestBoat' is no IMount")]
     [InlineData("""{ "kind": "TestBoat", """, "line 1")]
     [InlineData("""{ "kind": "TestGun" }""", "holds a Gun, not a Boat")]
-    public void ABrokenFileIsNamedWithThePlace(string text, string expected)
+    public void A_broken_file_is_named_with_the_place(string text, string expected)
     {
         string message = Assert.Throws<ContentException>(() => Content(text).Read<Boat>("boat")).Message;
         Assert.StartsWith("content/boat.json: ", message);

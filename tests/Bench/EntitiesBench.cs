@@ -65,19 +65,8 @@ sealed class EntitiesBench : Benchmark
 
         var plain = Measure.Time(() => Move(places, speeds), 100).Best;
         report.Time("a million in plain arrays", plain);
-        report.Figure("page by page", Measure.Time(ByPages, 100).Best / plain, "times", atMost: 2);
         report.Figure("through handles", Measure.Time(() => ByHandles(world, moving), 100).Best / plain, "times", atMost: 7);
-        report.NoAllocation("both walks", () =>
-        {
-            ByPages();
-            ByHandles(world, moving);
-        });
-
-        void ByPages()
-        {
-            foreach (var page in world.Pages(moving))
-                Move(page.Values<Place>(), page.Values<Speed>());
-        }
+        report.NoAllocation("the walk", () => ByHandles(world, moving));
 
         static void ByHandles(World world, Query moving)
         {

@@ -76,7 +76,7 @@ public class StartupTaskTests
 
         string? shown = null;
         using (new BootedGame(
-            beforeTask: task => shown ??= task is SetSleepTimeoutTask ? App.Current.Stage.Find<Image>()?.Sprite?.Texture.Name : null,
+            beforeTask: task => shown ??= task is SetSleepTimeoutTask ? App.Current.Stage.Find<Image>()?.Texture?.Name : null,
             options: new AppOptions { Date = christmas, DataPath = folder.FullName }))
         {
             Assert.Equal("Christmas", shown);

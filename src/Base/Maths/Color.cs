@@ -16,7 +16,7 @@ public record struct Color(float R, float G, float B, float A = 1)
     public static Color operator *(Color color, float factor) => From(color.Rgba * factor);
 
     public static Color From(Vector4 rgba) => new(rgba.X, rgba.Y, rgba.Z, rgba.W);
-    public static Color From(Vector3 rgb, float alpha = 1) => new(rgb.X, rgb.Y, rgb.Z, alpha);
+    public static Color From(Vector3 rgb) => new(rgb.X, rgb.Y, rgb.Z);
     public static Color FromBytes(byte r, byte g, byte b, byte a = 255) => From(new Vector4(r, g, b, a) / 255);
     public static Color Lerp(Color from, Color to, float share) => From(Vector4.Lerp(from.Rgba, to.Rgba, Maths.Clamp01(share)));
 

@@ -13,8 +13,7 @@ public sealed class Curve(params IEnumerable<CurveKey> keys)
 
     public static Curve Constant(float value) => new(new CurveKey(0, value));
 
-    public static Curve EaseInOut(float time0 = 0, float value0 = 0, float time1 = 1, float value1 = 1) =>
-        new(new CurveKey(time0, value0), new CurveKey(time1, value1));
+    public static Curve EaseInOut() => new(new CurveKey(0, 0), new CurveKey(1, 1));
 
     /// <summary>From 0 to 1: fast from the start, and slower and slower towards the end.</summary>
     public static Curve EaseOut(float startSlope = 2) => new(new CurveKey(0, 0, OutTangent: startSlope), new CurveKey(1, 1));

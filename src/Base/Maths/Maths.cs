@@ -50,8 +50,6 @@ public static class Maths
         return rest < length ? AtLeast(rest, 0) : 0;
     }
 
-    public static float PingPong(float value, float length) => length - MathF.Abs(Repeat(value, length * 2) - length);
-
     /// <summary>The shortest turn from one angle to the other, in (-180, 180].</summary>
     public static float DeltaAngle(float from, float to)
     {

@@ -20,12 +20,7 @@ public sealed partial class Preferences
             return;
         try
         {
-            foreach (var (key, value) in JsonSerializer.Deserialize(File.ReadAllBytes(path), Format.Default.Values) ?? [])
-                _Values[key] = value;
-        }
-        catch (JsonException exception)
-        {
-            Log.Error($"{path}: {exception.Message} The preferences start afresh.");
+            Read();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
@@ -65,6 +60,22 @@ public sealed partial class Preferences
             // The device's id is among them, and that opens the player's accounts on servers.
             SafeFile.WriteSecret(_Path, JsonSerializer.SerializeToUtf8Bytes(_Values, Format.Default.Values));
         _Changed = false;
+    }
+
+    void Read()
+    {
+        try
+        {
+            foreach (var (key, value) in JsonSerializer.Deserialize(File.ReadAllBytes(_Path), Format.Default.Values) ?? [])
+                _Values[key] = value;
+        }
+        catch (JsonException exception)
+        {
+            // Whoever has written in it by hand can mend it, and have the accounts back that the device's id opens.
+            string kept = _Path + ".damaged";
+            File.Move(_Path, kept, overwrite: true);
+            Log.Error($"{_Path}: {exception.Message} The preferences start afresh, and the old ones are kept as {kept}.");
+        }
     }
 
     T Get<T>(string key, T fallback) where T : IParsable<T> =>

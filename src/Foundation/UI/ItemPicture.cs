@@ -23,7 +23,7 @@ public sealed class ItemPicture(PreviewService previews) : Widget
     /// <summary>The template or main item id; null while it shows nothing.</summary>
     public string? ItemId { get; private set; }
 
-    public Texture? Texture => _Image.Sprite?.Texture;
+    public Texture? Texture => _Image.Texture;
 
     bool IsInSight =>
         Object.ActiveInHierarchy && RectTransform.Canvas?.RectTransform.WorldRect.Contains(RectTransform.WorldRect.Center) == true;
@@ -48,7 +48,7 @@ public sealed class ItemPicture(PreviewService previews) : Widget
             return this;
 
         _Wanted = wanted;
-        _Image.Shown(false).Sprite = null;
+        _Image.Shown(false).Texture = null;
         _StandIn.Shown(itemId is not null).IconName = wanted is null ? null : GameIcons.OfItem(wanted.ItemId);
         _Waited = 0;
         _Opacity = 0;
@@ -80,7 +80,7 @@ public sealed class ItemPicture(PreviewService previews) : Widget
         {
             if (IsDestroyed || wanted != _Wanted)
                 return;
-            _Image.Shown(texture is not null).Sprite = texture is null ? null : new Sprite(texture);
+            _Image.Shown(texture is not null).Texture = texture;
             _Opacity = atOnce && texture is not null ? 1 : 0;
             if (texture is null)
                 _Waited = StandInDelay + FadeSeconds;

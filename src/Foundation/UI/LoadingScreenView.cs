@@ -54,7 +54,7 @@ public sealed class LoadingScreenView : Widget
     public void SetLoadingScreen(Texture picture)
     {
         var fitter = new AspectFitter { Ratio = (float)picture.Width / picture.Height, Mode = AspectMode.CoverParent };
-        Back.Image(new Sprite(picture)).At(Anchor.Center).Add(fitter);
+        Back.Image(picture).At(Anchor.Center).Add(fitter);
         Motto.Shown(false);
         Back.Plate(Palette.Abyss.WithAlpha(0.15f)).BlendedTo(Palette.Abyss.WithAlpha(0.75f)).Stretch();
     }

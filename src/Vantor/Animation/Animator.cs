@@ -1,40 +1,32 @@
 namespace Vantor.Animation;
 
-/// <summary>Runs through named states by its parameters and plays their clips. Whenever it is enabled it starts in the first.</summary>
+/// <summary>A named state of an <see cref="Animator"/>.</summary>
+/// <param name="Length">In seconds.</param>
+/// <param name="Pose">Told in every frame of the state how many seconds of it have passed, up to its length.</param>
+public sealed record AnimatorState(string Name, float Length = 0, Action<float>? Pose = null);
+
+/// <summary>Runs one of its named states, and carries the parameters by which views move a model.</summary>
 public sealed class Animator : Component
 {
-    const float BeforeStart = -1;
+    static readonly AnimatorState _None = new("");
 
-    AnimatorState? _State;
-    float _Time, _EventsRaisedUpTo;
+    float _Time;
 
-    public event Action<AnimatorStateInfo>? StateEntered, StateLeft;
+    public event Action<AnimatorState>? StateEntered, StateLeft;
 
-    /// <summary>A named moment of a clip was passed.</summary>
-    public event Action<string>? EventReached;
-
+    /// <summary>Whenever it is enabled it starts in the first.</summary>
     public IReadOnlyList<AnimatorState> States { get; init; } = [];
 
-    /// <summary>Asked in this order; at most one is taken in a frame.</summary>
-    public IReadOnlyList<AnimatorTransition> Transitions { get; init; } = [];
-
-    /// <summary>All parameters with their first values. Switches and triggers are 0 or 1.</summary>
+    /// <summary>All parameters with their first values. Switches are 0 or 1.</summary>
     public Dictionary<string, float> Parameters { get; init; } = [];
     public float Speed { get; set; } = 1;
-    public bool UsesRealTime { get; set; }
+    public AnimatorState Current { get; private set; } = _None;
 
-    public AnimatorStateInfo Current => _State is { } state
-        ? new(state.Name, state.Duration, state.Duration > 0 ? _Time / state.Duration : 1, state.Loops)
-        : new("", 0, 0, false);
-
-    public bool HasParameter(string name) => Parameters.ContainsKey(name);
     public float GetFloat(string name) => IsKnown(name) ? Parameters[name] : 0;
     public int GetInt(string name) => (int)GetFloat(name);
     public bool GetBool(string name) => GetFloat(name) != 0;
     public void SetInt(string name, int value) => SetFloat(name, value);
     public void SetBool(string name, bool value) => SetFloat(name, value ? 1 : 0);
-    public void SetTrigger(string name) => SetBool(name, true);
-    public void ResetTrigger(string name) => SetBool(name, false);
 
     public void SetFloat(string name, float value)
     {
@@ -52,19 +44,18 @@ public sealed class Animator : Component
         }
 
         Stop();
-        (_State, _Time, _EventsRaisedUpTo) = (next, 0, BeforeStart);
-        next.Clip?.Sample(0);
-        StateEntered.RaiseEach(Current);
+        (Current, _Time) = (next, 0);
+        next.Pose?.Invoke(0);
+        StateEntered.RaiseEach(next);
     }
 
     /// <summary>Leaves the state and stays in none until <see cref="Play"/>.</summary>
     public void Stop()
     {
-        if (_State is null)
-            return;
         var left = Current;
-        _State = null;
-        StateLeft.RaiseEach(left);
+        Current = _None;
+        if (left != _None)
+            StateLeft.RaiseEach(left);
     }
 
     protected override void OnEnabled()
@@ -73,54 +64,19 @@ public sealed class Animator : Component
             Play(States[0].Name);
     }
 
-    protected override void OnDisabled() => _State = null;
+    protected override void OnDisabled() => Current = _None;
 
     protected override void OnFrame()
     {
-        if (_State is not { } state)
-            return;
-        _Time += Speed * (UsesRealTime ? App.Clock.RealDeltaTime : App.Clock.DeltaTime);
-        if (state.Clip is { } clip)
-            PlayClip(state, clip);
-        for (int i = 0; i < Transitions.Count && ReferenceEquals(_State, state); i++)
-        {
-            if (!IsOpen(Transitions[i], state))
-                continue;
-            if (Transitions[i].Trigger is { } trigger)
-                ResetTrigger(trigger);
-            Play(Transitions[i].To);
-            return;
-        }
-    }
-
-    void PlayClip(AnimatorState state, AnimationClip clip)
-    {
-        float share = state.DrivenBy is { } parameter ? GetFloat(parameter) : Current.NormalizedTime;
-        float time = clip.Length * (state.Loops ? Maths.Repeat(share, 1) : Maths.Clamp01(share));
-        float after = _EventsRaisedUpTo;
-        _EventsRaisedUpTo = time;
-        clip.Sample(time);
-        if (state.Loops && time < after)
-        {
-            clip.RaiseEvents(after, clip.Length, EventReached);
-            after = BeforeStart;
-        }
-
-        clip.RaiseEvents(after, time, EventReached);
-    }
-
-    bool IsOpen(AnimatorTransition way, AnimatorState state)
-    {
-        bool leadsOut = way.From is null ? way.To != state.Name : way.From == state.Name;
-        bool waits = way.WaitsForEnd || (way.When is null && way.Trigger is null);
-        return leadsOut && (!waits || _Time >= state.Duration)
-            && (way.Trigger is null || GetBool(way.Trigger)) && (way.When?.Invoke(this) ?? true);
+        _Time += Speed * App.Clock.DeltaTime;
+        Current.Pose?.Invoke(Math.Min(_Time, Current.Length));
     }
 
     bool IsKnown(string name)
     {
-        if (!HasParameter(name))
-            Log.Once(LogLevel.Warning, $"{this} has no parameter '{name}'.");
-        return HasParameter(name);
+        if (Parameters.ContainsKey(name))
+            return true;
+        Log.Once(LogLevel.Warning, $"{this} has no parameter '{name}'.");
+        return false;
     }
 }

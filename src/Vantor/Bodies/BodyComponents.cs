@@ -83,4 +83,4 @@ public readonly record struct Contact(Entity A, Entity B, uint CategoryA, uint C
 public readonly record struct RayHit(Entity Entity, uint Category, Vector3 Point, Vector3 Normal, float Fraction);
 
 /// <summary>A body within a sphere or capsule, with its point nearest to the centre or axis and how far that is from it.</summary>
-public readonly record struct Overlap(Entity Entity, uint Category, Vector3 Point, float Distance);
+public readonly record struct Overlap(Entity Entity, Vector3 Point, float Distance);

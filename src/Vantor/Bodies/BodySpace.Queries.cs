@@ -56,14 +56,14 @@ public sealed partial class BodySpace
 
     static Overlap Nearest(RigidBodyShape shape, Vector3 from, Vector3 to)
     {
-        var body = Owner(shape);
+        var entity = Owner(shape).Entity;
         var axis = new Segment(Vector3.Zero, to - from);
         if (shape.Distance(axis, JQuaternion.Identity, from, out _, out var onBody, out _, out var distance))
-            return new Overlap(body.Entity, body.Filter.BelongsTo, onBody, distance);
+            return new Overlap(entity, onBody, distance);
 
         // The axis itself reaches into the body.
         var entry = from != to && shape.RayCast(from, to - from, out _, out var at) ? Math.Min(at, 1) : 0;
-        return new Overlap(body.Entity, body.Filter.BelongsTo, Vector3.Lerp(from, to, entry), 0);
+        return new Overlap(entity, Vector3.Lerp(from, to, entry), 0);
     }
 
     static void KeepNearest(List<Overlap> found, Overlap overlap)

@@ -13,8 +13,7 @@ public static class Resources
     static readonly Dictionary<Type, Format> _Formats = new()
     {
         [typeof(Sound.SoundClip)] = new([".wav", ".ogg"], (_, _, file) => Sound.SoundClip.Decode(file)),
-        [typeof(TextAsset)] = new([".txt", ".bytes", ".json"],
-            (_, path, file) => new TextAsset(Path.GetFileName(path), File.ReadAllBytes(file))),
+        [typeof(TextAsset)] = new([".txt"], (_, _, file) => new TextAsset(File.ReadAllText(file))),
         [typeof(Texture)] = new([".png", ".jpg"],
             (_, _, file) => Pictures.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file))),
     };

@@ -1,9 +1,4 @@
-using System.Text;
-
 namespace Vantor;
 
-/// <summary>A content file as it is.</summary>
-public sealed record TextAsset(string Name, byte[] Bytes)
-{
-    public string Text => Encoding.UTF8.GetString(Bytes);
-}
+/// <summary>A plain text of the content.</summary>
+public sealed record TextAsset(string Text);

@@ -72,9 +72,6 @@ public sealed class Input
     /// <summary>The characters typed in this frame.</summary>
     public string Text { get; private set; } = "";
 
-    /// <summary>The key or button that went down in this frame, if any: what a screen for rebinding listens for.</summary>
-    public Control? JustPressed { get; private set; }
-
     /// <summary>Whether the gamepad was used later than keyboard and mouse.</summary>
     public bool UsesGamepad { get; private set; }
 
@@ -164,16 +161,16 @@ public sealed class Input
         FollowLockedButtons();
         FollowStickDirections();
 
-        JustPressed = null;
+        Control? pressed = null;
         foreach (var control in _ByPath.Values)
         {
             control.BeginFrame();
             if (control.WasPressed && control != _MouseDelta && control != _LockedDelta
                 && !control.Path.StartsWith("<Touchscreen>", StringComparison.Ordinal))
-                JustPressed ??= control;
+                pressed ??= control;
         }
 
-        UsesGamepad = JustPressed?.Path.StartsWith("<Gamepad>", StringComparison.Ordinal) ?? (UsesGamepad && MouseDelta == Vector2.Zero);
+        UsesGamepad = pressed?.Path.StartsWith("<Gamepad>", StringComparison.Ordinal) ?? (UsesGamepad && MouseDelta == Vector2.Zero);
         MousePosition = _ReportedPosition ?? MousePosition;
         Text = _Typed.ToString();
         _Typed.Clear();
@@ -213,13 +210,11 @@ public sealed class Input
         for (int id = 0; id < _MouseButtons.Length; id++)
         {
             var button = _MouseButtons[id];
-            var held = MouseDelta == Vector2.Zero ? TouchPhase.Stationary : TouchPhase.Moved;
-            if (button.WasPressed)
-                _Touches.Add(new Touch(id, MousePosition, Vector2.Zero, TouchPhase.Began));
-            else if (button.WasReleased)
-                _Touches.Add(new Touch(id, MousePosition, MouseDelta, TouchPhase.Ended));
-            else if (button.IsDown)
-                _Touches.Add(new Touch(id, MousePosition, MouseDelta, held));
+            if (button.IsDown || button.WasReleased)
+                _Touches.Add(new Touch(id, MousePosition, PhaseOf(button)));
         }
+
+        static TouchPhase PhaseOf(Control button) =>
+            button.WasPressed ? TouchPhase.Began : button.WasReleased ? TouchPhase.Ended : TouchPhase.Held;
     }
 }

@@ -9,7 +9,6 @@ public sealed class InputAction
     readonly ActionType _Type;
     readonly Control[][] _Bindings;
     readonly string[] _Schemes;
-    string? _Label;
     Vector2 _FromScreen;
     bool _WasDown, _AwaitsRelease;
 
@@ -17,6 +16,7 @@ public sealed class InputAction
     {
         (_Input, Name, _Type) = (input, record.Name, record.Type);
         _Bindings = [.. record.Bindings.Select(Parse)];
+        Label = _Bindings is [var first, ..] ? string.Concat(first.Select(control => control.Label)) : "";
         _Schemes = [.. record.Bindings.Select((_, index) => record.Schemes?.ElementAtOrDefault(index) ?? "")];
     }
 
@@ -34,15 +34,12 @@ public sealed class InputAction
     public float Value => Vector.X;
     public bool IsDown => Vector.Length() >= PressPoint;
     public bool WasPressed => IsDown && !_WasDown;
-    public bool WasReleased => !IsDown && _WasDown;
 
     /// <summary>In the form of <see cref="ActionRecord.Bindings"/>.</summary>
     public IEnumerable<string> Bindings => _Bindings.Select(controls => string.Join(' ', controls.Select(control => control.Path)));
 
     /// <summary>What a button shows as its key: that of the first binding.</summary>
-    public string Label => _Label ??= _Bindings is [var first, ..] ? string.Concat(first.Select(control => control.Label)) : "";
-
-    public void Rebind(int index, string binding) => (_Bindings[index], _Label) = (Parse(binding), null);
+    public string Label { get; }
 
     /// <summary>What an on-screen control says, from the next frame on, whichever keys the action is bound to.</summary>
     public void Write(Vector2 value) => _FromScreen = value;

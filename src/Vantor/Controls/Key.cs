@@ -25,7 +25,7 @@ public enum PadButton
     Select, Home, Start, LeftStickPress, RightStickPress,
 }
 
-public enum TouchPhase { Began, Moved, Stationary, Ended }
+public enum TouchPhase { Began, Held, Ended }
 
 /// <summary>A pointer that is down, in pixels from the lower left corner. A mouse button's id is its <see cref="MouseButton"/>.</summary>
-public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);
+public readonly record struct Touch(int Id, Vector2 Position, TouchPhase Phase);

@@ -4,9 +4,7 @@ namespace Vantor.Drawing;
 
 /// <summary>Which renderers a pass draws, and how.</summary>
 /// <param name="Pass">The name of the shader pass; materials without it are left out.</param>
-/// <param name="Override">Drawn in place of every material, with its first pass.</param>
-public readonly record struct RendererFilter(
-    string Pass, int FirstQueue, int LastQueue, uint Layers = uint.MaxValue, Material? Override = null)
+public readonly record struct RendererFilter(string Pass, int FirstQueue, int LastQueue)
 {
     public static RendererFilter Opaques(string pass = ShaderPass.Forward) => new(pass, 0, RenderQueue.FirstTransparent - 1);
 
@@ -142,8 +140,8 @@ public sealed class CameraView
         for (int i = 0; i < _Candidates.Count; i++)
         {
             var (renderer, bounds, distance) = _Candidates[i];
-            bool takesPart = (filter.Layers & 1u << renderer.Object.Layer) != 0 && (renderer.CastsShadows || !isShadow);
-            if (!takesPart || bounds.Size.Length() < filter.SmallestPixels * pixel * distance || !frustum.Touches(bounds))
+            bool isTiny = bounds.Size.Length() < filter.SmallestPixels * pixel * distance;
+            if (isTiny || (isShadow && !renderer.CastsShadows) || !frustum.Touches(bounds))
                 continue;
 
             for (int slot = 0; slot < renderer.Materials.Length; slot++)
@@ -154,7 +152,7 @@ public sealed class CameraView
                 if (pass < 0)
                     continue;
                 float order = material.Queue < RenderQueue.FirstTransparent ? material.Number : -Vector3.Distance(Position, bounds.Center);
-                _Items.Add(new Item(material.Queue, order, i, slot, filter.Override ?? material, filter.Override is null ? pass : 0));
+                _Items.Add(new Item(material.Queue, order, i, slot, material, pass));
             }
         }
 

@@ -82,15 +82,14 @@ public sealed unsafe class CommandList
     }
 
     /// <summary>Draws a mesh once for each instance: a structure of one to eight Vector4, read from location 8 on.</summary>
-    public void DrawInstanced<T>(Mesh? mesh, Material? material, ReadOnlySpan<T> instances, int pass = 0, ShaderValues? values = null)
-        where T : unmanaged
+    public void DrawInstanced<T>(Mesh? mesh, Material? material, ReadOnlySpan<T> instances) where T : unmanaged
     {
         if (sizeof(T) % 16 != 0 || sizeof(T) > 128)
             throw new ArgumentException($"{typeof(T).Name} is no instance: it must be made of one to eight Vector4.");
         if (mesh is null || instances.IsEmpty)
             return;
         var range = new SubMesh(0, mesh.Indices.Length);
-        if (!mesh.CanDraw(range) || !Prepare(material, pass, Matrix4x4.Identity, values, (long)mesh.TriangleCount * instances.Length))
+        if (!mesh.CanDraw(range) || !Prepare(material, 0, Matrix4x4.Identity, null, (long)mesh.TriangleCount * instances.Length))
             return;
 
         var gl = Gpu!.Gl;

@@ -21,7 +21,6 @@ public class ShaderValues
 
     public bool IsSet(ShaderId id) => _Values.ContainsKey(id.Number);
     public void Remove(ShaderId id) => _Values.Remove(id.Number);
-    public void Clear() => _Values.Clear();
 
     /// <summary>Like the other getters, gives zero for what was never set here.</summary>
     public float GetFloat(ShaderId id) => GetVector(id).X;

@@ -48,14 +48,6 @@ public sealed class Buffer<T> : IReadOnlyList<T> where T : struct, IBufferElemen
         Count += elements.Length;
     }
 
-    public void Insert(int index, T element)
-    {
-        ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)index, (uint)Count, nameof(index));
-        Add(default);
-        Span[index..^1].CopyTo(Span[(index + 1)..]);
-        _Items[index] = element;
-    }
-
     /// <summary>Removes one element; the others keep their order.</summary>
     public void RemoveAt(int index)
     {

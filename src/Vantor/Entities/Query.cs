@@ -74,19 +74,11 @@ public sealed class Query
         where T1 : IEntityData where T2 : IEntityData where T3 : IEntityData =>
         None(typeof(T1), typeof(T2), typeof(T3));
 
-    public Query None<T1, T2, T3, T4>()
-        where T1 : IEntityData where T2 : IEntityData where T3 : IEntityData where T4 : IEntityData =>
-        None(typeof(T1), typeof(T2), typeof(T3), typeof(T4));
-
     public Query Any<T1, T2>() where T1 : IEntityData where T2 : IEntityData => Any(typeof(T1), typeof(T2));
 
     public Query Any<T1, T2, T3>()
         where T1 : IEntityData where T2 : IEntityData where T3 : IEntityData =>
         Any(typeof(T1), typeof(T2), typeof(T3));
-
-    public Query Any<T1, T2, T3, T4>()
-        where T1 : IEntityData where T2 : IEntityData where T3 : IEntityData where T4 : IEntityData =>
-        Any(typeof(T1), typeof(T2), typeof(T3), typeof(T4));
 
     static ComponentType[] Join(ComponentType[] known, Type[] more) => [.. known, .. more.Select(ComponentType.Of)];
 }

@@ -19,9 +19,6 @@ public sealed partial class World
     public EntityWalk Each<T1, T2, T3>() where T1 : IEntityData where T2 : IEntityData where T3 : IEntityData =>
         Each(Shared<T1, T2, T3>.Query);
 
-    /// <summary>The matching entities as runs whose values lie side by side, for the hottest loops.</summary>
-    public PageWalk Pages(Query query) => new(this, Select(query));
-
     /// <summary>The matching entity with the lowest number, or the null entity.</summary>
     public Entity First(Query query)
     {
@@ -42,8 +39,8 @@ public sealed partial class World
     public int Count(Query query)
     {
         var count = 0;
-        foreach (var page in Pages(query))
-            count += page.Count;
+        foreach (var _ in Each(query))
+            count++;
         return count;
     }
 

@@ -34,9 +34,6 @@ public sealed class InterfaceLayer : IDisposable
     public Focus Focus { get; }
     public DeveloperOverlay Overlay { get; }
 
-    /// <summary>The player's setting for the size of the interface.</summary>
-    public float PlayerScale { get; set => field = Maths.Clamp(value, 0.5f, 2); } = 1;
-
     /// <summary>
     /// The language of the texts, like "zh-Hans" or "ja": Chinese, Japanese and Korean draw the same characters differently.
     /// </summary>
@@ -50,9 +47,6 @@ public sealed class InterfaceLayer : IDisposable
 
     /// <summary>What keys are called in the player's language, by their labels, like "Space".</summary>
     public IReadOnlyDictionary<string, string> KeyNames { get; set; } = new Dictionary<string, string>();
-
-    /// <summary>The player's setting for key caps on controls.</summary>
-    public bool ShowsKeyHints { get; set; } = true;
 
     /// <summary>In a small window the two smallest sizes of text are set one step larger.</summary>
     public bool IsSmallWindow => _App.ScreenSize.Y < SmallWindowPixels;
@@ -107,7 +101,7 @@ public sealed class InterfaceLayer : IDisposable
         _Canvases.Add(canvas);
         canvas.RectTransform.MarkForLayout();
         if (canvas.Transform.Parent is not RectTransform && canvas.Root == canvas)
-            canvas.FitWindow(_App.ScreenSize, PlayerScale);
+            canvas.FitWindow(_App.ScreenSize);
     }
 
     internal void Remove(Canvas canvas) => _Canvases.Remove(canvas);
@@ -157,7 +151,7 @@ public sealed class InterfaceLayer : IDisposable
         {
             if (_Canvases[i].RectTransform.CanvasAbove is not null)
                 continue;
-            _Canvases[i].FitWindow(_App.ScreenSize, PlayerScale);
+            _Canvases[i].FitWindow(_App.ScreenSize);
             if (changesTexts)
                 _Canvases[i].RectTransform.MarkForLayout();
         }

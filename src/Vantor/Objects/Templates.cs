@@ -55,9 +55,6 @@ public static class Templates
         static bool Begins(string text, string start) => text.StartsWith(start, StringComparison.Ordinal);
     }
 
-    /// <summary>Another instance of the template that built this root, such as one that <see cref="Resources.Load{T}"/> gave.</summary>
-    public static SceneObject Instantiate(this SceneObject original, SceneObject? parent = null) => Of(original).Instantiate(parent);
-
     /// <summary>Another instance of the template on whose root this component sits, by its component of the same class.</summary>
     public static T Instantiate<T>(this T original, SceneObject? parent = null) where T : Component =>
         Of(original.Object).Instantiate<T>(parent);

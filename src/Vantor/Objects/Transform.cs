@@ -68,7 +68,7 @@ public class Transform : IMortal
     /// <summary>Puts it exactly where its parent is.</summary>
     public void ResetLocal() => (LocalPosition, LocalRotation, LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
 
-    public void LookAt(Vector3 point, Vector3? up = null) => Rotation = Rotations.Look(point - Position, up ?? Vectors.Up);
+    public void LookAt(Vector3 point) => Rotation = Rotations.Look(point - Position, Vectors.Up);
 
     public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, Matrix);
     public Vector3 TransformDirection(Vector3 local) => Rotation.Rotate(local);

@@ -14,7 +14,6 @@ public sealed class Wait
 
     /// <summary>After the picture is drawn.</summary>
     public static Wait EndOfFrame { get; } = new(RoutineTurn.EndOfFrame);
-    public static Wait FixedStep { get; } = new(RoutineTurn.FixedStep);
 
     internal RoutineTurn Turn { get; }
     internal double Duration { get; private init; }
@@ -37,4 +36,4 @@ public sealed class Wait
 }
 
 /// <summary>The places in a frame where routines go on.</summary>
-enum RoutineTurn { Frame, FixedStep, EndOfFrame }
+enum RoutineTurn { Frame, EndOfFrame }

@@ -33,7 +33,6 @@ public sealed class SoundPlayer : IDisposable
 
     public SoundTable Table { get; }
     public IReadOnlyList<PlayingSound> Playing => _Playing;
-    public float MasterVolume { get; set; } = 1;
 
     /// <summary>The weight of the mix under water against the one above, 0 to 1.</summary>
     public float UnderWater { get; set => field = Maths.Clamp01(value); }
@@ -82,14 +81,6 @@ public sealed class SoundPlayer : IDisposable
         // The range of a loop is there for its owner to move through, as an engine does with its load.
         sound.Pitch = info.Loops ? 1 : _Random.Range(info.PitchLow, info.PitchHigh);
         _Playing.Add(sound);
-        return sound;
-    }
-
-    /// <summary>Starts a sound that moves with a transform.</summary>
-    public PlayingSound? Play(string name, Transform following)
-    {
-        var sound = Play(name, following.Position);
-        sound?.Following = sound.Info.IsFlat ? null : following;
         return sound;
     }
 
@@ -161,7 +152,7 @@ public sealed class SoundPlayer : IDisposable
         _Ducking = Maths.MoveTowards(_Ducking, goal, seconds * (goal > _Ducking ? goal / DuckSeconds : 1 / RecoverSeconds));
     }
 
-    float GainOf(SoundGroup group) => MasterVolume * VolumeOf(group) * _Audible[(int)group] * group switch
+    float GainOf(SoundGroup group) => VolumeOf(group) * _Audible[(int)group] * group switch
     {
         SoundGroup.Effects => float.Lerp(1, EffectsUnderVoice, _Ducking) * float.Lerp(1, EffectsUnderWater, UnderWater),
         SoundGroup.Music => float.Lerp(1, MusicUnderVoice, _Ducking),

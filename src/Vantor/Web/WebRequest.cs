@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Http;
-using System.Text;
 using System.Threading.Tasks;
 
 namespace Vantor.Web;
@@ -12,7 +11,6 @@ public enum WebOutcome { Answered, Unreachable, TimedOut, Aborted }
 public sealed record WebAnswer(WebOutcome Outcome, int Status, byte[] Body, string? Problem)
 {
     public bool IsSuccess => Problem is null;
-    public string Text => Encoding.UTF8.GetString(Body);
 }
 
 /// <summary>A request to an <c>http:</c>, <c>https:</c> or <c>file:</c> address. It never fails: its answer says what happened.</summary>

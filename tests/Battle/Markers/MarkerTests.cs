@@ -111,10 +111,20 @@ public sealed class MarkerTests : StageTest
             root.Add(new Animator
             {
                 Parameters = { ["Visible"] = 0 },
-                States = [new("Shown"), new("Parting") { Duration = 1 }],
-                Transitions = [new("Shown", "Parting") { When = animator => !animator.GetBool("Visible") }],
+                States = [new("Shown"), new("Parting", Length: 1)],
             });
+            root.Add(new Farewell());
             return root.Add(new Flag()).Object;
+        }
+    }
+
+    /// <summary>Has the animator on its object part as soon as that is no longer to be visible.</summary>
+    sealed class Farewell : Component
+    {
+        protected override void OnFrame()
+        {
+            if (Object.Require<Animator>() is { Current.Name: "Shown" } animator && !animator.GetBool("Visible"))
+                animator.Play("Parting");
         }
     }
 

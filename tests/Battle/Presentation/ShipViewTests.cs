@@ -136,7 +136,7 @@ public sealed class ShipViewTests : IDisposable
         Assert.Contains(_App.Stage.FindAll<ParticleSystem>(), system => system.IsEmitting);
 
         _Range.Get<SignalBus>().FireSignal(new WorldDisposeSignal());
-        Assert.DoesNotContain(_App.Stage.FindAll<ParticleSystem>(), system => system.HasLife());
+        Assert.DoesNotContain(_App.Stage.FindAll<ParticleSystem>(), system => system.HasLife);
         _App.RunFor(20);
         Assert.Empty(Playing().Select(effect => effect.Object.Name));
     }

@@ -43,7 +43,7 @@ public sealed class InterfaceToolTests : IDisposable
     public void A_picture_sharpens_level_by_level_and_never_stays_blurred(bool staysShown, int[] expected)
     {
         var texture = new Texture(8, 8) { Filter = TextureFilter.Mipmaps };
-        var image = Ui.Screen("Shop").Box().Object.Add(new RawImage { Texture = texture }).Object;
+        var image = Ui.Screen("Shop").Box().Object.Add(new Image { Texture = texture }).Object;
         image.Add<RawImageSequentialMipLoader>();
         List<int> levels = [];
         for (var i = 0; i < 5; i++)

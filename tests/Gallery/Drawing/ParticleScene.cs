@@ -44,7 +44,7 @@ sealed class ParticleScene : SeaScene
         var crate = Object.AddShape(Meshes.Cube, position, new Vector3(1.6f, 0.8f, 1.6f), new Color(0.06f, 0.05f, 0.04f));
         crate.Object.Add(new ParticleSystem
         {
-            Shape = new MeshShape { Mesh = Meshes.Cube }, Rate = 70,
+            Shape = new SphereShape { Radius = 0.7f }, Rate = 70,
             Lifetime = new(2.5f, 4), StartSpeed = 0.2f, StartSize = new(0.7f, 1.1f),
             Acceleration = new Vector3(0.4f, 1.9f, 0), Drag = 0.9f, Spin = new(-25, 25), SizeOverLife = Curve.Linear(0, 0.8f, 1, 3),
             StartColor = Gradient.Of(new Color(0.02f, 0.02f, 0.02f), new Color(0.06f, 0.06f, 0.06f)),

@@ -108,7 +108,7 @@ sealed class ControlsScene : GalleryScene
             .Segments(["Kilometres", "Miles"], changed: index => Say($"Unit {index}")).Sized(260, 46);
         Setting(game, "language", "Language", "Texts and voices")
             .Dropdown(_Languages, changed: index => Say($"Language {_Languages[index]}")).Sized(260, 46);
-        Setting(game, "keyboard", "Key hints", "Show the keys on the controls").Toggle(true, on => App.Interface.ShowsKeyHints = on);
+        Setting(game, "keyboard", "Key hints", "Show the keys on the controls").Toggle(true, on => Say($"Key hints {on}"));
 
         var sound = Page();
         var bar = Setting(sound, "download", "Voices", "Follows the slider").Bar(Palette.Info, 12, showsLoss: true).Sized(400, 12);
@@ -117,8 +117,7 @@ sealed class ControlsScene : GalleryScene
 
         var display = Page();
         Setting(display, "display", "Size of the interface", "90 to 130 %")
-            .Segments(["90", "100", "130"], 1, index => App.Interface.PlayerScale = index switch { 0 => 0.9f, 1 => 1, _ => 1.3f })
-                .Sized(260, 46);
+            .Segments(["90", "100", "130"], 1, index => Say($"Size {index}")).Sized(260, 46);
 
         window.Footer.Label("Changes are saved at once.", TextStyle.Body, Palette.TextMid).Grow();
         window.Footer.Button("Reset to default", () => Say("Reset"), ButtonKind.Quiet);

@@ -136,15 +136,15 @@ sealed class SpareWidgetsScene : GalleryScene
 
     void ShowGradientAndSlider()
     {
-        var card = Card("One gradient over several images, and the rest of a slider");
+        var card = Card("One gradient over several plates, and the rest of a slider");
         var row = card.Row(12).Grow();
-        Image[] images = [.. Enumerable.Range(0, 5).Select(_ => row.Image(null).Sized(96))];
+        Shape[] plates = [.. Enumerable.Range(0, 5).Select(_ => row.Plate(Color.White).Sized(96))];
         var gradient = row.Add(new UILinearGradient
         {
-            Position1 = images[0].Transform, Color1 = Palette.Ally, Position2 = images[^1].Transform, Color2 = Palette.Enemy,
+            Position1 = plates[0].Transform, Color1 = Palette.Ally, Position2 = plates[^1].Transform, Color2 = Palette.Enemy,
         });
-        foreach (var image in images)
-            image.Add(new UILinearGradientGraphic { Gradient = gradient, RefreshOnMove = true });
+        foreach (var plate in plates)
+            plate.Add(new UILinearGradientGraphic { Gradient = gradient, RefreshOnMove = true });
 
         var slider = card.Slider(0.4f);
         var rest = card.Box("track").Sized(0, 8).Plate(Palette.Bad).Stretch();

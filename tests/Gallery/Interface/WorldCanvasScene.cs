@@ -41,12 +41,7 @@ sealed class WorldCanvasScene : SeaScene
         above.Transform.Position = new Vector3(15, 3, -5);
         above.Transform.LookAt(Vector3.UnitY);
         var window = panel.Box().Sized(288, 162).Add(new Mask { Radius = Metrics.ButtonCorner });
-        window.Box().Stretch().Add(new RawImage { Texture = above.Target!.Texture });
-
-        uint[] pixels = [.. Enumerable.Range(0, 64).Select(i => i % 8 is 0 or 7 || i / 8 is 0 or 7 ? 0xFFFFFFFF : 0x28FFFFFFu)];
-        byte[] frame = Texture.Bytes(pixels);
-        panel.Image(new Sprite(new Texture(8, 8, pixels: frame), border: 3)).Sized(0, 46).With(image => image.Color = Palette.Info)
-            .Label("Nine slices");
+        window.Box().Stretch().Add(new Image { Texture = above.Target!.Texture });
 
         var plate = panel.Plate(Palette.Paid, Contour.Raked(Metrics.RakedCorner)).Sized(0, 46);
         plate.Material = new Material("InterfaceShine");

@@ -96,7 +96,7 @@ sealed class CardScenes : GalleryScene
             Cards.Pop(item.Id, cards, count: 1500);
         var words = cards.Image(null).With(image => image.KeepsProportions = true);
         Get<PreviewService>().RequestItemPreview(
-            new TextMeshDescriptor("Ahoy"), texture => words.Sprite = texture is null ? null : new Sprite(texture));
+            new TextMeshDescriptor("Ahoy"), texture => words.Texture = texture);
 
         var heaps = sheet.Box().AsGrid(new Vector2(178, 200), 8, columns: 2 * Valuables.LargestHeap);
         foreach (string series in ValuableLooks.Shipped.Packs.Keys)

@@ -185,7 +185,7 @@ public sealed class BodyTests : IDisposable
         Assert.False(_World.Bodies.Sphere(new Vector3(0.6f, 5.4f, 0), 1.9f, CollisionFilter.Everything));
 
         _World.Bodies.Sphere(new Vector3(3.2f, 3, 0), 1, CollisionFilter.Everything, found);
-        Assert.Equal(new Overlap(ship, Hull, new Vector3(3.2f, 3, 0), 0), Assert.Single(found));
+        Assert.Equal(new Overlap(ship, new Vector3(3.2f, 3, 0), 0), Assert.Single(found));
         _World.Bodies.Capsule(new Vector3(3, 4.5f, -30), new Vector3(3, 4.5f, 30), 1, CollisionFilter.Everything, found);
         Assert.Equal(0.5f, Assert.Single(found).Distance, 1e-3f);
     }

@@ -42,17 +42,15 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void A_stopped_effect_lives_until_its_childrens_last_particle_has_gone()
+    public void A_stopped_effect_lives_until_its_last_particle_has_gone()
     {
-        var parent = _Object.Add(new ParticleSystem { Rate = 30, Lifetime = 0.2f });
-        new SceneObject("Smoke", _Object).Add(new ParticleSystem { Rate = 30, Lifetime = 1 });
+        var system = _Object.Add(new ParticleSystem { Rate = 30, Lifetime = 1 });
         _App.RunFor(0.5);
-        parent.Stop();
-        _App.RunFor(0.5);
-        Assert.True(parent.HasLife());
-        Assert.False(parent.HasLife(withChildren: false));
-        _App.RunFor(0.6);
-        Assert.False(parent.HasLife());
+        system.Stop();
+        _App.RunFor(0.9);
+        Assert.True(system.HasLife);
+        _App.RunFor(0.2);
+        Assert.False(system.HasLife);
     }
 
     [Fact]
@@ -71,15 +69,6 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void A_mesh_shape_emits_from_its_surface_along_its_normals()
-    {
-        var system = _Object.Add(new ParticleSystem { Shape = new MeshShape { Mesh = Meshes.Cube } });
-        system.Emit(100);
-        Assert.All(system.Particles.ToArray(), particle => Assert.Equal(0.5, Vector3.Dot(particle.Position, particle.Velocity), 1e-4));
-        Assert.Equal(6, system.Particles.ToArray().DistinctBy(particle => Vector3.Round(particle.Velocity)).Count());
-    }
-
-    [Fact]
     public void A_trail_outlives_its_emitting_by_its_time()
     {
         var trail = _Object.Add(new TrailRenderer { Time = 1 });
@@ -87,9 +76,9 @@ public sealed class EffectTests : IDisposable
         _App.RunFor(2);
         trail.Emitting = false;
         _App.RunFor(0.9);
-        Assert.True(trail.IsAlive);
+        Assert.NotEqual(0, trail.Count);
         _App.RunFor(0.2);
-        Assert.False(trail.IsAlive);
+        Assert.Equal(0, trail.Count);
     }
 
     [Fact]

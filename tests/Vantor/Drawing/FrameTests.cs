@@ -80,7 +80,7 @@ public sealed class FrameTests : IDisposable
             var effect = new SceneObject("Effect");
             effect.Transform.Position = new Vector3(0, 0, 10 + i);
             effect.Add(new ParticleSystem()).Emit(5);
-            effect.Add(new LineRenderer { InWorldSpace = false, Points = { Vector3.Zero, Vector3.One } });
+            effect.Add(new LineRenderer { Points = { Vector3.Zero, Vector3.One } });
         }
 
         _App.Graphics.Draw();

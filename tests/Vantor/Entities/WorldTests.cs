@@ -77,17 +77,6 @@ public sealed class WorldTests : IDisposable
             for (var i = 0; i < 100; i++)
                 Create();
             var due = new Queue<Entity>(all.Where(Matches).OrderBy(entity => entity.Index));
-            List<Entity> paged = [];
-            foreach (var page in _World.Pages(query))
-            {
-                for (var i = 0; i < page.Count; i++)
-                {
-                    Assert.Equal(_World.Get<Armour>(page[i]), page.Values<Armour>()[i]);
-                    paged.Add(page[i]);
-                }
-            }
-
-            Assert.Equal(due, paged);
             foreach (var entity in _World.Each(query))
             {
                 while (!Matches(due.Peek()))
@@ -218,8 +207,7 @@ public sealed class WorldTests : IDisposable
         for (var i = 0; i < 5; i++)
             crew.Add(new CrewMember(new Entity(i, 1)));
         crew.RemoveAt(1);
-        crew.Insert(1, new CrewMember(new Entity(9, 1)));
-        Assert.Equal([0, 9, 2, 3, 4], crew.Select(member => member.Entity.Index));
+        Assert.Equal([0, 2, 3, 4], crew.Select(member => member.Entity.Index));
         Assert.ThrowsAny<Exception>(() => crew.RemoveAt(5));
         Assert.ThrowsAny<Exception>(() => crew.RemoveAt(-1));
     }

@@ -132,11 +132,10 @@ public sealed class ControlTests : ScreenTest
     }
 
     [Fact]
-    public void A_key_cap_shows_the_players_own_key_and_hides_for_the_gamepad()
+    public void A_key_cap_shows_the_key_of_its_action_and_hides_for_the_gamepad()
     {
-        var map = App.Input.CreateMap(new ActionMapRecord { Actions = [new("Dive", ActionType.Button, ["<Keyboard>/c"])] });
+        App.Input.CreateMap(new ActionMapRecord { Actions = [new("Dive", ActionType.Button, ["<Keyboard>/v"])] });
         var hint = Screen.KeyCap("Dive");
-        map["Dive"].Rebind(0, "<Keyboard>/v");
         App.RunFor(0.5);
         Assert.Equal(("V", true), (hint.Caption.Value, hint.Cap.Active));
 

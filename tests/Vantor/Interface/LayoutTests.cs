@@ -127,19 +127,10 @@ public sealed class LayoutTests : ScreenTest
     }
 
     [Fact]
-    public void The_players_size_scales_the_canvas()
-    {
-        var box = Screen.Box().At(Anchor.TopLeft, 40, 40).Sized(100);
-        App.Interface.PlayerScale = 1.25f;
-        App.Step();
-        Assert.Equal(new Rect(50, 905, 125, 125), box.WorldRect);
-    }
-
-    [Fact]
     public void Quads_inherit_opacity_pass_mesh_effects_and_share_a_draw_until_a_mask_comes()
     {
         var faded = Screen.Box().With(box => box.Add(new CanvasGroup { Alpha = 0.5f }));
-        faded.Image(null).Sized(10).With(image => image.Add(new CanvasGroup { Alpha = 0.5f })).Add(new Marking());
+        faded.Plate(Color.White).Sized(10).With(plate => plate.Add(new CanvasGroup { Alpha = 0.5f })).Add(new Marking());
         Screen.Label("ab");
         var mask = Screen.Box().Sized(50).Add(new Mask());
         mask.Plate(Color.White).Sized(10);

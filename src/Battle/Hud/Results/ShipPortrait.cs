@@ -25,7 +25,7 @@ public sealed class ShipPortrait : Widget
         var target = new RenderTarget(width * PixelsPerUnit, height * PixelsPerUnit);
         var frame = parent.Box("portrait").Sized(width, height);
         frame.Plate(Palette.Info.WithAlpha(0.3f)).Stretch(-16).Blend = Blend.Glow;
-        frame.Box("picture").Stretch().Add(new RawImage { Texture = target.Texture });
+        frame.Box("picture").Stretch().Add(new Image { Texture = target.Texture });
         return frame.Add(new ShipPortrait { _Target = target });
     }
 

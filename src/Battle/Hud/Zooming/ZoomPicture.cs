@@ -29,7 +29,7 @@ public static class ZoomPicture
     {
         var target = new RenderTarget((int)Width * PixelsPerUnit, (int)Height * PixelsPerUnit);
         var plate = panel.HudPlate(14).At(Anchor.BottomLeft, 40, 424).Sized(Width, Height);
-        plate.Box("picture").Stretch(2).Add(new RawImage { Texture = target.Texture });
+        plate.Box("picture").Stretch(2).Add(new Image { Texture = target.Texture });
 
         uint layer = 1u << LayerTable.NumberOf(LayerName);
         main.Camera.Layers &= ~layer;

@@ -55,8 +55,8 @@ public static class ShotEffects
         var root = DrivenEffects.Root(Throw);
         var pivot = new SceneObject("Pivot", root).Transform;
         var slowingDown = new Curve(new CurveKey(0, 0, 2, 2), new CurveKey(1, 1, 0.4f, 0.4f));
-        root.Add(
-            new Animator { States = [new AnimatorState(Throw, new AnimationClip().Move(pivot, default, Vectors.Forward, slowingDown))] });
+        var state = new AnimatorState(Throw, slowingDown.EndTime, time => pivot.LocalPosition = Vectors.Forward * slowingDown.Evaluate(time));
+        root.Add(new Animator { States = [state] });
         root.Add(new MortarRocketStartAnimationEffect { AttachPivot = pivot });
         return root;
     }

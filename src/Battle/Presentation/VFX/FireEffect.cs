@@ -43,8 +43,8 @@ public sealed class FireEffect : VisualEffect
 
     protected override IEnumerator PlayFiber()
     {
-        _Systems.ForEach(static system => system.Play(withChildren: false));
-        yield return Wait.While(() => _Systems.Exists(static system => system.HasLife(withChildren: false)));
+        _Systems.ForEach(static system => system.Play());
+        yield return Wait.While(() => _Systems.Exists(static system => system.HasLife));
     }
 
     protected override void OnFixedStep()

@@ -42,9 +42,9 @@ public sealed class ShipTrailEffect : AttachedParticleEffect
     public void SetThrottle(float throttleValue)
     {
         if (throttleValue >= ScrewsFrom && !_ShipPropellersParticle.IsEmitting)
-            _ShipPropellersParticle.Play(withChildren: false);
+            _ShipPropellersParticle.Play();
         else if (throttleValue < ScrewsFrom && _ShipPropellersParticle.IsEmitting)
-            _ShipPropellersParticle.Stop(withChildren: false);
+            _ShipPropellersParticle.Stop();
         EnableShipTrailNoseSplash(throttleValue >= SplashFrom);
     }
 

@@ -10,10 +10,10 @@ public class ParticleEffect : VisualEffect
 
     public ParticleSystem MainParticleSystem => Systems[0];
 
-    protected bool HasLife => Systems.Exists(static system => system.HasLife(withChildren: false));
+    protected bool HasLife => Systems.Exists(static system => system.HasLife);
 
     /// <summary>Emits no more; what is in the air lives to its end.</summary>
-    public override void Stop() => Systems.ForEach(static system => system.Stop(withChildren: false));
+    public override void Stop() => Systems.ForEach(static system => system.Stop());
 
     protected override IEnumerator PlayFiber()
     {
@@ -21,7 +21,7 @@ public class ParticleEffect : VisualEffect
         yield return Wait.While(() => HasLife);
     }
 
-    protected void PlaySystems() => Systems.ForEach(static system => system.Play(withChildren: false));
+    protected void PlaySystems() => Systems.ForEach(static system => system.Play());
 }
 
 /// <summary>A particle effect that can follow a target, and lets go of it when it has played.</summary>

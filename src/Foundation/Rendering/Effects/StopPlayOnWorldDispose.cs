@@ -21,6 +21,6 @@ public sealed class StopPlayOnWorldDispose : Component
     void Clear()
     {
         foreach (var system in Object.FindAll<ParticleSystem>(Scope.Descendants))
-            system.Stop(withChildren: false, clear: true);
+            system.Stop(clear: true);
     }
 }

@@ -3,7 +3,7 @@ using Vantor.Interface;
 
 namespace TamberLib.UI.Images;
 
-/// <summary>Fills the empty raw image on its object with a picture of the content, without holding up a frame.</summary>
+/// <summary>Fills the empty image on its object with a picture of the content, without holding up a frame.</summary>
 public sealed class RawImageLoader : Component
 {
     public event Action? OnImageLoaded;
@@ -15,7 +15,7 @@ public sealed class RawImageLoader : Component
     public Color DefaultColor { get; init; } = Color.White;
     public Color ColorBeforeLoad { get; init; } = Color.Black;
 
-    RawImage Image => field ??= Object.Require<RawImage>();
+    Image Image => field ??= Object.Require<Image>();
 
     protected override void OnEnabled()
     {

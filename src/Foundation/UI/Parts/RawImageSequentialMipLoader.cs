@@ -14,7 +14,7 @@ public sealed class RawImageSequentialMipLoader : Widget
 
     protected override void OnCreated()
     {
-        _Texture = Object.Get<RawImage>()?.Texture is { Depth: 1 } flat ? flat : null;
+        _Texture = Object.Get<Image>()?.Texture is { Depth: 1 } flat ? flat : null;
         _Texture?.RequestedMipLevel = StartingMipmapLevel;
     }
 

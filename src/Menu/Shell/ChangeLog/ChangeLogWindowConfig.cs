@@ -72,7 +72,7 @@ public sealed class ImageItemData : BaseItemData
             return root.Box();
         }
 
-        var image = root.Image(new Sprite(picture));
+        var image = root.Image(picture);
         image.Add(new AspectFitter { Ratio = (float)picture.Width / picture.Height });
         image.Transform.LocalScale = new Vector3(Scale);
         return image;

@@ -133,7 +133,7 @@ public sealed class InitializeHitSystem : EntitySystem
     void Splash(in HitData hit, SplashData splash, float damage, Buffer<HitDamageData> damages)
     {
         World.Bodies.Sphere(hit.HitPosition, splash.SplashMaxRadius, Blast.Filter, _Near);
-        foreach (var (victim, _, _, distance) in _Near)
+        foreach (var (victim, _, distance) in _Near)
         {
             bool isDamageable = World.Has<HealthData>(victim) && World.Has<TeamData>(victim) && World.Has<GameEntityId>(victim);
             if (!isDamageable || victim == hit.Target || victim == hit.ProjectileEntity)

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Vantor.Drawing.Effects;
 
 /// <summary>
-/// The quads of one material in one picture. Smoke covers and fire adds in the same draw. Sizes reach from the middle to the
+/// The quads of one picture. Smoke covers and fire adds in the same draw. Sizes reach from the middle to the
 /// edge, colours are linear, and quads out of sight are dropped here.
 /// </summary>
 public sealed class BillboardBatch

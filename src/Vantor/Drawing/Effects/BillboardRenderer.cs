@@ -6,5 +6,5 @@ public abstract class BillboardRenderer : EffectRenderer
     /// <summary>Adds the quads of this moment, in world space. Several cameras may ask in one frame, or none.</summary>
     protected abstract void Emit(BillboardBatch batch);
 
-    internal sealed override void AddTo(EffectPass pass, CameraView view) => Emit(pass.Billboards(Material, view));
+    internal sealed override void AddTo(EffectPass pass, CameraView view) => Emit(pass.Billboards);
 }

@@ -1,31 +1,22 @@
 namespace Vantor.Drawing.Effects;
 
-/// <summary>Gathers all effects that a camera shows and draws them: ribbons first, then billboards, one draw a material.</summary>
+/// <summary>Gathers all effects that a camera shows and draws them at once: first the ribbons, then the billboards.</summary>
 sealed class EffectPass(Graphics graphics)
 {
     static readonly ShaderId _NightLights = "_NightLightsIntensity";
 
-    readonly Dictionary<Material, BillboardBatch> _Billboards = [];
-    readonly Dictionary<Material, RibbonBatch> _Ribbons = [];
     readonly FireLights _Fires = new();
-    bool _IsNight;
 
-    Material SharedBillboards => field ??= new Material("Billboard");
-    Material SharedRibbons => field ??= new Material("Ribbon");
+    public BillboardBatch Billboards { get; } = new();
+    public RibbonBatch Ribbons { get; } = new();
 
-    public BillboardBatch Billboards(Material? material, CameraView view)
-    {
-        var batch = BatchOf(_Billboards, material ?? SharedBillboards);
-        batch.Aim(view, _IsNight ? _Fires : null);
-        return batch;
-    }
-
-    public RibbonBatch Ribbons(Material? material) => BatchOf(_Ribbons, material ?? SharedRibbons);
+    Material BillboardMaterial => field ??= new Material("Billboard");
+    Material RibbonMaterial => field ??= new Material("Ribbon");
 
     public void Draw(CommandList commands, CameraView view)
     {
         _Fires.Clear();
-        _IsNight = commands.Globals.GetFloat(_NightLights) > 0;
+        Billboards.Aim(view, commands.Globals.GetFloat(_NightLights) > 0 ? _Fires : null);
         for (int i = 0; i < graphics.Effects.Count; i++)
         {
             var effect = graphics.Effects[i];
@@ -41,28 +32,11 @@ sealed class EffectPass(Graphics graphics)
         }
 
         _Fires.Publish(commands.Globals, view.Position);
-
-        // The shared batches keep their memory through quiet moments; those of other materials go with their last effect.
-        foreach (var (material, batch) in _Ribbons)
-        {
-            if (batch.Count > 0)
-                batch.Flush(commands, material);
-            else if (material != SharedRibbons)
-                _Ribbons.Remove(material);
-        }
-
-        foreach (var (material, batch) in _Billboards)
-        {
-            if (batch.Count > 0)
-            {
-                commands.Globals.Set("_Puffs", NoiseTextures.Puffs);
-                batch.Flush(commands, material);
-            }
-            else if (material != SharedBillboards)
-                _Billboards.Remove(material);
-        }
+        if (Ribbons.Count > 0)
+            Ribbons.Flush(commands, RibbonMaterial);
+        if (Billboards.Count == 0)
+            return;
+        BillboardMaterial.Set("_Puffs", NoiseTextures.Puffs);
+        Billboards.Flush(commands, BillboardMaterial);
     }
-
-    static T BatchOf<T>(Dictionary<Material, T> batches, Material material) where T : new() =>
-        batches.TryGetValue(material, out var batch) ? batch : batches[material] = new T();
 }

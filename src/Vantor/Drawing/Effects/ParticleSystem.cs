@@ -74,34 +74,27 @@ public sealed class ParticleSystem : BillboardRenderer
     /// <summary>The living particles, to read and to change.</summary>
     public Span<Particle> Particles => CollectionsMarshal.AsSpan(_Particles);
 
-    /// <summary>This one and those below it, in a new list: what is switched in every frame is switched alone.</summary>
-    List<ParticleSystem> Family => Object.FindAll<ParticleSystem>(Scope.Descendants);
+    /// <summary>Whether it still emits or any particle lives.</summary>
+    public bool HasLife => IsEmitting || Count > 0;
 
     /// <summary>Starts emitting, unless it already does.</summary>
-    public void Play(bool withChildren = true)
+    public void Play()
     {
-        if (withChildren)
-            Family.ForEach(static system => system.PlayAlone());
-        else
-            PlayAlone();
+        _LastPosition = Transform.Position;
+        if (IsEmitting)
+            return;
+        IsEmitting = true;
+        _Time = -StartDelay;
+        _Owed = 0;
     }
 
     /// <summary>Stops emitting; the particles live on unless they are cleared.</summary>
-    public void Stop(bool withChildren = true, bool clear = false)
+    public void Stop(bool clear = false)
     {
-        if (!withChildren)
-        {
-            StopAlone(clear);
-            return;
-        }
-
-        foreach (var system in Family)
-            system.StopAlone(clear);
+        IsEmitting = false;
+        if (clear)
+            _Particles.Clear();
     }
-
-    /// <summary>Whether anything still emits or lives.</summary>
-    public bool HasLife(bool withChildren = true) =>
-        IsEmitting || Count > 0 || withChildren && Family.Exists(static system => system.HasLife(withChildren: false));
 
     /// <summary>Emits so many now, whether or not the system plays.</summary>
     public void Emit(int count)
@@ -121,13 +114,13 @@ public sealed class ParticleSystem : BillboardRenderer
     {
         base.OnEnabled();
         if (PlaysWhenEnabled)
-            Play(withChildren: false);
+            Play();
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        Stop(withChildren: false, clear: true);
+        Stop(clear: true);
     }
 
     protected override void OnLateFrame()
@@ -167,24 +160,6 @@ public sealed class ParticleSystem : BillboardRenderer
             else
                 batch.Puff(position, size, color.Rgb, color.A, turn, particle.Picture, glow, HeatOverLife.Evaluate(life));
         }
-    }
-
-    void PlayAlone()
-    {
-        _LastPosition = Transform.Position;
-        if (IsEmitting)
-            return;
-
-        IsEmitting = true;
-        _Time = -StartDelay;
-        _Owed = 0;
-    }
-
-    void StopAlone(bool clear)
-    {
-        IsEmitting = false;
-        if (clear)
-            _Particles.Clear();
     }
 
     void Move(float seconds)

@@ -5,7 +5,7 @@ namespace Vantor.Drawing.Effects;
 /// <summary>A point of a trail or line, with the ribbon's full width there.</summary>
 readonly record struct RibbonPoint(Vector3 Position, float Width, Color Color);
 
-/// <summary>The trails and lines of one material in one picture, as one mesh.</summary>
+/// <summary>The trails and lines of one picture, as one mesh.</summary>
 sealed class RibbonBatch
 {
     readonly Mesh _Mesh = new() { Name = "Ribbons" };
@@ -16,7 +16,7 @@ sealed class RibbonBatch
 
     public int Count => _Positions.Count;
 
-    public void Add(ReadOnlySpan<RibbonPoint> points, RibbonLook look, bool liesFlat, CameraView view)
+    public void Add(ReadOnlySpan<RibbonPoint> points, RibbonLook look, CameraView view)
     {
         if (points.Length < 2)
             return;
@@ -31,7 +31,7 @@ sealed class RibbonBatch
 
             // Thinner than a pixel it would flicker, so it stays that wide and fades.
             float shownWidth = Math.Max(width, 1.5f * view.PixelAngle * towardsCamera.Length());
-            var side = Vector3.Cross(direction.Normalized(), liesFlat ? Vector3.UnitY : towardsCamera.Normalized()).Normalized();
+            var side = Vector3.Cross(direction.Normalized(), towardsCamera.Normalized()).Normalized();
             color.A *= shownWidth > 0 ? width / shownWidth : 0;
 
             int first = _Positions.Count;

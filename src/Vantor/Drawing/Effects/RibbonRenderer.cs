@@ -31,9 +31,6 @@ public abstract class RibbonRenderer : EffectRenderer
     /// <summary>A factor on all of its colours.</summary>
     public Color Tint { get; set; } = Color.White;
 
-    /// <summary>Level, as on the water, in place of facing the camera.</summary>
-    public bool LiesFlat { get; set; }
-
     /// <summary>Calls <see cref="AddPoint"/> for each point, in world space.</summary>
     private protected abstract void AddPoints();
 
@@ -44,6 +41,6 @@ public abstract class RibbonRenderer : EffectRenderer
     {
         _Points.Clear();
         AddPoints();
-        pass.Ribbons(Material).Add(CollectionsMarshal.AsSpan(_Points), Look, LiesFlat, view);
+        pass.Ribbons.Add(CollectionsMarshal.AsSpan(_Points), Look, view);
     }
 }

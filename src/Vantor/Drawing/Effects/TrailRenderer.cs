@@ -15,8 +15,7 @@ public sealed class TrailRenderer : RibbonRenderer
     /// <summary>Off, the trail lets go of its object and fades where it is.</summary>
     public bool Emitting { get; set; } = true;
 
-    /// <summary>Whether any of it is still to be seen.</summary>
-    public bool IsAlive => _Points.Count > 0;
+    internal int Count => _Points.Count;
 
     /// <summary>Forgets all points: call it after moving the object by a jump.</summary>
     public void Clear() => _Points.Clear();

@@ -51,8 +51,8 @@ public sealed class Sea : Component
         return OffsetAt(rest).Y;
     }
 
-    /// <summary>A patch of foam with rings, which spreads to the radius and fades within so many seconds.</summary>
-    public void Splash(Vector3 position, float radius, float seconds = 5) => Marks.AddSplash(position, radius, seconds, App.Clock.GameTime);
+    /// <summary>A patch of foam with rings, which spreads to the radius and fades.</summary>
+    public void Splash(Vector3 position, float radius) => Marks.AddSplash(position, radius, App.Clock.GameTime);
 
     protected override void OnCreated()
     {

@@ -10,10 +10,11 @@ sealed class SeaMarks
 {
     const float Widening = 1.25f, LeastHeight = 0.8f;
     const int MostSplashes = 256;
+    const float SplashSeconds = 5;
 
     static readonly ShaderId _HullShade = "_HullShade";
 
-    readonly List<(Vector2 Place, float Radius, float Seconds, double Began)> _Splashes = [];
+    readonly List<(Vector2 Place, float Radius, double Began)> _Splashes = [];
     readonly List<Vector4> _SplashInstances = [];
     readonly WakeMesh _Wakes = new();
 
@@ -21,12 +22,12 @@ sealed class SeaMarks
     Material SplashMaterial => field ??= new Material("Outdoors/Splash");
     Material ShallowsMaterial => field ??= new Material("Outdoors/Shallows");
 
-    public void AddSplash(Vector3 position, float radius, float seconds, double now)
+    public void AddSplash(Vector3 position, float radius, double now)
     {
         if (_Splashes.Count == MostSplashes)
             _Splashes.RemoveAt(0);
-        if (radius > 0 && seconds > 0)
-            _Splashes.Add((position.XZ(), radius, seconds, now));
+        if (radius > 0)
+            _Splashes.Add((position.XZ(), radius, now));
     }
 
     public (Texture Picture, Matrix4x4 Projector) Draw(CommandList commands, CameraView view)
@@ -66,8 +67,8 @@ sealed class SeaMarks
         _SplashInstances.Clear();
         for (int i = _Splashes.Count - 1; i >= 0; i--)
         {
-            var (place, radius, seconds, began) = _Splashes[i];
-            float life = (float)(Clock.Current.GameTime - began) / seconds;
+            var (place, radius, began) = _Splashes[i];
+            float life = (float)(Clock.Current.GameTime - began) / SplashSeconds;
             if (life < 1)
                 _SplashInstances.Add(new Vector4(place, radius, life));
             else

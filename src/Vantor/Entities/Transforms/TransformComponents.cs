@@ -67,7 +67,6 @@ public record struct WorldMatrix(Matrix4x4 Value) : IComponent
     public readonly TransformData Pose => new(Position, Rotation, Right.Length());
 
     public readonly Vector3 TransformPoint(Vector3 point) => Vector3.Transform(point, Value);
-    public readonly Vector3 TransformDirection(Vector3 direction) => Vector3.TransformNormal(direction, Value);
 
     public readonly Vector3 InverseTransformPoint(Vector3 point) =>
         Matrix4x4.Invert(Value, out var inverse) ? Vector3.Transform(point, inverse) : Vector3.Zero;

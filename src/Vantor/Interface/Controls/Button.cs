@@ -28,7 +28,5 @@ public class Button : Selectable
             Clicked.RaiseEach();
     }
 
-    public void RemoveAllListeners() => Clicked = null;
-
     public override void OnSubmit() => Click();
 }

@@ -47,8 +47,6 @@ public class Dropdown : Selectable
         Caption?.Value = Options.ElementAtOrDefault(_Value) ?? "";
     }
 
-    public void RemoveAllListeners() => Changed = null;
-
     public void Open()
     {
         if (IsOpen || Options.Count == 0 || !IsInteractable)

@@ -1,9 +1,9 @@
 namespace Vantor.Interface;
 
-/// <summary>A key cap. It shows while keyboard and mouse are in use and the player wants hints.</summary>
+/// <summary>A key cap. It shows while keyboard and mouse are in use.</summary>
 public sealed class KeyHint : Widget
 {
-    // Keys are rebound rarely.
+    // Action maps come and go rarely, and nobody changes to the gamepad and back in a moment.
     const int FramesBetweenLooks = 15;
 
     IReadOnlyDictionary<string, string>? _Names;
@@ -13,7 +13,7 @@ public sealed class KeyHint : Widget
     /// <summary>The cap's plate, which takes no room while it is hidden.</summary>
     public required SceneObject Cap { get; init; }
 
-    /// <summary>The name of an input action, whose present key is shown; any other text stands on the cap as it is.</summary>
+    /// <summary>The name of an input action, whose key is shown; any other text stands on the cap as it is.</summary>
     public required string Key { get; set; }
 
     protected override void OnEnabled() => Refresh();
@@ -29,6 +29,6 @@ public sealed class KeyHint : Widget
         _Names = Layer.KeyNames;
         string label = App.Input.FindAction(Key)?.Label ?? Key;
         Caption.Literal = _Names.GetValueOrDefault(label, label);
-        Cap.Active = Layer.ShowsKeyHints && !App.Input.UsesGamepad;
+        Cap.Active = !App.Input.UsesGamepad;
     }
 }

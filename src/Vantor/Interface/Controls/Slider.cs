@@ -16,7 +16,6 @@ public class Slider : Selectable, IDragHandler
     public float Min { get; private set; }
     public float Max { get; private set; } = 1;
     public bool WholeNumbers { get; set; }
-    public Axis Direction { get; init; }
     public RectTransform? Fill { get; init; }
     public RectTransform? Knob { get; init; }
 
@@ -43,8 +42,6 @@ public class Slider : Selectable, IDragHandler
 
     public void SetWithoutEvent(float value) => Set(value, notify: false);
 
-    public void RemoveAllListeners() => Changed = null;
-
     public override void OnPointerDown(PointerEvent pointer)
     {
         base.OnPointerDown(pointer);
@@ -55,14 +52,14 @@ public class Slider : Selectable, IDragHandler
     {
         var track = (Knob ?? Fill)?.Parent as RectTransform ?? RectTransform;
         if (IsInteractable)
-            Share = ((track.ToLocal(pointer.Position) - track.Rect.Min) / track.Size)[(int)Direction];
+            Share = (track.ToLocal(pointer.Position).X - track.Rect.X) / track.Size.X;
     }
 
     public override bool OnMove(Vector2 direction)
     {
         float step = (Max - Min) / KeySteps;
-        Value += direction[(int)Direction] * (WholeNumbers ? Math.Max(1, MathF.Round(step)) : step);
-        return direction[(int)Direction] != 0;
+        Value += direction.X * (WholeNumbers ? Math.Max(1, MathF.Round(step)) : step);
+        return direction.X != 0;
     }
 
     protected override void OnCreated()
@@ -76,9 +73,9 @@ public class Slider : Selectable, IDragHandler
         float before = _Value;
         _Value = Maths.Clamp(WholeNumbers ? MathF.Round(value) : value, Min, Max);
         if (Fill is not null)
-            Fill.AnchorMax = Fill.AnchorMax.WithElement((int)Direction, Share);
+            Fill.AnchorMax = Fill.AnchorMax with { X = Share };
         if (Knob is not null)
-            Knob.AnchorMin = Knob.AnchorMax = Knob.AnchorMax.WithElement((int)Direction, Share);
+            Knob.AnchorMin = Knob.AnchorMax = Knob.AnchorMax with { X = Share };
 
         Shown.RaiseEach(_Value);
         if (notify && _Value != before)

@@ -70,8 +70,6 @@ public class TextField : Selectable, IDragHandler
 
     public void SetWithoutEvent(string value) => Set(value, notify: false);
 
-    public void RemoveAllListeners() => (Changed, Submitted, EditingEnded) = (null, null, null);
-
     /// <summary>Begins editing, with the caret at the end.</summary>
     public void Activate()
     {

@@ -31,11 +31,9 @@ public class Toggle : Selectable
 
     public void SetWithoutEvent(bool on) => Set(on, notify: false);
 
-    public void RemoveAllListeners() => Changed = null;
-
     public override void OnSubmit()
     {
-        if (!_IsOn || Group is not { AllowsNone: false })
+        if (!_IsOn || Group is null)
             IsOn = !_IsOn;
     }
 

@@ -6,9 +6,6 @@ public sealed class ToggleGroup : Widget
     /// <summary>Raised with the index of the toggle that went on.</summary>
     public event Action<int>? Changed;
 
-    /// <summary>Whether a click on the chosen toggle switches it off.</summary>
-    public bool AllowsNone { get; set; }
-
     /// <summary>In the order in which they joined.</summary>
     public IReadOnlyList<Toggle> Toggles => Members;
 

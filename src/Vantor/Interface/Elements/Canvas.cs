@@ -30,9 +30,9 @@ public class Canvas : Widget
 
     internal virtual bool IsOnScreen => true;
 
-    internal virtual void FitWindow(Vector2 pixels, float playerScale)
+    internal virtual void FitWindow(Vector2 pixels)
     {
-        float scale = Math.Min(pixels.X / Reference.X, pixels.Y / Reference.Y) * playerScale;
+        float scale = Math.Min(pixels.X / Reference.X, pixels.Y / Reference.Y);
         RectTransform.Pivot = new Vector2(0.5f);
         RectTransform.SizeDelta = new Vector2(Math.Min(pixels.X / scale, MaxWidth), pixels.Y / scale);
         RectTransform.SetPose(new Vector3(pixels / 2, 0), Quaternion.Identity);

@@ -18,7 +18,7 @@ public sealed class WorldCanvas : Canvas
 
     internal override bool IsOnScreen => false;
 
-    internal override void FitWindow(Vector2 pixels, float playerScale) { }
+    internal override void FitWindow(Vector2 pixels) { }
 
     protected override void OnEnabled()
     {

@@ -1,3 +1,5 @@
+using Vantor.Drawing;
+
 namespace Vantor.Interface;
 
 /// <summary>
@@ -85,7 +87,7 @@ public static partial class Ui
     public static Icon Icon(this IElement parent, string name, float size = 24, Color? color = null) =>
         parent.Box("icon").Sized(size).Add(new Icon { IconName = name, Color = color ?? Palette.OfGood(name) ?? Palette.TextHi });
 
-    public static Image Image(this IElement parent, Sprite? sprite) => parent.Box("image").Add(new Image { Sprite = sprite });
+    public static Image Image(this IElement parent, Texture? texture) => parent.Box("image").Add(new Image { Texture = texture });
 
     public static Ring Ring(this IElement parent, float diameter, float thickness, Color color) =>
         parent.Box("ring").Sized(diameter).Add(new Ring { Thickness = thickness, Color = color });
@@ -134,11 +136,14 @@ public static partial class Ui
         var head = plate.Row(12, new Insets(32, 16, 20, 8)).Sized(0, 76);
         var heading = head.Label(title, TextStyle.WindowTitle).Shortened().Grow();
         if (close is not null)
+        {
             head.KeyCap("Esc");
-        var closeButton = close is null ? null : head.IconButton("close", close, 52);
+            head.IconButton("close", close, 52);
+        }
+
         var body = plate.Column(16, new Insets(32, 0, 32, 24)).Grow();
         var footer = plate.Row(12, new Insets(32, 0), Align.End).Sized(0, 84);
         footer.Divider().Along(Anchor.Top, 1);
-        return new WindowFrame(plate, heading, closeButton, body, footer);
+        return new WindowFrame(plate, heading, body, footer);
     }
 }

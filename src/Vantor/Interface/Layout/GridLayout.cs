@@ -9,9 +9,6 @@ public sealed class GridLayout : LayoutGroup
     /// <summary>0 takes as many as fit into the width.</summary>
     public int Columns { get; set => Change(ref field, value); }
 
-    /// <summary>Where the block of cells stands in a wider rectangle.</summary>
-    public Align Alignment { get; set => Change(ref field, value); }
-
     Vector2 Pitch => CellSize + Spacing;
 
     int ColumnCount => Columns > 0
@@ -24,8 +21,6 @@ public sealed class GridLayout : LayoutGroup
     protected override void Arrange(Axis axis, float start, float room)
     {
         int columns = ColumnCount;
-        if (axis == Axis.Horizontal)
-            start += (room - Length(axis, Math.Min(columns, Members.Count))) * ShareBefore(Alignment);
         for (int i = 0; i < Members.Count; i++)
             Members[i].Place(axis, start + Pitch[(int)axis] * (axis == Axis.Horizontal ? i % columns : i / columns), CellSize[(int)axis]);
     }

@@ -22,8 +22,6 @@ public abstract class LayoutGroup : LayoutWidget, ILayoutContent
 
     internal void Arrange(Axis axis) => Arrange(axis, Padding.Before(axis), RectTransform.Size[(int)axis] - Padding.Both(axis));
 
-    protected static float ShareBefore(Align align) => align switch { Align.Center => 0.5f, Align.End => 1, _ => 0 };
-
     protected abstract float MeasureMembers(Axis axis);
 
     /// <summary>Places the members in the room that begins so far from the left or the top.</summary>

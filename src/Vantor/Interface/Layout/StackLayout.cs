@@ -27,6 +27,8 @@ public sealed class StackLayout : LayoutGroup
             ArrangeAcross(axis, start, room);
     }
 
+    static float ShareBefore(Align align) => align switch { Align.Center => 0.5f, Align.End => 1, _ => 0 };
+
     void ArrangeAlong(float start, float room)
     {
         float spare = room - MeasureMembers(Direction);

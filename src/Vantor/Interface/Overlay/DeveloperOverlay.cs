@@ -51,13 +51,6 @@ public sealed class DeveloperOverlay : IDisposable
         TakeDown();
     }
 
-    /// <summary>Opens the overlay at a page.</summary>
-    public void Show(string title)
-    {
-        (IsOpen, _Chosen) = (true, Math.Max(0, _Pages.FindIndex(page => page.Title == title)));
-        TakeDown();
-    }
-
     public void Dispose() => _Log.Dispose();
 
     internal void Step()

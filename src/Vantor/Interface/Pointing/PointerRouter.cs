@@ -18,9 +18,6 @@ public sealed class PointerRouter
     /// <summary>What the mouse is over, if anything catches it.</summary>
     public RectTransform? Hovered { get; private set; }
 
-    /// <summary>The pointers that are down.</summary>
-    public IReadOnlyList<PointerEvent> Down => _Down;
-
     /// <summary>Lets go of a pointer as if it had gone up, without a click. The rest of its press is ignored.</summary>
     public void Release(int id) => End(Find(id), clicks: false);
 

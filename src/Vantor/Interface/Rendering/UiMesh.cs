@@ -53,20 +53,13 @@ public sealed class UiMesh
             corner.Position = new Vector3((from + to) / 2 + along * corner.Uv0.X + across * corner.Uv0.Y, 0);
     }
 
-    /// <summary>An icon around its centre; one that is turned is turned clockwise.</summary>
-    public void AddIcon(Outline icon, Vector2 center, float size, Color color, Rim rim = Rim.None, float degrees = 0)
+    /// <summary>An icon around its centre.</summary>
+    public void AddIcon(Outline icon, Vector2 center, float size, Color color, Rim rim = Rim.None)
     {
-        int first = _Vertices.Count;
         var origin = center + new Vector2(-size, size) / 2;
         if (rim != Rim.None)
             AddFigure(icon, origin, size, color, rim: rim, rimWidth: rim == Rim.Soft ? 0.8f : 1.5f);
         AddFigure(icon, origin, size, color);
-        if (degrees == 0)
-            return;
-
-        var turn = Matrix4x4.CreateRotationZ(-degrees * Maths.ToRadians, new Vector3(center, 0));
-        foreach (ref var vertex in Vertices[first..])
-            vertex.Position = Vector3.Transform(vertex.Position, turn);
     }
 
     internal void Begin(GlyphAtlas atlas, float pixelsPerUnit)

@@ -9,7 +9,7 @@ namespace Vantor.Interface;
 record struct Glyph(Typeface? Face, uint Id, int Letter, int Stretch, byte Level, float Advance, Vector2 Offset);
 
 /// <summary>Glyphs from one line feed to the next, in the order of reading.</summary>
-readonly record struct Paragraph(int FirstGlyph, int EndGlyph, int FirstLetter, byte Level);
+readonly record struct Paragraph(int FirstGlyph, int EndGlyph, byte Level);
 
 /// <summary>A text turned into glyphs: cut into runs of one font, size and direction, each shaped by HarfBuzz.</summary>
 sealed class ShapedText
@@ -92,7 +92,7 @@ sealed class ShapedText
             start = runEnd;
         }
 
-        Paragraphs.Add(new Paragraph(firstGlyph, Glyphs.Count, firstGlyph < Glyphs.Count ? Glyphs[firstGlyph].Letter : end, level));
+        Paragraphs.Add(new Paragraph(firstGlyph, Glyphs.Count, level));
         float width = 0;
         for (int i = firstGlyph; i < Glyphs.Count; i++)
             width += Glyphs[i].Advance;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Vantor.Interface;
 
 /// <summary>One line of a text; <c>Baseline</c> is counted down from the top of the first.</summary>
-readonly record struct TextLine(int FirstGlyph, int EndGlyph, int FirstLetter, float Width, float Baseline, bool RightToLeft);
+readonly record struct TextLine(int FirstGlyph, int EndGlyph, float Width, float Baseline, bool RightToLeft);
 
 /// <summary>A shaped text broken into lines of a given width, each with its glyphs in order from left to right.</summary>
 sealed class TextLines
@@ -39,7 +39,7 @@ sealed class TextLines
                 if (overflow == TextOverflow.Ellipsis)
                     Shorten(text, first, width, paragraph.Level);
 
-                EndLine(text, first, start < end ? text.Glyphs[start].Letter : paragraph.FirstLetter, paragraph.Level);
+                EndLine(text, first, paragraph.Level);
                 start = end;
             }
             while (start < paragraph.EndGlyph);
@@ -116,7 +116,7 @@ sealed class TextLines
         Glyphs.Add(ellipsis);
     }
 
-    void EndLine(ShapedText text, int first, int firstLetter, byte level)
+    void EndLine(ShapedText text, int first, byte level)
     {
         var glyphs = CollectionsMarshal.AsSpan(Glyphs)[first..];
         float size = glyphs.IsEmpty ? text.Style.Size : 0;
@@ -129,7 +129,7 @@ sealed class TextLines
         float usual = text.Style.Size <= LargestBodySize ? Metrics.TextLineHeight : Metrics.TitleLineHeight;
         float height = size * (text.Style.LineHeight > 0 ? text.Style.LineHeight : usual);
         float baseline = Height + (height + size * ShapedText.CapHeight) / 2;
-        Lines.Add(new TextLine(first, Glyphs.Count, firstLetter, WidthFrom(first), baseline, level % 2 != 0));
+        Lines.Add(new TextLine(first, Glyphs.Count, WidthFrom(first), baseline, level % 2 != 0));
         Height += height;
     }
 

@@ -1,6 +1,6 @@
 using Vantor.Sound;
 
-namespace Vantor.Tests.Core;
+namespace Vantor.Tests.Sound;
 
 public sealed class SoundTests : IDisposable
 {

@@ -1,7 +1,8 @@
 using System.Collections;
+using System.Threading.Tasks;
 using Vantor.Animation;
 
-namespace Vantor.Tests.Core;
+namespace Vantor.Tests.Routines;
 
 public sealed class RoutineTests : IDisposable
 {
@@ -110,34 +111,10 @@ public sealed class RoutineTests : IDisposable
         async void Method()
         {
             await Wait.NextFrame;
-            await _App.Clock.Delay(TimeSpan.FromSeconds(0.5));
+            await Task.Delay(TimeSpan.FromSeconds(0.5), _App.Clock);
             resumedIn = App.Current.Clock.Frame;
             throw new InvalidOperationException("sunk");
         }
-    }
-
-    [Fact]
-    public void An_animator_walks_its_states_and_plays_their_clips()
-    {
-        float height = 0;
-        List<string> calls = [];
-        var rise = new AnimationClip().Drive(Curve.Linear(0, 0, 1, 10), value => height = value).Event(0.25f, "splash");
-        var animator = new SceneObject("periscope").Add(new Animator
-        {
-            Parameters = { ["Raise"] = 0 },
-            States = [new("Down"), new("Rising", rise), new("Up")],
-            Transitions = [new("Down", "Rising") { Trigger = "Raise" }, new("Rising", "Up")],
-        });
-        animator.StateLeft += state => calls.Add($"left {state.Name}");
-        animator.EventReached += calls.Add;
-
-        _App.Step(5);
-        animator.SetTrigger("Raise");
-        _App.Step(31);
-        Assert.Equal(5, height, 1e-3f);
-        _App.RunFor(1);
-        Assert.Equal(["left Down", "splash", "left Rising"], calls);
-        Assert.Equal(("Up", 10, false), (animator.Current.Name, height, animator.GetBool("Raise")));
     }
 
     static IEnumerator Yield(params object?[] waits) => waits.GetEnumerator();

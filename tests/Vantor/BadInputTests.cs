@@ -1,7 +1,7 @@
 using Vantor.Drawing;
 using Vantor.Entities;
 
-namespace Vantor.Tests.Core;
+namespace Vantor.Tests;
 
 /// <summary>Each slip is made anew in every frame; it must give one line that names thing and place, and stop nobody else.</summary>
 public sealed class BadInputTests

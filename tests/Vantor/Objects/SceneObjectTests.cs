@@ -1,4 +1,4 @@
-namespace Vantor.Tests.Core;
+namespace Vantor.Tests.Objects;
 
 public sealed class SceneObjectTests : IDisposable
 {
@@ -44,7 +44,7 @@ public sealed class SceneObjectTests : IDisposable
         _App.Step();
 
         Assert.Equal(
-            "a first, a frame, subscriber, routine, a fixed, fixed subscriber 0.033, routine after fixed, "
+            "a first, a frame, subscriber, routine, a fixed, fixed subscriber 0.033, "
                 + "a late, a disabled, a destroyed, routine at end",
             Take());
 
@@ -52,8 +52,6 @@ public sealed class SceneObjectTests : IDisposable
         {
             yield return null;
             _Calls.Add("routine");
-            yield return Wait.FixedStep;
-            _Calls.Add("routine after fixed");
             yield return Wait.EndOfFrame;
             _Calls.Add("routine at end");
         }

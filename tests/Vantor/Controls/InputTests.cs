@@ -1,6 +1,6 @@
 using Vantor.Controls;
 
-namespace Vantor.Tests.Core;
+namespace Vantor.Tests.Controls;
 
 public sealed class InputTests : IDisposable
 {
@@ -64,7 +64,6 @@ public sealed class InputTests : IDisposable
     [InlineData("focus lost")]
     [InlineData("locked")]
     [InlineData("typing")]
-    [InlineData("rebound")]
     public void A_held_action_is_released(string by)
     {
         Input[Key.Space].Press();
@@ -72,10 +71,8 @@ public sealed class InputTests : IDisposable
         _App.SetFocus(by != "focus lost");
         _Map["Shoot"].Locked = by == "locked";
         Input.IsTyping = by == "typing";
-        if (by == "rebound")
-            _Map["Shoot"].Rebind(0, "<Keyboard>/f");
         _App.Step();
-        Assert.True(_Map["Shoot"].WasReleased);
+        Assert.False(_Map["Shoot"].IsDown);
     }
 
     [Fact]
@@ -86,6 +83,6 @@ public sealed class InputTests : IDisposable
         _App.Step();
         Input.MoveMouse(new Vector2(15, 8));
         _App.Step();
-        Assert.Equal([new Touch(1, new(15, 8), new(5, -2), TouchPhase.Moved)], Input.Touches);
+        Assert.Equal([new Touch(1, new(15, 8), TouchPhase.Held)], Input.Touches);
     }
 }

@@ -4,7 +4,7 @@ using Vantor.Animation;
 using Vantor.Web;
 using WebRequest = Vantor.Web.WebRequest;
 
-namespace Vantor.Tests.Core;
+namespace Vantor.Tests.Content;
 
 public sealed class ResourceTests : IDisposable
 {
