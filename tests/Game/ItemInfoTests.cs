@@ -108,6 +108,21 @@ public sealed class ItemInfoTests : IDisposable
     }
 
     [Fact]
+    public void No_upgrade_seems_to_change_nothing()
+    {
+        string gun = Give("weapon_cannon_m_hesker");
+        var pane = Pane(ItemInfoWidgetShowConfig.Manage);
+        for (int steps = 0; steps < UpgradeItemModule.DefaultMaxUpgradeCount; steps++)
+        {
+            SetUpgrades(gun, WeaponStatId.ProjectileDamage, [.. Enumerable.Repeat(UpgradeType.Normal, steps)]);
+            pane.SetupByItemId(gun, _ => { });
+            var row = pane.GetStatUpgradeView(WeaponStatId.ProjectileDamage)!;
+            string[] values = [.. row.Object.FindAll<Text>(Scope.Descendants).TakeLast(2).Select(text => text.Value)];
+            Assert.NotEqual($"<icon=arrow_right> {values[0]}", values[1]);
+        }
+    }
+
+    [Fact]
     public void An_escort_shows_its_next_level_until_it_is_full_and_then_offers_the_merge()
     {
         string escort = Give(Tender);

@@ -1,4 +1,5 @@
 using Quill.Stats;
+using Quill.Toolbox;
 using TamberLib.Inventory;
 using TamberLib.Localization;
 using VantorDI;
@@ -67,6 +68,12 @@ public sealed class StatsDisplayService
     /// <summary>The bare number; <see cref="WithUnit"/> adds the rest.</summary>
     public string GetStatDisplay(string? modelId, StatsController? stats, string statId) =>
         GetFormatterForStat(stats, statId)?.GetFormattedValue(modelId, stats!, statId) ?? "";
+
+    /// <summary>As <see cref="GetStatDisplay(string?, StatsController?, string)"/>, but never rounded to a whole number.</summary>
+    public string GetExactStatDisplay(string? modelId, StatsController? stats, string statId) =>
+        GetFormatterForStat(stats, statId) is FloatStatFormatter formatter
+            ? formatter.GetStatValue(modelId, stats!, statId).ToSpacedString()
+            : GetStatDisplay(modelId, stats, statId);
 
     public string GetStatDisplay(string? modelId, float value, string statId) =>
         (Configured(statId) ?? _DefaultStatFormatters[typeof(DefaultStat<float>)]).GetFormattedValue(modelId, value);

@@ -260,7 +260,9 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         foreach (var (index, row) in _Results.Index())
             row.Refresh(_Data.CanUpgrade ? _Data.ChanceOf(row.Outcome) : 0, IsLevel, immediate ? null : index * RefreshResultChancesDelay);
 
-        _Note.Says(_Data.MaxUpgrade ? "Window/UpgradeItem/FullUpgrade" : "Window/UpgradeItem/Note");
+        int percentInVain = (int)(100 * _Data.ChanceOf(UpgradeResult.Failure));
+        string paidNote = percentInVain > 0 ? "Window/UpgradeItem/RiskNote" : "Window/UpgradeItem/Note";
+        _Note.Says(_Data.MaxUpgrade ? "Window/UpgradeItem/FullUpgrade" : paidNote, percentInVain);
         _Done.Shown(_Data.MaxUpgrade);
         UpgradeButton.Busy = false;
         UpgradeButton.Shown(!_Data.MaxUpgrade).Interactable = _Data.CanUpgrade;

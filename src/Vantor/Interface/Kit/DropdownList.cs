@@ -5,7 +5,7 @@ static class DropdownList
 {
     const float RowHeight = 40;
     const float Padding = 6;
-    const float MostRows = 6.5f;
+    const float MostRows = 10.5f;
     const float LargerThanAnyWindow = 20_000;
 
     public static RectTransform Build(Dropdown dropdown)
