@@ -11,9 +11,6 @@ namespace Zeph.Hangar;
 /// <summary>The controls of a merge: two units side by side, what they become, and the spare ones to choose from.</summary>
 public sealed class MergePanel : HangarPanel
 {
-    /// <summary>Over the header and the tab bar, under the windows.</summary>
-    const int LockOrder = 40;
-
     [Dependency] readonly ItemCardViewService _Cards = null!;
 
     Icon _Plus = null!, _Arrow = null!;
@@ -63,8 +60,7 @@ public sealed class MergePanel : HangarPanel
         ItemInfoWidget = pane.ItemInfo(ItemInfoWidgetShowConfig.Merge).Grow();
         BuildButtons(pane.Row(Gap));
 
-        LockScreen = body.Box("lock").Stretch().Solid().Shown(false);
-        LockScreen.Add(new Canvas { Order = LockOrder });
+        LockScreen = Lock(body);
     }
 
     void BuildPlaces(Shape glass)

@@ -95,6 +95,15 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
     protected static Text OwnTitle(IElement body) =>
         body.Label("", TextStyle.ScreenTitle).Rimmed().At(Anchor.TopLeft, HeaderPanel.TitleLeft, 24).Sized(0, 56);
 
+    /// <summary>While it is shown, clicks reach neither the screen nor the header and the tab bar, only windows.</summary>
+    protected static RectTransform Lock(IElement body)
+    {
+        const int OverTabBar = 40;
+        var sheet = body.Box("lock").Stretch().Solid().Shown(false);
+        sheet.Add(new Canvas { Order = OverTabBar });
+        return sheet;
+    }
+
     protected static Button BackButton(IElement parent) => parent.IconButton("arrow_left").WithKey("Esc").WithHint("Port/Back");
 
     protected sealed override void OnFrame()

@@ -84,6 +84,33 @@ public sealed class RouletteScreenTests : IDisposable
     }
 
     [Fact]
+    public void Space_alone_spins_to_the_end_takes_and_spins_again()
+    {
+        Enter(keys: 2);
+        _Game.Press(Key.Space);
+        Assert.True(_Game.App.RunUntil(() => !Menu.AnimationActive, limitSeconds: 8));
+        _Game.Wait(3);
+        _Game.InFront<RewardWindow>();
+        _Game.Press(Key.Space);
+        Assert.Equal(1, _Game.Owned(NormalKey));
+        _Game.Press(Key.Space);
+        Assert.Equal(0, _Game.Owned(NormalKey));
+    }
+
+    [Fact]
+    public void A_long_spin_leaves_the_ring_of_the_keys_on_its_button()
+    {
+        Enter(keys: 1);
+        for (int presses = 0; presses < 20 && !View.OneUnlockButton.IsSelected; presses++)
+            _Game.Press(Key.Tab, thenWait: 0);
+        _Game.Press(Key.Enter);
+        Assert.True(_Game.App.RunUntil(() => !Menu.AnimationActive, limitSeconds: 8));
+        _Game.Wait(3);
+        _Game.Press(Key.Enter);
+        Assert.True(View.OneUnlockButton.IsSelected);
+    }
+
+    [Fact]
     public void The_keys_lead_from_tab_to_tab_but_not_away_from_a_spin()
     {
         Enter(keys: 1);

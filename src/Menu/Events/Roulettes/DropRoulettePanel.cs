@@ -46,7 +46,7 @@ public sealed class DropRoulettePanel : MenuPanel
         TabSwitcher.Page(DropRouletteSwitcher.Shop, ShopRouletteView);
         TabSwitcher.OnTabChanged += _ => _Service.OnSwitcherTabChanged();
 
-        _LockScreen = body.Box("lock").Stretch().Solid().Add(new Button { Navigable = false }).Shown(false);
+        _LockScreen = Lock(body).Add(new Button { Navigable = false });
         _LockScreen.Clicked += _Service.SkipDropAnimation;
     }
 
@@ -57,10 +57,19 @@ public sealed class DropRoulettePanel : MenuPanel
     protected override void ReadKeys()
     {
         var keys = _Input.Interface;
-        if (!_Service.AnimationActive)
-            TabSwitcher.Step(keys.Step);
-        else if (keys.Back.WasPressed || keys.Play.WasPressed || keys.Confirm.WasPressed)
-            _Service.SkipDropAnimation();
+        bool wantsToSpin = keys.Play.WasPressed || keys.Confirm.WasPressed;
+        if (_Service.AnimationActive)
+        {
+            if (wantsToSpin || keys.Back.WasPressed)
+                _Service.SkipDropAnimation();
+            return;
+        }
+
+        TabSwitcher.Step(keys.Step);
+        if (!wantsToSpin || Layer.Focus.IsShown)
+            return;
+        Button[] spins = [StandartDropRouletteView.OneUnlockButton, ClassifiedDropRouletteView.OneUnlockButton];
+        Array.Find(spins, button => button.IsReachable)?.Click();
     }
 
     public void Refresh()

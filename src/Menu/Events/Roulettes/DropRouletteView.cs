@@ -130,7 +130,7 @@ public sealed class DropRouletteView : Widget
         _SpinButtons = place.Column(12).Stretch();
         (ManyUnlockButton, _ManyPrice) = SpinButton(ManySpins, ButtonKind.Secondary, height: 60);
         (OneUnlockButton, _) = SpinButton(1, ButtonKind.Primary, height: 96);
-        OneUnlockButton.Caption!.Style = TextStyle.ScreenTitle;
+        OneUnlockButton.WithKey("Space").Caption!.Style = TextStyle.ScreenTitle;
         SkipAnimButton = place.Button("", _Service.SkipDropAnimation, icon: "chevron_right", height: 64).Says("Menu/DropRoulette/Skip")
             .WithKey("Space").Along(Anchor.Bottom, 64, 16).Shown(false);
     }

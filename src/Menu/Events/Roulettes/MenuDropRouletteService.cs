@@ -153,7 +153,10 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         _EscapeWasEnabled = _Escape.HardwareEscapeEnable;
         _Escape.HardwareEscapeEnable = false;
         _Panel.ShowSpinning(true);
+
+        // Neither the header nor a banner may tell the prize before the wheel does.
         _SignalBus.FireSignal(new HoldCurrenciesSignal(DropRouletteService.KeyOf(type)));
+        _SignalBus.FireSignal(new ChestOpenStartSignal());
 
         yield return _Presentation.Play(won);
 
@@ -175,6 +178,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         _Panel.ShowSpinning(false);
         _Escape.HardwareEscapeEnable = _EscapeWasEnabled;
         _SignalBus.FireSignal(new ForceUpdateCurrenciesSignal());
+        _SignalBus.FireSignal(new ChestOpenEndSignal());
     }
 
     void ReportSpin(RouletteType type, int count, List<DropRouletteSlotState> won)
