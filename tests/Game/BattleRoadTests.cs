@@ -128,7 +128,8 @@ public sealed class BattleRoadTests
         battle.RunUntil(() => battle.State == GameState.Finished, limitSeconds: 3);
         Assert.Equal(1, battle.Get<GameStateService>().WinnerTeam);
 
-        battle.Get<GameStartService>().StartGame(GameStartParameters.AnyTeam, battle.Game.Scenes);
+        battle.Get<GameStartService>()
+            .StartGame(GameStartParameters.AnyTeam, battle.Game.Scenes, forceScene: false, botOnly: false, default);
         battle.Game.Settle();
         battle.RunUntil(() => battle.State == GameState.InProgress, limitSeconds: 6);
         Assert.True(battle.Get<LocalPlayerControlProvider>().TryGetLocalControlEntity(out var ship));

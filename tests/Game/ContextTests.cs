@@ -113,7 +113,7 @@ public class ContextTests
         Assert.Equal("map_0_start_battle", game.Scenes);
         var loads = game.Heard<AnalyticsSceneLoadStarted>();
 
-        game.Get<GameStartService>().StartGame(GameStartParameters.AnyTeam, game.Scenes);
+        game.Get<GameStartService>().StartGame(GameStartParameters.AnyTeam, game.Scenes, forceScene: false, botOnly: false, default);
         game.Settle();
 
         Assert.Equal(["Matchmaking", "map_2_coastal"], loads.Select(load => load.SceneName));
@@ -152,8 +152,8 @@ public class ContextTests
         game.Get<TestDriveService>().StartTestDrive(ShipRoster.FirstId);
         queue.IsFrozen = false;
         game.Get<TestDriveService>().StartTestDrive("currency_soft");
-        Assert.Throws<ArgumentException>(() => starts.StartGame(new GameStartParameters { GameModeIndex = 7 }));
-        Assert.Throws<ArgumentException>(() => starts.StartGame(0, "nowhere"));
+        Assert.Throws<ArgumentException>(() => starts.StartGame(0, gameMode: 7, "map_2_coastal", false, false, default));
+        Assert.Throws<ArgumentException>(() => starts.StartGame(0, "nowhere", false, false, default));
         Assert.Equal((false, 0, ""), (starts.LoadingGameMap, announced.Count, game.Get<TestDriveService>().TestingShipModel));
 
         play.Click();

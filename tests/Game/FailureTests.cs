@@ -1,4 +1,3 @@
-using Quill.Protocol;
 using Quill.Tasks;
 using Vantor.Controls;
 using Zeph.Contexts;
@@ -70,10 +69,7 @@ public class FailureTests
     {
         using var game = new BootedGame();
 
-        game.Get<GameStartService>().StartGame(new GameStartParameters
-        {
-            GameModeIndex = GameMode.TestGameMode, GameWithBots = true, Scene = Scenes.VFX_Development, ForceScene = true,
-        });
+        game.Get<GameStartService>().StartGame(0, nameof(Scenes.VFX_Development), forceScene: true, botOnly: true, default);
         game.Settle();
 
         Assert.Contains("error on loading VFX_Development\nThere is no scene", game.Message!.Detail);

@@ -45,7 +45,7 @@ public sealed class MatchmakerDataToolService
             PlayerId = SeededRandom.Shared.NextGuid(),
             RegTime = Clock.Current.UtcNow,
             BotOnly = _Settings.ForceBotOnly || _Parameters.GameWithBots,
-            AllowImmediateSearch = _Settings.ForceImmediateSearch || _Parameters.GameWithBots,
+            AllowImmediateSearch = _Settings.ForceImmediateSearch || _Parameters.ImmediateSearch,
             Version = Build.Version,
             GameModeIndex = _Parameters.GameModeIndex,
             GameDifficulty = _Parameters.GameDifficulty,

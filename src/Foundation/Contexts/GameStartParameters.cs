@@ -13,8 +13,9 @@ public sealed record GameStartParameters
     /// <summary>The player's skill level at the start.</summary>
     public float GameDifficulty { get; init; }
 
-    /// <summary>The player wants bots only, so the search for a match waits for nobody.</summary>
+    /// <summary>The player wants bots only.</summary>
     public bool GameWithBots { get; init; }
+    public bool ImmediateSearch { get; init; }
     public Scenes Scene { get; init; }
     public int PreferredTeam { get; init; }
 

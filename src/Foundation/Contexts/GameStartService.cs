@@ -41,27 +41,26 @@ public sealed class GameStartService
         Weather = weather,
     });
 
-    public bool StartFirstGame() => StartGame(new GameStartParameters
-    {
-        GameModeIndex = GameMode.TestGameMode,
-        GameWithBots = true,
-        Scene = Enum.Parse<Scenes>(GameMaps[0]),
-        PreferredTeam = GameStartParameters.AnyTeam,
-        ForceScene = true,
-    });
+    public bool StartFirstGame() => StartGame(GameStartParameters.AnyTeam, GameMaps[0], forceScene: true, botOnly: true, default);
 
-    /// <summary>Starts a team battle with whomever the matchmaker finds, on the map that it names.</summary>
-    /// <param name="sceneName">The map that the player would like.</param>
-    public bool StartGame(int team, string sceneName, DebugParameters debug = default) => StartGame(new GameStartParameters
-    {
-        GameModeIndex = GameMode.TestGameMode,
-        Scene = Enum.Parse<Scenes>(sceneName),
-        PreferredTeam = team,
-        DebugParameters = debug,
-    });
+    /// <summary>Starts a team battle.</summary>
+    public bool StartGame(int team, string sceneName, bool forceScene, bool botOnly, DebugParameters debug) =>
+        StartGame(team, GameMode.TestGameMode, sceneName, forceScene, botOnly, debug);
 
-    /// <summary>False, with nothing changed, when no switch is possible now. The difficulty is worked out here.</summary>
-    /// <exception cref="ArgumentException">There is no such mode.</exception>
+    /// <summary>False, with nothing changed, when no switch is possible now.</summary>
+    /// <exception cref="ArgumentException">There is no such mode or scene.</exception>
+    public bool StartGame(int team, byte gameMode, string sceneName, bool forceScene, bool botOnly, DebugParameters debug) =>
+        StartGame(new GameStartParameters
+        {
+            GameModeIndex = gameMode,
+            GameWithBots = botOnly,
+            Scene = Enum.Parse<Scenes>(sceneName),
+            PreferredTeam = team,
+            ForceScene = forceScene,
+            DebugParameters = debug,
+        });
+
+    /// <summary>The same, for any wishes. The difficulty, and whether the search waits for humans, are worked out here.</summary>
     public bool StartGame(GameStartParameters wishes)
     {
         var debug = wishes.DebugParameters;
@@ -69,6 +68,7 @@ public sealed class GameStartService
         var context = _Contexts.CreateGameContext(wishes with
         {
             GameDifficulty = debugSkill ? debug.SkillLevel.Value : _DifficultyCapService.GetActualSkillLevel(),
+            ImmediateSearch = wishes.GameWithBots,
         });
         if (_SwitchContextService.IsBlocked || _CompositionRoot.SwitchInProgress)
             return false;

@@ -10,6 +10,7 @@ public sealed class FirstTutorialContext(Scenes scene = Scenes.TutorialPW) : Bat
     {
         GameModeIndex = GameMode.TutorialGameMode,
         GameWithBots = true,
+        ImmediateSearch = true,
         Scene = scene,
         ForceScene = true,
     };

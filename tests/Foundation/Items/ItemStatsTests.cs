@@ -94,11 +94,11 @@ public sealed class ItemStatsTests
         Assert.Empty(_Catalogue.GetPawnWeaponSlots("pawn_ship_destroyer_tarrick"));
     }
 
-    T Start<T>(T service) where T : class
+    T Start<T>(T service) where T : class, ILoadableService
     {
         _Container.Inject(service);
         _Container.RegisterInstance(service);
-        (service as ILoadableService)?.Load();
+        service.Load();
         return service;
     }
 }

@@ -184,7 +184,7 @@ public sealed class ShowBattleResultService : HudService
 
         SendAnalyticsAction(BattleResultPanelAction.to_battle);
         _Panel.Skip();
-        _GameStartService.StartGame(GameStartParameters.AnyTeam, _MatchInfo.Map);
+        _GameStartService.StartGame(GameStartParameters.AnyTeam, _MatchInfo.Map, forceScene: false, botOnly: false, debug: default);
     }
 
     /// <summary>The button itself leads to the port.</summary>

@@ -1,3 +1,4 @@
+using Quill.Services;
 using Quill.Stats;
 using TamberLib.Inventory;
 using VantorDI;
@@ -5,9 +6,11 @@ using VantorDI;
 namespace Zeph.Items.Stats;
 
 /// <summary>Turns upgrade points and levels into buffs. Each call makes new ones, since a buff belongs to the stat that holds it.</summary>
-public sealed class BuffStatService
+public sealed class BuffStatService : ILoadableService
 {
     [Dependency] readonly StatsService _StatsService = null!;
+
+    public void Load() { }
 
     public bool HasBuff(string statId, InventoryItemSubtype subtype) => _StatsService.TryGetBuffStats(subtype, statId, out _);
 

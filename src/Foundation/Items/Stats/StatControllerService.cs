@@ -1,3 +1,4 @@
+using Quill.Services;
 using Quill.Stats;
 using TamberLib.Inventory;
 using TamberLib.Upgrades;
@@ -7,13 +8,15 @@ using Zeph.Profile.Inventory;
 namespace Zeph.Items.Stats;
 
 /// <summary>Builds the stats of an item with what its upgrades add. Each controller is new and belongs to the caller.</summary>
-public sealed class StatControllerService
+public sealed class StatControllerService : ILoadableService
 {
     [Dependency] readonly UpgradeItemsService _UpgradeItemsService = null!;
     [Dependency] readonly ItemMergeModule _ItemMergeModule = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly BuffStatService _BuffStatService = null!;
     [Dependency] readonly StatsService _StatsService = null!;
+
+    public void Load() { }
 
     /// <summary>The stats with upgrade points, or from merge tier 1 on with levels; null for an item that has no stats.</summary>
     public StatsController? GetStatsController(

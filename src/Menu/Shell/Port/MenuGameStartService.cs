@@ -70,7 +70,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
         int team = Math.Clamp(options.Team - 1, -1, 1);
         var maps = GameStartService.GameMaps;
         string map = maps.FirstOrDefault(each => each == options.PreferredScene) ?? maps[0];
-        if (_GameStartService.StartGame(team, map, debug))
+        if (_GameStartService.StartGame(team, map, forceScene: false, botOnly: false, debug))
             _MainPanel.PlayButton.Clicked -= PlayGame;
     }
 }
