@@ -4,7 +4,7 @@ using Zeph.Gallery.Models;
 
 namespace Zeph.Gallery.Drawing;
 
-[GalleryScene("particles", "stepped particles from a cone, a ball and a mesh; trails and lines")]
+[GalleryScene("particles", "stepped particles from a cone and a ball; trails and lines")]
 sealed class ParticleScene : SeaScene
 {
     SceneObject _Rocket = null!;
