@@ -73,6 +73,25 @@ public sealed class RemoteShotTests : IDisposable
         Assert.InRange(Vector3.Distance(Assert.Single(_Range.Hits).HitPosition, new Vector3(1, 1, 3)), 0, 0.3f);
     }
 
+    [Theory, InlineData(-50), InlineData(400)]
+    public void A_shell_for_a_ship_that_has_just_sunk_ends_on_the_wreck_and_not_in_the_middle_of_the_map(int ahead)
+    {
+        var victim = _Range.Target(north: 100, east: 150, team: 0, heading: 0);
+        var (id, place) = (_Range.Battle.IdOf(victim), _Range.PositionOf(victim));
+        ShotOf("cannon_m_tolvar", out var gun);
+        _Range.Battle.Report(id, health: 0);
+        _Range.Run(0.1f);
+
+        var shot = _Range.Gunner.Aim(gun, place.WithY(0.5f));
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Data = shot });
+        _Range.Run(0.3f);
+        var report = HitOf(shot, ahead);
+        report.Data.HitDamages[0].VictimId = id;
+        Receive(new HitResponseHandler(), report);
+        _Range.Finish();
+        Assert.InRange(Vector3.Distance(Assert.Single(_Range.Hits).HitPosition, place), 0, 15);
+    }
+
     [Fact]
     public void A_hit_that_overtakes_its_shot_is_shown_by_a_projectile_that_is_only_seen()
     {

@@ -44,6 +44,11 @@ public sealed class HitResponseHandler : MessageHandler<HitMessageResponse>
     void Play(HitMessageData data, Entity author)
     {
         var target = data.RelativeHit ? World.FindAmong(_Hitable, data.HitDamages[0].VictimId) : Entity.Null;
+
+        // What has just sunk here cannot say where the hit is. The projectile finds the wreck by itself.
+        if (data.RelativeHit && target.IsNull)
+            return;
+
         World.TryGet(target, out TransformData pose);
         var position = pose.Position + data.Position;
         var hit = CreateHit(data, author, target, position);
