@@ -22,14 +22,17 @@ public sealed class WebRequest : Operation<WebAnswer>
     readonly CancellationTokenSource _Cancellation = new();
     readonly IDisposable _Limit;
     long _BytesReceived, _BytesExpected;
+    volatile WebAnswer? _Answer;
 
     WebRequest(string address, HttpContent? body, TimeSpan? limit)
     {
         var app = App.Current;
-        _Limit = app.Clock.After((limit ?? _DefaultLimit).TotalSeconds, () => End(Without(WebOutcome.TimedOut, "No answer came in time.")));
+        // After a long frame the limit may be over before the frame has heard of an answer that came in time.
+        _Limit = app.Clock.After(
+            (limit ?? _DefaultLimit).TotalSeconds, () => End(_Answer ?? Without(WebOutcome.TimedOut, "No answer came in time.")));
         Task.Run(async () =>
         {
-            var answer = await Ask(address, body);
+            var answer = _Answer = await Ask(address, body);
             app.Workers.Post(() => End(answer));
         });
     }
@@ -38,6 +41,10 @@ public sealed class WebRequest : Operation<WebAnswer>
 
     /// <summary>0 while it is not known.</summary>
     public long BytesExpected => Interlocked.Read(ref _BytesExpected);
+
+    /// <summary>The answer is here, though the frame may not have heard of it yet.</summary>
+    internal bool HasAnswer => _Answer is not null;
+
     public override float Progress => IsDone ? 1 : Maths.InverseLerp(0, BytesExpected, BytesReceived);
 
     public static WebRequest Get(string address, TimeSpan? limit = null) => new(address, null, limit);

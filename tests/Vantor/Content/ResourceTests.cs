@@ -69,6 +69,16 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_that_came_during_a_long_frame_counts_although_the_limit_is_over()
+    {
+        var request = WebRequest.Get(new Uri($"{_Folder.Path}/Buoys/a.json").AbsoluteUri, TimeSpan.FromSeconds(1));
+        Assert.True(SpinWait.SpinUntil(() => request.HasAnswer, TimeSpan.FromSeconds(30)));
+        _App.Clock.Advance(5);
+        _App.Clock.RunTimers();
+        Assert.Equal(WebOutcome.Answered, request.Result.Outcome);
+    }
+
+    [Fact]
     public void A_silent_server_runs_into_the_limit()
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
