@@ -149,33 +149,6 @@ public class CombatTests
     }
 
     [Fact]
-    public void Whoever_comes_back_hears_what_they_have_done_and_when_each_ability_was_used()
-    {
-        using var match = Started();
-        var shot = match.Hit(Gun(1) + 1, Ship(0), 300);
-        shot.Data.HitDamages[0].IsCrit = true;
-        match.Send(1, shot, match.Effect(Ship(1), Ship(0), "Fire_1"), match.Effect(Ship(1), Ship(0), "Fire_1"));
-        match.Send(0, match.Hit(Gun(0) + 1, Ship(1), 10), new AbilityActivateMessage { Data = new() { AbilityGameId = Repair(0) } });
-        Assert.Empty(match.Inbox<WelcomeBackMessage>(1));
-
-        match.Leave(match[1]);
-        match.Join(match[1]);
-        match.Run(100);
-        var past = match.Inbox<WelcomeBackMessage>(1).Single();
-        Assert.Equal([(Gun(1), 300f)], past.Dealt.Select(dealt => (dealt.SourceId, dealt.Amount)));
-        Assert.Equal((2, 0, 1), (past.Fires, past.Leaks, past.Crits));
-        int start = match.Part<GameStateSnapshot>().GameStartTimestamp!.Value;
-        Assert.Equal([(Repair(1), start)], past.AbilityUses.Select(use => (use.AbilityGameId, use.ActivationTimestamp)));
-
-        int usedAt = match.Now;
-        match.Send(1, new AbilityActivateMessage { Data = new() { AbilityGameId = Repair(1), ActivationTimestamp = usedAt } });
-        match.Leave(match[1]);
-        match.Join(match[1]);
-        match.Run(100);
-        Assert.Equal(usedAt, match.Inbox<WelcomeBackMessage>(1)[^1].AbilityUses.Single().ActivationTimestamp);
-    }
-
-    [Fact]
     public void Health_keeps_its_newest_time_its_limits_and_its_killer()
     {
         using var match = Started();

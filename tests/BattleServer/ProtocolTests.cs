@@ -55,7 +55,7 @@ public class ProtocolTests
         Assert.Equal(types.Take(6).OrderBy(type => type.Name, StringComparer.Ordinal), types.Take(6));
         Assert.Equal(types.Skip(6).OrderBy(type => type.Name, StringComparer.Ordinal), types.Skip(6));
         Assert.Equal(
-            [1, 4, 5, 6, 7, 8, 9, 11, 12, 13, 14, 20, 23, 24, 25, 26, 30, 31, 32, 36, 42],
+            [1, 4, 5, 6, 7, 8, 9, 11, 12, 13, 14, 20, 23, 24, 25, 26, 30, 31, 32, 36],
             types.Where(type => type.IsAssignableTo(typeof(IPersistentMessage))).Select(_Serializer.GetMessageTypeId));
         Assert.Equal(41, _Serializer.GetMessageTypeId(typeof(UpdatePositionMessage)));
         Assert.Equal("9200C4029107", Convert.ToHexString(_Serializer.Pack(new DeliverySuccessfulMessage { MessageId = 7 })));
@@ -83,7 +83,7 @@ public class ProtocolTests
     {
         byte[][] refused =
         [
-            [], Hex("C0"), Hex("92 2B C40190"), Hex("92 FF C40190"), Hex("92 21 C0"), Hex("92 21 C401C0"), Hex("C7 06 63 D27FFFFFFF 00"),
+            [], Hex("C0"), Hex("92 2A C40190"), Hex("92 FF C40190"), Hex("92 21 C0"), Hex("92 21 C401C0"), Hex("C7 06 63 D27FFFFFFF 00"),
             .. new object[]
             {
                 new ShootMessage(),

@@ -1,7 +1,6 @@
 using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Configs;
-using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Services;
@@ -100,17 +99,6 @@ public sealed class DamageStatisticsService
         AbilityType.InstantHeal or AbilityType.LongHeal => ability is AbilityType.InstantHeal or AbilityType.LongHeal,
         _ => ability == kind,
     };
-
-    /// <summary>Takes in what the room remembers of the local player. A game that was not closed meanwhile has counted most of it.</summary>
-    public void Remember(WelcomeBackMessage past)
-    {
-        var tally = _Players[_PlayerIdsService.LocalShortPlayerId];
-        tally.Crits = Math.Max(tally.Crits, past.Crits);
-        tally.StatusEffects[StatusEffectType.Fire] = Math.Max(tally.StatusEffects.GetValueOrDefault(StatusEffectType.Fire), past.Fires);
-        tally.StatusEffects[StatusEffectType.Sink] = Math.Max(tally.StatusEffects.GetValueOrDefault(StatusEffectType.Sink), past.Leaks);
-        _LocalDamage.Remember(past.Dealt);
-        _SignalBus.FireSignal(new AchievementUpdateSignal(_PlayerIdsService.LocalShortPlayerId));
-    }
 
     /// <summary>Tells at once of what this client's player has dealt, before the room has counted it.</summary>
     public void AddDamage(uint targetGameId, uint dealerSourceId, float damage)

@@ -1,5 +1,4 @@
 using Quill.Protocol;
-using Quill.Protocol.Messages;
 using Quill.Referee.Pawns;
 using Quill.Signals;
 using Quill.Toolbox;
@@ -30,7 +29,8 @@ sealed class LocalDamageReport
     readonly Dictionary<uint, float> _LastDamageFromLocalPlayer = [];
     readonly HashSet<uint> _LastHitsFromLocalPlayer = [];
     readonly Dictionary<uint, bool> _AutoFireWeaponStatus = [];
-    readonly Dictionary<uint, float> _LocalDamageByWeapon = [];
+    readonly Dictionary<EquipmentSlotType, float> _LocalDamageByWeaponSlot = [];
+    readonly Dictionary<PawnSubtype, float> _LocalDamageByPawnSubType = [];
     uint _ControlledEntityId;
 
     public void Load()
@@ -48,21 +48,18 @@ sealed class LocalDamageReport
 
     public void AddDamage(uint targetId, uint sourceId, float damage)
     {
-        uint weaponId = sourceId.GetWeaponId();
-        var slot = SlotOf(weaponId);
+        var slot = SlotOf(sourceId.GetWeaponId());
         if (slot is EquipmentSlotType.None || FiresByItself(sourceId))
             return;
 
-        Add(_LocalDamageByWeapon, weaponId, damage);
+        uint pawnId = sourceId.GetPawnId();
+        var subtype = _GameIdChecker.GetPawnSubType(pawnId);
+        Add(_LocalDamageByWeaponSlot, slot, damage);
+        Add(_LocalDamageByPawnSubType, subtype, damage);
+        if (!_PawnService.IsShip(pawnId))
+            Add(_LocalDamageByPawnSubType, _GameIdChecker.GetPawnSubType(_GameIdChecker.GetMotherShipGameId(pawnId)), damage);
         Add(_LastDamageFromLocalPlayer, targetId, damage);
-        _SignalBus.FireSignal(new LocalPlayerApplyDamageSignal(damage, _GameIdChecker.GetPawnSubType(sourceId.GetPawnId()), slot));
-    }
-
-    /// <summary>Takes in what was dealt before the player came back to the battle.</summary>
-    public void Remember(List<DealtDamage> past)
-    {
-        foreach (var dealt in past)
-            _LocalDamageByWeapon[dealt.SourceId] = MathF.Max(dealt.Amount, _LocalDamageByWeapon.GetValueOrDefault(dealt.SourceId));
+        _SignalBus.FireSignal(new LocalPlayerApplyDamageSignal(damage, subtype, slot));
     }
 
     public void AddHit(uint targetId, uint sourceId)
@@ -104,25 +101,10 @@ sealed class LocalDamageReport
 
     void ReportBattle()
     {
-        Dictionary<EquipmentSlotType, float> bySlot = [];
-        Dictionary<PawnSubtype, float> bySubtype = [];
-        foreach (var (weaponId, damage) in _LocalDamageByWeapon)
-        {
-            // What the room remembers is that of automatic weapons, too.
-            if (SlotOf(weaponId) is EquipmentSlotType.None || FiresByItself(weaponId))
-                continue;
-
-            uint pawnId = weaponId.GetPawnId();
-            Add(bySlot, SlotOf(weaponId), damage);
-            Add(bySubtype, _GameIdChecker.GetPawnSubType(pawnId), damage);
-            if (!_PawnService.IsShip(pawnId))
-                Add(bySubtype, _GameIdChecker.GetPawnSubType(_GameIdChecker.GetMotherShipGameId(pawnId)), damage);
-        }
-
-        foreach (var (slot, damage) in bySlot)
+        foreach (var (slot, damage) in _LocalDamageByWeaponSlot)
             _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultWeaponSlotSignal(damage, slot));
-        foreach (var (subtype, damage) in bySubtype)
+        foreach (var (subtype, damage) in _LocalDamageByPawnSubType)
             _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultPawnTypeSignal(damage, subtype));
-        _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultSignal(bySlot.Values.Sum()));
+        _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultSignal(_LocalDamageByWeaponSlot.Values.Sum()));
     }
 }

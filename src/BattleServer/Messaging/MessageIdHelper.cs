@@ -48,7 +48,6 @@ public static class MessageIdHelper
         typeof(TutorialSpawnShipMessage),
         typeof(UpdateConnectedMessage),
         typeof(UpdatePositionMessage),
-        typeof(WelcomeBackMessage),
     ];
 
     static readonly Dictionary<Type, int> _Ids = MessageTypes.Index().ToDictionary(entry => entry.Item, entry => entry.Index);

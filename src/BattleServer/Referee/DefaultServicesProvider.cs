@@ -40,7 +40,6 @@ public sealed class DefaultServicesProvider : IServicesProvider
             new ServerSquadronInfoService(),
             new ServerPawnService(),
             new PositionService(),
-            new DeedsService(),
             new DamageTallyService(),
             new HealthService(),
             new StatModificationService(),

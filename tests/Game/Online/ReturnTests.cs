@@ -3,11 +3,9 @@ using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Referee.Landing;
-using Quill.Signals;
 using Quill.Tests;
 using Vantor.Controls;
 using Vantor.Entities;
-using Zeph.Abilities;
 using Zeph.Air;
 using Zeph.Bots;
 using Zeph.Contexts;
@@ -22,7 +20,6 @@ using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Rendering.Cameras;
 using Zeph.Shell.Port;
-using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.UI;
 using Zeph.Weapons;
@@ -51,7 +48,6 @@ public sealed class ReturnTests : IDisposable
     public void A_closed_game_returns_to_its_battle_as_that_has_gone_on()
     {
         (string Room, Vector3 Place, float Health, float Seconds) left;
-        float counted = 0;
         using (var first = Join())
         {
             var start = first.Ask(OwnPlace);
@@ -71,15 +67,10 @@ public sealed class ReturnTests : IDisposable
         second.Await("the ship is as it was", () => Ships.GetHealth(OwnShip) is > 0 and var health && health <= left.Health);
         second.Await("the sunk enemy stays down", () => !Lives(Enemies[0]) && Lives(Enemies[1]));
 
-        Assert.True(second.Ask(HaveAbilitiesCharged));
-
         var back = second.Ask(OwnPlace);
         second.Await("the ship sailed on", () => Vector3.Distance(back, OwnPlace()) > Sailed);
-        float sunkBefore = second.Ask(() => Ships.GetMaxHealth(Enemies[0]));
-        second.Do(() => Get<SignalBus>().Subscribe<LocalPlayerApplyDamageBattleResultSignal>(damage => counted = damage.Amount, _Party));
         second.Do(() => Array.ForEach(Enemies, enemy => Hit(by: OwnShip, enemy, amount: 1e6f)));
         second.Await("the battle was won and paid", () => Get<AccountInfoService>().BattlesCount == 1);
-        Assert.True(counted >= sunkBefore);
         Assert.Null(second.Ask(() => new KeptMatch().RoomName));
         Assert.Empty(second.Errors);
     }
@@ -219,20 +210,6 @@ public sealed class ReturnTests : IDisposable
     static Vector3 PlaceOf<T>() where T : IEntityData => PlaceOf(IdOf<T>());
 
     static LandingPointData HeldPoint() => OnlinePlayer.World.GetEntitiesData<LandingPointData>().Find(point => point.SquadronId != 0);
-
-    /// <summary>As long as the match has run, less the time that a use at its start would have taken.</summary>
-    static bool HaveAbilitiesCharged()
-    {
-        const float Tolerance = 1;
-        var world = OnlinePlayer.World;
-        return world.Buffer<AbilityElementData>(world.Find<GameEntityId>(OwnShip)).All(ability =>
-        {
-            var times = world.Get<AbilityTimeSettingsData>(ability.Entity);
-            var cooldown = world.Get<RechargingData>(ability.Entity);
-            float charged = SecondsFought() - times.ActivationDelay - times.DurationOfApply;
-            return cooldown.RechargeTime <= MathF.Max(0, cooldown.RechargeCooldownTime - charged) + Tolerance;
-        });
-    }
 
     static string ShownDamage() => Get<AchievementPanelSettings>().TotalDamage.TotalDamageText.Value;
 

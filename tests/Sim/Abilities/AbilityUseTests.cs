@@ -1,4 +1,3 @@
-using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Vantor.Entities;
 using Zeph.Net.Pawns;
@@ -64,18 +63,6 @@ public sealed class AbilityUseTests : IDisposable
         Assert.Equal(AbilityStatus.Reloading, _Range.StatusOf(repair));
         Assert.Single(_Range.Sent<HealDataMessage>());
         Assert.Single(_Range.Sent<AbilityActivateMessage>());
-    }
-
-    [Theory]
-    [InlineData(0, 50)]
-    [InlineData(20, 30)]
-    [InlineData(60, 0)]
-    public void A_player_who_comes_back_finds_the_cooldown_as_far_as_time_has_gone(int secondsAgo, float secondsLeft)
-    {
-        uint repair = GameEntityIdExtension.GenerateGameEntityId(0, 0, 1, 30, 0);
-        _Range.Battle.Get<AbilityService>().RememberUse(repair, _Range.Battle.Now - 1000 * secondsAgo);
-        _Range.Battle.Spawn(change: request => request.EquippedAbilities.Add(new AbilitySpawnData(repair, 0, 0, "ability_instant_heal_1")));
-        Assert.Equal(secondsLeft, World.Get<RechargingData>(World.Find<GameEntityId>(repair)).RechargeTime, tolerance: 0.1f);
     }
 
     [Fact]

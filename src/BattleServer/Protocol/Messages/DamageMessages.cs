@@ -29,7 +29,6 @@ public sealed class HitDamage
 {
     [Key(0)] public uint VictimId;
     [Key(1)] public float DamageAmount;
-    [Key(2)] public bool IsCrit;
 }
 
 /// <summary>A client reports a hit of its own projectile. Not persistent: the id stays 0.</summary>

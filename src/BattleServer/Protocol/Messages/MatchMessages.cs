@@ -10,28 +10,6 @@ public sealed class PlayerLoaded : IPersistentMessage
     [Key(1)] public string PlayerId = null!;
 }
 
-/// <summary>What a player has done in the battle before they come back to it: their game may have been started anew meanwhile.</summary>
-[MessagePackObject, GameMessage]
-public sealed class WelcomeBackMessage : IPersistentMessage
-{
-    [Key(0)] public int Id { get; set; }
-    [Key(1)] public List<DealtDamage> Dealt = null!;
-    [Key(2)] public int Fires;
-    [Key(3)] public int Leaks;
-    [Key(4)] public int Crits;
-
-    /// <summary>The last use of each of the ship's abilities. One that has not been used yet counts from the start of the match.</summary>
-    [Key(5)] public List<AbilityActivationData> AbilityUses = null!;
-}
-
-/// <summary>What a weapon, or a unit without any, has taken from the enemy.</summary>
-[MessagePackObject]
-public sealed class DealtDamage
-{
-    [Key(0)] public uint SourceId;
-    [Key(1)] public float Amount;
-}
-
 /// <summary>A client's heartbeat.</summary>
 [MessagePackObject, GameMessage]
 public sealed class UpdateConnectedMessage

@@ -14,7 +14,6 @@ public sealed class DamageTallyService : IService, ISnapshotDataProvider<List<De
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly TeamService _TeamService = null!;
     [Dependency] readonly IPawnService _PawnService = null!;
-    [Dependency] readonly DeedsService _Deeds = null!;
 
     readonly OrderedDictionary<(byte Dealer, uint Victim), float> _Dealt = [];
     readonly PaddedRows<DealtDamageSnapshot> _Rows =
@@ -39,6 +38,5 @@ public sealed class DamageTallyService : IService, ISnapshotDataProvider<List<De
             return;
         _Dealt.TryGetValue((dealer, victimGameId), out float before);
         _Dealt[(dealer, victimGameId)] = before + damage;
-        _Deeds.AddDamage(dealerGameId, damage);
     }
 }

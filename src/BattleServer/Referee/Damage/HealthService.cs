@@ -52,7 +52,6 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
     public float GetBaseMaxHealth(uint targetGameId) => TryGetDamagableState(targetGameId, out var state) ? state.BaseMaxHealth : 0;
 
     /// <summary>Only enemies can hurt each other, except by ramming.</summary>
-    /// <param name="dealerGameId">The weapon, or the unit if it was none.</param>
     /// <returns>The health that the victim has lost.</returns>
     public float DealDamage(uint dealerGameId, uint victimGameId, float damageAmount, int damageTimestamp, bool isRamming)
     {
@@ -73,7 +72,7 @@ public sealed class HealthService : IService, ISnapshotDataProvider<List<Damagea
         _DamageTally.Add(dealerGameId, victimGameId, taken);
         victim.HealthAmount = health;
         if (!victim.IsAlive)
-            Kill(victim, dealerGameId.GetPawnId());
+            Kill(victim, dealerGameId);
         return taken;
     }
 

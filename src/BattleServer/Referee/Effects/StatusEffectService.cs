@@ -1,6 +1,5 @@
 using Quill.Extensions;
 using Quill.Referee.Damage;
-using Quill.Referee.Players;
 
 namespace Quill.Referee.Effects;
 
@@ -16,7 +15,6 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
     [Dependency] readonly ITimerProvider _TimerProvider = null!;
     [Dependency] readonly SynchronizationConfig _SynchronizationConfig = null!;
     [Dependency] readonly HealthService _HealthService = null!;
-    [Dependency] readonly DeedsService _Deeds = null!;
 
     readonly List<StatusEffectData> _ActiveStatusEffects = [];
     readonly PaddedRows<StatusEffectSnapshot> _Rows =
@@ -58,7 +56,6 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
         }
 
         (effect.StartTimestamp, effect.EndTimestamp) = (data.StartTimestamp, data.EndTimestamp);
-        _Deeds.AddEffect(data.SourceGameId, data.EffectId.GetStatusEffectType());
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
 

@@ -1,12 +1,9 @@
-using Quill.Referee.Players;
-
 namespace Quill.Referee.Shooting;
 
 /// <summary>Counts the uses of abilities; what they do happens on the clients.</summary>
 public sealed class AbilityService : IService
 {
     [Dependency] readonly AmmunitionService _AmmunitionService = null!;
-    [Dependency] readonly DeedsService _Deeds = null!;
     [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
 
     public ILookup<uint, uint> AbilityByPawnMap { get; private set; } = null!;
@@ -25,7 +22,6 @@ public sealed class AbilityService : IService
             return false;
 
         _AmmunitionService.SpendAmmunition(data.AbilityGameId);
-        _Deeds.AddAbilityUse(data);
         return true;
     }
 }

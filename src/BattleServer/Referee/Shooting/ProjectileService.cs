@@ -1,5 +1,4 @@
 using Quill.Referee.Damage;
-using Quill.Referee.Players;
 
 namespace Quill.Referee.Shooting;
 
@@ -17,7 +16,6 @@ public sealed class ProjectileService : IService
     [Dependency] readonly ILogger _Logger = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly HealthService _HealthService = null!;
-    [Dependency] readonly DeedsService _Deeds = null!;
     [Dependency] readonly WeaponConfigs _WeaponConfigs = null!;
     [Dependency] readonly AbilityConfigs _AbilityConfigs = null!;
     [Dependency] readonly IMessageBroadcaster _MessageBroadcaster = null!;
@@ -153,11 +151,7 @@ public sealed class ProjectileService : IService
         RemoveProjectile(id);
         _Mines.Remove(id);
         foreach (var damage in hit.HitDamages)
-        {
-            _HealthService.DealDamage(id.GetWeaponId(), damage.VictimId, damage.DamageAmount, hit.HitTimestamp, isRamming: false);
-            if (damage.IsCrit)
-                _Deeds.AddCrit(id);
-        }
+            _HealthService.DealDamage(id.GetPawnId(), damage.VictimId, damage.DamageAmount, hit.HitTimestamp, isRamming: false);
     }
 
     void OnDeath(GameEntityDeathSignal death)

@@ -26,16 +26,6 @@ public static class AbilityTimeline
             cooldown.RechargeTime = cooldown.RechargeCooldownTime;
     }
 
-    /// <summary>Leaves of the cooldown what is left of it after a use that began then.</summary>
-    public static void ResumeCooldown(this World world, Entity ability, int usedAt)
-    {
-        var times = world.Get<AbilityTimeSettingsData>(ability);
-        ref var cooldown = ref world.Get<RechargingData>(ability);
-        float seconds = Maths.TicksBetween(usedAt, world.Singleton<ServerTime>().ServerTimestamp).TicksToSeconds();
-        float left = times.ActivationDelay + times.DurationOfApply + cooldown.RechargeCooldownTime - seconds;
-        cooldown.RechargeTime = Maths.Clamp(left, 0, cooldown.RechargeCooldownTime);
-    }
-
     internal static int TicksSinceUse(this World world, Entity ability) =>
         Maths.TicksBetween(world.Get<ActivationAbilityTimestamp>(ability).Value, world.Singleton<ServerTime>().ServerTimestamp);
 

@@ -1,16 +1,12 @@
 using Quill.Protocol.Configs;
 using VantorDI;
-using Zeph.Abilities.Use;
 using Zeph.Items.Stats;
 using Zeph.Net.Pawns;
 using Zeph.Prefabs;
 
 namespace Zeph.Lifecycle.Spawning;
 
-/// <summary>
-/// Gives a new pawn one child entity for each of its abilities. They start on their cooldown, or where that stands when their player
-/// comes back to a battle.
-/// </summary>
+/// <summary>Gives a new pawn one child entity for each of its abilities. They all start on their cooldown.</summary>
 public sealed class SpawnAbilitiesSystem : SpawningSystem
 {
     [Dependency] readonly AbilityConfigs? _AbilityConfigs;
@@ -65,8 +61,6 @@ public sealed class SpawnAbilitiesSystem : SpawningSystem
         SetOwnershipTag(ability, IsControlledByLocal(request.IsLocalPlayer, request.ShortPlayerId));
         _AbilityService?.RegisterStats(data.GameId, stats);
         _AmmunitionService?.UpdateWeapon(ability);
-        if (_AbilityService?.TryRecallUse(data.GameId, out int usedAt) == true)
-            World.ResumeCooldown(ability, usedAt);
         Link(request.PawnEntity, ability);
         World.Buffer<AbilityElementData>(request.PawnEntity).Add(new AbilityElementData { Entity = ability });
     }

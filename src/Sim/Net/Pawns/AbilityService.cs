@@ -9,7 +9,6 @@ public sealed class AbilityService : IUnloadableService
 {
     readonly Dictionary<uint, StatsController> _AbilityStats = [];
     readonly Dictionary<uint, IAbilityData> _AbilityData = [];
-    readonly Dictionary<uint, int> _PastUses = [];
 
     public void RegisterStats(uint abilityGameId, StatsController stats) => _AbilityStats[abilityGameId] = stats;
 
@@ -19,14 +18,8 @@ public sealed class AbilityService : IUnloadableService
 
     public IAbilityData GetAbilityData(uint abilityGameId) => _AbilityData[abilityGameId];
 
-    /// <summary>Keeps when an ability was last used before its player came back, until its ship is there.</summary>
-    public void RememberUse(uint abilityGameId, int timestamp) => _PastUses[abilityGameId] = timestamp;
-
-    public bool TryRecallUse(uint abilityGameId, out int timestamp) => _PastUses.Remove(abilityGameId, out timestamp);
-
     public void Unload()
     {
-        _PastUses.Clear();
         _AbilityStats.Clear();
         _AbilityData.Clear();
     }
