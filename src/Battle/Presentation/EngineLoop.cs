@@ -36,7 +36,7 @@ sealed class EngineLoop(string track, float idleVolume = 0.6f)
         if (!audio.CanPlayTrack(track))
             Stop();
         else if (_Sound is not { IsPlaying: true })
-            _Sound = audio.PlaySound3D(track, place, rise: true);
+            _Sound = audio.PlaySound3D(track, forceSingle: false, rise: true, place);
         _NextCheck = Clock.Current.GameTime + SecondsBetweenChecks;
     }
 }

@@ -37,6 +37,6 @@ public sealed class VFXCollisionView : ViewPart
         if (crash?.Vfx is { } effect)
             _VisualEffectService.PlayAt(effect, Transform.Position, scale: crash.Scale);
         if (crash?.Sfx is { } track)
-            _AudioService.PlaySound3D(track, Transform.Position);
+            _AudioService.PlaySound3D(track, forceSingle: false, rise: false, Transform.Position);
     }
 }

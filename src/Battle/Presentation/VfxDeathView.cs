@@ -56,7 +56,7 @@ public sealed class VfxDeathView : ViewPart
         InheriteVelocity.Give(_Effect, World.VelocityOf(Owner));
         _Effect.OnComplete += ClearEffect;
         _Effect.Play();
-        _AudioEffectService.PlaySound3D(SFXName, Transform);
+        _AudioEffectService.PlaySound3D(SFXName, forceSingle: false, rise: false, Transform);
     }
 
     void ClearEffect(VisualEffect effect) => _Effect = null;

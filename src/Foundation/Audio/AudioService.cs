@@ -77,12 +77,12 @@ public sealed class AudioService : ILoadableService
         Play(trackName, forceSingle, rise, position: null);
 
     /// <inheritdoc cref="PlaySound2D"/>
-    public PlayingSound? PlaySound3D(string trackName, Vector3 position, bool forceSingle = false, bool rise = false) =>
+    public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Vector3 position) =>
         Play(trackName, forceSingle, rise, position);
 
     /// <summary>The sound moves with a transform.</summary>
     /// <inheritdoc cref="PlaySound2D"/>
-    public PlayingSound? PlaySound3D(string trackName, Transform following, bool forceSingle = false, bool rise = false)
+    public PlayingSound? PlaySound3D(string trackName, bool forceSingle, bool rise, Transform following)
     {
         var sound = Play(trackName, forceSingle, rise, following.Position);
         sound?.Following = following;
@@ -90,8 +90,7 @@ public sealed class AudioService : ILoadableService
     }
 
     /// <summary>For sounds that come in bursts: repeats are thinned out for each gate id, so one source never silences another.</summary>
-    public PlayingSound? PlaySound3D(
-        string gateId, string trackName, Vector3 position, bool forceSingle = false, bool rise = false) =>
+    public PlayingSound? PlaySound3D(string gateId, string trackName, bool forceSingle, bool rise, Vector3 position) =>
         Play(trackName, forceSingle, rise, position, gateId);
 
     void SilenceWith(string setting, SoundGroup group)

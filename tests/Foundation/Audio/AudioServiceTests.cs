@@ -11,7 +11,7 @@ public sealed class AudioServiceTests
     {
         using var app = new App();
         var audio = new AudioService();
-        var first = audio.PlaySound3D("explosion_near", Vector3.One, forceSingle)!;
+        var first = audio.PlaySound3D("explosion_near", forceSingle, rise: false, Vector3.One)!;
         app.RunFor(0.5f);
         var second = audio.PlaySound2D("explosion_near", forceSingle)!;
 

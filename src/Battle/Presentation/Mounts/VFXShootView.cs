@@ -84,5 +84,5 @@ public sealed class VFXShootView : BaseVFXShootView, IWeaponSounds
     }
 
     PlayingSound? Play(string track, ShootSignal signal) =>
-        _AudioService.PlaySound3D(World.CarrierOf(Owner).ToString(), track, signal.PositionShoot);
+        _AudioService.PlaySound3D(World.CarrierOf(Owner).ToString(), track, forceSingle: false, rise: false, signal.PositionShoot);
 }

@@ -51,7 +51,7 @@ public sealed class ShipCollisionView : ViewPart
     {
         if (signal.Entity != Owner || _CurrentSoundTimeout > 0 || string.IsNullOrEmpty(_GroundCollisionSoundEffect))
             return;
-        _AudioService.PlaySound3D(_GroundCollisionSoundEffect, Transform.Position);
+        _AudioService.PlaySound3D(_GroundCollisionSoundEffect, forceSingle: false, rise: false, Transform.Position);
         _CurrentSoundTimeout = _SoundTimeout;
     }
 
@@ -66,6 +66,6 @@ public sealed class ShipCollisionView : ViewPart
         var place = contact.Point.WithY(Math.Min(Transform.Position.Y, 0));
         _VisualEffectService.PlayAt(_BurstVFXName, place, scale: Maths.Lerp(0.6f, 1.4f, Maths.InverseLerp(Touch, Crash, closing)));
         if (met == PhysicsCategoryConfig.Ship && _ShipCollisionSoundEffect is not null)
-            _AudioService.PlaySound3D(_ShipCollisionSoundEffect, place);
+            _AudioService.PlaySound3D(_ShipCollisionSoundEffect, forceSingle: false, rise: false, place);
     }
 }

@@ -97,10 +97,10 @@ public sealed class WreckView : ViewPart
         if (hearth != _Burning[0])
         {
             _VisualEffectService.PlayAt(Cues.Blast, hearth.Place.Position, scale: 0.7f * hearth.Size);
-            _AudioService.PlaySound3D(Cues.BlastSfx, hearth.Place.Position);
+            _AudioService.PlaySound3D(Cues.BlastSfx, forceSingle: false, rise: false, hearth.Place.Position);
         }
 
-        _FireSound ??= _AudioService.PlaySound3D(Cues.FireSfx, Transform)?.FadeIn(1);
+        _FireSound ??= _AudioService.PlaySound3D(Cues.FireSfx, forceSingle: false, rise: false, Transform)?.FadeIn(1);
     }
 
     void Drown(Hearth hearth)
@@ -109,7 +109,7 @@ public sealed class WreckView : ViewPart
         {
             hearth.Effect!.Release();
             _VisualEffectService.PlayAt(Cues.Steam, hearth.Place.Position, scale: hearth.Size);
-            _AudioService.PlaySound3D(Cues.SteamSfx, hearth.Place.Position);
+            _AudioService.PlaySound3D(Cues.SteamSfx, forceSingle: false, rise: false, hearth.Place.Position);
         }
 
         (hearth.Stage, hearth.Effect) = (Stage.Drowned, Upright(Cues.Bubbles, hearth));

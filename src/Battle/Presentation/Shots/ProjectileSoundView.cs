@@ -36,13 +36,13 @@ public sealed class ProjectileSoundView : ViewPart
         if (_AwaitsLaunch && world.IsEnabled<ProjectileLaunchedTag>(entity))
         {
             _AwaitsLaunch = false;
-            _Flight = _AudioService.PlaySound3D(FlightSfx!, Transform);
+            _Flight = _AudioService.PlaySound3D(FlightSfx!, forceSingle: false, rise: false, Transform);
         }
 
         if (_AwaitsPass && Camera.Main is { } camera && Vector3.Distance(camera.Transform.Position, Transform.Position) < PassesWithin)
         {
             _AwaitsPass = false;
-            _AudioService.PlaySound3D(PassSfx!, Transform.Position);
+            _AudioService.PlaySound3D(PassSfx!, forceSingle: false, rise: false, Transform.Position);
         }
     }
 

@@ -80,7 +80,7 @@ public abstract class StatusEffectView : ViewPart
         }
 
         if (_Cues.Sound.Length > 0)
-            _SoundEffect = _AudioService.PlaySound3D(_Cues.Sound, place, rise: true);
+            _SoundEffect = _AudioService.PlaySound3D(_Cues.Sound, forceSingle: false, rise: true, place);
     }
 
     void Hide()

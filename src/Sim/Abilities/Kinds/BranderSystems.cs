@@ -69,6 +69,6 @@ public sealed class BranderAbilitySystem : EntitySystem
         if (charge.BlastVFXName.Length > 0)
             _VisualEffectService.PlayAt(charge.BlastVFXName, place);
         if (charge.BlastSFXName.Length > 0)
-            _AudioService.PlaySound3D(charge.BlastSFXName, place);
+            _AudioService.PlaySound3D(charge.BlastSFXName, forceSingle: false, rise: false, place);
     }
 }

@@ -36,7 +36,7 @@ public sealed class HitEffectSystem : EntitySystem
                 _HitEffects.SetHandled(projectileId);
 
             if (IsInEarshot(hit.HitPosition) && GetSoundEffect(weapon, hit, detonation) is { EffectName.Length: > 0 } sound)
-                _AudioService.PlaySound3D(GateOf(hit), sound.EffectName, hit.HitPosition);
+                _AudioService.PlaySound3D(GateOf(hit), sound.EffectName, forceSingle: false, rise: false, hit.HitPosition);
         }
     }
 

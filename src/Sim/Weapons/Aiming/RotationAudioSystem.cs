@@ -53,6 +53,6 @@ public sealed class RotationAudioSystem : EntitySystem
 
     PlayingSound? Play(Entity turret) =>
         _ViewService?.GetEntityView(turret) is { } view && view.Object.Get<IWeaponSounds>()?.SfxRotate is { } track
-            ? _AudioService?.PlaySound3D(track, view.Transform)
+            ? _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, view.Transform)
             : null;
 }

@@ -65,6 +65,6 @@ public sealed class MachinegunAudioSystem : EntitySystem
 
     PlayingSound? Play(Entity group, string? track) =>
         track is not null && _EcsView?.GetEntityView(World.OwnerOf(group)) is { } pawn
-            ? _AudioService?.PlaySound3D(track, pawn.Transform)
+            ? _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, pawn.Transform)
             : null;
 }
