@@ -8,7 +8,7 @@ namespace Zeph.Cards;
 public enum ItemCardType { ItemViewSmall, ItemViewSmall_Long, ItemViewMedium, ItemViewMedium_Long }
 
 /// <summary>Where a card stands, which decides a few things that it shows.</summary>
-public enum ShowStrategyType : byte { Default, UpgradeItem, HolidayBonus, Shop }
+public enum ShowStrategyType : byte { Default, UpgradeItem, HolidayBonus, Shop, NormalKey }
 
 /// <summary>What a screen has to say about a card, beyond its item.</summary>
 public enum CardMark { None, Upgradable, Locked, Taken, Fillable }

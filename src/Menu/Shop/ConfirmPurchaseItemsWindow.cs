@@ -1,4 +1,5 @@
 using Quill.UI.Windows;
+using TamberLib.Constants;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
@@ -61,7 +62,10 @@ public sealed class ConfirmPurchaseItemsWindow
         _Cards.PushAll(_Views);
         var lines = _ShopService.GetDescriptor(ShopItemId).Def.PackDefs;
         foreach (var line in lines.Where(line => _ShopService.CanShowItemTemplate(line.ItemId)))
-            _Views.Add(_Cards.Pop(line.ItemId, _ViewContainer, count: line.Count).WithHeight(ItemHeight));
+        {
+            var strategy = line.ItemId == CurrencyConstants.NormalRouletteKeyId ? ShowStrategyType.NormalKey : ShowStrategyType.Default;
+            _Views.Add(_Cards.Pop(line.ItemId, _ViewContainer, count: line.Count, strategyType: strategy).WithHeight(ItemHeight));
+        }
     }
 
     public sealed record SetupData(string ShopItemId);
