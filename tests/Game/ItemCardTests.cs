@@ -1,8 +1,6 @@
 using TamberLib.Equipment;
-using TamberLib.Upgrades;
 using Vantor.Interface;
 using Zeph.Cards;
-using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.UI;
 
@@ -49,13 +47,10 @@ public sealed class ItemCardTests : IDisposable
     [Fact]
     public void A_card_comes_out_of_the_pool_with_nothing_of_its_last_use()
     {
-        _Game.Present(Gun, 1);
-        string gun = _Game.Get<InventoryService>().GetItemIds(Gun)[^1];
-        _Game.Get<UpgradeItemModule>().State.States[gun].FindOrAdd(WeaponStatId.ProjectileDamage).Upgrades = [UpgradeType.Ultra];
-        var card = Cards.PopItem(gun, _Root).At(Anchor.TopLeft, 9, 9);
+        var card = Cards.RefreshView(Gun, upgradeCount: 2, count: 1200, Cards.Pop(Gun, _Root), selected: true).At(Anchor.TopLeft, 9, 9);
         card.ClickCallback = () => Assert.Fail("The last screen was called.");
         card.Mark = CardMark.Locked;
-        card.Select(true);
+        Assert.Contains("1 200", Words(card));
         Assert.Contains(Words(card), words => words.EndsWith("2 Hesker 100 Rapid", StringComparison.Ordinal));
 
         Cards.Push(card);
@@ -65,7 +60,6 @@ public sealed class ItemCardTests : IDisposable
         Assert.Null(card.Object.Find<ItemPicture>(Scope.Descendants)!.ItemId);
         Assert.False(card.Button!.IsInteractable || card.RectTransform.IgnoresLayout || card.SetupData.Selected);
         Assert.Equal(new Vector2(328, 160), Cards.Pop(Frigate, _Root).RectTransform.OwnSize);
-        Assert.Contains("1 200", Words(Cards.Pop(Gun, _Root, count: 1200)));
     }
 
     [Theory]

@@ -7,16 +7,16 @@ namespace Zeph.Signals;
 public readonly record struct SelectShipSignal(string? ShipModelId);
 
 /// <summary>Asks the hangar to show and select a ship of the player's.</summary>
-public readonly record struct SelectOwnedShipSignal(string ItemId);
+public readonly record struct SelectOwnedShipSignal(string ItemId, bool AddToHistory, bool ShowCamera);
 
 /// <summary>A ship model has been selected in the ship shop.</summary>
-public readonly record struct SelectShopShipSignal(string ItemTypeId);
+public readonly record struct SelectShopShipSignal(string ItemTypeId, bool AddToHistory);
 
-/// <summary>Asks the fleet to select this ship of the player's and to scroll to her.</summary>
-public sealed record ChooseOwnedShipSignal(string ItemId);
+/// <summary>Asks the list of the player's ships to go back to this one, after the download of a model was cancelled.</summary>
+public sealed record ChooseOwnedShipSignal(string ItemId, bool AddToHistory);
 
-/// <summary>Asks the ship shop to select this model; the camera cuts to it.</summary>
-public sealed record ChooseShopShipSignal(string ItemTypeId);
+/// <summary>Asks the ship shop to select this model; <c>ForceShow</c> makes the camera cut to it.</summary>
+public sealed record ChooseShopShipSignal(string ItemTypeId, bool AddToHistory, bool ForceShow);
 
 /// <summary>The selected ship has become the player's current one.</summary>
 public readonly record struct ShipEquippedSignal(bool ByChooseMenu);

@@ -18,8 +18,8 @@ public readonly record struct CardViewSetupData(
     string? TemplateId, int UpgradeCount, int Count, bool Owned, bool Equipped, bool Selected, ShowStrategyType Strategy,
     EquipmentSlotType SlotType = EquipmentSlotType.None)
 {
-    public CardViewSetupData(EquipmentSlotType slotType, bool equipped = false, bool selected = false)
-        : this(null, 0, 0, false, equipped, selected, ShowStrategyType.Default, slotType) { }
+    public CardViewSetupData(EquipmentSlotType slotType, bool equipped, bool selected, ShowStrategyType strategy)
+        : this(null, 0, 0, false, equipped, selected, strategy, slotType) { }
 }
 
 /// <summary>What the catalogue and the strategy have found out for a card.</summary>

@@ -85,11 +85,12 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
         ?? Palette.OfRarity($"{_InventoryService.ZephInventoryDefsDict.GetValueOrDefault(templateId)?.Rarity}");
 
     /// <summary>A card for an item that the player owns, by the id of the instance.</summary>
-    public ItemCardView PopItem(
-        string itemId, IElement root, bool immediateSetup = true, ShowStrategyType strategyType = ShowStrategyType.Default)
+    public ItemCardView Pop(
+        string id, bool showOwned, IElement root, bool selected = false, ItemCardType? type = null, bool immediateSetup = true,
+        ShowStrategyType strategyType = ShowStrategyType.Default)
     {
-        var data = DataOfItem(itemId, selected: false, showEquipped: true, strategyType);
-        return Pop(data, root, TypeFor(data.TemplateId!), immediateSetup);
+        var data = DataOfItem(id, showOwned, selected, showEquipped: true, strategyType);
+        return Pop(data, root, type ?? TypeFor(data.TemplateId!), immediateSetup);
     }
 
     /// <summary>A card for a kind of item.</summary>
@@ -100,8 +101,11 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
             type ?? TypeFor(itemTemplateId), immediateSetup);
 
     /// <summary>A card for an empty slot.</summary>
-    public ItemCardView Pop(EquipmentSlotType slotType, IElement root) =>
-        Pop(new CardViewSetupData(slotType), root, ItemCardType.ItemViewMedium, immediateSetup: true);
+    public ItemCardView Pop(
+        EquipmentSlotType slotType, IElement root, bool equipped = false, bool selected = false,
+        ItemCardType type = ItemCardType.ItemViewMedium, bool immediateSetup = true,
+        ShowStrategyType strategyType = ShowStrategyType.Default) =>
+        Pop(new CardViewSetupData(slotType, equipped, selected, strategyType), root, type, immediateSetup);
 
     /// <summary>Resets the card and takes it back. Harmless for a card that was destroyed with its screen.</summary>
     public void Push(ItemCardView view)
@@ -121,19 +125,25 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
         views.Clear();
     }
 
-    /// <summary>Makes it the card of an item that the player owns, by the id of the instance.</summary>
-    public void RefreshItem(
-        string itemId, ItemCardView view, bool selected = false, bool showEquipped = true,
+    public ItemCardView Refresh(
+        string id, bool showOwned, ItemCardView view, bool selected = false, bool showEquipped = true,
         ShowStrategyType strategyType = ShowStrategyType.Default) =>
-        Fill(view, DataOfItem(itemId, selected, showEquipped, strategyType));
+        Fill(view, DataOfItem(id, showOwned, selected, showEquipped, strategyType));
 
-    public void Refresh(
-        string itemTemplateId, ItemCardView view, bool owned = false, bool selected = false,
+    public ItemCardView Refresh(
+        string itemTemplateId, ItemCardView view, bool owned = false, bool equipped = false, bool selected = false, int count = 1,
         ShowStrategyType strategyType = ShowStrategyType.Default) =>
-        Fill(view, new CardViewSetupData(itemTemplateId, 0, 1, owned, Equipped: false, selected, strategyType));
+        RefreshView(itemTemplateId, 0, count, view, owned, equipped, selected, strategyType);
 
-    public void Refresh(EquipmentSlotType slotType, ItemCardView view, bool equipped = false, bool selected = false) =>
-        Fill(view, new CardViewSetupData(slotType, equipped, selected));
+    public ItemCardView Refresh(
+        EquipmentSlotType slotType, ItemCardView view, bool equipped = false, bool selected = false,
+        ShowStrategyType strategyType = ShowStrategyType.Default) =>
+        Fill(view, new CardViewSetupData(slotType, equipped, selected, strategyType));
+
+    public ItemCardView RefreshView(
+        string itemTemplateId, int upgradeCount, int count, ItemCardView view, bool owned = false, bool equipped = false,
+        bool selected = false, ShowStrategyType strategyType = ShowStrategyType.Default) =>
+        Fill(view, new CardViewSetupData(itemTemplateId, upgradeCount, count, owned, equipped, selected, strategyType));
 
     /// <summary>While the port loads, cards that are in no hurry stay bare.</summary>
     public void EnableDeferredSetup(bool enable)
@@ -148,13 +158,12 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
         _DeferredSetupViews.Clear();
     }
 
-    CardViewSetupData DataOfItem(string itemId, bool selected, bool showEquipped, ShowStrategyType strategy)
+    CardViewSetupData DataOfItem(string id, bool showOwned, bool selected, bool showEquipped, ShowStrategyType strategy)
     {
-        int upgrades = _UpgradeItemsService.GetAllUpgradeCount(itemId, GetShowStrategy(strategy).UpgradesWithEquippedItems);
-        bool equipped = showEquipped && _EquipmentModule.IsItemEquipped(itemId);
+        int upgrades = _UpgradeItemsService.GetAllUpgradeCount(id, GetShowStrategy(strategy).UpgradesWithEquippedItems);
+        bool equipped = showEquipped && _EquipmentModule.IsItemEquipped(id);
         return new CardViewSetupData(
-            _InventoryService.GetTemplateId(itemId), upgrades, _InventoryService.GetItemCount(itemId), Owned: false, equipped, selected,
-            strategy);
+            _InventoryService.GetTemplateId(id), upgrades, _InventoryService.GetItemCount(id), showOwned, equipped, selected, strategy);
     }
 
     ItemCardView Pop(CardViewSetupData data, IElement root, ItemCardType type, bool immediateSetup)

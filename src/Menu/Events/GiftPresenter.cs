@@ -39,7 +39,7 @@ sealed class GiftPresenter
             return;
         }
 
-        _SignalBus.FireSignal(new ChooseOwnedShipSignal(shipId));
+        _SignalBus.FireSignal(new ChooseOwnedShipSignal(shipId, AddToHistory: true));
         _Screens.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
     }
 }

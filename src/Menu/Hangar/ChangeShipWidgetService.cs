@@ -46,7 +46,7 @@ public sealed class ChangeShipWidgetService : MenuScreenService<PortUIState>
     {
         Refresh();
         if (_UIService.IsCurrentState<PortUIState>() && _ShipService.CurrentShipId is { } shipId)
-            _SignalBus.FireSignal(new SelectOwnedShipSignal(shipId));
+            _SignalBus.FireSignal(new SelectOwnedShipSignal(shipId, AddToHistory: false, ShowCamera: true));
     }
 
     void Refresh()

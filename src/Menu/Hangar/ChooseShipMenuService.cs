@@ -36,7 +36,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         SelectedShipId = _ShipService.CurrentShipId;
         Listen<SelectOwnedShipSignal>(selection => Follow(selection.ItemId));
         Listen<SelectShopShipSignal>(selection => Follow(_InventoryService.GetFirstOrDefaultItemId(selection.ItemTypeId)));
-        Listen<ChooseOwnedShipSignal>(choice => ChooseOwnedShip(choice.ItemId));
+        Listen<ChooseOwnedShipSignal>(choice => ChooseOwnedShip(choice.ItemId, choice.AddToHistory));
         Listen<ChangeShipItemSignal>(_ => RefreshAll());
         Listen<EquipShipSignal>(_ => RefreshAll());
         Listen<ChangeSlotSignal>(_ => RefreshAll());
@@ -52,24 +52,24 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
     }
 
     /// <summary>Nothing happens for a ship that the player does not own.</summary>
-    public void SelectShipId(string shipId)
+    public void SelectShipId(string shipId, bool addToHistory, bool showCamera)
     {
         if (!_ShipService.GetShips().Contains(shipId))
             return;
         if (shipId != SelectedShipId)
             _SignalBus.FireSignal(new SelectShipSound());
-        _SignalBus.FireSignal(new SelectOwnedShipSignal(shipId));
+        _SignalBus.FireSignal(new SelectOwnedShipSignal(shipId, addToHistory, showCamera));
     }
 
-    public void ChooseOwnedShip(string shipId)
+    public void ChooseOwnedShip(string shipId, bool addToHistory)
     {
-        SelectShipId(shipId);
+        SelectShipId(shipId, addToHistory, showCamera: true);
         ScrollToSelected(atOnce: false);
     }
 
     public void SelectAndEquipShipID(string shipId)
     {
-        SelectShipId(shipId);
+        SelectShipId(shipId, addToHistory: true, showCamera: true);
         EquipShip(byChooseMenu: false);
     }
 
@@ -101,7 +101,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         _Panel.UpgradeButton.Clicked += () => Manage(slotId: null);
         _Panel.ShopButton.Clicked += GoToShipShop;
         _Panel.AddShip.Setup(GoToShipShop);
-        _Panel.Stepped += places => ChooseOwnedShip(_ShipIds.Around(SelectedShipId!, places));
+        _Panel.Stepped += places => ChooseOwnedShip(_ShipIds.Around(SelectedShipId!, places), addToHistory: true);
     }
 
     protected override void OnEnter()
@@ -109,7 +109,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         _ShipInfoPanel.PlaceAboveShips();
         RefreshCards();
         if (SelectedShipId is { } shipId)
-            SelectShipId(shipId);
+            SelectShipId(shipId, addToHistory: true, showCamera: true);
         ScrollToSelected(atOnce: true);
     }
 
@@ -142,7 +142,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         foreach (var (index, shipId) in _ShipIds.Index())
         {
             if (index < _Cards.Count)
-                _ItemCardService.RefreshItem(shipId, _Cards[index], strategyType: ShowStrategyType.HolidayBonus);
+                _ItemCardService.Refresh(shipId, showOwned: false, _Cards[index], strategyType: ShowStrategyType.HolidayBonus);
             else
                 _Cards.Add(NewCard(shipId));
             _Cards[index].ClickCallback = () => OnCardClick(shipId);
@@ -151,15 +151,15 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         _Panel.ShowPlugs(_ShipIds.Count);
     }
 
-    ItemCardView NewCard(string shipId) => _ItemCardService.PopItem(
-        shipId, _Panel.ShipButtonsRoot, immediateSetup: false, strategyType: ShowStrategyType.HolidayBonus);
+    ItemCardView NewCard(string shipId) => _ItemCardService.Pop(
+        shipId, showOwned: false, _Panel.ShipButtonsRoot, immediateSetup: false, strategyType: ShowStrategyType.HolidayBonus);
 
     void OnCardClick(string shipId)
     {
         if (!IsActive)
             return;
         Analytics.ReportShip(InventoryActionType.View, shipId);
-        ChooseOwnedShip(shipId);
+        ChooseOwnedShip(shipId, addToHistory: true);
     }
 
     void RefreshWidgets()

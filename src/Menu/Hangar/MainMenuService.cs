@@ -13,6 +13,6 @@ public sealed class MainMenuService : MenuScreenService<PortUIState>
     protected override void OnEnter()
     {
         if (_ShipService.CurrentShipId is { } shipId)
-            _SignalBus.FireSignal(new SelectOwnedShipSignal(shipId));
+            _SignalBus.FireSignal(new SelectOwnedShipSignal(shipId, AddToHistory: true, ShowCamera: true));
     }
 }

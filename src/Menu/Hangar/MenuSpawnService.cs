@@ -121,7 +121,7 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
     }
 
     void OnSelectOwnedShip(SelectOwnedShipSignal selection) =>
-        ShowWhenMade(_InventoryService.GetTemplateId(selection.ItemId), () => ShowOwnedShip(selection.ItemId, showCamera: true));
+        ShowWhenMade(_InventoryService.GetTemplateId(selection.ItemId), () => ShowOwnedShip(selection.ItemId, selection.ShowCamera));
 
     void OnSelectShopShip(SelectShopShipSignal selection) => ShowWhenMade(selection.ItemTypeId, () => ShowShopShip(selection.ItemTypeId));
 

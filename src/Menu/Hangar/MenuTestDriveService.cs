@@ -19,6 +19,6 @@ public sealed class MenuTestDriveService
     public void OnLoad()
     {
         if (_TestDriveService.TestingShipModel is { Length: > 0 } model)
-            _SignalBus.FireSignal(new ChooseShopShipSignal(model));
+            _SignalBus.FireSignal(new ChooseShopShipSignal(model, AddToHistory: true, ForceShow: true));
     }
 }

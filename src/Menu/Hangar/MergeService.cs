@@ -62,7 +62,7 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
         _Panel.ShowReady(itemId is not null);
         _Panel.Candidates.Mark(itemId, equippedId: null);
         if (itemId is not null)
-            _ItemCardViewService.RefreshItem(itemId, _Panel.AdditionalItemView.Card);
+            _ItemCardViewService.Refresh(itemId, showOwned: false, _Panel.AdditionalItemView.Card);
 
         var cashback = itemId is null ? [] : _ItemMergeModule.GetMergeOrder(itemId).GetCashback();
         _Panel.CurrencyBlock.Shown(cashback.Count > 0);
@@ -153,13 +153,13 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
         string result = _ItemMergeModule.MergeMap[MainDef.Id];
         _Panel.ItemTypeText.Says("Hangar/Merge/Title", _Localization.Get(GetItemTypeNameKey(MainDef.ItemSubType.ToString())));
         _Panel.ItemInfoWidget.SetupByItemIdForMerge(itemId, result);
-        _ItemCardViewService.RefreshItem(itemId, _Panel.MainItemView.Card, showEquipped: false);
+        _ItemCardViewService.Refresh(itemId, showOwned: false, _Panel.MainItemView.Card, showEquipped: false);
         _ItemCardViewService.Refresh(result, _Panel.ResultItemView.Card);
 
         var price = _ShopService.GetDescriptor(PriceId).PriceDescriptor;
         foreach (var label in _Panel.Prices)
         {
-            label.Well!.Shown(!price.Free);
+            label.Object.Parent!.Active = !price.Free;
             label.Setup(price);
             label.Ink = _ShopService.EnoughCurrency(PriceId) ? Palette.TextHi : Palette.BadText;
         }
@@ -187,7 +187,7 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
             if (elapsed >= RewardDelay && !isRewardShown)
             {
                 isRewardShown = true;
-                _RewardWindowService.ShowRewardItems(received, CloseAction, stack: false);
+                _RewardWindowService.ShowRewardItems(received, CloseAction, sort: true, stack: false);
             }
 
             yield return Wait.NextFrame;

@@ -114,7 +114,8 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
             return;
 
         _Panel.Title.ShowOwned(_ShipId);
-        _ItemCardService.RefreshItem(_ShipId, _Panel.ShipView, IsShipSelected, showEquipped: false, ShowStrategyType.UpgradeItem);
+        _ItemCardService.Refresh(
+            _ShipId, showOwned: false, _Panel.ShipView, IsShipSelected, showEquipped: false, ShowStrategyType.UpgradeItem);
         var slots = _ShipInfoPanel.ShipEquipmentsWidget;
         slots.Setup(_InventoryService.GetTemplateId(_ShipId), tryShowItem: true, slot => SelectSlot(slot.SlotId));
         slots.RefreshSelect(SelectedSlotId);

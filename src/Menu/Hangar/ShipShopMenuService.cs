@@ -42,7 +42,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         CurrentlySelectedShipModel = ShipRoster.OrFirst(_ShipService.CurrentShipTemplateId).Id;
         Listen<SelectOwnedShipSignal>(selection => CurrentlySelectedShipModel = _InventoryService.GetTemplateId(selection.ItemId));
         Listen<SelectShopShipSignal>(selection => CurrentlySelectedShipModel = selection.ItemTypeId);
-        Listen<ChooseShopShipSignal>(choice => ChooseShip(choice.ItemTypeId, forceShow: true));
+        Listen<ChooseShopShipSignal>(choice => ChooseShip(choice.ItemTypeId, choice.AddToHistory, choice.ForceShow));
         Listen<ChangeShipItemSignal>(_ => RefreshShips());
         Listen<ChangeSlotSignal>(_ => RefreshShips());
         Listen<EquipShipSignal>(_ => RefreshShips());
@@ -67,12 +67,25 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
     }
 
     /// <param name="forceShow">The camera cuts to the ship.</param>
-    public void ChooseShip(string modelId, bool forceShow)
+    public void ChooseShip(string modelId, bool addToHistory, bool forceShow)
     {
         if (forceShow)
             _SignalBus.FireSignal(new NextBlendForceCutSignal());
-        SelectShipModel(modelId);
+        SelectShipModel(modelId, addToHistory);
         ScrollShipList(modelId, immediate: true);
+    }
+
+    public void SelectShipModel(string modelId, bool addToHistory)
+    {
+        _SignalBus.FireSignal(new SelectShopShipSignal(modelId, addToHistory));
+        _SignalBus.FireSignal(new SelectShipSound());
+        RefreshWidgets();
+    }
+
+    public void ScrollShipList(string modelId, bool immediate)
+    {
+        if (IsActive && TryGetShipCardView(modelId, out var card))
+            _Panel.ShipsScroll.RevealSoon(card, immediate);
     }
 
     public void RefreshShips()
@@ -97,20 +110,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
     {
         _ShipInfoPanel.PlaceAboveShips();
         RefreshCards();
-        ChooseShip(CurrentlySelectedShipModel, forceShow: false);
-    }
-
-    void SelectShipModel(string modelId)
-    {
-        _SignalBus.FireSignal(new SelectShopShipSignal(modelId));
-        _SignalBus.FireSignal(new SelectShipSound());
-        RefreshWidgets();
-    }
-
-    void ScrollShipList(string modelId, bool immediate)
-    {
-        if (IsActive && TryGetShipCardView(modelId, out var card))
-            _Panel.ShipsScroll.RevealSoon(card, immediate);
+        ChooseShip(CurrentlySelectedShipModel, addToHistory: true, forceShow: false);
     }
 
     void GoToFleet() => _UIService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);
@@ -126,7 +126,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
     {
         if (!IsActive)
             return;
-        SelectShipModel(modelId);
+        SelectShipModel(modelId, addToHistory: true);
         ScrollShipList(modelId, immediate: false);
         Analytics.ReportTap(AnalyticsShopCategory.Ship, modelId);
     }

@@ -42,10 +42,10 @@ public sealed class ItemShopPanel : MenuPanel
 
     public IReadOnlyDictionary<string, ItemCardView> CardViews => _CardViews;
 
-    public void Reveal(string modelId)
+    public void Reveal(string modelId, bool immediate)
     {
         if (_CardViews.GetValueOrDefault(modelId) is { IsRunning: true } card)
-            _List.Reveal((RectTransform)card.Object.Parent!.Transform, atOnce: true);
+            _List.Reveal((RectTransform)card.Object.Parent!.Transform, immediate);
     }
 
     protected override void Build(RectTransform body)

@@ -84,7 +84,7 @@ public sealed class ItemShopService : ILoadableService, IUnloadableService
         Changed?.Invoke();
     }
 
-    public void ScrollItemList(string modelId) => _Panel.Reveal(modelId);
+    public void ScrollItemList(string modelId, bool immediate) => _Panel.Reveal(modelId, immediate);
 
     /// <summary>False until the screen has been shown.</summary>
     public bool TryGetItemCardView(string modelId, [NotNullWhen(true)] out ItemCardView? cardView) =>
@@ -102,7 +102,7 @@ public sealed class ItemShopService : ILoadableService, IUnloadableService
         }
 
         var pack = _ShopService.GetDescriptor(SelectedItemModel);
-        _ShopService.ShowPurchaseItemWindow(pack.Id, () =>
+        _ShopService.ShowPurchaseItemWindow(pack.Id, onSuccessCallback: () =>
         {
             Report(AnalyticsAction.Buy, pack);
             _SignalBus.ReportExchange(CurrencyCategory.ItemShop, pack);

@@ -114,7 +114,7 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
     void Buy(IAPPurchaseDescriptor pack, Action onSuccess)
     {
         if (!pack.PriceDescriptor.Free || pack.Def.ShopDef.IAPId.Length > 0)
-            _ShopService.ShowPurchaseItemWindow(pack.Id, onSuccess);
+            _ShopService.ShowPurchaseItemWindow(pack.Id, onSuccessCallback: onSuccess);
         else if (_ShopService.PurchaseItem(pack.Id) == PurchaseResult.Success)
             onSuccess();
     }

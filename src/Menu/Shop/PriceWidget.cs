@@ -19,6 +19,8 @@ public sealed class PriceWidget : Widget
         set => _Amount.Color = _Stroke.Color = value;
     }
 
+    public string Text => _Amount.Value;
+
     /// <summary>The dark ground that it has on a button.</summary>
     public Shape? Well { get; private set; }
 

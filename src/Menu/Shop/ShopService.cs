@@ -168,12 +168,17 @@ public sealed class ShopService : ILoadableService, IUnloadableService
 
     /// <summary>Asks the player, and buys for the game's money or in the store.</summary>
     /// <param name="onSuccessCallback">Runs only when the pack has been bought.</param>
-    public void ShowPurchaseItemWindow(string packId, Action? onSuccessCallback = null)
+    /// <param name="goToShopCallback">Runs instead of the dialog for a player who is short of money.</param>
+    public void ShowPurchaseItemWindow(
+        string packId, bool rewardWindow = true, Action? onSuccessCallback = null, Action? goToShopCallback = null)
     {
         string product = _IAPMapService.GetPackIAPId(packId);
         if (product.Length == 0 && !EnoughCurrency(packId))
         {
-            ShowNotEnoughMoney(packId);
+            if (goToShopCallback is null)
+                ShowNotEnoughMoney(packId);
+            else
+                goToShopCallback();
             return;
         }
 
@@ -186,9 +191,9 @@ public sealed class ShopService : ILoadableService, IUnloadableService
                 return;
 
             if (product.Length > 0)
-                _IAPShopService.Purchase(product, packId, OnEnd);
+                _IAPShopService.Purchase(product, packId, OnEnd, rewardWindow);
             else
-                OnEnd(PurchaseItem(packId) == PurchaseResult.Success);
+                OnEnd(PurchaseItem(packId, rewardWindow) == PurchaseResult.Success);
         }
 
         void OnEnd(bool bought)
@@ -279,7 +284,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         _RewardWindowService.ShowRewardItems(items, () =>
         {
             foreach (string ship in ships)
-                _SignalBus.FireSignal(new SelectOwnedShipSignal(ship));
+                _SignalBus.FireSignal(new SelectOwnedShipSignal(ship, AddToHistory: true, ShowCamera: true));
             _SignalBus.FireSignal(new ItemBoughtSignal(packId));
         });
     }

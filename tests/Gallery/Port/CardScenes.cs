@@ -68,7 +68,7 @@ sealed class CardScenes : GalleryScene
 
         var states = ships.Row(8);
         Cards.Pop(Gun, states, owned: true, selected: true);
-        Cards.PopItem(Owned(OtherGun), states);
+        Cards.Pop(Owned(OtherGun), showOwned: false, states);
         states = ships.Row(8);
         Cards.Pop(Gun, states).Mark = CardMark.Locked;
         Cards.Pop(EquipmentSlotType.Satellite, states);

@@ -15,12 +15,12 @@ public sealed class FirstShowingTests
         var (signals, hangar) = (game.Get<SignalBus>(), game.Get<MenuSpawnService>());
         string own = hangar.ShownModelId!;
 
-        signals.FireSignal(new SelectShopShipSignal(Carrier));
-        signals.FireSignal(new SelectShopShipSignal(own));
+        signals.FireSignal(new SelectShopShipSignal(Carrier, AddToHistory: true));
+        signals.FireSignal(new SelectShopShipSignal(own, AddToHistory: true));
         game.App.Step(3);
         Assert.Equal(own, hangar.ShownModelId);
 
-        signals.FireSignal(new SelectShopShipSignal(Carrier));
+        signals.FireSignal(new SelectShopShipSignal(Carrier, AddToHistory: true));
         game.App.Step(3);
         Assert.Equal(Carrier, game.LookedAt);
     }

@@ -55,7 +55,7 @@ public sealed class HangarTests : IDisposable
     public void Of_ships_that_are_asked_for_in_one_frame_only_those_appear_that_keep_their_place()
     {
         foreach (string model in (string[])[Cruiser, Frigate, Submarine, Carrier])
-            Fire(new SelectShopShipSignal(model));
+            Fire(new SelectShopShipSignal(model, AddToHistory: true));
         _Game.Wait();
 
         Assert.Equivalent((string[])[Carrier, Submarine, _Game.Get<ShipService>().CurrentShipTemplateId], Pawns(), strict: true);
@@ -197,7 +197,7 @@ public sealed class HangarTests : IDisposable
     {
         foreach (string shipId in shipIds)
         {
-            Fire(new SelectOwnedShipSignal(shipId));
+            Fire(new SelectOwnedShipSignal(shipId, AddToHistory: true, ShowCamera: true));
             _Game.App.Step(5);
         }
     }

@@ -34,7 +34,7 @@ public sealed class ShopServiceTests : IDisposable
         var added = _Game.Heard<AddedNewShipSignal>();
         int successes = 0;
 
-        Shop.ShowPurchaseItemWindow(ship, () => successes++);
+        Shop.ShowPurchaseItemWindow(ship, onSuccessCallback: () => successes++);
         _Game.InFront<ConfirmPurchaseItemsWindow>().BuyButton.Click();
         var reward = _Game.InFront<RewardWindow>();
         Assert.Equal(ship, _Game.Get<ShipService>().CurrentShipTemplateId);
@@ -75,7 +75,7 @@ public sealed class ShopServiceTests : IDisposable
         Assert.False(_Game.Get<IWindowsService>().AnyWindow);
         long money = _Game.Owned(Silver) + _Game.Owned(Gold);
 
-        Shop.ShowPurchaseItemWindow(pack, () => Assert.Fail("Sold out, yet bought."));
+        Shop.ShowPurchaseItemWindow(pack, onSuccessCallback: () => Assert.Fail("Sold out, yet bought."));
         _Game.InFront<ConfirmPurchaseItemsWindow>().BuyButton.Click();
         _Game.InFront<ForceWarningWindow>();
         Assert.Equal(money, _Game.Owned(Silver) + _Game.Owned(Gold));

@@ -62,11 +62,12 @@ public sealed partial class ItemInfoWidget : ScreenWidget
     /// <param name="additionalItemId">The owned item to compare with, whose values are shown as the present ones.</param>
     /// <param name="byChangeSlot">The item is a candidate for a slot: a unit is then not compared with its own next level.</param>
     public void SetupByItemId(
-        string itemId, Action<string>? upgradeAction = null, string? additionalItemId = null, bool byChangeSlot = false)
+        string itemId, Action<string>? upgradeAction = null, string? additionalItemId = null, string? additionalItemModelId = null,
+        bool byChangeSlot = false)
     {
         Init();
         var data = new StatsData(
-            itemId, _StatBlocks.GetStats(itemId, null), _StatBlocks.GetStats(additionalItemId, null), upgradeAction);
+            itemId, _StatBlocks.GetStats(itemId, null), _StatBlocks.GetStats(additionalItemId, additionalItemModelId), upgradeAction);
         if (!byChangeSlot)
             data = _StatBlocks.WithNextLevel(data);
         Refresh(data.MainStats.ModelId!, _InventoryService.GetItemCount(itemId), data, byChangeSlot);
@@ -81,10 +82,11 @@ public sealed partial class ItemInfoWidget : ScreenWidget
     }
 
     /// <summary>Shows a kind of item, owned or not.</summary>
-    public void SetupByModel(string itemModelId, int count = 1, string? additionalItemId = null, bool byChangeSlot = false)
+    public void SetupByModel(
+        string itemModelId, int count = 1, string? additionalItemId = null, string? additionalItemModelId = null, bool byChangeSlot = false)
     {
         Init();
-        var compared = _StatBlocks.GetStats(additionalItemId, null);
+        var compared = _StatBlocks.GetStats(additionalItemId, additionalItemModelId);
         Refresh(itemModelId, count, new StatsData(null, _StatBlocks.GetStats(null, itemModelId), compared, null), byChangeSlot);
     }
 
@@ -230,7 +232,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         int newTier = _InventoryService.ZephInventoryDefsDict[_Shown.MainStats.ModelId!].Tier;
         _ItemTierUpgradeWidget.Setup(
             _ItemMergeModule.GetTier(itemId), newTier, _UpgradeItemsService.MaxUpgradeCount(itemId),
-            _ItemMergeModule.GetMaxLevelByTier(newTier), _ItemMergeModule.GetCurrentLevel(itemId));
+            _ItemMergeModule.GetMaxLevelByTier(newTier), _ItemMergeModule.GetCurrentLevel(itemId), newLevel: 0);
     }
 
     void RefreshMergeBlock(string? itemId)

@@ -3,7 +3,7 @@ using Zeph.Localization;
 
 namespace Zeph.Cards.Info;
 
-/// <summary>What a merge does to a unit's tier and levels, which begin again at 0.</summary>
+/// <summary>What a merge does to a unit's tier and levels.</summary>
 public sealed class ItemTierUpgradeWidget : Widget
 {
     readonly List<Icon> _Stars = [];
@@ -21,11 +21,11 @@ public sealed class ItemTierUpgradeWidget : Widget
         return view;
     }
 
-    public void Setup(int currentTier, int newTier, int currentMaxLevel, int newMaxLevel, int currentLevel)
+    public void Setup(int currentTier, int newTier, int currentMaxLevel, int newMaxLevel, int currentLevel, int newLevel)
     {
         string verdict = newMaxLevel > currentMaxLevel ? "good" : "text-hi";
         _MaxLevel.Value = $"{currentMaxLevel} <color={verdict}>{$"{newMaxLevel}".AsNewValue()}";
-        _Level.Value = $"{currentLevel} <color=text-hi>{"0".AsNewValue()}";
+        _Level.Value = $"{currentLevel} <color=text-hi>{$"{newLevel}".AsNewValue()}";
         foreach (var (index, star) in _Stars.Index())
         {
             star.Color = index switch

@@ -43,16 +43,16 @@ public sealed class DailyRewardService
         get
         {
             int waits = Math.Max(0, GetRewardPools().Count(day => day.Step > LastStep) - 1);
-            return TimeSpan.FromSeconds(GetRotationTimeSeconds()) + TimeSpan.FromTicks(waits * _DailyRewardModule.TicksOnDay);
+            return TimeSpan.FromSeconds(GetRotationTimeSeconds(0)) + TimeSpan.FromTicks(waits * _DailyRewardModule.TicksOnDay);
         }
     }
 
     /// <summary>The days of the current pool.</summary>
     public List<DailyRewardDef> GetRewardPools() => [.. DailyBonusPools[CurrentPool ?? ""]];
 
-    /// <summary>The seconds until the next gift.</summary>
-    public int GetRotationTimeSeconds() =>
-        int.CreateSaturating(Math.Max(0, Math.Round((NextStepTime - _SharedTime.Now).TotalSeconds)));
+    /// <summary>The seconds until the next gift, and so many more.</summary>
+    public int GetRotationTimeSeconds(int deltaSec) =>
+        int.CreateSaturating(deltaSec + Math.Max(0, Math.Round((NextStepTime - _SharedTime.Now).TotalSeconds)));
 
     public void TryClaimDailyReward()
     {
@@ -67,7 +67,7 @@ public sealed class DailyRewardService
         if (!HasUnclaimedRewards)
             return;
         string text = _Localization.Get(Constants.PushNotifications.DailyRewardDescription);
-        var first = _SharedTime.Now.AddSeconds(GetRotationTimeSeconds()) + _ReminderDelay;
+        var first = _SharedTime.Now.AddSeconds(GetRotationTimeSeconds(0)) + _ReminderDelay;
         _PushNotificationService.ScheduleNotification(DailyRewardNotificationKey, text, first, _Repeats);
     }
 }

@@ -20,6 +20,8 @@ public sealed class EventPreviewWidget : Widget
     ItemPicture _ShipView = null!;
     Countdown _Countdown = null!;
 
+    public Button Button => _Tile.Button;
+
     public static EventPreviewWidget Build(IElement place, Action clicked)
     {
         var tile = PortTile.Build(place, Palette.Info, clicked).Named("holiday");

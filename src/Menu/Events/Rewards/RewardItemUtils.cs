@@ -11,9 +11,12 @@ public static class RewardItemUtils
     static readonly InventoryItemType[] _TypeOrder =
         [Ship, Pawn, Satellite, Weapon, Currency, Camouflage, BattlePass, BattlePassElite, BattlePassLevel, BattlePassExperience];
 
-    public static List<(string ItemId, int Count)> PrepareItems(
-        IReadOnlyList<(string ItemId, int Count)> itemTemplates, InventoryService inventoryService, bool stack = true) =>
-        SortItems(stack ? StackItems(itemTemplates, inventoryService) : itemTemplates, inventoryService);
+    public static IReadOnlyList<(string ItemId, int Count)> PrepareItems(
+        IReadOnlyList<(string ItemId, int Count)> itemTemplates, InventoryService inventoryService, bool sort, bool stack)
+    {
+        var items = stack ? StackItems(itemTemplates, inventoryService) : itemTemplates;
+        return sort ? SortItems(items, inventoryService) : items;
+    }
 
     /// <summary>Adds up what stacks, in the place where it first stands.</summary>
     public static List<(string ItemId, int Count)> StackItems(

@@ -19,12 +19,14 @@ public sealed class RewardWindowService
 
     /// <summary>For owned instances, as the modules' events name them. What the player no longer has is left out.</summary>
     /// <inheritdoc cref="ShowRewardItemTemplates" path="/param"/>
-    public void ShowRewardItems(IReadOnlyList<(string ItemId, int Count)> items, Action? callback = null, bool stack = true)
+    public void ShowRewardItems(
+        IReadOnlyList<(string ItemId, int Count)>? items, Action? callback = null, bool sort = true, bool stack = true,
+        bool modalWindow = false, bool ignoreChangeUIPanel = false)
     {
-        var templates = items
+        var templates = items?
             .Where(item => _InventoryService.GetItemCount(item.ItemId) > 0 || IsExperience(item.ItemId))
             .Select(item => (_InventoryService.GetTemplateId(item.ItemId), item.Count));
-        ShowRewardItemTemplates([.. templates], callback, stack);
+        ShowRewardItemTemplates(templates?.ToList(), callback, sort, stack, modalWindow, ignoreChangeUIPanel);
     }
 
     /// <param name="callback">
@@ -32,15 +34,15 @@ public sealed class RewardWindowService
     /// </param>
     /// <param name="ignoreChangeUIPanel">The window stays when the screen below it changes.</param>
     public void ShowRewardItemTemplates(
-        IReadOnlyList<(string ItemId, int Count)> itemTemplates, Action? callback = null, bool stack = true, bool modalWindow = false,
-        bool ignoreChangeUIPanel = false)
+        IReadOnlyList<(string ItemId, int Count)>? itemTemplates, Action? callback = null, bool sort = true, bool stack = true,
+        bool modalWindow = false, bool ignoreChangeUIPanel = false)
     {
-        if (itemTemplates.Count == 0)
+        if (itemTemplates is null or [])
             return;
 
         bool showsTokens = _HolidayEventService is { HasEvent: true, CanShowEvent: true };
         var shown = itemTemplates.Where(item => showsTokens || item.ItemId != CurrencyConstants.HolidayCurrencyItemId);
-        var items = RewardItemUtils.PrepareItems([.. shown], _InventoryService, stack);
+        var items = RewardItemUtils.PrepareItems([.. shown], _InventoryService, sort, stack);
         if (items.Count == 0)
         {
             callback?.Invoke();

@@ -125,7 +125,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         if (pack.PriceDescriptor is { Free: true, IsReal: false })
             _ShopService.PurchaseItem(pack.Id);
         else
-            _ShopService.ShowPurchaseItemWindow(pack.Id, () => Report(AnalyticsAction.Buy));
+            _ShopService.ShowPurchaseItemWindow(pack.Id, onSuccessCallback: () => Report(AnalyticsAction.Buy));
 
         void Report(AnalyticsAction action)
         {

@@ -44,7 +44,7 @@ public sealed class BuyControls : ScreenWidget
     public void Offer(string modelId, Action bought)
     {
         if (IsAvailable(modelId, out string reason))
-            _ShopService.ShowPurchaseItemWindow(modelId, bought);
+            _ShopService.ShowPurchaseItemWindow(modelId, onSuccessCallback: bought);
         else
             _SignalBus.FireSignal(new RequirementsNotPassSignal(reason));
     }

@@ -31,7 +31,7 @@ public sealed class EquipmentItemWidget(ItemCardView card, ItemCardViewService c
         if (ItemId is null)
             cards.Refresh(_SlotType, card, equipped, selected);
         else if (IsInventoryItem)
-            cards.RefreshItem(ItemId, card, selected, equipped);
+            cards.Refresh(ItemId, showOwned: false, card, selected, equipped);
         else
             cards.Refresh(ItemId, card, selected: selected);
     }

@@ -144,7 +144,7 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
         LockSlot = slot.Lock;
 
         if (data.ItemId is not null)
-            _Cards.RefreshItem(data.ItemId, Card, showEquipped: false);
+            _Cards.Refresh(data.ItemId, showOwned: false, Card, showEquipped: false);
         else if (data.ItemModelId is not null)
             _Cards.Refresh(data.ItemModelId, Card);
         else

@@ -15,6 +15,8 @@ public sealed class RewardCards : PassWidget
     IReadOnlyList<(string ItemId, int Count)> _Items = [];
     float _Height;
 
+    public IReadOnlyList<ItemCardView> Cards => _Cards;
+
     public static RewardCards Build(IElement parent, float height) => Build<RewardCards>(parent).With(row => row._Height = height);
 
     public void Show(IReadOnlyList<(string ItemId, int Count)> items, CardMark mark = CardMark.None)

@@ -68,8 +68,10 @@ sealed class BuyShipGoToHandler : ChangePanelGoToHandler<ShipsUIState>
             .Select(ship => ship.Id)
             .ToList();
         string? choice = ships.LastOrDefault(_ShopService.EnoughCurrency) ?? ships.FirstOrDefault();
-        if (choice is not null)
-            _ShipShop.ChooseShip(choice, forceShow: false);
+        if (choice is null)
+            return;
+        _ShipShop.ScrollShipList(choice, immediate: true);
+        _ShipShop.SelectShipModel(choice, addToHistory: false);
     }
 }
 
@@ -83,7 +85,7 @@ sealed class BuyItemGoToHandler : ChangePanelGoToHandler<ItemShopUIState>
         if (!_ItemShop.Groups.Any(group => group.Models.Contains(parameter)))
             return;
         _ItemShop.SelectItemModel(parameter);
-        _ItemShop.ScrollItemList(parameter);
+        _ItemShop.ScrollItemList(parameter, immediate: true);
     }
 }
 
@@ -99,7 +101,7 @@ class EquipItemGoToHandler : ChangePanelGoToHandler<ShipChooseUIState>
     {
         base.GoTo(parameter);
         if (PlacesFor(parameter) is [var best, ..])
-            _Fleet.SelectShipId(best.ShipId);
+            _Fleet.SelectShipId(best.ShipId, addToHistory: true, showCamera: true);
     }
 
     /// <summary>First the slots that hold the item, then those of the ship that was bought for the path, which may have none.</summary>

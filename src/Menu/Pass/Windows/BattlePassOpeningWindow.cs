@@ -35,7 +35,7 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
     protected override void InitializeWindow(object? setup)
     {
         var featured = RewardItemUtils.PrepareItems(
-            _Pass.AllCurrentSeasonRewards.Where(reward => reward.IsFeatured).AsItems(), _InventoryService);
+            _Pass.AllCurrentSeasonRewards.Where(reward => reward.IsFeatured).AsItems(), _InventoryService, sort: true, stack: true);
         var banner = PassWidget.Build<SeasonBanner>(_Frame.Body).Sized(0, BannerHeight);
         if (featured is [var grandest, ..])
         {

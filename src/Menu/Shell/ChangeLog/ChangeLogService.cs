@@ -22,17 +22,23 @@ public sealed class ChangeLogService : ILoadableService, IUnloadableService
     static WindowParameters Parameters => WindowsParameters.DefaultCritical with { BackButtonSupported = true };
     static Preferences Preferences => App.Current.Preferences;
 
-    public void Load() => _SignalBus.Subscribe<MenuLoadTriggerSignal>(_ => ShowChangeLogWindow(), this);
+    public void Load() => _SignalBus.Subscribe<MenuLoadTriggerSignal>(_ => ShowChangeLogWindow(useGate: true), this);
 
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
 
     public bool CheckNewVersion() => _Config.Show && Preferences.GetString(LastAppVersionKey) != _GameVersionService.Version;
 
+    public void ShowChangeLogWindow(bool useGate)
+    {
+        var request = new UIWindowGateRequest(typeof(ChangeLogWindow), _ => CheckNewVersion(), Parameters, null, _ => RememberVersion());
+        if (useGate)
+            _UIWindowGatesService.RegisterWindowRequest(Gates.MenuLoadedGate, request);
+        else if (CheckNewVersion())
+            _UIWindowsService.ScheduleWindowOpening(request.WindowType, Parameters, setupData: null, request.ResultCallback);
+    }
+
     /// <summary>For a player who asks: it is not counted as the one showing.</summary>
     public void ForceShowChangeLog() => _UIWindowsService.ScheduleWindowOpening(typeof(ChangeLogWindow), Parameters, setupData: null);
-
-    void ShowChangeLogWindow() => _UIWindowGatesService.RegisterWindowRequest(
-        Gates.MenuLoadedGate, new(typeof(ChangeLogWindow), _ => CheckNewVersion(), Parameters, null, _ => RememberVersion()));
 
     void RememberVersion()
     {
