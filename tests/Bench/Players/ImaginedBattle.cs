@@ -25,12 +25,12 @@ static class ImaginedBattle
     /// <summary>The share of a ship's damage that each of its weapons is taken to deal.</summary>
     const float SharePerWeapon = 0.25f;
 
-    /// <summary>How often an average player does each in an even battle.</summary>
+    /// <summary>How often an average player does each in an even battle: as often as a bot does.</summary>
     static readonly (AchievementType Deed, float Times)[] _Deeds =
     [
-        (AchievementType.ShipKills, 0.8f), (AchievementType.ShipAssistKills, 1), (AchievementType.Arsons, 1.5f),
-        (AchievementType.Crit, 2), (AchievementType.WaterBreakthroughs, 0.4f), (AchievementType.HelicopterKills, 0.2f),
-        (AchievementType.PlaneKills, 0.3f),
+        (AchievementType.ShipKills, 0.8f), (AchievementType.ShipAssistKills, 1.6f), (AchievementType.Arsons, 1.4f),
+        (AchievementType.Crit, 0.5f), (AchievementType.WaterBreakthroughs, 0.7f), (AchievementType.HelicopterKills, 0.4f),
+        (AchievementType.PlaneKills, 1.9f), (AchievementType.LandingPawnKills, 0.2f),
     ];
 
     /// <param name="skill">1 for an average player.</param>
