@@ -41,6 +41,8 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
     public bool CanFocusPlayerTarget => _Values.PlayerAssistCount < 1;
     public bool NeedCheckLocalPlayerHealth => _Values.PlayerHealthThreshold > 0;
 
+    public bool IsLocalTeamDownToOneShip => _LocalTeamAlive == 1;
+
     /// <summary>What the unit that the local player controls aims at.</summary>
     public Entity LocalPlayerFocusTarget => _LocalPlayerControlProvider.LocalControlFocus;
 

@@ -1,3 +1,4 @@
+using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
 using Vantor.Bodies;
@@ -132,6 +133,26 @@ public sealed class BotGunneryTests
             battle.Run(20);
             return shots.Count;
         }
+    }
+
+    [Fact]
+    public void The_last_ship_of_a_new_players_team_has_two_minutes_before_it_is_spared_no_longer()
+    {
+        const byte Enemy = 5;
+        var allies = Enumerable.Range(1, 4).Select(ally => new PlacedShip("tarrick", -40 * ally, -300));
+        using var battle = Duel.Start(0,
+            [new PlacedShip("tarrick", 0, -260, 90), .. allies, new PlacedShip("velnar", 0, -110, 180, Team: 1)]);
+        battle.Hurt(0, battle.HealthOf(0) * 0.8f);
+        for (int ally = 1; ally <= 4; ally++)
+            battle.Hurt(ally);
+        battle.Run(1);
+        var shots = battle.Game.Heard<ShootData>();
+
+        battle.Run(115);
+        Assert.DoesNotContain(shots, IsEnemys);
+        battle.RunUntil(() => shots.Exists(IsEnemys), limitSeconds: 60);
+
+        static bool IsEnemys(ShootData shot) => shot.ProjectileId.GetShortPlayerId() == Enemy;
     }
 }
 

@@ -76,6 +76,14 @@ public sealed class IsShootPossibleByLocalHealth : TargetCondition
         || _AIOverMindService.GetPlayerHealthThreshold() < World.PredictedHealthShare(Other);
 }
 
+/// <summary>Whether the local player's team has only one ship left of a full team.</summary>
+public sealed class IsPlayersTeamDownToOne : UnitCondition
+{
+    [Dependency] readonly AIOverMindService _AIOverMindService = null!;
+
+    protected override bool OnCheck() => _AIOverMindService.IsLocalTeamDownToOneShip;
+}
+
 /// <summary>Whether a place is further away than so many metres.</summary>
 public class DistanceToPointMoreThan : UnitCondition
 {
