@@ -105,6 +105,8 @@ public sealed class ResultTests : IDisposable
 
         Tap(Input[Key.Enter]);
         Assert.True(Screen.IsPresenting, "The key that opened the screen also skipped it.");
+        Battle.Strike(Ally, OtherEnemy, share: 0.5f);
+        Battle.RunUntil(() => Screen.AlphaPlayers.Players.Single(row => row.Side is Side.Ally).Damage > 0, limitSeconds: 3);
         Battle.Run(1);
         Tap(Input[Key.Escape]);
         Tap(Input[Key.Escape]);

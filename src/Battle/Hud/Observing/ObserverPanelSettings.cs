@@ -21,7 +21,7 @@ public sealed class ObserverPanelSettings : Widget, ISceneSetting
         var content = panel.Box("content").Stretch();
         var list = content.Column(8, across: Align.Start).At(Anchor.BottomLeft, 40, 40);
         list.SeaLabel("", TextStyle.ScreenTitle).Says("Game/Observer/Title");
-        var hint = list.Row(4);
+        var hint = list.Row(8);
         hint.KeyCap(BattleActions.Left);
         hint.KeyCap(BattleActions.Right);
         hint.SeaLabel("").Says("Game/Observer/Hint");

@@ -55,11 +55,13 @@ public sealed class ShowBattleResultService : HudService
     MatchResult? _MatchResult;
     EndReason _EndReason;
     bool _IsShowResult, _SendedAnalyticsAction;
+    int _ShownSecond;
 
     bool MatchIsOver => _GameStateService.CurrentGameState is GameState.Finished;
 
-    bool TakesKeys => _UIPanelService.CurrentState is MatchEndUIState && !_Panel.IsDeaf
-        && !_WindowsService.AnyWindow && !_CompositionRoot.SwitchInProgress;
+    bool IsOpen => _UIPanelService.CurrentState is MatchEndUIState;
+
+    bool TakesKeys => IsOpen && !_Panel.IsDeaf && !_WindowsService.AnyWindow && !_CompositionRoot.SwitchInProgress;
 
     public void SetMatchResult(MatchResult result, EndReason reason)
     {
@@ -106,6 +108,8 @@ public sealed class ShowBattleResultService : HudService
         var keys = _InputService.Interface;
         if (_Panel.IsDeaf && (keys.Play.WasPressed || keys.Confirm.WasPressed))
             _Panel.StayDeaf();
+        if (IsOpen && !MatchIsOver && (int)_GameStateService.GetTimeWithStartGameInProgress() != _ShownSecond)
+            ShowBattle();
         if (!TakesKeys)
             return;
 
@@ -142,14 +146,8 @@ public sealed class ShowBattleResultService : HudService
 
     void OnShowMatchEndUI()
     {
-        var allies = _ResultData.GetTeam(allies: true);
-        var enemies = _ResultData.GetTeam(allies: false);
         ShowDeeds();
-        _Panel.AlphaPlayers.Show(allies);
-        _Panel.BravoPlayers.Show(enemies);
-        _Panel.ResultView.SetBattle(
-            LocalizedString.GetValue("MapName/" + _MatchInfo.Map), TimeSpan.FromSeconds(_GameStateService.GetTimeWithStartGameInProgress()),
-            allies.Count(player => player.Hull > 0), enemies.Count(player => player.Hull > 0));
+        ShowBattle();
 
         byte team = _TeamService.GetPlayerTeam(_PlayerIdsService.LocalShortPlayerId);
         MatchResult? teamResult = MatchIsOver ? _GameStateService.ResultFor(team) : null;
@@ -159,6 +157,19 @@ public sealed class ShowBattleResultService : HudService
         _Panel.NextBattleButton.Select();
         _Panel.ReturnPortTimerController.StartDescendingTimer(ReturnPortSeconds, ReturnPort);
         _EscapeUIService.AddBackButtonAction(_BackKey!);
+    }
+
+    /// <summary>Anew each second while others still fight.</summary>
+    void ShowBattle()
+    {
+        var allies = _ResultData.GetTeam(allies: true);
+        var enemies = _ResultData.GetTeam(allies: false);
+        _Panel.AlphaPlayers.Show(allies);
+        _Panel.BravoPlayers.Show(enemies);
+        _ShownSecond = (int)_GameStateService.GetTimeWithStartGameInProgress();
+        _Panel.ResultView.SetBattle(
+            LocalizedString.GetValue("MapName/" + _MatchInfo.Map), TimeSpan.FromSeconds(_ShownSecond),
+            allies.Count(player => player.Hull > 0), enemies.Count(player => player.Hull > 0));
     }
 
     /// <summary>What the player has fired and lit goes on counting after their ship is lost, here as in the tables.</summary>
