@@ -62,6 +62,17 @@ public sealed class UpgradeWindowTests : IDisposable
     }
 
     [Fact]
+    public void The_points_that_a_great_success_promises_are_those_it_brings()
+    {
+        string gun = _Game.Get<InventoryService>().GetFirstOrDefaultItemId(Gun)!;
+        var stat = _Game.Get<UpgradeItemModule>().State.States[gun].FindOrAdd(Damage);
+        stat.Upgrades = [.. Enumerable.Repeat(UpgradeType.Normal, UpgradeItemModule.DefaultMaxUpgradeCount)];
+        var data = UpgradeItemData.Read(Upgrades, gun, Damage);
+        stat.SetUpgrade(data.PossibleUpgradeId, UpgradeItemModule.DefaultMaxUpgradeCount, UpgradeType.Ultra);
+        Assert.Equal(Upgrades.GetUpgradePoints(gun, Damage), data.NextPoints);
+    }
+
+    [Fact]
     public void Leaving_in_a_spin_keeps_the_outcome_and_too_little_alloy_leads_to_the_shop()
     {
         string gun = _Game.Get<InventoryService>().GetFirstOrDefaultItemId(Gun)!;

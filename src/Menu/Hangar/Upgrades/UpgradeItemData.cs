@@ -25,8 +25,9 @@ public sealed record UpgradeItemData(
     {
         get
         {
-            bool isUltra = Stat.StepAt(PossibleUpgradeId) != UpgradeType.None || !CanBeBettered;
-            return Stat.AllUpgradeCount + (int)(isUltra ? UpgradeType.Ultra : UpgradeType.Normal);
+            var reached = Stat.StepAt(PossibleUpgradeId);
+            bool isUltra = reached != UpgradeType.None || !CanBeBettered;
+            return Stat.AllUpgradeCount + (int)(isUltra ? UpgradeType.Ultra : UpgradeType.Normal) - (int)reached;
         }
     }
 
