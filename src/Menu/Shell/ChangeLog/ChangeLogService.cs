@@ -38,8 +38,7 @@ public sealed class ChangeLogService : ILoadableService, IUnloadableService
     }
 
     /// <summary>For a player who asks: it is not counted as the one showing.</summary>
-    public void ForceShowChangeLog() => _UIWindowsService.ScheduleWindowOpening(
-        typeof(ChangeLogWindow), Parameters with { BackgroundButtonSupported = true }, setupData: null);
+    public void ForceShowChangeLog() => _UIWindowsService.ScheduleWindowOpening(typeof(ChangeLogWindow), Parameters, setupData: null);
 
     void RememberVersion()
     {
