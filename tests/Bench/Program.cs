@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using Zeph.Bench;
 
@@ -13,17 +14,20 @@ if (named.Except(all).FirstOrDefault() is { } unknown)
     return 1;
 }
 
-var chosen = (named.Length > 0 ? named : all).Select(name => (name, Bench: (Benchmark)Activator.CreateInstance(benches[name])!)).ToList();
-var report = new Report();
+var chosen = (named.Length > 0 ? named : all).Select(name => (Name: name, Bench: (Benchmark)Activator.CreateInstance(benches[name])!)).ToList();
+string[] words = args[named.Length..];
 try
 {
-    var switches = new CommandLine(args[named.Length..]);
+    var switches = new CommandLine(words);
     switches.RefuseAllBut(string.Join('\n', chosen.Select(each => each.Bench.Usage).Where(usage => usage != "")));
-    foreach (var (name, bench) in chosen)
+    if (chosen is [var (name, bench)])
     {
         Console.WriteLine($"\n{name}");
         bench.Switches = switches;
+        var report = new Report();
         bench.Run(report);
+        Console.WriteLine(report.Missed == 0 ? "\nAll limits are kept." : $"\nLimits missed: {report.Missed}. Is the machine quiet?");
+        return report.Missed == 0 ? 0 : 1;
     }
 }
 catch (PlainException refusal)
@@ -32,5 +36,26 @@ catch (PlainException refusal)
     return 1;
 }
 
-Console.WriteLine(report.Missed == 0 ? "\nAll limits are kept." : $"\nLimits missed: {report.Missed}. Is the machine quiet?");
-return report.Missed == 0 ? 0 : 1;
+// Each in a process of its own, as fresh as a player's game: what one leaves in memory would slow the next.
+List<string> failed = [.. chosen.Where(each => Run(each.Name, SwitchesOf(each.Bench)) != 0).Select(each => each.Name)];
+Console.WriteLine(failed.Count == 0 ? "\nAll benches keep their limits." : $"\nLimits are missed by: {string.Join(", ", failed)}.");
+return failed.Count == 0 ? 0 : 1;
+
+static int Run(string name, IEnumerable<string> switches)
+{
+    using var process = Process.Start(Environment.ProcessPath!, [name, .. switches]);
+    process.WaitForExit();
+    return process.ExitCode;
+}
+
+IEnumerable<string> SwitchesOf(Benchmark bench)
+{
+    bool isKnown = false;
+    foreach (string word in words)
+    {
+        if (word.StartsWith("--", StringComparison.Ordinal))
+            isKnown = bench.Usage.Contains(word + " ", StringComparison.Ordinal);
+        if (isKnown)
+            yield return word;
+    }
+}

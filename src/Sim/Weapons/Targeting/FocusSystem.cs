@@ -83,7 +83,7 @@ public sealed class FocusSystem : EntitySystem
     /// <summary>A sight that passes beside or above its target still means the target's distance: so the player leads a ship.</summary>
     Vector3 GetFocusPosition(Entity pawn, in SightData sight, Entity target)
     {
-        if (Cast(sight, PhysicsCategoryConfig.TargetsCast, out var hit) && hit.Entity == target)
+        if (Cast(sight, SightLength, PhysicsCategoryConfig.TargetsCast, out var hit) && hit.Entity == target)
             return hit.Point;
 
         var aimPoint = World.AimPointOf(target, sight);
@@ -98,20 +98,18 @@ public sealed class FocusSystem : EntitySystem
     /// <summary>Where the sight first meets a body or the level of this height; failing both, a point far away.</summary>
     Vector3 GetFreePosition(Entity pawn, in SightData sight, float height)
     {
-        bool meetsBody = Cast(sight, PhysicsCategoryConfig.TargetWithGroundCast, out var hit) && hit.Entity != pawn;
         var line = new Ray(sight.Position, sight.Forward);
         float toLevel = Maths.Approximately(line.Direction.Y, 0) ? 0 : (height - sight.Position.Y) / line.Direction.Y;
-        if (toLevel > 0 && (!meetsBody || toLevel < hit.Fraction * SightLength - WaterMargin))
-            return line.At(toLevel);
-        if (meetsBody)
+        float reach = toLevel > 0 ? Math.Min(toLevel + WaterMargin, SightLength) : SightLength;
+        if (Cast(sight, reach, PhysicsCategoryConfig.TargetWithGroundCast, out var hit) && hit.Entity != pawn)
             return hit.Point;
+        if (toLevel > 0)
+            return line.At(toLevel);
 
         bool aimsAtSky = (World.Get<FocusingData>(pawn).FocusingTargetLayers & FocusLayerType.Air) != 0;
-        return aimsAtSky ? FarPoint(sight) : FarPoint(sight).WithY(0);
+        return aimsAtSky ? line.At(SightLength) : line.At(SightLength).WithY(0);
     }
 
-    bool Cast(in SightData sight, uint categories, out RayHit hit) =>
-        World.Bodies.Ray(sight.Position, FarPoint(sight), CollisionFilter.Against(categories), out hit);
-
-    static Vector3 FarPoint(in SightData sight) => sight.Position + sight.Forward * SightLength;
+    bool Cast(in SightData sight, float reach, uint categories, out RayHit hit) =>
+        World.Bodies.Ray(sight.Position, sight.Position + sight.Forward * reach, CollisionFilter.Against(categories), out hit);
 }
