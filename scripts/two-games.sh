@@ -6,7 +6,6 @@ set -euo pipefail
 
 folder=$1
 patience=$2
-port=$((10000 + RANDOM % 15000))
 
 # A game finds its content beside itself, so this one's battles can be shorter.
 mkdir -p "$folder"
@@ -15,7 +14,6 @@ cp -r artifacts/bin/Game/release "$folder/game"
 sed -i 's/"gameTime": .*/"gameTime": 60/' "$folder/content/Config/MatchRules.json"
 
 trap 'kill $(jobs -p) 2>/dev/null || true' EXIT
-"$(program Servers)" --port $port --data "$folder/servers" --gather 15 >"$folder/servers.txt" 2>&1 & servers=$!
 
 start() {
   rm -rf "${folder:?}/$1" && mkdir "$folder/$1"
@@ -30,6 +28,17 @@ result_of() {
 }
 
 fail() { tail -n 30 "$folder"/*.txt; echo "$1"; exit 1; }
+
+# The other checks have servers too, and may have taken a port.
+rm -f "$folder/servers.txt"
+until grep -qs '^The servers are running' "$folder/servers.txt"; do
+  [ $SECONDS -lt $patience ] || fail "The servers do not start."
+  if [ -z "${servers:-}" ] || ! kill -0 $servers 2>/dev/null; then
+    port=$((10000 + RANDOM % 15000))
+    "$(program Servers)" --port $port --data "$folder/servers" --gather 15 >"$folder/servers.txt" 2>&1 & servers=$!
+  fi
+  sleep 0.2
+done
 
 # On a busy machine one may start so much later that the other has sailed without it or given up. Then both begin anew.
 while :; do

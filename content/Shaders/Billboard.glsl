@@ -43,8 +43,8 @@ void main() {
         vLook.x *= aPlace.w / size;
         vColor.a = aLook.w;
     } else {
-        // Only wide puffs that no longer burn can blind: flames and spray stay as they are.
-        float blinding = ramp(0.5, 1.1, size) * ramp(1.0, 0.0, aLook.z);
+        // Only puffs that are wide, or wide in the picture, and no longer burn can blind: flames and spray stay as they are.
+        float blinding = isSpray(aLook.y) ? 0.0 : max(ramp(0.5, 1.1, size), ramp(0.035, 0.06, size / dist)) * ramp(1.0, 0.0, aLook.z);
         vColor.a *= ramp(0.3 * size, 1.2 * size, dist) * mix(1.0, clearSight(aPlace.xyz), blinding);
     }
 
@@ -61,7 +61,11 @@ void main() {
     }
 
     vCorner = corner;
-    vSky = skyLight(normalize(toCamera / dist * vec3(0.6, 0.0, 0.6) + vec3(0.0, 1.0, 0.0)), 6.0);
+    // Drops and grains pass most light on in its old direction, so that pale smoke takes after the sky behind it.
+    vSky = 0.8 * skyLight(normalize(toCamera / dist * vec3(0.6, 0.0, 0.6) + vec3(0.0, 1.0, 0.0)), 6.0)
+        + 0.6 * skyLight(normalize(vec3(-toCamera.x, 0.3 * dist, -toCamera.z)), 5.0);
+    // Eyes that are used to the dark make more of it, as with ships, but see little colour: smoke was darker than the clouds of the night.
+    vSky = mix(vSky, vec3(luminance(vSky)), 0.5 * _NightLightsIntensity) * (1.0 + 1.3 * _NightLightsIntensity);
     vFog = fogged(vec3(0.0), aPlace.xyz);
     vClear = fogged(vec3(1.0), aPlace.xyz) - vFog;
     gl_Position = _ViewProjection * vec4(vPosition, 1.0);
@@ -74,10 +78,11 @@ float bubble() {
     return ramp(1.0, 0.86, r) * min(0.10 + 0.75 * ramp(0.45, 0.95, r) * (0.65 + 0.35 * vCorner.y) + spark, 1.0);
 }
 #else
-// Threads along its way, which tear into drops where the water grows thin.
+// Threads along its way, which tear into drops where the water grows thin. Close to the eye they are mist, or spray would look woven.
 float threads() {
-    vec2 place = vCorner * vec2(0.23, 0.30) + vLook.z * vec2(0.27, 0.41);
-    float thread = texture(_SurfaceNoise, place).b * 0.55 + texture(_SurfaceNoise, place * vec2(1.3, 0.7) + 0.5).g * 0.45;
+    vec2 place = vCorner * vec2(0.42, 0.14) + vLook.z * vec2(0.27, 0.41);
+    vec4 broad = texture(_SurfaceNoise, place), fine = texture(_SurfaceNoise, place * vec2(1.3, 1.7) + 0.5);
+    float closeness = _Lens.z / fwidth(vCorner.x), thread = mix(broad.b * 0.55 + fine.g * 0.45, broad.r, ramp(0.015, 0.05, closeness));
     float density = sat(1.0 - dot(vCorner, vCorner));
     return density * ramp(0.75, 1.35, thread + density * 0.65);
 }
@@ -117,13 +122,13 @@ void main() {
     vec3 n = normalize(_CameraRight * bent.x + _CameraUp * bent.y - _CameraForward * sqrt(max(0.05, 1.0 - dot(bent, bent))));
     float wrapped = sat(dot(n, _SunDirection) * 0.6 + 0.4);
     float shineThrough = sq(sq(sat(dot(_CameraForward, _SunDirection)))) * (1.0 - puff.a * 0.8);
-    vec3 light = _SunColor * (0.20 + wrapped * wrapped * 0.62 + shineThrough * 0.8) + vSky * (0.62 + 0.38 * n.y);
+    vec3 light = sunInClouds() * (0.20 + wrapped * wrapped * 0.62 + shineThrough * 0.8) + vSky * (0.62 + 0.38 * n.y);
 #ifdef UNDER_WATER
     light *= waterClarity(8.0 - 2.0 * min(vPosition.y, 0.0));
 #endif
 
     float heat = sat(vLook.y * (0.35 + 1.1 * puff.b) * (0.45 + 0.75 * puff.a));
-    vec3 fire = mix(vec3(0.9, 0.10, 0.012), vec3(1.0, 0.62, 0.20), heat) * heat * heat * vLook.x * _Emission;
+    vec3 fire = mix(vec3(0.9, 0.09, 0.008), vec3(1.0, 0.40, 0.07), heat) * heat * heat * vLook.x * _Emission;
     oColor = vec4((vColor.rgb * light * (0.8 + 0.4 * puff.b) + fire) * vClear + vFog, 1.0) * opacity;
 }
 #endif

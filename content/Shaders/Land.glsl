@@ -62,8 +62,15 @@ void main() {
 
     vec3 sand = _Sand * (0.85 + 0.3 * middle.r) * (0.93 + 0.14 * fine.g);
     vec3 grass = mix(_Grass, _DryGrass, ramp(0.3, 0.8, broad.r * 0.6 + middle.r * 0.5)) * (0.5 + 0.5 * fine.r + 0.5 * fine.g);
-    float scrub = ramp(0.5, 0.6, middle.g * 0.15 + fine.r * 0.35 + middle.r * 0.5);
-    grass = mix(grass, _Grass * 0.42 * (0.6 + 0.8 * fine.r), max(vColor.g * 0.85, scrub * 0.6));
+    // Scrub and herbs between the dry stalks: many small tufts, since a few wide ones look like blots from near.
+    vec2 q = mat2(0.8, 0.6, -0.6, 0.8) * p;
+    vec4 tufts = texture(_SurfaceNoise, q * 0.23 + 0.4 * middle.rb);
+    float scrub = ramp(0.36, 0.66, tufts.r * 0.5 + fine.r * 0.2 + middle.r * 0.3);
+    grass = mix(grass * (0.8 + 0.4 * tufts.g), _Grass * (0.35 + 0.7 * tufts.r), scrub * 0.75);
+    // Between the trees stands a thicket: round crowns with dark gaps.
+    vec4 crowns = texture(_Stone, p / 58.0 + fine.rg * 0.05);
+    float thicket = ramp(0.12, 0.4, vColor.g + (crowns.b - 0.5) * 0.6);
+    grass = mix(grass, _Grass * (0.15 + 3.4 * crowns.b * crowns.b) * (0.55 + 0.45 * crowns.a) * (0.3 + 0.8 * fine.r), thicket);
 
     rock = mix(rock, grass * 0.55, _Cover.y * ramp(0.42, 0.58, face.w * 0.55 + streak * 0.45 + 0.25 * n.y) * ramp(3.0, 12.0, y));
     if (_Cover.z > 0.0)
@@ -75,9 +82,11 @@ void main() {
     albedo = mix(albedo, vec3(0.62, 0.65, 0.7), snow);
     albedo *= mix(0.45, 1.0, max(ramp(0.1, 1.3, y + middle.r - 0.5), ramp(-6.0, -40.0, y)));
 
-    vec3 bumps = mix(vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5, (mass.xyz * 1.7 + face.xyz * 1.6) * (1.0 - worn), rocky);
-    // Walls have the light of the sea and of each other, or in the shade they would be black.
-    float open = vColor.r * (1.0 + rocky * (1.0 - snow) * (0.9 + 0.5 * _NightLightsIntensity));
+    vec3 soil = vec3(middle.r - 0.5, 0.0, fine.r - 0.5) * 0.5 + vec3(0.5 - crowns.r, 0.0, 0.5 - crowns.g) * 3.0 * thicket;
+    vec3 bumps = mix(soil, (mass.xyz * 1.7 + face.xyz * 1.6) * (1.0 - worn), rocky);
+    float open = vColor.r * (1.0 + (1.0 - snow) * max(rocky * (_WallLight + 0.5 * _NightLightsIntensity), hillsideLight()));
+    // What leans down in a crack faces other rock, not the sea, whose light would run through a shaded wall in blue veins.
+    open *= 1.0 - 0.75 * rocky * sat(-1.5 * bumps.y);
     oColor = finish(lit(albedo, vPosition, normalize(n + bumps * (1.0 - 0.7 * snow)), 1.0, 0.0, open), vPosition, 1.0);
 #endif
 }

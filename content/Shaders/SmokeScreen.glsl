@@ -69,7 +69,7 @@ void main() {
     float opacity = (1.0 - exp(-DENSITY * max(thickness * (0.3 + 1.5 * cloud) - 3.0 * (1.0 - cloud), 0.0))) * clearSight(p);
 
     float wrapped = sat(dot(n, _SunDirection) * 0.6 + 0.4 + (cloud - towardsSun) * 0.6);
-    vec3 light = _SunColor * (0.20 + wrapped * wrapped * 0.55) + skyLight(vec3(0.0, 1.0, 0.0), 6.0) * (0.62 + 0.38 * n.y);
+    vec3 light = sunInClouds() * (0.20 + wrapped * wrapped * 0.55) + skyLight(vec3(0.0, 1.0, 0.0), 6.0) * (0.62 + 0.38 * n.y);
     oColor = vec4(fogged(vec3(0.29, 0.32, 0.35) * light * (0.55 + 0.6 * cloud) * mix(0.6, 1.0, ramp(0.0, 4.0, p.y)), p), 1.0) * opacity;
 
     vec4 entered = _ViewProjection * vec4(_CameraPosition + ray * max(entry, 4.0 * _Lens.x), 1.0);

@@ -18,7 +18,7 @@ uniform float _Opacity = 1.0;
 #ifdef FRAGMENT
 // as in the enum Surface
 const int PLATES = 0, HULL = 1, DECK = 2, GLASS = 3, METAL = 4, SLATS = 5, PLANKS = 7, PLAIN = 8, STONE = 10, RUBBER = 11, TILES = 12,
-    LAMP = 13, MASONRY = 14, BEACON = 16;
+    LAMP = 13, MASONRY = 14, BEACON = 16, SKIN = 17;
 
 // Staggered plates, each a little lighter or darker, with dark seams.
 float plating(vec2 p, vec2 size, float unevenness, float pixel) {
@@ -44,7 +44,7 @@ vec3 waterline(vec3 paint, float height, float grain, float pixel) {
 // Walls take a camouflage, and what is painted in their bluish grey; markings, white radomes and bare metal do not.
 bool takesCamouflage(int kind) {
     bool isGrey = vColor.b > vColor.r * 1.1 && vColor.b < vColor.r * 2.0 && vColor.g > 0.1 && vColor.g < 0.32;
-    return kind <= HULL || kind == TILES || (kind == PLAIN && isGrey);
+    return kind <= HULL || kind == TILES || ((kind == PLAIN || kind == SKIN) && isGrey);
 }
 
 // Behind most panes somebody is awake, and a row of portholes runs along every hull.
@@ -68,6 +68,8 @@ float openness(int kind) {
     seen = mix(seen * seen, seen, 0.45);
     // Thin parts would read the inside of the wall behind them.
     if (kind == METAL) return max(seen, 0.6);
+    // The grid only knows the sky above an upright model. The belly of what flies has the light of the sea, and in a turn of the sky.
+    seen = max(seen, 0.8 * ramp(0.1, -0.5, normalize(vLocalNormal).y) * ramp(4.0, 8.0, vPosition.y));
     // Under an overhang a hull still has the light of the sea and the horizon.
     return kind == HULL ? 0.55 + 0.45 * seen : seen;
 }
@@ -124,6 +126,12 @@ void main() {
         albedo *= 0.6 + 0.8 * fine.r;
         roughness = 0.6;
         f0 = 0.025;
+    } else if (kind == SKIN) {
+        // An aircraft's panels, from which the air draws oil and soot.
+        vec2 flow = abs(normalize(vLocalNormal).y) > 0.7 ? p : p.yx;
+        albedo *= mix(1.0, plating(p, vec2(4.3, 1.7), 0.16, pixel), 0.7) * (0.88 + 0.24 * broad.r);
+        albedo *= 1.0 - 0.2 * ramp(0.5, 0.8, texture(_SurfaceNoise, flow * vec2(0.09, 0.03)).b);
+        roughness = 0.42;
     } else if (kind == LAMP || kind == BEACON) {
         glow = albedo * (5.0 + 3.0 * _NightLightsIntensity) * _Emission * (1.0 - _Scorch) * (kind == LAMP ? 1.0 : 1.3 * flash());
         if (kind == BEACON) albedo *= 0.12;
@@ -158,7 +166,8 @@ void main() {
         f0 *= 1.0 - 0.8 * burnt;
     }
 
-    oColor = finish(lit(albedo, vPosition, n, roughness, f0, openness(kind)) + glow, vPosition, _Opacity);
+    float open = openness(kind) * (1.0 + _WallLight * (1.0 - n.y * n.y));
+    oColor = finish(lit(albedo, vPosition, n, roughness, f0, open) + glow, vPosition, _Opacity);
 #endif
 }
 #endif

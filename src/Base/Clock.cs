@@ -8,8 +8,10 @@ public sealed class Clock : TimeProvider
     public const float FixedDeltaTime = 1f / 30;
     public const int MaxFixedSteps = 8;
 
+    /// <summary>Game time leaves out the rest of a longer frame.</summary>
+    public const double LongestFrameSeconds = MaxFixedSteps * FixedStepSeconds;
+
     const double FixedStepSeconds = 1.0 / 30;
-    const double LongestFrameSeconds = MaxFixedSteps * FixedStepSeconds;
 
     // Two frames of 1/60 s must make one fixed step although their sum falls short in the last digits.
     const double Tolerance = 1e-7;
@@ -59,6 +61,12 @@ public sealed class Clock : TimeProvider
         _Current = clock;
         return before;
     }
+
+    /// <summary>
+    /// When a repeated timer is due again. It leaves out the beats that it has missed, but stays in its rhythm: timers that a stall has
+    /// held up together would else be due together ever after.
+    /// </summary>
+    public static double NextBeat(double due, double period, double now) => due + period * Math.Max(Math.Ceiling((now - due) / period), 1);
 
     public override long GetTimestamp() => (long)Math.Round(RealTime * TimeSpan.TicksPerSecond);
 
@@ -136,7 +144,7 @@ public sealed class Clock : TimeProvider
             }
 
             if (first is { Period: > 0 })
-                (first.Due, first.SetInFrame) = (Math.Max(first.Due + first.Period, RealTime), Frame);
+                (first.Due, first.SetInFrame) = (NextBeat(first.Due, first.Period, RealTime), Frame);
             else if (first is not null)
                 _Timers.Remove(first);
             return first;

@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>Copies the log into a file until it is disposed. The file of the run before is kept beside it.</summary>
 public sealed class LogFile : IDisposable
 {
+    /// <summary>Its name in the data folder.</summary>
+    public const string Name = "game.log";
+
     readonly StreamWriter _Writer;
     bool _IsOpen = true;
 

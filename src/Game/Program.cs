@@ -29,7 +29,7 @@ try
     for (bool again = true; again;)
     {
         using var app = new App(options with { Window = window });
-        using var logFile = new LogFile(app.Data.PathOf("game.log"));
+        using var logFile = new LogFile(app.Data.PathOf(LogFile.Name));
         using var damage = new DamageWatch();
         if (damage.InterfaceFault is null)
         {

@@ -18,7 +18,7 @@ public static class ModelLibrary
     static readonly ConcurrentDictionary<ShipShape, Lazy<Model>> _Ships = new(ReferenceEqualityComparer.Instance);
     static readonly ConcurrentDictionary<UnitShape, Lazy<Model>> _Units = [];
     static readonly ConcurrentDictionary<(WeaponLook, Livery), (Model YawPart, Model PitchPart)> _Weapons = [];
-    static readonly ConcurrentDictionary<UnitShape, Model> _RotorDiscs = [];
+    static readonly ConcurrentDictionary<UnitShape, Model> _RotorDiscs = [], _RotorBlades = [];
     static readonly ConcurrentDictionary<ProjectileForm, Model> _Projectiles = [];
     static readonly Lazy<Model> _Sling = new(() => new Model(UnitBuilder.Sling()));
     static readonly Lazy<Model> _PortBuoy = new(() => new Model(Buoys.Build(starboard: false)));
@@ -54,6 +54,9 @@ public static class ModelLibrary
 
     public static Model RotorDiscsOf(UnitShape helicopter) =>
         _RotorDiscs.GetOrAdd(helicopter, shape => new Model(UnitBuilder.RotorDiscs(shape)));
+
+    public static Model RotorBladeOf(UnitShape helicopter) =>
+        _RotorBlades.GetOrAdd(helicopter, shape => new Model(UnitBuilder.RotorBlade(shape)));
 
     public static Model Of(ProjectileForm projectile) => _Projectiles.GetOrAdd(projectile, form => new Model(Ordnance.Build(form)));
 

@@ -39,7 +39,8 @@ void Serve()
     using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
     using var data = new DataFolder(line.Value("--data") ?? DataFolder.DefaultPath + "-servers");
     using var servers = new ServerSet(line, data);
-    Console.WriteLine($"The servers are running. Join them with\n\n    ./play --server {servers.Setup.Address}\n\nCtrl+C stops them.");
+    string commands = string.Join("\nor  ", servers.Addresses.Select(address => $"./play --server {address}"));
+    Console.WriteLine($"The servers are running. Join them with\n\n    {commands}\n\nCtrl+C stops them.");
     stop.Wait();
 
     void Stop(PosixSignalContext signal)

@@ -17,6 +17,9 @@ public sealed class App : IDisposable
     const int PausePerPictureTime = 4, SlowestCurtainRate = 8;
     const double SecondsBetweenSaves = 0.5;
 
+    /// <summary>A picture that takes so many seconds is followed by a frame without one, a slower one by more of them.</summary>
+    const double SlowPictureSeconds = 0.05;
+
     [ThreadStatic] static App? _Current;
 
     readonly App? _OuterApp = _Current;
@@ -29,6 +32,8 @@ public sealed class App : IDisposable
     Operation<Screenshot>? _WantedPicture;
     long _FrameStart = Stopwatch.GetTimestamp();
     long _NextPictureBehindCurtain;
+    double _SecondsOwed;
+    int _FramesOwed;
     double _NextSave;
     WindowPlace _RememberedPlace;
     bool _IsDisposed;
@@ -106,7 +111,14 @@ public sealed class App : IDisposable
     public bool HasScenery => Window is not null || Options.HasScenery;
 
     /// <summary>Whether this frame makes a picture: a steady run with a window draws only when one is asked for.</summary>
-    public bool Draws => Window is not null && !IsPaused && (_WantedPicture is not null || (!IsSteady && !LetsLoadingRun));
+    public bool Draws => Window is not null && !IsPaused
+        && (_WantedPicture is not null || (!IsSteady && !LetsLoadingRun && !IsCatchingUp));
+
+    /// <summary>
+    /// Whether this frame makes up for the time of a slow picture, and a later one draws the next. In one long frame guns would fire too
+    /// seldom, and at where a rocket has been.
+    /// </summary>
+    public bool IsCatchingUp { get; private set; }
     public bool IsPaused { get; private set; }
     public bool HasFocus { get; private set; } = true;
     public bool IsQuitting { get; private set; }
@@ -306,7 +318,7 @@ public sealed class App : IDisposable
     {
         if (Window is not { } window)
             return;
-        window.PollEvents();
+        window.PollEvents(Input.Listen);
 
         // Some systems give a minimised window no size, and laying everything out for that would lose scrolled places.
         if (!window.IsMinimised)
@@ -338,7 +350,16 @@ public sealed class App : IDisposable
     {
         long before = _FrameStart;
         _FrameStart = Stopwatch.GetTimestamp();
-        return Options.FrameSeconds ?? Stopwatch.GetElapsedTime(before, _FrameStart).TotalSeconds;
+        if (Options.FrameSeconds is { } steady)
+            return steady;
+
+        _SecondsOwed += Stopwatch.GetElapsedTime(before, _FrameStart).TotalSeconds;
+        double share = _SecondsOwed / (1 + _FramesOwed);
+        _SecondsOwed -= share;
+        IsCatchingUp = _FramesOwed > 0;
+        if (IsCatchingUp)
+            _FramesOwed--;
+        return share;
     }
 
     void ShowPicture(Window window, long drawingStart)
@@ -349,11 +370,17 @@ public sealed class App : IDisposable
         window.Show();
 
         long now = Stopwatch.GetTimestamp();
+        double seconds = Stopwatch.GetElapsedTime(drawingStart, now).TotalSeconds;
+
+        // Frames that are slow without a picture would only get slower by more of them, and game time leaves out a longer stall.
+        _FramesOwed = seconds > Clock.LongestFrameSeconds ? 0 : (int)(seconds / SlowPictureSeconds);
         _NextPictureBehindCurtain = now + Math.Min(PausePerPictureTime * (now - drawingStart), Stopwatch.Frequency / SlowestCurtainRate);
     }
 
     void KeepFrameRate()
     {
+        if (IsCatchingUp)
+            return;
         int rate = IsPaused ? FrameRateWhileMinimised : Graphics.Curtains.Count > 0 ? FrameRateBehindCurtain : TargetFrameRate;
         if (rate > 0 && TimeSpan.FromSeconds(1.0 / rate) - Stopwatch.GetElapsedTime(_FrameStart) is { Ticks: > 0 } rest)
             Thread.Sleep(rest);

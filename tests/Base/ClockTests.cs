@@ -26,7 +26,7 @@ public class ClockTests
     [Fact]
     public void Timers_run_in_real_time_earliest_first_and_can_be_withdrawn()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         var clock = new Clock { TimeScale = 0 };
         List<string> calls = [];
         clock.After(0.9, () => calls.Add("late"));
@@ -44,5 +44,22 @@ public class ClockTests
         clock.Advance(1);
         clock.RunTimers();
         Assert.True(delay.IsCompleted);
+    }
+
+    [Fact]
+    public void Timers_keep_their_own_rhythm_through_a_stall()
+    {
+        var clock = new Clock();
+        List<double> calls = [];
+        foreach (double first in new[] { 1, 1.5 })
+            clock.CreateTimer(_ => calls.Add(clock.RealTime), null, TimeSpan.FromSeconds(first), TimeSpan.FromSeconds(1));
+
+        foreach (double seconds in new[] { 1, 0.5, 3.25, 0.25, 0.5, 0.5 })
+        {
+            clock.Advance(seconds);
+            clock.RunTimers();
+        }
+
+        Assert.Equal([1, 1.5, 4.75, 4.75, 5, 5.5, 6], calls);
     }
 }

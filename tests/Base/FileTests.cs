@@ -35,7 +35,7 @@ public sealed class FileTests : IDisposable
     [Fact]
     public void Preferences_survive_a_restart_and_a_damaged_file()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         string path = _Folder.PathOf("preferences.json");
         File.WriteAllText(path, "{ half");
         var first = new Preferences(path);
@@ -71,7 +71,7 @@ public sealed class FileTests : IDisposable
     [InlineData("""{ "kind": "TestBoat", "size": [1, 2] }""", "size: expected 3 numbers")]
     [InlineData("""{ "kind": "TestBoat", "mounts": [{ "kind": "TestBoat" }] }""", "mounts[0]: 'TestBoat' is no IMount")]
     [InlineData("""{ "kind": "TestBoat", """, "line 1")]
-    [InlineData("""{ "kind": "TestGun" }""", "holds a Gun, not a Boat")]
+    [InlineData("""{ "kind": "TestGun", "barrels": 2 }""", "holds a Gun, not a Boat")]
     public void A_broken_file_is_named_with_the_place(string text, string expected)
     {
         string message = Assert.Throws<ContentException>(() => Content(text).Read<Boat>("boat")).Message;

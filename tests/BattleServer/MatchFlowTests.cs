@@ -1,3 +1,4 @@
+using Quill.Referee.Pawns;
 using Quill.Referee.Players;
 using Quill.Room.Configuration;
 
@@ -21,6 +22,11 @@ public class MatchFlowTests
         Assert.Equal(GameState.Preparation, match.State);
         match.Run(20);
         Assert.Equal(GameState.InProgress, match.State);
+
+        // It stays decided when the time for loading would have been over.
+        match.Kill(Ship(1), Ship(3));
+        match.Run(27_000);
+        Assert.Equal(GameState.Finished, match.State);
     }
 
     [Fact]
@@ -48,7 +54,7 @@ public class MatchFlowTests
     [InlineData(new[] { 1, 3 }, 900, EndReason.TeamDead, 0)]
     [InlineData(new[] { 0, 2 }, 0, EndReason.TeamDead, 1)]
     [InlineData(new[] { 0, 1, 2, 3 }, 900, EndReason.TeamDead, 255)]
-    public void TheRulesNameReasonAndWinner(int[] sunk, float gameTime, EndReason reason, byte winner)
+    public void The_rules_name_reason_and_winner(int[] sunk, float gameTime, EndReason reason, byte winner)
     {
         var battle = new SampleBattle(players: 4, humans: 2);
         battle.Time.GameTime = gameTime;
@@ -163,6 +169,27 @@ public class MatchFlowTests
         match.Run(1100);
         Assert.Equal((1, 2), (bots.GetBotOwner(1), connections.ConnectedPlayersIds.Count));
         Assert.Equal(GameState.InProgress, match.State);
+
+        // What the stand-in sent before it heard of that is no offence.
+        match.Send(0, new UpdatePositionMessage { GameId = Ship(1), Speed = 7 });
+        Assert.Empty(match.Log.Lines);
+        Assert.NotEqual(7, (int?)match.Get<PositionService>().GetPosition(Ship(1))?.Speed);
+    }
+
+    [Fact]
+    public void A_bot_stands_in_for_whoever_has_not_loaded_in_time_until_they_have()
+    {
+        using var match = new TestMatch(new SampleBattle(players: 4, humans: 2));
+        var bots = match.Get<Referee.Players.AIService>();
+        match.Run(29_000);
+        Assert.Equal(AiConstant.NO_OWNER, bots.GetBotOwner(1));
+        match.Run(6100);
+        Assert.Equal((0, GameState.InProgress), (bots.GetBotOwner(1), match.State));
+
+        match.Enter(1);
+        Assert.Equal(0, bots.GetBotOwner(1));
+        match.Run(1100);
+        Assert.Equal((1, GameState.InProgress), (bots.GetBotOwner(1), match.State));
     }
 
     [Fact]
@@ -180,6 +207,20 @@ public class MatchFlowTests
         match.Run(1000);
         match.Send(0, match.Hit(Gun(1) + 1, Ship(0), 10));
         Assert.Equal(990, match.Health(Ship(0)));
+    }
+
+    [Fact]
+    public void The_silence_of_a_broken_line_does_not_count_against_whoever_is_back()
+    {
+        using var match = TestMatch.Started();
+        var (bots, connections) = (match.Get<Referee.Players.AIService>(), match.Get<PlayersConnectionService>());
+        var player = match[1];
+        player.Stalled = true;
+        match.Run(4900);
+        match.Leave(player);
+        match.Join(player);
+        match.Run(1500);
+        Assert.Equal((1, 2), (bots.GetBotOwner(1), connections.ConnectedPlayersIds.Count));
     }
 
     static IEnumerable<int> BotOwners(TestMatch match) => match.Rows<BotSnapshot>().Select(row => (int)row.OwnerShortPlayerId!);

@@ -38,14 +38,15 @@ public class RoomTests
     [InlineData("GameMode", null, "missing game mode config!")]
     [InlineData("Teams", "text", "\"Teams\" does not hold")]
     [InlineData("Players", null, "list of its players")]
+    [InlineData("Ships", 70_000, "\"Ships\" does not hold")]
     public void A_broken_configuration_stops_the_creation(string key, object? value, string complaint)
     {
         using var host = new TestMatch(new SampleBattle(players: 2, humans: 1));
         var properties = new SampleBattle(players: 2, humans: 1).ToRoomProperties();
-        (properties[key], properties["Map"]) = (value, 5);
+        (properties[key], properties["Map"]) = (value is int length ? new byte[length] : value, 5);
         var room = new RoomContext();
         var timers = new ClockTimerProvider(host.Clock);
-        room.Setup(host, new DefaultServicesProvider(), host.Log, timers, new HostedSettings(), new MessageDataSerializer());
+        room.Setup(host, new DefaultServicesProvider(), host.Log, timers, new ServerConfigurationService(), new MessageDataSerializer());
 
         Assert.Contains(complaint, Assert.ThrowsAny<Exception>(() => room.OnCreateGame(UserId(0), 1, properties)).Message);
         Assert.False(room.OnJoin(UserId(0), 1));
@@ -116,7 +117,8 @@ public class RoomTests
         // The room gets a clock's timers to itself, so that only its own can hold it.
         using var host = new TestMatch(new SampleBattle(players: 2, humans: 1));
         var (room, serializer) = (new RoomContext(), new MessageDataSerializer());
-        room.Setup(host, new DefaultServicesProvider(), host.Log, new ClockTimerProvider(clock), new HostedSettings(), serializer);
+        var (timers, settings) = (new ClockTimerProvider(clock), new ServerConfigurationService());
+        room.Setup(host, new DefaultServicesProvider(), host.Log, timers, settings, serializer);
         room.OnCreateGame(UserId(0), 9, new SampleBattle(players: 2, humans: 1).ToRoomProperties());
         if (milliseconds > 0)
             room.OnRaiseEvent(0, serializer.Pack(new PlayerLoaded { Id = 1 }), UserId(0), 9);

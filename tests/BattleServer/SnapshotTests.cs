@@ -97,6 +97,18 @@ public class SnapshotTests
         Assert.Equal(Describe(match[0].State!), Describe(again.State!));
     }
 
+    [Fact]
+    public void A_client_that_keeps_complaining_gets_each_snapshot_once_more_and_no_oftener()
+    {
+        using var match = TestMatch.Started();
+        int before = match.Inbox<TestGameModeSnapshotUpdate>(1).Count;
+        match.Send(1, [.. Enumerable.Repeat(new SnapshotReceivedFail(), 20)]);
+        Assert.Equal(before + 1, match.Inbox<TestGameModeSnapshotUpdate>(1).Count);
+        match.Run(500);
+        match.Send(1, new SnapshotReceivedFail());
+        Assert.Equal(before + 3, match.Inbox<TestGameModeSnapshotUpdate>(1).Count);
+    }
+
     [Theory]
     [InlineData(10_000, false)]
     [InlineData(60_000, true)]

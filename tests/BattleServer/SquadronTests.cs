@@ -24,6 +24,23 @@ public class SquadronTests
     }
 
     [Fact]
+    public void An_aircraft_that_starts_again_numbers_its_shots_anew_and_nobody_else_does()
+    {
+        uint gun = GameEntityIdExtension.GenerateGameEntityId(0, 2, 1, numberOfGun: 1, numberOfMuzzle: 0);
+        var battle = new SampleBattle(players: 2, humans: 1);
+        battle.Weapons.Weapons.Add(new() { GameId = gun, OwnerGameId = Member(AirSquadron(0), 1), AmmunitionCount = -1 });
+        using var match = TestMatch.Started(battle);
+        for (int launch = 0; launch < 2; launch++)
+        {
+            match.Send(0, new SpawnSquadronMessage { SquadronToSpawn = AirSquadron(0) });
+            match.Send(0, match.Hit(gun + 1, Ship(1), 100), match.Hit(Gun(0) + 1, Ship(1), 10));
+            match.Kill(Member(AirSquadron(0), 1));
+        }
+
+        Assert.Equal(ShipHealth - 210, match.Health(Ship(1)));
+    }
+
+    [Fact]
     public void A_landing_point_belongs_to_the_first_squadron_until_that_dies()
     {
         using var match = TestMatch.Started();

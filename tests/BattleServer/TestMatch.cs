@@ -3,7 +3,6 @@ using Quill.Referee.Damage;
 using Quill.Referee.Flow;
 using Quill.Referee.Shooting;
 using Quill.Room.Configuration;
-using VantorDI;
 
 namespace Quill.Tests;
 
@@ -14,7 +13,7 @@ sealed class TestMatch : LocalMatch
     readonly Dictionary<int, List<object>> _Inboxes = [];
 
     public TestMatch(SampleBattle battle, IServerConfigurationService? settings = null, Clock? clock = null)
-        : this(battle, settings ?? new HostedSettings(), new Recorder(), clock) { }
+        : this(battle, settings ?? new ServerConfigurationService(), new Recorder(), clock) { }
 
     TestMatch(SampleBattle battle, IServerConfigurationService settings, Recorder log, Clock? clock) : base(battle, settings, log, clock)
     {
@@ -99,11 +98,6 @@ sealed class TestMatch : LocalMatch
         client.Received += _Inboxes[client.Player].Add;
         return client;
     }
-}
-
-sealed class HostedSettings : IServerConfigurationService
-{
-    public void LoadAndRegisterConfigs(Container container) => container.RegisterInstance(new SynchronizationConfig());
 }
 
 sealed class Recorder : ILogger

@@ -29,32 +29,33 @@ public sealed class MemoryBench : Benchmark
     /// <summary>Of the fight in each turn of a long run.</summary>
     const double LongFightSeconds = 150;
 
+    readonly List<WeakReference> _Worlds = [];
+    int _Errors;
+
     public override string Usage => "  --minutes N        of game time, with a walk through the port after each battle";
 
     public override void Run(Report report)
     {
+        Log.Written += CountError;
         if (Switches.Number<double>("--minutes") is { } minutes)
             TakeTurns(report, minutes * 60);
         else
             FightOn(report);
+        Log.Written -= CountError;
     }
 
-    static void FightOn(Report report)
+    void FightOn(Report report)
     {
         List<double> heap = [];
-        List<WeakReference> worlds = [];
-        int errors = 0;
-        Log.Written += CountError;
         using var game = new HeadlessTestDrive(Clock.FixedDeltaTime, new StartOptions(FirstContext.TeamBattle));
         for (int battle = 0; battle < Battles; battle++)
         {
-            worlds.Add(WatchWorld(game));
+            _Worlds.Add(WatchWorld(game));
             Win(game.App, FightSeconds);
             StartNext(game.App);
             heap.Add(GC.GetTotalMemory(forceFullCollection: true) / BytesInMegabyte);
         }
 
-        Log.Written -= CountError;
         Console.WriteLine($"  MB after each battle: {string.Join(' ', heap.Select(megabytes => $"{megabytes:0.0}"))}");
 
         // Maps and fleets differ in size, so each stretch is judged by its smallest battle.
@@ -62,23 +63,17 @@ public sealed class MemoryBench : Benchmark
         double late = heap.TakeLast(Stretch).Min();
         report.Figure("heap after collection, late", late, "MB");
         report.Figure($"its growth over {Stretch} battles", late - early, "MB", atMost: 1);
-        report.Figure("worlds of past battles that are still held", worlds.Count(world => world.IsAlive), "", atMost: 0);
-        report.Figure("logged errors", errors, "", atMost: 0);
-
-        void CountError(LogEntry entry) => errors += entry.Level is LogLevel.Error ? 1 : 0;
+        ReportLeftovers(report);
     }
 
-    static void TakeTurns(Report report, double seconds)
+    void TakeTurns(Report report, double seconds)
     {
         List<Footprint> turns = [];
-        List<WeakReference> worlds = [];
-        int errors = 0;
-        Log.Written += CountError;
         using var window = new Window("Memory", 480, 270);
         using var game = new HeadlessTestDrive(Clock.FixedDeltaTime, new StartOptions(FirstContext.TeamBattle), window);
         while (game.App.Clock.RealTime < seconds)
         {
-            worlds.Add(WatchWorld(game));
+            _Worlds.Add(WatchWorld(game));
             Win(game.App, LongFightSeconds);
             game.App.StepToPicture();
             WalkThroughPort(game.App);
@@ -88,20 +83,23 @@ public sealed class MemoryBench : Benchmark
             AwaitBattle(game.App);
         }
 
-        Log.Written -= CountError;
-
         // The first third fills the caches.
         int third = Math.Max(turns.Count / 3, 1);
         Growth("heap after collection", "MB", turn => turn.Heap, atMost: 2);
         Growth("memory of the process", "MB", turn => turn.Process, atMost: 50);
         Growth("objects in the port's scenes", "", turn => turn.Objects, atMost: 0);
-        report.Figure("worlds of past battles that are still held", worlds.Count(world => world.IsAlive), "", atMost: 0);
-        report.Figure("logged errors", errors, "", atMost: 0);
-
-        void CountError(LogEntry entry) => errors += entry.Level is LogLevel.Error ? 1 : 0;
+        ReportLeftovers(report);
 
         void Growth(string what, string unit, Func<Footprint, double> figure, double atMost) => report.Figure(
             $"{what}: growth to the last third", turns.TakeLast(third).Min(figure) - turns.Skip(third).Take(third).Min(figure), unit, atMost);
+    }
+
+    void CountError(LogEntry entry) => _Errors += entry.Level is LogLevel.Error ? 1 : 0;
+
+    void ReportLeftovers(Report report)
+    {
+        report.Figure("worlds of past battles that are still held", _Worlds.Count(world => world.IsAlive), "", atMost: 0);
+        report.Figure("logged errors", _Errors, "", atMost: 0);
     }
 
     /// <summary>Opens each screen, and takes its picture.</summary>

@@ -66,7 +66,7 @@ public sealed class OnlineBench : Benchmark
             .None<DeadTag, KamikazeTag>();
 
         readonly string _Name;
-        readonly TestServers _Servers = new("--gather", "3");
+        readonly TestServers _Servers = new();
         readonly Barrier _Party;
         readonly List<OnlinePlayer> _Players;
         readonly long _Start = Stopwatch.GetTimestamp();
@@ -141,7 +141,7 @@ public sealed class OnlineBench : Benchmark
         }
 
         static StartOptions Start(string ship) =>
-            new(FirstContext.TeamBattle, StartOptions.FindShip(ship).Id) { Autopilot = true, Map = Scenes.map_2_coastal };
+            new(FirstContext.TeamBattle, ShipRoster.Require(ship).Id) { Autopilot = true, Map = Scenes.map_2_coastal };
 
         /// <summary>The room and all clients take their rules from its creator.</summary>
         static void Shorten(Quill.Tasks.Task task)

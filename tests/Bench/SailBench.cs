@@ -57,7 +57,7 @@ public sealed class SailBench : Benchmark
         app.Step(2);
         foreach (var (index, name) in _Fleet.Skip(world.Count<ShipTag>()).Index())
         {
-            var request = DefaultLoadout.Of(SeaTrial.Ship(name), (byte)(1 + index));
+            var request = DefaultLoadout.Of(ShipRoster.Require(name), (byte)(1 + index));
             request.SpawnRotation = Rotations.Euler(0, 72 * index, 0);
             request.SpawnPosition = request.SpawnRotation.Forward() * 55;
             world.Create(request);

@@ -97,11 +97,7 @@ public class SignalBusTests
     public void Firing_allocates_nothing()
     {
         _Bus.Subscribe<Vector3>(_ => { }, this);
-        _Bus.FireSignal(Vector3.One);
-
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        _Bus.FireSignal(Vector3.One);
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Garbage.OfEvery(() => _Bus.FireSignal(Vector3.One)));
     }
 
     void Listen(string name, Action? then = null) => _Bus.Subscribe<int>(_ =>

@@ -63,7 +63,7 @@ public class StatsTests
     [Fact]
     public void A_buff_for_another_value_type_is_logged_and_left_out()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         var stat = new DefaultStat<float>("Health", 100);
         stat.AddBuff(new IntAbsoluteBuff(5));
 
@@ -74,7 +74,7 @@ public class StatsTests
     [Fact]
     public void Buffs_reach_descendants_and_reads_do_not()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         StatsController fleet = new([]), ship = Holding(10), gun = Holding(20);
         fleet.AddChild(ship);
         ship.AddChild(gun);

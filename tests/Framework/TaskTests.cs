@@ -9,7 +9,7 @@ namespace Quill;
 public sealed class TaskTests : IDisposable
 {
     readonly List<string> _Said = [];
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly CompositionRoot _Root;
 
     public TaskTests()
@@ -87,6 +87,7 @@ public sealed class TaskTests : IDisposable
         front.OnComplete(front);
         Assert.Equal(["a"], _Said);
         Assert.Equal("broken", processor.Failure?.Exception.Message);
+        Assert.StartsWith("The start-up stopped at CustomTask", _Log.Errors[^1]);
     }
 
     [Fact]
@@ -114,6 +115,7 @@ public sealed class TaskTests : IDisposable
 
         Assert.Equal(
             ["load", "unload", "SwitchContextTask: context switch already in progress", "leave", "CustomTask: no list", "port"], _Said);
+        Assert.Equal(2, _Log.Errors.Count);
     }
 
     [Fact]
@@ -124,6 +126,7 @@ public sealed class TaskTests : IDisposable
 
         Assert.Equal(["load", "CustomTask: broken"], _Said);
         Assert.True(CompositionRoot.Container.IsRegistred<Service>());
+        Assert.Single(_Log.Errors);
     }
 
     static CustomTask Throw() => new(() => throw new InvalidOperationException("broken"));

@@ -4,9 +4,11 @@ using Quill.Composition;
 using Quill.Net;
 using Quill.Signals;
 using Quill.Tasks;
+using TamberLib.Commands;
 using Vantor.Entities;
 using Zeph.Contexts;
 using Zeph.Online.Backend;
+using Zeph.Profile.Inventory;
 using Zeph.Startup;
 using Zeph.UI;
 
@@ -95,6 +97,15 @@ public sealed class BootedGame : IDisposable
         List<T> signals = [];
         Get<SignalBus>().Subscribe<T>(signals.Add, signals);
         return signals;
+    }
+
+    /// <summary>Gives the player something, and returns the id of its newest instance.</summary>
+    public string Give(string templateId, int count = 1)
+    {
+        SharedLogicCommand.PromoModule.UsePromo(
+            "GIFT", "AddItems", $$"""{ "Items": [{ "ItemId": "{{templateId}}", "Count": {{count}} }] }""");
+        App.Step();
+        return Get<InventoryService>().GetItemIds(templateId)[^1];
     }
 
     /// <summary>Runs until no list of tasks is running any more.</summary>

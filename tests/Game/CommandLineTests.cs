@@ -17,6 +17,7 @@ public class CommandLineTests
     [InlineData("--date tomorrow", "2027-03-31T23:59")]
     [InlineData("--date 9999-12-31", "2999")]
     [InlineData("--test-sail nosuch", "Velnar")]
+    [InlineData("--battle --context menu", "Only one of --battle, --test-sail, --context")]
     public void A_wrong_word_is_refused_with_what_is_allowed(string words, string hint) =>
         Assert.Contains(hint, Assert.Throws<PlainException>(() => Read(words)).Message);
 

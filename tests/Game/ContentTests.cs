@@ -1,6 +1,17 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+using Quill.Rendering.Effects;
+using Vantor.Interface;
+using Vantor.Sound;
+using Zeph.Items;
+using Zeph.Rendering.Effects;
+using Zeph.Rendering.Weather;
+
 namespace Zeph.Tests;
 
 /// <summary>Whatever a designer adds is checked here without a line of its own.</summary>
+[Trait("Checks", "content")]
 public sealed class ContentTests
 {
     /// <summary>The pages of the definitions have a form and a check of their own.</summary>
@@ -21,6 +32,41 @@ public sealed class ContentTests
         Assert.Equal(written, ContentJson.Write(ContentJson.Parse(written)));
     });
 
+    /// <summary>A member's own name tells what it names. In the cues of the battle whatever is no sound is an effect.</summary>
+    [Fact]
+    public void Whatever_a_file_names_exists()
+    {
+        var sounds = new SoundTable(ContentFiles.Shipped);
+        (string Members, string Kind, Func<string, bool> Exists)[] references =
+        [
+            (@"(itemIds?|shipName|defaultWeapon)$", "item", id => ItemCatalogue.Shipped.FindAnyTier(id) is not null),
+            (@"(icons?|iconLinkage|emblem|iconsContainers\.\w+)$", "icon", Icons.Has),
+            (@"(sfx|sfxRotate|sound|voiceId)$", "sound", name => sounds.Variants(name).Count > 0),
+            (@"(^Config/ViewCues.*(?<!\.kind|styles|projectiles)|effect)$", "effect",
+                name => Templates.Find($"{VisualEffectService.Folder}/{name}") is not null || IsFile($"{EffectRecipe.Folder}/{name}.json")),
+            (@"(environments?|weather)$", "weather", name => EnvironmentSettingsData.AllMoods.Contains(name.Replace("weather_", ""))),
+            (@"loadingScreen$", "picture", path => IsFile(path + ".jpg")),
+        ];
+
+        var faults =
+            from path in DataFiles
+            where Regex.IsMatch(path, "^(Config|HolidayEvents|Items)/")
+            from text in TextsIn(JsonNode.Parse(ContentJson.Write(ContentFiles.Shipped.Read(path))))
+            let member = path + Regex.Replace(text.GetPath(), @"^\$|\[\d+\]", "")
+            let reference = references.FirstOrDefault(each => Regex.IsMatch(member, each.Members, RegexOptions.IgnoreCase))
+            let name = text.GetValue<string>()
+            where reference.Exists is not null && name.Length > 0 && !reference.Exists(name)
+            select $"content/{path}.json: {text.GetPath()[2..]}: there is no {reference.Kind} '{name}'";
+
+        var silent =
+            from sound in sounds.All
+            let file = $"{SoundTable.Folder}/{sound.Name}"
+            where !IsFile(file + ".wav") && !IsFile(file + ".ogg")
+            select $"content/{SoundTable.Folder}/sounds.csv: there is no file for '{sound.Name}'";
+
+        Findings.AssertNone([.. faults, .. silent]);
+    }
+
     [Fact]
     public void Every_template_can_be_built()
     {
@@ -28,4 +74,14 @@ public sealed class ContentTests
         Assert.All(Templates.In(""), template => template.BuildDetached());
         Assert.Empty(game.Log.Errors);
     }
+
+    static bool IsFile(string path) => ContentFiles.Shipped.Find(path) is not null;
+
+    static IEnumerable<JsonValue> TextsIn(JsonNode? node) => node switch
+    {
+        JsonObject members => members.SelectMany(member => TextsIn(member.Value)),
+        JsonArray list => list.SelectMany(TextsIn),
+        JsonValue value when value.GetValueKind() == JsonValueKind.String => [value],
+        _ => [],
+    };
 }

@@ -16,6 +16,7 @@ using Zeph.Matchmaking;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Tutorials;
 using Zeph.Rendering.Cameras;
+using Zeph.Rendering.Weather;
 using Zeph.Shell;
 using Zeph.Shell.Port;
 using Zeph.Signals;
@@ -118,6 +119,21 @@ public class ContextTests
 
         Assert.Equal(["Matchmaking", "map_2_coastal"], loads.Select(load => load.SceneName));
         Assert.Empty(game.Log.Errors);
+    }
+
+    [Theory]
+    [InlineData("clear", true)]
+    [InlineData("night", false)]
+    public void Only_a_battle_by_day_is_left_through_white(string weather, bool isWhite)
+    {
+        var battle = new StartOptions(FirstContext.TeamBattle, Weather: EnvironmentSettingsData.Find(weather));
+        using var game = new BootedGame(battle, MatchOn("map_2_coastal"));
+        var cover = game.Get<WhiteFadeScreen>();
+
+        game.Get<GameStartService>().StartGame(GameStartParameters.AnyTeam, game.Scenes, forceScene: false, botOnly: false, default);
+
+        Assert.True(game.App.RunUntil(() => cover.Fraction > 0.5f, limitSeconds: 5));
+        Assert.Equal(isWhite, cover.Color.G > 0.5f);
     }
 
     [Fact]

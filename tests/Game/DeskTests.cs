@@ -7,7 +7,7 @@ using Zeph.Core;
 using Zeph.Hud.Helm;
 using Zeph.Hud.Menus;
 using Zeph.Hud.Weapons;
-using Zeph.Physics;
+using Zeph.Lifecycle;
 using Zeph.Settings;
 using Zeph.Signals;
 using Zeph.Weapons;
@@ -23,7 +23,7 @@ public sealed class DeskTests : IDisposable
 
     Input Input => _Battle.App.Input;
     bool IsShooting => _Battle.World.Singleton<LocalInputData>().Shoot;
-    float Gear => _Battle.World.Get<Engine>(_Battle.World.Get<ShipControlsData>(_Battle.OwnShip).Engine).SelectedGear;
+    float Gear => _Battle.World.EngineOf(_Battle.OwnShip).SelectedGear;
     int ChosenGroup => _Battle.World.Get<SelectedWeaponGroupData>(_Battle.OwnShip).Id;
     static float Heading => Camera.Main!.Transform.Forward.Heading();
 
@@ -82,8 +82,7 @@ public sealed class DeskTests : IDisposable
     {
         var leaves = _Battle.Game.Heard<PlayerLeaveSignal>();
         Tap(Input[Key.Escape]);
-        _Battle.App.Stage.Find<BattleMenuWindow>()!.Object.FindAll<Button>(Scope.Descendants)
-            .Single(button => button.Caption?.Value == "Leave battle").Click();
+        _Battle.App.Stage.Find<BattleMenuWindow>()!.ButtonSaying("To port").Click();
         _Battle.Game.Settle();
 
         Assert.Single(leaves);

@@ -36,7 +36,7 @@ public sealed class FleetServicesTests : IDisposable
         var newShips = _Game.Heard<ChangeShipItemSignal>();
         var chosen = _Game.Heard<EquipShipSignal>();
         int price = ItemCatalogue.Shipped.Get<ShipItem>(Frigate).Price!.Count;
-        Give("currency_soft", price);
+        _Game.Give("currency_soft", price);
 
         SharedLogicCommand.ShopModule.PurchaseItem(Frigate);
         Assert.Equal(Frigate, Ships.CurrentShipTemplateId);
@@ -51,7 +51,7 @@ public sealed class FleetServicesTests : IDisposable
     [Fact]
     public void What_is_fitted_and_upgraded_is_what_goes_into_battle()
     {
-        string ship = Give(Frigate), gun = Give(Gun), helicopter = Slots.GetEquippedItemId(HelicopterSlot)!;
+        string ship = _Game.Give(Frigate), gun = _Game.Give(Gun), helicopter = Slots.GetEquippedItemId(HelicopterSlot)!;
         Assert.True(Slots.EquipItemToSlot(GunSlot, gun));
         Upgrade(gun, WeaponStatId.ProjectileDamage);
         Upgrade(helicopter, ItemMergeModule.LevelStatId);
@@ -80,7 +80,7 @@ public sealed class FleetServicesTests : IDisposable
     [Fact]
     public void A_refused_change_leaves_the_slot_as_it_was_and_an_empty_one_sails_filled()
     {
-        string ship = Give(Frigate), old = Slots.GetEquippedItemId(GunSlot)!, withdrawn = Give(Gun);
+        string ship = _Game.Give(Frigate), old = Slots.GetEquippedItemId(GunSlot)!, withdrawn = _Game.Give(Gun);
         _Game.Get<Definitions>().InventoryItemDefDict[Gun].Enabled = false;
         var changes = _Game.Heard<ChangeSlotSignal>();
 
@@ -153,15 +153,6 @@ public sealed class FleetServicesTests : IDisposable
 
     static string Described(EquipmentItem item) => $"{item.ItemData.ItemId} tier {item.ItemData.MergeTier}: "
         + string.Join(", ", item.ItemData.Buffs.Select(buff => $"{buff.StatId} {buff.BuffPoints}"));
-
-    /// <summary>Returns the newest instance.</summary>
-    string Give(string templateId, int count = 1)
-    {
-        SharedLogicCommand.PromoModule.UsePromo("GIFT", "AddItems",
-            $$"""{ "Items": [{ "ItemId": "{{templateId}}", "Count": {{count}} }] }""");
-        _Game.App.Step();
-        return _Game.Get<InventoryService>().GetItemIds(templateId)[^1];
-    }
 
     void Upgrade(string itemId, string statId)
     {

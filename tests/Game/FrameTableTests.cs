@@ -39,7 +39,7 @@ public sealed class FrameTableTests
     public void The_systems_of_each_world_start_and_end_without_ever_getting_services(char kind)
     {
         using var app = new App();
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         using (var world = new World())
             world.Systems.Load(Table, kind);
         Assert.Empty(log.Errors);

@@ -1,6 +1,7 @@
 using Quill.Online.Rooms;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
+using Quill.Referee.Pawns;
 using Quill.Toolbox;
 using TamberLib.Matchmaking;
 using Vantor.Controls;
@@ -8,8 +9,10 @@ using Vantor.Interface;
 using Vantor.Sound;
 using VantorDI;
 using Zeph.Abilities;
+using Zeph.Air;
 using Zeph.Bots;
 using Zeph.Core;
+using Zeph.Crosshairs;
 using Zeph.Detection;
 using Zeph.Hud.Alerts;
 using Zeph.Hud.Groups;
@@ -23,6 +26,7 @@ using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Physics;
+using Zeph.Presentation.Visibility;
 using Zeph.Signals;
 using Zeph.UI;
 using Zeph.UI.Windows;
@@ -47,6 +51,18 @@ public sealed class HudTests
         battle.App.Input.RightStick.Report(Vector2.Zero);
         battle.App.Input[Key.Space].Press();
         battle.RunUntil(() => fire.Word == "Reloading", limitSeconds: 30);
+    }
+
+    [Theory]
+    [InlineData("orsundar", Key.Digit3, "Out of arc")]
+    [InlineData("vorgrimm", Key.Digit3, "Fire")]
+    public void Dead_ahead_only_guns_that_all_stand_astern_are_out_of_arc(string ship, Key weapon, string word)
+    {
+        using var battle = TestBattle.Range(_Own with { Name = ship }, _Enemy);
+        battle.Run(1);
+        Tap(battle, weapon);
+        battle.Run(8);
+        Assert.Equal(word, battle.Get<WeaponPanelSettings>().FireButton.Word);
     }
 
     [Theory]
@@ -93,6 +109,21 @@ public sealed class HudTests
         battle.RunUntil(() => alerts.Air.Words is null, limitSeconds: 60);
     }
 
+    [Fact]
+    public void Whoever_zooms_in_from_a_dived_boat_looks_through_her()
+    {
+        using var battle = TestBattle.Range(_Own with { Name = "undrelle" }, _Enemy);
+        var boat = battle.App.Stage.FindAll<SubmarineVisibilityView>().Single(view => view.Owner == battle.OwnShip).ViewRoot;
+        Tap(battle, Key.Z);
+        battle.Run(1);
+        Assert.True(boat.Active);
+
+        Tap(battle, Key.C);
+        battle.RunUntil(() => !boat.Active, limitSeconds: 20);
+        Tap(battle, Key.Z);
+        battle.RunUntil(() => boat.Active, limitSeconds: 2);
+    }
+
     [Theory]
     [InlineData("tarrick", 90, 30)]
     [InlineData("torrevik", 75, 10)] // She creeps along the shore for a while before she lies still.
@@ -112,6 +143,41 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void A_submarine_that_lies_on_a_shoal_is_told_to_surface()
+    {
+        using var battle = TestBattle.Range(_Own with { Name = "undrelle", X = 105, Z = -20, Heading = 90 }, _Enemy);
+        var hint = battle.Get<AlertsPanelSettings>().Grounding;
+        for (int i = 0; i < 3; i++)
+            Tap(battle, Key.W);
+        battle.RunUntil(() => hint.Words == "Run aground: go back, then turn away", limitSeconds: 40);
+
+        Tap(battle, Key.C);
+        battle.RunUntil(() => hint.Words == "Run aground: surface, then turn away", limitSeconds: 10);
+        for (int i = 0; i < 4; i++)
+            Tap(battle, Key.S);
+        battle.Run(8);
+        Assert.Equal("Run aground: surface, then turn away", hint.Words);
+
+        Tap(battle, Key.C);
+        battle.RunUntil(() => hint.Words is null, limitSeconds: 20);
+    }
+
+    [Fact]
+    public void Who_leads_aircraft_off_the_map_is_told_why_they_turn_back()
+    {
+        using var battle = TestBattle.Range(new PlacedShip("aurevanne", 0, 400), _Enemy);
+        var hint = battle.Get<AlertsPanelSettings>().Border;
+        battle.Run(1);
+        Tap(battle, Key.Space);
+        battle.Run(5);
+        Assert.Null(hint.Words);
+        battle.RunUntil(() => hint.Words == "Edge of the map: turn back", limitSeconds: 30);
+
+        Tap(battle, Key.F1);
+        battle.RunUntil(() => hint.Words is null, limitSeconds: 2);
+    }
+
+    [Fact]
     public void Who_would_lose_a_reward_by_leaving_is_asked_first()
     {
         using var battle = TestBattle.TeamBattle(_Own, _Enemy);
@@ -125,8 +191,7 @@ public sealed class HudTests
 
         void Answer(Func<DialogWindow, Button?> choice)
         {
-            battle.App.Stage.Find<BattleMenuWindow>()!.Object.FindAll<Button>(Scope.Descendants)
-                .Single(button => button.Caption?.Value == "Leave battle").Click();
+            battle.App.Stage.Find<BattleMenuWindow>()!.ButtonSaying("Leave battle").Click();
             battle.Run(0.5);
             choice(battle.App.Stage.Find<DialogWindow>()!)!.Click();
             battle.Game.Settle();
@@ -138,7 +203,7 @@ public sealed class HudTests
     {
         using var battle = TestBattle.Range(_Own, _Enemy);
         battle.Run(15);
-        battle.World.Get<Engine>(battle.World.Get<ShipControlsData>(battle.OwnShip).Engine).SelectedGear = -1;
+        battle.World.EngineOf(battle.OwnShip).SelectedGear = -1;
         battle.Run(1);
         Assert.DoesNotContain(battle.App.Sound.Playing, IsAnswer);
 
@@ -231,6 +296,7 @@ public sealed class HudTests
         battle.Run(1);
         Assert.False(battle.App.Input.CursorLocked);
         Assert.Equal(battle.Ship(1), battle.World.First<CameraTargetTag>());
+        Assert.Equal("Sunk by Captain 3 (Tarrick)", battle.Get<FarewellPanelSettings>().SunkBy.Value);
 
         Tap(battle, Key.D);
         battle.RunUntil(() => battle.World.Has<CameraTargetTag>(battle.Ship(2)), limitSeconds: 2);
@@ -241,6 +307,29 @@ public sealed class HudTests
         // The sunk have left the list, and no longer feed a button.
         var ally = Assert.Single(battle.Get<ObserverPanelSettings>().ButtonsContainer.Object.Children, child => child.Name == "hull");
         Assert.Contains(ally.FindAll<Text>(Scope.Descendants), label => label.Value.Contains("Captain 1"));
+    }
+
+    [Fact]
+    public void Whoever_watches_aircraft_that_come_home_goes_on_with_their_ship()
+    {
+        var carrier = PlacedShip.Carrying(ItemCatalogue.Shipped.Get<UnitItem>("pawn_helicopter_oskelle_1"), 40, -260, heading: 0);
+        using var battle = TestBattle.TeamBattle(_Own, carrier, _Enemy);
+        battle.Get<AIService>().DisableAI();
+        battle.Hurt(0);
+        battle.RunUntil(battle.Get<UIPanelService>().IsCurrentState<ObserverUIState>, limitSeconds: 10);
+
+        uint squadron = battle.World.PartsOf(battle.Ship(1)).Where(battle.World.Has<PawnLauncher>)
+            .SelectMany(launcher => battle.Get<ISquadronInfoService>().GetSquadronsForLauncher(battle.World.Get<GameEntityId>(launcher).Id))
+            .First();
+        battle.Get<IMessageSender>().SendMessage(new SpawnSquadronMessage { AuthorId = 1, SquadronToSpawn = squadron }, reliable: true);
+        battle.Run(3);
+        battle.Get<ObserverDataProviderService>().ChangeTarget(battle.Get<ISquadronInfoService>().GetSquadronParticipants(squadron)[0]);
+        battle.Run(1);
+        for (var watched = battle.World.First<CameraTargetTag>(); watched != battle.Ship(1); watched = battle.World.First<CameraTargetTag>())
+        {
+            battle.World.Add<ReadyToDespawn>(watched);
+            battle.RunUntil(() => battle.World.First<CameraTargetTag>() is { IsNull: false } next && next != watched, limitSeconds: 5);
+        }
     }
 
     [Fact]
@@ -255,6 +344,10 @@ public sealed class HudTests
         var escort = battle.World.First<LocalPlayerControlTag>();
         Assert.NotEqual(battle.OwnShip, escort);
         Assert.Equal((true, 1), (buttons[1].IsOn, battle.Get<HealthBarPanelSettings>().PawnWidget.RectTransform.Opacity));
+
+        // A fire boat's flames have no trigger, so nobody is told that they are ready.
+        var sight = battle.Get<CrosshairPanelSettings>().Object.FindAll<Text>(Scope.Descendants);
+        Assert.Contains("No target", sight.Select(text => text.Value));
 
         uint escortId = battle.World.Get<GameEntityId>(escort).Id;
         var blow = new DamageDataMessage { SourceId = battle.ShipId(1), VictimId = escortId, DamageAmount = 100_000 };
@@ -271,6 +364,20 @@ public sealed class HudTests
             var escort = new EquipmentItemData { ItemId = "pawn_satellite_embrand_1", MergeTier = 1 };
             ship.Equipment.EquipmentItems.Add(new EquipmentItem { SlotId = slot, ItemData = escort });
         }
+    }
+
+    [Fact]
+    public void The_fire_button_shows_another_weapon_in_the_frame_that_takes_it_in_hand()
+    {
+        using var battle = TestBattle.Range(_Own with { Name = "brontavel" }, _Enemy);
+        battle.Run(1.5);
+        string? before = Icon();
+        var first = battle.World.SelectedGroupOf(battle.OwnShip);
+        battle.App.Input[Key.Digit3].Tap();
+        battle.RunUntil(() => battle.World.SelectedGroupOf(battle.OwnShip) != first, limitSeconds: 1);
+        Assert.NotEqual(before, Icon());
+
+        string? Icon() => battle.Get<LocalWeaponUIService>().ChosenFace?.Icon;
     }
 
     [Fact]

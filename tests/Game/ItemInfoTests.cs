@@ -1,5 +1,4 @@
 using Quill.Settings;
-using TamberLib.Commands;
 using TamberLib.Equipment;
 using TamberLib.Inventory;
 using TamberLib.Localization;
@@ -44,7 +43,7 @@ public sealed class ItemInfoTests : IDisposable
             if (Inventory.GetItemSubtype(templateId) == InventoryItemSubtype.None)
                 continue;
 
-            pane.SetupByItemId(Give(templateId), _ => { });
+            pane.SetupByItemId(_Game.Give(templateId), _ => { });
             var upgradable = _Game.Get<List<UpgradeDef>>().Where(def => def.ItemSubtype == Inventory.GetItemSubtype(templateId));
             faults.AddRange(upgradable
                 .Where(def => def.StatId != ItemMergeModule.LevelStatId && pane.GetStatUpgradeView(def.StatId) is null)
@@ -53,14 +52,14 @@ public sealed class ItemInfoTests : IDisposable
 
         foreach (var slot in Enum.GetValues<EquipmentSlotType>())
             pane.SetupBySlotType(slot);
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Findings.AssertNone(faults);
     }
 
     [Fact]
     public void A_candidate_is_compared_by_whole_volleys_and_less_can_be_better()
     {
         var pane = Pane(ItemInfoWidgetShowConfig.SlotChange);
-        pane.SetupByModel(Rail, additionalItemId: Give(Triple), byChangeSlot: true);
+        pane.SetupByModel(Rail, additionalItemId: _Game.Give(Triple), byChangeSlot: true);
 
         var damage = pane.StatRows.Single(row => row.StatId == WeaponStatId.ProjectileDamage);
         Assert.Equal((390, 770 - 390, "130 x3"), (damage.CurrentValue, damage.DeltaValue, Markup.Strip(damage.CurrentDisplayValue)));
@@ -71,7 +70,7 @@ public sealed class ItemInfoTests : IDisposable
     [Fact]
     public void The_value_that_an_upgrade_promises_is_the_one_it_gives()
     {
-        string gun = Give(Rail);
+        string gun = _Game.Give(Rail);
         List<string> pressed = [];
         var pane = Pane(ItemInfoWidgetShowConfig.Manage);
         pane.SetupByItemId(gun, pressed.Add);
@@ -85,14 +84,14 @@ public sealed class ItemInfoTests : IDisposable
         Assert.Equal([WeaponStatId.ProjectileDamage], pressed);
         Assert.Equal("<icon=arrow_right> " + Markup.Strip(pane.StatRows.First().CurrentDisplayValue).Split(" x")[0], promised);
         Assert.Equal([UpgradeColors.Normal, UpgradeColors.None], row.Segments.Take(2).Select(cell => cell.MainColor));
-        _Game.WaitFor(() => row.Segments[1].GraphicColorInterpolator.GetFraction() > 0.5f);
+        Assert.True(_Game.App.RunUntil(() => row.Segments[1].GraphicColorInterpolator.GetFraction() > 0.5f));
         Assert.Single(row.Segments, cell => cell.GraphicColorInterpolator.GetFraction() > 0);
     }
 
     [Fact]
     public void Upgrades_flash_when_the_item_gains_them_and_not_when_a_better_one_of_its_kind_is_shown()
     {
-        string plain = Give(Rail), better = Give(Rail);
+        string plain = _Game.Give(Rail), better = _Game.Give(Rail);
         SetUpgrades(better, WeaponStatId.ProjectileDamage, UpgradeType.Normal);
         var pane = Pane(ItemInfoWidgetShowConfig.Manage);
         pane.SetupByItemId(plain);
@@ -107,16 +106,19 @@ public sealed class ItemInfoTests : IDisposable
         Assert.True(points.IsRunning);
     }
 
-    [Fact]
-    public void No_upgrade_seems_to_change_nothing()
+    [Theory]
+    [InlineData("weapon_cannon_m_hesker", WeaponStatId.ProjectileDamage)]
+    [InlineData("pawn_ship_submarine_undrelle", DetectionStatId.BaseDetectionDistance)]
+    public void No_upgrade_seems_to_change_nothing(string templateId, string statId)
     {
-        string gun = Give("weapon_cannon_m_hesker");
+        _Game.Get<ISettingsService>().SetValue(SettingNames.UnitMeasurementMilli, true);
+        string item = _Game.Give(templateId);
         var pane = Pane(ItemInfoWidgetShowConfig.Manage);
         for (int steps = 0; steps < UpgradeItemModule.DefaultMaxUpgradeCount; steps++)
         {
-            SetUpgrades(gun, WeaponStatId.ProjectileDamage, [.. Enumerable.Repeat(UpgradeType.Normal, steps)]);
-            pane.SetupByItemId(gun, _ => { });
-            var row = pane.GetStatUpgradeView(WeaponStatId.ProjectileDamage)!;
+            SetUpgrades(item, statId, [.. Enumerable.Repeat(UpgradeType.Normal, steps)]);
+            pane.SetupByItemId(item, _ => { });
+            var row = pane.GetStatUpgradeView(statId)!;
             string[] values = [.. row.Object.FindAll<Text>(Scope.Descendants).TakeLast(2).Select(text => text.Value)];
             Assert.NotEqual($"<icon=arrow_right> {values[0]}", values[1]);
         }
@@ -125,7 +127,7 @@ public sealed class ItemInfoTests : IDisposable
     [Fact]
     public void An_escort_shows_its_next_level_until_it_is_full_and_then_offers_the_merge()
     {
-        string escort = Give(Tender);
+        string escort = _Game.Give(Tender);
         List<string> merged = [];
         var pane = Pane(ItemInfoWidgetShowConfig.Manage);
         pane.MergeRequested += merged.Add;
@@ -137,7 +139,7 @@ public sealed class ItemInfoTests : IDisposable
         int levels = _Game.Get<UpgradeItemsService>().MaxUpgradeCount(escort);
         SetUpgrades(escort, ItemMergeModule.LevelStatId, [.. Enumerable.Repeat(UpgradeType.Normal, levels)]);
         pane.SetupByItemId(escort);
-        Pane(ItemInfoWidgetShowConfig.Manage).SetupByItemId(Give(Rail));
+        Pane(ItemInfoWidgetShowConfig.Manage).SetupByItemId(_Game.Give(Rail));
         pane.MergeButton.Click();
 
         Assert.False(pane.UpgradeLevelButton.IsInteractable);
@@ -148,21 +150,21 @@ public sealed class ItemInfoTests : IDisposable
     public void A_merge_shows_the_new_tier_and_the_buff_that_grows()
     {
         var pane = Pane(ItemInfoWidgetShowConfig.Merge);
-        pane.SetupByItemIdForMerge(Give("pawn_satellite_sownet_1"), "pawn_satellite_sownet_2");
+        pane.SetupByItemIdForMerge(_Game.Give("pawn_satellite_sownet_1"), "pawn_satellite_sownet_2");
 
         var stars = pane.Object.Find<ItemTierUpgradeWidget>(Scope.Descendants)!.Stars;
         Assert.Equal([Palette.TextHi, Palette.Good, Palette.Ink600], stars.Select(star => star.Color));
-        Assert.Equal("Lays a mine every 22\u00a0s, 12 in all.", pane.AbilityRows.First().Description);
+        Assert.Equal("Lays a mine every 12\u00a0s, 20 in all.", pane.AbilityRows.First().Description);
         Assert.Contains("10 % <color=good><icon=arrow_right> 12 %</color>", pane.AbilityRows.Last().Description);
     }
 
     [Fact]
     public void A_ship_shows_what_its_escort_adds()
     {
-        string ship = Give("pawn_ship_destroyer_ithrakar");
+        string ship = _Game.Give("pawn_ship_destroyer_ithrakar");
         var slots = _Game.Get<ShipSlotsEquipmentService>();
         var berth = slots.GetPawnStateByItemId(ship).First(each => each.Slot.SlotType == EquipmentSlotType.Satellite).Slot;
-        Assert.True(slots.EquipItemToSlot(berth.Id, Give("pawn_satellite_tendrick_2")));
+        Assert.True(slots.EquipItemToSlot(berth.Id, _Game.Give("pawn_satellite_tendrick_2")));
         _Game.App.Step();
 
         var pane = Pane(ItemInfoWidgetShowConfig.Choose);
@@ -191,7 +193,7 @@ public sealed class ItemInfoTests : IDisposable
     public void Supplies_say_what_they_do()
     {
         var pane = Pane(ItemInfoWidgetShowConfig.Manage);
-        pane.SetupByItemId(Give("consumable_smoke_1"));
+        pane.SetupByItemId(_Game.Give("consumable_smoke_1"));
 
         Assert.Equal("Hides the ship in smoke for 8\u00a0s. Ready again after 70\u00a0s; 2 uses.", Assert.Single(pane.AbilityRows).Description);
     }
@@ -234,13 +236,6 @@ public sealed class ItemInfoTests : IDisposable
     }
 
     ItemInfoWidget Pane(ItemInfoWidgetShowConfig config) => _Root.ItemInfo(config).Sized(576, 800);
-
-    string Give(string templateId)
-    {
-        SharedLogicCommand.PromoModule.UsePromo("GIFT", "AddItems", $$"""{ "Items": [{ "ItemId": "{{templateId}}", "Count": 1 }] }""");
-        _Game.App.Step();
-        return Inventory.GetItemIds(templateId)[^1];
-    }
 
     void SetUpgrades(string itemId, string statId, params List<UpgradeType> steps) =>
         _Game.Get<UpgradeItemModule>().State.States[itemId].FindOrAdd(statId).Upgrades = steps;

@@ -3,6 +3,7 @@ using Quill.Signals;
 using Vantor.Entities;
 using Vantor.Interface;
 using Zeph.Detection;
+using Zeph.Hud.Hull;
 using Zeph.Hud.Teams;
 using Zeph.Markers;
 using Zeph.Markers.Radar;
@@ -81,9 +82,14 @@ public sealed class MarkerTests : IDisposable
     }
 
     [Fact]
-    public void A_plate_gives_way_to_chart_and_compass()
+    public void A_plate_gives_way_to_chart_compass_and_hull()
     {
-        foreach (var panel in (RectTransform[])[_Battle.Get<RadarWidget>().RectTransform, _Battle.Get<BattleStatsPanelView>().Compass.Frame])
+        RectTransform[] panels =
+        [
+            _Battle.Get<RadarWidget>().RectTransform, _Battle.Get<BattleStatsPanelView>().Compass.Frame,
+            _Battle.Get<HealthBarPanelSettings>().ShipWidget.RectTransform,
+        ];
+        foreach (var panel in panels)
         {
             var (under, beside) = (panel.Box().Sized(50), panel.Box().Sized(50).At(Anchor.Bottom, 0, -120));
             under.Add(new ClearOfPanels { Marker = under });
@@ -91,6 +97,18 @@ public sealed class MarkerTests : IDisposable
             _Battle.App.Step();
             Assert.Equal((0, 1), (under.Object.Get<CanvasGroup>()!.Alpha, beside.Object.Get<CanvasGroup>()!.Alpha));
         }
+    }
+
+    [Fact]
+    public void A_ships_plate_that_would_end_behind_the_compass_stands_below_it()
+    {
+        var plate = Assert.Single(Shown<ShipStatusMarkerWidget>(), IsOnScreen);
+        var compass = _Battle.Get<BattleStatsPanelView>().Compass.Frame;
+        var panel = (RectTransform)compass.Parent!;
+        compass.AnchoredPosition += panel.ToLocal(plate.Body.WorldRect).Center - panel.ToLocal(compass.WorldRect).Center;
+        _Battle.Run(2);
+        Assert.True(plate.Body.WorldRect.Max.Y < compass.WorldRect.Min.Y);
+        Assert.Equal(1, plate.Object.Get<CanvasGroup>()!.Alpha, tolerance: 0.01);
     }
 
     [Fact]

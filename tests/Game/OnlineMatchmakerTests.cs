@@ -54,7 +54,7 @@ public sealed class OnlineMatchmakerTests : IDisposable
         client.Write(new ServerMatchingStatus<MatchingStatsImplementation> { State = match.Stats });
         match.FillTeam(new() { PlayerId = Guid.NewGuid(), IsBot = true, MatchmakerPlayerData = new() { UserId = "b", Nickname = "bot" } });
         client.Write(new Host { Match = match });
-        AwaitNetwork(() => _Game.Get<MatchmakerMatchInfo>().RoomName != "");
+        _Game.WaitFor(() => _Game.Get<MatchmakerMatchInfo>().RoomName != "");
         _Game.Settle();
 
         Assert.Equal([new(1, match.MatchMap)], progress);
@@ -62,6 +62,14 @@ public sealed class OnlineMatchmakerTests : IDisposable
         Assert.Equal(match.Id.ToString(), _Game.Get<IGameServer>().CurrentRoomName);
         Assert.True(client.Read() is ClientHostMatchAccepted { Acceptance: true } answer && answer.MatchId == match.Id);
         Assert.Null(client.Read());
+    }
+
+    [Fact]
+    public void As_long_as_others_can_join_the_screen_tells_how()
+    {
+        using var client = Search(out _);
+        client.Write(new ServerMatchingStatus<MatchingStatsImplementation> { State = new(1, Map: null) });
+        _Game.WaitFor(() => _Game.App.Stage.Find<MatchmakingScreen>()!.Description.Value.StartsWith("Friends who press Battle now"));
     }
 
     [Theory]
@@ -81,7 +89,7 @@ public sealed class OnlineMatchmakerTests : IDisposable
         else
             _Socket!.Send(BitConverter.GetBytes(MatchmakerMessageStream.MaxBytes + 1));
 
-        AwaitNetwork(() => !_Game.Get<GameStartService>().LoadingGameMap);
+        _Game.WaitFor(() => !_Game.Get<GameStartService>().LoadingGameMap);
         _Game.Settle();
         Assert.Equal("Menu", _Game.Scenes);
         Assert.Contains(reason, _Game.Message!.Detail);
@@ -104,15 +112,5 @@ public sealed class OnlineMatchmakerTests : IDisposable
     {
         if (task is WaitForMatchmakerConnection)
             Assert.True(SpinWait.SpinUntil(() => CompositionRoot.Container.Require<IMatchmakerService>().Connected, PatienceMs));
-    }
-
-    void AwaitNetwork(Func<bool> done)
-    {
-        for (int waited = 0; !done(); waited += 50)
-        {
-            Assert.True(waited < PatienceMs, "Nothing came over the network.");
-            Thread.Sleep(50);
-            _Game.App.Step();
-        }
     }
 }

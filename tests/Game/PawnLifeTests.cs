@@ -1,4 +1,3 @@
-using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -23,7 +22,7 @@ public sealed class PawnLifeTests
             world.Create(DefaultLoadout.Of(item, Owner));
             game.App.RunFor(0.1f);
             var ship = spawns.Single(spawn => spawn.ItemId == item.Id && spawn.GameId == DefaultLoadout.ShipId(Owner)).Entity;
-            var parts = world.Buffer<LinkedElement>(ship).Select(part => part.Entity).ToList();
+            var parts = world.PartsOf(ship);
             Assert.Contains(parts, world.Has<Weapons.FiredProjectileData>);
 
             world.Get<HealthData>(ship).HealthApproved = 0;

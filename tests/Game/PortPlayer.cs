@@ -26,11 +26,7 @@ public static class PortPlayer
         public T? Window<T>() where T : WindowBase => game.App.Stage.FindAll<T>()
             .Find(window => window.Id.Length > 0 && window is { IsRunning: true, WindowIsClosing: false });
 
-        public void Wait(float seconds = TransitionSeconds)
-        {
-            double until = game.App.Clock.RealTime + seconds;
-            game.App.RunUntil(() => game.App.Clock.RealTime >= until, limitSeconds: seconds + 1);
-        }
+        public void Wait(float seconds = TransitionSeconds) => game.App.RunFor(seconds);
 
         /// <summary>Goes straight to a screen.</summary>
         public void Open<TState>() where TState : UIState

@@ -3,6 +3,7 @@ using Vantor.Drawing;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Items;
+using Zeph.Models;
 using Zeph.Models.Studio;
 using Zeph.Rendering.Previews;
 using Zeph.UI;
@@ -14,10 +15,10 @@ public sealed class PreviewTests : IDisposable
 {
     const string Gun = "weapon_cannon_m_hesker", Mine = "weapon_mine_s_urchel";
 
-    readonly HeadlessApp _Test = new(new AppOptions { HasScenery = true });
+    readonly App _App = new(new AppOptions { HasScenery = true });
     readonly CountingConstructor _Constructor = new();
 
-    public void Dispose() => _Test.Dispose();
+    public void Dispose() => _App.Dispose();
 
     [Fact]
     public void A_picture_is_rendered_once_and_then_comes_from_memory_or_from_disk()
@@ -51,13 +52,14 @@ public sealed class PreviewTests : IDisposable
     [Fact]
     public void A_picture_that_fails_does_not_hold_up_the_next()
     {
+        using var log = new StrictLog();
         var previews = Start();
         List<Texture?> pictures = [];
         previews.RequestItemPreview(new TextMeshDescriptor("nobody builds this"), pictures.Add);
 
         Assert.NotNull(Get(previews, Gun));
         Assert.Equal([null], pictures);
-        Assert.Contains("not registered", Assert.Single(_Test.Log.Errors).ToString());
+        Assert.Contains("not registered", Assert.Single(log.Errors).ToString());
     }
 
     [Fact]
@@ -76,6 +78,21 @@ public sealed class PreviewTests : IDisposable
     }
 
     [Fact]
+    public void A_ship_is_pictured_in_the_camouflage_that_comes_with_her()
+    {
+        const string Ship = "pawn_ship_submarine_noctaline";
+        var previews = Start();
+        var icons = new UIIconsProviderService();
+        new Container().RegisterInstance(previews).Inject(icons);
+        var screen = Ui.Screen("Pictures");
+        icons.Picture(screen).Show(Ship, [Ship, "currency_upgrade", "camo_night_lattice"]);
+        icons.Picture(screen).Show(Ship, [Ship, "currency_upgrade"]);
+        Finish(previews);
+
+        Assert.Equal((2, 1), (_Constructor.Count, _Constructor.PaintedCount));
+    }
+
+    [Fact]
     public void Pictures_in_sight_are_rendered_before_those_beyond_the_edge()
     {
         var previews = Start(renderAll: true);
@@ -86,7 +103,7 @@ public sealed class PreviewTests : IDisposable
         var beyond = icons.Picture(screen).Sized(100).At(Anchor.Center, 5000).Show(Gun);
         var seen = icons.Picture(screen).Sized(100).At(Anchor.Center).Show(Mine);
 
-        Assert.True(_Test.App.RunUntil(() => seen.Texture is not null));
+        Assert.True(_App.RunUntil(() => seen.Texture is not null));
         Assert.Null(beyond.Texture);
         Finish(previews);
         Assert.NotNull(beyond.Texture);
@@ -130,16 +147,19 @@ public sealed class PreviewTests : IDisposable
         return picture;
     }
 
-    void Finish(PreviewService previews) => Assert.True(_Test.App.RunUntil(() => !previews.IsBusy && !_Test.App.Workers.IsBusy));
+    void Finish(PreviewService previews) => Assert.True(_App.RunUntil(() => !previews.IsBusy && !_App.Workers.IsBusy));
 
     sealed class CountingConstructor : IPreviewConstructor<ItemDescriptor>
     {
         public int Count { get; private set; }
+        public int PaintedCount { get; private set; }
 
         public void Construct(ItemDescriptor descriptor, PreviewRenderSetup setup)
         {
             Count++;
             new ItemPreviewConstructor().Construct(descriptor, setup);
+            if (setup.ItemHost.Find<ModelView>(Scope.Descendants) is { Camouflage: not null })
+                PaintedCount++;
         }
     }
 }

@@ -1,4 +1,3 @@
-using Quill.UI.Windows;
 using TamberLib.Backend;
 using TamberLib.Battles;
 using TamberLib.Commands;
@@ -127,14 +126,14 @@ public sealed class ProfileTests : IDisposable
             Assert.False(first.OkButton.Object.Active);
             game.App.RunFor(6);
             first.OkButton.Click();
-            InFront<DialogWindow>(game).CancelButton!.Click();
+            game.InFront<DialogWindow>().CancelButton!.Click();
             Assert.True(Standing(game).Silver > 0);
 
             first = AskToDelete(game);
             game.App.RunFor(6);
             first.OkButton.Click();
-            InFront<DialogWindow>(game).OkButton!.Click();
-            InFront<ForceWarningWindow>(game).Button.Click();
+            game.InFront<DialogWindow>().OkButton!.Click();
+            game.InFront<ForceWarningWindow>().Button.Click();
             Assert.True(game.App.RunUntil(() => game.App.IsQuitting, limitSeconds: 2));
         }
 
@@ -146,13 +145,7 @@ public sealed class ProfileTests : IDisposable
     static AccountDeletionWindow AskToDelete(BootedGame game)
     {
         game.Get<ClearPlayerStateService>().ClearPlayerStates();
-        return InFront<AccountDeletionWindow>(game);
-    }
-
-    static T InFront<T>(BootedGame game)
-    {
-        game.App.RunFor(1);
-        return Assert.IsType<T>(game.Get<IWindowsService>().GetActiveWindow());
+        return game.InFront<AccountDeletionWindow>();
     }
 
     static void WinBattle() =>

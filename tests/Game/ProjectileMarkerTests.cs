@@ -1,8 +1,13 @@
+using Vantor.Drawing;
 using Vantor.Entities;
 using Vantor.Interface;
+using Zeph.Hud.Hull;
+using Zeph.Hud.Menus;
+using Zeph.Hud.Teams;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Markers.Projectiles;
+using Zeph.Markers.Radar;
 using Zeph.Projectiles;
 using Zeph.Tests.Gunnery;
 
@@ -22,7 +27,29 @@ public sealed class ProjectileMarkerTests
 
         ground.World.Get<TransformData>(rocket).Position.Y = 120;
         ground.Battle.Run(0.2);
-        Assert.InRange(marker.RectTransform.WorldRect.Center.Y / ground.Battle.App.ScreenSize.Y, 0.9f, 0.97f);
+        Assert.InRange(marker.RectTransform.WorldRect.Center.Y / ground.Battle.App.ScreenSize.Y, 0.6f, 0.97f);
+
+        // Round the whole edge of the view, and never behind what stands there.
+        var eye = Camera.Main!.Transform;
+        IElement[] panels =
+        [
+            ground.Battle.Get<SupportPanelSettings>().OpenMenuButton, ground.Battle.Get<RadarWidget>(),
+            ground.Battle.Get<BattleStatsPanelView>().Compass.Frame, ground.Battle.Get<HealthBarPanelSettings>().ShipWidget,
+        ];
+        float furthest = 0;
+        for (int degrees = 0; degrees < 360; degrees += 5)
+        {
+            // Low enough to be under the lower edge of the view, and still above the sea.
+            float scale = degrees > 180 ? (eye.Position.Y - 4) / 25 : 1;
+            var place = new Vector3(40 * MathF.Cos(degrees * Maths.ToRadians), 25 * MathF.Sin(degrees * Maths.ToRadians), 5) * scale;
+            ground.World.Get<TransformData>(rocket).Position = eye.TransformPoint(place);
+            ground.Battle.App.Step();
+            var shown = marker.Symbol.RectTransform.WorldRect;
+            Assert.DoesNotContain(panels, panel => panel.RectTransform.WorldRect.Overlaps(shown));
+            furthest = MathF.Max(furthest, shown.Center.X / ground.Battle.App.ScreenSize.X);
+        }
+
+        Assert.InRange(furthest, 0.95f, 0.99f);
 
         ground.World.Get<ProjectileTrajectorySourceTargetData>(rocket).Target = Entity.Null;
         ground.Battle.App.Step();
@@ -30,5 +57,30 @@ public sealed class ProjectileMarkerTests
 
         List<ProjectileStatusMarkerWidget> Markers() =>
             [.. ground.Battle.App.Stage.FindAll<ProjectileStatusMarkerWidget>().Where(widget => widget.Visible)];
+    }
+
+    [Fact]
+    public void A_mine_is_marked_only_while_the_water_above_it_lies_before_the_camera()
+    {
+        const float Depth = 5;
+        using var battle = TestBattle.TeamBattle(new PlacedShip("sorvennar", 0, -260), new PlacedShip("velnar", 0, 260, Team: 1));
+        battle.World.LayMine(battle.OwnPlayer, battle.OwnShip);
+        battle.RunUntil(() => battle.World.Any<NavalMineProjectileTag>(), limitSeconds: 3);
+        var mine = battle.World.First<NavalMineProjectileTag>();
+        var eye = Camera.Main!.Transform;
+
+        battle.RunUntil(() => IsMarked(metresAhead: 40), limitSeconds: 3);
+        battle.RunUntil(() => !IsMarked(MetresToPass()), limitSeconds: 3);
+
+        // Of all that lies so far ahead of a camera that looks down, only what is deeper than half the mine's depth is before it.
+        float MetresToPass() => eye.Forward.Y / eye.Forward.WithY(0).Length() * (eye.Position.Y + Depth / 2);
+
+        bool IsMarked(float metresAhead)
+        {
+            var place = eye.Position + metresAhead * eye.Forward.WithY(0).Normalized();
+            battle.World.Get<TransformData>(mine).Position = place.WithY(-Depth);
+            battle.App.Step();
+            return battle.App.Stage.FindAll<NavalMineStatusMarkerWidget>().Any(marker => marker.Visible);
+        }
     }
 }

@@ -8,10 +8,11 @@ using Vantor.Controls;
 using Vantor.Interface;
 using Zeph.Bots;
 using Zeph.Contexts;
+using Zeph.Core;
+using Zeph.Hud.Menus;
 using Zeph.Hud.Results;
 using Zeph.Hud.Widgets;
 using Zeph.Online.Backend;
-using Zeph.Profile.Inventory;
 using Zeph.Shell.Header;
 using Zeph.Shell.Port;
 using Zeph.Signals;
@@ -126,6 +127,46 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void Whose_ship_is_the_last_of_the_team_to_sink_reads_of_a_defeat()
+    {
+        Start();
+        Battle.Hurt(Ally);
+        Battle.Run(1);
+        Battle.Hurt(0);
+        Battle.RunUntil(() => Shown is MatchEndUIState, limitSeconds: 15);
+        Assert.Equal("Defeat", Screen.ResultView.Title);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whoever_leaves_after_the_loss_of_their_ship_sees_what_it_has_paid_before_the_port(bool isFlying)
+    {
+        Start(ship: "velnar");
+        Battle.Strike(0, Enemy, share: 0.5f);
+        if (isFlying)
+        {
+            Tap(Input[Key.Digit4]);
+            Battle.Run(1);
+            Tap(Input[Key.Space]);
+            Battle.RunUntil(() => Shown is HelicopterUIState, limitSeconds: 10);
+        }
+
+        Battle.Hurt(0);
+        Battle.RunUntil(() => Battle.Get<IPlayerGameState>().LocalLose, limitSeconds: 5);
+        Battle.Run(1);
+        Assert.Equal(isFlying, Battle.Get<IPlayerGameState>().LocalCanPlay);
+        Tap(Input[Key.Escape]);
+        Battle.App.Stage.Find<BattleMenuWindow>()!.ButtonSaying("Leave battle").Click();
+        Battle.Run(10);
+        Assert.IsType<MatchEndUIState>(Shown);
+        Assert.Equal(("Ship lost", false), (Screen.ResultView.Title, Screen.BackButton.IsInteractable));
+
+        Battle.RunUntil(() => !Screen.IsPresenting, limitSeconds: 20);
+        Tap(Input[Key.Escape]);
+        Battle.Game.Settle();
+        Assert.NotNull(Battle.App.Stage.Find<MainPanel>());
+    }
+
+    [Fact]
     public void Whoever_leaves_gets_nothing_even_if_the_match_ends_a_moment_later()
     {
         Start();
@@ -200,7 +241,7 @@ public sealed class ResultTests : IDisposable
     }
 
     static (long Silver, int Level, int Battles) Standing(BootedGame game) => (
-        game.Get<InventoryService>().GetInventoryItemCount(CurrencyConstants.SoftCurrencyItemId),
+        game.Owned(CurrencyConstants.SoftCurrencyItemId),
         game.Get<AccountInfoService>().Level,
         game.Get<PlayerStatisticsModule>().GetStatistics().Sum(ship => ship.Battles));
 
@@ -219,12 +260,12 @@ public sealed class ResultTests : IDisposable
         Assert.False(hint.Object.Active);
     }
 
-    void Start(FirstContext context = FirstContext.TeamBattle)
+    void Start(FirstContext context = FirstContext.TeamBattle, string ship = "tarrick")
     {
         _Started = new TestBattle(
             new StartOptions(context) { Map = Scenes.map_1_archipelago },
             new AppOptions { DataPath = _Folder, Seed = 1, FrameSeconds = 0.05 },
-            new("tarrick", 0, -260), new("tarrick", 30, -260), new("tarrick", 90, -260, Team: 1), new("tarrick", 120, -260, Team: 1));
+            new(ship, 0, -260), new("tarrick", 30, -260), new("tarrick", 90, -260, Team: 1), new("tarrick", 120, -260, Team: 1));
         Battle.Get<AIService>().DisableAI();
     }
 

@@ -6,10 +6,10 @@ using Vantor.Entities;
 using Zeph.Border;
 using Zeph.Contexts;
 using Zeph.Core;
+using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Models.Land;
 using Zeph.Net.Pawns;
-using Zeph.Startup;
 
 namespace Zeph.Tests;
 
@@ -45,7 +45,7 @@ public sealed class SailingTests : IDisposable
 
         Tap(Key.W, Key.W);
         _Battle.RunUntil(() => berth.Seen(Pose.Position.XZ()).Y > 70, 45);
-        Assert.InRange(Speed / StartOptions.FindShip(ship).Handling.MaxVelocity, 0.75f, 1.2f);
+        Assert.InRange(Speed / ShipRoster.Require(ship).Handling.MaxVelocity, 0.75f, 1.2f);
 
         _Battle.App.Input[Key.D].Press();
         _Battle.Run(6);
@@ -79,7 +79,7 @@ public sealed class SailingTests : IDisposable
 
         _Battle.Get<IMessageSender>().SendMessage(new RespawnMessage { ShortPlayerId = 0 }, reliable: true);
         _Battle.RunUntil(() => _Battle.Get<LocalPlayerControlProvider>().TryGetLocalControlEntity(out _Ship), 2);
-        Assert.Equal(StartOptions.FindShip("skimmard").Stats.Health, _Battle.World.Get<HealthData>(_Ship).RawHealth);
+        Assert.Equal(ShipRoster.Require("skimmard").Stats.Health, _Battle.World.Get<HealthData>(_Ship).RawHealth);
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public sealed class SailingTests : IDisposable
         for (int second = 0; second < 40; second++)
         {
             _Battle.Run(1);
-            var bow = Pose.Position + Pose.Forward * (StartOptions.FindShip("khelmarrow").Model.Length / 2 - 1);
+            var bow = Pose.Position + Pose.Forward * (ShipRoster.Require("khelmarrow").Model.Length / 2 - 1);
             buried = MathF.Max(buried, Map.Terrain.HeightAt(bow.XZ()) - bow.Y);
         }
 

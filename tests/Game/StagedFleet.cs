@@ -10,7 +10,6 @@ using Zeph.Net;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;
-using Zeph.Startup;
 
 namespace Zeph.Tests;
 
@@ -62,7 +61,7 @@ public sealed class StagedFleet(params PlacedShip[] fleet)
         var humans = match.Players.Where(player => !player.IsBot).Select(player => player.Id).OrderByDescending(id => id == creator).ToList();
         match.Players = [.. fleet.Select((placed, index) =>
         {
-            var ship = container.Require<MatchmakerDataToolService>().GenerateDefaultShip(StartOptions.FindShip(placed.Name).Id);
+            var ship = container.Require<MatchmakerDataToolService>().GenerateDefaultShip(ShipRoster.Require(placed.Name).Id);
             placed.Refit?.Invoke(ship);
             bool isBot = index >= humans.Count;
             string id = isBot ? $"player {index}" : humans[index];

@@ -26,9 +26,10 @@ public class TextAndSettingsTests
     [Fact]
     public void Labels_follow_the_language_and_an_unknown_key_is_logged_once()
     {
+        using var log = new StrictLog();
         using var content = new ContentCopy()
             .With("Texts/id_ID/Global", """{ "kind": "TextTable", "texts": { "Loading/Version": "Fassung {0}", "Global/Ok": "Gut" } }""");
-        using var run = new HeadlessApp(new AppOptions { Content = content.Files });
+        using var app = new App(new AppOptions { Content = content.Files });
         var screen = Ui.Screen("Test");
         Text[] labels =
         [
@@ -38,7 +39,7 @@ public class TextAndSettingsTests
         ];
         Assert.Equal(["Version OK", "Cancel", "No/Such"], labels.Select(label => label.Value));
         labels[2].Says("No/Such");
-        Assert.Contains("No/Such", Assert.Single(run.Log.Errors));
+        Assert.Contains("No/Such", Assert.Single(log.Errors));
         labels[2].Says("Global/Ok").Shown(false);
 
         LocalizationService.Current.CurrentLocale = "id_ID";
@@ -56,10 +57,10 @@ public class TextAndSettingsTests
     {
         using var content = new ContentCopy().With(LocalizationSettingsProvider.Path,
             """{ "kind": "LocalizationSettingsProvider", "settings": { "availableLanguage": ["English", "German", "PortugueseBR"] } }""");
-        using var run = new HeadlessApp(new AppOptions { Content = content.Files });
+        using var app = new App(new AppOptions { Content = content.Files });
 
-        Assert.Equal(locale, new LocalizationService(run.App, device).CurrentLocale);
-        Assert.Equal(locale, new LocalizationService(run.App, SystemLanguage.German).CurrentLocale);
+        Assert.Equal(locale, new LocalizationService(app, device).CurrentLocale);
+        Assert.Equal(locale, new LocalizationService(app, SystemLanguage.German).CurrentLocale);
     }
 
     [Fact]

@@ -82,11 +82,11 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void The_back_key_also_closes_a_window_that_is_older_than_the_port()
+    public void The_back_key_also_closes_windows_that_are_older_than_the_port()
     {
         using var game = new BootedGame(beforeTask: task =>
         {
-            if (task is RegisterAndLoadService<EscapeUIService>)
+            for (int windows = 0; task is RegisterAndLoadService<EscapeUIService> && windows < 2; windows++)
                 CompositionRoot.Container.Require<IWindowsService>().ScheduleWindowOpening(
                     typeof(ForceWarningWindow), WindowsParameters.DefaultModal,
                     new ForceWarningWindow.SetupData("", "", "", ButtonType.Blue, ""));

@@ -27,11 +27,12 @@ public sealed class HostingTests
         using var data = DataFolder.Temporary();
         using var otherData = DataFolder.Temporary();
         var player = Guid.NewGuid();
+        var nextMonth = new Clock(DateTimeOffset.UtcNow.AddMonths(1));
         string ticket = Tickets.In(data).Issue(player);
 
         Assert.Equal(player, Tickets.In(data).Check(ticket));
         Assert.Null(Tickets.In(otherData).Check(ticket));
-        Assert.Null(new Tickets(File.ReadAllBytes(data.PathOf(Tickets.KeyFile)), new NextMonth()).Check(ticket));
+        Assert.Null(new Tickets(File.ReadAllBytes(data.PathOf(Tickets.KeyFile)), nextMonth).Check(ticket));
         string?[] mangled = [null, "", player.ToString(), ticket[..^4], (ticket[0] == 'A' ? 'B' : 'A') + ticket[1..], "%" + ticket[1..]];
         Assert.All(mangled, other => Assert.Null(Tickets.In(data).Check(other)));
     }
@@ -57,10 +58,5 @@ public sealed class HostingTests
         clock.Advance(1.5);
         Assert.True(allowances.TryTake(0));
         Assert.False(allowances.TryTake(0));
-    }
-
-    sealed class NextMonth : TimeProvider
-    {
-        public override DateTimeOffset GetUtcNow() => base.GetUtcNow().AddMonths(1);
     }
 }

@@ -47,6 +47,33 @@ public sealed class MatchmakerServerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_gets_no_answer_from_a_slow_master_goes_to_the_same_room()
+    {
+        var timers = new HandTimers();
+        _Servers.Restart(setup => setup with { Time = timers });
+        using var first = Seek(null);
+        using var second = Seek(null);
+        using var third = Seek(AtOnce);
+        var match = Assert.IsType<Host>(first.Verdict()).Match;
+
+        timers.RingLast();
+        Assert.Equal(match.Id, Assert.IsType<Host>(second.Verdict()).Match.Id);
+        Assert.Equal(match.Id, Assert.IsType<Host>(third.Verdict()).Match.Id);
+        Assert.Null(first.Verdict());
+    }
+
+    [Fact]
+    public void Whoever_has_waited_long_enough_for_others_sails_without_them()
+    {
+        var timers = new HandTimers();
+        _Servers.Restart(setup => setup with { Time = timers });
+        using var alone = Seek(null);
+
+        timers.RingLast();
+        Assert.Equal(9, Assert.IsType<Host>(alone.Verdict()).Match.CountBots);
+    }
+
+    [Fact]
     public void Who_wants_only_bots_joins_nobody()
     {
         using var waiting = Seek(null);
@@ -113,4 +140,18 @@ public sealed class MatchmakerServerTests : IDisposable
 
     MatchSeeker Seek(Action<MatchmakerRequestImplementation>? change, params string[] maps) =>
         new(_Servers, MatchSeeker.Wish(_Servers, change, maps));
+
+    /// <summary>Its timers ring only when a test says so.</summary>
+    sealed class HandTimers : TimeProvider
+    {
+        Action _Last = null!;
+
+        public void RingLast() => _Last();
+
+        public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+        {
+            _Last = () => callback(state);
+            return base.CreateTimer(callback, state, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+        }
+    }
 }

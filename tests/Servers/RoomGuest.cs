@@ -24,6 +24,7 @@ public sealed class RoomGuest : IDisposable
         events.NetworkReceiveEvent += (_, packet, _, _) => _Inbox.Add(((RoomPacket)packet.GetByte(), packet.GetRemainingBytes()));
         events.DeliveryEvent += (_, _) => _Undelivered--;
         _Socket = RoomWire.CreateSocket(events);
+        _Socket.DisconnectTimeout = (int)Patience.TotalMilliseconds;
         _Socket.Start();
         var host = new IPEndPoint(IPAddress.Loopback, servers.Address.RoomsPort);
         Peer = _Socket.Connect(host, RoomWire.Hello(ticket ?? servers.Tickets.Issue(Id)));
@@ -78,12 +79,16 @@ public sealed class RoomGuest : IDisposable
         return pawns;
     }
 
-    /// <summary>Waits until the host has taken all that was sent reliably.</summary>
+    /// <summary>Waits until the host has taken all that was sent reliably, and what it answered is here.</summary>
     public void Drain()
     {
-        _Undelivered++;
-        Peer.SendWithDeliveryEvent([0], DeliveryMethod.ReliableOrdered, userData: this);
-        Await(() => _Undelivered == 0 || Peer.ConnectionState != ConnectionState.Connected);
+        // An acknowledgement can be read before the answers that travel with it, but not before those of an earlier round.
+        for (int round = 0; round < 2; round++)
+        {
+            _Undelivered++;
+            Peer.SendWithDeliveryEvent([0], DeliveryMethod.ReliableOrdered, userData: this);
+            Await(() => _Undelivered == 0 || Peer.ConnectionState != ConnectionState.Connected);
+        }
     }
 
     public int Count(RoomPacket kind) => _Inbox.Count(packet => packet.Kind == kind);

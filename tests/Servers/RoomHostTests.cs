@@ -1,5 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Threading.Tasks;
+using LiteNetLib;
 using Quill.Rooms;
 using Quill.Transport;
 using static Quill.Demo.SampleBattle;
@@ -30,6 +32,32 @@ public sealed class RoomHostTests : IDisposable
         Assert.Throws<IOException>(() => new RoomGuest(_Servers, ticket: _Anna.Id.ToString()));
 
     [Fact]
+    public async Task Who_cannot_be_checked_is_refused_at_once_and_may_knock_again()
+    {
+        var log = await _Servers.Set.Get<RoomHost>().Ask(_ => Log.Capture());
+        List<DisconnectReason> ends = [];
+        var events = new EventBasedNetListener();
+        events.PeerDisconnectedEvent += (_, end) => ends.Add(end.Reason);
+        var socket = RoomWire.CreateSocket(events);
+        socket.Start();
+        void Knock()
+        {
+            var host = new IPEndPoint(IPAddress.Loopback, _Servers.Address.RoomsPort);
+            var guest = socket.Connect(host, RoomWire.Hello(_Servers.Tickets.Issue(Guid.NewGuid())));
+            for (; guest.ConnectionState == ConnectionState.Outgoing; Thread.Sleep(1))
+                socket.PollEvents();
+        }
+
+        _Servers.Tickets.IsBanned = _ => throw new IOException("The disk is gone.");
+        Knock();
+        _Servers.Tickets.IsBanned = _ => false;
+        Knock();
+        socket.Stop();
+        Assert.Equal([DisconnectReason.ConnectionRejected], ends);
+        Assert.Contains("The disk is gone.", Assert.Single(log.Errors));
+    }
+
+    [Fact]
     public void A_room_lets_in_its_players_alone_and_is_listed_only_to_them()
     {
         Assert.Equal(RoomRefusalCode.NoSuchRoom, _Ben.Enter(new("sea", RoomEntry.Join)));
@@ -43,6 +71,22 @@ public sealed class RoomHostTests : IDisposable
         Assert.Null(_Ben.Enter(new("sea", RoomEntry.Join)));
         Assert.Equal(["sea"], _Ben.Lobby());
         Assert.Empty(_Stranger.Lobby());
+    }
+
+    [Fact]
+    public void A_ban_ends_the_players_battle_and_nobody_elses()
+    {
+        Assert.Null(_Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben)));
+        Assert.Null(_Ben.Enter(new("sea", RoomEntry.Join)));
+        _Servers.Tickets.IsBanned = player => player == _Ben.Id;
+        Assert.True(SpinWait.SpinUntil(() => !IsThere(_Ben), RoomGuest.Patience));
+        Assert.True(IsThere(_Anna));
+
+        static bool IsThere(RoomGuest guest)
+        {
+            guest.Drain();
+            return guest.Peer.ConnectionState is ConnectionState.Connected;
+        }
     }
 
     [Fact]
@@ -66,16 +110,51 @@ public sealed class RoomHostTests : IDisposable
         _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
         _Ben.Enter(new("sea", RoomEntry.Join));
         _Ben.Dispose();
-        var host = _Servers.Set.Get<RoomHost>();
-        Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => OwnerOfBensShip(rooms.Single())).Result == 0, RoomGuest.Patience));
+        AwaitInRoom(room => room.Room.Container.Require<Referee.Players.AIService>().GetBotOwner(1) == 0);
         _Anna.SendStates([Ship(1)]);
         _Anna.Lobby();
 
         using var again = new RoomGuest(_Servers, _Ben.Id);
         Assert.Null(again.Enter(new("sea", RoomEntry.Rejoin)));
         Assert.Equal([Ship(1)], again.NextStates());
+    }
 
-        static byte OwnerOfBensShip(HostedRoom room) => room.Room.Container.Require<Referee.Players.AIService>().GetBotOwner(1);
+    [Fact]
+    public void An_empty_room_waits_a_minute_and_longer_for_those_who_have_missed_the_end_of_its_match()
+    {
+        _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
+        _Ben.Enter(new("sea", RoomEntry.Join));
+        _Ben.Dispose();
+        _Anna.Dispose();
+        Assert.Equal([false, true, true], IsClosedAfterMinutes(0.5, 1.5, 15));
+        AwaitInRoom(Finish);
+        Assert.Equal([false, false, true], IsClosedAfterMinutes(1.5, 15, 25));
+
+        foreach (var guest in new[] { _Anna, _Ben })
+        {
+            using var back = new RoomGuest(_Servers, guest.Id);
+            Assert.Null(back.Enter(new("sea", RoomEntry.Return)));
+        }
+
+        Assert.Equal([false, true, true], IsClosedAfterMinutes(0.5, 1.5, 15));
+
+        static bool Finish(HostedRoom room)
+        {
+            room.Room.Container.Require<Referee.Flow.GameStateService>().FinishGame();
+            return true;
+        }
+    }
+
+    [Fact]
+    public async Task A_host_that_stalls_keeps_its_guests()
+    {
+        _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));
+        await _Servers.Set.Get<RoomHost>().Ask(_ =>
+        {
+            Thread.Sleep(RoomWire.SilenceMs + 100);
+            return true;
+        });
+        Assert.Equal(["sea"], _Anna.Lobby());
     }
 
     [Fact]
@@ -102,5 +181,27 @@ public sealed class RoomHostTests : IDisposable
         _Ben.Drain();
         _Anna.SendStates([Ship(0)]);
         Assert.Equal([Ship(0)], _Ben.NextStates());
+    }
+
+    void AwaitInRoom(Func<HostedRoom, bool> condition)
+    {
+        var host = _Servers.Set.Get<RoomHost>();
+        Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => condition(rooms.Single())).Result, RoomGuest.Patience));
+    }
+
+    bool[] IsClosedAfterMinutes(params double[] minutes)
+    {
+        AwaitInRoom(room => room.IsEmpty);
+        return _Servers.Set.Get<RoomHost>().Ask(rooms => Array.ConvertAll(minutes, later => IsOverIn(rooms.Single(), later))).Result;
+    }
+
+    static bool IsOverIn(HostedRoom room, double minutes)
+    {
+        var then = new Clock();
+        then.Advance(Clock.Current.RealTime + 60 * minutes);
+        var now = Clock.Use(then);
+        bool isOver = room.IsOver;
+        Clock.Use(now);
+        return isOver;
     }
 }

@@ -16,6 +16,7 @@ public sealed class TestServers : IDisposable
     readonly DataFolder _Data = DataFolder.Temporary();
     readonly string[] _Switches;
     int _Port;
+    Func<ServerSetup, ServerSetup>? _Adapt;
 
     static TestServers() => RoomWire.SilenceMs = 15_000;
 
@@ -40,9 +41,6 @@ public sealed class TestServers : IDisposable
     public ServerAddress Address => Set.Setup.Address;
     public Tickets Tickets => Set.Setup.Tickets;
 
-    /// <summary>Other content or another calendar, from the next start on.</summary>
-    public Func<ServerSetup, ServerSetup>? Adapt { get; set; }
-
     /// <summary>Looks into the only room.</summary>
     public T InRoom<T>(Func<Container, T> question) =>
         Set.Get<RoomHost>().Ask(rooms => question(rooms.Single().Room.Container)).Result;
@@ -53,7 +51,15 @@ public sealed class TestServers : IDisposable
     public void Stop() => Set.Dispose();
 
     /// <summary>After a stop: the same folder and the same ports again.</summary>
-    public void Start() => Set = new ServerSet(new CommandLine([.. _Switches, "--port", $"{_Port}"]), _Data, Adapt);
+    public void Start() => Set = new ServerSet(new CommandLine([.. _Switches, "--port", $"{_Port}"]), _Data, _Adapt);
+
+    /// <summary>With other content or another calendar from now on.</summary>
+    public void Restart(Func<ServerSetup, ServerSetup> adapt)
+    {
+        _Adapt = adapt;
+        Stop();
+        Start();
+    }
 
     public void Dispose()
     {

@@ -4,6 +4,7 @@ using System.Runtime.CompilerServices;
 using Xunit.v3;
 
 [assembly: NoLoggedErrors]
+[assembly: AssemblyFixture(typeof(NoLoggedErrorsAttribute.Latecomers))]
 
 namespace Vantor.Tests;
 
@@ -13,11 +14,11 @@ namespace Vantor.Tests;
 [AttributeUsage(AttributeTargets.Assembly)]
 sealed class NoLoggedErrorsAttribute : BeforeAfterTestAttribute
 {
-    static readonly ConcurrentDictionary<string, LogEntry> _FirstErrorOfTest = new();
+    static readonly ConcurrentDictionary<string, string> _FirstErrorOfTest = new();
 
     public override void After(MethodInfo methodUnderTest, IXunitTest test)
     {
-        if (_FirstErrorOfTest.TryRemove(test.UniqueID, out var error))
+        if (_FirstErrorOfTest.TryRemove(test.UniqueID, out string? error))
             Assert.Fail($"An error was logged: {error}");
     }
 
@@ -25,6 +26,12 @@ sealed class NoLoggedErrorsAttribute : BeforeAfterTestAttribute
     internal static void Listen() => Log.Written += entry =>
     {
         if (entry.Level == LogLevel.Error && TestContext.Current.Test is { } test)
-            _FirstErrorOfTest.TryAdd(test.UniqueID, entry);
+            _FirstErrorOfTest.TryAdd(test.UniqueID, $"{entry}\nin {test.TestDisplayName}");
     };
+
+    /// <summary>Fails the whole run for errors that came when their test had passed, while its class was disposed.</summary>
+    public sealed class Latecomers : IDisposable
+    {
+        public void Dispose() => Assert.Equal("", string.Join('\n', _FirstErrorOfTest.Values));
+    }
 }

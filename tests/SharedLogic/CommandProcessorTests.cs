@@ -11,7 +11,7 @@ namespace TamberLib;
 
 public sealed class CommandProcessorTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly TestPlayer _Player = new();
     readonly ScriptedBackend _Backend = new();
     readonly CommandProcessor _Processor;
@@ -80,6 +80,7 @@ public sealed class CommandProcessorTests : IDisposable
 
         Assert.Equal(1, SavedSerial);
         Assert.IsType<NullReferenceException>(Assert.Single(_Told));
+        Assert.Single(_Log.Errors);
     }
 
     [Theory]
@@ -93,6 +94,7 @@ public sealed class CommandProcessorTests : IDisposable
         _Processor.RunSyncStep();
         _Processor.RunSyncStep();
         Assert.IsType<SaveException>(Assert.Single(_Told));
+        Assert.Single(_Log.Errors);
         Assert.Empty(_Player.Storage.Log);
 
         _Player.Storage.IsFull = false;
@@ -148,12 +150,13 @@ public sealed class CommandProcessorTests : IDisposable
         Play(local: false, withLog: true);
         CountBattle();
         SaveAndSend();
+        CountBattle();
 
         _Backend.Answer(ResponseCode.HASH_CHECK_FAILED, profile: Serializer.Serialize(new UserProfile { CommandSerialNumber = 40 }));
 
         Assert.Equal(PurchaseResult.Error, SharedLogicCommand.ShopModule.PurchaseItem("anything"));
         _Processor.Flush();
-        Assert.Equal((40, 1, 0), (SavedSerial, _Player.Logic.CommandSerialNumber, _Player.Storage.Log.Count));
+        Assert.Equal((40, 2, 0), (SavedSerial, _Player.Logic.CommandSerialNumber, _Player.Storage.Log.Count));
     }
 
     [Fact]

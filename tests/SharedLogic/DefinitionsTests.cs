@@ -6,13 +6,15 @@ namespace TamberLib;
 public sealed class DefinitionsTests
 {
     [Fact]
+    [Trait("Checks", "content")]
     public void The_game_s_definitions_keep_all_rules() =>
-        Assert.Equal("", string.Join('\n', DefinitionsCheck.FindFaults(TestPlayer.ShippedDefinitions)));
+        Findings.AssertNone(DefinitionRules.FindFaults(TestPlayer.ShippedDefinitions));
 
     [Theory]
     [InlineData("PlayerLevels", """[{ "id": "1" }, { "id": "2", "requiredXP": "much" }]""",
         ", row 2: requiredXP: \"much\" is no whole number")]
     [InlineData("PlayerLevels", """[{ "id": "1", "required": 5 }]""", ", row 1: there is no column 'required'")]
+    [InlineData("PlayerLevels", """[{ "id": "1", "requiredXP": 5, "requiredXP": 6 }]""", ", row 1: requiredXP is given twice")]
     [InlineData("PlayerLevels", "[\n{ \"id\": }]", ": line 2")]
     [InlineData("BattleAchievements", """[{ "achievementType": "Naps" }]""", ", row 1: achievementType: \"Naps\" is no AchievementType")]
     [InlineData("PlayerLevel", "[]", ": there is no table named 'PlayerLevel'")]
@@ -32,7 +34,7 @@ public sealed class DefinitionsTests
         var defs = Definitions.Load(ContentFiles.Shipped);
         defs.ConfigDefs[0].Value = "few";
 
-        Assert.Contains("content/Definitions/Configs.json, row 1: 'few' is no Int for BanReportCount", DefinitionsCheck.FindFaults(defs));
+        Assert.Contains("content/Definitions/Configs.json, row 1: 'few' is no Int for BanReportCount", DefinitionRules.FindFaults(defs));
     }
 
     [Fact]
@@ -63,6 +65,18 @@ public sealed class DefinitionsTests
         defs.Apply(package);
         Assert.Empty(defs.ConfigDefs);
         Assert.Equal(5, Assert.Single(defs.PlayerLevelDefDict).Value.RequiredXP);
+    }
+
+    /// <summary>Makes all slips at once, as a designer might, and holds that the check names the file and the reason of each.</summary>
+    internal static void FindsAll((Action<Definitions> Slip, string File, string Reason)[] slips)
+    {
+        var defs = Definitions.Load(ContentFiles.Shipped);
+        foreach (var (slip, _, _) in slips)
+            slip(defs);
+
+        var faults = DefinitionRules.FindFaults(defs);
+
+        Assert.All(slips, slip => Assert.Contains(faults, fault => fault.Contains($"/{slip.File}.json") && fault.Contains(slip.Reason)));
     }
 
     sealed class Row

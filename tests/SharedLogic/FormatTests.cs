@@ -5,15 +5,21 @@ using TamberLib.Backend;
 using TamberLib.BattlePass;
 using TamberLib.Battles;
 using TamberLib.Challenges;
+using TamberLib.Chance;
 using TamberLib.Chat;
 using TamberLib.Commands;
+using TamberLib.Equipment;
 using TamberLib.Formats;
 using TamberLib.HolidayEvents;
+using TamberLib.Inventory;
 using TamberLib.Modules;
+using TamberLib.Offers;
 using TamberLib.Players;
+using TamberLib.Roulettes;
 using TamberLib.Serialization;
 using TamberLib.Ships;
 using TamberLib.Shop;
+using TamberLib.Upgrades;
 
 namespace TamberLib;
 
@@ -41,6 +47,9 @@ public sealed class FormatTests
         Written("93 a161 c0 03", new CurrencyShopItemState { ShopItemId = "a", PurchaseCount = 3 });
         Written("91 c0", new ZephShopModuleState { CurrencyShopItems = null! });
         Written("91 c0", new UKassaModuleState());
+        Written("96 a170 a0 a0 a4302e3939 a0 c3", new UKassaPayment { PaymentId = "p", Price = 0.99m, IsTest = true });
+        Written("93 01 91 93a0c002 03",
+            new RotatableShopState { LastRefreshTimestamp = 1, Slots = [new() { PurchaseCount = 2 }], PurchasedRotationCounter = 3 });
         Written("93 c0 a165 c3", new EventState { EventId = "e", LeaderboardRewardClaimed = true });
         Written("91 82 a161 02 a162 01", new DailyShipBattleRewardModuleState { ItemRewardTimeOfEnds = { ["b"] = 1, ["a"] = 2 } });
         Written("9b 00 00 c2 00 00 c0 a4312e3530 c0 c0 00 c2", new PlayerInfoModuleState { IAPRealPointsSpent = 1.50m });
@@ -52,11 +61,32 @@ public sealed class FormatTests
     }
 
     [Fact]
+    public void States_of_items_and_offers_keep_their_layouts()
+    {
+        Written("91 82 a23130 93a0a000 a132 93a132a16103",
+            new InventoryModuleState { States = { ["2"] = new() { InstanceId = "2", TemplateId = "a", Count = 3 }, ["10"] = new() } });
+        Written("93 a131 a173 a174", new EquipState { ItemId = "1", SlotId = "s", SlotType = "t" });
+        Written("91 81 a131 90", new ShipModuleState { States = { ["1"] = new() } });
+        Written("92 c0 a163", new StartShipModuleState { SelectedCamouflageModelId = "c" });
+        Written("93 a161 9102 03", new UpgradeStatState { StatId = "a", Upgrades = [UpgradeType.Ultra], UpUpgradeBoostCount = 3 });
+        Written("95 a0 01 02 03 04",
+            new OfferState { PurchaseCount = 1, LastCooldownStartTimeTicks = 2, LastOfferStartTimeTicks = 3, GenerateCount = 4 });
+        Written("99 92a000 ff 02 c3 a0 05 06 07 c2", new DropRouletteSlotState
+        {
+            PickUpCount = -1, TakenCount = 2, Featured = true, TargetRoll = 5, Weight = 6, LastTakenRoll = 7,
+        });
+        Written("91 91 93 a173 91a167 02",
+            new ShipBuildContainer { ShipBuilds = [new() { ShipItemId = "s", EquippedWeaponItemIds = ["g"], Rank = 2 }] });
+    }
+
+    [Fact]
     public void Commands_and_the_backend_s_records_keep_their_layouts()
     {
         Written("90", new RandomModule_Random());
         Written("90", new BattlePassModule_SwitchSeason());
         Written("94 c0 a27231 c3 c2", new BattlePassModule_TakeReward("r1", true, false));
+        Written("94 c0 a131 a161 02", new UpgradeItemModule_Upgrade("1", "a", 2));
+        Written("94 c0 a173 a169 94a166c0c0c0", new IAPShopModule_PurchaseIAP("s", "i", new() { Store = "f" }));
         Written("92 c0 95 05 02 81 06 a161 c2 c3", new ChallengeModule_AddProgress(new()
         {
             ChallengeType = ChallengeType.WinBattle,
@@ -85,6 +115,8 @@ public sealed class FormatTests
         Assert.Null(Read<ShipBuildContainer>("90").ShipBuilds);
         Assert.Null(Read<LeaderboardGetRankTopResponse>("91 c0").Records);
         Assert.Equal(new ShipSlotsEquipmentModule_EquipItem("a", null), Read<ShipSlotsEquipmentModule_EquipItem>("92 c0 a161"));
+        Assert.Equal(0, Read<RandomModuleState>("90").RandomSeed);
+        Assert.Empty(Read<IAPShopModuleState>("90").Transactions);
         Assert.Equal(2, Read<BattleResult>("94 01 02 92 01 81 a161 90 c3").Death);
         Assert.Throws<MessagePackSerializationException>(() => Read<BattleResult>("92 a161 02"));
     }
@@ -137,8 +169,12 @@ public sealed class FormatTests
             player.Logic.CommandsInJson(SharedLogicCommand.CommandProcessor.RAMBuffer.commandsList));
     }
 
-    static void Written<T>(string hex, T record) =>
+    /// <summary>Holds the record to its bytes, and that it can be read from them without a loss.</summary>
+    static void Written<T>(string hex, T record)
+    {
         Assert.Equal(hex.Replace(" ", ""), Convert.ToHexStringLower(Serializer.Serialize(record)));
+        Assert.Equal(Serializer.Serialize(record), Serializer.Serialize(Read<T>(hex)));
+    }
 
     static T Read<T>(string hex) => Serializer.Deserialize<T>(Convert.FromHexString(hex.Replace(" ", "")));
 

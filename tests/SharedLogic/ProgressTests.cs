@@ -126,6 +126,14 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(allowed ? name : "From a platform", _Player.Get<NicknameModule>().Username);
     }
 
+    [Theory]
+    [InlineData("Ada", "Ada")]
+    [InlineData("\n\n\tAda\0\n", "Ada")]
+    [InlineData("TwentyOneLettersLong1", "TwentyOneLettersLong")]
+    [InlineData(null, "")]
+    public void Another_players_name_is_shown_on_one_line(string? sent, string shown) =>
+        Assert.Equal(shown, NicknameModule.OnOneLine(sent));
+
     [Fact]
     public void Reports_mute_when_enough_different_players_send_them()
     {

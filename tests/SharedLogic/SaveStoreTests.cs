@@ -129,7 +129,7 @@ public sealed class SaveStoreTests : IDisposable
     [Fact]
     public void An_old_save_is_carried_over_once_up_to_a_damaged_command_and_is_never_deleted()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         var preferences = new Preferences(_Folder.PathOf("preferences.json"));
         preferences.SetInt(LegacySave.SaveCrcKey, (int)Crc32.Compute(_Profile));
         preferences.SetString(StorageExtensions.PlayerIdKey, "somebody");
@@ -142,6 +142,7 @@ public sealed class SaveStoreTests : IDisposable
         Assert.Equal(_Profile, store.UserProfile);
         Assert.Equal([(1, 5), (2, 500)], store.GetAllCommands().Select(each => (each.SerialNumber, each.SerializedCommandData!.Length)));
         Assert.Equal("somebody", store.GetString(StorageExtensions.PlayerIdKey, ""));
+        Assert.Contains("Broken command in log", Assert.Single(log.Errors));
 
         store.UserProfile = [2];
         old.MigrateTo(store);

@@ -18,6 +18,7 @@ public static class DamageControl
             pop.Add(White(r, 0.2).Bp(r.In(1100, 1700), 1).Decay(0.001, 0.03).Norm(), 0, 0.7);
             x.Add(pop, at, Exp(-at / 1.6));
         }
+
         return x;
     }
 

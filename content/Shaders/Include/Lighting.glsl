@@ -9,6 +9,8 @@ uniform vec3 _SunDirection = vec3(0.0, 1.0, 0.0);
 uniform vec3 _SunColor;
 // what the sea throws up on faces that look down
 uniform vec3 _WaterLight = vec3(0.1);
+// how much more light the sea and other walls throw on a wall
+uniform float _WallLight;
 // the colour of deep water seen from within, at the surface
 uniform vec3 _WaterFog;
 uniform float _FogDensity;
@@ -62,10 +64,16 @@ vec3 fogged(vec3 color, vec3 p) {
 #endif
 }
 
+// Sunlight in smoke, spray and foam. What has gone through many drops is white again: an evening's sun would make them brown.
+vec3 sunInClouds() { return mix(_SunColor, vec3(luminance(_SunColor)), 0.35); }
+
 // Light from the sky and the sea on a face. By night eyes that are used to the dark make more of it.
 vec3 ambient(vec3 n) {
     return (1.0 + 1.7 * _NightLightsIntensity) * mix(_WaterLight * 1.5, skyLight(normalize(vec3(n.x, max(n.y, 0.0) + 0.45, n.z)), 6.0), sat(n.y * 0.5 + 0.68));
 }
+
+// How much more light whole hillsides have from the sea and the horizon once the sun is low: against it islands were black.
+float hillsideLight() { return _WallLight * ramp(0.3, 0.1, _SunDirection.y) * (1.0 - _NightLightsIntensity); }
 
 #ifdef FRAGMENT
 
@@ -121,6 +129,10 @@ vec3 firelight(vec3 p, vec3 n) {
 
 // f0 is the share that the surface mirrors when seen straight on: 0.04 for paint, 0 for leaves.
 vec3 lit(vec3 albedo, vec3 p, vec3 n, float roughness, float f0, float occlusion) {
+#ifdef UNDER_WATER
+    // Dived hulls are black, but the water close to them glows: without it nobody saw their shape, or the net of light on their backs.
+    albedo += 0.07;
+#endif
     vec3 v = normalize(_CameraPosition - p);
     float facing = max(dot(n, _SunDirection), 0.0), nv = max(dot(n, v), 0.05);
     // Textures with mip levels must be read outside of branches: within them a real card picks any level.

@@ -174,7 +174,9 @@ float path(vec3 v, vec3 n, vec3 towardsLight, float facing, float unseen) {
 }
 
 float glitter(vec3 v, vec3 n, float facing, float unseen) {
-    return _Roughness.z * path(v, n, _SunDirection, facing, unseen) * ramp(-0.01, 0.03, _SunDirection.y);
+    float bright = path(v, n, _SunDirection, facing, unseen);
+    // Brighter than this, a low sun's gold would turn white.
+    return _Roughness.z * bright / (1.0 + bright) * ramp(-0.01, 0.03, _SunDirection.y);
 }
 
 // The paths of light below fires and flashes.
@@ -220,7 +222,7 @@ vec3 shade(vec3 v, float dist, vec3 n, Surface s, vec4 marks, float foam) {
     color *= 1.0 - 0.62 * sat(-marks.b);
 #endif
     float sunOnFoam = (0.45 + 0.55 * sunny) * (0.30 + 0.70 * sat(dot(n, _SunDirection))) * max(_SunDirection.y, 0.40);
-    return mix(color, vec3(0.72, 0.80, 0.80) * (_SunColor * sunOnFoam + vSkyAbove * 1.25), foam * 0.92);
+    return mix(color, vec3(0.72, 0.80, 0.80) * (sunInClouds() * sunOnFoam + vSkyAbove * 1.25), foam * 0.92);
 }
 #endif
 

@@ -9,8 +9,8 @@ namespace Vantor;
 
 /// <summary>
 /// The text form of designer data: JSON with comments, names in any case, enumerations by name, vectors and colours as arrays.
-/// An unknown name is a fault. Wherever the class is open (the file itself, abstract and interface members), "kind" chooses it
-/// from the closed table of classes marked <see cref="ContentKindAttribute"/>.
+/// A name that is unknown or given twice is a fault. Wherever the class is open (the file itself, abstract and interface members),
+/// "kind" chooses it from the closed table of classes marked <see cref="ContentKindAttribute"/>.
 /// </summary>
 public static class ContentJson
 {
@@ -25,12 +25,14 @@ public static class ContentJson
     public static JsonSerializerOptions Options { get; } = new()
     {
         AllowTrailingCommas = true,
+        AllowDuplicateProperties = false,
         ReadCommentHandling = JsonCommentHandling.Skip,
         WriteIndented = true,
         IncludeFields = true,
         PropertyNameCaseInsensitive = true,
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         RespectNullableAnnotations = true,
+        RespectRequiredConstructorParameters = true,
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { CarryKind, LeaveOutComputed } },
@@ -58,29 +60,40 @@ public static class ContentJson
     public static string Describe(JsonException exception)
     {
         string fault = exception.Message.Split([" Path: ", " LineNumber: "], StringSplitOptions.None)[0];
-        fault = InPlainWords(fault);
+        fault = InPlainWords(fault, exception.Path ?? "");
         string member = exception.Path is null or "$" ? "" : $", {exception.Path.TrimStart('$', '.')}";
         return exception.LineNumber is { } line ? $"line {line + 1}{member}: {fault}" : fault;
     }
 
-    /// <summary>The library's three commonest complaints speak of its own types; a designer should not need to know them.</summary>
-    static string InPlainWords(string fault)
+    /// <summary>The library's commonest complaints speak of its own types; a designer should not need to know them.</summary>
+    static string InPlainWords(string fault, string path)
     {
         if (Regex.Match(fault, @"could not be mapped .*\W(\w+)'\.$") is { Success: true } unknown)
             return $"{unknown.Groups[1]} knows no such name";
         if (Regex.Match(fault, @"missing required properties[^:]*: (.*)\.$") is { Success: true } missing)
             return $"{missing.Groups[1]} must be given";
-        if (Regex.Match(fault, @"could not be converted to [\w.+]*\b(\w+)\.$") is not { Success: true } unfit)
+        if (Regex.Match(fault, "^Duplicate property '(.*)' encountered") is { Success: true } twice)
+            return $"{twice.Groups[1]} is given twice";
+        if (Regex.Match(fault, @"could not be converted to (?:System\.Nullable`1\[)?([\w.+]*\b(\w+))\]?\.$") is not { Success: true } unfit)
             return fault;
-        return unfit.Groups[1].Value switch
+
+        var type = GameTypes.All.FirstOrDefault(type => type.FullName == unfit.Groups[1].Value);
+        if (MemberAt(path, type) is { } member)
+            type = Nullable.GetUnderlyingType(member.PropertyType) ?? member.PropertyType;
+        return (type?.Name ?? unfit.Groups[2].Value) switch
         {
             nameof(Single) or nameof(Double) => "expected a number",
             nameof(Int32) or nameof(Int64) => "expected a whole number",
             nameof(Boolean) => "expected true or false",
             nameof(String) => "expected a text in quotes",
-            var type => $"this is no {type}",
+            var name when type is { IsEnum: true } => $"this is no {name} ({string.Join(", ", Enum.GetNames(type))})",
+            var name => $"this is no {name}",
         };
     }
+
+    /// <summary>The library names a whole record where one of the values for its constructor is unfit.</summary>
+    static PropertyInfo? MemberAt(string path, Type? record) => record?.GetProperty(
+        path[(path.LastIndexOf('.') + 1)..], BindingFlags.Public | BindingFlags.Instance | BindingFlags.IgnoreCase);
 
     // Takes the reader by value: looking ahead must not move the caller's.
     static Type KindOf(Utf8JsonReader reader, Type wanted)

@@ -9,6 +9,9 @@ public static class Vectors
     public static Vector3 Up => Vector3.UnitY;
     public static Vector3 Forward => Vector3.UnitZ;
 
+    /// <summary>The corners of a square around the origin, one unit from it along each axis.</summary>
+    public static IReadOnlyList<Vector2> SquareCorners { get; } = [new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)];
+
     /// <summary>The direction, or zero for a vector too short to have one.</summary>
     public static Vector3 Normalized(this Vector3 vector) => vector.Length() is > TinyLength and var length ? vector / length : default;
     public static Vector2 Normalized(this Vector2 vector) => vector.Length() is > TinyLength and var length ? vector / length : default;
@@ -36,6 +39,12 @@ public static class Vectors
 
     public static Vector3 MoveTowards(Vector3 from, Vector3 to, float maxStep) =>
         Vector3.Distance(from, to) <= maxStep ? to : from + (to - from).Normalized() * maxStep;
+
+    /// <summary>
+    /// Whether an edge passes a point on the side of less x. A polygon encloses the points that an odd number of its edges pass like this.
+    /// </summary>
+    public static bool PassesLeftOf(Vector2 point, Vector2 from, Vector2 to) => point.Y > from.Y != point.Y > to.Y
+        && point.X > from.X + (point.Y - from.Y) / (to.Y - from.Y) * (to.X - from.X);
 
     public static Vector3 Project(Vector3 vector, Vector3 onto)
     {

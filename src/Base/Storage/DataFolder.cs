@@ -21,7 +21,7 @@ public sealed class DataFolder : IDisposable
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             throw new PlainException($"The data folder {Path} cannot be used ({exception.Message}) "
-                + "If the game is already running, close it; or choose another folder with --data DIR.", exception);
+                + "If the program is already running, close it; or choose another folder with --data DIR.", exception);
         }
     }
 

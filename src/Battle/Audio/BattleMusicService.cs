@@ -1,5 +1,6 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
+using Quill.Protocol.Snapshots;
 using Quill.Toolbox;
 using Vantor.Entities;
 using Vantor.Sound;
@@ -8,6 +9,7 @@ using Zeph.Detection;
 using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Localization;
+using Zeph.Match;
 using Zeph.Signals;
 
 namespace Zeph.Audio;
@@ -23,12 +25,13 @@ public sealed class BattleMusicService : AudioDirectorService
 
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly World _World = null!;
+    [Dependency] readonly GameStateService _GameStateService = null!;
     [Dependency] readonly TimeConfig _TimeConfig = null!;
 
     readonly MusicIntensity _Intensity = new();
     PlayingSound? _Lower, _Upper;
     LocalPlayerControlChangedSignal _Controlled;
-    double _LastDamage = double.NegativeInfinity, _LastTorpedo = double.NegativeInfinity, _MatchStart = double.PositiveInfinity;
+    double _LastDamage = double.NegativeInfinity, _LastTorpedo = double.NegativeInfinity;
     int _Bar;
     float _Volume;
 
@@ -44,7 +47,6 @@ public sealed class BattleMusicService : AudioDirectorService
     protected override void SubscribeOnSignals()
     {
         On<LocalPlayerControlChangedSignal>(signal => _Controlled = signal);
-        On<StartMatchSignal>(_ => _MatchStart = Now);
         On<DetectTorpedoProjectileSignal>(_ => _LastTorpedo = Now);
         On<DamageSignal>(OnDamage);
         On<FinishBattleSignal>(OnFinish);
@@ -105,7 +107,9 @@ public sealed class BattleMusicService : AudioDirectorService
             SecondsSinceDamage: Now - _LastDamage,
             IsMissileComing: lives && (isHunted || Now - _LastTorpedo < TorpedoWarningSeconds),
             Health: lives && _World.TryGet(unit, out HealthData health) ? health.PredictedHealth / health.MaxHealth : 1,
-            SecondsLeft: (float)(_MatchStart + _TimeConfig.GameTime - Now));
+            SecondsLeft: _GameStateService.CurrentGameState is GameState.InProgress
+                ? _TimeConfig.GameTime - _GameStateService.GetTimeWithStartGameInProgress()
+                : float.MaxValue);
     }
 
     float NearestEnemyOf(Entity unit)
@@ -113,7 +117,7 @@ public sealed class BattleMusicService : AudioDirectorService
         float nearest = float.MaxValue;
         if (!_World.Has<PossibleTarget>(unit))
             return nearest;
-        var place = _World.Get<WorldMatrix>(unit).Position;
+        var place = _World.PositionOf(unit);
         foreach (var seen in _World.Buffer<PossibleTarget>(unit))
         {
             bool isEnemyUnit = _World.TeamOf(seen.Entity) != _World.TeamOf(unit) && _World.Has<PawnTypeData>(seen.Entity);

@@ -22,9 +22,11 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
     [Dependency] protected readonly IPawnService PawnService = null!;
     [Dependency] readonly AIService _AIService = null!;
     [Dependency] readonly AmmunitionService? _AmmunitionService;
+    [Dependency] readonly AIOverMindService _AIOverMindService = null!;
     [Dependency] readonly World _World = null!;
 
     readonly Dictionary<byte, byte> _OwnerOfBot = [];
+    ReturnWatch _Watch;
 
     /// <summary>Whether bots fight at all, or only lie there as targets.</summary>
     protected virtual bool PlaysBots => true;
@@ -37,13 +39,14 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
 
     public void ReceiveSnapshotDataUpdate(List<BotSnapshot> data, int timestamp)
     {
+        bool isBack = _Watch.IsBackAt(timestamp);
         foreach (var entry in data)
         {
             if (entry is not { BotShortPlayerId: { } bot, OwnerShortPlayerId: { } owner })
                 continue;
             if (!PlayerIdsService.IsLocal(bot))
                 SetBotOwner(bot, owner);
-            else if (_OwnerOfBot.TryAdd(bot, owner))
+            else if (_OwnerOfBot.TryAdd(bot, owner) || isBack)
                 LearnWhatIsLeft(bot);
         }
     }
@@ -82,6 +85,8 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
         ChangePawnsOwnershipTag<LocalTag, RemoteTag>(bot);
         _AIService.UnregisterPlayerAI(bot);
         _AIService.DisableSimpleAI(bot);
+        foreach (uint pawn in PawnService.GetPlayerPawns(bot))
+            _AIOverMindService.ResetTarget(pawn);
     }
 
     /// <summary>Its weapons and abilities were counted where it was commanded until now.</summary>
@@ -99,8 +104,12 @@ public class AIControlService : IBotControl, ISnapshotDataUpdateReceiver<List<Bo
         var pawns = PawnService.GetPlayerPawns(bot);
         foreach (var pawn in _World.Each<GameEntityId, LinkedElement>())
         {
-            if (pawns.Contains(_World.Get<GameEntityId>(pawn).Id))
-                SwapMembers(pawn);
+            if (!pawns.Contains(_World.Get<GameEntityId>(pawn).Id))
+                continue;
+
+            // Its next captain must take command anew: that silences the ship's own tree.
+            _World.Remove<ControlTag>(pawn);
+            SwapMembers(pawn);
         }
 
         foreach (var squadron in _World.Each<GameEntityId, SquadronTag>())

@@ -7,6 +7,7 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Bots.Tasks;
 using Zeph.Core;
+using Zeph.Lifecycle;
 
 namespace Zeph.Bots;
 
@@ -74,7 +75,7 @@ public sealed class BotOverlay : ILoadableService, IUnloadableService
 
         foreach (var (tree, unit) in Bots)
         {
-            var position = _World.Get<WorldMatrix>(unit).Position;
+            var position = _World.PositionOf(unit);
             if (_World.TryGet(EntityOf(tree, BlackboardConstants.Target), out WorldMatrix target))
                 DrawThrough([position, target.Position], Palette.Bad);
             if (tree.Nodes.OfType<VesselMoveTo>().FirstOrDefault(task => task.IsRunning) is not { Path: [.., var end] path })

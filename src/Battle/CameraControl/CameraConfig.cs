@@ -46,18 +46,27 @@ public sealed record DragSettings(float HorizontalSens, float VerticalSens, floa
 /// <param name="MouseSpeed">Units of a drag for each pixel that the captured mouse moves.</param>
 /// <param name="MouseDamping">The rate at which the mouse's movement is taken up: a sight must not trail the hand.</param>
 /// <param name="StickSpeed">Units of a drag in each second of a stick's full tilt.</param>
-public sealed record DeskSettings(float MouseSpeed, float MouseDamping, float StickSpeed);
+public sealed record DeskSettings(float MouseSpeed, float MouseDamping, float StickSpeed)
+{
+    /// <summary>What a tilted stick drags in this frame. The square of the tilt leaves the first half of its way to fine aim.</summary>
+    public Vector2 DragOf(Vector2 tilt) => tilt * tilt.Length() * StickSpeed * Clock.Current.RealDeltaTime;
+}
 
 /// <summary>With two arms a mode can blend from one target to the next. Processors act in the order given.</summary>
+/// <param name="Input">In place of the scene's.</param>
 public sealed record ArmSettings(
-    CameraMode Mode, int Count = 1, float? Tilt = null, bool FadeAvailable = true, IReadOnlyList<ArmProcessorKind>? Processors = null);
+    CameraMode Mode, int Count = 1, float? Tilt = null, DragSettings? Input = null, bool FadeAvailable = true,
+    IReadOnlyList<ArmProcessorKind>? Processors = null);
 
 public enum ArmProcessorKind { DistanceZoom, FovZoom, Focus, Impact, Detachable }
 
 /// <param name="DivedDrop">The share of its height above a dived boat that the camera gives up.</param>
 /// <param name="HullSlope">How far from another ship the camera begins to climb over it.</param>
+/// <param name="NearestShare">The share of its distance that it keeps however near the cliff is, so as not to end up in the hull.</param>
+/// <param name="ApproachSeconds">For the whole way to its centre, when land hides that; <c>RetreatSeconds</c> for the way back.</param>
 public sealed record ClearanceSettings(
-    float AboveWater, float BelowWater, float AboveGround, float AboveHull, float HullSlope, float DivedDrop, float PassageSeconds);
+    float AboveWater, float BelowWater, float AboveGround, float AboveHull, float HullSlope, float DivedDrop, float PassageSeconds,
+    float NearestShare, float ApproachSeconds, float RetreatSeconds);
 
 public sealed record FadeSettings(float Distance, float Seconds);
 

@@ -13,7 +13,9 @@ public static class CameraRig
     const int InputOrder = -10;
 
     /// <param name="groundHeight">The land that the camera must stay out of.</param>
-    public static SceneObject Build(SceneObject parent, RigSettings rig, Func<Vector2, float>? groundHeight = null)
+    /// <param name="skyline">That land with its buildings, behind which the camera must not stand.</param>
+    public static SceneObject Build(
+        SceneObject parent, RigSettings rig, Func<Vector2, float>? groundHeight = null, Func<Vector2, float>? skyline = null)
     {
         var config = CameraConfig.Shipped;
         var root = new SceneObject("CameraRig", parent);
@@ -25,7 +27,7 @@ public static class CameraRig
         foreach (var arm in rig.Arms)
         {
             for (int i = 0; i < arm.Count; i++)
-                BuildArm(root, arm, rig, new CameraClearance(config.Clearance, groundHeight), config);
+                BuildArm(root, arm, rig, new CameraClearance(config.Clearance, groundHeight, skyline ?? groundHeight), config);
         }
 
         return root;
@@ -44,7 +46,7 @@ public static class CameraRig
 
         foreach (var kind in arm.Processors ?? [])
             host.Add(NewProcessor(kind));
-        var parts = new ArmParts(elevation.Transform, planar.Transform, angled.Transform, camera, clearance, rig.Input, config);
+        var parts = new ArmParts(elevation.Transform, planar.Transform, angled.Transform, camera, clearance, arm.Input ?? rig.Input, config);
         NewArm(arm.Mode).Mount(host, parts);
     }
 

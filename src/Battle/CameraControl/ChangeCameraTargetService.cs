@@ -107,17 +107,8 @@ public sealed class ChangeCameraTargetService : ILoadableService, IUnloadableSer
             _World.Remove<T>(entity);
     }
 
-    // Not by the index of ids: a wreck keeps its id while its successor already sails.
-    Entity FindLiving(uint gameId)
-    {
-        foreach (var entity in _World.Each(_Living))
-        {
-            if (_World.Get<GameEntityId>(entity).Id == gameId)
-                return entity;
-        }
-
-        return default;
-    }
+    /// <summary>A wreck keeps its id while its successor already sails.</summary>
+    Entity FindLiving(uint gameId) => _World.FindAmong(_Living, gameId);
 
     sealed class ChangeCameraTargetDescriptor(uint gameId, Entity previous)
     {

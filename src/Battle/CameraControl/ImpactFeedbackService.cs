@@ -3,6 +3,7 @@ using Quill.Settings;
 using Quill.Signals;
 using Quill.Toolbox;
 using VantorDI;
+using Zeph.Settings;
 using Zeph.Signals;
 
 namespace Zeph.CameraControl;
@@ -10,7 +11,6 @@ namespace Zeph.CameraControl;
 /// <summary>How hard the camera shakes: rising while a request lasts, dying away afterwards.</summary>
 public sealed class ImpactFeedbackService : ILoadableService, IUnloadableService
 {
-    const string ShakeSetting = "CameraShakeEnabled";
     const float UpDamper = 12, DownDamper = 6;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -28,12 +28,12 @@ public sealed class ImpactFeedbackService : ILoadableService, IUnloadableService
     {
         _SignalBus.Subscribe<ImpactFeedbackSignal>(signal => _TimeActive = Math.Max(_TimeActive, signal.Intencity), this);
         _VantorEventProvider.OnUpdate += Update;
-        _SettingsService?.SetupAndSubscribe<bool>(ShakeSetting, OnSettingChanged);
+        _SettingsService?.SetupAndSubscribe<bool>(SettingNames.CameraShakeEnabled, OnSettingChanged);
     }
 
     public void Unload()
     {
-        _SettingsService.Unsubscribe<bool>(ShakeSetting, OnSettingChanged);
+        _SettingsService.Unsubscribe<bool>(SettingNames.CameraShakeEnabled, OnSettingChanged);
         _SignalBus.UnSubscribeFromAll(this);
         _VantorEventProvider.OnUpdate -= Update;
     }

@@ -2,6 +2,7 @@ using Quill.Localization;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Crosshairs.Kinds;
+using Zeph.Hud.Weapons;
 using Zeph.Hud.Widgets;
 using Zeph.Items;
 using Zeph.Items.Records;
@@ -23,7 +24,7 @@ public sealed class CrosshairPanelSettings : Widget, ISceneSetting
 
 /// <summary>
 /// The crosshair of the chosen weapon in the middle of the screen. On its left stand the range and why the weapon does or does not
-/// fire, on its right the rounds and how far reloading or locking on has got.
+/// fire, on its right the rounds and how far reloading or locking on has got. Of one that is not aimed only the name is shown.
 /// </summary>
 public sealed class MainCrosshairWidget : IElement
 {
@@ -31,6 +32,7 @@ public sealed class MainCrosshairWidget : IElement
     const float ArcDiameter = 221, ArcSweep = 46.8f, LeftArcFrom = 201.6f, RightArcFrom = 158.4f;
     const float ColumnX = 112, FigureY = -75, WordY = -104;
 
+    readonly RectTransform _Sight;
     readonly Dictionary<CrosshairType, Crosshair> _Crosshairs;
     readonly Ring _RangeArc, _MagazineArc;
     readonly Text _DistanceText, _StatusText, _AmmunitionText, _SecondsText;
@@ -42,19 +44,24 @@ public sealed class MainCrosshairWidget : IElement
     public MainCrosshairWidget(IElement parent)
     {
         RectTransform = parent.Box("crosshair").Stretch();
-        _Crosshairs = Crosshair.BuildAll(this);
+        _Sight = this.Box("sight").Stretch();
+        _Crosshairs = Crosshair.BuildAll(_Sight);
         _RangeArc = Arc(LeftArcFrom, ArcSweep);
         _MagazineArc = Arc(RightArcFrom, -ArcSweep);
-        _DistanceText = this.SeaLabel("", TextStyle.Figure(28)).At(Anchor.Center, -ColumnX, FigureY, Anchor.Right);
-        _StatusText = this.SeaLabel("", TextStyle.PanelTitle).At(Anchor.Center, -ColumnX, WordY, Anchor.Right);
-        _AmmunitionText = this.SeaLabel("", TextStyle.Figure(28)).At(Anchor.Center, ColumnX, FigureY, Anchor.Left);
-        _SecondsText = this.SeaLabel("", TextStyle.Figure(20)).At(Anchor.Center, ColumnX, WordY, Anchor.Left);
+        _DistanceText = _Sight.SeaLabel("", TextStyle.Figure(28)).At(Anchor.Center, -ColumnX, FigureY, Anchor.Right);
+        _StatusText = _Sight.SeaLabel("", TextStyle.PanelTitle).At(Anchor.Center, -ColumnX, WordY, Anchor.Right);
+        _AmmunitionText = _Sight.SeaLabel("", TextStyle.Figure(28)).At(Anchor.Center, ColumnX, FigureY, Anchor.Left);
+        _SecondsText = _Sight.SeaLabel("", TextStyle.Figure(20)).At(Anchor.Center, ColumnX, WordY, Anchor.Left);
+        Figures = [.. new[] { _DistanceText, _StatusText, _AmmunitionText, _SecondsText }.Select(text => text.RectTransform)];
         _HitMarker = new CrosshairHitMarker(this);
         _WeaponLabel = new TextBlock(this).At(Anchor.Center, 0, -160);
         Hide();
     }
 
     public RectTransform RectTransform { get; }
+
+    /// <summary>What has to stay readable beside the sight.</summary>
+    public RectTransform[] Figures { get; }
 
     public void Hide()
     {
@@ -75,10 +82,13 @@ public sealed class MainCrosshairWidget : IElement
         float seconds = Clock.Current.DeltaTime;
         var crosshair = _Crosshairs[face.Type];
         this.Shown(true);
+        _Sight.Shown(face.IsAimed);
         Switch(crosshair);
         crosshair.Update(face, camera, seconds);
         ShowStatus(face);
-        ShowDistance(face, crosshair.UseTargetPosition ? face.PointDistance : face.TargetDistance, inMiles);
+        bool isTargetTooFar = face.Weapon is { Status: WeaponStatus.OutOfRange, IsTooClose: false };
+        bool isAimDistance = crosshair.UseTargetPosition && !isTargetTooFar;
+        ShowDistance(face, isAimDistance ? face.PointDistance : face.TargetDistance, inMiles);
         ShowAmmunition(face);
         _HitMarker.Advance(seconds);
         _WeaponLabel.Advance(seconds);
@@ -97,7 +107,7 @@ public sealed class MainCrosshairWidget : IElement
     {
         var weapon = face.Weapon;
         _StatusText.Literal = LocalizationService.Current.Get(weapon.StatusKey);
-        _StatusText.Color = ColorOf(weapon.Status);
+        _StatusText.Color = ColorOf(weapon);
 
         bool isWaiting = weapon.Status is WeaponStatus.Reloading or WeaponStatus.Capturing;
         _SecondsText.Shown(isWaiting).WriteCountdown(weapon.SecondsLeft);
@@ -150,15 +160,16 @@ public sealed class MainCrosshairWidget : IElement
         }
     }
 
-    static Color ColorOf(WeaponStatus status) => status switch
+    static Color ColorOf(WeaponFace weapon) => weapon.Status switch
     {
         WeaponStatus.Ready => Palette.Signal,
         WeaponStatus.Active => Color.White,
+        WeaponStatus.OutOfRangeBlock when weapon.AreTroopsOut => Color.White,
         WeaponStatus.OutOfRangeBlock or WeaponStatus.NoAmmo or WeaponStatus.Inactive => Palette.BadText,
         _ => Palette.Warn,
     };
 
-    Ring Arc(float from, float sweep) => this.Box("arc").Sized(ArcDiameter).Add(new Ring
+    Ring Arc(float from, float sweep) => _Sight.Box("arc").Sized(ArcDiameter).Add(new Ring
     {
         Thickness = 5,
         From = from,

@@ -2,6 +2,7 @@ using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Hud.Weapons;
 using Zeph.Items;
+using Zeph.Lifecycle;
 using Zeph.Weapons;
 
 namespace Zeph.Crosshairs;
@@ -15,6 +16,9 @@ public sealed class SightFace
 {
     public CrosshairType Type { get; set; }
     public WeaponFace Weapon { get; set; }
+
+    /// <summary>Mines are not: they drop wherever their layer goes.</summary>
+    public bool IsAimed { get; set; } = true;
 
     /// <summary>Nothing is at hand that could be fired.</summary>
     public bool IsEmpty { get; set; }
@@ -49,6 +53,7 @@ public sealed class SightFace
     {
         Type = world.Get<CrosshairTypeData>(group).Crosshair;
         Weapon = WeaponFace.Of(world, pawn, group, icon: "");
+        IsAimed = !world.Has<NavalMineTag>(world.FirstWeaponOf(group));
         IsOnLandingTask = world.Has<OnLandingTask>(pawn);
         Lock = world.TryGet(group, out WeaponTargetLockData countdown) ? Maths.Clamp01(1 - countdown.TargetLockValue) : null;
         ReadRounds(world, group);

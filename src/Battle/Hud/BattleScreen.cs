@@ -41,7 +41,7 @@ public static class BattleScreen
         var hiding = UIPanel.Build<HideButtonPanel>(neverHidden).Box("hiding").Stretch().Add(new GameHidePanelSettings());
         HidePanelButton.Build(hiding, sea.Add(new CanvasGroup()), controls.Add(new CanvasGroup()));
         TimerStartMatch.Build(UIPanel.Build<StartMatchUIPanel>(neverHidden));
-        ObserverPanelSettings.BuildFarewell(UIPanel.Build<DeadUIPanel>(neverHidden));
+        FarewellPanelSettings.Build(UIPanel.Build<DeadUIPanel>(neverHidden));
         ObserverPanelSettings.Build(UIPanel.Build<ObserverUIPanel>(neverHidden));
         RespawnButtons.Build(UIPanel.Build<GameDebugPanel>(neverHidden));
         ResultPanelSettings.Build(UIPanel.Build<MatchEndUIPanel>(Ui.Screen("Result", parent: root)));

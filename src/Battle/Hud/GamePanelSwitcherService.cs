@@ -28,6 +28,7 @@ public sealed class GamePanelSwitcherService : ILoadableService, IUnloadableServ
     {
         _SignalBus.Subscribe<StateChangedSignal>(OnChangeState, this);
         _SignalBus.Subscribe<LocalPlayerControlChangedSignal>(OnChangeControl, this);
+        _SignalBus.Subscribe<GameEndSignal>(_ => _FollowsControl = false, this);
         _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
     }
 

@@ -12,7 +12,10 @@ using Zeph.Signals;
 
 namespace Zeph.Hud;
 
-/// <summary>Counts down to the start of the match, once the camera has begun to show the map, and announces the start.</summary>
+/// <summary>
+/// Says that the others are still loading, counts down to the start of the match, once the camera has begun to show the map, and
+/// announces the start.
+/// </summary>
 public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
 {
     const string Format = @"mm\:ss";
@@ -24,15 +27,16 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
     bool _Counting, _CameraCut, _Started;
     int? _ShownSeconds;
 
+    public required Text Heading { get; init; }
     public required Text TimeText { get; init; }
 
     public static TimerStartMatch Build(IElement panel)
     {
         var container = panel.Column(across: Align.Center).At(Anchor.Top, 0, 120);
-        container.SeaLabel("", TextStyle.PanelTitle).Says("Game/Hud/BeginsIn");
+        var heading = container.SeaLabel("", TextStyle.PanelTitle).Says("Game/Hud/WaitsForPlayers");
         var text = container.SeaLabel("", TextStyle.Showpiece with { Tabular = true });
         ControlsList.BuildShort(panel);
-        return panel.Add(new TimerStartMatch { TimeText = text });
+        return panel.Add(new TimerStartMatch { Heading = heading, TimeText = text });
     }
 
     public void Init()
@@ -56,14 +60,18 @@ public sealed class TimerStartMatch : Component, ISceneSetting, IDisposable
             return;
         _ShownSeconds = milliseconds / 1000;
         _SignalBus.FireSignal(new UpdateTimerSignal());
+        Heading.Says("Game/Hud/BeginsIn").Shown(true);
         TimeText.Value = TimeSpan.FromMilliseconds(milliseconds).ToString(Format, CultureInfo.InvariantCulture);
     }
 
     void OnStateChanged(StateChangedSignal signal)
     {
+        // The heading of the countdown comes and goes with its number.
+        Heading.Shown(signal.NewState is GameState.WaitingForPlayers);
         _Counting = signal.NewState is GameState.Preparation;
         if (_Counting)
             return;
+
         TimeText.Value = "";
         _ShownSeconds = null;
         if (signal.NewState is not GameState.InProgress || _Started)

@@ -6,12 +6,13 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Core;
 using Zeph.Items;
+using Zeph.Lifecycle;
 using Zeph.Markers.Radar;
 using Zeph.Signals;
 
 namespace Zeph.Markers;
 
-/// <summary>Leaves a cross on the radar for a while wherever a unit has died.</summary>
+/// <summary>Leaves a cross on the radar for a while wherever a unit was lost.</summary>
 public sealed class DeathMarkerService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -24,7 +25,7 @@ public sealed class DeathMarkerService : ILoadableService, IUnloadableService
 
     void OnDead(DeadSignal death)
     {
-        if (!_World.Has<PawnTypeData>(death.Entity))
+        if (!_World.Has<PawnTypeData>(death.Entity) || !_World.LeavesWreck(death.Entity))
             return;
 
         var place = new SceneObject("DeathMarker");

@@ -6,7 +6,6 @@ using VantorDI;
 using Zeph.Core;
 using Zeph.Hud.Widgets;
 using Zeph.Lifecycle;
-using Zeph.Weapons;
 
 namespace Zeph.Markers;
 
@@ -14,9 +13,6 @@ namespace Zeph.Markers;
 public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWidget, TData>, IEntityView
     where TWidget : MarkerWidget where TData : MarkerData, new()
 {
-    /// <summary>Metres that a formation's members keep within of their leader.</summary>
-    const float FormationRadius = 25;
-
     protected EntityMarkerProvider(MarkerLayer layer) => Layer = layer;
 
     protected World World { get; private set; } = null!;
@@ -34,8 +30,10 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
     protected Side Side => World.SideOf(GameId, World.TeamOf(TeamMember));
 
     /// <summary>What lies behind would be drawn mirrored.</summary>
-    protected bool IsBeforeCamera =>
-        Camera.Main?.Transform is { } camera && Vector3.Dot(Transform.Position - camera.Position, camera.Forward) > 0;
+    protected bool IsBeforeCamera => LiesBeforeCamera(Transform.Position);
+
+    protected static bool LiesBeforeCamera(Vector3 place) =>
+        Camera.Main?.Transform is { } camera && Vector3.Dot(place - camera.Position, camera.Forward) > 0;
 
     /// <summary>From the unit in hand, or else from the camera.</summary>
     protected float DistanceTo(Vector3 place)
@@ -43,12 +41,6 @@ public abstract class EntityMarkerProvider<TWidget, TData> : MarkerProvider<TWid
         var from = World.TryGet(Controlled, out TransformData unit) ? unit.Position : Camera.Main?.Transform.Position ?? default;
         return Vector3.Distance(from, place);
     }
-
-    /// <summary>It flies beside a leader whom the player sees too, so that one marker can stand for both.</summary>
-    protected bool IsInFormation(IVisionService vision) =>
-        World.TryGet(Entity, out PawnMarkerViewData status) && status.LeaderEntity != Entity && World.IsLiving(status.LeaderEntity)
-        && vision.IsEntityVisible(status.LeaderEntity)
-        && Vector3.Distance(World.PositionOf(status.LeaderEntity), Transform.Position) < FormationRadius;
 
     public virtual void InitializeView(World world, Entity entity)
     {

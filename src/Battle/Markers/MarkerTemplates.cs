@@ -37,7 +37,7 @@ static class MarkerTemplates
         string name = HudKit.NameOfItem(ship.Id);
         view.Add(new ShipStatusMarkerProvider { Icon = ship.ClassIcon(), ShipName = name, Height = height + MastClearance });
         view.Add(new MinimapPawnMarkerProvider(MarkerLayers.MinimapShipStatus) { Size = ShipSize });
-        AddTargetMarkers(view, new Vector3(ship.Model.Beam, height, ship.Model.Length), height + MastClearance, ShipSize);
+        AddTargetMarkers(view, new Vector3(ship.Model.Beam, height, ship.Model.Length), height + MastClearance, ShipSize, isShip: true);
     }
 
     public static void AddMarkers(this SceneObject view, UnitItem unit)
@@ -45,7 +45,7 @@ static class MarkerTemplates
         string icon = IconOf(unit.Stats.PawnSubtype);
         float length = unit.Body!.Model.Length;
         float height = length / 4;
-        AddTargetMarkers(view, new Vector3(length / 2, height, length), height + UnitClearance, UnitSize);
+        AddTargetMarkers(view, new Vector3(length / 2, height, length), height + UnitClearance, UnitSize, isShip: false);
 
         // Landing vehicles have their plate and their place on the radar as a group.
         if (unit.Stats.PawnType == PawnType.Landing)
@@ -82,10 +82,10 @@ static class MarkerTemplates
             view.Add(new MinimapProjectileMarkerProvider { Size = size, IsAntiAir = isAntiAir, IsNuke = isNuke });
     }
 
-    static void AddTargetMarkers(SceneObject view, Vector3 body, float plateHeight, float sizeOnRadar)
+    static void AddTargetMarkers(SceneObject view, Vector3 body, float plateHeight, float sizeOnRadar, bool isShip)
     {
         view.Add(new FocusMarkerProvider { Body = Bounds.Around(Vectors.Up * body.Y / 2, body) });
-        view.Add(new DamageMarkerProvider { Height = plateHeight });
+        view.Add(new DamageMarkerProvider { Height = plateHeight, IsShip = isShip });
         view.Add(new MinimapGhostMarkerProvider { Size = sizeOnRadar });
     }
 

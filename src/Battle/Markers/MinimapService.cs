@@ -6,6 +6,7 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
 using Zeph.Detection;
+using Zeph.Lifecycle;
 using Zeph.Markers.Radar;
 using Zeph.Net;
 using Zeph.Net.Pawns;
@@ -61,7 +62,7 @@ public sealed class MinimapService : ILoadableService, IUnloadableService
         if (!hasUnit)
             return;
 
-        _Centre = _World.Get<WorldMatrix>(unit).Position;
+        _Centre = _World.PositionOf(unit);
         _Radar.UpdateMapPosition(_Centre);
         float seenFrom = detection.CurrentDetectionDistance;
         _Radar.ShowDetectionDistance(seenFrom, _SeenFrom.Of(seenFrom, _DistanceService));

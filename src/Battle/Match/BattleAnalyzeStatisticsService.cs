@@ -9,6 +9,7 @@ using Zeph.Abilities;
 using Zeph.Analytics;
 using Zeph.Core;
 using Zeph.Items;
+using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
@@ -127,15 +128,6 @@ public sealed class BattleAnalyzeStatisticsService : ILoadableService, IUnloadab
         return ability is not null && TryRead(ability.GameId, out AbilityStatusData status) ? $"{status.Status}" : "";
     }
 
-    bool TryRead<T>(uint gameId, out T component) where T : struct, IComponent
-    {
-        foreach (var entity in _World.Each<GameEntityId, T>())
-        {
-            if (_World.Get<GameEntityId>(entity).Id == gameId)
-                return _World.TryGet(entity, out component);
-        }
-
-        component = default;
-        return false;
-    }
+    bool TryRead<T>(uint gameId, out T component) where T : struct, IComponent =>
+        _World.TryGet(_World.FindAmong(Query.All<GameEntityId, T>(), gameId), out component);
 }

@@ -1,3 +1,4 @@
+using Quill.Net;
 using Quill.Services;
 using Quill.Signals;
 using TamberLib.Commands;
@@ -14,12 +15,15 @@ public sealed class BattleCountService : ILoadableService, IUnloadableService
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly BattleAnalyticsService _BattleAnalyticsService = null!;
     [Dependency] readonly BattlesInfoService _BattlesInfoService = null!;
+    [Dependency] readonly IGameServer _GameServer = null!;
 
     public void Load()
     {
         if (!_BattleAnalyticsService.CanSendGameEvent)
             return;
-        _SignalBus.Subscribe<StartMatchSignal>(OnBattleStart, this);
+        _BattleAnalyticsService.IsStartCounted = BattleDiary.Read(_GameServer.CurrentRoomName) is { HasBegun: true };
+        if (!_BattleAnalyticsService.IsStartCounted)
+            _SignalBus.Subscribe<StartMatchSignal>(OnBattleStart, this);
         _SignalBus.Subscribe<MatchResultShowSignal>(OnBattleEnd, this);
     }
 

@@ -73,18 +73,18 @@ public sealed class DamageStatisticsService
 
     public float GetDamageReceived(uint pawnId) => _Players.Values.Sum(tally => tally.DamageToPawns.GetValueOrDefault(pawnId));
 
-    public int GetKills(PawnType type, byte shortPlayerId) => _Players[shortPlayerId].Kills.GetValueOrDefault(type);
+    public int GetKills(PawnType type, byte shortPlayerId) => DeedsOf(shortPlayerId).Kills.GetValueOrDefault(type);
 
     /// <summary>All that is not a ship.</summary>
-    public int GetPawnKills(byte shortPlayerId) => _Players[shortPlayerId].Kills.Values.Sum() - GetKills(PawnType.Ship, shortPlayerId);
+    public int GetPawnKills(byte shortPlayerId) => DeedsOf(shortPlayerId).Kills.Values.Sum() - GetKills(PawnType.Ship, shortPlayerId);
 
     public int GetAssistKillPawns(PawnType type, byte shortPlayerId) =>
-        _Players[shortPlayerId].Assisted.Count(pawn => _PawnService.GetPawnType(pawn) == type);
+        DeedsOf(shortPlayerId).Assisted.Count(pawn => _PawnService.GetPawnType(pawn) == type);
 
     public int GetAppliedStatusEffectCount(StatusEffectType type, byte shortPlayerId) =>
-        _Players[shortPlayerId].StatusEffects.GetValueOrDefault(type);
+        DeedsOf(shortPlayerId).StatusEffects.GetValueOrDefault(type);
 
-    public int GetAppliedCritCount(byte shortPlayerId) => _Players[shortPlayerId].Crits;
+    public int GetAppliedCritCount(byte shortPlayerId) => DeedsOf(shortPlayerId).Crits;
 
     public int GetPawnLaunchCount(uint shipId) => _LaunchPawnsFromShip.GetValueOrDefault(shipId);
 
@@ -100,6 +100,23 @@ public sealed class DamageStatisticsService
         _ => ability == kind,
     };
 
+    public BattleDiary WriteDiary() => new()
+    {
+        Deeds = _Players.ToDictionary(player => player.Key, player => player.Value.Deeds),
+        Fallen = _HealthService.Fallen,
+        DamageByWeaponSlot = _LocalDamage.ByWeaponSlot,
+        DamageByPawnSubtype = _LocalDamage.ByPawnSubtype,
+    };
+
+    /// <summary>Goes on from what was written before this game was started. Comes before the room's first word.</summary>
+    public void Recall(BattleDiary past)
+    {
+        foreach (var (player, tally) in _Players)
+            tally.Deeds = past.Deeds.GetValueOrDefault(player, tally.Deeds);
+        _HealthService.Fallen.UnionWith(past.Fallen);
+        _LocalDamage.Recall(past);
+    }
+
     /// <summary>Tells at once of what this client's player has dealt, before the room has counted it.</summary>
     public void AddDamage(uint targetGameId, uint dealerSourceId, float damage)
     {
@@ -114,7 +131,7 @@ public sealed class DamageStatisticsService
         if (!_Players.TryGetValue(shortPlayerId, out var tally))
             return;
 
-        tally.Crits++;
+        tally.Deeds.Crits++;
         Announce(shortPlayerId, AchievementType.Crit);
         _SignalBus.FireSignal(new AchievementUpdateSignal(shortPlayerId));
     }
@@ -124,7 +141,7 @@ public sealed class DamageStatisticsService
         if (!_Players.TryGetValue(shortPlayerId, out var tally))
             return;
 
-        CountOne(tally.StatusEffects, type);
+        CountOne(tally.Deeds.StatusEffects, type);
         Announce(shortPlayerId, type switch
         {
             StatusEffectType.Fire => AchievementType.Arsons,
@@ -137,6 +154,8 @@ public sealed class DamageStatisticsService
     static void CountOne<TKey>(Dictionary<TKey, int> counts, TKey key) where TKey : notnull =>
         counts[key] = counts.GetValueOrDefault(key) + 1;
 
+    PlayerDeeds DeedsOf(byte player) => _Players[player].Deeds;
+
     bool AreEnemies(uint dealerId, uint victimId) => _PawnService.IsPawn(dealerId.GetPawnId()) && _PawnService.IsPawn(victimId)
         && !_TeamService.IsAlly(dealerId.GetShortPlayerId(), victimId.GetShortPlayerId());
 
@@ -145,10 +164,9 @@ public sealed class DamageStatisticsService
         if (!AreEnemies(kill.DealerId, kill.VictimId))
             return;
 
-        // An aircraft keeps its id from launch to launch, and each loss is a kill.
         byte killer = kill.DealerId.GetShortPlayerId();
         var type = _PawnService.GetPawnType(kill.VictimId);
-        CountOne(_Players[killer].Kills, type);
+        CountOne(DeedsOf(killer).Kills, type);
         CountAssists(kill.VictimId, killer);
         _SignalBus.FireSignal(new AchievementUpdateSignal(killer));
         Announce(killer, type switch
@@ -170,7 +188,7 @@ public sealed class DamageStatisticsService
             if (player == killer || !tally.DamageToPawns.TryGetValue(victimId, out float dealt) || dealt < threshold)
                 continue;
 
-            tally.Assisted.Add(victimId);
+            tally.Deeds.Assisted.Add(victimId);
             if (_PawnService.IsShip(victimId))
                 Announce(player, AchievementType.ShipAssistKills);
         }
@@ -191,10 +209,7 @@ public sealed class DamageStatisticsService
     sealed class Tally
     {
         public readonly Dictionary<uint, float> DamageToPawns = [];
-        public readonly Dictionary<StatusEffectType, int> StatusEffects = [];
-        public readonly Dictionary<PawnType, int> Kills = [];
-        public readonly HashSet<uint> Assisted = [];
         public float TotalDamage;
-        public int Crits;
+        public PlayerDeeds Deeds = new();
     }
 }

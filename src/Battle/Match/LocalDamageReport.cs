@@ -6,6 +6,7 @@ using TamberLib.Equipment;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Signals;
@@ -29,9 +30,10 @@ sealed class LocalDamageReport
     readonly Dictionary<uint, float> _LastDamageFromLocalPlayer = [];
     readonly HashSet<uint> _LastHitsFromLocalPlayer = [];
     readonly Dictionary<uint, bool> _AutoFireWeaponStatus = [];
-    readonly Dictionary<EquipmentSlotType, float> _LocalDamageByWeaponSlot = [];
-    readonly Dictionary<PawnSubtype, float> _LocalDamageByPawnSubType = [];
     uint _ControlledEntityId;
+
+    public Dictionary<EquipmentSlotType, float> ByWeaponSlot { get; } = [];
+    public Dictionary<PawnSubtype, float> ByPawnSubtype { get; } = [];
 
     public void Load()
     {
@@ -54,12 +56,20 @@ sealed class LocalDamageReport
 
         uint pawnId = sourceId.GetPawnId();
         var subtype = _GameIdChecker.GetPawnSubType(pawnId);
-        Add(_LocalDamageByWeaponSlot, slot, damage);
-        Add(_LocalDamageByPawnSubType, subtype, damage);
+        Add(ByWeaponSlot, slot, damage);
+        Add(ByPawnSubtype, subtype, damage);
         if (!_PawnService.IsShip(pawnId))
-            Add(_LocalDamageByPawnSubType, _GameIdChecker.GetPawnSubType(_GameIdChecker.GetMotherShipGameId(pawnId)), damage);
+            Add(ByPawnSubtype, _GameIdChecker.GetPawnSubType(_GameIdChecker.GetMotherShipGameId(pawnId)), damage);
         Add(_LastDamageFromLocalPlayer, targetId, damage);
         _SignalBus.FireSignal(new LocalPlayerApplyDamageSignal(damage, subtype, slot));
+    }
+
+    public void Recall(BattleDiary past)
+    {
+        foreach (var (slot, damage) in past.DamageByWeaponSlot)
+            Add(ByWeaponSlot, slot, damage);
+        foreach (var (subtype, damage) in past.DamageByPawnSubtype)
+            Add(ByPawnSubtype, subtype, damage);
     }
 
     public void AddHit(uint targetId, uint sourceId)
@@ -84,9 +94,7 @@ sealed class LocalDamageReport
         if (_AutoFireWeaponStatus.TryGetValue(weaponId, out bool isAutomatic))
             return isAutomatic;
 
-        foreach (var weapon in _World.Each<GameEntityId, AutoFireWeaponTag>())
-            isAutomatic |= _World.Get<GameEntityId>(weapon).Id == weaponId;
-        return _AutoFireWeaponStatus[weaponId] = isAutomatic;
+        return _AutoFireWeaponStatus[weaponId] = !_World.FindAmong(Query.All<GameEntityId, AutoFireWeaponTag>(), weaponId).IsNull;
     }
 
     void ReportFrame()
@@ -101,10 +109,10 @@ sealed class LocalDamageReport
 
     void ReportBattle()
     {
-        foreach (var (slot, damage) in _LocalDamageByWeaponSlot)
+        foreach (var (slot, damage) in ByWeaponSlot)
             _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultWeaponSlotSignal(damage, slot));
-        foreach (var (subtype, damage) in _LocalDamageByPawnSubType)
+        foreach (var (subtype, damage) in ByPawnSubtype)
             _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultPawnTypeSignal(damage, subtype));
-        _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultSignal(_LocalDamageByWeaponSlot.Values.Sum()));
+        _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultSignal(ByWeaponSlot.Values.Sum()));
     }
 }

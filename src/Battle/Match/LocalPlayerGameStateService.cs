@@ -1,5 +1,4 @@
 using System.Collections;
-using Quill.Protocol.Snapshots;
 using Quill.Referee.Pawns;
 using Quill.Services;
 using Quill.Signals;
@@ -29,7 +28,6 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
     [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly ISquadronInfoService? _SquadronInfoService;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
-    [Dependency] readonly GameStateService _GameStateService = null!;
     [Dependency] readonly World _World = null!;
 
     readonly LivingPawns _LivingPawns = new();
@@ -45,7 +43,7 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
         _Container.Inject(_LivingPawns);
         _SignalBus.Subscribe<PlayerGameStateUpdateSignal>(ReceiveStateUpdate, this);
         _SignalBus.Subscribe<DeadSignal>(OnDead, this);
-        _SignalBus.Subscribe<GameEndSignal>(_ => _IsOver = true, this);
+        _SignalBus.Subscribe<GameEndSignal>(_ => EndBattle(), this);
         _SignalBus.Subscribe<WorldDisposeSignal>(_ => Unload(), this);
     }
 
@@ -58,6 +56,12 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
 
     /// <summary>For a service that is loaded later than this one.</summary>
     public void Inject(ChangeCameraTargetService changeCameraTargetService) => _ChangeCameraTargetService = changeCameraTargetService;
+
+    void EndBattle()
+    {
+        _IsOver = true;
+        _VantorEventProvider.Stop(_HandOver);
+    }
 
     void ReceiveStateUpdate(PlayerGameStateUpdateSignal update)
     {
@@ -85,13 +89,13 @@ public sealed class LocalPlayerGameStateService : ILoadableService, IUnloadableS
     IEnumerator BecomeObserver()
     {
         yield return Wait.RealSeconds(DeadScreenSeconds);
-        if (!LocalLose || _GameStateService.CurrentGameState is GameState.Finished)
+        if (!LocalLose || _IsOver)
             yield break;
         _SignalBus.FireSignal(new EnableObserverPanelSignal());
         yield return Wait.RealSeconds(ObserverScreenDelay);
 
-        // A match that has ended meanwhile is showing its result.
-        if (_GameStateService.CurrentGameState is not GameState.Finished)
+        // Whose battle has ended meanwhile is looking at its result.
+        if (!_IsOver)
             _UIPanelService.SwitchToState<ObserverUIState>(needSaveHistory: true);
     }
 

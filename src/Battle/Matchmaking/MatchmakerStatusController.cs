@@ -1,5 +1,4 @@
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Localization;
 using Zeph.Signals;
 using Zeph.UI;
@@ -13,7 +12,7 @@ public sealed class MatchmakerStatusController : ScreenWidget
 
     public void ChangeStatus(string key) => StatusText.Says(key);
 
-    protected override void OnCreated() => Connect(ContainerHolder.Container);
+    protected override void OnCreated() => Connect();
 
     protected override void OnConnected()
     {

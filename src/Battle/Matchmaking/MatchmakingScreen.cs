@@ -1,5 +1,4 @@
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Contexts;
 using Zeph.Localization;
 using Zeph.Signals;
@@ -48,13 +47,14 @@ public sealed class MatchmakingScreen : ScreenWidget
         });
     }
 
-    protected override void OnCreated() => Connect(ContainerHolder.Container);
+    protected override void OnCreated() => Connect();
 
     protected override void OnConnected()
     {
         StaticTimer.SetWrapper("Matchmaking/Limit");
         StaticTimer.DisplayStaticValue(LongestSearch);
         ActiveTimer.StartAscendingTimer();
+        Listen<LastBattleOverSignal>(_ => Description.Says("Matchmaking/LastBattleOver"));
         Listen<MatchSearchProgressSignal>(OnProgress);
         Listen<MatchRosterSignal>(OnRoster);
     }
@@ -65,6 +65,10 @@ public sealed class MatchmakingScreen : ScreenWidget
         int enemies = progress.PlayersInRoom / 2;
         Allies.ShowTaken(progress.PlayersInRoom - enemies);
         Enemies.ShowTaken(enemies);
+
+        // As long as the map is open, so is the match.
+        if (progress.Map is null && Description.Value == "")
+            Description.Says("Matchmaking/FriendsCanJoin");
         ShowMap(progress.Map);
     }
 

@@ -17,8 +17,14 @@ sealed class ClientCommandIdSynchronizationMessageHandler : MessageHandler<Updat
 {
     [Dependency] readonly ClientMessagePreprocessor _ClientMessagePreprocessor = null!;
 
-    public override void MessageReceived(UpdateClientCommandId message, MessageHeader header) =>
+    // Comes into the battle only after the room has first been entered.
+    [Dependency] readonly TimeSynchronizationService? _Time;
+
+    public override void MessageReceived(UpdateClientCommandId message, MessageHeader header)
+    {
         _ClientMessagePreprocessor.InitializeAllocatedId(message.LastCommandId);
+        _Time?.SynchronizeTime();
+    }
 }
 
 sealed class ServerTimestampUpdateMessageHandler : MessageHandler<UpdateServerTimestamp>

@@ -15,22 +15,35 @@ using Zeph.Signals;
 
 namespace Zeph.Net;
 
-/// <summary>Makes the host inside the game this battle's server.</summary>
-public sealed class InitializeOfflineServer : AutoCompletedTask
+/// <summary>Makes a host of rooms this battle's server.</summary>
+public abstract class InitializeServer<THost> : AutoCompletedTask
+    where THost : class, IGameServer, IMessageSender, INetworkMessageSender<ClientMessageParameters>, new()
 {
-    [Dependency] readonly Container _Container = null!;
+    [Dependency] protected readonly Container Container = null!;
 
     protected override void AutoCompletedRun()
     {
-        var host = new OfflineGameServer();
-        _Container
+        var host = new THost();
+        Container
             .RegisterSingleton<ClientMessagePreprocessor>()
-            .RegisterSingleton<Quill.Room.IServicesProvider, Quill.Referee.DefaultServicesProvider>()
             .RegisterInstance(host)
             .RegisterInstance<INetworkMessageSender<ClientMessageParameters>>(host)
             .RegisterInstance<IMessageSender>(host)
             .RegisterInstance<IGameServer>(host)
             .Inject(host);
+    }
+}
+
+/// <summary>The host on the network.</summary>
+public sealed class InitializePhotonServer : InitializeServer<PhotonVantorClient>;
+
+/// <summary>The host inside the game, which also runs the room.</summary>
+public sealed class InitializeOfflineServer : InitializeServer<OfflineGameServer>
+{
+    protected override void AutoCompletedRun()
+    {
+        Container.RegisterSingleton<Quill.Room.IServicesProvider, Quill.Referee.DefaultServicesProvider>();
+        base.AutoCompletedRun();
     }
 }
 
@@ -118,7 +131,8 @@ public sealed class WaitForOwnShipTask : WaitForEntityTask<CameraTargetTag>
 {
     [Dependency] readonly ReconnectCallbacksService? _Connection;
 
-    protected override string? ReasonToGiveUp => _Connection?.HasGivenUp == true ? "The connection was lost." : base.ReasonToGiveUp;
+    protected override Exception? ReasonToGiveUp =>
+        _Connection?.HasGivenUp == true ? new OperationCanceledException("The player has left.") : base.ReasonToGiveUp;
 }
 
 /// <summary>Leaves the room and its server.</summary>

@@ -1,10 +1,12 @@
 using Quill.Net;
 using Quill.Services;
+using Quill.Signals;
 using Quill.Timing;
 using Quill.Transport;
 using VantorDI;
 using Zeph.Net.Movement;
 using Zeph.Online.Rooms;
+using Zeph.Signals;
 
 namespace Zeph.Net;
 
@@ -16,27 +18,37 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
 {
     const int SendEveryMs = 200;
 
+    [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly PhotonVantorClient _Client = null!;
     [Dependency] readonly PhotonConnectionSettings _PhotonConnectionSettings = null!;
     [Dependency] readonly SphereDistributionConfig _SphereDistributionConfig = null!;
     [Dependency] readonly ITimerProvider _TimerProvider = null!;
 
     readonly Dictionary<uint, NetworkView> _Views = [];
+
+    /// <summary>The last state of each pawn that is not in the world yet. Whoever comes back finds their ship under way by it.</summary>
+    readonly Dictionary<uint, byte[]> _Early = [];
     readonly StateBatch _Batch = new();
     object? _Timer;
 
     /// <summary>Milliseconds that a packet takes between this client and the host.</summary>
     int OneWayMs => _Client.Ping / 2;
 
+    static int FrameMs => (int)(1000 * Clock.Current.FrameDeltaTime);
+
     public void Load()
     {
         _Client.OnStates += Receive;
+
+        // What flew while the battle loaded and has landed since would be thrown back there when it is launched again.
+        _SignalBus.Subscribe<GameReadySignal>(_ => _Early.Clear(), this);
         _Timer = _TimerProvider.CreateTimer(Send, SendEveryMs, dueTimeMs: 0);
     }
 
     public void Unload()
     {
         _Client.OnStates -= Receive;
+        _SignalBus.UnSubscribeFromAll(this);
         _TimerProvider.StopTimer(ref _Timer);
     }
 
@@ -59,20 +71,29 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
     T Pawn<T>(uint gameId) where T : PawnNetworkController, new()
     {
         if (!_Views.TryGetValue(gameId, out var view))
+        {
             _Views[gameId] = view = new NetworkView(new T());
+
+            // However slowly the battle has loaded, the ship has not drifted here meanwhile, so this is never too old.
+            if (_Early.Remove(gameId, out byte[]? state))
+                view.Receive(state, Clock.Current.TickCount);
+        }
+
         return (T)view.Pawn;
     }
 
     void Send()
     {
-        _Batch.Begin(OneWayMs);
+        // The pawns are as the last frame has left them, and still to be moved in this one.
+        int ageMs = OneWayMs + FrameMs;
+        _Batch.Begin(ageMs);
         foreach (var (gameId, view) in _Views)
         {
             var news = view.TakeNews();
             if (news.IsEmpty || (_Batch.Count < _PhotonConnectionSettings.ObjectsInOneUpdate && _Batch.TryAdd(gameId, news)))
                 continue;
             _Client.SendStates(_Batch);
-            _Batch.Begin(OneWayMs);
+            _Batch.Begin(ageMs);
             _Batch.TryAdd(gameId, news);
         }
 
@@ -80,12 +101,19 @@ public sealed class NetworkService : IPawnNetwork, ILoadableService, IUnloadable
             _Client.SendStates(_Batch);
     }
 
-    // The age is reckoned from the two round trips, because the clocks of two machines may be far apart.
+    // The age is reckoned from the two round trips, because the clocks of two machines may be far apart. The packet has come at some
+    // time since the last frame; of several only the last counts.
     void Receive(byte[] body)
     {
         var states = new StateBatch.Reader(body);
-        int timestamp = unchecked(Clock.Current.TickCount - states.AgeMs - OneWayMs);
+        int waitedMs = Math.Min(FrameMs, SendEveryMs) / 2;
+        int timestamp = unchecked(Clock.Current.TickCount - states.AgeMs - OneWayMs - waitedMs);
         while (states.Next(out uint gameId, out var state))
-            _Views.GetValueOrDefault(gameId)?.Receive(state, timestamp);
+        {
+            if (_Views.TryGetValue(gameId, out var view))
+                view.Receive(state, timestamp);
+            else
+                _Early[gameId] = state.ToArray();
+        }
     }
 }

@@ -1,19 +1,31 @@
 using Quill.Net;
 using Quill.Services;
+using Quill.Signals;
 using Quill.UI.Windows;
+using TamberLib.Backend;
 using TamberLib.Localization;
 using VantorDI;
 using Zeph.Analytics;
 using Zeph.Contexts;
+using Zeph.Online.Backend;
+using Zeph.Signals;
 using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
 
 namespace Zeph.Net;
 
-/// <summary>Shows a window while the connection is being restored. Its button gives up and leads to the port.</summary>
+/// <summary>
+/// Shows a window while the connection is being restored. Its button gives up and leads to the port. Once the match has ended, the result
+/// is all there is to see, and needs no connection. A game that the backend has stopped leaves its ship to the others at once: if the
+/// account was opened in another game, the two would throw each other out of the room for ever.
+/// </summary>
 public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableService
 {
     const float SecondsToLetGoOfTheTrigger = 1.5f;
+
+    /// <summary>Whoever has been banned is hung up on, and is to read the backend's reason before anything else.</summary>
+    const double SecondsForAReason = 1;
+
     const string BattleIsGoneKey = "Global/Photon/BattleIsGone";
 
     [Dependency] readonly PhotonVantorClient _PhotonVantorClient = null!;
@@ -21,7 +33,12 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
     [Dependency] readonly ToMenuSwitchContextService _SwitchContextService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly ConnectionObserverService _ConnectionObserverService = null!;
+    [Dependency] readonly BackendEventProcessor _Backend = null!;
+    [Dependency] readonly SharedTime _SharedTime = null!;
+    [Dependency] readonly SignalBus _SignalBus = null!;
+    [Dependency] readonly Clock _Clock = null!;
 
+    IDisposable? _Notice;
     string? _ConnectionProblemWindowId;
 
     public bool ConnectionProblemWindowOpened => _ConnectionProblemWindowId is not null;
@@ -31,17 +48,34 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
 
     public void Load()
     {
-        _PhotonVantorClient.OnReconnectStarted += ShowDisconnectWindow;
+        _PhotonVantorClient.OnReconnectStarted += AskForTheReason;
         _PhotonVantorClient.OnReconnected += CloseDisconnectWindow;
         _PhotonVantorClient.OnRejoinFailed += ShowBattleIsGone;
+        _Backend.GameStopped += LeaveForGood;
+        _SignalBus.Subscribe<GameEndSignal>(_ => Unload(), this);
     }
 
     public void Unload()
     {
-        _PhotonVantorClient.OnReconnectStarted -= ShowDisconnectWindow;
+        _SignalBus.UnSubscribeFromAll(this);
+        _PhotonVantorClient.OnReconnectStarted -= AskForTheReason;
         _PhotonVantorClient.OnReconnected -= CloseDisconnectWindow;
         _PhotonVantorClient.OnRejoinFailed -= ShowBattleIsGone;
+        _Backend.GameStopped -= LeaveForGood;
         CloseDisconnectWindow();
+    }
+
+    void LeaveForGood()
+    {
+        CloseDisconnectWindow();
+        _PhotonVantorClient.Disconnect();
+    }
+
+    void AskForTheReason()
+    {
+        _SharedTime.RequestSync();
+        _Notice?.Dispose();
+        _Notice = _Clock.After(SecondsForAReason, ShowDisconnectWindow);
     }
 
     void ShowDisconnectWindow()
@@ -82,6 +116,7 @@ public sealed class ReconnectCallbacksService : ILoadableService, IUnloadableSer
 
     void CloseDisconnectWindow()
     {
+        _Notice?.Dispose();
         string? window = _ConnectionProblemWindowId;
         _ConnectionProblemWindowId = null;
         _UIWindowsService.CloseWindow(window);

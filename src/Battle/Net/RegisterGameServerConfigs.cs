@@ -1,6 +1,8 @@
 using Quill.Net;
+using Quill.Protocol.Configs;
 using Quill.Room.Configuration;
 using Quill.Tasks;
+using TamberLib.Players;
 using VantorDI;
 
 namespace Zeph.Net;
@@ -11,6 +13,11 @@ public sealed class RegisterGameServerConfigs : AutoCompletedTask
     [Dependency] readonly PhotonVantorClient _Client = null!;
     [Dependency] readonly Container _Container = null!;
 
-    protected override void AutoCompletedRun() => new ClientConfigurationService().LoadAndRegisterConfigs(
-        _Container, _Client.RoomProperties.ToDictionary(entry => entry.Key, entry => (object?)entry.Value));
+    protected override void AutoCompletedRun()
+    {
+        new ClientConfigurationService().LoadAndRegisterConfigs(
+            _Container, _Client.RoomProperties.ToDictionary(entry => entry.Key, entry => (object?)entry.Value));
+        foreach (var player in _Container.Require<PlayerConfigs>().Players)
+            player.Nickname = NicknameModule.OnOneLine(player.Nickname);
+    }
 }

@@ -16,6 +16,9 @@ public sealed class TestSnapshotBroadcaster : SnapshotDataBroadcaster<TestGameMo
         _SignalBus.FireSignal(new SnapshotReceivedSignal(timestamp));
         Deliver(snapshot.PlayerLoadingStatusSnapshot, timestamp);
 
+        // Whoever takes over a ship asks what she has left.
+        Deliver(snapshot.AmmunitionSnapshots, timestamp);
+
         // A ship is spawned with its owner and its last place known, and before anything that it launches.
         Deliver(snapshot.BotSnapshots, timestamp);
         Deliver(snapshot.ShipPositionSnapshot, timestamp);
@@ -32,7 +35,6 @@ public sealed class TestSnapshotBroadcaster : SnapshotDataBroadcaster<TestGameMo
         Deliver(snapshot.GameStateSnapshot, timestamp);
         Deliver(snapshot.SpawnPawnSnapshots, timestamp);
         Deliver(snapshot.SquadronSnapshots, timestamp);
-        Deliver(snapshot.AmmunitionSnapshots, timestamp);
         Deliver(snapshot.LandingZoneSnapshots, timestamp);
         Deliver(snapshot.StatusEffectSnapshots, timestamp);
         Deliver(snapshot.AmmoDetonationSnapshots, timestamp);

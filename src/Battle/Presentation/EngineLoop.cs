@@ -10,6 +10,9 @@ sealed class EngineLoop(string track, float idleVolume = 0.6f)
     /// <summary>The player may switch sound off and on under way, and a loop may be refused or have to make room.</summary>
     const double SecondsBetweenChecks = 0.5;
 
+    /// <summary>An engine that is cut off is heard as a hole in the sound of all others.</summary>
+    const float FadeSeconds = 0.5f;
+
     PlayingSound? _Sound;
     double _NextCheck;
 
@@ -27,7 +30,7 @@ sealed class EngineLoop(string track, float idleVolume = 0.6f)
 
     public void Stop()
     {
-        _Sound?.Stop();
+        _Sound?.Stop(FadeSeconds);
         (_Sound, _NextCheck) = (null, 0);
     }
 

@@ -11,7 +11,7 @@ using Zeph.Signals;
 
 namespace Zeph.Presentation;
 
-/// <summary>Blows a pawn up when it is killed; one that is only taken out of the battle goes quietly.</summary>
+/// <summary>Blows a pawn up when it is killed; one that is only taken out of the battle, or has sunk long ago, goes quietly.</summary>
 public sealed class VfxDeathView : ViewPart
 {
     public string VFXName = EffectNames.ShipDestroy, SFXName = "heavy_rocket_explosion";
@@ -45,7 +45,7 @@ public sealed class VfxDeathView : ViewPart
 
     void OnDead(DeadSignal signal)
     {
-        if (signal.Entity != Owner || !WasKilled(World, Owner))
+        if (signal.Entity != Owner || !World.LeavesWreck(Owner) || !WasKilled(World, Owner))
             return;
 
         bool isUnder = Transform.Position.Y < ShipDiveData.UnderWaterLevel;

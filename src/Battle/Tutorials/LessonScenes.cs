@@ -21,6 +21,11 @@ public static class LessonScenes
     /// <summary>Metres from the middle of the way to the walls that keep a ship without a rudder on it.</summary>
     const float ToWall = 18;
 
+    /// <summary>
+    /// Degrees by which the bow may miss the second mark's middle from the first. It then visibly points into the ring, and sails into it.
+    /// </summary>
+    const float WellInsideTheRing = 9;
+
     /// <summary>Does nothing for a map without a lesson.</summary>
     public static void Build(MapLayout map, SceneObject root)
     {
@@ -42,7 +47,7 @@ public static class LessonScenes
             .Add(new FirstTutorialPWPrepareStep())
             .Add(new FirstTutorialPWWelcomeStep { StartDelay = 0, WaitTime = 1.5f })
             .Add(new FirstTutorialPWMoveForwardStep { StartDelay = 0, Target = first }.InitializeBound(start, Way(start, first, Lane)))
-            .Add(new FirstTutorialPWTurnStep { StartDelay = Beat, Target = second }
+            .Add(new FirstTutorialPWTurnStep { StartDelay = Beat, Target = second, MaxDeltaAngle = WellInsideTheRing }
                 .InitializeBound(first.Place, new CircleTutorialBound(first.Place.Place)))
             .Add(new FirstTutorialPWMoveToCheckpointStep { StartDelay = Beat, Target = second }
                 .InitializeBound(turned, new CircleTutorialBound(first.Place.Place), Way(turned, second, Lane)))

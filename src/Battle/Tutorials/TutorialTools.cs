@@ -1,8 +1,10 @@
 using Vantor.Entities;
+using Zeph.Air;
 using Zeph.CameraControl;
 using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Physics;
+using Zeph.Weapons;
 
 namespace Zeph.Tutorials;
 
@@ -51,6 +53,10 @@ public static class TutorialTools
     /// <summary>Whether the camera's line passes the target, at the target's range, within so many metres.</summary>
     public static bool CheckShipAimFactor(Vector3 cameraPosition, Vector3 cameraForward, Vector3 target, float maxDistance) =>
         Vector3.Distance(cameraPosition + cameraForward * Vector3.Distance(cameraPosition, target), target) < maxDistance;
+
+    public static bool CheckAimAtLandingPoint(World world, Entity helicopter) =>
+        world.TryGetBuffer<SocketGroupElementData>(helicopter, out var groups) && !groups.IsEmpty
+        && world.TryGet(groups[0].Entity, out TargetData aim) && world.Has<LandingPointData>(aim.Target);
 
     public static Vector3 GetAutoAimPosition(Vector3 target) => target + Vectors.Up * AimHeight;
 

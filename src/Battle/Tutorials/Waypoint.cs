@@ -2,13 +2,14 @@ using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.CameraControl;
 using Zeph.Core;
+using Zeph.Crosshairs.OnWater;
 using Zeph.Hud.Widgets;
 using Zeph.Models;
 using Zeph.Models.Land;
 using Zeph.Rendering.Cameras;
 using Zeph.UI;
-using SeaMark = Zeph.Crosshairs.OnWater.SeaMark;
 
 namespace Zeph.Tutorials;
 
@@ -16,6 +17,7 @@ namespace Zeph.Tutorials;
 public sealed class Waypoint : Component
 {
     const float RingRadius = 12, RingWidth = 0.6f, PulseSeconds = 2, FadeSeconds = 0.4f;
+    const float BuoyRadius = 0.8f;
     const float PinHeight = 5, PinMargin = 0.06f;
 
     /// <summary>A buoy leans by so many degrees for each metre that the sea is higher on one side of it.</summary>
@@ -48,7 +50,7 @@ public sealed class Waypoint : Component
 
         var screen = Ui.Screen("Pin", parent: root);
         screen.TakesPointer = false;
-        var pin = screen.Column(2, across: Align.Center);
+        var pin = screen.Box("sea").Stretch().Add(new KeepsSides()).Column(2, across: Align.Center);
         waypoint._Pin = pin.Add(new CanvasGroup { Alpha = 0 });
         waypoint._Distance = pin.HudPlate(Contour.Round, 0.84f).Sized(0, 36).AsRow(padding: new Insets(14, 0))
             .Label("", TextStyle.Figure(20));
@@ -60,8 +62,18 @@ public sealed class Waypoint : Component
 
     protected override void OnLateFrame()
     {
-        if (Sea.Current is { } sea)
-            Array.ForEach(_Buoys, buoy => Float(buoy, sea));
+        if (_World.IsDisposed)
+            return;
+        var player = _World.First<LocalPlayerControlTag>();
+        bool isAtSea = _World.TryGet(player, out TransformData unit);
+        foreach (var buoy in _Buoys)
+        {
+            if (isAtSea && _World.TryGet(player, out CameraObstacleData hull))
+                GiveWay(buoy, unit, hull.Size);
+            if (Sea.Current is { } sea)
+                Float(buoy, sea);
+        }
+
         if (_Shown == 0 && !Show)
             return;
 
@@ -71,8 +83,18 @@ public sealed class Waypoint : Component
         SeaMark.Span(_Pulse, 0, RingRadius * Motion.EaseOut(spread)).Color = Palette.Signal.WithAlpha(0.35f * (1 - spread) * _Shown);
         _Pin.Alpha = _Shown;
         PlacePin();
-        if (!_World.IsDisposed && _World.TryGet(_World.First<LocalPlayerControlTag>(), out TransformData unit))
+        if (isAtSea)
             _Distance.Literal = _DistanceService.GetDistanceText(Vector3.Distance(unit.Position, Position), "F1");
+    }
+
+    /// <summary>A hull, as wide as an ellipse, pushes the buoy to its side.</summary>
+    static void GiveWay(Transform buoy, in TransformData ship, Vector3 hull)
+    {
+        var place = ship.InverseTransformPoint(buoy.Position);
+        float fromMiddle = 2 * place.Z / hull.Z;
+        float room = (hull.X / 2 + BuoyRadius) * MathF.Sqrt(Math.Max(0, 1 - fromMiddle * fromMiddle));
+        if (MathF.Abs(place.X) < room)
+            buoy.Position = ship.TransformPoint(place with { X = MathF.CopySign(room, place.X) });
     }
 
     static void Float(Transform buoy, Sea sea)

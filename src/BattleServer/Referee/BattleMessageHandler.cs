@@ -17,7 +17,9 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
     [Dependency] readonly AIService? _AIService;
 
     MessageHeader _Sender;
-    string _Refusal = "";
+
+    /// <summary>Null for what is ignored without a word.</summary>
+    string? _Refusal;
 
     protected bool InTutorial => Need(_GameModeConfig.GameModeIndex == GameMode.TutorialGameMode, "this is no tutorial");
     protected bool InDebugRoom => Need(_DebugRoomConfig is not null, "this room obeys no test tools");
@@ -30,7 +32,7 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
         // A room of an unknown mode has none of the battle's services, and every known mode has that of the bots.
         if (Need(_AIService is not null, "the game mode is unknown") && IsAllowed(message))
             Handle(message);
-        else
+        else if (_Refusal is not null)
             _Logger.LogIgnored(header, typeof(T).Name, _Refusal);
     }
 
@@ -50,7 +52,12 @@ abstract class BattleMessageHandler<T> : MessageHandler<T> where T : class
     protected bool SenderActsFor(byte shortPlayerId)
     {
         byte sender = _PlayerIdsService.GetShortPlayerId(_Sender.UserId);
-        return Need(sender == shortPlayerId || _AIService?.GetBotOwner(shortPlayerId) == sender, "the sender does not command that player");
+        if (sender == shortPlayerId || _AIService?.GetBotOwner(shortPlayerId) == sender)
+            return true;
+
+        // When a bot or a ship passes to another client, the last messages of the earlier one are still under way.
+        _Refusal = _AIService?.HasRun(sender, shortPlayerId) == true ? null : "the sender does not command that player";
+        return false;
     }
 
     protected bool SenderCommands(uint gameId) => SenderActsFor(gameId.GetShortPlayerId());

@@ -71,6 +71,12 @@ public static class RoomWire
 
     const int SendEveryMs = 5;
 
+    /// <summary>
+    /// A lost ping counts as one that took so long. With seldom pings a poor line seems far slower than it is: what is lost is sent again
+    /// so late that shots are too old, and the ships of others are drawn too far ahead.
+    /// </summary>
+    const int PingEveryMs = 400;
+
     /// <summary>After so long without a word a connection counts as broken. Tests share a busy machine, and are more patient.</summary>
     public static int SilenceMs { get; set; } = 5000;
 
@@ -83,6 +89,7 @@ public static class RoomWire
             MaxFragmentsCount = MaxFragments,
             DisconnectTimeout = SilenceMs,
             UpdateTime = SendEveryMs,
+            PingInterval = PingEveryMs,
             AutoRecycle = true,
         };
     }

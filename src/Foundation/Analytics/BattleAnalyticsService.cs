@@ -10,4 +10,7 @@ public sealed class BattleAnalyticsService
     [Dependency] readonly GameStartParameters _GameStartParameters = null!;
 
     public bool CanSendGameEvent => _GameStartParameters.GameModeIndex != GameMode.TestDriveMode;
+
+    /// <summary>The player comes back to a battle that they have seen running, whose start was counted then.</summary>
+    public bool IsStartCounted { get; set; }
 }

@@ -41,6 +41,8 @@ public sealed class AudioService : ILoadableService
         _SignalBus?.Subscribe<PlayAudioSignal>(signal => PlayMusic(signal.AudioClip), this);
         SilenceWith(SettingNames.MusicEnabled, SoundGroup.Music);
         SilenceWith(SettingNames.SoundEnabled, SoundGroup.Effects);
+
+        // Whoever switches off the sounds does not want to be spoken to either; the switch for voices only keeps new lines from starting.
         SilenceWith(SettingNames.SoundEnabled, SoundGroup.Voice);
     }
 

@@ -1,8 +1,10 @@
 using System.Collections;
+using System.Diagnostics;
 using Quill.Net;
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
+using Vantor.Web;
 using VantorDI;
 using Zeph.Online;
 using Zeph.Signals;
@@ -138,37 +140,51 @@ public sealed class AssetBundleService : ILoadableService
             if (attempt > 0)
                 yield return Wait.RealSeconds(RetrySeconds + MathF.Pow(RetryProgression, attempt - 1));
 
-            using var request = operation.Request = new Download(_BundlePathProvider.GetBundlePath(name), mostBytes);
+            string address = _BundlePathProvider.GetBundlePath(name).AbsoluteUri;
+            var request = operation.Request = WebRequest.Get(address, Timeout.InfiniteTimeSpan, mostBytes);
             yield return WatchSpeed(request);
             operation.Request = null;
-            if (FailureOf(request, take) is not { } failure)
+            if (FailureOf(request.Result, take) is not { } failure)
                 yield break;
             Log.Warning($"{name} could not be fetched: {failure}");
             _SignalBus.FireSignal(new ChangeBundleServerSignal());
         }
     }
 
-    IEnumerator WatchSpeed(Download request)
+    /// <summary>Aborts the request at the critical speed, and when the download is stopped.</summary>
+    IEnumerator WatchSpeed(WebRequest request)
     {
-        yield return Wait.Until(() => request.IsDone || IsSlowerThan(_Speeds.UnaccepableDownloadSpeed));
-        if (request.IsDone || IsSlowerThan(_Speeds.CriticalDownloadSpeed))
-            yield break;
-        Log.Warning("UnaccepableDownloadSpeed");
-        _SignalBus.FireSignal(new ChangeBundleServerSignal());
-        yield return Wait.Until(() => request.IsDone || IsSlowerThan(_Speeds.CriticalDownloadSpeed));
-
-        bool IsSlowerThan(float speed) => request.Seconds > _Speeds.MinDownloadTime && request.MegabytesPerSecond < speed;
-    }
-
-    static string? FailureOf(Download request, Action<byte[]> take)
-    {
-        if (!request.IsDone)
-            return "CriticalDownloadSpeed";
-        if (request.Bytes is not { } bytes)
-            return request.Failure;
+        var watch = Stopwatch.StartNew();
         try
         {
-            take(bytes);
+            yield return Wait.Until(() => request.IsDone || IsSlowerThan(_Speeds.UnaccepableDownloadSpeed));
+            if (request.IsDone || IsSlowerThan(_Speeds.CriticalDownloadSpeed))
+                yield break;
+            Log.Warning("UnaccepableDownloadSpeed");
+            _SignalBus.FireSignal(new ChangeBundleServerSignal());
+            yield return Wait.Until(() => request.IsDone || IsSlowerThan(_Speeds.CriticalDownloadSpeed));
+        }
+        finally
+        {
+            request.Abort();
+        }
+
+        bool IsSlowerThan(float speed)
+        {
+            double seconds = watch.Elapsed.TotalSeconds;
+            return !request.HasAnswer && seconds > _Speeds.MinDownloadTime && request.ReceivedBytes / Megabyte / seconds < speed;
+        }
+    }
+
+    static string? FailureOf(WebAnswer answer, Action<byte[]> take)
+    {
+        if (answer.Outcome == WebOutcome.Aborted)
+            return "CriticalDownloadSpeed";
+        if (!answer.IsSuccess)
+            return (answer.Outcome == WebOutcome.Answered ? "HttpError " : "NetworkError ") + answer.Problem;
+        try
+        {
+            take(answer.Body);
             return null;
         }
         catch (Exception exception) when (exception is InvalidDataException or IOException or UnauthorizedAccessException)
@@ -183,19 +199,15 @@ public sealed class ResourceLoadOperation(string bundleName)
 {
     public string BundleName => bundleName;
     public int BundleSize { get; internal set; }
-    public int DownloadedBytes => StoredBytes + (Request?.DownloadedBytes ?? 0);
+    public int DownloadedBytes => StoredBytes + (Request?.ReceivedBytes ?? 0);
     public float Progress01 => Maths.InverseLerp(0, BundleSize, DownloadedBytes);
 
     /// <summary>Over, whether well or not.</summary>
     public bool Finished => Fiber is { IsPending: false };
 
     internal int StoredBytes { get; set; }
-    internal Download? Request { get; set; }
+    internal WebRequest? Request { get; set; }
     internal Routine? Fiber { get; set; }
 
-    public void Cancel()
-    {
-        Fiber?.Stop();
-        Request?.Dispose();
-    }
+    public void Cancel() => Fiber?.Stop();
 }

@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.Hosting;
 using Quill.UI.Windows;
-using TamberLib.Localization;
 using VantorDI;
 
 namespace Zeph.Bundles;
@@ -14,7 +13,6 @@ public sealed class CheckForEnoughFreeSpaceTask : FiberTask
     [Dependency] readonly NecessaryAssetConfig _Necessary = null!;
     [Dependency] readonly AssetBundleService _Bundles = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
-    [Dependency] readonly ILocalization _Localization = null!;
 
     protected override IEnumerator RoutineTask()
     {
@@ -23,7 +21,7 @@ public sealed class CheckForEnoughFreeSpaceTask : FiberTask
             yield break;
 
         // Rounded up: who frees what is advised must then be let in.
-        yield return BundleMessages.AskForSpace(_Windows, _Localization, ((long)needed / AdviceStep + 1) * AdviceStep);
+        yield return BundleMessages.AskForSpace(_Windows, ((long)needed / AdviceStep + 1) * AdviceStep);
         Log.Error("Quitting because not enough space");
         App.Current.Quit();
         yield return Wait.Until(() => false);

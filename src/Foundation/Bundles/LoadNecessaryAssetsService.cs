@@ -1,7 +1,6 @@
 using System.Collections;
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using TamberLib.Localization;
 using VantorDI;
 using Zeph.UI.Windows;
 
@@ -23,7 +22,6 @@ public sealed class LoadNecessaryAssetsService
 {
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
-    [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly BundlePrioritizerService _Queue = null!;
     [Dependency] readonly AssetBundleService _AssetBundleService = null!;
 
@@ -86,8 +84,8 @@ public sealed class LoadNecessaryAssetsService
         _HasToldOfNewerServer |= isBeyond;
         CloseWindow();
         yield return isBeyond
-            ? BundleMessages.TellOfNewerServer(_Windows, _Localization)
-            : BundleMessages.AskToRetry(_Windows, _Localization);
+            ? BundleMessages.TellOfNewerServer(_Windows)
+            : BundleMessages.AskToRetry(_Windows);
         if (_WindowActive)
             ShowLoadingWindow();
     }

@@ -2,7 +2,6 @@ using System.Collections;
 using Quill.Services;
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using TamberLib.Localization;
 using VantorDI;
 using Zeph.UI.Windows;
 
@@ -14,7 +13,6 @@ public sealed class MenuBundleLoadService : IUnloadableService
     [Dependency] readonly BundlePrioritizerService _Queue = null!;
     [Dependency] readonly AssetBundleService _AssetBundleService = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
-    [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     string? _CurrentWindowId;
@@ -49,8 +47,8 @@ public sealed class MenuBundleLoadService : IUnloadableService
     IEnumerator Retry(string bundle, Action success)
     {
         yield return _AssetBundleService.IsBeyondThisGame(bundle)
-            ? BundleMessages.TellOfNewerServer(_Windows, _Localization)
-            : BundleMessages.AskToRetry(_Windows, _Localization);
+            ? BundleMessages.TellOfNewerServer(_Windows)
+            : BundleMessages.AskToRetry(_Windows);
         LoadBundle(bundle, success);
     }
 }

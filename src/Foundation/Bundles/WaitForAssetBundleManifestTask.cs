@@ -2,7 +2,6 @@ using System.Collections;
 using Quill.Hosting;
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Localization;
 using VantorDI;
 using Zeph.Signals;
 
@@ -13,7 +12,6 @@ public sealed class WaitForAssetBundleManifestTask : FiberTask
 {
     [Dependency] readonly AssetBundleService _Bundles = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
-    [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override IEnumerator RoutineTask()
@@ -22,7 +20,7 @@ public sealed class WaitForAssetBundleManifestTask : FiberTask
         {
             if (_Bundles.ManifestFailed)
             {
-                yield return BundleMessages.AskToRetry(_Windows, _Localization);
+                yield return BundleMessages.AskToRetry(_Windows);
                 _Bundles.LoadManifest();
             }
             yield return Wait.NextFrame;

@@ -90,7 +90,7 @@ public sealed class GameStartService
     {
         Log.Error($"critical error! menu unload failed on task {task} with exception {exception.Message}");
         LoadingGameMap = false;
-        Failures.CannotGoOn(task, exception);
+        Failures.CannotGoOn(exception);
     }
 
     void LoadFailed(Task task, Exception exception)
@@ -101,7 +101,9 @@ public sealed class GameStartService
 
         // A game that starts in a test drive loads it behind the logo.
         _Logo.SetFade(0);
+        bool hasPlayerLeft = exception is OperationCanceledException;
         _SwitchContextService.SwitchContext(
-            _Contexts.CreateMenuContext(), typeof(DefaultSceneTransitionProcessor), () => Failures.BattleDidNotLoad(task, exception));
+            _Contexts.CreateMenuContext(), typeof(DefaultSceneTransitionProcessor),
+            hasPlayerLeft ? null : () => Failures.BattleDidNotLoad(exception));
     }
 }

@@ -43,13 +43,13 @@ public sealed class SwitchContextService
         void UnloadFailed(Task task, Exception exception)
         {
             Log.Error($"The way to {context.GetType().Name} failed on task {task}: {exception.Message}");
-            Failures.CannotGoOn(task, exception);
+            Failures.CannotGoOn(exception);
         }
 
         void LoadFailed(Task task, Exception exception)
         {
             Log.Error($"{context.GetType().Name} failed to load on task {task}: {exception.Message}");
-            Failures.CannotLoad(task, exception, retry: () => SwitchContext(context, typeof(DefaultSceneTransitionProcessor), loadSuccess));
+            Failures.CannotLoad(exception, retry: () => SwitchContext(context, typeof(DefaultSceneTransitionProcessor), loadSuccess));
         }
     }
 }

@@ -16,6 +16,12 @@ public sealed class InterfaceControls : IDisposable
     public InputAction Next => _Map[nameof(Next)];
     public InputAction Chat => _Map[nameof(Chat)];
 
+    /// <summary>Whether the screen's main button was asked for.</summary>
+    public bool WantsPlay => IsForScreen(Play);
+
+    /// <summary>The same, where Enter asks for it too.</summary>
+    public bool WantsToGoOn => IsForScreen(Play) || IsForScreen(Confirm);
+
     /// <summary>-1 in the frame in which the previous one was asked for, 1 for the next one, and else 0.</summary>
     public int Step => (Next.WasPressed ? 1 : 0) - (Previous.WasPressed ? 1 : 0);
 
@@ -25,4 +31,8 @@ public sealed class InterfaceControls : IDisposable
     public InputAction Farther => _Map[nameof(Farther)];
 
     public void Dispose() => _Map.Dispose();
+
+    /// <summary>Space and Enter press the control with the ring, as long as one has it. The gamepad has another button for that.</summary>
+    static bool IsForScreen(InputAction action) =>
+        action.WasPressed && (App.Current.Input.UsesGamepad || !App.Current.Interface.Focus.IsShown);
 }

@@ -23,7 +23,7 @@ public class DevicePrefsStorage : IStorage
     static Preferences Preferences => App.Current.Preferences;
 
     public T LoadData<T>(string name, T @default) =>
-        Preferences.GetString(name) is { Length: > 0 } text ? StoredBytes.Decode(Convert.FromBase64String(text), name, @default) : @default;
+        Preferences.GetString(name) is { Length: > 0 } text ? StoredBytes.Decode(BytesOf(text), name, @default) : @default;
 
     public void SaveData<T>(string name, T data)
     {
@@ -35,6 +35,13 @@ public class DevicePrefsStorage : IStorage
     {
         Preferences.Delete(name);
         Preferences.Flush();
+    }
+
+    /// <summary>Damaged text gives none, which reads as damaged bytes do.</summary>
+    static byte[] BytesOf(string base64)
+    {
+        var bytes = new byte[base64.Length];
+        return Convert.TryFromBase64String(base64, bytes, out int count) ? bytes[..count] : [];
     }
 }
 

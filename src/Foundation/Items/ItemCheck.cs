@@ -1,6 +1,7 @@
 using Quill.Protocol;
 using TamberLib.Equipment;
 using TamberLib.Inventory;
+using Vantor.Bodies;
 using Zeph.Items.Records;
 
 namespace Zeph.Items;
@@ -10,7 +11,6 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
 {
     // A game id has five bits for a pawn's guns, three for the members of a squadron and four for a weapon's muzzles.
     const int MostSockets = 31, MostInSquadron = 7, MostMuzzles = 14;
-    const float Gravity = 9.81f;
 
     readonly List<string> _Faults = [];
     string _File = "";
@@ -23,6 +23,8 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         {
             _File = $"{Item.Folder}/{item.Id}";
             CheckDefinition(item);
+            if (item is PawnItem pawn)
+                NeedStat("health", pawn.Stats.Health);
             if (item is ShipItem ship)
                 CheckShip(ship);
             else if (item is UnitItem unit)
@@ -60,6 +62,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
 
     void CheckShip(ShipItem ship)
     {
+        Need(ship.Hull is { Length: > 0, Beam: > 0, Draught: > 0, Freeboard: > 0 }, "hull", "each measure must be above 0");
         CheckHandling(ship.Handling, "handling");
         Need(ship.AllSockets().Count() <= MostSockets, "slots", $"a ship has at most {MostSockets} sockets");
         bool submarine = ship.Stats.PawnSubtype == PawnSubtype.Submarine;
@@ -102,6 +105,7 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
     void CheckHandling(ShipHandling handling, string place)
     {
         Need(handling.Mass > 0, place + ".mass", "must be above 0");
+        Need(handling.MaxVelocity > 0, place + ".maxVelocity", "must be above 0");
         Need(handling.ShipDraft is > 0 and < 1, place + ".shipDraft", "must lie between 0 and 1");
         Need(handling.MaxRudderAngle > 0, place + ".maxRudderAngle", "must be above 0");
         Need(handling.DragValue.Z > 0, place + ".dragValue", "without drag ahead the engine gets no power");
@@ -128,6 +132,13 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
 
     void CheckWeapon(WeaponItem weapon)
     {
+        var stats = weapon.Stats;
+        NeedStat("rechargeRate", stats.RechargeRate);
+        NeedStat("magasinSize", stats.MagasinSize);
+        NeedStat("maxRange", stats.MaxRange);
+        if (stats.MagasinSize > 1)
+            NeedStat("shootRate", stats.ShootRate);
+        Need(stats.AmmunitionCount != 0, "stats.ammunitionCount", "is missing; below 0 it never runs out");
         Need(weapon.Model.Barrels is >= 1 and <= MostMuzzles, "model.barrels", $"must be 1 to {MostMuzzles}");
         if (weapon.Mechanism.Type == WeaponKind.KamikazeLauncher)
             return;
@@ -137,14 +148,16 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
             return;
         }
 
-        Need(weapon.Stats.ProjectileHealth > 0 == projectile.Destroyable, "stats.projectileHealth",
+        if (projectile.Destroyable || !stats.RangeDependentProjectileLifetime)
+            NeedStat("projectileLifeTime", stats.ProjectileLifeTime);
+        Need(stats.ProjectileHealth > 0 == projectile.Destroyable, "stats.projectileHealth",
             $"must be above 0 exactly if '{projectile.Id}' is destroyable");
-        Need(weapon.Stats.ProjectileBaseDetectionDistance > 0 == (projectile.Destroyable || projectile.Visible),
+        Need(stats.ProjectileBaseDetectionDistance > 0 == (projectile.Destroyable || projectile.Visible),
             "stats.projectileBaseDetectionDistance", $"must be above 0 exactly if '{projectile.Id}' is destroyable or visible");
         if (projectile is { Type: ProjectileKind.Bullet, GravityFactor: > 0 })
         {
-            float reach = projectile.Speed * projectile.Speed / (Gravity * projectile.GravityFactor);
-            Need(weapon.Stats.MaxRange <= reach, "stats.maxRange", $"'{projectile.Id}' flies only {reach:0} m");
+            float reach = projectile.Speed * projectile.Speed / (BodySpace.EarthGravity * projectile.GravityFactor);
+            Need(stats.MaxRange <= reach, "stats.maxRange", $"'{projectile.Id}' flies only {reach:0} m");
         }
     }
 
@@ -156,6 +169,9 @@ public sealed class ItemCheck(ItemCatalogue catalogue)
         if (owners is [var owner])
             Need(ability.Stats.AbilityType == owner.Stats.AbilityType, "stats.abilityType", $"differs from that of '{owner.Id}'");
     }
+
+    /// <summary>A stat that a file leaves out is 0.</summary>
+    void NeedStat(string name, float value) => Need(value > 0, "stats." + name, "is missing, or not above 0");
 
     static PawnType PawnTypeOf(UnitBody body) => body switch
     {

@@ -72,30 +72,43 @@ public static class ItemModels
         return ship;
     }
 
-    /// <summary>Makes the models of a ship and of her default fit, so that showing her holds up no frame. For a worker thread.</summary>
-    /// <param name="shape">Her own, as <see cref="ShapeOf(ShipItem)"/> gives it.</param>
-    public static void Prepare(ShipItem ship, ShipShape shape)
+    /// <summary>Paints a ship that is only looked at, with all that stands on her.</summary>
+    public static void Paint(ShipModel ship, CamouflageItem camouflage)
     {
-        var catalogue = ItemCatalogue.Shipped;
-        foreach (var (slot, _) in ship.AllSockets())
-        {
-            var fitted = catalogue.Find(slot.OverrideSpawnItem ?? slot.DefaultItem ?? "");
-            if (fitted is WeaponItem { Model.Form: not WeaponForm.Hidden } weapon)
-                ModelLibrary.Of(weapon.Model, shape.Livery);
-            else if (fitted is UnitItem unit && catalogue.BodyOf(unit) is { } body)
-                ModelLibrary.Of(body.Model);
-        }
+        foreach (var view in ship.Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
+            view.Camouflage = view == ship.Body ? camouflage.Paint : camouflage.WeaponPaint ?? camouflage.Paint;
+    }
 
+    /// <summary>Has a worker make the models of a ship and of her default fit, so that showing her holds up no frame.</summary>
+    public static Operation PrepareInBackground(ShipItem ship)
+    {
+        var (shape, aboard) = (ShapeOf(ship), UnitsAboard(ship).Select(ShapeOf).ToList());
+        bool areSeen = App.Current.HasScenery;
+        return App.Current.Workers.Run(() =>
+        {
+            if (areSeen)
+                Prepare(ship, shape, aboard);
+        });
+    }
+
+    /// <summary>The same at once, in the looks that the game came with. For a thread that runs no app.</summary>
+    public static void Prepare(ShipItem ship) =>
+        Prepare(ship, ship.Model, UnitsAboard(ship).Select(unit => ItemCatalogue.Shipped.BodyOf(unit)!.Model));
+
+    static void Prepare(ShipItem ship, ShipShape shape, IEnumerable<UnitShape> aboard)
+    {
+        foreach (var weapon in DefaultFit(ship).OfType<WeaponItem>().Where(weapon => weapon.Model.Form != WeaponForm.Hidden))
+            ModelLibrary.Of(weapon.Model, shape.Livery);
+        foreach (var unit in aboard)
+            ModelLibrary.Of(unit);
         ModelLibrary.Of(shape);
     }
 
-    /// <summary>The same on a worker thread, for a ship that will soon be seen.</summary>
-    public static void PrepareInBackground(ShipItem ship)
-    {
-        var (app, shape) = (App.Current, ShapeOf(ship));
-        if (app.HasScenery)
-            app.Workers.Run(() => Prepare(ship, shape));
-    }
+    static IEnumerable<UnitItem> UnitsAboard(ShipItem ship) =>
+        DefaultFit(ship).OfType<UnitItem>().Where(unit => ItemCatalogue.Shipped.BodyOf(unit) is not null);
+
+    static IEnumerable<Item?> DefaultFit(ShipItem ship) =>
+        ship.AllSockets().Select(place => ItemCatalogue.Shipped.Find(place.Slot.OverrideSpawnItem ?? place.Slot.DefaultItem ?? ""));
 
     static void Park(UnitShape aircraft, SceneObject seat)
     {

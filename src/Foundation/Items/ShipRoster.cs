@@ -17,6 +17,11 @@ public static class ShipRoster
     public static ShipItem? Find(string idOrName) =>
         ByRank.FirstOrDefault(ship => ship.Id == idOrName || ship.Name.Equals(idOrName, StringComparison.OrdinalIgnoreCase));
 
+    /// <inheritdoc cref="Find"/>
+    /// <exception cref="PlainException">There is none.</exception>
+    public static ShipItem Require(string idOrName) => Find(idOrName) ?? throw new PlainException(
+        $"There is no ship '{idOrName}'. There are: {string.Join(", ", ByRank.Select(each => each.Name))}.");
+
     /// <summary>The ship of an id or, if there is none, that of <see cref="FirstId"/>.</summary>
     public static ShipItem OrFirst(string? id) =>
         ItemCatalogue.Shipped.Find(id ?? "") as ShipItem ?? ItemCatalogue.Shipped.Get<ShipItem>(FirstId);

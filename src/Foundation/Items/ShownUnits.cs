@@ -5,7 +5,8 @@ namespace Zeph.Items;
 /// <summary>The world is small; the screen gives a ship the figures of a real one.</summary>
 public static class ShownUnits
 {
-    const float KnotsPerUnit = 14;
+    public const float KnotsPerUnit = 14;
+
     const float HullMetresPerUnit = 7;
 
     public static float Knots(float speed) => speed * KnotsPerUnit;

@@ -1,3 +1,5 @@
+using TamberLib.Constants;
+
 namespace Zeph.Localization;
 
 /// <summary>The ids, text keys and numbers that several features name.</summary>
@@ -6,18 +8,18 @@ public static partial class Constants
     public static class Currency
     {
         public const string CurrencyReal = "currency_real";
-        public const string CurrencySoft = "currency_soft";
-        public const string CurrencyHard = "currency_hard";
-        public const string CurrencyUpgrade = "currency_upgrade";
-        public const string CurrencyUpgradeBoost = "currency_upgradeboost";
+        public const string CurrencySoft = CurrencyConstants.SoftCurrencyItemId;
+        public const string CurrencyHard = CurrencyConstants.HardCurrencyItemId;
+        public const string CurrencyUpgrade = CurrencyConstants.UpgradeCurrencyItemId;
+        public const string CurrencyUpgradeBoost = CurrencyConstants.CurrencyUpgradeBoostItemId;
         public const string CurrencyBattlePass = "currency_battlepass";
         public const string CurrencyBust = "currency_bust";
-        public const string CurrencyHolidayEvent = "currency_holiday";
-        public const string CurrencyType = "Currency";
+        public const string CurrencyHolidayEvent = CurrencyConstants.HolidayCurrencyItemId;
+        public const string CurrencyType = ItemConstants.CurrencyType;
         public const string Experience = "Experience";
         public const string BattlePassExperience = "BattlePassExperience";
-        public const string NormalRouletteKeyId = "roulette_key_normal";
-        public const string PremiumRouletteKey = "roulette_key_premium";
+        public const string NormalRouletteKeyId = CurrencyConstants.NormalRouletteKeyId;
+        public const string PremiumRouletteKey = CurrencyConstants.PremiumRouletteKey;
 
         public static IReadOnlyList<string> AllCurrencies { get; } =
         [
@@ -39,7 +41,7 @@ public static partial class Constants
     public static class Experience
     {
         public const string ExperienceType = "Experience";
-        public const string ExperienceId = "experience";
+        public const string ExperienceId = ExperienceConstants.ExperienceItemId;
     }
 
     public static class Panels

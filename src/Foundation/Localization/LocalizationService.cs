@@ -126,8 +126,9 @@ public sealed class LocalizationService : ILocalization, ILoadableService
         return CultureInfo.ReadOnly(numbers);
     }
 
+    // A failure is asked for first, since the names of items cannot be read when the file of one is what has failed.
     string? Find(string key) =>
-        _Texts.GetValueOrDefault(key) ?? ItemTexts.Find(key, _Texts) ?? MapTexts.English(key) ?? Failures.English(key);
+        _Texts.GetValueOrDefault(key) ?? Failures.English(key) ?? ItemTexts.Find(key, _Texts) ?? MapTexts.English(key);
 
     void Use(string locale)
     {

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using Quill.Hosting;
 using Quill.Toolbox;
 using Vantor.Drawing;
@@ -12,10 +13,14 @@ namespace Quill.Rendering;
 /// </summary>
 public sealed class ShadersWarmUpService
 {
+    /// <summary>Of the time that the last frame took.</summary>
+    const double ShareOfFrame = 0.5;
+
     [Dependency] readonly IResourceLoaderService _ResourceLoaderService = null!;
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     readonly Queue<ShaderVariantCollection> _VariantsCollectionsToWarmUp = [];
+    readonly HashSet<ShaderVariantCollection> _Warm = [];
     Routine? _WarmUpFiber;
 
     public bool WarmUpInProgress => _WarmUpFiber is not null;
@@ -43,7 +48,30 @@ public sealed class ShadersWarmUpService
     public void WarmUpNextCollectionFromQueue()
     {
         if (_VariantsCollectionsToWarmUp.TryDequeue(out var collection))
-            collection.WarmUp();
+            WarmUp(collection);
+    }
+
+    public void WarmUp(ShaderVariantCollection collection)
+    {
+        collection.WarmUp();
+        _Warm.Add(collection);
+    }
+
+    /// <summary>
+    /// Compiles all that is warm once more, as another quality of the picture needs it, and spreads it over frames. Where those are slow
+    /// each takes more of it, since whoever plays there waits for a lighter picture.
+    /// </summary>
+    public IEnumerator WarmUpFor(Quality quality)
+    {
+        long start = Stopwatch.GetTimestamp();
+        foreach (string variant in _Warm.SelectMany(collection => collection.Variants).ToList())
+        {
+            bool compiled = ShaderVariantCollection.WarmUp(variant, quality);
+            if (!compiled || Stopwatch.GetElapsedTime(start).TotalMilliseconds < ShareOfFrame * App.Current.Times.Total)
+                continue;
+            yield return Wait.NextFrame;
+            start = Stopwatch.GetTimestamp();
+        }
     }
 
     IEnumerator WarmUp()

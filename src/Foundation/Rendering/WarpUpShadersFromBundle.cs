@@ -1,4 +1,5 @@
 using Quill.Hosting;
+using Quill.Rendering;
 using Quill.Tasks;
 using Vantor.Drawing;
 using VantorDI;
@@ -11,6 +12,11 @@ public sealed class WarpUpShadersFromBundle : AutoCompletedTask
     const string ShipShaders = "Config/ShipShaderVariant";
 
     [Dependency] readonly IResourceLoaderService _ResourceLoaderService = null!;
+    [Dependency] readonly ShadersWarmUpService _ShadersWarmUpService = null!;
 
-    protected override void AutoCompletedRun() => _ResourceLoaderService.LoadResource<ShaderVariantCollection>(ShipShaders)?.WarmUp();
+    protected override void AutoCompletedRun()
+    {
+        if (_ResourceLoaderService.LoadResource<ShaderVariantCollection>(ShipShaders) is { } shaders)
+            _ShadersWarmUpService.WarmUp(shaders);
+    }
 }

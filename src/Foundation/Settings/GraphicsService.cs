@@ -1,7 +1,10 @@
+using System.Collections;
+using Quill.Rendering;
 using Quill.Services;
 using Quill.Settings;
 using Quill.Signals;
 using Vantor.Drawing;
+using Vantor.Drawing.Outdoors;
 using VantorDI;
 using Zeph.Signals;
 using static Zeph.Settings.PostprocessingModules;
@@ -36,8 +39,10 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
 
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly ISettingsService _SettingsService = null!;
+    [Dependency] readonly ShadersWarmUpService _ShadersWarmUpService = null!;
 
     readonly App _App = App.Current;
+    Routine? _ChangeOfLevel;
 
     /// <summary>Multiplies every camera's field of view; only a tablet would widen it.</summary>
     public float FOVScale => 1;
@@ -54,7 +59,7 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
         // The command line's level holds for this run, until the player chooses another.
         var level = _SettingsService.GetValue<int>(SettingNames.GraphicsLevel);
         OnGraphicsLevelChanged(_App.Options.Quality ?? level.Value);
-        level.Changed += OnGraphicsLevelChanged;
+        level.Changed += ChangeLevel;
         foreach (string name in _Switches)
             _SettingsService.GetValue<bool>(name).Changed += OnSwitched;
         _SettingsService.SetupAndSubscribe<int>(SettingNames.FPSLevel, OnFPSLevelChanged);
@@ -63,11 +68,28 @@ public sealed class GraphicsService : ILoadableService, IUnloadableService
 
     public void Unload()
     {
-        _SettingsService.Unsubscribe<int>(SettingNames.GraphicsLevel, OnGraphicsLevelChanged);
+        _ChangeOfLevel?.Stop();
+        _SettingsService.Unsubscribe<int>(SettingNames.GraphicsLevel, ChangeLevel);
         foreach (string name in _Switches)
             _SettingsService.Unsubscribe<bool>(name, OnSwitched);
         _SettingsService.Unsubscribe<int>(SettingNames.FPSLevel, OnFPSLevelChanged);
         _SettingsService.Unsubscribe<int>(SettingNames.RenderScaleLevel, OnRenderScaleChanged);
+    }
+
+    /// <summary>The level shows once all that it is drawn with has been made. Made in one frame, that would freeze a battle.</summary>
+    void ChangeLevel(int level)
+    {
+        _ChangeOfLevel?.Stop();
+        _ChangeOfLevel = _App.Routines.Start(Steps());
+
+        IEnumerator Steps()
+        {
+            var quality = QualityOf(level);
+            if (Sea.Prepare(quality) is { } mesh)
+                yield return mesh;
+            yield return _ShadersWarmUpService.WarmUpFor(quality);
+            OnGraphicsLevelChanged(level);
+        }
     }
 
     void OnGraphicsLevelChanged(int level)

@@ -15,8 +15,9 @@ public sealed class SettingsControllers : IDisposable
     readonly AccountNameSettingsController _AccountName;
     readonly List<IDisposable> _All;
 
-    public SettingsControllers(SettingsPanelSettings form, Container services)
+    public SettingsControllers(SettingsPanelSettings form)
     {
+        var services = ContainerHolder.Container;
         var localization = services.Require<ILocalization>();
         _Settings = services.Require<ISettingsService>();
         _AccountName = new(services.Require<AccountInfoService>(), services.Require<IWindowsService>(), localization, form.AccountNameView);

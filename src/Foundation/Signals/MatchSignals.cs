@@ -20,7 +20,7 @@ public readonly record struct PlayerLoseSignal(byte ShortPlayerId);
 /// <summary>The local player leaves through the battle's menu.</summary>
 public readonly record struct PlayerLeaveSignal(byte ShortPlayerId);
 
-/// <summary>The match has reached the state finished.</summary>
+/// <summary>The match has reached the state finished, or is over for a player who leaves after their loss.</summary>
 public sealed record GameEndSignal;
 
 /// <summary>The local player's result is known; the achievement and damage results follow.</summary>

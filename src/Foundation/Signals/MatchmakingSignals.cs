@@ -50,6 +50,9 @@ public readonly record struct MatchMatchmakingCompleteSignal(int MatchIndex, int
 /// <summary>Matchmaking is over and the room has been entered.</summary>
 public readonly record struct MatchGameRoomConnected;
 
+/// <summary>The battle from which the player was cut off has ended without them, so that a new one is prepared.</summary>
+public readonly record struct LastBattleOverSignal;
+
 /// <summary>So many places of the match are taken, by bots too. The map is null until it has been drawn.</summary>
 public readonly record struct MatchSearchProgressSignal(int PlayersInRoom, string? Map);
 

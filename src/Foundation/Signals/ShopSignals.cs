@@ -23,7 +23,7 @@ public readonly record struct SetItemShopContextSignal(EquipmentSlotType SlotTyp
 /// <summary>A purchase has been refused because the item is not available; carries the reason.</summary>
 public readonly record struct RequirementsNotPassSignal(string Requirement);
 
-/// <summary>The player has confirmed a purchase in the item shop, which is about to be made.</summary>
+/// <summary>A purchase that the player confirmed in the item shop has been made.</summary>
 public readonly record struct ItemBoughtInShopSignal(string ShopItemId);
 
 /// <summary>A pack has been bought and these items received.</summary>

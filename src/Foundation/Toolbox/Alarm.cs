@@ -7,7 +7,7 @@ namespace Quill.Toolbox;
 /// Calls back once when a moment of the calendar has passed. It looks at the date in every frame, so it is never early and also rings
 /// when the computer has slept or its clock was set.
 /// </summary>
-public sealed class Alarm(Component host, ITimeProvider time) : IDisposable
+public sealed class Alarm
 {
     Routine? _Waiting;
 
@@ -15,14 +15,17 @@ public sealed class Alarm(Component host, ITimeProvider time) : IDisposable
     public void Set(DateTime moment, Action callback) => SetFor(now => now > moment, callback);
 
     /// <summary>As <see cref="Set"/>, for whatever can be told from the date.</summary>
-    public void SetFor(Func<DateTime, bool> isDue, Action callback) => host.StartFiberSafe(Ring(isDue, callback), ref _Waiting);
-
-    public void Stop() => host.StopFiberSafe(ref _Waiting);
-
-    public void Dispose() => Stop();
-
-    IEnumerator Ring(Func<DateTime, bool> isDue, Action callback)
+    public void SetFor(Func<DateTime, bool> isDue, Action callback)
     {
+        Stop();
+        _Waiting = App.Current.Routines.Start(Ring(isDue, callback));
+    }
+
+    public void Stop() => _Waiting?.Stop();
+
+    static IEnumerator Ring(Func<DateTime, bool> isDue, Action callback)
+    {
+        var time = SharedTime.Current;
         do
             yield return Wait.NextFrame;
         while (!isDue(time.Now));

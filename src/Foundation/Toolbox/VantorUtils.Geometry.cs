@@ -26,12 +26,7 @@ public static partial class VantorUtils
     {
         var inside = false;
         for (int i = 0, j = bounds.Count - 1; i < bounds.Count; j = i++)
-        {
-            var (a, b) = (bounds[i], bounds[j]);
-            if (a.Y < point.Y != b.Y < point.Y && point.X > a.X + (point.Y - a.Y) / (b.Y - a.Y) * (b.X - a.X))
-                inside = !inside;
-        }
-
+            inside ^= Vectors.PassesLeftOf(point, bounds[i], bounds[j]);
         return inside;
     }
 

@@ -26,9 +26,6 @@ public sealed class EscapeUIService : ILoadableService, IUnloadableService
         _UIWindowsService.WindowClosed += OnWindowClosed;
         _VantorEventProvider.OnUpdate += OnUpdate;
         HardwareEscapeEnable = true;
-        // A window outlives the screens over which it was opened.
-        if (_UIWindowsService.GetActiveWindow() is { } window)
-            OnWindowOpened(window.Id, window.GetType());
     }
 
     public void Unload()
@@ -51,6 +48,10 @@ public sealed class EscapeUIService : ILoadableService, IUnloadableService
 
     public void OnBackButtonPressed()
     {
+        // Windows outlive the screens over which they were opened, so one may be older than this service.
+        if (_BackButtonStack is [] && _UIWindowsService.GetActiveWindow() is { } older)
+            OnWindowOpened(older.Id, older.GetType());
+
         if (_BackButtonStack is not [.., var action])
             _UIPanelService.BackToPreviousState();
         else if (action.Invoke())

@@ -1,5 +1,4 @@
 using Quill.Localization;
-using Quill.Tasks;
 
 namespace Zeph.UI;
 
@@ -21,6 +20,7 @@ public static class Failures
         ["Failure/Battle/Text"] = "You are back in port and can try again.",
         ["Failure/File/Title"] = "A file of the game is damaged",
         ["Failure/File/Text"] = "You can play on, but something may be missing or look wrong. To mend it, install the game anew.",
+        ["Failure/Log"] = "What happened is written in {0}",
         ["Failure/Quit"] = "Quit",
         ["Failure/Restart"] = "Start again",
         ["Failure/Retry"] = "Try again",
@@ -33,16 +33,16 @@ public static class Failures
     static Choice Quit => new(Text("Quit"), App.Current.Quit);
     static Choice Restart => new(Text("Restart"), App.Current.Restart);
 
-    public static void CannotStart(Task task, Exception exception) => Show("Start", Describe(task, exception), Quit, Restart);
+    public static void CannotStart(Exception exception) => Show("Start", Describe(exception), Quit, Restart);
 
-    public static void CannotLoad(Task task, Exception exception, Action retry) =>
-        Show("Load", Describe(task, exception), Quit, new Choice(Text("Retry"), retry));
+    public static void CannotLoad(Exception exception, Action retry) =>
+        Show("Load", Describe(exception), Quit, new Choice(Text("Retry"), retry));
 
     /// <summary>A context is half taken down, so nothing in this run can be trusted any more.</summary>
-    public static void CannotGoOn(Task task, Exception exception) => Show("GoOn", Describe(task, exception), Quit, Restart);
+    public static void CannotGoOn(Exception exception) => Show("GoOn", Describe(exception), Quit, Restart);
 
-    public static void BattleDidNotLoad(Task task, Exception exception) =>
-        Show("Battle", Describe(task, exception), new Choice(Text("Close")));
+    public static void BattleDidNotLoad(Exception exception) =>
+        Show("Battle", Describe(exception), new Choice(Text("Close")));
 
     public static void FileIsDamaged(string fault) => Show("File", fault, Quit, new Choice(Text("PlayOn")));
 
@@ -63,5 +63,7 @@ public static class Failures
 
     static string Text(string key) => LocalizationService.Current.Get("Failure/" + key);
 
-    static string Describe(Task task, Exception exception) => $"{exception.Message}\nStep: {task}";
+    /// <summary>The cause, and where the log tells the rest.</summary>
+    static string Describe(Exception exception) =>
+        exception.Message + "\n" + string.Format(Text("Log"), App.Current.Data.PathOf(LogFile.Name));
 }

@@ -148,6 +148,7 @@ public static class GameIcons
         ItemSubtype.Vtol => "vtol",
         ItemSubtype.PlaneDrone => "drone",
         ItemSubtype.Hovercraft => "hovercraft",
+        ItemSubtype.WingShip => "wing_ship",
         ItemSubtype.Frigate => "frigate",
         ItemSubtype.Destroyer => "destroyer",
         ItemSubtype.Cruiser => "cruiser",

@@ -2,6 +2,7 @@ using Quill.Rendering.Previews;
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Items;
+using Zeph.Items.Records;
 using Zeph.Rendering.Previews;
 
 namespace Zeph.UI;
@@ -25,6 +26,9 @@ public sealed class ItemPicture(PreviewService previews) : Widget
 
     public Texture? Texture => _Image.Texture;
 
+    /// <summary>It is still to be loaded or rendered.</summary>
+    public bool IsAwaited { get; private set; }
+
     bool IsInSight =>
         Object.ActiveInHierarchy && RectTransform.Canvas?.RectTransform.WorldRect.Contains(RectTransform.WorldRect.Center) == true;
 
@@ -40,10 +44,11 @@ public sealed class ItemPicture(PreviewService previews) : Widget
     }
 
     /// <param name="itemId">Of a template, or of a pack of money or keys.</param>
-    public ItemPicture Show(string? itemId)
+    /// <param name="delivery">What it comes with. A ship is shown in the camouflage among it, since she will wear that.</param>
+    public ItemPicture Show(string? itemId, IEnumerable<string>? delivery = null)
     {
         ItemId = itemId;
-        var wanted = itemId is null ? null : Describe(itemId);
+        var wanted = itemId is null ? null : Describe(itemId, delivery ?? []);
         if (wanted == _Wanted)
             return this;
 
@@ -53,6 +58,7 @@ public sealed class ItemPicture(PreviewService previews) : Widget
         _Waited = 0;
         _Opacity = 0;
         Enabled = wanted is not null;
+        IsAwaited = false;
         if (wanted is not null)
             Request(wanted);
         return this;
@@ -66,12 +72,21 @@ public sealed class ItemPicture(PreviewService previews) : Widget
         Paint();
     }
 
-    static ItemDescriptor Describe(string id) =>
-        ValuableLooks.Shipped.HeapOf(id) ?? new ItemDescriptor(ItemCatalogue.Shipped.Find(id)?.MainItemId ?? id);
+    static ItemDescriptor Describe(string id, IEnumerable<string> delivery)
+    {
+        if (ValuableLooks.Shipped.HeapOf(id) is { } heap)
+            return heap;
+
+        var catalogue = ItemCatalogue.Shipped;
+        var item = catalogue.Find(id);
+        var camouflage = item is ShipItem ? delivery.Select(catalogue.Find).OfType<CamouflageItem>().FirstOrDefault() : null;
+        return new ItemDescriptor(item?.MainItemId ?? id, Camouflage: camouflage?.Id);
+    }
 
     void Request(ItemDescriptor wanted)
     {
         bool atOnce = true;
+        IsAwaited = true;
         previews.RequestItemPreview(wanted, Receive, () => !IsDestroyed && wanted == _Wanted && IsInSight);
         atOnce = false;
         Paint();
@@ -80,6 +95,7 @@ public sealed class ItemPicture(PreviewService previews) : Widget
         {
             if (IsDestroyed || wanted != _Wanted)
                 return;
+            IsAwaited = false;
             _Image.Shown(texture is not null).Texture = texture;
             _Opacity = atOnce && texture is not null ? 1 : 0;
             if (texture is null)

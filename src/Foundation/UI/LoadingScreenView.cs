@@ -82,7 +82,7 @@ public sealed class LoadingScreenView : Widget
         const float Diameter = 760;
         const int AfterglowSteps = 24;
         radar.Plate(Palette.Info.WithAlpha(0.16f), Contour.Round).With(glow => glow.Blend = Blend.Glow).Sized(1300).At(Anchor.Center);
-        foreach (float share in (float[])[0.72f, 1, 1.5f, 2.1f])
+        foreach (float share in (float[])[0.8f, 1, 1.5f, 2.1f])
             radar.Ring(Diameter * share, 1.5f, Palette.Line.WithAlpha(0.14f / share)).At(Anchor.Center);
         Scale(ticks: 120, length: 10, opacity: 0.3f, gap: 0.9f);
         Scale(ticks: 12, length: 24, opacity: 0.55f, gap: 0.986f);

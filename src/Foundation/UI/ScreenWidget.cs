@@ -1,4 +1,3 @@
-using Quill.Settings;
 using Quill.Signals;
 using TamberLib.Localization;
 using Vantor.Interface;
@@ -18,11 +17,11 @@ public abstract class ScreenWidget : Widget
     Container Services => _Services ?? throw new InvalidOperationException($"{this} subscribes before it is connected.");
 
     /// <summary>Fills its dependencies. The services of panels and windows call this; anything else does when it is created.</summary>
-    public void Connect(Container container)
+    public void Connect()
     {
         Disconnect();
-        _Services = container;
-        container.Inject(this);
+        _Services = ContainerHolder.Container;
+        _Services.Inject(this);
         OnConnected();
     }
 
@@ -42,14 +41,6 @@ public abstract class ScreenWidget : Widget
         var bus = Services.Require<SignalBus>();
         bus.Subscribe(handler, this);
         UntilDisconnected(() => bus.UnSubscribeFromAll(this));
-    }
-
-    /// <summary>Calls back now with the setting's value, and then at every change.</summary>
-    protected void Follow<T>(string setting, Action<T> handler)
-    {
-        var settings = Services.Require<ISettingsService>();
-        settings.SetupAndSubscribe(setting, handler);
-        UntilDisconnected(() => settings.Unsubscribe(setting, handler));
     }
 
     /// <summary>Calls back when the player has chosen another language, for words that no label follows by itself.</summary>

@@ -21,8 +21,8 @@ public sealed partial class TextIconRegister : DataAsset
     public string GetGlyphIcon(string id) =>
         (IconsContainers.GetValueOrDefault(id) ?? GameIcons.OfGoods(id)) is { } icon ? $"<icon={icon}>" : DefaultEmoji;
 
-    /// <summary>An amount behind the icon of its currency, as markup.</summary>
-    public string Price(string currencyId, long amount) => $"{GetGlyphIcon(currencyId)} {amount.ToSpacedString()}";
+    /// <summary>An amount behind the icon of its currency, as markup that stays on one line.</summary>
+    public string Price(string currencyId, long amount) => $"{GetGlyphIcon(currencyId)}\u00A0{amount.ToSpacedString()}";
 
     /// <summary>Turns each <c>[icon:id]</c> into its icon.</summary>
     public string ParseText(string text) =>

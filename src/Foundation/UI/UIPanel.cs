@@ -1,6 +1,5 @@
 using Quill.UI.Interpolators;
 using Vantor.Interface;
-using VantorDI;
 
 namespace Zeph.UI;
 
@@ -28,7 +27,7 @@ public abstract class UIPanel : ScreenWidget
     }
 
     /// <summary>The service of the scene's screens has loaded.</summary>
-    public virtual void Attach(Container container) => Connect(container);
+    public virtual void Attach() => Connect();
 
     public virtual void SetActive(bool isActive, bool immediate = false)
     {

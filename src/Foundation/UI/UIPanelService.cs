@@ -12,7 +12,6 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
     const int SortingOrderOffset = 2;
 
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly Container _Container = null!;
     [Dependency] readonly PanelSettings? _PanelSettings;
 
     readonly Dictionary<Type, UIState> _StateDict = [];
@@ -40,7 +39,7 @@ public abstract class UIPanelService : ILoadableService, IUnloadableService
         {
             panel.SetActive(false, immediate: true);
             _PanelDict.Add(panel.GetType(), panel);
-            panel.Attach(_Container);
+            panel.Attach();
         }
     }
 

@@ -93,7 +93,7 @@ public partial class Container
 
         for (var level = TypesCache.GetFromCache(type); level is not null; level = level.Base)
         {
-            foreach (var dependency in level.Dependencies)
+            foreach (ref readonly var dependency in level.Dependencies.AsSpan())
             {
                 object? found = Resolve(dependency.Key, dependency.Slot);
                 dependency.Set(obj, found);
@@ -133,7 +133,7 @@ public partial class Container
         }
     }
 
-    object? Resolve(ContainerKey key, int slot)
+    object? Resolve(in ContainerKey key, int slot)
     {
         var holder = this;
         while (true)

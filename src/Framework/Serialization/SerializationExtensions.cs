@@ -19,7 +19,7 @@ public static class SerializationExtensions
     public static byte[] SerializeNonGeneric(Type type, object? argument)
     {
         RequireClass(type);
-        var bytes = MessagePackSerializer.Serialize(type, argument, _Packing ??= WithLz4(MessagePackFormat.Options));
+        var bytes = Packer.Of(type).Pack(argument, _Packing ??= WithLz4(MessagePackFormat.Options));
         var reader = new MessagePackReader(bytes);
         if (!SkipLz4Header(ref reader))
             return bytes;
@@ -39,7 +39,7 @@ public static class SerializationExtensions
     {
         RequireClass(type);
         var options = IsPacked(bytes, maxUnpackedBytes) ? _Unpacking ??= WithLz4(MessagePackFormat.Untrusted) : MessagePackFormat.Untrusted;
-        return MessagePackSerializer.Deserialize(type, bytes, options);
+        return Packer.Of(type).Unpack(bytes, options);
     }
 
     // Each thread has buffers of its own: the package's shared pool takes a lock, on which all the rooms of a host would queue.

@@ -103,6 +103,9 @@ public abstract class BattleContext(GameStartParameters parameters) : Context
         new LoadSceneTask(Scenes.Matchmaking),
         new WaitForSceneResourceLoading(),
         new FinishSceneTransitionTask(),
+
+        // Only now, since models that are made for the battle lie unused until their ships and aircraft appear.
+        new CleanAssetBundlesTask(),
     ];
 
     protected static Task[] Disconnection =>

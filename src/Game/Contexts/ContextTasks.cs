@@ -49,7 +49,7 @@ public sealed class ForceTestDriveTask(StartOptions options) : EnterFirstContext
     [Dependency] readonly TestDriveService _TestDriveService = null!;
 
     protected override void StartSwitch() =>
-        _TestDriveService.StartTestDrive(StartOptions.FindShip(options.Ship ?? ShipRoster.FirstId).Id, options.Weather);
+        _TestDriveService.StartTestDrive(ShipRoster.Require(options.Ship ?? ShipRoster.FirstId).Id, options.Weather);
 }
 
 /// <summary>Starts a battle against bots without going through the port.</summary>
@@ -64,7 +64,7 @@ public sealed class ForceTeamBattleTask(StartOptions options) : EnterFirstContex
         PreferredTeam = GameStartParameters.AnyTeam,
         Scene = options.Map ?? default,
         ForceScene = options.Map is not null,
-        Ship = options.Ship is { } ship ? StartOptions.FindShip(ship).Id : null,
+        Ship = options.Ship is { } ship ? ShipRoster.Require(ship).Id : null,
         Weather = options.Weather,
         Autopilot = options.Autopilot,
         DebugParameters = options.Debug,

@@ -49,7 +49,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
     static TaskQueue ConnectToGameServerTasks =>
     [
         Branch(WasCutOff, Connection(inLobby: true), Connection()),
-        Branch(CanReturn, ConnectToLastGameTasks, ConnectToNewGameTasks),
+        Branch(CanReturn, ConnectToLastGameTasks, [Branch(WasCutOff, [Signal<LastBattleOverSignal>()], []), .. ConnectToNewGameTasks]),
     ];
 
     static TaskQueue ConnectToLastGameTasks =>
@@ -83,7 +83,7 @@ public sealed class GameContext(GameStartParameters parameters) : BattleContext(
 
     static bool HostIsOnline(Container container) => !container.Require<PhotonConnectionSettings>().ForceOfflineMode;
 
-    static bool WasCutOff(Container container) => new KeptMatch().RoomName is not null;
+    static bool WasCutOff(Container container) => HostIsOnline(container) && new KeptMatch().RoomName is not null;
 
     static bool CanReturn(Container container) =>
         new KeptMatch().RoomName is { } room && container.Require<IGameServer>().RoomExists(room);

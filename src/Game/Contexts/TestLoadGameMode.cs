@@ -68,8 +68,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<PawnSpawnService>(),
             tutorial ? new SendDebugAnalyticsTask("TutorialGameMode_RegisterSpawnServices") : null,
             Service<HealthService>(),
-            Branch(container => container.Resolve<PhotonVantorClient>() is not null,
-                [Service<IPawnNetwork, NetworkService>(), Service<PositionReportService>()], []),
+            Branch(IsOnline, [Service<IPawnNetwork, NetworkService>(), Service<PositionReportService>()], []),
             tutorial ? new SendDebugAnalyticsTask("TutorialGameMode_NetworkService") : null,
             Service<SquadronService>(),
             Service<ProjectileHistoryService>(),
@@ -92,6 +91,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Map<LocalPlayerGameStateService, IPlayerGameState>(),
             Service<DamageStatisticsService>(),
             Map<DamageStatisticsService, IDamageStatistics>(),
+            Branch(IsOnline, [Service<BattleDiaryService>()], []),
             Service<PlayerBattleStatisticsService>(),
             tutorial ? null : Service<BattleAnalyzeStatisticsService>(),
             Service<FPSCounterService>(),
@@ -112,6 +112,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<GameAlertsUIService>(),
             Service<LocalStatusEffectsPanelService>(),
             Service<HealthVignetteService>(),
+            Service<FarewellService>(),
             Service<ObserverDataProviderService>(),
             Service<ObserverControlGroupsUIService>(),
             Service<ControlGroupsUIService>(),
@@ -134,6 +135,7 @@ public sealed class TestLoadGameMode : LoadGameMode
             Service<LandingDataProviderService>(),
             Service<LandingHintService>(),
             Service<GroundingHintService>(),
+            Service<BorderHintService>(),
             Service<AirAlertService>(),
             Service<AirbombTargetPredictionService>(),
             Service<BattleMenuService>(),
@@ -155,4 +157,6 @@ public sealed class TestLoadGameMode : LoadGameMode
         ];
         return [.. steps.OfType<Task>()];
     }
+
+    static bool IsOnline(Container container) => container.Resolve<PhotonVantorClient>() is not null;
 }

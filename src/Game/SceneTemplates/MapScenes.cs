@@ -37,7 +37,7 @@ static class MapScenes
         var transfer = Outdoors.VirtualCamera("TransferCamera", root, fieldOfView: 50);
         transfer.Enabled = false;
         root.Add(new MMTransferCamera { Camera = transfer, Subject = subject, TargetHeight = 190, TargetOffsetMultiplier = -1.2f });
-        CameraRig.Build(root, CameraConfig.Shipped.Battle, map.Terrain.HeightAt);
+        CameraRig.Build(root, CameraConfig.Shipped.Battle, map.Terrain.HeightAt, map.SkylineAt);
         BattleScreen.Build(root);
         LessonScenes.Build(map, root);
         return root;
@@ -66,13 +66,15 @@ static class MapScenes
         };
     }
 
-    /// <summary>Looks from the open water at the map's finest sight: its harbour, or else the highest island.</summary>
+    /// <summary>Looks from the open water at the map's finest sight: its harbour, or else the highest island, if it has any.</summary>
     static ShowCamera Lookout(MapLayout map)
     {
-        var island = map.Islands.MaxBy(island => island.Height)!;
-        var (sight, heading, distance) = map.Harbours is [var harbour, ..]
-            ? (harbour.Place, harbour.Heading + 160, 170)
-            : (island.Place, island.Place.AtHeight(0).Heading() + 15, island.Radius * 1.5f + 70);
+        var (sight, heading, distance) = (map.Harbours, map.Islands.MaxBy(island => island.Height)) switch
+        {
+            ([var harbour, ..], _) => (harbour.Place, harbour.Heading + 160, 170),
+            (_, { } island) => (island.Place, island.Place.AtHeight(0).Heading() + 15, island.Radius * 1.5f + 70),
+            _ => (Vector2.Zero, 0f, 170f),
+        };
         return new ShowCamera { Centre = sight.AtHeight(10), Distance = distance, Heading = heading, Elevation = 5, FieldOfView = 44 };
     }
 }

@@ -37,11 +37,7 @@ static class HeadStart
             float density = Quality.Of(app.Options.Quality ?? StoredLevel(app.Data) ?? fitting).EffectDensity;
             LandLibrary.Keep(app.Content.Read<MapLayout>($"{MapLayout.Folder}/{PortScenes.Map}"), density).ForEach(Beside);
         });
-        Beside(() =>
-        {
-            var item = ShipRoster.OrFirst(ship);
-            ItemModels.Prepare(item, item.Model);
-        });
+        Beside(() => ItemModels.Prepare(ShipRoster.OrFirst(ship)));
     }
 
     static int? StoredLevel(DataFolder data) => data.PathOf("Settings") is var file && File.Exists(file)

@@ -44,7 +44,7 @@ public class RootAppInitializer(StartOptions options) : AppInitializationProcess
         if (exception is TamberLib.SaveSystem.SaveException failure)
             SaveMessages.CannotOpen(failure);
         else
-            Failures.CannotStart(task, exception);
+            Failures.CannotStart(exception);
     }
 
     static TaskQueue LessonTasks(Scenes scene) =>

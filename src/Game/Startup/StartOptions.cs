@@ -1,5 +1,3 @@
-using Zeph.Items.Records;
-
 namespace Zeph.Startup;
 
 /// <summary>The contexts in which the game can be told to begin.</summary>
@@ -33,6 +31,8 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
           --server HOST      join the servers that ./serve has started there; HOST:PORT if it names a port
         """;
 
+    static readonly string[] _Beginnings = ["--battle", "--test-sail", "--context"];
+
     /// <summary>Null leaves it to the matchmaker.</summary>
     public Scenes? Map { get; init; }
     public bool Autopilot { get; init; }
@@ -50,14 +50,13 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
         _ => SkippedLessons.All,
     };
 
-    public static ShipItem FindShip(string idOrName) => ShipRoster.Find(idOrName) ?? throw new PlainException(
-        $"There is no ship '{idOrName}'. There are: {string.Join(", ", ShipRoster.ByRank.Select(each => each.Name))}.");
-
     public static StartOptions From(CommandLine line) =>
         FirstContextOf(line) with { Server = line.Has("--server") ? ServerAddress.Parse(line.Value("--server")) : null };
 
     static StartOptions FirstContextOf(CommandLine line)
     {
+        if (_Beginnings.Count(line.Has) > 1)
+            throw new PlainException($"Only one of {string.Join(", ", _Beginnings)} can say where the game begins.");
         if (line.Has("--battle"))
         {
             var battle = new StartOptions(FirstContext.TeamBattle, ShipOf(line, "--battle"), WeatherOf(line));
@@ -84,7 +83,7 @@ public sealed record StartOptions(FirstContext? Context = null, string? Ship = n
         });
     }
 
-    static string? ShipOf(CommandLine line, string name) => line.Value(name) is { } ship ? FindShip(ship).Id : null;
+    static string? ShipOf(CommandLine line, string name) => line.Value(name) is { } ship ? ShipRoster.Require(ship).Id : null;
 
     static Scenes? MapOf(CommandLine line)
     {

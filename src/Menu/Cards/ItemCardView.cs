@@ -52,6 +52,11 @@ public sealed class ItemCardView : Widget
 
     public bool IsFilled => _Face is not null;
 
+    /// <summary>False for one that has been taken back.</summary>
+    public bool AwaitsFilling => !IsFilled && SetupData != default;
+
+    public bool AwaitsPicture => _Picture?.IsAwaited == true;
+
     /// <summary>With one, the card is a button that pointer, keys and gamepad reach.</summary>
     public Action? ClickCallback
     {

@@ -45,7 +45,6 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
 
     readonly Dictionary<ShowStrategyType, DefaultShowStrategy> _ShowInfoStrategies = [];
     readonly Queue<ItemCardView> _DeferredSetupQueue = [];
-    readonly HashSet<ItemCardView> _DeferredSetupViews = [];
     ResourceCachePoolCluster<ItemCardType, ItemCardView> _Pools = null!;
     bool _EnableDeferredSetup;
     bool _IsFilling;
@@ -110,7 +109,6 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
     /// <summary>Resets the card and takes it back. Harmless for a card that was destroyed with its screen.</summary>
     public void Push(ItemCardView view)
     {
-        _DeferredSetupViews.Remove(view);
         if (!view.IsAlive())
             return;
         view.Setup(default);
@@ -152,11 +150,7 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
         StartFilling();
     }
 
-    public void ClearDeferredSetupQueue()
-    {
-        _DeferredSetupQueue.Clear();
-        _DeferredSetupViews.Clear();
-    }
+    public void ClearDeferredSetupQueue() => _DeferredSetupQueue.Clear();
 
     CardViewSetupData DataOfItem(string id, bool showOwned, bool selected, bool showEquipped, ShowStrategyType strategy)
     {
@@ -180,7 +174,6 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
 
         view.Setup(data);
         _DeferredSetupQueue.Enqueue(view);
-        _DeferredSetupViews.Add(view);
         StartFilling();
         return view;
     }
@@ -202,7 +195,7 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
                 yield return Wait.NextFrame;
                 for (int filled = 0; filled < FillsPerFrame && _DeferredSetupQueue.TryDequeue(out var view);)
                 {
-                    if (!_DeferredSetupViews.Remove(view) || !view.IsAlive())
+                    if (!view.IsAlive() || !view.AwaitsFilling)
                         continue;
                     Fill(view, view.SetupData);
                     filled++;
@@ -223,7 +216,6 @@ public sealed class ItemCardViewService : ILoadableService, IUnloadableService
 
     ItemCardView Fill(ItemCardView view, CardViewSetupData data)
     {
-        _DeferredSetupViews.Remove(view);
         var strategy = GetShowStrategy(data.Strategy);
         var face = string.IsNullOrEmpty(data.TemplateId)
             ? new CardFace(strategy.GetDefaultSlotItemName(data.SlotType), null, GameIcons.Of(data.SlotType), Rarity.Common)

@@ -1,5 +1,4 @@
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Hangar.Widgets;
 using Zeph.Items.Stats;
 using Zeph.Localization;
@@ -15,10 +14,8 @@ public sealed class ApplySelectedShipPanel : HangarPanel
     const int PeculiarityRows = 4;
     const float ConfirmHeight = 84;
 
-    /// <summary>The choice is for good, so the second half of a double click on a card must not make it.</summary>
+    /// <summary>The choice is for good, so a second press of the key that chose a card must not make it.</summary>
     const float DeafSeconds = 0.5f;
-
-    [Dependency] readonly Container _Services = null!;
 
     readonly List<(RectTransform Row, Icon Symbol, Text Name, Text Meaning)> _Peculiarities = [];
     ShipTitle _Title = null!;
@@ -65,7 +62,7 @@ public sealed class ApplySelectedShipPanel : HangarPanel
     protected override void Build(RectTransform body)
     {
         OwnHeader(body).Label("", TextStyle.Row).Says("StartShip/AllShips").Rimmed();
-        _Title = ShipTitle.Build(body, _Services, TextStyle.Verdict).At(Anchor.TopLeft, Margin, Top);
+        _Title = ShipTitle.Build(body, TextStyle.Verdict).At(Anchor.TopLeft, Margin, Top);
 
         _Camouflages = body.Column(Gap).At(Anchor.BottomLeft, Margin, Margin);
         _Camouflages.Label("", TextStyle.PanelTitle).Says("StartShip/Camouflage").Rimmed();

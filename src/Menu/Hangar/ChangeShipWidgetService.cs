@@ -14,14 +14,13 @@ public sealed class ChangeShipWidgetService : MenuScreenService<PortUIState>
     [Dependency] readonly MainPanel _MainPanel = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly ChooseShipMenuService _Fleet = null!;
-    [Dependency] readonly Container _Container = null!;
 
     public ChangeShipWidget Widget { get; private set; } = null!;
 
     public override void Load()
     {
         base.Load();
-        Widget = ChangeShipWidget.Build(_MainPanel[PortPlace.Ship], _Container);
+        Widget = ChangeShipWidget.Build(_MainPanel[PortPlace.Ship]);
         Widget.LeftButton.Clicked += () => Step(-1);
         Widget.RightButton.Clicked += () => Step(1);
         Widget.CentralButton.Clicked += () => _UIService.SwitchToState<ShipChooseUIState>(needSaveHistory: true);

@@ -44,7 +44,7 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
 
     EquipmentSlotDef Slot => _Slot!;
     string? SelectedModel => NewItemIdData.Owned ? ModelOf(NewItemIdData.Id) : NewItemIdData.Id;
-    HangarAnalytics Analytics => field ??= new HangarAnalytics(_Container);
+    HangarAnalytics Analytics => field ??= new HangarAnalytics();
 
     public override void Load()
     {
@@ -235,7 +235,8 @@ public sealed class ChangeSlotMenuService : MenuScreenService<ChangeSlotUIState>
 
     void OnBoughtInItemShop()
     {
-        if (TakeBoughtItem(modelId: null) is { } itemId)
+        // A second one of what is fitted would only push out a weapon that may be upgraded.
+        if (TakeBoughtItem(modelId: null) is { } itemId && ModelOf(itemId) != ModelOf(CurrentItemId))
             Equip(itemId);
         _UIService.SwitchToState<ChangeSlotUIState>(needSaveHistory: true);
     }

@@ -10,7 +10,6 @@ namespace Zeph.Hangar;
 /// <summary>The controls for filling one slot: the player's items and some for sale, and how the chosen one compares.</summary>
 public sealed class ChangeSlotPanel : HangarPanel
 {
-    [Dependency] readonly Container _Container = null!;
     [Dependency] readonly ItemCardViewService _Cards = null!;
 
     public Text Heading { get; private set; } = null!;
@@ -33,7 +32,7 @@ public sealed class ChangeSlotPanel : HangarPanel
     {
         ShadeFoot(body, Foot + ItemCardHeight + ShadeAbove);
         Heading = OwnTitle(body);
-        Title = ShipTitle.Build(body, _Container, TextStyle.Headline).At(Anchor.TopLeft, Margin, Top);
+        Title = ShipTitle.Build(body, TextStyle.Headline).At(Anchor.TopLeft, Margin, Top);
 
         var foot = BesidePane(body.Box("items"), WidePane, Foot, ItemCardList.Height);
         ItemsScroll = CardRow(foot);
@@ -46,7 +45,7 @@ public sealed class ChangeSlotPanel : HangarPanel
         var buttons = pane.Row(Gap);
         CloseButton = buttons.Button("").Says("Hangar/Close").Sized(180, ButtonHeight);
         ConfirmButton = buttons.Button("", kind: ButtonKind.Primary, icon: "check").Grow();
-        Buy = BuyControls.Build(buttons, _Container).Grow();
+        Buy = BuyControls.Build(buttons).Grow();
         FittedMark = Remark(buttons, "check", Palette.TextMid, "Hangar/Fitted");
     }
 }

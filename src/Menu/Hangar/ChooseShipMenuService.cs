@@ -19,16 +19,10 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
     [Dependency] readonly ShipShopMenuService _Shipyard = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
-    [Dependency] readonly Container _Container = null!;
-
-    readonly List<ItemCardView> _Cards = [];
-
-    /// <summary>The ship on each of the cards.</summary>
-    List<string> _ShipIds = [];
 
     public string? SelectedShipId { get; private set; }
 
-    HangarAnalytics Analytics => field ??= new HangarAnalytics(_Container);
+    HangarAnalytics Analytics => field ??= new HangarAnalytics();
 
     public override void Load()
     {
@@ -45,12 +39,6 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         Listen<RefreshEventSignal>(_ => RefreshAll());
     }
 
-    public override void Unload()
-    {
-        base.Unload();
-        _ItemCardService.PushAll(_Cards);
-    }
-
     /// <summary>Nothing happens for a ship that the player does not own.</summary>
     public void SelectShipId(string shipId, bool addToHistory, bool showCamera)
     {
@@ -64,7 +52,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
     public void ChooseOwnedShip(string shipId, bool addToHistory)
     {
         SelectShipId(shipId, addToHistory, showCamera: true);
-        ScrollToSelected(atOnce: false);
+        _Panel.ScrollTo(SelectedShipId, atOnce: false);
     }
 
     public void SelectAndEquipShipID(string shipId)
@@ -89,9 +77,8 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         }
     }
 
-    /// <summary>There are no cards before the screen has been opened.</summary>
     public bool TryGetShipCardView(string? itemId, [NotNullWhen(true)] out ItemCardView? card) =>
-        (card = _Cards.ElementAtOrDefault(_ShipIds.IndexOf(itemId ?? ""))) is not null;
+        (card = _Panel.CardOf(itemId)) is not null;
 
     public void GoToShipShop() => _Shipyard.OpenAtNextShip();
 
@@ -101,7 +88,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         _Panel.UpgradeButton.Clicked += () => Manage(slotId: null);
         _Panel.ShopButton.Clicked += GoToShipShop;
         _Panel.AddShip.Setup(GoToShipShop);
-        _Panel.Stepped += places => ChooseOwnedShip(_ShipIds.Around(SelectedShipId!, places), addToHistory: true);
+        _Panel.Stepped += places => ChooseOwnedShip(_Panel.ShipIds.Around(SelectedShipId!, places), addToHistory: true);
     }
 
     protected override void OnEnter()
@@ -110,7 +97,7 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         RefreshCards();
         if (SelectedShipId is { } shipId)
             SelectShipId(shipId, addToHistory: true, showCamera: true);
-        ScrollToSelected(atOnce: true);
+        _Panel.ScrollTo(SelectedShipId, atOnce: true);
     }
 
     void Follow(string? shipId)
@@ -138,21 +125,14 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         if (!IsActive)
             return;
 
-        _ShipIds = _ShipService.GetShipIds();
-        foreach (var (index, shipId) in _ShipIds.Index())
-        {
-            if (index < _Cards.Count)
-                _ItemCardService.Refresh(shipId, showOwned: false, _Cards[index], strategyType: ShowStrategyType.HolidayBonus);
-            else
-                _Cards.Add(NewCard(shipId));
-            _Cards[index].ClickCallback = () => OnCardClick(shipId);
-        }
-
-        _Panel.ShowPlugs(_ShipIds.Count);
+        var ships = _ShipService.GetShipIds();
+        _Panel.ShowShips(ships, FillCard);
+        _Panel.ShowPlugs(ships.Count);
     }
 
-    ItemCardView NewCard(string shipId) => _ItemCardService.Pop(
-        shipId, showOwned: false, _Panel.ShipButtonsRoot, immediateSetup: false, strategyType: ShowStrategyType.HolidayBonus);
+    void FillCard(ItemCardView card, string shipId) =>
+        _ItemCardService.Refresh(shipId, showOwned: false, card, strategyType: ShowStrategyType.HolidayBonus)
+            .ClickCallback = () => OnCardClick(shipId);
 
     void OnCardClick(string shipId)
     {
@@ -176,13 +156,6 @@ public sealed class ChooseShipMenuService : MenuScreenService<ShipChooseUIState>
         info.SetupByItemId(shipId);
 
         _Panel.EquipButton.RefreshStatus(!_ShipService.IsEquipped(shipId));
-        foreach (var (card, id) in _Cards.Zip(_ShipIds))
-            card.Select(id == shipId);
-    }
-
-    void ScrollToSelected(bool atOnce)
-    {
-        if (IsActive && TryGetShipCardView(SelectedShipId, out var card))
-            _Panel.ShipsScroll.RevealSoon(card, atOnce);
+        _Panel.MarkShip(shipId);
     }
 }

@@ -14,14 +14,13 @@ sealed class HangarAnalytics
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    public HangarAnalytics(Container services) => services.Inject(this);
+    public HangarAnalytics() => ContainerHolder.Container.Inject(this);
 
     public void ReportShip(InventoryActionType action, string shipId)
     {
         string model = _InventoryService.GetTemplateId(shipId);
         int rank = (int)_RankService.GetRank(model, tryFromItem: true);
-        int rarity = (int)_InventoryService.ZephInventoryDefsDict[model].Rarity;
-        _SignalBus.FireSignal(new AnalyticsInventoryActionSignal(model, rank, action, model, "", rarity, EquipLevel: 0, "", Value: 0));
+        _SignalBus.ReportShip(action, _InventoryService.ZephInventoryDefsDict[model], rank);
     }
 
     public void ReportTap(AnalyticsShopCategory category, string modelId)

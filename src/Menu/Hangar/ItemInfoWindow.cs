@@ -18,6 +18,7 @@ public sealed class ItemInfoWindow : ZephWindowBase<bool, ItemInfoWindow.SetupDa
     {
         var frame = this.Window("", Width, () => CloseWith(false));
         frame.Title.Says("Hangar/Details");
+        frame.Footer.Shown(false);
         _ItemInfoWidget = frame.Body.ItemInfo(ItemInfoWidgetShowConfig.SlotChange).Sized(0, InfoHeight);
     }
 

@@ -13,6 +13,6 @@ public sealed class MenuAmmunitionService : IAmmunitionService
     public void UpdateWeapon(Entity weapon)
     {
         if (_World.Has<GameEntityId>(weapon))
-            _World.Add(weapon, new AmmunitionData { AmmunitionCount = -1, Infinity = true });
+            _World.Get<AmmunitionData>(weapon) = new() { AmmunitionCount = -1, Infinity = true };
     }
 }

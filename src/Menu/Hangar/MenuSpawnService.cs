@@ -13,7 +13,6 @@ using Zeph.Items;
 using Zeph.Items.Stats;
 using Zeph.Lifecycle;
 using Zeph.Lifecycle.Spawning;
-using Zeph.Models;
 using Zeph.Online.Backend;
 using Zeph.Physics;
 using Zeph.Presentation;
@@ -133,9 +132,8 @@ public sealed partial class MenuSpawnService : ILoadableService, IUnloadableServ
 
         _Awaited = show;
         var ship = ShipRoster.OrFirst(modelId);
-        var shape = ItemModels.ShapeOf(ship);
-        if (App.Current.HasScenery && !ModelLibrary.Find(shape).IsValueCreated)
-            App.Current.Workers.Run(() => ItemModels.Prepare(ship, shape)).Then(ShowIfAwaited);
+        if (App.Current.HasScenery && !ItemModels.Of(ship).IsValueCreated)
+            ItemModels.PrepareInBackground(ship).Then(ShowIfAwaited);
         else
             ShowIfAwaited();
 

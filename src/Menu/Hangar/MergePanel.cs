@@ -25,6 +25,7 @@ public sealed class MergePanel : HangarPanel
     public PriceWidget CurrencyAmount { get; private set; } = null!;
     public ItemCardList Candidates { get; private set; } = null!;
     public RectTransform NoItemLabel { get; private set; } = null!;
+    public Text NoItemAdvice { get; private set; } = null!;
     public ItemInfoWidget ItemInfoWidget { get; private set; } = null!;
     public Button CloseButton { get; private set; } = null!;
     public Button ActiveMergeButton { get; private set; } = null!;
@@ -54,7 +55,7 @@ public sealed class MergePanel : HangarPanel
         Candidates = new ItemCardList(CardRow(foot).Content, "Hangar/Merge/Spare", _Cards);
         NoItemLabel = foot.Panel().Stretch().AsColumn(8, PanePadding, Align.Center, Align.Center).RectTransform;
         NoItemLabel.Label("", TextStyle.PanelTitle).Says("Hangar/Merge/NoSpare");
-        NoItemLabel.Label("", TextStyle.Body, Palette.TextMid).Says("Hangar/Merge/NoSpareAdvice");
+        NoItemAdvice = NoItemLabel.Label("", TextStyle.Body, Palette.TextMid);
 
         var pane = Pane(body, WidePane);
         ItemInfoWidget = pane.ItemInfo(ItemInfoWidgetShowConfig.Merge).Grow();
@@ -65,9 +66,9 @@ public sealed class MergePanel : HangarPanel
 
     void BuildPlaces(Shape glass)
     {
-        const float BelowCaptions = 32;
+        const float BelowCaptions = 32, SignSize = 44, Between = 28, BarWidth = 800;
         var column = glass.AsColumn(28, PanePadding, Align.Center, Align.Center);
-        var row = column.Row(28);
+        var row = column.Row(Between);
         MainItemView = MergeElementView.Build(row, "Hangar/Merge/Main");
         _Plus = Sign("plus");
         AdditionalItemView = MergeElementView.Build(row, "Hangar/Merge/Second");
@@ -75,13 +76,27 @@ public sealed class MergePanel : HangarPanel
         ResultItemView = MergeElementView.Build(row, "Hangar/Merge/Result");
         MainItemView.SetState(filled: true);
 
-        MergeAnimation = column.Bar(Palette.Signal).Sized(800, 8);
+        MergeAnimation = column.Bar(Palette.Signal);
         _Hint = column.Label("", TextStyle.Row);
         CurrencyBlock = column.Row().Sized(0, 28).Row(10);
         CurrencyBlock.Label("", TextStyle.Label, Palette.TextMid).Says("Hangar/Merge/Cashback");
         CurrencyAmount = CurrencyBlock.PriceLabel();
+        glass.RectTransform.SizeChanged += FitWidth;
+        FitWidth();
 
-        Icon Sign(string name) => row.Row(padding: new Insets(0, BelowCaptions, 0, 0)).Icon(name, 44);
+        Icon Sign(string name) => row.Row(padding: new Insets(0, BelowCaptions, 0, 0)).Icon(name, SignSize);
+
+        // In a window of 4 to 3 three large cards would reach below the details.
+        void FitWidth()
+        {
+            float width = Math.Min(glass.RectTransform.Size.X - 2 * PanePadding, BarWidth);
+            if (width <= 0)
+                return;
+            MergeAnimation.Sized(width, 8);
+            float cardHeight = Math.Min((width - 2 * SignSize - 4 * Between) / 3, MergeElementView.TallestCard);
+            foreach (var place in (MergeElementView[])[MainItemView, AdditionalItemView, ResultItemView])
+                place.WithHeight(cardHeight);
+        }
     }
 
     void BuildButtons(IElement row)

@@ -156,6 +156,10 @@ public sealed class MergeService : MenuScreenService<MergeUIState>
         _ItemCardViewService.Refresh(itemId, showOwned: false, _Panel.MainItemView.Card, showEquipped: false);
         _ItemCardViewService.Refresh(result, _Panel.ResultItemView.Card);
 
+        // The armoury sells only what no merging makes.
+        bool isMerged = _ItemMergeModule.MergeMap.Values.Contains(MainDef.Id);
+        _Panel.NoItemAdvice.Says(isMerged ? "Hangar/Merge/NoSpareMerged" : "Hangar/Merge/NoSpareAdvice");
+
         var price = _ShopService.GetDescriptor(PriceId).PriceDescriptor;
         foreach (var label in _Panel.Prices)
         {

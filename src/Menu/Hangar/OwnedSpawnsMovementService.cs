@@ -43,7 +43,7 @@ public sealed class OwnedSpawnsMovementService : ILoadableService, IUnloadableSe
         {
             if (_World.Get<SpawnPointData>(ship).PointType != SpawnPointType.Owned)
                 continue;
-            float topSpeed = _World.Get<Engine>(_World.Get<ShipControlsData>(ship).Engine).MaxVelocity;
+            float topSpeed = _World.EngineOf(ship).MaxVelocity;
             slowest = Math.Min(slowest ?? MaxCurveSpeed, topSpeed);
         }
 

@@ -1,5 +1,4 @@
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Hangar.Widgets;
 
 namespace Zeph.Hangar;
@@ -9,15 +8,13 @@ public sealed class ShipInfoPanel : HangarPanel
 {
     const float SmallCardHeight = 104;
 
-    [Dependency] readonly Container _Container = null!;
-
     public ShipEquipmentsWidget ShipEquipmentsWidget { get; private set; } = null!;
 
     public void PlaceAboveShips() => Place(SmallCardHeight, NarrowPane, AboveShips);
 
     public void PlaceAtFoot() => Place(ItemCardHeight, WidePane, Foot);
 
-    protected override void Build(RectTransform body) => ShipEquipmentsWidget = ShipEquipmentsWidget.Build(body, _Container);
+    protected override void Build(RectTransform body) => ShipEquipmentsWidget = ShipEquipmentsWidget.Build(body);
 
     void Place(float cardHeight, float paneWidth, float bottom) =>
         BesidePane(ShipEquipmentsWidget, paneWidth, bottom, cardHeight + EquipmentSlotItemWidget.CaptionHeight + CardRowPadding)

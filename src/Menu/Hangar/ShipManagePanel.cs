@@ -1,5 +1,4 @@
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Cards;
 using Zeph.Cards.Info;
 using Zeph.Hangar.Widgets;
@@ -11,8 +10,6 @@ namespace Zeph.Hangar;
 public sealed class ShipManagePanel : HangarPanel
 {
     const float ShipCardHeight = 100;
-
-    [Dependency] readonly Container _Container = null!;
 
     public Button FleetButton { get; private set; } = null!;
     public ShipTitle Title { get; private set; } = null!;
@@ -38,7 +35,7 @@ public sealed class ShipManagePanel : HangarPanel
         FleetButton = Link(body, "fleet", "Hangar/Fleet");
         var head = body.Row(20).At(Anchor.TopLeft, Margin, Top);
         ShipView = OwnCard(head, ShipCardHeight, ItemCardType.ItemViewSmall_Long);
-        Title = ShipTitle.Build(head, _Container, TextStyle.Headline);
+        Title = ShipTitle.Build(head, TextStyle.Headline);
 
         var pane = Pane(body, WidePane);
         ItemInfoWidget = pane.ItemInfo(ItemInfoWidgetShowConfig.Manage).Grow();

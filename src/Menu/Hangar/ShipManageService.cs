@@ -26,7 +26,6 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
     [Dependency] readonly IWindowsService _WindowsService = null!;
     [Dependency] readonly MergeService _MergeService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
-    [Dependency] readonly Container _Container = null!;
 
     string _ShipId = "";
 
@@ -66,7 +65,7 @@ public sealed class ShipManageService : MenuScreenService<ShipManageUIState>
         if (!_ShipService.EquipShip(_ShipId))
             return;
         _SignalBus.FireSignal(new PlaySoundSignal("SelectShip"));
-        new HangarAnalytics(_Container).ReportShip(InventoryActionType.Equip, _ShipId);
+        new HangarAnalytics().ReportShip(InventoryActionType.Equip, _ShipId);
         RefreshWidgets();
     }
 

@@ -25,16 +25,10 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly RankService _RankService = null!;
-    [Dependency] readonly Container _Container = null!;
-
-    readonly List<ItemCardView> _Cards = [];
-
-    /// <summary>The template on each of the cards.</summary>
-    List<string> _ShipList = [];
 
     public string CurrentlySelectedShipModel { get; private set; } = "";
 
-    HangarAnalytics Analytics => field ??= new HangarAnalytics(_Container);
+    HangarAnalytics Analytics => field ??= new HangarAnalytics();
 
     public override void Load()
     {
@@ -48,12 +42,6 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         Listen<EquipShipSignal>(_ => RefreshShips());
         Listen<CurrencyChangesSignal>(_ => RefreshButtons());
         Listen<ItemBoughtSignal>(OnItemBought);
-    }
-
-    public override void Unload()
-    {
-        base.Unload();
-        _ItemCardService.PushAll(_Cards);
     }
 
     /// <summary>Opens the shipyard at the ship that follows the player's own in the row, of those that they lack and may buy.</summary>
@@ -82,11 +70,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         RefreshWidgets();
     }
 
-    public void ScrollShipList(string modelId, bool immediate)
-    {
-        if (IsActive && TryGetShipCardView(modelId, out var card))
-            _Panel.ShipsScroll.RevealSoon(card, immediate);
-    }
+    public void ScrollShipList(string modelId, bool immediate) => _Panel.ScrollTo(modelId, immediate);
 
     public void RefreshShips()
     {
@@ -94,16 +78,15 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         RefreshWidgets();
     }
 
-    /// <summary>There are no cards before the screen has been opened.</summary>
     public bool TryGetShipCardView(string modelId, [NotNullWhen(true)] out ItemCardView? card) =>
-        (card = _Cards.ElementAtOrDefault(_ShipList.IndexOf(modelId))) is not null;
+        (card = _Panel.CardOf(modelId)) is not null;
 
     protected override void ConnectControls()
     {
         _Panel.Buy.Clicked += Buy;
         _Panel.TestDriveButton.Clicked += () => _MenuTestDriveService.StartTestDrive(CurrentlySelectedShipModel);
         _Panel.FleetButton.Clicked += GoToFleet;
-        _Panel.Stepped += places => OnCardClick(_ShipList.Around(CurrentlySelectedShipModel, places));
+        _Panel.Stepped += places => OnCardClick(_Panel.ShipIds.Around(CurrentlySelectedShipModel, places));
     }
 
     protected override void OnEnter()
@@ -147,23 +130,13 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
 
     void RefreshCards()
     {
-        if (!IsActive)
-            return;
-
-        _ShipList = ListShips();
-        foreach (var (index, modelId) in _ShipList.Index())
-        {
-            bool owned = _ShipService.TryGetShipId(modelId, out _);
-            if (index < _Cards.Count)
-                _ItemCardService.Refresh(modelId, _Cards[index], owned, strategyType: ShowStrategyType.Shop);
-            else
-                _Cards.Add(NewCard(modelId, owned));
-            _Cards[index].ClickCallback = () => OnCardClick(modelId);
-        }
+        if (IsActive)
+            _Panel.ShowShips(ListShips(), FillCard);
     }
 
-    ItemCardView NewCard(string modelId, bool owned) =>
-        _ItemCardService.Pop(modelId, _Panel.ShipButtonsRoot, owned, immediateSetup: false, strategyType: ShowStrategyType.Shop);
+    void FillCard(ItemCardView card, string modelId) =>
+        _ItemCardService.Refresh(modelId, card, owned: _ShipService.TryGetShipId(modelId, out _), strategyType: ShowStrategyType.Shop)
+            .ClickCallback = () => OnCardClick(modelId);
 
     void RefreshWidgets()
     {
@@ -175,8 +148,7 @@ public sealed class ShipShopMenuService : MenuScreenService<ShipsUIState>
         _ShipInfoPanel.ShipEquipmentsWidget.Setup(modelId, tryShowItem: false, ShowSlotInfo);
         Info(withHeader: false).SetupByModel(modelId);
         RefreshButtons();
-        foreach (var (card, id) in _Cards.Zip(_ShipList))
-            card.Select(id == modelId);
+        _Panel.MarkShip(modelId);
     }
 
     void RefreshButtons()

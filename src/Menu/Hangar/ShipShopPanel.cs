@@ -1,5 +1,4 @@
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Hangar.Widgets;
 using Zeph.Localization;
 
@@ -8,8 +7,6 @@ namespace Zeph.Hangar;
 /// <summary>The shipyard's own controls.</summary>
 public sealed class ShipShopPanel : ShipRowPanel
 {
-    [Dependency] readonly Container _Services = null!;
-
     public Button FleetButton { get; private set; } = null!;
     public Button TestDriveButton { get; private set; } = null!;
     public BuyControls Buy { get; private set; } = null!;
@@ -23,7 +20,7 @@ public sealed class ShipShopPanel : ShipRowPanel
     {
         FleetButton = Link(body, "fleet", "Hangar/Fleet");
         TestDriveButton = buttons.Button("", icon: "play").Says("Hangar/TestDrive").WithHint("Hangar/TestDriveHint");
-        Buy = BuyControls.Build(buttons, _Services).Grow();
+        Buy = BuyControls.Build(buttons).Grow();
         PurchasedMark = Remark(buttons, "check", Palette.Good, "Hangar/Owned");
     }
 }

@@ -1,6 +1,5 @@
 using Quill.Signals;
 using Quill.UI.Tabs;
-using TamberLib.Backend;
 using TamberLib.Constants;
 using Vantor.Interface;
 using VantorDI;
@@ -30,7 +29,6 @@ public sealed class BattlePassPanel : MenuPanel
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly BattlePassPreviewConfigs _Seasons = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -86,7 +84,7 @@ public sealed class BattlePassPanel : MenuPanel
     protected override void ReadKeys()
     {
         BattlePassTabGroup.Step(_Input.Interface.Step);
-        if (_Input.Interface.Play.WasPressed && (!Layer.Focus.IsShown || App.Input.UsesGamepad))
+        if (_Input.Interface.WantsPlay)
             RewardsTab.ClaimAllButton.Click();
     }
 
@@ -118,7 +116,7 @@ public sealed class BattlePassPanel : MenuPanel
         _Ground.PaintSeason(_Seasons.OfMonth(_Pass.CurrentSeasonMonth));
         if (_Pass.HasSeason)
             _SeasonName.Says(_Pass.CurrentSeasonNameKey);
-        _Timer.To(_Pass.SeasonEndTime, _SharedTime);
+        _Timer.To(_Pass.SeasonEndTime);
         _Gold.RefreshValue(_InventoryService.GetInventoryItemCount(GoldId), atOnce);
         _Badges[BattlePassTab.Rewards].Count = _Pass.ClaimableRewards.Count;
         _Badges[BattlePassTab.Challenges].Count = _Pass.ClaimableChallenges.Count;

@@ -44,7 +44,10 @@ public sealed partial class BattlePassService
     public bool StartBPWindowShowed => _Module.StartBPWindowShowed;
     public bool ShouldShowStartBpWindow => _Module.ShouldShowStartBpWindow && IsOpenToPlayer;
 
-    /// <summary>Whether a reached reward waits that needs a pass: one to claim, or one that buying the pass would still bring.</summary>
+    /// <summary>
+    /// Whether a reached reward waits that needs a pass: one to claim, or one that buying the pass would still bring. Everybody has
+    /// reached level 0, so its rewards are offered to nobody.
+    /// </summary>
     public bool ShouldShowBPSeasonEndWindow
     {
         get
@@ -52,7 +55,12 @@ public sealed partial class BattlePassService
             int level = CurrentLevel;
             return AllCurrentSeasonRewards
                 .Where(reward => reward.Level <= level && !RewardCollected(reward.Id))
-                .Any(reward => reward.Type == BattlePassRewardType.Premium || (reward.Type == BattlePassRewardType.Elite && HasElite));
+                .Any(reward => reward.Type switch
+                {
+                    BattlePassRewardType.Premium => HasPremium || level > 0,
+                    BattlePassRewardType.Elite => HasElite,
+                    _ => false,
+                });
         }
     }
 

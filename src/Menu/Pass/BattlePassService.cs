@@ -8,6 +8,7 @@ using TamberLib.Challenges;
 using TamberLib.Commands;
 using VantorDI;
 using Zeph.Profile.Challenges;
+using Zeph.Profile.Inventory;
 using Zeph.Signals;
 
 namespace Zeph.Pass;
@@ -23,6 +24,7 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
     [Dependency] readonly Dictionary<string, BattlePassDailyChallenge> _DailyChallengeDefs = null!;
     [Dependency] readonly BattlePassModule _Module = null!;
     [Dependency] readonly ChallengeModule _ChallengeModule = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -103,13 +105,17 @@ public sealed partial class BattlePassService : ILoadableService, IUnloadableSer
 
     public bool IsBattlePassChallenge(string id) => _DailyChallengeDefs.ContainsKey(id);
 
+    /// <summary>The reward with what it would bring this player now: a ship that they have already is paid out.</summary>
+    public BattlePassRewardDef AsReceived(BattlePassRewardDef reward) =>
+        _InventoryService.WorthOf(reward.ItemId, reward.Count) is [var (itemId, count)] ? reward.Bringing(itemId, count) : reward;
+
     public bool ClaimBattlePassReward(string rewardId) =>
         SharedLogicCommand.BattlePassModule.TakeReward(rewardId, showItemReceivedWindow: false, autoClaimed: false);
 
     /// <summary>Claims all that is due, and answers with what has really been paid.</summary>
     public List<BattlePassRewardDef> ClaimUnclaimedRewards()
     {
-        var due = ClaimableRewards;
+        var due = ClaimableRewards.ConvertAll(AsReceived);
         if (due.Count > 0)
             SharedLogicCommand.BattlePassModule.ClaimUnclaimedRewards();
         var paid = due.FindAll(reward => RewardCollected(reward.Id));

@@ -3,7 +3,6 @@ using Zeph.Localization;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Rookie;
 using Zeph.Shell;
-using Zeph.Shell.Header;
 
 namespace Zeph.Pass;
 
@@ -14,7 +13,7 @@ public sealed class RookiePathPanel : MenuPanel
 
     protected override void Build(RectTransform body)
     {
-        body.Label("", TextStyle.ScreenTitle).Says("RookiePathPanel/Title").At(Anchor.TopLeft, HeaderPanel.TitleLeft, 24).Sized(0, 56);
+        OwnTitle(body).Says("RookiePathPanel/Title");
         Stage = PassWidget.Build<RookieStageView>(body).Stretch(BetweenBars);
     }
 

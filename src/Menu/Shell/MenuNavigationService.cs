@@ -69,7 +69,7 @@ public sealed class MenuNavigationService : ILoadableService, IUnloadableService
 
     void OnEnterPanel(UIState state)
     {
-        _Screens.CoverHarbour(state is ICoveringUIState);
+        _Screens.CoverHarbour(state is IShadedUIState);
         _SignalBus.FireSignal(GetChangeHeaderSignal(state.GetType()));
     }
 }

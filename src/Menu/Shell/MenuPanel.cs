@@ -18,10 +18,10 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
     public const float HeaderHeight = 104;
     public const float TabBarHeight = 92;
 
+    [Dependency] protected readonly UIPanelService Screens = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly CompositionRoot _CompositionRoot = null!;
 
-    Container? _Container;
     RectTransform? _Body;
 
     /// <summary>What the header and the tab bar leave free.</summary>
@@ -37,10 +37,8 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
         IsShown && !_CompositionRoot.SwitchInProgress && !_Windows.AnyWindow && !Screens.ShortcutsLocked
         && Layer.Focus.Selected is not TextField && Layer.Focus.Selected?.Object.Root.Get<MessageScreen>() is null;
 
-    /// <summary>The services of the port's screens.</summary>
-    protected UIPanelService Screens => _Container!.Require<UIPanelService>();
-
-    public sealed override void Attach(Container container) => _Container = container;
+    /// <summary>It connects when it is built.</summary>
+    public sealed override void Attach() { }
 
     /// <summary>For a service that needs the contents before the panel has been shown.</summary>
     public void EnsureBuilt()
@@ -48,9 +46,9 @@ public abstract class MenuPanel : UIPanel, ISceneSetting
         if (_Body is not null)
             return;
         _Body = this.Box("body").Stretch();
-        _Container!.Inject(this);
+        ContainerHolder.Container.Inject(this);
         Build(_Body);
-        Connect(_Container);
+        Connect();
     }
 
     public sealed override void SetActive(bool isActive, bool immediate = false)

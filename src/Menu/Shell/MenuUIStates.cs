@@ -12,8 +12,11 @@ using Zeph.UI;
 
 namespace Zeph.Shell;
 
+/// <summary>Marks a screen whose backdrop hides the harbour, which is still heard.</summary>
+public interface IShadedUIState;
+
 /// <summary>Marks a screen that covers the harbour: a backdrop hides it, and its engines fall silent.</summary>
-public interface ICoveringUIState;
+public interface ICoveringUIState : IShadedUIState;
 
 /// <summary>Home: every way back ends here.</summary>
 public sealed class PortUIState() : UIState(typeof(MainPanel), typeof(HeaderPanel), typeof(MenuSwitcherPanel));
@@ -53,6 +56,6 @@ public sealed class RookiePathUIState()
     : UIState(typeof(HeaderPanel), typeof(RookiePathPanel), typeof(MenuSwitcherPanel)), ICoveringUIState;
 
 /// <summary>The chat.</summary>
-public sealed class CommunityUIState() : UIState(typeof(CommunityPanel));
+public sealed class CommunityUIState() : UIState(typeof(CommunityPanel)), IShadedUIState;
 
-public sealed class MainProfileUIState() : UIState(typeof(HeaderPanel), typeof(MainProfilePanel));
+public sealed class MainProfileUIState() : UIState(typeof(HeaderPanel), typeof(MainProfilePanel)), IShadedUIState;

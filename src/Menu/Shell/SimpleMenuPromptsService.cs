@@ -6,7 +6,7 @@ using Zeph.Shell.Port;
 
 namespace Zeph.Shell;
 
-/// <summary>The place for the port's prompts. It starts none: the Battle button is the one signal-coloured thing there.</summary>
+/// <summary>The place for the port's prompts. It starts none: the rookie path already points at the Battle button.</summary>
 public sealed class SimpleMenuPromptsService;
 
 /// <summary>Draws rings on the Battle button for a new player.</summary>

@@ -33,7 +33,7 @@ public sealed class CurrencyShopItemWidget : ScreenWidget
     {
         var back = parent.Plate(Palette.Ink800, Contour.Card).BlendedTo(Palette.Ink850).Shadowed(Shadow.Button).AsColumn(8, Margin);
         var card = back.Add(new CurrencyShopItemWidget());
-        card.Connect(ContainerHolder.Container);
+        card.Connect();
         card._Back = back;
         card._Group = back.Add(new CanvasGroup());
         card._Glow = back.Plate(Color.Clear).Stretch(new Insets(0, 0, 0, 60)).With(glow => glow.Blend = Blend.Glow);

@@ -16,7 +16,7 @@ namespace Zeph.Shop;
 /// <summary>The armoury's screen: the equipment in groups on the left, the chosen piece and its price on the right.</summary>
 public sealed class ItemShopPanel : MenuPanel
 {
-    const float InfoWidth = 560, Gap = 12, CardWidth = 188, CardHeight = 176, PriceHeight = 32;
+    const float InfoWidth = 560, Gap = 12, CardWidth = 195, CardHeight = 176, PriceHeight = 32;
 
     [Dependency] readonly ItemShopService _Shop = null!;
     [Dependency] readonly ShopService _ShopService = null!;
@@ -45,7 +45,7 @@ public sealed class ItemShopPanel : MenuPanel
     public void Reveal(string modelId, bool immediate)
     {
         if (_CardViews.GetValueOrDefault(modelId) is { IsRunning: true } card)
-            _List.Reveal((RectTransform)card.Object.Parent!.Transform, immediate);
+            _List.RevealSoon((RectTransform)card.Object.Parent!.Transform, immediate);
     }
 
     protected override void Build(RectTransform body)

@@ -1,6 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Quill.Services;
-using Quill.Signals;
 using Quill.Toolbox;
 using TamberLib.Equipment;
 using VantorDI;
@@ -8,24 +6,20 @@ using Zeph.Cards;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Signals;
-using Zeph.UI;
 
 namespace Zeph.Shop;
 
 /// <summary>The armoury: which equipment it sells, which piece is chosen, and the purchase of that.</summary>
-public sealed class ItemShopService : ILoadableService, IUnloadableService
+public sealed class ItemShopService : MenuScreenService<ItemShopUIState>
 {
     /// <summary>These are bought where they are fitted.</summary>
     static readonly EquipmentSlotType[] _NotSold = [EquipmentSlotType.Ability, EquipmentSlotType.Consumable, EquipmentSlotType.Camouflage];
 
     [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
     [Dependency] readonly ShopService _ShopService = null!;
-    [Dependency] readonly UIPanelService _Screens = null!;
     [Dependency] readonly ItemShopPanel _Panel = null!;
-    [Dependency] readonly SignalBus _SignalBus = null!;
 
     Action<string>? _ItemBoughtCallback;
-    object? _ExitCallBackKey;
 
     /// <summary>The selection or the filter has changed.</summary>
     public event Action? Changed;
@@ -51,18 +45,11 @@ public sealed class ItemShopService : ILoadableService, IUnloadableService
 
     public static bool Sells(EquipmentSlotType slotType) => !_NotSold.Contains(slotType);
 
-    public void Load()
+    public override void Load()
     {
-        _SignalBus.Subscribe<SetItemShopContextSignal>(OnSetItemShopContext, this);
-        _SignalBus.Subscribe<ItemBoughtSignal>(OnItemBought, this);
-        _ExitCallBackKey = _Screens.AddCallbackToState<ItemShopUIState>(UIPanelService.CallbackType.Exit, ResetContext);
-    }
-
-    public void Unload()
-    {
-        _SignalBus.UnSubscribeFromAll(this);
-        _Screens.RemoveCallbackToState(_ExitCallBackKey!);
-        ResetContext();
+        base.Load();
+        Listen<SetItemShopContextSignal>(OnSetItemShopContext);
+        Listen<ItemBoughtSignal>(OnItemBought);
     }
 
     /// <summary>The player's own choice.</summary>
@@ -110,6 +97,8 @@ public sealed class ItemShopService : ILoadableService, IUnloadableService
         });
     }
 
+    protected override void OnExit() => ResetContext();
+
     void Report(AnalyticsAction action, IAPPurchaseDescriptor pack) =>
         _SignalBus.ReportShopAction(AnalyticsShopType.ItemShop, action, AnalyticsShopCategory.Weapon, pack.Id, pack.PriceDescriptor);
 
@@ -124,7 +113,7 @@ public sealed class ItemShopService : ILoadableService, IUnloadableService
 
     void OnItemBought(ItemBoughtSignal signal)
     {
-        if (!_Screens.IsCurrentState<ItemShopUIState>())
+        if (!IsActive)
             return;
 
         _ItemBoughtCallback?.Invoke(signal.ShopItemId);

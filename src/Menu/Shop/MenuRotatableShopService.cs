@@ -1,6 +1,5 @@
 using Quill.Services;
 using Quill.Toolbox;
-using TamberLib.Backend;
 using VantorDI;
 
 namespace Zeph.Shop;
@@ -9,20 +8,18 @@ namespace Zeph.Shop;
 public sealed class MenuRotatableShopService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly RotatableShopService _RotatableShopService = null!;
-    [Dependency] readonly VantorEventProvider _Events = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
 
-    Alarm Alarm => field ??= new Alarm(_Events, _SharedTime);
+    readonly Alarm _Rotation = new();
 
     public void Load() => TryToRotate();
 
-    public void Unload() => Alarm.Stop();
+    public void Unload() => _Rotation.Stop();
 
     void TryToRotate()
     {
         _RotatableShopService.TryFreeRotate();
 
-        // A paid rotation moves the moment, and the call that then comes too early only sets the alarm again.
-        Alarm.Set(_RotatableShopService.NextRotation, TryToRotate);
+        // Asked for anew in each frame, since a paid rotation moves the moment: to an earlier one if the clock has been set back before.
+        _Rotation.SetFor(now => now > _RotatableShopService.NextRotation, TryToRotate);
     }
 }

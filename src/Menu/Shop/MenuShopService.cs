@@ -1,7 +1,6 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
-using TamberLib.Backend;
 using TamberLib.Localization;
 using TamberLib.Shop;
 using VantorDI;
@@ -23,15 +22,12 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly UIPanelService _Screens = null!;
     [Dependency] readonly ShopPanel _Panel = null!;
-    [Dependency] readonly VantorEventProvider _Events = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Clock _Clock = null!;
 
+    readonly Alarm _Rotation = new();
     double _NextRotationAllowed;
-
-    Alarm Rotation => field ??= new Alarm(_Events, _SharedTime);
 
     public void Load()
     {
@@ -48,7 +44,7 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
 
     public void Unload()
     {
-        Rotation.Stop();
+        _Rotation.Stop();
         _SignalBus.UnSubscribeFromAll(this);
         _IAPShopService.OnInappsInitialized -= RefreshShopItems;
         _Localization.OnChangeLocale -= RefreshShopItems;
@@ -131,6 +127,6 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
     {
         _ShopService.TryToRotateCurrencyShop();
         _Panel.MarkStale();
-        Rotation.Set(_ShopService.NextRotation, TryToRotateCurrencyShop);
+        _Rotation.Set(_ShopService.NextRotation, TryToRotateCurrencyShop);
     }
 }

@@ -1,5 +1,5 @@
+using Quill.Localization;
 using Quill.UI.Windows;
-using TamberLib.Localization;
 using TamberLib.Shop;
 using Zeph.UI.Windows;
 using static Zeph.Localization.Constants;
@@ -11,9 +11,9 @@ static class PurchaseDialogs
 {
     /// <param name="packId">The description names the goods in it.</param>
     public static void ShowPurchaseFailed(
-        this IWindowsService windows, ILocalization texts, ShopModule shop, string packId,
-        string descriptionKey = SharedStringKeys.PurchaseFailedDescription)
+        this IWindowsService windows, ShopModule shop, string packId, string descriptionKey = SharedStringKeys.PurchaseFailedDescription)
     {
+        var texts = LocalizationService.Current;
         string goods = shop.NameKeyOf(packId) is { } nameKey ? texts.Get(nameKey) : packId;
         windows.ScheduleWindowOpening<ForceWarningWindow, ForceWarningWindow.WindowResult, ForceWarningWindow.SetupData>(
             WindowsParameters.DefaultCritical with { BackButtonSupported = true },

@@ -10,7 +10,7 @@ namespace Zeph.Shop;
 /// <summary>One slot of the daily shop: the item's card, and below it the price or the word that it is sold.</summary>
 public sealed class RotatableShopItemWidget : ScreenWidget
 {
-    const float ButtonHeight = 46;
+    const float ButtonHeight = 46, BesideRank = 9;
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly RotatableShopService _RotatableShopService = null!;
@@ -34,9 +34,9 @@ public sealed class RotatableShopItemWidget : ScreenWidget
         slot._CardPlace = slot.Box("place").Grow();
         slot._Buy = slot.PriceButton(slot.ClickButton, ButtonHeight);
         slot._Sold = slot.Label("", TextStyle.Row, Palette.TextLow).Says("Shop/Sold").Aligned(TextAlign.Center).Sized(0, ButtonHeight);
-        slot._Left = Ribbon.Plate(slot, Palette.Ink900.WithAlpha(0.86f)).At(Anchor.Top, 0, 10);
+        slot._Left = Ribbon.Plate(slot, Palette.Ink900.WithAlpha(0.86f)).At(Anchor.Top, 0, BesideRank);
         slot._LeftText = slot._Left.Label("", TextStyle.SmallLabel);
-        slot.Connect(ContainerHolder.Container);
+        slot.Connect();
         return slot;
     }
 

@@ -34,7 +34,7 @@ public sealed class ShopItemEventMarkerView : ScreenWidget
     public void Setup(string shopItemId)
     {
         if (!_Initialized)
-            Connect(ContainerHolder.Container);
+            Connect();
         _Initialized = true;
 
         var lines = _ShopModule.GetPurchaseDef(shopItemId)?.PackDefs ?? [];

@@ -1,5 +1,4 @@
 using Quill.UI.Tabs;
-using TamberLib.Backend;
 using TamberLib.Constants;
 using Vantor.Interface;
 using VantorDI;
@@ -24,7 +23,6 @@ public sealed class ShopPanel : MenuPanel
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
     [Dependency] readonly RotatableShopService _RotatableShopService = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly InputService _Input = null!;
 
     readonly List<OfferSlotContainer> _OfferSlots = [];
@@ -64,6 +62,7 @@ public sealed class ShopPanel : MenuPanel
         var tabPlace = page.Column();
         var scroll = page.Box("page").Grow().Scroll().Stretch(new Insets(-RingRoom, 0, -3 * RingRoom, 0));
         scroll.Viewport.Object.Get<Mask>()!.Softness = new Vector2(0, RingRoom);
+        scroll.Viewport.SizeChanged += MarkStale;
         scroll.Content.AsColumn(16, new Insets(RingRoom, Gap, 3 * RingRoom, Gap));
         var group = new VerticalScrollTabGroup { ScrollRect = scroll, ViewportPivot = 0, TabOffset = -Gap, ScrollAnimationDamping = 9 };
         ScrollTabGroup = tabPlace.TabStrip(group, "Shop/Tab/", OffersTab, DailyTab, HardTab, SoftTab, UpgradeTab);
@@ -140,7 +139,7 @@ public sealed class ShopPanel : MenuPanel
 
     void InitDaily()
     {
-        _RotationTimer.To(_RotatableShopService.NextRotation, _SharedTime);
+        _RotationTimer.To(_RotatableShopService.NextRotation);
         var rotation = _RotatableShopService.PurchasedRotationShopId?.ShopDef;
         RotateButton.Shown(rotation is not null);
         if (rotation is not null)

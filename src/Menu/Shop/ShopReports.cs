@@ -1,4 +1,5 @@
 using Quill.Signals;
+using TamberLib.Inventory;
 using Zeph.Analytics;
 using Zeph.Signals;
 
@@ -11,6 +12,10 @@ static class ShopReports
         this SignalBus bus, AnalyticsShopType shop, AnalyticsAction action, AnalyticsShopCategory category, string itemId,
         IAPPriceDescriptor price) => bus.FireSignal(
         new AnalyticsShopActionSignal(shop, action, category, itemId, price.Free ? "free" : price.PriceItemId, price.WholePrice));
+
+    /// <summary>What the player has done with a whole ship, not with anything that she carries.</summary>
+    public static void ReportShip(this SignalBus bus, InventoryActionType action, ZephInventoryItemDef ship, int rank) => bus.FireSignal(
+        new AnalyticsInventoryActionSignal(ship.Id, rank, action, ship.Id, "", (int)ship.Rarity, EquipLevel: 0, "", Value: 0));
 
     /// <summary>What a pack has brought, and what it has cost.</summary>
     public static void ReportExchange(this SignalBus bus, CurrencyCategory category, IAPPurchaseDescriptor pack)

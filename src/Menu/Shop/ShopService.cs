@@ -162,7 +162,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         if (result == PurchaseResult.Success)
             _ShopItemShowRewardStatus.Add(new RewardWish(shopItemId, rewardWindow, DisplayTemplates: false));
         else
-            _Windows.ShowPurchaseFailed(_Localization, _ShopModule, shopItemId);
+            _Windows.ShowPurchaseFailed(_ShopModule, shopItemId);
         return result;
     }
 
@@ -258,9 +258,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     {
         string template = _InventoryService.GetTemplateId(shipId);
         int rank = (int)_RankService.GetRank(template, tryFromItem: true);
-        int rarity = (int)_InventoryService.ZephInventoryDefsDict[template].Rarity;
-        _SignalBus.FireSignal(
-            new AnalyticsInventoryActionSignal(template, rank, InventoryActionType.Equip, template, "", rarity, 0, "", 0));
+        _SignalBus.ReportShip(InventoryActionType.Equip, _InventoryService.ZephInventoryDefsDict[template], rank);
         _SignalBus.FireSignal(
             new AnalyticsShipPurchasedSignal(template, rank, _ShipService.GetPawnSubType(template), _AccountInfoService.BattlesCount));
         _ShipService.EquipShip(shipId);

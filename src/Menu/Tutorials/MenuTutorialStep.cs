@@ -144,9 +144,7 @@ public abstract class MenuTutorialStep : TutorialStepBase
         // While the focus is shown it presses the control itself, and a window has its own key.
         control.Select();
         bool isConfirmed = _Input.Interface.Confirm.WasPressed || _Input.Interface.Play.WasPressed;
-        if (app.Input.UsesGamepad && !app.Interface.Focus.IsShown)
-            app.Interface.Focus.Appear();
-        else if (isConfirmed && !app.Interface.Focus.IsShown && !_WindowsService.AnyWindow && control.IsReachable)
+        if (isConfirmed && !app.Interface.Focus.IsShown && !_WindowsService.AnyWindow && control.IsReachable)
             control.OnSubmit();
     }
 

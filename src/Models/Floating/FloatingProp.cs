@@ -41,7 +41,7 @@ public sealed record FloatingProp(FloatForm Form, Vector2 Place, float Heading =
             Friction = 0,
         });
         thing.Add(new BodyAuthoring { Mass = mass, AngularDamping = 0.6f, LinearDamping = 0.1f });
-        foreach (var corner in (ReadOnlySpan<Vector2>)[new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)])
+        foreach (var corner in Vectors.SquareCorners)
         {
             var sensor = new SceneObject("Sensor", thing);
             sensor.Transform.LocalPosition = (corner * size.XZ() * 0.4f).AtHeight(0);

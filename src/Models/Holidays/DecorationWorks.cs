@@ -66,11 +66,8 @@ sealed class DecorationWorks(HarbourDecoration decoration)
             }
 
             _Mesh.Box(Plain(new(0.16f, 0.08f, 0.03f)), -3.3f * Up, new(0.7f, 0.5f, 0.7f));
-            for (int corner = 0; corner < 4; corner++)
-            {
-                var outwards = new Vector3(corner % 2 == 0 ? 1 : -1, 0, corner / 2 == 0 ? 1 : -1);
-                _Mesh.Rod(Finish.Steel, outwards * 0.33f - 2.8f * Up, outwards * 0.5f - 1.7f * Up, 0.02f);
-            }
+            foreach (var corner in Vectors.SquareCorners)
+                _Mesh.Rod(Finish.Steel, (corner * 0.33f).AtHeight(-2.8f), (corner * 0.5f).AtHeight(-1.7f), 0.02f);
         }
         else
         {
@@ -135,16 +132,16 @@ sealed class DecorationWorks(HarbourDecoration decoration)
     {
         switch (decoration.Landmark)
         {
-            case Holidays.Landmark.Fir:
+            case HolidayLandmark.Fir:
                 Fir();
                 break;
-            case Holidays.Landmark.Egg:
+            case HolidayLandmark.Egg:
                 Egg(0, 2.2f);
                 break;
-            case Holidays.Landmark.Pumpkin:
+            case HolidayLandmark.Pumpkin:
                 Pumpkin(2.6f);
                 break;
-            case Holidays.Landmark.Star:
+            case HolidayLandmark.Star:
                 _Mesh.Post(Finish.White, Vector3.Zero, 5, 0.14f, 0.08f);
                 Star(6.2f * Up, 1.3f, Glowing(0));
                 break;

@@ -16,7 +16,7 @@ public sealed record HarbourDecoration
     public Flier Fliers { get; init; }
 
     /// <summary>What stands on the heads of the breakwaters.</summary>
-    public Landmark Landmark { get; init; }
+    public HolidayLandmark Landmark { get; init; }
 
     /// <summary>Seconds from one salvo to the next; 0 for none.</summary>
     public float FireworksEvery { get; init; }
@@ -28,4 +28,4 @@ public enum Float { None, Lanterns, Pumpkins, Eggs, Baubles }
 
 public enum Flier { None, Kites, Balloons }
 
-public enum Landmark { None, Fir, Egg, Pumpkin, Star }
+public enum HolidayLandmark { None, Fir, Egg, Pumpkin, Star }

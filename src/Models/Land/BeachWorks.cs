@@ -78,7 +78,7 @@ sealed class BeachWorks(LandingZone zone)
     void Sandbags(Vector3 from, Vector3 to)
     {
         const float Bag = 0.3f, Layer = 0.085f;
-        int count = (int)MathF.Round(Vector3.Distance(from, to) / Bag);
+        int count = Maths.RoundToInt(Vector3.Distance(from, to) / Bag);
         for (int layer = 0; layer < 3; layer++)
         {
             for (float along = 0.5f + layer % 2 * 0.5f; along < count; along++)

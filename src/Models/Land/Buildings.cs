@@ -118,7 +118,7 @@ static class Buildings
         var size = new Vector3(random.Range(1.5f, 2.3f), 0.62f, 1.15f);
         var walls = new Finish(random.Pick(style.Walls) * random.Range(0.8f, 1.1f), style.Surface);
         Gabled(mesh, walls, new Finish(style.Roof, Surface.Slats), size, 0.55f);
-        foreach (var corner in (Vector2[])[new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)])
+        foreach (var corner in Vectors.SquareCorners)
             mesh.Box(Finish.White, (corner * size.XZ() / 2).AtHeight(0), new(0.07f, size.Y, 0.07f));
         for (float x = 0.35f - size.X / 2; x < size.X / 2 - 0.2f; x += 0.45f)
         {
@@ -129,7 +129,7 @@ static class Buildings
 
     static void Hut(MeshBuilder mesh)
     {
-        foreach (var post in (Vector2[])[new(0.5f, 0.4f), new(0.5f, -0.4f), new(-0.5f, 0.4f), new(-0.5f, -0.4f)])
+        foreach (var post in Vectors.SquareCorners.Select(corner => corner * new Vector2(0.5f, 0.4f)))
             mesh.Rod(Timber, post.AtHeight(-0.5f), post.AtHeight(0.7f), 0.035f);
         mesh.Box(Timber, Up * 0.16f, new(1.1f, 0.05f, 0.9f));
         mesh.Box(new Finish(new Vector3(0.24f, 0.18f, 0.09f), Surface.Planks), Up * 0.2f, new(0.95f, 0.4f, 0.7f));

@@ -5,8 +5,6 @@ public static class Coastlines
 {
     const int Bearings = 48, Halvings = 6;
 
-    static readonly Vector2[] _Corners = [new(1, 1), new(-1, 1), new(-1, -1), new(1, -1)];
-
     /// <summary>For each island, the points at which the land ends as seen from its middle.</summary>
     /// <param name="height">Below zero, the line of that depth in place of the beach.</param>
     public static List<Vector2[]> Of(MapLayout map, float height = 0) =>
@@ -19,7 +17,7 @@ public static class Coastlines
     public static IEnumerable<Vector2[]> OfHarbours(MapLayout map)
     {
         var wallCorners = HarbourWorks.Walls()
-            .SelectMany(wall => _Corners.Select(corner => wall.Middle.Moved(corner * wall.Size / 2).Place));
+            .SelectMany(wall => Vectors.SquareCorners.Select(corner => wall.Middle.Moved(corner * wall.Size / 2).Place));
         var reach = wallCorners.Aggregate(Vector2.Max);
         Vector2[] rectangle = [reach, reach with { X = -reach.X }, new(-reach.X, 0), new(reach.X, 0)];
         return map.Harbours.Select(harbour => Array.ConvertAll(rectangle, corner => harbour.Quay.Moved(corner).Place));

@@ -110,7 +110,7 @@ sealed class HarbourWorks(Terrain terrain, Harbour harbour)
     void Crane(Vector3 foot, float turn)
     {
         var paint = new Finish(new Vector3(0.33f, 0.17f, 0.015f), Surface.Plates);
-        foreach (var leg in (Vector2[])[new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)])
+        foreach (var leg in Vectors.SquareCorners)
             _Mesh.Tube(paint, foot + (leg * 0.6f).AtHeight(0), foot + (leg * 0.3f).AtHeight(1.7f), 0.09f, sides: 4);
         _Mesh.Box(paint, foot + Up * 1.6f, new(0.9f, 0.2f, 0.9f));
         using var slewed = _Mesh.At(foot + Up * 1.8f, yaw: turn);

@@ -24,6 +24,18 @@ public sealed class HeightGrid
     /// <summary>The place of a grid point, from the island's middle.</summary>
     public Vector2 Offset(int x, int z) => new Vector2(x - Cells / 2f, z - Cells / 2f) * Cell;
 
+    /// <summary>
+    /// Lowers each point that stands alone above all around it. A sharp ridge that runs askew to the grid would else be a row of teeth.
+    /// </summary>
+    public void WearDownTeeth()
+    {
+        const float SteepestTip = 0.3f;
+        var worn = new float[_Heights.Length];
+        for (int i = 0; i < worn.Length; i++)
+            worn[i] = MathF.Min(_Heights[i], HighestAround(i % (Cells + 1), i / (Cells + 1)) + SteepestTip * Cell);
+        worn.CopyTo(_Heights, 0);
+    }
+
     public float HeightAt(Vector2 offset)
     {
         var at = offset / Cell + new Vector2(Cells / 2f);
@@ -37,10 +49,6 @@ public sealed class HeightGrid
 
     public Vector3 NormalAt(Vector2 offset) => Vector3.Normalize((-Uphill(offset)).AtHeight(1));
 
-    Vector2 Uphill(Vector2 offset) => new Vector2(
-        HeightAt(offset + Vector2.UnitX * Cell / 2) - HeightAt(offset - Vector2.UnitX * Cell / 2),
-        HeightAt(offset + Vector2.UnitY * Cell / 2) - HeightAt(offset - Vector2.UnitY * Cell / 2)) / Cell;
-
     public (float Low, float High) Range(int x, int z, int cells)
     {
         var (low, high) = (float.MaxValue, float.MinValue);
@@ -51,5 +59,17 @@ public sealed class HeightGrid
         }
 
         return (low, high);
+    }
+
+    Vector2 Uphill(Vector2 offset) => new Vector2(
+        HeightAt(offset + Vector2.UnitX * Cell / 2) - HeightAt(offset - Vector2.UnitX * Cell / 2),
+        HeightAt(offset + Vector2.UnitY * Cell / 2) - HeightAt(offset - Vector2.UnitY * Cell / 2)) / Cell;
+
+    float HighestAround(int x, int z)
+    {
+        float highest = MathF.Max(this[x - 1, z], this[x + 1, z]);
+        for (int column = x - 1; column <= x + 1; column++)
+            highest = MathF.Max(highest, MathF.Max(this[column, z - 1], this[column, z + 1]));
+        return highest;
     }
 }

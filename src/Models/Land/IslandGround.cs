@@ -10,6 +10,9 @@ static class IslandGround
 
     const float HiddenDepth = -2.5f, CollisionCell = 3.5f, DeepestCut = 1.6f, Roughness = 0.4f;
 
+    /// <summary>Metres. The gullies of an island with a smaller radius are shallower, or they would meet and leave splinters.</summary>
+    const float SturdyRadius = 16;
+
     public static Corner[] Corners(Terrain terrain, Island island, HeightGrid grid)
     {
         int side = grid.Cells + 1;
@@ -56,7 +59,8 @@ static class IslandGround
         var place = island.Place + offset.XZ();
         float gully = 1 - MathF.Abs(Relief.Signed(place * 0.13f, 2, 91)) * 5;
         float block = Relief.Signed(place * 0.34f + new Vector2(offset.Y * 0.22f, offset.Y * -0.17f), 2, 92);
-        float cut = steep * Maths.SmoothStep(0, 3, behind) * Maths.Clamp01(0.3f + 0.6f * Maths.AtLeast(gully, 0) + 1.1f * block);
+        float sturdy = Maths.SmoothStep(0, 3, behind) * MathF.Min(1, island.Radius / SturdyRadius);
+        float cut = steep * sturdy * Maths.Clamp01(0.3f + 0.6f * Maths.AtLeast(gully, 0) + 1.1f * block);
 
         // In a narrow gorge it would come out of the wall across.
         var seen = offset - normal * DeepestCut * cut;

@@ -12,6 +12,7 @@ public sealed class IslandModel
     {
         float cell = MathF.Max(FinestCell, island.Radius / CellsInRadius) / MathF.Pow(density, 0.7f);
         Heights = new HeightGrid(terrain, island, cell, IslandGround.Group);
+        Heights.WearDownTeeth();
         var corners = IslandGround.Corners(terrain, island, Heights);
         int[] near = IslandGround.Triangles(Heights, 1, -terrain.Map.Depth), far = IslandGround.Triangles(Heights, 2, -terrain.Map.Depth);
         foreach (var arch in terrain.Map.Arches.Where(arch => terrain.IslandAt(arch.Place) == island))
@@ -22,20 +23,30 @@ public sealed class IslandModel
         }
 
         (Ground, FarGround) = (Model.MeshOf(corners, near, []), Model.MeshOf(corners, far, []));
+        GroundPatches = MeshPatch.Divide(Ground);
         float share = MathF.Pow(density, 1.5f) * Nearness(terrain.Map, island);
         Plants = new Model(new EnvironmentGenerator(terrain, island, Heights).Generate(share));
+        PlantPatches = MeshPatch.Divide(Plants.Near);
         Ice = terrain.Map.IceEdge?.Bake(terrain, island);
     }
 
     public HeightGrid Heights { get; }
     public Mesh Ground { get; }
+    public IReadOnlyList<MeshPatch> GroundPatches { get; }
     public Mesh FarGround { get; }
     public Model Plants { get; }
+    public IReadOnlyList<MeshPatch> PlantPatches { get; }
 
     /// <summary>The ice along its shores, near and far; null in open water.</summary>
     public (Mesh Near, Mesh Far)? Ice { get; }
 
-    /// <summary>No ship comes near an island beyond the border, so fewer plants will do for it.</summary>
-    static float Nearness(MapLayout map, Island island) =>
-        MathF.Max(MathF.Abs(island.Place.X), MathF.Abs(island.Place.Y)) > map.Size / 2 ? 0.45f : 1;
+    /// <summary>
+    /// The share of its plants that an island needs. No ship comes near one beyond the border, and on a far coast woods are a mere colour.
+    /// </summary>
+    static float Nearness(MapLayout map, Island island)
+    {
+        const float FarCoast = 200;
+        float beyondBorder = MathF.Max(MathF.Abs(island.Place.X), MathF.Abs(island.Place.Y)) - map.Size / 2;
+        return beyondBorder <= 0 ? 1 : beyondBorder < FarCoast ? 0.45f : 0;
+    }
 }

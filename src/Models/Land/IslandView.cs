@@ -35,9 +35,14 @@ public sealed class IslandView : Component
         yield return making;
         IsReady = true;
         var model = making.Result;
-        var ground = Object.Add(new MeshRenderer { Mesh = model.Ground, FarMesh = model.FarGround, Material = ModelMaterials.Land });
-        var plants = Object.Add(
-            new MeshRenderer { Mesh = model.Plants.Near, FarMesh = model.Plants.Far, Material = ModelMaterials.Foliage });
+        var ground = Object.Add(new IslandRenderer
+        {
+            Mesh = model.Ground, Patches = model.GroundPatches, FarMesh = model.FarGround, Material = ModelMaterials.Land,
+        });
+        var plants = Object.Add(new IslandRenderer
+        {
+            Mesh = model.Plants.Near, Patches = model.PlantPatches, FarMesh = model.Plants.Far, Material = ModelMaterials.Foliage,
+        });
         plants.MaxDistance = TreeDistances * App.Graphics.Quality.DetailDistance;
         Terrain.Map.Ground.Apply(ground.Values);
         plants.Values.Set("_Snow", Terrain.Map.Ground.Snow);

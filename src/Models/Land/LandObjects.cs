@@ -117,11 +117,14 @@ public static class LandObjects
     static void AddBeams(SceneObject host, Vector3 lamp)
     {
         const float SecondsARound = 14;
+
+        // They cross the whole view, so the hills behind must show through them.
+        var color = new Vector3(0.34f, 0.28f, 0.19f);
         for (int heading = 0; heading < 360; heading += 180)
         {
             var beam = new SceneObject("Beam", host);
             (beam.Transform.LocalPosition, beam.Transform.LocalRotation) = (lamp, Rotations.Euler(0, heading, 0));
-            beam.Add(new LightShaft { Light = new VolumetricLightRound(_Beam), TurningSpeed = 360 / SecondsARound });
+            beam.Add(new LightShaft { Light = new VolumetricLightRound(_Beam), Color = color, TurningSpeed = 360 / SecondsARound });
         }
     }
 

@@ -17,6 +17,18 @@ public sealed record Landmark(LandmarkForm Form, Vector2 Place, float Heading = 
         LandmarkForm.Jetty => (new Vector3(0, -1, 5) * Size, new Vector3(1.6f, 3.6f, 10) * Size),
         _ => null,
     };
+
+    /// <summary>The upright cylinder that hides what is behind it.</summary>
+    public (float Radius, float Height) Bulk => Form switch
+    {
+        LandmarkForm.Lantern => (2.7f * Size, 10.5f * Size),
+        LandmarkForm.Castle => (6.5f * Size, 4 * Size),
+        LandmarkForm.StaveChurch => (2 * Size, 4 * Size),
+        LandmarkForm.RadarStation => (4 * Size, 3 * Size),
+        LandmarkForm.RangeTower => (1.5f * Size, 6 * Size),
+        LandmarkForm.Windmill => (0.8f * Size, 3 * Size),
+        _ => default,
+    };
 }
 
 /// <summary>Builds landmarks around their place at the water's or the ground's level, facing +z.</summary>
@@ -132,7 +144,7 @@ sealed class LandmarkWorks(Landmark landmark, float depth, BuildingStyle style)
 
         var keep = new Prism(new(0.8f, -3, -0.8f), new(3.2f, 8.2f, 3.2f), 0.12f, 0.12f, 0.12f, 0.2f);
         _Mesh.Block(_Stone.Shade(1.1f), keep, _Stone.Shade(0.6f));
-        foreach (var turret in (Vector2[])[new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)])
+        foreach (var turret in Vectors.SquareCorners)
             _Mesh.Post(_Stone, keep.Top + (turret * 1.35f).AtHeight(-1.4f), 2.1f, 0.42f, sides: 10);
         for (int i = 0; i < 12; i++)
         {

@@ -64,6 +64,19 @@ public sealed class MapLayout : DataAsset
 
     public static MapLayout Load(string id) => Resources.Require<MapLayout>($"{Folder}/{id}");
 
+    /// <summary>The height of the ground, or of the landmark that stands there.</summary>
+    public float SkylineAt(Vector2 place)
+    {
+        float height = Terrain.HeightAt(place);
+        foreach (var landmark in Landmarks)
+        {
+            if (Vector2.Distance(place, landmark.Place) < landmark.Bulk.Radius)
+                height = MathF.Max(height, Maths.AtLeast(Terrain.HeightAt(landmark.Place), 0) + landmark.Bulk.Height);
+        }
+
+        return height;
+    }
+
     /// <summary>Where a team's ship starts: the first in the middle of the line, the others to either side and a little behind.</summary>
     public MapPlace Spawn(int team, int index)
     {

@@ -14,6 +14,9 @@ public sealed class HullOutline(ShipShape shape)
         _ => (0.52f, 1.75f, 1.15f, 0.3f),
     };
 
+    /// <summary>The share of the hull's length over which a round stern curves.</summary>
+    public const float RoundStern = 0.07f;
+
     /// <summary>Whether the hull is a tube with closed ends and not an open hull under a deck.</summary>
     public bool IsTube => shape.Style is ShipStyle.Submarine or ShipStyle.WingShip;
 
@@ -117,7 +120,7 @@ public sealed class HullOutline(ShipShape shape)
         float intoRun = MathF.Max(0, 0.34f - station) / 0.34f;
         if (shape.Stern != SternForm.Round)
             return 1 - (shape.Stern == SternForm.Transom ? 0.17f : 0.07f) * intoRun * intoRun;
-        float intoCurve = MathF.Max(0, 0.07f - station) / 0.07f;
+        float intoCurve = MathF.Max(0, RoundStern - station) / RoundStern;
         return (1 - 0.24f * intoRun * intoRun) * MathF.Sqrt(1 - 0.98f * intoCurve * intoCurve);
     }
 

@@ -60,16 +60,19 @@ public sealed class ShipLayout
     public float DeckAt(float z) => FlightDeck?.Height ?? Outline.DeckHeight(z);
 
     /// <summary>The height of the deck or of the highest roof at a place.</summary>
-    public float FloorAt(float x, float z)
+    public float FloorAt(float x, float z) => MathF.Max(DeckAt(z), RoofAt(x, z));
+
+    /// <summary>The height of the highest roof at a place; minus infinity where there is none.</summary>
+    public float RoofAt(float x, float z)
     {
-        float floor = DeckAt(z);
+        float roof = float.NegativeInfinity;
         foreach (var part in Structures)
         {
-            if (part.IsHouse && part.Body.Roof > floor && part.Body.RoofCovers(x, z))
-                floor = part.Body.Roof;
+            if (part.IsHouse && part.Body.Roof > roof && part.Body.RoofCovers(x, z))
+                roof = part.Body.Roof;
         }
 
-        return floor;
+        return roof;
     }
 
     /// <summary>The lowest floor under the corners of a rectangle.</summary>

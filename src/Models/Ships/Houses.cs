@@ -38,7 +38,7 @@ sealed class Houses(Shipyard yard) : ShipSection(yard)
     void Trim(Prism body, bool hasRailing)
     {
         using var detail = Mesh.Detail();
-        int storeys = IsStealthy ? 1 : Math.Max(1, (int)MathF.Round(body.Size.Y / StructurePlanner.Storey));
+        int storeys = IsStealthy ? 1 : Math.Max(1, Maths.RoundToInt(body.Size.Y / StructurePlanner.Storey));
         for (int storey = 1; storey < storeys; storey++)
             Ledge(body, body.Foot.Y + body.Size.Y * storey / storeys, 0.016f, 0.02f, Paint.Metal);
         Mesh.Facets(Paint.Dark, body.Plan(body.Foot.Y, 0.005f), body.Plan(body.Foot.Y + 0.04f, 0.005f));
@@ -87,7 +87,7 @@ sealed class Houses(Shipyard yard) : ShipSection(yard)
             using var frame = Mesh.In(body.WallFrame(wall, middle, y));
             Mesh.Panel(Finish.Glass, Ahead * 0.008f, used, height);
             using var detail = Mesh.Detail();
-            int panes = Math.Max(1, (int)MathF.Round(used / 0.17f));
+            int panes = Math.Max(1, Maths.RoundToInt(used / 0.17f));
             for (int bar = 0; bar <= panes; bar++)
                 Mesh.Panel(Paint.Plain, new Vector3((bar / (float)panes - 0.5f) * (used - 0.026f), 0, 0.015f), 0.026f, height);
         }

@@ -16,7 +16,7 @@ sealed class Hull(Shipyard yard) : ShipSection(yard)
         var frames = new Vector3[Stations + 1][];
         for (int i = 0; i <= Stations; i++)
         {
-            float even = i / (float)Stations, station = float.Lerp(even, Maths.SmoothStep(0, 1, even), 0.75f);
+            float station = StationOf(i / (float)Stations);
             frames[i] = Array.ConvertAll(_Levels, level => PointOf(station, level));
         }
 
@@ -31,6 +31,18 @@ sealed class Hull(Shipyard yard) : ShipSection(yard)
         Mesh.Railing(edge[0] + Ahead * 0.03f, Mirrored(edge[0]) + Ahead * 0.03f);
         if (edge[^1].X > 0.05f)
             Mesh.Box(Paint.Wall, edge[^1] with { X = 0 } - Ahead * 0.02f, new Vector3(2 * edge[^1].X, BulwarkAt(edge[^1].Z), 0.04f));
+    }
+
+    /// <summary>Frames stand closer towards the ends, and closest round a stern that is round.</summary>
+    float StationOf(float frame)
+    {
+        const float SternFrames = 0.2f;
+        if (Shape.Stern != SternForm.Round)
+            return float.Lerp(frame, Maths.SmoothStep(0, 1, frame), 0.75f);
+        if (frame < SternFrames)
+            return HullOutline.RoundStern * (1 - MathF.Cos(frame / SternFrames * MathF.PI / 2));
+        float ahead = (frame - SternFrames) / (1 - SternFrames), towardsBow = 2 * Maths.SmoothStep(-1, 1, ahead) - 1;
+        return float.Lerp(HullOutline.RoundStern, 1, float.Lerp(ahead, towardsBow, 0.75f));
     }
 
     Vector3 PointOf(float station, float level)

@@ -19,6 +19,8 @@ sealed class HullFittings(Shipyard yard) : ShipSection(yard)
         Pennant(numberAt, Outline.DeckHeight(numberAt) * 0.56f, height);
         if (Shape.Stern == SternForm.Dock)
             SternGate();
+        if (Shape.Stern == SternForm.Round)
+            SternNumber();
         using var detail = Mesh.Detail();
         Mesh.BothSides(() => Strake(numberAt - height * 1.4f));
         Mesh.BothSides(Anchor);
@@ -50,11 +52,12 @@ sealed class HullFittings(Shipyard yard) : ShipSection(yard)
     void Strake(float end)
     {
         const int Pieces = 24;
+        float start = Along(Shape.Stern == SternForm.Round ? HullOutline.RoundStern - 0.5f : -0.495f);
         var rows = new Vector3[Pieces + 1][];
         for (int i = 0; i <= Pieces; i++)
         {
-            float z = float.Lerp(Along(-0.495f), end, i / (float)Pieces), y = Outline.DeckHeight(z) * 0.56f;
-            float proud = i < Pieces ? 0.022f : 0;
+            float z = float.Lerp(start, end, i / (float)Pieces), y = Outline.DeckHeight(z) * 0.56f;
+            float proud = i < Pieces && (i > 0 || Shape.Stern != SternForm.Round) ? 0.022f : 0;
             rows[i] = [OnHull(z, y - 0.03f, -0.004f), OnHull(z, y - 0.012f, proud), OnHull(z, y + 0.012f, proud),
                 OnHull(z, y + 0.03f, -0.004f)];
         }
@@ -99,6 +102,26 @@ sealed class HullFittings(Shipyard yard) : ShipSection(yard)
                 Mesh.Panel(Finish.Soot, new Vector3(half * share, height * 0.7f, 0.018f), half * 0.15f - 0.035f, height * 0.2f - 0.035f);
             }
         });
+    }
+
+    /// <summary>The captain of a ship mostly sees her stern.</summary>
+    void SternNumber()
+    {
+        using var detail = Mesh.Detail();
+        float middleHeight = Shape.Freeboard * 0.62f;
+        Mesh.Number(Finish.White, Shape.Pennant, Shape.Freeboard * 0.34f, -Ahead, point => OnStern(point.X, point.Y + middleHeight));
+
+        Vector3 OnStern(float x, float y)
+        {
+            float outside = Along(-0.5f), inside = outside + Along(HullOutline.RoundStern);
+            for (int halving = 0; halving < 10; halving++)
+            {
+                float middle = (outside + inside) / 2;
+                (outside, inside) = Outline.HalfWidth(middle, y) < MathF.Abs(x) ? (middle, inside) : (outside, middle);
+            }
+
+            return new Vector3(x, y, outside - 0.02f);
+        }
     }
 
     void SternGate()

@@ -36,13 +36,12 @@ static class StandIn
 
     public static Geometry Of(UnitShape shape)
     {
-        if (shape.Form is >= UnitForm.Tender)
+        if (shape.IsEscort)
             return Of(UnitBuilder.EscortShape(shape));
         var (mesh, paint, length) = (new MeshBuilder(), PaintOf(shape.Livery), shape.Length);
-        bool flies = shape.Form <= UnitForm.Drone;
-        mesh.Box(paint, new Vector3(0, flies ? -BodyWidth * length / 2 : 0, 0),
-            new Vector3(flies ? BodyWidth * length : shape.Width, BodyWidth * length, length));
-        if (shape.Form is >= UnitForm.Fighter and <= UnitForm.Drone)
+        mesh.Box(paint, new Vector3(0, shape.IsAircraft ? -BodyWidth * length / 2 : 0, 0),
+            new Vector3(shape.IsAircraft ? BodyWidth * length : shape.Width, BodyWidth * length, length));
+        if (shape.IsAircraft && shape.Form is not (UnitForm.Helicopter or UnitForm.TransportHelicopter))
             mesh.Box(paint, Vector3.Zero, new Vector3(shape.Width, WingThickness * length, WingDepth * length));
         return mesh.Build();
     }

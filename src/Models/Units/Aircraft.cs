@@ -15,7 +15,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
     static Vector3 Up => Vector3.UnitY;
     static Vector3 Ahead => Vector3.UnitZ;
 
-    Finish Skin => _Paint.Plain.Shade(shape.Form is UnitForm.StealthFighter or UnitForm.StealthBomber ? 0.85f : 1.2f);
+    Finish Skin => _Paint.Plain.As(Surface.Skin).Shade(shape.Form is UnitForm.StealthFighter or UnitForm.StealthBomber ? 0.85f : 1.2f);
 
     RotorPlan[] Rotors => shape.Form == UnitForm.TransportHelicopter
         ? [new(new(0, 0.135f, 0.26f), Up, _Span * 0.72f, 3), new(new(0, 0.19f, -0.33f), -Up, _Span * 0.72f, 3)]
@@ -47,6 +47,16 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
     {
         using var scaled = mesh.At(Vector3.Zero, scale: shape.Length);
         new Aircraft(mesh, shape, isParked).Add();
+    }
+
+    /// <summary>The blades on each upright rotor of a helicopter.</summary>
+    public static int BladesOf(UnitShape shape) => new Aircraft(new MeshBuilder(), shape, isParked: false).Rotors[0].Blades;
+
+    /// <summary>One blade of an upright rotor, from its hub ahead.</summary>
+    public static void BuildBlade(MeshBuilder mesh, UnitShape shape)
+    {
+        using var scaled = mesh.At(Vector3.Zero, scale: shape.Length);
+        Blade(mesh, new Aircraft(mesh, shape, isParked: false).Rotors[0].Radius);
     }
 
     /// <summary>What the eye makes of a helicopter's rotors at speed, to be drawn nearly clear.</summary>
@@ -86,6 +96,8 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
             (0.1f, isStealthy ? 0.11f : 0.075f, 0.048f, 0), (-0.25f, isStealthy ? 0.12f : 0.085f, 0.042f, 0), (-0.44f, 0.068f, 0.03f, 0));
         Canopy(0.26f, 0.12f, 0.028f, 0.034f);
         TailPlanes(new(0.05f, 0, -0.3f), 0.17f, new(_Span * 0.58f, 0, -0.44f), 0.06f);
+        if (!isParked)
+            mesh.Turning(UnitBuilder.AirBrake, new(0, 0.044f, 0.04f), Vector3.UnitX, idleSpeed: 0, fullSpeed: 0, AirBrake);
         mesh.BothSides(() =>
         {
             mesh.Foil(Skin, new(0.04f, 0.008f, 0.15f), 0.44f, new(_Span, 0, isStealthy ? -0.15f : -0.18f), 0.09f, 0.024f);
@@ -135,12 +147,12 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
 
     void Drone()
     {
-        Body(_Paint.Light, 2, (0.5f, 0.003f, 0.003f, 0), (0.44f, 0.04f, 0.04f, 0.005f), (0.3f, 0.06f, 0.065f, 0.012f),
+        Body(Skin, 2, (0.5f, 0.003f, 0.003f, 0), (0.44f, 0.04f, 0.04f, 0.005f), (0.3f, 0.06f, 0.065f, 0.012f),
             (0, 0.052f, 0.048f, 0), (-0.44f, 0.02f, 0.02f, 0));
         mesh.Ball(Finish.Glass, new(0, -0.05f, 0.36f), 0.035f, 8);
         mesh.BothSides(() =>
         {
-            mesh.Foil(_Paint.Light, new(0, 0.01f, 0.12f), 0.24f, new(_Span, 0.02f, -0.02f), 0.1f, 0.026f);
+            mesh.Foil(Skin, new(0, 0.01f, 0.12f), 0.24f, new(_Span, 0.02f, -0.02f), 0.1f, 0.026f);
             mesh.Foil(_Paint.Accent, new(0, 0, -0.28f), 0.14f, new(0.17f, 0.15f, -0.38f), 0.07f, 0.012f);
         });
         mesh.Turning("Propeller", -Ahead * 0.46f, Ahead, 1900, 1900, part => part.Propeller(Finish.Steel, 0.13f, 3, 0.2f));
@@ -213,7 +225,7 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
             Blades(mesh);
         }
         else
-            mesh.Turning("Rotor", hub, axis, idleSpeed: 0, fullSpeed: 1150, Blades);
+            mesh.Turning(axis.X == 0 ? UnitBuilder.MainRotor : "TailRotor", hub, axis, idleSpeed: 0, UnitBuilder.FullRotorSpeed, Blades);
 
         void Blades(MeshBuilder part)
         {
@@ -221,10 +233,13 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
             for (int i = 0; i < blades; i++)
             {
                 using var turned = part.At(Vector3.Zero, yaw: 30 + i * 360f / blades);
-                part.Box(Finish.Steel.Shade(0.6f), Ahead * radius / 2, new Vector3(0.012f + radius * 0.03f, 0.004f, radius));
+                Blade(part, radius);
             }
         }
     }
+
+    static void Blade(MeshBuilder part, float radius) =>
+        part.Box(Finish.Steel.Shade(0.6f), Ahead * radius / 2, new Vector3(0.012f + radius * 0.03f, 0.004f, radius));
 
     /// <summary>An airplane that flies pitches and rolls by turning its two tail planes whole.</summary>
     void TailPlanes(Vector3 root, float rootChord, Vector3 tip, float tipChord)
@@ -240,6 +255,14 @@ sealed class Aircraft(MeshBuilder mesh, UnitShape shape, bool isParked)
             void Plane(MeshBuilder part, Vector3 origin) =>
                 part.Foil(Skin, root * side - origin, rootChord, tip * side - origin, tipChord, 0.012f);
         }
+    }
+
+    /// <summary>Its lower side, which shows only while it is raised, is painted so that a wingman sees it.</summary>
+    void AirBrake(MeshBuilder part)
+    {
+        var size = new Vector3(0.075f, 0.004f, 0.15f);
+        part.Box(Skin, new(0, 0.003f, -size.Z / 2), size);
+        part.Box(_Paint.Accent, new(0, -0.001f, -size.Z / 2), size);
     }
 
     /// <summary>A drone is small, and on legs in the proportions of the others it would seem to float.</summary>

@@ -10,17 +10,26 @@ public static class UnitBuilder
     /// <summary>The parts of a landing vehicle that can be swung.</summary>
     public const string Turret = "Turret", Launcher = "Launcher";
 
+    /// <summary>The upright rotors of a helicopter, and the plate on a fighter's back that slows it.</summary>
+    public const string MainRotor = "MainRotor", AirBrake = "AirBrake";
+
+    /// <summary>Degrees a second.</summary>
+    public const float FullRotorSpeed = 1150;
+
+    /// <summary>The metres a second that a landing vehicle's wheels roll at full throttle.</summary>
+    public const float FullRollingSpeed = 10;
+
     public static Geometry Build(UnitShape shape)
     {
-        if (shape.Form is UnitForm.Tender or UnitForm.ScoutBoat or UnitForm.FireBoat or UnitForm.Minelayer)
+        if (shape.IsEscort)
             return Shipyard.Build(EscortShape(shape));
         var mesh = new MeshBuilder();
-        if (shape.Form == UnitForm.LandingCraft)
-            LandingCraft(mesh, shape);
-        else if (shape.Form is >= UnitForm.ShoreGun and <= UnitForm.SignalPost)
-            new Vehicles(mesh, shape).Build();
-        else
+        if (shape.IsAircraft)
             Aircraft.Build(mesh, shape, isParked: false);
+        else if (shape.Form == UnitForm.LandingCraft)
+            LandingCraft(mesh, shape);
+        else
+            new Vehicles(mesh, shape).Build();
         return mesh.Build();
     }
 
@@ -31,13 +40,24 @@ public static class UnitBuilder
         return mesh.Build();
     }
 
+    /// <inheritdoc cref="Aircraft.BuildBlade"/>
+    public static Geometry RotorBlade(UnitShape helicopter)
+    {
+        var mesh = new MeshBuilder();
+        Aircraft.BuildBlade(mesh, helicopter);
+        return mesh.Build();
+    }
+
+    /// <inheritdoc cref="Aircraft.BladesOf"/>
+    public static int BladesOf(UnitShape helicopter) => Aircraft.BladesOf(helicopter);
+
     /// <summary>Four legs of wire that hang one metre down from a hook at the origin.</summary>
     public static Geometry Sling()
     {
         var mesh = new MeshBuilder();
         var ring = -Vector3.UnitY * 0.45f;
         mesh.Rod(Finish.Steel, Vector3.Zero, ring, 0.014f);
-        foreach (var corner in (Vector2[])[new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)])
+        foreach (var corner in Vectors.SquareCorners)
             mesh.Rod(Finish.Steel, ring, (corner * new Vector2(0.28f, 0.55f)).AtHeight(-1.05f), 0.01f);
         return mesh.Build();
     }

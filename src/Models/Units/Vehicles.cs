@@ -8,7 +8,7 @@ namespace Zeph.Models.Units;
 /// <summary>Builds what is put ashore, standing on y = 0. Sizes here are shares of its length.</summary>
 sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
 {
-    static readonly Finish _Drab = new(new Vector3(0.055f, 0.07f, 0.042f), Surface.Plates);
+    static readonly Finish _Drab = new(new Vector3(0.075f, 0.094f, 0.056f), Surface.Plates);
 
     readonly PaintScheme _Paint = PaintScheme.Of(shape.Livery) with { Wall = _Drab };
 
@@ -47,11 +47,38 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
     void Tracked()
     {
         mesh.Block(_Drab, new Prism(new(0, 0.1f, 0), new(0.48f, 0.13f, 0.98f), 0.2f, 0.04f, 0.03f, 0.03f));
+        mesh.BothSides(() => mesh.Box(Finish.Rubber.As(Surface.Slats), new(0.19f, 0, 0), new(0.1f, 0.11f, 0.84f)));
+        for (int i = 0; i < 6; i++)
+            Axle(i * 0.164f - 0.41f, _Paint.Dark, radius: 0.056f, 0.14f, 0.25f);
+        Stern();
+    }
+
+    /// <summary>A wheel on either side, from one distance off the middle to the other. The spokes show that they turn.</summary>
+    void Axle(float z, Finish tyre, float radius, float from, float to)
+    {
+        float fullSpeed = UnitBuilder.FullRollingSpeed / (radius * shape.Length) * Maths.ToDegrees;
+        mesh.Turning("Axle", new(0, radius, z), Vector3.UnitX, idleSpeed: 0, fullSpeed, axle => axle.BothSides(() =>
+        {
+            axle.Tube(tyre, Vector3.UnitX * from, Vector3.UnitX * to, radius, sides: 10);
+            using var detail = axle.Detail();
+            foreach (float pitch in (float[])[0, 90])
+            {
+                using var turned = axle.At(Vector3.Zero, pitch: pitch);
+                axle.Box(_Drab.Shade(1.2f), new(to, -0.7f * radius, 0), new(0.01f, 1.4f * radius, 0.3f * radius));
+            }
+        }));
+    }
+
+    /// <summary>Whoever commands it ashore looks at it from behind.</summary>
+    void Stern()
+    {
+        mesh.Box(_Paint.Dark, new(0, 0.045f, 0), new(0.3f, 0.06f, 0.86f));
+        mesh.Box(Finish.Steel.As(Surface.Slats), new(0, 0.125f, -0.47f), new(0.2f, 0.065f, 0.03f));
+        mesh.Rod(Finish.Steel, new(-0.16f, 0.11f, -0.5f), new(0.16f, 0.11f, -0.5f), 0.006f);
         mesh.BothSides(() =>
         {
-            mesh.Box(Finish.Rubber.As(Surface.Slats), new(0.19f, 0, 0), new(0.1f, 0.11f, 0.84f));
-            for (int i = 0; i < 6; i++)
-                mesh.Tube(_Paint.Dark, new(0.14f, 0.056f, i * 0.164f - 0.41f), new(0.25f, 0.056f, i * 0.164f - 0.41f), 0.056f, sides: 10);
+            mesh.Box(_Drab.Shade(1.2f), new(0.2f, 0.2f, -0.36f), new(0.07f, 0.06f, 0.2f));
+            mesh.Box(Finish.Red, new(0.17f, 0.165f, -0.475f), new(0.035f, 0.016f, 0.02f));
         });
     }
 
@@ -66,17 +93,20 @@ sealed class Vehicles(MeshBuilder mesh, UnitShape shape)
             mesh.Panel(Finish.Glass, Vector3.UnitZ * 0.005f, cab.WallLength(wall, 0.3f) * 0.85f, 0.07f);
         }
 
-        mesh.BothSides(() =>
-        {
-            foreach (float z in (float[])[-0.36f, -0.18f, 0.14f, 0.34f])
-                mesh.Tube(Finish.Rubber, new(0.13f, 0.075f, z), new(0.205f, 0.075f, z), 0.075f, sides: 10);
-        });
+        foreach (float z in (float[])[-0.36f, -0.18f, 0.14f, 0.34f])
+            Axle(z, Finish.Rubber, radius: 0.075f, 0.13f, 0.205f);
     }
 
     void Turret(float reach, float radius, float elevation, float[] barrels, bool hasRadar = false) =>
         mesh.Turning(UnitBuilder.Turret, new(0, 0.23f, -0.08f), Vector3.UnitY, idleSpeed: 0, fullSpeed: 0, turret =>
         {
             turret.Block(_Drab, new Prism(Vector3.Zero, new(0.34f, 0.14f, 0.44f), 0.09f, 0.03f, 0.04f, 0.06f));
+            turret.Box(_Drab.Shade(1.2f), new(0, 0.025f, -0.245f), new(0.26f, 0.075f, 0.07f));
+            turret.BothSides(() =>
+            {
+                turret.Post(_Paint.Dark, new(0.085f, 0.14f, -0.01f), 0.014f, 0.038f);
+                turret.Rod(Finish.Steel, new(0.1f, 0.13f, -0.17f), new(0.12f, 0.42f, -0.22f), 0.0025f);
+            });
             if (hasRadar)
                 Radars.Dome(turret, _Paint, new(0, 0.14f, -0.1f), 0.07f);
             foreach (float x in barrels)

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Text;
+using System.Threading.Tasks;
 using MessagePack;
 using Quill.Hosting;
 using TamberLib.Backend;
@@ -17,7 +18,7 @@ namespace Quill.Backend;
 /// </summary>
 public sealed partial class BackendServer : IDisposable
 {
-    const int ShortestDeviceId = 32, LongestDeviceId = 128, PlayerLocks = 64;
+    const int ShortestDeviceId = 32, LongestDeviceId = 128;
 
     readonly ServerSetup _Setup;
     readonly MessageCoder _Coder = new(new BackendConnectionSettings().AuthKey);
@@ -31,7 +32,7 @@ public sealed partial class BackendServer : IDisposable
     readonly Prepayments _Prepayments;
     readonly PostOffice _PostOffice;
     readonly PublicProfiles _Profiles;
-    readonly Lock[] _Locks = [.. Enumerable.Range(0, PlayerLocks).Select(_ => new Lock())];
+    readonly Turns _Turns = new();
 
     /// <summary>A game sends at most one request in two frames.</summary>
     readonly Allowances<Guid> _Requests = new(perSecond: 120, atOnce: 600);
@@ -44,7 +45,7 @@ public sealed partial class BackendServer : IDisposable
         _Versions = setup.Content.Read<SharedConfig>(SharedConfig.Path);
         _Defs = Definitions.Load(setup.Content);
         _Package = new(() => _Defs.ToPackage((int)_Versions.DefinitionsVersion));
-        _Orders = new OrdersFile(setup.Data);
+        _Orders = new OrdersFile(setup.Data, _Defs);
         _Database = new BackendDatabase(setup.Data);
         _Accounts = new Accounts(_Database, setup.Time);
         _Promotions = new Promotions(_Database, _Orders);
@@ -60,13 +61,13 @@ public sealed partial class BackendServer : IDisposable
     DateTime Now => _Setup.Time.GetUtcNow().UtcDateTime;
 
     /// <returns>Null for a caller who must wait and ask again.</returns>
-    public byte[]? Answer(byte[] body, IPAddress caller)
+    public async Task<byte[]?> Answer(byte[] body, IPAddress caller)
     {
         var response = new Response { ResponseCode = ResponseCode.OK };
         byte[]? data = null;
         try
         {
-            data = Serve(body, caller, response);
+            data = await Serve(body, caller, response);
         }
         catch (TooOftenException)
         {
@@ -99,7 +100,7 @@ public sealed partial class BackendServer : IDisposable
             throw new TooOftenException();
     }
 
-    byte[]? Serve(byte[] body, IPAddress caller, Response response)
+    async Task<byte[]?> Serve(byte[] body, IPAddress caller, Response response)
     {
         if (body.Length == 0)
             throw new ResponseException(ResponseCode.EMPTY_REQUEST);
@@ -118,8 +119,9 @@ public sealed partial class BackendServer : IDisposable
         // The game asks for the time before it logs in.
         if (header is { SyncTime: not null, SessionId: 0 })
             return null;
-        lock (_Locks[(uint)device.GetHashCode() % PlayerLocks])
-            return ServePlayer(header, envelope, Identify(header, caller), response);
+
+        using var turn = await _Turns.Await(device);
+        return ServePlayer(header, envelope, Identify(header, caller), response);
     }
 
     void CheckOpenTo(Request header, Response response)

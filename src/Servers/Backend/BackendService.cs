@@ -29,8 +29,8 @@ public sealed class BackendService(ServerSetup setup) : IWebService, IDisposable
     // The method in the address is for people who watch the traffic: the header says what is asked.
     async Task Call(HttpContext context)
     {
-        if (_Backend.Answer(await context.ReadBody(), context.Caller()) is { } answer)
-            await context.Response.Body.WriteAsync(answer, context.RequestAborted);
+        if (await _Backend.Answer(await context.ReadBody(), context.Caller()) is { } answer)
+            await context.WriteBody(answer);
         else
             context.Response.StatusCode = StatusCodes.Status429TooManyRequests;
     }

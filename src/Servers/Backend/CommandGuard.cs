@@ -15,7 +15,10 @@ namespace Quill.Backend;
 /// </summary>
 public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse, DateTime lastCommandTime, DateTime now)
 {
-    /// <summary>Well beyond any name that a game draws. Names are handed to everybody who asks.</summary>
+    /// <summary>
+    /// Well beyond any name that a game sends. Names are handed to everybody who asks, and the module measures a chosen one without the
+    /// blanks around it.
+    /// </summary>
     const int LongestName = 64;
 
     const string NotPaid = "its price has not been paid";
@@ -67,7 +70,8 @@ public sealed class CommandGuard(Definitions defs, Prepayments.Purse purse, Date
     string? Objection(ISharedLogic logic, ICommand? record) => record switch
     {
         null => "the backend does not know it",
-        NicknameModule_SetUsername { userAction: false, username: not { Length: <= LongestName } } => "no game draws such a name",
+        NicknameModule_SetUsername { username: var name } when name is not { Length: <= LongestName } || name.Any(char.IsControl) =>
+            "no game sends such a name",
         ClearPlayerStatesModule_ClearPlayerStates or HolidayLeaderboardsModule_TryClaimReward when ++_CostlyCommands > MostCostlyCommands =>
             "the batch has too many of its kind",
         ShopModule_PurchaseItem purchase when !IsOnSale(logic, purchase.id) => "the pack is not on sale to this player",

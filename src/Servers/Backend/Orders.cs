@@ -1,5 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using TamberLib.Backend;
+using TamberLib.Defs;
 
 namespace Quill.Backend;
 
@@ -15,7 +17,10 @@ public sealed record Orders
 }
 
 /// <param name="Limit">How many players may redeem it.</param>
-public sealed record PromoCode(string Code, string Function, JsonElement Parameter, int Limit = int.MaxValue);
+public sealed record PromoCode(string Code, string Function, JsonElement Parameter, int Limit = int.MaxValue)
+{
+    [JsonIgnore] public Gift Gift => new(Code.ToUpperInvariant(), Function, Parameter.GetRawText());
+}
 
 public sealed record Ban(PlayerName Player, string Reason = "");
 
@@ -69,22 +74,26 @@ public sealed class OrdersFile
 
         """;
 
-    static readonly JsonSerializerOptions _Json = new(ContentJson.Options) { RespectRequiredConstructorParameters = true };
-
     readonly string _Path;
+    readonly GiftCheck _GiftCheck;
     readonly Lock _Reading = new();
     (DateTime Time, long Length) _Seen;
     Orders _Orders = new();
 
-    public OrdersFile(DataFolder data)
+    /// <summary>What is wrong with the file as it is now.</summary>
+    string? _Fault;
+
+    public OrdersFile(DataFolder data, Definitions defs)
     {
+        _GiftCheck = new GiftCheck(defs);
         _Path = data.PathOf(FileName);
         if (!File.Exists(_Path))
             SafeFile.WriteSecret(_Path, System.Text.Encoding.UTF8.GetBytes(Sample));
 
         // Starting without its bans would be worse than not starting.
-        if (Refresh() is { } fault)
-            throw new PlainException(fault);
+        Refresh();
+        if (_Fault is not null)
+            throw new PlainException(_Fault);
     }
 
     /// <summary>The last ones that could be read.</summary>
@@ -94,29 +103,40 @@ public sealed class OrdersFile
         {
             lock (_Reading)
             {
-                if (Refresh() is { } fault)
-                    Log.Warning($"{fault} What it said before still holds.");
+                string? known = _Fault;
+                Refresh();
+                if (_Fault is not null && _Fault != known)
+                    Log.Warning($"{_Fault} What it said before still holds.");
                 return _Orders;
             }
         }
     }
 
-    /// <returns>What is wrong with a changed file.</returns>
-    string? Refresh()
+    static Orders Read(string text)
+    {
+        var orders = JsonSerializer.Deserialize<Orders>(text, ContentJson.Options) ?? new Orders();
+        // The serializer refuses null everywhere but in lists.
+        IEnumerable<object?> entries = [.. orders.PromoCodes, .. orders.Bans, .. orders.Mail];
+        return entries.Contains(null) ? throw new JsonException("a list has null for an entry") : orders;
+    }
+
+    void Refresh()
     {
         var file = new FileInfo(_Path);
         if (!file.Exists || (file.LastWriteTimeUtc, file.Length) == _Seen)
-            return null;
+            return;
 
-        _Seen = (file.LastWriteTimeUtc, file.Length);
         try
         {
-            _Orders = JsonSerializer.Deserialize<Orders>(File.ReadAllText(_Path), _Json) ?? new Orders();
-            return null;
+            // Seen only once it is read: what cannot be opened now, since an editor holds it, is tried again.
+            string text = File.ReadAllText(_Path);
+            _Seen = (file.LastWriteTimeUtc, file.Length);
+            _Orders = _GiftCheck.HoldBackFaulty(Read(text));
+            _Fault = null;
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
-            return $"{_Path}: {(exception is JsonException json ? ContentJson.Describe(json) : exception.Message)}.";
+            _Fault = $"{_Path}: {(exception is JsonException json ? ContentJson.Describe(json) : exception.Message).TrimEnd('.')}.";
         }
     }
 }

@@ -23,21 +23,24 @@ public sealed class PostOffice(BackendDatabase database, OrdersFile orders, Prom
             {
                 object[] delivery = [account.Id, letter.Id, account.SessionId, header.SerialNumber];
                 var (message, gift) = MessageOf(letter);
-                if (gift is var (code, _, _) && promotions.IsWaiting(account, code))
+                if (gift is not null && promotions.IsWaiting(account, gift.Code))
                     db.Run("delete from Delivery where PlayerId = $1 and LetterId = $2 and SessionId <> $3", delivery[..3]);
                 db.Run("insert or ignore into Delivery values ($1, $2, $3, $4)", delivery);
                 if (db.Ask(IsThisRequests, delivery) is not 1L)
                     continue;
                 inbox.Messages.Add(message);
-                if (gift is var (granted, function, parameter))
-                    promotions.Grant(account, header, granted, function, parameter);
+                if (gift is not null)
+                    promotions.Grant(account, header, gift);
             }
         });
         return inbox;
     }
 
+    /// <summary>What is attached to a letter; null without anything.</summary>
+    public static Gift? GiftOf(Letter letter) => MessageOf(letter).Gift;
+
     /// <summary>A gift is named after its letter.</summary>
-    static (ServerMessage Message, (string Code, string Function, string Parameter)? Gift) MessageOf(Letter letter)
+    static (ServerMessage Message, Gift? Gift) MessageOf(Letter letter)
     {
         var message = new ServerMessage { MessageType = letter.Type, Data = Encoding.UTF8.GetBytes(letter.Data.GetRawText()) };
         if (letter.Type != nameof(LocalizedMessage) || Read(message) is not { Gift: not null } text)

@@ -15,37 +15,35 @@ public sealed class Promotions(BackendDatabase database, OrdersFile orders)
         var answer = new UsePromoResponse();
         database.Change(db =>
         {
-            string code = promo.Code.ToUpperInvariant();
+            var gift = promo.Gift;
 
             // A grant that was never used is given again to its own request, whose answer was lost, and to a later session.
             object? isSpent = db.Ask(
                 "select IsUsed or (SessionId = $3 and RequestNumber <> $4) from Redemption where Code = $1 and PlayerId = $2",
-                code, account.Id, account.SessionId, header.SerialNumber);
+                gift.Code, account.Id, account.SessionId, header.SerialNumber);
             if (isSpent is 1L)
             {
                 answer.PromoResponseCode = PromoCodeResponseCode.ALREADY;
                 return;
             }
 
-            if (isSpent is null && (long)db.Ask("select count(*) from Redemption where Code = $1", code)! >= promo.Limit)
+            if (isSpent is null && (long)db.Ask("select count(*) from Redemption where Code = $1", gift.Code)! >= promo.Limit)
             {
                 answer.PromoResponseCode = PromoCodeResponseCode.LIMIT_MAX;
                 return;
             }
 
             answer.PromoResponseCode = PromoCodeResponseCode.ACTIVATED;
-            answer.PromoCode = code;
-            answer.Function = promo.Function;
-            answer.Parameter = promo.Parameter.GetRawText();
-            Grant(account, header, code, answer.Function, answer.Parameter);
+            (answer.PromoCode, answer.Function, answer.Parameter) = gift;
+            Grant(account, header, gift);
         });
         return answer;
     }
 
     /// <summary>Allows the player's game to carry out the function, once.</summary>
-    public void Grant(Account account, Request header, string code, string function, string parameter) => database.Change(db =>
+    public void Grant(Account account, Request header, Gift gift) => database.Change(db =>
         db.Run("insert or replace into Redemption values ($1, $2, $3, $4, $5, $6, 0)",
-            code, account.Id, account.SessionId, header.SerialNumber, function, parameter));
+            gift.Code, account.Id, account.SessionId, header.SerialNumber, gift.Function, gift.Parameter));
 
     /// <summary>Whether the player has been granted this, and has not used it yet.</summary>
     public bool IsWaiting(Account account, string code) => database.Read(db =>

@@ -131,6 +131,9 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         var joined = session.Channels.Find(channel => channel.Name == packet.ChannelName);
         switch (packet.CommandType)
         {
+            case CommandType.Message when tickets.IsBanned(member.PlayerId):
+                session.IsDismissed = true;
+                break;
             case CommandType.Message:
                 Pass(packet, member, joined);
                 break;
@@ -199,7 +202,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             channel.History.Add(message);
             channel.Broadcast(message);
         }
-        else if (Find(packet.SendTo) is { } recipient && recipient != sender)
+        else if (RecipientOf(packet) is { } recipient && recipient != sender)
         {
             message.SendTo = recipient.Info.Token;
             sender.Deliver(message, recipient);
@@ -209,7 +212,7 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
 
     static void SendPrivateHistory(ChatSession session, ChatMember member)
     {
-        foreach (var (partner, history) in member.Conversations.OrderBy(each => each.Value.Latest))
+        foreach (var (partner, history) in member.Conversations.Where(each => each.Key.IsKnown).OrderBy(each => each.Value.Latest))
         {
             session.Send(new ChatProtocol
             {
@@ -284,6 +287,9 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
     }
 
     ChatMember? Find(string? token) => Guid.TryParseExact(token, "N", out var id) ? _Members.GetValueOrDefault(id) : null;
+
+    /// <summary>Players go on with a conversation after this server was started anew, when the partner may not be back yet.</summary>
+    ChatMember? RecipientOf(ChatProtocol message) => Guid.TryParseExact(message.SendTo, "N", out var id) ? MemberOf(id) : null;
 
     ChatMember MemberOf(Guid playerId)
     {

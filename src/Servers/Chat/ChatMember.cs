@@ -11,6 +11,9 @@ sealed class ChatMember(Guid playerId)
 
     /// <summary>Stored messages refer to this very record, so a history shows the name that holds now.</summary>
     public ClientInfo Info { get; } = new() { Token = playerId.ToString("N") };
+
+    /// <summary>False for somebody who has only been written to: this server does not know their name.</summary>
+    public bool IsKnown => Info.ClientMeta is not null;
     public List<ChatSession> Sessions { get; } = [];
     public Dictionary<ChatMember, ChatHistory> Conversations { get; } = [];
     public ChatConduct Conduct { get; } = new();

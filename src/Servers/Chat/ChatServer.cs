@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Net;
-using System.Net.Sockets;
 using LiteNetLib;
 using LiteNetLib.Utils;
 using Quill.Hosting;
@@ -38,17 +36,14 @@ public sealed class ChatServer : IDisposable
         listener.NetworkReceiveEvent += (peer, reader, _, _) =>
             Tell(peer, session => _Hub.Receive(session, reader.GetRemainingBytesSpan()));
 
-        bool isV6 = setup.Listen.AddressFamily == AddressFamily.InterNetworkV6;
         _Net = new NetManager(listener)
         {
             AutoRecycle = true,
-            IPv6Enabled = isV6,
             MaxFragmentsCount = Consts.MostFragments,
             MaxPacketPerManualReceive = DatagramsAPoll,
             DisconnectTimeout = MillisecondsOfSilence,
         };
-        if (!_Net.StartInManualMode(isV6 ? IPAddress.Loopback : setup.Listen, setup.Listen, setup.Address.ChatPort))
-            throw new SocketException((int)SocketError.AddressAlreadyInUse);
+        setup.Open(_Net, setup.Address.ChatPort);
         _Thread = new Thread(Run) { Name = "Chat", IsBackground = true };
         _Thread.Start();
     }

@@ -113,7 +113,7 @@ public sealed class DemoMatch : IDisposable
 
     static string Bar(float health)
     {
-        int filled = (int)MathF.Ceiling(BarLength * health / SampleBattle.ShipHealth);
+        int filled = Maths.CeilToInt(BarLength * health / SampleBattle.ShipHealth);
         return $"[{new string('#', filled).PadRight(BarLength, '.')} {health,4:0}]";
     }
 

@@ -45,12 +45,7 @@ public sealed class HeadlessClient : INetworkMessageSender<ClientMessageParamete
 
     public void Send(object message) => Layer.SendMessage(message, new(Reliable: true), [ClientMessagePreprocessor.RoomActorNr]);
 
-    public void Receive(byte[] bytes)
-    {
-        if (!_Serializer.TryUnpack(bytes, GameMessageEnvelope.MaxRoomMessageBytes, out object? message))
-            throw new InvalidDataException("The room sent a message that cannot be read.");
-        Layer.ProcessMessage(message, "", ClientMessagePreprocessor.RoomActorNr);
-    }
+    public void Receive(byte[] bytes) => Layer.Receive(bytes, _Serializer);
 
     void INetworkMessageSender<ClientMessageParameters>.Send(
         object message, ClientMessageParameters parameters, bool forceDisableReliable) =>

@@ -4,6 +4,7 @@ using Quill.Referee;
 using Quill.Room;
 using Quill.Room.Configuration;
 using Quill.Timing;
+using Quill.Transport;
 
 namespace Quill.Demo;
 
@@ -11,9 +12,6 @@ namespace Quill.Demo;
 public class LocalMatch : IGlobalContext, IDisposable
 {
     public const int StepMs = 10;
-
-    /// <summary>The event code of game messages on their way to the room.</summary>
-    public const byte ClientToServerCode = 11;
 
     readonly PriorityQueue<Action, (long Frame, long Number)> _Packets = new();
     readonly Dictionary<int, HeadlessClient> _Present = [];
@@ -85,7 +83,7 @@ public class LocalMatch : IGlobalContext, IDisposable
     HeadlessClient NewClient(int player)
     {
         HeadlessClient client = null!;
-        void Raise(byte[] bytes) => Post(client, () => Room.OnRaiseEvent(ClientToServerCode, bytes, client.UserId, client.ActorNr));
+        void Raise(byte[] bytes) => Post(client, () => Room.OnRaiseEvent((byte)RoomPacket.ToRoom, bytes, client.UserId, client.ActorNr));
         return client = new HeadlessClient(player, _Timers, Raise);
     }
 

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using Quill.Chat;
 using Quill.Matchmaking;
@@ -19,6 +20,7 @@ public sealed class ServerSet : IDisposable
         {MatchmakerServer.Usage}
         """;
 
+    /// <summary>In the order of their start. The web server stops last, since the others ask it who is banned.</summary>
     static readonly (string Name, Func<ServerSetup, IDisposable> Start)[] _Kinds =
     [
         ("web", setup => new WebServer(setup)),
@@ -38,7 +40,8 @@ public sealed class ServerSet : IDisposable
         Setup = adapt?.Invoke(Setup) ?? Setup;
         try
         {
-            foreach (string kind in line.Value("--only")?.Split(',') ?? _Kinds.Select(each => each.Name))
+            var wanted = line.Value("--only")?.Split(',') ?? _Kinds.Select(each => each.Name);
+            foreach (string kind in wanted.OrderBy(name => Array.FindIndex(_Kinds, each => each.Name == name)))
                 _Running.Add(Start(kind));
         }
         catch
@@ -49,6 +52,11 @@ public sealed class ServerSet : IDisposable
     }
 
     public ServerSetup Setup { get; }
+
+    /// <summary>How players can name these servers. Few home networks know a machine by its name, so its numbers are among them.</summary>
+    public IEnumerable<ServerAddress> Addresses => Setup.Listen.Equals(IPAddress.Any)
+        ? NumbersOfThisMachine().Select(number => Setup.Address with { Host = number }).Prepend(Setup.Address)
+        : [Setup.Address];
 
     public T Get<T>() => _Running.OfType<T>().Single();
 
@@ -67,6 +75,16 @@ public sealed class ServerSet : IDisposable
         listen.Equals(IPAddress.Any) || listen.Equals(IPAddress.IPv6Any) ? Dns.GetHostName()
         : listen.AddressFamily == AddressFamily.InterNetworkV6 ? $"[{listen}]"
         : listen.ToString();
+
+    /// <summary>In networks with a way out: the others mostly join virtual machines inside this one.</summary>
+    static IEnumerable<string> NumbersOfThisMachine() =>
+        from network in NetworkInterface.GetAllNetworkInterfaces()
+        where network.OperationalStatus == OperationalStatus.Up
+        let properties = network.GetIPProperties()
+        where properties.GatewayAddresses.Count > 0
+        from own in properties.UnicastAddresses
+        where own.Address.AddressFamily == AddressFamily.InterNetwork
+        select own.Address.ToString();
 
     IDisposable Start(string kind)
     {

@@ -1,4 +1,6 @@
 using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
 using Quill.Net;
 
 namespace Quill.Hosting;
@@ -10,6 +12,15 @@ public sealed record ServerSetup(IPAddress Listen, ServerAddress Address, DataFo
 {
     public ContentFiles Content { get; init; } = ContentFiles.Shipped;
 
-    /// <summary>The calendar that the backend keeps.</summary>
+    /// <summary>The servers' calendar, and the matchmaker's timers.</summary>
     public TimeProvider Time { get; init; } = TimeProvider.System;
+
+    /// <summary>Opens a UDP port for a server that polls the socket on its own thread.</summary>
+    public void Open(NetManager socket, int port)
+    {
+        socket.IPv6Enabled = Listen.AddressFamily == AddressFamily.InterNetworkV6;
+        var overIPv4 = socket.IPv6Enabled ? IPAddress.Loopback : Listen;
+        if (!socket.StartInManualMode(overIPv4, Listen, port))
+            throw new IOException($"UDP port {port} cannot be opened.");
+    }
 }

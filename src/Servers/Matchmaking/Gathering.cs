@@ -18,7 +18,7 @@ sealed class Gathering
     public bool IsOpen => _Match is null;
     public bool IsFull => _Seekers.Count == Places;
 
-    /// <summary>Until it closes or, after that, until its master must have answered.</summary>
+    /// <summary>Until it closes or, after that, for as long as its master alone may create the room.</summary>
     public ITimer? Deadline { get; set; }
 
     public Seeker Master => _Seekers[0];
@@ -54,7 +54,7 @@ sealed class Gathering
         for (int bot = 0; !_Match.IsFull; bot++)
             _Match.FillTeam(Bot(bot));
         Report(_Match.Stats);
-        Master.Tell(new ServerHostMatch<Request, MatchmakerMatchImplementation> { Match = _Match });
+        AskToHost(Master);
     }
 
     public bool AwaitsAnswer(Seeker seeker, Guid matchId) => _Match?.Id == matchId && seeker == Master;
@@ -63,6 +63,13 @@ sealed class Gathering
     {
         foreach (var seeker in _Seekers.Skip(1))
             seeker.Tell(new ServerJoinMatch<Request, MatchmakerMatchImplementation> { Match = _Match! });
+    }
+
+    /// <summary>The first of them to reach the host of rooms creates the room, and whoever comes later is let into it.</summary>
+    public void HaveOthersHostToo()
+    {
+        foreach (var seeker in _Seekers.Skip(1))
+            AskToHost(seeker);
     }
 
     static (string, int, int, int) KindOf(Request request) =>
@@ -78,6 +85,8 @@ sealed class Gathering
         var captain = new MatchmakerPlayerData { UserId = id.ToString(), Nickname = $"bot_{number}", PreferredTeam = AnyTeam };
         return new Request { PlayerId = id, IsBot = true, MatchmakerPlayerData = captain };
     }
+
+    void AskToHost(Seeker seeker) => seeker.Tell(new ServerHostMatch<Request, MatchmakerMatchImplementation> { Match = _Match! });
 
     void Report(MatchingStatsImplementation stats)
     {

@@ -4,10 +4,10 @@ namespace Quill.Matchmaking;
 
 /// <summary>All searches of one matchmaker. Any thread may call it.</summary>
 /// <param name="gatherTime">How long the first player of a match waits for others.</param>
-sealed class MatchBoard(TimeSpan gatherTime)
+sealed class MatchBoard(TimeSpan gatherTime, TimeProvider time)
 {
-    /// <summary>A client gives its whole search twenty seconds, of which this leaves a second master a few.</summary>
-    static readonly TimeSpan _AnswerTime = TimeSpan.FromSeconds(8);
+    /// <summary>A client gives its whole search twenty seconds, of which the longest gathering takes fifteen.</summary>
+    static readonly TimeSpan _MastersTime = TimeSpan.FromSeconds(4);
 
     readonly Lock _Sync = new();
     readonly List<Gathering> _Gatherings = [];
@@ -72,7 +72,7 @@ sealed class MatchBoard(TimeSpan gatherTime)
     {
         // The dice belong to the thread, and one of the pool has none that differ from those of the next.
         SeededRandom.Shared = new SeededRandom(Random.Shared.NextInt64());
-        SetDeadline(gathering, _AnswerTime, () => Drop(gathering.Master, KickReason.Timeout));
+        SetDeadline(gathering, _MastersTime, () => GoWithoutAnswer(gathering));
         try
         {
             gathering.Close();
@@ -87,6 +87,13 @@ sealed class MatchBoard(TimeSpan gatherTime)
         }
     }
 
+    /// <summary>On a poor line the room takes its master long. A match without them would leave them alone in that room.</summary>
+    void GoWithoutAnswer(Gathering gathering)
+    {
+        gathering.HaveOthersHostToo();
+        End(gathering);
+    }
+
     void End(Gathering gathering)
     {
         _Gatherings.Remove(gathering);
@@ -96,11 +103,11 @@ sealed class MatchBoard(TimeSpan gatherTime)
             seeker.Dismiss();
     }
 
-    void SetDeadline(Gathering gathering, TimeSpan time, Action due)
+    void SetDeadline(Gathering gathering, TimeSpan delay, Action due)
     {
         ITimer? deadline = null;
         gathering.Deadline?.Dispose();
-        gathering.Deadline = deadline = TimeProvider.System.CreateTimer(_ => Ring(), null, time, Timeout.InfiniteTimeSpan);
+        gathering.Deadline = deadline = time.CreateTimer(_ => Ring(), null, delay, Timeout.InfiniteTimeSpan);
 
         void Ring()
         {

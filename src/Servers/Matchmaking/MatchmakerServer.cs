@@ -24,6 +24,7 @@ public sealed class MatchmakerServer : IDisposable
     const double SearchesASecond = 0.5, SearchesAtOnce = 10;
 
     static readonly TimeSpan _RequestTime = TimeSpan.FromSeconds(15), _SearchTime = TimeSpan.FromMinutes(2);
+    static readonly TimeSpan _PauseAfterFailure = TimeSpan.FromMilliseconds(100);
 
     readonly CancellationTokenSource _Stopping = new();
     readonly Allowances<Guid> _Searches = new(SearchesASecond, SearchesAtOnce);
@@ -40,7 +41,7 @@ public sealed class MatchmakerServer : IDisposable
         if (seconds is not (>= 0 and <= MostGatherSeconds))
             throw new PlainException($"--gather needs 0 to {MostGatherSeconds} seconds: the game gives up a search after 20.");
         _Tickets = setup.Tickets;
-        _Board = new MatchBoard(TimeSpan.FromSeconds(seconds));
+        _Board = new MatchBoard(TimeSpan.FromSeconds(seconds), setup.Time);
         _Listener = new TcpListener(new IPEndPoint(setup.Listen, setup.Address.MatchmakerPort));
         _Listener.Start();
         _ = Task.Run(AcceptAll);
@@ -77,15 +78,20 @@ public sealed class MatchmakerServer : IDisposable
 
     async Task AcceptAll()
     {
-        while (!_Stopping.IsCancellationRequested)
+        while (true)
         {
             try
             {
                 _ = Serve(await _Listener.AcceptSocketAsync(_Stopping.Token));
             }
-            catch (Exception exception) when (IsOrdinaryEnd(exception) || exception is InvalidOperationException)
+            catch
             {
-                // Either the server is stopping, or this one connection was gone before it was taken.
+                if (_Stopping.IsCancellationRequested)
+                    return;
+
+                // Mostly the process has no handle left, and even a line in the log would take one. That lasts until somebody goes:
+                // asking again at once would keep a core busy until then.
+                await Task.Delay(_PauseAfterFailure);
             }
         }
     }

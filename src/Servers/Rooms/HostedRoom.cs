@@ -2,7 +2,9 @@ using LiteNetLib;
 using Quill.Logging;
 using Quill.Messaging;
 using Quill.Protocol;
+using Quill.Protocol.Snapshots;
 using Quill.Referee;
+using Quill.Referee.Flow;
 using Quill.Referee.Pawns;
 using Quill.Referee.Players;
 using Quill.Room;
@@ -18,6 +20,9 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
     /// <summary>How long a room without anybody waits for somebody to come back, and how long any room may last.</summary>
     const double EmptySeconds = 60, LongestSeconds = 3600;
 
+    /// <summary>For so long after a battle has begun, the game of a player who was cut off leads back to it.</summary>
+    const double RememberedSeconds = 21 * 60;
+
     /// <summary>A seat's place in this list, plus one, is its actor number for the room's whole life.</summary>
     readonly List<Seat> _Seats = [];
     readonly Dictionary<uint, (Seat Sender, byte[] State)> _LastStates = [];
@@ -30,7 +35,17 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
     public string Creator => creator;
     public RoomContext Room { get; } = new();
     public bool IsEmpty => _Seats.TrueForAll(seat => seat.Peer is null);
-    public bool IsOver => Clock.Current.RealTime > (IsEmpty ? _LastLeft + EmptySeconds : _Created + LongestSeconds);
+
+    /// <summary>Empty and decided, it is there only for players who have left before the end and may still fetch their result.</summary>
+    public bool KeepsResult => IsEmpty && IsDecided && _Seats.Exists(seat => seat.MissedTheEnd);
+    public bool IsOver => Clock.Current.RealTime > EndOfLife;
+
+    bool IsDecided => Room.Container.Resolve<GameStateService>()?.CurrentGameState is GameState.Finished;
+
+    double EndOfLife =>
+        !IsEmpty ? _Created + LongestSeconds
+        : KeepsResult ? Math.Max(_LastLeft + EmptySeconds, _Created + RememberedSeconds)
+        : _LastLeft + EmptySeconds;
 
     /// <summary>Builds the battle, with its creator in it. Throws whatever a bad configuration leads to.</summary>
     public void Create(NetPeer peer, IServerConfigurationService settings)
@@ -78,6 +93,7 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
         if (SeatOf(peer) is not { } seat)
             return;
         seat.Take(null);
+        seat.MissedTheEnd = !IsDecided;
         _LastLeft = Clock.Current.RealTime;
         Room.OnLeave(seat.UserId, seat.ActorNr);
         ChooseMaster();
@@ -174,6 +190,9 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
         /// <summary>Null while the player is away.</summary>
         public Outbox? Outbox { get; private set; }
         public NetPeer? Peer => Outbox?.Peer;
+
+        /// <summary>Of a player who is away.</summary>
+        public bool MissedTheEnd { get; set; }
 
         public void Take(NetPeer? peer) => Outbox = peer is null ? null : new Outbox(peer, RoomPacket.FromRoom);
     }

@@ -30,7 +30,6 @@ public sealed class ContentService : IWebService
             return;
         }
 
-        context.Response.ContentLength = bytes.Length;
-        await context.Response.Body.WriteAsync(bytes, context.RequestAborted);
+        await context.WriteBody(bytes);
     }
 }

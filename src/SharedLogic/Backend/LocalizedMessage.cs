@@ -19,8 +19,8 @@ public sealed class LocalizedMessage
 
     /// <summary>The attached items as a promo that the backend grants with the letter; null without any.</summary>
     [JsonIgnore]
-    public (string Code, string Function, string Parameter)? Gift => CustomRewards is { Length: > 0 } rewards
-        ? ($"LETTER {Id}", "AddItems", JsonSerializer.Serialize(ItemsOf(rewards), JsonSerializerOptions.Web))
+    public Gift? Gift => CustomRewards is { Length: > 0 } rewards
+        ? new($"LETTER {Id}", AddItemsPromoCommand.Function, JsonSerializer.Serialize(ItemsOf(rewards), JsonSerializerOptions.Web))
         : null;
 
     public override bool Equals(object? obj) => obj is LocalizedMessage other && other.Id == Id;
@@ -30,6 +30,9 @@ public sealed class LocalizedMessage
     static PromoCodeItemsData ItemsOf(LocalizedMessageCustomReward[] rewards) =>
         new([.. rewards.Select(reward => new PromoCodeItemData(reward.Id, reward.Amount))]);
 }
+
+/// <summary>What a player's game may carry out once, under the code with which the backend has granted it.</summary>
+public sealed record Gift(string Code, string Function, string Parameter);
 
 public sealed record LocalizedMessageText(VantorSystemLanguage Locale, string? Title, string? Text);
 

@@ -23,6 +23,9 @@ public sealed class SharedTime : ITimeProvider, IDependent, IDisposable
 
     public event Action? OnTimeDesync, OnTimeSync;
 
+    /// <summary>The one of the running game, for timers and alarms, which nobody injects. Services get it as a dependency.</summary>
+    public static SharedTime Current => ContainerHolder.Container.Require<SharedTime>();
+
     /// <summary>Whether the backend has told the time at least once.</summary>
     public bool Inited { get; private set; }
 

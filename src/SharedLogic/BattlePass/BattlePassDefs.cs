@@ -44,6 +44,14 @@ public sealed class BattlePassRewardDef
 
     /// <summary>It is paid as its level is reached, without a click.</summary>
     public bool AutoClaim;
+
+    /// <summary>A copy that brings something else.</summary>
+    public BattlePassRewardDef Bringing(string itemId, int count)
+    {
+        var copy = (BattlePassRewardDef)MemberwiseClone();
+        (copy.ItemId, copy.Count) = (itemId, count);
+        return copy;
+    }
 }
 
 /// <summary>One item of the reward of a daily challenge.</summary>

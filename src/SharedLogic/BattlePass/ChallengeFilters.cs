@@ -51,6 +51,5 @@ public sealed class HasEquipmentSlotChallengeFilter : IChallengeFilter
 
     public void UpdateFilterData() => _AvailableSlotsTypes = [.. _ShipModule.ShipItems.SelectMany(SlotsOf).Select(slot => slot.SlotType)];
 
-    List<EquipmentSlotDef> SlotsOf(string shipId) =>
-        _ShipSlotsEquipmentModule.SlotDefsByShip.GetValueOrDefault(_InventoryModule.GetTemplateId(shipId)) ?? [];
+    List<EquipmentSlotDef> SlotsOf(string shipId) => _ShipSlotsEquipmentModule.SlotsOf(_InventoryModule.GetTemplateId(shipId));
 }

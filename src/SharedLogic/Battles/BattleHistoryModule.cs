@@ -38,7 +38,7 @@ public sealed class BattleHistoryModule(ISharedLogic logic) : SharedLogicModule<
             var battles = State.BattleHistory.Take(TrackedBattlesCount).ToList();
             long kills = battles.Sum(battle => (long)battle.Kills);
             long deaths = battles.Sum(battle => (long)battle.Death) + TrackedBattlesCount - battles.Count;
-            return kills + deaths == 0 ? 0 : (float)kills / (kills + deaths);
+            return kills == 0 ? 0 : (float)kills / (kills + deaths);
         }
     }
 

@@ -4,32 +4,32 @@ using static TamberLib.Battles.BattleQualityTypeDef;
 namespace TamberLib.Battles;
 
 /// <summary>A battle whose reward cannot be reckoned would end the player's run.</summary>
-sealed class BattleRules : IDefinitionRules
+sealed class BattleRules : DefinitionRules
 {
-    public void Check(Definitions defs, DefinitionsCheck check)
+    protected override void Check()
     {
-        foreach (string type in defs.BattleRewardDefs.Select(row => row.BattleType).Union([BattleResultDescriptor.DefaultBattleType]))
+        foreach (string type in Defs.BattleRewardDefs.Select(row => row.BattleType).Union([BattleResultDescriptor.DefaultBattleType]))
         {
-            check.NeedOfPage(defs.BattleQualityDefs.Count(row => row.BattleType == type) == 1,
+            NeedOfPage(Defs.BattleQualityDefs.Count(row => row.BattleType == type) == 1,
                 "BattleQualityConfigs", $"the battle type '{type}' needs exactly one row");
-            check.NeedOfPage(defs.BattleAchievementDefs.Exists(row => row.BattleType == type),
+            NeedOfPage(Defs.BattleAchievementDefs.Exists(row => row.BattleType == type),
                 "BattleAchievements", $"the battle type '{type}' has no rows");
-            check.NeedOfPage(defs.BattleQualityTypeDefs.Exists(row => row.BattleType == type && row.BattleRank == AnyRank),
+            NeedOfPage(Defs.BattleQualityTypeDefs.Exists(row => row.BattleType == type && row.BattleRank == AnyRank),
                 "BattleQualityTypes", $"the battle type '{type}' has no rows of rank {AnyRank}");
         }
 
-        foreach (var row in defs.BattleQualityDefs)
-            check.Need(row.AchievementMaxScore > 0, row, "achievementMaxScore must be above 0");
+        foreach (var row in Defs.BattleQualityDefs)
+            Need(row.AchievementMaxScore > 0, row, "achievementMaxScore must be above 0");
 
         HashSet<(string, AchievementType)> scored = [];
-        foreach (var row in defs.BattleAchievementDefs)
-            check.Need(scored.Add((row.BattleType, row.AchievementType)), row, $"{row.AchievementType} has a score already");
+        foreach (var row in Defs.BattleAchievementDefs)
+            Need(scored.Add((row.BattleType, row.AchievementType)), row, $"{row.AchievementType} has a score already");
 
-        foreach (var row in defs.BattleRewardDefs)
+        foreach (var row in Defs.BattleRewardDefs)
         {
-            check.Need(row.Count >= 0, row, "the count must not be negative");
-            if (check.Follow(row, row.ItemId, defs.InventoryItemDefDict, out var item))
-                check.Need(item.Stackable, row, $"'{item.Id}' does not stack, so it cannot be paid in shares");
+            Need(row.Count >= 0, row, "the count must not be negative");
+            if (Follow(row, row.ItemId, Defs.InventoryItemDefDict, out var item))
+                Need(item.Stackable, row, $"'{item.Id}' does not stack, so it cannot be paid in shares");
         }
     }
 }

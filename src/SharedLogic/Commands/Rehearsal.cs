@@ -53,7 +53,8 @@ public sealed class Rehearsal
     void FinishBattle()
     {
         List<BattleAchievement> deeds = [new() { Type = AchievementType.ShipKills, Count = 1 }];
-        Give(new ChallengeModule_AddProgress(new ChallengeEvent { ChallengeType = ChallengeType.WinBattle, Amount = 1, Parameters = [] }));
+        Dictionary<ChallengeParameter, string> details = new() { [ChallengeParameter.ShipType] = "" };
+        Give(new ChallengeModule_AddProgress(new ChallengeEvent { ChallengeType = ChallengeType.WinBattle, Amount = 1, Parameters = details }));
         Give(new BattleRewardModule_CalculateBattleReward(new() { HasWin = true, EnemyDamageClamp01 = 1, Achievements = deeds }));
         Give(new BattleHistoryModule_AddBattleHistory(new() { Achievements = deeds }));
     }

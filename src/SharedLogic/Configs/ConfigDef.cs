@@ -50,15 +50,15 @@ public sealed class ConfigDef
 }
 
 /// <summary>The module reads a slip as 0 or as no bound without a word, so it is caught here.</summary>
-sealed class ConfigRules : IDefinitionRules
+sealed class ConfigRules : DefinitionRules
 {
-    public void Check(Definitions defs, DefinitionsCheck check)
+    protected override void Check()
     {
-        foreach (var row in defs.ConfigDefs)
+        foreach (var row in Defs.ConfigDefs)
         {
-            check.Need(row.TryDecode() is not null, row, $"'{row.Value}' is no {row.ValueType} for {row.Key}");
+            Need(row.TryDecode() is not null, row, $"'{row.Value}' is no {row.ValueType} for {row.Key}");
             foreach (string time in new[] { row.UTCTimeStart, row.UTCTimeStop })
-                check.Need(time == "" || ConfigDef.ParseTime(time) is not null, row, $"'{time}' is no date");
+                Need(time == "" || ConfigDef.ParseTime(time) is not null, row, $"'{time}' is no date");
         }
     }
 }

@@ -127,7 +127,7 @@ public sealed partial class Definitions
             string place = $"{file}, row {++number}";
             try
             {
-                DefsParser.RefuseUnknownColumns(cells, [.. tables.Select(table => table.RowType)]);
+                DefsParser.RefuseSlips(cells, [.. tables.Select(table => table.RowType)]);
                 foreach (var table in tables)
                     Add(DefsParser.ReadRow(cells, table.RowType), place);
             }

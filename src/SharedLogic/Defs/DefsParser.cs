@@ -52,11 +52,14 @@ public static class DefsParser
         return row;
     }
 
-    /// <summary>In our own files a name that no row class has is a slip of the pen.</summary>
-    internal static void RefuseUnknownColumns(JsonElement cells, Type[] rowTypes)
+    /// <summary>In our own files a name that no row class has, or that stands twice in a row, is a slip of the pen.</summary>
+    internal static void RefuseSlips(JsonElement cells, Type[] rowTypes)
     {
+        HashSet<string> names = new(StringComparer.OrdinalIgnoreCase);
         foreach (var cell in Cells(cells))
         {
+            if (!names.Add(cell.Name))
+                throw new JsonException($"{cell.Name} is given twice");
             if (!rowTypes.Any(type => ColumnsOf(type).ContainsKey(cell.Name)))
                 throw new JsonException($"there is no column '{cell.Name}'");
         }

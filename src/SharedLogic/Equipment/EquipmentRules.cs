@@ -5,54 +5,54 @@ using TamberLib.Ships;
 namespace TamberLib.Equipment;
 
 /// <summary>What fitting out demands of ships, their slots and the choice of the first one.</summary>
-sealed class EquipmentRules : IDefinitionRules
+sealed class EquipmentRules : DefinitionRules
 {
-    public void Check(Definitions defs, DefinitionsCheck check)
+    protected override void Check()
     {
-        var shipsWithSlots = defs.EquipmentSlotDefs.Select(slot => slot.PawnId).ToHashSet();
-        foreach (var ship in defs.InventoryItemDefs.Where(ShipModule.IsShipItemDef))
+        var shipsWithSlots = Defs.EquipmentSlotDefs.Select(slot => slot.PawnId).ToHashSet();
+        foreach (var ship in Defs.InventoryItemDefs.Where(ShipModule.IsShipItemDef))
         {
-            check.Need(shipsWithSlots.Contains(ship.Id), ship, "a ship needs slots");
-            check.Need(ship is { Stackable: false, MaxCount: 1 }, ship, "slots belong to the template, so a ship needs a maxCount of 1");
+            Need(shipsWithSlots.Contains(ship.Id), ship, "a ship needs slots");
+            Need(ship is { Stackable: false, MaxCount: 1 }, ship, "slots belong to the template, so a ship needs a maxCount of 1");
         }
 
-        foreach (var slot in defs.EquipmentSlotDefs.Where(slot => slot.DefaultItem.Length > 0))
-            CheckDefaultItem(slot, defs, check);
-        foreach (var item in defs.EquipmentItemDefs)
+        foreach (var slot in Defs.EquipmentSlotDefs.Where(slot => slot.DefaultItem.Length > 0))
+            CheckDefaultItem(slot);
+        foreach (var item in Defs.EquipmentItemDefs)
         {
-            if (check.Follow(item, item.Id, defs.InventoryItemDefDict, out var def))
-                check.Need(!def.Stackable, item, "what goes into a slot must not stack");
+            if (Follow(item, item.Id, Defs.InventoryItemDefDict, out var def))
+                Need(!def.Stackable, item, "what goes into a slot must not stack");
         }
 
-        CheckStartShips(defs, check);
+        CheckStartShips();
     }
 
-    static void CheckDefaultItem(EquipmentSlotDef slot, Definitions defs, DefinitionsCheck check)
+    void CheckDefaultItem(EquipmentSlotDef slot)
     {
-        if (!check.Follow(slot, slot.DefaultItem, defs.InventoryItemDefDict, out var item))
+        if (!Follow(slot, slot.DefaultItem, Defs.InventoryItemDefDict, out var item))
             return;
-        bool fits = defs.EquipmentItemDefDict.GetValueOrDefault(item.Id)?.EquipmentSlotType == slot.SlotType;
-        check.Need(fits, slot, $"'{item.Id}' does not fit a {slot.SlotType} slot");
-        check.Need(item is { Enabled: true, UnlimitedCount: true }, slot, $"'{item.Id}' must be enabled and have no maxCount");
-        bool hasFamily = defs.ZephInventoryItemDefDict.GetValueOrDefault(item.Id) is { ItemSubType: not InventoryItemSubtype.None };
-        check.Need(hasFamily, slot, $"'{item.Id}' needs an itemSubType");
+        bool fits = Defs.EquipmentItemDefDict.GetValueOrDefault(item.Id)?.EquipmentSlotType == slot.SlotType;
+        Need(fits, slot, $"'{item.Id}' does not fit a {slot.SlotType} slot");
+        Need(item is { Enabled: true, UnlimitedCount: true }, slot, $"'{item.Id}' must be enabled and have no maxCount");
+        bool hasFamily = Defs.ZephInventoryItemDefDict.GetValueOrDefault(item.Id) is { ItemSubType: not InventoryItemSubtype.None };
+        Need(hasFamily, slot, $"'{item.Id}' needs an itemSubType");
     }
 
-    static void CheckStartShips(Definitions defs, DefinitionsCheck check)
+    void CheckStartShips()
     {
-        check.NeedOfPage(defs.StartShipDefs.Exists(ship => ship.PremiumPackId.Length == 0), "StartShips", "at least one must be free");
-        foreach (var ship in defs.StartShipDefs)
+        NeedOfPage(Defs.StartShipDefs.Exists(ship => ship.PremiumPackId.Length == 0), "StartShips", "at least one must be free");
+        foreach (var ship in Defs.StartShipDefs)
         {
-            if (check.Follow(ship, ship.Id, defs.InventoryItemDefDict, out var def))
-                check.Need(ShipModule.IsShipItemDef(def) && def.Enabled, ship, "is no ship that a player can sail");
-            bool isInPack = defs.ShopItemPackDefs.Exists(line => line.PackId == ship.PremiumPackId && line.ItemId == ship.Id);
-            check.Need(ship.PremiumPackId.Length == 0 || isInPack, ship, $"'{ship.PremiumPackId}' is no shop item that holds it");
+            if (Follow(ship, ship.Id, Defs.InventoryItemDefDict, out var def))
+                Need(ShipModule.IsShipItemDef(def) && def.Enabled, ship, "is no ship that a player can sail");
+            bool isInPack = Defs.ShopItemPackDefs.Exists(line => line.PackId == ship.PremiumPackId && line.ItemId == ship.Id);
+            Need(ship.PremiumPackId.Length == 0 || isInPack, ship, $"'{ship.PremiumPackId}' is no shop item that holds it");
         }
 
-        foreach (var gift in defs.StartShipAdditionalItemDefs)
+        foreach (var gift in Defs.StartShipAdditionalItemDefs)
         {
-            check.Follow(gift, gift.ShipId, defs.StartShipDefDict, out _);
-            check.NeedGift(defs, gift, gift.ItemId, count: 1);
+            Follow(gift, gift.ShipId, Defs.StartShipDefDict, out _);
+            NeedGift(gift, gift.ItemId, count: 1);
         }
     }
 }

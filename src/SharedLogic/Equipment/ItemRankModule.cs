@@ -17,19 +17,17 @@ public sealed class ItemRankModule(ISharedLogic logic) : SharedLogicModule<ItemR
 
     /// <summary>For a ship, with the equipment that it comes with.</summary>
     public decimal GetTemplateRank(string templateId) =>
-        GetTemplatesRank([templateId, .. SlotsOf(templateId).Select(slot => slot.DefaultItem)]);
+        GetTemplatesRank([templateId, .. _ShipSlotsEquipmentModule.SlotsOf(templateId).Select(slot => slot.DefaultItem)]);
 
     /// <summary>For a ship, with what the player has fitted.</summary>
     public decimal GetItemRank(string instanceId)
     {
         string templateId = _InventoryModule.GetTemplateId(instanceId);
-        return GetTemplatesRank([templateId, .. SlotsOf(templateId).Select(FittedTemplate)]);
+        return GetTemplatesRank([templateId, .. _ShipSlotsEquipmentModule.SlotsOf(templateId).Select(FittedTemplate)]);
     }
 
     /// <summary>The sum of the templates' own shares.</summary>
     public decimal GetTemplatesRank(IEnumerable<string?>? templateIds) => templateIds?.Sum(GetSimpleTemplateRank) ?? 0;
-
-    List<EquipmentSlotDef> SlotsOf(string templateId) => _ShipSlotsEquipmentModule.SlotDefsByShip.GetValueOrDefault(templateId) ?? [];
 
     string? FittedTemplate(EquipmentSlotDef slot) =>
         _EquipmentModule.GetSlotState(slot.Id) is { } fitted ? _InventoryModule.GetTemplateId(fitted.ItemId) : null;

@@ -34,16 +34,19 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
         _InventoryModule.OnItemsAdded += FitOutShips;
     }
 
+    /// <summary>None for a template that is no ship.</summary>
+    public List<EquipmentSlotDef> SlotsOf(string templateId) => SlotDefsByShip.GetValueOrDefault(templateId) ?? [];
+
     public EquipmentSlotDef? GetDef(string slotId) => ActualEquipmentSlotDefsDict.GetValueOrDefault(slotId);
 
     /// <summary>Whether the player owns the instance and it is of the kind that the slot takes.</summary>
     public bool Fits(string itemId, string slotId) =>
         _InventoryModule.GetState(itemId) is { } item && GetDef(slotId) is { } slot && Fits(item.TemplateId, slot);
 
-    /// <summary>Takes out what a departing ship carries; locked slots keep theirs. Other templates have no slots.</summary>
+    /// <summary>Takes out what a departing ship carries; locked slots keep theirs.</summary>
     public void RemoveSlots(string shipTemplateId)
     {
-        foreach (var slot in SlotDefsByShip.GetValueOrDefault(shipTemplateId) ?? [])
+        foreach (var slot in SlotsOf(shipTemplateId))
         {
             if (_EquipmentModule.GetSlotState(slot.Id) is { } fitted)
                 _EquipmentModule.UnEquipItem(fitted.ItemId, slot.Id);

@@ -81,6 +81,16 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
         _InventoryDefsDict.TryGetValue(templateId, out var def) && !IsAtLimit(def)
         && (!_AddItemConditions.TryGetValue(def.Type, out var condition) || condition.AddItemValid(templateId));
 
+    /// <summary>What adding it would bring: the item itself, its compensation, or nothing.</summary>
+    public List<AddItemRequest> GrantFor(AddItemRequest request)
+    {
+        if (!_InventoryDefsDict.TryGetValue(request.TemplateId, out var def))
+            throw new InvalidOperationException("CreateItem: Invalid InventoryItem " + request.TemplateId);
+        if (CanAdd(def.Id))
+            return [request];
+        return _ItemCompensations.TryGetValue(def.Type, out var compensation) ? compensation.GetCompensationItemRequests(request) : [];
+    }
+
     /// <summary>Takes units from the first instance of a template; false, with nothing changed, when that has too few.</summary>
     public bool RemoveItemByType(string templateId, int count)
     {
@@ -171,15 +181,6 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
         ByTemplate.Remove(item.InstanceId);
         item.TemplateId = templateId;
         ByTemplate.Add(item);
-    }
-
-    List<AddItemRequest> GrantFor(AddItemRequest request)
-    {
-        if (!_InventoryDefsDict.TryGetValue(request.TemplateId, out var def))
-            throw new InvalidOperationException("CreateItem: Invalid InventoryItem " + request.TemplateId);
-        if (CanAdd(def.Id))
-            return [request];
-        return _ItemCompensations.TryGetValue(def.Type, out var compensation) ? compensation.GetCompensationItemRequests(request) : [];
     }
 
     AddItemResponse Add(AddItemRequest request, int requestIndex)

@@ -45,10 +45,10 @@ public sealed record ItemSheet
         }
     }
 
-    public sealed record SheetStats(string? PawnSubtype);
+    public sealed record SheetStats(string? PawnSubtype = null);
 
     /// <summary>Only the number of its sockets matters here; a slot that names none has one.</summary>
-    public sealed record SheetSlot(IReadOnlyList<JsonElement>? Sockets) : SlotRules;
+    public sealed record SheetSlot(IReadOnlyList<JsonElement>? Sockets = null) : SlotRules;
 }
 
 /// <summary>How inventory, equipment, upgrades and merging treat an item.</summary>

@@ -169,7 +169,7 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
 
     void CountPurchase(string shopId)
     {
-        if (GetOfferDef(shopId) is { } offer)
+        foreach (var offer in _OfferDefs.Where(offer => Sells(offer, shopId)))
         {
             var state = State.OffersStates[offer.Id];
             state.PurchaseCount++;
@@ -231,6 +231,9 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
         var item = _InventoryModule.GetDef(line.ItemId);
         return item.UnlimitedCount || item.MaxCount >= _InventoryModule.GetInventoryItemCount(item.Id) + line.Count;
     }
+
+    bool Sells(OfferDef offer, string shopId) =>
+        offer.Id == shopId || OfferToOfferContent[offer.Id].Any(content => content.ShopId == shopId);
 
     bool HasEmptyPack(OfferDef offer) =>
         OfferToOfferContent[offer.Id].Any(content => _ShopModule.GetPurchaseDef(content.ShopId)!.PackDefs.Count == 0);

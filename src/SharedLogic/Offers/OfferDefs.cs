@@ -1,6 +1,6 @@
 namespace TamberLib.Offers;
 
-/// <summary>A pack that is shown for a limited time. Buying the shop item of the same id counts as buying the offer.</summary>
+/// <summary>A pack that is shown for a limited time. Buying any shop item of its contents counts as buying the offer.</summary>
 public sealed class OfferDef
 {
     public string Id = "";

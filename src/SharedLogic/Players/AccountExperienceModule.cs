@@ -72,14 +72,9 @@ public sealed class AccountExperienceModule(ISharedLogic logic) : SharedLogicMod
     {
         foreach (var response in responses)
         {
-            if (_InventoryModule.GetState(response.ItemId) is not { Count: > 0 } stack
-                || _InventoryModule.GetDef(stack.TemplateId).Type != nameof(InventoryItemType.Experience))
-            {
-                continue;
-            }
-
-            AddExperience(stack.Count);
-            _InventoryModule.RemoveItemByType(stack.TemplateId, stack.Count);
+            if (_InventoryModule.GetState(response.ItemId) is { Count: > 0 } stack
+                && _InventoryModule.GetDef(stack.TemplateId).Type == nameof(InventoryItemType.Experience))
+                AddExperience(_InventoryModule.TakeAll(stack.TemplateId));
         }
     }
 

@@ -45,7 +45,7 @@ public static class DtoStateUtils
     public static List<string> GetItemsModelIds(string shipTemplateId, ISharedLogic logic)
     {
         var equipment = logic.GetModule<EquipmentModule>();
-        var slots = logic.GetModule<ShipSlotsEquipmentModule>().SlotDefsByShip.GetValueOrDefault(shipTemplateId) ?? [];
+        var slots = logic.GetModule<ShipSlotsEquipmentModule>().SlotsOf(shipTemplateId);
         return
         [
             .. slots.Select(slot => equipment.GetSlotState(slot.Id)?.ItemId)

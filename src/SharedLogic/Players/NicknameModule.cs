@@ -1,5 +1,6 @@
 using MessagePack;
 using TamberLib.Chance;
+using TamberLib.Chat;
 using TamberLib.Commands;
 using TamberLib.Modules;
 using VantorDI;
@@ -43,6 +44,9 @@ public sealed class NicknameModule(ISharedLogic logic) : SharedLogicModule<Nickn
     /// <summary>Whether a player may choose this name. Blanks around it do not count.</summary>
     public static bool IsAllowed(string? name) =>
         name?.Trim() is { Length: >= ShortestName and <= LongestName } core && !core.Contains(' ');
+
+    /// <summary>How a name that another player has sent may be shown: a game of their own making could have filled it with line breaks.</summary>
+    public static string OnOneLine(string? name) => Consts.Cut(string.Concat((name ?? "").Where(letter => !char.IsControl(letter))), LongestName);
 
     public override void MakeDefaultState() =>
         State = new NicknameModuleState { Username = DrawWord(row => row.Adjective) + DrawWord(row => row.Noun) };

@@ -4,23 +4,23 @@ using TamberLib.Defs;
 namespace TamberLib.Players;
 
 /// <summary>The levels have no gap, which would end them early, and every generated name is one that a player could choose.</summary>
-sealed class PlayerRules : IDefinitionRules
+sealed class PlayerRules : DefinitionRules
 {
-    public void Check(Definitions defs, DefinitionsCheck check)
+    protected override void Check()
     {
-        foreach (var (index, row) in defs.PlayerLevelDefs.Index())
+        foreach (var (index, row) in Defs.PlayerLevelDefs.Index())
         {
-            check.Need(row.Id == (index + 1).ToString(CultureInfo.InvariantCulture), row, $"level {index + 1} belongs here");
-            check.Need(row.RequiredXP > 0, row, "requiredXP must be above 0");
+            Need(row.Id == (index + 1).ToString(CultureInfo.InvariantCulture), row, $"level {index + 1} belongs here");
+            Need(row.RequiredXP > 0, row, "requiredXP must be above 0");
         }
 
-        var words = defs.NicknamesGenerationDefs;
+        var words = Defs.NicknamesGenerationDefs;
         string longestNoun = words.Select(row => row.Noun).MaxBy(noun => noun.Length) ?? "";
-        check.NeedOfPage(longestNoun != "" && words.Exists(row => row.Adjective != ""), "NicknameSources", "needs an adjective and a noun");
+        NeedOfPage(longestNoun != "" && words.Exists(row => row.Adjective != ""), "NicknameSources", "needs an adjective and a noun");
         foreach (var row in words)
         {
             foreach (string name in new[] { row.Adjective + longestNoun, row.Adjective + row.Noun }.Distinct())
-                check.Need(NicknameModule.IsAllowed(name), row, $"'{name}' is no name that a player may have");
+                Need(NicknameModule.IsAllowed(name), row, $"'{name}' is no name that a player may have");
         }
     }
 }

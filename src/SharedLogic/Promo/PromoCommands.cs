@@ -24,7 +24,7 @@ public abstract class PromoCommand<TData> : IPromoCommand where TData : class
 
     protected abstract bool Apply(TData data);
 
-    static TData? Read(string? parameter)
+    protected static TData? Read(string? parameter)
     {
         try
         {
@@ -50,15 +50,36 @@ public sealed record DevItemsDataPromoCodeData(string? Parameter);
 /// <summary>Gives a list of items; one wrong line spoils the whole list.</summary>
 public sealed class AddItemsPromoCommand : PromoCommand<PromoCodeItemsData>
 {
+    public const string Function = "AddItems";
+
     [Dependency] readonly Dictionary<string, InventoryItemDef> _InventoryDefsDict = null!;
     [Dependency] readonly PromoItemsModule _PromoItemsModule = null!;
 
-    protected override bool Validate(PromoCodeItemsData data) =>
-        data.Items is [_, ..] items
-            && items.TrueForAll(item => item is { ItemId: { } id, Count: >= 1 } && _InventoryDefsDict.ContainsKey(id));
+    /// <summary>Says which line spoils a list, or promises more than would arrive; null when all can be given.</summary>
+    public static string? FindFault(string parameter, IReadOnlyDictionary<string, InventoryItemDef> items) =>
+        Read(parameter) is { } data ? FindFault(data, items) ?? FindLostCopies(data, items) : "its list of items cannot be read";
+
+    protected override bool Validate(PromoCodeItemsData data) => FindFault(data, _InventoryDefsDict) is null;
 
     protected override bool Apply(PromoCodeItemsData data) =>
         _PromoItemsModule.AddItems(data.Items!.Select(item => new AddItemRequest(item!.ItemId!, item.Count)));
+
+    static string? FindFault(PromoCodeItemsData data, IReadOnlyDictionary<string, InventoryItemDef> items) => data.Items is [_, ..] lines
+        ? lines.Select(line => FindFault(line, items)).FirstOrDefault(fault => fault is not null)
+        : "it lists no items";
+
+    static string? FindLostCopies(PromoCodeItemsData data, IReadOnlyDictionary<string, InventoryItemDef> items) =>
+        data.Items!.Find(line => line!.Count > 1 && !items[line.ItemId!].Stackable) is { } line
+            ? $"'{line.ItemId}' does not stack: each copy takes a line"
+            : null;
+
+    static string? FindFault(PromoCodeItemData? line, IReadOnlyDictionary<string, InventoryItemDef> items) => line switch
+    {
+        { ItemId: { } id } when !items.ContainsKey(id) => $"there is no item '{id}'",
+        { ItemId: { } id, Count: < 1 } => $"it gives {line.Count} of '{id}'",
+        { ItemId: not null } => null,
+        _ => "a line names no item",
+    };
 }
 
 /// <summary>Gives a shop item as if it had been bought. The player must be able to pay for it, but does not.</summary>

@@ -36,13 +36,17 @@ public sealed class PromoModuleCommands(ISharedLogic logic) : PromoModule(logic)
     /// <summary>With the function, and whether it has given anything.</summary>
     public readonly ScheduledAction<string, bool> OnActivatePromo = new(logic);
 
-    readonly Dictionary<string, IPromoCommand> _PromoCommands = new()
+    static readonly Dictionary<string, Func<IPromoCommand>> _Functions = new()
     {
-        ["AddItems"] = new AddItemsPromoCommand(),
-        ["AddIapShopItem"] = new AddIapShopItemPromoCommand(),
-        ["AddModerator"] = new AddModeratorPromoCommand(),
-        ["AddDevItems"] = new AddDevItemsPromoCommand(),
+        [AddItemsPromoCommand.Function] = () => new AddItemsPromoCommand(),
+        ["AddIapShopItem"] = () => new AddIapShopItemPromoCommand(),
+        ["AddModerator"] = () => new AddModeratorPromoCommand(),
+        ["AddDevItems"] = () => new AddDevItemsPromoCommand(),
     };
+
+    readonly Dictionary<string, IPromoCommand> _PromoCommands = _Functions.ToDictionary(entry => entry.Key, entry => entry.Value());
+
+    public static bool Knows(string function) => _Functions.ContainsKey(function);
 
     public void OnInjected()
     {

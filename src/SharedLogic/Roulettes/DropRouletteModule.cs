@@ -8,12 +8,13 @@ using VantorDI;
 namespace TamberLib.Roulettes;
 
 /// <summary>The two roulettes of a season. Each spin costs one key; the normal keys lapse with the season, the premium ones stay.</summary>
-public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<DropRouletteModuleState>(logic)
+public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<DropRouletteModuleState>(logic), ILoadableModule
 {
     const int MillisecondsPerSecond = 1000;
 
     [Dependency] readonly List<DropRouletteDef> _DropRouletteDefs = null!;
     [Dependency] readonly List<DropRoulettePoolDef> _DropRoulettePoolDefs = null!;
+    [Dependency] readonly Dictionary<string, InventoryItemDef> _InventoryDefsDict = null!;
     [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly CurrencyModule _CurrencyModule = null!;
     [Dependency] readonly RandomModule _RandomModule = null!;
@@ -26,6 +27,13 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
     public int CountPremiumRouletteKey => _CurrencyModule.GetCurrencyCount(CurrencyConstants.PremiumRouletteKey);
 
     public bool HasRouletteActive(DateTime time) => !State.IsExpired(time.Ticks);
+
+    /// <summary>Prizes that the definitions no longer know leave the roulettes, or a spin that comes to one would fail.</summary>
+    public void Load()
+    {
+        foreach (var roulette in new[] { NormalRoulette, PremiumRoulette })
+            roulette?.Slots.RemoveAll(slot => !_InventoryDefsDict.ContainsKey(slot.Item.ItemTypeId));
+    }
 
     /// <summary>Begins the next season if the last is over. A season runs from when the player first meets it, so none is missed.</summary>
     [SharedCommand]
@@ -40,8 +48,7 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
 
         State.Duration = season.Duration / MillisecondsPerSecond;
         State.EndTimestamp = CommandTimestamp.Ticks + State.Duration * TimeSpan.TicksPerSecond;
-        if (CountNormalRouletteKey > 0)
-            _InventoryModule.RemoveItemByType(CurrencyConstants.NormalRouletteKeyId, CountNormalRouletteKey);
+        _InventoryModule.TakeAll(CurrencyConstants.NormalRouletteKeyId);
         State.NormalDropRoulette = Successor(State.NormalDropRoulette, RouletteType.Normal);
         State.PremiumDropRoulette = Successor(State.PremiumDropRoulette, RouletteType.Premium);
     }

@@ -1,10 +1,9 @@
 using TamberLib.Defs;
-using TamberLib.Inventory;
 
 namespace TamberLib.Roulettes;
 
 /// <summary>What keeps the roulettes turning for ever, with a prize for every spin.</summary>
-sealed class RouletteRules : IDefinitionRules
+sealed class RouletteRules : DefinitionRules
 {
     const string Page = "DropRoulettes";
 
@@ -13,35 +12,34 @@ sealed class RouletteRules : IDefinitionRules
 
     const int ShortestDuration = (int)TimeSpan.MillisecondsPerMinute;
 
-    public void Check(Definitions defs, DefinitionsCheck check)
+    protected override void Check()
     {
-        int seasons = Math.Max(FewestSeasons, defs.DropRouletteDefs.Select(def => def.SeasonId).DefaultIfEmpty().Max());
+        int seasons = Math.Max(FewestSeasons, Defs.DropRouletteDefs.Select(def => def.SeasonId).DefaultIfEmpty().Max());
         foreach (int season in Enumerable.Range(1, seasons))
         {
             foreach (var type in Enum.GetValues<RouletteType>())
             {
-                int count = defs.DropRouletteDefs.Count(def => def.SeasonId == season && def.Type == type);
-                check.NeedOfPage(count == 1, Page, $"season {season} needs exactly one {type} roulette");
+                int count = Defs.DropRouletteDefs.Count(def => def.SeasonId == season && def.Type == type);
+                NeedOfPage(count == 1, Page, $"season {season} needs exactly one {type} roulette");
             }
         }
 
-        foreach (var roulette in defs.DropRouletteDefs)
-            CheckRoulette(roulette, defs.DropRoulettePoolDefs.FindAll(prize => prize.DropRouletteId == roulette.Id), check);
-        foreach (var prize in defs.DropRoulettePoolDefs)
+        foreach (var roulette in Defs.DropRouletteDefs)
+            CheckRoulette(roulette, Defs.DropRoulettePoolDefs.FindAll(prize => prize.DropRouletteId == roulette.Id));
+        foreach (var prize in Defs.DropRoulettePoolDefs)
         {
-            check.Follow(prize, prize.DropRouletteId, defs.DropRouletteDefDict, out _);
-            check.NeedGift(defs, prize, prize.ItemTypeId, prize.Amount);
-            check.Need(prize.PickUpCount != 0 && (prize.TargetRoll > 0 || prize.Weight > 0), prize, "can never be won");
+            Follow(prize, prize.DropRouletteId, Defs.DropRouletteDefDict, out _);
+            NeedGift(prize, prize.ItemTypeId, prize.Amount);
+            Need(prize.PickUpCount != 0 && (prize.TargetRoll > 0 || prize.Weight > 0), prize, "can never be won");
         }
     }
 
-    static void CheckRoulette(DropRouletteDef roulette, List<DropRoulettePoolDef> prizes, DefinitionsCheck check)
+    void CheckRoulette(DropRouletteDef roulette, List<DropRoulettePoolDef> prizes)
     {
-        check.Need(roulette.SeasonId >= 1, roulette, "seasons count from 1");
-        check.Need(roulette.Duration >= ShortestDuration, roulette, "lasts less than a minute; a duration is in milliseconds");
-        check.Need(prizes.FindAll(prize => prize.Featured) is [{ TargetRoll: > 0 }], roulette,
-            "needs one featured prize, with a targetRoll");
+        Need(roulette.SeasonId >= 1, roulette, "seasons count from 1");
+        Need(roulette.Duration >= ShortestDuration, roulette, "lasts less than a minute; a duration is in milliseconds");
+        Need(prizes.FindAll(prize => prize.Featured) is [{ TargetRoll: > 0 }], roulette, "needs one featured prize, with a targetRoll");
         bool neverRunsOut = prizes.Exists(prize => prize is { PickUpCount: < 0, TargetRoll: < 1, Weight: > 0 });
-        check.Need(neverRunsOut, roulette, "needs a prize with a weight, no targetRoll and no limit");
+        Need(neverRunsOut, roulette, "needs a prize with a weight, no targetRoll and no limit");
     }
 }

@@ -1,7 +1,7 @@
 namespace TamberLib.ServerShared;
 
 /// <summary>A pool of zeroed arrays for any thread. Their lengths are one less than a power of two.</summary>
-/// <param name="maxSize">No longer array is granted, or taken back.</param>
+/// <param name="maxSize">The most that may be asked for. An array that has come out longer is not taken back.</param>
 public sealed class BufferManager<T>(int maxSize = int.MaxValue)
 {
     readonly Dictionary<int, Queue<T[]>> _Buffers = [];

@@ -1,5 +1,6 @@
 using TamberLib.Chance;
 using TamberLib.Commands;
+using TamberLib.Conditions;
 using TamberLib.Inventory;
 using TamberLib.Modules;
 using TamberLib.Numbers;
@@ -32,6 +33,7 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
     [Dependency] readonly RandomModule _RandomModule = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
     [Dependency] readonly ZephShopModule _ZephShopModule = null!;
+    [Dependency] readonly ConditionsModule _ConditionsModule = null!;
 
     /// <summary>What each slot sells; an empty slot has an empty shop item.</summary>
     public List<(string SlotId, string ShopItemId)> Slots => State.Slots.ConvertAll(slot => (slot.SlotId, EntryIn(slot)?.ShopItemId ?? ""));
@@ -116,8 +118,8 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
         SlotItemBought.Schedule(slot.SlotId);
     }
 
-    bool IsBuyable(RotatableShopSlotPoolDef entry) =>
-        _ShopModule.GetPurchaseDef(entry.ShopItemId) is { } item && item.PackDefs.All(line => IsOpenToPlayer(line.ItemId));
+    bool IsBuyable(RotatableShopSlotPoolDef entry) => _ConditionsModule.CheckCondition(entry.ConditionId)
+        && _ShopModule.GetPurchaseDef(entry.ShopItemId) is { } item && item.PackDefs.All(line => IsOpenToPlayer(line.ItemId));
 
     bool IsOpenToPlayer(string templateId) =>
         _InventoryDefsDict.GetValueOrDefault(templateId) is { Enabled: true } && _ZephShopModule.CheckBuyConditions(templateId, out _);

@@ -98,4 +98,7 @@ public sealed class RotatableShopSlotPoolDef
     public int MaxPurchaseCount;
 
     public bool Enable;
+
+    /// <summary>Whom it is for; empty for everybody.</summary>
+    public string ConditionId = "";
 }

@@ -25,6 +25,9 @@ public sealed class TutorialModule(ISharedLogic logic) : SharedLogicModule<Tutor
     public const string EquipItemTutorialId = "EquipItemTutorial";
     public const string RookiePathTutorialId = "RookiePathTutorialId";
 
+    /// <summary>The stage of the rookie path through which its lesson leads, and the challenge with which that ends.</summary>
+    public const string StageOfLesson = "group_start_to_t2ship", BuyShipChallenge = "quest_0_3";
+
     /// <summary>The challenges that the rookie path's lesson completes for the player. A backend lets a game force no others.</summary>
     public static IReadOnlyList<string> RewardChallenges { get; } = ["quest_0_0", "quest_0_1"];
 

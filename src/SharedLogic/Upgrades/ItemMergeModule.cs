@@ -62,14 +62,13 @@ public sealed class ItemMergeModule(ISharedLogic logic) : SharedLogicModule<Item
             return new(MergeResult.Error, []);
 
         bool wasEquipped = TryGetEquippedSlot(mainItemId, out string slotId);
-        var received = _InventoryModule.AddItem(new AddItemRequest(MergeMap[GetTemplateId(mainItemId)], 1));
-        string mergedId = received[0].ItemId;
-        received.AddRange(_CashbackModule.EnrollCashback(GetMergeOrder(secondaryItemId)));
+        var merged = _InventoryModule.AddItem(new AddItemRequest(MergeMap[GetTemplateId(mainItemId)], 1));
+        var cashback = _CashbackModule.EnrollCashback(GetMergeOrder(secondaryItemId));
         _InventoryModule.RemoveItem(mainItemId);
         _InventoryModule.RemoveItem(secondaryItemId);
         if (wasEquipped)
-            _EquipmentModule.EquipItem(mergedId, slotId);
-        return new(MergeResult.Success, received);
+            _EquipmentModule.EquipItem(merged[0].ItemId, slotId);
+        return new(MergeResult.Success, [.. merged, .. cashback]);
     }
 
     /// <summary>Whether the item can take part in a merge at all.</summary>
@@ -105,7 +104,8 @@ public sealed class ItemMergeModule(ISharedLogic logic) : SharedLogicModule<Item
 
     public int GetCurrentLevel(string instanceId) => _UpgradeItemModule.GetItemStateLevel(instanceId, LevelStatId);
 
-    public bool HasMaxStatLevel(string instanceId) => GetCurrentLevel(instanceId) == GetMaxLevelByItemId(instanceId);
+    /// <summary>Also for a unit that is above its highest level, since definitions may lower that.</summary>
+    public bool HasMaxStatLevel(string instanceId) => GetCurrentLevel(instanceId) >= GetMaxLevelByItemId(instanceId);
 
     public MergeOrder GetMergeOrder(string secondaryItemId) => new(GetTier(secondaryItemId), GetCurrentLevel(secondaryItemId));
 
@@ -117,8 +117,9 @@ public sealed class ItemMergeModule(ISharedLogic logic) : SharedLogicModule<Item
 
     public string GetTemplateId(string instanceId) => _InventoryModule.GetTemplateId(instanceId);
 
-    static MergeResult Verdict(bool allowed) => allowed ? MergeResult.Success : MergeResult.Error;
-
-    ZephInventoryItemDef? FindDef(string instanceId) =>
+    /// <summary>Null when the player has no such item.</summary>
+    internal ZephInventoryItemDef? FindDef(string instanceId) =>
         _InventoryModule.GetState(instanceId) is { } item ? _ZephInventoryDefsDict.GetValueOrDefault(item.TemplateId) : null;
+
+    static MergeResult Verdict(bool allowed) => allowed ? MergeResult.Success : MergeResult.Error;
 }

@@ -87,7 +87,7 @@ public sealed class UpgradeItemModule(ISharedLogic logic) : SharedLogicModule<Up
     public (string ItemId, int Count) GetUpgradePrice(string itemId, string statId)
     {
         int level = GetItemStateLevel(itemId, statId);
-        int tier = Math.Max(1, FindItemDef(itemId)?.UpgradePriceTier ?? 1);
+        int tier = Math.Max(1, _ItemMergeModule.FindDef(itemId)?.UpgradePriceTier ?? 1);
         decimal growthPercent = level * Setting(UpgradeSettings.LevelCostGrowthMultKey) * tier;
         decimal price = Setting(UpgradeSettings.BaseUpgradeConstMultKey) * tier + growthPercent / 100;
         return (CurrencyConstants.UpgradeCurrencyItemId, (int)Math.Round(price));
@@ -207,13 +207,11 @@ public sealed class UpgradeItemModule(ISharedLogic logic) : SharedLogicModule<Up
 
     UpgradeStatState? FindStat(string itemId, string statId) => GetState(itemId)?.Find(statId);
 
-    ZephInventoryItemDef? FindItemDef(string itemId) =>
-        _InventoryModule.GetState(itemId) is { } item ? _ZephInventoryDefsDict.GetValueOrDefault(item.TemplateId) : null;
-
     /// <summary>Null when the player has no such item, or it has no such stat.</summary>
-    UpgradeDef? FindUpgradeDef(string itemId, string statId) => GetState(itemId) is not null && FindItemDef(itemId) is { } item
-        ? _UpgradeDefs.Find(def => def.StatId == statId && def.ItemSubtype == item.ItemSubType)
-        : null;
+    UpgradeDef? FindUpgradeDef(string itemId, string statId) =>
+        GetState(itemId) is not null && _ItemMergeModule.FindDef(itemId) is { } item
+            ? _UpgradeDefs.Find(def => def.StatId == statId && def.ItemSubtype == item.ItemSubType)
+            : null;
 
     decimal Setting(string key) => _ConfigModule.GetValue<decimal>(key);
 

@@ -77,49 +77,28 @@ public sealed class LongHealAbilityAuthoring : BaseAbilityAuthoring
     }
 }
 
-/// <summary>The trigger of a hidden flamethrower.</summary>
-public sealed class FireRaiserAbilityAuthoring : BaseAbilityAuthoring
+/// <summary>An ability that its pawn may use by itself.</summary>
+public abstract class PassiveAbilityAuthoring<TAbility> : BaseAbilityAuthoring where TAbility : struct, IComponent
 {
     public override void Bake(Baker baker)
     {
         base.Bake(baker);
-        baker.Add<FireRaiserAbility>();
+        baker.Add<TAbility>();
         baker.Add<PassiveAbilityTag>();
     }
 }
+
+/// <summary>The trigger of a hidden flamethrower.</summary>
+public sealed class FireRaiserAbilityAuthoring : PassiveAbilityAuthoring<FireRaiserAbility>;
 
 /// <summary>The sweep that finds unseen enemies.</summary>
-public sealed class GhostTriggerAbilityAuthoring : BaseAbilityAuthoring
-{
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add<GhostTriggerAbility>();
-        baker.Add<PassiveAbilityTag>();
-    }
-}
+public sealed class GhostTriggerAbilityAuthoring : PassiveAbilityAuthoring<GhostTriggerAbility>;
 
 /// <summary>The marking of a target.</summary>
-public sealed class MarkTargetAbilityAuthoring : BaseAbilityAuthoring
-{
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add<MarkTargetAbility>();
-        baker.Add<PassiveAbilityTag>();
-    }
-}
+public sealed class MarkTargetAbilityAuthoring : PassiveAbilityAuthoring<MarkTargetAbility>;
 
 /// <summary>The trigger of a hidden mine layer.</summary>
-public sealed class MineSpawnerAbilityAuthoring : BaseAbilityAuthoring
-{
-    public override void Bake(Baker baker)
-    {
-        base.Bake(baker);
-        baker.Add<MineSpawnerAbility>();
-        baker.Add<PassiveAbilityTag>();
-    }
-}
+public sealed class MineSpawnerAbilityAuthoring : PassiveAbilityAuthoring<MineSpawnerAbility>;
 
 /// <summary>The laying of smoke.</summary>
 public sealed class SmokeAbilityAuthoring : BaseAbilityAuthoring
@@ -169,7 +148,4 @@ public sealed class AbilityUsePrefabAuthoring : Authoring
 }
 
 /// <summary>The record of one use.</summary>
-public sealed class AbilityUseDataAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<AbilityUseData>();
-}
+public sealed class AbilityUseDataAuthoring : ComponentAuthoring<AbilityUseData>;

@@ -15,7 +15,7 @@ public static class StatusEffectExtensions
         // A hit on the centre line is looked at from starboard, or there would be no direction to look in.
         var outward = pose.InverseTransformPoint(position).X < 0 ? -pose.Right : pose.Right;
         var onRail = rail.Raycast(world, pose.Forward, position + StandOff * outward, -outward);
-        float share = Vector3.Distance(world.Get<WorldMatrix>(rail.Start).Position, onRail) / rail.Length;
+        float share = Vector3.Distance(world.PositionOf(rail.Start), onRail) / rail.Length;
         return Math.Min((int)(share * count) + 1, count);
     }
 

@@ -51,10 +51,7 @@ public sealed class StraightLandingSocketAuthoring : BaseLandingSocketAuthoring
 }
 
 /// <summary>Marks the launcher of pawns that carry a landing party.</summary>
-public sealed class LandingMotherShipPawnLauncherAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<LandingMotherShipPawnLauncher>();
-}
+public sealed class LandingMotherShipPawnLauncherAuthoring : ComponentAuthoring<LandingMotherShipPawnLauncher>;
 
 /// <summary>A group of launchers for aircraft.</summary>
 public class VehicleGroupAuthoring : BaseSocketGroupAuthoring

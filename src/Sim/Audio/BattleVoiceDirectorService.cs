@@ -44,6 +44,7 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
         Say<AddStatusEffectSignal>(OfStatusEffect);
         Say<LaunchKamikazeMessageData>(OfKamikaze);
         Say<KillSignal>(OfKill);
+        Say<CollisionDeadPawnSignal>(OfCrash);
         Say<SelectSocketGroupSignal>(OfSelection);
         Say<LaunchWeaponSignal>(OfLaunch);
         Say<DetectPawnSignal>(OfDetection);
@@ -110,8 +111,9 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
 
     string OfKill(KillSignal kill)
     {
+        // Whoever comes back to a battle hears at once of all that was lost meanwhile, before they have their ship.
         var (victim, dealer) = kill;
-        if (victim == dealer)
+        if (victim == dealer || _ControlledEntityId == 0)
             return "";
         if (!_GameIdCheckerService.IsPawn(victim))
             return IsControlled(dealer) ? "kill_enemy_missile_voice" : "";
@@ -122,11 +124,8 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
             return "";
         if (isOurs && victimClass == UnitClass.Ship)
             return "ship_death_voice";
-        if (isOurs && SubtypeOf(victim) != PawnSubtype.PlaneDrone && _SquadronInfoService.IsSquadronMember(victim))
-        {
-            _VoiceSoundService.ClearQueue();
-            return "lost_aircraft_voice";
-        }
+        if (isOurs && IsLossOf(victim))
+            return OfLostAircraft();
 
         return victimClass switch
         {
@@ -135,6 +134,27 @@ public sealed class BattleVoiceDirectorService : AudioDirectorService
             UnitClass.Helicopter => "kill_enemy_helicopter_voice",
             _ => "kill_aircraft_voice",
         };
+    }
+
+    /// <summary>
+    /// An aircraft that flies into land or sea is its own killer, as is one that the room takes back on board: only the crash tells them
+    /// apart. What has no health left has been spoken of: a wreck that comes down, or one of which the room has yet to hear.
+    /// </summary>
+    string OfCrash(CollisionDeadPawnSignal crash)
+    {
+        bool isLoss = _World.TryGet(crash.Entity, out HealthData health) && health.RawHealth > 0 && !_World.Has<KamikazeTag>(crash.Entity)
+            && _World.TryGet(crash.Entity, out GameEntityId pawn)
+            && _PlayerIdsService.IsLocal(pawn.Id.GetShortPlayerId()) && IsLossOf(pawn.Id);
+        return isLoss ? OfLostAircraft() : "";
+    }
+
+    /// <summary>Drones are sent to be lost.</summary>
+    bool IsLossOf(uint aircraft) => SubtypeOf(aircraft) != PawnSubtype.PlaneDrone && _SquadronInfoService.IsSquadronMember(aircraft);
+
+    string OfLostAircraft()
+    {
+        _VoiceSoundService.ClearQueue();
+        return "lost_aircraft_voice";
     }
 
     void OnDamage(DamageSignal damage)

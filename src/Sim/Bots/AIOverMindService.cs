@@ -83,6 +83,15 @@ public sealed class AIOverMindService : ILoadableService, IUnloadableService
         return helpers >= _Values.PlayerAssistCount;
     }
 
+    /// <summary>How many units but the asking one have chosen a target.</summary>
+    public int CountRivalsFor(Entity target, uint askingGameId)
+    {
+        int rivals = 0;
+        foreach (var (source, focus) in _Focused)
+            rivals += source != askingGameId && focus.Entity == target ? 1 : 0;
+        return rivals;
+    }
+
     /// <summary>Whether no unit but the asking one has chosen one of the local player's.</summary>
     public bool CanFocusLocalPlayer(uint askingGameId)
     {

@@ -133,9 +133,10 @@ public class AIService : ILoadableService, IUnloadableService
             DisableSimpleAI(pawn);
     }
 
+    /// <summary>Does nothing for a pawn that another client runs: its copy here only follows.</summary>
     public void EnableSimpleAI(uint gameId)
     {
-        if (GetSimpleAgent(gameId) is { } agent)
+        if (GetSimpleAgent(gameId) is { } agent && _World.Has<LocalTag>(_World.Find<GameEntityId>(gameId)))
             RegisterAgent(agent);
     }
 

@@ -24,7 +24,7 @@ public struct CameraTargetResetTag : IComponent;
 /// <summary>The camera is about to leave this target.</summary>
 public struct PrepareToLoseCameraTargetTag : IComponent;
 
-/// <summary>Which camera tags the entity carries, copied for views, which cannot query.</summary>
+/// <summary>Which camera tags the entity carries, copied each frame for its view.</summary>
 public struct CameraTargetData : IComponent
 {
     public bool HasCameraTargetTag;

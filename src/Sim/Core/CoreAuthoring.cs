@@ -1,5 +1,11 @@
 namespace Zeph.Core;
 
+/// <summary>Adds a single component, with its default values.</summary>
+public abstract class ComponentAuthoring<T> : Authoring where T : struct, IComponent
+{
+    public sealed override void Bake(Baker baker) => baker.Add<T>();
+}
+
 /// <summary>Names the object that this one belongs to.</summary>
 public sealed class OwnerDataAuthoring : Authoring
 {

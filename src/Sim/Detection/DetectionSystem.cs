@@ -62,7 +62,9 @@ public sealed class DetectionSystem : EntitySystem
         var aimPoint = World.TryGet(target, out AimRailData rail) ? pose.TransformPoint(rail.LocalMidPoint) : pose.Position;
         float distance = Vector3.Distance(position, aimPoint);
         ref var eyes = ref World.Get<DetectionData>(observer);
-        float reach = IsUnderwater(target) ? conspicuity.UnderwaterDistanceMult * eyes.UnderwaterDetectionMult : eyes.DetectionMult;
+        float reach = World.IsInLayers(target, FocusLayerType.Underwater)
+            ? conspicuity.UnderwaterDistanceMult * eyes.UnderwaterDetectionMult
+            : eyes.DetectionMult;
         if (distance > conspicuity.CurrentDetectionDistance * reach)
             return false;
 
@@ -75,6 +77,4 @@ public sealed class DetectionSystem : EntitySystem
         // Any one of a salvo gives the others away, so a missile in front of what hides the target will do.
         return !meetsBody || World.Bodies.Ray(eye, hit.Point, _Missiles, out _);
     }
-
-    bool IsUnderwater(Entity target) => World.TryGet(target, out FocusData focus) && (focus.FocusLayer & FocusLayerType.Underwater) != 0;
 }

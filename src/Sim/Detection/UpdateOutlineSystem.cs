@@ -2,7 +2,10 @@ using Vantor.Bodies;
 
 namespace Zeph.Detection;
 
-/// <summary>Outlines the ships that the player knows of but cannot make out: through water, land or smoke.</summary>
+/// <summary>
+/// Outlines the ships that the player knows of but cannot make out: through water, land or smoke. The one that the camera follows
+/// needs it only dived while the camera stays above, as it does over shallows.
+/// </summary>
 public sealed class UpdateOutlineSystem : EntitySystem
 {
     static readonly CollisionFilter _Ground = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
@@ -15,15 +18,18 @@ public sealed class UpdateOutlineSystem : EntitySystem
         var camera = World.Singleton<CameraInfo>().Position;
         foreach (var ship in World.Each(_Ships))
         {
-            bool isOutlined = World.CheckLocalVisible(ship) && !World.Has<CameraTargetTag>(ship)
-                && IsHidden(World.Get<WorldMatrix>(ship).Position, camera);
+            var place = World.PositionOf(ship);
+            bool isHidden = World.Has<CameraTargetTag>(ship) ? IsUnderWater(place) && camera.Y > 0 : IsHidden(place, camera);
+            bool isOutlined = isHidden && World.CheckLocalVisible(ship);
             if (isOutlined != World.IsEnabled<OutlineTag>(ship))
                 Later.Enable<OutlineTag>(ship, isOutlined);
         }
     }
 
+    static bool IsUnderWater(Vector3 ship) => ship.Y < ShipDiveData.UnderWaterLevel;
+
     bool IsHidden(Vector3 ship, Vector3 camera) =>
-        ship.Y < ShipDiveData.UnderWaterLevel || camera.Y < 0 || IsBehindLand(ship, camera) || IsBehindSmoke(ship, camera);
+        IsUnderWater(ship) || camera.Y < 0 || IsBehindLand(ship, camera) || IsBehindSmoke(ship, camera);
 
     /// <summary>
     /// The second ray stops at hulls, so that the sea bed or a beach beyond the ship's side does not count.

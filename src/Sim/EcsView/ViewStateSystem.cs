@@ -49,7 +49,7 @@ public sealed class ViewStateSystem : EntitySystem
         {
             // What was born after the poses were copied would otherwise flash up at the world's origin.
             if (World.TryGet(entity, out TransformViewData pose) && pose.Rotation == default)
-                World.Add(entity, new TransformViewData(World.ComputeMatrix(entity)));
+                World.Get<TransformViewData>(entity) = new(World.ComputeMatrix(entity));
 
             var view = World.Get<View>(entity);
             World.Add(entity, new ViewCleanup { View = view });

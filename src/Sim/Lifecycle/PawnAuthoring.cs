@@ -54,10 +54,7 @@ public sealed class BasePawnAuthoring : Authoring
 }
 
 /// <summary>Lets hits glance off a pawn; the chance comes from its stats.</summary>
-public sealed class RicochetChancePawnAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<RicochetChanceData>();
-}
+public sealed class RicochetChancePawnAuthoring : ComponentAuthoring<RicochetChanceData>;
 
 /// <summary>Gives a pawn magazines that can blow up.</summary>
 public sealed class AmmoDetonationPawnAuthoring : Authoring
@@ -73,7 +70,4 @@ public sealed class AmmoDetonationPawnAuthoring : Authoring
 }
 
 /// <summary>Lets a weapon's hits set off magazines; the chance comes from its stats.</summary>
-public sealed class AmmoDetonationSourceAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<AmmoDetonationSourceData>();
-}
+public sealed class AmmoDetonationSourceAuthoring : ComponentAuthoring<AmmoDetonationSourceData>;

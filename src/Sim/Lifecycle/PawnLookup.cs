@@ -10,13 +10,21 @@ public static class PawnLookup
     public static bool IsLiving(this World world, Entity pawn) =>
         world.Exists(pawn) && !world.IsRemains(pawn) && !world.Has<DeadTag>(pawn);
 
+    /// <summary>Of one that has just died. Aircraft that came home and ships that sank long ago are gone at once.</summary>
+    public static bool LeavesWreck(this World world, Entity pawn) => world.TryGet(pawn, out LifeTimeData wreck) && wreck.LifeTime > 0;
+
     public static byte TeamOf(this World world, Entity entity) => world.TryGet(entity, out TeamData team) ? team.TeamID : TeamData.NoTeam;
 
     public static bool AreEnemies(this World world, Entity one, Entity other) =>
         world.TryGet(one, out TeamData first) && world.TryGet(other, out TeamData second) && first.TeamID != second.TeamID;
 
+    /// <summary>As of the last update of the world matrices.</summary>
+    public static Vector3 PositionOf(this World world, Entity entity) => world.Get<WorldMatrix>(entity).Position;
+
     public static Vector3 VelocityOf(this World world, Entity entity) =>
         world.TryGet(entity, out BodyVelocity velocity) ? velocity.Linear : Vector3.Zero;
+
+    public static ref Engine EngineOf(this World world, Entity ship) => ref world.Get<Engine>(world.Get<ShipControlsData>(ship).Engine);
 
     public static bool IsAircraft(this World world, Entity pawn) => world.Has<HelicopterTag>(pawn) || world.Has<AirplaneTag>(pawn);
 

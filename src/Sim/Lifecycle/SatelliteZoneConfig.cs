@@ -10,6 +10,9 @@ public sealed class SatelliteZoneConfig : DataAsset
     public required float FireRaiserAttackMinRadius { get; init; }
     public required float FireRaiserAttackMaxRadius { get; init; }
 
+    /// <param name="escort">Counts the escorts of one ship from 0.</param>
+    public SatelliteZoneData ZoneOf(int escort) => SatelliteUtils.GetZoneData(SatelliteZones[escort % SatelliteZones.Count]);
+
     public override void OnLoaded()
     {
         if (SatelliteZones.Count == 0)

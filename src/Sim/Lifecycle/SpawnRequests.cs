@@ -17,10 +17,12 @@ public sealed class SpawnIntention : IComponent
     public List<SocketSpawnData> EquippedSockets = [];
     public List<AbilitySpawnData> EquippedAbilities = [];
 
-    /// <summary>Without it the two velocities mean nothing.</summary>
+    /// <summary>Whether the pawn begins with the linear velocity, and not at rest.</summary>
     public bool ApplyStartVelocities;
 
     public Vector3 Linear;
+
+    /// <summary>Of no effect: every pawn begins without a turn.</summary>
     public Vector3 Angular;
 }
 

@@ -25,6 +25,9 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
 
     double _GameInProgressStartTime;
 
+    /// <summary>How many seconds the match has run, once it is over: the room's count, the same for all players.</summary>
+    float? _Length;
+
     public GameState CurrentGameState { get; private set; }
     public EndReason EndReason { get; private set; }
 
@@ -34,8 +37,8 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
     /// <summary>When the match starts or has started, in milliseconds of the room.</summary>
     public int? StartGameTimeStamp { get; private set; }
 
-    /// <summary>Real seconds since the match began to run.</summary>
-    public float GetTimeWithStartGameInProgress() => (float)(Clock.Current.RealTime - _GameInProgressStartTime);
+    /// <summary>Real seconds since the match began to run, at most up to its end.</summary>
+    public float GetTimeWithStartGameInProgress() => _Length ?? (float)(Clock.Current.RealTime - _GameInProgressStartTime);
 
     /// <summary>What a finished match came to for a team. When time runs out nobody wins.</summary>
     public MatchResult ResultFor(byte team)
@@ -50,10 +53,18 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
         if (data.GameState is not { } state || state == CurrentGameState)
             return;
         StartGameTimeStamp = data.GameStartTimestamp;
-        if (state is GameState.InProgress)
-            RecordStart(Maths.TicksBetween(data.GameStartTimestamp ?? timestamp, timestamp));
-
         var previous = CurrentGameState;
+        if (state is GameState.InProgress)
+        {
+            // The match has run for a while already when a player comes back to it.
+            _GameInProgressStartTime = Clock.Current.RealTime - SecondsFought(data, until: timestamp);
+            ReportStart();
+        }
+        else if (state is GameState.Finished)
+        {
+            _Length = SecondsFought(data, until: data.GameFinishTimestamp ?? timestamp);
+        }
+
         CurrentGameState = state;
         _SignalBus.FireSignal(new StateChangedSignal(previous, state));
     }
@@ -64,12 +75,13 @@ public sealed class GameStateService : ISnapshotDataUpdateReceiver<GameStateSnap
         WinnerTeam = data.WinnerTeam ?? WinnerTeam;
     }
 
-    /// <param name="age">The milliseconds for which the match has run already: many for a player who comes back.</param>
-    void RecordStart(int age)
+    static float SecondsFought(GameStateSnapshot match, int until) =>
+        Math.Max(0, Maths.TicksBetween(match.GameStartTimestamp ?? until, until)).TicksToSeconds();
+
+    void ReportStart()
     {
-        _GameInProgressStartTime = Clock.Current.RealTime - Math.Max(0, age).TicksToSeconds();
         if (_ShipService?.CurrentShipTemplateId is not { Length: > 0 } ship || _BattleRankService is null
-            || _BattleAnalyticsService?.CanSendGameEvent != true)
+            || _BattleAnalyticsService is not { CanSendGameEvent: true, IsStartCounted: false })
         {
             return;
         }

@@ -5,7 +5,7 @@ using VantorDI;
 
 namespace Zeph.Net;
 
-/// <summary>The room's clock: asked for once, then carried on with the device's milliseconds.</summary>
+/// <summary>The room's clock: asked for whenever the room is entered, then carried on with the device's milliseconds.</summary>
 public sealed class TimeSynchronizationService
 {
     [Dependency] readonly IMessageSender _MessageSender = null!;
@@ -24,7 +24,9 @@ public sealed class TimeSynchronizationService
     public void SynchronizeTime()
     {
         _TimeBeforeFetch = Clock.Current.UtcNow;
-        _MessageSender.SendMessage(new FetchTimestamp(), reliable: false);
+
+        // Reliably: a lost one would be repeated only after a second, and all that time could count as lag.
+        _MessageSender.SendMessage(new FetchTimestamp(), reliable: true);
     }
 
     /// <summary>For a room on this very clock, whose time needs no estimate.</summary>
@@ -36,10 +38,14 @@ public sealed class TimeSynchronizationService
     }
 
     /// <summary>
-    /// The room's answer. Its date is trusted only if it lies between question and answer; else all that time counts as lag.
+    /// The room's answer. Its date is trusted only if it lies between question and answer; else all that time counts as lag. After a lost
+    /// line the clock is set only if it is slow, as when the device's milliseconds stood still in its sleep.
     /// </summary>
     public void OnServerTimestampUpdate(int serverTimestamp, DateTime serverTime, int roomTimestamp)
     {
+        if (TimeSynchronized && Maths.TicksBetween(CurrentServerTimestamp, serverTimestamp) <= 0)
+            return;
+
         var now = Clock.Current.UtcNow;
         var fallback = serverTime < _TimeBeforeFetch || serverTime > now;
         var lag = (int)(now - (fallback ? _TimeBeforeFetch : serverTime)).TotalMilliseconds;

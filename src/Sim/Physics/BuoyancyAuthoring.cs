@@ -60,10 +60,7 @@ public sealed class BuoyancySensorAuthoring : Authoring
 }
 
 /// <summary>Its height says how far the centre of mass lies above the ring of sensors.</summary>
-public sealed class CenterOfMassAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<CenterOfMass>();
-}
+public sealed class CenterOfMassAuthoring : ComponentAuthoring<CenterOfMass>;
 
 /// <summary>Rights a hull that has turned over.</summary>
 public sealed class FixRolloverAuthoring : Authoring
@@ -76,8 +73,6 @@ public sealed class FixRolloverAuthoring : Authoring
 /// <summary>Lifts a wing ship out of the water as it gathers speed.</summary>
 public sealed class GlideBuoyancyAuthoring : Authoring
 {
-    const float KnotsInUnit = 14;
-
     /// <summary>In knots as the player reads them.</summary>
     public Vector2 SpeedRange = new(20, 70);
 
@@ -86,7 +81,7 @@ public sealed class GlideBuoyancyAuthoring : Authoring
     public override void Bake(Baker baker) => baker.Add(new GlideBuoyancyData
     {
         SamplerHeight = SamplerHeight,
-        MinSpeed = SpeedRange.X / KnotsInUnit,
-        MaxSpeed = SpeedRange.Y / KnotsInUnit,
+        MinSpeed = SpeedRange.X / ShownUnits.KnotsPerUnit,
+        MaxSpeed = SpeedRange.Y / ShownUnits.KnotsPerUnit,
     });
 }

@@ -67,7 +67,7 @@ public sealed class OceanSamplerAuthoring : Authoring
     public override void Bake(Baker baker) => baker.Add(new OceanSampler { Options = Options });
 }
 
-/// <summary>Ties a sampler to another object.</summary>
+/// <summary>Ties another object to the water that a sampler finds.</summary>
 public sealed class OceanSamplerTranslationAuthoring : Authoring
 {
     public required SceneObject Target;

@@ -51,7 +51,7 @@ public struct OceanSampler : IComponent
     public OceanSampleResult Result;
 }
 
-/// <summary>A sampler that moves along with another entity.</summary>
+/// <summary>The entity that is to lie on the water where this sampler finds it.</summary>
 public struct OceanSamplerTranslation : IComponent
 {
     public Entity Target;

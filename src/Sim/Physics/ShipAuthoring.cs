@@ -95,7 +95,4 @@ public sealed class ShipSinkAuthoring : Authoring
 }
 
 /// <summary>A wall of the first lesson.</summary>
-public sealed class CollisionWallAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<CollisionWallTag>();
-}
+public sealed class CollisionWallAuthoring : ComponentAuthoring<CollisionWallTag>;

@@ -1,7 +1,7 @@
 using Quill.Protocol;
 using Vantor.Bodies;
 using Zeph.Items.Records;
-using Zeph.Models.Shapes;
+using Zeph.Models.Units;
 
 namespace Zeph.Prefabs;
 
@@ -141,19 +141,10 @@ static class UnitPrefabs
 
     static float FillEscort(SceneObject root, EscortBody body)
     {
-        var shape = new ShipShape
-        {
-            Style = ShipStyle.Frigate,
-            Length = body.Model.Length,
-            Beam = body.Model.Width,
-            Draught = body.Draught,
-            Freeboard = body.Freeboard,
-            Bow = BowForm.Raked,
-            Stern = SternForm.Transom,
-        };
+        var shape = UnitBuilder.EscortShape(body.Model);
         root.AddHull(shape, body.Handling, body.Survival);
         root.Add<ShipSatellitesAuthoring>();
-        return 1.5f * body.Freeboard;
+        return 1.5f * shape.Freeboard;
     }
 
     /// <summary>A body that reports what it touches and pushes nothing, since it starts inside its ship.</summary>

@@ -45,6 +45,7 @@ public abstract class BaseProjectileAuthoring : Authoring
     {
         baker.Add(new PhysicsCollisionData { BelongsTo = BelongsTo, CollidesWith = CollidesWith });
         baker.Add<DamageData>();
+        baker.Add(new OutgoingDamageMultiplierData { DefaultMultiplier = 1, Multiplier = 1 });
         baker.Add<ProjectileSplashDetectionData>();
         baker.Add<PenetrationChanceData>();
         baker.Add<AmmoDetonationSourceData>();
@@ -53,10 +54,7 @@ public abstract class BaseProjectileAuthoring : Authoring
 }
 
 /// <summary>Projectiles can hit this object.</summary>
-public sealed class HitableAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<HitableTag>();
-}
+public sealed class HitableAuthoring : ComponentAuthoring<HitableTag>;
 
 /// <summary>A projectile that can be seen; its object needs a collider and an aim rail.</summary>
 public sealed class VisibleProjectileAuthoring : Authoring

@@ -57,7 +57,7 @@ public struct ProjectileTrajectorySourceTargetData : IComponent
     public Vector3 Offset;
 }
 
-/// <summary>The projectile has reached this target and is moved onto it.</summary>
+/// <summary>What this projectile hits is already decided, and it flies straight there.</summary>
 public struct ProjectileTarget : IComponent, IEnableable
 {
     public Entity HitEntity;

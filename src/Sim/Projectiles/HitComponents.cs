@@ -50,7 +50,7 @@ public struct SendHitDataTag : IComponent, IEnableable;
 /// <summary>The point of the hit follows the body that was hit.</summary>
 public struct RelativeHit : IComponent;
 
-/// <summary>Where on its body a virtual hit sits.</summary>
+/// <summary>Where on its body such a hit sits.</summary>
 public struct RelativeProjectileData : IComponent
 {
     public Quaternion StartRotation;

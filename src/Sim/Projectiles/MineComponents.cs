@@ -29,7 +29,7 @@ public struct NavalMineSyncRequestData : IComponent, IEnableable
 public struct SendSyncProjectileData : IComponent
 {
     public uint SyncProjectileGameId;
-    public byte[]? SyncData;
+    public ReadOnlyMemory<byte> SyncData;
 }
 
 /// <summary>A state received for a mine, applied once.</summary>

@@ -8,7 +8,7 @@ public static class PredictionExtensions
     public static Vector3 GetPrediction(this World world, Entity sourceShip, Entity target, Entity weapon)
     {
         var position = world.Get<TransformData>(target).Position;
-        var distance = (position - world.Get<WorldMatrix>(sourceShip).Position).XZ().Length();
+        var distance = (position - world.PositionOf(sourceShip)).XZ().Length();
         var speed = world.Get<SpeedData>(world.Get<FiredProjectileData>(weapon).ProjectileEntity).Speed;
         var delay = world.Get<ProjectileDelayMovementData>(weapon).DelayTicks.TicksToSeconds();
         return (position + world.VelocityOf(target) * CalculateApproximatedTime(distance, speed, delay)).WithY(AimHeight);

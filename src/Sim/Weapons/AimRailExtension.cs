@@ -7,7 +7,7 @@ public static class AimRailExtension
 
     /// <summary>The point of the rail nearest to a ray; <paramref name="forward"/> is the rail's direction in the world.</summary>
     public static Vector3 Raycast(this in AimRailData rail, World world, Vector3 forward, Vector3 position, Vector3 direction) =>
-        rail.Raycast(world.Get<WorldMatrix>(rail.Start).Position, world.Get<WorldMatrix>(rail.End).Position, forward, position, direction);
+        rail.Raycast(world.PositionOf(rail.Start), world.PositionOf(rail.End), forward, position, direction);
 
     public static Vector3 Raycast(
         this in AimRailData rail, Vector3 startPosition, Vector3 endPosition, Vector3 forward, Vector3 position, Vector3 direction)

@@ -54,10 +54,7 @@ public sealed class CrosshairTypeDataAuthoring : Authoring
 }
 
 /// <summary>Lets a weapon lead a moving target.</summary>
-public sealed class PredictionShootAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<PredictionShootTag>();
-}
+public sealed class PredictionShootAuthoring : ComponentAuthoring<PredictionShootTag>;
 
 /// <summary>The line along a body that guns aim at.</summary>
 public sealed class AimRailDataAuthoring : Authoring

@@ -27,6 +27,8 @@ public struct WeaponRangeData : IComponent
 {
     public float MinRange;
     public float MaxRange;
+
+    public readonly bool Covers(float distance) => distance >= MinRange && distance <= MaxRange;
 }
 
 /// <summary>A weapon's traverse, in degrees.</summary>
@@ -45,6 +47,9 @@ public struct RotationData : IComponent
     public bool CheckAimed;
 
     public bool IsMoved;
+
+    /// <param name="bearing">Degrees from the mount's forward, -180 to 180.</param>
+    public readonly bool Covers(float bearing) => MathF.Abs(bearing) <= RotationRange / 2;
 }
 
 /// <summary>A weapon's elevation, in degrees.</summary>

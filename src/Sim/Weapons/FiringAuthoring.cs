@@ -50,40 +50,22 @@ public sealed class AbilityWeaponAuthoring : Authoring
 }
 
 /// <summary>The record of a shell that was fired.</summary>
-public sealed class TurretShootDataAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<TurretShootData>();
-}
+public sealed class TurretShootDataAuthoring : ComponentAuthoring<TurretShootData>;
 
 /// <summary>The record of a rocket or guided torpedo that was fired.</summary>
-public sealed class RocketShootDataAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<RocketShootData>();
-}
+public sealed class RocketShootDataAuthoring : ComponentAuthoring<RocketShootData>;
 
 /// <summary>The record of one torpedo of a fan.</summary>
-public sealed class UnguidedTorpedoShootDataAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<UnguidedTorpedoShootData>();
-}
+public sealed class UnguidedTorpedoShootDataAuthoring : ComponentAuthoring<UnguidedTorpedoShootData>;
 
 /// <summary>The record of a bomb that was dropped.</summary>
-public sealed class AirbombShootDataAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<AirbombShootData>();
-}
+public sealed class AirbombShootDataAuthoring : ComponentAuthoring<AirbombShootData>;
 
 /// <summary>The record of a mine that was laid.</summary>
-public sealed class NavalMineShootDataAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<NavalMineShootData>();
-}
+public sealed class NavalMineShootDataAuthoring : ComponentAuthoring<NavalMineShootData>;
 
 /// <summary>The record that lets the player feel a shot.</summary>
-public sealed class FeedbackSignalDataAuthoring : Authoring
-{
-    public override void Bake(Baker baker) => baker.Add<FeedbackSignalData>();
-}
+public sealed class FeedbackSignalDataAuthoring : ComponentAuthoring<FeedbackSignalData>;
 
 /// <summary>A shot that waits to become a projectile.</summary>
 public sealed class ShootIntentionAuthoring : Authoring

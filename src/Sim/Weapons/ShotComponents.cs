@@ -92,7 +92,7 @@ public struct ShootIntentionData : IComponent
     public int DelayMovementTicks;
     public float LifeTime;
 
-    /// <summary>Fired on this client, so a look-ahead twin flies as well.</summary>
+    /// <summary>Fired on this client. Only such a shot can have a look-ahead twin.</summary>
     public bool IsLocal;
 
     public bool CanUnderwaterFire;

@@ -28,11 +28,20 @@ public static class WeaponLookup
         !world.Has<VehicleSocketGroup>(group) && !world.Has<AutoFireWeaponTag>(group)
         && !world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group));
 
+    /// <summary>Whether a weapon or launcher has a round that it could fire at once.</summary>
+    public static bool IsLoaded(this World world, Entity item) =>
+        world.TryGet(item, out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0
+        && world.TryGet(item, out RechargingData timers) && !timers.IsRecharging;
+
     /// <summary>Metres a second; 0 for a weapon that fires no projectile.</summary>
     public static float ProjectileSpeedOf(this World world, Entity weapon) =>
         world.TryGet(weapon, out FiredProjectileData fired) && world.TryGet(fired.ProjectileEntity, out SpeedData flight)
             ? flight.Speed
             : 0;
+
+    /// <summary>Whether a target is in one of these layers: on the water, below it or aloft.</summary>
+    public static bool IsInLayers(this World world, Entity target, FocusLayerType layers) =>
+        world.TryGet(target, out FocusData focus) && (focus.FocusLayer & layers) != 0;
 
     /// <summary>
     /// Where a group is to hit. Heavy rockets fly to a place, whoever is there. Null without an aim, or for a target that has just gone.
@@ -50,7 +59,4 @@ public static class WeaponLookup
     public static SectorCrosshairData SectorCrosshairOf(this World world, Entity pawn) => world.TryGet(pawn, out SectorCrosshairData own)
         ? own
         : new SectorCrosshairData { Direction = world.Get<TransformData>(pawn).Forward.WithY(0).Normalized() };
-
-    /// <summary>As of the last update of the world matrices.</summary>
-    public static Vector3 PositionOf(this World world, Entity entity) => world.Get<WorldMatrix>(entity).Position;
 }

@@ -8,6 +8,15 @@ public sealed class IsSet : ConditionTask
     protected override bool OnCheck() => Flag.Value;
 }
 
+/// <summary>Whether a number is below a limit.</summary>
+public sealed class IsBelow : ConditionTask
+{
+    public required Variable<float> Number { get; init; }
+    public Variable<float> Limit { get; init; } = new(0);
+
+    protected override bool OnCheck() => Number.Value < Limit.Value;
+}
+
 /// <summary>True so often.</summary>
 public sealed class Chance : ConditionTask
 {

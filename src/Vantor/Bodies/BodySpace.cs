@@ -8,6 +8,9 @@ namespace Vantor.Bodies;
 /// <summary>The rigid bodies of one world. Contacts and queries know them as the last fixed step left them.</summary>
 public sealed partial class BodySpace
 {
+    /// <summary>The pull downwards, unless a world sets its own.</summary>
+    public const float EarthGravity = 9.81f;
+
     static readonly Query _Members = Query.All<TransformData>().Present<BodyCollider>();
     static readonly Query _Shapeless = Query.All<TransformData, BodyData, BodyVelocity>().None<BodyCollider>();
 
@@ -26,7 +29,7 @@ public sealed partial class BodySpace
         _Index = new ShapeIndex(world, _Bodies);
     }
 
-    public Vector3 Gravity { get; set; } = new(0, -9.81f, 0);
+    public Vector3 Gravity { get; set; } = new(0, -EarthGravity, 0);
 
     /// <summary>Every pair that touched in the last fixed step, once, in order of entity numbers.</summary>
     public ReadOnlySpan<Contact> Contacts => CollectionsMarshal.AsSpan(_Collector.Contacts);

@@ -3,16 +3,18 @@ namespace Vantor.Controls;
 /// <summary>A key, button, axis or stick with a path like "&lt;Keyboard&gt;/w". Devices and on-screen controls both write to it.</summary>
 public sealed class Control
 {
-    const float PressPoint = 0.5f;
+    /// <summary>How far a trigger or a stick must be moved to count as pressed.</summary>
+    internal const float PressPoint = 0.5f;
 
     readonly Queue<Vector2> _Reported = new();
-    readonly bool _IsMovement;
+    readonly bool _IsMovement, _CanType;
     Vector2 _FromDevice, _FromScreen, _LastReported;
     bool _WasDown, _RepeatReported;
 
     internal Control(string path)
     {
         Path = path;
+        _CanType = path.StartsWith("<Keyboard>", StringComparison.Ordinal) && path != "<Keyboard>/escape";
         _IsMovement = path.EndsWith("/delta", StringComparison.Ordinal) || path.Contains("/scroll", StringComparison.Ordinal);
     }
 
@@ -27,7 +29,7 @@ public sealed class Control
     /// <summary>Pressed in this frame, or repeated by being held, as a text field wants it.</summary>
     public bool WasTyped { get; private set; }
 
-    /// <summary>What stands on its key cap.</summary>
+    /// <summary>What stands on its key cap; "L3" presses the left stick.</summary>
     public string Label => Path[(Path.IndexOf('/') + 1)..] switch
     {
         "escape" => "Esc",
@@ -35,8 +37,40 @@ public sealed class Control
         "rightButton" => "RMB",
         "middleButton" => "MMB",
         "scroll/y" => "Wheel",
+        "buttonSouth" => "A",
+        "buttonEast" => "B",
+        "buttonWest" => "X",
+        "buttonNorth" => "Y",
+        "leftShoulder" => "LB",
+        "rightShoulder" => "RB",
+        "leftTrigger" => "LT",
+        "rightTrigger" => "RT",
+        "leftStickPress" => "L3",
+        "rightStickPress" => "R3",
+        "leftStick" => "LS",
+        "rightStick" => "RS",
+        "leftStick/up" => "LS ↑",
+        "leftStick/down" => "LS ↓",
+        "leftStick/left" => "LS ←",
+        "leftStick/right" => "LS →",
+        "dpadUp" => "↑",
+        "dpadDown" => "↓",
+        "dpadLeft" => "←",
+        "dpadRight" => "→",
         var name => char.ToUpperInvariant(name[0]) + name[1..],
     };
+
+    /// <summary>
+    /// A text field has had this key since it went down. Until it is up it drives no action, or the Enter that ends typing would also
+    /// press the button of the window that it opens. Escape is no such key: the interface says by itself whether it has used it.
+    /// </summary>
+    internal bool BelongsToField { get; private set; }
+
+    internal bool IsOfGamepad => Path.StartsWith("<Gamepad>", StringComparison.Ordinal);
+    internal bool IsOfMouse => Path.StartsWith("<Mouse>", StringComparison.Ordinal);
+
+    /// <summary>The device has said something that the next frame will hear.</summary>
+    internal bool HasNews => _Reported.Count > 0;
 
     /// <summary>What the device will say in the next frame.</summary>
     internal Vector2 Coming => _Reported.TryPeek(out var next) ? next : _FromDevice;
@@ -75,7 +109,7 @@ public sealed class Control
         _FromDevice = _FromScreen = _LastReported = Vector2.Zero;
     }
 
-    internal void BeginFrame()
+    internal void BeginFrame(bool isTyping)
     {
         _WasDown = IsDown;
         if (_IsMovement)
@@ -89,6 +123,7 @@ public sealed class Control
         }
 
         Value = _FromScreen.LengthSquared() > _FromDevice.LengthSquared() ? _FromScreen : _FromDevice;
+        BelongsToField = IsDown && _CanType && (isTyping || BelongsToField);
         WasTyped = WasPressed || _RepeatReported;
         _RepeatReported = false;
         if (_IsMovement)

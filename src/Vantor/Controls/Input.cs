@@ -40,7 +40,8 @@ public sealed class Input
         ];
         for (int slot = 0; slot < TouchSlots; slot++)
             Add($"<Touchscreen>/touch{slot}/delta");
-        _Devices = window is null ? null : new WindowDevices(window, this);
+        Queue = new InputQueue(this);
+        _Devices = window is null ? null : new WindowDevices(this);
 
         static string PathName(Enum value) => char.ToLowerInvariant(value.ToString()[0]) + value.ToString()[1..];
     }
@@ -72,10 +73,13 @@ public sealed class Input
     /// <summary>The characters typed in this frame.</summary>
     public string Text { get; private set; } = "";
 
-    /// <summary>Whether the gamepad was used later than keyboard and mouse.</summary>
+    /// <summary>Whether the gamepad was used later than keyboard and mouse, and is still there.</summary>
     public bool UsesGamepad { get; private set; }
 
-    /// <summary>While a text field has the keyboard, keys drive no action.</summary>
+    /// <summary>Whether the window knows of one.</summary>
+    public bool HasGamepad => _Devices is not null && WindowDevices.HasGamepad;
+
+    /// <summary>While a text field has the keyboard, keys drive no action, save for Escape.</summary>
     public bool IsTyping { get; set; }
 
     /// <summary>
@@ -93,6 +97,7 @@ public sealed class Input
             _Devices?.LockCursor(value);
 
             // The window moves the cursor to its middle, which is no movement of the mouse.
+            Queue.ForgetMoves();
             _ReportedPosition = null;
         }
     }
@@ -106,6 +111,9 @@ public sealed class Input
             _Devices?.Clipboard = value;
         }
     } = "";
+
+    /// <summary>The road of keyboard and mouse. What is reported past it is heard in the next frame, whatever waits here.</summary>
+    internal InputQueue Queue { get; }
 
     /// <summary>Where the mouse is from the next frame on.</summary>
     public void MoveMouse(Vector2 position)
@@ -126,6 +134,7 @@ public sealed class Input
     /// <summary>Lets go of everything that is held, as when the window loses the focus.</summary>
     public void ReleaseAll()
     {
+        Queue.Clear();
         foreach (var control in _ByPath.Values)
             control.LetGo();
     }
@@ -152,9 +161,13 @@ public sealed class Input
         return null;
     }
 
+    /// <summary>Notes what the window has just heard.</summary>
+    internal void Listen() => _Devices?.Listen();
+
     internal void BeginFrame(bool hasFocus)
     {
-        _Devices?.Report(hasFocus);
+        Queue.GiveShare();
+        _Devices?.ReportGamepad(hasFocus);
         Join(Shift, Key.LeftShift, Key.RightShift);
         Join(Ctrl, Key.LeftCtrl, Key.RightCtrl);
         Join(Alt, Key.LeftAlt, Key.RightAlt);
@@ -164,13 +177,13 @@ public sealed class Input
         Control? pressed = null;
         foreach (var control in _ByPath.Values)
         {
-            control.BeginFrame();
+            control.BeginFrame(IsTyping);
             if (control.WasPressed && control != _MouseDelta && control != _LockedDelta
                 && !control.Path.StartsWith("<Touchscreen>", StringComparison.Ordinal))
                 pressed ??= control;
         }
 
-        UsesGamepad = pressed?.Path.StartsWith("<Gamepad>", StringComparison.Ordinal) ?? (UsesGamepad && MouseDelta == Vector2.Zero);
+        UsesGamepad = pressed?.IsOfGamepad ?? (UsesGamepad && MouseDelta == Vector2.Zero && (_Devices is null || HasGamepad));
         MousePosition = _ReportedPosition ?? MousePosition;
         Text = _Typed.ToString();
         _Typed.Clear();

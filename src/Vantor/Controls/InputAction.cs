@@ -3,12 +3,11 @@ namespace Vantor.Controls;
 /// <summary>What the player means, whichever control says it. The strongest binding wins. Events come at the frame's start.</summary>
 public sealed class InputAction
 {
-    const float PressPoint = 0.5f;
-
     readonly Input _Input;
     readonly ActionType _Type;
     readonly Control[][] _Bindings;
     readonly string[] _Schemes;
+    readonly string _KeyLabel, _PadLabel;
     Vector2 _FromScreen;
     bool _WasDown, _AwaitsRelease;
 
@@ -16,7 +15,7 @@ public sealed class InputAction
     {
         (_Input, Name, _Type) = (input, record.Name, record.Type);
         _Bindings = [.. record.Bindings.Select(Parse)];
-        Label = _Bindings is [var first, ..] ? string.Concat(first.Select(control => control.Label)) : "";
+        (_KeyLabel, _PadLabel) = (LabelOf(gamepad: false), LabelOf(gamepad: true));
         _Schemes = [.. record.Bindings.Select((_, index) => record.Schemes?.ElementAtOrDefault(index) ?? "")];
     }
 
@@ -32,14 +31,11 @@ public sealed class InputAction
     public bool Withheld { get; set; }
     public Vector2 Vector { get; private set; }
     public float Value => Vector.X;
-    public bool IsDown => Vector.Length() >= PressPoint;
+    public bool IsDown => Vector.Length() >= Control.PressPoint;
     public bool WasPressed => IsDown && !_WasDown;
 
-    /// <summary>In the form of <see cref="ActionRecord.Bindings"/>.</summary>
-    public IEnumerable<string> Bindings => _Bindings.Select(controls => string.Join(' ', controls.Select(control => control.Path)));
-
-    /// <summary>What a button shows as its key: that of the first binding.</summary>
-    public string Label { get; }
+    /// <summary>What a button shows as its key: the first binding to the device in use, or "" if there is none.</summary>
+    public string Label => _Input.UsesGamepad ? _PadLabel : _KeyLabel;
 
     /// <summary>What an on-screen control says, from the next frame on, whichever keys the action is bound to.</summary>
     public void Write(Vector2 value) => _FromScreen = value;
@@ -48,13 +44,13 @@ public sealed class InputAction
 
     internal void BeginFrame(bool enabled, ControlScheme? mask)
     {
+        bool isButton = _Type == ActionType.Button;
         var before = Vector;
         _WasDown = IsDown;
         var given = enabled ? Strongest(mask) : Vector2.Zero;
-        _AwaitsRelease = _Type == ActionType.Button && (Locked || _AwaitsRelease) && given.Length() >= PressPoint;
+        _AwaitsRelease = isButton && (Locked || _AwaitsRelease) && given.Length() >= Control.PressPoint;
         Vector = Locked || Withheld || _AwaitsRelease ? Vector2.Zero : given;
 
-        bool isButton = _Type == ActionType.Button;
         bool wasActive = isButton ? _WasDown : before != Vector2.Zero, isActive = isButton ? IsDown : Vector != Vector2.Zero;
         if (_Type == ActionType.PassThrough)
         {
@@ -90,8 +86,13 @@ public sealed class InputAction
         return strongest;
     }
 
-    Vector2 Read(Control control) =>
-        _Input.IsTyping && control.Path.StartsWith("<Keyboard>", StringComparison.Ordinal) ? Vector2.Zero : control.Value;
+    string LabelOf(bool gamepad)
+    {
+        var binding = _Bindings.FirstOrDefault(controls => controls[0].IsOfGamepad == gamepad);
+        return binding is null ? "" : string.Concat(binding.Select(control => control.Label));
+    }
+
+    static Vector2 Read(Control control) => control.BelongsToField ? Vector2.Zero : control.Value;
 
     Control[] Parse(string binding) => binding.Split(' ', StringSplitOptions.RemoveEmptyEntries) is { Length: 1 or 4 } paths
         ? [.. paths.Select(path => _Input[path])]

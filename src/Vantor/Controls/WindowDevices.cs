@@ -2,14 +2,35 @@ using Raylib_cs;
 
 namespace Vantor.Controls;
 
-/// <summary>Reports what the window has heard of keyboard, mouse and the first gamepad.</summary>
-sealed class WindowDevices(Window window, Input input)
+/// <summary>
+/// Reports what the window has heard of keyboard, mouse and gamepads. All gamepads count as one, since a wheel or another device that the
+/// library does not understand may have taken the first place.
+/// </summary>
+sealed class WindowDevices(Input input)
 {
     const float StickDeadZone = 0.18f;
+    const int FirstNumpadKey = 320;
+    const int GamepadPlaces = 4;
 
     static readonly Key[] _Keys = Enum.GetValues<Key>();
     static readonly MouseButton[] _MouseButtons = Enum.GetValues<MouseButton>();
     static readonly PadButton[] _PadButtons = Enum.GetValues<PadButton>();
+
+    readonly HashSet<Control> _Held = [];
+
+    public static bool HasGamepad
+    {
+        get
+        {
+            for (int place = 0; place < GamepadPlaces; place++)
+            {
+                if (Raylib.IsGamepadAvailable(place))
+                    return true;
+            }
+
+            return false;
+        }
+    }
 
     public string Clipboard
     {
@@ -25,60 +46,102 @@ sealed class WindowDevices(Window window, Input input)
             Raylib.EnableCursor();
     }
 
-    public void Report(bool hasFocus)
+    public void Listen()
     {
-        ReportKeyboard();
-        ReportMouse();
-        ReportGamepad(hasFocus && Raylib.IsGamepadAvailable(0));
+        ListenToKeyboard();
+        ListenToMouse();
     }
 
-    void ReportKeyboard()
+    public void ReportGamepad(bool hasFocus)
     {
-        // The queue also holds keys that are up again.
+        foreach (var button in _PadButtons)
+            input[button].Report(hasFocus && IsDown((GamepadButton)button) ? 1 : 0);
+        input.LeftStick.Report(hasFocus ? Stick(GamepadAxis.LeftX, GamepadAxis.LeftY) : Vector2.Zero);
+        input.RightStick.Report(hasFocus ? Stick(GamepadAxis.RightX, GamepadAxis.RightY) : Vector2.Zero);
+    }
+
+    /// <summary>The library keeps keys and letters apart, each in their order, so each key that types gets the next letter.</summary>
+    void ListenToKeyboard()
+    {
         for (int code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
         {
+            string text = Types(code) ? NextLetter() : "";
             if (Enum.IsDefined((Key)code))
-                input[(Key)code].Press();
+                Press((Key)code, text);
+            else
+                input.Queue.Press(null, text);
         }
+
+        for (string text = NextLetter(); text.Length > 0; text = NextLetter())
+            input.Queue.Press(null, text);
 
         foreach (var key in _Keys)
         {
-            input[key].Report(Raylib.IsKeyDown((KeyboardKey)key) ? 1 : 0);
+            if (!Raylib.IsKeyDown((KeyboardKey)key))
+                Release(input[key]);
             if (Raylib.IsKeyPressedRepeat((KeyboardKey)key))
-                input[key].ReportRepeat();
+                input.Queue.Repeat(input[key]);
         }
-
-        for (int character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
-            input.Type(char.ConvertFromUtf32(character));
     }
 
-    void ReportMouse()
+    void ListenToMouse()
     {
         var position = Raylib.GetMousePosition();
         var pixelsPerPoint = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight())
             / Vector2.Max(new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()), Vector2.One);
-        input.MoveMouse(position with { Y = Raylib.GetScreenHeight() - position.Y } * pixelsPerPoint);
-        input.TurnWheel(Raylib.GetMouseWheelMoveV().Y);
+        input.Queue.Move(position with { Y = Raylib.GetScreenHeight() - position.Y } * pixelsPerPoint);
+        if (Raylib.GetMouseWheelMoveV().Y is not 0 and var notches)
+            input.Queue.Turn(notches);
 
         foreach (var button in _MouseButtons)
         {
-            if (window.Presses.Contains(button))
-                input[button].Press();
-            input[button].Report(Raylib.IsMouseButtonDown((Raylib_cs.MouseButton)button) ? 1 : 0);
+            if (!Raylib.IsMouseButtonDown((Raylib_cs.MouseButton)button))
+                Release(input[button]);
+            else if (_Held.Add(input[button]))
+                input.Queue.Press(input[button]);
         }
     }
 
-    void ReportGamepad(bool present)
+    /// <summary>A key that goes down again has been up in between.</summary>
+    void Press(Key key, string text)
     {
-        foreach (var button in _PadButtons)
-            input[button].Report(present && Raylib.IsGamepadButtonDown(0, (GamepadButton)button) ? 1 : 0);
-        input.LeftStick.Report(present ? Stick(GamepadAxis.LeftX, GamepadAxis.LeftY) : Vector2.Zero);
-        input.RightStick.Report(present ? Stick(GamepadAxis.RightX, GamepadAxis.RightY) : Vector2.Zero);
+        Release(input[key]);
+        _Held.Add(input[key]);
+        input.Queue.Press(input[key], text);
+    }
+
+    void Release(Control control)
+    {
+        if (_Held.Remove(control))
+            input.Queue.Release(control);
+    }
+
+    static bool Types(int code) =>
+        code < (int)Key.Escape || (code is >= FirstNumpadKey and < (int)Key.LeftShift && code != (int)Key.NumpadEnter);
+
+    static string NextLetter() => Raylib.GetCharPressed() is not 0 and var letter ? char.ConvertFromUtf32(letter) : "";
+
+    static bool IsDown(GamepadButton button)
+    {
+        for (int place = 0; place < GamepadPlaces; place++)
+        {
+            if (Raylib.IsGamepadButtonDown(place, button))
+                return true;
+        }
+
+        return false;
     }
 
     static Vector2 Stick(GamepadAxis x, GamepadAxis y)
     {
-        var tilt = new Vector2(Raylib.GetGamepadAxisMovement(0, x), -Raylib.GetGamepadAxisMovement(0, y));
-        return tilt.Normalized() * Maths.InverseLerp(StickDeadZone, 1, tilt.Length());
+        var strongest = Vector2.Zero;
+        for (int place = 0; place < GamepadPlaces; place++)
+        {
+            var tilt = new Vector2(Raylib.GetGamepadAxisMovement(place, x), -Raylib.GetGamepadAxisMovement(place, y));
+            if (tilt.LengthSquared() > strongest.LengthSquared())
+                strongest = tilt;
+        }
+
+        return strongest.Normalized() * Maths.InverseLerp(StickDeadZone, 1, strongest.Length());
     }
 }

@@ -20,7 +20,7 @@ sealed class GamepadHaptics : IHaptics
     {
         get
         {
-            if (_App.Window is not { HasGamepad: true })
+            if (!_App.Input.HasGamepad)
             {
                 LetGo();
             }

@@ -14,7 +14,7 @@ public enum StoreFailure
     UserCancelled,
     Refused,
 
-    /// <summary>The store has accepted the purchase, and delivers it at some later time.</summary>
+    /// <summary>The store has accepted the purchase, and delivers it at some later time, or refuses it then.</summary>
     Deferred,
 }
 

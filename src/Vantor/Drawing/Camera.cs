@@ -17,9 +17,6 @@ public sealed class Camera : Component
     public float Near { get; set; } = 0.3f;
     public float Far { get; set; } = 7000;
 
-    /// <summary>Half the height, in metres, that a camera without perspective shows; null for a lens.</summary>
-    public float? OrthographicSize { get; set; }
-
     /// <summary>One bit for each layer of scene objects that it shows.</summary>
     public uint Layers { get; set; } = uint.MaxValue;
     public RenderTarget? Target { get; set; }
@@ -55,11 +52,8 @@ public sealed class Camera : Component
     {
         get
         {
-            float zoom = 1 / HalfHeightAt(1), range = Far - Near;
-            var matrix = new Matrix4x4 { M11 = zoom / Aspect, M22 = zoom };
-            return OrthographicSize is null
-                ? matrix with { M33 = (Far + Near) / range, M34 = 1, M43 = -2 * Far * Near / range }
-                : matrix with { M33 = 2 / range, M43 = -(Far + Near) / range, M44 = 1 };
+            float zoom = 1 / HalfView, range = Far - Near;
+            return new Matrix4x4 { M11 = zoom / Aspect, M22 = zoom, M33 = (Far + Near) / range, M34 = 1, M43 = -2 * Far * Near / range };
         }
     }
 
@@ -72,7 +66,7 @@ public sealed class Camera : Component
     public Vector3 WorldToViewport(Vector3 point)
     {
         var local = Transform.Rotation.Inverse().Rotate(point - Transform.Position);
-        float height = 2 * HalfHeightAt(local.Z);
+        float height = 2 * local.Z * HalfView;
         return height == 0
             ? new Vector3(0.5f, 0.5f, local.Z)
             : new Vector3(0.5f + local.X / (height * Aspect), 0.5f + local.Y / height, local.Z);
@@ -81,7 +75,7 @@ public sealed class Camera : Component
     /// <summary>The reverse of <see cref="WorldToViewport"/>.</summary>
     public Vector3 ViewportToWorld(Vector3 point)
     {
-        float height = 2 * HalfHeightAt(point.Z);
+        float height = 2 * point.Z * HalfView;
         var local = new Vector3((point.X - 0.5f) * height * Aspect, (point.Y - 0.5f) * height, point.Z);
         return Transform.Position + Transform.Rotation.Rotate(local);
     }
@@ -106,8 +100,6 @@ public sealed class Camera : Component
         if (Target is not null)
             App.Graphics.DrawNow(this);
     }
-
-    internal float HalfHeightAt(float distance) => OrthographicSize ?? distance * HalfView;
 
     protected override void OnEnabled() => App.Graphics.Cameras.Add(this);
     protected override void OnDisabled() => App.Graphics.Cameras.Remove(this);

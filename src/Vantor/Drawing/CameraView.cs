@@ -18,6 +18,9 @@ public readonly record struct RendererFilter(string Pass, int FirstQueue, int La
 /// <summary>One camera's frame, as its passes see it.</summary>
 public sealed class CameraView
 {
+    /// <summary>Of the lens of 50 degrees for which <see cref="Quality.DetailDistance"/> is given; a longer one brings things nearer.</summary>
+    const float UsualHalfView = 0.47f;
+
     static readonly ShaderId _ViewProjection = "_ViewProjection";
 
     readonly List<(Renderer Renderer, Bounds Bounds, float Distance)> _Candidates = [];
@@ -58,13 +61,13 @@ public sealed class CameraView
     public bool Shows(SceneObject sceneObject) => (Camera.Layers & 1u << sceneObject.Layer) != 0;
 
     /// <summary>Runs the picture through a material that reads "_Source".</summary>
-    public void Filter(CommandList commands, Material? material, int pass = 0)
+    public void Filter(CommandList commands, Material? material)
     {
         if (material is null || Target is not { } picture)
             return;
         var copy = Targets.Get("Filter", Width, Height, picture.Texture.Format, index: (int)picture.Texture.Format);
         commands.Copy(picture, copy);
-        commands.Blit(copy.Texture, picture, material, pass);
+        commands.Blit(copy.Texture, picture, material);
     }
 
     /// <summary>Whether there is anything that the filter would draw.</summary>
@@ -84,10 +87,10 @@ public sealed class CameraView
         foreach (var (_, _, candidate, slot, material, pass) in _Items)
         {
             var (renderer, _, distance) = _Candidates[candidate];
-            bool isFar = filter.Coarse || Camera.HalfHeightAt(distance) > Quality.DetailDistance * 0.47f;
+            bool isFar = filter.Coarse || distance * Camera.HalfView > Quality.DetailDistance * UsualHalfView;
             try
             {
-                renderer.Draw(commands, new RendererDraw(this, slot, material, pass, isFar));
+                renderer.Draw(commands, new RendererDraw(this, slot, material, pass, isFar, frustum));
             }
             catch (Exception exception)
             {
@@ -135,12 +138,11 @@ public sealed class CameraView
     void Gather(in RendererFilter filter, in Frustum frustum)
     {
         _Items.Clear();
-        float pixel = Camera.OrthographicSize is null ? PixelAngle : 0;
         bool isShadow = filter.Pass == ShaderPass.Shadow;
         for (int i = 0; i < _Candidates.Count; i++)
         {
             var (renderer, bounds, distance) = _Candidates[i];
-            bool isTiny = bounds.Size.Length() < filter.SmallestPixels * pixel * distance;
+            bool isTiny = bounds.Size.Length() < filter.SmallestPixels * PixelAngle * distance;
             if (isTiny || (isShadow && !renderer.CastsShadows) || !frustum.Touches(bounds))
                 continue;
 

@@ -2,7 +2,8 @@ namespace Vantor.Drawing;
 
 /// <summary>One material of a renderer that is due, with the number of its pass.</summary>
 /// <param name="IsFar">The renderer is small in this picture, and may save detail.</param>
-public readonly record struct RendererDraw(CameraView View, int Slot, Material Material, int Pass, bool IsFar);
+/// <param name="Frustum">What this picture takes in: the camera's, a mirror's or a shadow map's.</param>
+public readonly record struct RendererDraw(CameraView View, int Slot, Material Material, int Pass, bool IsFar, Frustum Frustum);
 
 /// <summary>Something in the world that cameras cull, sort by its materials' queues and draw.</summary>
 public abstract class Renderer : Component

@@ -26,22 +26,27 @@ public sealed class ShaderVariantCollection : DataAsset
         }
     }
 
+    public void WarmUp() => Array.ForEach(Variants, variant => WarmUp(variant, Graphics.Current.Quality));
+
     /// <summary>
-    /// Compiles them all, and draws a speck with each, since many cards' drivers finish a program only then. Drawing in software does so
-    /// for each kind of texture anew, which a speck cannot foresee.
+    /// Compiles one of them as that quality needs it, and draws a speck with it, since many cards' drivers finish a program only then.
+    /// Drawing in software does so for each kind of texture anew, which a speck cannot foresee.
     /// </summary>
-    public void WarmUp()
+    /// <returns>Whether anything was left to compile.</returns>
+    public static bool WarmUp(string variant, Quality quality)
     {
-        if (App.Current.Window is not null)
-            Graphics.Current.DrawNow(commands => Array.ForEach(Variants, variant => Draw(commands, variant)));
+        if (App.Current.Window is not { Gpu: var gpu })
+            return false;
+        int before = gpu.ProgramsCompiled;
+        Graphics.Current.DrawNow(commands => Draw(commands, variant, quality));
+        return gpu.ProgramsCompiled > before;
     }
 
     static (Shader Shader, string[] Keywords) Read(string variant) =>
         variant.Split(' ') is [var name, .. var keywords] ? (Shader.Find(name), keywords) : throw new PlainException("a variant is empty");
 
-    static void Draw(CommandList commands, string variant)
+    static void Draw(CommandList commands, string variant, Quality quality)
     {
-        var quality = Graphics.Current.Quality;
         var (shader, keywords) = Read(variant);
         bool isUnderWater = keywords.Contains(UnderWater);
         commands.SetKeyword(UnderWater, isUnderWater);

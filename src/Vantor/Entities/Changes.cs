@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vantor.Entities;
 
 /// <summary>
@@ -34,16 +36,20 @@ public sealed class Changes(World world)
 
     public void Destroy(Entity entity) => Record(new Change(Verb.Destroy, entity));
 
-    public void Add<T>(Entity entity, in T component) where T : IComponent => Record<T, Components<T>>(Verb.Add, entity, component);
+    public void Add<T>(Entity entity, in T component) where T : IComponent => Record(Verb.Add, entity, component);
 
     public void Add<T>(Entity entity) where T : struct, IComponent => Add(entity, ComponentType<T>.Fresh);
 
     /// <summary>Overwrites a component, if the entity still carries it.</summary>
-    public void Set<T>(Entity entity, in T component) where T : IComponent => Record<T, Components<T>>(Verb.Set, entity, component);
+    public void Set<T>(Entity entity, in T component) where T : IComponent => Record(Verb.Set, entity, component);
 
     /// <summary>Appends to a buffer, which is added if the entity has none.</summary>
-    public void Append<T>(Entity entity, in T element) where T : struct, IBufferElement =>
-        Record<T, Elements<T>>(Verb.Append, entity, element);
+    public void Append<T>(Entity entity, in T element) where T : struct, IBufferElement
+    {
+        var store = world.StoreOf<T>();
+        var values = ValuesOf(store) ??= new Elements<T>();
+        Record(new Change(Verb.Append, entity, Store: store, Values: values, Value: ((Elements<T>)values).Keep(element)));
+    }
 
     public void Remove<T>(Entity entity) where T : IEntityData => Record(new Change(Verb.Remove, entity, Store: world.StoreOf<T>()));
 
@@ -122,16 +128,18 @@ public sealed class Changes(World world)
         return change.Entity;
     }
 
-    void Record<T, TValues>(Verb verb, Entity entity, in T value) where TValues : Values<T>, new()
+    void Record<T>(Verb verb, Entity entity, in T component) where T : IComponent
     {
         var store = world.StoreOf<T>();
+        var values = ValuesOf(store) ??= new Components<T>();
+        Record(new Change(verb, entity, Store: store, Values: values, Value: ((Components<T>)values).Keep(component)));
+    }
+
+    ref Values? ValuesOf(Store store)
+    {
         if (store.Ordinal >= _Values.Length)
             Array.Resize(ref _Values, store.Ordinal + 1);
-
-        var values = _Values[store.Ordinal] ??= new TValues();
-        var items = ((TValues)values).Items;
-        _Changes.Add(new Change(verb, entity, Store: store, Values: values, Value: items.Count));
-        items.Add(value);
+        return ref _Values[store.Ordinal];
     }
 
     void Clear()
@@ -141,7 +149,10 @@ public sealed class Changes(World world)
         _Changes.Clear();
     }
 
-    /// <summary>The recorded values of one type, kept unboxed.</summary>
+    /// <summary>
+    /// The recorded values of one type, kept unboxed, and in an array: a build that is compiled ahead lacks the code for lists of our
+    /// structures, and the frame of a battle's first shot had to wait for hundreds of such methods.
+    /// </summary>
     abstract class Values
     {
         public abstract void Write(World world, in Change change);
@@ -150,18 +161,36 @@ public sealed class Changes(World world)
 
     abstract class Values<T> : Values
     {
-        public List<T> Items { get; } = [];
+        /// <summary>With room for the salvoes of a whole battle in one frame.</summary>
+        T[] _Items = new T[64];
+        int _Count;
 
-        public override void Clear() => Items.Clear();
+        protected ref readonly T this[int place] => ref _Items[place];
+
+        /// <summary>Answers the value's place.</summary>
+        public int Keep(in T value)
+        {
+            if (_Count == _Items.Length)
+                Array.Resize(ref _Items, 2 * _Count);
+            _Items[_Count] = value;
+            return _Count++;
+        }
+
+        public override void Clear()
+        {
+            if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
+                Array.Clear(_Items, 0, _Count);
+            _Count = 0;
+        }
     }
 
     sealed class Components<T> : Values<T> where T : IComponent
     {
-        public override void Write(World world, in Change change) => world.Add(change.Entity, Items[change.Value]);
+        public override void Write(World world, in Change change) => world.Add(change.Entity, this[change.Value]);
     }
 
     sealed class Elements<T> : Values<T> where T : struct, IBufferElement
     {
-        public override void Write(World world, in Change change) => world.AddBuffer<T>(change.Entity).Add(Items[change.Value]);
+        public override void Write(World world, in Change change) => world.AddBuffer<T>(change.Entity).Add(this[change.Value]);
     }
 }

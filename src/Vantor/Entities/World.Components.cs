@@ -11,13 +11,8 @@ public sealed partial class World
 
     /// <summary>The component itself, switched on or not; the reference stays good until this very component is removed.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public ref T Get<T>(Entity entity) where T : IComponent
-    {
-        var store = Unsafe.As<Store<T>>(StoreHolding<T>(entity) ?? throw Missing(entity, typeof(T)));
-        if (ComponentType<T>.IsTag)
-            return ref store.Place(0);
-        return ref store.At(entity.Index);
-    }
+    public ref T Get<T>(Entity entity) where T : IComponent =>
+        ref ValueIn<T>(StoreHolding<T>(entity) ?? throw Missing(entity, typeof(T)), entity);
 
     /// <inheritdoc cref="Vantor.Entities.Column{T}"/>
     public Column<T> Column<T>() where T : IComponent => new(StoreOf<T>());
@@ -25,9 +20,9 @@ public sealed partial class World
     /// <summary>A copy of the component, if the entity exists and carries it.</summary>
     public bool TryGet<T>(Entity entity, [MaybeNullWhen(false)] out T component) where T : IComponent
     {
-        var has = Has<T>(entity);
-        component = has ? Get<T>(entity) : default;
-        return has;
+        var store = StoreHolding<T>(entity);
+        component = store is null ? default : ValueIn<T>(store, entity);
+        return store is not null;
     }
 
     /// <summary>Adds a component, switched on; one that is present gets the new value and keeps its switch as it is.</summary>
@@ -75,11 +70,11 @@ public sealed partial class World
     public bool IsEnabled<T>(Entity entity) where T : IEnableable => StoreHolding<T>(entity)?.Disabled.IsSet(entity.Index) == false;
 
     public Buffer<T> Buffer<T>(Entity entity) where T : struct, IBufferElement =>
-        Unsafe.As<Store<Buffer<T>>>(StoreHolding<T>(entity) ?? throw Missing(entity, typeof(T))).At(entity.Index);
+        BufferIn<T>(StoreHolding<T>(entity) ?? throw Missing(entity, typeof(T)), entity);
 
     public bool TryGetBuffer<T>(Entity entity, [NotNullWhen(true)] out Buffer<T>? buffer) where T : struct, IBufferElement
     {
-        buffer = Has<T>(entity) ? Buffer<T>(entity) : null;
+        buffer = StoreHolding<T>(entity) is { } store ? BufferIn<T>(store, entity) : null;
         return buffer is not null;
     }
 
@@ -108,4 +103,17 @@ public sealed partial class World
             types.Add(store.Type.Type);
         return types;
     }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static ref T ValueIn<T>(Store store, Entity entity) where T : IComponent
+    {
+        var values = Unsafe.As<Store<T>>(store);
+        if (ComponentType<T>.IsTag)
+            return ref values.Place(0);
+        return ref values.At(entity.Index);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    static Buffer<T> BufferIn<T>(Store store, Entity entity) where T : struct, IBufferElement =>
+        Unsafe.As<Store<Buffer<T>>>(store).At(entity.Index);
 }

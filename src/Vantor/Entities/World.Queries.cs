@@ -109,17 +109,24 @@ public sealed partial class World
         selection.Begin(query, Revision);
         var stores = StoresOf(query);
         var (start, end) = (0, (_UsedNumbers + 63) >> 6);
+        Store? rarest = null;
         foreach (var store in stores.All)
         {
             if (store.SeenCount == 0)
                 return selection;
             (start, end) = (Math.Max(start, store.FirstWord), Math.Min(end, store.EndWord));
+            if (rarest is null || store.SeenCount < rarest.SeenCount)
+                rarest = store;
         }
 
-        // What a store shows is visible anyway.
-        selection.Fill(stores.All is [var first, ..] ? first.Seen : _Visible, start, end);
-        for (var i = 1; i < stores.All.Length; i++)
-            selection.Keep(stores.All[i].Seen);
+        // What a store shows is visible anyway. The rarest leaves the others the fewest words to look at.
+        selection.Fill(rarest?.Seen ?? _Visible, start, end);
+        foreach (var store in stores.All)
+        {
+            if (store != rarest)
+                selection.Keep(store.Seen);
+        }
+
         foreach (var store in stores.Present)
             selection.Keep(store.Present);
         foreach (var store in stores.None)

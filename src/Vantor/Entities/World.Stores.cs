@@ -20,11 +20,11 @@ public sealed partial class World
     {
         var stores = _StoresByType;
         var id = ComponentType<T>.Id;
-        return (uint)id < (uint)stores.Length && stores[id] is { } store ? store : NewStore(ComponentType<T>.Info);
+        return (uint)id < (uint)stores.Length && stores[id] is { } store ? store : Enter(ComponentType<T>.NewStore());
     }
 
     internal Store StoreOf(ComponentType type) =>
-        (uint)type.Id < (uint)_StoresByType.Length && _StoresByType[type.Id] is { } store ? store : NewStore(type);
+        (uint)type.Id < (uint)_StoresByType.Length && _StoresByType[type.Id] is { } store ? store : Enter(type.NewStore());
 
     internal void Enable(Store store, Entity entity, bool on)
     {
@@ -114,18 +114,18 @@ public sealed partial class World
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    Store NewStore(ComponentType type)
+    Store Enter(Store store)
     {
-        if (type.Id >= _StoresByType.Length)
-            Array.Resize(ref _StoresByType, type.Id + 64);
+        int id = store.Type.Id;
+        if (id >= _StoresByType.Length)
+            Array.Resize(ref _StoresByType, id + 64);
         if (_StoresInUse.Count == _KindWords * 64)
             WidenKinds();
 
-        var store = type.NewStore();
         store.Ordinal = _StoresInUse.Count;
         store.Grow(_Versions.Length);
         _StoresInUse.Add(store);
-        return _StoresByType[type.Id] = store;
+        return _StoresByType[id] = store;
     }
 
     void WidenKinds()

@@ -13,6 +13,7 @@ public sealed class Window : IDisposable
 
     readonly nint _Library;
     readonly IdleTimer _IdleTimer = new();
+    readonly WaitingEvents _WaitingEvents = new();
 
     public Window(string title, int width, int height)
     {
@@ -39,16 +40,13 @@ public sealed class Window : IDisposable
     public int Height => Math.Max(Raylib.GetRenderHeight(), 1);
     public bool HasFocus => Raylib.IsWindowFocused();
     public bool IsMinimised => Raylib.IsWindowMinimized();
-    public bool IsAskedToClose => Raylib.WindowShouldClose();
-    public bool HasGamepad => Raylib.IsGamepadAvailable(0);
+    public bool IsAskedToClose { get; private set; }
 
     /// <summary>Whether the screen stays bright while nobody touches mouse or keys.</summary>
     public bool KeepsScreenOn { get; set; }
 
     /// <summary>By how much the desktop enlarges what it shows on this window's screen.</summary>
     public float Enlargement => Raylib.GetWindowScaleDPI().X;
-
-    internal Controls.PendingPresses Presses { get; } = new();
 
     /// <summary>Opens it as the command line asks, or else as it was left.</summary>
     public static Window Open(string title, AppOptions options)
@@ -75,6 +73,7 @@ public sealed class Window : IDisposable
         Gpu.Apply(new RasterState(CullMode.Off, Drawing.BlendMode.Alpha, DepthMode.Off));
         Rlgl.DisableScissorTest();
         Rlgl.DisableFramebuffer();
+        bool isKeyPressed = false;
         do
         {
             int columns = Math.Max((Width - 2 * Margin) / LetterWidth, 1);
@@ -86,17 +85,26 @@ public sealed class Window : IDisposable
             Rlgl.DrawRenderBatchActive();
             Show();
             Thread.Sleep(30);
-            Raylib.PollInputEvents();
+            PollEvents(heard: () => isKeyPressed |= Raylib.GetKeyPressed() != 0);
         }
-        while (!IsAskedToClose && Raylib.GetKeyPressed() == 0);
+        while (!IsAskedToClose && !isKeyPressed);
     }
 
     public void Dispose() => Raylib.CloseWindow();
 
-    internal void PollEvents()
+    /// <param name="heard">Runs after each portion of events, for what the next one would overwrite.</param>
+    internal void PollEvents(Action? heard = null)
     {
-        Presses.Look();
-        Raylib.PollInputEvents();
+        IsAskedToClose = false;
+        do
+        {
+            _WaitingEvents.HandBackPortion();
+            Raylib.PollInputEvents();
+            IsAskedToClose |= Raylib.WindowShouldClose();
+            heard?.Invoke();
+        }
+        while (_WaitingEvents.AreLeft);
+
         if (KeepsScreenOn && !IsMinimised)
             _IdleTimer.HoldOff();
         if (!Place.FillsScreen && !IsMinimised)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.InteropServices;
 using Vantor.Drawing;
 
 namespace Vantor.Interface;
@@ -51,7 +52,7 @@ public sealed class InterfaceLayer : IDisposable
     /// <summary>In a small window the two smallest sizes of text are set one step larger.</summary>
     public bool IsSmallWindow => _App.ScreenSize.Y < SmallWindowPixels;
 
-    /// <summary>This frame's Escape closed a list or left a text field, so it should not also close the window around it.</summary>
+    /// <summary>This frame's Escape closed a list, so it should not also close the window around it.</summary>
     public bool UsedCancel => _Input.UsedCancel;
 
     /// <summary>Quads and draw calls of the last picture.</summary>
@@ -82,6 +83,25 @@ public sealed class InterfaceLayer : IDisposable
 
     /// <summary>The topmost rectangle that catches the pointer at a pixel, as things stood at the end of the last frame.</summary>
     public RectTransform? HitAt(Vector2 pixel) => Screen.HitAt(pixel);
+
+    /// <summary>
+    /// Lists where other outermost canvases than this one's showed anything in the last frame, in this one's coordinates.
+    /// </summary>
+    public void ListNeighbours(Canvas canvas, List<Rect> places)
+    {
+        places.Clear();
+        Matrix4x4.Invert(canvas.Transform.Matrix, out var toCanvas);
+        foreach (var other in Screen.Canvases)
+        {
+            if (other.Root == canvas.Root)
+                continue;
+            foreach (ref readonly var placed in CollectionsMarshal.AsSpan(other.Placed))
+            {
+                if (placed is { Opacity: > 0, Rect.Graphic: not null })
+                    places.Add(Placed.Around(placed.Rect.Rect, placed.Matrix * toCanvas));
+            }
+        }
+    }
 
     /// <summary>What was cut off or overlapped in the last frame, a sentence each.</summary>
     public List<string> LayoutFaults() => LayoutCheck.Faults(Screen, _App.ScreenSize);

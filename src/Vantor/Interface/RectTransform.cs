@@ -244,6 +244,9 @@ public sealed class RectTransform : Transform, IElement
     protected internal override void OnParentChanged()
     {
         base.OnParentChanged();
+        // Only an outermost canvas is mirrored, which this one may have been until now.
+        if (OwnCanvas is not null)
+            IsTurnedRound = false;
         Refresh();
         ParentChanged.RaiseEach();
     }

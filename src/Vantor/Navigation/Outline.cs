@@ -22,9 +22,7 @@ sealed class Outline(Vector2[] points)
         var from = points[^1];
         foreach (var to in points)
         {
-            bool isLevel = place.Y > from.Y != place.Y > to.Y;
-            if (isLevel && place.X > from.X + (place.Y - from.Y) / (to.Y - from.Y) * (to.X - from.X))
-                inside = !inside;
+            inside ^= Vectors.PassesLeftOf(place, from, to);
             from = to;
         }
 

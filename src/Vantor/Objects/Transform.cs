@@ -71,7 +71,6 @@ public class Transform : IMortal
     public void LookAt(Vector3 point) => Rotation = Rotations.Look(point - Position, Vectors.Up);
 
     public Vector3 TransformPoint(Vector3 local) => Vector3.Transform(local, Matrix);
-    public Vector3 TransformDirection(Vector3 local) => Rotation.Rotate(local);
     public Vector3 InverseTransformDirection(Vector3 world) => Rotation.Inverse().Rotate(world);
 
     /// <summary>Along an axis whose scale is 0 the answer is 0.</summary>

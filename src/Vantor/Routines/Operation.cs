@@ -13,9 +13,6 @@ public class Operation
     /// <summary>Why it failed, if it did.</summary>
     public Exception? Error { get; private set; }
 
-    /// <summary>0 to 1.</summary>
-    public virtual float Progress => IsDone ? 1 : 0;
-
     public void Complete() => End(null);
     public void Fail(Exception error) => End(error);
 

@@ -8,9 +8,9 @@ public sealed class PlayingSound
     /// <summary>How long a mute takes to come and go.</summary>
     internal const float MuteSeconds = 1;
 
-    const float WidestPan = 0.8f;
+    const float WidestPan = 0.8f, CrowdFadeSeconds = 0.3f;
 
-    float _Fade, _FadeGoal, _FadePerSecond, _Unmuted;
+    float _Fade, _FadeGoal, _FadePerSecond, _Unmuted, _Room;
     bool _StopsWhenFaded;
 
     internal PlayingSound(SoundInfo info) => Begin(info);
@@ -44,10 +44,18 @@ public sealed class PlayingSound
 
     /// <summary>Seconds still to wait before it begins.</summary>
     public float Delay { get; set; }
-    public double Seconds { get; private set; }
+
+    /// <summary>How far it has got in its file. A loop counts on, and one that has a place begins anywhere.</summary>
+    public double Seconds { get; internal set; }
 
     /// <summary>What reaches the left and the right ear, as of the last frame.</summary>
     public Vector2 Gain { get; private set; }
+
+    /// <summary>How much would be missing without it. What rings out has little left to say.</summary>
+    internal float Weight => Gain.Length() * (Info.Loops ? 1 : 1 - (float)Math.Min(Seconds / Info.Seconds, 1));
+
+    /// <summary>Louder ones leave no room for it in this frame.</summary>
+    internal bool IsCrowdedOut { get; set; }
 
     internal Voice? Voice { get; set; }
 
@@ -87,14 +95,18 @@ public sealed class PlayingSound
     internal void Begin(SoundInfo info)
     {
         (Info, Volume, Far, Pitch) = (info, info.Volume, info.Far, 1);
-        (_Fade, _FadeGoal, _FadePerSecond, _Unmuted, _StopsWhenFaded) = (1, 1, 0, 1, false);
-        (IsPlaying, IsSpent, IsWarning, IsMuted) = (true, false, false, false);
+        (_Fade, _FadeGoal, _FadePerSecond, _Unmuted, _Room, _StopsWhenFaded) = (1, 1, 0, 1, 1, false);
+        (IsPlaying, IsSpent, IsWarning, IsMuted, IsCrowdedOut) = (true, false, false, false, false);
         (Position, Following, Voice, Ended) = (null, null, null, null);
         (Delay, Seconds, Gain) = (0, 0, Vector2.Zero);
     }
 
     internal void Advance(float seconds)
     {
+        _Room = Maths.MoveTowards(_Room, IsCrowdedOut ? 0 : 1, seconds / CrowdFadeSeconds);
+        Gain *= _Room;
+        Voice?.Gain = Gain;
+        Voice?.Pitch = Pitch;
         if (Following.IsAlive())
             Position = Following.Position;
         else if (Following is not null && Info.Loops && !_StopsWhenFaded)
@@ -112,6 +124,7 @@ public sealed class PlayingSound
 
     internal void Hear(float groupGain, Vector3 listener, Vector3 listenerRight)
     {
+        IsCrowdedOut = false;
         Gain = new Vector2(Volume * _Fade * _Unmuted * groupGain);
         if (Position - listener is { } offset)
         {
@@ -119,9 +132,6 @@ public sealed class PlayingSound
             float side = WidestPan * Vector3.Dot(offset.Normalized(), listenerRight);
             Gain *= reach * Vector2.SquareRoot(new Vector2(1 - side, 1 + side));
         }
-
-        Voice?.Gain = Gain;
-        Voice?.Pitch = Pitch;
     }
 
     void End()

@@ -21,7 +21,7 @@ public sealed class SoundPlayer : IDisposable
     readonly Dictionary<(string Name, string Source), double> _GatesShutUntil = [];
     readonly float[] _GroupVolumes = [1, 1, 1], _Audible = [1, 1, 1], _AudibleGoals = [1, 1, 1];
     SeededRandom _Random;
-    float _Ducking;
+    float _Ducking, _Presence = 1;
     double _UnrecordedSeconds;
 
     internal SoundPlayer(App app)
@@ -80,6 +80,10 @@ public sealed class SoundPlayer : IDisposable
 
         // The range of a loop is there for its owner to move through, as an engine does with its load.
         sound.Pitch = info.Loops ? 1 : _Random.Range(info.PitchLow, info.PitchHigh);
+
+        // Ships that set out together would sound like a single loud one if their engines ran in step.
+        if (info is { Loops: true, IsFlat: false })
+            sound.Seconds = _Random.Range(0, info.Seconds);
         _Playing.Add(sound);
         return sound;
     }
@@ -107,6 +111,7 @@ public sealed class SoundPlayer : IDisposable
         float seconds = _App.Clock.RealDeltaTime;
         for (int group = 0; group < _Audible.Length; group++)
             _Audible[group] = Maths.MoveTowards(_Audible[group], _AudibleGoals[group], seconds / PlayingSound.MuteSeconds);
+        _Presence = Maths.MoveTowards(_Presence, _App.IsPaused ? 0 : 1, seconds / PlayingSound.MuteSeconds);
         Duck(seconds);
         _Mixer.Muffling = UnderWater;
 
@@ -152,14 +157,15 @@ public sealed class SoundPlayer : IDisposable
         _Ducking = Maths.MoveTowards(_Ducking, goal, seconds * (goal > _Ducking ? goal / DuckSeconds : 1 / RecoverSeconds));
     }
 
-    float GainOf(SoundGroup group) => VolumeOf(group) * _Audible[(int)group] * group switch
+    // A game that the player has put away is not to be heard either.
+    float GainOf(SoundGroup group) => _Presence * VolumeOf(group) * _Audible[(int)group] * group switch
     {
         SoundGroup.Effects => float.Lerp(1, EffectsUnderVoice, _Ducking) * float.Lerp(1, EffectsUnderWater, UnderWater),
         SoundGroup.Music => float.Lerp(1, MusicUnderVoice, _Ducking),
         _ => 1,
     };
 
-    // Loops stay: nobody would start a far engine again when it comes near.
+    // A loop only falls silent: nobody would start a far engine again when it comes near.
     void DropQuietestEffects()
     {
         while (true)
@@ -168,16 +174,20 @@ public sealed class SoundPlayer : IDisposable
             PlayingSound? quietest = null;
             foreach (var sound in _Playing)
             {
-                if (!sound.IsPlaying || sound.Info.Group != SoundGroup.Effects || (sound.Info.Loops && sound.Gain == Vector2.Zero))
+                if (!sound.IsPlaying || sound.IsCrowdedOut || sound.Info.Group != SoundGroup.Effects
+                    || (sound.Info.Loops && sound.Gain == Vector2.Zero))
                     continue;
                 heard++;
-                if (!sound.Info.Loops && (quietest is null || sound.Gain.LengthSquared() < quietest.Gain.LengthSquared()))
+                if (quietest is null || sound.Weight < quietest.Weight)
                     quietest = sound;
             }
 
             if (heard <= MostEffects || quietest is null)
                 return;
-            quietest.Stop();
+            if (quietest.Info.Loops)
+                quietest.IsCrowdedOut = true;
+            else
+                quietest.Stop();
         }
     }
 

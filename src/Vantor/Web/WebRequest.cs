@@ -16,20 +16,26 @@ public sealed record WebAnswer(WebOutcome Outcome, int Status, byte[] Body, stri
 /// <summary>A request to an <c>http:</c>, <c>https:</c> or <c>file:</c> address. It never fails: its answer says what happened.</summary>
 public sealed class WebRequest : Operation<WebAnswer>
 {
+    /// <summary>Many times the largest true answer. What goes on beyond it would fill the memory.</summary>
+    const int MostBytes = 64 << 20;
+
     static readonly TimeSpan _DefaultLimit = TimeSpan.FromSeconds(30);
     static readonly Lazy<HttpClient> _Client = new(() => new HttpClient { Timeout = Timeout.InfiniteTimeSpan });
 
     readonly CancellationTokenSource _Cancellation = new();
     readonly IDisposable _Limit;
-    long _BytesReceived, _BytesExpected;
+    readonly int _MostBytes;
     volatile WebAnswer? _Answer;
+    volatile int _ReceivedBytes;
 
-    WebRequest(string address, HttpContent? body, TimeSpan? limit)
+    WebRequest(string address, HttpContent? body, TimeSpan? limit, int mostBytes = MostBytes)
     {
+        _MostBytes = mostBytes;
         var app = App.Current;
         // After a long frame the limit may be over before the frame has heard of an answer that came in time.
-        _Limit = app.Clock.After(
-            (limit ?? _DefaultLimit).TotalSeconds, () => End(_Answer ?? Without(WebOutcome.TimedOut, "No answer came in time.")));
+        _Limit = app.Clock.CreateTimer(
+            _ => End(_Answer ?? Without(WebOutcome.TimedOut, "No answer came in time.")), null, limit ?? _DefaultLimit,
+            Timeout.InfiniteTimeSpan);
         Task.Run(async () =>
         {
             var answer = _Answer = await Ask(address, body);
@@ -37,21 +43,19 @@ public sealed class WebRequest : Operation<WebAnswer>
         });
     }
 
-    public long BytesReceived => Interlocked.Read(ref _BytesReceived);
-
-    /// <summary>0 while it is not known.</summary>
-    public long BytesExpected => Interlocked.Read(ref _BytesExpected);
-
     /// <summary>The answer is here, though the frame may not have heard of it yet.</summary>
-    internal bool HasAnswer => _Answer is not null;
+    public bool HasAnswer => _Answer is not null;
 
-    public override float Progress => IsDone ? 1 : Maths.InverseLerp(0, BytesExpected, BytesReceived);
+    /// <summary>How much of the answer's body has come so far.</summary>
+    public int ReceivedBytes => _ReceivedBytes;
 
-    public static WebRequest Get(string address, TimeSpan? limit = null) => new(address, null, limit);
+    /// <param name="mostBytes">An answer that goes on beyond this is broken off.</param>
+    public static WebRequest Get(string address, TimeSpan? limit = null, int mostBytes = MostBytes) => new(address, null, limit, mostBytes);
 
     public static WebRequest Post(string address, byte[] body, string contentType, TimeSpan? limit = null) =>
         new(address, new ByteArrayContent(body) { Headers = { { "Content-Type", contentType } } }, limit);
 
+    /// <summary>Harmless once it has ended.</summary>
     public void Abort() => End(Without(WebOutcome.Aborted, "The request was aborted."));
 
     static WebAnswer Without(WebOutcome outcome, string problem) => new(outcome, 0, [], problem);
@@ -73,12 +77,12 @@ public sealed class WebRequest : Operation<WebAnswer>
             if (uri.IsFile)
             {
                 await using var file = File.OpenRead(uri.LocalPath);
-                return new WebAnswer(WebOutcome.Answered, (int)HttpStatusCode.OK, await Receive(file, file.Length), null);
+                return new WebAnswer(WebOutcome.Answered, (int)HttpStatusCode.OK, await Receive(file), null);
             }
 
             using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, uri) { Content = body };
             using var response = await _Client.Value.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, _Cancellation.Token);
-            byte[] bytes = await Receive(await response.Content.ReadAsStreamAsync(), response.Content.Headers.ContentLength ?? 0);
+            byte[] bytes = await Receive(await response.Content.ReadAsStreamAsync());
             string? problem = response.IsSuccessStatusCode
                 ? null
                 : $"The server answered {(int)response.StatusCode} {response.ReasonPhrase}.";
@@ -90,15 +94,16 @@ public sealed class WebRequest : Operation<WebAnswer>
         }
     }
 
-    async Task<byte[]> Receive(Stream source, long expected)
+    async Task<byte[]> Receive(Stream source)
     {
-        Interlocked.Exchange(ref _BytesExpected, expected);
         using var received = new MemoryStream();
         byte[] buffer = new byte[64 * 1024];
         while (await source.ReadAsync(buffer, _Cancellation.Token) is > 0 and var count)
         {
+            if (received.Length + count > _MostBytes)
+                throw new InvalidDataException("The answer is too long.");
             received.Write(buffer, 0, count);
-            Interlocked.Add(ref _BytesReceived, count);
+            _ReceivedBytes = (int)received.Length;
         }
 
         return received.ToArray();

@@ -34,7 +34,6 @@ public sealed class CameraArmTests : StageTest
         }
 
         Assert.Equal(Eye.Position, Stage.World.Singleton<CameraInfo>().Position);
-        Assert.Empty(Logged.Errors);
     }
 
     [Theory, InlineData(8, 1), InlineData(30, 7), InlineData(240, 100)]
@@ -100,9 +99,61 @@ public sealed class CameraArmTests : StageTest
     }
 
     [Fact]
-    public void The_camera_climbs_over_land()
+    public void The_camera_stays_up_while_a_bank_would_hide_the_dived_boat()
     {
-        Stage = Open(ground: place => place.Y < -12 ? 14 : -30);
+        float bank = -1;
+        Stage = Open(ground: place => place.Y is > -12 and < -6 ? bank : -30);
+        var boat = Follow(Unit(Vectors.Up * -2));
+        Stage.World.Add(boat.Entity, new ShipDiveData { Dive = true, IsUnderWater = true });
+        App.RunFor(1.5);
+        Assert.True(Eye.Position.Y > 0.5f);
+
+        bank = -30;
+        App.RunFor(1.5);
+        Assert.True(Eye.Position.Y < -1);
+    }
+
+    [Fact]
+    public void The_camera_comes_nearer_than_a_cliff_that_would_hide_its_ship_and_goes_back_once_that_is_past()
+    {
+        float cliff = 40;
+        Stage = Open(ground: place => place.Y < -12 ? cliff : -30);
+        Follow(Unit());
+        Assert.InRange(Eye.Position.Z, -12, -5);
+        Assert.InRange(Eye.Position.Y, 0, 10);
+
+        cliff = -30;
+        App.RunFor(3);
+        Assert.True(Eye.Position.Z < -20);
+    }
+
+    [Fact]
+    public void The_camera_is_at_once_before_the_tower_of_the_carrier_that_would_hide_its_bomber_and_goes_back_slowly()
+    {
+        var bomber = Follow(Unit(Vectors.Up * 3, length: 3, type: PawnType.Airplane));
+        Stage.Choose(bomber, CrosshairType.Airbomb);
+        App.RunFor(2);
+        float rest = Eye.Position.Z;
+
+        var carrier = Stage.World.Create(new TransformViewData { Rotation = Quaternion.Identity });
+        Stage.World.Add(carrier, new CameraObstacleData { RoofAt = place => place.Y < -4 ? 6 : float.NegativeInfinity });
+        Stage.World.Add(bomber.Entity, new OwnerData { Entity = Stage.World.Create(new OwnerData { Entity = carrier }) });
+        Stage.World.Add<AirplaneTag>(bomber.Entity);
+        App.Step(2);
+        Assert.True(rest < -6);
+        Assert.InRange(Eye.Position.Z, -4.5f, -1);
+
+        Stage.World.Add(carrier, new CameraObstacleData());
+        App.RunFor(0.2);
+        Assert.InRange(Eye.Position.Z, -5.5f, -3);
+        App.RunFor(3);
+        Assert.Equal(rest, Eye.Position.Z, 0.1f);
+    }
+
+    [Fact]
+    public void The_camera_climbs_over_land_that_reaches_up_to_its_ship()
+    {
+        Stage = Open(ground: place => place.Y < -5 ? 14 : -30);
         Follow(Unit());
         Assert.True(Eye.Position.Y > 15);
     }
@@ -142,6 +193,32 @@ public sealed class CameraArmTests : StageTest
     }
 
     [Fact]
+    public void The_view_from_above_looks_over_hills_that_lie_on_the_way_to_its_point()
+    {
+        Stage = Open(ground: place => place.Y is > 30 and < 70 ? 50 : -30);
+        var ship = Follow(Unit());
+        Stage.World.Add(ship.Entity, new TargetData { TargetPosition = new Vector3(0, 0, 150) });
+        Stage.Choose(ship, CrosshairType.HeavyRocket);
+        App.RunFor(2);
+        Assert.Equal(CameraConfig.Shipped.TopDown.Height, Eye.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void The_view_from_above_moves_as_far_up_the_map_as_across_it()
+    {
+        var ship = Follow(Unit());
+        Stage.World.Add(ship.Entity, new TargetData { TargetPosition = new Vector3(0, 0, 150) });
+        Stage.Choose(ship, CrosshairType.HeavyRocket);
+        App.RunFor(2);
+        var before = Eye.Position;
+        Drag(new Vector2(60, 60));
+        App.RunFor(1);
+        var way = Eye.Position - before;
+        Assert.True(way.X > 5);
+        Assert.Equal(way.X, way.Z, 0.01f);
+    }
+
+    [Fact]
     public void A_locked_target_is_kept_in_view_and_one_overhead_or_gone_does_no_harm()
     {
         var ship = Follow(Unit());
@@ -165,7 +242,6 @@ public sealed class CameraArmTests : StageTest
         Stage.World.Destroy(enemy);
         App.RunFor(1);
         Assert.True(Eye.Position.IsFinite() && Eye.Forward.IsFinite());
-        Assert.Empty(Logged.Errors);
 
         static WorldMatrix At(Vector3 place) => new(Matrix4x4.CreateTranslation(place));
     }
@@ -187,6 +263,60 @@ public sealed class CameraArmTests : StageTest
 
         Drag(new Vector2(0, -250));
         Assert.True(Stage.Arm.CameraAngleY < -25);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-60)] // What the player has taken back is not taken twice.
+    public void The_view_that_followed_an_aircraft_up_comes_back_to_the_ship_once_that_is_gone(float drag)
+    {
+        var ship = Follow(Unit());
+        var enemy = Stage.World.Create();
+        Stage.World.Add(ship.Entity, new TargetData { Target = enemy });
+        for (float distance = 300; distance > 40; distance -= 0.4f)
+        {
+            Stage.World.Add(enemy, new WorldMatrix(Matrix4x4.CreateTranslation(new Vector3(0, 25, distance))));
+            App.Step();
+        }
+
+        float led = Stage.Arm.CameraAngleY;
+        Assert.True(led > 10);
+        Stage.World.Add(ship.Entity, new TargetData());
+        App.RunFor(0.9);
+        Assert.Equal(led, Stage.Arm.CameraAngleY, 0.01f);
+        Drag(new Vector2(0, drag));
+        App.RunFor(5);
+        Assert.Equal(0, Stage.Arm.CameraAngleY, 0.1f);
+    }
+
+    [Fact]
+    public void The_view_that_followed_an_enemy_close_by_down_to_the_water_rises_to_the_next_one()
+    {
+        var ship = Follow(Unit());
+        Entity near = Stage.World.Create(), far = Stage.World.Create(new WorldMatrix(Matrix4x4.CreateTranslation(Vectors.Forward * 200)));
+        Stage.World.Add(ship.Entity, new TargetData { Target = near });
+        for (float distance = 200; distance > 10; distance -= 0.2f)
+        {
+            Stage.World.Add(near, new WorldMatrix(Matrix4x4.CreateTranslation(Vectors.Forward * distance)));
+            App.Step();
+        }
+
+        Assert.True(HeightOf(far) > 0.6f);
+        Stage.World.Add(ship.Entity, new TargetData { Target = far });
+        App.RunFor(5);
+        Assert.Equal(0.5f, HeightOf(far), 0.05f);
+
+        float HeightOf(Entity enemy) => Stage.Main.Camera.WorldToViewport(Stage.World.PositionOf(enemy)).Y;
+    }
+
+    [Fact]
+    public void A_pilot_who_looks_up_still_sees_their_own_aircraft()
+    {
+        var aircraft = Follow(Unit(Vectors.Up * 40, type: PawnType.Airplane));
+        Drag(new Vector2(0, 900));
+        App.RunFor(2);
+        Assert.Equal(aircraft.MaxElevationAngle, Stage.Arm.CameraAngleY, 0.1f);
+        Assert.InRange(Stage.Main.Camera.WorldToViewport(aircraft.Position).Y, 0.25f, 0.5f);
     }
 
     [Fact]
@@ -259,7 +389,6 @@ public sealed class CameraArmTests : StageTest
         App.RunFor(1);
         Assert.Equal(mode, Stage.Arm.Mode);
         AssertHeading(46);
-        Assert.Empty(Logged.Errors);
     }
 
     [Fact]

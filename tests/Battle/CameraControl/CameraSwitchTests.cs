@@ -1,5 +1,7 @@
 using Quill.Protocol;
 using Quill.Protocol.Snapshots;
+using Vantor.Bodies;
+using Vantor.Entities;
 using Vantor.Interface;
 using Zeph.Air;
 using Zeph.CameraControl;
@@ -60,6 +62,22 @@ public sealed class CameraSwitchTests : StageTest
         AssertHeading(heading);
     }
 
+    [Theory, InlineData(0, 0), InlineData(50, 30)]
+    public void An_airplane_is_taken_over_with_a_level_view_unless_it_climbs_over_a_cliff(float cliff, float elevation)
+    {
+        Follow(Unit());
+        var rock = Stage.World.Create(new TransformData(new Vector3(0, 0, 60)));
+        var land = new CollisionFilter(PhysicsCategoryConfig.Ground);
+        Stage.World.Add(rock, new BodyCollider(ColliderShape.Box(new Vector3(40, 1 + 2 * cliff, 10)), land));
+        Stage.World.Bodies.Refresh();
+
+        var airplane = Unit(Vectors.Up * 40, type: PawnType.Airplane);
+        airplane.Transform.Rotation = Rotations.Euler(-30, 0, 0);
+        App.Step();
+        Follow(airplane);
+        Assert.Equal(elevation, Stage.Arm.CameraAngleY, 0.1f);
+    }
+
     [Fact]
     public void A_landing_craft_is_seen_from_its_landing_point_once_it_is_ready()
     {
@@ -74,6 +92,7 @@ public sealed class CameraSwitchTests : StageTest
     [Fact]
     public void A_landing_craft_ashore_gets_the_camera_of_its_weapon_once_that_is_set_up()
     {
+        Follow(Unit());
         var craft = Follow(Unit(type: PawnType.Landing));
         Stage.World.Add<LandingReady>(craft.Entity);
         Stage.Choose(craft, CrosshairType.Default);
@@ -177,7 +196,6 @@ public sealed class CameraSwitchTests : StageTest
         ship.InitializeView(Stage.World, ship.Entity);
         App.Step();
         Assert.True(ship.IsCameraTarget);
-        Assert.Empty(Logged.Errors);
     }
 
     [Fact]

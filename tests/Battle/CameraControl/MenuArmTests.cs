@@ -13,7 +13,6 @@ namespace Zeph.Tests.CameraControl;
 /// <summary>The arms of the scenes without a match, where the screen and not the target chooses the mode.</summary>
 public sealed class MenuArmTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
     readonly App _App = new();
     readonly Container _Container = new(), _Before = ContainerHolder.Container;
     readonly World _World = new();
@@ -22,9 +21,7 @@ public sealed class MenuArmTests : IDisposable
     {
         _App.Dispose();
         _World.Dispose();
-        _Log.Dispose();
         ContainerHolder.Container = _Before;
-        Assert.Empty(_Log.Errors);
     }
 
     [Theory]
@@ -57,6 +54,27 @@ public sealed class MenuArmTests : IDisposable
         var seen = main.Camera.WorldToViewport(root.Transform.Position);
         Assert.Equal(0.5f - (port?.ShiftLeft ?? 0) / main.Camera.Aspect / 2, seen.X, 0.02f);
         Assert.InRange(seen.Y, 0.15f, 0.6f);
+    }
+
+    [Fact]
+    public void A_window_of_4_to_3_shows_as_much_of_the_ship_as_a_wide_one()
+    {
+        var screens = new StartShipDefaultCameraModeProvider();
+        var main = Open(CameraConfig.Shipped.StartShip, screens);
+        var root = new SceneObject("Shown");
+        var view = CameraTargets.AddStartShip(root, length: 20);
+        var entity = _World.Create();
+        _World.Add<CameraTargetTag>(entity);
+        view.InitializeView(_World, entity);
+        screens.SetDefaultCameraMode(CameraMode.StartShipSelectedShip);
+        Show(view);
+        float wide = BowAcross();
+
+        _App.ScreenSize = new Vector2(960, 720);
+        Show(view);
+        Assert.Equal(wide, BowAcross(), 0.005f);
+
+        float BowAcross() => main.Camera.WorldToViewport(new Vector3(0, 0, 10)).X;
     }
 
     MainCamera Open(RigSettings rig, IDefaultCameraModeProvider screens)

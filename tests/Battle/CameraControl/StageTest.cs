@@ -8,7 +8,7 @@ namespace Zeph.Tests.CameraControl;
 /// <summary>A game without a window, with a battle's cameras and screens in it.</summary>
 public abstract class StageTest : IDisposable
 {
-    protected LogCapture Logged { get; } = Log.Capture();
+    protected StrictLog Logged { get; } = new();
     protected App App { get => field ??= new App(); set; }
 
     private protected CameraStage Stage { get => field ??= Open(); set; }
@@ -69,6 +69,6 @@ public abstract class StageTest : IDisposable
         return signals;
     }
 
-    protected void AssertHeading(float degrees, float tolerance = 0.1f) =>
-        Assert.Equal(0, Maths.DeltaAngle(degrees, Eye.Forward.Heading()), tolerance);
+    protected void AssertHeading(float degrees) =>
+        Assert.Equal(0, Maths.DeltaAngle(degrees, Eye.Forward.Heading()), tolerance: 0.1f);
 }

@@ -9,20 +9,20 @@ public sealed class HealthbarWidgetTests
     [Fact]
     public void A_unit_that_was_hurt_before_does_not_seem_to_lose_its_health_when_it_is_taken_over()
     {
-        using var headless = new HeadlessApp();
+        using var app = new App();
         var widget = new HealthbarWidget(Ui.Screen("Hull"), width: 360);
         var bar = Assert.Single(widget.RectTransform.Object.FindAll<Bar>(Scope.Descendants));
         widget.Initialize("plane", "First");
         widget.UpdateHealth(new HealthData { MaxHealth = 100, RawHealth = 100, HealthApproved = 100 });
-        headless.App.RunFor(0.5f);
+        app.RunFor(0.5f);
 
         widget.Initialize("plane", "Second");
         widget.UpdateHealth(new HealthData { MaxHealth = 100, RawHealth = 40, HealthApproved = 40 });
-        headless.App.Step();
+        app.Step();
         Assert.Equal((0.4f, 0), (bar.Filling.Fill, bar.Loss!.Fill));
 
         widget.UpdateHealth(new HealthData { MaxHealth = 100, RawHealth = 20, HealthApproved = 40 });
-        headless.App.Step();
+        app.Step();
         Assert.Equal(0.4f, bar.Loss.Fill);
     }
 }

@@ -45,7 +45,6 @@ public sealed class MarkerTests : StageTest
         Mark(MarkerLayers.ShipStatus);
         App.Step();
         Assert.Equal(2, App.Stage.FindAll<Dot>(inactiveToo: true).Count);
-        Assert.Empty(Logged.Errors);
     }
 
     [Fact]

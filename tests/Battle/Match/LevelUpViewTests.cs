@@ -13,13 +13,13 @@ public sealed class LevelUpViewTests
     public void The_bar_runs_through_every_level_that_was_earned_and_stops_at_the_highest(int added, string level, string experience)
     {
         const int HighestLevel = 4;
-        using var headless = new HeadlessApp();
+        using var app = new App();
         var view = LevelUpView.Build(Ui.Screen("Result"));
         view.AddExp(level: 1, experience: 30, added, requiredOf: each => each < HighestLevel ? 100 * each : 0);
 
         view.Play();
         Assert.Equal(("Level 1", "30 / 100"), view.Shown);
-        Assert.True(headless.App.RunUntil(() => !view.ShowTaskProgress, 10));
+        Assert.True(app.RunUntil(() => !view.ShowTaskProgress, 10));
         Assert.Equal((level, experience), view.Shown);
     }
 }

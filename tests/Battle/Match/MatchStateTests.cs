@@ -36,17 +36,21 @@ public sealed class MatchStateTests : StageTest
         timer.Init();
         var starts = Heard<StartMatchSignal>();
         Stage.Enter(GameState.WaitingForPlayers);
+        Assert.Equal("Waiting for the other players", timer.Heading.Value);
+
         Stage.Enter(GameState.Preparation, time.CurrentServerTimestamp + 65_500);
         Stage.Enter(GameState.Preparation, start: 0);
+        Assert.False(timer.Heading.Object.Active);
         Stage.Bus.FireSignal(new CameraCutStartSignal());
         App.Step();
-        Assert.Equal(("01:05", 0), (timer.TimeText.Value, starts.Count));
+        Assert.Equal(("The battle begins in", "01:05", 0), (timer.Heading.Value, timer.TimeText.Value, starts.Count));
+        Assert.True(timer.Heading.Object.Active);
         Assert.True(Screens.IsCurrentState<StartMatchUIState>());
 
         Stage.Enter(GameState.InProgress);
+        Assert.False(timer.Heading.Object.Active);
         Stage.Enter(GameState.Finished);
         Assert.Equal(("", 1), (timer.TimeText.Value, starts.Count));
-        Assert.Empty(Logged.Errors);
     }
 
     [Theory]
@@ -143,7 +147,7 @@ public sealed class MatchStateTests : StageTest
         if (left)
             Stage.Bus.FireSignal(new WorldDisposeSignal());
         else
-            Stage.Enter(GameState.Finished);
+            Stage.Bus.FireSignal(new GameEndSignal());
         App.RunFor(6);
         Assert.Empty(observing);
         Assert.True(Screens.IsCurrentState<DeadUIState>());

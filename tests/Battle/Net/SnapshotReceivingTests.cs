@@ -12,7 +12,7 @@ namespace Zeph.Tests.Net;
 
 public sealed class SnapshotReceivingTests : IMessageSender, IDisposable
 {
-    readonly HeadlessApp _App = new();
+    readonly App _App = new();
     readonly Container _Container = new();
     readonly List<object> _Sent = [];
     readonly Ears _Ears = new();
@@ -51,12 +51,13 @@ public sealed class SnapshotReceivingTests : IMessageSender, IDisposable
     [Fact]
     public void A_receiver_that_throws_holds_up_no_other_part_and_gets_no_second_helping()
     {
+        using var log = new StrictLog();
         var snapshot = new TestGameModeSnapshot { BotSnapshots = [], GameStateSnapshot = new() };
         _Service.ReceiveSnapshot(snapshot, snapshotId: 0, sourceSnapshotId: null, timestamp: 0);
         App.Current.Step(10);
 
         Assert.Single(_Ears.States);
-        Assert.Contains("Ears", Assert.Single(_App.Log.Errors));
+        Assert.Contains("Ears", Assert.Single(log.Errors));
     }
 
     void Receive(int id, int? source, GameStateSnapshot state) =>

@@ -4,7 +4,6 @@ using Zeph.Abilities;
 using Zeph.Abilities.Use;
 using Zeph.Core;
 using Zeph.Items;
-using Zeph.Items.Records;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Tests.Lifecycle;
@@ -41,12 +40,12 @@ sealed class AbilityStage : IDisposable
     /// <summary>Asks for the player's ship, through whose eyes all is seen.</summary>
     public uint Own(string name, Vector3 place, float heading)
     {
-        Range.Get<PlayedRoom>().SpawnPlayer(Item(name), place, Rotations.Euler(0, heading, 0));
+        Range.Get<PlayedRoom>().SpawnPlayer(ShipRoster.Require(name), place, Rotations.Euler(0, heading, 0));
         return PlayedRoom.PlayerShipId;
     }
 
     public uint Other(string name, Vector3 place, float heading, byte team) =>
-        Range.Get<PlayedRoom>().SpawnOther(Item(name), place, Rotations.Euler(0, heading, 0), team)!.Value;
+        Range.Get<PlayedRoom>().SpawnOther(ShipRoster.Require(name), place, Rotations.Euler(0, heading, 0), team)!.Value;
 
     /// <summary>Whatever its cooldown and its charges.</summary>
     public void Use<TKind>(Entity ship) where TKind : IComponent =>
@@ -67,7 +66,4 @@ sealed class AbilityStage : IDisposable
         }));
         Range.Get<StatusEffectService>().ReceiveSnapshotDataUpdate(_Effects, Now);
     }
-
-    static ShipItem Item(string name) =>
-        ItemCatalogue.Shipped.All<ShipItem>().Single(ship => ship.Id.EndsWith(name, StringComparison.Ordinal));
 }

@@ -19,7 +19,6 @@ namespace Zeph.Tests.Presentation;
 
 public sealed class AbilityViewTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
     readonly App _App = new();
     readonly AbilityStage _Stage = new();
     readonly Entity _Own, _Enemy;
@@ -40,8 +39,6 @@ public sealed class AbilityViewTests : IDisposable
     {
         _Stage.Dispose();
         _App.Dispose();
-        _Log.Dispose();
-        Assert.Empty(_Log.Errors);
     }
 
     [Fact]

@@ -102,13 +102,30 @@ public sealed class EffectFilterTests : IDisposable
     }
 
     [Fact]
-    public void A_jets_flame_grows_with_its_thrust()
+    public void A_jets_flame_grows_and_brightens_with_its_thrust()
     {
-        var host = new SceneObject("Jet");
-        var flame = host.Add(new MeshRenderer());
-        var jet = host.Add(new AirplaneEngineEffect { _Particle = host.Add(new ParticleSystem()), _Flame = flame, _ZSize = new(1, 5) });
+        var flame = new SceneObject("Jet").Add(new ParticleSystem());
+        var jet = flame.Object.Add(new AirplaneEngineEffect { _Particle = flame, _ZSize = new(1, 5) });
+        jet.SetValue(0);
+        float idle = flame.Tint.A;
         jet.SetValue(0.5f);
-        Assert.Equal((new Vector3(1, 1, 3), 0.5f), (host.Transform.LocalScale, flame.Values.GetFloat("_Engine")));
+        Assert.Equal(new Vector3(1, 1, 3), flame.Transform.LocalScale);
+        Assert.InRange(flame.Tint.A, 1.2f * idle, 0.9f);
+    }
+
+    [Theory]
+    [InlineData(30, 1)]
+    [InlineData(100, 0.5f)]
+    [InlineData(170, 0)]
+    public void A_great_blast_bleaches_the_picture_near_it_for_some_seconds(float distance, float weight)
+    {
+        var blast = new SceneObject("Blast") { Transform = { Position = new Vector3(0, 0, distance) } };
+        VolumeDampingEffect.AddTo(blast, reach: 160);
+        var picture = blast.Require<PostVolume>();
+        _App.Step();
+        Assert.Equal(weight, picture.Weight, 0.05f);
+        _App.RunFor(5);
+        Assert.Equal(0, picture.Weight, 0.001f);
     }
 
     [Fact]

@@ -1,10 +1,12 @@
 using Quill.EcsView;
 using Vantor.Animation;
-using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
+using Zeph.Models;
+using Zeph.Models.Shapes;
 using Zeph.Presentation;
+using Zeph.Presentation.Aircraft;
 using Zeph.Presentation.Animators;
 using Zeph.Presentation.Mounts;
 using Zeph.Presentation.Registration;
@@ -15,7 +17,6 @@ namespace Zeph.Tests.Presentation;
 /// <summary>Single parts on views made by hand.</summary>
 public sealed class ViewPartTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
     readonly App _App = new();
     readonly ViewRange _Range = new();
     readonly SceneObject _Root = new("View");
@@ -28,8 +29,6 @@ public sealed class ViewPartTests : IDisposable
     {
         _Range.Dispose();
         _App.Dispose();
-        _Log.Dispose();
-        Assert.Empty(_Log.Errors);
     }
 
     [Fact]
@@ -75,6 +74,31 @@ public sealed class ViewPartTests : IDisposable
     }
 
     [Fact]
+    public void A_helicopter_on_deck_spreads_its_blades_before_they_turn_and_folds_them_when_they_stand()
+    {
+        var shape = new UnitShape(UnitForm.Helicopter, Length: 2, Width: 2);
+        var hull = ModelObjects.Unit(shape, _Root);
+        var rotors = Rotors.AddTo(hull, shape);
+        FoldingBlades.AddTo(hull, shape, rotors);
+        var blades = hull.Object.Require<FoldingBlades>();
+        var launcher = World.Create(new SelectedWeaponTag());
+        var view = _Root.Add<LauncherHelicopterRotarView>();
+
+        Show(view, launcher, seconds: 0.5f);
+        Assert.Equal(0, rotors.Spin);
+        Assert.InRange(blades.Spread, 0.4f, 0.6f);
+        Show(view, launcher, seconds: 2.5f);
+        Assert.Equal((1, 1), (rotors.Spin, blades.Spread));
+
+        World.Disable<SelectedWeaponTag>(launcher);
+        Show(view, launcher, seconds: 1);
+        Assert.Equal(1, blades.Spread);
+        Assert.InRange(rotors.Spin, 0.2f, 0.5f);
+        Show(view, launcher, seconds: 2);
+        Assert.Equal((0, 0), (rotors.Spin, blades.Spread));
+    }
+
+    [Fact]
     public void Parts_of_a_model_turn_as_the_children_of_its_entity_stand()
     {
         var body = new SceneObject("Body");
@@ -116,9 +140,7 @@ public sealed class ViewPartTests : IDisposable
     {
         var view = _Root.Add(new VehicleSpeedAnimationView { _SpeedCorridor = new Vector2(least, most) });
         var animator = AddAnimator(VehicleSpeedAnimationView.NormalizedSpeed);
-        var entity = World.Create(new BodyVelocity { Linear = new Vector3(0, 0, speed) });
-        World.Add(entity, new TransformData { Rotation = Quaternion.Identity, Scale = 1 });
-        Show(view, entity, seconds: 0.2f);
+        Show(view, World.Create(), seconds: 0.2f, () => _Root.Transform.Position += Vectors.Forward * speed * _App.Clock.DeltaTime);
         Assert.Equal(shown, animator.GetFloat(VehicleSpeedAnimationView.NormalizedSpeed), 0.01f);
     }
 

@@ -11,7 +11,6 @@ using Zeph.Audio;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Items;
-using Zeph.Items.Records;
 using Zeph.Items.Stats;
 using Zeph.Lifecycle;
 using Zeph.Match;
@@ -75,11 +74,11 @@ sealed class ViewRange : IDisposable
 
     public T Get<T>() where T : class => _Container.Require<T>();
 
-    /// <summary>Asks for the ship whose id ends so; it is there from the next frame on.</summary>
+    /// <summary>Asks for a ship; it is there from the next frame on.</summary>
     /// <returns>Its game id.</returns>
     public uint Spawn(string name, Vector3 place = default, float heading = 0)
     {
-        var item = ItemCatalogue.Shipped.All<ShipItem>().Single(ship => ship.Id.EndsWith(name, StringComparison.Ordinal));
+        var item = ShipRoster.Require(name);
         return Get<PlayedRoom>().SpawnOther(item, place, Rotations.Euler(0, heading, 0))!.Value;
     }
 

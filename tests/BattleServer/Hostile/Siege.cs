@@ -1,11 +1,10 @@
 using Quill.Logging;
 using Quill.Room.Configuration;
-using VantorDI;
 
 namespace Quill.Tests.Hostile;
 
 /// <summary>A stranger and one player flood a running match with bad messages while an honest client watches.</summary>
-sealed class Siege : IServerConfigurationService
+sealed class Siege
 {
     /// <summary>How much the memory in use differs between two looks although nothing grows.</summary>
     public const long MemoryNoiseBytes = 256 << 10;
@@ -32,7 +31,7 @@ sealed class Siege : IServerConfigurationService
     public void Run(int messages)
     {
         using var log = Log.Capture();
-        using var match = new LocalMatch(Battle(), this, new VantorLogger());
+        using var match = new LocalMatch(Battle(), new ServerConfigurationService(), new VantorLogger());
         match.Creator.Received += message => _RelayedFor.UnionWith(ActingIds(message).Select(id => id.GetShortPlayerId()));
         match.Room.OnJoin(UserId(Attacker), AttackerActor);
         match.Room.OnRaiseEvent(0, new MessageDataSerializer().Pack(new PlayerLoaded()), UserId(Attacker), AttackerActor);
@@ -53,8 +52,6 @@ sealed class Siege : IServerConfigurationService
         match.Run((SpareSeconds + 2) * 1000);
         Expect(match.Creator.State!.GameEndSnapshot!.EndReason == EndReason.TimeEnd, "The match ends when its time is up.");
     }
-
-    public void LoadAndRegisterConfigs(Container container) => container.RegisterInstance(new SynchronizationConfig());
 
     static SampleBattle Battle()
     {
@@ -79,7 +76,7 @@ sealed class Siege : IServerConfigurationService
             for (; sent < (step + 1L) * messages / steps; sent++)
             {
                 var (user, actor) = sent % 4 == 0 ? (Stranger, StrangerActor) : (UserId(Attacker), AttackerActor);
-                match.Room.OnRaiseEvent(LocalMatch.ClientToServerCode, mangler.Next(), user, actor);
+                match.Room.OnRaiseEvent(0, mangler.Next(), user, actor);
             }
 
             match.Run(LocalMatch.StepMs);

@@ -29,6 +29,8 @@ sealed class RoomBench : Benchmark
         for (int warmUp = 0; warmUp < 5; warmUp++)
             new RoomThread(_Script, rooms: 1).Hurry(2 * seconds);
 
+        // The clock in use keeps its rooms alive.
+        Clock.Use(null);
         long before = GC.GetTotalMemory(forceFullCollection: true);
         var thread = new RoomThread(_Script, rooms: 1);
         thread.Hurry(FullAfterSeconds);

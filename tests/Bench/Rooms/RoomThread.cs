@@ -74,7 +74,7 @@ sealed class RoomThread : ITimerProvider
         {
             if (_WallClock is not null)
                 LatenessMs.Add(1000 * (_WallClock() - due));
-            due = Math.Max(due + intervalMs / 1000.0, _Clock.RealTime);
+            due = Clock.NextBeat(due, intervalMs / 1000.0, _Clock.RealTime);
             callback();
         };
     }

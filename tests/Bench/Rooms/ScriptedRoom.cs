@@ -3,12 +3,11 @@ using Quill.Referee;
 using Quill.Referee.Flow;
 using Quill.Room.Configuration;
 using Quill.Timing;
-using VantorDI;
 
 namespace Zeph.Bench.Rooms;
 
 /// <summary>A room with a hosted room's settings that is fed a script and whose answers are only counted.</summary>
-sealed class ScriptedRoom : IGlobalContext, IServerConfigurationService
+sealed class ScriptedRoom : IGlobalContext
 {
     readonly RoomContext _Room = new();
     readonly BattleScript _Script;
@@ -20,7 +19,8 @@ sealed class ScriptedRoom : IGlobalContext, IServerConfigurationService
     public ScriptedRoom(BattleScript script, ITimerProvider timers)
     {
         _Script = script;
-        _Room.Setup(this, new DefaultServicesProvider(), new LoggerStub(), timers, this, new MessageDataSerializer());
+        var settings = new ServerConfigurationService();
+        _Room.Setup(this, new DefaultServicesProvider(), new LoggerStub(), timers, settings, new MessageDataSerializer());
         _Room.OnCreateGame(script.UserIds[0], 1, script.RoomProperties);
         for (int player = 1; player < BattleScript.Players; player++)
             _Room.OnJoin(script.UserIds[player], player + 1);
@@ -58,7 +58,5 @@ sealed class ScriptedRoom : IGlobalContext, IServerConfigurationService
         BytesSent += serializedMessage.Length * receivers.Count;
     }
 
-    public void LoadAndRegisterConfigs(Container container) => container.RegisterInstance(new SynchronizationConfig());
-
-    void Raise(int player, byte[] bytes) => _Room.OnRaiseEvent(LocalMatch.ClientToServerCode, bytes, _Script.UserIds[player], player + 1);
+    void Raise(int player, byte[] bytes) => _Room.OnRaiseEvent(0, bytes, _Script.UserIds[player], player + 1);
 }

@@ -22,7 +22,7 @@ public sealed class AudioServiceTests
     public void An_unknown_name_is_reported_and_the_empty_one_is_not()
     {
         using var app = new App();
-        using var log = Log.Capture();
+        using var log = new StrictLog();
 
         Assert.Null(new AudioService().PlaySound2D(""));
         Assert.Null(new AudioService().PlaySound2D("foghorn_of_doom"));

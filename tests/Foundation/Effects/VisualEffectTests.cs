@@ -62,7 +62,7 @@ public sealed class VisualEffectTests : IDisposable
     [Fact]
     public void Playing_twice_and_unknown_names_are_errors()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         _Effects.PlayAt(EffectNames.Fire, Vector3.Zero).Play();
 
         Assert.Contains("is already playing!", Assert.Single(log.Errors).ToString());

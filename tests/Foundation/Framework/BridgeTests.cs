@@ -12,7 +12,7 @@ namespace Zeph.Framework;
 /// <summary>Tasks, providers and scene settings on a running frame.</summary>
 public sealed class BridgeTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly App _App = new();
     string? _Outcome;
 
@@ -81,6 +81,7 @@ public sealed class BridgeTests : IDisposable
         {
             FramesFor(task);
             Assert.Equal(outcome, _Outcome);
+            Assert.NotEmpty(_Log.Errors);
         }
     }
 
@@ -100,7 +101,6 @@ public sealed class BridgeTests : IDisposable
 
         Assert.Equal("later", _App.Stage.Find<Pilot>()!.BeaconWhenCreated?.Object.Name);
         Assert.Equal(TestScenes.BridgeHarbour, Container.Require<ISceneManager>().GetActiveSceneId<TestScenes>());
-        Assert.Empty(_Log.Errors);
     }
 
     [Fact]

@@ -10,7 +10,7 @@ namespace Zeph.Framework;
 
 public sealed class InterfaceToolTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly App _App = new();
 
     public void Dispose()
@@ -34,7 +34,6 @@ public sealed class InterfaceToolTests : IDisposable
         }
 
         Assert.Equal([0, 1, 0], fractions);
-        Assert.Empty(_Log.Errors);
     }
 
     [Theory]

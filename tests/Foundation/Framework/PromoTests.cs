@@ -14,7 +14,7 @@ public class PromoTests
     [InlineData("FAIRWINDS", "give 50 gold, ACTIVATED")]
     public void Only_an_activated_code_runs_its_command_and_none_reaches_the_log(string code, string expected)
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         var service = new Promotions();
         new Container().RegisterInstance<RequestQueue>(new Backend()).Inject(service);
 

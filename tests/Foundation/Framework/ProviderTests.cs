@@ -9,7 +9,7 @@ public sealed class ProviderTests : IDisposable
 {
     const string LampPath = "Prefabs/Tests/Lamp";
 
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly DataFolder _Content = DataFolder.Temporary();
     readonly App _App;
     readonly ResourceLoaderService _Loader = new();
@@ -60,6 +60,7 @@ public sealed class ProviderTests : IDisposable
         Assert.True(Container.Require<Lamp>().IsRunning);
         Assert.NotSame(Container.Require<Lamp>("copy"), Container.Require<Lamp>("copy"));
         Assert.Contains("Prefabs/Nothing", Assert.Throws<ContainerException>(() => Container.Require<Lamp>("missing")).Message);
+        Assert.Single(_Log.Errors);
     }
 
     [Fact]
@@ -119,7 +120,6 @@ public sealed class ProviderTests : IDisposable
         _App.Step();
 
         Assert.Equal(["nothing"], _Said);
-        Assert.Empty(_Log.Errors);
     }
 
     [Fact]

@@ -11,7 +11,7 @@ namespace Zeph.Framework;
 
 public sealed class SceneComponentTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly App _App = new();
 
     public void Dispose()
@@ -32,7 +32,6 @@ public sealed class SceneComponentTests : IDisposable
         radar.Object.DestroyNow();
         _App.Step();
         Assert.InRange(Vector3.Distance(Vector3.UnitX, link.Transform.Forward), 0, 0.001f);
-        Assert.Empty(_Log.Errors);
     }
 
     [Fact]
@@ -85,7 +84,6 @@ public sealed class SceneComponentTests : IDisposable
         Assert.Equal((true, false), (lamp.Active, shadow.Active));
         shadow.DestroyNow();
         lamp.DestroyNow();
-        Assert.Empty(_Log.Errors);
     }
 
     [Fact]
@@ -145,7 +143,6 @@ public sealed class SceneComponentTests : IDisposable
         Assert.All(tool.Models, model =>
             Assert.Equal(8, Pictures.Decode(File.ReadAllBytes(tool.OurTempSquareImageLocation(model.Name))).Width));
         Assert.Null(camera.Target);
-        Assert.Empty(_Log.Errors);
     }
 
     [Fact]

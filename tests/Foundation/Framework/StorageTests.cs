@@ -8,7 +8,7 @@ namespace Zeph.Framework;
 
 public sealed class StorageTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly App _App = new();
     readonly VantorLocalStorage _Storage = new();
 
@@ -32,6 +32,15 @@ public sealed class StorageTests : IDisposable
         storage.ClearData<string>("Pennant");
         storage.ClearData<string>("Pennant");
         Assert.Equal("gone", storage.LoadData("Pennant", "gone"));
+        Assert.Single(_Log.Errors);
+    }
+
+    [Fact]
+    public void A_damaged_preference_gives_the_default()
+    {
+        _App.Preferences.SetString("Pennant", "kw?");
+
+        Assert.Equal("gone", new DevicePrefsStorage().LoadData("Pennant", "gone"));
         Assert.Single(_Log.Errors);
     }
 

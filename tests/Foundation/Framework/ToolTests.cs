@@ -13,7 +13,7 @@ namespace Zeph.Framework;
 
 public sealed class ToolTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly App _App = new();
     readonly List<object> _Said = [];
 
@@ -80,7 +80,6 @@ public sealed class ToolTests : IDisposable
         _App.RunFor(4);
 
         Assert.Equal(expected, _Said);
-        Assert.Empty(_Log.Errors);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Quill.UI.Interpolators;
 using Quill.UI.Parts;
 using Vantor.Interface;
+using Zeph.UI.UpgradeWheel;
 
 namespace Zeph.Tests.Interface;
 
@@ -46,6 +47,17 @@ public sealed class InterpolatorTests : IDisposable
         _Root.Shown(true);
         _App.RunUntil(() => driver.CurrentFraction > 0);
         Assert.Equal(1f / 15, driver.InterpolatedFraction, 1e-5f);
+    }
+
+    [Fact]
+    public void A_wheel_lands_in_its_time_on_a_slow_machine_too()
+    {
+        var wheel = UpgradeWheelWidget.Build(_Root, diameter: 100, thickness: 20, (Color.White, null), (Color.Black, null));
+        wheel.SetProbabilities([0.5f, 0.5f], immediate: true);
+        bool hasLanded = false;
+        wheel.Spin(0.3f, () => hasLanded = true);
+        _App.RunFor(wheel.SpinDuration + 0.3);
+        Assert.Equal((true, 0), (hasLanded, wheel.SegmentUnderArrow()));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using Zeph.Models.Shapes;
 
 namespace Zeph.Tests.Items;
 
+[Trait("Checks", "content")]
 public sealed class ItemCheckTests : IDisposable
 {
     const string Ship = "Items/pawn_ship_destroyer_tarrick";
@@ -14,7 +15,7 @@ public sealed class ItemCheckTests : IDisposable
 
     [Fact]
     public void Every_reference_of_the_shipped_items_holds() =>
-        Assert.Equal("", string.Join('\n', new ItemCheck(ItemCatalogue.Shipped).FindFaults()));
+        Findings.AssertNone(new ItemCheck(ItemCatalogue.Shipped).FindFaults());
 
     [Fact]
     public void Every_ship_has_a_whole_rank_with_its_default_equipment() => Assert.All(ItemCatalogue.Shipped.All<ShipItem>(), ship =>
@@ -28,6 +29,8 @@ public sealed class ItemCheckTests : IDisposable
     [InlineData(Ship, "weapon_aa_s_phalanx", "ability_flare_1", "slots[3].defaultItem: 'ability_flare_1' does not fit a AntiAir slot")]
     [InlineData(Ship, "\"sector\": 1", "\"sector\": 2", "slots[2].sockets[1].sector: is no sector of the ship")]
     [InlineData(Ship, "\"shipDraft\": 0.5", "\"shipDraft\": 2", "handling.shipDraft: must lie between 0 and 1")]
+    [InlineData(Ship, "\"health\": 5600,", "", "stats.health: is missing, or not above 0")]
+    [InlineData("Items/weapon_cannon_m_tolvar", "\"maxRange\": 260", "\"maxRange\": -260", "stats.maxRange: is missing, or not above 0")]
     [InlineData("Items/weapon_cannon_m_tolvar", "shell_medium", "pea", "mechanism.projectile: unknown projectile 'pea'")]
     [InlineData("Items/camo_storm_band", "currency_soft", "experience", "price.currency: 'experience' is no currency")]
     [InlineData("Items/pawn_drone_wespil_2", "wespil_3", "wespil_1", "definition.mergeResult: 'pawn_drone_wespil_1' is not the next tier")]
@@ -36,6 +39,15 @@ public sealed class ItemCheckTests : IDisposable
         var catalogue = new ItemCatalogue(CopyWith(path, text, replacement));
 
         Assert.StartsWith($"content/{path}.json: {fault}", Assert.Single(new ItemCheck(catalogue).FindFaults()));
+    }
+
+    [Theory]
+    [InlineData(Ship, "\"damageMultiplier\": 1,")]
+    [InlineData("Items/weapon_missile_l_grimholt", "\"shootRate\": 0.2,")]
+    public void An_item_may_leave_out_what_it_has_no_use_for(string path, string stat)
+    {
+        Assert.Contains(stat, ContentFiles.Shipped.ReadText(path + ".json"));
+        Findings.AssertNone(new ItemCheck(new ItemCatalogue(CopyWith(path, stat, ""))).FindFaults());
     }
 
     [Fact]

@@ -43,6 +43,16 @@ public sealed class ItemStatsTests
         Assert.Equal(FocusLayerType.Abovewater | FocusLayerType.Ground, gun.GetStatValue<FocusLayerType>(WeaponStatId.FocusTargetLayers));
     }
 
+    /// <remarks>A sight goes by layers alone: a torpedo that locks on a gun ashore only hits the beach.</remarks>
+    [Fact]
+    public void Whatever_comes_under_a_weapons_sight_is_of_a_kind_that_the_weapon_is_made_for()
+    {
+        var units = ItemCatalogue.Shipped.All<PawnItem>().Select(unit => unit.Stats).ToArray();
+        var aimed = ItemCatalogue.Shipped.All<WeaponItem>().Select(weapon => weapon.Stats).Where(weapon => !weapon.IsAutoAim);
+        Assert.All(aimed, weapon => Assert.DoesNotContain(
+            units, unit => (unit.FocusLayer & weapon.FocusTargetLayers) != 0 && (unit.FocusTargetType & weapon.FocusTargetType) == 0));
+    }
+
     [Theory]
     [InlineData("weapon_cannon_m_tolvar", 0, "ProjectileDamage", 95, 1.06f)]
     [InlineData("weapon_cannon_m_tolvar", 0, "MaxRange", 260, 1)]

@@ -4,6 +4,7 @@ using Zeph.Models.Land;
 
 namespace Zeph.Tests.Models;
 
+[Trait("Checks", "content")]
 public class MapTests
 {
     const float SailingDepth = 25;

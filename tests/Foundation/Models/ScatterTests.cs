@@ -68,6 +68,10 @@ public class ScatterTests
         Assert.Equal(places.Select(place => place.WorldPosition), Scattered(setup).Select(place => place.WorldPosition));
     }
 
+    [Theory, InlineData(0, true), InlineData(2, true), InlineData(4, false)]
+    public void The_left_edge_of_a_shape_is_inside_and_the_right_one_outside(float x, bool isInside) =>
+        Assert.Equal(isInside, ObjectScatterHelper.ContainsPoint([new(0, 0), new(4, 0), new(4, 4), new(0, 4)], new(x, 2)));
+
     [Fact]
     public void A_second_sampling_leaves_the_places_of_the_first_alone()
     {

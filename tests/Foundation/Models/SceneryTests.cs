@@ -61,6 +61,29 @@ public class SceneryTests
     }
 
     [Fact]
+    public void Of_an_island_near_by_only_what_is_in_sight_is_drawn()
+    {
+        const int OtherTriangles = 50;
+        var map = new MapLayout { Name = "Holm", Size = 500, Depth = 20, Mood = "", Islands = [new Island(default, 30, 8, 3)] };
+        using var app = new App(new AppOptions { HasScenery = true, Quality = Quality.Highest });
+        var land = LandObjects.Build(map, withBodies: false);
+        Assert.True(app.RunUntil(() => LandObjects.IsReady(land)));
+        var model = new IslandModel(map.Terrain, map.Islands[0]);
+        int whole = model.Ground.TriangleCount + model.Plants.Near.TriangleCount;
+        var camera = new SceneObject("Camera").Add(new Camera());
+
+        Assert.InRange(TrianglesFrom(new Vector3(0, 20, -150)), whole, whole + OtherTriangles);
+        Assert.InRange(TrianglesFrom(new Vector3(0, 20, 0)), whole / 20, whole / 2);
+
+        long TrianglesFrom(Vector3 place)
+        {
+            camera.Transform.Position = place;
+            app.Graphics.Draw();
+            return app.Graphics.Counters.Triangles;
+        }
+    }
+
+    [Fact]
     public void Everything_that_maps_can_name_has_a_shape()
     {
         var place = new Vector2(20, 0);

@@ -12,7 +12,7 @@ public sealed class ShadersWarmUpServiceTests
     [Fact]
     public void Warms_in_the_background_until_it_is_told_to_hurry()
     {
-        using var headless = new HeadlessApp();
+        using var app = new App();
         var service = new ShadersWarmUpService();
         new Container()
             .RegisterInstance<IResourceLoaderService>(new ResourceLoaderService())
@@ -20,12 +20,12 @@ public sealed class ShadersWarmUpServiceTests
             .Inject(service);
 
         service.WarmUpShaders(force: false, Collections);
-        headless.App.Step(3);
+        app.Step(3);
         Assert.True(service.WarmUpInProgress);
         service.WarmUpShaders(force: true, Collections);
         Assert.False(service.WarmUpInProgress);
 
         service.WarmUpShaders(force: false, Collections);
-        Assert.True(headless.App.RunUntil(() => !service.WarmUpInProgress, limitSeconds: 5));
+        Assert.True(app.RunUntil(() => !service.WarmUpInProgress, limitSeconds: 5));
     }
 }

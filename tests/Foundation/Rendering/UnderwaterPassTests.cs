@@ -8,7 +8,7 @@ public sealed class UnderwaterPassTests
     [Fact]
     public void The_water_on_the_lens_follows_the_waves_in_front_of_it()
     {
-        using var headless = new HeadlessApp();
+        using var app = new App();
         var camera = new SceneObject("Camera").Add(new Camera { FieldOfView = 60 });
         float halfHeight = camera.Near * MathF.Tan(MathF.PI / 6);
         var heights = new float[5];

@@ -9,12 +9,10 @@ namespace Zeph.Tests.UI;
 
 public sealed class LookTests : IDisposable
 {
-    readonly HeadlessApp _App = new();
-
-    App App => _App.App;
+    App App { get; } = new();
     Canvas Screen => field ??= Ui.Screen("Screen");
 
-    public void Dispose() => _App.Dispose();
+    public void Dispose() => App.Dispose();
 
     [Fact]
     public void Each_interpolator_moves_its_own_property_a_quarter_of_the_way()

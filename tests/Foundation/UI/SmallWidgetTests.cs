@@ -8,12 +8,10 @@ namespace Zeph.Tests.UI;
 
 public sealed class SmallWidgetTests : IDisposable
 {
-    readonly HeadlessApp _App = new();
-
-    App App => _App.App;
+    App App { get; } = new();
     Canvas Screen => field ??= Ui.Screen("Screen");
 
-    public void Dispose() => _App.Dispose();
+    public void Dispose() => App.Dispose();
 
     [Fact]
     public void A_typewriter_counts_letters_without_tags_and_completes_once_when_skipped()

@@ -5,7 +5,7 @@ namespace Zeph.Tests.UI;
 
 public sealed class TimerTests : IDisposable
 {
-    readonly HeadlessApp _App = new();
+    readonly App _App = new();
 
     public void Dispose() => _App.Dispose();
 

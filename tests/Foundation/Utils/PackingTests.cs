@@ -20,7 +20,7 @@ public sealed class PackingTests
     [Fact]
     public void A_position_beyond_the_map_is_logged_and_held_at_its_edge()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         new Vector3(301, -12.34f, 400).EncodePositionData(out var x, out var y, out var z, 300);
         Assert.True(Vector3.Distance(new Vector3(300, -12.34f, 300), NetworkCompressExtension.DecodePositionData(x, y, z, 300)) < 0.01f);
         Assert.Equal(["Position is out of range"], log.Errors);

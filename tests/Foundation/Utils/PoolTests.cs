@@ -7,9 +7,9 @@ public sealed class PoolTests : IDisposable
 {
     const string Folder = "Tests/Pooled";
 
-    readonly HeadlessApp _Test = new();
+    readonly App _App = new();
 
-    public void Dispose() => _Test.Dispose();
+    public void Dispose() => _App.Dispose();
 
     [Fact]
     public void A_cluster_makes_an_instance_only_when_none_is_idle_and_alive()

@@ -103,7 +103,6 @@ public sealed class UtilsTests
     public void An_animators_states_reach_the_bus_if_there_is_one(bool hasBus, string expected)
     {
         using var app = new App();
-        using var log = Log.Capture();
         var (bus, outer) = (new SignalBus(), ContainerHolder.Container);
         List<string> heard = [];
         bus.Subscribe<EnterAnimationFinishedSignal>(signal => heard.Add("enter " + signal.AnimatorStateInfo.Name), heard);
@@ -119,6 +118,5 @@ public sealed class UtilsTests
         ContainerHolder.Container = outer;
 
         Assert.Equal(expected, string.Join(", ", heard));
-        Assert.Empty(log.Errors);
     }
 }

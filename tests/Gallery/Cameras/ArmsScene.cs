@@ -77,7 +77,7 @@ sealed class ArmsScene : SeaScene
 
     void Join(string name, Vector3 place, float heading)
     {
-        var item = ShipCalled(name);
+        var item = ShipRoster.Require(name);
         bool dived = item.Diving is not null;
         var ship = Launch(item, place, heading, speed: 3, depth: dived ? DiveDepth : 0);
         var unit = _Stage.AddUnit(ship.Object, item.Model.Length);

@@ -1,6 +1,7 @@
 using Vantor.Drawing;
 using Vantor.Drawing.Effects;
 using Zeph.Gallery.Models;
+using Zeph.Items;
 using Zeph.Models;
 using Zeph.Models.Land;
 using Zeph.Models.Shapes;
@@ -66,7 +67,7 @@ sealed class BattleScene : ActionScene
     /// <summary>A ship that reaches a place at the best moment.</summary>
     ShipModel Arriving(string name, Vector3 place, float heading, float speed)
     {
-        var ship = Launch(ShipCalled(name), place - Rotations.Euler(0, heading, 0).Forward() * speed * Moment, heading, speed);
+        var ship = Launch(ShipRoster.Require(name), place - Rotations.Euler(0, heading, 0).Forward() * speed * Moment, heading, speed);
         Effects.PlayOn(EffectNames.BowSpray, PointOn(ship, ship.Layout.Bow)).SetStrength(speed / 4);
         foreach (var funnel in ship.Layout.Funnels)
             Effects.PlayOn(EffectNames.FunnelSmoke, PointOn(ship, funnel));

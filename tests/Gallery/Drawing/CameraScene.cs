@@ -1,6 +1,7 @@
 using Vantor.Drawing;
 using Vantor.Drawing.Rigs;
 using Zeph.Gallery.Models;
+using Zeph.Items;
 
 namespace Zeph.Gallery.Drawing;
 
@@ -10,7 +11,7 @@ sealed class CameraScene : SeaScene
     protected override void OnCreated()
     {
         Open(Vector3.Zero, Vectors.Forward, 60).Object.Add(new RigBrain { BlendSeconds = 1.2f });
-        var ship = Launch(ShipCalled("tarrick"), Vector3.Zero, heading: 20, speed: 4, turn: 6).Object;
+        var ship = Launch(ShipRoster.Require("tarrick"), Vector3.Zero, heading: 20, speed: 4, turn: 6).Object;
 
         var telescope = new PostEffects { Vignette = 1, LensDistortion = 0.25f, ColorFringe = 0.6f };
         RigCamera[] cameras =

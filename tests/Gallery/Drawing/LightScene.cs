@@ -76,7 +76,7 @@ sealed class LightScene : GalleryScene
         var target = new RenderTarget(512, 288, TextureFormat.Srgba8);
         var above = Object.AddAt("From above", new Vector3(0, 12, 0));
         above.Transform.Euler = new Vector3(90, 0, 0);
-        var camera = above.Add(new Camera { Target = target, OrthographicSize = 4, Layers = 1, PostProcessing = false });
+        var camera = above.Add(new Camera { Target = target, FieldOfView = 37, Layers = 1, PostProcessing = false });
 
         var screen = Object.AddShape(Meshes.Quad, new Vector3(0, 2, 4), new Vector3(5.3f, 3, 1), Color.White);
         (screen.Material, screen.Object.Layer) = (new Material("Unlit"), 1);

@@ -12,7 +12,6 @@ using Zeph.Items.Records;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Models.Shapes;
-using Zeph.Physics;
 using Zeph.Prefabs;
 using Zeph.Presentation;
 
@@ -97,7 +96,7 @@ sealed class DemoFleet : IDisposable
         var ship = World.Instantiate(prototype, circle.Center - rotation.Right() * circle.Radius, rotation);
         World.Add(ship, circle);
         World.Get<BodyData>(ship).IsKinematic = true;
-        ref var engine = ref World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine);
+        ref var engine = ref World.EngineOf(ship);
         engine.CurrentEnginePower = engine.MaxEnginePower = 1;
 
         var sockets = World.Get<SpawnSocketItemData>(ship);

@@ -3,7 +3,7 @@ using Vantor.Drawing.Outdoors;
 using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Items;
-using Zeph.Physics;
+using Zeph.Lifecycle;
 using Zeph.Prefabs;
 using Zeph.Projectiles;
 
@@ -24,7 +24,7 @@ sealed class CirclingSystem : EntitySystem
         foreach (var ship in World.Each<Circle>())
         {
             var body = World.Body(ship);
-            var speed = FullSpeed * World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine).CurrentEnginePower;
+            var speed = FullSpeed * World.EngineOf(ship).CurrentEnginePower;
             var heave = (Sea.Current?.HeightAt(body.Transform.Position) ?? 0) - body.Transform.Position.Y;
             body.Velocity.Linear = body.Transform.Forward * speed + Vectors.Up * heave * HeaveRate;
             body.Velocity.Angular = Vectors.Up * speed / World.Get<Circle>(ship).Radius;

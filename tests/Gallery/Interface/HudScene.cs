@@ -2,6 +2,7 @@ using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Gallery.Models;
 using Zeph.Hud.Widgets;
+using Zeph.Items;
 using Zeph.Models.Land;
 
 namespace Zeph.Gallery.Interface;
@@ -28,7 +29,7 @@ sealed class HudScene : SeaScene
     protected override void OnCreated()
     {
         _Camera = Open(new Vector3(0, 5.2f, -17), new Vector3(0, 1.6f, 60), 42);
-        _Own = Launch(ShipCalled("khelmarrow"), new Vector3(-0.4f, 0, -7), 0, Speed).Transform;
+        _Own = Launch(ShipRoster.Require("khelmarrow"), new Vector3(-0.4f, 0, -7), 0, Speed).Transform;
         LandObjects.Build(new MapLayout
         {
             Name = "Backdrop", Size = 2000, Depth = 30, Mood = "clear",
@@ -40,8 +41,8 @@ sealed class HudScene : SeaScene
         {
             var label = new ShipLabel(_Hud.Marks);
             label.Identify(icon, side);
-            label.Describe(name, ShipCalled(ship).Name, $"{place.Length() * 0.08f:0.00} km");
-            _Labels.Add((Launch(ShipCalled(ship), place, -80, Speed * 0.8f).Transform, label, hull));
+            label.Describe(name, ShipRoster.Require(ship).Name, $"{place.Length() * 0.08f:0.00} km");
+            _Labels.Add((Launch(ShipRoster.Require(ship), place, -80, Speed * 0.8f).Transform, label, hull));
         }
 
         _Brackets = ShipLabel.Brackets(_Hud.Marks, Palette.Enemy).Sized(290, 108);

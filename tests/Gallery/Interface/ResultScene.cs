@@ -31,7 +31,7 @@ sealed class ResultScene : SeaScene
     {
         const int TeamSize = 5;
         Open(new Vector3(9, 5, -20), new Vector3(0, 3, 10), 42, "dusk");
-        var ship = ShipCalled(Option("--ship") ?? _Captains[0].Ship);
+        var ship = ShipRoster.Require(Option("--ship") ?? _Captains[0].Ship);
         Launch(ship, Vector3.Zero, heading: 20, speed: 0);
 
         var screen = ResultPanelSettings.Build(Ui.Screen("Result", parent: Object).Box().Stretch());
@@ -53,7 +53,7 @@ sealed class ResultScene : SeaScene
     static ResultWidgetPlayerData Row(int index, Side side)
     {
         var (name, shipName, hull, damage, sunk, assists, shotDown) = _Captains[index];
-        var ship = ShipCalled(shipName);
+        var ship = ShipRoster.Require(shipName);
         return new(name, side, ship.Name, ship.ClassIcon(), (float)ship.Definition.SourceRank, hull, damage, sunk, assists, shotDown);
     }
 }

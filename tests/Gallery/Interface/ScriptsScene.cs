@@ -19,34 +19,25 @@ sealed class ScriptsScene : GalleryScene
 
     protected override void OnCreated()
     {
-        var page = Ui.Screen("Scripts", parent: Object).Plate(Palette.Ink900).Stretch().AsColumn(24, new Insets(40, 24));
-        page.Label("Scripts", TextStyle.ScreenTitle);
-        var grid = page.Box().AsGrid(new Vector2(597, 296), spacing: 24);
+        var grid = Ui.Screen("Scripts", parent: Object).SampleGrid();
         foreach (var (script, title, text) in _Samples)
         {
-            var card = Card(grid, script);
+            var card = grid.Sample(script);
             card.Label(title, new TextStyle(44, FontWeight.Bold, LineHeight: 1.4f)).Shortened();
             card.Paragraph(text, new TextStyle(24, LineHeight: 1.6f));
         }
 
-        var markup = Card(grid, "Markup");
+        var markup = grid.Sample("Markup");
         markup.Paragraph(
             "Upgrade for <icon=gold><b>1\u202F200</b> and gain <color=good>+8\u202F%</color> <i>speed</i> ▶ "
             + "<size=150%><color=#FFB340>Legendary</color></size>, ready in <mspace=0.62em>07:41</mspace>.",
             new TextStyle(24, LineHeight: 1.5f));
         markup.Label("Victory", TextStyle.Showpiece, Palette.Signal);
 
-        var foreign = Card(grid, "Foreign text, shortened, shrunk");
+        var foreign = grid.Sample("Foreign text, shortened, shrunk");
         foreign.Label("", new TextStyle(24)).Literal = "<size=300><color=bad>Admiral</color>";
         foreign.Label("A name that is far too long for the room that this row has to give", new TextStyle(24)).Shortened();
         foreign.Paragraph("Translations may be much longer: the text wraps first and then drops in size until it fits.", new TextStyle(32))
             .Sized(0, 64).Overflow = TextOverflow.Shrink;
-    }
-
-    static Shape Card(IElement grid, string name)
-    {
-        var card = grid.Panel().AsColumn(12, 24);
-        card.Label(name, TextStyle.SmallLabel, Palette.TextLow);
-        return card;
     }
 }

@@ -21,23 +21,21 @@ sealed class SmallWidgetsScene : GalleryScene
     protected override void OnCreated()
     {
         var screen = Ui.Screen("Small widgets", parent: Object);
-        var page = screen.Plate(Palette.Ink900).Stretch().AsColumn(24, new Insets(40, 24));
-        page.Label("Small widgets", TextStyle.ScreenTitle);
-        _Grid = page.Box().AsGrid(new Vector2(597, 296), spacing: 24);
+        _Grid = screen.SampleGrid();
         ShowTexts(screen);
         ShowGestures();
         ShowLooks();
         ShowDialog();
 
-        var ranks = Card("Ranks").Box().AsGrid(new Vector2(60), spacing: 8);
+        var ranks = _Grid.Sample("Ranks").Box().AsGrid(new Vector2(60), spacing: 8);
         for (int level = 1; level <= 48; level += 2)
             ProfileRankView.Build(ranks, 60).SetLevel(level);
 
-        var circles = Card("Sector and ring").Row(24);
+        var circles = _Grid.Sample("Sector and ring").Row(24);
         circles.Box().Sized(160).Add(new UICircle { FillPercent = 25, Color = Palette.Info });
         circles.Box().Sized(160).Add(new UICircle { FillPercent = 70, Fill = false, Thikness = 16, Color = Palette.Signal });
 
-        var box = GenericMessageBoxView.AddTo(Card("Message box").Box().Grow());
+        var box = GenericMessageBoxView.AddTo(_Grid.Sample("Message box").Box().Grow());
         box.Transform.LocalScale = new Vector3(0.68f);
         box.UpdateView(new() { Caption = "Maintenance", Description = "Back in an hour.", Icon = "warning", ButtonALabel = "Quit" }, "42");
     }
@@ -51,16 +49,9 @@ sealed class SmallWidgetsScene : GalleryScene
         }
     }
 
-    Shape Card(string name)
-    {
-        var card = _Grid.Panel().AsColumn(12, 24);
-        card.Label(name, TextStyle.SmallLabel, Palette.TextLow);
-        return card;
-    }
-
     void ShowTexts(Canvas screen)
     {
-        var card = Card("Typewriter, ticker and a text on another canvas");
+        var card = _Grid.Sample("Typewriter, ticker and a text on another canvas");
         Start(PrintForEver(card.Paragraph("", new TextStyle(24), Palette.TextHi).Add(new PrintTextView())));
         card.Box().Sized(300, 36).Add(new Mask()).Label("A line that is far too long for the room it has", new TextStyle(24))
             .Add(new RunningTextComponent());
@@ -70,7 +61,7 @@ sealed class SmallWidgetsScene : GalleryScene
 
     void ShowGestures()
     {
-        var row = Card("Gestures").Row(along: Align.Center).Grow();
+        var row = _Grid.Sample("Gestures").Row(along: Align.Center).Grow();
         Gesture(Constants.Gestures.HandClickHint);
         Gesture(Constants.Gestures.CircleClickHint);
         ((MovingHandHint)Gesture(GestureTemplates.MovingHand)).UpdateTarget(new Vector2(0.4f, 0.5f));
@@ -82,14 +73,14 @@ sealed class SmallWidgetsScene : GalleryScene
     void ShowDialog()
     {
         var avatars = new DialogAvatarConfig { AvatarData = [new("Escort", "Tutorial/AlliedShip", "frigate")] };
-        var widget = DialogWidget.Build(Card("A dialog"), avatars);
+        var widget = DialogWidget.Build(_Grid.Sample("A dialog"), avatars);
         var statements = Enumerable.Repeat(new DialogStatement("Escort", TextHintConfig.Folder + "MeetAllyStep/1"), 99);
         widget.Add(new DialogManager { Widget = widget }).StartDialog(new DialogConfig { DialogData = [.. statements] });
     }
 
     void ShowLooks()
     {
-        var row = Card("Blinking, a flash on each click, a swelling press").Row(32).Grow();
+        var row = _Grid.Sample("Blinking, a flash on each click, a swelling press").Row(32).Grow();
         var lamp = row.Disc(Palette.Warn, 64);
         var blinking = BlinkingHandler.AddTo(lamp, secondsEachWay: 0.5f);
         blinking.Add(lamp.Add(new UIGraphicColorInterpolator { StartColor = Palette.Ink600, FinishColor = Palette.Warn }));
@@ -105,6 +96,6 @@ sealed class SmallWidgetsScene : GalleryScene
         int presses = 0;
         plate.Add(new Button()).Clicked += () => flash.Refresh($"{++presses}", animate: true);
 
-        TutorialSkipWidget.Build(Card("The way out of a lesson")).ChangeState(opened: true);
+        TutorialSkipWidget.Build(_Grid.Sample("The way out of a lesson")).ChangeState(opened: true);
     }
 }

@@ -25,9 +25,7 @@ sealed class SpareWidgetsScene : GalleryScene
 
     protected override void OnCreated()
     {
-        var page = Ui.Screen("Spare widgets", parent: Object).Plate(Palette.Ink900).Stretch().AsColumn(24, new Insets(40, 24));
-        page.Label("Spare widgets", TextStyle.ScreenTitle);
-        _Grid = page.Box().AsGrid(new Vector2(597, 296), spacing: 24);
+        _Grid = Ui.Screen("Spare widgets", parent: Object).SampleGrid();
         ShowScrollTabs();
         ShowInterpolators();
         ShowTheme();
@@ -55,17 +53,10 @@ sealed class SpareWidgetsScene : GalleryScene
         }
     }
 
-    Shape Card(string name)
-    {
-        var card = _Grid.Panel().AsColumn(12, 24);
-        card.Label(name, TextStyle.SmallLabel, Palette.TextLow);
-        return card;
-    }
-
     void ShowScrollTabs()
     {
         string[] ids = ["Game", "Sound", "Display"];
-        var card = Card("Tabs that scroll sideways, a fixed title and the id of the tab");
+        var card = _Grid.Sample("Tabs that scroll sideways, a fixed title and the id of the tab");
         var words = card.Row(24);
         var list = card.Scroll(Axis.Horizontal).Grow();
         var tabs = card.TabStrip(new HorizontalScrollTabGroup { ScrollRect = list, ViewportPivot = 0 }, "Settings/", ids);
@@ -82,7 +73,7 @@ sealed class SpareWidgetsScene : GalleryScene
 
     void ShowInterpolators()
     {
-        var row = Card("Turn, size, fill and colour on one driver").Row(48).Grow();
+        var row = _Grid.Sample("Turn, size, fill and colour on one driver").Row(48).Grow();
         Tile(row).Add(new UIRotationInterpolator { FinishRotation = new Vector3(0, 0, -90) });
         Tile(row).Add(new UIScaleInterpolator { StartScale = new Vector2(0.4f) });
         var filled = Tile(row);
@@ -94,7 +85,7 @@ sealed class SpareWidgetsScene : GalleryScene
 
     void ShowTheme()
     {
-        var plate = Card("Light and dark theme").Plate(Color.White, Metrics.PanelCorner).Grow();
+        var plate = _Grid.Sample("Light and dark theme").Plate(Color.White, Metrics.PanelCorner).Grow();
         plate.Add(new UIGraphicColorInterpolator { StartColor = Palette.TextHi, FinishColor = Palette.Abyss });
         plate.Label("Harbour", TextStyle.Headline).At(Anchor.Center)
             .Add(new UIGraphicColorInterpolator { StartColor = Palette.Ink900, FinishColor = Palette.TextHi });
@@ -104,7 +95,7 @@ sealed class SpareWidgetsScene : GalleryScene
 
     void ShowButtonLooks()
     {
-        var row = Card("Two looks of a button, and a lamp that is lit while another can be used").Row(24).Grow();
+        var row = _Grid.Sample("Two looks of a button, and a lamp that is lit while another can be used").Row(24).Grow();
         var twoFaced = row.Button("Sail");
         var status = twoFaced.Add(new ButtonStatusController
         {
@@ -122,7 +113,7 @@ sealed class SpareWidgetsScene : GalleryScene
 
     void ShowAligners()
     {
-        var card = Card("Discs that keep to their slots, and a star that keeps to a disc");
+        var card = _Grid.Sample("Discs that keep to their slots, and a star that keeps to a disc");
         var row = card.Row(24).Grow();
         RectTransform[] slots =
             [.. Enumerable.Range(0, 4).Select(_ => row.Plate(Palette.Ink700, Metrics.ButtonCorner).Sized(96).RectTransform)];
@@ -136,7 +127,7 @@ sealed class SpareWidgetsScene : GalleryScene
 
     void ShowGradientAndSlider()
     {
-        var card = Card("One gradient over several plates, and the rest of a slider");
+        var card = _Grid.Sample("One gradient over several plates, and the rest of a slider");
         var row = card.Row(12).Grow();
         Shape[] plates = [.. Enumerable.Range(0, 5).Select(_ => row.Plate(Color.White).Sized(96))];
         var gradient = row.Add(new UILinearGradient
@@ -153,7 +144,7 @@ sealed class SpareWidgetsScene : GalleryScene
 
     void ShowPlates()
     {
-        var card = Card("A text on a plate, a panel that opens by itself");
+        var card = _Grid.Sample("A text on a plate, a panel that opens by itself");
         var plate = card.Plate(Palette.Ink700, Metrics.ButtonCorner).Sized(0, 48);
         plate.Add(new TextPlate { Text = plate.Label("").At(Anchor.Center) }).Setup("Season 1");
 

@@ -1,6 +1,7 @@
 using Vantor.Drawing;
 using Vantor.Interface;
 using Zeph.Gallery.Models;
+using Zeph.Items;
 
 namespace Zeph.Gallery.Interface;
 
@@ -13,7 +14,7 @@ sealed class WorldCanvasScene : SeaScene
     protected override void OnCreated()
     {
         Open(new Vector3(0, 26, -46), new Vector3(0, 0, -1), 40);
-        Launch(ShipCalled("tarrick"), Vector3.Zero, 60, 0);
+        Launch(ShipRoster.Require("tarrick"), Vector3.Zero, 60, 0);
 
         var water = Ui.OnWater("Ranges", new Vector2(1100), metresPerUnit: 0.05f, Object).With(canvas => canvas.PixelsPerUnit = 1.5f);
         water.Transform.Position = new Vector3(0, 0.5f, 0);

@@ -1,6 +1,5 @@
 using Zeph.Items;
 using Zeph.Items.Records;
-using Zeph.Models;
 
 namespace Zeph.Gallery.Models;
 
@@ -12,15 +11,13 @@ sealed class CamouflagesScene : SeaScene
 
     protected override void OnCreated()
     {
-        var item = ShipCalled(Option("--ship") ?? "kessivar");
+        var item = ShipRoster.Require(Option("--ship") ?? "kessivar");
         float length = item.Model.Length;
         Open(new Vector3(0, 2.6f, -5.4f) * length, Vector3.Zero, fieldOfView: 24);
         foreach (var (index, camouflage) in ItemCatalogue.Shipped.All<CamouflageItem>().Index())
         {
             var place = new Vector3((index % Columns - 1) * 1.15f, 0, (index / Columns - 1.2f) * 1.35f) * length;
-            var ship = Launch(item, place, Broadside, speed: 0);
-            foreach (var model in ship.Object.FindAll<ModelView>(Scope.Descendants))
-                model.Camouflage = model == ship.Body ? camouflage.Paint : camouflage.WeaponPaint ?? camouflage.Paint;
+            ItemModels.Paint(Launch(item, place, Broadside, speed: 0), camouflage);
         }
     }
 }

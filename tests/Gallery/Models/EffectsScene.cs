@@ -1,3 +1,4 @@
+using Zeph.Items;
 using Zeph.Models;
 using Zeph.Models.Shapes;
 using Zeph.Rendering.Effects;
@@ -24,9 +25,9 @@ sealed class EffectsScene : ActionScene
     {
         Open(new Vector3(0, 7, -30), new Vector3(0, 3.4f, 10), 40);
 
-        var gunner = Launch(ShipCalled("tarrick"), new Vector3(-22, 0, 2), 112, 2.4f);
-        var burning = Launch(ShipCalled("halvgard"), new Vector3(14, 0, 24), -100, 0);
-        var doomed = Launch(ShipCalled("velnar"), new Vector3(-26, 0, 62), 80, 0);
+        var gunner = Launch(ShipRoster.Require("tarrick"), new Vector3(-22, 0, 2), 112, 2.4f);
+        var burning = Launch(ShipRoster.Require("halvgard"), new Vector3(14, 0, 24), -100, 0);
+        var doomed = Launch(ShipRoster.Require("velnar"), new Vector3(-26, 0, 62), 80, 0);
         Effects.PlayOn(EffectNames.BowSpray, PointOn(gunner, gunner.Layout.Bow));
         Effects.PlayOn(EffectNames.FunnelSmoke, PointOn(gunner, gunner.Layout.Funnels[0]));
         Scorch(burning, 0.45f);

@@ -1,3 +1,4 @@
+using Zeph.Items;
 using Zeph.Models.Land;
 
 namespace Zeph.Gallery.Models;
@@ -13,7 +14,7 @@ sealed class IslandsScene : SeaScene
             (eye, sight) = (island.Place.AtHeight(5) - Vectors.Forward * island.Radius * 1.3f, island.Place.AtHeight(island.Height * 0.4f));
         Open(eye, sight, 46, Option("--weather") ?? map.Mood);
         LandObjects.Build(map, Object, withBodies: false);
-        Launch(ShipCalled("velnar"), new Vector3(72, 0, -32), 20, 3);
+        Launch(ShipRoster.Require("velnar"), new Vector3(72, 0, -32), 20, 3);
     }
 }
 
@@ -26,6 +27,6 @@ sealed class HarbourScene : SeaScene
         var berth = map.Harbours[0].Berth;
         Open(berth.Moved(new Vector2(-15, 24)).Place.AtHeight(6), berth.Position + Vector3.UnitY * 2, 42, map.Mood);
         LandObjects.Build(map, Object, withBodies: false);
-        Launch(ShipCalled("orsundar"), berth.Position, berth.Heading + 25, 0);
+        Launch(ShipRoster.Require("orsundar"), berth.Position, berth.Heading + 25, 0);
     }
 }

@@ -25,11 +25,6 @@ abstract class SeaScene : GalleryScene
         return camera;
     }
 
-    /// <param name="name">The end of its id.</param>
-    protected static ShipItem ShipCalled(string name) =>
-        ItemCatalogue.Shipped.All<ShipItem>().FirstOrDefault(ship => ship.Id.EndsWith(name, StringComparison.OrdinalIgnoreCase))
-        ?? throw new PlainException($"There is no ship called '{name}'.");
-
     protected ShipModel Launch(ShipItem item, Vector3 place, float heading, float speed, float turn = 0, float depth = 0)
     {
         var ship = ItemModels.FittedShip(item, Object);

@@ -22,7 +22,7 @@ sealed class ClassesScene : SeaScene
     {
         _Camera = Open(new Vector3(0, 30, -68), new Vector3(0, 0, -3), 26).Transform;
         foreach (var (name, x, z) in _Fleet)
-            Launch(ShipCalled(name), new Vector3(x, 0, z), Heading, Speed);
+            Launch(ShipRoster.Require(name), new Vector3(x, 0, z), Heading, Speed);
     }
 
     protected override void OnFrame() => _Camera.Position += Rotations.Euler(0, Heading, 0).Forward() * Speed * App.Clock.DeltaTime;
@@ -50,7 +50,7 @@ sealed class ShipScene : SeaScene
 {
     protected override void OnCreated()
     {
-        var ships = (Option("--item") ?? "tarrick").Split(',').Select(ShipCalled).ToList();
+        var ships = (Option("--item") ?? "tarrick").Split(',').Select(ShipRoster.Require).ToList();
         float length = ships.Max(ship => ship.Model.Length), columns = MathF.Ceiling(MathF.Sqrt(ships.Count));
         Open(new Vector3(0, 0.34f + 0.1f * columns, -1.45f) * length * columns, Vector3.UnitY * length * 0.06f, 25 - columns);
         foreach (var (index, item) in ships.Index())
@@ -91,7 +91,7 @@ sealed class UnitsScene : SeaScene
         var shapes = ItemCatalogue.Shipped.All<UnitItem>().Select(unit => unit.Body?.Model).OfType<UnitShape>()
             .DistinctBy(shape => shape.Form);
         var rows = shapes.Append(new UnitShape(UnitForm.LandingCraft, 2.6f, 1)).OrderBy(shape => shape.Form)
-            .GroupBy(shape => shape.Form < UnitForm.LandingCraft ? 1 : shape.Form < UnitForm.Tender ? 0 : 2);
+            .GroupBy(shape => shape.IsAircraft ? 1 : shape.IsEscort ? 2 : 0);
         foreach (var row in rows)
         {
             foreach (var (index, shape) in row.Index())

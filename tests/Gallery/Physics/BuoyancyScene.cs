@@ -65,7 +65,7 @@ sealed class BuoyancyScene : SeaScene
 
     Entity Sail(string name, Vector2 place, float heading, float throttle, float helm = 0)
     {
-        var (item, rotation) = (ShipCalled(name), Rotations.Euler(0, heading, 0));
+        var (item, rotation) = (ShipRoster.Require(name), Rotations.Euler(0, heading, 0));
         var ship = _World.Instantiate(_World.Prototypes.Get(PrefabPaths.Ships + item.Id), place.AtHeight(0), rotation);
         float speed = throttle * item.Handling.MaxVelocity;
         _World.Get<MoveData>(ship).Value = new Vector2(helm, throttle);

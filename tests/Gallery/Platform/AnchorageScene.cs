@@ -3,6 +3,7 @@ using Vantor.Drawing;
 using Vantor.Drawing.Outdoors;
 using Vantor.Interface;
 using Zeph.Gallery.Models;
+using Zeph.Items;
 using Zeph.Models.Land;
 
 namespace Zeph.Gallery.Platform;
@@ -24,7 +25,7 @@ sealed class AnchorageScene : SeaScene
     protected override void OnCreated()
     {
         _Camera = Open(Vector3.One, Vector3.Zero, 46);
-        _Ship = Launch(ShipCalled("brontavel"), new Vector3(72, 0, -32), 340, speed: 1.5f, turn: -4).Transform;
+        _Ship = Launch(ShipRoster.Require("brontavel"), new Vector3(72, 0, -32), 340, speed: 1.5f, turn: -4).Transform;
         LandObjects.Build(MapLayout.Load("map_1_archipelago"), Object, withBodies: false);
 
         var panel = Ui.Screen("Anchorage", parent: Object).Panel().At(Anchor.TopLeft, 32, 32).Sized(400, 0).AsColumn(12, 24);

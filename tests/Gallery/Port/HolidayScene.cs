@@ -2,6 +2,7 @@ using TamberLib.HolidayEvents;
 using Zeph.Bundles;
 using Zeph.Events.Holidays;
 using Zeph.Gallery.Models;
+using Zeph.Items;
 using Zeph.Models.Holidays;
 using Zeph.Models.Land;
 
@@ -18,7 +19,7 @@ sealed class HolidayScene : ActionScene
         Open(new Vector3(-24, 3.4f, -88), new Vector3(1, 5, -20), 40, holiday.Weather!["weather_".Length..]);
         LandObjects.Build(map, Object, withBodies: false);
         HarbourDecorations.Build(holiday.Decoration!, map, Object);
-        Launch(ShipCalled("velnar"), new Vector3(-11, 0, -70), 62, 0);
+        Launch(ShipRoster.Require("velnar"), new Vector3(-11, 0, -70), 62, 0);
         Object.Add(new Fireworks { Effects = Effects, Decoration = holiday.Decoration!, Middle = map.Harbours[0].Quay });
     }
 }

@@ -1,4 +1,3 @@
-using Quill.Tasks;
 using Zeph.UI;
 
 namespace Zeph.Gallery.Startup;
@@ -11,6 +10,6 @@ sealed class StartupScenes : GalleryScene
     {
         Templates.Get(Stage.SceneFolder + "Loading").Instantiate(Object);
         if (SceneName == "failure")
-            Failures.CannotStart(new CustomTask(() => { }), new ContentException("content/Config/ChatConfig.json", "line 3 ends early"));
+            Failures.CannotStart(new ContentException("content/Config/ChatConfig.json", "line 3 ends early"));
     }
 }

@@ -1,6 +1,5 @@
 using Zeph.Abilities;
 using Zeph.Lifecycle;
-using Zeph.Physics;
 
 namespace Zeph.Tests.Abilities;
 
@@ -26,7 +25,7 @@ public sealed class BurningAndFloodingTests
 
         float PowerShare()
         {
-            var engine = world.Get<Engine>(world.Get<ShipControlsData>(ship).Engine);
+            var engine = world.EngineOf(ship);
             return engine.CurrentEnginePower / engine.MaxEnginePower;
         }
     }

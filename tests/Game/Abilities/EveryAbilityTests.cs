@@ -96,7 +96,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
     void ItDrawsAMissileOff()
     {
         var enemy = _Battle.Ship(Enemy);
-        var launcher = ItemsOf(enemy).Last(World.Has<RocketLauncherTag>);
+        var launcher = World.ItemsOf(enemy).Last(World.Has<RocketLauncherTag>);
         LoadAndSelect(launcher);
         World.Get<SightData>(enemy) = new SightData
         {
@@ -130,7 +130,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         Assert.Equal(StatusEffectType.Mark, mark.StatusEffectType);
         Assert.Equal(_Stats.EffectDuration.SecondsToTicks(), mark.EndTimestamp - mark.StartTimestamp);
 
-        var gun = ItemsOf(_Battle.OwnShip).First(World.Has<TurretTag>);
+        var gun = World.ItemsOf(_Battle.OwnShip).First(World.Has<TurretTag>);
         LoadAndSelect(gun);
         World.Get<AmmoDetonationSourceData>(gun).Chance = 0;
         World.Buffer<StatusEffectSourceData>(gun).Clear();
@@ -164,7 +164,7 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         LowerSightOntoTheEnemy();
         Use();
         _Battle.RunUntil(() => _Battle.HealthOf(Enemy) < health, limitSeconds: 10);
-        uint weapon = World.Get<GameEntityId>(ItemsOf(_Battle.OwnShip).Single(World.Has<AbilityWeaponData>)).Id;
+        uint weapon = World.Get<GameEntityId>(World.ItemsOf(_Battle.OwnShip).Single(World.Has<AbilityWeaponData>)).Id;
         Assert.All(shots, shot => Assert.Equal(weapon, shot.ProjectileId.GetWeaponId()));
     }
 
@@ -251,7 +251,4 @@ public abstract class EveryAbilityTests(int framesASecond) : IDisposable
         uint ship = World.Get<GameEntityId>(World.CarrierOf(weapon)).Id;
         World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(World.OwnerOf(weapon)).Id, ship);
     }
-
-    List<Entity> ItemsOf(Entity pawn) =>
-        [.. World.Buffer<LinkedElement>(pawn).Select(part => part.Entity).Where(World.Has<AmmunitionData>)];
 }

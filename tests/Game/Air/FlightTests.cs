@@ -1,13 +1,20 @@
+using Quill.Net;
 using Quill.Online.Rooms;
+using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
 using Quill.UI.Markers;
 using Vantor.Bodies;
 using Vantor.Controls;
 using Vantor.Drawing;
 using Vantor.Entities;
+using Vantor.Interface;
+using Vantor.Sound;
 using Zeph.Air;
+using Zeph.Bots;
 using Zeph.Core;
 using Zeph.Detection;
+using Zeph.Hud.Alerts;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Lifecycle;
@@ -20,6 +27,7 @@ using Zeph.Presentation.Aircraft;
 using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.Weapons;
+using PlayersConnectionService = Quill.Referee.Players.PlayersConnectionService;
 
 namespace Zeph.Tests.Air;
 
@@ -27,6 +35,25 @@ public sealed class FlightTests
 {
     const string Fighter = "pawn_fighter_varrin_1", JumpJet = "pawn_vtol_corrigane_1", Drone = "pawn_drone_wespil_1";
     const float East = 90, South = 180;
+
+    [Fact]
+    public void Aircraft_that_were_launched_during_a_lost_line_are_found_where_they_are()
+    {
+        using var battle = TestBattle.TeamBattle(new PlacedShip("tarrick", 0, -260), new PlacedShip("caldreth", 150, -260, Team: 1));
+        battle.Get<AIService>().DisableAI();
+        uint aircraft = battle.Get<SquadronConfig>().Squadrons
+            .First(squadron => squadron.OwnerGameId == battle.ShipId(1) && !squadron.Landing).SquadronParticipants[0];
+        var place = new Vector3(0, 30, 100);
+        var news = new TestGameModeSnapshot
+        {
+            ShipPositionSnapshot = [new() { GameId = aircraft, Position = place }],
+            SpawnPawnSnapshots = [new() { GameId = aircraft, Spawned = true }],
+        };
+        int back = battle.World.Singleton<ServerTime>().ServerTimestamp + 2 * PlayersConnectionService.TTL;
+        battle.Get<SnapshotDataBroadcaster<TestGameModeSnapshot>>().Broadcast(news, back);
+        battle.RunUntil(() => !battle.World.Find<GameEntityId>(aircraft).IsNull, limitSeconds: 1);
+        Assert.InRange(Vector3.Distance(place, battle.PoseOf(battle.World.Find<GameEntityId>(aircraft)).Position), 0, 5);
+    }
 
     [Fact]
     public void A_squadron_leaves_in_a_stream_follows_the_view_banks_into_its_turn_and_forms_up_again()
@@ -85,14 +112,16 @@ public sealed class FlightTests
         sortie.WaitUntilAirborne();
         sortie.Battle.Run(3);
 
-        var plates = Shown<PawnStatusMarkerWidget>(sortie).ConvertAll(plate => plate.Label.RectTransform.WorldRect);
-        Assert.Equal(sortie.Units.Count, plates.Count);
+        var plates = Plates().ConvertAll(plate => plate.Body.WorldRect);
+        Assert.NotEmpty(plates);
         Assert.All(plates.Index(), plate => Assert.DoesNotContain(plates.Skip(plate.Index + 1), plate.Item.Overlaps));
         Assert.Single(Shown<MiniMapMarkerWidget>(sortie), mark => mark.Look.Icon == "plane");
 
-        // Far away they would stand on top of each other, and one is left.
-        sortie.Battle.RunUntil(() => Shown<PawnStatusMarkerWidget>(sortie).Count == 1, limitSeconds: 30);
-        Assert.Equal(plates.Count, sortie.Units.Count);
+        // Far away they would stand on top of each other, and one counts them.
+        sortie.Battle.RunUntil(() => Plates().Count == 1, limitSeconds: 30);
+        Assert.Contains(Plates()[0].Object.FindAll<Text>(Scope.Descendants), text => text.Literal == $"×{sortie.Units.Count}");
+
+        List<PawnStatusMarkerWidget> Plates() => Shown<PawnStatusMarkerWidget>(sortie).FindAll(plate => plate.Body.Object.Active);
     }
 
     [Fact]
@@ -104,6 +133,38 @@ public sealed class FlightTests
 
         sortie.Battle.RunUntil(() => calls.Count > 0, limitSeconds: 30);
         Assert.True(sortie.World.Get<ProjectileDangerAlertData>(sortie.Controlled).MissileDangers > 0);
+    }
+
+    [Fact]
+    public void The_announcer_tells_of_aircraft_that_fly_into_a_cliff()
+    {
+        using var sortie = new Sortie(Fighter);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        var plane = sortie.Battle.PoseOf(sortie.Controlled);
+        var cliff = sortie.World.Create(new TransformData(plane.Position + 60 * plane.Forward));
+        sortie.World.Add(cliff, new BodyCollider(ColliderShape.Sphere(30), new CollisionFilter(PhysicsCategoryConfig.Ground)));
+
+        sortie.Battle.RunUntil(() => sortie.Battle.App.Sound.Playing.Any(sound => sound.Info.Name == "lost_aircraft_voice"), limitSeconds: 5);
+    }
+
+    /// <summary>It lies in the water until the room has heard of it.</summary>
+    [Fact]
+    public void The_announcer_tells_once_of_an_airplane_that_falls_into_the_sea()
+    {
+        using var sortie = new Sortie(Fighter);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        sortie.World.Get<TransformData>(sortie.Controlled).Position.Y = -5;
+
+        HashSet<PlayingSound> lines = [];
+        for (int i = 0; i < 60; i++)
+        {
+            sortie.Battle.Run(0.1);
+            lines.UnionWith(sortie.Battle.App.Sound.Playing.Where(sound => sound.Info.Name == "lost_aircraft_voice"));
+        }
+
+        Assert.Single(lines);
     }
 
     [Fact]
@@ -142,6 +203,29 @@ public sealed class FlightTests
         var chosen = sortie.World.Buffer<SocketGroupElementData>(sortie.Ship).Select(group => group.Entity)
             .Where(sortie.World.IsEnabled<SelectedSocketGroupTag>).Select(sortie.World.FirstWeaponOf);
         Assert.Contains(chosen, weapon => sortie.World.Get<ItemIdData>(weapon).ItemId.Contains("bomber", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Whoever_takes_the_place_of_a_lost_leader_has_the_weapon_that_the_player_had_chosen()
+    {
+        using var sortie = new Sortie(Fighter);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        var leader = sortie.Controlled;
+        int first = sortie.World.Get<SelectedWeaponGroupData>(leader).Id;
+        sortie.Press(Key.Digit2, 0.2);
+        int chosen = sortie.World.Get<SelectedWeaponGroupData>(leader).Id;
+        Assert.NotEqual(first, chosen);
+
+        var blow = new DamageDataMessage { SourceId = sortie.IdOf(sortie.Enemy), VictimId = sortie.IdOf(leader), DamageAmount = 100_000 };
+        sortie.Battle.Get<IMessageSender>().SendMessage(blow, reliable: true);
+        sortie.Battle.RunUntil(() => !sortie.World.IsLiving(leader), limitSeconds: 2);
+
+        // Until the player arrives the next one thinks for itself.
+        sortie.World.CreateSelectedSocketGroupEntity(first, sortie.IdOf(sortie.Units[0]));
+        sortie.Battle.RunUntil(() => sortie.Units.Contains(sortie.Controlled), limitSeconds: 5);
+        sortie.Battle.Run(0.3);
+        Assert.Equal(chosen, sortie.World.Get<SelectedWeaponGroupData>(sortie.Controlled).Id);
     }
 
     [Theory]
@@ -241,6 +325,23 @@ public sealed class FlightTests
         sortie.Battle.Run(10);
 
         Assert.DoesNotContain(waiting, sortie.World.Exists);
+    }
+
+    [Fact]
+    public void Whoever_flies_when_their_ship_sinks_flies_on_and_is_told()
+    {
+        using var sortie = new Sortie(Fighter);
+        sortie.Launch();
+        sortie.WaitUntilAirborne();
+        var news = sortie.Battle.Get<AlertsPanelSettings>().ShipLost;
+        Assert.Null(news.Words);
+
+        sortie.Battle.Hurt(0);
+        sortie.Battle.RunUntil(() => !sortie.World.IsLiving(sortie.Ship), limitSeconds: 3);
+        sortie.Battle.Run(0.5);
+
+        Assert.Contains(sortie.Controlled, sortie.Units);
+        Assert.Equal("Your ship is lost", news.Words);
     }
 
     [Theory]

@@ -67,7 +67,7 @@ sealed class Sortie : IDisposable
     /// <summary>Takes the unit's launcher in hand and fires; the player has the leader when this returns.</summary>
     public void Launch()
     {
-        var launcher = World.Buffer<LinkedElement>(Ship).Select(part => part.Entity).Where(World.Has<PawnLauncher>)
+        var launcher = World.PartsOf(Ship).Where(World.Has<PawnLauncher>)
             .First(item => World.Get<ItemIdData>(item).ItemId.Contains(_Unit.MainItemId, StringComparison.Ordinal));
         World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(World.OwnerOf(launcher)).Id, IdOf(Ship));
         Battle.Run(0.3);

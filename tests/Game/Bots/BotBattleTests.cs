@@ -1,3 +1,4 @@
+using Quill.Net;
 using Quill.Protocol;
 using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
@@ -9,6 +10,8 @@ using Zeph.Core;
 using Zeph.Physics;
 using Zeph.Projectiles;
 using Zeph.Startup;
+using Zeph.Weapons;
+using PlayersConnectionService = Quill.Referee.Players.PlayersConnectionService;
 
 namespace Zeph.Tests.Bots;
 
@@ -64,6 +67,19 @@ public sealed class BotSailingTests
     }
 
     [Fact]
+    public void A_hovercraft_lets_her_friend_open_the_battle_and_then_goes_in()
+    {
+        using var battle = Duel.Start(1, new PlacedShip("empyrant", 0, -400),
+            new PlacedShip("skimmard", 0, -150, 180, Team: 1), new PlacedShip("velnar", 60, -120, 180, Team: 1));
+
+        battle.Run(30);
+        Assert.True(DistanceOf(1) > DistanceOf(2));
+        battle.RunUntil(() => DistanceOf(1) < DistanceOf(2), limitSeconds: 40);
+
+        float DistanceOf(int ship) => Vector3.Distance(battle.PoseOf(battle.Ship(ship)).Position, battle.PoseOf(battle.OwnShip).Position);
+    }
+
+    [Fact]
     public void A_submarine_that_lies_on_the_bottom_comes_up_and_leaves_the_shallows()
     {
         using var battle = Duel.Start(1, new PlacedShip("tarrick", 140, -300, 90), new PlacedShip("noctaline", 127.4f, -176.8f, -45, Team: 1));
@@ -116,6 +132,24 @@ public sealed class BotGunneryTests
             Assert.InRange(shots.Count, 4, 200);
             return (shots.Count, hits.Count);
         }
+    }
+
+    [Fact]
+    public void A_crew_whose_target_dives_while_it_lays_a_gun_fires_a_torpedo_without_laying_anew()
+    {
+        const int Hesitation = 10;
+        using var battle = Duel.Start(0, new PlacedShip("undrelle", 0, -260), new PlacedShip("merrowane", -120, -260, Team: 1));
+        var bots = battle.Get<AIService>();
+        var shots = battle.Game.Heard<ShootData>();
+        bots.BlockMovement = true;
+        bots.TargetBotWeaponType = PreferredBotWeaponType.Cannon;
+        battle.Run(3);
+
+        bots.TargetBotWeaponType = PreferredBotWeaponType.None;
+        battle.World.Get<ShipDiveData>(battle.OwnShip).Dive = true;
+        battle.RunUntil(() => shots.Count > 0, limitSeconds: 1.5 * Hesitation);
+
+        Assert.True(battle.World.Get<ShipDiveData>(battle.OwnShip).IsUnderWater);
     }
 
     [Fact]
@@ -221,21 +255,61 @@ public sealed class BotOwnershipTests : IDisposable
         var agent = bots.GetSimpleAgent(_Battle.ShipId(0))!;
         Assert.DoesNotContain(agent, bots.Agents);
 
-        Report(isLoaded: false);
+        Report(player: 0, isLoaded: false);
         for (int tick = 0; tick < 3; tick++)
             agent.Update();
         Assert.Contains(agent, bots.Agents);
         Assert.Contains("helm › search › VesselMoveTo", BotOverlay.RunningBranches(agent.Tree!.Root));
 
-        Report(isLoaded: true);
+        Report(player: 0, isLoaded: true);
         Assert.DoesNotContain(agent, bots.Agents);
+    }
 
-        void Report(bool isLoaded) => _Battle.Get<DisconnectedPlayerAIService>()
-            .ReceiveSnapshotDataUpdate([new PlayerLoadingStatusSnapshot { ShortPlayerId = 0, Loaded = isLoaded }], timestamp: 0);
+    [Fact]
+    public void A_player_who_leaves_again_and_again_has_one_captain_and_only_where_the_ship_is_run()
+    {
+        var (bots, targets) = (_Battle.Get<AIService>(), _Battle.Get<AIOverMindService>());
+        for (int time = 0; time < 2; time++)
+        {
+            targets.FocusTarget(_Battle.ShipId(1), _Battle.ShipId(0), _Battle.OwnShip);
+            HandTo(OtherClient);
+            Assert.True(targets.CanFocusLocalPlayer(askingGameId: 0));
+            Report(player: 1, isLoaded: true);
+            Report(player: 1, isLoaded: false);
+            Assert.DoesNotContain(bots.Agents, agent => agent.ShortPlayerID == 1);
+
+            HandTo(_Battle.OwnPlayer);
+            Report(player: 1, isLoaded: true);
+            Report(player: 1, isLoaded: false);
+            _Battle.Run(3);
+            Assert.Single(bots.Agents, agent => agent.ShortPlayerID == 1);
+        }
+    }
+
+    [Fact]
+    public void Whoever_is_back_after_a_lost_line_has_what_the_stand_in_has_left_each_time()
+    {
+        var world = _Battle.World;
+        var ability = world.Buffer<AbilityElementData>(_Battle.OwnShip)[0].Entity;
+        int now = world.Singleton<ServerTime>().ServerTimestamp;
+        foreach (int left in (int[])[2, 1])
+        {
+            now += 2 * PlayersConnectionService.TTL;
+            var news = new TestGameModeSnapshot
+            {
+                BotSnapshots = [new() { BotShortPlayerId = _Battle.OwnPlayer, OwnerShortPlayerId = _Battle.OwnPlayer }],
+                AmmunitionSnapshots = [new() { GameEntityID = world.Get<GameEntityId>(ability).Id, CurrentCount = left }],
+            };
+            _Battle.Get<SnapshotDataBroadcaster<TestGameModeSnapshot>>().Broadcast(news, now);
+            Assert.Equal(left, world.Get<AmmunitionData>(ability).AmmunitionCount);
+        }
     }
 
     void HandTo(byte owner) => _Battle.Get<AIControlService>()
         .ReceiveSnapshotDataUpdate([new BotSnapshot { BotShortPlayerId = 1, OwnerShortPlayerId = owner }], timestamp: 0);
+
+    void Report(byte player, bool isLoaded) => _Battle.Get<DisconnectedPlayerAIService>()
+        .ReceiveSnapshotDataUpdate([new PlayerLoadingStatusSnapshot { ShortPlayerId = player, Loaded = isLoaded }], timestamp: 0);
 }
 
 file static class Duel

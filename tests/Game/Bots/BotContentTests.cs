@@ -6,6 +6,7 @@ using Zeph.Models.Land;
 
 namespace Zeph.Tests.Bots;
 
+[Trait("Checks", "content")]
 public sealed class BotContentTests
 {
     [Fact]

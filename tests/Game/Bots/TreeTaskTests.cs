@@ -1,10 +1,12 @@
 using Quill.Protocol;
 using Quill.Referee.Pawns;
 using Vantor.Behaviour;
+using Vantor.Bodies;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Air;
 using Zeph.Bots;
+using Zeph.Core;
 using Zeph.Weapons;
 
 namespace Zeph.Tests.Bots;
@@ -21,6 +23,7 @@ public sealed class TreeTaskTests : IDisposable
         variable Place Vector3
         variable Number int
         variable Id uint
+        variable IsStack bool
 
         """;
 
@@ -109,6 +112,91 @@ public sealed class TreeTaskTests : IDisposable
         roam.Root.Tick();
         Assert.InRange(place.Length(), 0.001f, 50);
         Assert.Equal(place, roam.Blackboard.Get<Vector3>("Place"));
+    }
+
+    [Fact]
+    public void A_ship_that_cannot_move_is_trapped_and_one_that_gathers_way_after_going_astern_is_not()
+    {
+        var check = Read("CheckForTrap CheckTime=6 Precision=3");
+        _Battle.World.Get<MoveData>(Carrier).Value = -Vector2.UnitY;
+        _Battle.Run(20);
+        Assert.False(IsTrappedWithin(20));
+
+        var place = _Battle.PoseOf(Carrier);
+        Assert.True(IsTrappedWithin(20, hold: () =>
+        {
+            _Battle.World.Get<TransformData>(Carrier) = place;
+            _Battle.World.Get<BodyVelocity>(Carrier) = default;
+        }));
+
+        bool IsTrappedWithin(int seconds, Action? hold = null)
+        {
+            for (int tick = 0; tick < 2 * seconds && !check.Blackboard.Get<bool>("IsStack"); tick++)
+            {
+                _Battle.World.Get<MoveData>(Carrier).Value = Vector2.UnitY;
+                hold?.Invoke();
+                check.Root.Tick();
+                _Battle.Run(0.5);
+            }
+
+            return check.Blackboard.Get<bool>("IsStack");
+        }
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void A_ship_whose_way_lies_beyond_another_turns_clear_of_her_and_not_through_her(int side)
+    {
+        var middle = new Vector3(0, 0, -260);
+        var sail = Read("VesselMoveTo Target=$Place SeparationRadius=60 SeparationSteerIntensity=1 SeparationStopIntensity=0");
+        sail.Blackboard.Set("Place", middle + Toward(60 * side) * 60);
+
+        Assert.Equal(-side, RudderBeside(middle + Toward(30 * side) * 20));
+        Assert.Equal(side, RudderBeside(middle + Toward(180) * 100));
+
+        int RudderBeside(Vector3 other)
+        {
+            _Battle.World.Get<TransformData>(Carrier) = new TransformData(middle);
+            _Battle.World.Get<TransformData>(_Battle.OwnShip) = new TransformData(other);
+            _Battle.World.Get<BodyVelocity>(Carrier).Linear = Vector3.UnitZ;
+            _Battle.Run(0.1);
+            sail.Root.Tick();
+            return MathF.Sign(_Battle.World.Get<MoveData>(Carrier).Value.X);
+        }
+
+        static Vector3 Toward(float heading) => Rotations.Euler(0, heading, 0).Forward();
+    }
+
+    [Fact]
+    public void A_ship_that_backs_off_a_shore_and_is_held_fast_goes_ahead_again()
+    {
+        const float Room = 5;
+        var start = _Battle.PoseOf(Carrier).Position;
+        var ground = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
+        Assert.True(_Battle.World.Bodies.Ray(start, start + Vector3.UnitX * 200, ground, out var shore));
+        var berth = shore.Point - Vector3.UnitX * (_Battle.World.Get<AimRailData>(Carrier).Length / 2 + Room);
+        var sail = Read("VesselMoveTo Target=$Place");
+        sail.Blackboard.Set("Place", new Vector3(0, 0, -260));
+
+        Assert.Equal(-1, ThrottleAfterASecond(headway: 3));
+        Assert.Equal(-1, ThrottleAfterASecond(headway: 0));
+        for (int second = 0; second < 10; second++)
+            ThrottleAfterASecond(headway: 0);
+        Assert.Equal(1, ThrottleAfterASecond(headway: 0));
+
+        float ThrottleAfterASecond(float headway)
+        {
+            for (int step = 0; step < 4; step++)
+            {
+                _Battle.World.Get<TransformData>(Carrier) = new TransformData(berth, Rotations.Euler(0, 90, 0));
+                _Battle.World.Get<BodyVelocity>(Carrier) = new BodyVelocity(Vector3.UnitX * headway);
+                _Battle.Run(0.25);
+            }
+
+            sail.Root.Tick();
+            return _Battle.World.Get<MoveData>(Carrier).Value.Y;
+        }
     }
 
     static Entity EntityIn(Tree tree, string variable) => tree.Blackboard.Get<EntityAIData>(variable).Entity;

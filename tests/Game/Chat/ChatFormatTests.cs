@@ -19,7 +19,7 @@ public sealed class ChatFormatTests
     [InlineData("GG, but WHY DID YOU RUN!!!!!!", "GG, but why did you run!!!", "")]
     public void The_filter_hides_what_is_forbidden_and_leaves_the_rest(string text, string? filtered, string found)
     {
-        using var run = new HeadlessApp();
+        using var app = new App();
         string expected = filtered ?? text;
         var filter = new BadWordFilterAdapter();
         var findings = filter.Filter(ref text, SystemLanguage.Russian).Concat(filter.Filter(ref text, SystemLanguage.English));
@@ -29,7 +29,7 @@ public sealed class ChatFormatTests
     [Fact]
     public void A_single_word_is_known_through_capitals_blanks_and_digits()
     {
-        using var run = new HeadlessApp();
+        using var app = new App();
         Assert.Equal([true, true, false], ((string[])["Sh-I 9t", "СУ КА", "ship"]).Select(BadWordsFilter.IsBadWord));
     }
 

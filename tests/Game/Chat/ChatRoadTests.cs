@@ -81,6 +81,11 @@ public sealed class ChatRoadTests
         Assert.True(chat.SendChatMessageTo(moderator, "sorry"));
         game.WaitFor(() => chat.GetPrivateChatHistory(moderator.Token!) is [_, { MessageText: "得了" }]);
         game.WaitFor(() => game.Get<CommandProcessor>().IsEverythingKept);
+
+        // The messages' ages go by the server's clock, however wrong the player's is.
+        game.AdvanceDate(TimeSpan.FromDays(1000));
+        game.WithoutWindows().Click(line);
+        Assert.Contains("Just now", game.Words);
         Assert.False(game.Get<BackendEventProcessor>().CriticalError);
     }
 

@@ -9,6 +9,7 @@ using Vantor.Controls;
 using Vantor.Devices;
 using Vantor.Interface;
 using Zeph.Events.Roulettes;
+using Zeph.Localization;
 using Zeph.Online.Backend;
 using Zeph.Online.Chat;
 using Zeph.Pass;
@@ -20,6 +21,7 @@ using Zeph.Social.Chat;
 using Zeph.Social.Profiles;
 using Zeph.Tests.Pass;
 using Zeph.Tests.Port;
+using Zeph.UI;
 
 namespace Zeph.Tests.Chat;
 
@@ -31,10 +33,9 @@ public sealed class ChatTests : IDisposable
 
     public ChatTests()
     {
-        var calendar = new ShiftedTime(PortStops.Date - DateTime.UtcNow);
-        _Servers.Adapt = setup => setup with { Time = calendar };
-        _Servers.Stop();
-        _Servers.Start();
+        var calendar = new Clock { UsesSystemDate = true };
+        calendar.SetDate(PortStops.Date);
+        _Servers.Restart(setup => setup with { Time = calendar });
         _Game = Correspondent.RichGame(_Servers);
     }
 
@@ -73,6 +74,18 @@ public sealed class ChatTests : IDisposable
         Assert.Equal("aye, **** happens at ***********", eve.Heard[^1].Message);
         Assert.Equal(eve.Id, Chat.GetChannelChatHistory(ChannelNames.MainChannel)[^1].ToPlayerId);
         Assert.Equal(("", false), (Page.TextField.Value, Page.ReplyView.Object.Active));
+        _Game.Press(Key.Escape);
+        Assert.IsType<PortUIState>(_Game.Screen);
+    }
+
+    [Fact]
+    public void Players_of_the_same_name_are_told_apart()
+    {
+        Correspondent[] players = [Join("Bob"), Join("bob"), Join("Eve")];
+        Array.ForEach(players, player => player.Say("hello"));
+        _Game.Click(Line);
+        string[] ends = [.. players.Select(player => player.Id.ToString("N")[^4..])];
+        Assert.Equal([$"Bob #{ends[0]}", $"bob #{ends[1]}", "Eve"], Rows.Select(row => row.HeaderMessage.Literal));
     }
 
     [Fact]
@@ -97,12 +110,29 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void A_private_message_that_came_while_the_player_was_away_is_counted_too()
+    {
+        var bob = Join("Bob");
+        var player = Chat.ClientInfo!;
+        Chat.SetConnect(false);
+        _Game.WaitFor(() => !Chat.Connected);
+        bob.Client.SendChatMessageTo(player, "psst", metadata: ChatMessageHelper.EncodeMessage(bob.Id, default));
+        _Game.Wait(1);
+        Chat.SetConnect(true);
+        _Game.WaitFor(() => Line.Unread.Count == 1);
+
+        _Game.Click(Line);
+        _Game.Click("Bob");
+        _Game.Press(Key.Escape);
+        _Game.WaitFor(() => Line.Unread.Count == 0);
+    }
+
+    [Fact]
     public void A_private_message_is_counted_until_it_is_read_and_a_draft_stays_with_its_partner()
     {
         var (bob, eve) = (Join("Bob"), Join("Eve"));
         eve.Say("hello");
-        bob.Client.SendChatMessageTo(Chat.ClientInfo!, "psst", metadata: ChatMessageHelper.EncodeMessage(bob.Id, default));
-        _Game.WaitFor(() => Line.Unread.Count == 1);
+        Whisper(bob, "psst");
 
         _Game.Click(Line);
         _Game.Click(Rows[0].PrivateButton!);
@@ -115,6 +145,23 @@ public sealed class ChatTests : IDisposable
         Assert.Equal(("only for Eve", 0), (Panel.FriendPanelView.ChatView.TextField.Value, Line.Unread.Count));
         Assert.DoesNotContain("psst", _Game.Words);
         Assert.DoesNotContain(eve.Heard, message => message.Private);
+    }
+
+    [Fact]
+    public void The_private_page_opens_the_one_conversation_that_has_something_new()
+    {
+        var (bob, eve) = (Join("Bob"), Join("Eve"));
+        Whisper(bob, "psst");
+        _Game.Click(Line);
+        var pages = Panel.TabSwitcher;
+        _Game.Click(pages[Constants.ChatSwitcher.Friend]);
+        Assert.Contains("psst", _Game.Words);
+
+        _Game.Click(pages[Constants.ChatSwitcher.GlobalChat]);
+        Whisper(eve, "ahem");
+        _Game.Click(pages[Constants.ChatSwitcher.Friend]);
+        Assert.Contains("ahem", _Game.Words);
+        Assert.Equal(0, Line.Unread.Count);
     }
 
     [Fact]
@@ -137,6 +184,19 @@ public sealed class ChatTests : IDisposable
         _Game.WaitFor(() => histories.Contains(new(ChannelNames.MainChannel)));
         _Game.App.Step();
         Assert.Equal(["before", "after"], Rows.Select(row => row.BodyMessage.Literal));
+    }
+
+    [Fact]
+    public void The_line_in_port_shows_the_newest_message_at_the_return_from_another_screen()
+    {
+        var bob = Join("Bob");
+        _Game.Wait(1);
+        Line.SetMessage("Bob", "old");
+        _Game.Get<UIPanelService>().SwitchToState<SettingsUIState>(needSaveHistory: true);
+        _Game.Wait();
+        bob.Say("new");
+        _Game.Press(Key.Escape, thenWait: 1);
+        Assert.Equal((true, "new"), (Line.IsRunning, Line.Message.Literal));
     }
 
     [Fact]
@@ -270,15 +330,16 @@ public sealed class ChatTests : IDisposable
 
     Correspondent Join(string name, bool isModerator = false) => new(_Game, _Servers, name, isModerator);
 
+    void Whisper(Correspondent from, string text)
+    {
+        from.Client.SendChatMessageTo(Chat.ClientInfo!, text, metadata: ChatMessageHelper.EncodeMessage(from.Id, default));
+        _Game.WaitFor(() => Line.Unread.Count == 1);
+    }
+
     void Write(string text)
     {
         _Game.App.Input.Type(text);
         _Game.App.Step();
         _Game.Press(Key.Enter);
-    }
-
-    sealed class ShiftedTime(TimeSpan shift) : TimeProvider
-    {
-        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + shift;
     }
 }

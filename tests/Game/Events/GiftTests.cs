@@ -17,6 +17,7 @@ using Zeph.Shell;
 using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.Tests.Port;
+using Zeph.UI;
 using Zeph.UI.Timers;
 using static Zeph.Events.Daily.DailyRewardTag;
 
@@ -47,6 +48,18 @@ public class GiftTests
         Assert.Equal([Claimed, Available, Next], window.Tags.Take(3));
         game.Press(Key.Escape);
         Assert.Equal(new SoftCurrencySignal(CurrencyCategory.DailyRewards, "rookie_2", 8000), Assert.Single(silver));
+    }
+
+    [Fact]
+    public void A_reward_enters_together_with_its_picture()
+    {
+        using var game = new BootedGame(options: new AppOptions { HasScenery = true }).WithoutWindows();
+        game.Get<RewardWindowService>().ShowRewardItemTemplates([("pawn_ship_cruiser_drakmoor", 1)]);
+        var showcase = game.InFront<RewardWindow>().Object.Find<RewardShowcase>(Scope.Descendants)!;
+        var picture = showcase.Object.Find<ItemPicture>(Scope.Descendants)!;
+        Assert.Null(picture.Texture);
+        Assert.True(game.App.RunUntil(() => picture.RectTransform.Parent!.LocalScale.X > 0, limitSeconds: 1.5));
+        Assert.NotNull(picture.Texture);
     }
 
     [Fact]
@@ -111,7 +124,7 @@ public class GiftTests
         using var game = BootedGame.At(Shopping.Noon).WithoutWindows();
         var view = game.Get<DailyShipBattleRewardService>().View;
         string promise = view.Text;
-        Assert.EndsWith($"<icon=parts> {AlloyOfBattle() - AlloyOfBattle()}", promise);
+        Assert.EndsWith($"<icon=parts>\u00A0{AlloyOfBattle() - AlloyOfBattle()}", promise);
 
         game.Get<DailyShipBattleRewardService>().RefreshWidget();
         var pane = Ui.Screen("Pane").ItemInfo(ItemInfoWidgetShowConfig.Choose with { ShowItemBonus = true }).Sized(576, 800);
@@ -134,6 +147,26 @@ public class GiftTests
     [InlineData(450, 1)]
     public void The_bar_of_a_holiday_fills_evenly_between_its_steps(int points, float share) =>
         Assert.Equal(share, EventProgressWidget.ShareOf(points, [(100, 0.2f), (200, 0.5f), (400, 0.9f)]), 0.0001f);
+
+    [Fact]
+    public void A_holiday_and_the_daily_gifts_tell_a_player_who_has_their_ship_that_she_is_paid_out()
+    {
+        using var game = BootedGame.At(_InHoliday).WithoutWindows();
+        string[] ships = [game.Get<HolidayEventService>().GetMainRewardDef()!.ItemId, game.Get<DailyRewardService>().GetRewardPools()[^1].ItemId];
+        Action[] promises = [() => game.Open<HolidayEventUIState>(), game.Get<MenuDailyRewardService>().ShowDailyRewardWindow];
+        Assert.All(promises, promise => Assert.False(IsPaidOut(promise)));
+        Assert.All(ships, ship => game.Present(ship, 1));
+        Assert.All(promises, promise => Assert.True(IsPaidOut(promise)));
+
+        bool IsPaidOut(Action promise)
+        {
+            promise();
+            game.Wait();
+            bool isTold = game.Words.Any(words => words.StartsWith("You have the ", StringComparison.Ordinal));
+            game.Press(Key.Escape);
+            return isTold;
+        }
+    }
 
     [Fact]
     public void A_holiday_is_played_from_its_free_tokens_to_its_ship()
@@ -188,6 +221,32 @@ public class GiftTests
         game.WithoutWindows().Open<HolidayEventUIState>();
         Assert.Contains("Launching Day: win the Halvgard", game.Words);
         Assert.Contains("0 / 50", game.Words);
+    }
+
+    [Fact]
+    public void What_a_holiday_has_paid_while_the_player_was_away_is_shown_at_their_return()
+    {
+        using var folder = DataFolder.Temporary();
+        string saved = Directory.CreateDirectory(folder.PathOf("saved")).FullName;
+        using (var game = BootedGame.At(_InHoliday).WithoutWindows())
+        {
+            game.Present(Tokens, 200);
+            game.Get<HolidayEventService>().AddProgress();
+            game.App.Step();
+            game.CutPower(saved);
+        }
+
+        using var again = BootedGame.At(_HolidayEnd.AddDays(1), saved);
+        again.App.Step(3);
+        List<string?> shown = [];
+        for (var windows = again.Get<IWindowsService>(); windows.GetActiveWindow() is { } window; again.App.Step(3))
+        {
+            if (window is RewardWindow rewards)
+                shown.AddRange(rewards.CardViews.Select(card => card.TemplateId));
+            window.CloseWindow();
+        }
+
+        Assert.Contains("camo_reef_dapple", shown);
     }
 
     [Theory]

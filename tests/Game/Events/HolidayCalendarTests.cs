@@ -15,16 +15,17 @@ public class HolidayCalendarTests
         var holiday = game.Get<HolidayEventService>();
         var starts = game.Heard<HolidayEventStartSignal>();
         var ends = game.Heard<HolidayEventFinishSignal>();
-        Assert.False(holiday.HasEvent);
+        Assert.Equal((false, false), (holiday.HasEvent, IsDecorated()));
 
         game.SetDate(_Start);
+        Assert.True(IsDecorated());
         Assert.Equal("currency_holiday_easter", holiday.GetEventCurrencyItemTypeNameKey());
         Assert.Equal(20, holiday.GetFreePoints());
 
         game.SetDate(_End.AddSeconds(-0.5));
         Assert.True(holiday.HasEvent);
         game.App.RunFor(1);
-        Assert.False(holiday.HasEvent);
+        Assert.Equal((false, false), (holiday.HasEvent, IsDecorated()));
         Assert.Equal((1, 1), (starts.Count, ends.Count));
     }
 
@@ -35,7 +36,7 @@ public class HolidayCalendarTests
         using var game = new BootedGame(options: new AppOptions { Date = _Start.AddDays(1) }, beforeTask: task =>
         {
             if (task is WaitForSceneResourceLoading)
-                isThere = App.Current.Stage.Objects(inactiveToo: true).Any(each => each.Name == "Decoration");
+                isThere = IsDecorated();
         });
 
         Assert.True(isThere);
@@ -54,4 +55,6 @@ public class HolidayCalendarTests
         game.SetDate(_Start.AddDays(2));
         Assert.Equal(("spring_tide_2027", 20), (holiday.CurrentEventId, holiday.EventPoints));
     }
+
+    static bool IsDecorated() => App.Current.Stage.Objects(inactiveToo: true).Any(each => each.Name == "Decoration");
 }

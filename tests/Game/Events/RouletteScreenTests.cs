@@ -68,41 +68,55 @@ public sealed class RouletteScreenTests : IDisposable
         Assert.IsType<PortUIState>(_Game.Screen);
     }
 
-    [Fact]
-    public void Enter_alone_spins_skips_takes_and_spins_again()
+    [Theory]
+    [InlineData(Key.Enter, false)]
+    [InlineData(Key.Enter, true)]
+    [InlineData(Key.Space, false)]
+    public void One_key_alone_spins_skips_takes_and_spins_again(Key key, bool onButton)
     {
         Enter(keys: 2);
-        for (int presses = 0; presses < 20 && !View.OneUnlockButton.IsSelected; presses++)
-            _Game.Press(Key.Tab, thenWait: 0);
-        _Game.Press(Key.Enter);
-        _Game.Press(Key.Enter, thenWait: 3);
+        if (onButton)
+            TabToSpinButton();
+        _Game.Press(key);
+        _Game.Press(key, thenWait: 3);
         _Game.InFront<RewardWindow>();
-        _Game.Press(Key.Enter);
+        _Game.Press(key);
         Assert.Equal(1, _Game.Owned(NormalKey));
-        _Game.Press(Key.Enter);
+        _Game.Press(key);
         Assert.Equal(0, _Game.Owned(NormalKey));
     }
 
     [Fact]
-    public void Space_alone_spins_to_the_end_takes_and_spins_again()
+    public void A_ship_that_the_player_has_already_is_promised_and_shown_as_what_she_pays()
     {
-        Enter(keys: 2);
-        _Game.Press(Key.Space);
+        var prize = Roulettes.NormalRoulette!.Slots.Single(slot => slot.Featured);
+        prize.LastTakenRoll = -prize.TargetRoll;
+        _Game.Present(prize.Item.ItemTypeId, 1);
+        long silver = _Game.Owned(Shopping.Silver);
+        Enter(keys: 1);
+        Assert.Contains(_Game.Words, words => words.StartsWith("You have the Undrelle already"));
+
+        _Game.Click(View.OneUnlockButton);
         Assert.True(_Game.App.RunUntil(() => !Menu.AnimationActive, limitSeconds: 8));
-        _Game.Wait(3);
-        _Game.InFront<RewardWindow>();
-        _Game.Press(Key.Space);
-        Assert.Equal(1, _Game.Owned(NormalKey));
-        _Game.Press(Key.Space);
-        Assert.Equal(0, _Game.Owned(NormalKey));
+        var card = Assert.Single(_Game.InFront<RewardWindow>().CardViews);
+        Assert.Equal((Shopping.Silver, _Game.Owned(Shopping.Silver) - silver), (card.TemplateId, card.SetupData.Count));
+    }
+
+    [Fact]
+    public void Banners_come_again_after_a_port_that_was_left_in_the_middle_of_a_spin()
+    {
+        Enter(keys: 1);
+        _Game.Click(View.OneUnlockButton);
+        var releases = _Game.Heard<ChestOpenEndSignal>();
+        _Game.ReturnToPort();
+        Assert.Single(releases);
     }
 
     [Fact]
     public void A_long_spin_leaves_the_ring_of_the_keys_on_its_button()
     {
         Enter(keys: 1);
-        for (int presses = 0; presses < 20 && !View.OneUnlockButton.IsSelected; presses++)
-            _Game.Press(Key.Tab, thenWait: 0);
+        TabToSpinButton();
         _Game.Press(Key.Enter);
         Assert.True(_Game.App.RunUntil(() => !Menu.AnimationActive, limitSeconds: 8));
         _Game.Wait(3);
@@ -191,5 +205,11 @@ public sealed class RouletteScreenTests : IDisposable
         _Game.Present(NormalKey, keys);
         Menu.OpenNormalTab();
         _Game.Wait();
+    }
+
+    void TabToSpinButton()
+    {
+        for (int presses = 0; presses < 20 && !View.OneUnlockButton.IsSelected; presses++)
+            _Game.Press(Key.Tab, thenWait: 0);
     }
 }

@@ -52,8 +52,8 @@ sealed class ProvingGround : IDisposable
             new PlacedShip(Frigate, distance / 2, OpenWater, Team: 1) { Refit = Fit(EquipmentSlotType.GuidedMissile, LightRocket) });
 
         Target = Enemy;
-        Weapon = ItemsOf(Battle.OwnShip).First(item => World.Get<ItemIdData>(item).ItemId == weapon.Id);
-        foreach (var item in ItemsOf(Battle.OwnShip).Concat(ItemsOf(Enemy)).Where(item => item != Weapon))
+        Weapon = World.ItemsOf(Battle.OwnShip).First(item => World.Get<ItemIdData>(item).ItemId == weapon.Id);
+        foreach (var item in World.ItemsOf(Battle.OwnShip).Concat(World.ItemsOf(Enemy)).Where(item => item != Weapon))
             Disarm(item);
         RemoveChance(Weapon, Enemy);
         Select(Weapon);
@@ -98,7 +98,7 @@ sealed class ProvingGround : IDisposable
     /// <returns>The rocket, which is the target from now on.</returns>
     public Entity LaunchRocket()
     {
-        var launcher = ItemsOf(Enemy).Last(World.Has<RocketLauncherTag>);
+        var launcher = World.ItemsOf(Enemy).Last(World.Has<RocketLauncherTag>);
         World.Get<WeaponMagasinData>(launcher).CurrentMagasin = 1;
         Select(launcher);
         World.Get<SightData>(Enemy) = SightOf(Enemy, Battle.OwnShip);
@@ -133,10 +133,6 @@ sealed class ProvingGround : IDisposable
         var look = Rotations.Look(World.Get<WorldMatrix>(target).TransformPoint(World.Get<AimRailData>(target).LocalMidPoint) - eye);
         return new SightData { Position = eye, Forward = look.Forward(), Right = look.Right(), Up = look.Up() };
     }
-
-    /// <summary>Weapons, launchers and abilities.</summary>
-    List<Entity> ItemsOf(Entity pawn) =>
-        [.. World.Buffer<LinkedElement>(pawn).Select(part => part.Entity).Where(World.Has<AmmunitionData>)];
 
     void Select(Entity weapon) =>
         World.CreateSelectedSocketGroupEntity(World.Get<SocketGroupId>(World.OwnerOf(weapon)).Id, IdOf(World.CarrierOf(weapon)));

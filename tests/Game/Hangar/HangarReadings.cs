@@ -1,7 +1,6 @@
 using Quill.EcsView;
 using Quill.Net;
 using Quill.Protocol.Snapshots;
-using TamberLib.Commands;
 using TamberLib.Upgrades;
 using Vantor.Controls;
 using Vantor.Entities;
@@ -19,22 +18,13 @@ using Zeph.Weapons;
 
 namespace Zeph.Tests.Hangar;
 
-/// <summary>What the hangar's tests give to the player, and what they read off the ships in port.</summary>
+/// <summary>What the hangar's tests read off the ships in port.</summary>
 static class HangarReadings
 {
     extension(BootedGame game)
     {
         /// <summary>The template of the ship, escort or weapon that the camera follows.</summary>
         public string LookedAt => game.World.Get<ItemIdData>(game.World.First<CameraTargetTag>()).ItemId;
-
-        /// <returns>The item id.</returns>
-        public string Give(string templateId, int count = 1)
-        {
-            SharedLogicCommand.PromoModule.UsePromo(
-                "GIFT", "AddItems", $$"""{ "Items": [{ "ItemId": "{{templateId}}", "Count": {{count}} }] }""");
-            game.App.Step();
-            return game.Get<InventoryService>().GetItemIds(templateId)[^1];
-        }
 
         public string ModelOf(string itemId) => game.Get<InventoryService>().GetTemplateId(itemId);
 

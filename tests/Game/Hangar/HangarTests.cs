@@ -129,6 +129,20 @@ public sealed class HangarTests : IDisposable
     }
 
     [Fact]
+    public void An_escort_stays_to_starboard_of_her_ship_where_the_camera_has_room()
+    {
+        const string Destroyer = "pawn_ship_destroyer_ithrakar";
+        string ship = _Game.Give(Destroyer);
+        ShowOneByOne(ship);
+        Fire(new EquipItemToSlotSignal(ship, Escort, $"slot_{Destroyer}_6"));
+        _Game.Wait(60);
+
+        var escort = World.First<SatelliteTag>();
+        var leader = World.Get<WorldMatrix>(World.Get<SatelliteSourceData>(escort).DataSourceEntity);
+        Assert.True(Vector3.Dot(World.Get<TransformData>(escort).Position - leader.Position, leader.Right) > 0);
+    }
+
+    [Fact]
     public void A_camouflage_paints_hull_and_weapons_of_its_own_ship_alone()
     {
         const string Camouflage = "camo_comet_trail";

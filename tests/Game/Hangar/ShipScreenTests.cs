@@ -32,7 +32,7 @@ public sealed class ShipScreenTests : IDisposable
     ShipService Ships => _Game.Get<ShipService>();
     ShipSlotsEquipmentService Slots => _Game.Get<ShipSlotsEquipmentService>();
     ChangeSlotPanel SlotPanel => _Game.Get<ChangeSlotPanel>();
-    long Money => _Game.Get<InventoryService>().GetInventoryItemCount(Silver);
+    long Money => _Game.Owned(Silver);
 
     public void Dispose() => _Game.Dispose();
 
@@ -168,7 +168,7 @@ public sealed class ShipScreenTests : IDisposable
     }
 
     [Fact]
-    public void What_is_bought_in_the_armoury_for_a_slot_is_fitted_there()
+    public void What_is_bought_in_the_armoury_for_a_slot_is_fitted_there_unless_it_is_another_of_the_same()
     {
         _Game.Give("experience", Plenty);
         _Game.Give(Silver, Plenty);
@@ -180,7 +180,13 @@ public sealed class ShipScreenTests : IDisposable
         _Game.CloseWindows();
 
         Assert.IsType<ChangeSlotUIState>(_Game.Screen);
-        Assert.Equal((SpareGun, SpareGun), (_Game.ModelOf(Slots.GetEquippedItemId(GunSlot)!), _Game.LookedAt));
+        string fitted = Slots.GetEquippedItemId(GunSlot)!;
+        Assert.Equal((SpareGun, SpareGun), (_Game.ModelOf(fitted), _Game.LookedAt));
+
+        _Game.Click(SlotPanel.ToShopButton);
+        Assert.Equal(PurchaseResult.Success, _Game.Get<ShopService>().PurchaseItem(SpareGun));
+        _Game.CloseWindows();
+        Assert.Equal(fitted, Slots.GetEquippedItemId(GunSlot));
         _Game.Press(Key.Escape);
         Assert.IsType<ShipManageUIState>(_Game.Screen);
     }
@@ -232,6 +238,10 @@ public sealed class ShipScreenTests : IDisposable
         Assert.Equal(merges.MergeMap[model], _Game.ModelOf(Slots.GetEquippedItemId(HelicopterSlot)!));
         Assert.Equal(money - _Game.Get<ShopService>().GetDescriptor("merge_1").PriceDescriptor.Price, Money);
         Assert.Empty(_Game.Get<InventoryService>().GetItemIds(model));
+
+        _Game.Get<MergeService>().OpenMergePanel(Slots.GetEquippedItemId(HelicopterSlot)!);
+        _Game.Wait();
+        Assert.StartsWith("Merge two", panel.NoItemAdvice.Value);
     }
 
     [Fact]

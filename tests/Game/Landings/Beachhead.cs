@@ -44,7 +44,7 @@ sealed class Beachhead : IDisposable
         Battle.Get<AIService>().UnregisterPlayerAI(1);
         Battle.Get<AIService>().UnregisterPlayerAI(2);
         Ship = Battle.OwnShip;
-        foreach (var gun in PartsOf(Ship).Concat(PartsOf(Battle.Ship(1))).Where(World.Has<WeaponMagasinData>).Where(IsNoLauncher))
+        foreach (var gun in World.PartsOf(Ship).Concat(World.PartsOf(Battle.Ship(1))).Where(World.Has<WeaponMagasinData>).Where(IsNoLauncher))
         {
             World.Get<AmmunitionData>(gun) = default;
             World.Get<WeaponMagasinData>(gun).CurrentMagasin = 0;
@@ -89,6 +89,12 @@ sealed class Beachhead : IDisposable
         Battle.RunUntil(() => LookAtZone() < 40, limitSeconds: 60);
         Battle.App.Input[Key.W].Release();
         Battle.Run(0.5);
+    }
+
+    public void LookToSea()
+    {
+        Look(World.PositionOf(Controlled) - Zone.Site.Position);
+        Battle.Run(0.2);
     }
 
     public void FlyIn()
@@ -144,8 +150,6 @@ sealed class Beachhead : IDisposable
 
     bool IsNoLauncher(Entity item) => !World.Has<PawnLauncher>(item);
 
-    List<Entity> PartsOf(Entity pawn) => [.. World.Buffer<LinkedElement>(pawn).Select(part => part.Entity)];
-
     List<Entity> Living<T>() where T : IEntityData => [.. World.Each<T, GameEntityId>().ToList().Where(World.IsLiving)];
 
     void Select(Entity pawn, Func<Entity, bool> isWanted)
@@ -159,7 +163,9 @@ sealed class Beachhead : IDisposable
     float LookAtZone()
     {
         var way = Zone.Site.Position - World.PositionOf(Controlled);
-        Battle.Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(way.WithY(0).Normalized(), -8);
+        Look(way);
         return way.Length();
     }
+
+    void Look(Vector3 way) => Battle.Get<IActiveCameraArm>().ActiveCameraArm!.ApplyCameraData(way.WithY(0).Normalized(), -8);
 }

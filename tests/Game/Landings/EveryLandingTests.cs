@@ -6,6 +6,7 @@ using Zeph.Core;
 using Zeph.Items;
 using Zeph.Items.Records;
 using Zeph.Items.Stats;
+using Zeph.Lifecycle;
 using Zeph.Models.Land;
 using Zeph.Signals;
 using Zeph.Tests.Air;
@@ -78,7 +79,7 @@ public sealed class EveryLandingZoneTests
         {
             var position = beach.World.Get<TransformData>(vehicle).Position;
             var point = beach.World.Get<LandingData>(vehicle).LandingPointEntity;
-            Assert.InRange(Vector3.Distance(position, beach.World.Get<WorldMatrix>(point).Position), 1, 2);
+            Assert.InRange(Vector3.Distance(position, beach.World.PositionOf(point)), 1, 2);
             Assert.Equal(Beachhead.LayoutOf(map).Terrain.HeightAt(position.XZ()), position.Y, tolerance: 0.1f);
         });
     }

@@ -1,6 +1,7 @@
 using Quill.Referee.Landing;
 using Quill.Signals;
 using Vantor.Entities;
+using Vantor.Interface;
 using Zeph.Air;
 using Zeph.Bots;
 using Zeph.Core;
@@ -8,7 +9,11 @@ using Zeph.Hud.Alerts;
 using Zeph.Hud.Weapons;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Lifecycle;
+using Zeph.Markers.Radar;
+using Zeph.Models.Units;
 using Zeph.Physics;
+using Zeph.Presentation.Animators;
 using Zeph.Signals;
 using Zeph.Tests.Air;
 using Zeph.Weapons;
@@ -112,9 +117,109 @@ public sealed class LandingTests
         beach.Battle.Run(0.5);
         Assert.Equal("Fly to a landing zone", Hint());
         beach.Approach();
-        Assert.StartsWith("Fire to land at A", Hint());
+        beach.LookToSea();
+        Assert.StartsWith("Turn your view to landing point A", Hint());
+        beach.Approach();
+        Assert.StartsWith("Ready to land at A", Hint());
         beach.Fire();
         Assert.Null(Hint());
+    }
+
+    [Fact]
+    public void The_weapons_of_a_landing_craft_say_that_it_is_still_going_ashore()
+    {
+        using var beach = new Beachhead();
+        beach.SendCraft();
+        beach.Battle.RunUntil(() => beach.Vehicles.Count > 0, limitSeconds: 6);
+        var craft = beach.Vehicles[0];
+        string Words() => WeaponFace.Of(beach.World, craft, beach.World.Buffer<SocketGroupElementData>(craft)[0].Entity, icon: "").StatusKey;
+
+        beach.Battle.Run(0.5);
+        Assert.Equal("Game/WeaponStatus/GoingAshore", Words());
+        beach.WaitUntilDeployed();
+        beach.Battle.Run(0.5);
+        Assert.NotEqual("Game/WeaponStatus/GoingAshore", Words());
+    }
+
+    [Fact]
+    public void The_wheels_of_a_vehicle_stand_still_on_its_boat_and_roll_up_the_beach()
+    {
+        using var beach = new Beachhead();
+        beach.SendCraft();
+        beach.Battle.RunUntil(() => beach.Vehicles.Count > 0, limitSeconds: 6);
+        var craft = beach.Vehicles[0];
+        float speed = beach.World.Get<LandingVehicleMovementData>(craft).Speed;
+        beach.Battle.Run(0.1);
+        var wheels = beach.Battle.App.Stage.FindAll<RunningGear>()
+            .First(gear => Vector3.Distance(gear.Transform.Position, beach.World.PositionOf(craft)) < 1);
+        float afloat = 0, ashore = 0;
+
+        beach.Battle.RunUntil(() =>
+        {
+            ref float most = ref beach.World.PositionOf(craft).Y < 0 ? ref afloat : ref ashore;
+            most = MathF.Max(most, MathF.Abs(wheels.Model.Throttle) * UnitBuilder.FullRollingSpeed);
+            return beach.World.Has<LandingReady>(craft);
+        }, limitSeconds: 60);
+
+        Assert.Equal(0, afloat);
+        Assert.Equal(speed, ashore, 0.3f * speed);
+        Assert.Equal(0, wheels.Model.Throttle, 0.001f);
+    }
+
+    [Fact]
+    public void Transports_come_down_on_the_deck_before_they_are_stowed()
+    {
+        using var beach = new Beachhead(offshore: 70);
+        beach.LiftOff();
+        beach.FlyIn();
+        beach.WaitUntilDeployed();
+        var last = new Dictionary<Entity, Vector3>();
+        beach.Battle.RunUntil(() =>
+        {
+            foreach (var helicopter in beach.Helicopters)
+                last[helicopter] = beach.World.PositionOf(helicopter) - beach.World.PositionOf(beach.Ship);
+            return beach.Helicopters.Count == 0;
+        }, limitSeconds: 40);
+
+        Assert.Equal(2, last.Count);
+        Assert.All(last.Values, place =>
+        {
+            Assert.InRange(place.Y, 1, 3.5f);
+            Assert.InRange(place.XZ().Length(), 0, 13);
+        });
+    }
+
+    [Fact]
+    public void Whoever_goes_ashore_with_a_rocket_truck_is_shown_its_range_once_it_has_set_up()
+    {
+        using var beach = new Beachhead("pawn_landing_thrumwell_1");
+        beach.SendCraft();
+        beach.Battle.RunUntil(() => beach.Vehicles.Count > 0, limitSeconds: 6);
+        uint id = beach.World.Get<GameEntityId>(beach.Vehicles[0]).Id;
+        beach.Battle.Get<SignalBus>().FireSignal(new ChangeControlIntentionSignal(id, Delay: 0, MaxLifetime: 1));
+        bool SeesRange() => beach.Battle.App.Stage.FindAll<WorldCanvas>().Any(canvas => canvas.Object.Name == "range");
+
+        beach.Battle.Run(1);
+        Assert.Equal(beach.Vehicles[0], beach.Controlled);
+        Assert.False(SeesRange());
+        beach.WaitUntilDeployed();
+        beach.Battle.Run(0.5);
+        Assert.True(SeesRange());
+    }
+
+    [Fact]
+    public void Flak_that_has_landed_looks_out_for_aircraft_while_its_troop_fights_a_ship()
+    {
+        using var beach = new Beachhead("pawn_landing_skywarden_1");
+        beach.SendCraft();
+        beach.WaitUntilDeployed();
+        var world = beach.World;
+        var flak = world.PartsOf(beach.Vehicles[0]).Where(world.Has<AutoAimWeaponTag>).ToList();
+
+        beach.Battle.RunUntil(() => world.Get<TargetData>(beach.Vehicles[0]).Target == beach.Battle.Ship(1), limitSeconds: 20);
+
+        Assert.Equal(2, flak.Count);
+        Assert.All(flak, gun => Assert.True(world.Get<TargetData>(gun).Target.IsNull));
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -142,7 +247,7 @@ public sealed class LandingTests
         Assert.Equal(byAir ? null : "Your troops are still ashore", beach.Battle.Get<AlertsPanelSettings>().Landing.Words);
 
         beach.Vehicles.ForEach(beach.Destroy);
-        beach.Battle.RunUntil(() => Face().TriggerKey == "Game/Hud/Launch", limitSeconds: 10);
+        beach.Battle.RunUntil(() => Face().TriggerKey == (byAir ? "Game/Hud/Launch" : "Game/Hud/Land"), limitSeconds: 10);
     }
 
     [Fact]
@@ -152,10 +257,20 @@ public sealed class LandingTests
         using var beach = new Beachhead(Troops);
         var launcher = beach.World.First<LandingMotherShipPawnLauncherGroup>();
         WeaponFace Face() => WeaponFace.Of(beach.World, beach.Ship, launcher, icon: "");
+        (string, int?) OnBoard(Entity helicopter)
+        {
+            var face = WeaponFace.Of(beach.World, helicopter, beach.World.Buffer<SocketGroupElementData>(helicopter)[0].Entity, icon: "");
+            return (face.StatusKey, face.Ammunition);
+        }
+
         for (int left = ItemCatalogue.Shipped.Get<UnitItem>(Troops).Stats.AmmunitionCount - 1; left >= 0; left--)
         {
             beach.LiftOff();
+            var leader = beach.Controlled;
+            beach.LookToSea();
+            Assert.Equal(("Game/WeaponStatus/NoLandingPoint", 1), OnBoard(leader));
             beach.FlyIn();
+            Assert.Equal(("Game/WeaponStatus/NoAmmo", 0), OnBoard(leader));
             beach.WaitUntilDeployed();
             beach.Battle.RunUntil(() => beach.Controlled == beach.Ship, limitSeconds: 5);
             Assert.Equal(left, Face().Ammunition);
@@ -165,6 +280,20 @@ public sealed class LandingTests
                 () => beach.Helicopters.Count == 0 && Face().Status is WeaponStatus.Ready or WeaponStatus.NoAmmo, limitSeconds: 120);
         }
         Assert.Equal(WeaponStatus.NoAmmo, Face().Status);
+    }
+
+    [Fact]
+    public void Transports_that_come_home_leave_no_cross_on_the_radar()
+    {
+        using var beach = new Beachhead();
+        beach.LiftOff();
+        beach.FlyIn();
+        beach.Battle.RunUntil(() => beach.Helicopters.Count == 0, limitSeconds: 120);
+        beach.Battle.Run(0.2);
+
+        var marks = beach.Battle.App.Stage.FindAll<MiniMapMarkerWidget>().Where(mark => mark.Object.ActiveInHierarchy).ToList();
+        Assert.Contains(marks, mark => mark.Look.Icon == "mark_ally");
+        Assert.DoesNotContain(marks, mark => mark.Look.Icon == "close");
     }
 
     [Theory]

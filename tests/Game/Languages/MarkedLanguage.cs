@@ -23,8 +23,8 @@ sealed partial class MarkedLanguage : IDisposable
 
     public MarkedLanguage()
     {
-        using var run = new HeadlessApp();
-        var english = LocalizationService.Of(run.App);
+        using var app = new App();
+        var english = LocalizationService.Of(app);
         var marked = english.Keys.Concat(ItemTexts.Keys).Concat(MapTexts.Keys).Concat(Failures.Keys).Distinct()
             .ToDictionary(key => key, key => string.Join('\n', english.Get(key).Split('\n').Select(line => $"«{line}»")));
         _Content.With($"{TextTable.FolderOf(Locale)}/All",

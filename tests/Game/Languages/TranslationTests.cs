@@ -1,12 +1,16 @@
 using System.Text.RegularExpressions;
 using Quill.Localization;
+using TamberLib.Equipment;
 using TamberLib.Localization;
+using Zeph.Items;
+using Zeph.Items.Records;
 using Zeph.Localization;
 using Zeph.UI;
 
 namespace Zeph.Tests.Languages;
 
 /// <summary>The files of every language that is offered, against the English texts.</summary>
+[Trait("Checks", "content")]
 public sealed partial class TranslationTests
 {
     const string ItemNames = "ItemNames", Maps = "Maps", FailureWords = "Failures";
@@ -23,14 +27,25 @@ public sealed partial class TranslationTests
         Assert.Equal(Enum.GetValues<Language>(), Offered.OwnNames.Keys.Order());
     }
 
+    [Fact]
+    public void Every_ship_and_all_that_fits_one_is_described()
+    {
+        var described = TextsOf(LocalizationService.English)["ItemDescriptions"];
+        var keys = ItemCatalogue.Shipped.Items
+            .Where(item => item is ShipItem || item.Definition.EquipmentSlotType != EquipmentSlotType.None)
+            .Select(item => Constants.MenuStringKeys.GetItemHistoryDescriptionKey(item.MainItemId));
+
+        Findings.AssertNone([.. keys.Except(described.Keys).Select(key => $"Texts/en_US/ItemDescriptions: {key} is missing")]);
+    }
+
     [Theory]
     [MemberData(nameof(Translations))]
     public void Every_text_is_translated_with_the_same_figures_tags_and_lines(string locale)
     {
-        using var run = new HeadlessApp();
+        using var app = new App();
         List<string> faults = [];
         var english = TextsOf(LocalizationService.English);
-        var said = LocalizationService.Of(run.App);
+        var said = LocalizationService.Of(app);
         english[ItemNames] = ItemTexts.Keys.Except(english.Values.SelectMany(texts => texts.Keys)).ToDictionary(key => key, said.Get);
         english[Maps] = MapTexts.Keys.ToDictionary(key => key, said.Get);
         english[FailureWords] = Failures.Keys.ToDictionary(key => key, said.Get);
@@ -55,7 +70,7 @@ public sealed partial class TranslationTests
             }
         }
 
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Findings.AssertNone(faults);
     }
 
     static Dictionary<string, Dictionary<string, string>> TextsOf(string locale) =>

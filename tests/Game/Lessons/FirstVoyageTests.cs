@@ -2,7 +2,6 @@ using System.Diagnostics;
 using TamberLib.Constants;
 using TamberLib.Ships;
 using Zeph.Online.Backend;
-using Zeph.Profile.Inventory;
 using Zeph.Signals;
 using Zeph.Tutorials.FirstLesson;
 
@@ -82,7 +81,7 @@ public sealed class FirstVoyageTests : IDisposable
     static string PossessionsIn(BootedGame game) => string.Join(", ",
         $"battles: {game.Get<AccountInfoService>().BattlesCount}",
         $"experience: {game.Get<AccountInfoService>().Experience}",
-        $"silver: {game.Get<InventoryService>().GetInventoryItemCount(CurrencyConstants.SoftCurrencyItemId)}",
+        $"silver: {game.Owned(CurrencyConstants.SoftCurrencyItemId)}",
         $"ships: {string.Join(' ', game.Get<ShipModule>().ShipItems)}");
 
     /// <summary>As the player would the next day: it has to come to port without a complaint.</summary>

@@ -27,10 +27,10 @@ public sealed class PortLessonTests : IDisposable
     public void Dispose() => _Folders.Delete(recursive: true);
 
     [Theory]
-    [InlineData(Hands.Mouse, Tarrick)]
-    [InlineData(Hands.Keys, "pawn_ship_frigate_velnar")]
-    [InlineData(Hands.Gamepad, "pawn_ship_cruiser_orsundar")]
-    public void Each_device_and_each_ship_gets_through_both_lessons_and_nothing_else_can_be_pressed(Hands hands, string ship)
+    [InlineData(Hands.Mouse, Tarrick, 1280)]
+    [InlineData(Hands.Keys, "pawn_ship_frigate_velnar", 960)]
+    [InlineData(Hands.Gamepad, "pawn_ship_cruiser_orsundar", 1280)]
+    public void Each_device_and_each_ship_gets_through_both_lessons_and_nothing_else_can_be_pressed(Hands hands, string ship, int width)
     {
         string folder = NewFolder();
         using (var game = InPort(folder, ship))
@@ -39,7 +39,7 @@ public sealed class PortLessonTests : IDisposable
             Walk(game);
             Assert.Equal(TutorialModule.EquipItemTutorialId, Assert.Single(completed).TutorialId);
             Assert.StartsWith("map_", game.Scenes);
-            Assert.True(game.Get<EquipmentService>().IsItemEquipped(Assert.Single(game.Get<InventoryService>().GetItemIds(Gift))));
+            Assert.True(IsGiftFitted(game));
         }
 
         using (var game = InPort(folder, ship))
@@ -52,6 +52,7 @@ public sealed class PortLessonTests : IDisposable
 
         void Walk(BootedGame game)
         {
+            game.App.ScreenSize = new Vector2(width, 720);
             if (hands == Hands.Gamepad)
                 game.Press(game.App.Input[PadButton.DpadUp]);
             game.WalkPortLesson(hands, lit =>
@@ -145,6 +146,9 @@ public sealed class PortLessonTests : IDisposable
             SharedLogicCommand.StartShipModule.AddStartShip(ship);
         });
 
+    static bool IsGiftFitted(BootedGame game) =>
+        game.Get<EquipmentService>().IsItemEquipped(Assert.Single(game.Get<InventoryService>().GetItemIds(Gift)));
+
     /// <summary>Starts again until no lesson is left; the battle between the two is saved by another start.</summary>
     static void Resume(string folder)
     {
@@ -164,6 +168,7 @@ public sealed class PortLessonTests : IDisposable
             AssertPortIsFree(game);
             Assert.Equal((1, 1, 1), (game.Get<ShipService>().ShipsCount, game.Owned(Gift), game.Owned("camo_dawn_split")));
             Assert.True(game.Get<TutorialService>().IsTutorialComplete(TutorialModule.RookiePathTutorialId));
+            Assert.True(IsGiftFitted(game) || game.Get<SoftTutorialService>().ActiveSoftTutorial is EquipItemSoftTutorial);
             return;
         }
     }

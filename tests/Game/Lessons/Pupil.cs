@@ -8,7 +8,6 @@ using Zeph.Core;
 using Zeph.Hud.Weapons;
 using Zeph.Lifecycle;
 using Zeph.Match;
-using Zeph.Physics;
 using Zeph.Profile.Tutorials;
 using Zeph.Startup;
 using Zeph.Tutorials;
@@ -31,7 +30,7 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
     public string? Hint => game.Get<TextHintService>().CurrentHint;
     public Entity Unit => World.First<LocalPlayerControlTag>();
     public TransformData Pose => World.Get<TransformData>(Unit);
-    public float Gear => World.Get<Engine>(World.Get<ShipControlsData>(Unit).Engine).SelectedGear;
+    public float Gear => World.EngineOf(Unit).SelectedGear;
 
     /// <summary>The second of game time at which each step began.</summary>
     public OrderedDictionary<string, double> Began { get; } = [];
@@ -82,7 +81,7 @@ sealed class Pupil(BootedGame game, bool withGamepad = false)
 
     public Entity ShipOf(int player) => World.MainPawnOf((byte)player);
 
-    public Vector3 Beach() => World.Get<WorldMatrix>(World.First<LandingPointData>()).Position;
+    public Vector3 Beach() => World.PositionOf(World.First<LandingPointData>());
 
     void Obey()
     {

@@ -15,6 +15,7 @@ using Zeph.Physics;
 using Zeph.Profile.Tutorials;
 using Zeph.Signals;
 using Zeph.Startup;
+using Zeph.Tutorials;
 using Zeph.Tutorials.FirstLesson;
 using Zeph.Weapons;
 
@@ -100,6 +101,35 @@ public sealed class SeaLessonTests : IDisposable
         Assert.InRange(Vector3.Distance(game.World.Get<TransformData>(ship).Position, start), 10, 19);
         pupil.Play(untilStep: nameof(FirstTutorialPWTurnStep));
         Assert.False(game.World.Any<CollisionWallTag>());
+    }
+
+    [Theory]
+    [InlineData(-8)]
+    [InlineData(8)]
+    public void A_bow_that_points_into_the_ring_has_turned_far_enough_and_leads_there(float degreesOff)
+    {
+        using var game = Pupil.Start();
+        var pupil = new Pupil(game);
+        pupil.Play(untilStep: nameof(FirstTutorialPWTurnStep));
+        game.App.RunFor(3);
+        var toMark = game.App.Stage.FindAll<Waypoint>()[1].Position - pupil.Pose.Position;
+        game.World.Get<TransformData>(pupil.Unit).Rotation = Rotations.Euler(0, toMark.Heading() + degreesOff, 0);
+        game.App.RunFor(0.5);
+        Assert.Equal(nameof(FirstTutorialPWMoveToCheckpointStep), pupil.Step?.StepId);
+        pupil.Play(untilStep: nameof(FirstTutorialPWFindAnEnemyStep));
+    }
+
+    [Fact]
+    public void A_buoy_gives_way_to_the_hull()
+    {
+        using var game = Pupil.Start();
+        new Pupil(game).Play(untilStep: nameof(FirstTutorialPWMoveForwardStep));
+        var ship = game.World.First<LocalPlayerControlTag>();
+        var buoy = game.App.Stage.FindAll<Waypoint>()[0].Object.Children.First(child => child.Name == "Buoy").Transform;
+        buoy.Position = game.World.Get<TransformData>(ship).TransformPoint(new Vector3(0.5f, 0, 3));
+        game.App.Step();
+        float aside = game.World.Get<TransformData>(ship).InverseTransformPoint(buoy.Position).X;
+        Assert.InRange(aside, game.World.Get<CameraObstacleData>(ship).Size.X / 2, 10);
     }
 
     [Fact]
@@ -191,6 +221,13 @@ public sealed class SeaLessonTests : IDisposable
         Assert.True(game.App.RunUntil(() => pupil.Hint == "MoveToLandingPointStep", limitSeconds: 10));
         var camera = game.Get<CameraInfoService>();
         Assert.InRange(Vectors.Angle(camera.Forward.WithY(0), (pupil.Beach() - camera.Position).WithY(0)), 0, 10);
+
+        // Whoever turns away from the beach is told how to find it again.
+        pupil.Play(untilStep: "LandingStep");
+        game.App.Input.RightStick.Report(Vector2.UnitX);
+        Assert.True(game.App.RunUntil(() => Vector3.Dot(camera.Forward, pupil.Beach() - camera.Position) < 0, limitSeconds: 10));
+        game.App.Input.RightStick.Report(Vector2.Zero);
+        Assert.True(game.App.RunUntil(() => pupil.Hint == "MoveToLandingPointStep", limitSeconds: 10));
 
         pupil.Play(untilStep: "FinishFirstTutorialStep");
         Assert.True(game.World.Any<LandingReady>());

@@ -64,6 +64,27 @@ public sealed class SoftHintTests
     }
 
     [Fact]
+    public void From_a_ship_without_missiles_the_pointer_leads_to_one_that_can_carry_and_upgrade_them()
+    {
+        using var game = Seasoned.Start(stages: 4).WithoutWindows();
+        game.Present("currency_upgrade", 5_000);
+        game.Present(Missile, 1);
+        string missile = game.Get<InventoryService>().GetFirstOrDefaultItemId(Missile)!;
+        game.Present("pawn_ship_submarine_undrelle", 1);
+        var ships = game.Get<ShipService>();
+        Assert.True(ships.TryGetShipId("pawn_ship_submarine_undrelle", out string submarine) && ships.EquipShip(submarine));
+
+        game.Get<SoftTutorialService>().StartTutorial(ChallengeType.EquipItem, Missile);
+        Follow(game, () => game.Get<ShipSlotsEquipmentService>().IsEquipped(missile));
+
+        game.Open<PortUIState>();
+        var upgrades = game.Heard<SuccessUpgradeSignal>();
+        game.Get<SoftTutorialService>().StartTutorial(ChallengeType.SuccessUpgradeProjectileDamage, Missile);
+        Follow(game, () => upgrades.Count > 0);
+        Assert.Equal(submarine, ships.CurrentShipId);
+    }
+
+    [Fact]
     public void A_hint_whose_card_is_missing_points_at_nothing_on_that_screen_and_the_game_goes_on()
     {
         using var game = Seasoned.Start(stages: 4).WithoutWindows();

@@ -12,10 +12,11 @@ using TamberLib.Modules;
 using TamberLib.Online.Backend;
 using TamberLib.Players;
 using TamberLib.SaveSystem;
+using Zeph.Contexts;
 using Zeph.Events;
+using Zeph.Items;
 using Zeph.Online;
 using Zeph.Online.Backend;
-using Zeph.Profile.Inventory;
 using Zeph.Shell.Account;
 using Zeph.Shop;
 using Zeph.Signals;
@@ -226,7 +227,7 @@ public sealed class BackendTests : IDisposable
         WaitUntilKept(game);
         Assert.False(game.Get<BackendEventProcessor>().CriticalError);
 
-        long Gold() => game.Get<InventoryService>().GetInventoryItemCount(CurrencyConstants.HardCurrencyItemId);
+        long Gold() => game.Owned(CurrencyConstants.HardCurrencyItemId);
     }
 
     [Fact]
@@ -245,6 +246,28 @@ public sealed class BackendTests : IDisposable
         game.WaitFor(() => game.Window<RewardWindow>() is not null);
         Assert.DoesNotContain("Following seas", game.Words);
         game.Window<RewardWindow>()!.CloseWindow();
+        game.WaitFor(() => game.Words.Contains("Following seas"));
+    }
+
+    [Fact]
+    public void Letters_that_were_not_opened_in_port_wait_for_the_return_to_it()
+    {
+        using var game = Join().WithoutWindows();
+        _Servers.Order("""
+            { "mail": [
+                { "id": "1", "type": "LocalizedMessage", "data": { "message": [{ "locale": 10, "text": "Fair winds" }] } },
+                { "id": "2", "type": "LocalizedMessage", "data": { "message": [{ "locale": 10, "text": "Following seas" }] } }] }
+            """);
+        game.WaitFor(() => game.Words.Contains("Fair winds"));
+        game.Get<TestDriveService>().StartTestDrive(ShipRoster.FirstId);
+        game.Settle();
+        game.CloseWindows();
+        game.App.RunFor(2);
+        Assert.DoesNotContain("Following seas", game.Words);
+
+        game.ReturnToPort();
+        game.WaitFor(() => game.Words.Contains("Fair winds"));
+        game.Window<DialogWindow>()!.CloseWindow();
         game.WaitFor(() => game.Words.Contains("Following seas"));
     }
 
@@ -322,12 +345,7 @@ public sealed class BackendTests : IDisposable
         return Encoding.UTF8.GetString(ContentJson.Write(versions));
     }
 
-    void Serve(ContentFiles content)
-    {
-        _Servers.Stop();
-        _Servers.Adapt = setup => setup with { Content = content };
-        _Servers.Start();
-    }
+    void Serve(ContentFiles content) => _Servers.Restart(setup => setup with { Content = content });
 
     void Cause(string trouble, BootedGame game, ContentCopy content)
     {

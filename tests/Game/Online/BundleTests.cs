@@ -16,6 +16,7 @@ using Zeph.Models.Land;
 using Zeph.Models.Shapes;
 using Zeph.Online.Backend;
 using Zeph.Shell.Port;
+using Zeph.Shop;
 using Zeph.Startup;
 using Zeph.UI.Windows;
 
@@ -95,6 +96,24 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void A_bundle_that_came_during_a_long_frame_did_not_come_slowly()
+    {
+        const string Fighter = "pawn_fighter_varrin";
+        const float FrameSeconds = 0.3f;
+        Renew($"{ShipLook.Folder}/{Fighter}", "}", "} ");
+        using var game = Join();
+        game.Get<DynamicAssetBundleServersSettings>().MinDownloadTime = FrameSeconds / 2;
+
+        var operation = game.Get<AssetBundleService>().CacheBundle(BundleBuilder.ModelOf(Fighter));
+        Assert.NotEqual(0, operation.BundleSize);
+        Assert.True(SpinWait.SpinUntil(() => operation.DownloadedBytes == operation.BundleSize, TimeSpan.FromSeconds(30)));
+        Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds));
+        game.WaitFor(() => operation.Finished);
+
+        Assert.DoesNotContain(game.Log.Warnings, warning => warning.Contains("DownloadSpeed"));
+    }
+
+    [Fact]
     public void A_game_that_is_too_old_for_a_map_says_so_and_goes_on_with_its_own()
     {
         Renew($"{MapLayout.Folder}/port", "\"islands\"", "\"lands\"");
@@ -127,10 +146,11 @@ public sealed class BundleTests : IDisposable
         Assert.Equal((77, own.Length), (renewed.Pennant, renewed.Length));
         Assert.Equal(new ShipLayout(own).Seats, new ShipLayout(renewed).Seats);
 
+        // A quick server has answered the first before the next is asked for. The next waits its turn until a later frame.
         int answers = 0;
+        Ask(Lost);
         Ask(Foreign).Dispose();
         Ask(Foreign);
-        Ask(Lost);
         Assert.Same(ShipOf(Foreign).Model, ItemModels.ShapeOf(ShipOf(Foreign)));
         game.WaitFor(() => answers == 2);
         Assert.NotSame(ShipOf(Foreign).Model, ItemModels.ShapeOf(ShipOf(Foreign)));
@@ -143,6 +163,18 @@ public sealed class BundleTests : IDisposable
 
         static string LooksOf(string ship) => $"{ShipLook.Folder}/{ship}";
         static ShipItem ShipOf(string id) => ItemCatalogue.Shipped.Get<ShipItem>(id);
+    }
+
+    [Fact]
+    public void The_looks_of_a_carriers_aircraft_are_fetched_when_she_is_offered()
+    {
+        const string Fighter = "pawn_fighter_varrin";
+        Renew($"{ShipLook.Folder}/{Fighter}", "}", "} ");
+        using var game = Join();
+        string looks = BundleBuilder.ModelOf(Fighter);
+        Assert.False(game.Get<AssetBundleService>().HasCurrentVersionCached(looks));
+        game.Get<OfferFeatureResourceLoadService>().StartCachingOfferContent("offer_wings_over_water");
+        game.WaitFor(() => game.Get<AssetBundleService>().HasCurrentVersionCached(looks));
     }
 
     [Theory]
@@ -188,9 +220,7 @@ public sealed class BundleTests : IDisposable
     void Renew(string path, string text, string replacement)
     {
         _Newer.With(path, ContentFiles.Shipped.ReadText(path + ContentFiles.DataEnding).Replace(text, replacement));
-        _Servers.Stop();
-        _Servers.Adapt = setup => setup with { Content = _Newer.Files };
-        _Servers.Start();
+        _Servers.Restart(setup => setup with { Content = _Newer.Files });
     }
 
     /// <summary>Answers every request for the bundle in the wrong way that it is told.</summary>
@@ -228,7 +258,7 @@ public sealed class BundleTests : IDisposable
             string status = fault == Fault.Missing ? "404 Not Found" : "200 OK";
             await stream.WriteAsync(
                 Encoding.ASCII.GetBytes($"HTTP/1.1 {status}\r\nConnection: close\r\nContent-Length: {_Bundle.Length}\r\n\r\n"));
-            await stream.WriteAsync(fault == Fault.Wrong ? new byte[_Bundle.Length] : _Bundle[..^10]);
+            await stream.WriteAsync(fault is Fault.Cut or Fault.Silent ? _Bundle[..^10] : new byte[_Bundle.Length]);
             if (fault == Fault.Silent)
                 await Task.Delay(Timeout.Infinite, _Stop.Token);
         }

@@ -34,11 +34,14 @@ public sealed class LostLineTests : IDisposable
             return Warning is null;
         });
 
-        Assert.True(SpinWait.SpinUntil(() => player.Ask(() => App.Current.Stage.Find<MessageScreen>() is not null), _LongestWait));
-        Assert.Equal(GameContextType.Menu, player.Ask(() => Get<GameContextInfoService>().CurrentContext));
+        Assert.True(SpinWait.SpinUntil(() => player.Ask(IsInPort), _LongestWait));
+        Assert.False(player.Ask(() => App.Current.Stage.Find<MessageScreen>() is not null));
 
         void CutBeforeTheShipComes(Quill.Tasks.Task task) => line.Loss = task is SendGameLoadedMessageTask ? 1 : line.Loss;
     }
+
+    static bool IsInPort() =>
+        !Get<CompositionRoot>().SwitchInProgress && Get<GameContextInfoService>().CurrentContext == GameContextType.Menu;
 
     static ForceWarningWindow? Warning => CompositionRoot.Container.Resolve<IWindowsService>()?.GetActiveWindow() as ForceWarningWindow;
 }

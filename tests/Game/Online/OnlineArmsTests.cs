@@ -75,7 +75,7 @@ public sealed class OnlineArmsTests : IDisposable
         AwaitSameFor<HelicopterMovementData>("helicopter");
         Launch<StraightLandingTag, LandingVehicleTag>(_Lander);
         AwaitSameFor<LandingVehicleTag>("landing craft");
-        _Frigate.Await("the landing was seen to end", () => OnlinePlayer.World.Any<LandingGroupTag>());
+        _Frigate.Await("the troops were seen to set up", () => OnlinePlayer.World.Any<LandingReady>());
         Assert.All(_Players, player => Assert.Equal(HeldInRoom(), player.Ask(HeldHere)));
 
         int smokes = _Frigate.Ask(SmokesLeft);
@@ -165,8 +165,7 @@ public sealed class OnlineArmsTests : IDisposable
         var group = player.Ask(() =>
         {
             var (world, ship) = (OnlinePlayer.World, Ship(own));
-            var launcher = world.Buffer<LinkedElement>(ship).Select(part => part.Entity)
-                .First(part => world.Has<PawnLauncher>(part) && world.Has<TLauncher>(part));
+            var launcher = world.PartsOf(ship).First(part => world.Has<PawnLauncher>(part) && world.Has<TLauncher>(part));
             world.CreateSelectedSocketGroupEntity(world.Get<SocketGroupId>(world.OwnerOf(launcher)).Id, world.Get<GameEntityId>(ship).Id);
             LookAtZone(ship);
             return world.OwnerOf(launcher);

@@ -1,13 +1,19 @@
+using Quill.Net;
 using Quill.Online.Rooms;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
 using Quill.Protocol.Snapshots;
 using Quill.Tests;
 using Quill.UI.Windows;
+using Vantor.Bodies;
 using Vantor.Entities;
+using Zeph.CameraControl;
 using Zeph.Core;
+using Zeph.Core.Worlds;
+using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Match;
+using Zeph.Net;
 using Zeph.Startup;
 using Zeph.UI.Windows;
 using static Zeph.Tests.Online.OnlinePlayer;
@@ -17,7 +23,7 @@ namespace Zeph.Tests.Online;
 /// <summary>Two whole games, real servers and real sockets. Time passes as it does, so all is tried in one battle.</summary>
 public sealed class OnlineBattleTests : IDisposable
 {
-    const float Near = 2, Sailed = 3;
+    const float Near = 2, Sailed = 3, SlowAhead = 0.5f;
 
     readonly TestServers _Servers = new("--gather", "3");
     readonly Barrier _Party = new(2), _Alone = new(1);
@@ -28,7 +34,7 @@ public sealed class OnlineBattleTests : IDisposable
     public OnlineBattleTests() => _Players =
     [
         new(_Servers, _Start, _Party, dataPath: _Folder),
-        new(_Servers, _Start with { Ship = StartOptions.FindShip("velnar").Id }, _Party),
+        new(_Servers, _Start with { Ship = ShipRoster.Require("velnar").Id }, _Party),
     ];
 
     public void Dispose()
@@ -66,8 +72,12 @@ public sealed class OnlineBattleTests : IDisposable
         {
             player.Await("the battle ended", () => player.State is GameState.Finished);
             Assert.Equal(winner, player.Ask(() => Get<GameStateService>().WinnerTeam));
-            Assert.Empty(player.Errors);
         }
+
+        guest.Line.Loss = 1;
+        guest.Await("the line was lost again", () => Get<PhotonVantorClient>().ReconnectInProgress);
+        Assert.False(guest.Ask(() => Get<ReconnectCallbacksService>().ConnectionProblemWindowOpened));
+        Assert.All(_Players, player => Assert.Empty(player.Errors));
     }
 
     [Fact]
@@ -80,12 +90,26 @@ public sealed class OnlineBattleTests : IDisposable
         friend.Await("all ships came to the friend", () => ShipsRunHere() == 10);
         AwaitSailing(friend, leaver);
 
-        var back = _Players[0] = new OnlinePlayer(_Servers, _Start, _Alone, dataPath: _Folder);
+        float speedWhenSeen = 0;
+        var back = _Players[0] = new OnlinePlayer(_Servers, _Start, _Alone, beforeTask: Observe, dataPath: _Folder);
         back.AwaitBattle();
+        Assert.True(speedWhenSeen > SlowAhead, $"The ship had lost its way, but for {speedWhenSeen} m/s.");
         friend.Await("the ship was handed back", () => ShipsRunHere() == 9);
         AwaitSeenSailing(back, friend, leaver);
         AwaitSeenSailing(friend, back, friend.Player);
         Assert.All(_Players, player => Assert.Empty(player.Errors));
+
+        new BackendCaller(_Servers.Address) { DeviceId = back.Ask(() => App.Current.Device.Id) }.LogIn();
+        friend.Await("a game whose account was opened elsewhere gave up its ship", () => ShipsRunHere() == 10);
+
+        void Observe(Quill.Tasks.Task task)
+        {
+            // Without pictures, the battle can load between two messages about the ship.
+            if (task is WaitForEntityDatabaseTask)
+                AwaitSailing(friend, leaver);
+            else if (task is RehearsePicturesTask)
+                speedWhenSeen = OnlinePlayer.World.Get<BodyVelocity>(OnlinePlayer.World.MainPawnOf(leaver)).Linear.Length();
+        }
     }
 
     static int ShipsRunHere() => OnlinePlayer.World.Count(Query.All<MainPawnTag, LocalTag>());

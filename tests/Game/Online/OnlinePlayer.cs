@@ -7,6 +7,7 @@ using Quill.Protocol.Snapshots;
 using Quill.Tests;
 using Vantor.Entities;
 using Zeph.Match;
+using Zeph.Matchmaking;
 using Zeph.Net;
 using Zeph.Startup;
 
@@ -149,9 +150,11 @@ public sealed class OnlinePlayer : IDisposable
     void BeforeTask(Quill.Tasks.Task task)
     {
         _BeforeTask?.Invoke(task);
-        if (task is not InitializePhotonServer)
-            return;
-        Get<PhotonConnectionSettings>().PhotonPort = Line.Port;
-        _Party.SignalAndWait(Patience);
+        if (task is InitializePhotonServer)
+            Get<PhotonConnectionSettings>().PhotonPort = Line.Port;
+
+        // Twice, since on a busy machine one may be connected so much later that the matchmaker has sent the other off alone.
+        if (task is InitializePhotonServer or RunMatchmakerRequest)
+            _Party.SignalAndWait(Patience);
     }
 }

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.Tasks;
+using Quill.Online.Backend;
 using Quill.Tests;
 using TamberLib.Backend;
 using TamberLib.Online.Backend;
@@ -24,6 +25,12 @@ public sealed class RequestQueueTests : IDisposable
             impostor.Answers["/api/First"] = body;
         using var game = BootedGame.Joining(_Servers.Address).WithoutWindows();
         var (queue, settings) = (game.Get<RequestQueue>(), game.Get<BackendConnectionSettings>());
+
+        // The port asks for letters every second, and one of these requests could be the first in the lane.
+        game.Get<BackendMailingService>().Unload();
+        bool isLaneFree = false;
+        queue.SendRequest("SyncTime", new Request { SyncTime = new SyncTime() }, (_, _) => isLaneFree = true);
+        game.WaitFor(() => isLaneFree);
         game.WaitFor(() => game.Get<TamberLib.Commands.CommandProcessor>().IsEverythingKept);
         string backend = settings.BackendUrl;
         settings.BackendUrl = impostor.Address;

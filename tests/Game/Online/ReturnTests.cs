@@ -1,29 +1,46 @@
+using Quill.Composition;
 using Quill.Net;
 using Quill.Online.Rooms;
+using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Messages;
+using Quill.Protocol.Snapshots;
 using Quill.Referee.Landing;
+using Quill.Referee.Pawns;
+using Quill.Signals;
 using Quill.Tests;
+using TamberLib.Battles;
+using TamberLib.Players;
 using Vantor.Controls;
 using Vantor.Entities;
+using VantorDI;
+using Zeph.Abilities;
+using Zeph.Abilities.Use;
 using Zeph.Air;
 using Zeph.Bots;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Core.Lookup;
+using Zeph.Detection;
 using Zeph.Hud.Achievements;
+using Zeph.Hud.Observing;
 using Zeph.Lifecycle;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
+using Zeph.Physics;
+using Zeph.Projectiles;
 using Zeph.Rendering.Cameras;
 using Zeph.Shell.Port;
+using Zeph.Signals;
 using Zeph.Startup;
 using Zeph.UI;
 using Zeph.Weapons;
 using static Zeph.Tests.Online.OnlinePlayer;
+using RoomAmmunition = Quill.Referee.Shooting.AmmunitionService;
+using RoomHealth = Quill.Referee.Damage.HealthService;
 using RoomPositions = Quill.Referee.Pawns.PositionService;
 
 namespace Zeph.Tests.Online;
@@ -47,18 +64,32 @@ public sealed class ReturnTests : IDisposable
     [Fact]
     public void A_closed_game_returns_to_its_battle_as_that_has_gone_on()
     {
-        (string Room, Vector3 Place, float Health, float Seconds) left;
-        using (var first = Join())
+        (string Room, Vector3 Place, float Health, float Seconds, List<float> ReadyAt) left;
+        float counted = 0;
+        int starts = 0, kills = 0;
+
+        // Whatever keeps the diary from being written once is over soon.
+        var obstacle = Directory.CreateDirectory(Path.Combine(_Folder, "battle.json.tmp"));
+        using (var first = Join(beforeTask: Count))
         {
             var start = first.Ask(OwnPlace);
             first.Await("the ship got under way", () => Vector3.Distance(start, OwnPlace()) > Sailed);
+            Assert.Null(first.Ask(() => Diary));
+            obstacle.Delete();
             first.Do(() => Hit(by: OwnShip, Enemies[0], amount: 1e6f));
             first.Do(() => Hit(by: Enemies[1], OwnShip, Scratch));
             first.Await("the room agreed", () => !Lives(Enemies[0]) && Ships.GetHealth(OwnShip) <= Ships.GetMaxHealth(OwnShip) - Scratch);
-            left = first.Ask(() => (Get<IGameServer>().CurrentRoomName, OwnPlace(), Ships.GetHealth(OwnShip), SecondsFought()));
+            first.Do(UseAbility);
+            first.Await("it was used", () => OnlinePlayer.World.SecondsToReady(Abilities[0]) > 0);
+            first.Do(() => Get<DamageStatisticsService>().AddDamage(Enemies[1], OwnGun, -Scratch));
+            first.Await("the diary told of both", () => Diary is { DamageByWeaponSlot.Count: > 0 });
+            left = first.Ask(() => (Get<IGameServer>().CurrentRoomName, OwnPlace(), Ships.GetHealth(OwnShip), SecondsFought(), ReadyAt()));
         }
 
-        using var second = Join();
+        using var second = Join(beforeTask: Count);
+        Assert.False(second.Ask(() => OnlinePlayer.World.Any<LocalGhostData>()));
+        Assert.All(second.Ask(() => ReadyAt().Zip(left.ReadyAt, (now, then) => now - Math.Max(then, RoomSeconds)).ToList()),
+            late => Assert.InRange(late, -2, 2));
         Assert.NotEqual("0", second.Ask(ShownDamage));
         Assert.Equal(left.Room, second.Ask(() => Get<IGameServer>().CurrentRoomName));
         Assert.InRange(second.Ask(() => Vector3.Distance(left.Place, OwnPlace())), 0, Near);
@@ -69,18 +100,71 @@ public sealed class ReturnTests : IDisposable
 
         var back = second.Ask(OwnPlace);
         second.Await("the ship sailed on", () => Vector3.Distance(back, OwnPlace()) > Sailed);
+        second.Do(() => Get<SignalBus>().Subscribe<LocalPlayerApplyDamageBattleResultSignal>(damage => counted = damage.Amount, _Party));
         second.Do(() => Array.ForEach(Enemies, enemy => Hit(by: OwnShip, enemy, amount: 1e6f)));
         second.Await("the battle was won and paid", () => Get<AccountInfoService>().BattlesCount == 1);
+        Assert.True(counted >= Scratch);
+        int enemies = second.Ask(() => Enemies.Length);
+        Assert.Equal((enemies, enemies), (kills, second.Ask(() => Get<PlayerBattleStatisticsService>().GetKillCount(Own))));
+        Assert.Equal((1, 1), (starts, second.Ask(() => Get<ZephPlayerInfoModule>().BattlesStarts)));
         Assert.Null(second.Ask(() => new KeptMatch().RoomName));
         Assert.Empty(second.Errors);
+
+        void Count(Quill.Tasks.Task task)
+        {
+            if (task is not InitializePhotonServer)
+                return;
+            Get<SignalBus>().Subscribe<AnalyticsMatchStartedSignal>(_ => starts++, _Party);
+            Get<SignalBus>().Subscribe<LocalPlayerApplyAchievementSignal>(
+                achievement => kills += achievement.Type is AchievementType.ShipKills ? 1 : 0, _Party);
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_comes_back_to_a_battle_that_has_ended_without_them_gets_their_reward(bool isSunk)
+    {
+        uint[] sunk;
+        List<AchievementType> paidFor = [];
+        var fleet = new StagedFleet(
+            OnlineArmsTests.Offshore("farrowmar", 0, 48), OnlineArmsTests.Offshore("perrenax", 60, 200) with { Team = 1 });
+        using (var first = Join(beforeTask: fleet.BeforeTask))
+        {
+            sunk = first.Ask(() => isSunk ? [.. Enemies, OwnShip] : Enemies);
+            first.Do(() => Get<DamageStatisticsService>().AddCrit(Own));
+            first.Do(() => Get<SignalBus>().FireSignal(new KillSignal(EnemyHelicopter, OwnShip)));
+            first.Await("the diary told of both", () => OwnDeeds is { Crits: > 0, Kills.Count: > 0 });
+        }
+
+        foreach (uint ship in sunk)
+            _Servers.InRoom(room => Sink(room, ship));
+        Assert.True(SpinWait.SpinUntil(() => _Servers.InRoom(PhaseOf) is GameState.Finished, Patience));
+
+        using var second = Open(beforeTask: NoteWhatIsPaid);
+        second.Await("the battle was there", () => second.State is GameState.Finished);
+        second.Await("it was paid", () => Get<AccountInfoService>().BattlesCount == 1);
+        var paid = second.Ask(paidFor.ToList);
+        Assert.Contains(AchievementType.Crit, paid);
+        Assert.Contains(AchievementType.HelicopterKills, paid);
+        second.Await("the result was shown", () => Get<UIPanelService>().IsCurrentState<MatchEndUIState>());
+        Assert.Null(second.Ask(() => new KeptMatch().RoomName));
+        Assert.Empty(second.Errors);
+
+        void NoteWhatIsPaid(Quill.Tasks.Task task)
+        {
+            if (task is InitializePhotonServer)
+                Get<SignalBus>().Subscribe<LocalPlayerAchievementBattleResultSignal>(achievement => paidFor.Add(achievement.Type), _Party);
+        }
     }
 
     [Fact]
-    public void Helicopters_and_troops_that_were_out_are_found_where_they_were()
+    public void Helicopters_and_troops_that_were_out_are_found_where_they_were_and_the_telegraph_as_it_stood()
     {
         (Vector3 Helicopter, Vector3 Craft) left;
         using (var first = JoinAtBeach())
         {
+            first.Do(() => OwnEngine.SelectedGear = -1);
             OnlineArmsTests.Launch<StraightLandingTag, LandingVehicleTag>(first);
             first.Await("the craft had landed", () => OnlinePlayer.World.Any<LandingReady>());
             OnlineArmsTests.Launch<LandingMotherShipPawnLauncher, HelicopterMovementData>(first);
@@ -92,10 +176,12 @@ public sealed class ReturnTests : IDisposable
             });
             first.Await("it was far off", () => Vector3.Distance(OwnPlace(), PlaceOf<HelicopterMovementData>()) > 2 * Near);
             first.Await("the room knew where they were", () => IsPlaceKnown<HelicopterMovementData>() && IsPlaceKnown<LandingVehicleTag>());
+            first.Await("the diary knew the gear", () => Diary is { SelectedGear: -1 });
             left = first.Ask(() => (PlaceOf<HelicopterMovementData>(), PlaceOf<LandingVehicleTag>()));
         }
 
         using var second = Join(autopilot: false);
+        Assert.Equal(-1, second.Ask(() => OwnEngine.SelectedGear));
         second.Await("the helicopter was there", () => OnlinePlayer.World.Any<HelicopterMovementData>());
         Assert.InRange(second.Ask(() => Vector3.Distance(left.Helicopter, PlaceOf<HelicopterMovementData>())), 0, Near);
         second.Await("the troops were ready to fight", () => OnlinePlayer.World.Any<LandingReady>());
@@ -131,6 +217,20 @@ public sealed class ReturnTests : IDisposable
         double back = second.Ask(() => App.Current.Clock.GameTime);
         second.Await("it had had the time to fall", () => App.Current.Clock.GameTime > back + 2);
         Assert.True(second.Ask(() => OnlinePlayer.World.IsLiving(OnlinePlayer.World.First<HelicopterMovementData>())));
+        Assert.Empty(second.Errors);
+    }
+
+    [Fact]
+    public void Whoever_is_sunk_while_away_reads_by_whom()
+    {
+        uint own, enemy;
+        using (var first = JoinAtBeach())
+            (own, enemy) = first.Ask(() => (OwnShip, Enemies[0]));
+
+        _Servers.InRoom(room => room.Require<RoomHealth>().DealDamage(enemy, own, 1e6f, damageTimestamp: 0, isRamming: false));
+        using var second = Open(autopilot: false);
+        second.Await("the enemy was named", () =>
+            CompositionRoot.Container.Resolve<FarewellPanelSettings>()?.SunkBy.Value.EndsWith("(Velnar)", StringComparison.Ordinal) == true);
         Assert.Empty(second.Errors);
     }
 
@@ -172,6 +272,24 @@ public sealed class ReturnTests : IDisposable
     }
 
     [Fact]
+    public void Transports_whose_last_troops_are_gone_fly_home_after_a_return()
+    {
+        using (var first = JoinAtBeach())
+        {
+            OnlineArmsTests.Launch<LandingMotherShipPawnLauncher, HelicopterMovementData>(first);
+            uint troops = first.Ask(IdOf<HelicopterLandingTag>);
+            int left = _Servers.InRoom(room => SpendAll(room.Require<RoomAmmunition>(), troops));
+            Assert.Equal(0, left);
+            first.Await("the room knew where they were", IsPlaceKnown<HelicopterMovementData>);
+        }
+
+        using var second = Join(autopilot: false);
+        second.Await("the helicopters were there", () => OnlinePlayer.World.Any<HelicopterMovementData>());
+        second.Await("they were back on board", () => !OnlinePlayer.World.Any<HelicopterMovementData>());
+        Assert.Empty(second.Errors);
+    }
+
+    [Fact]
     public void The_port_says_that_its_button_leads_back_until_that_battle_must_be_over()
     {
         using (BootedGame.Joining(_Servers.Address, _Folder))
@@ -182,22 +300,27 @@ public sealed class ReturnTests : IDisposable
         Assert.Equal("Team battle 5 v 5", port.Get<MainPanel>().PlayText.Value);
     }
 
-    static uint OwnShip => ShipOf(Get<PlayerIdsService>().LocalShortPlayerId);
+    static byte Own => Get<PlayerIdsService>().LocalShortPlayerId;
+
+    static uint OwnShip => ShipOf(Own);
 
     static uint[] Enemies
     {
         get
         {
             var players = Get<PlayerConfigs>().Players;
-            byte own = players[Get<PlayerIdsService>().LocalShortPlayerId].Team;
+            byte own = players[Own].Team;
             return [.. players.Where(player => player.Team != own).Select(player => player.Ships[0])];
         }
     }
 
+    static uint EnemyHelicopter => Get<VehicleConfigs>().Vehicles.Select(vehicle => vehicle.GameId)
+        .First(id => id.GetShortPlayerId() == Enemies[0].GetShortPlayerId() && Get<IPawnService>().GetPawnType(id) is PawnType.Helicopter);
+
     static uint ShipOf(byte player) => Get<PlayerConfigs>().Players[player].Ships[0];
 
     static Vector3 OwnPlace() =>
-        OnlinePlayer.World.Get<TransformData>(OnlinePlayer.World.MainPawnOf(Get<PlayerIdsService>().LocalShortPlayerId)).Position;
+        OnlinePlayer.World.Get<TransformData>(OnlinePlayer.World.MainPawnOf(Own)).Position;
 
     static Entity Controlled => OnlinePlayer.World.First<LocalPlayerControlTag>();
 
@@ -209,7 +332,48 @@ public sealed class ReturnTests : IDisposable
 
     static Vector3 PlaceOf<T>() where T : IEntityData => PlaceOf(IdOf<T>());
 
+    static GameState PhaseOf(Container room) => room.Require<Quill.Referee.Flow.GameStateService>().CurrentGameState;
+
+    static bool Sink(Container room, uint ship)
+    {
+        room.Require<RoomHealth>().ForceKill(ship);
+        return true;
+    }
+
+    static int SpendAll(RoomAmmunition ammunition, uint squadron)
+    {
+        while (ammunition.GetAmmunitionCount(squadron) > 0)
+            ammunition.SpendAmmunition(squadron);
+        return ammunition.GetAmmunitionCount(squadron);
+    }
+
     static LandingPointData HeldPoint() => OnlinePlayer.World.GetEntitiesData<LandingPointData>().Find(point => point.SquadronId != 0);
+
+    static List<Entity> Abilities =>
+        [.. Get<AbilityConfigs>().Abilities.Where(ability => ability.OwnerGameId == OwnShip).Select(ability => Find(ability.GameId))];
+
+    static ref Engine OwnEngine => ref OnlinePlayer.World.EngineOf(Find(OwnShip));
+
+    static BattleDiary? Diary => BattleDiary.Read(Get<IGameServer>().CurrentRoomName);
+
+    static PlayerDeeds? OwnDeeds => Diary?.Deeds[Own];
+
+    static uint OwnGun => Get<WeaponConfigs>().Weapons.First(weapon => weapon.GameId.GetPawnId() == OwnShip).GameId;
+
+    static Entity Find(uint gameId) => OnlinePlayer.World.Find<GameEntityId>(gameId);
+
+    static void UseAbility()
+    {
+        var world = OnlinePlayer.World;
+        world.Get<RechargingData>(Abilities[0]).RechargeTime = 0;
+        world.Get<AbilityControlData>(Find(OwnShip)) =
+            new AbilityControlData { Activate = true, AbilityIndex = world.Get<AbilityIndexData>(Abilities[0]).Index };
+    }
+
+    /// <summary>When each ability can be used again, in seconds of the room: each game reckons the match's start for itself.</summary>
+    static List<float> ReadyAt() => Abilities.ConvertAll(ability => RoomSeconds + OnlinePlayer.World.SecondsToReady(ability));
+
+    static float RoomSeconds => OnlinePlayer.World.Singleton<ServerTime>().ServerTimestamp.TicksToSeconds();
 
     static string ShownDamage() => Get<AchievementPanelSettings>().TotalDamage.TotalDamageText.Value;
 
@@ -243,10 +407,12 @@ public sealed class ReturnTests : IDisposable
 
     OnlinePlayer Join(bool autopilot = true, Action<Quill.Tasks.Task>? beforeTask = null)
     {
-        var player = new OnlinePlayer(
-            _Servers, new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago, Autopilot = autopilot }, _Party,
-            beforeTask: beforeTask, dataPath: _Folder);
+        var player = Open(autopilot, beforeTask);
         player.AwaitBattle();
         return player;
     }
+
+    OnlinePlayer Open(bool autopilot = true, Action<Quill.Tasks.Task>? beforeTask = null) => new(
+        _Servers, new StartOptions(FirstContext.TeamBattle) { Map = Scenes.map_1_archipelago, Autopilot = autopilot }, _Party,
+        beforeTask: beforeTask, dataPath: _Folder);
 }

@@ -52,6 +52,21 @@ public sealed class SocialLoginTests
         Assert.Equal("Marlinspike", game.Get<AccountInfoService>().Nickname);
     }
 
+    [Fact]
+    public void A_platform_without_accounts_holds_up_no_start()
+    {
+        using var game = BootedGame.At(Shopping.Noon).WithoutWindows();
+        var provider = new LoginProviderStub();
+        CompositionRoot.GlobalContainer.Inject(provider);
+        game.App.Preferences.DeleteAll();
+
+        bool? answer = null;
+        provider.Login(isLoggedIn => answer = isLoggedIn);
+        game.App.RunFor(1);
+
+        Assert.False(answer);
+    }
+
     [Theory]
     [InlineData(2f, 1, 0, true)]
     [InlineData(1.005f, 5, 10, false)]

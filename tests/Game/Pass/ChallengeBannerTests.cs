@@ -47,6 +47,7 @@ public sealed class ChallengeBannerTests
     }
 
     [Fact]
+    [Trait("Checks", "content")]
     public void Every_challenge_has_a_sentence_and_an_icon_and_every_stage_its_texts()
     {
         using var game = Seasoned.Start();

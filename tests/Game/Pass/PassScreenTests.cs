@@ -1,14 +1,18 @@
+using Quill.Settings;
 using Quill.UI.Windows;
 using TamberLib.BattlePass;
 using TamberLib.Commands;
+using TamberLib.Constants;
 using Vantor.Controls;
 using Vantor.Interface;
+using Zeph.Cards;
 using Zeph.Events;
 using Zeph.Pass;
 using Zeph.Pass.Dailies;
 using Zeph.Pass.Parts;
 using Zeph.Pass.Track;
 using Zeph.Pass.Windows;
+using Zeph.Settings;
 using Zeph.Shop;
 using Zeph.UI.Windows;
 
@@ -48,7 +52,7 @@ public sealed class PassScreenTests
     [InlineData(201, 1)]
     public void The_short_bar_crosses_a_node_in_one_step(int points, float fill)
     {
-        using var run = new HeadlessApp();
+        using var app = new App();
         BattlePassLevelDef[] levels = [new() { RequiredXP = 100 }, new() { RequiredXP = 200 }];
         var bar = BPProgressBarWidget.Build(Ui.Screen("bar"), 1000, levels, Array.Empty<BattlePassRewardDef>().ToLookup(row => row.Level));
         foreach (var (node, start) in bar.CrossRoadSegments.Zip([0.3f, 0.7f]))
@@ -84,6 +88,77 @@ public sealed class PassScreenTests
         game.Press(Key.Space);
         Assert.Equal(3, game.InFront<RewardWindow>().CardViews.Count);
         Assert.Empty(game.Pass.ClaimableRewards);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_ship_of_the_track_that_the_player_has_already_is_received_as_what_she_pays(bool allAtOnce)
+    {
+        const int level = 30;
+        using var game = Seasoned.Start(stages: 1);
+        game.Present(ItemConstants.TokenBattlePassId, 1);
+        string ship = game.Pass.AllCurrentSeasonRewards.Single(reward => reward is { Level: level, Type: BattlePassRewardType.Premium }).ItemId;
+        game.Present(ship, 1);
+        game.ReachLevel(level);
+        var tab = game.OpenPass().RewardsTab;
+        game.Wait(3);
+        long silver = game.Owned(Shopping.Silver);
+        game.Click(allAtOnce ? tab.ClaimAllButton : tab.Track.GetLevelRewardController(level)!.ClaimButton);
+        var cards = game.InFront<RewardWindow>().CardViews;
+        Assert.DoesNotContain(cards, card => card.TemplateId == ship);
+        Assert.Equal(game.Owned(Shopping.Silver) - silver, cards.Where(card => card.TemplateId == Shopping.Silver).Sum(card => card.SetupData.Count));
+    }
+
+    [Fact]
+    public void The_ship_that_the_track_shows_is_measured_in_the_units_that_were_chosen_since()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        Assert.Equal([false, true, false], new[] { false, true, false }.Select(AreInMiles));
+
+        bool AreInMiles(bool wanted)
+        {
+            game.Press(Key.Escape);
+            game.Get<ISettingsService>().SetValue(SettingNames.UnitMeasurementMilli, wanted);
+            game.OpenPass();
+            game.Wait(1);
+            var figures = game.App.Stage.Find<BattlePassRewardPreview>()!.Object.FindAll<Text>(Scope.Descendants).Select(text => text.Value);
+            return figures.Any(figure => figure.EndsWith(" mi", StringComparison.Ordinal));
+        }
+    }
+
+    [Fact]
+    public void A_season_is_not_presented_with_a_ship_that_the_player_has_already()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        var featured = game.Pass.AllCurrentSeasonRewards.Where(reward => reward.IsFeatured).Select(reward => reward.ItemId).ToList();
+        string ship = featured.First(item => item.StartsWith("pawn_ship", StringComparison.Ordinal));
+        game.Present(ship, 1);
+        game.CloseWindows();
+        game.Click(game.Get<MenuBattlePassService>().PortWidget!.MainButton);
+        var cards = game.InFront<BattlePassOpeningWindow>().Object.FindAll<ItemCardView>(Scope.Descendants);
+        Assert.Equal(featured.Where(item => item != ship).Order(), cards.Select(card => card.TemplateId).Order());
+    }
+
+    [Fact]
+    public void The_pass_is_not_sold_with_a_ship_that_the_player_has_already()
+    {
+        using var game = Seasoned.Start(stages: 1);
+        game.ReachLevel(25);
+        string ship = game.Pass.AllCurrentSeasonRewards.Single(reward => reward is { Level: 30, Type: BattlePassRewardType.Premium }).ItemId;
+        Assert.Contains(ship, Sold());
+        game.Present(ship, 1);
+        Assert.DoesNotContain(ship, Sold());
+
+        List<string?> Sold()
+        {
+            game.Click(game.OpenPass().RewardsTab.BuyBattlePassButton);
+            var cards = game.InFront<BuyBattlePassWindow>().Object.FindAll<ItemCardView>(Scope.Descendants);
+            List<string?> sold = [.. cards.Select(card => card.TemplateId)];
+            game.CloseWindows();
+            game.Press(Key.Escape);
+            return sold;
+        }
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using TamberLib.Constants;
+using Vantor.Interface;
 using Zeph.Events;
 using Zeph.Hangar;
 using Zeph.Pass;
@@ -81,6 +82,8 @@ public sealed class RookiePathTests : IDisposable
         _Game.WalkStages(1);
         _Game.Present(Shopping.Silver, 48_000);
         GoTo<ItemShopUIState>("quest_1_1");
+        var missile = _Game.Get<ItemShopPanel>().CardViews[Missile];
+        Assert.True(missile.Object.Find<ScrollView>(Scope.Ancestors)!.Viewport.WorldRect.Contains(missile.RectTransform.WorldRect.Center));
         _Game.Buy(_Game.Get<ItemShopPanel>().BuyItemButton);
         GoTo<ShipChooseUIState>("quest_1_2");
         string shown = _Game.Get<InventoryService>().GetTemplateId(_Game.Get<ChooseShipMenuService>().SelectedShipId!);

@@ -46,8 +46,12 @@ public sealed class SeasonTests : IDisposable
 
         game.Click(game.Window<BattlePassSeasonEndWindow>()!.ClaimButton);
         Assert.Contains("With the premium pass you would also get", game.Words);
+        Assert.Contains("−50 %", game.Words);
+        Assert.Equal(0.5m, PriceOfPass(game, onSeasonEnd: true) / PriceOfPass(game, onSeasonEnd: false), precision: 2);
+        var bank = game.App.Stage.Find<BPSeasonBankWidget>()!;
         game.Click("On to the next season");
         Assert.Equal(silver + 5000, game.Owned(Shopping.Silver));
+        Assert.Equal("0", bank.SoftAmount.Value); // A window that fades shows what it showed.
         game.InFront<RewardWindow>();
         game.CloseWindows();
 
@@ -64,8 +68,11 @@ public sealed class SeasonTests : IDisposable
     public void A_pass_bought_at_the_end_pays_for_the_old_season_and_is_gone_in_the_new_one(TestStoreAnswer answer)
     {
         using var game = Seasoned.Start(stages: 1);
+        game.ReachLevel(1);
         RunPast(game, _April);
-        game.Click(game.Window<BattlePassSeasonEndWindow>()!.PurchaseButton);
+        var farewell = game.Window<BattlePassSeasonEndWindow>()!;
+        game.Click(farewell.ClaimButton);
+        game.Click(farewell.PurchaseButton);
         game.TellStore(answer);
         game.Wait(1);
 
@@ -78,23 +85,25 @@ public sealed class SeasonTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void A_player_who_is_back_after_400_days_keeps_what_was_earned_whether_or_not_the_pass_was_open(int stages)
+    [InlineData(0, 1, false)]
+    [InlineData(1, 1, true)]
+    [InlineData(1, 0, false)]
+    public void A_player_who_is_back_after_400_days_keeps_what_was_earned_and_hears_of_it_if_the_pass_was_open(
+        int stages, int level, bool hears)
     {
         long silver;
         using (var game = Seasoned.Start(stages: stages, folder: _Folder).WithoutWindows())
         {
-            game.ReachLevel(1);
+            game.ReachLevel(level);
             silver = game.Owned(Shopping.Silver);
         }
 
         using var back = Seasoned.Start(Shopping.Noon.AddDays(400), folder: _Folder);
         back.App.Step(3);
-        Assert.Equal(stages > 0, back.Window<BattlePassSeasonEndWindow>() is not null);
+        Assert.Equal(hears, back.Window<BattlePassSeasonEndWindow>() is not null);
         back.WithoutWindows();
         Assert.Equal("bp_season_fog_bank", back.Pass.CurrentSeasonId);
-        Assert.True(back.Owned(Shopping.Silver) >= silver + 5000);
+        Assert.True(back.Owned(Shopping.Silver) >= silver + 5000 * level);
         Assert.InRange((back.Pass.SeasonEndTime - Shopping.Noon.AddDays(400)).TotalDays, 0, 31);
     }
 
@@ -129,6 +138,9 @@ public sealed class SeasonTests : IDisposable
         Assert.True(game.Pass.RewardCollected("default_1"));
         Assert.Equal(dailies, game.Pass.CurrentDailyChallenges.Select(daily => daily.Id));
     }
+
+    static decimal PriceOfPass(BootedGame game, bool onSeasonEnd) =>
+        game.Get<ShopService>().GetDescriptor(BattlePassService.GetPassPurchaseId(onSeasonEnd, extra: false)).PriceDescriptor.Price;
 
     static void RunPast(BootedGame game, DateTime moment)
     {

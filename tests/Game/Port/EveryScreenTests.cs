@@ -25,6 +25,6 @@ public sealed class EveryScreenTests
                 faults.AddRange(game.App.Interface.LayoutFaults().Select(fault => $"{stop.Name} at {size.X}x{size.Y}: {fault}"));
             }
         }
-        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Findings.AssertNone(faults);
     }
 }

@@ -15,7 +15,7 @@ namespace Zeph.Tests.Port;
 /// <summary>The pages and windows of the pass, some way into a season.</summary>
 public static class PassStops
 {
-    public const string SkippedQuest = "Deal 12 000 damage with straight-running torpedoes";
+    public const string SkippedQuest = "Deal 12 000 damage with torpedo fans";
 
     const int Level = 18, LastClaimedLevel = 16, PointsIntoLevel = 640;
 

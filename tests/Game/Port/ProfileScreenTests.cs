@@ -75,7 +75,7 @@ public sealed class ProfileScreenTests
     [InlineData("AvgDamage", 9, 0, "12")]
     public void Figures_are_written_as_a_player_reads_them(string key, int battles, int deaths, string expected)
     {
-        using var app = new HeadlessApp();
+        using var app = new App();
         var ship = new ShipStatistics { Battles = battles, Kills = 7, Deaths = deaths, QualityAvg = 0.5m, DamageAvg = 12.5m };
         Assert.Equal(expected, StatisticBlock.Format(ship, key));
     }
@@ -87,7 +87,7 @@ public sealed class ProfileScreenTests
     [InlineData(999, 9, 10)]
     public void A_level_has_its_sign_and_its_frame(int level, int icon, int frame)
     {
-        using var app = new HeadlessApp();
+        using var app = new App();
         var config = ProfileRankIconConfig.Shipped;
         Assert.Equal((config.Icons[icon], config.Frames[frame]), config.Of(level));
     }

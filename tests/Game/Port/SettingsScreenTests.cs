@@ -95,7 +95,6 @@ public sealed class SettingsScreenTests : IDisposable
         game.App.Step();
         Assert.Equal(name + "cd", view.InputField.Value);
         game.Press(Key.Escape);
-        game.Press(Key.Escape);
         Assert.Equal(old, view.InputField.Value);
     }
 

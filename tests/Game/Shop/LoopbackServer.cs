@@ -26,13 +26,6 @@ sealed class LoopbackServer : IDisposable
     public List<string> Asked(string path) =>
         [.. _Asked.Where(target => target.StartsWith(path + "?")).Select(target => target[(path.Length + 1)..])];
 
-    /// <summary>Runs frames no faster than a server can answer, so that no request runs out of time.</summary>
-    public static void RunUntil(App app, Func<bool> condition) => Assert.True(app.RunUntil(() =>
-    {
-        Thread.Sleep(1);
-        return condition();
-    }));
-
     public void Dispose() => _Listener.Dispose();
 
     void Serve()
@@ -42,7 +35,7 @@ sealed class LoopbackServer : IDisposable
             while (true)
                 Answer(_Listener.AcceptTcpClient());
         }
-        catch (Exception exception) when (exception is SocketException or InvalidOperationException or IOException)
+        catch (Exception exception) when (exception is SocketException or InvalidOperationException)
         {
             // The test is over.
         }
@@ -50,7 +43,19 @@ sealed class LoopbackServer : IDisposable
 
     void Answer(TcpClient client)
     {
-        using var stream = client.GetStream();
+        try
+        {
+            using var stream = client.GetStream();
+            Answer(stream);
+        }
+        catch (Exception exception) when (exception is IOException or InvalidOperationException)
+        {
+            // The game has not waited for the answer, and may ask again.
+        }
+    }
+
+    void Answer(NetworkStream stream)
+    {
         var reader = new StreamReader(stream);
         if (reader.ReadLine()?.Split(' ') is not [_, var target, _])
             return;

@@ -41,7 +41,7 @@ public sealed class OutsideShopTests : IDisposable
         using var game = BootForWebPayment();
         long before = game.Owned(Gold);
         PayOnTheWeb(game);
-        LoopbackServer.RunUntil(game.App, () => _Server.Asked(Validate).Count >= 2);
+        game.WaitFor(() => _Server.Asked(Validate).Count >= 2);
         Assert.Equal(["price=0.99&iso=RUB&callback=zeph%3A%2F%2F&description=gold_1&email=a%2Bb%40sea.example"], _Server.Asked(Create));
         Assert.Equal("payment_id=p%201", _Server.Asked(Validate)[0]);
         Assert.Equal([Page], _Opened);
@@ -49,7 +49,7 @@ public sealed class OutsideShopTests : IDisposable
         game.Get<IAPShopService>().Purchase("zeph.gold_2", "gold_2", _Heard.Add);
         game.InFront<ForceWarningWindow>();
         SetStatus(status);
-        LoopbackServer.RunUntil(game.App, () => _Heard.Count == 2);
+        game.WaitFor(() => _Heard.Count == 2);
         game.Wait(1);
 
         Assert.Equal([false, gain > 0], _Heard);
@@ -68,7 +68,7 @@ public sealed class OutsideShopTests : IDisposable
         _Server.Answers[Create] = answer;
         using var game = BootForWebPayment();
         PayOnTheWeb(game);
-        LoopbackServer.RunUntil(game.App, () => _Heard.Count > 0);
+        game.WaitFor(() => _Heard.Count > 0);
         game.Wait(2);
 
         Assert.Equal([false], _Heard);
@@ -86,19 +86,19 @@ public sealed class OutsideShopTests : IDisposable
         {
             before = game.Owned(Gold);
             PayOnTheWeb(game);
-            LoopbackServer.RunUntil(game.App, () => _Opened.Count > 0);
+            game.WaitFor(() => _Opened.Count > 0);
             if (cutAtGrant)
                 game.Get<SignalBus>().Subscribe<IapPurchasedSignal>(_ => game.CutPower(_Saved), this);
             else
                 game.CutPower(_Saved);
             SetStatus("succeeded");
-            LoopbackServer.RunUntil(game.App, () => _Heard.Count > 0);
+            game.WaitFor(() => _Heard.Count > 0);
         }
 
         for (int start = 0; start < 2; start++)
         {
             using var game = BootForWebPayment(_Saved);
-            LoopbackServer.RunUntil(game.App, () => !game.Get<UKassaService>().IsPending);
+            game.WaitFor(() => !game.Get<UKassaService>().IsPending);
             Assert.Equal(100, game.Owned(Gold) - before);
         }
     }
@@ -128,9 +128,9 @@ public sealed class OutsideShopTests : IDisposable
             settings.ServerURL = _Server.Address;
             settings.FallbackSessionTouchPeriodMs = 100;
         });
-        LoopbackServer.RunUntil(game.App, () => _Server.Asked(Touch).Count > 0);
+        game.WaitFor(() => _Server.Asked(Touch).Count > 0);
         _Server.Answers[Touch] = """{ "session_touch_period": 900, "iap_map": { "zeph.gold_1": "zeph.gold_2" }, "strategy_id": "dear" }""";
-        LoopbackServer.RunUntil(game.App, () => game.Get<PriceOptimizerService>().PricingStrategy == "dear");
+        game.WaitFor(() => game.Get<PriceOptimizerService>().PricingStrategy == "dear");
         string player = "user_id=" + game.Get<AccountInfoService>().PlayerId;
         int touches = _Server.Asked(Touch).Count;
         Assert.StartsWith($"{player}&total_purchases=0&total_revenue=0&platform=android&version=", _Server.Asked(Touch)[0]);
@@ -139,7 +139,7 @@ public sealed class OutsideShopTests : IDisposable
         game.Get<ShopService>().ShowPurchaseItemWindow("gold_1");
         game.Click(game.InFront<ConfirmPurchaseItemsWindow>().BuyButton);
         game.TellStore(TestStoreAnswer.Deliver);
-        LoopbackServer.RunUntil(game.App, () => _Server.Asked("/purchase-event").Count > 0);
+        game.WaitFor(() => _Server.Asked("/purchase-event").Count > 0);
 
         string reported = Assert.Single(_Server.Asked("/purchase-event"));
         Assert.Equal($"{player}&product_iap=zeph.gold_1&offer_iap=zeph.gold_2&platform=android&is_test=false", reported);

@@ -115,6 +115,18 @@ public sealed class ShopScreenTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_shop_that_was_turned_for_gold_after_a_wrong_clock_was_put_right_turns_by_itself_the_next_day()
+    {
+        _Game.Present(Gold, 1_000);
+        _Game.Open<ShopUIState>();
+        _Game.AdvanceDate(TimeSpan.FromDays(30));
+        _Game.AdvanceDate(TimeSpan.FromDays(-30));
+        _Game.Click(Shop.RotateButton);
+        _Game.AdvanceDate(TimeSpan.FromDays(1));
+        Assert.True(Daily.NextRotation > _Game.App.Clock.UtcNow);
+    }
+
     [Theory, InlineData(400), InlineData(-400)]
     public void A_leap_of_the_calendar_leaves_the_open_shop_stocked(int days)
     {

@@ -78,13 +78,13 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void Each_late_delivery_brings_its_own_pack_and_the_remembered_one_keeps_its_bonus()
+    public void Each_late_delivery_brings_its_own_pack_with_its_bonus()
     {
         long before;
         using (var game = BootedGame.At(Noon, _Saved).WithoutWindows())
         {
             before = game.Owned(Gold);
-            foreach (var (product, pack) in new[] { (Product, Pack), ("zeph.gold_1", "gold_1_x2") })
+            foreach (var (product, pack) in new[] { (Product, Pack + "_x2"), (Product, Pack), ("zeph.gold_1", "gold_1_x2") })
             {
                 game.Get<IAPShopService>().Purchase(product, pack, null);
                 game.TellStore(TestStoreAnswer.AfterRestart);
@@ -93,7 +93,20 @@ public sealed class StoreTests : IDisposable
         }
 
         using var restarted = BootedGame.At(Noon.AddMinutes(1), _Saved);
-        Assert.Equal(GoldInPack + 200, restarted.Owned(Gold) - before);
+        Assert.Equal(3 * GoldInPack + 200, restarted.Owned(Gold) - before);
+    }
+
+    [Fact]
+    public void What_the_store_has_put_off_and_then_refuses_is_no_longer_awaited()
+    {
+        using var game = BootedGame.At(Noon).WithoutWindows();
+        game.Get<IAPShopService>().Purchase(Product, Pack + "_x2", null);
+        game.TellStore(TestStoreAnswer.AfterRestart);
+        Assert.Equal([Pack + "_x2"], IAPShopService.AwaitedPacks);
+
+        IStoreListener client = game.Get<IAPService>();
+        client.OnPurchaseFailed(game.Get<IStore>().Find(Product)!, StoreFailure.Refused);
+        Assert.Empty(IAPShopService.AwaitedPacks);
     }
 
     [Fact]

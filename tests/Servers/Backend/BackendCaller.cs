@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.Http;
+using System.Threading.Tasks;
 using Quill.Net;
 using TamberLib.Backend;
 using TamberLib.Formats;
@@ -56,15 +57,21 @@ public sealed class BackendCaller(ServerAddress server) : IRequestQueue
 
     public (Response Header, byte[]? Data) Call(Request header, byte[]? data = null) => Repeat(Stamped(header), data);
 
-    /// <summary>Sends a header as it is.</summary>
+    /// <summary>Sends a header as it is, once.</summary>
+    public Task<HttpResponseMessage> Post(Request header, byte[]? data = null)
+    {
+        var envelope = new DataCollection { Request = Serializer.Serialize(header), Data = data };
+        return Http.PostAsync(Address, new ByteArrayContent(Coder.AddSignature(Serializer.Serialize(envelope))));
+    }
+
+    /// <summary>Sends a header as it is until it is answered.</summary>
     public (Response Header, byte[]? Data) Repeat(Request header, byte[]? data = null)
     {
-        byte[] body = Coder.AddSignature(Serializer.Serialize(new DataCollection { Request = Serializer.Serialize(header), Data = data }));
         for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(_BetweenAttempts))
         {
             try
             {
-                using var answer = Http.PostAsync(Address, new ByteArrayContent(body)).Result.EnsureSuccessStatusCode();
+                using var answer = Post(header, data).Result.EnsureSuccessStatusCode();
                 return Open(answer.Content.ReadAsByteArrayAsync().Result);
             }
             catch (Exception exception) when (exception is AggregateException or HttpRequestException && waited.Elapsed < _Patience)

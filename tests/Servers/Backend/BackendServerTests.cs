@@ -1,13 +1,16 @@
 using System.Text;
+using System.Threading.Tasks;
 using TamberLib;
 using TamberLib.Backend;
 using TamberLib.BattlePass;
 using TamberLib.Commands;
 using TamberLib.Defs;
 using TamberLib.HolidayEvents;
+using TamberLib.Inventory;
 using TamberLib.Players;
 using TamberLib.Serialization;
 using TamberLib.Shop;
+using TamberLib.Upgrades;
 using Zeph.Bench;
 using static TamberLib.Backend.ResponseCode;
 
@@ -56,6 +59,8 @@ public sealed class BackendServerTests : IDisposable
     [InlineData("skip of what is no daily", UNSUPPORTED_COMMANDS)]
     [InlineData("renewal that was not paid", UNSUPPORTED_COMMANDS)]
     [InlineData("endless name", UNSUPPORTED_COMMANDS)]
+    [InlineData("name of two lines", UNSUPPORTED_COMMANDS)]
+    [InlineData("endless blanks around a name", UNSUPPORTED_COMMANDS)]
     [InlineData("flood of claims", UNSUPPORTED_COMMANDS)]
     [InlineData("tomorrow", UNSUPPORTED_COMMANDS)]
     [InlineData("yesterday", UNSUPPORTED_COMMANDS)]
@@ -90,6 +95,30 @@ public sealed class BackendServerTests : IDisposable
         Assert.Equal(UNSUPPORTED_COMMANDS, Sync());
     }
 
+    [Theory]
+    [InlineData(true, OK)]
+    [InlineData(false, UNSUPPORTED_COMMANDS)]
+    public void A_merge_has_to_be_paid_first(bool isPaid, ResponseCode expected)
+    {
+        const string Unit = "pawn_helicopter_dranet_1";
+        var grant = Redeem(_Caller);
+        SharedLogicCommand.PromoModule.UsePromo(grant.PromoCode!, grant.Function!, grant.Parameter!);
+        foreach (string pack in new[] { "alloy_4", Unit, Unit }.Concat(isPaid ? ["merge_1"] : []))
+            Assert.Equal(PurchaseResult.Success, SharedLogicCommand.ShopModule.PurchaseItem(pack));
+        var units = _Player.Get<InventoryModule>().GetTemplateAllInstanceIds(Unit);
+        while (Upgrade(units[0]) != UpgradeResult.MaxUpgrades) { }
+
+        Assert.Equal(MergeResult.Success, SharedLogicCommand.ItemMergeModule.MergeItems(units[0], units[1]).Result);
+        Assert.Equal(expected, Sync());
+
+        UpgradeResult Upgrade(string unit)
+        {
+            const string Level = ItemMergeModule.LevelStatId;
+            return SharedLogicCommand.UpgradeItemModule.Upgrade(
+                unit, Level, _Player.Get<UpgradeItemModule>().GetPossibleUpgradeId(unit, Level));
+        }
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void A_ban_by_either_id_counts_at_all_servers_at_once(bool byNumber)
     {
@@ -99,6 +128,36 @@ public sealed class BackendServerTests : IDisposable
         _Servers.Order($$"""{ "bans": [{ "player": {{(byNumber ? "1" : $"\"{_Caller.PlayerId}\"")}} }] }""");
         Assert.Null(_Servers.Tickets.Check(ticket));
         Assert.Equal(BANNED, _Caller.Call(Inbox()).Header.ResponseCode);
+    }
+
+    [Theory]
+    [InlineData(0, 0, OK)]
+    [InlineData(0, -1, OK)]
+    [InlineData(0, 1, WRONG_CLIENT_VERSION)]
+    [InlineData(1, 0, WRONG_CLIENT_VERSION)]
+    public void A_game_of_other_rules_is_refused_and_one_of_older_definitions_gets_the_new_ones(
+        int rules, int definitions, ResponseCode expected)
+    {
+        var request = _Caller.Stamped(Inbox());
+        request.SharedLogicVersion += rules;
+        request.DefsVersion += definitions;
+
+        var answer = _Caller.Repeat(request).Header;
+
+        Assert.Equal((expected, definitions < 0), (answer.ResponseCode, answer.DefsData is not null));
+    }
+
+    [Theory]
+    [InlineData(1, OK)]
+    [InlineData(-1, SERVER_MAINTENANCE)]
+    public void Games_hear_when_the_maintenance_begins_and_are_refused_from_then_on(int inHours, ResponseCode expected)
+    {
+        var begin = DateTime.UtcNow.AddHours(inHours);
+        _Servers.Order($$"""{ "maintenanceFrom": "{{begin:O}}" }""");
+
+        var answer = _Caller.Call(Inbox()).Header;
+
+        Assert.Equal((expected, begin.Ticks), (answer.ResponseCode, answer.MaintenanceTimestamp));
     }
 
     [Fact]
@@ -170,7 +229,7 @@ public sealed class BackendServerTests : IDisposable
 
         _Caller.LogIn();
         var letter = new ServerMessage { Data = Encoding.UTF8.GetBytes(Letters(_Caller.Call(Inbox()).Data).Single()) };
-        var (code, function, parameter) = LocalizedMessageHelper.FromServerMessage(letter)!.Gift!.Value;
+        var (code, function, parameter) = LocalizedMessageHelper.FromServerMessage(letter)!.Gift!;
         SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
         Assert.Equal(OK, Sync());
 
@@ -178,6 +237,45 @@ public sealed class BackendServerTests : IDisposable
         Assert.Empty(Letters(_Caller.Call(Inbox()).Data));
         SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
         Assert.Equal(UNSUPPORTED_COMMANDS, Sync());
+    }
+
+    [Theory]
+    [InlineData("curency_hard")]
+    [InlineData("camo_ember_line")]
+    public void What_promises_a_misspelt_gift_or_two_of_what_does_not_stack_waits_until_that_is_mended(string wrongItem)
+    {
+        const string Gifts = """
+            { "promoCodes": [{ "code": "RICH", "function": "AddItems", "parameter": { "items": [{ "itemId": "currency_hard", "count": 2 }] } }],
+              "mail": [{ "id": "gift", "type": "LocalizedMessage", "data": { "customRewards": [{ "id": "currency_hard", "amount": 2 }] } }] }
+            """;
+        _Servers.Order(Gifts.Replace("currency_hard", wrongItem));
+        Assert.Equal(PromoCodeResponseCode.NO_PROMO, Redeem(_Caller).PromoResponseCode);
+        Assert.Empty(Letters(_Caller.Call(Inbox()).Data));
+
+        _Servers.Order(Gifts);
+        Assert.Equal(PromoCodeResponseCode.ACTIVATED, Redeem(_Caller).PromoResponseCode);
+        Assert.Single(Letters(_Caller.Call(Inbox()).Data));
+    }
+
+    [Fact]
+    public async Task Who_sends_much_at_once_keeps_nobody_else_waiting()
+    {
+        var clock = new StickingClock();
+        _Servers.Restart(setup => setup with { Time = clock });
+        var other = new BackendCaller(_Servers.Address);
+        other.LogIn();
+        SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
+        byte[] batch = Serializer.Serialize(SharedLogicCommand.CommandProcessor.RAMBuffer);
+        var header = _Caller.Stamped(new Request { ProcessCommandsBatchRequest = new() { CommandCount = 1 } });
+
+        clock.SticksOnce = true;
+        var flood = Enumerable.Range(0, 150).Select(_ => _Caller.Post(header, batch)).ToList();
+        clock.IsStuck.Wait(TestContext.Current.CancellationToken);
+        using var answer =
+            await other.Post(other.Stamped(Inbox())).WaitAsync(TimeSpan.FromSeconds(30), TestContext.Current.CancellationToken);
+        Assert.DoesNotContain(flood, request => request.IsCompleted);
+        clock.GoesOn.Set();
+        await Task.WhenAll(flood);
     }
 
     [Fact]
@@ -194,9 +292,7 @@ public sealed class BackendServerTests : IDisposable
     {
         var holiday = Defs.HolidayEventDefs.First(def => def.EndTimeTicks > DateTime.UtcNow.AddYears(1).Ticks);
         var during = new DateTime(holiday.EndTimeTicks, DateTimeKind.Utc).AddDays(-1);
-        _Servers.Stop();
-        _Servers.Adapt = setup => setup with { Time = new Clock(during) };
-        _Servers.Start();
+        _Servers.Restart(setup => setup with { Time = new Clock(during) });
         _Player.Now = during;
         LeaderboardsController.At(_Servers.Address).Visit(_Player.Logic.Container);
         var board = new LeaderboardsController(_Player.Logic.Container);
@@ -212,6 +308,26 @@ public sealed class BackendServerTests : IDisposable
         Assert.True(_Player.Get<HolidayLeaderboardsModule>().State.EventStates.Single().LeaderboardRewardClaimed);
         var top = Assert.Single(board.SendRetrieveRequest(holiday.Id, Guid.Empty, limit: 5)!.TopEntries!);
         Assert.Equal((1, _Caller.PlayerId, points), (top.Place, top.UserId, top.Points));
+    }
+
+    /// <summary>Holds up the next one who asks for the time, as a very long batch would.</summary>
+    sealed class StickingClock : TimeProvider
+    {
+        int _Sticks;
+
+        public bool SticksOnce { set => _Sticks = value ? 1 : 0; }
+        public ManualResetEventSlim IsStuck { get; } = new();
+        public ManualResetEventSlim GoesOn { get; } = new();
+
+        public override DateTimeOffset GetUtcNow()
+        {
+            if (Interlocked.Exchange(ref _Sticks, 0) == 1)
+            {
+                IsStuck.Set();
+                GoesOn.Wait();
+            }
+            return base.GetUtcNow();
+        }
     }
 
     static Request Inbox() => new() { GetServerMessagesInbox = new GetServerMessagesInbox() };
@@ -275,6 +391,9 @@ public sealed class BackendServerTests : IDisposable
             },
             "renewal that was not paid" => () => SharedLogicCommand.BattlePassModule.RefreshDailyChallenges(force: true),
             "endless name" => () => SharedLogicCommand.NicknameModule.SetUsername(new string('a', 100_000), userAction: false),
+            "name of two lines" => () => SharedLogicCommand.NicknameModule.SetUsername("Ada\nLovelace", userAction: true),
+            "endless blanks around a name" => () =>
+                Assert.True(SharedLogicCommand.NicknameModule.SetUsername("Ada".PadLeft(100_000), userAction: true)),
             "flood of claims" => () =>
                 Enumerable.Repeat("none", 101).ToList().ForEach(SharedLogicCommand.HolidayLeaderboardsModule.TryClaimReward),
             "tomorrow" => () => _Player.Now += TimeSpan.FromDays(1),

@@ -36,9 +36,7 @@ static class BackendTrials
     {
         var calendar = new Calendar { Now = () => plan.FirstDay };
         using var servers = new TestServers("--only", "web");
-        servers.Stop();
-        servers.Adapt = setup => setup with { Time = calendar };
-        servers.Start();
+        servers.Restart(setup => setup with { Time = calendar });
 
         var caller = new BackendCaller(servers.Address);
         var player = caller.Play(plan.FirstDay);

@@ -76,6 +76,20 @@ public sealed class ChatHubTests
     }
 
     [Fact]
+    public void Whoever_leaves_a_channel_hears_it_again_once_they_are_back()
+    {
+        const string French = "channel_region_fr_fr";
+        var (ann, bob) = (LogIn("Ann").Ask(CommandType.JoinChannel, French), LogIn("Bob").Ask(CommandType.JoinChannel, French));
+
+        bob.Ask(CommandType.LeaveChannel, French);
+        ann.Tell(Message("missed", channel: French));
+        bob.Ask(CommandType.JoinChannel, French);
+        ann.Tell(Message("heard", channel: French));
+
+        Assert.Equal("heard", Assert.Single(bob.Messages).Body);
+    }
+
+    [Fact]
     public void A_private_message_reaches_its_two_alone_and_waits_for_one_who_is_away()
     {
         var (ann, bob, eve) = (LogIn("Ann"), LogIn("Bob"), LogIn("Eve"));
@@ -89,6 +103,19 @@ public sealed class ChatHubTests
         Assert.Equal((ann.Token, "at dawn"), (history.ClientInfo!.Token, Assert.Single(history.MessageHistory!).Body));
         Assert.Single(ann.Messages);
         Assert.Single(eve.Heard);
+    }
+
+    [Fact]
+    public void A_private_message_waits_for_one_who_has_not_been_here_since_the_server_started()
+    {
+        var (ann, bob) = (LogIn("Ann"), Guid.NewGuid());
+        var whisper = Message("still there?");
+        whisper.SendTo = bob.ToString("N");
+        ann.Tell(whisper).Ask(CommandType.SendPrivateHistory);
+        Assert.Equal(("still there?", 2), (ann.Heard[^1].Body, ann.Heard.Count));
+
+        Assert.Equal("still there?", Assert.Single(LogIn("Bob", bob).Ask(CommandType.SendPrivateHistory).Heard[^1].MessageHistory!).Body);
+        Assert.Equal("Bob", ann.Ask(CommandType.SendPrivateHistory).Heard[^1].ClientInfo!.Name);
     }
 
     [Fact]
@@ -122,6 +149,17 @@ public sealed class ChatHubTests
         ann.Tell(Message("unheard"));
         Assert.Equal(["0", "1", "2"], moderator.Messages.Select(message => message.Body));
         Assert.Equal(BanReason.Links, bob.Heard[^1].BanReason);
+    }
+
+    [Fact]
+    public void A_player_whom_the_backend_bans_is_hung_up_on_before_the_next_word()
+    {
+        var (ann, bob) = (LogIn("Ann"), LogIn("Bob"));
+        _Tickets.IsBanned = id => id == bob.Id;
+        bob.Tell(Message("you again"));
+        ann.Tell(Message("peace"));
+        Pass(0.01);
+        Assert.Equal(("peace", true, false), (Assert.Single(ann.Messages).Body, bob.IsHungUp, ann.IsHungUp));
     }
 
     [Fact]

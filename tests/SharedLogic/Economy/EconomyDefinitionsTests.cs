@@ -2,13 +2,14 @@ using TamberLib.Defs;
 using TamberLib.Equipment;
 using TamberLib.Inventory;
 using TamberLib.Ships;
+using TamberLib.Shop;
 using static TamberLib.Economy.Captain;
 
 namespace TamberLib.Economy;
 
+[Trait("Checks", "content")]
 public sealed class EconomyDefinitionsTests
 {
-    /// <summary>What a designer might do, and the file and reason that the check must name.</summary>
     static readonly (Action<Definitions> Slip, string File, string Reason)[] _Slips =
     [
         (defs => defs.InventoryItemDefDict[Gold].Stackable = false, "Items/currency_hard", "must be a stackable Currency"),
@@ -20,26 +21,39 @@ public sealed class EconomyDefinitionsTests
         (defs => defs.ShopItemDefDict["merge_1"].PriceItemCount = 0, "ShopItems", "is free"),
         (defs => defs.ShopItemPackDefs[0].ItemId = "gold", "ShopItemPacks", "there is no InventoryItemDef 'gold'"),
         (defs => defs.ShopItemPackDefs.Find(line => line.PackId == "supply_alloy_crate")!.ItemId = Gold, "ShopItemPacks", "changed back"),
+        (defs => defs.IAPShopItemDefs[0].Id = "merge_1", "CurrencyShopItems", "is no shop item with something in it"),
+        (defs => defs.IAPShopItemDefs[1].Id = "start_ship_kessivar", "CurrencyShopItems", "would be seen nowhere"),
         (defs => defs.RotatableShopSlotDefs[0].PoolId = "nothing", "RotatableShopSlots", "would stay empty"),
         (defs => defs.ConditionDefs[0].Operator = "and", "Conditions", "needs the operator"),
         (defs => defs.ConditionDefs[1].Argument = "ten", "Conditions", "'ten' is no Int32"),
         (defs => defs.ConditionDefs[2].Condition = "LevelBelow", "Conditions", "there is no test 'LevelBelow'"),
         (defs => defs.OfferDefDict["offer_purser"].Featured = true, "Offers", "would come back for ever"),
         (defs => defs.OfferDefDict["offer_foundry"].Priority = 500, "Offers", "no slot takes"),
+        (defs => defs.OfferContentDefs[^1].ShopId = "nothing", "OfferContents", "there is no ShopItemDef 'nothing'"),
+        (defs => defs.GenerateShopItemDefs[0].OriginShopItemId = "gold", "GenerateShopItems", "there is no ShopItemDef 'gold'"),
+        (defs => defs.BattleQualityDefs[0].AchievementMaxScore = 0, "BattleQualityConfigs", "must be above 0"),
+        (defs => defs.DropRouletteDefs[^1].SeasonId = 0, "DropRoulettes", "seasons count from 1"),
         (defs => defs.DropRouletteDefs[0].SeasonId = 2, "DropRoulettes", "season 1 needs exactly one Normal roulette"),
         (defs => defs.DropRoulettePoolDefs[1].Amount = 2, "DropRoulettePools", "does not stack"),
     ];
 
     [Fact]
-    public void The_check_names_each_slip_with_its_file()
+    public void The_check_names_each_slip_with_its_file() => DefinitionsTests.FindsAll(_Slips);
+
+    [Fact]
+    public void Every_daily_deal_asks_less_than_the_shop()
     {
-        var defs = Definitions.Load(ContentFiles.Shipped);
-        foreach (var (slip, _, _) in _Slips)
-            slip(defs);
+        var defs = TestPlayer.ShippedDefinitions;
+        var deals = defs.RotatableShopSlotPoolDefs.Select(entry => defs.ShopItemPackDefs.Find(line => line.PackId == entry.ShopItemId)!)
+            .Where(line => defs.ShopItemDefDict.ContainsKey(line.ItemId)).ToList();
 
-        var faults = DefinitionsCheck.FindFaults(defs);
-
-        Assert.All(_Slips, slip => Assert.Contains(faults, fault => fault.Contains($"/{slip.File}.json") && fault.Contains(slip.Reason)));
+        Assert.NotEmpty(deals);
+        Assert.All(deals, line =>
+        {
+            ShopItemDef deal = defs.ShopItemDefDict[line.PackId], usual = defs.ShopItemDefDict[line.ItemId];
+            Assert.Equal((usual.PriceItemId, 1), (deal.PriceItemId, line.Count));
+            Assert.InRange(deal.PriceItemCount, 1, usual.PriceItemCount - 1);
+        });
     }
 
     [Fact]

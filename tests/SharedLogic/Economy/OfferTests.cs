@@ -102,6 +102,23 @@ public sealed class OfferTests
         Assert.Equal("big -", Later(player, Cooldown));
     }
 
+    [Theory]
+    [InlineData("offer_season_pass")]
+    [InlineData("offer_season_pass_elite")]
+    public void Whichever_pass_of_the_season_s_offer_is_bought_it_sells_none_again(string pack)
+    {
+        const string Offer = "offer_season_pass";
+        using var player = new TestPlayer();
+        var offers = player.Get<ZephOffersModule>();
+        offers.State.CurrentOffers[0].OfferId = Offer;
+        offers.State.OffersStates[Offer].LastOfferStartTimeTicks = player.Now.Ticks;
+        player.Now = player.Now.AddMinutes(1);
+
+        SharedLogicCommand.IAPShopModule.PurchaseIAP(pack, "zeph." + pack, receipt: null);
+
+        Assert.Equal((1, false), (offers.GetOfferPurchaseCount(Offer), offers.GetOfferActive(Offer)));
+    }
+
     [Fact]
     public void The_timers_free_a_slot_only_when_they_have_really_run_out()
     {

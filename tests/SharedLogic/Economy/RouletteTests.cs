@@ -65,6 +65,18 @@ public sealed class RouletteTests : IDisposable
     }
 
     [Fact]
+    public void A_prize_that_the_definitions_have_lost_is_never_drawn()
+    {
+        Module.State.NormalDropRoulette = Wheel(Prize("lost", weight: 9), Prize(Gun, weight: 1));
+        _Player.Give(Key, 3);
+
+        _Player.Restart();
+
+        Assert.All(Roulette.RotateNormalRoulette(3), slot => Assert.Equal(Gun, slot.Id));
+        Assert.Equal(3, _Player.Count(Gun));
+    }
+
+    [Fact]
     public void Seasons_follow_each_other_for_twenty_years_and_take_the_normal_keys_with_them()
     {
         int seasons = _Player.Defs.DropRouletteDefs.Max(def => def.SeasonId);
@@ -74,8 +86,9 @@ public sealed class RouletteTests : IDisposable
         {
             _Player.Give(Key, 2);
             Roulette.RefreshDropRoulette();
-            Assert.Equal(season % seasons + 1, Module.SeasonId);
-            Assert.Equal(Module.SeasonId, _Player.Defs.DropRouletteDefDict[Module.PremiumRoulette!.DropRouletteId].SeasonId);
+            var def = _Player.Defs.DropRouletteDefDict[Module.PremiumRoulette!.DropRouletteId];
+            Assert.Equal((season % seasons + 1, Module.SeasonId), (Module.SeasonId, def.SeasonId));
+            Assert.Equal(_Player.Now.AddMilliseconds(def.Duration).Ticks, Module.EndTimestamp);
             Assert.Equal(0, _Player.Count(Key));
 
             _Player.Now = new DateTime(Module.EndTimestamp - 1, DateTimeKind.Utc);

@@ -1,5 +1,6 @@
 using TamberLib.Chat;
 using TamberLib.Commands;
+using TamberLib.Constants;
 using TamberLib.Modules;
 using TamberLib.Players;
 using TamberLib.Promo;
@@ -77,11 +78,13 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void The_daily_shop_turns_after_23_hours_and_shows_a_newcomer_different_things_that_they_may_buy()
     {
+        SharedLogicCommand.RookiePathModule.TryStartChallenges();
         for (int day = 0; day < 30; day++)
         {
             SharedLogicCommand.RotatableShopModule.TryFreeRotate();
             var goods = Daily.Slots.ConvertAll(slot => _Player.Get<ShopModule>().GetPurchaseDef(slot.ShopItemId)!);
             Assert.Distinct(goods);
+            Assert.DoesNotContain(goods, item => item.PackDefs[0].ItemId is CurrencyConstants.NormalRouletteKeyId or CurrencyConstants.PremiumRouletteKey);
             Assert.All(goods, item => Assert.True(_Player.Get<ZephShopModule>().CheckBuyConditions(item.PackDefs[0].ItemId, out _)));
 
             _Player.Now += TimeSpan.FromHours(23);
@@ -131,7 +134,9 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(1, _Player.Get<ZephShopModule>().PurchaseCount("silver_1"));
         _Player.Now += TimeSpan.FromDays(1);
         SharedLogicCommand.ZephShopModule.TryFreeRotateShop();
+        SharedLogicCommand.RotatableShopModule.TryFreeRotate();
         Assert.Equal(0, _Player.Get<ZephShopModule>().PurchaseCount("silver_1"));
+        Assert.All(Daily.Slots, slot => Assert.True(Daily.PurchaseAvailable(slot.ShopItemId)));
     }
 
     [Fact]

@@ -79,6 +79,18 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal(Steps(after), item.Stats[0].Upgrades);
     }
 
+    [Theory]
+    [InlineData("", 0, "11")]
+    [InlineData("11", 2, "111")]
+    public void An_ultra_success_gives_a_unit_two_levels_as_far_as_it_has_them(string before, int step, string after)
+    {
+        var item = new UpgradeItemState { Stats = [new() { StatId = Level, Upgrades = Steps(before) }] };
+
+        new LevelUltraSuccessUpgradeStatProcessor().Change(item, Level, step, 3);
+
+        Assert.Equal(Steps(after), item.Stats[0].Upgrades);
+    }
+
     [Fact]
     public void The_first_attempts_of_a_player_are_fixed_and_later_ones_are_rolled()
     {
@@ -145,12 +157,27 @@ public sealed class UpgradeTests : IDisposable
         Assert.All(unfit, other => Assert.Equal(MergeResult.Error, _Player.Unchanged(() => Merge(main, other))));
         Assert.Equal(MergeResult.Error, Merge(second, main));
 
+        _Player.FireEvents();
+        List<string> announced = [];
+        _Player.Inventory.ItemsAdded.Subscribe(items => announced.AddRange(items.Select(item => item.Request.TemplateId)));
         long alloy = _Player.Count(Alloy);
         Assert.Equal(MergeResult.Success, Merge(main, second));
+        _Player.FireEvents();
+        Assert.Equal(["pawn_helicopter_dranet_2", Alloy], announced);
         Assert.Equal("pawn_helicopter_dranet_2", _Player.TemplateIn(VelnarHelicopterSlot));
         Assert.Equal(alloy + 25, _Player.Count(Alloy));
         Assert.False(_Player.Inventory.HasItemState(main) || _Player.Inventory.HasItemState(second));
         Assert.Null(Upgrades.GetState(main));
+    }
+
+    [Fact]
+    public void A_unit_can_still_be_merged_when_its_highest_level_was_lowered_below_its_own()
+    {
+        string main = _Player.Give(Helicopter), second = _Player.Give(Helicopter);
+        int highest = _Player.Get<ItemMergeModule>().GetMaxLevelByItemId(main);
+        Upgrades.GetState(main)!.FindOrAdd(Level).Upgrades = Steps(new string('1', highest + 1));
+
+        Assert.Equal(MergeResult.Success, Merge(main, second));
     }
 
     static List<UpgradeType> Steps(string digits) => [.. digits.Select(digit => (UpgradeType)(digit - '0'))];

@@ -25,7 +25,20 @@ public sealed class MatchmakingTests
         match.FillTeam(late);
         Assert.True(match.IsFull);
         match.Leave(humans[0].PlayerId);
-        Assert.Equal((humans[1], 3, 3), (match.Master, match.MatchRank, match.Stats.PlayersInRoom));
+        Assert.Equal((humans[1], 3), (match.Master, match.MatchRank));
+        Assert.Equal([humans[1], late, bot], match.Party);
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void Teams_end_up_equal_whichever_the_players_prefer(int preferred)
+    {
+        var match = new MatchmakerMatchImplementation(playersCount: 10, teamsCount: 2);
+        while (!match.IsFull)
+            match.FillTeam(new() { IsBot = true, MatchmakerPlayerData = new() { PreferredTeam = preferred } });
+
+        Assert.All(match.Teams, team => Assert.Equal(5, team.Players.Count));
     }
 
     [Fact]

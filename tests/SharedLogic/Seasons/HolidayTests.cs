@@ -41,6 +41,10 @@ public sealed class HolidayTests
         Assert.Equal((0, 0), (events.EventPoints, player.Count(Tokens)));
         Assert.Equal(["start " + GhostFleet, "finish " + GhostFleet, "start lantern_watch_2027"], heard);
 
+        // A corrected calendar can bring an event back.
+        GoTo(_Start.AddDays(1));
+        Assert.Equal(20, events.EventPoints);
+
         void GoTo(DateTime time)
         {
             player.Now = time;

@@ -8,11 +8,11 @@ using TamberLib.Roulettes;
 
 namespace TamberLib.Seasons;
 
+[Trait("Checks", "content")]
 public sealed class SeasonDefinitionsTests
 {
     const string Dailies = "BattlePassDailyChallenges", Calendar = "HolidayCalendar";
 
-    /// <summary>What a designer might do, and the file and reason that the check must name.</summary>
     static readonly (Action<Definitions> Slip, string File, string Reason)[] _Slips =
     [
         (defs => defs.BattlePassSeasonDefs[1].MonthNumber = 1, "BattlePassSeasons", "month 2 needs exactly one season"),
@@ -35,16 +35,7 @@ public sealed class SeasonDefinitionsTests
     ];
 
     [Fact]
-    public void The_check_names_each_slip_with_its_file()
-    {
-        var defs = Definitions.Load(ContentFiles.Shipped);
-        foreach (var (slip, _, _) in _Slips)
-            slip(defs);
-
-        var faults = DefinitionsCheck.FindFaults(defs);
-
-        Assert.All(_Slips, slip => Assert.Contains(faults, fault => fault.Contains($"/{slip.File}.json") && fault.Contains(slip.Reason)));
-    }
+    public void The_check_names_each_slip_with_its_file() => DefinitionsTests.FindsAll(_Slips);
 
     [Fact]
     public void Every_challenge_season_stage_and_holiday_has_its_text()

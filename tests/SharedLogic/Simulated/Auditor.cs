@@ -25,7 +25,7 @@ sealed class Auditor
     readonly InventoryModule _Inventory;
     readonly Dictionary<string, long> _Before;
     readonly List<AddItemResponse> _Arrived = [];
-    readonly int _EventPointsBefore;
+    readonly int _EventPointsBefore, _StateBefore;
 
     /// <summary>Make it just before the command.</summary>
     public Auditor(TestPlayer player)
@@ -34,6 +34,7 @@ sealed class Auditor
         _Inventory = player.Get<InventoryModule>();
         _Before = Holdings();
         _EventPointsBefore = player.Get<HolidayEventModule>().EventPoints;
+        _StateBefore = player.Logic.GetStateControlHash();
         _Inventory.OnItemsAdded += _Arrived.AddRange;
     }
 
@@ -47,10 +48,19 @@ sealed class Auditor
         if (Counts().FirstOrDefault(count => count.Value < 0) is { What: { } what, Value: var value })
             return $"{what} is {value}";
 
+        // A web payment is over even if its pack is unknown.
+        if (IsRefusal(result) && command != "PurchaseIAP" && _Player.Logic.GetStateControlHash() != _StateBefore)
+            return $"it answered {result} and has changed something all the same";
+
         var paid = Payments();
         SawPayment = paid.Count > 0;
         return IsSettled(command, arguments, result, paid) ? null : $"it took [{string.Join(", ", paid)}] and answered {result}";
     }
+
+    static bool IsRefusal(object? result) => result is false or PurchaseResult.Error or PurchaseResult.NotEnoughCurrency
+        or UpgradeResult.Error or UpgradeResult.MaxUpgrades or UpgradeResult.NotEnoughCurrency
+        or UpUpgradeChanceResult.Error or UpUpgradeChanceResult.MaxUpgrades or UpUpgradeChanceResult.NotEnoughCurrency
+        or MergeItemResponse { Result: MergeResult.Error };
 
     bool IsSettled(string command, object?[] arguments, object? result, Dictionary<string, long> paid) => command switch
     {

@@ -10,11 +10,7 @@ public sealed class AbilityKindTests : IDisposable
 
     World World => _Range.World;
 
-    public void Dispose()
-    {
-        Assert.Empty(_Range.Battle.Log.Errors);
-        _Range.Dispose();
-    }
+    public void Dispose() => _Range.Dispose();
 
     [Theory]
     [InlineData(1, 13)]

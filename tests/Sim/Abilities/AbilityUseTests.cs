@@ -10,11 +10,7 @@ public sealed class AbilityUseTests : IDisposable
 
     World World => _Range.World;
 
-    public void Dispose()
-    {
-        Assert.Empty(_Range.Battle.Log.Errors);
-        _Range.Dispose();
-    }
+    public void Dispose() => _Range.Dispose();
 
     [Fact]
     public void A_use_without_duration_acts_once_within_its_frame_and_the_last_charge_starts_no_cooldown()
@@ -116,7 +112,6 @@ public sealed class AbilityUseTests : IDisposable
         Assert.Equal(0.22f, World.Get<InstantHealAbility>(sound).HealAmount);
         Assert.Empty(_Range.Battle.Sent);
         Assert.Contains("ability_instant_heal_1", Assert.Single(_Range.Battle.Log.Errors));
-        _Range.Battle.Log.Entries.Clear();
     }
 
     [Theory]

@@ -15,13 +15,9 @@ public sealed class StatusEffectTests : IDisposable
 
     World World => _Range.World;
     Buffer<ActiveStatusEffectData> Effects => World.Buffer<ActiveStatusEffectData>(_Ship);
-    Engine Engine => World.Get<Engine>(World.Get<ShipControlsData>(_Ship).Engine);
+    Engine Engine => World.EngineOf(_Ship);
 
-    public void Dispose()
-    {
-        Assert.Empty(_Range.Battle.Log.Errors);
-        _Range.Dispose();
-    }
+    public void Dispose() => _Range.Dispose();
 
     [Theory]
     [InlineData("Fire_2", OwnGun, 3)]

@@ -22,6 +22,7 @@ public sealed class LandingSectorTests
 
         Assert.Equal(reaches, sector.Reaches(Vector3.Zero, heading: 0, Beach(place, facing: -place)));
         Assert.False(sector.Reaches(Vector3.Zero, heading: 0, Beach(place, facing: place)));
+        Assert.Equal(reaches, sector.IsCutOff(Vector3.Zero, heading: 0, Beach(place, facing: place)));
     }
 
     static WorldMatrix Beach(Vector3 place, Vector3 facing) => new(Rotations.Matrix(place, Rotations.Look(facing.WithY(0)), Vector3.One));

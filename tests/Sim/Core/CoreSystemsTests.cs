@@ -66,7 +66,6 @@ public sealed class CoreSystemsTests : IDisposable
         container.Inject(time);
         Load('B', typeof(ServerTimeSystem), typeof(MenuServerTimeSystem));
         container.Inject(Assert.Single(_World.Systems.Injected));
-        using var log = Log.Capture();
         time.SynchronizeTime();
         _App.RunFor(0.1);
         time.OnServerTimestampUpdate(int.MaxValue - 200, DateTime.MinValue, 4000);

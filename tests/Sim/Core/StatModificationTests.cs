@@ -24,7 +24,7 @@ public sealed class StatModificationTests : IDisposable
         Launch();
     }
 
-    float Power => _World.Get<Engine>(_World.Get<ShipControlsData>(_Ship).Engine).CurrentEnginePower;
+    float Power => _World.EngineOf(_Ship).CurrentEnginePower;
 
     IEnumerable<StatType> Modified => _World.Buffer<ModifiedStatElement>(_Ship).Select(element => element.StatType);
 
@@ -74,7 +74,7 @@ public sealed class StatModificationTests : IDisposable
     [Fact]
     public void Unknown_rules_missing_components_and_dead_targets_stop_nothing()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         Add(StatType.Speed, (StatModificationType)99, 1);
         Add(StatType.Roll, NumericAbsolute, 1);
         _World.Create(new AddStatModificationIntention());

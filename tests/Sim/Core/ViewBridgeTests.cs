@@ -96,7 +96,7 @@ public sealed class ViewBridgeTests : IDisposable
     [Fact]
     public void An_unknown_id_a_failing_part_and_a_lost_scene_cost_no_other_view()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         var (unknown, broken, sound) = (Show("unheard of"), Show("plain"), Show("pooled"));
         _World.Add<DebugTag>(broken);
         _App.Step(3);

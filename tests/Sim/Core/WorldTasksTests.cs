@@ -54,7 +54,7 @@ public sealed class WorldTasksTests : IDisposable
     [Fact]
     public void A_wait_complains_once_and_completes_once_when_the_entity_appears()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         using var world = new World();
         _Container.RegisterInstance(world);
         Run(new WaitForCameraTargetTask());

@@ -31,9 +31,9 @@ sealed class Lookout : IDisposable
 
     public void Dispose() => Battle.Dispose();
 
-    public Entity Ship(byte player, float x, float z = 1, string name = "tarrick")
+    public Entity Ship(byte player, float x, float z = 1)
     {
-        var ship = Battle.Spawn(name, player, request => request.SpawnPosition = new Vector3(x, 0, z));
+        var ship = Battle.Spawn("tarrick", player, request => request.SpawnPosition = new Vector3(x, 0, z));
         World.Add(ship, new DetectionData
         {
             CurrentDetectionDistance = Base,
@@ -54,9 +54,9 @@ sealed class Lookout : IDisposable
     }
 
     /// <summary>A ball of 20 m across on the water.</summary>
-    public Entity Obstacle(uint category, float x, float z = 1)
+    public Entity Obstacle(uint category, float x)
     {
-        var obstacle = World.Create(new TransformData(new Vector3(x, 0, z)));
+        var obstacle = World.Create(new TransformData(new Vector3(x, 0, 1)));
         World.Add(obstacle, new BodyCollider(ColliderShape.Sphere(10), new CollisionFilter(category), CollisionResponse.QueriesOnly));
         if (category == PhysicsCategoryConfig.Smoke)
             World.Add<Smoke>(obstacle);

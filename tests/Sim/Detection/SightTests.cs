@@ -178,7 +178,7 @@ public sealed class SightTests : IDisposable
     }
 
     [Fact]
-    public void Friends_are_outlined_through_smoke_and_from_under_water_but_never_the_own_ship()
+    public void Friends_are_outlined_through_smoke_and_from_under_water_and_the_own_ship_only_from_above_it()
     {
         var (clear, smoked) = (_Sea.Ship(player: 2, x: -100), _Sea.Ship(player: 4, x: 100));
         Entity[] ships = [_Sea.Own, clear, smoked];
@@ -189,5 +189,13 @@ public sealed class SightTests : IDisposable
         World.Singleton<CameraInfo>().Position.Y = -0.1f;
         _Sea.Battle.Step();
         Assert.Equal([false, true, true], ships.Select(World.IsEnabled<OutlineTag>));
+
+        World.Get<TransformData>(_Sea.Own).Position.Y = -2;
+        _Sea.Battle.Step();
+        Assert.False(World.IsEnabled<OutlineTag>(_Sea.Own));
+
+        World.Singleton<CameraInfo>().Position.Y = 1;
+        _Sea.Battle.Step();
+        Assert.True(World.IsEnabled<OutlineTag>(_Sea.Own));
     }
 }

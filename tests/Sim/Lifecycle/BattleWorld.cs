@@ -9,7 +9,6 @@ using VantorDI;
 using Zeph.Audio;
 using Zeph.Contexts;
 using Zeph.Core.Systems;
-using Zeph.Items.Records;
 using Zeph.Items.Stats;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Net.Pawns;
@@ -77,7 +76,7 @@ sealed class BattleWorld : IDisposable, IMessageSender
 
     public World World { get; } = new("Battle");
     public SignalBus Bus { get; } = new();
-    public LogCapture Log { get; } = Vantor.Log.Capture();
+    public StrictLog Log { get; } = new();
 
     /// <summary>What has gone to the room.</summary>
     public List<object> Sent { get; } = [];
@@ -87,10 +86,6 @@ sealed class BattleWorld : IDisposable, IMessageSender
         get => World.Singleton<ServerTime>().ServerTimestamp;
         set => World.Singleton<ServerTime>().Advance(value, value);
     }
-
-    /// <param name="name">The end of its id.</param>
-    public static ShipItem Ship(string name) =>
-        ItemCatalogue.Shipped.All<ShipItem>().Single(ship => ship.Id.EndsWith(name, StringComparison.Ordinal));
 
     public T Get<T>() where T : class => _Container.Require<T>();
 
@@ -114,7 +109,7 @@ sealed class BattleWorld : IDisposable, IMessageSender
     /// <summary>A ship with its default equipment and 1000 health. Player 0 is the local one; odd players are enemies.</summary>
     public Entity Spawn(string name = "tarrick", byte player = 0, Action<SpawnIntention>? change = null)
     {
-        var request = DefaultLoadout.Of(Ship(name), player);
+        var request = DefaultLoadout.Of(ShipRoster.Require(name), player);
         (request.IsLocalPlayer, request.TeamId, request.SpawnPosition) = (player == 0, (byte)(player % 2), new Vector3(100 * player, 0, 0));
         change?.Invoke(request);
         Report(request.GameId, 1000);
@@ -157,9 +152,9 @@ sealed class BattleWorld : IDisposable, IMessageSender
 
     public void Dispose()
     {
-        Log.Dispose();
         World.Dispose();
         _App.Dispose();
+        Log.Dispose();
     }
 
     void IMessageSender.SendMessage<T>(T message, bool reliable) => Sent.Add(message);

@@ -23,7 +23,7 @@ public sealed class EarlyMessageTests
     [Theory, MemberData(nameof(News))]
     public void What_others_do_is_passed_over_until_there_is_a_world(object message)
     {
-        using var run = new HeadlessApp();
+        using var app = new App();
         var container = new Container();
         container.ReportToLog();
         container

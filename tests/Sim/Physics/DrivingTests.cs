@@ -81,11 +81,11 @@ public sealed class DrivingTests : IDisposable
         _Trial.Steer(dead, throttle: 1);
         World.Add<DeadTag>(dead);
         World.Step();
-        Assert.Equal((1, 0), (EngineOf(living).Throttle, EngineOf(dead).Throttle));
+        Assert.Equal((1, 0), (World.EngineOf(living).Throttle, World.EngineOf(dead).Throttle));
 
         World.Create(new GameFinishedTag());
         World.Step();
-        Assert.Equal(0, EngineOf(living).Throttle);
+        Assert.Equal(0, World.EngineOf(living).Throttle);
     }
 
     [Fact]
@@ -95,11 +95,11 @@ public sealed class DrivingTests : IDisposable
         World.Buffer<StatModificationElement>(submarine)
             .Add(new() { StatType = StatType.Speed, ModificationType = StatModificationType.NumericAbsolute, ModificationValue = 0.5f });
         _Trial.Run(1);
-        var surfaced = EngineOf(submarine);
+        var surfaced = World.EngineOf(submarine);
         World.Get<ShipDiveData>(submarine).Dive = true;
         _Trial.Run(1);
 
-        var dived = EngineOf(submarine);
+        var dived = World.EngineOf(submarine);
         Assert.True(dived.MaxEnginePower > surfaced.MaxEnginePower);
         Assert.Equal(dived.MaxEnginePower + 0.5f, dived.CurrentEnginePower, 0.001f);
     }
@@ -162,8 +162,6 @@ public sealed class DrivingTests : IDisposable
         Assert.Equal(new Vector3(46, 13, 1), _Trial.Pose(members[0].Entity).Position);
         Assert.Equal(new Vector3(54, 13, 1), _Trial.Pose(members[2].Entity).Position);
     }
-
-    Engine EngineOf(Entity ship) => World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine);
 
     Entity Moving(Vector3 velocity)
     {

@@ -83,7 +83,29 @@ public sealed class LocalInputTests : IDisposable
         _Trial.App.Step(2);
 
         Assert.Equal(new Vector2(0, ahead), World.Get<MoveData>(pawn).Value);
-        Assert.Equal(0, World.Get<Engine>(World.Get<ShipControlsData>(_Ship).Engine).SelectedGear);
+        Assert.Equal(0, World.EngineOf(_Ship).SelectedGear);
+    }
+
+    [Fact]
+    public void A_key_that_slowed_an_aircraft_does_not_stop_the_ship_when_the_aircraft_is_lost()
+    {
+        Input[Key.W].Tap();
+        _Trial.App.Step(3);
+        World.Remove<LocalPlayerControlTag>(_Ship);
+        var airplane = World.Create(new MoveData());
+        World.Add<AirplaneTag>(airplane);
+        World.Add<LocalPlayerControlTag>(airplane);
+        Input[Key.S].Press();
+        _Trial.App.RunFor(0.5f);
+        World.Destroy(airplane);
+        World.Add<LocalPlayerControlTag>(_Ship);
+        _Trial.App.RunFor(3);
+        Assert.Equal(0.5f, Wish.Y);
+
+        Input[Key.S].Release();
+        Input[Key.S].Press();
+        _Trial.App.Step(3);
+        Assert.Equal(0, Wish.Y);
     }
 
     [Fact]

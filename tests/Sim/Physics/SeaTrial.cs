@@ -6,7 +6,6 @@ using VantorDI;
 using Zeph.Core.Stats;
 using Zeph.Core.Systems;
 using Zeph.Devices;
-using Zeph.Items.Records;
 using Zeph.Prefabs;
 
 namespace Zeph.Tests.Physics;
@@ -49,13 +48,9 @@ public sealed class SeaTrial : IDisposable
     public SignalBus Bus { get; } = new();
     public int FramesASecond { get; init; } = StepsASecond;
 
-    /// <param name="name">The end of its id.</param>
-    public static ShipItem Ship(string name) =>
-        ItemCatalogue.Shipped.All<ShipItem>().Single(ship => ship.Id.EndsWith(name, StringComparison.Ordinal));
-
     /// <summary>The bare template of a ship, without weapons or a player.</summary>
     public Entity Launch(string name = "tarrick", Vector3 place = default, float heading = 0) =>
-        World.Instantiate(World.Prototypes.Get(PrefabPaths.Ships + Ship(name).Id), place, Rotations.Euler(0, heading, 0));
+        World.Instantiate(World.Prototypes.Get(PrefabPaths.Ships + ShipRoster.Require(name).Id), place, Rotations.Euler(0, heading, 0));
 
     public void Steer(Entity ship, float throttle, float helm = 0) => World.Get<MoveData>(ship).Value = new Vector2(helm, throttle);
 

@@ -10,7 +10,7 @@ public sealed class BakedWorld : IDisposable
 
     public BakedWorld()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         ResourceDatabaseAuthoring.Bake(World);
         Assert.Empty(log.Errors);
 

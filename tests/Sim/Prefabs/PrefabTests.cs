@@ -59,7 +59,7 @@ public sealed class PrefabTests : IDisposable
         float lift = sensors.Average(sensor => sensor.Height / 2 - sensor.LocalPosition.Y) * World.Get<BuoyantBody>(ship).Volume * 100;
         Assert.Equal(World.Get<BodyData>(ship).Mass, lift, 0.01);
         Assert.Equal(item.Model.Length, World.Get<BodyCollider>(ship).Shape.Bounds.Size.Z, 0.1);
-        Assert.Equal(item.Handling.MaxVelocity, World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine).MaxVelocity);
+        Assert.Equal(item.Handling.MaxVelocity, World.EngineOf(ship).MaxVelocity);
     });
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class PrefabTests : IDisposable
         var landingShip = _Baked[PrefabPaths.Ships + "pawn_ship_landing_farrowmar"];
         var sector = World.Get<StraightLandingSectorData>(landingShip);
         Assert.Equal((110, -110), (sector.StartAngle, sector.FinishAngle));
-        Assert.True(World.Get<WorldMatrix>(World.Buffer<LandingStep>(landingShip)[^1].StepEntity).Position.Z < -23f / 2);
+        Assert.True(World.PositionOf(World.Buffer<LandingStep>(landingShip)[^1].StepEntity).Z < -23f / 2);
     }
 
     [Fact]
@@ -186,16 +186,16 @@ public sealed class PrefabTests : IDisposable
     public void A_copy_of_a_template_has_its_own_parts_and_stays_out_of_the_world()
     {
         var copy = _Baked.Loader.LoadEntityPrefab(Tarrick, getCopy: true);
-        World.Get<Engine>(World.Get<ShipControlsData>(copy).Engine).MaxVelocity = 99;
+        World.EngineOf(copy).MaxVelocity = 99;
 
-        Assert.Equal(3.4f, World.Get<Engine>(World.Get<ShipControlsData>(_Baked[Tarrick]).Engine).MaxVelocity);
+        Assert.Equal(3.4f, World.EngineOf(_Baked[Tarrick]).MaxVelocity);
         Assert.False(World.Any<ShipTag>() || World.Any<Engine>());
     }
 
     [Fact]
     public void A_miss_is_logged_and_gives_the_null_entity()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         var database = World.First<ResourceDatabase>();
         World.Remove<ResourceDatabase>(database);
         Assert.True(_Baked.Loader.LoadEntityPrefab(Tarrick).IsNull);

@@ -61,7 +61,7 @@ sealed class FiringRange : IDisposable
 
     public Vector3 PositionOf(Entity entity) => World.Get<TransformData>(entity).Position;
 
-    public uint FireAt(Entity target, float height = 0.5f) => Gunner.Fire(Weapon, PositionOf(target).WithY(height), target);
+    public uint FireAt(Entity target) => Gunner.Fire(Weapon, PositionOf(target).WithY(0.5f), target);
 
     /// <summary>Fires from a place of the test's choosing, straight along a direction.</summary>
     public uint FireFrom(Vector3 place, Vector3 direction, Entity target = default, Action<ShootData>? change = null)
@@ -102,12 +102,7 @@ sealed class FiringRange : IDisposable
         return Maths.TicksBetween(start, Battle.Now) / 1000f;
     }
 
-    public void Dispose()
-    {
-        var errors = Battle.Log.Errors;
-        Battle.Dispose();
-        Assert.Empty(errors);
-    }
+    public void Dispose() => Battle.Dispose();
 
     Entity Moor(byte player, string weapon, Vector3 place, byte team, float heading)
     {

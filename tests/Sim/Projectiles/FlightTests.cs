@@ -1,4 +1,6 @@
 using Quill.Protocol.Messages;
+using Vantor.Bodies;
+using Vantor.Entities;
 using Zeph.Net.Pawns;
 using Zeph.Projectiles.Flight;
 using Zeph.Signals;
@@ -108,6 +110,31 @@ public sealed class FlightTests
         Assert.Single(firing.Reports);
     }
 
+    [Theory]
+    [InlineData("alcyrane", 1, 0)]
+    [InlineData("alcyrane", 1, 1)]
+    [InlineData("noctaline", -4.8f, 1)]
+    public void A_torpedo_that_comes_below_a_drawn_up_end_of_its_target_still_strikes_the_hull(string name, float height, float railShare)
+    {
+        using var firing = new FiringRange("torpedo_m_eelis");
+        var enemy = firing.Battle.Spawn(name, player: 1);
+        if (firing.World.Has<ShipDiveData>(enemy))
+            firing.World.Get<ShipDiveData>(enemy).IsUnderWater = true;
+        Hold();
+        firing.FireFrom(new Vector3(60, height - 1, 100), -Vectors.Right, enemy, shot => shot.AttachedData =
+            Gunner.Encode(new TorpedoShootAttachedData { TargetId = firing.Battle.IdOf(enemy), OffsetFraction = railShare }));
+
+        Assert.InRange(firing.Finish(eachFrame: Hold), 5, 9);
+        Assert.Equal(enemy, Assert.Single(firing.Hits).Target);
+
+        // Here no speed lifts a wing ship, and nothing keeps a submarine down.
+        void Hold()
+        {
+            firing.World.Place(enemy, new TransformData(new Vector3(0, height, 100)));
+            firing.World.Get<BodyVelocity>(enemy) = default;
+        }
+    }
+
     [Fact]
     public void A_rocket_bursts_where_its_target_died()
     {
@@ -121,17 +148,17 @@ public sealed class FlightTests
         Assert.InRange(Vector3.Distance(Assert.Single(firing.Hits).HitPosition, new Vector3(0, 0, 200)), 0, 5);
     }
 
-    [Fact]
-    public void A_heavy_rocket_tells_its_ship_when_it_will_arrive()
+    [Theory, InlineData(33), InlineData(100)]
+    public void A_heavy_rocket_tells_its_ship_when_it_will_arrive(int frame)
     {
         using var firing = new FiringRange("missile_l_colvane");
         firing.FireFrom(new Vector3(0, 2, 0), Vectors.Up, change: shot =>
             shot.AttachedData = Gunner.Encode(new HeavyRocketShootAttachedData { TargetPosition = new Vector3(100, 0, 300) }));
-        firing.Run(0.06f);
+        firing.Run(0.3f, frame);
         var rocket = Assert.Single(firing.World.Buffer<LaunchedHeavyRocketElement>(firing.Ship)).Value;
         float promised = firing.World.Get<ProjectileTrajectoryTargetData>(rocket).InitialFlyTime;
 
-        Assert.Equal(promised, firing.Finish(), 1f);
+        Assert.Equal(promised, firing.Finish(frame), 1f);
         Assert.InRange(Vector3.Distance(Assert.Single(firing.Hits).HitPosition, new Vector3(100, 4, 300)), 0, 3);
     }
 

@@ -39,6 +39,33 @@ public sealed class HitTests
     }
 
     [Fact]
+    public void Point_defence_strikes_a_rocket_that_flies_past_it()
+    {
+        using var firing = new FiringRange("aa_s_phalanx");
+        var enemy = firing.Target(250, east: 60, weapon: "missile_m_harpoon");
+        var ally = firing.Target(-60, east: 45, team: 0);
+        firing.Gunner.Fire(firing.Gunner.WeaponsOf(enemy, "missile")[0], firing.PositionOf(ally), ally);
+
+        var muzzle = new Vector3(0, 5, 0);
+        int shots = 0;
+        for (float seconds = 0; seconds < 15; seconds += 0.2f)
+        {
+            firing.Run(0.2f, milliseconds: 20);
+            var rocket = firing.World.First(Query.All<RocketProjectileTag, RealTag>());
+            var way = rocket.IsNull ? default : firing.PositionOf(rocket) - muzzle;
+            if (rocket.IsNull || way.Length() > 80)
+                continue;
+
+            const float Speed = 180;
+            firing.FireFrom(muzzle, (way + firing.World.Get<VelocityData>(rocket).Velocity * (way.Length() / Speed)).Normalized());
+            shots++;
+        }
+
+        int struck = firing.Reports.Count(report => report.HitDamages[0].DamageAmount == firing.Damage);
+        Assert.InRange(struck, 0.6f * shots, shots);
+    }
+
+    [Fact]
     public void Land_and_allies_stop_a_shell_but_the_own_hull_does_not()
     {
         using var firing = new FiringRange();
@@ -71,6 +98,24 @@ public sealed class HitTests
         Assert.InRange(((Vector3)report.Position).Length(), 0.5f, 2.5f);
     }
 
+    [Theory, InlineData("torpedo_m_eelis"), InlineData("utorpedo_m_pikran"), InlineData("missile_m_sorrin")]
+    public void A_torpedo_or_rocket_does_all_its_harm_even_if_whoever_sent_it_off_is_gone(string weapon)
+    {
+        using var firing = new FiringRange(weapon);
+        var enemy = firing.Target(100);
+        firing.World.Buffer<StatusEffectResistanceData>(enemy).Clear();
+        firing.World.Buffer<StatusEffectSourceData>(firing.Weapon)[0].SuccessChance = 1;
+        firing.World.Get<OutgoingDamageMultiplierData>(firing.Ship).Multiplier = 2;
+        float damage = 2 * firing.Damage;
+        firing.FireAt(enemy);
+        firing.Run(1);
+        firing.World.Add<RemoveTag>(firing.Ship);
+        firing.Finish();
+
+        Assert.Equal(damage, Assert.Single(firing.Reports).HitDamages[0].DamageAmount);
+        Assert.Single(firing.Battle.Sent.OfType<ApplyStatusEffectMessage>());
+    }
+
     [Fact]
     public void A_burst_is_whole_nearby_and_fades_to_nothing_at_its_radius()
     {
@@ -84,8 +129,8 @@ public sealed class HitTests
         Assert.InRange(dealt[1].DamageAmount / firing.Damage, 0.15f, 0.6f);
     }
 
-    [Theory, InlineData(90, 0, 1), InlineData(12, 12, 30)]
-    public void Only_flat_hits_glance_off_and_then_fly_on_harmless(float heading, int least, int most)
+    [Theory, InlineData(90, 0, 0, 1), InlineData(12, 0, 12, 30), InlineData(6, 1, 12, 30)]
+    public void Only_flat_hits_glance_off_and_then_fly_on_harmless(float heading, float side, int least, int most)
     {
         using var firing = new FiringRange("autocannon_s_pikrel");
         var enemy = firing.Target(60, heading: heading);
@@ -93,7 +138,7 @@ public sealed class HitTests
         HashSet<Entity> glanced = [];
         for (int shot = 0; shot < 30; shot++)
         {
-            firing.FireFrom(new Vector3(0, 0.5f, 30), Vectors.Forward);
+            firing.FireFrom(new Vector3(side, 0.5f, 30), Vectors.Forward);
             firing.Finish(eachFrame: () => glanced.UnionWith(firing.World.Each<RicochetTag, ProjectileTag>().ToList()));
         }
 
@@ -101,6 +146,7 @@ public sealed class HitTests
         Assert.InRange(ricochets.Count, least, most);
         Assert.Equal(30, firing.Reports.Count);
         Assert.Equal(ricochets.Count, glanced.Count);
+        Assert.Equal(30, firing.Hits.Count(hit => hit.Target == enemy));
         Assert.All(ricochets, report => Assert.Equal(0, report.HitDamages[0].DamageAmount));
         Assert.Equal(1000 - (30 - ricochets.Count) * firing.Damage, firing.Battle.Health(enemy).RawHealth);
     }

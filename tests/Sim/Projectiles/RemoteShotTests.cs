@@ -35,6 +35,19 @@ public sealed class RemoteShotTests : IDisposable
     }
 
     [Fact]
+    public void Every_shot_gives_its_ship_away_a_little_more()
+    {
+        var shot = ShotOf("cannon_m_tolvar", out var gun);
+        float fee = World.Get<VisibilityShotFeeData>(gun).Value;
+        Assert.InRange(fee, 0.001f, 0.5f);
+
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Data = shot });
+        Receive(new ShootResponseHandler(), new ShootMessageResponse { Data = _Range.Gunner.Aim(gun, new Vector3(0, 0, -150)) });
+
+        Assert.Equal(2 * fee, World.Get<DetectionFeeData>(World.CarrierOf(gun)).Value);
+    }
+
+    [Fact]
     public void An_unreadable_shot_of_a_quick_gun_costs_one_line_and_brings_no_fake_ones()
     {
         var shot = ShotOf("autocannon_s_pikrel", out _);

@@ -18,6 +18,23 @@ public sealed class AimingTests : IDisposable
 
     public void Dispose() => _Deck.Dispose();
 
+    [Fact]
+    public void Shots_scatter_evenly_over_an_ellipse_as_wide_as_the_turret_s_heat()
+    {
+        var spread = new TurretDispersionData { MinHorizontalDispersion = 0.01f, MaxHorizontalDispersion = 0.03f, Buffer = 0.55f };
+        var dice = new SeededRandom(1);
+        var aim = new Vector3(10, 90, 0);
+        Vector3 widest = default;
+        for (int shot = 0; shot < 1000; shot++)
+        {
+            var off = TurretDispersion.GetRandomizedRotation(Rotations.Euler(aim), spread, ref dice).ToEuler() - aim;
+            widest = Vector3.Max(widest, Vector3.Abs(off) * Maths.ToRadians);
+        }
+
+        Assert.InRange(widest.Y, 0.019f, 0.0201f);
+        Assert.InRange(widest.X, 0.0095f, 0.01005f);
+    }
+
     [Theory]
     [InlineData(90, 200)]
     [InlineData(-60, 250)]

@@ -141,7 +141,6 @@ public sealed class FiringTests
 
         Assert.Equal(2, deck.Shots.Count);
         Assert.Contains("ShootData", Assert.Single(deck.Battle.Log.Errors));
-        deck.Battle.Log.Entries.Clear();
     }
 
     [Theory]

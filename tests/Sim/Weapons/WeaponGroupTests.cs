@@ -5,7 +5,6 @@ using Quill.Services;
 using Vantor.Entities;
 using Zeph.Lifecycle.Spawning;
 using Zeph.Signals;
-using Zeph.Tests.Lifecycle;
 
 namespace Zeph.Tests.Weapons;
 
@@ -111,7 +110,7 @@ public sealed class WeaponGroupTests
     public void A_launcher_whose_squadron_is_out_holds_its_reload_and_its_trigger_hands_over_a_living_member()
     {
         const uint Living = 22;
-        uint launcher = DefaultLoadout.Of(BattleWorld.Ship("caldreth"), shortPlayerId: 0).EquippedSockets[0].GameId;
+        uint launcher = DefaultLoadout.Of(ShipRoster.Require("caldreth"), shortPlayerId: 0).EquippedSockets[0].GameId;
         List<BaseSquadronInfo> squadrons =
         [
             new() { GameId = launcher, LauncherGameId = launcher, SquadronParticipants = [11, 12] },

@@ -218,7 +218,7 @@ public sealed class BodyTests : IDisposable
     [Fact]
     public void A_body_that_stops_being_finite_returns_to_its_last_pose_and_says_so_once()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         var ship = Moving(new Vector3(1, 2, 3), new BodyData { GravityFactor = 0 });
         _World.Step();
         _World.Body(ship).ApplyImpulse(new Vector3(float.NaN));

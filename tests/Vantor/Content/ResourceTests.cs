@@ -8,7 +8,7 @@ namespace Vantor.Tests.Content;
 
 public sealed class ResourceTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly DataFolder _Folder = DataFolder.Temporary();
     readonly App _App;
 
@@ -65,7 +65,6 @@ public sealed class ResourceTests : IDisposable
             _App.Workers.RunPosted();
         var answer = request.Result;
         Assert.Equal((WebOutcome.Answered, status, status == 200), (answer.Outcome, answer.Status, answer.IsSuccess));
-        Assert.Equal(request.Result.Body.Length, request.BytesReceived);
     }
 
     [Fact]
@@ -76,6 +75,18 @@ public sealed class ResourceTests : IDisposable
         _App.Clock.Advance(5);
         _App.Clock.RunTimers();
         Assert.Equal(WebOutcome.Answered, request.Result.Outcome);
+    }
+
+    [Fact]
+    public void An_answer_that_does_not_end_is_broken_off()
+    {
+        string path = $"{_Folder.Path}/endless";
+        using (var file = File.Create(path))
+            file.SetLength(100 << 20);
+        var request = WebRequest.Get(new Uri(path).AbsoluteUri);
+        while (!request.IsDone)
+            _App.Workers.RunPosted();
+        Assert.Equal((WebOutcome.Unreachable, 0), (request.Result.Outcome, request.Result.Body.Length));
     }
 
     [Fact]

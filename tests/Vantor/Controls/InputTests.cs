@@ -76,6 +76,21 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void The_key_that_ended_typing_drives_nothing_until_it_has_been_let_go()
+    {
+        Input.IsTyping = true;
+        Input[Key.Space].Press();
+        _App.Step();
+        Input.IsTyping = false;
+        _App.Step();
+        Assert.False(_Map["Shoot"].IsDown);
+        Input[Key.Space].Tap();
+        Input[Key.Space].Press();
+        _App.Step(3);
+        Assert.True(_Map["Shoot"].IsDown);
+    }
+
+    [Fact]
     public void A_held_mouse_button_is_a_touch()
     {
         Input.MoveMouse(new Vector2(10, 10));

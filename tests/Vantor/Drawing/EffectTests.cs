@@ -42,6 +42,22 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void A_trail_is_as_dense_where_two_frames_meet_as_between()
+    {
+        const float MetresAFrame = 0.83f, PerMetre = 2.6f;
+        var system = _Object.Add(new ParticleSystem { RatePerMetre = PerMetre, StartSpeed = 0, Lifetime = 100 });
+        for (int frame = 1; frame <= 60; frame++)
+        {
+            _Object.Transform.Position = new Vector3(frame * MetresAFrame, 0, 0);
+            _App.Step();
+        }
+
+        float[] places = [.. system.Particles.ToArray().Select(particle => particle.Position.X).Order()];
+        Assert.InRange(places.Length, 120, 130);
+        Assert.All(places.Skip(1).Zip(places, (next, place) => next - place), gap => Assert.Equal(1 / PerMetre, gap, 0.01f));
+    }
+
+    [Fact]
     public void A_stopped_effect_lives_until_its_last_particle_has_gone()
     {
         var system = _Object.Add(new ParticleSystem { Rate = 30, Lifetime = 1 });
@@ -66,6 +82,23 @@ public sealed class EffectTests : IDisposable
 
         _App.RunFor(0.5);
         Assert.Equal(new Vector3(2, 1, 0), Assert.Single(system.Particles.ToArray()).Position);
+    }
+
+    [Fact]
+    public void Particles_that_bounce_come_to_rest_on_the_plane()
+    {
+        var sea = new Plane(Vectors.Up, -1);
+        var system = _Object.Add(new ParticleSystem
+        {
+            StartSpeed = 0, Lifetime = 100, MaxCount = 1, Acceleration = -Vectors.Up * 10, CollisionPlane = sea, Bounce = 0.5f,
+        });
+        system.Emit(new Vector3(0, 6, 0), Color.White);
+        float Height() => Assert.Single(system.Particles.ToArray()).Position.Y;
+
+        _App.RunFor(1.2);
+        Assert.InRange(Height(), 1.3f, 2.4f);
+        _App.RunFor(5);
+        Assert.Equal(1, Height(), 0.05f);
     }
 
     [Fact]

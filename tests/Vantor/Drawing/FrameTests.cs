@@ -17,7 +17,7 @@ public sealed class FrameTests : IDisposable
     [Fact]
     public void Passes_run_by_event_then_as_added_and_one_that_throws_stops_no_other()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         _Camera.Passes.AddRange(Pass("own", PassEvent.AfterOpaques), Pass("early", PassEvent.BeforeOpaques));
         _App.Graphics.Passes.AddRange(
             Pass("end", PassEvent.End), Pass("first", PassEvent.AfterOpaques), Pass("second", PassEvent.AfterOpaques));
@@ -90,7 +90,7 @@ public sealed class FrameTests : IDisposable
     [Fact]
     public void A_mesh_whose_indices_point_past_its_data_is_not_drawn()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         var mesh = new Mesh { Name = "Torn" }.SetPositions([Vector3.Zero, Vector3.UnitX, Vector3.UnitY]).SetIndices([0, 1, 3]);
         var commands = new CommandList();
         commands.DrawMesh(mesh, Matrix4x4.Identity, new Material("Lit"));
@@ -98,12 +98,9 @@ public sealed class FrameTests : IDisposable
         Assert.Contains("'Torn'", Assert.Single(log.Errors));
     }
 
-    [Theory]
-    [InlineData(null)]
-    [InlineData(12f)]
-    public void Viewport_points_agree_with_the_matrices_and_right_is_right(float? orthographicSize)
+    [Fact]
+    public void Viewport_points_agree_with_the_matrices_and_right_is_right()
     {
-        _Camera.OrthographicSize = orthographicSize;
         _Camera.Transform.SetPose(new Vector3(3, 8, -2), Rotations.Euler(15, 70, 0));
         var point = _Camera.Transform.TransformPoint(new Vector3(4, 2, 30));
 

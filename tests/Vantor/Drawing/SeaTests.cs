@@ -36,7 +36,7 @@ public sealed class SeaTests : IDisposable
     [Fact]
     public void An_unknown_mood_is_one_line_and_a_calm_day()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         var seascape = new SceneObject("Outdoors").Add(new Seascape { Mood = Mood.Load("hail") });
         Assert.Contains("content/Weather/hail", Assert.Single(log.Errors));
         Assert.Equal(0, seascape.Sea.HeightAt(Vector3.One));

@@ -5,7 +5,7 @@ namespace Vantor.Tests.Drawing;
 public sealed class ShaderTests : IDisposable
 {
     readonly string _Folder = Directory.CreateTempSubdirectory().FullName;
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     int _Saves;
 
     public void Dispose()
@@ -77,7 +77,7 @@ public sealed class ShaderTests : IDisposable
             commands.DrawMesh(Meshes.Cube, Matrix4x4.Identity, material);
         }
 
-        Assert.Equal("There is no shader content/Shaders/Nowhere.glsl.", Assert.Single(_Log.Entries).Message);
+        Assert.Equal("There is no shader content/Shaders/Nowhere.glsl.", Assert.Single(_Log.Errors));
         Assert.Equal(0, commands.Counters.DrawCalls);
     }
 

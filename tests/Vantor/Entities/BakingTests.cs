@@ -48,6 +48,16 @@ public sealed class BakingTests : IDisposable
     }
 
     [Fact]
+    public void A_fault_in_a_converters_code_is_logged_with_its_stack()
+    {
+        var template = new Template("Test/gun", () =>
+            new SceneObject("gun").Add(new Converter(_ => throw new InvalidOperationException("jammed"))).Object);
+        using var log = Log.Capture();
+        Assert.Throws<PlainException>(() => _World.Prototypes.Get(template));
+        Assert.Contains("jammed", Assert.IsType<InvalidOperationException>(Assert.Single(log.Entries).Exception).Message);
+    }
+
+    [Fact]
     public void The_entities_of_a_scene_come_and_go_with_it_and_need_no_world()
     {
         var map = new Template("Scenes/map", () =>

@@ -64,7 +64,7 @@ public sealed class ScheduleTests
     [Fact]
     public void A_need_that_names_no_component_costs_only_its_own_system()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         using var world = Load('B', "Helm needs Unobtainium\nGalley");
         world.Step();
         Assert.Equal("Galley ", world.Singleton<Orders>().Text);
@@ -74,7 +74,7 @@ public sealed class ScheduleTests
     [Fact]
     public void A_line_without_a_class_is_an_error()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         using var world = new World();
         world.Systems.Load(FrameTable.Parse("[fixed]\nTransfromSystem"));
         Assert.Contains("line 2: there is no system TransfromSystem", Assert.Single(log.Errors));
@@ -83,7 +83,7 @@ public sealed class ScheduleTests
     [Fact]
     public void A_system_that_throws_loses_its_changes_is_logged_once_and_stops_nobody()
     {
-        using var log = Log.Capture();
+        using var log = new StrictLog();
         using var world = new World();
         var runs = 0;
         world.Systems.Add(new Scripted((_, later) =>

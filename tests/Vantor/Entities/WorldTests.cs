@@ -98,6 +98,22 @@ public sealed class WorldTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0, 1999)]
+    [InlineData(700, 700)]
+    [InlineData(1000, 1999)]
+    public void A_walk_finds_the_few_that_match_wherever_they_lie_among_the_many(int first, int last)
+    {
+        List<Entity> all = [.. Enumerable.Range(0, 2000).Select(number => _World.Create(new Armour(number)))];
+        List<Entity> few = [.. new[] { all[first], all[last] }.Distinct()];
+        foreach (var entity in few)
+            _World.Add<Burning>(entity);
+
+        Assert.Equal(few, _World.Each<Armour, Burning>().ToList());
+        Assert.Equal(all.Except(few), _World.Each(Query.All<Armour>().None<Burning>()).ToList());
+    }
+
     [Fact]
     public void Remains_last_until_their_last_cleanup_component_goes()
     {
@@ -163,6 +179,15 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void However_many_changes_of_a_kind_are_recorded_each_keeps_its_value()
+    {
+        var changes = new Changes(_World);
+        Entity[] ships = [.. Enumerable.Range(0, 300).Select(number => changes.Create(new Armour(number)))];
+        changes.PlayBack();
+        Assert.Equal(Enumerable.Range(0, 300), ships.Select(ship => _World.Get<Armour>(ship).Value));
+    }
+
+    [Fact]
     public void Find_follows_keys_that_are_rewritten_and_ignores_prototypes()
     {
         _World.Add(_World.CreatePrototype(), new Callsign(7));
@@ -210,6 +235,27 @@ public sealed class WorldTests : IDisposable
         Assert.Equal([0, 2, 3, 4], crew.Select(member => member.Entity.Index));
         Assert.ThrowsAny<Exception>(() => crew.RemoveAt(5));
         Assert.ThrowsAny<Exception>(() => crew.RemoveAt(-1));
+    }
+
+    [Fact]
+    public void What_comes_and_goes_allocates_nothing_whichever_number_it_gets()
+    {
+        _World.Destroy(Come());
+        _World.Step();
+
+        // Those take the low numbers.
+        for (int i = 0; i < 300; i++)
+            _World.Create();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Come();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        Entity Come()
+        {
+            var guest = _World.Create(new Armour(1));
+            _World.AddBuffer<CrewMember>(guest).Add(new CrewMember(guest));
+            return guest;
+        }
     }
 
     [Fact]

@@ -131,17 +131,30 @@ public sealed class ControlTests : ScreenTest
         Assert.Equal((0, "Row 0"), (view.Offset.Y, rows.RowOf(0)!.Value));
     }
 
-    [Fact]
-    public void A_key_cap_shows_the_key_of_its_action_and_hides_for_the_gamepad()
+    [Theory]
+    [InlineData("Dive", "V", "L3")]
+    [InlineData("Chat", "T", "")]
+    [InlineData("NextWeapon", "", "RB")]
+    [InlineData("Esc", "Esc", "B")]
+    [InlineData("LMB", "LMB", "")]
+    public void A_key_cap_shows_what_the_device_in_use_has_for_its_action(string key, string onKeyboard, string onGamepad)
     {
-        App.Input.CreateMap(new ActionMapRecord { Actions = [new("Dive", ActionType.Button, ["<Keyboard>/v"])] });
-        var hint = Screen.KeyCap("Dive");
+        App.Input.CreateMap(new ActionMapRecord
+        {
+            Actions =
+            [
+                new("Dive", ActionType.Button, ["<Keyboard>/v", "<Gamepad>/leftStickPress"]),
+                new("Chat", ActionType.Button, ["<Keyboard>/t"]),
+                new("NextWeapon", ActionType.Button, ["<Gamepad>/rightShoulder"]),
+            ],
+        });
+        var hint = Screen.KeyCap(key);
         App.RunFor(0.5);
-        Assert.Equal(("V", true), (hint.Caption.Value, hint.Cap.Active));
+        Assert.Equal((onKeyboard, onKeyboard != ""), (hint.Caption.Value, hint.Cap.Active));
 
         App.Input[PadButton.Start].Tap();
         App.RunFor(0.5);
-        Assert.False(hint.Cap.Active);
+        Assert.Equal((onGamepad, onGamepad != ""), (hint.Caption.Value, hint.Cap.Active));
     }
 
     [Fact]

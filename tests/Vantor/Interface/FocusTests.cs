@@ -46,6 +46,47 @@ public sealed class FocusTests : ScreenTest
     }
 
     [Fact]
+    public void The_ring_goes_to_what_a_new_screen_brings_and_not_to_the_header_that_stays()
+    {
+        var column = Screen.Column(20);
+        var gold = column.Button("Gold");
+        var port = column.Column(20);
+        var opener = port.Button("Profile");
+        var profile = column.Column(20).Shown(false);
+        var rename = profile.Button("Rename");
+        opener.Clicked += () => Switch(toPort: false);
+        rename.Clicked += () => Switch(toPort: true);
+
+        Pad(PadButton.DpadDown, PadButton.DpadDown, PadButton.DpadUp);
+        Assert.Same(gold, Selected);
+        Pad(PadButton.DpadDown, PadButton.ButtonSouth);
+        Assert.Same(rename, Selected);
+        Pad(PadButton.DpadUp, PadButton.DpadDown, PadButton.ButtonSouth);
+        Assert.Same(opener, Selected);
+
+        void Switch(bool toPort)
+        {
+            port.Shown(toPort);
+            profile.Shown(!toPort);
+        }
+    }
+
+    [Fact]
+    public void When_a_button_goes_the_ring_returns_to_where_it_was_and_not_to_the_main_button()
+    {
+        var row = Screen.Row(20);
+        row.Button("Buy", kind: ButtonKind.Primary);
+        var first = row.Button("First gift");
+        var second = row.Button("Second gift");
+        second.Clicked += () => second.Shown(false);
+
+        Pad(PadButton.DpadRight, PadButton.DpadRight, PadButton.DpadRight);
+        Assert.Same(second, Selected);
+        Pad(PadButton.ButtonSouth);
+        Assert.Same(first, Selected);
+    }
+
+    [Fact]
     public void A_button_in_a_row_is_reached_and_a_bare_one_gets_a_ring_and_its_tooltip()
     {
         var row = Screen.ListRow().Sized(600, 78);
@@ -92,6 +133,19 @@ public sealed class FocusTests : ScreenTest
 
         Assert.Equal("Шторм海風", field.Value);
         Assert.Same(below, Selected);
+    }
+
+    [Fact]
+    public void A_gamepad_sees_the_ring_as_soon_as_it_may_move_one()
+    {
+        App.Interface.Focus.Navigates = false;
+        var resume = Screen.Button("Resume");
+        Pad(PadButton.Start);
+        Assert.False(App.Interface.Focus.IsShown);
+
+        App.Interface.Focus.Navigates = true;
+        App.RunFor(0.4);
+        Assert.Equal((true, resume), (App.Interface.Focus.IsShown, Selected));
     }
 
     void Pad(params PadButton[] buttons)

@@ -127,6 +127,16 @@ public sealed class LayoutTests : ScreenTest
     }
 
     [Fact]
+    public void A_size_asked_for_at_once_is_that_of_the_next_frame()
+    {
+        var list = Screen.Column().Stretch().Box().Grow().Box().Stretch();
+        list.RebuildLayoutNow();
+        var early = list.Size;
+        App.Step();
+        Assert.Equal((list.Size, 1080), (early, early.Y));
+    }
+
+    [Fact]
     public void Quads_inherit_opacity_pass_mesh_effects_and_share_a_draw_until_a_mask_comes()
     {
         var faded = Screen.Box().With(box => box.Add(new CanvasGroup { Alpha = 0.5f }));
@@ -139,6 +149,19 @@ public sealed class LayoutTests : ScreenTest
         App.Interface.BuildQuads();
         Assert.Equal((4, 2), App.Interface.Counts);
         Assert.Equal((0.25f, Vector4.One), (App.Interface.Vertices[0].Opacity, App.Interface.Vertices[0].Uv1));
+    }
+
+    [Fact]
+    public void A_mask_cuts_no_border_off_a_plate_of_its_size()
+    {
+        Screen.Box().Sized(20.8f).At(Anchor.BottomLeft, 10.6f, 10.6f).Add(new Mask()).Plate(Color.White).Stretch();
+        App.Step();
+        App.Interface.BuildQuads();
+
+        // A quad is a pixel wider on each side than the plate on it.
+        Vector2[] corners = [.. App.Interface.Vertices[..4].ToArray().Select(vertex => new Vector2(vertex.Position.X, vertex.Position.Y))];
+        var plate = Rect.FromCorners(corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max)).Grown(-1);
+        Assert.Equal(plate, Screen.Placed[^1].Clip.Area);
     }
 
     [Fact]

@@ -39,6 +39,18 @@ public sealed class MirrorTests : ScreenTest
     }
 
     [Fact]
+    public void A_window_that_was_built_alone_stays_upright_on_its_screen()
+    {
+        var window = Ui.Root("window");
+        window.Add(new Canvas { Order = 1 });
+        var name = window.Label("A").Sized(200, 30);
+        window.Object.SetParent(Screen.Object);
+        window.Stretch().LocalScale = Vector3.One;
+        App.Step();
+        Assert.True(IsUpright(name));
+    }
+
+    [Fact]
     public void Pointer_keys_and_scrolling_go_with_what_is_seen()
     {
         var slider = Screen.Slider().At(Anchor.Top).Sized(230, 48);

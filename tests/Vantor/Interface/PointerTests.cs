@@ -22,6 +22,24 @@ public sealed class PointerTests : ScreenTest
         Assert.Equal(1, _Clicks);
     }
 
+    [Fact]
+    public void Hasty_clicks_do_not_reach_what_the_first_has_brought_up()
+    {
+        var opener = Screen.Button("Open", () => Counting(Ui.Screen("Window", order: 50)));
+        for (int click = 0; click < 3; click++)
+        {
+            Click(opener);
+            App.RunFor(0.1);
+        }
+
+        Assert.Equal(0, _Clicks);
+
+        App.RunFor(0.2);
+        Click(opener);
+        Click(opener);
+        Assert.Equal(2, _Clicks);
+    }
+
     [Theory]
     [InlineData(0, true, true, 1)]
     [InlineData(1, false, true, 0)]

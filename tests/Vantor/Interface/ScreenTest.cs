@@ -10,7 +10,7 @@ public abstract class ScreenTest : IDisposable
 {
     protected ScreenTest() => Screen = Ui.Screen("Screen");
 
-    protected LogCapture Logged { get; } = Log.Capture();
+    protected StrictLog Logged { get; } = new();
     protected App App { get; } = new();
     protected Canvas Screen { get; }
 
@@ -18,7 +18,6 @@ public abstract class ScreenTest : IDisposable
     {
         App.Dispose();
         Logged.Dispose();
-        Assert.Empty(Logged.Errors);
         GC.SuppressFinalize(this);
     }
 

@@ -54,6 +54,8 @@ public sealed class TextTests : ScreenTest
 
     [Theory]
     [InlineData("a well-known 18\u202F420", "a |well-|known |18\u202F420")]
+    [InlineData("for 24 000 in 2 days", "for |24 000 |in |2 |days")]
+    [InlineData("type --help", "type |--help")]
     [InlineData("发现。敌（四枚）", "发|现。|敌|（四|枚）")]
     [InlineData("함선이 발각", "함선이 |발각")]
     [InlineData("เรือของคุณ", "เรือ|ของ|คุณ")]
@@ -64,7 +66,7 @@ public sealed class TextTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(TextOverflow.Wrap, 3)]
+    [InlineData(TextOverflow.Wrap, 2)]
     [InlineData(TextOverflow.Ellipsis, 1)]
     [InlineData(TextOverflow.Shrink, 2)]
     public void Nothing_is_wider_than_its_rectangle(TextOverflow overflow, int lines)
@@ -72,6 +74,15 @@ public sealed class TextTests : ScreenTest
         var text = Screen.Label("Donaudampfschifffahrt ahoi", new TextStyle(20)).Sized(110, 44).With(text => text.Overflow = overflow);
         Assert.Equal(lines, text.LineCount);
         Assert.All(text.Broken().Lines, line => Assert.InRange(line.Width, 1, 110));
+    }
+
+    [Fact]
+    public void Only_what_players_write_is_parted_where_smaller_letters_would_fit()
+    {
+        var text = Screen.Paragraph("Himmelwärts", new TextStyle(16)).Sized(80, 0);
+        Assert.Equal(1, text.LineCount);
+        text.Literal = "Himmelwärts";
+        Assert.Equal(2, text.LineCount);
     }
 
     [Theory]

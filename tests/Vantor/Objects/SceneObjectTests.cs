@@ -2,7 +2,7 @@ namespace Vantor.Tests.Objects;
 
 public sealed class SceneObjectTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly App _App = new();
     readonly List<string> _Calls = [];
 

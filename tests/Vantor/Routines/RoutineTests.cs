@@ -6,7 +6,7 @@ namespace Vantor.Tests.Routines;
 
 public sealed class RoutineTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly App _App = new();
 
     public void Dispose()

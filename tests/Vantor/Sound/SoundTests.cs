@@ -4,7 +4,7 @@ namespace Vantor.Tests.Sound;
 
 public sealed class SoundTests : IDisposable
 {
-    readonly LogCapture _Log = Log.Capture();
+    readonly StrictLog _Log = new();
     readonly App _App = new();
 
     public void Dispose()
@@ -51,6 +51,14 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
+    public void Engines_that_start_together_are_out_of_step_and_the_parts_of_music_in_it()
+    {
+        double[] Starts(params string[] names) => Array.ConvertAll(names, name => _App.Sound.Play(name, Vector3.Zero)!.Seconds);
+        Assert.Distinct(Starts("engine_ship_loop", "engine_ship_loop", "engine_ship_loop"));
+        Assert.Equal([0, 0], Starts("GameMusicAudioClip", "GameMusicIntense"));
+    }
+
+    [Fact]
     public void An_unknown_name_is_logged_once_and_silent()
     {
         Assert.Null(_App.Sound.Play("kraken") ?? _App.Sound.Play("kraken"));
@@ -79,6 +87,32 @@ public sealed class SoundTests : IDisposable
         var sounds = Enumerable.Range(0, 30).Select(i => _App.Sound.Play("repair", new Vector3(0, 0, 110 - 3 * i))!).ToList();
         _App.Step();
         Assert.Equal(sounds[^SoundPlayer.MostEffects..], _App.Sound.Playing);
+    }
+
+    [Fact]
+    public void A_shot_is_heard_among_any_number_of_fainter_engines_and_none_of_them_ends()
+    {
+        var engines = Enumerable.Range(0, 40).Select(i => _App.Sound.Play("engine_ship_loop", new Vector3(0, 0, 60 + i))!).ToList();
+        _App.Step();
+        var shot = _App.Sound.Play("gun_main_near", Vector3.Zero)!;
+        _App.RunFor(0.4);
+
+        Assert.True(shot.IsPlaying);
+        Assert.All(engines, engine => Assert.True(engine.IsPlaying));
+        Assert.Equal(engines[..(SoundPlayer.MostEffects - 1)], engines.Where(engine => engine.Gain != Vector2.Zero));
+    }
+
+    [Fact]
+    public void A_minimised_game_falls_silent_and_comes_back_where_it_is()
+    {
+        var music = _App.Sound.Play("MenuMusic")!;
+        _App.SetPaused(true);
+        _App.RunFor(1.1);
+        Assert.Equal((true, Vector2.Zero), (music.IsPlaying, music.Gain));
+
+        _App.SetPaused(false);
+        _App.RunFor(1.1);
+        Assert.Equal(music.Info.Volume, music.Gain.X);
     }
 
     [Theory]

@@ -1,5 +1,7 @@
+using Quill.Protocol;
 using Vantor.Entities;
 using Zeph.Air;
+using Zeph.Items;
 using Zeph.Physics;
 using Zeph.Rendering.Cameras;
 
@@ -10,10 +12,19 @@ public sealed class GameFollowCameraArm : CameraArm
 {
     public override CameraMode Mode => CameraMode.Default;
 
-    /// <summary>Looking up would swing the camera down behind a ship's superstructure: the arm rises by as much.</summary>
-    protected override float WorldUpShift => CameraAngleY > 0 && World.Has<ShipTag>(Target.Entity)
-        ? Target.Height - CameraOffset.Z * MathF.Sin(CameraAngleY * Maths.ToRadians)
-        : Target.Height;
+    protected override bool StaysBehindUnit => true;
+
+    protected override float WorldUpShift =>
+        Target.Height + Math.Max(MathF.Sin(CameraAngleY * Maths.ToRadians), 0) * RiseOnLookingUp;
+
+    /// <summary>
+    /// Looking up swings the camera down. Behind a ship that would put her superstructure in the way, so the arm rises by as much;
+    /// behind an aircraft it sinks further, or a pilot who climbs would not see their own.
+    /// </summary>
+    float RiseOnLookingUp => World.Has<ShipTag>(Target.Entity) ? -CameraOffset.Z : IsAircraft ? -Target.Distance : 0;
+
+    bool IsAircraft =>
+        World.TryGet(Target.Entity, out PawnTypeData unit) && unit.PawnType is (PawnType.Airplane or PawnType.Helicopter);
 }
 
 /// <summary>Hangs lower behind a bomber, so that the sea beneath it can be seen, but not while there is still a deck beneath.</summary>
@@ -48,6 +59,7 @@ public sealed class UnguidedTorpedoCameraArm : CameraArm
 
     public override CameraMode Mode => CameraMode.UnguidedTorpedo;
 
+    protected override bool StaysBehindUnit => true;
     protected override float WorldUpShift => Target.Height + _CurrentHeightOffset.GetValueOrDefault();
     protected override float CameraForwardShift => Target.Distance + Config.Torpedo.Offset.Distance;
 

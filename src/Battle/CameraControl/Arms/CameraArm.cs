@@ -63,6 +63,10 @@ public abstract class CameraArm : Component, ICameraArm
     protected virtual bool RewriteTargetCameraData => true;
 
     protected virtual bool DivesWithTarget => true;
+
+    /// <summary>Whether land that comes between the two brings the camera nearer to its target.</summary>
+    protected virtual bool StaysBehindUnit => false;
+
     protected virtual Vector3 CameraOffset => Target.MainCameraOffset;
     protected virtual float WorldUpShift => Target.Height;
     protected virtual float CameraForwardShift => Target.Distance;
@@ -128,7 +132,11 @@ public abstract class CameraArm : Component, ICameraArm
         Parts.AngledOffsetArm.LocalPosition = CameraOffset;
         _ArmProcessors.ForEach(static processor => processor.AfterArmUpdate());
         Camera.Transform.LocalRotation = Quaternion.Identity;
-        Camera.Transform.Position = Parts.Clearance.Clear(Parts.AngledOffsetArm.Position, World, Target, DivesWithTarget);
+        var eye = Parts.AngledOffsetArm.Position;
+        if (StaysBehindUnit)
+            eye = Parts.Clearance.InSight(eye, GetTargetPosition() + Vectors.Up * Target.Height);
+        eye = Parts.Clearance.BeforeTower(eye, World, Target);
+        Camera.Transform.Position = Parts.Clearance.Clear(eye, World, Target, DivesWithTarget);
         Camera.FieldOfView = GetFOV();
         if (RewriteTargetCameraData && Camera.IsLive)
             Target.SetCameraData(CameraForward, CameraAngleY);

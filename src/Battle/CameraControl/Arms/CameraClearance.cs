@@ -11,14 +11,38 @@ namespace Zeph.CameraControl;
 /// Keeps a camera out of the land, of other ships and of the waves: well above them, or well below while its target has dived.
 /// </summary>
 /// <param name="groundHeight">Of the land or the sea floor at a place; none on the open sea.</param>
-public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, float>? groundHeight)
+/// <param name="skyline">The same with the buildings that hide what is behind them.</param>
+public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, float>? groundHeight, Func<Vector2, float>? skyline)
 {
+    /// <summary>Into how many steps the line of sight is divided to look for land.</summary>
+    const int SightSteps = 24;
+
+    /// <summary>Metres by which the way to a dived boat must be free before the camera goes down to it, lest it bobs over each bank.</summary>
+    const float FreeToDive = 1;
+
+    /// <summary>Metres above an airplane from which on a roof hides it. One on which it stands does not.</summary>
+    const float HidingHeight = 0.5f;
+
+    /// <summary>Metres between a tower's wall and the eye before it, which bridge wings and balconies would else cover.</summary>
+    const float WallGap = 0.8f;
+
     bool _HasDived;
 
     // How far it has gone over from above (0) to below (1); none before the first frame with a target.
     float? _Passage;
 
-    public void Reset() => (_HasDived, _Passage) = (false, null);
+    // The share of its distance from the centre that it keeps; none before the first frame with a target.
+    float? _Reach;
+
+    // The same for its distance from an airplane that a tower would hide.
+    float _ReachBeforeTower = 1;
+
+    // The ship that the followed airplane has left; a field, so that the question about it is allocated once.
+    (CameraObstacleData Hull, TransformViewData Pose, float LowestTower) _Carrier;
+
+    Func<Vector2, float> TowersOfCarrier => field ??= TowerOfCarrier;
+
+    public void Reset() => (_HasDived, _Passage, _Reach, _ReachBeforeTower) = (false, null, null, 1);
 
     public Vector3 Clear(Vector3 wanted, World world, ICameraTargetView target, bool mayDive)
     {
@@ -28,13 +52,71 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
         float sea = OceanSampling.GetOceanSample(wanted).Position.Y;
         float floor = (groundHeight?.Invoke(wanted.XZ()) ?? float.NegativeInfinity) + settings.AboveGround;
         float ceiling = sea - settings.BelowWater;
-        float side = mayDive && _HasDived && floor < ceiling ? 1 : 0;
+        float below = Math.Max(Math.Min(float.Lerp(wanted.Y, target.Position.Y, settings.DivedDrop), ceiling), floor);
+        float side = mayDive && _HasDived && floor < ceiling && SeesThroughWater(wanted.WithY(below), target.Position) ? 1 : 0;
         _Passage = Maths.MoveTowards(_Passage ?? side, side, Clock.Current.DeltaTime / settings.PassageSeconds);
 
         float above = Math.Max(HeightOverHulls(wanted, world, target.Entity), sea + settings.AboveWater);
-        float below = Math.Min(float.Lerp(wanted.Y, target.Position.Y, settings.DivedDrop), ceiling);
         return wanted.WithY(Math.Max(float.Lerp(above, below, Maths.SmoothStep(0, 1, _Passage.Value)), floor));
     }
+
+    /// <summary>Brings the eye nearer to the point round which it turns, until no land lies between.</summary>
+    public Vector3 InSight(Vector3 eye, Vector3 centre)
+    {
+        float seen = SeenShare(eye, centre, skyline);
+        float seconds = seen < _Reach ? settings.ApproachSeconds : settings.RetreatSeconds;
+        _Reach = Maths.MoveTowards(_Reach ?? seen, seen, Clock.Current.DeltaTime / seconds);
+        return Vector3.Lerp(centre, eye, _Reach.Value);
+    }
+
+    /// <summary>
+    /// Where the tower of its own carrier would hide an airplane, the eye is before it at once, since the way there leads through rooms.
+    /// It goes back slowly.
+    /// </summary>
+    public Vector3 BeforeTower(Vector3 eye, World world, ICameraTargetView target)
+    {
+        var carrier = world.Has<AirplaneTag>(target.Entity) ? world.CarrierOf(target.Entity) : Entity.Null;
+        if (!world.TryGet(carrier, out CameraObstacleData hull) || !world.TryGet(carrier, out TransformViewData pose))
+            return eye;
+
+        _Carrier = (hull, pose, target.Position.Y + HidingHeight);
+        float further = _ReachBeforeTower + Clock.Current.DeltaTime / settings.RetreatSeconds;
+        float seen = SeenShare(eye, target.Position, TowersOfCarrier);
+        if (seen < 1)
+            seen = Math.Max(seen - WallGap / Vector3.Distance(eye, target.Position), settings.NearestShare);
+        _ReachBeforeTower = Math.Min(seen, further);
+        return Vector3.Lerp(target.Position, eye, _ReachBeforeTower);
+    }
+
+    /// <summary>In shallows a bank may hide the boat from below.</summary>
+    bool SeesThroughWater(Vector3 eye, Vector3 boat)
+    {
+        var margin = Vectors.Up * (_Passage > 0 ? 0 : FreeToDive);
+        return SeenShare(eye - margin, boat - margin, groundHeight) == 1;
+    }
+
+    /// <summary>How much of the way from the centre out to the eye lies before the first that rises above it.</summary>
+    float SeenShare(Vector3 eye, Vector3 centre, Func<Vector2, float>? heights)
+    {
+        for (int step = 1; heights is not null && step <= SightSteps; step++)
+        {
+            var point = Vector3.Lerp(centre, eye, step / (float)SightSteps);
+            if (heights(point.XZ()) > point.Y)
+                return Math.Max((step - 1) / (float)SightSteps, settings.NearestShare);
+        }
+
+        return 1;
+    }
+
+    float TowerOfCarrier(Vector2 place)
+    {
+        var (hull, pose, lowest) = _Carrier;
+        float roof = pose.Position.Y + (hull.RoofAt?.Invoke(PlaceOn(pose, place.AtHeight(0))) ?? 0);
+        return roof > lowest ? roof : float.NegativeInfinity;
+    }
+
+    static Vector2 PlaceOn(in TransformViewData hull, Vector3 point) =>
+        Quaternion.Conjugate(hull.Rotation).Rotate((point - hull.Position).WithY(0)).XZ();
 
     /// <summary>Every other hull is a hill with gentle sides, so that the camera is lifted over it without a jolt.</summary>
     float HeightOverHulls(Vector3 wanted, World world, Entity followed)
@@ -48,7 +130,7 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
                 continue;
 
             var (size, pose) = (world.Get<CameraObstacleData>(hull).Size, world.Get<TransformViewData>(hull));
-            var place = Quaternion.Conjugate(pose.Rotation).Rotate((wanted - pose.Position).WithY(0)).XZ();
+            var place = PlaceOn(pose, wanted);
             float gap = Vector2.Max(Vector2.Abs(place) - size.XZ() / 2, Vector2.Zero).Length();
             float top = pose.Position.Y + size.Y + settings.AboveHull;
             height = Math.Max(height, float.Lerp(top, wanted.Y, Maths.SmoothStep(0, 1, gap / settings.HullSlope)));

@@ -1,3 +1,5 @@
+using Zeph.UI;
+
 namespace Zeph.CameraControl;
 
 /// <summary>
@@ -13,7 +15,18 @@ public abstract class PortCameraArm : RotatedOverviewCameraArm
 
     public override float MinElevationLimit => View.Limits.Min;
     public override float MaxElevationLimit => View.Limits.Max;
-    public override float BaseFov => View.Fov;
+
+    /// <summary>A window narrower than the screens are made for shows more above and below, or it would cut off bow and stern.</summary>
+    public override float BaseFov
+    {
+        get
+        {
+            var (window, full) = (App.ScreenSize, UICanvasScaleService.BaseReferenceResolution);
+            float narrowing = full.X / full.Y * window.Y / Math.Max(1, window.X);
+            float halfView = MathF.Tan(View.Fov / 2 * Maths.ToRadians) * Math.Max(1, narrowing);
+            return 2 * MathF.Atan(halfView) / Maths.ToRadians;
+        }
+    }
 
     protected override float StartAngleX => View.StartAngleX;
     protected override float StartAngleY => View.StartAngleY;

@@ -19,7 +19,7 @@ public sealed class OnZoomInput : CameraInputSurface, IWheelHandler
     public void AddNotches(float notches) => TargetScaleDelta += notches * PixelsPerNotch;
 
     // Through the interface, so that scrolling a list does not zoom the scene behind it.
-    void IWheelHandler.OnWheel(PointerEvent pointer) => _Notches += pointer.Wheel.Y;
+    void IWheelHandler.OnWheel(PointerEvent pointer) => _Notches += pointer.Wheel;
 
     protected override void OnPointersChanged() => _LastScaleDistance = null;
 

@@ -28,11 +28,9 @@ public sealed class PortStickService : ILoadableService, IUnloadableService
         if (_WindowsService.AnyWindow)
             return;
 
-        float seconds = App.Current.Clock.RealDeltaTime;
         var controls = _Input.Interface;
-        var tilt = controls.Look.Vector;
-        _DragInput.AddDrag(tilt * tilt.Length() * _Desk.StickSpeed * seconds);
+        _DragInput.AddDrag(_Desk.DragOf(controls.Look.Vector));
         if (controls.Closer.IsDown != controls.Farther.IsDown)
-            _ZoomInput.AddNotches((controls.Closer.IsDown ? 1 : -1) * NotchesPerSecond * seconds);
+            _ZoomInput.AddNotches((controls.Closer.IsDown ? 1 : -1) * NotchesPerSecond * Clock.Current.RealDeltaTime);
     }
 }

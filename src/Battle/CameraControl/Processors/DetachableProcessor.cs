@@ -1,6 +1,5 @@
 using Quill.Protocol;
 using Quill.Signals;
-using Vantor.Bodies;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Air;
@@ -64,7 +63,7 @@ public sealed class DetachableProcessor : BaseArmProcessor
 
     void Detach()
     {
-        _Velocity = World.TryGet(Target.Entity, out BodyVelocity velocity) ? velocity.Linear : Vector3.Zero;
+        _Velocity = World.VelocityOf(Target.Entity);
         _Position = Target.GetTargetPosition(OwnerCameraArm.CameraForward);
         (IsInertiaOn, _CurrentInertiaTime) = (true, Config.Detachable.MinInertiaSeconds);
     }

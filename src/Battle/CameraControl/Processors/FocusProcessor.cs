@@ -12,10 +12,18 @@ public sealed class FocusProcessor : BaseArmProcessor
     /// <summary>The elevation down to which the view follows. An aircraft that flies over its target keeps the horizon in sight.</summary>
     const float SteepestFollowed = -20;
 
+    /// <summary>A lock that is only lost for a moment leaves the sight where it is.</summary>
+    const float SecondsUntilReturn = 1;
+
     Entity _LastFocusedTarget;
     Vector3? _FocusPosition;
     Vector3 _LastFocusDir;
     float _HorizontalFocusOffsetAngle, _VerticalFocusOffsetAngle;
+
+    /// <summary>How far an enemy overhead or below has led the view up or down, less what the player has taken back.</summary>
+    float _LedAstray;
+
+    float _SecondsWithoutFocus;
     bool _InitializeFrameSkipped;
     int _SkipFrameForwardCounter, _SkipFrameAngleCounter;
 
@@ -30,7 +38,8 @@ public sealed class FocusProcessor : BaseArmProcessor
     /// <summary>Leaves a view that was set from outside alone for both passes of a frame, and then holds that.</summary>
     public void SkipFrame() => _SkipFrameForwardCounter = _SkipFrameAngleCounter = 2;
 
-    public override void Refresh() => (_InitializeFrameSkipped, _LastFocusedTarget, _FocusPosition) = (false, default, null);
+    public override void Refresh() =>
+        (_InitializeFrameSkipped, _LastFocusedTarget, _FocusPosition, _LedAstray) = (false, default, null, 0);
 
     public override void BeforeArmUpdate()
     {
@@ -42,11 +51,12 @@ public sealed class FocusProcessor : BaseArmProcessor
 
         var focus = World.TryGet(Target.Entity, out TargetData aim) ? aim.Target : default;
         _FocusPosition = World.TryGet(focus, out WorldMatrix pose) ? pose.Position : null;
+        _SecondsWithoutFocus = _FocusPosition is null ? _SecondsWithoutFocus + App.Clock.DeltaTime : 0;
         if (_SkipFrameForwardCounter > 0 || _FocusPosition is null)
             _LastFocusedTarget = default;
         else if (focus != _LastFocusedTarget)
         {
-            (_LastFocusedTarget, _LastFocusDir, _VerticalFocusOffsetAngle) = (focus, FocusDirection, VerticalFocusAngle);
+            (_LastFocusedTarget, _LastFocusDir, _VerticalFocusOffsetAngle) = (focus, FocusDirection, VerticalFocusAngle + WayBackToFocus());
             _HorizontalFocusOffsetAngle = Vectors.SignedAngle(FocusDirection, OwnerCameraArm.CameraForward, Vectors.Up);
         }
     }
@@ -65,18 +75,41 @@ public sealed class FocusProcessor : BaseArmProcessor
 
     public override float ProcessCameraAngleY(float angle, float inputDegrees)
     {
-        if (Skips(ref _SkipFrameAngleCounter) || _FocusPosition is null)
+        if (Skips(ref _SkipFrameAngleCounter))
+        {
+            _LedAstray = 0;
             return angle;
+        }
 
+        if (inputDegrees * _LedAstray < 0)
+            _LedAstray = Maths.MoveTowards(_LedAstray, 0, MathF.Abs(inputDegrees));
+        float led = _FocusPosition is null ? WayBack(angle) : WithFocus(angle, inputDegrees);
+        _LedAstray += led - angle;
+        return led;
+    }
+
+    public override float ProcessSensitivityMult(float factor) => _FocusPosition is null ? factor : Config.FocusedSensMult;
+
+    public override Vector3 ProcessLookPosition(Vector3 position) => _FocusPosition ?? position;
+
+    float WithFocus(float angle, float inputDegrees)
+    {
         _VerticalFocusOffsetAngle += inputDegrees;
         float step = Maths.Clamp(_VerticalFocusOffsetAngle - VerticalFocusAngle, -MaxStep, MaxStep);
         float lowest = MathF.Max(OwnerCameraArm.MinElevationLimit, MathF.Min(angle, SteepestFollowed));
         return Maths.Clamp(angle + step, lowest, OwnerCameraArm.MaxElevationLimit);
     }
 
-    public override float ProcessSensitivityMult(float factor) => _FocusPosition is null ? factor : Config.FocusedSensMult;
+    /// <summary>
+    /// How far the view goes back towards the next enemy, after one that passed close by or overhead: else it would stay on the water or
+    /// the sky, and the sight with it.
+    /// </summary>
+    float WayBackToFocus() =>
+        Maths.Clamp(-VerticalFocusAngle, MathF.Min(-_LedAstray, 0), MathF.Max(-_LedAstray, 0));
 
-    public override Vector3 ProcessLookPosition(Vector3 position) => _FocusPosition ?? position;
+    /// <summary>Whoever has followed an aircraft until it was gone would be left with the sky, and without the own ship.</summary>
+    float WayBack(float angle) =>
+        _SecondsWithoutFocus < SecondsUntilReturn ? angle : angle - Maths.Clamp(_LedAstray, -MaxStep, MaxStep);
 
     static bool Skips(ref int counter)
     {

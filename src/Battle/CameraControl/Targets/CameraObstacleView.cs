@@ -3,19 +3,22 @@ using Vantor.Entities;
 
 namespace Zeph.CameraControl;
 
-/// <summary>A hull that cameras climb over: its beam, its height above its origin and its length.</summary>
+/// <summary>A hull that cameras climb over.</summary>
 public struct CameraObstacleData : IComponent
 {
+    /// <summary>Its beam, its height above its origin and its length.</summary>
     public Vector3 Size;
+
+    /// <summary>The height of the highest roof at a place of the hull; minus infinity where there is none, as beside it.</summary>
+    public Func<Vector2, float>? RoofAt;
 }
 
-/// <summary>Makes the size of a hull's model known to the cameras that follow other units.</summary>
+/// <summary>Makes the shape of a hull's model known to the cameras that follow other units.</summary>
 public sealed class CameraObstacleView : Component, IEntityView
 {
-    /// <inheritdoc cref="CameraObstacleData"/>
-    public required Vector3 Size { get; init; }
+    public required CameraObstacleData Obstacle { get; init; }
 
-    public void InitializeView(World world, Entity entity) => world.Add(entity, new CameraObstacleData { Size = Size });
+    public void InitializeView(World world, Entity entity) => world.Add(entity, Obstacle);
 
     public void UpdateView(World world, Entity entity) { }
 

@@ -1,3 +1,4 @@
+using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Core;
 using Zeph.Rendering.Cameras;
@@ -13,16 +14,29 @@ public class CameraTargetView : UnitCameraTargetView
     protected override void RequestCameraOfWeapon() => RequestCamera(AdoptWeapon(DefaultCameraMode));
 }
 
-/// <summary>An airplane flies where the camera looks, so it is always taken over with a level view ahead.</summary>
+/// <summary>
+/// An airplane flies where the camera looks, so it is taken over with a level view ahead, or in its climb if that leads over land.
+/// </summary>
 public sealed class AirplaneCameraTargetView : CameraTargetView
 {
+    /// <summary>Metres ahead within which land is climbed over.</summary>
+    const float Lookout = 80;
+
+    static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
+
     public override void UpdateView(World world, Entity entity)
     {
         base.UpdateView(world, entity);
         if (!Controlled)
-            ResetCameraData(elevation: 0);
+            ResetCameraData(IsClimbingOverLand(world) ? MathF.Asin(Transform.Forward.Y) * Maths.ToDegrees : 0);
     }
 
     /// <summary>A bomber has its bombs in hand before the camera comes, and never changes to them.</summary>
     protected override void RequestOwnCamera() => RequestCameraOfWeapon();
+
+    bool IsClimbingOverLand(World world)
+    {
+        var (place, way) = (Transform.Position, Transform.Forward);
+        return way.Y > 0 && world.Bodies.Ray(place, place + Lookout * way.WithY(0).Normalized(), _Land, out _);
+    }
 }

@@ -5,7 +5,10 @@ using Zeph.Weapons;
 namespace Zeph.Crosshairs.Kinds;
 
 /// <summary>For weapons that aim by themselves.</summary>
-sealed class NoneCrosshair(IElement parent) : Crosshair(parent);
+sealed class NoneCrosshair(IElement parent) : Crosshair(parent)
+{
+    public override bool UseTargetPosition => false;
+}
 
 /// <summary>For what is launched without being aimed.</summary>
 sealed class DefaultCrosshair : Crosshair

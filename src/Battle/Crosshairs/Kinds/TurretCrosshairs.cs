@@ -87,6 +87,9 @@ sealed class LockingTurretCrosshair : TurretBaseCrosshair
 
     public LockingTurretCrosshair(IElement parent) : base(parent) => _Lock = new LockRing(this);
 
+    /// <summary>A torpedo runs to its target, wherever the sight points meanwhile.</summary>
+    public override bool UseTargetPosition => false;
+
     public override void Enable(bool isShown)
     {
         base.Enable(isShown);
@@ -110,6 +113,8 @@ sealed class MachinegunCrosshair : TurretBaseCrosshair
         _Follower = new TargetFollower(this);
         Hairs.Spokes(_Follower, from: 11, to: 19).Turned(45);
     }
+
+    public override bool UseTargetPosition => false;
 
     public override void Enable(bool isShown)
     {

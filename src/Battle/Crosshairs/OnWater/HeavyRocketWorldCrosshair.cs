@@ -2,6 +2,7 @@ using Vantor.Drawing;
 using Vantor.Entities;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
+using Zeph.Lifecycle;
 using Zeph.Projectiles;
 using Zeph.Weapons;
 
@@ -14,6 +15,9 @@ namespace Zeph.Crosshairs.OnWater;
 sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
 {
     const float ShipLineWidth = 0.3f;
+
+    /// <summary>The sine of the camera's dive. From further down, the marks would lie across the whole picture.</summary>
+    const float SeenFromAbove = 0.7f;
 
     readonly SceneObject _Root;
     readonly WorldSplashCrosshairView _Reticle;
@@ -46,6 +50,7 @@ sealed class HeavyRocketWorldCrosshair : IWorldCrosshair
 
     public void Update(World world, Entity group, Entity pawn, Camera camera)
     {
+        _Root.Active = -camera.Transform.Forward.Y > SeenFromAbove;
         float heading = camera.Transform.Up.Heading();
         var ship = world.PositionOf(pawn);
         _Border.Place(ship);

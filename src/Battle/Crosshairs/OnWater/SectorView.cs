@@ -1,3 +1,4 @@
+using Vantor.Drawing.Outdoors;
 using Vantor.Interface;
 
 namespace Zeph.Crosshairs.OnWater;
@@ -7,6 +8,9 @@ sealed class SectorView : IElement
 {
     /// <summary>Metres; from a ship's deck a narrower line is lost in the distance.</summary>
     const float SideWidth = 0.5f, CenterWidth = 0.22f;
+
+    /// <summary>What is a thin veil by day would lie on a dark sea like a carpet.</summary>
+    const float FillShareByNight = 0.3f;
 
     readonly Ring _Fill;
     readonly Shape _Left, _Right, _Center;
@@ -48,12 +52,19 @@ sealed class SectorView : IElement
         }
     }
 
+    /// <summary>Lets the lines along the sides of a sector without an inner radius end where a shore does it.</summary>
+    public void SetSides(float left, float right)
+    {
+        _Left.Sized(SeaMark.Units(SideWidth), SeaMark.Units(left));
+        _Right.Sized(SeaMark.Units(SideWidth), SeaMark.Units(right));
+    }
+
     /// <param name="color">Of its lines.</param>
     /// <param name="fill">The share of that opacity which the area has.</param>
     public void SetColor(Color color, float fill)
     {
         _Left.Color = _Right.Color = _Center.Color = color;
-        _Fill.Color = color.WithAlpha(color.A * fill);
+        _Fill.Color = color.WithAlpha(color.A * fill * Maths.Lerp(1, FillShareByNight, Seascape.Current?.Mood.NightLights ?? 0));
     }
 
     Shape Spoke() => this.Plate(Color.White).At(Anchor.Center, 0, 0, Anchor.Bottom);

@@ -55,13 +55,16 @@ class WorldSplashCrosshairView : SeaMark
 /// <summary>Seconds, written on the water with one decimal.</summary>
 sealed class FlightTimeLabel(IElement parent)
 {
+    /// <summary>Metres that keep it clear of the line from the ship, which comes from below.</summary>
+    const float BesideLine = 1;
+
     readonly Text _Text = parent.SeaLabel("", TextStyle.Figure(26));
     float _Shown = float.NaN;
 
     /// <param name="below">Metres from the middle of its mark.</param>
     public void Show(float seconds, float below)
     {
-        _Text.At(Anchor.Center, 0, -SeaMark.Units(below), Anchor.Top);
+        _Text.At(Anchor.Center, SeaMark.Units(BesideLine), -SeaMark.Units(below), Anchor.TopLeft);
         float rounded = MathF.Round(Maths.AtLeast(seconds, 0), 1);
         if (rounded == _Shown)
             return;

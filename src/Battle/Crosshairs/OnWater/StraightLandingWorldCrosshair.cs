@@ -1,7 +1,9 @@
+using Vantor.Bodies;
 using Vantor.Drawing;
 using Vantor.Entities;
 using Vantor.Interface;
 using Zeph.Air;
+using Zeph.Core;
 using Zeph.Hud.Widgets;
 
 namespace Zeph.Crosshairs.OnWater;
@@ -10,6 +12,11 @@ namespace Zeph.Crosshairs.OnWater;
 sealed class StraightLandingWorldCrosshair : IWorldCrosshair
 {
     const float Fill = 0.08f;
+
+    /// <summary>Beaches are lower than the marks, so the lines must be told where they begin.</summary>
+    const float ShoreHeight = 0.2f;
+
+    static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
 
     readonly SeaMark _Mark;
     readonly SectorView _Sector;
@@ -27,14 +34,26 @@ sealed class StraightLandingWorldCrosshair : IWorldCrosshair
         var ramp = world.Get<StraightLandingSectorData>(pawn);
         var (middle, width) = SectorView.ArcBetween(ramp.StartAngle, ramp.FinishAngle);
         _Mark.Reach = ramp.MaxDistance;
-        _Sector.Turned(middle).SetData(ramp.MinDistance, ramp.MaxDistance, width);
+
+        // From the ship itself: a hole up to the near limit, which is the hull's own end, lay on a dark sea like a disc.
+        _Sector.Turned(middle).SetData(innerRadius: 0, ramp.MaxDistance, width);
     }
 
     public void Update(World world, Entity group, Entity pawn, Camera camera)
     {
         var ship = world.Get<WorldMatrix>(pawn);
+        float heading = ship.Forward.Heading();
+        var ramp = world.Get<StraightLandingSectorData>(pawn);
         bool hasZone = world.Get<ActiveLandingZoneData>(group).ActiveZoneId >= 0;
-        _Mark.Place(ship.Position, ship.Forward.Heading());
+        _Mark.Place(ship.Position, heading);
+        _Sector.SetSides(WaterTowards(ramp.StartAngle), WaterTowards(ramp.FinishAngle));
         _Sector.SetColor(hasZone ? Palette.Signal : HudKit.White(0.6f), Fill);
+
+        float WaterTowards(float bearing)
+        {
+            var from = ship.Position.WithY(ShoreHeight);
+            var to = from + Rotations.AngleAxis(heading + bearing, Vectors.Up).Forward() * ramp.MaxDistance;
+            return world.Bodies.Ray(from, to, _Land, out var shore) ? shore.Fraction * ramp.MaxDistance : ramp.MaxDistance;
+        }
     }
 }

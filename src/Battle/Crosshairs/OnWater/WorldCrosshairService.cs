@@ -25,7 +25,7 @@ public sealed class WorldCrosshairService : HudService
     SceneObject _Root = null!;
     Dictionary<CrosshairType, IWorldCrosshair> _Crosshairs = [];
     IWorldCrosshair? _CurrentCrosshair;
-    Entity _SelectWeaponGroup;
+    (Entity Group, CrosshairType Kind) _Shown;
 
     public bool IsHidden { get; private set; }
 
@@ -49,17 +49,20 @@ public sealed class WorldCrosshairService : HudService
     protected override void LateUpdate()
     {
         var group = IsHidden || !World.Any<GameInProgressTag>() ? Entity.Null : World.SelectedGroupOf(Controlled);
-        if (group != _SelectWeaponGroup)
-            ChangeCrosshair(group);
+
+        // The weapons of a landing craft get their marks only when it has set up.
+        var kind = World.TryGet(group, out CrosshairTypeData type) ? type.Crosshair : CrosshairType.None;
+        if (_Shown != (group, kind))
+            ChangeCrosshair(group, kind);
         if (Camera.Main is { } camera)
             _CurrentCrosshair?.Update(World, group, Controlled, camera);
     }
 
-    void ChangeCrosshair(Entity group)
+    void ChangeCrosshair(Entity group, CrosshairType kind)
     {
-        _SelectWeaponGroup = group;
+        _Shown = (group, kind);
         _CurrentCrosshair?.Enable(false);
-        _CurrentCrosshair = World.TryGet(group, out CrosshairTypeData kind) ? _Crosshairs.GetValueOrDefault(kind.Crosshair) : null;
+        _CurrentCrosshair = _Crosshairs.GetValueOrDefault(kind);
         _CurrentCrosshair?.Enable(true);
         _CurrentCrosshair?.Setup(World, group, Controlled);
     }

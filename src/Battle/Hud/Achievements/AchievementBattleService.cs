@@ -24,18 +24,22 @@ public sealed class AchievementBattleService : HudService
     readonly Dictionary<AchievementType, int> _AchievementCache = [];
     readonly Dictionary<AchievementType, Text> _AchievementViews = [];
 
+    /// <summary>What was done before the player has a unit in hand is no news: they have come back to a battle.</summary>
+    bool _TellsNews;
+
     protected override void OnLoad()
     {
         Listen<AchievementUpdateSignal>(_ => ShowCounts());
         Listen<LocalPlayerApplyAchievementSignal>(signal => Tell(signal.Type));
         Listen<KillAnalyzeSignal>(OnKill);
+        ShowCounts();
     }
 
     protected override void Update()
     {
-        // What was dealt before the player has a unit in hand is no news: they have come back to a battle.
+        _TellsNews |= !Controlled.IsNull;
         int total = (int)_DamageStatistics.GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId);
-        _Panel.TotalDamage.SetTotalDamage(total, force: Controlled.IsNull);
+        _Panel.TotalDamage.SetTotalDamage(total, force: !_TellsNews);
     }
 
     void ShowCounts()
@@ -50,7 +54,7 @@ public sealed class AchievementBattleService : HudService
             ViewOf(achievement.Type).Value = $"×{achievement.Count}";
         }
 
-        if (isNew)
+        if (isNew && _TellsNews)
             SignalBus.FireSignal(new NewAchievementSignal());
     }
 
@@ -63,14 +67,14 @@ public sealed class AchievementBattleService : HudService
     /// <summary>A sunk ship has a greater ribbon, with its captain's name.</summary>
     void Tell(AchievementType type)
     {
-        if (type is not AchievementType.ShipKills)
+        if (_TellsNews && type is not AchievementType.ShipKills)
             _Panel.Ribbons.Tell(GameIcons.Of(type).Icon, $"Game/Ribbon/{type}", "", great: false);
     }
 
     void OnKill(KillAnalyzeSignal kill)
     {
         var victim = _PlayerConfigs.Players[kill.VictimId.GetShortPlayerId()];
-        if (_PlayerIdsService.IsLocal(kill.DealerId.GetShortPlayerId()) && victim.Ships.Contains(kill.VictimId))
+        if (_TellsNews && _PlayerIdsService.IsLocal(kill.DealerId.GetShortPlayerId()) && victim.Ships.Contains(kill.VictimId))
             _Panel.Ribbons.Tell(GameIcons.Of(AchievementType.ShipKills).Icon, "Game/Ribbon/ShipKills", victim.Nickname, great: true);
     }
 }

@@ -13,8 +13,6 @@ public sealed class AirAlertService : HudService
     [Dependency] readonly AlertsPanelSettings _Panel = null!;
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
 
-    bool _IsOut;
-
     protected override void Update()
     {
         var boat = Controlled;
@@ -25,9 +23,6 @@ public sealed class AirAlertService : HudService
         _Panel.LowAir.Refresh(mustSurface ? 1 : 0);
 
         bool isOut = isLow && World.IsEnabled<LockDiveTag>(boat);
-        if (isOut == _IsOut)
-            return;
-        _IsOut = isOut;
         _Panel.Air.Show(isOut ? "Game/Air/Out" : null);
     }
 }

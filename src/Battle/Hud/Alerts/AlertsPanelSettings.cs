@@ -1,3 +1,4 @@
+using Quill.UI.Interpolators;
 using Vantor.Interface;
 using Zeph.Hud.Widgets;
 using Zeph.Localization;
@@ -14,6 +15,8 @@ public sealed class AlertsPanelSettings : Widget, ISceneSetting
     public required HintView Landing { get; init; }
     public required HintView Grounding { get; init; }
     public required HintView Air { get; init; }
+    public required HintView Border { get; init; }
+    public required HintView ShipLost { get; init; }
 
     public static AlertsPanelSettings Build(IElement panel)
     {
@@ -23,6 +26,8 @@ public sealed class AlertsPanelSettings : Widget, ISceneSetting
             Landing = new HintView(host, "landing_craft"),
             Grounding = new HintView(host, "anchor"),
             Air = new HintView(host, "oxygen"),
+            Border = new HintView(host, "map"),
+            ShipLost = new HintView(host, "sinking"),
             LowAir = new GameAlertView(host.Warning("oxygen", "Game/Alert/LowAir", urgent: true)),
             Missile = new GameAlertView(host.Warning("missile_alert", MissileAlertKey, urgent: true), showsCount: true),
             MainPawnDamage = new GameAlertView(host.Warning("engine_hit", MainPawnDamageAlertKey, urgent: true)),
@@ -35,6 +40,7 @@ public sealed class HintView
 {
     readonly Shape _Plate;
     readonly Text _Text;
+    (string? Key, string Argument) _Said = (null, "");
 
     public HintView(IElement host, string icon)
     {
@@ -46,9 +52,13 @@ public sealed class HintView
     /// <summary>What is said at the moment, or null.</summary>
     public string? Words => _Plate.Object.Active ? _Text.Literal : null;
 
+    /// <summary>Call it each frame.</summary>
     /// <param name="key">Null hides the line.</param>
     public void Show(string? key, string argument = "")
     {
+        if (_Said == (key, argument))
+            return;
+        _Said = (key, argument);
         _Plate.Shown(key is not null);
         if (key is not null)
             _Text.Says(key, argument);
@@ -73,21 +83,29 @@ public sealed class GameAlertView
 {
     readonly CanvasGroup _Group;
     readonly Text _CountText;
+    readonly UIInterpolatorAnimator _Swell;
 
     public GameAlertView(Shape pill, bool showsCount = false)
     {
+        Plate = pill.RectTransform;
         _Group = pill.Shown(false).Add(new CanvasGroup { Alpha = 0 });
         _CountText = pill.Label("", TextStyle.Figure(18)).Shown(showsCount);
+        _Swell = UIInterpolatorAnimator.AddSwell(_CountText, 1.6f);
     }
 
+    public RectTransform Plate { get; }
     public int Count { get; private set; }
 
     /// <summary>Call it each frame.</summary>
     public void Refresh(int count)
     {
-        Count = count;
-        if (count > 0)
+        if (count > 0 && count != Count)
+        {
             _CountText.Write($"×{count}");
+            _Swell.Play();
+        }
+
+        Count = count;
         _Group.Alpha = Maths.MoveTowards(_Group.Alpha, count > 0 ? 1 : 0, Clock.Current.RealDeltaTime / Motion.PanelIn);
         _Group.Shown(_Group.Alpha > 0);
     }

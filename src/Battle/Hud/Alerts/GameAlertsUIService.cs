@@ -3,12 +3,13 @@ using VantorDI;
 using Zeph.Audio;
 using Zeph.Core;
 using Zeph.Detection;
+using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Signals;
 
 namespace Zeph.Hud.Alerts;
 
-/// <summary>Warns the player of missiles, of being seen, and of hits on their ship while they control another unit.</summary>
+/// <summary>Warns the player of missiles, of being seen, and of what happens to their ship while they control another unit.</summary>
 public sealed class GameAlertsUIService : HudService
 {
     const string SpottedVoice = "detect_ship_voice";
@@ -28,11 +29,19 @@ public sealed class GameAlertsUIService : HudService
         var unit = Controlled;
         _Panel.Missile.Refresh(_AlertsService.GetAlertValue(unit, AlertsType.Missile));
         _Panel.MainPawnDamage.Refresh(unit == _MainPawn ? 0 : _AlertsService.GetAlertValue(_MainPawn, AlertsType.Damage));
+        ShowLossOfShip(unit);
 
         bool isSpotted = World.TryGetBuffer<Detected>(unit, out var watchers) && watchers.Count > 0;
         if (isSpotted && _Spotted.View.Count == 0)
             _VoiceSoundService.AddVoiceToQueue(SpottedVoice);
         _Spotted.View.Refresh(isSpotted ? 1 : 0);
+    }
+
+    /// <summary>Whoever flies when their ship sinks keeps the aircraft, and would not notice.</summary>
+    void ShowLossOfShip(Entity unit)
+    {
+        bool fightsOn = unit != _MainPawn && World.IsLiving(unit) && !_MainPawn.IsNull && !World.IsLiving(_MainPawn);
+        _Panel.ShipLost.Show(fightsOn ? "Game/Observer/Sunk" : null);
     }
 
     void OnSpawn(SpawnSignal spawn)

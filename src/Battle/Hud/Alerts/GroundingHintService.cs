@@ -2,6 +2,7 @@ using Vantor.Bodies;
 using Vantor.Entities;
 using VantorDI;
 using Zeph.Core;
+using Zeph.Lifecycle;
 using Zeph.Physics;
 
 namespace Zeph.Hud.Alerts;
@@ -18,26 +19,22 @@ public sealed class GroundingHintService : HudService
     [Dependency] readonly AlertsPanelSettings _Panel = null!;
 
     float _SecondsFast, _SecondsAfloat;
-    string? _Advice, _Said;
+    string? _Advice;
 
     protected override void Update()
     {
         var ship = Controlled;
-        if (!World.Has<ShipControlsData>(ship) || !IsHeld(World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine), ship))
+        if (!World.Has<ShipControlsData>(ship) || !IsHeld(World.EngineOf(ship), ship))
             (_SecondsFast, _Advice) = (0, null);
         else
             Sound(ship);
 
-        string? advice = _SecondsFast > SecondsUntilShown ? _Advice : null;
-        if (advice == _Said)
-            return;
-        _Said = advice;
-        _Panel.Grounding.Show(advice);
+        _Panel.Grounding.Show(_SecondsFast > SecondsUntilShown ? _Advice : null);
     }
 
     /// <summary>A ship that lies by a shore with its engine stopped wants no advice, unless it is on its way from ahead to astern.</summary>
     bool IsHeld(in Engine engine, Entity ship) =>
-        (engine.SelectedGear != 0 || _Said is not null) && World.Get<BodyVelocity>(ship).Linear.Length() < SlowShare * engine.MaxVelocity;
+        (engine.SelectedGear != 0 || _Panel.Grounding.Words is not null) && World.Get<BodyVelocity>(ship).Linear.Length() < SlowShare * engine.MaxVelocity;
 
     void Sound(Entity ship)
     {
@@ -48,11 +45,19 @@ public sealed class GroundingHintService : HudService
             if (!contact.IsBetween(ship, PhysicsCategoryConfig.Ground))
                 continue;
 
-            var pose = World.Get<TransformData>(ship);
-            bool isAhead = Vector3.Dot(contact.Point - pose.Position, pose.Rotation.Forward()) > 0;
-            (_SecondsAfloat, _Advice) = (0, isAhead ? "Game/Aground/Bow" : "Game/Aground/Stern");
+            (_SecondsAfloat, _Advice) = (0, WayOff(ship, contact.Point));
         }
 
         _SecondsFast = _SecondsAfloat > SecondsWithoutTouch ? 0 : _SecondsFast + step;
+    }
+
+    string WayOff(Entity ship, Vector3 touched)
+    {
+        // With her tanks full a submarine lies so heavily that no engine moves her.
+        if (World.TryGet(ship, out ShipDiveData diving) && diving.Dive)
+            return "Game/Aground/Dived";
+
+        var pose = World.Get<TransformData>(ship);
+        return Vector3.Dot(touched - pose.Position, pose.Rotation.Forward()) > 0 ? "Game/Aground/Bow" : "Game/Aground/Stern";
     }
 }

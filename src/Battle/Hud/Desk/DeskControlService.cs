@@ -57,7 +57,7 @@ public sealed class DeskControlService : HudService
         if (captures && !app.Input.CursorLocked)
             app.Interface.Pointers.ReleaseAll();
         app.Input.CursorLocked = captures;
-        TurnView(app);
+        TurnView();
     }
 
     void LockActions(bool locked)
@@ -69,16 +69,13 @@ public sealed class DeskControlService : HudService
             action.Locked = locked;
     }
 
-    void TurnView(App app)
+    void TurnView()
     {
         float playerSpeed = _SettingsService.GetValue<float>(SettingNames.MouseSpeed).Value;
         var mouse = Actions[BattleActions.MouseLook].Vector * _Desk.MouseSpeed;
-
-        // The square of the tilt leaves the first half of the stick's way to fine aim.
-        var tilt = Actions[BattleActions.StickLook].Vector;
-        var stick = tilt * tilt.Length() * _Desk.StickSpeed * app.Clock.RealDeltaTime;
+        var stick = _Desk.DragOf(Actions[BattleActions.StickLook].Vector);
         _DragInput.AddDrag((mouse + stick) * playerSpeed);
-        if (app.Input.CursorLocked)
+        if (App.Current.Input.CursorLocked)
             _ZoomInput.AddNotches(_InputService.InputControls.Player.ScrollY.Value);
     }
 }

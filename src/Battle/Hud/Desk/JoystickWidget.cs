@@ -36,6 +36,13 @@ public sealed class JoystickWidget : Widget, IPressHandler, IDragHandler
 
     bool IDragHandler.WaitsForThreshold => false;
 
+    /// <summary>Tilts the stick as keys or a gamepad say, unless a pointer holds it.</summary>
+    public void Show(Vector2 tilt)
+    {
+        if (!HasTouch)
+            HandleRoot.AnchoredPosition = tilt * MaxOffsetRadius;
+    }
+
     public void OnPointerDown(PointerEvent pointer)
     {
         if (HasTouch)

@@ -29,7 +29,7 @@ public sealed class ControlGroupButton : IElement
     public void Initialize(uint groupId, string icon, bool isSquadron)
     {
         GroupId = groupId;
-        _GroupIco.At(Anchor.Center, 0, isSquadron ? 10 : 0).IconName = icon;
+        _GroupIco.Sized(isSquadron ? 27 : 32).At(Anchor.Center, 0, isSquadron ? 12 : 0).IconName = icon;
         _CountText.Shown(isSquadron);
         SetOn(false);
     }

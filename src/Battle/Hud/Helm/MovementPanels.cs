@@ -45,13 +45,13 @@ public sealed class HelicopterMovementPanelSettings : Widget, ISceneSetting
         var sideKeys = rim.Box("side keys").Stretch();
         sideKeys.KeyCap(BattleActions.Left).At(Anchor.Left, 0, 0, Anchor.Center);
         sideKeys.KeyCap(BattleActions.Right).At(Anchor.Right, 0, 0, Anchor.Center);
-        var handle = rim.Disc(HudKit.White(0.85f), 76).Shadowed(HudKit.Lift);
+        var handle = rim.Disc(HudKit.White(0.85f), 68).Shadowed(HudKit.Lift);
         var joystick = area.Add(new JoystickWidget
         {
             JoystickContainer = rim.RectTransform,
             HandleRoot = handle.RectTransform,
             ActionName = BattleActions.StickMovement,
-            MaxOffsetRadius = 70,
+            MaxOffsetRadius = 50,
             MoveContainer = true,
             FloatingDamping = 0.1f,
         });

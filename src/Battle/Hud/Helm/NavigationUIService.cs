@@ -10,6 +10,7 @@ using Zeph.Hud.Desk;
 using Zeph.Items;
 using Zeph.Lifecycle;
 using Zeph.Physics;
+using Zeph.Physics.Driving;
 using Zeph.Signals;
 
 namespace Zeph.Hud.Helm;
@@ -17,9 +18,6 @@ namespace Zeph.Hud.Helm;
 /// <summary>Shows how the controlled ship is steered or aircraft flown, and lets the bridge answer the player's orders.</summary>
 public sealed class NavigationUIService : HudService
 {
-    /// <summary>A ship makes this share of its full speed astern.</summary>
-    const float AsternShare = 0.45f;
-
     const string OrderSound = "Click03", LeftVoice = "move_left_voice", RightVoice = "move_right_voice";
 
     /// <summary>So that two quick steps of the telegraph get one answer.</summary>
@@ -67,7 +65,11 @@ public sealed class NavigationUIService : HudService
             : World.Get<VelocityData>(aircraft).Velocity.Length();
         _FlightPanel.Knots.Write($"{ShownUnits.Knots(speed):0}");
         _FlightPanel.Height.Write($"{ShownUnits.Metres(MathF.Max(World.Get<TransformData>(aircraft).Position.Y, 0)):0}");
-        _FlightPanel.SideKeys.Shown(!World.Has<AirplaneTag>(aircraft));
+
+        bool isAirplane = World.Has<AirplaneTag>(aircraft);
+        var stick = _InputService.InputControls.Player.StickMovement.Vector;
+        _FlightPanel.SideKeys.Shown(!isAirplane);
+        _FlightPanel.Joystick.Show(isAirplane ? stick with { X = 0 } : stick);
     }
 
     void ShowOrder(float gear)
@@ -100,7 +102,7 @@ public sealed class NavigationUIService : HudService
         if (way.EngineMaxVelocity == 0)
             return;
         float speed = Vector3.Dot(way.LinearVelocity, way.TransformForward);
-        float fullSpeed = speed > 0 ? way.EngineMaxVelocity : AsternShare * way.EngineMaxVelocity;
+        float fullSpeed = speed > 0 ? way.EngineMaxVelocity : MovementSystem.ReverseShare * way.EngineMaxVelocity;
         _Panel.Throttle.ShowSpeed(speed / fullSpeed, ShownUnits.Knots(speed));
     }
 

@@ -34,7 +34,7 @@ public sealed class HidePanelButton : ScreenWidget
 
     protected override void OnCreated() => Button.Clicked += () => _SignalBus.FireSignal(new HideInterfaceSignal(!_IsHidden));
 
-    protected override void OnFirstFrame() => Connect(ContainerHolder.Container);
+    protected override void OnFirstFrame() => Connect();
 
     protected override void OnConnected()
     {

@@ -88,7 +88,7 @@ public sealed class OxygenWidget : IElement
         _Oxygen.Value = share;
         _Oxygen.Filling.Color = share <= OxygenControlSystem.CriticalOxygenValue ? Palette.Bad.WithAlpha(pulse) : Palette.Oxygen;
 
-        int seconds = (int)MathF.Ceiling(secondsLeft);
+        int seconds = Maths.CeilToInt(secondsLeft);
         if (seconds != _ShownSeconds)
             _TimeText.Says("Game/Hud/Seconds", seconds);
         _ShownSeconds = seconds;

@@ -27,8 +27,7 @@ public sealed class BattleMenuService : HudService
         if (_CompositionRoot.SwitchInProgress || _UIWindowsService.AnyWindow)
             return;
 
-        _WindowId = _UIWindowsService.ScheduleWindowOpening(
-            typeof(BattleMenuWindow), WindowsParameters.Default, setupData: null, _ => _WindowId = null);
+        _WindowId = _UIWindowsService.ScheduleWindowOpening(typeof(BattleMenuWindow), WindowsParameters.Default, setupData: null);
     }
 
     protected override void OnLoad()

@@ -7,6 +7,7 @@ using VantorDI;
 using Zeph.Contexts;
 using Zeph.Core;
 using Zeph.Hud.Desk;
+using Zeph.Hud.Results;
 using Zeph.Localization;
 using Zeph.Net;
 using Zeph.Signals;
@@ -26,16 +27,20 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly IPlayerGameState _PlayerGameState = null!;
 
+    /// <summary>Lessons and test drives pay nothing.</summary>
+    [Dependency] readonly ShowBattleResultService? _Result;
+
+    Text _Title = null!;
     Button _Skip = null!, _Leave = null!;
     string? _SettingsWindowId, _QuestionId;
 
     protected override void Build()
     {
         var window = this.Window("", 800, CloseWindow);
-        window.Title.Says("Game/Menu/Title");
+        _Title = window.Title;
         ControlsList.Build(window.Body);
         _Skip = window.Footer.Button("", () => _SignalBus.FireSignal(new SkipTutorialSignal()), icon: "exit").Says("Tutorial/Skip");
-        _Leave = window.Footer.Button("", AskToLeave, ButtonKind.Danger, "exit").Says("Game/Menu/Leave");
+        _Leave = window.Footer.Button("", AskToLeave, ButtonKind.Danger, "exit");
         window.Footer.Spacer();
         window.Footer.Button("", OpenSettings, icon: "settings").Says(Constants.MenuStringKeys.SettingsKey);
         window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Game/Menu/Resume").Select();
@@ -47,7 +52,9 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
         base.OnConnected();
         bool isLesson = _StartParameters.GameModeIndex == GameMode.TutorialGameMode;
         _Skip.Shown(isLesson);
-        _Leave.Shown(!isLesson);
+        bool isTestDrive = _StartParameters.GameModeIndex == GameMode.TestDriveMode;
+        _Leave.Shown(!isLesson).Says(isTestDrive ? "Game/Result/ToPort" : "Game/Menu/Leave");
+        _Title.Says(isLesson ? "Game/Menu/Title/Lesson" : isTestDrive ? "Hangar/TestDrive" : "Game/Menu/Title");
     }
 
     protected override void OnWindowClose()
@@ -58,11 +65,13 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
     }
 
     void OpenSettings() => _SettingsWindowId = _UIWindowsService.ScheduleWindowOpening(
-        typeof(BattleSettingsWindow), WindowsParameters.DefaultModal, setupData: null, _ => _SettingsWindowId = null);
+        typeof(BattleSettingsWindow), WindowsParameters.DefaultModal, setupData: null);
 
     /// <summary>Only who still has a reward to lose is asked.</summary>
     void AskToLeave()
     {
+        if (_Result?.TryShowToLeaver() == true)
+            return;
         if (_PlayerGameState.LocalLose || _StartParameters.GameModeIndex != GameMode.TestGameMode)
         {
             LeaveBattle();
@@ -76,7 +85,6 @@ public sealed class BattleMenuWindow : ZephWindowBase<bool, object?>
         _QuestionId = _UIWindowsService.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
             WindowsParameters.DefaultModal, question, answer =>
             {
-                _QuestionId = null;
                 if (answer == DialogWindow.WindowResult.Ok)
                     LeaveBattle();
             });

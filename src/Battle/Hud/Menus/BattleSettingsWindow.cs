@@ -29,7 +29,7 @@ public sealed class BattleSettingsWindow : ZephWindowBase<bool, object?>
         window.Footer.Button("", CloseWindow, ButtonKind.Primary).Says("Global/Done").Sized(200, 56);
     }
 
-    protected override void InitializeWindow(object? setupData) => _Controllers = new SettingsControllers(Form, ContainerHolder.Container);
+    protected override void InitializeWindow(object? setupData) => _Controllers = new SettingsControllers(Form);
 
     protected override void OnFrame()
     {

@@ -12,7 +12,7 @@ public sealed class ExitButton : ScreenWidget
 
     protected override void OnFirstFrame()
     {
-        Connect(ContainerHolder.Container);
+        Connect();
         Object.Require<Button>().Clicked += () => _SwitchContextService.ReturnToPort();
     }
 }

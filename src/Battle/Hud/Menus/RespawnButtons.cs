@@ -25,7 +25,7 @@ public sealed class RespawnButtons : ScreenWidget
         return buttons;
     }
 
-    protected override void OnFirstFrame() => Connect(ContainerHolder.Container);
+    protected override void OnFirstFrame() => Connect();
 
     protected override void OnFrame() => _Panel.SetActive(Layer.Overlay.IsOpen);
 

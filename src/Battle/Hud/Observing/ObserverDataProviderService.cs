@@ -95,21 +95,29 @@ public sealed class ObserverDataProviderService : HudService
         gone.RectTransform.Object.Destroy();
     }
 
-    /// <summary>A wingman is taken at once; after any other loss the camera first comes to rest.</summary>
+    /// <summary>The camera moves on at once to a wingman or if there is no wreck; after any other loss it first comes to rest.</summary>
     void OnDeath(DeadSignal dead)
     {
-        if (dead.GameId != LastSelectGameId || !_SquadronInfoService.IsSquadronMember(dead.GameId))
+        if (dead.GameId != LastSelectGameId)
             return;
-        var squadron = _SquadronInfoService.GetSquadronParticipants(_SquadronInfoService.GetSquadronGameId(dead.GameId));
-        WatchFirstOf(squadron.Where(member => member != dead.GameId));
+        if (_SquadronInfoService.IsSquadronMember(dead.GameId))
+        {
+            var squadron = _SquadronInfoService.GetSquadronParticipants(_SquadronInfoService.GetSquadronGameId(dead.GameId));
+            WatchFirstOf(squadron.Where(member => member != dead.GameId));
+        }
+
+        if (dead.GameId == LastSelectGameId && !World.LeavesWreck(dead.Entity))
+            WatchNextAfter(dead.GameId);
     }
 
     void OnCameraAtRest(InertiaFinishSignal rest)
     {
-        if (rest.IsLocalPlayer || LastSelectGameId is not { } watched)
-            return;
-        WatchFirstOf([watched, .. _PawnService.GetPlayerPawns(watched.GetShortPlayerId()), .. _Allies.SelectMany(PawnsOf)]);
+        if (!rest.IsLocalPlayer && LastSelectGameId is { } watched)
+            WatchNextAfter(watched);
     }
+
+    void WatchNextAfter(uint lost) =>
+        WatchFirstOf([lost, .. _PawnService.GetPlayerPawns(lost.GetShortPlayerId()), .. _Allies.SelectMany(PawnsOf)]);
 
     void Watch(StatusShipButton ally)
     {

@@ -35,14 +35,4 @@ public sealed class ObserverPanelSettings : Widget, ISceneSetting
             HideButton = panel.ActionButton("hide_hud", BattleActions.HideInterface).At(Anchor.TopLeft, 106, 24),
         });
     }
-
-    /// <summary>What stands on the screen between the loss of the last unit and watching. It leaves the sinking ship in view.</summary>
-    public static void BuildFarewell(IElement panel)
-    {
-        var plate = panel.Panel().At(Anchor.Bottom, 0, 64).AsRow(24, padding: new Insets(32, 24));
-        plate.Icon("sinking", 56, Palette.Bad);
-        var words = plate.Column(4, across: Align.Start);
-        words.Label("", TextStyle.ScreenTitle).Says("Game/Observer/Sunk");
-        words.Label("", TextStyle.Body, Palette.TextMid).Says("Game/Observer/Sunk/Text");
-    }
 }

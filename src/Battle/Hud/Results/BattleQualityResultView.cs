@@ -54,7 +54,7 @@ public sealed class BattleQualityResultView : RevealedView
     {
         float share = _Share * Maths.SmoothStep(0, 1, Maths.Clamp01(seconds / Duration));
         _Wheel.Fill = share;
-        _Percent.Says("Game/Result/Percent", (int)MathF.Round(share * _FullWheel * 100));
+        _Percent.Says("Game/Result/Percent", Maths.RoundToInt(share * _FullWheel * 100));
         int grade = Math.Min((int)(share * _Grades.Count), _Grades.Count - 1);
         if (grade != _ShownGrade)
             ShowGrade(grade);

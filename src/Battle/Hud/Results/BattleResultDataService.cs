@@ -8,6 +8,7 @@ using Zeph.Items.Records;
 using Zeph.Match;
 using Zeph.Net;
 using Zeph.Net.Pawns;
+using Zeph.Presentation;
 
 namespace Zeph.Hud.Results;
 
@@ -21,11 +22,19 @@ public sealed class BattleResultDataService
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
     [Dependency] readonly HealthService _HealthService = null!;
     [Dependency] readonly TeamService _TeamService = null!;
+    [Dependency] readonly CamouflageService _CamouflageService = null!;
     [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
     [Dependency] readonly ILocalization _Localization = null!;
 
-    public ResultPlayerData GetPlayerData() =>
-        new(ShipOf(_PlayerIdsService.LocalShortPlayerId), _BattleRankService.GetPlayerShipRank(_PlayerIdsService.LocalPlayerId));
+    public ResultPlayerData GetPlayerData()
+    {
+        string player = _PlayerIdsService.LocalPlayerId;
+        uint shipId = _PlayerConfigs.Players.First(each => each.Id == player).Ships.FirstOrDefault();
+        return new ResultPlayerData(
+            ShipOf(_PlayerIdsService.LocalShortPlayerId),
+            _BattleRankService.GetPlayerShipRank(player),
+            CamouflageService.GetCamouflage(_CamouflageService.GetShipCamouflage(shipId)));
+    }
 
     /// <summary>The local player's team, or everybody else.</summary>
     public List<ResultWidgetPlayerData> GetTeam(bool allies) =>

@@ -11,7 +11,7 @@ namespace Zeph.Hud.Results;
 /// <summary>What the player did and what they get for it: the damage counts up, then achievements and rewards are laid out.</summary>
 public sealed class PersonalResultView : RevealedView
 {
-    const float CountSeconds = 1, SectionDelay = 0.4f, CardWidth = 122, CardHeight = 128;
+    const float CountSeconds = 1, SectionDelay = 0.4f, CardWidth = 122, CardHeight = 128, NameHeight = 30;
 
     /// <summary>The goods that a battle can bring, in the order shown, each with its icon and its card's colour.</summary>
     static readonly (string TemplateId, string Icon, string Rarity)[] _Goods =
@@ -100,9 +100,11 @@ public sealed class PersonalResultView : RevealedView
     {
         var card = _RewardHost.Card(color).Sized(0, CardHeight).Grow();
         card.Object.Get<LayoutElement>()!.MinWidth = CardWidth / 2;
-        card.Icon(icon, 52).At(Anchor.Top, 0, 14);
-        card.Label("", TextStyle.Figure(20)).Says("Game/Result/Gain", reward.Count.ToSpacedString()).At(Anchor.Bottom, 0, 32);
-        card.Label("", TextStyle.Small, Palette.TextMid).At(Anchor.Bottom, 0, 11).Literal = HudKit.NameOfItem(reward.TemplateId);
+        card.Icon(icon, 48).At(Anchor.Top, 0, 12);
+        card.Label("", TextStyle.Figure(20)).Says("Game/Result/Gain", reward.Count.ToSpacedString()).At(Anchor.Bottom, 0, 38);
+        var name = card.Label("", TextStyle.Small with { LineHeight = Metrics.TitleLineHeight }, Palette.TextMid)
+            .Aligned(TextAlign.Center).Along(Anchor.Bottom, NameHeight, 8, margin: 5);
+        (name.Literal, name.Overflow) = (HudKit.NameOfItem(reward.TemplateId), TextOverflow.Shrink);
         return card;
     }
 }

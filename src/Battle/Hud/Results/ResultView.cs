@@ -17,6 +17,7 @@ public readonly record struct Verdict(string TitleKey, string ReasonKey, Color C
         (MatchResult.Defeat, EndReason.TeamDead) => new("Game/Result/Defeat", "Game/Result/TeamSunk", Palette.Enemy),
         (MatchResult.Draw, EndReason.TimeEnd) => new("Game/Result/Draw", "Game/Result/TimeUp", Palette.Info),
         (MatchResult.Draw, _) => new("Game/Result/Draw", "Game/Result/AllSunk", Palette.Info),
+        _ when teamResult is MatchResult.Defeat => new("Game/Result/Defeat", "Game/Result/Sunk/Defeat", Palette.Enemy),
         _ => new("Game/Result/Neutral", $"Game/Result/Sunk/{teamResult?.ToString() ?? "GoesOn"}", Palette.Info),
     };
 }

@@ -5,20 +5,23 @@ using Zeph.Items.Records;
 
 namespace Zeph.Hud.Results;
 
-/// <summary>A still picture of a ship from its starboard bow, drawn once in the light of the scene.</summary>
+/// <summary>A still picture of a ship from its starboard bow. It is drawn once, in a light of its own, since a battle may end by night.</summary>
 public sealed class ShipPortrait : Widget
 {
     const string LayerName = "Portrait";
     const float FieldOfView = 8, Yaw = -118, Pitch = 9, SpareRoom = 1.04f;
 
-    /// <summary>Degrees between the line of sight and the sunlight.</summary>
-    const float SunAside = 25;
+    /// <summary>Degrees by which the light comes from the side and from above the camera.</summary>
+    const float LightAside = 25, LightAbove = 30;
 
     /// <summary>The picture is drawn finer than it is shown, which smooths the masts.</summary>
     const int PixelsPerUnit = 3;
 
+    /// <summary>The weather's own exposure would bleach a ship that is lit like this.</summary>
+    static readonly PostEffects _Daylight = new() { Exposure = 0.46f, Gain = Vector3.One, Lift = Vector3.Zero, Saturation = 1, Contrast = 1 };
+
     RenderTarget _Target = null!;
-    ShipItem? _Waiting;
+    (ShipItem Ship, CamouflageItem? Camouflage)? _Waiting;
 
     public static ShipPortrait Build(IElement parent, int width, int height)
     {
@@ -29,24 +32,26 @@ public sealed class ShipPortrait : Widget
         return frame.Add(new ShipPortrait { _Target = target });
     }
 
-    public void Show(ShipItem ship) => _Waiting = ship;
+    public void Show(ShipItem ship, CamouflageItem? camouflage) => _Waiting = (ship, camouflage);
 
     protected override void OnLateFrame()
     {
         // Without a window models have no meshes.
-        if (_Waiting is { } ship && App.Window is not null)
-            Draw(ship);
+        if (_Waiting is var (ship, camouflage) && App.Window is not null)
+            Draw(ship, camouflage);
         _Waiting = null;
     }
 
     protected override void OnDestroyed() => _Target.Dispose();
 
-    // Model and camera live for this one picture, so no other camera ever sees them.
-    void Draw(ShipItem ship)
+    // Model, light and camera live for this one picture, so no other camera ever sees them.
+    void Draw(ShipItem ship, CamouflageItem? camouflage)
     {
         int layer = LayerTable.NumberOf(LayerName);
         var studio = new SceneObject("Portrait");
-        ItemModels.FittedShip(ship, studio);
+        var model = ItemModels.FittedShip(ship, studio);
+        if (camouflage is not null)
+            ItemModels.Paint(model, camouflage);
         studio.SetLayerOfTree(layer);
         var camera = new SceneObject("Camera", studio).Add(new Camera
         {
@@ -59,8 +64,9 @@ public sealed class ShipPortrait : Widget
             Enabled = false,
         });
         Frame(camera, studio);
-        if (App.Stage.Find<Light>() is { } sun)
-            studio.Transform.Rotation = Rotations.Euler(0, (-sun.TowardsSun).Heading() + SunAside - Yaw, 0);
+        var light = new SceneObject("Light", studio).Add(new Light());
+        light.Transform.Rotation = Rotations.Euler(LightAbove, Yaw - LightAside, 0);
+        studio.Add(new PostVolume { Effects = _Daylight });
         camera.DrawNow();
         studio.DestroyNow();
     }

@@ -54,10 +54,13 @@ public sealed class ShowBattleResultService : HudService
     IReadOnlyList<RewardDef> _Rewards = [];
     MatchResult? _MatchResult;
     EndReason _EndReason;
-    bool _IsShowResult, _SendedAnalyticsAction;
+    bool _IsShowResult, _IsLeaving, _SendedAnalyticsAction;
     int _ShownSecond;
 
     bool MatchIsOver => _GameStateService.CurrentGameState is GameState.Finished;
+
+    /// <summary>A leaver may still have aircraft that fly on, so there is nothing to watch from here.</summary>
+    bool CanWatch => !MatchIsOver && !_IsLeaving;
 
     bool IsOpen => _UIPanelService.CurrentState is MatchEndUIState;
 
@@ -87,6 +90,17 @@ public sealed class ShowBattleResultService : HudService
             level => _AccountInfoService.CheckIsMaxLevel(level) ? 0 : _AccountInfoService.GetLevelExperience(level));
     }
 
+    /// <summary>Whoever leaves after the loss of their ship has been paid, and sees it on the way to port, unless they know it.</summary>
+    public bool TryShowToLeaver()
+    {
+        if (_MatchResult is null || _IsShowResult)
+            return false;
+
+        _IsLeaving = true;
+        SignalBus.FireSignal(new GameEndSignal());
+        return true;
+    }
+
     protected override void OnLoad()
     {
         _Panel.LevelUpView.Audio = _AudioService;
@@ -113,9 +127,7 @@ public sealed class ShowBattleResultService : HudService
         if (!TakesKeys)
             return;
 
-        // With a ring on a button the interface has given these keys to that button.
-        bool goesOn = (keys.Play.WasPressed || keys.Confirm.WasPressed) && !App.Current.Interface.Focus.IsShown;
-        if (goesOn)
+        if (keys.WantsToGoOn)
             SkipOrClick(_Panel.NextBattleButton);
         else if (keys.Previous.WasPressed)
             Click(_Panel.PersonalResultButton);
@@ -140,7 +152,7 @@ public sealed class ShowBattleResultService : HudService
     bool OnBackKey()
     {
         if (TakesKeys)
-            SkipOrClick(MatchIsOver ? _Panel.GoToMenuButton : _Panel.BackButton);
+            SkipOrClick(CanWatch ? _Panel.BackButton : _Panel.GoToMenuButton);
         return false;
     }
 
@@ -153,7 +165,7 @@ public sealed class ShowBattleResultService : HudService
         MatchResult? teamResult = MatchIsOver ? _GameStateService.ResultFor(team) : null;
         _Panel.Present(Verdict.Of(_MatchResult ?? MatchResult.Defeat, _EndReason, teamResult), isFirstTime: !_IsShowResult);
         _IsShowResult = true;
-        _Panel.AllowWatching(!MatchIsOver);
+        _Panel.AllowWatching(CanWatch);
         _Panel.NextBattleButton.Select();
         _Panel.ReturnPortTimerController.StartDescendingTimer(ReturnPortSeconds, ReturnPort);
         _EscapeUIService.AddBackButtonAction(_BackKey!);

@@ -82,7 +82,7 @@ public sealed class TeamMemberResultWidget : IElement
         _Nickname.Color = isOwn ? Palette.Signal : Palette.TextHi;
         _Damage.Color = _Nickname.Color;
         _ShipName.Literal = player.ShipName;
-        _Rank.Write($"{player.ItemRank:0.0}");
+        _Rank.Write($"{player.ItemRank:0.00}");
         _Hull.Fill = player.Hull;
         _Afloat.Shown(isAfloat);
         _Sunk.Shown(!isAfloat);

@@ -35,7 +35,8 @@ public sealed class FireButton : IElement
         _Animator = disc.Add(new GameActionStatesAnimator { Disc = disc, Ring = ring });
         _Glow = disc.Disc(HudKit.White(0.36f), 150).BlendedTo(HudKit.White(0));
         _Icon = disc.Icon("", 70).At(Anchor.Center, 0, 18);
-        _Word = disc.Label("").At(Anchor.Center, 0, -36);
+        _Word = disc.Label("").Aligned(TextAlign.Center).At(Anchor.Center, 0, -36).Sized(132, 32)
+            .With(word => word.Overflow = TextOverflow.Shrink);
 
         this.KeyCap(BattleActions.Shoot, 24).At(Anchor.Bottom, 0, -2, Anchor.Center);
         this.Add(new CameraInputEventTranslator());

@@ -1,6 +1,7 @@
 using Quill.Protocol;
 using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
+using Quill.Referee.Pawns;
 using Quill.Signals;
 using Vantor.Entities;
 using Vantor.Interface;
@@ -26,15 +27,18 @@ public sealed class LocalWeaponUIService : HudService
 
     [Dependency] readonly WeaponPanelSettings _Panel = null!;
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
     [Dependency] readonly GameStateService _GameStateService = null!;
     [Dependency] readonly StatsService _StatsService = null!;
     [Dependency] readonly ShipConfigs _ShipConfigs = null!;
     [Dependency] readonly VehicleConfigs _VehicleConfigs = null!;
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
-    [Dependency] readonly Container _Container = null!;
 
     readonly List<Slot> _Slots = [];
+
+    /// <summary>By unit, or by squadron for its members: whoever takes the place of a lost leader goes on with the same weapon.</summary>
     readonly Dictionary<uint, int> _SelectedByPlayerWeaponGroups = [];
+
     uint _ControlledEntityId;
     Entity _ControlledEntity;
     Slot? _Chosen;
@@ -65,12 +69,12 @@ public sealed class LocalWeaponUIService : HudService
 
         _Panel.WeaponGroupContainer.OnAction(BattleActions.NextWeapon, () => SelectNeighbour(1));
         _Panel.WeaponGroupContainer.OnAction(BattleActions.PreviousWeapon, () => SelectNeighbour(-1));
-        _Panel.ZoomButton.Connect(_Container);
+        _Panel.ZoomButton.Connect();
         _Panel.RechargingButton.Clicked += Reload;
         _Panel.ChangeSectorAngleButton.Clicked += () => World.ChangeSectorAngleWeaponGroup(_Chosen?.Group ?? Entity.Null);
     }
 
-    protected override void Update()
+    protected override void LateUpdate()
     {
         ChosenFace = null;
         if (!World.Exists(_ControlledEntity))
@@ -123,6 +127,8 @@ public sealed class LocalWeaponUIService : HudService
         _Chosen = _Slots.Find(slot => World.IsEnabled<SelectedSocketGroupTag>(slot.Group));
         if (_Chosen is null)
             Select(_Slots.FirstOrDefault());
+        else
+            Remember(_Chosen);
         Select(_Slots.Find(slot => slot.Button == _ChosenAhead));
         _ChosenAhead = null;
     }
@@ -165,9 +171,11 @@ public sealed class LocalWeaponUIService : HudService
     {
         if (slot is null || Clock.Current.GameTime < _ChangingControlUntil)
             return;
-        _SelectedByPlayerWeaponGroups[_ControlledEntityId] = slot.GroupId;
+        Remember(slot);
         World.CreateSelectedSocketGroupEntity(slot.GroupId, _ControlledEntityId);
     }
+
+    void Remember(Slot slot) => _SelectedByPlayerWeaponGroups[SquadronOrSelf(_ControlledEntityId)] = slot.GroupId;
 
     void ChooseAhead(WeaponGroupButton button)
     {
@@ -189,9 +197,12 @@ public sealed class LocalWeaponUIService : HudService
             return;
         _ChangingControlUntil = Clock.Current.GameTime + request.Delay + request.MaxLifetime;
         _ChosenAhead = null;
-        if (_SelectedByPlayerWeaponGroups.TryGetValue(request.GameIdToControl, out int groupId))
+        if (_SelectedByPlayerWeaponGroups.TryGetValue(SquadronOrSelf(request.GameIdToControl), out int groupId))
             World.CreateSelectedSocketGroupEntity(groupId, request.GameIdToControl);
     }
+
+    uint SquadronOrSelf(uint unit) =>
+        _SquadronInfoService.IsSquadronMember(unit) ? _SquadronInfoService.GetSquadronGameId(unit) : unit;
 
     void OnGroupSelected(SelectSocketGroupSignal signal)
     {

@@ -1,5 +1,6 @@
 using Vantor.Entities;
 using Zeph.Air;
+using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Weapons;
 using static Zeph.Localization.Constants.MenuStringKeys;
@@ -14,11 +15,12 @@ namespace Zeph.Hud.Weapons;
 /// <param name="IsLauncher">It sends off units, and while those are out its trigger takes the player to them.</param>
 /// <param name="IsLanding">It needs a free landing point in its sight.</param>
 /// <param name="AreTroopsOut">Those that it could land are ashore, or on their way.</param>
+/// <param name="IsGoingAshore">It stands on a landing vehicle that has not yet set up at its point.</param>
 /// <param name="IsTooClose">Its target is nearer than it can hit.</param>
 public readonly record struct WeaponFace(
     string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
     bool IsUnderWater = false, bool IsLauncher = false, bool IsLanding = false, bool AreTroopsOut = false,
-    bool IsTooClose = false)
+    bool IsGoingAshore = false, bool IsTooClose = false)
 {
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
     const int MostPieces = 16;
@@ -32,20 +34,21 @@ public readonly record struct WeaponFace(
     public string StatusKey => this switch
     {
         { IsUnderWater: true } => "Game/WeaponStatus/UnderWater",
+        { IsGoingAshore: true, Status: WeaponStatus.Inactive or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/GoingAshore",
         { IsTooClose: true, Status: WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/TooClose",
         { IsLauncher: true, Status: WeaponStatus.Active } or { AreTroopsOut: true, Status: WeaponStatus.OutOfRangeBlock }
             => "Game/WeaponStatus/Launched",
         { IsLanding: true, Status: WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/NoLandingPoint",
-        { IsLanding: true, Status: WeaponStatus.Blocked } => _StatusKeys[(int)WeaponStatus.NoAmmo],
         _ => _StatusKeys[(int)Status],
     };
 
     /// <summary>The text that says what the trigger does; null while it does nothing.</summary>
-    public string? TriggerKey => (Status, IsLauncher) switch
+    public string? TriggerKey => this switch
     {
-        (WeaponStatus.Ready, true) => "Game/Hud/Launch",
-        (WeaponStatus.Active, true) => "Game/Hud/TakeOver",
-        (WeaponStatus.Ready or WeaponStatus.Active, false) => "Game/Hud/Fire",
+        { Status: WeaponStatus.Ready, IsLanding: true } => "Game/Hud/Land",
+        { Status: WeaponStatus.Ready, IsLauncher: true } => "Game/Hud/Launch",
+        { Status: WeaponStatus.Active, IsLauncher: true } => "Game/Hud/TakeOver",
+        { Status: WeaponStatus.Ready or WeaponStatus.Active } => "Game/Hud/Fire",
         _ => null,
     };
 
@@ -73,26 +76,60 @@ public readonly record struct WeaponFace(
         bool isLauncher = world.Has<VehicleSocketGroup>(group);
         int unitsAShot = isLauncher ? Math.Max(world.Get<WeaponMagasinData>(world.FirstWeaponOf(group)).MagasinSize, 1) : 1;
         int loaded = ShotsOf(Math.Max(weapons.CurrentMagasin, 0), unitsAShot);
-
-        // A helicopter carries one landing. The others are still on the ship.
-        int reserve = world.Has<HelicopterLandingTag>(group) ? 0 : ShotsOf((int)weapons.AmmunitionCount, unitsAShot);
-        return new WeaponFace(
+        var face = new WeaponFace(
             icon,
-            status.Status,
+            SeenStatus(world, group, status.Status),
             Progress: 1 - status.CurrentValueNormalized,
             SecondsLeft: status.CurrentValue,
-            Ammunition: weapons.AmmunitionInfinity ? null : loaded + reserve,
+            Ammunition: weapons.AmmunitionInfinity ? null : loaded + ShotsOf((int)weapons.AmmunitionCount, unitsAShot),
             Loaded: loaded,
             Magazine: world.Get<WeaponGroupStaticData>(group).MagasinSize,
             IsUnderWater: hasDived && isShutIn,
             IsLauncher: isLauncher,
             IsLanding: world.Has<ActiveLandingZoneData>(group),
             AreTroopsOut: world.Has<TroopsOutTag>(world.FirstWeaponOf(group)),
+            IsGoingAshore: world.Has<LandingVehicleTag>(pawn) && !world.Has<LandingReady>(pawn),
             IsTooClose: IsTooCloseFor(world, group));
+        return world.Has<HelicopterLandingTag>(group) ? face.OfTransport(hasTroops: !world.Has<OnLandingTask>(pawn)) : face;
     }
+
+    /// <summary>A helicopter carries one landing. The others wait on the ship, and its group's status goes by those.</summary>
+    WeaponFace OfTransport(bool hasTroops) => this with
+    {
+        Status = Status is not WeaponStatus.Blocked ? Status : hasTroops ? WeaponStatus.OutOfRangeBlock : WeaponStatus.NoAmmo,
+        Loaded = hasTroops ? 1 : 0,
+        Ammunition = hasTroops ? 1 : 0,
+    };
 
     /// <summary>The last launch may go out with fewer units than the others.</summary>
     static int ShotsOf(int units, int unitsAShot) => (units + unitsAShot - 1) / unitsAShot;
+
+    static WeaponStatus SeenStatus(World world, Entity group, WeaponStatus status) => status switch
+    {
+        _ when IsOutOfArc(world, group, status) => WeaponStatus.Blocked,
+        WeaponStatus.Ready when LacksTarget(world, group) => WeaponStatus.NoTarget,
+        _ => status,
+    };
+
+    /// <summary>The flames of a fire boat have no trigger: they leap at the ship in view once that is in reach.</summary>
+    static bool LacksTarget(World world, Entity group) => world.Has<HiddenWeaponTag>(world.FirstWeaponOf(group))
+        && !(world.TryGet(group, out TargetData aim) && !aim.Target.IsNull);
+
+    /// <summary>
+    /// Guns also turn towards a point that none of them can ever reach, near or far: it takes a turn of the ship, not patience.
+    /// </summary>
+    static bool IsOutOfArc(World world, Entity group, WeaponStatus status)
+    {
+        if (status is not (WeaponStatus.Aiming or WeaponStatus.OutOfRange))
+            return false;
+        foreach (var weapon in world.Buffer<SocketItemElementData>(group))
+        {
+            if (!world.TryGet(weapon.Entity, out RotationData traverse) || traverse.Covers(traverse.AimRotationAngle))
+                return false;
+        }
+
+        return true;
+    }
 
     static bool IsTooCloseFor(World world, Entity group) =>
         world.TryGet(group, out WeaponRangeData range) && world.AimPointOf(group) is { } point

@@ -112,8 +112,9 @@ public static class HudKit
     {
         var plate = great
             ? parent.Plate(Palette.Signal.WithAlpha(0.95f), Contour.Raked(5)).BlendedTo(Palette.SignalLo.WithAlpha(0.9f), Blend.Right)
-                .Sized(282, 46)
-            : parent.Plate(Palette.Ink900.WithAlpha(0.7f), Contour.Raked(5)).Sized(250, 38);
+                .Sized(0, 46)
+            : parent.Plate(Palette.Ink900.WithAlpha(0.7f), Contour.Raked(5)).Sized(0, 38);
+        plate.Add(new LayoutElement { MinWidth = great ? 282 : 250 });
         plate.AsRow(9, new Insets(17, 0, 15, 0)).Icon(icon, great ? 26 : 21, great ? Palette.OnSignal : Palette.Warn);
         plate.Label("", great ? TextStyle.PanelTitle : TextStyle.Label, great ? Palette.OnSignal : null).Says(textKey).Grow();
         plate.Label("", TextStyle.Label, great ? Palette.OnSignal : Palette.Warn).Literal = detail;

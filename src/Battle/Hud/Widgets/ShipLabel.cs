@@ -4,11 +4,12 @@ namespace Zeph.Hud.Widgets;
 
 /// <summary>
 /// What floats over a unit: side, class and hull, and for a ship its distance. Aimed at, it opens and a ship's shows its names.
+/// That of a unit can stand for several and then counts them.
 /// All stands on a dark plate, since the sky behind it is often whiter than any text.
 /// </summary>
 public sealed class ShipLabel : IElement
 {
-    const float Margin = 8, BadgeRoom = 20, RowHeight = 24;
+    const float Margin = 8, BadgeRoom = 20, RowHeight = 24, CountRoom = 28;
 
     static readonly (Vector2 Closed, Vector2 Open) _ShipSizes = (new(152, RowHeight), new(236, 2 * RowHeight));
     static readonly (Vector2 Closed, Vector2 Open) _UnitSizes = (new(62, 16), new(96, 20));
@@ -20,7 +21,7 @@ public sealed class ShipLabel : IElement
     readonly Shape _Badge;
     readonly Icon _Class, _Marked;
     readonly Bar _Hull;
-    readonly Text _Distance, _Captain, _Ship;
+    readonly Text _Distance, _Count, _Captain, _Ship;
     readonly RectTransform _Track;
     readonly CanvasGroup _Names;
     Side? _Side;
@@ -41,6 +42,7 @@ public sealed class ShipLabel : IElement
         _Track = row.Box("track").Stretch(new Insets(BadgeRoom, 0, Margin, 0));
         _Hull = _Track.Bar(Color.White, 6, showsLoss: true).Along(Anchor.Center, 6);
         _Distance = row.Label("", TextStyle.Label with { Tabular = true }, Color.White).At(Anchor.Right, Margin).Shown(isShip);
+        _Count = row.Label("", TextStyle.SmallLabel with { Tabular = true }, Color.White).At(Anchor.Right, Margin).Shown(false);
 
         var names = this.Box("names").Along(Anchor.Top, RowHeight, inwards: 2).AsRow(Margin, new Insets(BadgeRoom, 0, Margin, 0));
         _Names = names.Add(new CanvasGroup());
@@ -89,6 +91,19 @@ public sealed class ShipLabel : IElement
         _Marked.RectTransform.Object.Active = isMarked;
     }
 
+    /// <summary>Says how many units it stands for, if they are several.</summary>
+    public void Count(int units)
+    {
+        bool isForMany = units > 1;
+        if (isForMany)
+            _Count.Write($"×{units}");
+        if (isForMany == _Count.Object.Active)
+            return;
+        _Count.Shown(isForMany);
+        _Track.OffsetMax = new Vector2(-Margin - (isForMany ? CountRoom : 0), 0);
+        Resize();
+    }
+
     /// <param name="seconds">Since it was last shown.</param>
     public void Show(float hull, bool isOpen, float seconds)
     {
@@ -111,7 +126,8 @@ public sealed class ShipLabel : IElement
     void Resize()
     {
         var (closed, open) = _IsShip ? _ShipSizes : _UnitSizes;
-        RectTransform.SizeDelta = Vector2.Lerp(closed, open, Maths.SmoothStep(0, 1, _Openness));
+        float countRoom = _Count.Object.Active ? CountRoom : 0;
+        RectTransform.SizeDelta = Vector2.Lerp(closed, open, Maths.SmoothStep(0, 1, _Openness)) + new Vector2(countRoom, 0);
         _Names.Alpha = Maths.InverseLerp(0.6f, 1, _Openness);
         _Names.Object.Active = _IsShip && _Openness > 0;
     }

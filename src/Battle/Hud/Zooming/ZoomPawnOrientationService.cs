@@ -1,6 +1,7 @@
 using Quill.Signals;
 using Vantor.Entities;
 using Zeph.Core;
+using Zeph.Physics;
 using Zeph.Signals;
 
 namespace Zeph.Hud.Zooming;
@@ -11,6 +12,12 @@ public sealed class ZoomPawnOrientationService : HudService
     bool _ZoomEnabled;
 
     public Entity ActiveZoomPawn { get; set; }
+
+    /// <summary>
+    /// Whether the zoomed view goes right through the ship. Under water the camera stands so low behind a boat that she would fill it.
+    /// </summary>
+    public bool LooksThrough(World world, Entity ship) =>
+        ship == ActiveZoomPawn && world.TryGet(ship, out ShipDiveData diving) && diving.IsUnderWater;
 
     protected override void OnLoad() => Listen<ZoomChangedSignal>(OnZoomChanged);
 

@@ -2,7 +2,7 @@ using Quill.UI.Interpolators;
 using Quill.UI.Markers;
 using Vantor.Interface;
 using VantorDI;
-using Zeph.Hud.Widgets;
+using Zeph.Markers.Status;
 using Zeph.UI;
 
 namespace Zeph.Markers.Landing;
@@ -39,9 +39,9 @@ public sealed class LandingPointMarkerWidget : MarkerWidget<LandingPointMarkerDa
 /// A zone's letter in a ring with a piece for each point, and its distance. It shrinks as the player closes in, and folds away for the
 /// markers of its points.
 /// </summary>
-public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData>
+public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData>, ICaption
 {
-    const float Diameter = 46, GapDegrees = 14;
+    const float Diameter = 46, GapDegrees = 14, DistanceWidth = 72, DistanceHeight = 20;
 
     /// <summary>Metres at which it is smallest and largest.</summary>
     const float MinDistance = 70, MaxDistance = 200, SmallestScale = 0.75f;
@@ -52,6 +52,11 @@ public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData
     readonly DistanceText _DistanceText = new();
     Shape _Disc = null!;
     Text _Name = null!, _Distance = null!;
+    CaptionStack? _Stack;
+
+    public RectTransform Body { get; private set; } = null!;
+    public Rect Place => new(-DistanceWidth / 2, -DistanceHeight, DistanceWidth, DistanceHeight + Diameter);
+    public (CaptionKind Kind, float Distance, uint GameId) Rank { get; private set; }
 
     protected override MarkerWidgetAnimationProcessor AnimationProcessor => field ??= new UIInterpolatorAnimationProcessor(this);
 
@@ -59,14 +64,25 @@ public sealed class LandingZoneMarkerWidget : MarkerWidget<LandingZoneMarkerData
     {
         ContainerHolder.Container.Inject(this);
         this.DrivenBy(new UICurveInterpolatorDriver { TransitionTime = Motion.PanelIn }, new UIScaleInterpolator());
-        _Disc = this.Disc(Palette.Ink900.WithAlpha(0.78f), Diameter).At(Anchor.Center, 0, 0, Anchor.Bottom);
+        Body = this.Box("body");
+        _Disc = Body.Disc(Palette.Ink900.WithAlpha(0.78f), Diameter).At(Anchor.Center, 0, DistanceHeight, Anchor.Bottom);
         this.Add(new ClearOfPanels { Marker = _Disc.RectTransform });
         _Name = _Disc.Label("", TextStyle.PanelTitle, Color.White);
-        _Distance = this.SeaLabel("", TextStyle.Label with { Tabular = true }).At(Anchor.Center, 0, 0, Anchor.Top);
+        var plate = Body.Plate(Palette.Ink900.WithAlpha(0.7f), 6).Sized(DistanceWidth, DistanceHeight).At(Anchor.Center, 0, 0, Anchor.Bottom);
+        _Distance = plate.Label("", TextStyle.Label with { Tabular = true }, Color.White);
     }
+
+    protected override void OnEnabled()
+    {
+        _Stack = CaptionStack.Of(this);
+        _Stack?.Captions.Add(this);
+    }
+
+    protected override void OnDisabled() => _Stack?.Captions.Remove(this);
 
     protected override void HandleData(LandingZoneMarkerData data)
     {
+        Rank = (CaptionKind.LandingZone, data.Distance, 0);
         _Name.Literal = data.Name;
         _Distance.Literal = _DistanceText.Of(data.Distance, _DistanceService);
         _Disc.Transform.LocalScale = new Vector3(float.Lerp(SmallestScale, 1, Maths.InverseLerp(MinDistance, MaxDistance, data.Distance)));

@@ -85,6 +85,9 @@ public sealed class NavalMineStatusMarkerProvider()
 {
     [Dependency] readonly CameraTargetTagProvider _CameraTargetTagProvider = null!;
 
+    /// <summary>The marker reaches up to the surface, which a camera that looks down can have behind it while the mine lies before it.</summary>
+    protected override bool IsShown() => base.IsShown() && LiesBeforeCamera(Transform.Position.WithY(0));
+
     protected override void RefreshData(NavalMineStatusMarkerData data)
     {
         base.RefreshData(data);

@@ -27,17 +27,50 @@ public abstract class BaseProjectileMarkerWidget<TData>(float lift) : MarkerWidg
 
 public sealed class TorpedoStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 16);
 
-/// <summary>A missile's marker slides along the edge of the screen instead of leaving it.</summary>
-public sealed class ProjectileStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(lift: 22)
+/// <summary>A missile's marker slides along the edge of the screen, and round the panels there, instead of leaving the view.</summary>
+public sealed class ProjectileStatusMarkerWidget() : BaseProjectileMarkerWidget<ProjectileStatusMarkerData>(Lift)
 {
-    const float EdgeOffset = 30;
+    const float Lift = 22;
+    const float EdgeOffset = 30, PanelOffset = 8;
+
+    readonly List<Rect> _Panels = [];
+
+    /// <summary>The first place on the way to the middle of the view, which is 0, that lies in none of the panels.</summary>
+    public static Vector2 DrawnIn(Vector2 place, List<Rect> panels, float margin = 0)
+    {
+        // Rounding could leave it in touch with a panel for ever.
+        const float Further = 0.999f;
+
+        for (int i = 0; i < panels.Count; i++)
+        {
+            var panel = panels[i].Grown(margin);
+            if (!panel.Contains(place))
+                continue;
+
+            // What covers the middle too, such as the shade of a window, leaves no way out.
+            var nearest = Vector2.Clamp(Vector2.Zero, panel.Min, panel.Max);
+            float share = float.MaxNumber(nearest.X / place.X, nearest.Y / place.Y);
+            if (!(share > 0))
+                continue;
+            place *= share * Further;
+            i = -1;
+        }
+
+        return place;
+    }
 
     protected override Vector2 TransformPosition(Vector3 position)
     {
-        var screen = ((RectTransform)Transform.Parent!).Size;
-        var room = Vector2.Max((screen - Symbol.RectTransform.SizeDelta) / 2 - new Vector2(EdgeOffset), default);
+        var view = (RectTransform)Transform.Parent!;
+        var size = Symbol.RectTransform.SizeDelta;
+        var room = Vector2.Max((view.Size - size) / 2 - new Vector2(EdgeOffset), default);
         var place = Vector2.Clamp(base.TransformPosition(position), -room, room);
-        return float.IsNaN(place.X + place.Y) ? Transform.LocalPosition.AsVector2() : place;
+        if (float.IsNaN(place.X + place.Y))
+            return Transform.LocalPosition.AsVector2();
+
+        Layer.ListNeighbours(view.Canvas!, _Panels);
+        var lift = new Vector2(0, Lift);
+        return DrawnIn(place + lift, _Panels, size.Y / 2 + PanelOffset) - lift;
     }
 }
 

@@ -37,6 +37,9 @@ public abstract class MinimapMarkerProvider(MarkerLayer layer) : EntityMarkerPro
 /// <summary>A unit that the player sees. One that is beyond the radar's reach sits on the rim.</summary>
 public sealed class MinimapPawnMarkerProvider(MarkerLayer layer) : MinimapMarkerProvider(layer)
 {
+    /// <summary>Metres that a formation's members keep within of their leader.</summary>
+    const float FormationRadius = 25;
+
     [Dependency] readonly IVisionService _VisionService = null!;
     [Dependency] readonly IMarkerStatusProvider? _MarkerStatusProvider;
 
@@ -49,8 +52,14 @@ public sealed class MinimapPawnMarkerProvider(MarkerLayer layer) : MinimapMarker
     protected override (Vector3 Position, Vector3 Forward) Pose => StaysUpright ? (Transform.Position, Upright) : base.Pose;
     protected override MinimapLook Look => new(Icon ?? (Side == Side.Enemy ? "mark_enemy" : "mark_ally"), Size, HudKit.ColorOf(Side));
 
+    /// <summary>It flies beside a leader whom the player sees too, so that one icon can stand for both.</summary>
+    bool IsInFormation =>
+        World.TryGet(Entity, out PawnMarkerViewData status) && status.LeaderEntity != Entity && World.IsLiving(status.LeaderEntity)
+        && _VisionService.IsEntityVisible(status.LeaderEntity)
+        && Vector3.Distance(World.PositionOf(status.LeaderEntity), Transform.Position) < FormationRadius;
+
     protected override bool IsShown() => base.IsShown() && _VisionService.IsEntityVisible(Entity)
-        && _MarkerStatusProvider?.IsMarkerEnabled(GameId) != false && !IsInFormation(_VisionService);
+        && _MarkerStatusProvider?.IsMarkerEnabled(GameId) != false && !IsInFormation;
 }
 
 /// <summary>Where an enemy was when it was lost, or when a sweep found it.</summary>

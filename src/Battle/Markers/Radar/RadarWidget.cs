@@ -1,3 +1,4 @@
+using System.Threading.Tasks;
 using Quill.UI.Markers;
 using SkiaSharp;
 using Vantor.Interface;
@@ -57,7 +58,10 @@ public sealed class RadarWidget : Widget, ISceneSetting
     {
         _MainContainer.Turned(angle);
         _Map.Sized((map.Size + 2 * MinimapBorderRange) * UnitsAMetre);
-        _Map.Add(new Painting { Painter = (canvas, size) => Paint(canvas, size, map) });
+
+        // The chart is painted as the match begins, and that frame should not have to look for the coasts first.
+        var coasts = Task.Run(() => Coastlines.Of(map));
+        _Map.Add(new Painting { Painter = (canvas, size) => Paint(canvas, size, map, coasts.Result) });
     }
 
     /// <summary>Without a unit in hand there is no view from it, and no distance at which it is seen.</summary>
@@ -84,7 +88,7 @@ public sealed class RadarWidget : Widget, ISceneSetting
         _View.Sweep = width;
     }
 
-    static void Paint(SKCanvas canvas, Vector2 size, MapLayout map)
+    static void Paint(SKCanvas canvas, Vector2 size, MapLayout map, List<Vector2[]> coasts)
     {
         canvas.Translate(size.X / 2, size.Y / 2);
         using var grid = new SKPaint { Color = Skia(Palette.Line.WithAlpha(0.12f)) };
@@ -96,7 +100,7 @@ public sealed class RadarWidget : Widget, ISceneSetting
         using var rounding = SKPathEffect.CreateCorner(8);
         using var land = new SKPaint { Color = Skia(Palette.Land), IsAntialias = true, PathEffect = rounding };
         using var shore = new SKPaint { Color = Skia(Palette.Shore), IsAntialias = true, PathEffect = rounding };
-        foreach (var coast in Coastlines.Of(map))
+        foreach (var coast in coasts)
         {
             using var outline = new SKPathBuilder();
             outline.AddPoly([.. coast.Select(point => new SKPoint(point.X * UnitsAMetre, -point.Y * UnitsAMetre))], true);

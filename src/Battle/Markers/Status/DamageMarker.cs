@@ -13,6 +13,9 @@ public sealed class DamageMarkerData : MarkerData
 {
     /// <summary>Since the widget last asked.</summary>
     public int DamageAmount;
+
+    public uint GameId;
+    public bool IsShip;
 }
 
 /// <summary>Hands the damage that the local player does to a unit to its widget, each hit once.</summary>
@@ -25,6 +28,7 @@ public sealed class DamageMarkerProvider() : EntityMarkerProvider<DamageMarkerWi
 
     /// <summary>Metres above the unit's origin.</summary>
     public float Height { get; init; }
+    public bool IsShip { get; init; }
 
     public override void InitializeView(World world, Entity entity)
     {
@@ -47,6 +51,7 @@ public sealed class DamageMarkerProvider() : EntityMarkerProvider<DamageMarkerWi
     {
         data.WorldPosition = Transform.Position + Vectors.Up * Height;
         data.DamageAmount = _LastDamage;
+        (data.GameId, data.IsShip) = (GameId, IsShip);
         _LastDamage = 0;
     }
 
@@ -60,7 +65,7 @@ public sealed class DamageMarkerProvider() : EntityMarkerProvider<DamageMarkerWi
 }
 
 /// <summary>The sum of a series of hits. It leaps in with the first, swells at each after a pause, and fades after the last.</summary>
-public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>
+public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>, ICaption
 {
     public const float HideDelay = 3, FadeSeconds = 0.4f;
 
@@ -68,21 +73,53 @@ public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>
 
     static readonly Vector2 _MaxScale = new(2), _UpDamageScale = new(1.2f);
 
+    const float FontSize = 30, RowHeight = 34;
+
+    /// <summary>Two numbers that touch would read as one.</summary>
+    const float Gap = 28;
+
     /// <summary>Above the plate of a ship that is aimed at.</summary>
-    const float Lift = 78;
+    const float Lift = 61;
 
     Text _Number = null!;
     UIScaleInterpolator _Scale = null!;
     UIInterpolatorAnimator _Leap = null!;
     CanvasGroup _Group = null!;
+    CaptionStack? _Stack;
+    bool _IsOfShip;
     float _SinceHit;
+    int _Written;
 
     public int Damage { get; private set; }
+    public RectTransform Body => _Number.RectTransform;
+
+    public Rect Place
+    {
+        get
+        {
+            float width = _Number.PreferredWidth + Gap;
+            return new Rect(-width / 2, Lift, width, RowHeight);
+        }
+    }
+
+    public (CaptionKind Kind, float Distance, uint GameId) Rank { get; private set; }
+    int ICaption.Amount => Damage;
+
+    /// <summary>Over a squadron one sum says more than a column of numbers.</summary>
+    public bool CanSpeakFor(ICaption other) => !_IsOfShip && other is DamageMarkerWidget { _IsOfShip: false };
+
+    public void ShowSum(int amount)
+    {
+        if (amount != _Written)
+            _Number.Literal = amount.ToSpacedString();
+        _Written = amount;
+    }
 
     protected override void OnCreated()
     {
         _Group = this.Add(new CanvasGroup { BlocksPointer = false });
-        _Number = this.Label("", TextStyle.Figure(30) with { Raked = true }, Palette.Warn).At(Anchor.Center, 0, Lift);
+        _Number = this.Label("", TextStyle.Figure(FontSize) with { Raked = true }, Palette.Warn)
+            .At(Anchor.Center, 0, Lift, Anchor.Bottom);
         _Number.Rim = Rim.Hard;
         _Scale = new UIScaleInterpolator();
         _Number.DrivenBy(
@@ -90,10 +127,19 @@ public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>
         _Leap = _Number.Add(new UIInterpolatorAnimator { PlayOnEnable = false });
     }
 
-    protected override void OnEnabled() => Damage = 0;
+    protected override void OnEnabled()
+    {
+        Damage = 0;
+        Body.Shown(true).AnchoredPosition = new Vector2(0, Lift);
+        _Stack = CaptionStack.Of(this);
+        _Stack?.Captions.Add(this);
+    }
+
+    protected override void OnDisabled() => _Stack?.Captions.Remove(this);
 
     protected override void HandleData(DamageMarkerData data)
     {
+        (_IsOfShip, Rank) = (data.IsShip, (CaptionKind.Damage, 0, data.GameId));
         _SinceHit += App.Clock.DeltaTime;
         if (data.DamageAmount > 0)
             Add(data.DamageAmount);
@@ -111,6 +157,5 @@ public sealed class DamageMarkerWidget : MarkerWidget<DamageMarkerData>
 
         _SinceHit = 0;
         Damage += amount;
-        _Number.Literal = Damage.ToSpacedString();
     }
 }

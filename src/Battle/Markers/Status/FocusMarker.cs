@@ -40,7 +40,7 @@ public sealed class FocusMarkerWidget : MarkerWidget<FocusMarkerData>
 {
     const float Padding = 26, ClosesInFrom = 60;
 
-    static readonly Vector2 _Smallest = new(72, 62), _Largest = new(520, 260);
+    static readonly Vector2 _Smallest = new(72, 62), _Largest = new(1500, 700);
 
     RectTransform _Brackets = null!;
     float _Slack;

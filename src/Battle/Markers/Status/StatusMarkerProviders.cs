@@ -7,7 +7,6 @@ using VantorDI;
 using Zeph.Abilities;
 using Zeph.Core;
 using Zeph.Hud.Widgets;
-using Zeph.Rendering.Effects;
 using Zeph.UI.Markers;
 using Zeph.Weapons;
 
@@ -41,9 +40,6 @@ public abstract class StatusMarkerProvider<TWidget, TData>(MarkerLayer layer) : 
 {
     const float CameraNear = 50;
 
-    /// <summary>Farther off the plates of a formation would stand on top of each other, and its leader's serves for all.</summary>
-    static readonly DistanceVFXFilter _HasRoomForEach = new(100);
-
     [Dependency] readonly IVisionService _VisionService = null!;
 
     /// <summary>Metres above the unit's origin.</summary>
@@ -54,7 +50,7 @@ public abstract class StatusMarkerProvider<TWidget, TData>(MarkerLayer layer) : 
 
     protected override bool IsShown() =>
         World.TryGet(Entity, out PawnMarkerViewData status) && !status.IsDead && _VisionService.IsEntityVisible(Entity)
-        && IsBeforeCamera && (IsAimedAt || _HasRoomForEach.Filter(Transform.Position) || !IsInFormation(_VisionService))
+        && IsBeforeCamera
         && !(IsFollowed(status) && Vector3.Distance(Camera.Main!.Transform.Position, Transform.Position) <= CameraNear);
 
     protected override void RefreshData(TData data)

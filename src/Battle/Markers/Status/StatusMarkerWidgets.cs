@@ -7,36 +7,53 @@ using Zeph.UI;
 namespace Zeph.Markers.Status;
 
 /// <summary>The plate over a unit.</summary>
-public abstract class StatusMarkerWidget<TData>(bool isShip) : MarkerWidget<TData>, IPlate where TData : PawnStatusMarkerData
+public abstract class StatusMarkerWidget<TData>(CaptionKind kind) : MarkerWidget<TData>, ICaption where TData : PawnStatusMarkerData
 {
     TData? _Shown;
-    PlateStack? _Stack;
+    CaptionStack? _Stack;
 
     public ShipLabel Label { get; private set; } = null!;
-    public (bool IsUnit, float Distance, uint GameId) Rank { get; private set; }
+    public RectTransform Body => Label.RectTransform;
+    public (CaptionKind Kind, float Distance, uint GameId) Rank { get; private set; }
+
+    public Rect Place
+    {
+        get
+        {
+            var room = Label.Room;
+            return new Rect(Body.SizeDelta.X / 2 - room.X, 0, room.X, room.Y);
+        }
+    }
+
+    /// <summary>A ship always has its own plate, and so has the target.</summary>
+    public bool CanSpeakFor(ICaption other) => kind is CaptionKind.Unit && other is StatusMarkerWidget<TData> { _Shown: { Detailed: false } unit }
+        && _Shown is { Detailed: false } own && (own.ClassIco, own.Side) == (unit.ClassIco, unit.Side);
+
+    public void ShowSum(int amount) => Label.Count(amount);
 
     protected override void OnCreated()
     {
         ContainerHolder.Container.Inject(this);
-        Label = new ShipLabel(this, isShip);
-        this.Add(new ClearOfPanels { Marker = Label.RectTransform });
+        Label = new ShipLabel(this, isShip: kind is CaptionKind.Ship);
+        this.Add(new ClearOfPanels { Marker = Body });
     }
 
     protected override void OnEnabled()
     {
-        _Stack = Object.Parent?.Get<PlateStack>() ?? Object.Parent?.Add(new PlateStack());
-        _Stack?.Plates.Add(this);
+        Body.Shown(true);
+        _Stack = CaptionStack.Of(this);
+        _Stack?.Captions.Add(this);
     }
 
     protected override void OnDisabled()
     {
         _Shown = null;
-        _Stack?.Plates.Remove(this);
+        _Stack?.Captions.Remove(this);
     }
 
     protected override void HandleData(TData data)
     {
-        Rank = (!isShip, data.Distance, data.GameId);
+        Rank = (kind, data.Distance, data.GameId);
         Label.Identify(data.ClassIco, data.Side);
         Label.Show(data.NormalizedHealth, data.Detailed, FrameSeconds);
 
@@ -51,9 +68,9 @@ public abstract class StatusMarkerWidget<TData>(bool isShip) : MarkerWidget<TDat
     }
 }
 
-public sealed class PawnStatusMarkerWidget() : StatusMarkerWidget<PawnStatusMarkerData>(isShip: false);
+public sealed class PawnStatusMarkerWidget() : StatusMarkerWidget<PawnStatusMarkerData>(CaptionKind.Unit);
 
-public sealed class ShipStatusMarkerWidget() : StatusMarkerWidget<ShipStatusMarkerData>(isShip: true)
+public sealed class ShipStatusMarkerWidget() : StatusMarkerWidget<ShipStatusMarkerData>(CaptionKind.Ship)
 {
     [Dependency] readonly DistanceService _DistanceService = null!;
 
@@ -61,7 +78,8 @@ public sealed class ShipStatusMarkerWidget() : StatusMarkerWidget<ShipStatusMark
 
     protected override void HandleData(ShipStatusMarkerData data)
     {
-        Label.Describe(data.NickName, data.ShipName, _Distance.Of(data.Distance, _DistanceService), data.MarkedTarget);
+        string distance = data.Side is Side.Self ? "" : _Distance.Of(data.Distance, _DistanceService);
+        Label.Describe(data.NickName, data.ShipName, distance, data.MarkedTarget);
         base.HandleData(data);
     }
 }

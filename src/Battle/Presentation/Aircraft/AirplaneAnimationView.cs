@@ -3,14 +3,18 @@ using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Models;
+using Zeph.Models.Units;
 using Zeph.Presentation.Animators;
 
 namespace Zeph.Presentation.Aircraft;
 
-/// <summary>Tells an airplane's model whether its wheels are down, and how it pitches and rolls.</summary>
+/// <summary>Tells an airplane's model whether its wheels are down, how it pitches and rolls, and how hard it brakes.</summary>
 public sealed class AirplaneAnimationView : AnimationView
 {
-    public const string Gear = nameof(Gear), Vertical = nameof(Vertical), Horizontal = nameof(Horizontal);
+    public const string Gear = nameof(Gear), Vertical = nameof(Vertical), Horizontal = nameof(Horizontal), Break = nameof(Break);
+
+    /// <summary>The shares of its thrust between which it comes to brake fully.</summary>
+    const float BreakPercentStart = 0.3f, BreakPercentEnd = 0.2f;
 
     public override void UpdateView(World world, Entity entity)
     {
@@ -23,13 +27,14 @@ public sealed class AirplaneAnimationView : AnimationView
         animator.SetBool(Gear, isOnDeck);
         animator.SetFloat(Vertical, -rates.X / flight.MaxPitchSpeed);
         animator.SetFloat(Horizontal, rates.Z / flight.MaxRollSpeed);
+        animator.SetFloat(Break, Maths.InverseLerp(BreakPercentStart, BreakPercentEnd, world.ThrustOf(entity)));
     }
 }
 
-/// <summary>Moves the wheels and the tail planes of a generated airplane as its animator's parameters say.</summary>
+/// <summary>Moves the wheels, tail planes and air brake of a generated airplane as its animator's parameters say.</summary>
 public sealed class AirplaneSurfaces : Component
 {
-    const float GearSeconds = 0.7f, ElevonDegrees = 22;
+    const float GearSeconds = 0.7f, ElevonDegrees = 22, AirBrakeDegrees = 55;
 
     float _GearDown = 1;
 
@@ -47,5 +52,6 @@ public sealed class AirplaneSurfaces : Component
         float pull = Animator.GetFloat(AirplaneAnimationView.Vertical), roll = Animator.GetFloat(AirplaneAnimationView.Horizontal);
         Model.Swing("RightElevon", ElevonDegrees * Maths.Clamp(pull - roll, -1, 1));
         Model.Swing("LeftElevon", ElevonDegrees * Maths.Clamp(pull + roll, -1, 1));
+        Model.Swing(UnitBuilder.AirBrake, AirBrakeDegrees * Animator.GetFloat(AirplaneAnimationView.Break));
     }
 }

@@ -49,7 +49,7 @@ public sealed class HelicopterHungerView : ViewPart
 
         bool isSetDown = world.Has<ReturnAfterLandingTag>(helicopter);
         if (world.Has<LocalTag>(entity) && _PaidOut is not null)
-            world.Add(entity, new NetworkHelicopterLandingOutput { PlayAnimation = true, ReturnPhase = isSetDown });
+            world.Get<NetworkHelicopterLandingOutput>(entity) = new() { PlayAnimation = true, ReturnPhase = isSetDown };
 
         _ViewRoot.Active = !isSetDown;
         if (!isSetDown && world.TryGet(helicopter, out TransformData pose))

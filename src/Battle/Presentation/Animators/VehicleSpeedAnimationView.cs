@@ -1,4 +1,6 @@
+using Vantor.Animation;
 using Vantor.Entities;
+using Zeph.Models;
 
 namespace Zeph.Presentation.Animators;
 
@@ -17,6 +19,7 @@ public sealed class VehicleSpeedAnimationView : AnimationView
     public float _SmoothTime = 0.0001f;
     public bool _Enable = true;
 
+    Vector3 _LastPosition;
     float _CurrentSpeed, _SmoothDampVelocity;
 
     public float OriginalSpeed { get; private set; }
@@ -25,16 +28,19 @@ public sealed class VehicleSpeedAnimationView : AnimationView
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        (_CurrentSpeed, _SmoothDampVelocity) = (0, _SmoothDampSpeed.X);
+        (_LastPosition, _CurrentSpeed, _SmoothDampVelocity) = (Transform.Position, 0, _SmoothDampSpeed.X);
     }
 
     public override void UpdateView(World world, Entity entity)
     {
         float seconds = App.Clock.DeltaTime, width = _SpeedCorridor.Y - _SpeedCorridor.X;
+        var way = Transform.Position - _LastPosition;
+        _LastPosition = Transform.Position;
         if (Animator is not { } animator || !_Enable || seconds <= 0)
             return;
 
-        OriginalSpeed = world.ForwardSpeedOf(entity);
+        // Ashore a vehicle is set along its track step by step, and its body has no velocity.
+        OriginalSpeed = Vector3.Dot(way, Transform.Forward) / seconds;
         Speed = width == 0 ? 1 : Maths.Clamp(OriginalSpeed, _SpeedCorridor.X, _SpeedCorridor.Y) / width;
         float inReach = Maths.MoveTowards(_CurrentSpeed, Speed, _SmoothDampSpeed.Y * _SmoothTime);
         _CurrentSpeed = Maths.SmoothDamp(_CurrentSpeed, inReach, ref _SmoothDampVelocity, _SmoothTime, seconds);
@@ -42,4 +48,13 @@ public sealed class VehicleSpeedAnimationView : AnimationView
             _SmoothDampVelocity = _SmoothDampSpeed.X;
         animator.SetFloat(NormalizedSpeed, _CurrentSpeed);
     }
+}
+
+/// <summary>Turns the wheels of a generated vehicle as its animator's parameter says.</summary>
+public sealed class RunningGear : Component
+{
+    public required Animator Animator { get; init; }
+    public required ModelView Model { get; init; }
+
+    protected override void OnLateFrame() => Model.Throttle = Animator.GetFloat(VehicleSpeedAnimationView.NormalizedSpeed);
 }

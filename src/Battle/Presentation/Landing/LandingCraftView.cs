@@ -6,6 +6,7 @@ using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Models.Shapes;
+using Zeph.Presentation.Animators;
 
 namespace Zeph.Presentation.Landing;
 
@@ -25,15 +26,18 @@ public sealed class LandingCraftView : ViewPart
     [Dependency] readonly IVisionService _VisionService = null!;
 
     ModelView _Vehicle = null!, _Hull = null!;
+    VehicleSpeedAnimationView? _Wheels;
     Wake _Wake = null!;
     (Vector3 Position, Quaternion Rotation) _Berth;
     bool _WasAfloat;
     float _Lift, _Sunk, _SecondsAshore;
 
+    /// <param name="root">If it has wheels that turn, they stand still on board.</param>
     /// <param name="vehicle">The boat goes below it, to be seen and hidden with it.</param>
     public static void AddTo(SceneObject root, ModelView vehicle, Livery livery, float speed) => root.Add(new LandingCraftView
     {
         _Vehicle = vehicle,
+        _Wheels = root.Get<VehicleSpeedAnimationView>(),
         _Hull = ModelObjects.Unit(_Boat with { Livery = livery }, vehicle.Object),
         _Wake = root.Add(new Wake { Length = _Boat.Length, Beam = _Boat.Width, FullSpeed = speed }),
     });
@@ -43,6 +47,7 @@ public sealed class LandingCraftView : ViewPart
         bool isAfloat = Transform.Position.Y < Waterline;
         bool isAboard = isAfloat || (!_WasAfloat && !world.Has<DirectSpawnTag>(entity) && world.IsEnabled<LandingProcessData>(entity));
         _WasAfloat |= isAfloat;
+        _Wheels?._Enable = !isAboard;
         _Wake.Strength = isAfloat && _VisionService.IsEntityVisible(entity) ? 1 : 0;
         if (isAfloat && world.Has<DeadTag>(entity))
             _Sunk += SinkingSpeed * App.Clock.DeltaTime;

@@ -18,7 +18,7 @@ namespace Zeph.Presentation.Mounts;
 public sealed class VFXShootView : BaseVFXShootView, IWeaponSounds
 {
     /// <summary>Metres from the camera.</summary>
-    const float HeardWithin = 150, ThunderWithin = 300;
+    const float HeardWithin = 150, ThunderWithin = 480;
 
     /// <summary>Metres a second.</summary>
     const float SpeedOfSound = 340;

@@ -37,7 +37,11 @@ static class AirplaneViews
         AddVapour(host, tip.WithX(-tip.X));
         var animator = host.Add(new Animator
         {
-            Parameters = { [AirplaneAnimationView.Gear] = 1, [AirplaneAnimationView.Vertical] = 0, [AirplaneAnimationView.Horizontal] = 0 },
+            Parameters =
+            {
+                [AirplaneAnimationView.Gear] = 1, [AirplaneAnimationView.Vertical] = 0, [AirplaneAnimationView.Horizontal] = 0,
+                [AirplaneAnimationView.Break] = 0,
+            },
         });
         host.Add(new AirplaneSurfaces { Animator = animator, Model = model });
         host.Add(new RegisterAnimatorView { _Animator = animator });

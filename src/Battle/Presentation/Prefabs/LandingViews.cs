@@ -1,4 +1,5 @@
 using Quill.EcsView;
+using Vantor.Animation;
 using Zeph.Bots;
 using Zeph.Items.Records;
 using Zeph.Markers.Landing;
@@ -6,6 +7,7 @@ using Zeph.Models;
 using Zeph.Models.Units;
 using Zeph.Prefabs;
 using Zeph.Presentation.Aircraft;
+using Zeph.Presentation.Animators;
 using Zeph.Presentation.Landing;
 using Zeph.Presentation.Mounts;
 using Zeph.Presentation.Registration;
@@ -17,6 +19,7 @@ static class LandingViews
 {
     const string Folder = PrefabEntityViewConfig.Folder;
     const float ZoneOnRadar = 16, GroupOnRadar = 18;
+    const float SecondsToPickUpSpeed = 0.15f;
 
     static LandingCues Cues => ViewCues.Shipped.Landing;
 
@@ -29,6 +32,7 @@ static class LandingViews
 
     public static void AddVehicle(SceneObject root, ModelView model, LandingVehicleBody body)
     {
+        AddWheels(root, model);
         LandingCraftView.AddTo(root, model, body.Model.Livery, body.Speed);
         root.Add(new LandingAnimationView { Model = model });
         root.Add<CopyWeaponRotationView>();
@@ -40,6 +44,18 @@ static class LandingViews
         root.Add(new LandingEngineView(Cues.VehicleSfx));
         root.Add<LandingReadyView>();
         root.Add(new BehaviorTreeOwnerEntityView { Trees = BehaviorTreeContainer.OfLandingVehicles });
+    }
+
+    static void AddWheels(SceneObject root, ModelView model)
+    {
+        root.Add(new VehicleSpeedAnimationView
+        {
+            _SpeedCorridor = new Vector2(-0.5f, 0.5f) * UnitBuilder.FullRollingSpeed,
+            _SmoothTime = SecondsToPickUpSpeed,
+        });
+        var animator = model.Object.Add(new Animator { Parameters = { [VehicleSpeedAnimationView.NormalizedSpeed] = 0 } });
+        model.Object.Add(new RunningGear { Animator = animator, Model = model });
+        model.Object.Add(new RegisterAnimatorView { _Animator = animator });
     }
 
     [TemplateFamily(Folder)]

@@ -46,7 +46,14 @@ static class ShipViews
         var (shape, cues) = (layout.Shape, ViewCues.Shipped);
         float byLength = MathF.Sqrt(shape.Length / PlainLength), byBeam = MathF.Sqrt(shape.Beam / PlainBeam);
         root.Add<ShipView>();
-        root.Add(new CameraObstacleView { Size = new Vector3(shape.Beam, layout.Height, shape.Length) });
+        root.Add(new CameraObstacleView
+        {
+            Obstacle = new CameraObstacleData
+            {
+                Size = new Vector3(shape.Beam, layout.Height, shape.Length),
+                RoofAt = place => layout.RoofAt(place.X, place.Y),
+            },
+        });
         root.Add(new ShipTrailView
         {
             _VFXName = DrivenEffects.ShipTrail,
@@ -91,7 +98,9 @@ static class ShipViews
         var model = ModelObjects.Ship(ship.Model, root, onDemand: true);
         root.Add<TransformView>();
         root.Add(new HighResView { Item = ship, Model = model.Body });
-        root.Add(new VisibilityView { ViewRoot = model.Object, Fades = true });
+        root.Add(ship.Diving is null
+            ? new VisibilityView { ViewRoot = model.Object, Fades = true }
+            : new SubmarineVisibilityView { ViewRoot = model.Object, Fades = true });
         root.Add<ShipCamouflageView>();
         root.Add<BonesView>();
         root.Add<RawNetworkView>();

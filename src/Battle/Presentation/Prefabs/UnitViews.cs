@@ -18,6 +18,9 @@ static class UnitViews
 {
     const string Plain = PrefabEntityViewConfig.Folder;
 
+    /// <summary>Metres ahead within which an aircraft sees through smoke, since it flies along the trails of its own missiles.</summary>
+    const float SightThroughTrails = 80;
+
     public static IEnumerable<UnitItem> FirstTiers => ItemCatalogue.Shipped.All<UnitItem>().Where(unit => unit.Body is not null);
 
     [TemplateFamily(Plain)]
@@ -62,7 +65,11 @@ static class UnitViews
         root.Add(new VFXCollisionView { Cues = ViewCues.Shipped.Crash });
         root.Add<ScorchView>();
         if (flies)
+        {
             root.Add(new FallingWreckView(ViewCues.Shipped.Aircraft, size));
+            root.Add(new ClearSightView { Drift = SightThroughTrails });
+        }
+
         root.Add<PawnCamouflageView>();
     }
 }

@@ -33,6 +33,10 @@ static class WeaponViews
     static void Fill(SceneObject root, WeaponItem weapon)
     {
         var cues = ViewCues.Shipped.Of(weapon);
+
+        // What is built into an airframe has no turret to grind at each correction of its aim.
+        if (weapon.Model.Form == WeaponForm.Hidden)
+            cues = cues with { SfxRotate = null };
         AddMount(root, (ship, _, host) => Arm(weapon.Model, ship, host));
         root.Add<WeaponCamouflageView>();
         var joints = root.Add<WeaponView>();
@@ -95,7 +99,7 @@ static class WeaponViews
         if (unit is not HelicopterBody || ship?.Model.Mounts.Any(mount => mount.Kind == MountKind.Helicopter) != true)
             return;
         var model = ModelObjects.Unit(unit.Model, host, onDemand: true);
-        Rotors.AddTo(model, unit.Model);
+        FoldingBlades.AddTo(model, unit.Model, Rotors.AddTo(model, unit.Model));
         model.Transform.LocalPosition = Vectors.Up * UnitBuilder.GroundClearance(unit.Model);
     }
 }

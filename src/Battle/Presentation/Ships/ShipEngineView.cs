@@ -6,15 +6,15 @@ using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Models;
 using Zeph.Physics;
+using Zeph.Physics.Driving;
 using Zeph.Rendering.Effects;
-using Zeph.Signals;
 
 namespace Zeph.Presentation.Ships;
 
 /// <summary>Turns a ship's screws with its throttle, and plays their wash and the engine's sound while the ship is seen.</summary>
 public sealed class ShipEngineView : ViewPart
 {
-    const float AsternShare = 0.45f, IdleVolume = 0.45f;
+    const float IdleVolume = 0.45f;
 
     public required string _VFXName, _SFXName;
 
@@ -49,7 +49,6 @@ public sealed class ShipEngineView : ViewPart
     {
         base.InitializeView(world, entity);
         _CurrentEngineThrottle = 0;
-        _SignalBus.Subscribe<DeadSignal>(OnDead, this);
         RegisterEnginePivots(Object.FindAll<ShipEngineViewPivot>(Scope.Descendants, inactiveToo: true));
     }
 
@@ -77,15 +76,9 @@ public sealed class ShipEngineView : ViewPart
         base.CleanUpView(world, entity);
     }
 
-    void OnDead(DeadSignal signal)
-    {
-        if (signal.Entity == Owner)
-            TryStopEngineEffects();
-    }
-
     void UpdateRotors(float throttle)
     {
-        float goal = throttle < 0 ? throttle * AsternShare : throttle;
+        float goal = throttle < 0 ? throttle * MovementSystem.ReverseShare : throttle;
         _CurrentEngineThrottle = Maths.Lerp(_CurrentEngineThrottle, goal, App.Clock.DeltaTime * _ThrottleDamping);
         _Model?.Throttle = _CurrentEngineThrottle;
         foreach (var pivot in _ShipEnginePivots)

@@ -37,7 +37,7 @@ public sealed class SubmarineDiveView : ViewPart, IDiveSounds
 
     public override void UpdateView(World world, Entity entity)
     {
-        bool isUnder = world.Get<WorldMatrix>(entity).Position.Y < ShipDiveData.UnderWaterLevel;
+        bool isUnder = world.PositionOf(entity).Y < ShipDiveData.UnderWaterLevel;
         bool isOrderedDown = world.Get<ShipDiveData>(entity).Dive;
         bool isShown = _VisionService.IsEntityVisible(entity) && !world.Has<DeadTag>(entity);
         if (isShown && isOrderedDown && !_WasOrderedDown && !isUnder)

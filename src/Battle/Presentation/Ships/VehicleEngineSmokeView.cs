@@ -6,7 +6,6 @@ using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Presentation.VFX;
 using Zeph.Rendering.Effects;
-using Zeph.Signals;
 
 namespace Zeph.Presentation.Ships;
 
@@ -24,7 +23,6 @@ public sealed class VehicleEngineSmokeView : ViewPart
     readonly Dictionary<ShipEngineSmokeViewPivot, VehicleEngineSmokeEffect> _SmokeEffects = [];
     readonly HashSet<ShipEngineSmokeViewPivot> _FreePivots = [];
     float _Labour;
-    bool _Dead;
 
     public void EngineSmokesPositions(IEnumerable<ShipEngineSmokeViewPivot> engineSmokesPivots) =>
         _FreePivots.UnionWith(engineSmokesPivots.Where(pivot => !_SmokeEffects.ContainsKey(pivot)));
@@ -32,16 +30,13 @@ public sealed class VehicleEngineSmokeView : ViewPart
     public override void InitializeView(World world, Entity entity)
     {
         base.InitializeView(world, entity);
-        (_Dead, _Labour) = (world.Has<DeadTag>(entity), 0);
-        _SignalBus.Subscribe<DeadSignal>(OnDead, this);
+        _Labour = 0;
     }
 
     public override void UpdateView(World world, Entity entity)
     {
-        if (_Dead || string.IsNullOrEmpty(_SmokeVFXName))
-            return;
-        if (_VisionService.IsEntityVisible(entity))
-            StartSmokeEffects(_SmokeVFXName);
+        if (!world.Has<DeadTag>(entity) && _VisionService.IsEntityVisible(entity) && _SmokeVFXName is { Length: > 0 } name)
+            StartSmokeEffects(name);
         else
             StopSmokeEffects();
 
@@ -63,14 +58,6 @@ public sealed class VehicleEngineSmokeView : ViewPart
     {
         StopSmokeEffects();
         base.CleanUpView(world, entity);
-    }
-
-    void OnDead(DeadSignal signal)
-    {
-        if (signal.Entity != Owner)
-            return;
-        StopSmokeEffects();
-        _Dead = true;
     }
 
     void StartSmokeEffects(string name)

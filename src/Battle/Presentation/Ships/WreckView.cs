@@ -11,14 +11,17 @@ using Zeph.Rendering.Effects;
 namespace Zeph.Presentation.Ships;
 
 /// <summary>
-/// A killed ship burns from where it was hit outwards. Each fire goes out in steam as it reaches the water and bubbles from then on,
-/// and the sea foams where the hull goes through it.
+/// A killed ship burns from where it was hit outwards. Each fire goes out in steam as it reaches the water and bubbles until the air is
+/// out, and the sea foams where the hull goes through it.
 /// </summary>
 public sealed class WreckView : ViewPart
 {
     /// <summary>Metres above the water over which a fire dies down, and below it down to which the sea still boils.</summary>
     const float DampedWithin = 0.5f, BoilsDownTo = 7;
     const float SecondsBetweenFoam = 0.2f;
+
+    /// <summary>How long a place under water bubbles. The wreck lies there for the rest of the match.</summary>
+    const float SecondsOfAir = 45;
 
     /// <summary>From the hit outwards: seconds after the death, and sizes unlike enough not to look like a row of chimneys.</summary>
     static readonly (float LightsAt, float Size)[] _Fires = [(0.3f, 1.9f), (1.9f, 1.25f), (4.6f, 0.6f), (7.4f, 0.9f)];
@@ -35,7 +38,7 @@ public sealed class WreckView : ViewPart
     PlayingSound? _FireSound;
     float _Seconds, _NextFoam;
 
-    enum Stage { Waiting, Burning, Drowned }
+    enum Stage { Waiting, Burning, Drowned, Silent }
 
     public override void UpdateView(World world, Entity entity)
     {
@@ -78,8 +81,15 @@ public sealed class WreckView : ViewPart
     /// <returns>How strongly it burns, from 0 to 1.</returns>
     float Tend(Hearth hearth)
     {
+        if (hearth.Stage >= Stage.Drowned)
+        {
+            if (hearth.Stage == Stage.Drowned && _Seconds >= hearth.AirlessAt)
+                Silence(hearth);
+            return 0;
+        }
+
         float height = HeightAboveSea(hearth.Place.Position);
-        if (hearth.Stage != Stage.Drowned && height < 0)
+        if (height < 0)
             Drown(hearth);
         else if (hearth.Stage == Stage.Waiting && _Seconds >= hearth.LightsAt)
             Light(hearth);
@@ -112,7 +122,13 @@ public sealed class WreckView : ViewPart
             _AudioService.PlaySound3D(Cues.SteamSfx, forceSingle: false, rise: false, hearth.Place.Position);
         }
 
-        (hearth.Stage, hearth.Effect) = (Stage.Drowned, Upright(Cues.Bubbles, hearth));
+        (hearth.Stage, hearth.Effect, hearth.AirlessAt) = (Stage.Drowned, Upright(Cues.Bubbles, hearth), _Seconds + SecondsOfAir);
+    }
+
+    static void Silence(Hearth hearth)
+    {
+        hearth.Effect!.Release();
+        (hearth.Stage, hearth.Effect) = (Stage.Silent, null);
     }
 
     /// <summary>Flames and bubbles rise straight, however the deck lists.</summary>
@@ -146,6 +162,7 @@ public sealed class WreckView : ViewPart
         public Transform Place => place;
         public float LightsAt => lightsAt;
         public float Size => size;
+        public float AirlessAt { get; set; }
         public Stage Stage { get; set; }
         public AttachedParticleEffect? Effect { get; set; }
     }

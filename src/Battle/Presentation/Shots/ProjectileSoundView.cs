@@ -20,7 +20,7 @@ public sealed class ProjectileSoundView : ViewPart
 
     [Dependency] readonly AudioService _AudioService = null!;
 
-    PlayingSound? _Flight;
+    PlayingSound? _Flight, _Pass;
     bool _AwaitsLaunch, _AwaitsPass;
 
     public override void InitializeView(World world, Entity entity)
@@ -42,14 +42,17 @@ public sealed class ProjectileSoundView : ViewPart
         if (_AwaitsPass && Camera.Main is { } camera && Vector3.Distance(camera.Transform.Position, Transform.Position) < PassesWithin)
         {
             _AwaitsPass = false;
-            _AudioService.PlaySound3D(PassSfx!, forceSingle: false, rise: false, Transform.Position);
+            _Pass = _AudioService.PlaySound3D(PassSfx!, forceSingle: false, rise: false, Transform);
         }
     }
 
     public override void CleanUpView(World world, Entity entity)
     {
         _Flight?.Stop(FadeSeconds);
-        _Flight = null;
+
+        // The view goes on to another shell, and the rush ends where this one did.
+        _Pass?.Following = null;
+        (_Flight, _Pass) = (null, null);
         base.CleanUpView(world, entity);
     }
 }

@@ -4,13 +4,13 @@ using Zeph.Core;
 
 namespace Zeph.Presentation.Visibility;
 
-/// <summary>Keeps the smoke of the ship that the camera follows from blinding the player who has to aim past it.</summary>
+/// <summary>Keeps the smoke of the ship or unit that the camera follows from blinding the player who has to aim past it.</summary>
 public sealed class ClearSightView : ViewPart
 {
-    /// <summary>Metres beyond the ship's middle to which its smoke may drift.</summary>
-    const float Drift = 30;
-
     Camera? _Cleared;
+
+    /// <summary>Metres beyond the pawn's middle within which smoke is thinned: as far as its own may drift.</summary>
+    public float Drift { get; init; } = 30;
 
     public override void UpdateView(World world, Entity entity)
     {

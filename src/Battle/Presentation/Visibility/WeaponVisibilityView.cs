@@ -1,4 +1,6 @@
 using Vantor.Entities;
+using VantorDI;
+using Zeph.Hud.Zooming;
 using Zeph.Lifecycle;
 
 namespace Zeph.Presentation.Visibility;
@@ -6,6 +8,8 @@ namespace Zeph.Presentation.Visibility;
 /// <summary>Shows a weapon together with its carrier, unless a built-in model stands in its place.</summary>
 public sealed class WeaponVisibilityView : VisibilityView
 {
+    [Dependency] readonly ZoomPawnOrientationService? _ZoomPawnOrientationService;
+
     Entity _EntityToCheck;
 
     public override void InitializeView(World world, Entity entity)
@@ -15,5 +19,6 @@ public sealed class WeaponVisibilityView : VisibilityView
     }
 
     protected override bool CheckVisible(World world, Entity entity) =>
-        !VisionService.IsWeaponHidden(entity) && VisionService.IsEntityVisible(_EntityToCheck);
+        !VisionService.IsWeaponHidden(entity) && VisionService.IsEntityVisible(_EntityToCheck)
+        && _ZoomPawnOrientationService?.LooksThrough(world, _EntityToCheck) != true;
 }

@@ -4,9 +4,9 @@ using Vantor.Entities;
 using VantorDI;
 using Zeph.Air;
 using Zeph.Hud.Helm;
+using Zeph.Lifecycle;
 using Zeph.Net;
 using Zeph.Signals;
-using Zeph.Weapons;
 
 namespace Zeph.Tutorials.Classic;
 
@@ -34,7 +34,7 @@ public sealed class LaunchLandingStep : LessonStep
 /// </summary>
 public sealed class MoveToLandingPointStep : LessonStep
 {
-    [Dependency] readonly HelicopterMovementPanelSettings _HelicopterMovementPanelSettings = null!;
+    [Dependency] readonly HelicopterMovementPanelSettings _Helm = null!;
 
     public override IEnumerator Run()
     {
@@ -45,10 +45,10 @@ public sealed class MoveToLandingPointStep : LessonStep
         Lock(UIInteractablePart.FireButton);
         yield return Wait.Seconds(StartDelay);
         Hide(UIPart.CameraInput);
-        yield return CentreOn(() => World.Get<WorldMatrix>(World.First<LandingZoneData>()).Position);
+        yield return CentreOn(() => World.PositionOf(World.First<LandingZoneData>()));
         Show(UIPart.CameraInput);
-        Prompt(StepId, _HelicopterMovementPanelSettings.Joystick.JoystickContainer);
-        yield return Wait.Until(AimsAtLandingPoint);
+        Prompt(StepId, _Helm.Joystick.JoystickContainer);
+        yield return Wait.Until(() => TutorialTools.CheckAimAtLandingPoint(World, Controlled));
     }
 
     protected override void Leave()
@@ -56,25 +56,38 @@ public sealed class MoveToLandingPointStep : LessonStep
         Show(UIPart.CameraInput);
         Unlock(UIInteractablePart.FireButton);
     }
-
-    bool AimsAtLandingPoint() => World.TryGetBuffer<SocketGroupElementData>(Controlled, out var groups) && !groups.IsEmpty
-        && World.TryGet(groups[0].Entity, out TargetData aim) && World.Has<LandingPointData>(aim.Target);
 }
 
-/// <summary>Setting the troops down, which the player watches from the helicopter.</summary>
+/// <summary>Setting the troops down, which the player watches from the helicopter. Whoever flies past the beach is led back first.</summary>
 public sealed class LandingStep : LessonStep
 {
+    /// <summary>A glance aside takes no longer, and changes no prompt.</summary>
+    const float GlanceSeconds = 1.5f;
+
+    [Dependency] readonly HelicopterMovementPanelSettings _Helm = null!;
+
     public override IEnumerator Run()
     {
         bool hasStarted = false, hasFinished = false;
         Listen<HelicopterLandingStartedSignal>(_ => hasStarted = true);
         Listen<LandingReadySignal>(_ => hasFinished = true);
         yield return Wait.Seconds(StartDelay);
-        Prompt(StepId, Weapons.FireButton);
-        yield return Wait.Until(() => hasStarted);
+        while (!hasStarted)
+        {
+            Prompt(StepId, Weapons.FireButton);
+            for (float astray = 0; !hasStarted && astray < GlanceSeconds; astray = Aims() ? 0 : astray + Clock.Current.DeltaTime)
+                yield return Wait.NextFrame;
+            if (hasStarted)
+                break;
+            Prompt(nameof(MoveToLandingPointStep), _Helm.Joystick.JoystickContainer);
+            yield return Wait.Until(() => hasStarted || Aims());
+        }
+
         ClosePrompt();
         Announce("LandingUnderWayStep");
         yield return Wait.Until(() => hasFinished);
+
+        bool Aims() => TutorialTools.CheckAimAtLandingPoint(World, Controlled);
     }
 
     // Not in Leave: the lock was set by the step before, in which the lesson may have been skipped.

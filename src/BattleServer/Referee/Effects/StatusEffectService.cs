@@ -65,6 +65,7 @@ public sealed class StatusEffectService : IService, ISnapshotDataProvider<List<S
             _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
 
+    /// <summary>Here the case of the name counts, though <see cref="StatusEffectExtension.GetStatusEffectType"/> reads it in any.</summary>
     static bool IsNegative(string effectId) =>
         Enum.TryParse(effectId.GetStatusEffectName(), out StatusEffectType type) && StatusEffectConfig.IsNegativeEffect(type);
 

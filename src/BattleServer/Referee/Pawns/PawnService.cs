@@ -32,6 +32,9 @@ public abstract class PawnService : IPawnService
     readonly Dictionary<uint, byte> _ShortPlayerIdByPawns = [];
     readonly Dictionary<uint, PawnType> _PawnTypes = [];
     readonly Dictionary<uint, string> _PawnItemId = [];
+    readonly HashSet<uint> _Launchers = [];
+    ILookup<uint, BaseShipInfo> _Ships = null!;
+    ILookup<uint, BaseVehicleInfo> _Vehicles = null!;
 
     public IReadOnlyDictionary<uint, byte> AllPawns => _ShortPlayerIdByPawns;
 
@@ -47,6 +50,8 @@ public abstract class PawnService : IPawnService
     /// <summary>The squadron registry must be built before.</summary>
     protected void BuildRegistry()
     {
+        _Ships = ShipConfigs.Ships.ToLookup(ship => ship.GameId);
+        _Vehicles = VehicleConfigs.Vehicles.ToLookup(vehicle => vehicle.GameId);
         foreach (var player in PlayerConfigs.Players)
         {
             byte owner = GetShortPlayerId(player.Id);
@@ -64,11 +69,12 @@ public abstract class PawnService : IPawnService
 
     void AddShip(byte owner, uint gameId)
     {
-        var ship = ShipConfigs.Ships.Find(other => other.GameId == gameId)
+        var ship = _Ships[gameId].FirstOrDefault()
             ?? throw new InvalidDataException($"The battle configuration lacks the ship {gameId}.");
         Add(owner, gameId, PawnType.Ship);
 
-        var squadrons = ship.ShipSockets.Where(IsLauncher).SelectMany(socket => SquadronInfoService.GetSquadronsForLauncher(socket.GameId));
+        var launchers = ship.ShipSockets.Where(IsLauncher).Select(socket => socket.GameId).Where(_Launchers.Add);
+        var squadrons = launchers.SelectMany(SquadronInfoService.GetSquadronsForLauncher);
         foreach (uint vehicle in squadrons.SelectMany(SquadronInfoService.GetSquadronParticipants))
             AddVehicle(owner, vehicle);
     }
@@ -79,7 +85,7 @@ public abstract class PawnService : IPawnService
         if (IsPawn(gameId))
             return;
 
-        var vehicle = VehicleConfigs.Vehicles.Find(other => other.GameId == gameId)
+        var vehicle = _Vehicles[gameId].FirstOrDefault()
             ?? throw new InvalidDataException($"The battle configuration lacks the vehicle {gameId}.");
         Add(owner, gameId, vehicle.PawnType);
         _PawnItemId.Add(gameId, vehicle.VehicleItemId);

@@ -30,6 +30,9 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     /// <summary><see cref="AiConstant.NO_OWNER"/> for a bot that nobody runs, and for anybody who is no bot.</summary>
     public byte GetBotOwner(byte shortPlayerId) => _BotStates.GetValueOrDefault(shortPlayerId)?.OwnerShortPlayerId ?? AiConstant.NO_OWNER;
 
+    /// <summary>Whether the player's client runs the bot or did so earlier.</summary>
+    public bool HasRun(byte player, byte bot) => _BotStates.GetValueOrDefault(bot)?.Owners.Contains(player) == true;
+
     public List<byte> GetControlledBots(byte shortPlayerId) => Bots(bot => bot.OwnerShortPlayerId == shortPlayerId);
 
     public List<byte> GetPreviousControlledBots(byte shortPlayerId) => Bots(bot => bot.PreviousOwnerShortId == shortPlayerId);
@@ -51,7 +54,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
         byte player = _PlayerIdsService.GetShortPlayerId(playerId);
 
         // Until their battle has loaded, the stand-in keeps their ship.
-        bool takesOwnShip = !_Connections.GetPlayerConnectionState(playerId).Returning;
+        bool takesOwnShip = _Connections.GetPlayerConnectionState(playerId).Loaded;
         foreach (byte bot in Bots(bot => (takesOwnShip && bot.BotShortPlayerId == player) || !IsPresent(bot.OwnerShortPlayerId)))
             SetBotOwner(_BotStates[bot], player, AiConstant.NO_OWNER);
     }
@@ -62,6 +65,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
     void SetBotOwner(BotState bot, byte ownerShortPlayerId, byte previousOwner)
     {
         (bot.OwnerShortPlayerId, bot.PreviousOwnerShortId) = (ownerShortPlayerId, previousOwner);
+        bot.Owners.Add(ownerShortPlayerId);
         _SignalBus.FireSignal(new BotOwnerChangedSignal(bot.BotShortPlayerId));
         _Logger.Log($"bot owner changed to {ownerShortPlayerId} for bot {bot.BotShortPlayerId}");
     }
@@ -75,6 +79,7 @@ public class AIService : IService, ISnapshotDataProvider<List<BotSnapshot>>
         public byte BotShortPlayerId => shortPlayerId;
         public byte OwnerShortPlayerId { get; set; } = AiConstant.NO_OWNER;
         public byte PreviousOwnerShortId { get; set; } = AiConstant.NO_OWNER;
+        public HashSet<byte> Owners { get; } = [];
     }
 }
 

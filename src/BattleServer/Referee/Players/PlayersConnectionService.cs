@@ -13,6 +13,9 @@ public sealed class PlayerConnectionState
     public bool Returning { get; set; }
     public int ActorNr { get; set; }
     public bool IsBot { get; init; }
+
+    /// <summary>The tick count of the last sign of life; null while silence does not count as leaving.</summary>
+    public int? LastTimeConnected { get; set; }
 }
 
 /// <summary>Follows who is there, decides when loading is over, and counts a client that falls silent as one that left.</summary>
@@ -29,7 +32,6 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
     [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
 
     readonly Dictionary<string, PlayerConnectionState> _PlayerConnectionStates = [];
-    readonly Dictionary<string, int> _LastTimeConnected = [];
     object? _LoadTimeoutChecker;
     bool _LoadingIsOver;
 
@@ -89,15 +91,11 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
         if (!_PlayerConnectionStates.TryGetValue(playerId, out var state))
             return;
 
-        state.Loaded = true;
-        OnSignOfLife(playerId);
-        if (state.Returning)
-        {
-            state.Returning = false;
-            Revive(playerId);
-            if (_LoadingIsOver)
-                return;
-        }
+        bool isBack = state.Returning, isLate = _LoadingIsOver && !state.Loaded;
+        (state.Loaded, state.Returning) = (true, false);
+        OnSignOfLife(playerId, takesOver: isBack || isLate);
+        if (isBack && _LoadingIsOver)
+            return;
 
         if (_LoadTimeoutChecker is null || !_PlayerConnectionStates.Values.All(other => other.Loaded || other.IsBot))
             return;
@@ -110,8 +108,7 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
     public void StartAnew(string playerId)
     {
         var state = _PlayerConnectionStates[playerId];
-        (state.Loaded, state.Returning) = (false, true);
-        _LastTimeConnected.Remove(playerId);
+        (state.Loaded, state.Returning, state.LastTimeConnected) = (false, true, null);
     }
 
     /// <summary>Takes a heartbeat.</summary>
@@ -128,6 +125,10 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
         else
             (state.Joined, state.ActorNr) = (true, signal.ActorNr);
 
+        // Else the silence before could still be taken for leaving.
+        if (state.LastTimeConnected is not null)
+            state.LastTimeConnected = Clock.Current.TickCount;
+
         _SignalBus.FireSignal(new ConnectPlayerSignal(signal.UserId));
         _SignalBus.FireSignal(new AllPlayersConnectedSignal());
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
@@ -139,28 +140,29 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
         state.Joined = state.Connected = false;
     }
 
-    void OnSignOfLife(string playerId)
+    /// <param name="takesOver">Whether a bot may have stood in for the player until now.</param>
+    void OnSignOfLife(string playerId, bool takesOver = false)
     {
         var state = _PlayerConnectionStates[playerId];
-        bool wasGone = !state.Connected;
+        takesOver |= !state.Connected;
         state.Joined = state.Connected = true;
-        _LastTimeConnected[playerId] = Clock.Current.TickCount;
-        if (wasGone)
-            Revive(playerId);
-    }
-
-    void Revive(string playerId)
-    {
+        state.LastTimeConnected = Clock.Current.TickCount;
+        if (!takesOver)
+            return;
         _SignalBus.FireSignal(new PlayerRevivedSignal(playerId));
         _SignalBus.FireSignal(new ForceSnapshotIterationSignal());
     }
 
-    void OnLoadTimeout() => EndLoading(
-    [
-        .. from entry in _PlayerConnectionStates
-           where entry.Value is not ({ IsBot: true } or { Joined: true, Loaded: true })
-           select entry.Key,
-    ]);
+    /// <summary>Whoever is missing counts as one who has left, so that a bot commands their ship until they come.</summary>
+    void OnLoadTimeout()
+    {
+        var missing = _PlayerConnectionStates
+            .Where(entry => entry.Value is not ({ IsBot: true } or { Joined: true, Loaded: true }))
+            .ToList();
+        foreach (var (playerId, state) in missing)
+            _SignalBus.FireSignal(new PlayerLeftSignal(playerId, state.ActorNr));
+        EndLoading(missing.ConvertAll(entry => entry.Key));
+    }
 
     void EndLoading(List<string>? missing)
     {
@@ -174,10 +176,10 @@ public sealed class PlayersConnectionService : IService, IPlayersConnectionServi
         int now = Clock.Current.TickCount;
         foreach (var (playerId, state) in _PlayerConnectionStates)
         {
-            if (!_LastTimeConnected.TryGetValue(playerId, out int last) || last.TimeStampsDelta(now) <= TTL)
+            if (state.LastTimeConnected is not { } last || last.TimeStampsDelta(now) <= TTL)
                 continue;
 
-            _LastTimeConnected.Remove(playerId);
+            state.LastTimeConnected = null;
             _SignalBus.FireSignal(new PlayerLeftSignal(playerId, state.ActorNr));
         }
     }

@@ -12,7 +12,6 @@ public abstract class SpawnShipService : IService, ISnapshotDataProvider<List<Sp
     [Dependency] readonly ILogger _Logger = null!;
 
     readonly List<SpawnShipState> _SpawnShipsServiceStates = [];
-    readonly HashSet<uint> _SpawnedShips = [];
     readonly Dictionary<byte, List<byte>> _FreeTeamSpawnPointMap = [];
 
     public List<SpawnShipStatusSnapshot> SnapshotData => _SpawnShipsServiceStates.ConvertAll(
@@ -26,9 +25,9 @@ public abstract class SpawnShipService : IService, ISnapshotDataProvider<List<Sp
     }
 
     /// <summary>Whether the ship has ever been spawned.</summary>
-    public bool IsSpawned(uint shipGameId) => _SpawnedShips.Contains(shipGameId);
+    public bool IsSpawned(uint shipGameId) => _SpawnShipsServiceStates.Exists(state => state.GameId == shipGameId);
 
-    public List<uint> GetSpawnedShipIds() => [.. _SpawnedShips];
+    public List<uint> GetSpawnedShipIds() => [.. _SpawnShipsServiceStates.Select(state => state.GameId).Distinct()];
 
     /// <summary>Spawns the player's first ship on a point of its team. Points are never given back.</summary>
     public void SpawnShip(string playerId)
@@ -46,7 +45,6 @@ public abstract class SpawnShipService : IService, ISnapshotDataProvider<List<Sp
         }
 
         _SpawnShipsServiceStates.Add(new SpawnShipState(playerId, ship, player.Team, point));
-        _SpawnedShips.Add(ship);
         _PawnSpawnService.SpawnPawn(_PlayerIdsService.GetShortPlayerId(playerId), ship);
     }
 

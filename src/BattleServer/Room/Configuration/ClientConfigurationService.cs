@@ -5,6 +5,9 @@ namespace Quill.Room.Configuration;
 /// <summary>Reads the battle configuration that the creating client put into the room's properties.</summary>
 public sealed class ClientConfigurationService
 {
+    /// <summary>Twice what ten of the largest ships need with every upgrade. All rooms of a host wait while one is built.</summary>
+    const int MaxPropertyBytes = 64 << 10;
+
     readonly Dictionary<string, Type> _ConfigsTypesMap = ConfigsTypesMapBuilder.BuildConfigsKeysTypesMap();
 
     /// <summary>Registers each record under its class. Properties with other keys are none of its business.</summary>
@@ -15,7 +18,8 @@ public sealed class ClientConfigurationService
             if (value is null || !_ConfigsTypesMap.TryGetValue(key, out var type))
                 continue;
 
-            if (value is not byte[] bytes || SerializationExtensions.DeserializeNonGeneric(type, bytes) is not { } config)
+            if (value is not byte[] { Length: <= MaxPropertyBytes } bytes
+                || SerializationExtensions.DeserializeNonGeneric(type, bytes, MaxPropertyBytes) is not { } config)
                 throw new InvalidDataException($"The room property \"{key}\" does not hold a {type.Name}.");
             container.RegisterInstance(config, type);
         }

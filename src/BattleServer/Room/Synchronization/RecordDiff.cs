@@ -1,5 +1,6 @@
 using System.Linq.Expressions;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Quill.Room.Synchronization;
 
@@ -9,6 +10,8 @@ static class RecordDiff<T> where T : class, IEquatable<T>, new()
     static readonly Func<T, T, T> _Diff = FieldByField(nameof(IfChanged));
     static readonly Func<T, T, T> _Merge = FieldByField(nameof(IfPresent));
     static readonly T _Unchanged = new();
+
+    public static void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(RecordDiff<T>).TypeHandle);
 
     /// <summary>A record with only the fields that changed.</summary>
     public static T? GetDiff(T? old, T? current) =>

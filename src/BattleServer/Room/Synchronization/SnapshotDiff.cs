@@ -11,6 +11,13 @@ public static class SnapshotDiff<T> where T : class, ISnapshot, new()
     internal static IReadOnlyList<SnapshotPart> Parts { get; } =
         [.. typeof(T).GetFields(BindingFlags.Public | BindingFlags.Instance).Select(SnapshotPart.Of)];
 
+    /// <summary>Compiles the rules of every part. Left to the first difference, that would hold up a frame of the battle.</summary>
+    public static void Prepare()
+    {
+        foreach (var part in Parts)
+            part.Prepare();
+    }
+
     public static T GetDiff(T old, T current) => Combine(old, current, (part, first, second) => part.GetDiff(first, second));
 
     /// <summary>What a client makes of a diff and the snapshot it is based on. A whole snapshot can be merged like a diff.</summary>

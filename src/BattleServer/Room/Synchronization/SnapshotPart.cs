@@ -20,6 +20,7 @@ abstract class SnapshotPart
         return part;
     }
 
+    public abstract void Prepare();
     public abstract object? Capture(object provider, object? previous);
     public abstract object? GetDiff(object? old, object? current);
     public abstract object? Merge(object? source, object? diff);
@@ -28,6 +29,7 @@ abstract class SnapshotPart
     {
         public override Type ProviderType => typeof(ISnapshotDataProvider<T>);
 
+        public override void Prepare() => RecordDiff<T>.Prepare();
         public override object? Capture(object provider, object? previous) => ((ISnapshotDataProvider<T>)provider).SnapshotData;
         public override object? GetDiff(object? old, object? current) => RecordDiff<T>.GetDiff((T?)old, (T?)current);
         public override object? Merge(object? source, object? diff) => RecordDiff<T>.Merge((T?)source, (T?)diff);
@@ -36,6 +38,8 @@ abstract class SnapshotPart
     sealed class ListPart<T> : SnapshotPart where T : class, IEquatable<T>, new()
     {
         public override Type ProviderType => typeof(ISnapshotDataProvider<List<T>>);
+
+        public override void Prepare() => RecordDiff<T>.Prepare();
 
         // Sharing makes a long history of snapshots cost little more than what changed in it.
         public override object? Capture(object provider, object? previous) =>

@@ -19,6 +19,9 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
 
     readonly Dictionary<string, int?> _LastReceivedPlayerSnapshot = [];
     readonly Dictionary<int, T> _Snapshots = [];
+
+    /// <summary>Who has been sent the newest capture once more. They can wait for the next if they complain again.</summary>
+    readonly HashSet<string> _SentAgain = [];
     bool _ForceIterationRequested;
 
     /// <summary>The newest capture, or null before the first.</summary>
@@ -40,7 +43,8 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
             return;
 
         _LastReceivedPlayerSnapshot[playerId] = lastReceivedSnapshotId;
-        SendCurrentSnapshot([playerId], lastReceivedSnapshotId);
+        if (_SentAgain.Add(playerId))
+            SendCurrentSnapshot([playerId], lastReceivedSnapshotId);
     }
 
     protected abstract void BroadcastDiff(T diff, IEnumerable<string> playerIds, int? lastReceivedSnapshotId);
@@ -62,6 +66,7 @@ public abstract class SynchronizationService<T> : IService, ISnapshotReceivedTra
 
         var snapshot = Capture(CurrentSnapshot);
         _Snapshots[++CurrentSnapshotId] = snapshot;
+        _SentAgain.Clear();
         DropOldSnapshots(players);
 
         // Most players hold the same base, and so share one diff and its bytes.

@@ -1,7 +1,9 @@
 using System.Collections;
+using Vantor.Drawing.Outdoors;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI;
+using Zeph.UI.Loading;
 
 namespace Zeph.Contexts.Transitions;
 
@@ -19,6 +21,14 @@ public abstract class CoverScreen : Widget
 
     /// <summary>0 shows nothing, 1 covers all.</summary>
     public float Fraction { get; private set; }
+
+    public Color Color
+    {
+        get => _Plate.Color;
+        protected set => _Plate.Color = value;
+    }
+
+    protected float StepSeconds => Math.Min(FrameSeconds, LongestStep);
 
     /// <summary>Begins to fade at once. A routine may yield the result, which ends when the fraction is reached.</summary>
     public IEnumerator SetFade(float targetFraction)
@@ -44,7 +54,7 @@ public abstract class CoverScreen : Widget
 
     protected override void OnFrame()
     {
-        Fraction = Maths.MoveTowards(Fraction, _TargetFraction, Math.Min(FrameSeconds, LongestStep) / FadeSeconds);
+        Fraction = Maths.MoveTowards(Fraction, _TargetFraction, StepSeconds / FadeSeconds);
         _Group.Alpha = Maths.SmoothStep(0, 1, Fraction);
         _Group.Object.Active = Fraction > 0;
         if (Fraction == 1 && _Plate.Color.A == 1)
@@ -66,14 +76,33 @@ public sealed class FadeLogoScreen : CoverScreen
 {
     [Template("Prefabs/UI/Transitions/FadeCanvas_BlackLogo")]
     static SceneObject Build() =>
-        Build("FadeCanvas_BlackLogo", Palette.Abyss, new FadeLogoScreen(), plate => plate.CoverLogo());
+        Build("FadeCanvas_BlackLogo", Palette.Abyss, new FadeLogoScreen(), Dress);
+
+    /// <summary>A slow machine needs seconds behind it, so it shows that the game is at work, just where the loading screen does.</summary>
+    static void Dress(IElement plate)
+    {
+        const float LoaderHeight = 134;
+        plate.CoverLogo();
+        LoaderWidget.Build(plate.Column(0).At(Anchor.Bottom, 0, LoaderHeight));
+    }
 }
 
-/// <summary>Covers with white, as if the camera flew through a cloud.</summary>
+/// <summary>Covers as if the camera flew through a cloud: with white by day, and by night with the dark, which must not flash.</summary>
 public sealed class WhiteFadeScreen : CoverScreen
 {
+    float _Night;
+
     [Template("Prefabs/UI/Transitions/FadeCanvas_White")]
     static SceneObject Build() => Build("FadeCanvas_White", Palette.TextHi, new WhiteFadeScreen());
+
+    /// <summary>Between two scenes the cloud passes from the light of one to that of the other.</summary>
+    protected override void OnFrame()
+    {
+        float night = Seascape.Current?.Mood.NightLights ?? 0;
+        _Night = Fraction == 0 ? night : Maths.MoveTowards(_Night, night, StepSeconds / FadeSeconds);
+        Color = Color.Lerp(Palette.TextHi, Palette.Ink800, _Night);
+        base.OnFrame();
+    }
 }
 
 /// <summary>Shades the game while a purchase is being processed.</summary>

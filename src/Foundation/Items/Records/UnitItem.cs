@@ -94,7 +94,5 @@ public sealed record LandingVehicleBody : UnitBody
 [ContentKind("Escort")]
 public sealed record EscortBody : UnitBody
 {
-    public required float Draught { get; init; }
-    public required float Freeboard { get; init; }
     public required ShipHandling Handling { get; init; }
 }

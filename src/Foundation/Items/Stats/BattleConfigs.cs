@@ -33,8 +33,7 @@ public sealed class BattleMapConfig : IConfig
     string IConfig.Id => MapId;
 }
 
-/// <summary>A weather that battles may have.</summary>
-[ContentKind]
+/// <summary>A weather that some map offers.</summary>
 public sealed class BattleEnvironmentConfig : IConfig
 {
     public string Id = "";

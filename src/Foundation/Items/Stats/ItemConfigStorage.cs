@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using Quill.Configs;
 using Quill.Services;
 using Zeph.Items.Records;
+using Zeph.Online.Matchmaking;
 
 namespace Zeph.Items.Stats;
 
@@ -29,6 +30,10 @@ public sealed class ItemConfigStorage : IConfigStorageStrategy, ILoadableService
             foreach (var row in catalogue.Files.Read<ConfigTable>(path).Rows)
                 Add(Path.GetFileName(path), row);
         }
+
+        var maps = catalogue.Files.Read<BattleMapConfigsProvider>($"Config/{nameof(BattleMapConfigsProvider)}").BattleMapConfig;
+        foreach (string weather in maps.SelectMany(map => map.AvailableEnvironments).Distinct())
+            Add("BattleEnvironment", new BattleEnvironmentConfig { Id = weather });
     }
 
     public IConfig? Load(string path)
@@ -93,7 +98,7 @@ public sealed class ItemConfigStorage : IConfigStorageStrategy, ILoadableService
             AddFigure("DiveTime", diving.OxygenMax / diving.Rate);
 
         void AddFigure(string id, float value) =>
-            Add("ItemInfoStats", new ItemInfoStatConfig { PawnId = ship.Id, InfoStatId = id, InfoStatValue = (int)MathF.Round(value) });
+            Add("ItemInfoStats", new ItemInfoStatConfig { PawnId = ship.Id, InfoStatId = id, InfoStatValue = Maths.RoundToInt(value) });
     }
 
     void AddUnit(UnitItem unit)

@@ -108,7 +108,7 @@ public sealed class StatsService : StatsService<StatItemType, StatConfigDescript
     {
         _BotConfigs = Read<BotConfig>("Bot").ToDictionary(row => row.Id);
         AvailableBotShipConfigs = Read<AvailableBotShipsConfig>("AvailableBotShips").ToDictionary(row => row.Id);
-        BattleMapConfigs = Read<BattleMapConfig>("BattleMap").ToDictionary(row => row.MapId);
+        BattleMapConfigs = ReadMap("BattleMap", (BattleMapConfig row) => row.MapId);
         BattleEnvironmentConfigs = Read<BattleEnvironmentConfig>("BattleEnvironment").ToDictionary(row => row.Id);
         _WeaponButtonMappings = Read<WeaponButtonMappingConfig>("WeaponButtonMappings")
             .GroupBy(row => row.PawnId)
@@ -119,24 +119,38 @@ public sealed class StatsService : StatsService<StatItemType, StatConfigDescript
     {
         var satelliteBuffs = Read<SatelliteBuffsConfig>("SatelliteBuffs").ToDictionary(row => row.BuffId);
         _SatelliteBuffs = Group(satelliteBuffs.Values, row => row.SatelliteTypeId);
-        _BuffStats = Read<BuffStatConfig>("BuffStats").ToDictionary(row => (row.ItemSubtype, row.StatId));
-        _MergeableBuffStat = Read<MergeableBuffStatConfig>("MergeableBuffStat")
-            .ToDictionary(row => (row.ItemSubtype, row.StatId, row.MergeTier));
+        _BuffStats = ReadMap("BuffStats", (BuffStatConfig row) => (row.ItemSubtype, row.StatId));
+        _MergeableBuffStat = ReadMap("MergeableBuffStat", (MergeableBuffStatConfig row) => (row.ItemSubtype, row.StatId, row.MergeTier));
         _MergeableBuffStats = Group(_MergeableBuffStat.Values, row => (row.ItemSubtype, row.MergeTier));
     }
 
     void LoadDisplay()
     {
-        var order = Read<InfoStatOrderConfig>("InfoStatOrder").ToDictionary(row => row.InfoStatId, row => row.Index);
-        _ItemInfoStats = Group(Read<ItemInfoStatConfig>("ItemInfoStats").OrderBy(row => order[row.InfoStatId]), row => row.PawnId);
+        var order = ReadMap("InfoStatOrder", (InfoStatOrderConfig row) => row.InfoStatId);
+        _ItemInfoStats = Group(Read<ItemInfoStatConfig>("ItemInfoStats").OrderBy(row => order[row.InfoStatId].Index), row => row.PawnId);
         _AbilityDisplayedStats = Group(Read<AbilityDisplayedStatConfig>("AbilityDisplayedStat").OrderBy(row => row.Index), row => row.Id);
         DisplayStatConfigs = [.. Read<DisplayedStatConfig>("DisplayedStats").OrderBy(row => row.Index)];
-        _StatFormatters = Read<StatFormatterConfig>("StatFormatters").ToDictionary(row => row.StatId, row => row.StatFormatter);
+        _StatFormatters = ReadMap("StatFormatters", (StatFormatterConfig row) => row.StatId)
+            .ToDictionary(row => row.Key, row => row.Value.StatFormatter);
         _ItemPeculiarities = Group(Read<ItemPeculiarityConfig>("ItemPeculiarities"), row => row.ItemId);
     }
 
     IEnumerable<T> Read<T>(string folder) where T : IConfig =>
         _ConfigStorageStrategy.LoadAll(ItemConfigStorage.FolderPath(folder)).Cast<T>();
+
+    /// <summary>The rows of a table in which each stands once.</summary>
+    Dictionary<TKey, T> ReadMap<TKey, T>(string table, Func<T, TKey> key) where TKey : notnull where T : IConfig
+    {
+        string file = ContentFiles.Shown($"{ConfigTable.Folder}/{table}{ContentFiles.DataEnding}");
+        Dictionary<TKey, T> map = [];
+        foreach (var row in Read<T>(table))
+        {
+            if (!map.TryAdd(key(row), row))
+                throw new ContentException(file, $"there are two rows for {key(row)}");
+        }
+
+        return map;
+    }
 
     static Dictionary<TKey, List<T>> Group<TKey, T>(IEnumerable<T> rows, Func<T, TKey> key) where TKey : notnull =>
         rows.GroupBy(key).ToDictionary(group => group.Key, group => group.ToList());

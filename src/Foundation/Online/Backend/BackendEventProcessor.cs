@@ -40,6 +40,9 @@ public sealed class BackendEventProcessor : ILoadableService
     double _ConnectionProblemTime = double.NegativeInfinity;
     bool _ConnectionLost, _IsPlayingOn;
 
+    /// <summary>All that is left to the player is to close the game.</summary>
+    public event Action? GameStopped;
+
     public bool CriticalError { get; private set; }
 
     public bool ConnectionProblemWindowOpened => _ConnectionProblemWindowId is not null;
@@ -75,6 +78,7 @@ public sealed class BackendEventProcessor : ILoadableService
         _RequestQueue.Freeze();
         CloseConnectionProblemMessage();
         show();
+        GameStopped?.Invoke();
     }
 
     void ShowRefusal(Response response, Exception failure)

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Text.Json;
 using Quill.Hosting;
+using Vantor.Web;
 using VantorDI;
 
 namespace Zeph.Online.Backend;
@@ -20,12 +21,13 @@ public sealed class FetchStaticRoutingData : FiberTask
         StaticRoutingData? data = null;
         for (int attempt = 0; web is not null && data is null && attempt <= _Settings.RetryCount; attempt++)
         {
-            using var request = new Download(new Uri(web, _Settings.RoutingServerURL), MostBytes);
-            yield return Wait.Until(() => request.IsDone || request.Seconds > _Settings.RoutingRequestTimout);
-            if (request.Bytes is { } body)
+            string address = new Uri(web, _Settings.RoutingServerURL).AbsoluteUri;
+            var request = WebRequest.Get(address, TimeSpan.FromSeconds(_Settings.RoutingRequestTimout), MostBytes);
+            yield return request;
+            if (request.Result is { IsSuccess: true, Body: var body })
                 data = ExtractResponseData(body);
             else
-                Log.Warning("Failed to fetch static routing data:" + (request.IsDone ? request.Failure : "Request timeout"));
+                Log.Warning("Failed to fetch static routing data:" + request.Result.Problem);
         }
 
         bool isUsable = data?.Servers is { Count: > 0 } servers && servers.TrueForAll(IsWebAddress);

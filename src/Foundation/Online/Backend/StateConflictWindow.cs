@@ -20,7 +20,7 @@ public sealed class StateConflictWindow : WindowBase<StateConflictWindow.WindowR
         frame.Title.Says("Window/ConflictState/Title");
         frame.Body.Paragraph("", new TextStyle(20), Palette.TextHi).Says("Window/ConflictState/Text");
         var sides = frame.Body.Row(16, across: Align.Stretch);
-        AdditionalStateView = PlayerStateInfoView.Build(sides, ButtonKind.Quiet, Select);
+        AdditionalStateView = PlayerStateInfoView.Build(sides, ButtonKind.Secondary, Select);
         RecommendedStateView = PlayerStateInfoView.Build(sides, ButtonKind.Primary, Select);
         frame.Footer.Shown(false);
     }
@@ -49,7 +49,7 @@ public sealed class PlayerStateInfoView : Widget
     /// <param name="select">With whether the profile is this device's.</param>
     public static PlayerStateInfoView Build(IElement parent, ButtonKind kind, Action<bool> select)
     {
-        var plate = parent.Plate(Palette.Abyss.WithAlpha(0.6f), 8).Bordered(Palette.Line.WithAlpha(0.16f)).Grow().AsColumn(10, padding: 20);
+        var plate = parent.Plate(Palette.Abyss.WithAlpha(0.6f), 8).Bordered(Palette.Line.WithAlpha(0.16f)).Sized(1, 0).Grow().AsColumn(10, padding: 20);
         var view = plate.Add(new PlayerStateInfoView
         {
             _Header = plate.Label("", TextStyle.SmallLabel, Palette.TextMid).Aligned(TextAlign.Left),

@@ -1,3 +1,4 @@
+using System.Globalization;
 using TamberLib.Chat;
 using TamberLib.Online.Chat;
 using Zeph.Signals;
@@ -8,13 +9,17 @@ public sealed partial class ChatService
 {
     public const int MessageLimit = 50;
 
+    const int NamesakeDigits = 4;
+
+    /// <summary>With a partner's token, the key under which the device keeps the time of the newest message that was looked at.</summary>
+    const string SeenUntilKey = "ChatSeenUntil/";
+
     /// <summary>Also of messages that have made room since, so that a history does not bring them back.</summary>
     readonly HashSet<int> _MessageIdHashes = [];
     readonly Dictionary<string, List<ChatMessageData>> _ChannelsMessages = [], _PrivateMessages = [];
     readonly Dictionary<string, HashSet<string>> _ChannelUsers = [];
     readonly Dictionary<string, ClientInfo> _Users = [];
     readonly Dictionary<Guid, string> _UserGuids = [];
-    readonly Dictionary<string, int> _Unread = [];
 
     /// <summary>The tokens of all with whom there is a private conversation.</summary>
     public IReadOnlyCollection<string> PrivatePartners => _PrivateMessages.Keys;
@@ -43,20 +48,39 @@ public sealed partial class ChatService
 
     /// <summary>The name that its sender has now.</summary>
     public string GetMessagePlayerNickname(ChatMessageData message) =>
-        GetClientInfoByGuid(message.FromPlayerId)?.Name ?? message.FromPlayerNickname;
+        GetClientInfoByGuid(message.FromPlayerId) is { } sender ? NameOf(sender) : message.FromPlayerNickname;
+
+    /// <summary>Players may bear the same name. The end of their tokens then tells them apart.</summary>
+    public string NameOf(ClientInfo player) => _Users.Values.Any(other => IsNamesake(player, other))
+        ? $"{player.Name} #{player.Token?[^NamesakeDigits..]}"
+        : player.Name;
 
     public bool IsOwn(ChatMessageData message) => message.FromPlayerId == _Account.PlayerIdGuid;
 
-    /// <summary>The private messages of a partner that have come in this run and have not been looked at.</summary>
-    public int CountUnread(string token) => _Unread.GetValueOrDefault(token);
+    /// <summary>The private messages of a partner that have not been looked at on this device. Some come while the game is closed.</summary>
+    public int CountUnread(string token)
+    {
+        long seen = SeenUntil(token);
+        return GetPrivateChatHistory(token).Count(message => message.UTC.Ticks > seen && !IsOwn(message));
+    }
 
-    public void MarkRead(string token) => _Unread.Remove(token);
+    public void MarkRead(string token)
+    {
+        if (GetPrivateChatHistory(token) is [.., { UTC.Ticks: var newest }] && newest > SeenUntil(token))
+            App.Current.Preferences.SetString(SeenUntilKey + token, newest.ToString(CultureInfo.InvariantCulture));
+    }
 
     public void ClearHistory(string channel)
     {
         if (_ChannelsMessages.Remove(channel, out var messages))
             _MessageIdHashes.ExceptWith(messages.Select(message => message.GetMessageHash()));
     }
+
+    static long SeenUntil(string token) =>
+        long.TryParse(App.Current.Preferences.GetString(SeenUntilKey + token), CultureInfo.InvariantCulture, out long ticks) ? ticks : 0;
+
+    static bool IsNamesake(ClientInfo player, ClientInfo other) =>
+        other.Token != player.Token && string.Equals(other.Name, player.Name, StringComparison.OrdinalIgnoreCase);
 
     static T Kept<T>(Dictionary<string, T> map, string key) where T : new() =>
         map.TryGetValue(key, out var kept) ? kept : map[key] = new T();
@@ -95,11 +119,8 @@ public sealed partial class ChatService
     void OnPrivateMessage(ChatMessage message, ClientInfo author)
     {
         string partner = (message.ToToken == ClientInfo?.Token ? message.FromToken : message.ToToken) ?? "";
-        if (StoreLive(message, author, Kept(_PrivateMessages, partner)) is not { } stored)
-            return;
-        if (!IsOwn(stored))
-            _Unread[partner] = CountUnread(partner) + 1;
-        _SignalBus.FireSignal(new NewPrivateMessageSignal(GetClientInfo(partner), stored));
+        if (StoreLive(message, author, Kept(_PrivateMessages, partner)) is { } stored)
+            _SignalBus.FireSignal(new NewPrivateMessageSignal(GetClientInfo(partner), stored));
     }
 
     void OnPrivateHistory(ClientInfo partner, ChatMessage[] history)

@@ -138,7 +138,7 @@ public sealed partial class ChatService : ILoadableService, IUnloadableService
         if (!CanSendMessage(channel, out var reason, out float seconds))
         {
             if (reason == FailSendMessageReason.LimitMessage)
-                _SignalBus.FireSignal(new OnBanGrantedSignal(BanReason.Flood, (int)MathF.Ceiling(seconds)));
+                _SignalBus.FireSignal(new OnBanGrantedSignal(BanReason.Flood, Maths.CeilToInt(seconds)));
             return false;
         }
 

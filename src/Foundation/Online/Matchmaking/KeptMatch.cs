@@ -9,6 +9,8 @@ public sealed class KeptMatch
     const string RoomNameKey = "CurrentRoomName", CreateRoomTotalMinutesKey = "CreateRoomTotalMinutes", MatchKey = "CurrentMatch";
     const int RoomLifeTimeMinutes = 20, SecondsInMinute = 60;
 
+    static readonly JsonSerializerOptions _Json = new() { RespectNullableAnnotations = true };
+
     readonly Preferences _Preferences = App.Current.Preferences;
 
     /// <summary>Null when none is kept, or its battle must be over by now.</summary>
@@ -23,7 +25,7 @@ public sealed class KeptMatch
                 return null;
             try
             {
-                return JsonSerializer.Deserialize<MatchmakerMatchInfo>(kept);
+                return JsonSerializer.Deserialize<MatchmakerMatchInfo>(kept, _Json);
             }
             catch (JsonException)
             {

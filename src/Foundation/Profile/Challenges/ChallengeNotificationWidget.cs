@@ -50,7 +50,7 @@ public sealed class ChallengeNotificationWidget : ScreenWidget
     public static ChallengeNotificationWidget Build(IElement parent) =>
         parent.Box("challenge banner").Stretch().Add(new ChallengeNotificationWidget());
 
-    protected override void OnFirstFrame() => Connect(ContainerHolder.Container);
+    protected override void OnFirstFrame() => Connect();
 
     protected override void OnFrame()
     {

@@ -77,6 +77,10 @@ public sealed class InventoryService : ILoadableService, IUnloadableService
     /// <summary>All units of a template, as of this very moment.</summary>
     public long GetInventoryItemCount(string templateId) => _InventoryModule.GetInventoryItemCount(templateId);
 
+    /// <summary>What a gift would bring the player now: a ship that they have already is paid out.</summary>
+    public List<(string ItemId, int Count)> WorthOf(string templateId, int count) =>
+        _InventoryModule.GrantFor(new AddItemRequest(templateId, count)).ConvertAll(gift => (gift.TemplateId, gift.Count));
+
     void Remember(InventoryItemState item)
     {
         if (!_ItemIdsForTemplates.TryGetValue(item.TemplateId, out var itemIds))

@@ -63,6 +63,15 @@ public sealed class UpgradeItemsService : ILoadableService, IUnloadableService
     public List<(UpgradeResult Result, decimal Probability)> CalculateResultProbabilities(string itemId, string statId) =>
         _UpgradeItemModule.CalculateResultProbabilities(itemId, statId);
 
+    /// <summary>What a success is likely to make of the step that is attempted next.</summary>
+    public UpgradeType LikelyStep(string itemId, string statId)
+    {
+        bool isSureOfUltra = CalculateResultProbabilities(itemId, statId)
+            .TrueForAll(chance => chance.Result == UpgradeResult.UltraSuccess || chance.Probability == 0);
+        bool isReached = GetUpgradeState(itemId, statId, GetPossibleUpgradeId(itemId, statId)) != UpgradeType.None;
+        return isSureOfUltra || isReached ? UpgradeType.Ultra : UpgradeType.Normal;
+    }
+
     /// <summary>The most upgrade points that one stat of the item can hold or, without a stat, all of them together.</summary>
     public int UpgradeLevelCapacity(string itemId, string templateId, string? statId) =>
         _UpgradeItemModule.GetFullGradeCount(itemId, templateId, statId);

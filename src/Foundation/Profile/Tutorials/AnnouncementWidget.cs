@@ -10,7 +10,7 @@ public sealed class AnnouncementWidget : HintWidget
 {
     public const string TemplatePath = "Prefabs/UI/AnnouncementPanel";
 
-    const float Width = 820, StartPrintingDelay = 0.3f, SecondsBetweenLines = 2;
+    const float Width = 820, ScreenMargin = 40, StartPrintingDelay = 0.3f, SecondsBetweenLines = 2;
 
     /// <summary>A little faster than most people read, so that nobody waits for the end of a sentence.</summary>
     const float SecondsPerLetter = 0.035f;
@@ -45,6 +45,14 @@ public sealed class AnnouncementWidget : HintWidget
             _Hint.PrintText(_Line.Hint, skipPrinting: true);
     }
 
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        float width = Math.Min(Width, Room());
+        if (RectTransform.OwnSize.X != width)
+            RectTransform.OwnSize = new Vector2(width, 0);
+    }
+
     [Template(TemplatePath)]
     static SceneObject Build()
     {
@@ -54,6 +62,14 @@ public sealed class AnnouncementWidget : HintWidget
         var line = widget.Paragraph("", new TextStyle(24, LineHeight: 1.35f), Palette.TextHi);
         widget._Hint = line.Add(new PrintTextView { PrintDelay = SecondsPerLetter });
         return widget.Object.Parent!;
+    }
+
+    /// <summary>Beside a pane on the right, a window of 4 to 3 leaves less than the whole width.</summary>
+    float Room()
+    {
+        bool hangsFromTheRight = RectTransform.AnchorMin.X == 1;
+        float screen = RectTransform.Canvas!.Root.RectTransform.Rect.Size.X;
+        return hangsFromTheRight ? screen + RectTransform.AnchoredPosition.X - ScreenMargin : Width;
     }
 
     IEnumerator Print(IEnumerable<TextHint> lines)

@@ -1,6 +1,5 @@
 using System.Collections;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Signals;
 using Zeph.UI;
 
@@ -49,7 +48,7 @@ public sealed class GestureHintManager : ScreenWidget
     public void Initialize()
     {
         if (!_Initialized)
-            Connect(ContainerHolder.Container);
+            Connect();
         _Initialized = true;
     }
 

@@ -16,8 +16,8 @@ namespace Zeph.Profile.Tutorials;
 public sealed class TutorialService
 {
     /// <summary>The stage of the rookie path that its tutorial leads through.</summary>
-    public const string TargetStage = "group_start_to_t2ship";
-    public const string BuyShipChallenge = "quest_0_3";
+    public const string TargetStage = TutorialModule.StageOfLesson;
+    public const string BuyShipChallenge = TutorialModule.BuyShipChallenge;
 
     static readonly string[] _Numbered =
     [

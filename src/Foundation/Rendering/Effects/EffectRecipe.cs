@@ -22,6 +22,9 @@ public sealed class EffectRecipe : DataAsset
     /// <summary>The radius of the ring of foam that it leaves on the sea.</summary>
     public float Foam { get; init; }
 
+    /// <summary>The metres within which its flash bleaches the picture.</summary>
+    public float Dazzle { get; init; }
+
     public required IReadOnlyList<EffectLayer> Layers { get; init; }
 }
 
@@ -38,6 +41,9 @@ public sealed record EffectLayer
 
     public ParticleLook Look { get; init; }
     public Medium Medium { get; init; }
+
+    /// <summary>What falls into the sea floats there, when a pawn dies over it. One layer of an effect can do so.</summary>
+    public bool Floats { get; init; }
 
     /// <summary>Particles at the start, in every second, and on every metre of the effect's way.</summary>
     public int Burst { get; init; }

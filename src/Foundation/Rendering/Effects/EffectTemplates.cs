@@ -28,13 +28,17 @@ static class EffectTemplates
     {
         var root = new SceneObject(recipe.AssetName) { Active = false };
         var controller = root.Add<AttachmentController>();
-        root.Add(new EffectLayers(recipe)).Build();
+        var layers = root.Add(new EffectLayers(recipe)).Build();
+        if (recipe.Layers.FirstOrDefault(layer => layer.Floats) is { } flotsam)
+            root.Add(new AttachOceanTransform { _ParticleSystem = layers[flotsam.Name] });
         root.Add(recipe.Run == EffectRun.WhileAttached
             ? new ParticleTrailEffect { Controller = controller, AfterLifeTime = recipe.Layers.Max(layer => layer.Life.Y) }
             : new AttachedParticleEffect { Controller = controller });
         root.Add<StopPlayOnWorldDispose>();
         if (recipe.Distance is { } distance)
             root.Add(new DistanceVFXFilterView { Distance = distance });
+        if (recipe.Dazzle > 0)
+            VolumeDampingEffect.AddTo(root, recipe.Dazzle);
         if (recipe.IgnoresFilters)
             root.Add<IgnoreFiltersView>();
         return root;

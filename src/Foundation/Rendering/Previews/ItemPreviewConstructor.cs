@@ -9,9 +9,11 @@ using Zeph.UI;
 namespace Zeph.Rendering.Previews;
 
 /// <summary>The picture of an item; of goods, that of a heap from 1 to <see cref="Valuables.LargestHeap"/>.</summary>
-public sealed record ItemDescriptor(string ItemId, int Heap = 1) : IPreviewDescriptor
+/// <param name="Camouflage">The id of what a ship wears; null shows her as she leaves the yard.</param>
+public sealed record ItemDescriptor(string ItemId, int Heap = 1, string? Camouflage = null) : IPreviewDescriptor
 {
-    public string UniqueId { get; } = Heap > 1 ? $"{ItemId}+{Heap}" : ItemId + ItemModels.EditionOf(ItemId);
+    public string UniqueId { get; } =
+        (Heap > 1 ? $"{ItemId}+{Heap}" : ItemId + ItemModels.EditionOf(ItemId)) + (Camouflage is null ? "" : "+" + Camouflage);
 }
 
 /// <summary>Poses each kind of item from its best side, and so that it keeps clear of the words on its card.</summary>
@@ -34,7 +36,9 @@ public sealed class ItemPreviewConstructor : IPreviewConstructor<ItemDescriptor>
         switch (catalogue.FindAnyTier(descriptor.ItemId))
         {
             case ShipItem ship:
-                ItemModels.FittedShip(ship, setup.ItemHost);
+                var model = ItemModels.FittedShip(ship, setup.ItemHost);
+                if (descriptor.Camouflage is { } worn && catalogue.Find(worn) is CamouflageItem paint)
+                    ItemModels.Paint(model, paint);
                 setup.Magnification = ShipMagnification;
                 setup.SetCameraArmRotation(-122, 13);
                 break;
@@ -74,9 +78,7 @@ public sealed class ItemPreviewConstructor : IPreviewConstructor<ItemDescriptor>
     static void Paint(CamouflageItem camouflage, PreviewRenderSetup setup)
     {
         var frigate = ShipRoster.ByRank.Last(ship => ship.Model.Style == ShipStyle.Frigate);
-        var ship = ItemModels.FittedShip(frigate, setup.ItemHost);
-        foreach (var view in ship.Object.FindAll<ModelView>(Scope.Descendants, inactiveToo: true))
-            view.Camouflage = view == ship.Body ? camouflage.Paint : camouflage.WeaponPaint ?? camouflage.Paint;
+        ItemModels.Paint(ItemModels.FittedShip(frigate, setup.ItemHost), camouflage);
         setup.CloseUp = corner => MathF.Abs(corner.Z / frigate.Model.Length - 0.06f) < 0.23f;
         setup.SetCameraArmRotation(-106, 9);
     }

@@ -113,6 +113,7 @@ public sealed class PreviewRenderProcessor
         values.Set("_SunColor", _Config.KeyLight);
         values.Set("_SkyDisc", Ceiling);
         values.Set("_WaterLight", _Config.FloorLight);
+        values.Set("_WallLight", 0);
         values.Set("_FogDensity", 0);
         values.Set("_Emission", 1 / _Config.Exposure);
         values.Set("_SurfaceNoise", NoiseTextures.Surface);

@@ -1,6 +1,6 @@
 namespace Quill.UI.DebugTools;
 
-/// <summary>Counts frames over periods of real time. Its owner calls <see cref="Update"/> once a frame.</summary>
+/// <summary>Counts the frames that are seen over periods of real time. Its owner calls <see cref="Update"/> once a frame.</summary>
 public sealed class FPSCounterObject
 {
     public const float DefaultPeriod = 0.5f;
@@ -24,7 +24,8 @@ public sealed class FPSCounterObject
 
     public void Update()
     {
-        _FPSAccumulator++;
+        if (!App.Current.IsCatchingUp)
+            _FPSAccumulator++;
         if (Clock.Current.RealTime < _FPSNextPeriod)
             return;
 

@@ -1,9 +1,12 @@
 namespace Quill.UI.Interpolators;
 
-/// <summary>Follows a curve in a fixed time. Long frames stretch that time, so that a hitch skips nothing.</summary>
+/// <summary>
+/// Follows a curve in a fixed time. A long frame moves it on by one short step, so that a hitch skips nothing. A long movement may take
+/// longer steps, or the player would wait for its end where all frames are slow.
+/// </summary>
 public class UICurveInterpolatorDriver : UIInterpolatorDriver
 {
-    const float LongestFrameSeconds = 1f / 30;
+    const float LongestStepSeconds = 1f / 30, LongestStepShare = 1f / 15;
 
     float _CurvePosition;
     long _Lastframe = -1;
@@ -19,8 +22,8 @@ public class UICurveInterpolatorDriver : UIInterpolatorDriver
         if (_Lastframe != App.Clock.Frame)
         {
             _Lastframe = App.Clock.Frame;
-            float step =
-                TransitionTime > 0 ? AnimationTimeScale * Math.Min(DeltaTime, LongestFrameSeconds) / TransitionTime : float.MaxValue;
+            float seconds = Math.Min(DeltaTime, Math.Max(LongestStepSeconds, LongestStepShare * TransitionTime));
+            float step = TransitionTime > 0 ? AnimationTimeScale * seconds / TransitionTime : float.MaxValue;
             _CurvePosition = Maths.MoveTowards(_CurvePosition, TargetFraction, step);
         }
 

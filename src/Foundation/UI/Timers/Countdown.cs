@@ -1,4 +1,3 @@
-using TamberLib.Backend;
 using Vantor.Interface;
 
 namespace Zeph.UI.Timers;
@@ -9,8 +8,7 @@ public sealed class Countdown : Widget
     const float IconPerLetter = 1.15f;
 
     TimeTimerController _Timer = null!;
-    ITimeProvider? _Time;
-    DateTime _End;
+    DateTime? _End;
 
     /// <param name="sentenceKey">A text in which the time stands as {0}.</param>
     public static Countdown Build(IElement parent, float size = 18, string? sentenceKey = null)
@@ -24,16 +22,15 @@ public sealed class Countdown : Widget
         return row.Add(new Countdown { _Timer = timer });
     }
 
-    public void To(DateTime end, ITimeProvider time)
+    public void To(DateTime end)
     {
         _End = end;
-        _Time = time;
-        _Timer.CountDownTo(end, time);
+        _Timer.CountDownTo(end);
     }
 
     protected override void OnEnabled()
     {
-        if (_Time is not null)
-            _Timer.CountDownTo(_End, _Time);
+        if (_End is { } end)
+            _Timer.CountDownTo(end);
     }
 }

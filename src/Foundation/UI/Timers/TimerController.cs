@@ -36,8 +36,8 @@ public class TimerController : Component
     /// Shows the time until a moment of the calendar, and calls back in the first frame in which that has passed. Unlike a number of
     /// seconds it stays right when the computer sleeps or its clock is set. On an inactive object it does not start.
     /// </summary>
-    public void CountDownTo(DateTime end, ITimeProvider time, Action? callback = null) =>
-        this.StartFiberSafe(CountDown(end, time, callback), ref _TimerFiber);
+    public void CountDownTo(DateTime end, Action? callback = null) =>
+        this.StartFiberSafe(CountDown(end, callback), ref _TimerFiber);
 
     /// <summary>In game seconds, until it is stopped.</summary>
     public void StartAscendingTimer(float headStart = 0) => this.StartFiberSafe(CountUp(headStart), ref _TimerFiber);
@@ -47,7 +47,7 @@ public class TimerController : Component
     public void DisplayStaticValue(float seconds)
     {
         StopTimer();
-        Show((int)MathF.Ceiling(seconds));
+        Show(Maths.CeilToInt(seconds));
     }
 
     IEnumerator CountDown(float seconds, Action? callback)
@@ -65,8 +65,9 @@ public class TimerController : Component
         callback?.Invoke();
     }
 
-    IEnumerator CountDown(DateTime end, ITimeProvider time, Action? callback)
+    IEnumerator CountDown(DateTime end, Action? callback)
     {
+        var time = SharedTime.Current;
         do
         {
             Show(int.CreateSaturating(Math.Max(0, Math.Ceiling((end - time.Now).TotalSeconds))));

@@ -151,7 +151,7 @@ public sealed class UIWindowsService<THostProcessor> : IWindowsService, ILoadabl
         window.Stretch().Transform.LocalScale = Vector3.One;
         try
         {
-            window.Connect(ContainerHolder.Container);
+            window.Connect();
             window.Initialize(descriptor.SetupData);
         }
         catch

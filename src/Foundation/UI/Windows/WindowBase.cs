@@ -32,7 +32,7 @@ public abstract class WindowBase : ScreenWidget
     public abstract object? RawResult { get; }
 
     /// <summary>Seconds after opening in which a click beside the window is taken for the second half of a double click.</summary>
-    protected virtual float BackgroundClickCooldown => 0.3f;
+    protected virtual float BackgroundClickCooldown => 0.5f;
 
     /// <summary>In real time, as the fade is: a window also works while the game stands still.</summary>
     protected double OpenTime { get; private set; }
@@ -58,7 +58,10 @@ public abstract class WindowBase : ScreenWidget
     public void Hide(Action? onComplete)
     {
         WindowIsClosing = true;
-        Disconnect();
+
+        // What it shows stays as it is while it fades.
+        foreach (var widget in Object.FindAll<ScreenWidget>(Scope.Descendants, inactiveToo: true))
+            widget.Disconnect();
         OnWindowClose();
         PlayHideAnimation(() =>
         {
@@ -169,7 +172,7 @@ public abstract class WindowBase<TResult, TSetupData> : WindowBase
         _Initialized = false;
     }
 
-    /// <summary>Runs at each opening, with the dependencies filled.</summary>
+    /// <summary>Runs at each opening, with the dependencies filled. Closing disconnects the widgets within, so they are connected here.</summary>
     protected virtual void InitializeWindow(TSetupData setupData) { }
 
     protected void CloseWith(TResult result)

@@ -13,12 +13,12 @@ public sealed class ItemBonusView : Widget
     TimeTimerController _Timer = null!;
     Text _RewardCount = null!;
     Shape _Plate = null!;
-    ITimeProvider? _Time;
-    DateTime _ReadyAt;
+    DateTime? _ReadyAt;
 
-    public static ItemBonusView Build(IElement parent, string labelKey)
+    public static ItemBonusView Build(IElement parent, string labelKey, string hintKey)
     {
-        var plate = parent.Plate(Color.Clear, Metrics.ButtonCorner).Sized(0, 40).AsRow(10, new Insets(14, 0)).Named("bonus").Shown(false);
+        var plate = parent.Plate(Color.Clear, Metrics.ButtonCorner).Sized(0, 40).AsRow(10, new Insets(14, 0)).Named("bonus")
+            .Solid().WithHint(hintKey).Shown(false);
         plate.Label("", TextStyle.Label, Palette.TextMid).Says(labelKey).Shortened().Grow();
         var time = plate.Label("", TextStyle.Figure(16), Palette.TextMid);
         var view = new ItemBonusView
@@ -31,28 +31,27 @@ public sealed class ItemBonusView : Widget
     }
 
     /// <param name="readyAt">When the bonus can be won again, if it cannot now.</param>
-    public void Setup(string countText, DateTime readyAt, ITimeProvider time, Color color)
+    public void Setup(string countText, DateTime readyAt, Color color)
     {
         _RewardCount.Value = countText;
         _Plate.Bordered(color.WithAlpha(0.4f)).Color = color.WithAlpha(0.14f);
         _ReadyAt = readyAt;
-        _Time = time;
-        Refresh(time);
+        Refresh(readyAt);
     }
 
     protected override void OnEnabled()
     {
-        if (_Time is not null)
-            Refresh(_Time);
+        if (_ReadyAt is { } readyAt)
+            Refresh(readyAt);
     }
 
-    void Refresh(ITimeProvider time)
+    void Refresh(DateTime readyAt)
     {
         _Timer.StopTimer();
-        bool isReady = _ReadyAt <= time.Now;
+        bool isReady = readyAt <= SharedTime.Current.Now;
         ShowReady(isReady);
         if (!isReady)
-            _Timer.CountDownTo(_ReadyAt, time, () => ShowReady(true));
+            _Timer.CountDownTo(readyAt, () => ShowReady(true));
     }
 
     void ShowReady(bool ready)

@@ -54,8 +54,8 @@ public sealed partial class ItemInfoWidget
         _CountPane = blocks.Column(4, across: Align.Center);
         _CountPicture = _Icons.Picture(_CountPane).Sized(160);
         _CountText = _CountPane.Label("", TextStyle.Figure(32));
-        _ItemEventBonusView = ItemBonusView.Build(blocks, "Menu/ItemInfo/EventBonus");
-        _ItemBattleBonusView = ItemBonusView.Build(blocks, "Menu/ItemInfo/BattleBonus");
+        _ItemEventBonusView = ItemBonusView.Build(blocks, "Menu/ItemInfo/EventBonus", "Menu/BaseEvent/ShipPoints/Hint");
+        _ItemBattleBonusView = ItemBonusView.Build(blocks, "Menu/ItemInfo/BattleBonus", "Port/BattleBonus/Hint");
         _ItemTierUpgradeWidget = ItemTierUpgradeWidget.Build(blocks, _ItemMergeModule.MaxMergeTier);
 
         _MergeBlock = blocks.Column(10);

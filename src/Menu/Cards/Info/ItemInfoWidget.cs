@@ -1,4 +1,3 @@
-using Quill.Composition;
 using Quill.Toolbox;
 using TamberLib.Backend;
 using TamberLib.Equipment;
@@ -127,8 +126,8 @@ public sealed partial class ItemInfoWidget : ScreenWidget
     {
         if (_Initialized)
             return;
-        var services = CompositionRoot.Container;
-        Connect(services);
+        Connect();
+        var services = ContainerHolder.Container;
         services.Inject(_Names);
         services.Inject(_StatBlocks);
         services.Inject(_AbilityBlock);
@@ -211,7 +210,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         {
             _ItemEventBonusView.Setup(
                 _TextIconRegister.Price(_HolidayEventService.GetEventCurrencyItemTypeNameKey(), tokens),
-                _SharedTime.Now.AddTicks(_HolidayEventService.GetItemEventBonusTimeOfEndTicks(shipId!)), _SharedTime,
+                _SharedTime.Now.AddTicks(_HolidayEventService.GetItemEventBonusTimeOfEndTicks(shipId!)),
                 _HolidayEventService.GetPreviewColor(_HolidayEventService.CurrentEventId));
         }
 
@@ -220,7 +219,7 @@ public sealed partial class ItemInfoWidget : ScreenWidget
         {
             _ItemBattleBonusView.Setup(
                 _TextIconRegister.Price(reward!.TemplateId, reward.Count),
-                _SharedTime.Now.AddTicks(_DailyBonus!.GetItemEventBonusTimeOfEndTicks(shipId!)), _SharedTime, Palette.Info);
+                _SharedTime.Now.AddTicks(_DailyBonus!.GetItemEventBonusTimeOfEndTicks(shipId!)), Palette.Info);
         }
     }
 

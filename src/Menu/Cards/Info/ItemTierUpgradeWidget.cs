@@ -25,7 +25,7 @@ public sealed class ItemTierUpgradeWidget : Widget
     {
         string verdict = newMaxLevel > currentMaxLevel ? "good" : "text-hi";
         _MaxLevel.Value = $"{currentMaxLevel} <color={verdict}>{$"{newMaxLevel}".AsNewValue()}";
-        _Level.Value = $"{currentLevel} <color=text-hi>{$"{newLevel}".AsNewValue()}";
+        _Level.Value = newLevel == currentLevel ? $"{newLevel}" : $"{currentLevel} <color=text-hi>{$"{newLevel}".AsNewValue()}";
         foreach (var (index, star) in _Stars.Index())
         {
             star.Color = index switch

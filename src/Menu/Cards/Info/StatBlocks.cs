@@ -130,14 +130,9 @@ public sealed class StatBlocks
         if (statId == Level)
             return _Controllers.GetInventoryItemStatsController(itemId, addLevel: true);
 
-        int target = _Upgrades.GetPossibleUpgradeId(itemId, statId);
-        bool onlyUltra = _Upgrades.CalculateResultProbabilities(itemId, statId)
-            .Where(chance => chance.Result != UpgradeResult.UltraSuccess).Sum(chance => chance.Probability) == 0;
-        var step = onlyUltra || _Upgrades.GetUpgradeState(itemId, statId, target) != UpgradeType.None
-            ? UpgradeType.Ultra
-            : UpgradeType.Normal;
         var stat = _Upgrades.GetState(itemId)!.FindOrAdd(statId);
-        stat.SetUpgrade(target, _Upgrades.MaxUpgradeCount(itemId), step);
+        int target = _Upgrades.GetPossibleUpgradeId(itemId, statId);
+        stat.SetUpgrade(target, _Upgrades.MaxUpgradeCount(itemId), _Upgrades.LikelyStep(itemId, statId));
         return _Controllers.GetInventoryItemStatsController(itemId, [(statId, stat.Upgrades)]);
     }
 

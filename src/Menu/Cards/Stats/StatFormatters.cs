@@ -60,6 +60,10 @@ public sealed class AbsStatFormatter : LevelStatFormatter
 public abstract class DistanceFormatter(Func<bool> usesMiles) : StatFormatterBase
 {
     public bool UsesMiles => usesMiles();
+
+    /// <summary>To a thousandth, for steps that the usual two decimals would hide.</summary>
+    public string GetExactValue(string? modelId, StatsController stats, string statId) =>
+        CalculateResult(modelId, GetStatValue(modelId, stats, statId)).ToSpacedString(decimals: 3);
 }
 
 /// <summary>How far a pawn sees, in metres or miles.</summary>

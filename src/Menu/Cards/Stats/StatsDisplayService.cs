@@ -69,11 +69,13 @@ public sealed class StatsDisplayService
     public string GetStatDisplay(string? modelId, StatsController? stats, string statId) =>
         GetFormatterForStat(stats, statId)?.GetFormattedValue(modelId, stats!, statId) ?? "";
 
-    /// <summary>As <see cref="GetStatDisplay(string?, StatsController?, string)"/>, but never rounded to a whole number.</summary>
-    public string GetExactStatDisplay(string? modelId, StatsController? stats, string statId) =>
-        GetFormatterForStat(stats, statId) is FloatStatFormatter formatter
-            ? formatter.GetStatValue(modelId, stats!, statId).ToSpacedString()
-            : GetStatDisplay(modelId, stats, statId);
+    /// <summary>As <see cref="GetStatDisplay(string?, StatsController?, string)"/>, but with the decimals that it rounds away.</summary>
+    public string GetExactStatDisplay(string? modelId, StatsController? stats, string statId) => GetFormatterForStat(stats, statId) switch
+    {
+        FloatStatFormatter formatter => formatter.GetStatValue(modelId, stats!, statId).ToSpacedString(),
+        DistanceFormatter formatter => formatter.GetExactValue(modelId, stats!, statId),
+        _ => GetStatDisplay(modelId, stats, statId),
+    };
 
     public string GetStatDisplay(string? modelId, float value, string statId) =>
         (Configured(statId) ?? _DefaultStatFormatters[typeof(DefaultStat<float>)]).GetFormattedValue(modelId, value);

@@ -3,12 +3,13 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;
 using Zeph.Shell.Port;
+using Zeph.UI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Events.Daily;
 
 /// <summary>The port's way to the daily gifts: which day is next, and whether it is ready.</summary>
-public sealed class DailyRewardPreviewWidget : Widget
+public sealed class DailyRewardPreviewWidget : ScreenWidget
 {
     [Dependency] readonly DailyRewardService _Rewards = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
@@ -23,9 +24,9 @@ public sealed class DailyRewardPreviewWidget : Widget
     {
         var tile = PortTile.Build(place, Palette.Good, clicked).Named("daily");
         var widget = tile.Add(new DailyRewardPreviewWidget { _Tile = tile });
-        ContainerHolder.Container.Inject(widget);
+        widget.Connect();
         tile.Title.Says("Menu/DailyReward/Title");
-        tile.Art.Icon("gift", 32, Color.Lerp(Palette.Good, Color.White, 0.35f)).At(Anchor.BottomRight, 4, 6);
+        tile.AddSymbol("gift").Color = Color.Lerp(Palette.Good, Color.White, 0.35f);
         tile.Lines.Spacer();
         widget._Countdown = Countdown.Build(tile.Lines, size: 14);
         return widget;
@@ -37,7 +38,7 @@ public sealed class DailyRewardPreviewWidget : Widget
         this.Shown(_Rewards.HasUnclaimedRewards);
         _Tile.Subtitle.Says(Constants.SharedStringKeys.DayText, _Rewards.GetRewardPools().Count(day => day.Step <= _Rewards.LastStep) + 1);
         _Tile.Badge.Count = _ShowsReady ? null : 0;
-        _Countdown.Shown(!_ShowsReady).To(_Rewards.NextStepTime, _SharedTime);
+        _Countdown.Shown(!_ShowsReady).To(_Rewards.NextStepTime);
     }
 
     protected override void OnFrame()

@@ -1,12 +1,13 @@
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using TamberLib.Backend;
 using TamberLib.DailyRewards;
 using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
 using Zeph.Localization;
+using Zeph.Profile.Inventory;
+using Zeph.UI;
 using Zeph.UI.Timers;
 using Zeph.UI.Windows;
 
@@ -21,13 +22,14 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
 
     [Dependency] readonly DailyRewardService _Rewards = null!;
     [Dependency] readonly ItemCardViewService _Cards = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly ILocalization _Localization = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
 
     readonly List<(DailyRewardDef Def, DailyRewardWidget View)> _RewardViews = [];
     readonly List<ItemCardView> _Views = [];
     RectTransform _Days = null!, _Finale = null!, _Waiting = null!;
-    Text _DaysText = null!, _FinalRewardText = null!, _TimeToFinale = null!;
+    Text _DaysText = null!, _FinalRewardText = null!, _PaidOut = null!, _TimeToFinale = null!;
     Shape _FinaleBack = null!;
     Sunburst _Rays = null!;
     Countdown _BottomTimer = null!;
@@ -59,6 +61,7 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
         _Rays = light.Box("rays").Sized(1000).Add(new Sunburst { HasSparks = false });
         _Finale = _FinaleBack.Column(across: Align.Center);
         _FinalRewardText = _FinaleBack.Paragraph("", TextStyle.PanelTitle, Palette.TextHi).Aligned(TextAlign.Center);
+        _PaidOut = _FinaleBack.Paragraph("", TextStyle.Body, Palette.TextHi).Aligned(TextAlign.Center).Shown(false);
         _TimeToFinale = _FinaleBack.Label("", TextStyle.Body, Palette.TextMid).Aligned(TextAlign.Center);
 
         _Waiting = frame.Footer.Row(12).Grow();
@@ -93,7 +96,7 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
     protected override void OnFrame()
     {
         _Rays.Seconds += FrameSeconds;
-        if (IsInFront && !WindowIsClosing && ClaimButton.Object.Active != _Rewards.CanClaimReward)
+        if (IsInFront && ClaimButton.Object.Active != _Rewards.CanClaimReward)
             Refresh();
     }
 
@@ -122,13 +125,17 @@ public sealed class DailyRewardWindow : ZephWindowBase<bool, DailyRewardWindow.S
     {
         foreach (var (def, view) in _RewardViews)
             view.Refresh(GetTag(def));
+        if (_Rewards.HasUnclaimedRewards && _RewardViews is [.., var (finale, _)])
+            _PaidOut.SaysIfPaidOut(finale.ItemId, finale.ItemCount, _InventoryService, _TextIcons);
+        else
+            _PaidOut.Shown(false);
 
         bool canClaim = _Rewards.CanClaimReward;
         ClaimButton.Shown(canClaim);
         _Done.Shown(!canClaim);
         (canClaim ? ClaimButton : _Done).Select();
         _Waiting.Shown(!canClaim && _Rewards.HasUnclaimedRewards);
-        _BottomTimer.To(_Rewards.NextStepTime, _SharedTime);
+        _BottomTimer.To(_Rewards.NextStepTime);
 
         var wait = _Rewards.TimeToLastReward;
         string time = wait.FormatTime(_Localization, displayedItems: 2, TimeDisplayStart.Day, TimeDisplayStart.Minute, " ");

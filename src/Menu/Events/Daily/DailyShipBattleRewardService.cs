@@ -22,11 +22,10 @@ public sealed class DailyShipBattleRewardService : ILoadableService, IUnloadable
     [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
-    [Dependency] readonly VantorEventProvider _EventProvider = null!;
+
+    readonly Alarm _NextBonus = new();
 
     public BattleRewardView View { get; private set; } = null!;
-
-    Alarm NextBonus => field ??= new Alarm(_EventProvider, _SharedTime);
 
     public void Load()
     {
@@ -40,7 +39,7 @@ public sealed class DailyShipBattleRewardService : ILoadableService, IUnloadable
 
     public void Unload()
     {
-        NextBonus.Stop();
+        _NextBonus.Stop();
         _SignalBus.UnSubscribeFromAll(this);
     }
 
@@ -64,7 +63,7 @@ public sealed class DailyShipBattleRewardService : ILoadableService, IUnloadable
         if (ticksLeft == 0)
             bonus.AddRange(GetItemEventBonus(shipId));
         else
-            NextBonus.Set(_SharedTime.Now.AddTicks(ticksLeft), RefreshWidget);
+            _NextBonus.Set(_SharedTime.Now.AddTicks(ticksLeft), RefreshWidget);
         View.Refresh(string.Join("  ", bonus.Where(each => each.Count > 0).Select(each => _TextIcons.Price(each.TemplateId, each.Count))));
     }
 }

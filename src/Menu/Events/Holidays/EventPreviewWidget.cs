@@ -1,4 +1,3 @@
-using TamberLib.Backend;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;
@@ -9,12 +8,11 @@ using Zeph.UI.Timers;
 namespace Zeph.Events.Holidays;
 
 /// <summary>The port's way to the holiday: its name and its ship, the tokens in hand, and a dot while something waits.</summary>
-public sealed class EventPreviewWidget : Widget
+public sealed class EventPreviewWidget : ScreenWidget
 {
     [Dependency] readonly HolidayEventService _Holiday = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
 
     PortTile _Tile = null!;
     ItemPicture _ShipView = null!;
@@ -24,9 +22,9 @@ public sealed class EventPreviewWidget : Widget
 
     public static EventPreviewWidget Build(IElement place, Action clicked)
     {
-        var tile = PortTile.Build(place, Palette.Info, clicked).Named("holiday");
+        var tile = PortTile.Build(place, Palette.Info, clicked).Named("holiday").WithHint("Menu/BaseEvent/ShipPoints/Hint");
         var widget = tile.Add(new EventPreviewWidget { _Tile = tile });
-        ContainerHolder.Container.Inject(widget);
+        widget.Connect();
         widget._ShipView = widget._Icons.Picture(tile.Art).Stretch(new Insets(0, 22, 4, 0));
         tile.Lines.Spacer();
         widget._Countdown = Countdown.Build(tile.Lines, size: 14);
@@ -41,8 +39,8 @@ public sealed class EventPreviewWidget : Widget
 
         _Tile.Tint = _Holiday.GetPreviewColor(holiday.Id);
         _Tile.Title.Says(Constants.MenuStringKeys.GetPreviewEventName(holiday.Type));
-        _ShipView.Show(holiday.MainReweardOnPreview ? _Holiday.GetMainRewardDef()?.ItemId : null);
-        _Countdown.To(holiday.EndTime, _SharedTime);
+        _ShipView.Show(holiday.MainReweardOnPreview ? _Holiday.GetMainRewardDef()?.ItemId : null, _Holiday.GetRewardIds());
+        _Countdown.To(holiday.EndTime);
 
         if (_Holiday.EventIsCompleted)
         {

@@ -1,4 +1,3 @@
-using TamberLib.Backend;
 using Vantor.Interface;
 using Zeph.Localization;
 using Zeph.UI;
@@ -30,13 +29,13 @@ public sealed class FreeEventPointWidget : Widget
         return widget;
     }
 
-    public void Refresh(HolidayEventService holiday, string tokenName, ITimeProvider time)
+    public void Refresh(HolidayEventService holiday, string tokenName)
     {
         _Title.Says(Constants.MenuStringKeys.FreePointsAvailableKey, tokenName);
         _Token.Show(holiday.GetEventCurrencyItemTypeNameKey());
         _Amount.Write($"{holiday.FreePointsCount}");
         ClaimButton.Shown(holiday.FreePointsReady);
         _Waiting.Shown(!holiday.FreePointsReady);
-        _Countdown.To(holiday.FreePointsTime, time);
+        _Countdown.To(holiday.FreePointsTime);
     }
 }

@@ -1,11 +1,11 @@
 using Quill.Toolbox;
-using TamberLib.Backend;
 using TamberLib.HolidayEvents;
 using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
 using Zeph.Localization;
+using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.UI;
 using Zeph.UI.Timers;
@@ -23,15 +23,16 @@ public sealed class HolidayEventPanel : MenuPanel
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
 
     string _ShownEventId = "";
     Shape _Aura = null!;
     Sunburst _Rays = null!;
     ItemPicture _Ship = null!;
     Countdown _Countdown = null!;
-    Text _Header = null!, _ShipName = null!, _Description = null!, _GetPoints = null!, _Tokens = null!, _Advice = null!;
+    Text _Header = null!, _ShipName = null!, _About = null!, _Description = null!, _GetPoints = null!, _Tokens = null!, _Advice = null!;
+    Text _PaidOut = null!;
 
     public EventProgressWidget EventProgressWidget { get; private set; } = null!;
     public FreeEventPointWidget FreeEventPointWidget { get; private set; } = null!;
@@ -53,12 +54,17 @@ public sealed class HolidayEventPanel : MenuPanel
         string tokenId = _Holiday.GetEventCurrencyItemTypeNameKey();
         string tokenName = _Localization.Get(SharedStringKeys.GetItemNameKey(tokenId));
         bool isCompleted = _Holiday.EventIsCompleted;
+        _About.Shown(!isCompleted);
         _Description.Says(isCompleted ? "Menu/BaseEvent/EventPanel/EventCompleted" : MenuStringKeys.EventDescriptionKey, tokenName);
         _GetPoints.Shown(!isCompleted).Says(MenuStringKeys.GetPointsDescriptionKey, tokenName, holiday.DailyShipWinPoints);
         _Tokens.Value = _TextIcons.Price(tokenId, _Holiday.AvailableEventPoints);
-        _Countdown.To(holiday.EndTime, _SharedTime);
-        FreeEventPointWidget.Shown(!isCompleted).Refresh(_Holiday, tokenName, _SharedTime);
+        _Countdown.To(holiday.EndTime);
+        FreeEventPointWidget.Shown(!isCompleted).Refresh(_Holiday, tokenName);
         EventProgressWidget.Refresh(_Holiday, force);
+        if (!isCompleted && _Holiday.GetMainRewardDef() is { } ship)
+            _PaidOut.SaysIfPaidOut(ship.ItemId, ship.Count, _InventoryService, _TextIcons);
+        else
+            _PaidOut.Shown(false);
 
         bool hadFocus = AddEventProgressButton.IsSelected;
         bool canAdd = _Holiday.AvailableEventPoints > 0 && !isCompleted;
@@ -80,6 +86,7 @@ public sealed class HolidayEventPanel : MenuPanel
         _Rays = stage.Box("rays").Sized(1500).Add(new Sunburst { HasSparks = false });
         _Ship = _Icons.Picture(stage).Stretch(new Insets(0, 0, 0, 72));
         _ShipName = stage.Label("", TextStyle.Showpiece).Rimmed().At(Anchor.Bottom, 0, 12);
+        _PaidOut = stage.Label("", TextStyle.Row).Rimmed().At(Anchor.Bottom, 0, -24).Shown(false);
 
         _Header = OwnHeader(body).Label("", TextStyle.ScreenTitle);
         var status = body.Row(24).At(Anchor.TopRight, Margin, 24).Sized(0, 56);
@@ -88,7 +95,7 @@ public sealed class HolidayEventPanel : MenuPanel
             .AsRow(padding: new Insets(20, 0)).Label("", TextStyle.Figure(20));
 
         var about = body.Panel().At(Anchor.TopLeft, Margin, HeaderHeight + 40).Sized(SideWidth, 0).AsColumn(16, 24);
-        about.Label("", TextStyle.PanelTitle).Says("Menu/BaseEvent/EventPanel/About");
+        _About = about.Label("", TextStyle.PanelTitle).Says("Menu/BaseEvent/EventPanel/About");
         _Description = about.Paragraph("");
         _GetPoints = about.Paragraph("");
         FreeEventPointWidget = FreeEventPointWidget.Build(body, _Icons, _Service.ClaimFreeEventPoints)
@@ -117,7 +124,7 @@ public sealed class HolidayEventPanel : MenuPanel
         EventProgressWidget.Setup(_Holiday.GetRewardsDefs(holiday.Id), _Cards);
 
         string? shipId = _Holiday.GetMainRewardDef()?.ItemId;
-        _Ship.Show(shipId);
+        _Ship.Show(shipId, _Holiday.GetRewardIds());
         _ShipName.Shown(shipId is not null);
         if (shipId is null)
         {

@@ -31,10 +31,11 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
     [Dependency] readonly Container _Container = null!;
 
+    readonly Alarm _Calendar = new();
     readonly HolidayReminders _Reminders = new();
+    readonly List<(string ItemId, int Count)> _UnseenRewards = [];
     string _AnnouncedEventId = "";
 
     /// <summary>Whether the rookie path has opened events to this player.</summary>
@@ -65,8 +66,6 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     public List<int> ClaimableCosts =>
         [.. GetRewardsDefs(_HolidayEventModule.CurrentEventId).Select(step => step.Key).Where(_HolidayEventModule.CanClaimReward)];
 
-    Alarm Calendar => field ??= new Alarm(_VantorEventProvider, _SharedTime);
-
     public void Load()
     {
         _Container.Inject(_Reminders);
@@ -81,7 +80,7 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
 
     public void Unload()
     {
-        Calendar.Stop();
+        _Calendar.Stop();
         _HolidayEventModule.AddEventProgress.Unsubscribe(OnProgress);
         _HolidayEventModule.TransferReward.Unsubscribe(OnRewards);
         _SignalBus.UnSubscribeFromAll(this);
@@ -97,6 +96,9 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
     /// <summary>The ship of the last step; null when that holds none.</summary>
     public HolidayRewardDef? GetMainRewardDef() =>
         GetRewardsDefs(CurrentEventId).LastOrDefault()?.FirstOrDefault(row => _ShipService.CheckCompatability(row.ItemId));
+
+    /// <summary>All that the current event gives, from its cheapest step on.</summary>
+    public IEnumerable<string> GetRewardIds() => GetRewardsDefs(CurrentEventId).SelectMany(step => step).Select(row => row.ItemId);
 
     public bool RewardAlreadyClaimed(int cost) => _HolidayEventModule.RewardAlreadyClaimed(cost);
 
@@ -135,6 +137,16 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
 
     public bool ClaimHolidayReward(IEnumerable<int> costs) => SharedLogicCommand.HolidayEventModule.ClaimHolidayReward([.. costs]);
 
+    /// <summary>
+    /// What has been paid since the last call, as owned instances. An event also pays when it ends while the player is at sea or away.
+    /// </summary>
+    public List<(string ItemId, int Count)> TakeUnseenRewards()
+    {
+        List<(string ItemId, int Count)> rewards = [.. _UnseenRewards];
+        _UnseenRewards.Clear();
+        return rewards;
+    }
+
     /// <summary>Moves to the event that the calendar names, tells of a change, and waits for the next one.</summary>
     public void RefreshEvent()
     {
@@ -152,7 +164,7 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
         var turns = _HolidayEventDefs.SelectMany(def => new[] { def.StartTimeTicks, def.EndTimeTicks }).ToList();
         long lastTurn = turns.Where(ticks => ticks <= now.Ticks).DefaultIfEmpty(0).Max();
         long nextTurn = turns.Where(ticks => ticks > now.Ticks).DefaultIfEmpty(long.MaxValue).Min();
-        Calendar.SetFor(date => date.Ticks < lastTurn || date.Ticks >= nextTurn, RefreshEvent);
+        _Calendar.SetFor(date => date.Ticks < lastTurn || date.Ticks >= nextTurn, RefreshEvent);
         AnnounceChange();
     }
 
@@ -196,7 +208,11 @@ public sealed class HolidayEventService : ILoadableService, IUnloadableService
 
     void OnProgress(int points) => _SignalBus.FireSignal(new ChangeEventProgressSignal(points));
 
-    void OnRewards(List<(string ItemId, int Count)> rewards) => _SignalBus.FireSignal(new ClaimEventRewardSignal(rewards));
+    void OnRewards(List<(string ItemId, int Count)> rewards)
+    {
+        _UnseenRewards.AddRange(rewards);
+        _SignalBus.FireSignal(new ClaimEventRewardSignal(rewards));
+    }
 
     void OnInventoryItemChanged(InventoryItemChangeSignal change)
     {

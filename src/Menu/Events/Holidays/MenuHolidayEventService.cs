@@ -5,6 +5,7 @@ using TamberLib.Backend;
 using TamberLib.Constants;
 using VantorDI;
 using Zeph.Profile.Inventory;
+using Zeph.Rendering.Weather;
 using Zeph.Shell;
 using Zeph.Shell.Port;
 using Zeph.Signals;
@@ -25,15 +26,15 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
     [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly VantorEventProvider _EventProvider = null!;
     [Dependency] readonly Container _Container = null!;
+    [Dependency] readonly EventResourceLoader? _EventResourceLoader;
+    [Dependency] readonly EnvironmentSettingsInitializer? _EnvironmentSettingsInitializer;
 
+    readonly Alarm _NextChange = new();
     readonly GiftPresenter _Gifts = new();
 
     public EventPreviewWidget PreviewWidget { get; private set; } = null!;
     public HolidayShipPointsWidget ShipPointsWidget { get; private set; } = null!;
-
-    Alarm NextChange => field ??= new Alarm(_EventProvider, _SharedTime);
 
     public void Load()
     {
@@ -42,9 +43,10 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
         PreviewWidget = EventPreviewWidget.Build(_MainPanel[PortPlace.Holiday], OpenEventPanel);
         ShipPointsWidget = HolidayShipPointsWidget.Build(_Switcher.HolidayPlace);
 
-        _SignalBus.Subscribe<HolidayEventStartSignal>(_ => Refresh(), this);
+        _SignalBus.Subscribe<HolidayEventStartSignal>(_ => OnStart(), this);
         _SignalBus.Subscribe<HolidayEventFinishSignal>(_ => OnFinish(), this);
-        _SignalBus.Subscribe<ClaimEventRewardSignal>(OnRewards, this);
+        _SignalBus.Subscribe<ClaimEventRewardSignal>(_ => ShowRewards(), this);
+        _SignalBus.Subscribe<GameReadySignal>(_ => ShowRewards(), this);
         _SignalBus.Subscribe<ChangeEventProgressSignal>(_ => Refresh(), this);
         _SignalBus.Subscribe<ChangeShipItemSignal>(_ => Refresh(), this);
         _SignalBus.Subscribe<ChangeCanShowEventSignal>(_ => Refresh(), this);
@@ -55,7 +57,7 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
 
     public void Unload()
     {
-        NextChange.Stop();
+        _NextChange.Stop();
         _SignalBus.UnSubscribeFromAll(this);
     }
 
@@ -92,8 +94,7 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
             _Holiday.ClaimHolidayReward(costs);
     }
 
-    public void ToMainRewardShip() =>
-        _Gifts.ShowShipAmong(_Holiday.GetRewardsDefs(_Holiday.CurrentEventId).SelectMany(step => step).Select(row => row.ItemId));
+    public void ToMainRewardShip() => _Gifts.ShowShipAmong(_Holiday.GetRewardIds());
 
     void RefreshShipListSwitcher()
     {
@@ -109,20 +110,35 @@ public sealed class MenuHolidayEventService : ILoadableService, IUnloadableServi
         bool freePointsReady = _Holiday.FreePointsReady;
         long ticksToShip = _Holiday.GetNextItemEventBonusActiveTimer();
         var shipReady = ticksToShip > 0 ? _SharedTime.Now.AddTicks(ticksToShip) : DateTime.MaxValue;
-        NextChange.SetFor(now => now > shipReady || _Holiday.FreePointsReady != freePointsReady, Refresh);
+        _NextChange.SetFor(now => now > shipReady || _Holiday.FreePointsReady != freePointsReady, Refresh);
+    }
+
+    void OnStart()
+    {
+        DressPort();
+        Refresh();
     }
 
     void OnFinish()
     {
+        DressPort();
         if (_Panel.IsShown)
             _Screens.SwitchToState<PortUIState>(needSaveHistory: true);
         Refresh();
     }
 
-    void OnRewards(ClaimEventRewardSignal signal)
+    /// <summary>The open port takes up the new day's decoration and weather at once, as it would when it is next loaded.</summary>
+    void DressPort()
+    {
+        _EventResourceLoader?.LoadResource();
+        _EnvironmentSettingsInitializer?.LoadResource();
+    }
+
+    void ShowRewards()
     {
         Refresh();
-        _RewardWindowService.ShowRewardItemTemplates(_Gifts.Book(signal.Rewards, CurrencyCategory.HolidayEvent, _Holiday.CurrentEventId));
+        var rewards = _Gifts.Book(_Holiday.TakeUnseenRewards(), CurrencyCategory.HolidayEvent, _Holiday.CurrentEventId);
+        _RewardWindowService.ShowRewardItemTemplates(rewards);
     }
 
     void OnInventoryItemChanged(InventoryItemChangeSignal change)

@@ -20,6 +20,7 @@ public sealed class RewardShowcase : ScreenWidget
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Equipment = null!;
 
     Sunburst _Rays = null!;
     Shape _Glow = null!, _RarityChip = null!;
@@ -32,6 +33,8 @@ public sealed class RewardShowcase : ScreenWidget
 
     /// <summary>From then on it only sways.</summary>
     public static float SettledAfter => CountSeconds;
+
+    public bool AwaitsPicture => _Picture?.IsAwaited == true;
 
     public static RewardShowcase Build(IElement parent)
     {
@@ -54,7 +57,12 @@ public sealed class RewardShowcase : ScreenWidget
     public void Show(string templateId, int count)
     {
         _Picture ??= _Icons.Picture(_Mount).Stretch();
-        _Picture.Show(Heaps.Of(templateId, count));
+
+        // A ship is the player's by now, and wears what came with her.
+        IEnumerable<string> aboard = _Equipment.ModelsHasEquipmentSlots.Contains(templateId)
+            ? _Equipment.GetPawnStateByModelId(templateId, tryGetState: true).Select(place => place.ItemId).OfType<string>()
+            : [];
+        _Picture.Show(Heaps.Of(templateId, count), aboard.Select(_InventoryService.GetTemplateId));
         _Name.Value = _Cards.Names.GetItemName(templateId);
         _Amount = count;
         _Count.Shown(count > 1);
@@ -74,7 +82,7 @@ public sealed class RewardShowcase : ScreenWidget
     {
         float arrived = Motion.EaseOut(seconds / EntranceSeconds);
         float overshoot = 0.12f * MathF.Sin(MathF.PI * Maths.Clamp01(seconds / EntranceSeconds));
-        _Mount.LocalScale = new Vector3(float.Lerp(0.3f, 1, arrived) + overshoot);
+        _Mount.LocalScale = new Vector3(arrived + overshoot);
         _Mount.AnchoredPosition = new Vector2(0, SwayUnits * MathF.Sin(MathF.Tau * seconds / SwaySeconds));
 
         _Rays.Seconds = seconds;

@@ -26,6 +26,9 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     /// <summary>What the narrowest window has room for; only a line with several ships reaches it.</summary>
     const float WidestLine = 1360;
 
+    /// <summary>The entrance waits so long for pictures that were never made before; then icons stand in for them.</summary>
+    const float MostSecondsForPictures = 1.5f;
+
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly InputService _Input = null!;
@@ -40,7 +43,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     Shape _Details = null!;
     ItemInfoWidget _ItemInfo = null!;
     Button _Skip = null!;
-    float _Seconds, _DetailsSeconds;
+    float _Seconds, _DetailsSeconds, _SecondsForPictures;
     int _CardsHeard;
 
     public Button OkButton { get; private set; } = null!;
@@ -51,11 +54,14 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
 
     protected override Button EnterButton => IsEntering ? _Skip : OkButton;
 
+    bool AwaitsPictures => _SecondsForPictures < MostSecondsForPictures
+        && (_Showcase.AwaitsPicture || _CardViews.Exists(card => card.AwaitsPicture));
+
     float EntranceSeconds => Math.Max(RewardShowcase.SettledAfter, ArrivalOf(_CardViews.Count - 1) + Motion.Reward);
 
     protected override void Build()
     {
-        this.Plate(Palette.Abyss.WithAlpha(0.72f)).Stretch();
+        this.Plate(Palette.Abyss.WithAlpha(0.9f)).Stretch();
         _Stage = this.Column(12, new Insets(0, 150, 0, 44)).Stretch();
         _Showcase = RewardShowcase.Build(_Stage).Grow();
         _Headline = _Stage.Label("", TextStyle.Showpiece).Rimmed().At(Anchor.Top, 0, 56);
@@ -76,7 +82,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         IgnoreChangeUIPanel = setup.IgnoreChangeUIPanel;
         _Items = setup.Items;
         LayOutCards();
-        _Showcase.Connect(ContainerHolder.Container);
+        _Showcase.Connect();
         _Showcase.Shown(_Items.Count > 0);
         _Headline.Says(HeadlineKey());
         if (_Items.Count > 0)
@@ -87,7 +93,10 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
 
     protected override void OnFrame()
     {
-        _Seconds += FrameSeconds;
+        if (_Seconds == 0 && AwaitsPictures)
+            _SecondsForPictures += FrameSeconds;
+        else
+            _Seconds += FrameSeconds;
         Play();
         if (_Details.Object.Active)
             SlideDetailsIn();
@@ -97,7 +106,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (IsInFront && _Input.Interface.Play.WasPressed && !Layer.Focus.IsShown)
+        if (IsInFront && _Input.Interface.WantsPlay)
             EnterButton.Click();
     }
 

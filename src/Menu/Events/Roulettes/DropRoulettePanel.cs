@@ -57,16 +57,15 @@ public sealed class DropRoulettePanel : MenuPanel
     protected override void ReadKeys()
     {
         var keys = _Input.Interface;
-        bool wantsToSpin = keys.Play.WasPressed || keys.Confirm.WasPressed;
         if (_Service.AnimationActive)
         {
-            if (wantsToSpin || keys.Back.WasPressed)
+            if (keys.Play.WasPressed || keys.Confirm.WasPressed || keys.Back.WasPressed)
                 _Service.SkipDropAnimation();
             return;
         }
 
         TabSwitcher.Step(keys.Step);
-        if (!wantsToSpin || Layer.Focus.IsShown)
+        if (!keys.WantsToGoOn)
             return;
         Button[] spins = [StandartDropRouletteView.OneUnlockButton, ClassifiedDropRouletteView.OneUnlockButton];
         Array.Find(spins, button => button.IsReachable)?.Click();

@@ -1,4 +1,3 @@
-using TamberLib.Backend;
 using TamberLib.Roulettes;
 using Vantor.Interface;
 using VantorDI;
@@ -10,7 +9,7 @@ using Zeph.UI.Timers;
 namespace Zeph.Events.Roulettes;
 
 /// <summary>The port's way to the roulettes, with the keys in hand and what is left of the season.</summary>
-public sealed class DropRoulettePreviewWidget : Widget
+public sealed class DropRoulettePreviewWidget : ScreenWidget
 {
     const int MostKeysShown = 99;
 
@@ -19,7 +18,6 @@ public sealed class DropRoulettePreviewWidget : Widget
 
     [Dependency] readonly DropRouletteService _Roulettes = null!;
     [Dependency] readonly TextIconRegister _TextIcons = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
 
     PortTile _Tile = null!;
     Icon _Symbol = null!;
@@ -31,9 +29,9 @@ public sealed class DropRoulettePreviewWidget : Widget
     {
         var tile = PortTile.Build(place, _Colors[0], clicked).Named("roulette").WithHint("Menu/DropRoulette/PortHint");
         var widget = tile.Add(new DropRoulettePreviewWidget { _Tile = tile });
-        ContainerHolder.Container.Inject(widget);
+        widget.Connect();
         tile.Title.Says("Menu/DropRoulette/Title");
-        widget._Symbol = tile.Art.Icon("wheel", 32).At(Anchor.BottomRight, 4, 6);
+        widget._Symbol = tile.AddSymbol("wheel");
         tile.Lines.Spacer();
         widget._Countdown = Countdown.Build(tile.Lines, size: 14);
         return widget;
@@ -46,7 +44,7 @@ public sealed class DropRoulettePreviewWidget : Widget
         _Symbol.Color = Color.Lerp(_Colors[_Roulettes.KeyLook], Color.White, 0.35f);
         _Tile.Subtitle.Value = $"{KeysOf(RouletteType.Normal)}  {KeysOf(RouletteType.Premium)}";
         _Tile.Badge.Count = _Roulettes.CountNormalRouletteKey + _Roulettes.CountPremiumRouletteKey;
-        _Countdown.To(_Roulettes.EndTime, _SharedTime);
+        _Countdown.To(_Roulettes.EndTime);
     }
 
     string KeysOf(RouletteType type)

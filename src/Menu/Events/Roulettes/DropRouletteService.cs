@@ -8,6 +8,7 @@ using TamberLib.Localization;
 using TamberLib.Roulettes;
 using VantorDI;
 using Zeph.Profile.Challenges;
+using Zeph.Profile.Inventory;
 using Zeph.Signals;
 using static Zeph.Localization.Constants.PushNotifications;
 
@@ -26,6 +27,7 @@ public sealed class DropRouletteService : ILoadableService
 
     [Dependency] readonly PushNotificationService _PushNotificationService = null!;
     [Dependency] readonly DropRouletteModule _DropRouletteModule = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
@@ -56,6 +58,10 @@ public sealed class DropRouletteService : ILoadableService
     public DropRouletteState? RouletteOf(RouletteType type) => type == RouletteType.Premium ? PremiumRoulette : NormalRoulette;
 
     public int CountKeys(RouletteType type) => type == RouletteType.Premium ? CountPremiumRouletteKey : CountNormalRouletteKey;
+
+    /// <inheritdoc cref="InventoryService.WorthOf"/>
+    public List<(string ItemId, int Count)> WorthOf(DropRouletteSlotState slot) =>
+        _InventoryService.WorthOf(slot.Item.ItemTypeId, slot.Item.Amount);
 
     /// <summary>The id under which this season's normal key has its icon. Nothing is counted or spent under it.</summary>
     public string GetStandartCurrencyItemTypeNameKey() => NormalRoulette is { DropRouletteId.Length: > 0 }

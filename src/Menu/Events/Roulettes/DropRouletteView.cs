@@ -1,9 +1,9 @@
-using TamberLib.Backend;
 using TamberLib.Localization;
 using TamberLib.Roulettes;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
+using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.Shell;
 using Zeph.UI;
@@ -12,7 +12,7 @@ using Zeph.UI.Timers;
 namespace Zeph.Events.Roulettes;
 
 /// <summary>The page of one roulette: the wheel, its main prize, and the buttons that spin it.</summary>
-public sealed class DropRouletteView : Widget
+public sealed class DropRouletteView : ScreenWidget
 {
     public const int ManySpins = 10;
 
@@ -22,8 +22,8 @@ public sealed class DropRouletteView : Widget
     [Dependency] readonly MenuDropRouletteService _Service = null!;
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly ILocalization _Localization = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
 
     readonly List<Icon> _PriceKeys = [];
     RouletteType _Type;
@@ -48,7 +48,7 @@ public sealed class DropRouletteView : Widget
     public static DropRouletteView Build(IElement body, RouletteType type)
     {
         var view = body.Box(type.ToString()).Stretch(MenuPanel.BelowHeader).Add(new DropRouletteView { _Type = type });
-        ContainerHolder.Container.Inject(view);
+        view.Connect();
 
         bool isPremium = type == RouletteType.Premium;
         var stage = view.Box("stage").Stretch(new Insets(0, 20, SideWidth + 20, 0));
@@ -78,7 +78,7 @@ public sealed class DropRouletteView : Widget
         Wheel.UpdateView(roulette);
         _PriceKeys.ForEach(key => key.IconName = GameIcons.OfItem(_Roulettes.ShownKeyOf(_Type)));
         _ManyPrice.Color = _Roulettes.CountKeys(_Type) < ManySpins ? Palette.BadText : Palette.TextHi;
-        _Countdown.To(_Roulettes.EndTime, _SharedTime);
+        _Countdown.To(_Roulettes.EndTime);
         string seasonKey = $"Menu/DropRoulette/Season/{_Roulettes.SeasonId}";
         _Season.Says(_Localization.Has(seasonKey) ? seasonKey : "Menu/DropRoulette/Season", _Roulettes.SeasonId);
         if (roulette.Slots.Find(slot => slot.Featured) is not { } featured)
@@ -89,8 +89,12 @@ public sealed class DropRouletteView : Widget
         _PrizePicture.Show(itemId);
         _PrizeLight.Color = _Cards.TintOf(itemId).WithAlpha(0.6f);
         _BestReward.UpdateView(roulette, featured, _Localization);
-        _MainPrizeText.Says(featured.CanTakeMore ? "Menu/DropRoulette/MainPrizeUnlocks" : "Menu/DropRoulette/MainPrizeWon", name,
-            featured.TargetRoll);
+        if (!featured.CanTakeMore)
+            _MainPrizeText.Says("Menu/DropRoulette/MainPrizeWon", name);
+        else if (_Roulettes.WorthOf(featured) is [var (paidIn, amount)] && paidIn != itemId)
+            _MainPrizeText.Says("Reward/PaidOut", name, _TextIcons.Price(paidIn, amount));
+        else
+            _MainPrizeText.Says("Menu/DropRoulette/MainPrizeUnlocks", name, featured.TargetRoll);
     }
 
     public void ShowSpinning(bool spinning)
@@ -130,9 +134,9 @@ public sealed class DropRouletteView : Widget
         _SpinButtons = place.Column(12).Stretch();
         (ManyUnlockButton, _ManyPrice) = SpinButton(ManySpins, ButtonKind.Secondary, height: 60);
         (OneUnlockButton, _) = SpinButton(1, ButtonKind.Primary, height: 96);
-        OneUnlockButton.WithKey("Space").Caption!.Style = TextStyle.ScreenTitle;
+        OneUnlockButton.WithKey(nameof(InterfaceControls.Play)).Caption!.Style = TextStyle.ScreenTitle;
         SkipAnimButton = place.Button("", _Service.SkipDropAnimation, icon: "chevron_right", height: 64).Says("Menu/DropRoulette/Skip")
-            .WithKey("Space").Along(Anchor.Bottom, 64, 16).Shown(false);
+            .WithKey(nameof(InterfaceControls.Play)).Along(Anchor.Bottom, 64, 16).Shown(false);
     }
 
     (Button Button, Text Price) SpinButton(int count, ButtonKind kind, float height)

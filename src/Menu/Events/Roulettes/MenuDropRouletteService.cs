@@ -3,7 +3,6 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using TamberLib.Backend;
 using TamberLib.Roulettes;
 using VantorDI;
 using Zeph.Shell;
@@ -28,10 +27,10 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly RewardWindowService _RewardWindowService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly VantorEventProvider _EventProvider = null!;
 
+    readonly Alarm _SeasonEnd = new();
     SpinPresentation? _Presentation;
     Routine? _Playback;
     bool _EscapeWasEnabled;
@@ -40,8 +39,6 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     public bool SkipActive => _Presentation is { SkipActive: true };
     public float PitchValue => _Presentation?.PitchValue ?? 0;
     public DropRoulettePreviewWidget PreviewWidget { get; private set; } = null!;
-
-    Alarm SeasonEnd => field ??= new Alarm(_EventProvider, _SharedTime);
 
     /// <summary>A spin is under way, or its prizes are on show.</summary>
     bool IsCelebrating => AnimationActive || (_Panel.IsShown && _Windows.IsWindowActive(typeof(RewardWindow)));
@@ -59,8 +56,8 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     public void Unload()
     {
         _SignalBus.UnSubscribeFromAll(this);
-        SeasonEnd.Stop();
-        _EventProvider.StopFiberSafe(ref _Playback);
+        _SeasonEnd.Stop();
+        CancelRotation();
     }
 
     public void OpenNormalTab() => Open(DropRouletteSwitcher.StandartDrop);
@@ -92,11 +89,14 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         }
 
         _Panel.Refresh();
+
+        // Once a ship is the player's, nothing tells any more whether the spin has brought her or her worth.
+        var worth = _Roulettes.RouletteOf(type)?.Slots.ToDictionary(slot => slot, _Roulettes.WorthOf);
         var won = _Roulettes.Rotate(type, count);
         if (won.Count == 0)
             return;
         ReportSpin(type, count, won);
-        _EventProvider.StartFiberSafe(ShowAnimation(type, won), ref _Playback);
+        _EventProvider.StartFiberSafe(ShowAnimation(type, won, [.. won.SelectMany(slot => worth![slot])]), ref _Playback);
     }
 
     public void SkipDropAnimation() => _Presentation?.Skip();
@@ -146,7 +146,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
             _Screens.SwitchToState<DropRouletteUIState>(needSaveHistory: true);
     }
 
-    IEnumerator ShowAnimation(RouletteType type, List<DropRouletteSlotState> won)
+    IEnumerator ShowAnimation(RouletteType type, List<DropRouletteSlotState> won, List<(string ItemId, int Count)> received)
     {
         var view = _Panel.ViewOf(type);
         _Presentation = new SpinPresentation(view.Wheel, _AnimationSettings, _SignalBus);
@@ -164,10 +164,13 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         yield return Wait.NextFrame;
 
         EndPresentation();
-        foreach (var slot in won.Where(slot => slot.FeaturedMessage))
-            _SignalBus.FireSignal(new RouletteFeaturedWinSignal(type, slot.Item.ItemTypeId, slot.Item.Amount));
-        var prizes = won.ConvertAll(slot => (slot.Item.ItemTypeId, slot.Item.Amount));
-        _RewardWindowService.ShowRewardItemTemplates(prizes, view.Refresh, stack: false);
+        foreach (var prize in won.Where(slot => slot.FeaturedMessage).Select(slot => slot.Item))
+        {
+            if (received.Contains((prize.ItemTypeId, prize.Amount)))
+                _SignalBus.FireSignal(new RouletteFeaturedWinSignal(type, prize.ItemTypeId, prize.Amount));
+        }
+
+        _RewardWindowService.ShowRewardItemTemplates(received, view.Refresh, stack: false);
     }
 
     void EndPresentation()
@@ -199,7 +202,7 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
         _Roulettes.RefreshDropRoulette();
         PreviewWidget.Refresh();
         if (_Roulettes.HasRouletteActive)
-            SeasonEnd.SetFor(_ => !_Roulettes.HasRouletteActive && !IsCelebrating, ChangeSeason);
+            _SeasonEnd.SetFor(_ => !_Roulettes.HasRouletteActive && !IsCelebrating, ChangeSeason);
     }
 
     void ChangeSeason()

@@ -29,7 +29,7 @@ public sealed class RouletteWheel : Widget
     public List<DropRouletteItemView> ItemsViews { get; } = [];
 
     /// <summary>The prize under the pointer.</summary>
-    public DropRouletteItemView Pointed => ItemsViews[(int)MathF.Round(_Angle / Sweep) % ItemsViews.Count];
+    public DropRouletteItemView Pointed => ItemsViews[Maths.RoundToInt(_Angle / Sweep) % ItemsViews.Count];
 
     float Sweep => FullTurn / ItemsViews.Count;
 
@@ -80,7 +80,7 @@ public sealed class RouletteWheel : Widget
     /// <summary>Turns on to a prize, never back, and is all but there after so many seconds.</summary>
     public void TurnTo(int prize, float seconds)
     {
-        int from = (int)MathF.Round(_Goal / Sweep);
+        int from = Maths.RoundToInt(_Goal / Sweep);
         int steps = ((prize - from) % ItemsViews.Count + ItemsViews.Count) % ItemsViews.Count;
         _Goal = (from + steps) * Sweep;
         _Lag = Math.Max(ShortestLag, seconds * LagInSteps);

@@ -29,12 +29,12 @@ public sealed class ShopRouletteView : ScreenWidget
             var shelf = view.Row(32);
             var words = shelf.Column(12, across: Align.Start).Sized(340, 0);
             var key = words.Icon("key", 64);
-            words.Label("", TextStyle.ScreenTitle).Says($"Menu/DropRoulette/Keys/{type}");
+            words.Paragraph("", TextStyle.ScreenTitle, Palette.TextHi).Says($"Menu/DropRoulette/Keys/{type}").Sized(320, 0);
             words.Paragraph("").Says($"Menu/DropRoulette/Keys/{type}/Note").Sized(320, 0);
             view._Shelves[type] = (key, shelf.Row(12), []);
         }
 
-        view.Connect(ContainerHolder.Container);
+        view.Connect();
         return view;
     }
 

@@ -1,4 +1,5 @@
 using Quill.Protocol;
+using Zeph.Bots.Tasks;
 using Zeph.Lifecycle;
 
 namespace Zeph.Hangar.Bay;
@@ -7,9 +8,6 @@ namespace Zeph.Hangar.Bay;
 sealed class Placement(byte playerId, SpawnPointData place, Transform point)
 {
     public const byte ShipGroup = 1;
-
-    /// <summary>Beyond the groups that a ship's launchers take, which count up from its own.</summary>
-    const int FirstSatelliteGroup = 24;
 
     public byte PlayerId => playerId;
     public SpawnPointData Place => place;
@@ -29,7 +27,7 @@ sealed class Placement(byte playerId, SpawnPointData place, Transform point)
     /// <summary>By slot id.</summary>
     public Dictionary<string, uint> Satellites { get; } = [];
 
-    public static byte SatelliteGroup(int index) => (byte)(FirstSatelliteGroup + index);
+    public static byte SatelliteGroup(int index) => (byte)(GetSatelliteMenuMovePosition.FirstEscortGroup + index);
 
     public uint PawnId(byte group) => GameEntityIdExtension.GenerateGameEntityId(playerId, group, 1, 0, 0);
 }

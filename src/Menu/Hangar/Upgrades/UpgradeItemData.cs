@@ -6,8 +6,9 @@ namespace Zeph.Hangar.Upgrades;
 /// <summary>Where one stat of one item stands at a moment, and what the next attempt may bring.</summary>
 /// <param name="Chances">For the outcomes of <see cref="Wheel"/>, in that order.</param>
 /// <param name="PossibleUpgradeId">The step that is attempted next; negative when there is none.</param>
+/// <param name="LikelyStep">What a success is likely to make of it.</param>
 public sealed record UpgradeItemData(
-    IReadOnlyList<decimal> Chances, int PossibleUpgradeId, UpgradeStatState Stat, UpgradeResult UpgradeAvailable)
+    IReadOnlyList<decimal> Chances, int PossibleUpgradeId, UpgradeType LikelyStep, UpgradeStatState Stat, UpgradeResult UpgradeAvailable)
 {
     /// <summary>The arrow keeps this share of a sector from both its ends, so that nobody doubts where it stands.</summary>
     const float EdgeMargin = 0.1f;
@@ -21,15 +22,7 @@ public sealed record UpgradeItemData(
     public bool CanUpgrade => UpgradeAvailable is not (UpgradeResult.MaxUpgrades or UpgradeResult.Error) && PossibleUpgradeId >= 0;
 
     /// <summary>The points of the stat after the likeliest success.</summary>
-    public int NextPoints
-    {
-        get
-        {
-            var reached = Stat.StepAt(PossibleUpgradeId);
-            bool isUltra = reached != UpgradeType.None || !CanBeBettered;
-            return Stat.AllUpgradeCount + (int)(isUltra ? UpgradeType.Ultra : UpgradeType.Normal) - (int)reached;
-        }
-    }
+    public int NextPoints => Stat.AllUpgradeCount + (int)LikelyStep - (int)Stat.StepAt(PossibleUpgradeId);
 
     /// <summary>A beginner is offered a boost only against failure.</summary>
     public bool CanShowUpgradeBoost => Stat.AllUpgradeCount > 1 || Stat.UpUpgradeBoostCount > 0
@@ -44,6 +37,7 @@ public sealed record UpgradeItemData(
         return new UpgradeItemData(
             Array.ConvertAll(Wheel, outcome => chances.Find(chance => chance.Result == outcome).Probability),
             upgrades.GetPossibleUpgradeId(itemId, statId),
+            upgrades.LikelyStep(itemId, statId),
             upgrades.GetState(itemId)?.Find(statId) ?? new UpgradeStatState { StatId = statId },
             upgrades.UpgradeAvailable(itemId, statId));
     }

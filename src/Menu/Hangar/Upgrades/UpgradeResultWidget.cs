@@ -35,11 +35,14 @@ public sealed class UpgradeResultWidget : Widget
         return row;
     }
 
-    /// <summary>The percentage is cut, never rounded up; below one the row is hidden.</summary>
+    /// <summary>Cut, never rounded up.</summary>
+    public static int PercentOf(decimal chance) => (int)(chance * 100);
+
+    /// <summary>Below one percent the row is hidden.</summary>
     /// <param name="flashAfter">Seconds until it lights up; null for not at all.</param>
     public void Refresh(decimal chance, bool isLevel, float? flashAfter)
     {
-        int percent = (int)(chance * 100);
+        int percent = PercentOf(chance);
         int force = UpgradeItemsService.UpgradeForce[UpgradeItemsService.ResultUpgradeToUpgradeType[Outcome]];
         _PercentFlashFXText.Text.Says("Window/UpgradeItem/Chance", percent);
         _DescriptionText.Says(Constants.UpgradeItemWindow.GetUpgradeResultDescriptionKey(Outcome, isLevel), force);

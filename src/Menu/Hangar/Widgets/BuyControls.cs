@@ -26,7 +26,7 @@ public sealed class BuyControls : ScreenWidget
     /// <summary>The one that is shown.</summary>
     public Button Button => _Locked.Object.Active ? _Locked : _Price.Button;
 
-    public static BuyControls Build(IElement parent, Container services)
+    public static BuyControls Build(IElement parent)
     {
         var controls = parent.Column().Named("buy").Add(new BuyControls());
         controls._Price = controls.PriceButton(Click, HangarPanel.ButtonHeight, primary: true);
@@ -34,7 +34,7 @@ public sealed class BuyControls : ScreenWidget
         controls._Locked.Caption!.Shortened().Style = TextStyle.Label;
         controls._EventMarker = ShopItemEventMarkerView.Build(controls).At(Anchor.TopRight, 16, -16);
         controls._EventMarker.RectTransform.IgnoresLayout = true;
-        controls.Connect(services);
+        controls.Connect();
         return controls;
 
         void Click() => controls.Clicked?.Invoke();

@@ -10,8 +10,8 @@ namespace Zeph.Hangar.Widgets;
 /// <summary>The name of the ship that will sail. With several ships it opens the fleet, and arrows lead to the neighbours.</summary>
 public sealed class ChangeShipWidget : ScreenWidget
 {
-    /// <summary>The arrows keep their places, whatever the length of the name.</summary>
-    const float TitleWidth = 540;
+    /// <summary>The arrows keep their places, whatever the length of the name, and clear of the tiles in a window of 4 to 3.</summary>
+    const float TitleWidth = 500;
 
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
@@ -22,19 +22,19 @@ public sealed class ChangeShipWidget : ScreenWidget
     public Button CentralButton { get; private set; } = null!;
     public Button RightButton { get; private set; } = null!;
 
-    public static ChangeShipWidget Build(IElement parent, Container services)
+    public static ChangeShipWidget Build(IElement parent)
     {
         var widget = parent.Row(12, along: Align.Center).Named("ship switcher").Add(new ChangeShipWidget());
-        widget.LeftButton = widget.IconButton("chevron_left", round: true).WithKey("Q").WithHint("Hangar/PreviousShip");
+        widget.LeftButton = widget.IconButton("chevron_left", round: true).WithKey(nameof(InterfaceControls.Previous)).WithHint("Hangar/PreviousShip");
 
         var middle = widget.Column(padding: new Insets(0, 4, 0, 12)).Sized(TitleWidth, 0);
         var light = middle.Plate(Color.Clear, Metrics.PanelCorner).Stretch().Named("fleet");
         widget.CentralButton = light.Add(new Button()).WithFocusRing(Metrics.PanelCorner).WithHint("Hangar/OpenFleet");
         widget.CentralButton.Look += state => light.Color = Palette.Ink900.WithAlpha(0.3f * state.Hover + 0.2f * state.Press);
-        widget._Title = ShipTitle.Build(middle, services, TextStyle.Headline, Align.Center);
+        widget._Title = ShipTitle.Build(middle, TextStyle.Headline, Align.Center);
 
-        widget.RightButton = widget.IconButton("chevron_right", round: true).WithKey("E").WithHint("Hangar/NextShip");
-        widget.Connect(services);
+        widget.RightButton = widget.IconButton("chevron_right", round: true).WithKey(nameof(InterfaceControls.Next)).WithHint("Hangar/NextShip");
+        widget.Connect();
         return widget;
     }
 

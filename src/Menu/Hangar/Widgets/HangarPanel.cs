@@ -1,4 +1,3 @@
-using System.Collections;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards;
@@ -92,32 +91,5 @@ public abstract class HangarPanel : MenuPanel
             Stepped?.Invoke(step);
         else if (_Input.Interface.Confirm.WasPressed && !Layer.Focus.IsShown && DefaultButton is { IsReachable: true } button)
             button.Click();
-    }
-}
-
-static class Lists
-{
-    /// <summary>The entry so many places from this one, round the ends; one not in the list stands before the first.</summary>
-    public static T Around<T>(this List<T> list, T from, int places) => list[(list.IndexOf(from) + places + 2 * list.Count) % list.Count];
-}
-
-static class Scrolling
-{
-    /// <summary>Brings a card of a row into view once it has its place, which a new one gets only when the frame is laid out.</summary>
-    /// <param name="atOnce">For a screen that has just opened: the card then stands in the middle, between its neighbours.</param>
-    public static void RevealSoon(this ScrollView row, IElement card, bool atOnce = false)
-    {
-        if (row.IsRunning)
-            row.Start(Reveal());
-
-        IEnumerator Reveal()
-        {
-            yield return Wait.NextFrame;
-            row.Reveal(card.RectTransform, atOnce);
-            if (!atOnce)
-                yield break;
-            float middle = row.Content.ToLocal(card.RectTransform.WorldRect).Center.X - row.Content.Rect.X;
-            row.Offset = new Vector2(Maths.Clamp(middle - row.Viewport.Size.X / 2, 0, row.Range.X), 0);
-        }
     }
 }

@@ -5,6 +5,7 @@ using Zeph.Cards;
 using Zeph.Items.Stats;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
+using Zeph.Shell;
 using Zeph.UI;
 using static Zeph.Localization.Constants.MenuStringKeys;
 
@@ -27,7 +28,6 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
 
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
-    [Dependency] readonly Container _Container = null!;
 
     readonly List<EquipmentSlotItemWidget> _SlotViews = [];
     ScrollView _Row = null!;
@@ -38,12 +38,12 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
 
     public IEnumerable<EquipmentSlotItemWidget> SlotViews => _SlotViews.Where(view => view.Object.Active);
 
-    public static ShipEquipmentsWidget Build(IElement parent, Container services)
+    public static ShipEquipmentsWidget Build(IElement parent)
     {
         var widget = parent.Box("slots").Add(new ShipEquipmentsWidget());
         widget._Row = HangarPanel.CardRow(widget);
         widget.RectTransform.SizeChanged += widget.FitCards;
-        widget.Connect(services);
+        widget.Connect();
         return widget;
     }
 
@@ -61,7 +61,7 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
             .Where(entry => ShipSlotsEquipmentService.CanShowSlot(entry.Slot.SlotType))
             .OrderBy(entry => Array.IndexOf(_DesiredOrder, entry.Slot.SlotType))
             .ToList();
-        _SlotViews.ShowEach(slots, () => EquipmentSlotItemWidget.Build(_Row.Content, _Container, OnClick), ShowSlot);
+        _SlotViews.ShowEach(slots, () => EquipmentSlotItemWidget.Build(_Row.Content, OnClick), ShowSlot);
         FitCards();
 
         void ShowSlot(EquipmentSlotItemWidget view, (EquipmentSlotDef Slot, string? ItemId) entry)
@@ -102,13 +102,10 @@ public sealed class ShipEquipmentsWidget : ScreenWidget
     }
 }
 
-/// <summary>One slot: the card of what is in it, below the name of its kind.</summary>
+/// <summary>One slot: the card of what is in it, below the number of its mounts and the name of their kind.</summary>
 public sealed class EquipmentSlotItemWidget : ScreenWidget
 {
     public const float CaptionHeight = 28;
-
-    /// <summary>The number of mounts stands on the card, after the icon of their kind.</summary>
-    const float BesideIcon = 36;
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly StatsService _StatsService = null!;
@@ -121,19 +118,18 @@ public sealed class EquipmentSlotItemWidget : ScreenWidget
     public EquipmentSlotType SlotType { get; private set; }
     public bool LockSlot { get; private set; }
 
-    public static EquipmentSlotItemWidget Build(IElement parent, Container services, Action<SlotViewData> clicked)
+    public static EquipmentSlotItemWidget Build(IElement parent, Action<SlotViewData> clicked)
     {
         var slot = parent.Column().Named("slot").Sized(HangarPanel.ItemCardWidth, 0).Add(new EquipmentSlotItemWidget());
         var caption = slot.Row(4, new Insets(2, 0, 2, 6)).Sized(0, CaptionHeight);
         slot._Lock = caption.Icon("lock", 16).Rimmed().WithHint("Hangar/LockedSlot");
+        slot._SocketCount = caption.Label("", TextStyle.SmallLabel, Palette.TextMid).Rimmed();
         slot._Kind = caption.Label("", TextStyle.SmallLabel).Rimmed().Grow();
         slot._Kind.Overflow = TextOverflow.Shrink;
         slot.Card = HangarPanel.OwnCard(slot, HangarPanel.ItemCardHeight);
         slot.Card.Mark = CardMark.Fillable;
         slot.Card.ClickCallback = () => clicked(slot.Data);
-        slot._SocketCount = slot.Label("", TextStyle.Figure(16)).Rimmed().At(Anchor.TopLeft, BesideIcon, CaptionHeight + 8);
-        slot._SocketCount.RectTransform.IgnoresLayout = true;
-        slot.Connect(services);
+        slot.Connect();
         return slot;
     }
 

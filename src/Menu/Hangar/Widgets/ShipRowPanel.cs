@@ -1,5 +1,6 @@
 using Vantor.Interface;
-using VantorDI;
+using Zeph.Cards;
+using Zeph.Shell;
 
 namespace Zeph.Hangar.Widgets;
 
@@ -8,20 +9,45 @@ public abstract class ShipRowPanel : HangarPanel
 {
     public const float ButtonsBottom = AboveShips + 16;
 
-    [Dependency] readonly Container _Container = null!;
+    readonly List<ItemCardView> _Cards = [];
+    RectTransform _ShipButtonsRoot = null!;
 
     public ShipTitle Title { get; private set; } = null!;
-    public ScrollView ShipsScroll { get; private set; } = null!;
 
-    /// <summary>The parent of the ships' cards.</summary>
-    public RectTransform ShipButtonsRoot { get; private set; } = null!;
+    /// <summary>The ship on each of the cards.</summary>
+    public List<string> ShipIds { get; private set; } = [];
+
+    protected ScrollView ShipsScroll { get; private set; } = null!;
+
+    public void ShowShips(List<string> ids, Action<ItemCardView, string> fill)
+    {
+        ShipIds = ids;
+        _Cards.ShowEach(
+            ids, () => OwnCard(_ShipButtonsRoot, ItemCardViewService.DefaultMediumHeight, ItemCardType.ItemViewMedium_Long), fill);
+    }
+
+    public void MarkShip(string id)
+    {
+        foreach (var (card, shipId) in _Cards.Zip(ShipIds))
+            card.Select(shipId == id);
+    }
+
+    /// <summary>There are no cards before the screen has been opened.</summary>
+    public ItemCardView? CardOf(string? id) => _Cards.ElementAtOrDefault(ShipIds.IndexOf(id ?? ""));
+
+    /// <param name="atOnce">See <see cref="Scrolling.RevealSoon"/>.</param>
+    public void ScrollTo(string? id, bool atOnce)
+    {
+        if (IsShown && CardOf(id) is { } card)
+            ShipsScroll.RevealSoon(card, atOnce);
+    }
 
     protected sealed override void Build(RectTransform body)
     {
         ShadeFoot(body, AboveShips + ShadeAbove);
-        Title = ShipTitle.Build(body, _Container, TextStyle.Showpiece).At(Anchor.TopLeft, Margin, Top);
+        Title = ShipTitle.Build(body, TextStyle.Showpiece).At(Anchor.TopLeft, Margin, Top);
         ShipsScroll = CardRow(body.Box("ships").Along(Anchor.Bottom, ShipRowHeight, Foot, Margin));
-        ShipButtonsRoot = ShipsScroll.Content.Row(Gap);
+        _ShipButtonsRoot = ShipsScroll.Content.Row(Gap);
         Build(body, body.Row(Gap).At(Anchor.BottomRight, Margin, ButtonsBottom).Sized(NarrowPane, ButtonHeight));
     }
 

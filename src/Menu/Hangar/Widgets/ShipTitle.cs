@@ -25,7 +25,7 @@ public sealed class ShipTitle : ScreenWidget
     Icon _ClassIcon = null!;
     ItemRankView _Rank = null!;
 
-    public static ShipTitle Build(IElement parent, Container services, TextStyle nameStyle, Align across = Align.Start)
+    public static ShipTitle Build(IElement parent, TextStyle nameStyle, Align across = Align.Start)
     {
         var title = parent.Column(6, across: across).Named("title").Add(new ShipTitle());
         title._Name = title.Label("", nameStyle).Rimmed();
@@ -41,7 +41,7 @@ public sealed class ShipTitle : ScreenWidget
         grade.Label("", TextStyle.Label, Palette.TextMid).Says("Hangar/Rank");
         title._Rank = ItemRankView.Build(grade);
         title._Upgrades = grade.Label("", TextStyle.Figure(18), Palette.Warn);
-        title.Connect(services);
+        title.Connect();
         return title;
     }
 

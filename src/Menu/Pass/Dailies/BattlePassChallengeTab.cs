@@ -1,6 +1,5 @@
 using Quill.Signals;
 using Quill.UI.Windows;
-using TamberLib.Backend;
 using TamberLib.BattlePass;
 using TamberLib.Localization;
 using TamberLib.Shop;
@@ -25,7 +24,6 @@ public sealed class BattlePassChallengeTab : PassWidget
 
     [Dependency] readonly BattlePassService _Pass = null!;
     [Dependency] readonly ShopService _ShopService = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -45,7 +43,7 @@ public sealed class BattlePassChallengeTab : PassWidget
     public override void Refresh()
     {
         _Quests.ShowEach(_Pass.CurrentDailyChallenges, NewQuest, (quest, daily) => quest.Show(daily));
-        _Timer.To(_Pass.NextDailyChallengesRefreshDateTime, _SharedTime);
+        _Timer.To(_Pass.NextDailyChallengesRefreshDateTime);
         ViewButton.Shown(_Pass.ClaimableRewards.Count > 0);
     }
 

@@ -37,8 +37,8 @@ public sealed class BattlePassQuestWidget : ChallengeRow
     {
         base.Build();
         OnClaimReward = Claim;
-        SkipButton = Actions.Button("", AskToSkip, ButtonKind.Quiet).Says("Pass/Skip").WithHint("Pass/SkipHint");
-        UnlockButton = Actions.Button("", _Pass.OpenBuyPassWindow, ButtonKind.Paid).Says("Pass/Unlock");
+        SkipButton = Actions.Button("", AskToSkip).Says("Pass/Skip").WithHint("Pass/SkipHint");
+        UnlockButton = Actions.Button("", _Pass.OpenBuyPassWindow, ButtonKind.Paid).Says("Pass/GetPass");
     }
 
     void Claim(string id) => _Pass.ClaimChallengeReward(id);

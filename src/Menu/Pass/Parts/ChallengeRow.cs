@@ -58,10 +58,10 @@ public abstract class ChallengeRow : PassWidget
         _Emblem = _Disc.Icon("medal", 32);
 
         _Lines = this.Column(10).Grow().Add(new CanvasGroup());
-        _Description = _Lines.Paragraph("", TextStyle.PanelTitle, Palette.TextHi);
-        var meter = _Lines.Row(14);
-        _Bar = meter.Bar(Palette.Info, 10).Grow();
-        _Progress = meter.Label("", TextStyle.Figure(16), Palette.TextMid);
+        var words = _Lines.Row(14, across: Align.End);
+        _Description = words.Paragraph("", TextStyle.PanelTitle, Palette.TextHi).Grow();
+        _Progress = words.Label("", TextStyle.Figure(16), Palette.TextMid);
+        _Bar = _Lines.Bar(Palette.Info, 10);
         Rewards = RewardCards.Build(this, CardHeight);
 
         Actions = this.Column().Sized(ActionWidth, 0);

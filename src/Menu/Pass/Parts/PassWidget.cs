@@ -1,5 +1,4 @@
 using Vantor.Interface;
-using VantorDI;
 using Zeph.Signals;
 using Zeph.UI;
 
@@ -16,7 +15,7 @@ public abstract class PassWidget : ScreenWidget
     public static T Build<T>(IElement parent) where T : PassWidget, new()
     {
         var widget = parent.Box(typeof(T).Name).Add(new T());
-        widget.Connect(ContainerHolder.Container);
+        widget.Connect();
         return widget;
     }
 

@@ -9,14 +9,19 @@ namespace Zeph.Pass.Port;
 /// <summary>A challenge in two lines, for the home screen.</summary>
 public sealed class BattlePassQuestPreviewWidget : PassWidget
 {
-    const float FigureWidth = 44;
-
     [Dependency] readonly ChallengeService _Challenges = null!;
     [Dependency] readonly ChallengeIconConfig _Icons = null!;
 
     Icon _Emblem = null!, _Check = null!;
     Text _Description = null!, _Progress = null!;
     Bar _Bar = null!;
+    LayoutElement _Figure = null!;
+
+    /// <summary>What the count or the check beside the bar needs.</summary>
+    public float FigureWidth => _Progress.Object.Active ? _Progress.PreferredWidth : _Check.RectTransform.OwnSize.X;
+
+    /// <summary>What they get: all in a list get the same, so that their bars end in one line.</summary>
+    public void GiveFigure(float width) => _Figure.MinWidth = width;
 
     public void Show(ChallengeDef def)
     {
@@ -36,11 +41,12 @@ public sealed class BattlePassQuestPreviewWidget : PassWidget
         this.AsRow(12);
         _Emblem = this.Icon("medal", 26);
         var lines = this.Column(2).Grow();
-        _Description = lines.Label("", TextStyle.Label).Shortened();
+        _Description = lines.Paragraph("", TextStyle.Label, Palette.TextHi);
         var meter = lines.Row(10).Sized(0, 20);
         _Bar = meter.Bar(Palette.Info, 7).Grow();
-        _Progress = meter.Label("", TextStyle.Figure(14), Palette.TextMid).Aligned(TextAlign.Right);
-        _Progress.Add(new LayoutElement { MinWidth = FigureWidth });
-        _Check = meter.Icon("check", 20, Palette.Signal);
+        var figure = meter.Row(along: Align.End);
+        _Figure = figure.Add(new LayoutElement());
+        _Progress = figure.Label("", TextStyle.Figure(14), Palette.TextMid);
+        _Check = figure.Icon("check", 20, Palette.Signal);
     }
 }

@@ -1,5 +1,4 @@
 using Quill.Extensions;
-using TamberLib.Backend;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Localization;
@@ -23,7 +22,6 @@ public sealed class MainPanelBattlePassWidget : PassWidget
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly ChallengeService _Challenges = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
 
     readonly List<BattlePassQuestPreviewWidget> _Previews = [];
     PortTile _Tile = null!;
@@ -42,7 +40,7 @@ public sealed class MainPanelBattlePassWidget : PassWidget
         _Tile.Subtitle.Says("Pass/LevelOf", _Pass.CurrentLevel, _Pass.MaxLevel);
         _Tile.Badge.Count = _Pass.ClaimableRewards.Count;
         _Bar.Value = _Pass.NormilizedBPExperience;
-        _Timer.To(_Pass.SeasonEndTime, _SharedTime);
+        _Timer.To(_Pass.SeasonEndTime);
         _MainReward.Show(_Pass.AllCurrentSeasonRewards is [.., var last] ? last.ItemId : null);
         RefreshPreviews();
     }
@@ -50,7 +48,7 @@ public sealed class MainPanelBattlePassWidget : PassWidget
     protected override void Build()
     {
         this.AsColumn(12);
-        _Tile = PortTile.Build(this, Palette.Ink600, () => { }, TileHeight).Named("season");
+        _Tile = PortTile.Build(this, Palette.Ink600, clicked: null, TileHeight).Named("season");
         _MainReward = _Icons.Picture(_Tile.Art).Stretch(new Insets(0, 24, 4, 0));
         _Bar = _Tile.Lines.Bar(Palette.Signal).Sized(BarWidth, 8);
         _Timer = Countdown.Build(_Tile.Lines, 16);
@@ -74,5 +72,7 @@ public sealed class MainPanelBattlePassWidget : PassWidget
         _Dailies.Count.SaysProgress(dailies.Count(daily => _Challenges.GetChallengeCompleted(daily.Id)), dailies.Count);
         _Dailies.Badge.Count = _Pass.ClaimableChallenges.Count;
         _Previews.ShowEach(open, () => Build<BattlePassQuestPreviewWidget>(_Dailies), (preview, def) => preview.Show(def));
+        float figure = _Previews.Take(open.Count).Select(preview => preview.FigureWidth).DefaultIfEmpty().Max();
+        _Previews.ForEach(preview => preview.GiveFigure(figure));
     }
 }

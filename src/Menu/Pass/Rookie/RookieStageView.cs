@@ -8,10 +8,10 @@ using Zeph.Profile.Challenges;
 
 namespace Zeph.Pass.Rookie;
 
-/// <summary>The active stage with its challenges and its reward, and beside it the stages that lie ahead.</summary>
+/// <summary>The active stage with its challenges and its reward, beside the stages that lie ahead. The last one has all the room.</summary>
 public sealed class RookieStageView : PassWidget
 {
-    const float AheadWidth = 500, Gap = 12, RewardHeight = 144, CardHeight = 114, NodeSize = 44, LegLength = 36;
+    const float AheadWidth = 500, Gap = 12, RewardHeight = 144, TitleLine = 32, CardHeight = 114, NodeSize = 44, LegLength = 36;
 
     [Dependency] readonly RookiePathService _Path = null!;
     [Dependency] readonly ChallengeService _Challenges = null!;
@@ -20,8 +20,8 @@ public sealed class RookieStageView : PassWidget
     readonly List<RookiePathChallengeWidget> _Rows = [];
     readonly List<RookiePathNextStageWidget> _NextStages = [];
     readonly List<(LevelHexagon Node, Shape? Leg)> _Route = [];
-    RectTransform _Columns = null!, _NextStageRoot = null!;
-    Text _Title = null!, _Brief = null!, _Opens = null!, _LastStage = null!, _Walked = null!;
+    RectTransform _Columns = null!, _Active = null!, _Ahead = null!, _NextStageRoot = null!;
+    Text _Title = null!, _Brief = null!, _Opens = null!, _Walked = null!;
     Shape _RewardPlate = null!;
     Icon _Emblem = null!;
     RewardCards _Rewards = null!;
@@ -57,27 +57,27 @@ public sealed class RookieStageView : PassWidget
         ShowReward(stage.Id);
         var ahead = _Path.RookiePathStages.Where(each => each != stage && !_Path.GetStageClaimed(each.Id)).ToList();
         _NextStages.ShowEach(ahead, () => Build<RookiePathNextStageWidget>(_NextStageRoot), (widget, next) => widget.Show(next));
-        _LastStage.Shown(ahead.Count == 0);
+        _Ahead.Shown(ahead.Count > 0);
+        _Active.Stretch(new Insets(0, 0, ahead.Count > 0 ? AheadWidth + 40 : 0, 0));
     }
 
     protected override void Build()
     {
         _Walked = this.Label("", TextStyle.ScreenTitle).Says("RookiePathPanel/Walked").At(Anchor.Center);
         _Columns = this.Box("columns").Stretch();
-        var active = _Columns.Column(Gap).Stretch(new Insets(0, 0, AheadWidth + 40, 0));
-        var head = active.Row(24).Sized(0, 116);
+        _Active = _Columns.Column(Gap);
+        var head = _Active.Row(24).Sized(0, 116);
         var words = head.Column(6).Grow();
         _Title = words.Label("", TextStyle.Headline).Shortened();
         _Brief = words.Paragraph("", new TextStyle(18));
         BuildRoute(head.Row());
-        ChallengeScroll = active.Scroll().Grow();
+        ChallengeScroll = _Active.Scroll().Grow();
         ChallengeScroll.Content.AsColumn(Gap);
-        BuildReward(active);
+        BuildReward(_Active);
 
-        var ahead = _Columns.Column(Gap).Along(Anchor.Right, AheadWidth);
-        ahead.Row(across: Align.End).Sized(0, 40).Label("", TextStyle.Row, Palette.TextMid).Says("RookiePathPanel/Ahead");
-        _LastStage = ahead.Paragraph("").Says("RookiePathPanel/LastStage");
-        _NextStageRoot = ahead.Scroll().Grow().Content.AsColumn(Gap);
+        _Ahead = _Columns.Column(Gap).Along(Anchor.Right, AheadWidth);
+        _Ahead.Row(across: Align.End).Sized(0, 40).Label("", TextStyle.Row, Palette.TextMid).Says("RookiePathPanel/Ahead");
+        _NextStageRoot = _Ahead.Scroll().Grow().Content.AsColumn(Gap);
         RefreshWithPath();
     }
 
@@ -98,7 +98,8 @@ public sealed class RookieStageView : PassWidget
             .AsRow(18, new Insets(24, 0, 20, 0));
         _Emblem = _RewardPlate.Icon("route", 56);
         var lines = _RewardPlate.Column(4).Grow();
-        lines.Label("", new TextStyle(24, FontWeight.Bold)).Shortened().Says("RookiePathPanel/Stage/Reward");
+        lines.Label("", new TextStyle(24, FontWeight.Bold)).Sized(0, TitleLine)
+            .With(text => text.Overflow = TextOverflow.Shrink).Says("RookiePathPanel/Stage/Reward");
         _Opens = lines.Paragraph("", new TextStyle(18), Palette.TextHi);
         _Rewards = RewardCards.Build(_RewardPlate, CardHeight);
         ClaimRewardButton = StageButton(_Menu.ClaimStageReward, ButtonKind.Primary, "gift");

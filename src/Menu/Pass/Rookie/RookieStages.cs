@@ -42,6 +42,10 @@ static class RookieStages
             }),
         ];
 
+        /// <summary>The first challenge of the active stage whose reward could be claimed now.</summary>
+        public RookiePathChallengeDef? FirstClaimable(ChallengeService challenges) =>
+            path.ActiveStage?.Challenges.FirstOrDefault(challenge => path.PhaseOf(challenge, challenges) == ChallengePhase.Completed);
+
         /// <summary>How many rewards of the active stage could be claimed now.</summary>
         public int CountClaimable(ChallengeService challenges)
         {

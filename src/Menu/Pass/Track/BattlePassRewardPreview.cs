@@ -3,6 +3,7 @@ using TamberLib.Constants;
 using Vantor.Interface;
 using VantorDI;
 using Zeph.Cards.Info;
+using Zeph.Events;
 using Zeph.Events.Roulettes;
 using Zeph.Localization;
 using Zeph.Pass.Parts;
@@ -22,8 +23,10 @@ public sealed class BattlePassRewardPreview : PassWidget
     [Dependency] readonly DropRouletteService _DropRouletteService = null!;
     [Dependency] readonly UIIconsProviderService _Icons = null!;
     [Dependency] readonly ShipService _ShipService = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
 
-    Text _Caption = null!;
+    Text _Caption = null!, _PaidOut = null!;
     Shape _Light = null!;
     CanvasGroup _Float = null!;
     ItemInfoWidget _Info = null!;
@@ -36,7 +39,7 @@ public sealed class BattlePassRewardPreview : PassWidget
     {
         _Shown = reward;
         _Caption.Says("Pass/RewardOfLevel/" + reward.Type, reward.Level).Color = PassKit.ColorOf(reward.Type);
-        _Info.SetupByModel(reward.ItemId, reward.Count);
+        Refresh();
         _Light.Color = _Seasons.OfMonth(_Pass.CurrentSeasonMonth).SecondColor.WithAlpha(0.6f);
 
         bool isSeasonalKey = reward.ItemId == CurrencyConstants.NormalRouletteKeyId;
@@ -48,6 +51,19 @@ public sealed class BattlePassRewardPreview : PassWidget
         _Seconds = 0;
     }
 
+    /// <summary>The settings may have brought other units since it was last seen.</summary>
+    public override void Refresh()
+    {
+        if (_Shown is null)
+            return;
+
+        _Info.SetupByModel(_Shown.ItemId, _Shown.Count);
+        if (_Pass.RewardCollected(_Shown.Id))
+            _PaidOut.Shown(false);
+        else
+            _PaidOut.SaysIfPaidOut(_Shown.ItemId, _Shown.Count, _InventoryService, _TextIcons);
+    }
+
     protected override void Build()
     {
         var stage = this.Box("stage").Stretch(new Insets(InfoWidth + 40, 0, 0, 0));
@@ -55,8 +71,10 @@ public sealed class BattlePassRewardPreview : PassWidget
         _Float = stage.Box("float").Stretch().Add(new CanvasGroup());
         Picture = _Icons.Picture(_Float);
 
-        _Caption = this.Label("", TextStyle.Row).At(Anchor.TopLeft);
-        _Info = this.Box("info").Along(Anchor.Left, InfoWidth).ItemInfo(ItemInfoWidgetShowConfig.Reward).Stretch(new Insets(0, 34, 0, 0));
+        var facts = this.Column(10).Along(Anchor.Left, InfoWidth);
+        _Caption = facts.Label("", TextStyle.Row);
+        _PaidOut = facts.Paragraph("").Shown(false);
+        _Info = facts.ItemInfo(ItemInfoWidgetShowConfig.Reward).Grow();
         FollowLanguage(() =>
         {
             if (_Shown is not null)

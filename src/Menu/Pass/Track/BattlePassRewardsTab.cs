@@ -93,7 +93,7 @@ public sealed class BattlePassRewardsTab : PassWidget
 
     void ClaimLevel(BattlePassRewardLevelWidget level)
     {
-        var paid = level.Rewards.Where(reward => _Pass.ClaimBattlePassReward(reward.Id)).ToList();
+        var paid = level.Rewards.Select(_Pass.AsReceived).Where(reward => _Pass.ClaimBattlePassReward(reward.Id)).ToList();
         foreach (var reward in paid)
             _SignalBus.ReportMoney(CurrencyCategory.BattlePass, reward.Id, reward.ItemId, reward.Count);
         _Pass.ReportClaimed(paid);

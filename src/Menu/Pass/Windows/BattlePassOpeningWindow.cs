@@ -34,17 +34,23 @@ public sealed class BattlePassOpeningWindow : WindowBase<bool, object?>
 
     protected override void InitializeWindow(object? setup)
     {
-        var featured = RewardItemUtils.PrepareItems(
-            _Pass.AllCurrentSeasonRewards.Where(reward => reward.IsFeatured).AsItems(), _InventoryService, sort: true, stack: true);
+        // A ship that the player has already would be no reason to want the pass.
+        var all = _Pass.AllCurrentSeasonRewards.Where(reward => reward.IsFeatured).AsItems();
+        var news = all.FindAll(IsNews);
+        var featured = RewardItemUtils.PrepareItems(news.Count > 0 ? news : all, _InventoryService, sort: true, stack: true);
         var banner = PassWidget.Build<SeasonBanner>(_Frame.Body).Sized(0, BannerHeight);
-        if (featured is [var grandest, ..])
+        if (featured.Count > 0)
         {
-            string nameKey = Constants.SharedStringKeys.GetItemNameKey(grandest.ItemId);
+            string grandest = featured[0].ItemId;
+            string nameKey = Constants.SharedStringKeys.GetItemNameKey(grandest);
             banner.Line.Says("Pass/Opening/Win", _Localization.Get(nameKey));
-            banner.ShowReward(grandest.ItemId);
+            banner.ShowReward(grandest);
         }
 
         RewardCards.Build(_Frame.Body.Row(along: Align.Center), CardHeight).Show(featured);
         OkButton.Select();
     }
+
+    bool IsNews((string ItemId, int Count) reward) =>
+        _InventoryService.WorthOf(reward.ItemId, reward.Count).Exists(received => received.ItemId == reward.ItemId);
 }

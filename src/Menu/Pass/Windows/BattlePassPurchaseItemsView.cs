@@ -46,9 +46,14 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
         int lastLevel = _Pass.CurrentLevel + LevelsAhead;
         var coming = _Pass.AllCurrentSeasonRewards
             .Where(reward => reward.Level <= lastLevel && !_Pass.RewardCollected(reward.Id))
+            .Select(_Pass.AsReceived)
             .ToLookup(reward => reward.Level == 0);
         var (placed, more) = Arrange(coming[true].AsItems(), RewardItemUtils.StackItems(coming[false].AsItems(), _InventoryService));
-        _Lines.ShowEach([.. placed.Chunk(CardsInLine)], () => RewardCards.Build(_LinesRoot, CardHeight), (line, items) => line.Show(items));
+
+        // Lines of one length: a full one above two left-overs looks like a mistake.
+        int lines = (placed.Count + CardsInLine - 1) / CardsInLine;
+        int inLine = (placed.Count + lines - 1) / Math.Max(1, lines);
+        _Lines.ShowEach([.. placed.Chunk(Math.Max(1, inLine))], () => RewardCards.Build(_LinesRoot, CardHeight), (line, items) => line.Show(items));
         if (more > 0)
             _Lines[^1].Plate(Palette.Ink700, Contour.Card).Sized(CardHeight).Label("", TextStyle.Figure(32)).Says("Pass/More", more);
     }

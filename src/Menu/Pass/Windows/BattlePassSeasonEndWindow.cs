@@ -76,7 +76,7 @@ public sealed class BattlePassSeasonEndWindow : WindowBase<List<BattlePassReward
     void Show(string captionKey, IEnumerable<BattlePassRewardDef> rewards)
     {
         _Caption.Says(captionKey);
-        _Cards.Show(RewardItemUtils.PrepareItems(rewards.AsItems(), _InventoryService, sort: true, stack: true));
+        _Cards.Show(RewardItemUtils.PrepareItems(rewards.Select(_Pass.AsReceived).AsItems(), _InventoryService, sort: true, stack: true));
         _Scroll.Offset = Vector2.Zero;
     }
 

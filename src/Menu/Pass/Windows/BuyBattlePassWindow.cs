@@ -89,7 +89,7 @@ public sealed class OfferBattlePassWindow : PassSaleWindow<OfferWindowResult, Of
         Frame.Title.Says(Offers.GetOfferDef(setup.OfferId)!.TitleLocalizationKey);
         Result = new OfferWindowResult(Offers.GetOfferContents(setup.OfferId).First().ShopId, OfferWindowResultType.Cancel);
         _End = Offers.GetOfferEnd(setup.OfferId);
-        Countdown.Build(Frame.Body, sentenceKey: "Pass/TimeLeft").To(_End, _SharedTime);
+        Countdown.Build(Frame.Body, sentenceKey: "Pass/TimeLeft").To(_End);
         Sell(setup.OfferId);
     }
 

@@ -32,7 +32,9 @@ public sealed class AccountDeletionWindow : ZephWindowBase<AccountDeletionWindow
         CancelButton = window.Footer.Button("", () => CloseWith(WindowResult.Cancel), ButtonKind.Secondary)
             .Says(Constants.SharedStringKeys.CancelText);
         _Countdown = window.Footer.Column(4).Sized(ButtonWidth, 0);
-        _TimerText = _Countdown.Label("", TextStyle.Row, Palette.TextMid);
+        var lines = _Countdown.Row();
+        lines.Label("", TextStyle.Row, Palette.TextMid).Says("Account/Continue").Grow();
+        _TimerText = lines.Label("", TextStyle.Row, Palette.TextMid);
         _TimerBar = _Countdown.Bar(Palette.Warn, height: 4);
         OkButton = window.Footer.Button("", () => CloseWith(WindowResult.Ok), ButtonKind.Danger).Says("Account/Continue");
         OkButton.Add(new LayoutElement { MinWidth = ButtonWidth });

@@ -34,7 +34,6 @@ public sealed class ClearPlayerStateService : IUnloadableService
 
     void OnFirstAnswer(AccountDeletionWindow.WindowResult answer)
     {
-        _FirstWindowId = null;
         if (answer != AccountDeletionWindow.WindowResult.Ok)
             return;
 
@@ -47,7 +46,6 @@ public sealed class ClearPlayerStateService : IUnloadableService
 
     void OnSecondAnswer(DialogWindow.WindowResult answer)
     {
-        _SecondaryWindowId = null;
         if (answer != DialogWindow.WindowResult.Ok)
             return;
 

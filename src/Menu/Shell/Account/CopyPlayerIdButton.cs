@@ -26,7 +26,7 @@ public sealed class CopyPlayerIdButton : ScreenWidget
         return row;
     }
 
-    protected override void OnFirstFrame() => Connect(ContainerHolder.Container);
+    protected override void OnFirstFrame() => Connect();
 
     protected override void OnConnected() => _Text.Value = _AccountInfoService?.PlayerId ?? "";
 

@@ -10,7 +10,7 @@ using Zeph.UI.Windows;
 namespace Zeph.Shell.Port;
 
 /// <summary>The places of the home screen that features fill with widgets of their own.</summary>
-public enum PortPlace { BattlePass, Holiday, Roulette, DailyReward, RookiePath, Offers, Ship, ShipButtons, BattleBonus, Announcement, Chat }
+public enum PortPlace { BattlePass, Holiday, Roulette, DailyReward, RookiePath, Offers, Ship, BattleBonus, Announcement, Chat }
 
 /// <summary>The home screen: the player's card, the way into battle, and places around the ship for all that is going on.</summary>
 public sealed class MainPanel : MenuPanel
@@ -65,7 +65,6 @@ public sealed class MainPanel : MenuPanel
 
         Place(body.Column().At(Anchor.TopRight, Margin, SideTop).Sized(SideWidth, 0), PortPlace.Offers);
         Place(body.Column().At(Anchor.Top, 0, SideTop), PortPlace.Ship);
-        Place(body.Column().At(Anchor.Bottom, 0, FootLine), PortPlace.ShipButtons);
 
         var battle = body.Column(8).At(Anchor.BottomRight, Margin, FootLine).Sized(380, 0);
         Place(battle, PortPlace.BattleBonus);
@@ -78,10 +77,9 @@ public sealed class MainPanel : MenuPanel
         _Header.QuitButton.Clicked += AskToQuit;
     }
 
-    // While keys lead the focus, Space presses the focused control.
     protected override void ReadKeys()
     {
-        if (_Input.Interface.Play.WasPressed && (!Layer.Focus.IsShown || App.Input.UsesGamepad) && PlayButton.IsReachable)
+        if (_Input.Interface.WantsPlay && PlayButton.IsReachable)
             PlayButton.Click();
     }
 
@@ -122,7 +120,7 @@ public sealed class MainPanel : MenuPanel
         PlayButton = column.Button("", kind: ButtonKind.Primary, icon: "battle", height: 108).Says("Port/Battle");
         PlayButton.Caption!.Style = TextStyle.Headline;
         PlayButton.Symbol!.Sized(56);
-        PlayButton.KeyCap("Space", 24).At(Anchor.BottomRight, 40, -8);
+        PlayButton.KeyCap(nameof(InterfaceControls.Play), 24).At(Anchor.BottomRight, 40, -8);
     }
 
     void AskToQuit()

@@ -2,7 +2,6 @@ using Quill.Services;
 using Quill.Settings;
 using Quill.Signals;
 using Quill.Toolbox;
-using TamberLib.Backend;
 using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
@@ -24,12 +23,9 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
     [Dependency] readonly ISettingsService _Settings = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly OnlineSession _Session = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
-    [Dependency] readonly VantorEventProvider _EventProvider = null!;
 
+    readonly Alarm _EndOfLastMatch = new();
     readonly KeptMatch _LastMatch = new();
-
-    Alarm EndOfLastMatch => field ??= new Alarm(_EventProvider, _SharedTime);
 
     public void Load()
     {
@@ -40,7 +36,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
 
     public void Unload()
     {
-        EndOfLastMatch.Stop();
+        _EndOfLastMatch.Stop();
         _Localization.OnChangeLocale -= ShowWhereBattleLeads;
         _MainPanel.PlayButton.Clicked -= PlayGame;
     }
@@ -51,7 +47,7 @@ public sealed class MenuGameStartService : ILoadableService, IUnloadableService
         _MainPanel.PlayText.Says(back ? "Port/BackToBattle" : "Port/TeamBattle").Color = back ? Palette.Signal : Palette.TextHi;
         _MainPanel.PlayHint.Sentence = back ? _Localization.Get("Port/BackToBattle/Hint") : "";
         if (back)
-            EndOfLastMatch.SetFor(_ => _LastMatch.MustBeOver, ShowWhereBattleLeads);
+            _EndOfLastMatch.SetFor(_ => _LastMatch.MustBeOver, ShowWhereBattleLeads);
     }
 
     void PlayGame()

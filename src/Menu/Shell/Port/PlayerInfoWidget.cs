@@ -24,7 +24,7 @@ public sealed class PlayerInfoWidget : Widget
         var lines = plate.Column(5).Grow();
         lines.Object.Get<StackLayout>()!.Along = Align.Center;
         var name = lines.Row(8);
-        var nickname = name.Label("", TextStyle.PanelTitle).Shortened();
+        var nickname = name.Label("", TextStyle.PanelTitle).Shortened().Grow();
         var moderator = name.Icon("moderator", 20, Palette.Info).WithHint("Port/Moderator");
         var bar = lines.Bar(Palette.OfGood("xp")!.Value);
         var figures = lines.Row(8);

@@ -5,6 +5,9 @@ namespace Zeph.Shell.Port;
 /// <summary>A coloured tile of the home screen that leads to a feature.</summary>
 public sealed class PortTile : Widget
 {
+    /// <summary>Of the art of a tile that has its row for itself.</summary>
+    const float WideArt = 150;
+
     Shape _Plate = null!, _Glow = null!;
 
     public required Button Button { get; init; }
@@ -30,7 +33,7 @@ public sealed class PortTile : Widget
         }
     }
 
-    public static PortTile Build(IElement place, Color tint, Action clicked, float height = 110)
+    public static PortTile Build(IElement place, Color tint, Action? clicked, float height = 110)
     {
         var plate = place.Plate(Color.Clear, Metrics.PanelCorner).Shadowed(Shadow.Panel).Sized(0, height).Named("tile");
         var inside = plate.Box("inside").Stretch().Add(new Mask { Radius = Metrics.PanelCorner });
@@ -56,5 +59,21 @@ public sealed class PortTile : Widget
             Art = art,
             Badge = plate.Badge(0),
         });
+    }
+
+    /// <summary>Large in the middle of the light; on a tile that shares its row small in the corner, beside the lines.</summary>
+    public Icon AddSymbol(string name)
+    {
+        var symbol = Art.Icon(name);
+        Art.SizeChanged += Place;
+        return symbol;
+
+        void Place()
+        {
+            if (Art.Size.X >= WideArt)
+                symbol.Sized(60).At(Anchor.Center);
+            else
+                symbol.Sized(28).At(Anchor.BottomRight, 10, 8);
+        }
     }
 }

@@ -7,7 +7,7 @@ using Zeph.UI;
 namespace Zeph.Shop;
 
 /// <summary>The picture of an offer, made from what is in it: the first thing large, in the light of its colour.</summary>
-public sealed class OfferArt : Widget
+public sealed class OfferArt : ScreenWidget
 {
     /// <summary>Width by height, so that on a wide card the goods stay together.</summary>
     const float StageRatio = 2.3f;
@@ -19,6 +19,9 @@ public sealed class OfferArt : Widget
         [new(0.08f, 0, 0.52f, 1), new(0.5f, 0.12f, 0.42f, 0.8f)],
         [new(0.24f, 0, 0.52f, 1), new(0, 0.22f, 0.38f, 0.72f), new(0.62f, 0.22f, 0.38f, 0.72f)],
     ];
+
+    [Dependency] readonly UIIconsProviderService _Icons = null!;
+    [Dependency] readonly ItemCardViewService _Cards = null!;
 
     readonly List<ItemPicture> _Pictures = [];
     Shape _Back = null!, _Glow = null!;
@@ -32,6 +35,7 @@ public sealed class OfferArt : Widget
     {
         var back = parent.Plate(Palette.Ink850, contour).Stretch().Shadowed(Shadow.Panel).Named("art");
         var art = back.Add(new OfferArt { _Back = back });
+        art.Connect();
 
         // The light ends short of the edges, since a mask cannot follow the cut corner.
         var inside = back.Box("inside").Stretch(4).Add(new Mask { Softness = new Vector2(48) });
@@ -40,10 +44,9 @@ public sealed class OfferArt : Widget
         art._Glow = lit.Plate(Color.Clear).Stretch().With(glow => glow.Blend = Blend.Glow);
         art.Stage = back.Box("stage").Stretch();
 
-        var icons = ContainerHolder.Container.Require<UIIconsProviderService>();
         var group = art.Stage.Box("goods").Add(new AspectFitter { Ratio = StageRatio, Mode = AspectMode.FitInParent });
         foreach (var _ in _Places)
-            art._Pictures.Insert(0, icons.Picture(group).Stretch());
+            art._Pictures.Insert(0, art._Icons.Picture(group).Stretch());
         return art;
     }
 
@@ -56,10 +59,10 @@ public sealed class OfferArt : Widget
             var place = _Places[shown - 1].ElementAtOrDefault(index);
             picture.RectTransform.AnchorMin = place.Min;
             picture.RectTransform.AnchorMax = place.Max;
-            picture.Show(index < shown ? Heaps.LargestOf(goods[index]) : null);
+            picture.Show(index < shown ? Heaps.LargestOf(goods[index]) : null, goods);
         }
 
-        var light = ContainerHolder.Container.Require<ItemCardViewService>().TintOf(offer.Pack.MainItem.ItemId);
+        var light = _Cards.TintOf(offer.Pack.MainItem.ItemId);
         _Back.Color = Color.Lerp(Palette.Ink850, light, 0.26f);
         _Back.BlendedTo(Color.Lerp(Palette.Ink900, light, 0.06f)).Bordered(light.WithAlpha(0.7f), 1.5f);
         _Glow.Color = light.WithAlpha(0.45f);

@@ -47,15 +47,16 @@ public abstract class BaseOfferShopItemWidget : ScreenWidget
         var card = parent.Box(typeof(T).Name).Stretch().Add(new T());
         var contour = new Contour(Metrics.PanelCorner, Cut: 30);
         card._Art = OfferArt.Build(card, contour);
-        card._Art.Stage.Stretch(card.ArtInsets);
+        card.RectTransform.SizeChanged += card.PlaceArt;
+        card.PlaceArt();
         card.Head = card.Column(10).Along(Anchor.Top, 0, Margin, Margin);
         card._Name = card.Head.Label("", title).Rimmed().Shortened();
         card._Terms = OfferTerms.Build(card.Head, 18);
         card._Description = card.Head.Paragraph("", color: Palette.TextHi).Rimmed().Sized(card.DescriptionWidth, 0);
         card.Foot = card.Row(12, across: Align.End).Along(Anchor.Bottom, 0, Margin, Margin);
         card.ClickLight(contour, card.ShowOfferWindow);
-        card._Price = OfferPrice.Build(card, card.ShowOfferWindow, width: 170).At(Anchor.BottomRight, Margin, Margin);
-        card.Connect(ContainerHolder.Container);
+        card._Price = OfferPrice.Build(card, card.ShowOfferWindow, width: 150).At(Anchor.BottomRight, Margin, Margin);
+        card.Connect();
         return card;
     }
 
@@ -75,6 +76,8 @@ public abstract class BaseOfferShopItemWidget : ScreenWidget
     }
 
     protected abstract void Refresh(Offer offer);
+
+    void PlaceArt() => _Art.Stage.Stretch(ArtInsets);
 
     void ShowOfferWindow()
     {
@@ -103,7 +106,8 @@ public sealed class OfferPackShopItemWidget : BaseOfferShopItemWidget
     RectTransform _Items = null!;
     Text _OtherItems = null!;
 
-    protected override Insets ArtInsets => new(480, 70, 40, 122);
+    // The picture stands beside the sentence, or in a window of 4 to 3 below it.
+    protected override Insets ArtInsets => RectTransform.Size.X < 800 ? new(230, 140, 30, 122) : new(480, 70, 40, 122);
     protected override float DescriptionWidth => 430;
 
     protected override void OnConnected()
@@ -168,7 +172,8 @@ public sealed class OfferBattlePassItemWidget : BaseOfferShopItemWidget
 
     Text _Season = null!;
 
-    protected override Insets ArtInsets => new(12, 165, 12, 122);
+    // In a window of 4 to 3 the sentence needs a second line.
+    protected override Insets ArtInsets => new(12, RectTransform.Size.X < 400 ? 195 : 165, 12, 122);
 
     protected override void OnConnected()
     {

@@ -35,7 +35,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
     public static OfferPreviewWidget Build(IElement place)
     {
         var preview = place.Column().Named("offer").Add(new OfferPreviewWidget());
-        preview.Connect(ContainerHolder.Container);
+        preview.Connect();
         return preview;
     }
 
@@ -49,7 +49,7 @@ public sealed class OfferPreviewWidget : ScreenWidget
         _Tile.Tint = _Cards.TintOf(offer.Pack.MainItem.ItemId);
         _Tile.Title.Says(offer.Def.TitleLocalizationKey);
         _Tile.Subtitle.Shown(offer.Type == OfferType.BattlePass).Value = _BattlePassService.CurrentSeasonName;
-        _Picture.Show(Heaps.LargestOf(offer.Pack.MainItem.ItemId));
+        _Picture.Show(Heaps.LargestOf(offer.Pack.MainItem.ItemId), offer.Goods.Select(line => line.ItemId));
         _Terms.Show(offer);
         _Price.Value = offer.Price.PriceText;
     }

@@ -1,6 +1,4 @@
-using TamberLib.Backend;
 using Vantor.Interface;
-using VantorDI;
 using Zeph.UI.Timers;
 
 namespace Zeph.Shop;
@@ -27,7 +25,7 @@ public sealed class OfferTerms : Widget
     {
         _Sale.Shown(offer.OldPrice is not null);
         _SaleText.Value = OffersService.GetSaleText(offer.Def);
-        _Timer.To(offer.End, ContainerHolder.Container.Require<SharedTime>());
+        _Timer.To(offer.End);
         _EventMarker.Setup(offer.Pack.Id);
     }
 }

@@ -3,7 +3,6 @@ using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Windows;
-using TamberLib.Backend;
 using TamberLib.Commands;
 using TamberLib.Offers;
 using VantorDI;
@@ -23,12 +22,11 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     [Dependency] readonly ZephOffersModule _Module = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
-    [Dependency] readonly VantorEventProvider _Events = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
-    [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Clock _Clock = null!;
 
+    readonly Alarm _NextEnd = new();
     DateTime? _LastRefreshUTCTime;
 
     public event Action? OnOfferTrigger, OffersRefreshed;
@@ -48,8 +46,6 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     /// <summary>What the shop shows.</summary>
     public List<Offer> CommonOffers => [.. CurrentActiveOffers.Take(MostCommonOffers)];
 
-    Alarm NextEnd => field ??= new Alarm(_Events, _SharedTime);
-
     public void Load()
     {
         _Module.OfferAdded.Subscribe(OnOfferAdded);
@@ -62,7 +58,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
         _Module.OfferAdded.Unsubscribe(OnOfferAdded);
         _Module.OfferRemoved.Unsubscribe(OnOfferGone);
         _Module.OfferDeactivated.Unsubscribe(OnOfferGone);
-        NextEnd.Stop();
+        _NextEnd.Stop();
     }
 
     public Offer GetOffer(string offerId) => new(
@@ -143,9 +139,9 @@ public sealed class OffersService : ILoadableService, IUnloadableService
     void WatchLifetimes()
     {
         if (CurrentActiveOffers.MinBy(offer => offer.End) is { } first)
-            NextEnd.Set(first.End, () => End(first.Id));
+            _NextEnd.Set(first.End, () => End(first.Id));
         else
-            NextEnd.Stop();
+            _NextEnd.Stop();
     }
 
     void End(string offerId)

@@ -19,6 +19,9 @@ public sealed class IAPService : ILoadableService, IStoreListener
     /// <summary>A delivery that no running purchase was waiting for has joined <see cref="NotHandledPurchases"/>.</summary>
     public event Action<StoreDelivery>? OnRestorePurchase;
 
+    /// <summary>The store will not deliver a product after all that it had deferred.</summary>
+    public event Action<StoreProduct>? OnDeferredRefused;
+
     public enum ErrorCode { PurchasingNotInitialized, OtherPurchaseInProgress, ProductNotFound, CriticalFailure, Deferred, UserCancelled }
 
     public bool Initialized { get; private set; }
@@ -114,12 +117,19 @@ public sealed class IAPService : ILoadableService, IStoreListener
         Log.Info(reason == StoreFailure.Deferred
             ? "Purchase deferred: " + product.Id
             : $"Purchase failed. item: {product.Id} reason: {reason}");
-        EndPurchaseOf(product)?.OnFail?.Invoke(reason switch
+        if (EndPurchaseOf(product) is { } purchase)
         {
-            StoreFailure.UserCancelled => ErrorCode.UserCancelled,
-            StoreFailure.Deferred => ErrorCode.Deferred,
-            _ => ErrorCode.CriticalFailure,
-        });
+            purchase.OnFail?.Invoke(reason switch
+            {
+                StoreFailure.UserCancelled => ErrorCode.UserCancelled,
+                StoreFailure.Deferred => ErrorCode.Deferred,
+                _ => ErrorCode.CriticalFailure,
+            });
+        }
+        else if (reason != StoreFailure.Deferred)
+        {
+            OnDeferredRefused?.Invoke(product);
+        }
     }
 
     /// <summary>The purchase ends before its callback runs, so that a callback that throws blocks no later one.</summary>

@@ -22,7 +22,7 @@ namespace Zeph.Shop;
 /// </remarks>
 public sealed class IAPShopService : ILoadableService, IUnloadableService
 {
-    /// <summary>Under it the device remembers the pack of the purchase that the store has not delivered yet.</summary>
+    /// <summary>Under it the device remembers the <see cref="AwaitedPacks"/>, with spaces between.</summary>
     public const string LastPurchaseIdKey = "LastPurchaseId";
 
     [Dependency] readonly IAPService _IAPService = null!;
@@ -35,12 +35,23 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
-    readonly List<StoreDelivery> _Unconfirmed = [];
+    readonly List<(string PackId, StoreDelivery Delivery)> _Unconfirmed = [];
 
     public event Action? OnInappsInitialized;
 
     /// <summary>A delivery has been worked off: the pack, how it went, and the two wishes of <see cref="Purchase"/>.</summary>
     public event Action<string, PurchaseResult, bool, bool>? OnIAPComplete;
+
+    /// <summary>The packs that the store was asked for and has not delivered yet, oldest first.</summary>
+    public static List<string> AwaitedPacks
+    {
+        get => [.. (Preferences.GetString(LastPurchaseIdKey) ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        private set
+        {
+            Preferences.SetString(LastPurchaseIdKey, string.Join(' ', value));
+            Preferences.Flush();
+        }
+    }
 
     static Preferences Preferences => App.Current.Preferences;
 
@@ -65,7 +76,7 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
         if (_UKassaService.CanUseUKassa(iapId))
             _UKassaService.BuyIAPPurchase(iapId, purchaseId, callback);
         else
-            _IAPService.BuyProduct(iapId, OnDelivered, OnFailed, onAccepted: () => RememberPurchase(purchaseId));
+            _IAPService.BuyProduct(iapId, OnDelivered, OnFailed, onAccepted: () => AwaitedPacks = [.. AwaitedPacks, purchaseId]);
 
         void OnDelivered(StoreDelivery delivery)
         {
@@ -75,19 +86,19 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
             if (result == PurchaseResult.Success)
                 _SignalBus.FireSignal(new IapPurchasedSignal(purchaseId, iapId, IsTest: false, result));
             else
-                _Windows.ShowPurchaseFailed(_Localization, _ShopModule, purchaseId, SharedStringKeys.IAPPurchaseFatalFailedDescription);
+                _Windows.ShowPurchaseFailed(_ShopModule, purchaseId, SharedStringKeys.IAPPurchaseFatalFailedDescription);
             callback?.Invoke(result == PurchaseResult.Success);
         }
 
         void OnFailed(IAPService.ErrorCode code)
         {
             if (code is IAPService.ErrorCode.UserCancelled or IAPService.ErrorCode.CriticalFailure)
-                DeleteLastPurchaseId();
+                StopAwaiting(purchaseId);
 
             if (code == IAPService.ErrorCode.Deferred)
                 ShowDeferred();
             else
-                _Windows.ShowPurchaseFailed(_Localization, _ShopModule, purchaseId);
+                _Windows.ShowPurchaseFailed(_ShopModule, purchaseId);
             callback?.Invoke(false);
         }
     }
@@ -111,22 +122,18 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
             _SignalBus.FireSignal(new AnalyticsPaymentSignal(product.Id, product.Price, product.IsoCode) { PriceText = product.PriceText });
         }
 
-        _Unconfirmed.Add(delivery);
+        _Unconfirmed.Add((purchaseId, delivery));
         return PurchaseResult.Success;
     }
 
-    public static string GetLastPurchaseId() => Preferences.GetString(LastPurchaseIdKey) ?? "";
+    public static string GetLastPurchaseId() => AwaitedPacks.LastOrDefault("");
 
-    static void RememberPurchase(string purchaseId)
+    /// <summary>The store has delivered the pack, or will not. The same pack may be awaited once more.</summary>
+    public static void StopAwaiting(string packId)
     {
-        Preferences.SetString(LastPurchaseIdKey, purchaseId);
-        Preferences.Flush();
-    }
-
-    static void DeleteLastPurchaseId()
-    {
-        Preferences.Delete(LastPurchaseIdKey);
-        Preferences.Flush();
+        var packs = AwaitedPacks;
+        packs.Remove(packId);
+        AwaitedPacks = packs;
     }
 
     static VantorPurchaseReceipt? ReceiptOf(StoreDelivery delivery)
@@ -147,10 +154,13 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
         if (_Unconfirmed.Count == 0 || !_CommandProcessor.IsEverythingKept || _CommandProcessor.BlockedUntilGameRestart)
             return;
 
-        _Unconfirmed.ForEach(_IAPService.ConfirmDelivery);
+        foreach (var (packId, delivery) in _Unconfirmed)
+        {
+            StopAwaiting(packId);
+            _IAPService.ConfirmDelivery(delivery);
+        }
+
         _Unconfirmed.Clear();
-        if (!_IAPService.IsPurchasing)
-            DeleteLastPurchaseId();
     }
 
     void ShowDeferred() => _Windows.ScheduleWindowOpening<WarningPopUpWindow, bool, WarningPopUpWindow.SetupData>(

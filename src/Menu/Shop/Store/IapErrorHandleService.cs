@@ -6,7 +6,7 @@ using VantorDI;
 
 namespace Zeph.Shop;
 
-/// <summary>Grants what the store delivers while no purchase waits for it, such as after a restart.</summary>
+/// <summary>Works off what the store delivers or refuses while no purchase waits for it, such as after a restart.</summary>
 public sealed class IapErrorHandleService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly IAPService _IAPService = null!;
@@ -17,31 +17,37 @@ public sealed class IapErrorHandleService : ILoadableService, IUnloadableService
     public void Load()
     {
         _IAPService.OnRestorePurchase += OnRestorePurchase;
+        _IAPService.OnDeferredRefused += OnDeferredRefused;
         RestoreAll();
     }
 
-    public void Unload() => _IAPService.OnRestorePurchase -= OnRestorePurchase;
+    public void Unload()
+    {
+        _IAPService.OnRestorePurchase -= OnRestorePurchase;
+        _IAPService.OnDeferredRefused -= OnDeferredRefused;
+    }
 
     void OnRestorePurchase(StoreDelivery delivery) => RestoreAll();
+
+    void OnDeferredRefused(StoreProduct product) => IAPShopService.StopAwaiting(PackOf(product.Id, IAPShopService.AwaitedPacks));
 
     void RestoreAll()
     {
         Log.Info($"Purchase to restore count: {_IAPService.NotHandledPurchases.Count}");
+        var awaited = IAPShopService.AwaitedPacks;
         while (_IAPService.NotHandledPurchases.TryDequeue(out var delivery))
         {
             string product = delivery.Product.Id;
-            string pack = PackOf(product);
+            string pack = PackOf(product, awaited);
+            awaited.Remove(pack);
             Log.Info($"start restoring: iapId = '{product}' savedPurchaseId = '{pack}'");
             if (_IAPShopService.Grant(pack, delivery) == PurchaseResult.Success)
                 Log.Info("complete restoring: " + product);
         }
     }
 
-    /// <summary>Only the remembered pack tells a doubled pack from its origin, and what a substituted product stood for.</summary>
-    string PackOf(string productId)
-    {
-        string remembered = IAPShopService.GetLastPurchaseId();
-        bool fits = _ShopModule.GetPurchaseDef(remembered)?.ShopDef.IAPId == productId;
-        return fits ? remembered : _IAPMapService.FindPack(productId) ?? remembered;
-    }
+    /// <summary>Only the remembered packs tell a doubled one from its origin, and what a substituted product stood for.</summary>
+    string PackOf(string productId, List<string> awaited) =>
+        awaited.FindLast(pack => _ShopModule.GetPurchaseDef(pack)?.ShopDef.IAPId == productId)
+        ?? _IAPMapService.FindPack(productId) ?? IAPShopService.GetLastPurchaseId();
 }

@@ -6,7 +6,6 @@ using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib.Commands;
-using TamberLib.Localization;
 using TamberLib.Shop;
 using Vantor.Devices;
 using Vantor.Web;
@@ -41,7 +40,6 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
     [Dependency] readonly ShopModule _ShopModule = null!;
     [Dependency] readonly UKassaSettings _Settings = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
-    [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Container _Container = null!;
     [Dependency] readonly Clock _Clock = null!;
@@ -91,7 +89,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
     {
         if (IsPending)
         {
-            _Windows.ShowPurchaseFailed(_Localization, _ShopModule, purchaseId, "Store/Web/Pending");
+            _Windows.ShowPurchaseFailed(_ShopModule, purchaseId, "Store/Web/Pending");
             callback?.Invoke(false);
             return;
         }
@@ -269,7 +267,7 @@ public sealed class UKassaService : ILoadableService, IUnloadableService
 
     void Fail(UKassaPayment payment, string descriptionKey = Constants.SharedStringKeys.PurchaseFailedDescription)
     {
-        _Windows.ShowPurchaseFailed(_Localization, _ShopModule, payment.PurchaseId, descriptionKey);
+        _Windows.ShowPurchaseFailed(_ShopModule, payment.PurchaseId, descriptionKey);
         End(bought: false);
     }
 

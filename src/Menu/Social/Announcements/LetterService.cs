@@ -12,7 +12,8 @@ namespace Zeph.Social.Announcements;
 
 /// <summary>
 /// Opens the letters of whoever runs the server, in the player's language if they are written in it. Each waits until the one before it
-/// has been read, so that what is attached is shown in between; the backend sends a letter again whose gift was not taken.
+/// has been read, so that what is attached is shown in between; the backend sends a letter again whose gift was not taken. What has not
+/// been read when the player leaves the port opens at the return.
 /// </summary>
 public sealed class LetterService : ILoadableService, IUnloadableService
 {
@@ -21,7 +22,8 @@ public sealed class LetterService : ILoadableService, IUnloadableService
     [Dependency] readonly IWindowsService _Windows = null!;
 
     readonly Queue<LocalizedMessage> _Unread = [];
-    bool _IsReading;
+    LocalizedMessage? _Open;
+    string? _WindowId;
 
     VantorSystemLanguage Language => _Localization.CurrentLocale switch
     {
@@ -32,23 +34,34 @@ public sealed class LetterService : ILoadableService, IUnloadableService
 
     public void Load() => _Mail.Subscribe<LocalizedMessage>(Receive);
 
-    public void Unload() => _Mail.Unsubscribe<LocalizedMessage>(Receive);
+    public void Unload()
+    {
+        _Mail.Unsubscribe<LocalizedMessage>(Receive);
+        if (_Open is not null)
+            _Mail.Return(_Open);
+        foreach (var letter in _Unread)
+            _Mail.Return(letter);
+        _Unread.Clear();
+        _Windows.CloseWindow(_WindowId);
+    }
 
     void Receive(LocalizedMessage letter)
     {
         _Unread.Enqueue(letter);
-        if (!_IsReading)
+        if (_Open is null)
             OpenNext();
     }
 
     void OpenNext()
     {
-        _IsReading = false;
-        while (!_IsReading && _Unread.TryDequeue(out var letter))
+        (_Open, _WindowId) = (null, null);
+        while (_Open is null && _Unread.TryDequeue(out var letter))
         {
-            _IsReading = Show(letter);
-            if (letter.Gift is var (code, function, parameter))
-                SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
+            _Open = Show(letter) ? letter : null;
+            if (letter.Gift is not var (code, function, parameter))
+                continue;
+            SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
+            letter.CustomRewards = null;
         }
     }
 
@@ -64,7 +77,7 @@ public sealed class LetterService : ILoadableService, IUnloadableService
 
         string title = string.IsNullOrEmpty(text.Title) ? _Localization.Get("ChangeLog/Title") : Markup.Escape(text.Title);
         var setup = new DialogWindow.SetupData(title, Markup.Escape(text.Text ?? ""), ShowCancel: false);
-        _Windows.ScheduleWindowOpening(typeof(DialogWindow), WindowsParameters.Default, setup, _ => OpenNext());
+        _WindowId = _Windows.ScheduleWindowOpening(typeof(DialogWindow), WindowsParameters.Default, setup, _ => OpenNext());
         return true;
     }
 }

@@ -35,7 +35,6 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     [Dependency] readonly SharedTime _SharedTime = null!;
     [Dependency] readonly VantorEventProvider _Events = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly Container _Container = null!;
     [Dependency] readonly Clock _Clock = null!;
 
     /// <summary>Made for the first announcement.</summary>
@@ -136,7 +135,7 @@ public sealed class MenuRewardChatMessageService : ILoadableService, IUnloadable
     RewardChatMessageScheduler NewScheduler()
     {
         var widget = RewardChatMessageWidget.Build(_MainPanel[PortPlace.Announcement]);
-        widget.Connect(_Container);
+        widget.Connect();
         return new RewardChatMessageScheduler(widget, _Config.RewardChatMessageShowDuration);
     }
 }

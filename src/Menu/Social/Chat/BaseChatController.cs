@@ -110,8 +110,12 @@ public abstract class BaseChatController(ChatView view) : IDisposable
     void Show(ChatMessageData message, MessageView row)
     {
         row.ShowSender(_Chat.GetMessagePlayerNickname(message), _Chat.GetPlayerMeta(message.FromToken), _Chat.IsOwn(message));
-        row.ShowText(message.MessageText, _Chat.GetClientInfoByGuid(message.ToPlayerId)?.Name, message.ToPlayerId == _Account.PlayerIdGuid);
-        row.Time.Literal = message.UTC.ToElapsedTime(_Localization);
+        string? answered = _Chat.GetClientInfoByGuid(message.ToPlayerId) is { } addressee ? _Chat.NameOf(addressee) : null;
+        row.ShowText(message.MessageText, answered, message.ToPlayerId == _Account.PlayerIdGuid);
+
+        // The message has the server's time, from which the player's clock may be far off.
+        var sentByOwnClock = _Clock.UtcNow + (message.UTC - _SharedTime.Now);
+        row.Time.Literal = sentByOwnClock.ToElapsedTime(_Localization);
     }
 
     void RemoveRow(ChatMessageData message)
@@ -125,7 +129,7 @@ public abstract class BaseChatController(ChatView view) : IDisposable
         view.TextField.Interactable = view.SendButton.Interactable = _Chat.HasServer;
         bool isBanned = _Bans.HasBan(Channel, out var reason, out float seconds) && _Chat.Connected;
         if (isBanned)
-            view.ShowBan(reason, seconds, _SharedTime);
+            view.ShowBan(reason, seconds);
         else
             view.ShowBanner(_Chat.HasServer && !_Chat.Connected ? "Chat/Reconnecting" : null);
         _NextRefresh?.Dispose();

@@ -69,10 +69,10 @@ public sealed class ChatView : Widget
             _BannerText.Says(key);
     }
 
-    public void ShowBan(BanReason reason, float seconds, SharedTime time)
+    public void ShowBan(BanReason reason, float seconds)
     {
         ShowBanner(Constants.MenuStringKeys.GetCantSendMessageReason(reason));
-        _Countdown.Shown(true).To(time.Now.AddSeconds(seconds), time);
+        _Countdown.Shown(true).To(SharedTime.Current.Now.AddSeconds(seconds));
     }
 
     protected override void OnLateFrame()

@@ -20,7 +20,7 @@ public sealed class ChatWidget : ScreenWidget
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
 
-    (string Name, string Text) _Shown;
+    (string Name, string Text, bool IsOwn) _Shown;
 
     /// <summary>Changes the line while it cannot be seen.</summary>
     public required InterpolatorBlinkManager Line { get; init; }
@@ -56,26 +56,28 @@ public sealed class ChatWidget : ScreenWidget
     /// <param name="name">Empty for the game's own words.</param>
     public void SetMessage(string name, string text, bool isOwn = false)
     {
-        if (_Shown == (name, text))
+        if (_Shown == (name, text, isOwn))
             return;
-        _Shown = (name, text);
+        _Shown = (name, text, isOwn);
         if (IsRunning)
             Line.Blink(Write);
         else
             Write();
-
-        void Write()
-        {
-            Name.Shown(name.Length > 0).Literal = name;
-            Name.Color = ChatKit.NameColor(isOwn);
-            Message.Literal = text;
-            Message.Color = name.Length > 0 ? Palette.TextHi : Palette.TextLow;
-        }
     }
 
     protected override void OnFrame()
     {
         if (_Input.Interface.Chat.WasPressed && _MainPanel.TakesKeys && Button.IsReachable)
             Button.Click();
+    }
+
+    /// <summary>A change that waited while the home screen was hidden shows what is newest by then.</summary>
+    void Write()
+    {
+        bool hasName = _Shown.Name.Length > 0;
+        Name.Shown(hasName).Literal = _Shown.Name;
+        Name.Color = ChatKit.NameColor(_Shown.IsOwn);
+        Message.Literal = _Shown.Text;
+        Message.Color = hasName ? Palette.TextHi : Palette.TextLow;
     }
 }

@@ -1,5 +1,3 @@
-using Quill.Services;
-using Quill.Signals;
 using Quill.Toolbox;
 using TamberLib.Chat;
 using TamberLib.Localization;
@@ -10,9 +8,7 @@ using Zeph.Online.Chat;
 using Zeph.Shell;
 using Zeph.Shell.Port;
 using Zeph.Signals;
-using Zeph.UI;
 using static Zeph.Localization.Constants.ChatSwitcher;
-using static Zeph.UI.UIPanelService;
 
 namespace Zeph.Social.Chat;
 
@@ -20,7 +16,7 @@ namespace Zeph.Social.Chat;
 /// The chat in port: it joins the channels, keeps the home screen's line, and gives the chosen page of the panel its controller.
 /// Whatever the chat service tells marks all of it as stale, so that a burst of messages is shown once, at the end of the frame.
 /// </summary>
-public sealed class MenuChatService : ILoadableService, IUnloadableService
+public sealed class MenuChatService : MenuScreenService<CommunityUIState>
 {
     /// <summary>A regional channel with more messages than this is the one that is followed at first.</summary>
     const int MessagesOfALivelyChannel = 10;
@@ -28,29 +24,27 @@ public sealed class MenuChatService : ILoadableService, IUnloadableService
     [Dependency] readonly ChatService _Chat = null!;
     [Dependency] readonly CommunityPanel _Panel = null!;
     [Dependency] readonly MainPanel _MainPanel = null!;
-    [Dependency] readonly UIPanelService _UIService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly VantorEventProvider _Events = null!;
-    [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Container _Container = null!;
 
     readonly Dictionary<string, ChannelChatController> _ChannelChats = [];
     readonly Dictionary<string, PrivateChatController> _PrivateChats = [];
     BaseChatController? _OpenChat;
-    object? _EnterCallback;
     string _RegionalChannel = "";
     string? _SelectedPartner;
-    bool _IsInitialized, _IsStale, _HasBeenOpened, _FollowsRegion;
+    bool _IsInitialized, _IsStale, _FollowsRegion;
 
     public ChatWidget Widget { get; private set; } = null!;
 
     /// <summary>The one whose last message the home screen shows.</summary>
     string ActiveChannel => _FollowsRegion ? _RegionalChannel : ChannelNames.MainChannel;
 
-    public void Load()
+    public override void Load()
     {
+        base.Load();
         Widget = ChatWidget.Build(_MainPanel[PortPlace.Chat]).Shown(false);
-        Widget.Connect(_Container);
+        Widget.Connect();
         Widget.Button.Clicked += OpenChatPanel;
         MarkStaleOn<ChatConnectedSignal>();
         MarkStaleOn<NewChannelMessageSignal>();
@@ -59,17 +53,15 @@ public sealed class MenuChatService : ILoadableService, IUnloadableService
         MarkStaleOn<NewPrivateMessageSignal>();
         MarkStaleOn<ChatPrivateHistoryUpdatedSignal>();
         MarkStaleOn<BanChatSignal>();
-        _EnterCallback = _UIService.AddCallbackToState<CommunityUIState>(CallbackType.Enter, OnEnter);
         _Localization.OnChangeLocale += OnLocaleChanged;
         _Events.OnLateUpdate += OnLateUpdate;
     }
 
-    public void Unload()
+    public override void Unload()
     {
+        base.Unload();
         _Events.OnLateUpdate -= OnLateUpdate;
         _Localization.OnChangeLocale -= OnLocaleChanged;
-        _UIService.RemoveCallbackToState(_EnterCallback!);
-        _SignalBus.UnSubscribeFromAll(this);
         Deinitialize();
     }
 
@@ -104,31 +96,43 @@ public sealed class MenuChatService : ILoadableService, IUnloadableService
 
     public void OpenPrivateChat(string token)
     {
-        _SelectedPartner = token;
         _Panel.TabSwitcher.SetSelectedTab(Friend, immediate: false);
+        _SelectedPartner = token;
         Refresh();
         OfferTyping();
     }
 
-    void MarkStaleOn<TSignal>() => _SignalBus.Subscribe<TSignal>(_ => _IsStale = true, this);
+    protected override void ConnectControls()
+    {
+        _Panel.TabSwitcher.SetSelectedTab(_FollowsRegion ? RegionChat : GlobalChat, immediate: true);
+        _Panel.TabSwitcher.OnTabChanged += _ => OnPageChosen();
+    }
+
+    protected override void OnEnter()
+    {
+        OnPageChosen();
+        Refresh();
+        OfferTyping();
+    }
+
+    protected override void OnExit() => _IsStale = true;
+
+    void MarkStaleOn<TSignal>() => Listen<TSignal>(_ => _IsStale = true);
 
     void OnLateUpdate()
     {
-        bool hasLeftPanel = _OpenChat is not null && !_Panel.IsShown;
-        if (_IsStale || hasLeftPanel)
+        if (_IsStale)
             Refresh();
     }
 
-    void OnEnter()
+    /// <summary>Whoever goes to the private page while only one conversation has something new wants to read that.</summary>
+    void OnPageChosen()
     {
-        if (!_HasBeenOpened)
-        {
-            _HasBeenOpened = true;
-            _Panel.TabSwitcher.SetSelectedTab(_FollowsRegion ? RegionChat : GlobalChat, immediate: true);
-            _Panel.TabSwitcher.OnTabChanged += _ => Refresh();
-        }
-        Refresh();
-        OfferTyping();
+        _IsStale = true;
+        if (_Panel.TabSwitcher.SelectedTabId == Friend && _Chat.PrivatePartners.Where(HasNews).ToList() is [var partner])
+            _SelectedPartner = partner;
+
+        bool HasNews(string token) => _Chat.CountUnread(token) > 0;
     }
 
     void OfferTyping()
@@ -160,7 +164,7 @@ public sealed class MenuChatService : ILoadableService, IUnloadableService
         _IsStale = false;
         if (!_IsInitialized)
             return;
-        if (!_HasBeenOpened)
+        if (!_Panel.IsBuilt)
             _FollowsRegion = _Chat.GetChannelChatHistory(_RegionalChannel).Count > MessagesOfALivelyChannel;
         else if (_Panel.TabSwitcher.SelectedTabId != Friend)
             _FollowsRegion = _Panel.TabSwitcher.SelectedTabId == RegionChat;

@@ -35,7 +35,7 @@ public sealed class PrivateChatController(ChatView view, string token, FriendIte
 
     public override void Refresh()
     {
-        string name = Chat.GetClientInfo(token).Name;
+        string name = Chat.NameOf(Chat.GetClientInfo(token));
 
         // Every game is in the channel of reports, even in a battle.
         bool isOnline = Chat.GetChannelChatUsers(ChannelNames.ReportChannel).Contains(token);

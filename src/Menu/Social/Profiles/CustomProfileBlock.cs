@@ -36,7 +36,7 @@ public sealed class CustomProfileBlock : ScreenWidget
     public static CustomProfileBlock Build(IElement parent)
     {
         var block = parent.Panel().AsColumn(16, 24).Named("profile").Add(new CustomProfileBlock());
-        block.Connect(ContainerHolder.Container);
+        block.Connect();
         block.BuildPlayer();
         block.BuildShip();
         return block;
@@ -105,6 +105,6 @@ public sealed class CustomProfileBlock : ScreenWidget
 
         // The ticks of another player come from outside.
         if (isModerator)
-            _TimerStatus.CountDownTo(new DateTime(Math.Min(expireTicks, DateTime.MaxValue.Ticks)), _SharedTime, () => ShowModerator(0));
+            _TimerStatus.CountDownTo(new DateTime(Math.Min(expireTicks, DateTime.MaxValue.Ticks)), () => ShowModerator(0));
     }
 }

@@ -1,39 +1,26 @@
-using Quill.Services;
 using TamberLib.Battles;
 using VantorDI;
 using Zeph.Online.Backend;
 using Zeph.Profile.Inventory;
 using Zeph.Shell;
 using Zeph.Shell.Settings;
-using Zeph.UI;
 
 namespace Zeph.Social.Profiles;
 
 /// <summary>Fills the player's own profile each time that it is opened.</summary>
-public sealed class ProfileService : ILoadableService, IUnloadableService
+public sealed class ProfileService : MenuScreenService<MainProfileUIState>
 {
     [Dependency] readonly MainProfilePanel _Panel = null!;
     [Dependency] readonly SettingsPanel _SettingsPanel = null!;
-    [Dependency] readonly UIPanelService _UIPanelService = null!;
     [Dependency] readonly LoadPlayerProfilesService _LoadPlayerProfilesService = null!;
     [Dependency] readonly PlayerStatisticsModule _PlayerStatisticsModule = null!;
     [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
 
-    object _EnterCallBackKey = null!;
-    bool _IsBound;
+    protected override void ConnectControls() => _Panel.RenameButton.Clicked += Rename;
 
-    public void Load() =>
-        _EnterCallBackKey = _UIPanelService.AddCallbackToState<MainProfileUIState>(UIPanelService.CallbackType.Enter, UpdateProfile);
-
-    public void Unload() => _UIPanelService.RemoveCallbackToState(_EnterCallBackKey);
-
-    void UpdateProfile()
+    protected override void OnEnter()
     {
-        if (!_IsBound)
-            _Panel.RenameButton.Clicked += Rename;
-        _IsBound = true;
-
         var profile = _LoadPlayerProfilesService.OwnProfile;
         _Panel.CustomProfileBlock.Setup(profile);
         _Panel.MainStats.ApplyStats(ProfileUtils.AggregateGlobalStatistics(profile), StatisticBlock.MainStats);
@@ -45,7 +32,7 @@ public sealed class ProfileService : ILoadableService, IUnloadableService
 
     void Rename()
     {
-        _UIPanelService.SwitchToState<SettingsUIState>(needSaveHistory: true);
+        _UIService.SwitchToState<SettingsUIState>(needSaveHistory: true);
         _SettingsPanel.Form.Tabs.SetSelectedTab("Account", immediate: true);
         _SettingsPanel.Form.AccountNameView.InputField.Select();
     }

@@ -36,7 +36,7 @@ public sealed class ShipStatisticBlock : StatisticBlock
     {
         var block = parent.Plate(Palette.Line.WithAlpha(0.06f), Metrics.PanelCorner).Sized(0, Height).AsRow(24, Padding).Named("ship")
             .Add(new ShipStatisticBlock());
-        block.Connect(ContainerHolder.Container);
+        block.Connect();
         block._ShipCardRoot = block.Row();
         var right = block.Column(6).Grow();
         block.BuildFigures(right.Row(12), figureSize: 20);

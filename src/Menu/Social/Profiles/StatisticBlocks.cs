@@ -10,6 +10,8 @@ namespace Zeph.Social.Profiles;
 /// <summary>A figure with its name below it.</summary>
 public sealed class ProfileStatsView : Widget
 {
+    const float LabelHeight = 20;
+
     public required Text Value { get; init; }
     public required Text Label { get; init; }
 
@@ -20,7 +22,8 @@ public sealed class ProfileStatsView : Widget
         return column.Add(new ProfileStatsView
         {
             Value = column.Label("", TextStyle.Figure(figureSize)),
-            Label = column.Label("", TextStyle.Small, Palette.TextMid).Shortened(),
+            Label = column.Label("", TextStyle.Small, Palette.TextMid).Sized(0, LabelHeight)
+                .With(text => text.Overflow = TextOverflow.Shrink),
         });
     }
 

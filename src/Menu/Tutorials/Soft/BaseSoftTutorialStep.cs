@@ -1,10 +1,10 @@
 using Quill.UI.Windows;
 using Vantor.Interface;
 using VantorDI;
-using Zeph.Hangar.Widgets;
 using Zeph.Localization;
 using Zeph.Profile.Challenges;
 using Zeph.Profile.Tutorials;
+using Zeph.Shell;
 using Zeph.UI;
 
 namespace Zeph.Tutorials.Soft;

@@ -2,6 +2,7 @@ using Vantor.Interface;
 using VantorDI;
 using Zeph.Events.Roulettes;
 using Zeph.Pass;
+using Zeph.Pass.Rookie;
 using Zeph.Profile.Challenges;
 using Zeph.Shell;
 
@@ -22,7 +23,7 @@ public sealed class ClaimRookiePathChallengeRewardSoftTutorialStep : SimpleSoftT
     [Dependency] readonly ChallengeService _Challenges = null!;
 
     protected override IElement? Control =>
-        _Path.FirstClaimable(_Challenges) is { } id ? _Screen.GetChallengeWidget(id)?.ClaimButton : null;
+        _Path.FirstClaimable(_Challenges) is { } due ? _Screen.GetChallengeWidget(due.Id)?.ClaimButton : null;
 }
 
 public sealed class ClickBattlePassTabSoftTutorialStep(BattlePassTab tab) : SimpleSoftTutorialHintStep<BattlePassUIState>

@@ -1,7 +1,12 @@
 using Quill.Services;
 using Quill.Signals;
+using TamberLib.Challenges;
+using TamberLib.Players;
 using VantorDI;
+using Zeph.Events.Daily;
+using Zeph.Pass.Rookie;
 using Zeph.Profile.Challenges;
+using Zeph.Profile.Inventory;
 using Zeph.Signals;
 
 namespace Zeph.Tutorials.Soft;
@@ -12,18 +17,31 @@ public sealed class RookiePathSoftTutorialService : ILoadableService, IUnloadabl
     [Dependency] readonly SoftTutorialService _SoftTutorialService = null!;
     [Dependency] readonly RookiePathService _RookiePathService = null!;
     [Dependency] readonly ChallengeService _ChallengeService = null!;
+    [Dependency] readonly DailyRewardService _DailyRewardService = null!;
+    [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
+    [Dependency] readonly ZephPlayerInfoModule _PlayerInfoModule = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     bool _Enabled;
 
-    public bool HasUnclaimedReward => _RookiePathService.ActiveStage is { } stage
-        && (_RookiePathService.GetStageCompleted(stage.Id) || _RookiePathService.FirstClaimable(_ChallengeService) is not null);
+    public bool HasUnclaimedReward => _RookiePathService.CountClaimable(_ChallengeService) > 0;
+
+    /// <summary>
+    /// The first daily gift, while a newcomer has it and has not fitted it. Its lesson ends with the game and does not come again, so that
+    /// whoever quits in the middle would never learn to.
+    /// </summary>
+    string? GiftToFit => _PlayerInfoModule.BattlesCount <= 1
+        && _DailyRewardService.GetRewardPools().FirstOrDefault()?.ItemId is { } gift
+        && _Slots.EquipmentItemDefs.ContainsKey(gift)
+        && _InventoryService.GetItemIds(gift).Any(id => !_Slots.IsEquipped(id)) ? gift : null;
 
     public void Load()
     {
         _SignalBus.Subscribe<ChallengeUpdatedSignal>(OnChallengeUpdated, this);
         _SignalBus.Subscribe<RookiePathChallengeClaimedSignal>(_ => Decide(), this);
         _SignalBus.Subscribe<RookiePathStageClaimedSignal>(_ => Decide(), this);
+        _SignalBus.Subscribe<ItemEquippedOnShipSignal>(_ => Decide(), this);
     }
 
     public void Unload() => _SignalBus.UnSubscribeFromAll(this);
@@ -49,18 +67,11 @@ public sealed class RookiePathSoftTutorialService : ILoadableService, IUnloadabl
         var open = _RookiePathService.ActiveStage?.Challenges.FirstOrDefault(each => !_ChallengeService.GetChallengeCompleted(each.Id));
         if (HasUnclaimedReward)
             _SoftTutorialService.StartClaimRookieRewardTutorial();
+        else if (GiftToFit is { } gift)
+            _SoftTutorialService.StartTutorial(ChallengeType.EquipItem, gift);
         else if (open is not null)
             _SoftTutorialService.StartTutorial(open.ChallengeType, open.ParameterValue);
         else
             _SoftTutorialService.StopTutorial();
     }
-}
-
-static class ClaimableChallenges
-{
-    /// <summary>The id of the active stage's first challenge that is done and not yet claimed.</summary>
-    public static string? FirstClaimable(this RookiePathService path, ChallengeService challenges) => path.ActiveStage is { } stage
-        ? stage.Challenges.Select(each => each.Id)
-            .FirstOrDefault(id => challenges.GetChallengeCompleted(id) && !path.GetChallengeClaimed(stage.Id, id))
-        : null;
 }

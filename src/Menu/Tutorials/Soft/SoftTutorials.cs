@@ -64,6 +64,7 @@ public sealed class BuyItemSoftTutorial(string modelId) : BaseSoftTutorial
 
 public sealed class EquipItemSoftTutorial(string modelId) : BaseSoftTutorial
 {
+    [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
 
@@ -76,10 +77,14 @@ public sealed class EquipItemSoftTutorial(string modelId) : BaseSoftTutorial
         [
             new GoToShipManagementSoftTutorialStep(),
             new SelectShipSlotSoftTutorialStep(slot => slot.SlotType == slotType && !slot.LockSlot),
+            new ChooseAvailableShip(BestShip),
             new ClickReplaceSlotSoftTutorialStep(slotType),
             new SelectInventoryItemSoftTutorial(FreeItem),
             new EquipInventoryItemSoftTutorial(FreeItem),
         ];
+
+        string? BestShip() => _ShipService.GetShipIds().FindLast(ship =>
+            _Slots.GetPawnStateByItemId(ship).Exists(each => each.Slot.SlotType == slotType && !each.Slot.Lock));
     }
 
     string? FreeItem() => _InventoryService.GetItemIds(modelId).FirstOrDefault(id => !_Slots.IsEquipped(id));
@@ -88,6 +93,7 @@ public sealed class EquipItemSoftTutorial(string modelId) : BaseSoftTutorial
 /// <summary>To the upgrade of a fitted weapon's damage.</summary>
 public sealed class UpgradeStatSoftTutorial(string modelId) : BaseSoftTutorial
 {
+    [Dependency] readonly ShipService _ShipService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly ShipSlotsEquipmentService _Slots = null!;
 
@@ -97,9 +103,13 @@ public sealed class UpgradeStatSoftTutorial(string modelId) : BaseSoftTutorial
     [
         new GoToShipManagementSoftTutorialStep(),
         new SelectShipSlotSoftTutorialStep(slot => slot.Data.ItemModelId == modelId),
+        new ChooseAvailableShip(ShipWithIt),
         new ClickStatForUpgradeSoftTutorial(modelId),
         new ConfirmUpgradeWindowSoftTutorial(modelId),
     ];
+
+    string? ShipWithIt() => _ShipService.GetShipIds().Find(ship => _Slots.GetPawnStateByItemId(ship)
+        .Exists(slot => slot.ItemId is { } itemId && _InventoryService.GetTemplateId(itemId) == modelId));
 }
 
 public sealed class ClaimBattlePassChallengeRewardSoftTutorial : BaseSoftTutorial
@@ -132,7 +142,7 @@ public sealed class ClaimBattlePassRewardSoftTutorial : BaseSoftTutorial
 
 public sealed class Make10RouletteSpinSoftTutorial : BaseSoftTutorial
 {
-    public const string Key = "roulette_key_normal";
+    public const string Key = CurrencyConstants.NormalRouletteKeyId;
 
     [Dependency] readonly ShopService _ShopService = null!;
 
@@ -148,7 +158,7 @@ public sealed class Make10RouletteSpinSoftTutorial : BaseSoftTutorial
 
 public sealed class Make3ClassifiedRouletteSpinSoftTutorial : BaseSoftTutorial
 {
-    const string Key = "roulette_key_premium";
+    const string Key = CurrencyConstants.PremiumRouletteKey;
 
     [Dependency] readonly ShopService _ShopService = null!;
 

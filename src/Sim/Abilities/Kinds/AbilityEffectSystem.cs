@@ -19,7 +19,7 @@ public abstract class AbilityEffectSystem : EntitySystem
         var owner = World.OwnerOf(ability);
         World.TryGet(owner, out SightData sight);
         var effect = _VisualEffectService.GetEffect(effectName);
-        effect.Transform.SetPose(World.Get<WorldMatrix>(ability).Position, Rotations.Look(sight.Forward.WithY(0)));
+        effect.Transform.SetPose(World.PositionOf(ability), Rotations.Look(sight.Forward.WithY(0)));
 
         // It follows and is no child, or a view that is destroyed would take the pool's effect along.
         if (effect is AttachedParticleEffect attached && _ViewService?.GetEntityView(owner) is { } view)

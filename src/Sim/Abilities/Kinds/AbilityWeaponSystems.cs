@@ -38,7 +38,7 @@ public sealed class FireRaiserAbilitySystem : AbilityWeaponSystem<FireRaiserAbil
         if (World.Get<TargetData>(pawn).Target.IsNull || World.Get<WeaponGroupData>(group).TargetIsOutOfRange)
             return false;
 
-        float distance = Vector3.Distance(World.Get<WorldMatrix>(weapon).Position, World.Get<TargetData>(weapon).TargetPosition);
+        float distance = Vector3.Distance(World.PositionOf(weapon), World.Get<TargetData>(weapon).TargetPosition);
         return distance < World.Get<WeaponRangeData>(weapon).MaxRange;
     }
 }

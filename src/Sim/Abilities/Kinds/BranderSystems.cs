@@ -38,7 +38,7 @@ public sealed class BranderAbilitySystem : EntitySystem
                 continue;
 
             var charge = World.Get<BranderAbility>(ability);
-            var center = World.Get<WorldMatrix>(ability).Position;
+            var center = World.PositionOf(ability);
             byte team = World.TeamOf(World.OwnerOf(ability));
             World.Bodies.Sphere(center, charge.SplashMaxRadius, Blast.Filter, _InReach);
             foreach (var found in _InReach)

@@ -31,7 +31,7 @@ public sealed class FlareAbilitySystem : EntitySystem
     {
         foreach (var ability in World.Each<ApplyAbility, FlareAbility, AbilityApplyTargetData>())
         {
-            var flares = World.Get<WorldMatrix>(ability).Position;
+            var flares = World.PositionOf(ability);
             foreach (var target in World.Buffer<AbilityApplyTargetData>(ability))
             {
                 foreach (var rocket in World.Each(_Rockets))

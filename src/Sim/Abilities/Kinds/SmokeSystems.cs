@@ -12,7 +12,7 @@ public sealed class PreSmokeAbilitySystem : EntitySystem
 
             var ship = World.OwnerOf(ability);
             ref var smoke = ref World.Get<SmokeAbility>(ability);
-            var screen = World.Instantiate(smoke.SmokePrefab, World.Get<WorldMatrix>(ship).Position, Quaternion.Identity);
+            var screen = World.Instantiate(smoke.SmokePrefab, World.PositionOf(ship), Quaternion.Identity);
             World.Get<BaseSmoke>(screen).LastSpawnedIndex = -1;
             World.Add(screen, new OwnerData { Entity = ship });
             smoke.CurrentActiveSmoke = screen;
@@ -31,7 +31,7 @@ public sealed class SmokeAbilitySystem : EntitySystem
             if (!World.TryGet(screen, out BaseSmoke smoke))
                 continue;
 
-            var position = World.Get<WorldMatrix>(World.OwnerOf(ability)).Position;
+            var position = World.PositionOf(World.OwnerOf(ability));
             bool hasMovedOn = Vector3.Distance(smoke.LastSpawnedSmokePosition, position) > smoke.ShiftToSpawnInPercent * smoke.SubSmokeSize;
             if (hasMovedOn || World.Buffer<SubSmokeElement>(screen).IsEmpty)
                 World.DropPuff(screen, position, isLast: false);

@@ -27,16 +27,16 @@ public sealed class CreateStatusEffectSystem : EntitySystem
         var effect = World.Instantiate(staged.Prefab);
         World.Attach(effect, unit, TransformData.Identity);
         World.Buffer<LinkedElement>(unit).Add(new LinkedElement(effect));
-        World.Add(effect, new OwnerData { Entity = unit });
-        World.Add(effect, new StartStatusEffectTimestampData { Value = staged.StartTimestamp });
-        World.Add(effect, new EndStatusEffectTimestampData { Value = staged.EndTimestamp });
-        World.Add(effect, new BaseStatusEffectData
+        World.Get<OwnerData>(effect).Entity = unit;
+        World.Get<StartStatusEffectTimestampData>(effect).Value = staged.StartTimestamp;
+        World.Get<EndStatusEffectTimestampData>(effect).Value = staged.EndTimestamp;
+        World.Get<BaseStatusEffectData>(effect) = new()
         {
             SourceGameId = staged.SourceId,
             TargetGameId = World.Get<GameEntityId>(unit).Id,
             EffectId = staged.EffectId,
             StatusEffectType = staged.StatusEffectType,
-        });
+        };
         World.Add<ActivateStatusEffectTag>(effect);
         if (staged.EffectSector >= 1)
             World.Add(effect, new StatusEffectSectorData { SectorIndex = staged.EffectSector });

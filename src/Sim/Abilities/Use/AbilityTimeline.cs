@@ -6,7 +6,7 @@ public static class AbilityTimeline
     /// <summary>Begins a use, be it this client's or one that the room has told of.</summary>
     public static void BeginUse(this World world, Entity ability, int timestamp)
     {
-        world.Add(ability, new ActivationAbilityTimestamp { Value = timestamp });
+        world.Get<ActivationAbilityTimestamp>(ability).Value = timestamp;
         world.Add<ActiveAbility>(ability);
         world.Add<ActivationAbility>(ability);
         world.Add<PreparationAbility>(ability);
@@ -24,6 +24,15 @@ public static class AbilityTimeline
         ref var cooldown = ref world.Get<RechargingData>(ability);
         if (!cooldown.IsRecharging && world.Get<AmmunitionData>(ability).HasAmmunition)
             cooldown.RechargeTime = cooldown.RechargeCooldownTime;
+    }
+
+    /// <summary>Seconds until it can be used again. For one in use these are the rest of that and the whole cooldown.</summary>
+    public static float SecondsToReady(this World world, Entity ability)
+    {
+        var cooldown = world.Get<RechargingData>(ability);
+        return world.Has<ActiveAbility>(ability)
+            ? cooldown.RechargeCooldownTime - world.TicksSinceEnd(ability).TicksToSeconds()
+            : cooldown.RechargeTime;
     }
 
     internal static int TicksSinceUse(this World world, Entity ability) =>

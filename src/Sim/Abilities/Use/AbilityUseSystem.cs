@@ -18,7 +18,7 @@ public sealed class AbilityUseSystem : EntitySystem
 
             int now = World.Singleton<ServerTime>().ServerTimestamp;
             var record = World.Instantiate(World.Get<AbilityPrefabData>(ability).UsePrefab);
-            World.Add(record, new AbilityUseData { AbilityGameId = World.Get<GameEntityId>(ability).Id, ActivationTimestamp = now });
+            World.Get<AbilityUseData>(record) = new() { AbilityGameId = World.Get<GameEntityId>(ability).Id, ActivationTimestamp = now };
             World.BeginUse(ability, now);
         }
     }

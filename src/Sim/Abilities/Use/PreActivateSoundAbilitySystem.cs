@@ -27,7 +27,7 @@ public sealed class PreActivateSoundAbilitySystem : EntitySystem
             if (cues.Name.Length == 0)
                 continue;
 
-            var sound = _AudioService.PlaySound3D(cues.Name, forceSingle: false, rise: false, World.Get<WorldMatrix>(ability).Position);
+            var sound = _AudioService.PlaySound3D(cues.Name, forceSingle: false, rise: false, World.PositionOf(ability));
             sound?.Following = _ViewService?.GetEntityView(owner)?.Transform;
         }
     }

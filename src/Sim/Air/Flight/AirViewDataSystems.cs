@@ -11,7 +11,7 @@ public sealed class UpdateAirPlaneViewMoveDataSystem : EntitySystem
     {
         foreach (var ship in World.Each(_WingShips))
         {
-            float throttle = World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine).Throttle;
+            float throttle = World.EngineOf(ship).Throttle;
             ref var view = ref World.Get<AirMovementViewData>(ship);
             float wanted = view.MinForce + (view.MaxForce - view.MinForce) * (throttle + 1) / 2;
             view.CurrentForce += (wanted - view.CurrentForce) * ShareOfTheGapPerStep;

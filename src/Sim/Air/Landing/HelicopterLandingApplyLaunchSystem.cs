@@ -29,7 +29,8 @@ public sealed class HelicopterLandingApplyLaunchSystem : EntitySystem
 
     void Grant(Entity squadron)
     {
-        var tracks = World.Buffer<LandingPointTrack>(World.Get<LandingTaskData>(squadron).LandingPointEntity);
+        // Without a point its troops were the last and are gone, and all that is left is the way home.
+        World.TryGetBuffer<LandingPointTrack>(World.Get<LandingTaskData>(squadron).LandingPointEntity, out var tracks);
         var roster = _SquadronInfoService?.GetSquadronParticipants(World.Get<GameEntityId>(squadron).Id).ToList() ?? [];
         foreach (var (index, helicopter) in World.Buffer<SquadronParticipantElement>(squadron).Index())
         {
@@ -37,7 +38,7 @@ public sealed class HelicopterLandingApplyLaunchSystem : EntitySystem
                 continue;
 
             int place = roster.Contains(id.Id) ? roster.IndexOf(id.Id) : index;
-            Send(id.Id, World.Get<HelicopterLandingPointData>(tracks[Math.Min(place, tracks.Count - 1)].Track));
+            Send(id.Id, tracks is null ? default : World.Get<HelicopterLandingPointData>(tracks[Math.Min(place, tracks.Count - 1)].Track));
             Later.Add<IndependentMove>(helicopter.Entity);
         }
     }

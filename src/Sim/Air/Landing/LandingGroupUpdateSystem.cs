@@ -42,7 +42,7 @@ public sealed class LandingGroupUpdateSystem : EntitySystem
         World.Get<TargetData>(member) = aim;
         foreach (var part in World.Buffer<LinkedElement>(member))
         {
-            if (World.Has<TargetData>(part.Entity))
+            if (World.Has<TargetData>(part.Entity) && !AimsByItself(part.Entity))
                 World.Get<TargetData>(part.Entity) = aim;
         }
 
@@ -51,4 +51,7 @@ public sealed class LandingGroupUpdateSystem : EntitySystem
         World.Get<SightData>(member) = sight;
         World.Get<FireData>(member).Fire = World.Get<FireData>(leader).Fire;
     }
+
+    /// <summary>Flak picks those whom it can reach, and quick guns lead their target: the leader's point would be behind it.</summary>
+    bool AimsByItself(Entity weapon) => World.Has<AutoAimWeaponTag>(weapon) || World.Has<PredictionShootTag>(weapon);
 }

@@ -29,14 +29,14 @@ public sealed class LandingProcessSystem : EntitySystem
         }
     }
 
-    /// <returns>Whether the craft has left the ship. One that another client drives leaves at once, and follows no track here.</returns>
+    /// <returns>Whether the craft has left the ship. One that another client drives leaves at once.</returns>
     bool Launch(LandingQueueElement waiting, Buffer<LandingStep> ramp)
     {
         if (waiting.HasSpawnedByShip && Carry(waiting.Entity, ramp) < 1)
             return false;
 
         Later.Disable<LandingProcessData>(waiting.Entity);
-        Later.Enable<LandingPointTrackData>(waiting.Entity, waiting.HasSpawnedByShip);
+        Later.Enable<LandingPointTrackData>(waiting.Entity);
         Later.Enable<CollisionEnableDelayData>(waiting.Entity);
         return true;
     }

@@ -15,7 +15,13 @@ public static class LandingSector
 
     /// <summary>Whether a ship could send its craft to a beach: from behind it they would have to drive through the island.</summary>
     public static bool Reaches(in this StraightLandingSectorData sector, Vector3 ship, float heading, in WorldMatrix beach) =>
-        Vector3.Dot(ship - beach.Position, beach.Forward) >= 0 && sector.Contains(heading, beach.Position - ship);
+        !IsBehind(ship, beach) && sector.Contains(heading, beach.Position - ship);
+
+    /// <summary>Whether a beach that lies in the sector is out of reach only because the island is in between.</summary>
+    public static bool IsCutOff(in this StraightLandingSectorData sector, Vector3 ship, float heading, in WorldMatrix beach) =>
+        IsBehind(ship, beach) && sector.Contains(heading, beach.Position - ship);
+
+    static bool IsBehind(Vector3 ship, in WorldMatrix beach) => Vector3.Dot(ship - beach.Position, beach.Forward) < 0;
 
     /// <summary>Both distances belong to the sector, neither of its edges does.</summary>
     /// <param name="heading">The ship's, in degrees.</param>

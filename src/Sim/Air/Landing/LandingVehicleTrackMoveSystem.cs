@@ -1,9 +1,15 @@
 namespace Zeph.Air.Landing;
 
-/// <summary>A landing craft runs from step to step of its track, and at the last one turns to face the way it will fight.</summary>
+/// <summary>
+/// A landing craft runs from step to step of its track, and at the last one turns to face the way it will fight. One that another client
+/// drives is only watched, so that it sets up here as it does there, and goes on if that client leaves.
+/// </summary>
 public sealed class LandingVehicleTrackMoveSystem : EntitySystem
 {
     const float ArrivalRadius = 0.3f, ArrivalDegrees = 5;
+
+    /// <summary>What is seen of another client's craft trails a little behind.</summary>
+    const float WatchedArrivalRadius = 1;
 
     /// <summary>Under way its weapons point so many metres ahead.</summary>
     const float AimAhead = 50;
@@ -21,15 +27,20 @@ public sealed class LandingVehicleTrackMoveSystem : EntitySystem
 
             ref var pose = ref World.Get<TransformData>(craft);
             var movement = World.Get<LandingVehicleMovementData>(craft);
+            bool isWatched = World.Has<RemoteTag>(craft) && World.TryGet(craft, out NetworkMovementInput news) && news.ShouldUpdate;
+            if (isWatched)
+                progress.CurrentStep = StepReached(pose.Position, steps);
+
             var goal = steps[progress.CurrentStep + 1];
             float turn = movement.RotateLerp * DeltaTime;
-            if (!progress.FinishRotation)
+            if (!progress.FinishRotation && !isWatched)
             {
                 pose.Rotation = Rotations.Slerp(pose.Rotation, Rotations.Look(goal.Position - pose.Position, goal.Normal), turn);
                 pose.Position = Vectors.MoveTowards(pose.Position, goal.Position, movement.Speed * DeltaTime);
             }
 
-            if (Vector3.Distance(pose.Position, goal.Position) < ArrivalRadius)
+            float radius = isWatched ? WatchedArrivalRadius : ArrivalRadius;
+            if (progress.FinishRotation || Vector3.Distance(pose.Position, goal.Position) < radius)
             {
                 progress.FinishRotation = progress.CurrentStep + 2 >= steps.Count;
                 if (progress.FinishRotation)
@@ -40,6 +51,19 @@ public sealed class LandingVehicleTrackMoveSystem : EntitySystem
 
             World.Get<TargetData>(craft) = new TargetData { TargetPosition = pose.Position + pose.Forward * AimAhead };
         }
+    }
+
+    /// <summary>The one that is nearest; the last is always still ahead.</summary>
+    static int StepReached(Vector3 place, Buffer<LandingPointTrackStep> steps)
+    {
+        int nearest = 0;
+        for (int index = 1; index < steps.Count - 1; index++)
+        {
+            if (Vector3.Distance(place, steps[index].Position) < Vector3.Distance(place, steps[nearest].Position))
+                nearest = index;
+        }
+
+        return nearest;
     }
 
     void TurnIntoPlace(Entity craft, ref TransformData pose, Quaternion final, float turn)

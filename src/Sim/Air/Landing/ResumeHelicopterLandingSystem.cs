@@ -6,7 +6,7 @@ namespace Zeph.Air.Landing;
 
 /// <summary>
 /// Sends transports on to the point that they had claimed before their player left the battle and came back, or home if their troops are
-/// ashore by then.
+/// ashore by then or were the last.
 /// </summary>
 public sealed class ResumeHelicopterLandingSystem : EntitySystem
 {
@@ -14,6 +14,7 @@ public sealed class ResumeHelicopterLandingSystem : EntitySystem
         Query.All<FlySquadronTag, HelicopterTag, LocalTag, SquadronParticipantElement>().None<LandingTaskData>();
 
     [Dependency] readonly LandingSpawnService? _LandingSpawnService;
+    [Dependency] readonly SquadronService? _SquadronService;
     [Dependency] readonly AIService? _AIService;
 
     protected override void OnUpdate()
@@ -21,40 +22,50 @@ public sealed class ResumeHelicopterLandingSystem : EntitySystem
         foreach (var squadron in World.Each(_Squadrons))
         {
             var helicopters = World.Buffer<SquadronParticipantElement>(squadron);
-            if (!helicopters.IsEmpty && ClaimOf(helicopters[0].Entity) is { } claim && helicopters.All(CanFlyAlone))
-                Resume(squadron, claim);
+            if (!helicopters.IsEmpty && TaskOf(helicopters[0].Entity) is { } task && helicopters.All(CanFlyAlone))
+                Resume(squadron, task);
         }
     }
 
-    /// <summary>Null unless its troops are on their way or ashore.</summary>
-    LandingSpawnState? ClaimOf(Entity helicopter)
+    /// <summary>Null while its troops can still be sent to a point.</summary>
+    LandingTaskData? TaskOf(Entity helicopter)
     {
         if (!World.TryGetBuffer<SocketGroupElementData>(helicopter, out var groups))
             return null;
         foreach (var group in groups)
         {
-            if (!World.Has<HelicopterLandingTag>(group.Entity) || !World.TryGet(World.FirstWeaponOf(group.Entity), out GameEntityId hoist))
-                continue;
-            return _LandingSpawnService?.IsWaitingForSpawn(hoist.Id) == false
-                && _LandingSpawnService.GetLandingSpawnState(hoist.Id) is { Launched: true } claim ? claim : null;
+            if (World.Has<HelicopterLandingTag>(group.Entity) && World.TryGet(World.FirstWeaponOf(group.Entity), out GameEntityId hoist))
+                return TaskOf(hoist.Id);
         }
 
         return null;
+    }
+
+    LandingTaskData? TaskOf(uint troops)
+    {
+        if (_LandingSpawnService?.IsWaitingForSpawn(troops) != false || _LandingSpawnService.GetLandingSpawnState(troops) is not { } claim)
+            return null;
+        if (claim.Launched)
+        {
+            return new LandingTaskData
+            {
+                LandingZoneId = claim.LandingZoneId,
+                LandingPointId = claim.LandingPointId,
+                LandingSquadron = troops,
+                LandingPointEntity = World.PointOf(claim.LandingZoneId, claim.LandingPointId),
+            };
+        }
+
+        return _SquadronService?.HasLanded(troops) == true ? new LandingTaskData { LandingSquadron = troops } : null;
     }
 
     /// <summary>Its tree comes with its view.</summary>
     bool CanFlyAlone(SquadronParticipantElement member) =>
         World.TryGet(member.Entity, out GameEntityId id) && _AIService?.GetSimpleAgent(id.Id)?.Tree is not null;
 
-    void Resume(Entity squadron, LandingSpawnState claim)
+    void Resume(Entity squadron, LandingTaskData task)
     {
-        World.Add(squadron, new LandingTaskData
-        {
-            LandingZoneId = claim.LandingZoneId,
-            LandingPointId = claim.LandingPointId,
-            LandingSquadron = claim.SquadronId,
-            LandingPointEntity = World.PointOf(claim.LandingZoneId, claim.LandingPointId),
-        });
+        World.Add(squadron, task);
         World.Add<ApplyLandingLaunch>(squadron);
         foreach (var helicopter in World.Buffer<SquadronParticipantElement>(squadron))
             World.Add<OnLandingTask>(helicopter.Entity);

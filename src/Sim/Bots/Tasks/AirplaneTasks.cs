@@ -1,4 +1,5 @@
 using Vantor.Behaviour;
+using Vantor.Bodies;
 
 namespace Zeph.Bots.Tasks;
 
@@ -192,7 +193,7 @@ public sealed class IsInFiringPosition : TargetCondition
         var position = World.PositionOf(Unit);
         var launch = World.VelocityOf(Unit) * World.Get<SpeedData>(bay).Speed;
         float drop = MathF.Max(position.Y - target.Y, 0);
-        float seconds = (launch.Y + MathF.Sqrt(launch.Y * launch.Y + 2 * Gunnery.Gravity * drop)) / Gunnery.Gravity;
+        float seconds = (launch.Y + MathF.Sqrt(launch.Y * launch.Y + 2 * BodySpace.EarthGravity * drop)) / BodySpace.EarthGravity;
         var miss = position + launch * seconds - (target + World.VelocityOf(Other) * seconds);
         var course = launch.WithY(0).Normalized();
         float stickSeconds = World.Get<WeaponMagasinData>(bay).MagasinSize * World.Get<RechargingData>(bay).ShootCooldownTime;

@@ -90,12 +90,19 @@ public sealed class RandomPosition : RandomPlace
 }
 
 /// <summary>
-/// A captain's hunch: somewhere near the nearest enemy ship, seen or not. Without it the last two ships of a battle would search
-/// the islands for each other until the time is up.
+/// A captain's hunch: somewhere ahead of the enemy ship, seen or not, that the unit reaches first of those that its weapons can hit now,
+/// or else of all. Without it the last two ships of a battle would search the islands for each other until the time is up.
 /// </summary>
 public sealed class SuspectedEnemyPosition : InstantAction
 {
+    /// <summary>Seconds of the enemy's way. Two ships that made for where the other is would chase each other round an island.</summary>
+    const float Foresight = 40;
+
     static readonly Query _Ships = Query.All<MainPawnTag, WorldMatrix>().None<DeadTag>();
+
+    [Dependency] readonly CustomNavmeshBake? _Navigation;
+
+    readonly List<Vector3> _Way = [];
 
     public required Variable<Vector3> Output { get; init; }
 
@@ -104,10 +111,45 @@ public sealed class SuspectedEnemyPosition : InstantAction
 
     protected override bool Do()
     {
-        if (!World.TryGetPosition(World.NearestEnemyOf(Unit, _Ships), out var place))
+        var enemy = FirstReached(mustBeHittable: true);
+        if (enemy.IsNull)
+            enemy = FirstReached(mustBeHittable: false);
+        if (!World.TryGetPosition(enemy, out var place))
             return false;
-        Output.Value = place.WithY(0) + Tree.Random.InsideUnitCircle().AtHeight(0) * Scatter.Value;
+        var ahead = place + World.VelocityOf(enemy) * Foresight;
+        Output.Value = ahead.WithY(0) + Tree.Random.InsideUnitCircle().AtHeight(0) * Scatter.Value;
         return true;
+    }
+
+    Entity FirstReached(bool mustBeHittable)
+    {
+        var first = Entity.Null;
+        float shortest = float.PositiveInfinity;
+        foreach (var ship in World.Each(_Ships))
+        {
+            bool isWanted = World.AreEnemies(Unit, ship) && (!mustBeHittable || World.CanAimAt(Unit, ship));
+            if (isWanted && WayTo(ship) is var way && way < shortest)
+                (first, shortest) = (ship, way);
+        }
+
+        return first;
+    }
+
+    /// <summary>Metres to sail, round the land.</summary>
+    float WayTo(Entity ship)
+    {
+        if (_Navigation?.Mesh is not { } mesh)
+            return World.Distance(Unit, ship);
+
+        mesh.Sample(World.PositionOf(Unit), float.PositiveInfinity, out var from);
+        mesh.Sample(World.PositionOf(ship), float.PositiveInfinity, out var to);
+        if (!mesh.CalculatePath(from, to, _Way))
+            return World.Distance(Unit, ship);
+
+        float way = 0;
+        for (int corner = 1; corner < _Way.Count; corner++)
+            way += Vector3.Distance(_Way[corner - 1], _Way[corner]);
+        return way;
     }
 }
 

@@ -1,3 +1,4 @@
+using Vantor.Bodies;
 using Zeph.Projectiles.Ballistic;
 
 namespace Zeph.Bots.Tasks;
@@ -5,8 +6,6 @@ namespace Zeph.Bots.Tasks;
 /// <summary>What a bot knows of its weapons.</summary>
 static class Gunnery
 {
-    public const float Gravity = 9.81f;
-
     /// <summary>The distance in metres for which a bot's error of aim is given.</summary>
     const float AimErrorDistance = 100;
 
@@ -16,8 +15,7 @@ static class Gunnery
     /// <summary>Whether some weapon of a group is loaded and could be fired at the target from where the unit lies.</summary>
     public static bool HasRoundFor(this World world, Entity unit, Entity group, Entity target)
     {
-        float distance = world.Distance(unit, target);
-        bool reaches = world.TryGet(group, out WeaponRangeData range) && distance >= range.MinRange && distance <= range.MaxRange
+        bool reaches = world.TryGet(group, out WeaponRangeData range) && range.Covers(world.Distance(unit, target))
             && world.TryGet(group, out FocusingData focusing) && world.IsInLayers(target, focusing.FocusingTargetLayers);
         if (!reaches || !world.TryGetBuffer<SocketItemElementData>(group, out var weapons))
             return false;
@@ -26,7 +24,7 @@ static class Gunnery
         foreach (var element in weapons)
         {
             var weapon = element.Entity;
-            if (HasRound(world, weapon) && (!isDived || world.Has<UnderwaterFireTag>(weapon)) && Bears(world, unit, weapon, target))
+            if (world.IsLoaded(weapon) && (!isDived || world.Has<UnderwaterFireTag>(weapon)) && Bears(world, unit, weapon, target))
                 return world.HasWaterToRun(unit, weapon, target);
         }
 
@@ -47,9 +45,6 @@ static class Gunnery
             && !world.Bodies.Ray(InWater(tubes), InWater(meeting), UnitReadings.Land, out _);
     }
 
-    /// <summary>Whether the weapon that speaks for a group could fire now.</summary>
-    public static bool IsLoaded(this World world, Entity group) => HasRound(world, world.FirstWeaponOf(group));
-
     /// <summary>As opposed to a launcher of troops or of what carries them, and to any weapon.</summary>
     public static bool LaunchesFightingAircraft(this World world, Entity item) =>
         world.Has<PawnLauncher>(item) && !world.Has<LandingLauncher>(item) && !world.Has<LandingMotherShipPawnLauncher>(item);
@@ -59,7 +54,7 @@ static class Gunnery
     {
         float speed = world.ProjectileSpeedOf(weapon);
         return world.Has<MortarTag>(weapon) && world.TryGet(world.Get<FiredProjectileData>(weapon).ProjectileEntity, out CannonGravityFactor pull)
-            ? distance / Lob.SecondsTo(height: 0, climb: speed, Gravity * pull.Value)
+            ? distance / Lob.SecondsTo(height: 0, climb: speed, BodySpace.EarthGravity * pull.Value)
             : speed;
     }
 
@@ -79,12 +74,9 @@ static class Gunnery
     public static Vector3 DrawAimError(ref SeededRandom dice, float aimError) =>
         dice.InsideUnitCircle().AtHeight(0) * aimError / AimErrorDistance;
 
-    static bool HasRound(World world, Entity weapon) => world.TryGet(weapon, out WeaponMagasinData magazine) && magazine.CurrentMagasin > 0
-        && world.TryGet(weapon, out RechargingData reload) && !reload.IsRecharging;
-
     static float FlightTime(Vector3 from, Vector3 to, float speed) =>
-        BallisticTrajectory.solve_ballistic_arc(from, speed, to, Gravity, out var launch, out _) > 0
-            ? 2 * speed * MathF.Sin(Vectors.Angle(launch, to - from) * Maths.ToRadians) / Gravity
+        BallisticTrajectory.solve_ballistic_arc(from, speed, to, BodySpace.EarthGravity, out var launch, out _) > 0
+            ? 2 * speed * MathF.Sin(Vectors.Angle(launch, to - from) * Maths.ToRadians) / BodySpace.EarthGravity
             : Vector3.Distance(from, to) / speed;
 
     static Vector3 InWater(Vector3 place) => place.WithY(MathF.Min(place.Y, 0));
@@ -103,6 +95,6 @@ static class Gunnery
         if (!world.TryGet(weapon, out RotationData traverse))
             return true;
         var mount = world.Get<WorldMatrix>(weapon);
-        return MathF.Abs(Maths.DeltaAngle(mount.Forward.Heading(), (place - mount.Position).Heading())) <= traverse.RotationRange / 2;
+        return traverse.Covers(Maths.DeltaAngle(mount.Forward.Heading(), (place - mount.Position).Heading()));
     }
 }

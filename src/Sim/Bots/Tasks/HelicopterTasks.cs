@@ -1,3 +1,4 @@
+using Quill.Referee.Pawns;
 using Quill.Toolbox;
 using Vantor.Behaviour;
 using VantorDI;
@@ -116,6 +117,35 @@ public sealed class GetMotherShipPosition : ActionTask
         }
         else if (_World.TryGet(Squadron.Value.Entity, out WorldMatrix squadron))
             TargetPosition.Value = LandingPosition.Value - Retreat * squadron.Forward;
+    }
+}
+
+/// <summary>
+/// Keeps noting a helicopter's place on the deck that it left, where its squadron stands in a row. It fails without the ship.
+/// </summary>
+public sealed class FindPlaceOnDeck : UnitAction
+{
+    /// <summary>Metres between two helicopters on deck.</summary>
+    const float Spacing = 4.5f;
+
+    [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
+
+    public required Variable<Vector3> Output { get; init; }
+
+    protected override void OnUpdate()
+    {
+        uint id = World.Get<GameEntityId>(Unit).Id;
+        var launcher = World.LauncherOf(_SquadronInfoService.GetSquadronLauncherGameId(id));
+        if (!World.IsLiving(World.CarrierOf(launcher)))
+        {
+            End(false);
+            return;
+        }
+
+        var squadron = _SquadronInfoService.GetSquadronParticipants(_SquadronInfoService.GetSquadronGameId(id));
+        float place = squadron.TakeWhile(member => member != id).Count() - (squadron.Count - 1) / 2f;
+        var deck = World.ComputeMatrix(launcher);
+        Output.Value = deck.Position + deck.Forward * (place * Spacing);
     }
 }
 

@@ -38,7 +38,7 @@ static class LandingReadings
 {
     /// <summary>Whether the room has put the troops ashore that a squadron of helicopters carried.</summary>
     public static bool HasLandedTroops(this SquadronService squadrons, World world, Entity squadron) =>
-        world.TryGet(squadron, out LandingTaskData task) && squadrons.GetSquadronSpawnedState(task.LandingSquadron);
+        world.TryGet(squadron, out LandingTaskData task) && squadrons.HasLanded(task.LandingSquadron);
 }
 
 /// <summary>Whether the troops that a helicopter's squadron carried are ashore.</summary>
@@ -93,8 +93,8 @@ public sealed class ChooseLanding : ChooseWeaponGroup
 /// <summary>Chooses a launcher whose transport helicopters and their troops are on board.</summary>
 public sealed class ChooseAirLift : ChooseWeaponGroup
 {
-    protected override bool FilterGroup(Entity group) => World.Has<LandingMotherShipPawnLauncherGroup>(group) && World.IsLoaded(group)
-        && !World.Has<TroopsOutTag>(World.FirstWeaponOf(group));
+    protected override bool FilterGroup(Entity group) => World.Has<LandingMotherShipPawnLauncherGroup>(group)
+        && World.FirstWeaponOf(group) is var launcher && World.IsLoaded(launcher) && !World.Has<TroopsOutTag>(launcher);
 }
 
 /// <summary>Finds the zone with a free point that is best for troops: near the unit, and near the middle, where ships meet.</summary>

@@ -119,11 +119,11 @@ public sealed class GetFireRaiserSatelliteMovePosition : GetSatelliteMovePositio
 /// </summary>
 public sealed class GetSatelliteMenuMovePosition : InstantAction
 {
+    /// <summary>The group number in the id of a ship's first escort in port, beyond the groups that her launchers take.</summary>
+    public const int FirstEscortGroup = 24;
+
     /// <summary>Metres behind the place.</summary>
     const float LineBegins = 2;
-
-    /// <summary>The group number in the id of a ship's first escort.</summary>
-    const int FirstEscortGroup = 2;
 
     /// <summary>Squares of metres from its place at which the escort starts, and at which it stops again.</summary>
     public Variable<float> StartMoveRadius { get; init; } = new(70);

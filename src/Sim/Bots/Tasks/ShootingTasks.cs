@@ -66,7 +66,8 @@ public sealed class IsLoaded : UnitCondition
 {
     public required Variable<int> SelectedWeaponGroupId { get; init; }
 
-    protected override bool OnCheck() => World.IsLiving(Unit) && World.IsLoaded(World.GroupOf(Unit, SelectedWeaponGroupId.Value));
+    protected override bool OnCheck() =>
+        World.IsLiving(Unit) && World.IsLoaded(World.FirstWeaponOf(World.GroupOf(Unit, SelectedWeaponGroupId.Value)));
 }
 
 /// <summary>Whether the unit has runways, and aircraft in the air or on board: it then leaves the fighting to those.</summary>

@@ -11,8 +11,11 @@ public sealed class SmartSelectTarget : SelectTargetTask
     /// <summary>The share of its health below which a ship is spared while its team may lose no more.</summary>
     public Variable<float> HelpEnemyHealthTreshold { get; init; } = new(0);
 
-    /// <summary>Metres that are added to the distance of an enemy behind land.</summary>
+    /// <summary>Metres that are added to the distance of an enemy behind land, or ashore where no torpedo gets.</summary>
     public float CoverPenalty { get; init; }
+
+    /// <summary>Metres that are added for each friend that has chosen the enemy already, or a whole team would fall upon one ship.</summary>
+    public float CrowdPenalty { get; init; }
 
     uint UnitId => World.Get<GameEntityId>(Unit).Id;
 
@@ -37,8 +40,12 @@ public sealed class SmartSelectTarget : SelectTargetTask
         return best;
     }
 
-    protected override float DistanceTo(Entity candidate) =>
-        base.DistanceTo(candidate) + (CoverPenalty > 0 && !HaveLineOfFire.IsOpen(World, Unit, candidate) ? CoverPenalty : 0);
+    protected override float DistanceTo(Entity candidate) => base.DistanceTo(candidate)
+        + (CoverPenalty > 0 && IsInCover(candidate) ? CoverPenalty : 0)
+        + CrowdPenalty * _AIOverMindService.CountRivalsFor(candidate, UnitId);
+
+    bool IsInCover(Entity candidate) => !HaveLineOfFire.IsOpen(World, Unit, candidate)
+        || (World.Has<ShipDiveData>(Unit) && World.Has<LandingVehicleTag>(candidate));
 
     bool ShouldHelpAgainst(Entity target) =>
         _AIOverMindService.LocalPlayerHelpAvailable

@@ -82,9 +82,11 @@ public sealed class ReadMoveData : InstantAction
 public sealed class CheckForTrap : InstantAction, IInitActionTask
 {
     /// <summary>In metres a second.</summary>
-    const float UnderWayFrom = 1;
+    const float UnderWayFrom = 1, AsternFrom = -0.2f;
 
     double _LastCheckTime;
+
+    /// <summary>Null if she was going astern then: such a ship comes through the same place again as she gathers way.</summary>
     Vector3? _LastCheckPosition;
 
     /// <summary>Seconds between two checks.</summary>
@@ -110,8 +112,9 @@ public sealed class CheckForTrap : InstantAction, IInitActionTask
 
         bool hasStayed = _LastCheckPosition is { } last && Vector3.Distance(last, ship.Position) < Precision;
         bool pushes = World.TryGet(Unit, out MoveData input) && input.Value.Y > 0;
-        IsStack.Value |= hasStayed && pushes && Vector3.Dot(World.VelocityOf(Unit), ship.Forward) < UnderWayFrom;
-        _LastCheckPosition = ship.Position;
+        float headway = Vector3.Dot(World.VelocityOf(Unit), ship.Forward);
+        IsStack.Value |= hasStayed && pushes && headway < UnderWayFrom;
+        _LastCheckPosition = headway > AsternFrom ? ship.Position : null;
         _LastCheckTime = Now;
         return true;
     }

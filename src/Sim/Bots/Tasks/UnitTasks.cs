@@ -75,9 +75,6 @@ static class UnitReadings
     public static bool CanAimAt(this World world, Entity unit, Entity target) =>
         world.TryGet(unit, out GeneralFocusingData focusing) && world.IsInLayers(target, focusing.FocusingTargetLayers);
 
-    public static bool IsInLayers(this World world, Entity target, FocusLayerType layers) =>
-        world.TryGet(target, out FocusData focus) && (focus.FocusLayer & layers) != 0;
-
     /// <summary>The input that a player's controls would write: x is the rudder and y the throttle.</summary>
     public static void Drive(this World world, Entity unit, Vector2 input)
     {

@@ -19,6 +19,12 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
     /// </summary>
     const float AsternSeconds = 24, LongestAstern = 60;
 
+    /// <summary>A ship that makes less way than this after so many seconds astern, in metres a second, lies fast.</summary>
+    const float SecondsToGatherWay = 10, LeastSternway = -0.1f;
+
+    /// <summary>The push of a ship so close that the turn away from her must not lead through her, even if the other way is longer.</summary>
+    const float ClosePush = 0.5f;
+
     const float EnginePowerUnit = 1000;
 
     static readonly Query _Hulls = Query.All<MainPawnTag, TransformViewData>();
@@ -152,7 +158,10 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
         float strength = Maths.Clamp01(push.Length());
         float course = Maths.LerpAngle(direction.Heading(), push.Heading(), strength * SeparationSteerIntensity);
         var pilot = new Pilot(World, mesh, pose.Position, forward.Heading(), Length);
-        float offCourse = pilot.SafeTurn(Maths.DeltaAngle(forward.Heading(), course));
+        float turn = Maths.DeltaAngle(forward.Heading(), course);
+        if (strength > ClosePush && LeadsThroughOther(turn, Maths.DeltaAngle(forward.Heading(), (-push).Heading())))
+            turn = -turn;
+        float offCourse = pilot.SafeTurn(turn);
         float fromAhead = Maths.Clamp01(-Vector3.Dot(forward, push.Normalized()));
         float speed = Maths.Clamp01(1 - SeparationStopIntensity * strength * fromAhead);
 
@@ -167,6 +176,8 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
         World.Drive(Unit, new Vector2(Maths.Clamp(headway < 0 ? -rudder : rudder, -1, 1), throttle));
     }
 
+    static bool LeadsThroughOther(float turn, float toOther) => toOther / turn is > 0 and < 1;
+
     bool GoesAstern(in Pilot pilot, float headway)
     {
         double astern = Now - _AsternSince;
@@ -174,7 +185,9 @@ public sealed class VesselMoveTo : UnitAction, IInitActionTask
         if (isDone && pilot.HasRoomAhead(headway))
             return false;
 
-        bool hasRoom = pilot.HasRoomAstern();
+        // The keel can lie fast where the water looks open.
+        bool isHeld = astern is > SecondsToGatherWay and < LongestAstern && headway > LeastSternway;
+        bool hasRoom = pilot.HasRoomAstern() && !isHeld;
         if (!hasRoom)
             _AsternSince = double.NegativeInfinity;
         else if (isDone)

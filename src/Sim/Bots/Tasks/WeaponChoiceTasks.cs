@@ -102,7 +102,7 @@ public sealed class ChooseLoadedWeapon : ChooseWeaponGroup
 {
     public required Variable<EntityAIData> Target { get; init; }
 
-    protected override bool FilterGroup(Entity group) => World.IsFiredByHand(group) && World.IsLoaded(group)
+    protected override bool FilterGroup(Entity group) => World.IsFiredByHand(group) && World.IsLoaded(World.FirstWeaponOf(group))
         && World.TryGet(group, out FocusingData focusing) && World.IsInLayers(Target.Value.Entity, focusing.FocusingTargetLayers);
 }
 
@@ -110,7 +110,7 @@ public sealed class ChooseLoadedWeapon : ChooseWeaponGroup
 public sealed class ChooseReadyLauncher : ChooseWeaponGroup
 {
     protected override bool FilterGroup(Entity group) => World.FirstWeaponOf(group) is var launcher
-        && World.LaunchesFightingAircraft(launcher) && World.IsLoaded(group) && !World.Get<ShootingStatusData>(launcher).IsActivated;
+        && World.LaunchesFightingAircraft(launcher) && World.IsLoaded(launcher) && !World.Get<ShootingStatusData>(launcher).IsActivated;
 }
 
 /// <summary>Chooses a launcher that still has a squadron of one kind.</summary>

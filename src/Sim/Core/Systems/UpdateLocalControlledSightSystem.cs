@@ -12,7 +12,7 @@ public sealed class UpdateLocalControlledSightSystem : EntitySystem
         foreach (var unit in World.Each(_Controlled))
         {
             World.Get<SightData>(unit) = World.Has<KamikazeTag>(unit)
-                ? Towards(World.Get<TargetData>(unit).TargetPosition, World.Get<WorldMatrix>(unit).Position)
+                ? Towards(World.Get<TargetData>(unit).TargetPosition, World.PositionOf(unit))
                 : sight;
         }
     }

@@ -13,8 +13,8 @@ public abstract class WaitForEntityTask<T> : Task where T : IEntityData
     double _ComplainAt;
 
     /// <summary>Why it will never come; null while it may.</summary>
-    protected virtual string? ReasonToGiveUp =>
-        _World.IsDisposed ? $"{_World.Name} ended before any entity had {typeof(T).Name}." : null;
+    protected virtual Exception? ReasonToGiveUp =>
+        _World.IsDisposed ? new PlainException($"{_World.Name} ended before any entity had {typeof(T).Name}.") : null;
 
     public override void Run()
     {
@@ -28,7 +28,7 @@ public abstract class WaitForEntityTask<T> : Task where T : IEntityData
         if (ReasonToGiveUp is { } reason)
         {
             App.Current.Frame -= Look;
-            OnFailed(this, new PlainException(reason));
+            OnFailed(this, reason);
         }
         else if (_World.Any<T>())
         {

@@ -11,6 +11,9 @@ public sealed class DeathSystem : EntitySystem
 {
     const float SinkingSeconds = 180, FallingSeconds = 7;
 
+    /// <summary>After this time a ship is out of sight: whoever comes to the battle later does not see her sink once more.</summary>
+    const float SecondsToGoUnder = 30;
+
     static readonly Query _Pawns = Query.All<TeamData, HealthData, GameEntityId, KilledTag>().None<ProjectileTag>();
     static readonly Query _Projectiles = Query.All<TeamData, GameEntityId, TransformData, KilledTag, ProjectileTag>();
 
@@ -40,8 +43,19 @@ public sealed class DeathSystem : EntitySystem
     float LifeTimeOf(Entity pawn)
     {
         if (World.Has<ShipTag>(pawn))
-            return SinkingSeconds;
+            return HasGoneUnder(pawn) ? 0 : SinkingSeconds;
         return World.Get<HealthData>(pawn).HealthApproved <= 0 || World.Has<KamikazeTag>(pawn) ? FallingSeconds : 0;
+    }
+
+    /// <summary>The player's own ship sinks at every return, since that is what the camera has to show.</summary>
+    bool HasGoneUnder(Entity ship)
+    {
+        if (World.TryGetSingleton(out LocalPlayerData player) && World.Get<GameEntityId>(ship).Id.GetShortPlayerId() == player.ShortPlayerId)
+            return false;
+        var lastBlow = World.Get<LastNetworkDamageTimestampData>(ship);
+        int now = World.Singleton<ServerTime>().ServerTimestamp;
+        return lastBlow.LastDamageTimestamp != LastNetworkDamageTimestampData.Never
+            && !lastBlow.Covers(unchecked(now - SecondsToGoUnder.SecondsToTicks()));
     }
 
     void Die(Entity entity)

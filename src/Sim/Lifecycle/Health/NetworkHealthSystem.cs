@@ -6,6 +6,9 @@ namespace Zeph.Lifecycle.Health;
 /// <summary>Takes in the health that the room has approved, and lays on it the own changes that the room has not counted yet.</summary>
 public sealed class NetworkHealthSystem : EntitySystem
 {
+    /// <summary>What the room has not counted by then it never will, such as a hit that it has refused.</summary>
+    const int LongestWaitMs = 3000;
+
     static readonly Query _Damageable = Query.All<GameEntityId, HealthData, HealthChanges, LastNetworkDamageTimestampData>();
 
     [Dependency] readonly HealthService _HealthService = null!;
@@ -23,8 +26,8 @@ public sealed class NetworkHealthSystem : EntitySystem
                 continue;
 
             var counted = new LastNetworkDamageTimestampData { LastDamageTimestamp = report.LastChangeTimestamp };
-            World.Add(entity, counted);
-            float uncounted = DropCounted(World.Buffer<HealthChanges>(entity), counted);
+            World.Get<LastNetworkDamageTimestampData>(entity) = counted;
+            float uncounted = DropCounted(World.Buffer<HealthChanges>(entity), counted, _HealthService.LastHandledSnapshotTimestamp);
 
             ref var health = ref World.Get<HealthData>(entity);
             health.HealthApproved = report.Health;
@@ -35,12 +38,13 @@ public sealed class NetworkHealthSystem : EntitySystem
     }
 
     /// <returns>The sum of the changes that remain.</returns>
-    static float DropCounted(Buffer<HealthChanges> changes, LastNetworkDamageTimestampData counted)
+    static float DropCounted(Buffer<HealthChanges> changes, LastNetworkDamageTimestampData counted, int now)
     {
         float sum = 0;
         for (int index = changes.Count - 1; index >= 0; index--)
         {
-            if (counted.Covers(changes[index].ChangeTimestamp))
+            int time = changes[index].ChangeTimestamp;
+            if (counted.Covers(time) || Maths.TicksBetween(time, now) > LongestWaitMs)
                 changes.RemoveAt(index);
             else
                 sum += changes[index].ChangeDelta;

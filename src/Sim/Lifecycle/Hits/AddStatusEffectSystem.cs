@@ -23,7 +23,7 @@ public sealed class AddStatusEffectSystem : EntitySystem
         foreach (var entity in World.Each(_Hits))
         {
             var hit = World.Get<HitData>(entity);
-            if (!CanAffect(hit.Source, hit.Target))
+            if (!CanAffect(entity, hit.Target))
                 continue;
 
             // One roll serves all effects of the hit.
@@ -38,8 +38,9 @@ public sealed class AddStatusEffectSystem : EntitySystem
         }
     }
 
-    bool CanAffect(Entity shooter, Entity target) =>
-        World.Has<ActiveStatusEffectData>(target) && World.Has<GameEntityId>(target) && World.AreEnemies(shooter, target);
+    // The hit has its team from the projectile: the shooter may be gone.
+    bool CanAffect(Entity hit, Entity target) =>
+        World.Has<ActiveStatusEffectData>(target) && World.Has<GameEntityId>(target) && World.AreEnemies(hit, target);
 
     float Resistance(Entity target, StatusEffectType type)
     {

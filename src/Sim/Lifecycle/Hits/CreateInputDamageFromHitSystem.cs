@@ -22,10 +22,9 @@ public sealed class CreateInputDamageFromHitSystem : EntitySystem
         {
             uint projectileId = World.Get<HitGameIdsData>(hit).ProjectileId;
             var damages = World.Buffer<HitDamageData>(hit);
-            if (damages.IsEmpty || _ShootService.IsHitHandled(projectileId))
+            if (damages.IsEmpty || !_ShootService.SetHitHandled(projectileId))
                 continue;
 
-            _ShootService.SetHitHandled(projectileId);
             foreach (var damage in damages)
             {
                 if (damage.isFriendDamage || damage.isRicochet || !World.Has<InputDamage>(damage.Target))

@@ -8,7 +8,7 @@ public sealed class CameraInitializeSystem : EntitySystem
         foreach (var pawn in World.Each<TransformData, NeedInitialize, CameraDirection>())
         {
             var pose = World.Get<TransformData>(pawn);
-            World.Add(pawn, new CameraDirection { CameraForward = pose.Forward, CameraRight = pose.Right });
+            World.Get<CameraDirection>(pawn) = new() { CameraForward = pose.Forward, CameraRight = pose.Right };
         }
     }
 }

@@ -24,7 +24,11 @@ static class Ditching
         }
 
         if (world.Has<LandingProcessData>(vehicle))
+        {
             later.Disable<LandingProcessData>(vehicle);
+            later.Enable<LandingPointTrackData>(vehicle);
+        }
+
         later.Enable<CollisionEnableDelayData>(vehicle);
     }
 

@@ -29,7 +29,7 @@ public sealed class KamikazeInitializationSystem : EntitySystem
         World.Add<KamikazeTag>(drone);
         World.Add(drone, new DamageData { Damage = request.Damage });
         World.Remove<SquadronMemberTag>(drone);
-        World.Add(drone, new TargetData { Target = request.TargetEntity, TargetPosition = request.TargetPosition });
+        World.Get<TargetData>(drone) = new() { Target = request.TargetEntity, TargetPosition = request.TargetPosition };
 
         if (World.Has<AirplaneMovementData>(drone))
         {

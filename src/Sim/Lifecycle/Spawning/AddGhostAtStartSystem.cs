@@ -1,13 +1,24 @@
+using VantorDI;
+using Zeph.Match;
+
 namespace Zeph.Lifecycle.Spawning;
 
-/// <summary>Shows, once and for a short while, where the enemy's ships stood when the match began.</summary>
+/// <summary>
+/// Shows, once and for a short while, where the enemy's ships stood when the match began. Whoever comes later must find them.
+/// </summary>
 public sealed class AddGhostAtStartSystem : EntitySystem
 {
     const float GhostSeconds = 10;
 
+    [Dependency] readonly GameStateService? _GameStateService;
+
     protected override void OnUpdate()
     {
         if (!World.TryGetSingleton(out LocalPlayerData player))
+            return;
+
+        Enabled = false;
+        if (_GameStateService?.GetTimeWithStartGameInProgress() >= GhostSeconds)
             return;
 
         foreach (var ship in World.Each<ShipTag, TransformData, TeamData>())
@@ -15,6 +26,5 @@ public sealed class AddGhostAtStartSystem : EntitySystem
             if (World.TeamOf(ship) != player.Team)
                 World.LeaveGhost(ship, GhostSeconds);
         }
-        Enabled = false;
     }
 }

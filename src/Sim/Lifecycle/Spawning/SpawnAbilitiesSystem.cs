@@ -34,19 +34,19 @@ public sealed class SpawnAbilitiesSystem : SpawningSystem
         var stats = GetStats(data.ItemId, mergeTier: 0, config?.Buffs);
         var ability = Instantiate(template, made);
         World.Attach(ability, request.PawnEntity, TransformData.Identity);
-        World.Add(ability, new GameEntityId { Id = data.GameId });
-        World.Add(ability, new OwnerData { Entity = request.PawnEntity });
-        World.Add(ability, new ItemIdData { ItemId = data.ItemId });
-        World.Add(ability, new AbilityIndexData { Index = config?.Index ?? 0 });
-        World.Add(ability, new AbilityTimeSettingsData
+        World.Get<GameEntityId>(ability).Id = data.GameId;
+        World.Get<OwnerData>(ability).Entity = request.PawnEntity;
+        World.Get<ItemIdData>(ability).ItemId = data.ItemId;
+        World.Get<AbilityIndexData>(ability).Index = config?.Index ?? 0;
+        World.Get<AbilityTimeSettingsData>(ability) = new()
         {
             ActivationDelay = stats.GetStatValue<float>(AbilityStatId.ActivationDelay),
             DurationOfApply = stats.GetStatValue<float>(AbilityStatId.Duration),
-        });
+        };
         World.Disable<UseRecommendationTag>(ability);
 
         float cooldown = stats.GetStatValue<float>(AbilityStatId.Cooldown);
-        World.Add(ability, new RechargingData { RechargeCooldownTime = cooldown, RechargeTime = cooldown });
+        World.Get<RechargingData>(ability) = new() { RechargeCooldownTime = cooldown, RechargeTime = cooldown };
         if (stats.GetStatValue<AbilityUseType>(AbilityStatId.AbilityUseType) == AbilityUseType.Passive)
         {
             float delay = stats.GetStatValue<float>(AbilityStatId.CheckPassiveActivationDelay);

@@ -38,11 +38,11 @@ public sealed partial class SpawnSystem
         // Its last member may have died earlier in this very frame.
         World.Remove<RemoveTag>(squadron);
         World.Buffer<SquadronParticipantElement>(squadron).Add(new SquadronParticipantElement { Entity = pawn });
-        World.Add(pawn, new OwnerData { Entity = squadron });
+        World.Get<OwnerData>(pawn).Entity = squadron;
         if (World.TryGetBuffer<LaunchedVehicleData>(launcher, out var launched))
             launched.Add(new LaunchedVehicleData { Entity = pawn });
         if (type is PawnType.Helicopter or PawnType.Airplane)
-            World.AddBuffer<IgnoreCollisionData>(pawn).Add(new IgnoreCollisionData { Entity = World.OwnerOf(squadron) });
+            World.Buffer<IgnoreCollisionData>(pawn).Add(new IgnoreCollisionData { Entity = World.OwnerOf(squadron) });
     }
 
     Entity SpawnSquadron(PawnType type, uint squadronId, Entity ship, List<Entity> made)
@@ -56,8 +56,8 @@ public sealed partial class SpawnSystem
         var squadron = Instantiate(_Loader.LoadEntityPrefab(path), made);
         if (type == PawnType.Helicopter)
             World.Add<HelicopterTag>(squadron);
-        World.Add(squadron, new GameEntityId { Id = squadronId });
-        World.Add(squadron, new OwnerData { Entity = ship });
+        World.Get<GameEntityId>(squadron).Id = squadronId;
+        World.Get<OwnerData>(squadron).Entity = ship;
         World.AddBuffer<SquadronParticipantElement>(squadron);
         return squadron;
     }

@@ -53,7 +53,7 @@ public sealed partial class SpawnSystem : SpawningSystem
     void Place(Entity pawn, SpawnIntention request)
     {
         World.Place(pawn, new TransformData(request.SpawnPosition, request.SpawnRotation));
-        World.Add(pawn, new TransformViewData { Position = request.SpawnPosition, Rotation = request.SpawnRotation });
+        World.Get<TransformViewData>(pawn) = new() { Position = request.SpawnPosition, Rotation = request.SpawnRotation };
         if (request.ApplyStartVelocities)
             World.Add(pawn, new BodyVelocity(request.Linear));
     }
@@ -65,29 +65,29 @@ public sealed partial class SpawnSystem : SpawningSystem
         var stats = GetStats(request.ItemId, request.MergeTier, buffs);
         float health = _HealthService?.GetMaxHealth(request.GameId) is { } known and not 0 ? known : UnknownHealth;
 
-        World.Add(pawn, new GameEntityId { Id = request.GameId });
-        World.Add(pawn, new TeamData { TeamID = request.TeamId });
-        World.Add(pawn, new ItemIdData { ItemId = request.ItemId });
-        World.Add(pawn, new PawnTypeData
+        World.Get<GameEntityId>(pawn).Id = request.GameId;
+        World.Get<TeamData>(pawn).TeamID = request.TeamId;
+        World.Get<ItemIdData>(pawn).ItemId = request.ItemId;
+        World.Get<PawnTypeData>(pawn) = new()
         {
             PawnType = stats.GetStatValue<PawnType>(PawnStatId.PawnType),
             PawnSubtype = stats.GetStatValue<PawnSubtype>(PawnStatId.PawnSubtype),
-        });
-        World.Add(pawn, new HealthData
+        };
+        World.Get<HealthData>(pawn) = new()
         {
             RawHealth = health,
             HealthApproved = health,
             PredictedHealth = health,
             MaxHealth = MathF.Round(health),
-        });
-        World.Add(pawn, new SelectedWeaponGroupData { Id = -1 });
-        World.Add(pawn, DetectionOf(stats));
-        World.Add(pawn, new FocusData
+        };
+        World.Get<SelectedWeaponGroupData>(pawn).Id = -1;
+        World.Get<DetectionData>(pawn) = DetectionOf(stats);
+        World.Get<FocusData>(pawn) = new()
         {
             FocusLayer = stats.GetStatValue<FocusLayerType>(PawnStatId.FocusLayer),
             FocusTargetType = stats.GetStatValue<FocusTargetType>(PawnStatId.FocusTargetType),
-        });
-        World.Add(pawn, new RicochetChanceData { Chance = stats.GetStatValue<float>(PawnStatId.RicochetChance) });
+        };
+        World.Get<RicochetChanceData>(pawn).Chance = stats.GetStatValue<float>(PawnStatId.RicochetChance);
     }
 
     static DetectionData DetectionOf(StatsController stats)
@@ -146,8 +146,7 @@ public sealed partial class SpawnSystem : SpawningSystem
         {
             _SatelliteService.RegisterSatellitePawn(pawn, request.GameId);
             int earlier = _SatelliteService.GetSatelliteCount(request.GameId.GetShortPlayerId()) - 1;
-            var zones = _SatelliteZoneConfig.SatelliteZones;
-            World.Add(pawn, SatelliteUtils.GetZoneData(zones[earlier % zones.Count]));
+            World.Get<SatelliteZoneData>(pawn) = _SatelliteZoneConfig.ZoneOf(earlier);
         }
 
         _GameIdCheckerService?.RegisterPawn(request.GameId, World.Get<PawnTypeData>(pawn).PawnSubtype);

@@ -37,16 +37,16 @@ public sealed partial class SpawnWeaponSystem
     void InitFiring(Entity item, StatsController stats)
     {
         var recharging = RechargingOf(stats);
-        World.Add(item, recharging);
+        World.Get<RechargingData>(item) = recharging;
 
         // Fake shots are only seen, but they take their places in the magazine.
         int shotsARound = Math.Max(stats.GetStatValue<int>(WeaponStatId.FakeShotCount), 0) + 1;
         if (shotsARound > 1)
             World.Add(item, new FakeShotRechargingData { FakeShotCooldownTime = recharging.ShootCooldownTime / shotsARound });
-        World.Add(item, new WeaponMagasinData { MagasinSize = stats.GetStatValue<int>(WeaponStatId.MagasinSize) * shotsARound });
+        World.Get<WeaponMagasinData>(item).MagasinSize = stats.GetStatValue<int>(WeaponStatId.MagasinSize) * shotsARound;
 
-        World.Add(item, new VisibilityShotFeeData { Value = stats.GetStatValue<float>(WeaponStatId.VisibilityShotFee) });
-        World.Add(item, new ShootDelayData { MaxDelay = stats.GetStatValue<float>(WeaponStatId.MaxShootDelay) });
+        World.Get<VisibilityShotFeeData>(item).Value = stats.GetStatValue<float>(WeaponStatId.VisibilityShotFee);
+        World.Get<ShootDelayData>(item).MaxDelay = stats.GetStatValue<float>(WeaponStatId.MaxShootDelay);
         if (stats.GetStatValue<bool>(WeaponStatId.Volley))
             World.Add<WeaponVolleyTag>(item);
         if (stats.GetStatValue<bool>(WeaponStatId.IsAutoFire))
@@ -67,18 +67,18 @@ public sealed partial class SpawnWeaponSystem
 
         // All tiers of a unit carry the same weapons. Hits read their strength on the pawn that fired.
         if (VehicleInfo(request.PawnGameId)?.DamageMultiplier is > 0 and var strength)
-            World.Add(request.PawnEntity, new OutgoingDamageMultiplierData { DefaultMultiplier = strength, Multiplier = strength });
+            World.Get<OutgoingDamageMultiplierData>(request.PawnEntity) = new() { DefaultMultiplier = strength, Multiplier = strength };
 
         if (stats.GetStatValue<StatusEffectType>(WeaponStatId.StatusEffectType) is not StatusEffectType.None and var effect)
         {
-            World.AddBuffer<StatusEffectSourceData>(item).Add(new StatusEffectSourceData
+            World.Buffer<StatusEffectSourceData>(item).Add(new StatusEffectSourceData
             {
                 StatusEffectType = effect,
                 SuccessChance = stats.GetStatValue<float>(WeaponStatId.StatusEffectChance),
                 Duration = stats.GetStatValue<float>(WeaponStatId.StatusEffectDuration),
             });
         }
-        World.Add(item, new AmmoDetonationSourceData { Chance = stats.GetStatValue<float>(WeaponStatId.AmmoDetonationChance) });
+        World.Get<AmmoDetonationSourceData>(item).Chance = stats.GetStatValue<float>(WeaponStatId.AmmoDetonationChance);
     }
 
     void InitJoints(Entity item, StatsController stats, float rotationRange)
@@ -111,11 +111,11 @@ public sealed partial class SpawnWeaponSystem
 
     void InitTargeting(Entity item, StatsController stats, Entity pawn)
     {
-        World.Add(item, new WeaponRangeData
+        World.Get<WeaponRangeData>(item) = new()
         {
             MinRange = stats.GetStatValue<float>(WeaponStatId.MinRange),
             MaxRange = stats.GetStatValue<float>(WeaponStatId.MaxRange),
-        });
+        };
         if (stats.GetStatValue<bool>(WeaponStatId.IsAutoAim))
             World.Add<AutoAimWeaponTag>(item);
         if (stats.GetStatValue<float>(WeaponStatId.TargetLockTime) is > 0 and var lockTime)
@@ -124,7 +124,7 @@ public sealed partial class SpawnWeaponSystem
 
         var layers = stats.GetStatValue<FocusLayerType>(WeaponStatId.FocusTargetLayers);
         var types = stats.GetStatValue<FocusTargetType>(WeaponStatId.FocusTargetType);
-        World.Add(item, new FocusingData { FocusingTargetLayers = layers, FocusingTargetType = types });
+        World.Get<FocusingData>(item) = new() { FocusingTargetLayers = layers, FocusingTargetType = types };
 
         ref var general = ref World.Get<GeneralFocusingData>(pawn);
         general.FocusingTargetLayers |= layers;
@@ -133,20 +133,16 @@ public sealed partial class SpawnWeaponSystem
 
     void InitDispersion(Entity item, StatsController stats)
     {
-        World.Add(item, new TurretDispersionData
+        World.Get<TurretDispersionData>(item) = new()
         {
             CoolingCoeff = stats.GetStatValue<float>(WeaponStatId.DispersionCoolingCoeff),
             MinHorizontalDispersion = stats.GetStatValue<float>(WeaponStatId.MinHorizontalDispersion),
             MaxHorizontalDispersion = stats.GetStatValue<float>(WeaponStatId.MaxHorizontalDispersion),
-        });
-        World.Add(item, new ShootDispersionData
-        {
-            ShootDispersionBufferIncrement = stats.GetStatValue<float>(WeaponStatId.ShootDispersionBufferIncrement),
-        });
-        World.Add(item, new RotationDispersionData
-        {
-            TurnDispersionBufferIncrement = stats.GetStatValue<float>(WeaponStatId.TurnDispersionBufferIncrement),
-        });
+        };
+        World.Get<ShootDispersionData>(item).ShootDispersionBufferIncrement =
+            stats.GetStatValue<float>(WeaponStatId.ShootDispersionBufferIncrement);
+        World.Get<RotationDispersionData>(item).TurnDispersionBufferIncrement =
+            stats.GetStatValue<float>(WeaponStatId.TurnDispersionBufferIncrement);
     }
 
     void InitPawnLauncher(Entity item, SocketSpawnData socket, SpawnWeaponIntention request, int viewMaxCount, bool showDeck)
@@ -156,8 +152,8 @@ public sealed partial class SpawnWeaponSystem
         int size = _SquadronInfoService?.IsSquadron(socket.GameId) == true
             ? _SquadronInfoService.GetSquadronParticipants(socket.GameId).Count
             : stats.GetStatValue<int>(WeaponStatId.SquadronSize);
-        World.Add(item, new WeaponMagasinData { MagasinSize = size });
-        World.Add(item, RechargingOf(stats));
+        World.Get<WeaponMagasinData>(item).MagasinSize = size;
+        World.Get<RechargingData>(item) = RechargingOf(stats);
         World.Disable<LaunchedPawnTag>(item);
 
         if (_Network is not null && World.Has<HelicopterLandingTag>(item))

@@ -58,9 +58,9 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
     void InitGroup(Entity group, Entity template, int groupId, Entity pawn)
     {
         World.Attach(group, pawn, TransformData.Identity);
-        World.Add(group, new SocketGroupId { Id = groupId });
+        World.Get<SocketGroupId>(group).Id = groupId;
         World.Disable<SelectedSocketGroupTag>(group);
-        World.Add(group, new OwnerData { Entity = pawn });
+        World.Get<OwnerData>(group).Entity = pawn;
 
         Mark<UnguidedTorpedoLauncherTag, UnguidedTorpedoGroupTag>(template, group);
         Mark<FlamethrowerTag, FlamethrowerGroupTag>(template, group);
@@ -80,16 +80,16 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
         if ((uint)index >= places.SocketPositions.Length)
             throw new PlainException($"{World.Get<ItemIdData>(pawn).ItemId} has no socket {index}.");
 
-        World.Add(item, new ItemIdData { ItemId = _StatsService.GetMainItemId(socket.ItemId) });
-        World.Add(item, new SpriteData { ItemId = _StatsService.GetMainItemId(socket.SpriteItemId ?? "") });
-        World.Add(item, new GameEntityId { Id = socket.GameId });
-        World.Add(item, new OwnerData { Entity = group });
-        World.Add(item, new SocketCameraData
+        World.Get<ItemIdData>(item).ItemId = _StatsService.GetMainItemId(socket.ItemId);
+        World.Get<SpriteData>(item).ItemId = _StatsService.GetMainItemId(socket.SpriteItemId ?? "");
+        World.Get<GameEntityId>(item).Id = socket.GameId;
+        World.Get<OwnerData>(item).Entity = group;
+        World.Get<SocketCameraData>(item) = new()
         {
             AngleX = places.SocketCameraViewAngleX[index],
             AngleY = places.SocketCameraViewAngleY[index],
-        });
-        World.Add(item, new ScaleViewData { Scale = places.SocketViewScales[index], InvertAxis = places.SocketViewInvertAxis[index] });
+        };
+        World.Get<ScaleViewData>(item) = new() { Scale = places.SocketViewScales[index], InvertAxis = places.SocketViewInvertAxis[index] };
 
         if (World.Has<PawnLauncher>(item))
             InitPawnLauncher(item, socket, request, places.SocketViewMaxCount[index], places.ShowDeckState[index]);
@@ -97,14 +97,14 @@ public sealed partial class SpawnWeaponSystem : SpawningSystem
             InitWeapon(item, socket, request, places.SocketRotationRanges[index]);
 
         World.Attach(item, group, new TransformData(places.SocketPositions[index], places.SocketRotations[index]));
-        World.Add(item, new TransformViewData(World.Get<WorldMatrix>(item)));
+        World.Get<TransformViewData>(item) = new(World.Get<WorldMatrix>(item));
         World.Disable<IsShootingTag>(item);
         World.Disable<SelectedWeaponTag>(item);
         World.Enable<WeaponAvailableTag>(item);
         Mark<ShipDiveData, PossibleUnderwaterTag>(pawn, item);
 
         var builtIn = World.Buffer<SocketOverrideElement>(pawn)[index].Entity;
-        World.Add(item, new OverrideWeaponData { Entity = builtIn });
+        World.Get<OverrideWeaponData>(item).Entity = builtIn;
         Copy<BoneOnViewData>(builtIn, item);
         if (World.Has<SectorRestrictionData>(item))
             Copy<SectorRestrictionData>(builtIn, item);

@@ -6,7 +6,10 @@ using Zeph.Net;
 
 namespace Zeph.Lifecycle.Spawning;
 
-/// <summary>What the systems share that make pawns, weapons and abilities out of templates and stats.</summary>
+/// <summary>
+/// What the systems share that make pawns, weapons and abilities out of templates and stats. A template has all components that its
+/// kind always carries, and spawning fills them in; it adds only what depends on the request.
+/// </summary>
 public abstract class SpawningSystem : EntitySystem
 {
     [Dependency] protected readonly EntityResourceLoader _Loader = null!;

@@ -99,7 +99,7 @@ public sealed class ChangeControlService : ILoadableService, IUnloadableService
             if (gameId.GetShortPlayerId() != player)
                 continue;
             _World.Remove<ControlTag>(unit);
-            _World.Add(unit, new FireData { Fire = false });
+            _World.Get<FireData>(unit).Fire = false;
             return gameId;
         }
         return 0;

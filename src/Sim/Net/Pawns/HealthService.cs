@@ -20,10 +20,13 @@ public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceive
     [Dependency] readonly PawnSpawnService? _PawnSpawnService;
 
     readonly Dictionary<uint, float> _NetworkHealth = [], _MaxHealthMap = [];
-    readonly HashSet<uint> _HandledServerKill = [];
+    readonly Dictionary<uint, uint> _Killers = [];
 
     /// <summary>The reports that the world has not yet taken in; it empties this every frame.</summary>
     public Dictionary<uint, (float Health, int LastChangeTimestamp)> NetworkHealthChanges { get; } = [];
+
+    /// <summary>The pawns that are down, and whose kill has been told.</summary>
+    public HashSet<uint> Fallen { get; } = [];
 
     public int LastHandledSnapshotTimestamp { get; private set; }
 
@@ -40,7 +43,10 @@ public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceive
     /// <summary>0 for an unknown pawn.</summary>
     public float GetMaxHealth(uint gameId) => _MaxHealthMap.GetValueOrDefault(gameId);
 
-    public int GetShipDeaths() => _HandledServerKill.Count(id => _PawnService?.IsShip(id) == true);
+    /// <summary>Who destroyed the pawn, the last time if it has been revived; 0 while nobody has.</summary>
+    public uint GetKiller(uint gameId) => _Killers.GetValueOrDefault(gameId);
+
+    public int GetShipDeaths() => Fallen.Count(id => _PawnService?.IsShip(id) == true);
 
     public void ReceiveSnapshotDataUpdate(List<DamageableSnapshot> data, int timestamp)
     {
@@ -64,9 +70,10 @@ public sealed class HealthService : ILoadableService, ISnapshotDataUpdateReceive
             NetworkHealthChanges[id] = (health, entry.LastChangeTimestamp ?? LastNetworkDamageTimestampData.Never);
 
             // The room goes on naming the old killer of a ship that it has revived.
+            uint killer = _Killers[id] = entry.KillerGameId ?? 0;
             if (entry.HealthAmount > 0)
-                _HandledServerKill.Remove(id);
-            else if (health <= 0 && entry.KillerGameId is { } killer and not 0 && _HandledServerKill.Add(id))
+                Fallen.Remove(id);
+            else if (health <= 0 && killer != 0 && Fallen.Add(id))
                 _SignalBus.FireSignal(new KillSignal(id, killer));
             if (wasDead && health > 0 && _PawnService?.IsShip(id) == true)
                 _World.Create(new RespawnIntention { ShortPlayerId = id.GetShortPlayerId() });

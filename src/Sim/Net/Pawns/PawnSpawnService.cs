@@ -29,9 +29,11 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
 
     readonly HashSet<uint> _SpawnedPawns = [];
 
-    /// <summary>What was out already when this client joined; null until the room has said so.</summary>
-    HashSet<uint>? _OutBefore;
     readonly Dictionary<uint, int> _SpawnPredictionSkipMap = [];
+
+    /// <summary>What others had sent out when this client joined or came back; null until the room has said so.</summary>
+    HashSet<uint>? _OutBefore;
+    ReturnWatch _Watch;
 
     /// <summary>The pawns that were launched here a moment ago, each with the snapshots for which it is still safe.</summary>
     public IReadOnlyDictionary<uint, int> PredictionSpawnMap => _SpawnPredictionSkipMap;
@@ -40,7 +42,8 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
 
     public void ReceiveSnapshotDataUpdate(List<SpawnPawnSnapshot> data, int timestamp)
     {
-        _OutBefore ??= [.. from entry in data where entry.Spawned == true select entry.GameId ?? 0];
+        if (_Watch.IsBackAt(timestamp) || _OutBefore is null)
+            _OutBefore = [.. data.Where(entry => entry.Spawned == true).Select(entry => entry.GameId ?? 0).Where(id => !IsSpawned(id))];
         foreach (var entry in data)
         {
             if (entry is not { GameId: { } id, Spawned: { } spawned } || spawned == IsSpawned(id))
@@ -127,8 +130,7 @@ public class PawnSpawnService : ISnapshotDataUpdateReceiver<List<SpawnPawnSnapsh
     {
         if (!_World.TryGet(_World.FindAmong(_LivingPawns, satellite.OwnerGameId), out TransformData ship))
             return null;
-        var zones = _SatelliteZoneConfig.SatelliteZones;
-        var zone = SatelliteUtils.GetZoneData(zones[satellite.SatelliteIndex % zones.Count]);
+        var zone = _SatelliteZoneConfig.ZoneOf(satellite.SatelliteIndex);
         return new TransformData(SatelliteUtils.GetZoneCenterPoint(ship.Position, ship.Rotation.Forward(), zone), ship.Rotation);
     }
 }

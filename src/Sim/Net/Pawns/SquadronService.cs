@@ -22,6 +22,10 @@ public sealed class SquadronService : ISnapshotDataUpdateReceiver<List<SquadronS
 
     public bool GetSquadronSpawnedState(uint squadronGameId) => _Spawned.Contains(squadronGameId);
 
+    /// <summary>Whether troops are ashore. Those whose last launch is spent have been there, even if none of them is left.</summary>
+    public bool HasLanded(uint squadronGameId) =>
+        GetSquadronSpawnedState(squadronGameId) || _AmmunitionService.GetAmmunitionCount(squadronGameId) == 0;
+
     /// <summary>Something that is no squadron counts as one of one.</summary>
     public (int Alive, int Total) CalculateSquadronData(uint squadronGameId)
     {

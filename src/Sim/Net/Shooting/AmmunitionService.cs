@@ -38,18 +38,21 @@ public sealed class AmmunitionService : IAmmunitionService, ILoadableService, IS
         if (_World.IsDisposed || !_World.TryGet(weapon, out GameEntityId id))
             return;
         int count = _World.Has<PawnLauncher>(weapon) ? SourcesOf(id.Id).Sum(GetAmmunitionCount) : GetAmmunitionCount(id.Id);
-        _World.Add(weapon, new AmmunitionData { AmmunitionCount = count, Infinity = count < 0 });
+        _World.Get<AmmunitionData>(weapon) = new() { AmmunitionCount = count, Infinity = count < 0 };
     }
 
-    /// <summary>Fills all that one pawn carries.</summary>
+    /// <summary>Counts anew all that one pawn carries. What is loaded is part of the room's count, and so goes back into the reserve.</summary>
     public void UpdatePawnWeapon(uint pawnGameId)
     {
         if (_World.IsDisposed || !_World.TryGetBuffer<LinkedElement>(_World.Find<GameEntityId>(pawnGameId), out var parts))
             return;
         foreach (var part in parts)
         {
-            if (_World.Has<AmmunitionData>(part.Entity))
-                UpdateWeapon(part.Entity);
+            if (!_World.Has<AmmunitionData>(part.Entity))
+                continue;
+            UpdateWeapon(part.Entity);
+            if (_World.Has<WeaponMagasinData>(part.Entity) && !_World.Get<AmmunitionData>(part.Entity).Infinity)
+                _World.Get<WeaponMagasinData>(part.Entity).CurrentMagasin = 0;
         }
     }
 

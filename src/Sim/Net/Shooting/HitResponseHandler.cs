@@ -147,10 +147,10 @@ public sealed class HitResponseHandler : MessageHandler<HitMessageResponse>
         World.Add<OnlyViewTag>(projectile);
         World.Add<RemoveTag>(projectile);
         World.Remove<ShootAttachedData>(projectile);
-        World.Add(projectile, new TransformData(position, rotation, Scale: 0));
-        World.Add(projectile, new ProjectileSpawnTransformData { Position = position, Rotation = rotation });
+        World.Get<TransformData>(projectile) = new(position, rotation, Scale: 0);
+        World.Get<ProjectileSpawnTransformData>(projectile) = new() { Position = position, Rotation = rotation };
         World.Add(projectile, new ProjectileDestroyTransformData { Position = end });
-        World.Add(projectile, new View { ViewId = World.Get<ManualView>(projectile).ViewId });
+        World.Get<View>(projectile).ViewId = World.Get<ManualView>(projectile).ViewId;
         World.Disable<ManualView>(projectile);
     }
 }

@@ -154,7 +154,7 @@ public sealed class ShootService : ILoadableService, IUnloadableService, ISnapsh
             AttachedData = shot.AttachedData,
             IsLocal = IsLocal(shot.ProjectileId),
         };
-        _World.Add(_World.Instantiate(_EntityResourceLoader.LoadEntityPrefab(PrefabPaths.ShootIntention)), intention);
+        _World.Get<ShootIntentionData>(_World.Instantiate(_EntityResourceLoader.LoadEntityPrefab(PrefabPaths.ShootIntention))) = intention;
         _ProjectileHistoryService.AddProjectileHistory(shot.ProjectileId);
         return weapon;
     }

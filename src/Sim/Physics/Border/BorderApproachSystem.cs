@@ -32,7 +32,7 @@ public sealed class BorderApproachSystem : EntitySystem
                 continue;
 
             var (inward, nearness) = Slow(body, World.Get<AimRailData>(ship).Length / 2, border);
-            float throttle = World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine).MoveThrottle;
+            float throttle = World.EngineOf(ship).MoveThrottle;
             if (nearness > 0 && throttle != 0)
                 Swing(body, body.Transform.Forward * Maths.Sign(throttle), inward, nearness);
         }

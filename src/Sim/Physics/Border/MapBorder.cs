@@ -16,9 +16,7 @@ readonly ref struct MapBorder(World world)
         for (int edge = 0; edge < EdgeCount; edge++)
         {
             var (from, to) = Edge(edge);
-            bool isLevel = point.Y > from.Y != point.Y > to.Y;
-            if (isLevel && point.X > from.X + (point.Y - from.Y) / (to.Y - from.Y) * (to.X - from.X))
-                inside = !inside;
+            inside ^= Vectors.PassesLeftOf(point, from, to);
         }
 
         return inside;

@@ -6,7 +6,7 @@ namespace Zeph.Physics.Driving;
 public sealed class MovementSystem : EntitySystem
 {
     /// <summary>The share of the thrust in reverse gear, and ahead while the ship still goes astern.</summary>
-    const float ReverseShare = 0.45f;
+    public const float ReverseShare = 0.45f;
 
     /// <summary>Metres of lever by which the engine's power turns the hull at full rudder.</summary>
     const float TurningLever = 0.65f;

@@ -18,12 +18,11 @@ public sealed class RecalculateEnginePowerSystem : EntitySystem
                 continue;
 
             var body = World.Get<BodyData>(ship);
-            ref var engine = ref World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine);
+            ref var engine = ref World.EngineOf(ship);
             engine.MaxEnginePower = engine.MaxVelocity * (WaterDrag(ship, sensors) + body.LinearDamping * body.Mass);
             engine.CurrentEnginePower = engine.MaxEnginePower;
 
-            // Adding leaves the switch of a present tag as it is, and the buffs must be applied to the new power.
-            World.Add<RecalculateStatTag>(ship);
+            // The buffs must be applied to the new power.
             World.Enable<RecalculateStatTag>(ship);
         }
     }

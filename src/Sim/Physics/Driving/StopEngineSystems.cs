@@ -7,7 +7,7 @@ public abstract class StopEngineSystem(Query ships) : EntitySystem
     {
         foreach (var ship in World.Each(ships))
         {
-            ref var engine = ref World.Get<Engine>(World.Get<ShipControlsData>(ship).Engine);
+            ref var engine = ref World.EngineOf(ship);
             engine.MoveThrottle = engine.TurnThrottle = 0;
         }
     }

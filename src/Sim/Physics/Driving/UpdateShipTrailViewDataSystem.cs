@@ -25,7 +25,7 @@ public sealed class UpdateShipTrailViewDataSystem : EntitySystem
                 EngineMoveThrottle = engine.MoveThrottle,
                 CurrentRudderAngle = rudder.CurrentRudderAngle,
                 MaxRudderAngle = rudder.CurrentMaxRudderAngle,
-                FrontSensorPosition = World.Get<WorldMatrix>(bow.Entity).Position,
+                FrontSensorPosition = World.PositionOf(bow.Entity),
                 FrontSensorSampleY = World.Get<OceanSampler>(bow.Entity).Result.Position.Y,
             };
         }

@@ -54,6 +54,11 @@ public sealed class ShipGearInputSystem : EntitySystem, IDependent
             float helm = _Player.Left.IsDown ? -1 : _Player.Right.IsDown ? 1 : 0;
             World.Singleton<LocalInputData>().ShipMovement = new Vector2(helm, _Gears[(int)engine.SelectedGear - LowestGear]);
         }
+        else if (!pawn.IsNull)
+        {
+            // A key that is still down when an aircraft is lost was meant for its throttle, not for the ship's.
+            SetSpeedChangeIntention(0);
+        }
 
         _GearStep = 0;
     }

@@ -64,7 +64,7 @@ public sealed class SelectSensorSystem : EntitySystem
         var (nearest, shortest) = (0, float.MaxValue);
         for (int i = 0; i < sensors.Count; i++)
         {
-            float distance = Vector3.DistanceSquared(World.Get<WorldMatrix>(sensors[i].Entity).Position, hit);
+            float distance = Vector3.DistanceSquared(World.PositionOf(sensors[i].Entity), hit);
             if (distance < shortest)
                 (nearest, shortest) = (i, distance);
         }

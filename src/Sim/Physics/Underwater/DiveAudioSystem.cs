@@ -28,7 +28,7 @@ public sealed class DiveAudioSystem : EntitySystem
             if (_ViewService?.GetEntityView(submarine) is { } view && view.Object.Get<IDiveSounds>() is { } sounds)
             {
                 string track = isDown ? sounds.DiveSFXName : sounds.RiseSFXName;
-                _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, World.Get<WorldMatrix>(submarine).Position);
+                _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, World.PositionOf(submarine));
             }
 
             _SignalBus.FireSignal(new DiveSignal(submarine, HasDived: wasDown));

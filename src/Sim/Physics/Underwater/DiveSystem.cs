@@ -32,7 +32,7 @@ public sealed class DiveSystem : EntitySystem
 
     void ChangeTargetStatus(Entity submarine)
     {
-        float height = World.Get<WorldMatrix>(submarine).Position.Y;
+        float height = World.PositionOf(submarine).Y;
         ref var layer = ref World.Get<FocusData>(submarine).FocusLayer;
         layer &= ~(FocusLayerType.Underwater | FocusLayerType.Abovewater);
         layer |= height > ShipDiveData.UnderWaterLevel ? FocusLayerType.Abovewater : FocusLayerType.Underwater;

@@ -10,10 +10,6 @@ struct WaveBatch
 {
     public const int Capacity = 8;
 
-    /// <summary>Waves carry water sideways too; so many steps of this share find the water that ends up over a point.</summary>
-    const int CompensationSteps = 3;
-    const float CompensationShare = 0.8414f;
-
     readonly InlineArray6<Term> _Terms;
     readonly int _TermCount;
     Triple _Points, _Positions, _Velocities, _Normals;
@@ -41,12 +37,12 @@ struct WaveBatch
     {
         var (askedX, askedY, askedZ) = _Points;
         var (x, y, z) = _Points;
-        for (int step = 0; options.CompensatePlanarOffset && step < CompensationSteps; step++)
+        for (int step = 0; options.CompensatePlanarOffset && step < Wave.CompensationSteps; step++)
         {
             var (offsetX, height, offsetZ) = OffsetAt(x, y, z);
-            x -= CompensationShare * (x + offsetX - askedX);
-            y -= CompensationShare * (height - askedY);
-            z -= CompensationShare * (z + offsetZ - askedZ);
+            x -= Wave.CompensationShare * (x + offsetX - askedX);
+            y -= Wave.CompensationShare * (height - askedY);
+            z -= Wave.CompensationShare * (z + offsetZ - askedZ);
         }
 
         (_Positions, _Velocities, _Normals) = (default, default, new Triple(Lanes.Zero, Lanes.One, Lanes.Zero));

@@ -21,7 +21,7 @@ static class FlightExtensions
     public static void Place(this Changes changes, Entity projectile, Vector3 position, Quaternion rotation)
     {
         changes.Add(projectile, new TransformData(position, rotation));
-        changes.Add(projectile, new ProjectileSpawnTransformData { Position = position, Rotation = rotation });
+        changes.Set(projectile, new ProjectileSpawnTransformData { Position = position, Rotation = rotation });
         changes.Add<ProjectileDestroyTransformData>(projectile);
     }
 
@@ -76,7 +76,8 @@ static class FlightExtensions
         return new HitData
         {
             Target = impact.Target,
-            Source = source.Source,
+            // A torpedo or a mine can outlast whoever sent it off, and then stands for itself.
+            Source = world.Has<TransformData>(source.Source) ? source.Source : projectile,
             WeaponSource = source.WeaponSource,
             ProjectileEntity = projectile,
             HitPosition = impact.Position,

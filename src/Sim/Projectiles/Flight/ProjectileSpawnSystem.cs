@@ -85,6 +85,8 @@ public sealed class ProjectileSpawnSystem : EntitySystem
             SplashDetectionRadius = shot.SplashDetectionRadius,
             SplashType = shot.SplashDetectionHitType,
         });
+        if (World.TryGet(shot.SourceEntity, out OutgoingDamageMultiplierData strength))
+            Later.Set(projectile, strength);
         if (shot.SplashRadius > 0)
             Later.Add(projectile, new SplashData { SplashMinRadius = shot.SplashDetectionRadius, SplashMaxRadius = shot.SplashRadius });
 

@@ -11,8 +11,8 @@ namespace Zeph.Projectiles.Guided;
 /// <summary>Gives a new rocket its target: a ship or an aircraft, or for a heavy one a place on the map.</summary>
 public sealed class InitializeRocketSystem : EntitySystem
 {
-    /// <summary>The estimate of a heavy rocket's flight only feeds a marker, so its steps are this many frames long.</summary>
-    const int FramesAnEstimateStep = 10;
+    /// <summary>The estimate of a heavy rocket's flight only feeds a marker, so its steps are this many seconds long.</summary>
+    const float EstimateStep = 0.2f;
 
     const int MostEstimateSteps = 500;
 
@@ -134,7 +134,7 @@ public sealed class InitializeRocketSystem : EntitySystem
         ref var target = ref World.Get<ProjectileTrajectoryTargetData>(rocket);
         (target.FlyTime, target.FlyDistance) = CalculateRocketMovement(
             World.Get<ProjectileDirectionData>(rocket), World.Get<ProjectileTrajectoryCurveData>(rocket), pose.Position, pose.Rotation,
-            target.Position, World.Get<SpeedData>(rocket).Speed, delay, DeltaTime * FramesAnEstimateStep);
+            target.Position, World.Get<SpeedData>(rocket).Speed, delay, EstimateStep);
         target.InitialFlyTime = target.FlyTime;
     }
 }

@@ -37,19 +37,29 @@ public sealed class InitializeTorpedoSystem : EntitySystem
 /// <summary>Keeps a torpedo's point on its target. When that dies, the torpedo holds its last course.</summary>
 public sealed class CalculateTorpedoTrajectoryTargetSystem : EntitySystem
 {
+    /// <summary>Metres along the water from its point within which a torpedo must have struck.</summary>
+    const float Reached = 1;
+
     protected override void OnUpdate()
     {
         foreach (var torpedo in World.Each<TorpedoProjectileTag, ProjectileTrajectorySourceTargetData>())
         {
             var pose = World.Get<TransformData>(torpedo);
             ref var target = ref World.Get<ProjectileTrajectoryTargetData>(torpedo);
-            var chased = World.Get<ProjectileTrajectorySourceTargetData>(torpedo);
+            ref var chased = ref World.Get<ProjectileTrajectorySourceTargetData>(torpedo);
             target.HasTarget = World.TryGetAim(chased, out var aim);
-            if (target.HasTarget)
-                target.Direction = pose.Forward;
-            target.Position = target.HasTarget
-                ? World.AimInWater(chased.Target, aim)
-                : Homing.AheadInWater(pose.Position, target.Direction);
+            if (!target.HasTarget)
+            {
+                target.Position = Homing.AheadInWater(pose.Position, target.Direction);
+                continue;
+            }
+
+            target.Direction = pose.Forward;
+            target.Position = World.AimInWater(chased.Target, aim);
+
+            // Some hulls have ends that are drawn up clear of the water. Below one, a torpedo would circle until it runs out.
+            if (Vector2.Distance(aim.XZ(), pose.Position.XZ()) < Reached && World.TryGet(chased.Target, out AimRailData rail))
+                chased.Offset = rail.LocalMidPoint;
         }
     }
 }

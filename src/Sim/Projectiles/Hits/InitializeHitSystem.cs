@@ -58,10 +58,10 @@ public sealed class InitializeHitSystem : EntitySystem
         Sign(entity, projectile);
     }
 
-    /// <summary>A torpedo is harmless near the ship that fired it.</summary>
+    /// <summary>A torpedo is harmless near the ship that fired it, as long as that is there.</summary>
     bool IsArmed(in HitData hit)
     {
-        if (!World.TryGet(hit.ProjectileEntity, out BlockMinRangeData safety))
+        if (hit.Source == hit.ProjectileEntity || !World.TryGet(hit.ProjectileEntity, out BlockMinRangeData safety))
             return true;
 
         var position = World.Get<TransformData>(hit.ProjectileEntity).Position;
@@ -156,6 +156,7 @@ public sealed class InitializeHitSystem : EntitySystem
     void Sign(Entity entity, Entity projectile)
     {
         World.Add(entity, new HitGameIdsData { ProjectileId = World.Get<GameEntityId>(projectile).Id });
+        World.Add(entity, World.Get<TeamData>(projectile));
         bool isFake = World.Has<FakeTag>(projectile);
         if (isFake)
             World.Add<FakeTag>(entity);

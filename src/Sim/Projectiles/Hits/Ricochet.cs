@@ -36,7 +36,11 @@ static class Ricochet
 
         var mirrored = Vector3.Reflect(velocity, normal);
         var tilted = Rotations.AngleAxis(stray, mirrored.Perpendicular()).Rotate(mirrored);
-        return Rotations.AngleAxis(spin, mirrored).Rotate(tilted) * share;
+        var strayed = Rotations.AngleAxis(spin, mirrored).Rotate(tilted);
+
+        // After a flat hit that may lead back into the plate.
+        bool leaves = Vector3.Dot(strayed, normal) > 0;
+        return (leaves ? strayed : Vector3.Reflect(strayed, normal)) * share;
     }
 
     static uint NextIdOf(World world, Entity weapon)

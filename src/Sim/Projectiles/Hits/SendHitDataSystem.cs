@@ -41,7 +41,7 @@ public sealed class SendHitDataSystem : EntitySystem
         bool detonates = World.TryGet(entity, out AmmoDetonationHitData detonation);
         return new HitMessageData
         {
-            Position = isRelative ? hit.HitPosition - World.Get<WorldMatrix>(hit.Target).Position : hit.HitPosition,
+            Position = isRelative ? hit.HitPosition - World.PositionOf(hit.Target) : hit.HitPosition,
             HitNormalCompressed = hit.HitNormal.EncodeNormalizedVector(_SphereDistributionConfig),
             ShootTimestamp = hit.ShootTimestamp,
             HitTimestamp = hit.HitTimestamp,

@@ -1,3 +1,4 @@
+using System.Buffers;
 using MessagePack;
 using Quill.Online.Rooms;
 using Quill.Protocol.Messages;
@@ -13,19 +14,25 @@ public sealed class CreateSyncNavalMineRequestSystem : EntitySystem
 {
     static readonly Query _Found = Query.All<NavalMineProjectileTag, NavalMineSyncRequestData, LocalTag>().None<SearchTargetNavalMineTag>();
 
+    /// <summary>What is written in one frame, side by side: it is sent in the same frame.</summary>
+    readonly ArrayBufferWriter<byte> _Records = new(64);
+
     protected override void OnUpdate()
     {
+        _Records.ResetWrittenCount();
         foreach (var mine in World.Each(_Found))
         {
+            int start = _Records.WrittenCount;
             var waking = new NavalMineAttachedData
             {
                 ActivatedTimestamp = World.Singleton<ServerTime>().ServerTimestamp,
                 TargetGameId = World.Get<NavalMineSyncRequestData>(mine).TargetGameId,
             };
+            MessagePackSerializer.Serialize(_Records, waking, MessagePackFormat.Options);
             Later.Create(new SendSyncProjectileData
             {
                 SyncProjectileGameId = World.Get<GameEntityId>(mine).Id,
-                SyncData = MessagePackSerializer.Serialize(waking, MessagePackFormat.Options),
+                SyncData = _Records.WrittenMemory[start..],
             });
             Later.Disable<NavalMineSyncRequestData>(mine);
         }
@@ -44,7 +51,7 @@ public sealed class SendSyncProjectileDataSystem : EntitySystem
         {
             var change = World.Get<SendSyncProjectileData>(request);
             World.Add<RemoveTag>(request);
-            var data = new ProjectileSyncData { GameId = change.SyncProjectileGameId, AttachedData = change.SyncData };
+            var data = new ProjectileSyncData { GameId = change.SyncProjectileGameId, AttachedData = change.SyncData.ToArray() };
             _MessageSender.SendMessage(new ProjectileSyncMessage { ProjectileSyncData = data }, reliable: true);
             _SignalBus.FireSignal(data);
         }

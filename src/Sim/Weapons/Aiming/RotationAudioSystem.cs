@@ -51,8 +51,9 @@ public sealed class RotationAudioSystem : EntitySystem
         && World.Any<GameInProgressTag>()
         && World.IsLiving(World.CarrierOf(turret));
 
+    // It rises, since bots correct their aim several times a second, and each short turn would be heard as a click.
     PlayingSound? Play(Entity turret) =>
         _ViewService?.GetEntityView(turret) is { } view && view.Object.Get<IWeaponSounds>()?.SfxRotate is { } track
-            ? _AudioService?.PlaySound3D(track, forceSingle: false, rise: false, view.Transform)
+            ? _AudioService?.PlaySound3D(track, forceSingle: false, rise: true, view.Transform)
             : null;
 }

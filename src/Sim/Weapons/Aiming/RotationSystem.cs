@@ -44,8 +44,8 @@ public sealed class RotationSystem : EntitySystem
         World.Get<RotationBufferData>(turret).Y = traverse.CurrentRotationAngle;
         traverse.IsMoved = MathF.Abs(traverse.CurrentRotationAngle - goal) > RestAngle;
 
-        bool isInArc = MathF.Abs(traverse.AimRotationAngle) <= halfArc;
-        return isInArc && traverse.IsOnBearing(Vector3.Distance(World.PositionOf(World.OwnerOf(turret)), point));
+        return traverse.Covers(traverse.AimRotationAngle)
+            && traverse.IsOnBearing(Vector3.Distance(World.PositionOf(World.OwnerOf(turret)), point));
     }
 
     /// <summary>Degrees to the right of the mount's forward, -180 to 180.</summary>

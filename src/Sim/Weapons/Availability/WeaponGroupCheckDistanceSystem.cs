@@ -15,9 +15,7 @@ public sealed class WeaponGroupCheckDistanceSystem : EntitySystem
                 continue;
 
             float distance = Vector3.Distance(World.PositionOf(group), point);
-            var range = World.Get<WeaponRangeData>(group);
-            bool isInRange = distance >= range.MinRange && distance <= range.MaxRange;
-            World.Get<WeaponGroupData>(group).TargetIsOutOfRange = !isInRange;
+            World.Get<WeaponGroupData>(group).TargetIsOutOfRange = !World.Get<WeaponRangeData>(group).Covers(distance);
         }
 
         foreach (var group in World.Each(_Locking))

@@ -11,7 +11,7 @@ public sealed class FeedbackShootSystem : EntitySystem
         {
             var template = World.Get<ShootDataPrefabData>(weapon).FeedbackSignalPrefab;
             if (!template.IsNull && World.Has<LocalPlayerControlTag>(World.CarrierOf(weapon)))
-                World.Add(World.Instantiate(template), new FeedbackSignalData { IsHeavyRocket = World.Has<HeavyRocketData>(weapon) });
+                World.Get<FeedbackSignalData>(World.Instantiate(template)).IsHeavyRocket = World.Has<HeavyRocketData>(weapon);
         }
     }
 }

@@ -30,7 +30,7 @@ public sealed class StartShootingSystem : EntitySystem
     bool WantsToFire(Entity weapon, in ShootingStatusData status)
     {
         var pawn = World.CarrierOf(weapon);
-        bool goesOn = status.Fire && World.Has<WeaponVolleyTag>(weapon) && HasRound(weapon);
+        bool goesOn = status.Fire && World.Has<WeaponVolleyTag>(weapon) && World.Get<WeaponMagasinData>(weapon).CurrentMagasin > 0;
         bool wants = goesOn || (IsTriggered(weapon, pawn) && IsReady(weapon));
         return wants && World.IsLiving(pawn) && !(IsManual(weapon) && World.IsEnabled<TakeOffData>(pawn));
     }
@@ -47,7 +47,7 @@ public sealed class StartShootingSystem : EntitySystem
     bool IsReady(Entity weapon) => World.Get<AimData>(weapon).Aimed
         && World.IsEnabled<WeaponAvailableTag>(weapon)
         && World.IsEnabled<WeaponTargetLockTag>(weapon)
-        && IsLoaded(weapon);
+        && World.IsLoaded(weapon);
 
     /// <summary>While its squadron is out, the trigger of a launcher asks for control of that squadron instead.</summary>
     void StartLauncher(Entity launcher, bool isMatchOn)
@@ -60,15 +60,11 @@ public sealed class StartShootingSystem : EntitySystem
 
         ref var status = ref World.Get<ShootingStatusData>(launcher);
         status.TransitionToSquadron |= isTriggered && status.IsActivated && World.Has<LocalPlayerControlTag>(pawn);
-        status.Fire = isTriggered && !status.IsActivated && IsLoaded(launcher);
+        status.Fire = isTriggered && !status.IsActivated && World.IsLoaded(launcher);
     }
 
     bool IsTriggeredByPawn(Entity item, Entity pawn) =>
         World.IsEnabled<SelectedWeaponTag>(item) && World.TryGet(pawn, out FireData trigger) && trigger.Fire;
 
     bool IsManual(Entity weapon) => !World.Has<AutoFireWeaponTag>(weapon) && !World.Has<HiddenWeaponTag>(weapon);
-
-    bool IsLoaded(Entity item) => HasRound(item) && !World.Get<RechargingData>(item).IsRecharging;
-
-    bool HasRound(Entity item) => World.Get<WeaponMagasinData>(item).CurrentMagasin > 0;
 }

@@ -5,7 +5,18 @@ namespace Zeph.Weapons.Firing;
 /// <summary>Numbers the muzzles of a new weapon and lists them with its pawn: a shot names its muzzle by that id.</summary>
 public sealed class UpdateWeaponSourceIdSystem : EntitySystem
 {
+    const uint MsPerNumber = 1000;
+
     static readonly Query _New = Query.All<UpdateWeaponSourceIdTag, GameEntityId, OwnerData, ShootPivotElement>();
+
+    /// <summary>
+    /// The number from which new muzzles count on. Whoever comes back to a battle has new weapons, while missiles of the old ones are still
+    /// in flight: since no launcher fires one a second, the room's seconds are past their numbers.
+    /// </summary>
+    LastAllocatedId Beginning => new()
+    {
+        Id = World.TryGetSingleton(out ServerTime time) ? (uint)time.ServerTimestamp / MsPerNumber % GameEntityIdExtension.MaxProjectileId : 0,
+    };
 
     protected override void OnUpdate()
     {
@@ -19,7 +30,7 @@ public sealed class UpdateWeaponSourceIdSystem : EntitySystem
                 uint id = GameEntityIdExtension.GenerateMuzzleGameId(World.Get<GameEntityId>(weapon).Id, ++number);
                 World.Add(muzzle.Entity, new GameEntityId { Id = id });
                 World.Add(muzzle.Entity, new OwnerData { Entity = weapon });
-                World.Add<LastAllocatedId>(muzzle.Entity);
+                World.Add(muzzle.Entity, Beginning);
                 ofPawn.Add(new PawnShootPivotSource { Value = muzzle.Entity, GameId = id });
             }
         }

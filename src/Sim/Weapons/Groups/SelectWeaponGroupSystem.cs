@@ -41,7 +41,7 @@ public sealed class SelectWeaponGroupSystem : EntitySystem
 
             if (AwaitsMatch)
             {
-                World.Add(pawn, new SelectedWeaponGroupData { Id = NoGroup });
+                World.Get<SelectedWeaponGroupData>(pawn).Id = NoGroup;
                 continue;
             }
 
@@ -71,8 +71,8 @@ public sealed class SelectWeaponGroupSystem : EntitySystem
                 Switch(group.Entity, on: group.Entity == chosen);
         }
 
-        World.Add(pawn, World.TryGet(chosen, out FocusingData focusing) ? focusing : default);
-        World.Add(pawn, new SelectedWeaponGroupData { Id = chosen.IsNull ? NoGroup : id });
+        World.Get<FocusingData>(pawn) = World.TryGet(chosen, out FocusingData focusing) ? focusing : default;
+        World.Get<SelectedWeaponGroupData>(pawn).Id = chosen.IsNull ? NoGroup : id;
         if (!isAutomatic)
             _Signals.Add(new SelectSocketGroupSignal(World.Get<GameEntityId>(pawn).Id, id, chosen));
     }

@@ -40,5 +40,5 @@ static class Muzzles
 
     /// <summary>Leaves the record of a shot, which is sent later in this frame.</summary>
     public static void RecordShot<T>(this World world, Entity weapon, in T record) where T : IComponent =>
-        world.Add(world.Instantiate(world.Get<ShootDataPrefabData>(weapon).Prefab), record);
+        world.Get<T>(world.Instantiate(world.Get<ShootDataPrefabData>(weapon).Prefab)) = record;
 }

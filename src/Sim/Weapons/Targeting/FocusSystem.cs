@@ -75,8 +75,7 @@ public sealed class FocusSystem : EntitySystem
     /// <remarks>Missiles are most of what a pawn sees in a fight, so they go first.</remarks>
     bool CanBeFocused(Entity candidate, FocusLayerType layers) =>
         !World.Has<ProjectileTimings>(candidate)
-        && World.TryGet(candidate, out FocusData focus)
-        && (focus.FocusLayer & layers) != 0
+        && World.IsInLayers(candidate, layers)
         && World.Has<WorldMatrix>(candidate)
         && !World.Has<FocusDisableTag>(candidate);
 
@@ -92,7 +91,7 @@ public sealed class FocusSystem : EntitySystem
         if (depth > 0 && line.At(depth).Y >= aimPoint.Y - HeightTolerance)
             return line.At(depth);
 
-        return GetFreePosition(pawn, sight, World.Get<WorldMatrix>(target).Position.Y);
+        return GetFreePosition(pawn, sight, World.PositionOf(target).Y);
     }
 
     /// <summary>Where the sight first meets a body or the level of this height; failing both, a point far away.</summary>

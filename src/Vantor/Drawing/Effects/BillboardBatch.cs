@@ -20,9 +20,6 @@ public sealed class BillboardBatch
     FireLights? _Fires;
 
     public Vector3 CameraPosition { get; private set; }
-
-    /// <summary>The share of its quads that an effect should make at the current quality.</summary>
-    public float Density { get; private set; } = 1;
     public int Count => _Quads.Count;
 
     /// <summary>A ball of smoke or spray, lit by sun and sky.</summary>
@@ -68,7 +65,7 @@ public sealed class BillboardBatch
     public bool Shows(Vector3 position, float size) => _Frustum.TouchesBall(position, Margin * size);
 
     internal void Aim(CameraView view, FireLights? fires) =>
-        (CameraPosition, Density, _Frustum, _Fires) = (view.Position, view.Quality.EffectDensity, view.Frustum, fires);
+        (CameraPosition, _Frustum, _Fires) = (view.Position, view.Frustum, fires);
 
     internal void Flush(CommandList commands, Material material)
     {

@@ -19,7 +19,7 @@ sealed class FireLights
     /// <summary>What a quad shines: a glow in its own colour, a puff in that of its fire.</summary>
     public static Vector3 Of(Vector3 color, float opacity, float glow, float heat, float size)
     {
-        var hue = heat > 0 ? Vector3.Lerp(new Vector3(0.9f, 0.1f, 0.01f), new Vector3(1, 0.62f, 0.2f), Math.Min(heat, 1)) * heat * heat : color;
+        var hue = heat > 0 ? Vector3.Lerp(new Vector3(0.9f, 0.09f, 0.008f), new Vector3(1, 0.4f, 0.07f), Math.Min(heat, 1)) * heat * heat : color;
         return hue * opacity * glow * size * size;
     }
 

@@ -9,6 +9,6 @@ public sealed class LineRenderer : RibbonRenderer
     private protected override void AddPoints()
     {
         for (int i = 0; i < Points.Count; i++)
-            AddPoint(Points[i], (float)i / Math.Max(1, Points.Count - 1));
+            AddPoint(Points[i], (float)i / Math.Max(1, Points.Count - 1), Tint);
     }
 }

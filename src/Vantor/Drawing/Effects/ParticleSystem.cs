@@ -53,6 +53,9 @@ public sealed class ParticleSystem : BillboardRenderer
     /// <summary>Particles that get behind this plane, given in world space, end there: spray at the sea.</summary>
     public Plane? CollisionPlane { get; set; }
 
+    /// <summary>Above 0, particles in the world bounce off that plane instead, and keep this share of their speed.</summary>
+    public float Bounce { get; set; }
+
     /// <summary>On, particles are kept in the object's space and follow it.</summary>
     public bool MovesWithObject { get; init; }
 
@@ -174,12 +177,22 @@ public sealed class ParticleSystem : BillboardRenderer
             particle.Velocity = (particle.Velocity + Acceleration * seconds) * keptSpeed;
             particle.Position += particle.Velocity * seconds;
             particle.Rotation += particle.Spin * seconds;
-            bool collided = CollisionPlane is { } plane && Plane.DotCoordinate(plane, Vector3.Transform(particle.Position, toWorld)) < 0;
-            if (particle.RemainingLifetime > 0 && !collided)
+            float height = CollisionPlane is { } plane ? Plane.DotCoordinate(plane, Vector3.Transform(particle.Position, toWorld)) : 0;
+            bool bounces = height < 0 && Bounce > 0 && !MovesWithObject;
+            if (bounces)
+                Rebound(ref particle, CollisionPlane!.Value.Normal, height);
+            if (particle.RemainingLifetime > 0 && (height >= 0 || bounces))
                 particles[kept++] = particle;
         }
 
         CollectionsMarshal.SetCount(_Particles, kept);
+    }
+
+    void Rebound(ref Particle particle, Vector3 normal, float height)
+    {
+        particle.Position -= normal * height;
+        if (Vector3.Dot(particle.Velocity, normal) < 0)
+            particle.Velocity = Vector3.Reflect(particle.Velocity, normal) * Bounce;
     }
 
     void RunRound(float seconds)
@@ -191,13 +204,16 @@ public sealed class ParticleSystem : BillboardRenderer
             return;
 
         float emittingSeconds = (Loop ? _Time : Math.Min(_Time, duration)) - Math.Max(before, 0);
-        _Owed += (Rate * emittingSeconds + RatePerMetre * moved.Length()) * density;
-        int count = Math.Min((int)_Owed, MaxCount);
-        _Owed %= 1;
+        float due = (Rate * emittingSeconds + RatePerMetre * moved.Length()) * density;
+        int count = Math.Min((int)(_Owed + due), MaxCount);
+        _Owed = (_Owed + due) % 1;
 
-        // Spread over the frame's time and way, so that a fast emitter leaves no gaps.
+        // Each where and when it fell due: shared out evenly over every frame, a fast emitter's trail would have knots.
         for (int i = 0; i < count; i++)
-            Spawn(-moved * i / count, seconds * i / count);
+        {
+            float back = (_Owed + i) / due;
+            Spawn(-moved * back, seconds * back);
+        }
 
         foreach (var burst in Bursts)
         {

@@ -34,8 +34,8 @@ public abstract class RibbonRenderer : EffectRenderer
     /// <summary>Calls <see cref="AddPoint"/> for each point, in world space.</summary>
     private protected abstract void AddPoints();
 
-    private protected void AddPoint(Vector3 position, float share) =>
-        _Points.Add(new RibbonPoint(position, Width * WidthCurve.Evaluate(share), Colors.Evaluate(share) * Tint));
+    private protected void AddPoint(Vector3 position, float share, Color tint) =>
+        _Points.Add(new RibbonPoint(position, Width * WidthCurve.Evaluate(share), Colors.Evaluate(share) * tint));
 
     internal sealed override void AddTo(EffectPass pass, CameraView view)
     {

@@ -1,10 +1,10 @@
 namespace Vantor.Drawing.Effects;
 
-/// <summary>A band that its object leaves behind. Width and colour follow each point's age.</summary>
+/// <summary>A band that its object leaves behind. Width and colour follow each point's age, and its tint is that of its birth.</summary>
 [ExecutionOrder(EffectOrder.AfterEverythingMoved)]
 public sealed class TrailRenderer : RibbonRenderer
 {
-    readonly List<(Vector3 Position, double Born)> _Points = [];
+    readonly List<(Vector3 Position, double Born, Color Tint)> _Points = [];
 
     /// <summary>How many seconds a point lasts.</summary>
     public float Time { get; set; } = 1;
@@ -32,7 +32,7 @@ public sealed class TrailRenderer : RibbonRenderer
 
         var position = Transform.Position;
         if (Emitting && (_Points.Count == 0 || Vector3.Distance(_Points[^1].Position, position) >= Spacing))
-            _Points.Add((position, now));
+            _Points.Add((position, now, Tint));
     }
 
     protected override void OnDisabled()
@@ -44,14 +44,14 @@ public sealed class TrailRenderer : RibbonRenderer
     private protected override void AddPoints()
     {
         if (Emitting && _Points.Count > 0 && _Points[^1].Position != Transform.Position)
-            AddPoint(Transform.Position, 0);
+            AddPoint(Transform.Position, 0, Tint);
         for (int i = _Points.Count - 1; i >= 0; i--)
         {
             var position = _Points[i].Position;
             float share = Share(i);
             if (share > 1 && i + 1 < _Points.Count)
                 position = Vector3.Lerp(_Points[i + 1].Position, position, Maths.InverseLerp(Share(i + 1), share, 1));
-            AddPoint(position, Math.Min(share, 1));
+            AddPoint(position, Math.Min(share, 1), _Points[i].Tint);
         }
     }
 

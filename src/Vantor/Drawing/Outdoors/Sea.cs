@@ -37,29 +37,27 @@ public sealed class Sea : Component
         set => _Time = value;
     }
 
-    internal SeaMarks Marks { get; } = new();
+    internal SeaFeatures Features { get; } = new();
+
+    /// <summary>Has the mesh of a quality made while the frames go on; null where there is nothing to see.</summary>
+    public static Operation? Prepare(Quality quality) =>
+        App.Current.HasScenery ? App.Current.Workers.Run(() => SeaGrid.Of(quality.SeaCells)) : null;
 
     /// <summary>The height of the water above or below a point.</summary>
     public float HeightAt(Vector3 point)
     {
         FollowTime();
 
-        // Waves carry water sideways too; three steps find the water that ends up here.
         var rest = point;
-        for (int i = 0; i < 3; i++)
-            rest -= 0.8414f * (rest + OffsetAt(rest) - point).WithY(0);
+        for (int step = 0; step < Wave.CompensationSteps; step++)
+            rest -= Wave.CompensationShare * (rest + OffsetAt(rest) - point).WithY(0);
         return OffsetAt(rest).Y;
     }
 
     /// <summary>A patch of foam with rings, which spreads to the radius and fades.</summary>
-    public void Splash(Vector3 position, float radius) => Marks.AddSplash(position, radius, App.Clock.GameTime);
+    public void Splash(Vector3 position, float radius) => Features.AddSplash(position, radius, App.Clock.GameTime);
 
-    protected override void OnCreated()
-    {
-        int cells = App.Graphics.Quality.SeaCells;
-        if (App.HasScenery)
-            App.Workers.Run(() => SeaGrid.Of(cells));
-    }
+    protected override void OnCreated() => Prepare(App.Graphics.Quality);
 
     protected override void OnEnabled()
     {

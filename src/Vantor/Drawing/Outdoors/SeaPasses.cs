@@ -36,7 +36,7 @@ sealed class SeaPasses
         view.IsUnderWater = view.Position.Y < _Sea.HeightAt(view.Position);
         commands.SetKeyword("UNDER_WATER", view.IsUnderWater);
 
-        bool isClear = view.Quality.ReadsDepth && !view.IsUnderWater && view.Camera.OrthographicSize is null;
+        bool isClear = view.Quality.ReadsDepth && !view.IsUnderWater;
         _Surface.Reads = isClear ? CameraReads.Color | CameraReads.Depth : CameraReads.Nothing;
         Water.SetKeyword("CLEAR", isClear);
         Water.SetKeyword("FINE", view.Quality.FineSea);
@@ -60,7 +60,7 @@ sealed class SeaPasses
 
     void DrawMarks(CommandList commands, CameraView view)
     {
-        var (picture, projector) = _Sea.Marks.Draw(commands, view);
+        var (picture, projector) = _Sea.Features.Draw(commands, view);
         Water.Set("_Marks", picture);
         Water.Set("_MarksProjector", projector);
     }

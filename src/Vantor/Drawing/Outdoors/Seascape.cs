@@ -3,6 +3,12 @@ namespace Vantor.Drawing.Outdoors;
 /// <summary>Sun, sky, fog, sea, rain and colour grade of one mood: all that a scene needs to be outdoors.</summary>
 public sealed class Seascape : Component
 {
+    /// <summary>Without the light that the sea throws on walls, whoever sails towards the sun would command a black ship.</summary>
+    const float WallLight = 0.9f;
+
+    static readonly string[] _Globals =
+        ["_SkyDisc", "_FogDensity", "_WaterLight", "_WallLight", "_WaterFog", "_FogBlur", "_NightLightsIntensity", "_SnowCover"];
+
     [ThreadStatic] static List<Seascape>? _Enabled;
 
     readonly PostVolume _Grade = new() { Priority = -100 };
@@ -69,7 +75,7 @@ public sealed class Seascape : Component
         _Enabled!.Remove(this);
         App.Graphics.Passes.RemoveAll(_Passes.Contains);
         Sun.Enabled = Sea.Enabled = _Grade.Enabled = false;
-        foreach (string name in (ReadOnlySpan<string>)["_SkyDisc", "_FogDensity", "_WaterLight", "_WaterFog", "_FogBlur", "_NightLightsIntensity", "_SnowCover"])
+        foreach (string name in _Globals)
             App.Graphics.Globals.Remove(name);
     }
 
@@ -102,6 +108,7 @@ public sealed class Seascape : Component
         commands.Globals.Set("_NightLightsIntensity", Mood.NightLights);
         commands.Globals.Set("_SnowCover", Mood.SnowCover);
         commands.Globals.Set("_WaterLight", water.Deep * 1.5f * sky + water.Scatter * sun * 0.15f + sky * 0.1f);
+        commands.Globals.Set("_WallLight", WallLight);
         commands.Globals.Set("_WaterFog", InSight((water.Scatter + water.Deep) * lightFromAbove));
     }
 

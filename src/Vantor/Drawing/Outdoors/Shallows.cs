@@ -1,7 +1,7 @@
 namespace Vantor.Drawing.Outdoors;
 
 /// <summary>Gives the land of its object turquoise water and surf. The ground should be 3 m deep or more at the radius.</summary>
-public sealed class Shallows : SeaMark
+public sealed class Shallows : SeaFeature
 {
     readonly ShaderValues _Values = new();
     bool _IsMeasured;

@@ -4,7 +4,7 @@ namespace Vantor.Drawing.Outdoors;
 
 /// <summary>Bow wave, foam and churned water of a hull whose middle is this object. It works out speed and track by itself.</summary>
 [ExecutionOrder(EffectOrder.AfterEverythingMoved)]
-public sealed class Wake : SeaMark
+public sealed class Wake : SeaFeature
 {
     const float Seconds = 26, LongestTrack = 110, WidestSpread = 16;
     const int HullRows = 6;

@@ -9,6 +9,10 @@ public readonly record struct Wave(float Amplitude, float Length, float Speed, f
 {
     public const int Most = 6;
 
+    /// <summary>Waves carry water sideways too: so many steps of this share find the water that ends up over a point.</summary>
+    public const int CompensationSteps = 3;
+    public const float CompensationShare = 0.8414f;
+
     /// <summary>A slot without length or height, which everybody skips.</summary>
     internal bool IsEmpty => Length == 0 || Amplitude == 0;
     internal float Number => 2 / Length;

@@ -32,7 +32,7 @@ sealed class StandardPasses
     {
         view.DrawRenderers(commands, RendererFilter.Opaques());
 
-        bool isSoft = view.Quality.ReadsDepth && view.Camera.OrthographicSize is null && _Graphics.Effects.Count > 0;
+        bool isSoft = view.Quality.ReadsDepth && _Graphics.Effects.Count > 0;
         _Transparents.Reads = isSoft ? CameraReads.Depth : CameraReads.Nothing;
         commands.SetKeyword("SOFT_EDGES", isSoft);
     }

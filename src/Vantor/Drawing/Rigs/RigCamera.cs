@@ -3,6 +3,8 @@ namespace Vantor.Drawing.Rigs;
 /// <summary>A virtual camera: a pose and a lens that the <see cref="RigBrain"/> shows while no enabled one ranks higher.</summary>
 public sealed class RigCamera : Component, IRigCamera
 {
+    const float ShakesPerSecond = 9;
+
     [ThreadStatic] static List<RigCamera>? _Enabled;
 
     PostVolume? _Volume;
@@ -31,9 +33,6 @@ public sealed class RigCamera : Component, IRigCamera
 
     /// <summary>How hard the view shakes: by about so many degrees.</summary>
     public float NoiseGain { get; set; }
-
-    /// <summary>Shakes a second.</summary>
-    public float NoiseFrequency { get; set; } = 9;
 
     /// <summary>Changes the picture while this camera is shown, and fades with a blend.</summary>
     public PostEffects? Volume { get; set; }
@@ -74,7 +73,7 @@ public sealed class RigCamera : Component, IRigCamera
     {
         if (NoiseGain == 0)
             return Vector3.Zero;
-        float time = (float)(App.Clock.GameTime % 1000) * NoiseFrequency;
+        float time = (float)(App.Clock.GameTime % 1000) * ShakesPerSecond;
         return new Vector3(Sway(1), Sway(2), Sway(3) / 2) * NoiseGain;
 
         float Sway(int axis) => (Noise.Perlin(time, 0.37f, axis) - 0.5f) * 3;

@@ -118,6 +118,9 @@ public sealed class Baker
         }
         catch (Exception exception)
         {
+            // As for templates: whoever looks for a fault in code needs its stack.
+            if (exception is not PlainException)
+                Log.Once($"Converting {authoring}", exception);
             throw new PlainException($"Cannot convert {authoring} in '{_Root.Template?.Path ?? Name}': {exception.Message}", exception);
         }
     }

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Vantor.Entities;
 
@@ -47,5 +48,9 @@ internal static class ComponentType<T>
     public static readonly bool IsTag = Info.IsTag;
 
     /// <summary>A structure as its parameterless constructor leaves it.</summary>
-    public static readonly T Fresh = typeof(T).IsValueType ? Activator.CreateInstance<T>() : default!;
+    public static readonly T Fresh = typeof(T).IsValueType ? (T)Activator.CreateInstance(typeof(T))! : default!;
+
+    /// <summary>Names the class, so that a build that is compiled ahead has its code for every component.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static Store NewStore() => Info.IsBuffer ? Info.NewStore() : new Store<T>(Info);
 }

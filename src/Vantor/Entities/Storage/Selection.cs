@@ -16,12 +16,17 @@ internal sealed class Selection
 
     public void Begin(Query query, int revision) => (Query, Revision, Start, End) = (query, revision, 0, 0);
 
+    /// <summary>Begins with these bits, without the empty words before and behind them.</summary>
     // A world's bitmaps are a multiple of eight words long.
     public void Fill(ulong[] bits, int start, int end)
     {
         if (Words.Length < end)
             Words = new ulong[bits.Length];
         (Start, End) = (start & ~7, end);
+        while (Start < End && Eight(bits, Start) == default)
+            Start += 8;
+        while (Start < End && Eight(bits, (End - 1) & ~7) == default)
+            End = (End - 1) & ~7;
         for (var word = Start; word < End; word += 8)
             Eight(bits, word).StoreUnsafe(ref Words.Unchecked(word));
     }

@@ -82,7 +82,7 @@ internal class Store<T>(ComponentType type) : Store(type)
     /// <summary>The place for an entity's value, made if need be.</summary>
     public ref T Place(int index) => ref (Pages[index >> PageShift] ??= NewPage())[index & (PageSize - 1)];
 
-    public override void Reset(int index) => Place(index) = Activator.CreateInstance<T>();
+    public override void Reset(int index) => Place(index) = (T)Activator.CreateInstance(typeof(T))!;
 
     public override void Forget(int index)
     {

@@ -1,6 +1,8 @@
+using Vantor.Controls;
+
 namespace Vantor.Interface;
 
-/// <summary>A key cap. It shows while keyboard and mouse are in use.</summary>
+/// <summary>A key cap, or the gamepad's button while that is in use. It hides where the device in use has nothing for it.</summary>
 public sealed class KeyHint : Widget
 {
     // Action maps come and go rarely, and nobody changes to the gamepad and back in a moment.
@@ -13,8 +15,27 @@ public sealed class KeyHint : Widget
     /// <summary>The cap's plate, which takes no room while it is hidden.</summary>
     public required SceneObject Cap { get; init; }
 
-    /// <summary>The name of an input action, whose key is shown; any other text stands on the cap as it is.</summary>
+    /// <summary>The name of an input action, whose key is shown; any other text is a key's own label, as "Esc".</summary>
     public required string Key { get; set; }
+
+    /// <summary>The action whose button a gamepad shows, where the key is named by its label.</summary>
+    public string? OnGamepad { get; init; }
+
+    /// <summary>What stands on the cap, or "".</summary>
+    public string Label
+    {
+        get
+        {
+            bool usesGamepad = App.Input.UsesGamepad;
+            if (App.Input.FindAction(usesGamepad ? OnGamepad ?? Key : Key) is { } action)
+                return action.Label;
+            if (!usesGamepad)
+                return Key;
+
+            // On every screen the gamepad's second button does what Escape does.
+            return Key == App.Input[Controls.Key.Escape].Label ? App.Input[PadButton.ButtonEast].Label : "";
+        }
+    }
 
     protected override void OnEnabled() => Refresh();
 
@@ -27,8 +48,8 @@ public sealed class KeyHint : Widget
     void Refresh()
     {
         _Names = Layer.KeyNames;
-        string label = App.Input.FindAction(Key)?.Label ?? Key;
+        string label = Label;
         Caption.Literal = _Names.GetValueOrDefault(label, label);
-        Cap.Active = !App.Input.UsesGamepad;
+        Cap.Active = label.Length > 0;
     }
 }

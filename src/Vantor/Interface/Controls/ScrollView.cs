@@ -100,9 +100,7 @@ public class ScrollView : Widget, IDragHandler, IWheelHandler
     public virtual void OnWheel(PointerEvent pointer)
     {
         Touched.RaiseEach();
-        float sideways = RectTransform.IsMirrored ? -pointer.Wheel.X : pointer.Wheel.X;
-        var notches = Vertical ? new Vector2(sideways, pointer.Wheel.Y) : new Vector2(sideways + pointer.Wheel.Y, 0);
-        GlideTo((_Gliding ? _Target : Offset) - notches * UnitsPerNotch);
+        Nudge(Vertical ? new Vector2(0, pointer.Wheel) : new Vector2(-pointer.Wheel, 0));
     }
 
     protected override void OnCreated()

@@ -130,10 +130,11 @@ public class TextField : Selectable, IDragHandler
 
     public override void OnSubmit() => Submitted.RaiseEach(_Value);
 
+    /// <summary>Ends the editing, and leaves the key to the screen, which closes with it.</summary>
     public override bool OnCancel()
     {
         Layer.Focus.Select(null);
-        return true;
+        return false;
     }
 
     protected override void OnSelected(bool selected)

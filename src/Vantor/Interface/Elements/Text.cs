@@ -55,6 +55,9 @@ public class Text : Graphic, ILayoutContent
     /// <summary>Whether it ends in "…" for want of room.</summary>
     public bool IsShortened => Overflow == TextOverflow.Ellipsis && PreferredWidth > RectTransform.Size.X + 0.5f;
 
+    /// <summary>Whether one of the game's own words has to be parted, because its smallest letters need more than a line.</summary>
+    internal bool PartsWord => _Lines.PartsWord && Content.HasMarkup;
+
     /// <summary>What its lines take up, in the rectangle's coordinates.</summary>
     internal Rect Block
     {
@@ -111,7 +114,7 @@ public class Text : Graphic, ILayoutContent
         if (_Shaped.Style != _ShapedFrom.Style)
             Shape(_ShapedFrom.Style);
         _Lines.Break(_Shaped, room.X, Overflow);
-        while (room.Y > 0 && _Lines.Height > room.Y + 0.5f && _Shaped.Style.Size > SmallestShrunkSize)
+        while (IsTooLargeFor(room) && _Shaped.Style.Size > SmallestShrunkSize)
         {
             Shape(_Shaped.Style with { Size = Math.Max(SmallestShrunkSize, MathF.Floor(_Shaped.Style.Size * 0.9f)) });
             _Lines.Break(_Shaped, room.X, Overflow);
@@ -119,6 +122,8 @@ public class Text : Graphic, ILayoutContent
 
         return _Lines;
     }
+
+    bool IsTooLargeFor(Vector2 room) => (room.Y > 0 && _Lines.Height > room.Y + 0.5f) || (room.X > 0 && PartsWord);
 
     protected override void BuildMesh(UiMesh mesh)
     {

@@ -34,12 +34,12 @@ public static partial class Ui
         return slider;
     }
 
-    public static Dropdown Dropdown(this IElement parent, IReadOnlyList<string> options, int chosen = 0, Action<int>? changed = null)
+    public static Dropdown Dropdown(this IElement parent, IReadOnlyList<string> options, Action<int>? changed = null)
     {
         var plate = parent.Plate(Color.Clear, Metrics.ButtonCorner).Sized(0, 46).AsRow(8, new Insets(18, 0, 14, 0)).Named("dropdown");
         var caption = plate.Label("", TextStyle.Row).Aligned(TextAlign.Left).Shortened().Grow();
         var arrow = plate.Icon("chevron_down", 18);
-        var dropdown = plate.Add(new Dropdown { Caption = caption, Options = options, Value = chosen }).WithFocusRing(Metrics.ButtonCorner);
+        var dropdown = plate.Add(new Dropdown { Caption = caption, Options = options }).WithFocusRing(Metrics.ButtonCorner);
         dropdown.Changed += changed;
         dropdown.Look += state =>
         {
@@ -49,7 +49,7 @@ public static partial class Ui
         return dropdown;
     }
 
-    /// <param name="maxLength">If given, a counter stands at the right end while the field is edited, and warns when it is full.</param>
+    /// <param name="maxLength">If given, a counter stands at the right end while a field that is half full is edited, and warns when it is full.</param>
     public static TextField Field(this IElement parent, string value = "", string placeholder = "", int maxLength = 0)
     {
         var style = new TextStyle(18);
@@ -73,7 +73,8 @@ public static partial class Ui
             var active = field.HasError ? Palette.Bad : field.IsFull ? Palette.Warn : Palette.Signal;
             field.Display.Color = PaintField(plate, field.HasError ? state with { On = 1 } : state, active);
             warning.Shown(field.HasError);
-            counter.Shown(field.MaxLength > 0 && state.On > 0 && !field.HasError).Value = $"{field.Value.Length} / {field.MaxLength}";
+            bool fills = field.MaxLength > 0 && 2 * field.Value.Length >= field.MaxLength;
+            counter.Shown(fills && state.On > 0 && !field.HasError).Value = $"{field.Value.Length} / {field.MaxLength}";
             counter.Color = field.IsFull ? Palette.Warn : Palette.TextLow;
         };
         return field;

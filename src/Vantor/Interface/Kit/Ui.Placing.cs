@@ -87,10 +87,9 @@ public static partial class Ui
     }
 
     /// <param name="columns">0 takes as many as fit.</param>
-    public static T AsGrid<T>(this T element, Vector2 cell, float spacing = 12, int columns = 0, Insets padding = default)
-        where T : IElement
+    public static T AsGrid<T>(this T element, Vector2 cell, float spacing = 12, int columns = 0) where T : IElement
     {
-        element.Add(new GridLayout { CellSize = cell, Spacing = new Vector2(spacing), Columns = columns, Padding = padding });
+        element.Add(new GridLayout { CellSize = cell, Spacing = new Vector2(spacing), Columns = columns });
         return element;
     }
 

@@ -116,7 +116,8 @@ public static partial class Ui
     }
 
     /// <param name="key">See <see cref="KeyHint.Key"/>.</param>
-    public static KeyHint KeyCap(this IElement parent, string key, float height = 22)
+    /// <param name="onGamepad">See <see cref="KeyHint.OnGamepad"/>.</param>
+    public static KeyHint KeyCap(this IElement parent, string key, float height = 22, string? onGamepad = null)
     {
         var holder = parent.Box("key").AsRow();
         var cap = holder.Plate(Palette.Ink900.WithAlpha(0.86f), Metrics.KeyCorner).Bordered(Palette.Line.WithAlpha(0.5f))
@@ -124,7 +125,7 @@ public static partial class Ui
         cap.Add(new LayoutElement { MinWidth = height });
         cap.Plate(Palette.Line.WithAlpha(0.35f)).Along(Anchor.Bottom, 1, 2, margin: 4);
         var caption = cap.Label("", height < 24 ? TextStyle.KeyCap : TextStyle.SmallLabel);
-        return holder.Add(new KeyHint { Key = key, Cap = cap.Object, Caption = caption });
+        return holder.Add(new KeyHint { Key = key, OnGamepad = onGamepad, Cap = cap.Object, Caption = caption });
     }
 
     /// <summary>A window in the house style, as high as its body.</summary>

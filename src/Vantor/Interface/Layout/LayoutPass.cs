@@ -13,12 +13,25 @@ sealed class LayoutPass
     /// <summary>Lays out the tree of layouts that decides a rectangle's size, and all that is active below it.</summary>
     public void Run(RectTransform rect)
     {
-        while (rect.IsInLayout)
-            rect = (RectTransform)rect.Parent!;
+        rect = RootOf(rect);
+        // What stretches between its parent's sides gets its size from whatever still waits above.
+        for (var above = rect.Parent as RectTransform; above is not null; above = above.Parent as RectTransform)
+        {
+            if (above.IsMarkedForLayout)
+                above = rect = RootOf(above);
+        }
+
         _Rects.Clear();
         Collect(rect.Object);
         Run(Axis.Horizontal);
         Run(Axis.Vertical);
+    }
+
+    static RectTransform RootOf(RectTransform rect)
+    {
+        while (rect.IsInLayout)
+            rect = (RectTransform)rect.Parent!;
+        return rect;
     }
 
     void Collect(SceneObject node)

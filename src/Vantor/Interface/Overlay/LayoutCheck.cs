@@ -50,7 +50,12 @@ static class LayoutCheck
             return $"{Name(placed)} leaves the window";
         if (list is null && placed.Rect.Object.Find<TextField>(Scope.Ancestors) is null && !Holds(placed.Clip.Area, area))
             return $"{Name(placed)} is cut by a mask";
-        return placed.Rect.Graphic is Text { IsShortened: true } ? $"{Name(placed)} is shortened" : null;
+        return placed.Rect.Graphic switch
+        {
+            Text { IsShortened: true } => $"{Name(placed)} is shortened",
+            Text { PartsWord: true } => $"{Name(placed)} parts a word",
+            _ => null,
+        };
     }
 
     static string? Spilled(Placed text)

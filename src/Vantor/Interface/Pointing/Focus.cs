@@ -14,6 +14,9 @@ public sealed class Focus
 
     /// <summary>Where keys have been, newest last: the way back after a window or a screen has gone.</summary>
     readonly List<Selectable> _Trail = [];
+
+    /// <summary>What was in reach when the ring last moved. Of this, a new screen has only kept what all screens share, as their header.</summary>
+    readonly HashSet<Selectable> _Before = [];
     float _SecondsOutOfReach;
 
     internal Focus(InterfaceLayer layer) => _Layer = layer;
@@ -37,6 +40,7 @@ public sealed class Focus
 
         var before = Selected;
         Selected = control;
+        App.Current.Input.IsTyping = control is TextField;
         if (before.IsAlive())
         {
             before.Object.Get<Tooltip>()?.OnHover(false);
@@ -89,7 +93,7 @@ public sealed class Focus
     internal bool IsReachable(Selectable control) => control.IsFocusStop && control.IsInteractable && IsInSight(control);
 
     /// <summary>Puts the ring on the selected control, or else on the likeliest one.</summary>
-    public void Appear() => Show(HasSelectionInReach ? Selected : Likeliest() ?? Reachable().FirstOrDefault());
+    internal void Appear() => Show(HasSelectionInReach ? Selected : Likeliest() ?? Reachable().FirstOrDefault());
 
     /// <summary>Scrolls the list around the selected control, or else the first one in reach.</summary>
     internal void Scroll(float notchesUp)
@@ -99,21 +103,25 @@ public sealed class Focus
         list?.Nudge(new Vector2(-notchesUp, notchesUp));
     }
 
-    /// <summary>While keys lead, the ring follows into a window that opens and comes back when it closes.</summary>
+    /// <summary>
+    /// While keys lead, the ring follows into a window that opens and comes back when it closes. A gamepad has no pointer, so it always
+    /// sees the ring where it can move one.
+    /// </summary>
     internal void KeepInReach(float seconds)
     {
-        bool isLost = IsShown && Navigates && (Selected is null || !IsInSight(Selected));
+        bool isLost = Navigates && (IsShown ? Selected is null || !IsInSight(Selected) : App.Current.Input.UsesGamepad);
         _SecondsOutOfReach = isLost ? _SecondsOutOfReach + seconds : 0;
         if (_SecondsOutOfReach < SecondsBeforeRecovery)
             return;
         _SecondsOutOfReach = 0;
-        Show(Likeliest());
+        Show(HasSelectionInReach ? Selected : Likeliest());
     }
 
     internal void FollowPointer(Selectable? pressed)
     {
         IsShown = false;
         _Trail.Clear();
+        _Before.Clear();
         Select(pressed is { IsInteractable: true, Navigable: true } ? pressed : null);
     }
 
@@ -164,6 +172,8 @@ public sealed class Focus
         _Trail.Add(control);
         if (_Trail.Count > LongestTrail)
             _Trail.RemoveAt(0);
+        _Before.Clear();
+        _Before.UnionWith(Controls.Where(IsReachable));
 
         control.Object.Get<Tooltip>()?.OnHover(true);
         foreach (var list in control.Object.FindAll<ScrollView>(Scope.Ancestors))
@@ -177,10 +187,13 @@ public sealed class Focus
     Selectable? Likeliest()
     {
         var controls = Reachable().FindAll(control => control is not TextField);
-        return _Trail.FindLast(controls.Contains)
-            ?? controls.FindLast(control => control.TakesFirstFocus && !IsScrolledAway(control))
-            ?? controls.Find(control => !IsScrolledAway(control));
+        return LikeliestOf(controls.FindAll(control => !_Before.Contains(control))) ?? LikeliestOf(controls);
     }
+
+    Selectable? LikeliestOf(List<Selectable> controls) =>
+        _Trail.FindLast(controls.Contains)
+        ?? controls.FindLast(control => control.TakesFirstFocus && !IsScrolledAway(control))
+        ?? controls.Find(control => !IsScrolledAway(control));
 
     // What a click could not reach, keys cannot either: that keeps focus inside a window without anybody saying so.
     bool IsInSight(Selectable control)

@@ -30,7 +30,6 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
 
         if (focus.Navigates)
             Navigate(focus);
-        _Input.IsTyping = focus.Selected is TextField;
     }
 
     /// <summary>With Alt the key belongs to the window.</summary>
@@ -59,7 +58,7 @@ sealed class InterfaceInput(App app, InterfaceLayer layer)
         }
 
         if (_Input.Wheel != 0 && !_Input.CursorLocked)
-            pointers.Turn(_Input.MousePosition, new Vector2(0, _Input.Wheel));
+            pointers.Turn(_Input.MousePosition, _Input.Wheel);
     }
 
     void Navigate(Focus focus)

@@ -7,11 +7,10 @@ public sealed class PointerEvent(int id)
     public int Id => id;
 
     public Vector2 Position { get; internal set; }
-    public Vector2 Delta { get; internal set; }
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>Notches of the wheel; y is positive away from the player.</summary>
-    public Vector2 Wheel { get; internal set; }
+    /// <summary>Notches of the wheel, positive away from the player.</summary>
+    public float Wheel { get; internal set; }
 
     /// <summary>2 for the second of two quick presses at one place.</summary>
     public int PressCount { get; internal set; }

@@ -6,12 +6,12 @@ namespace Vantor.Interface;
 public sealed class PointerRouter
 {
     const float DragThresholdPixels = 8;
-    const double DoublePressSeconds = 0.4;
+    const double DoublePressSeconds = 0.4, FramesToSecondPress = 2.5, FramesToThirdPress = 4.5;
 
     readonly InterfaceLayer _Layer;
     readonly List<PointerEvent> _Down = [];
     readonly List<SceneObject> _Hovered = [];
-    (double Time, Vector2 Position, int Count) _LastPress;
+    (double Time, Vector2 Position, int Count, SceneObject? Owner) _LastPress;
 
     internal PointerRouter(InterfaceLayer layer) => _Layer = layer;
 
@@ -43,16 +43,25 @@ public sealed class PointerRouter
             return;
 
         double now = Clock.Current.RealTime;
-        bool again = now - _LastPress.Time < DoublePressSeconds && Vector2.Distance(position, _LastPress.Position) < DragThresholdPixels;
-        _LastPress = (now, position, again ? _LastPress.Count + 1 : 1);
 
+        // Each press and release waits for a frame of its own, so in slow frames a quick second press comes two of them later.
+        double longestPause = Math.Max(DoublePressSeconds, FramesToSecondPress * Clock.Current.RealDeltaTime);
+        double pause = Vector2.Distance(position, _LastPress.Position) < DragThresholdPixels ? now - _LastPress.Time : double.MaxValue;
+        var owner = Handlers.Nearest<IPressHandler>(hit);
+
+        // Hasty clicks mean what was there at the first, never what that has brought into its place. Whoever goes on is heard in the end.
+        bool isHasty = pause < Math.Max(DoublePressSeconds, FramesToThirdPress * Clock.Current.RealDeltaTime);
+        if (isHasty && _LastPress.Owner is not null && _LastPress.Owner != owner)
+            return;
+
+        _LastPress = (now, position, pause < longestPause ? _LastPress.Count + 1 : 1, owner);
         var pointer = new PointerEvent(id)
         {
             Position = position,
             PressPosition = position,
             PressCount = _LastPress.Count,
             Pressed = hit,
-            PressOwner = Handlers.Nearest<IPressHandler>(hit),
+            PressOwner = owner,
             DragOwner = Handlers.Nearest<IDragHandler>(hit),
         };
         _Down.Add(pointer);
@@ -66,7 +75,7 @@ public sealed class PointerRouter
         if (Find(id) is not { } pointer || pointer.Position == position)
             return;
 
-        (pointer.Delta, pointer.Position) = (position - pointer.Position, position);
+        pointer.Position = position;
         if (!pointer.IsDragging && Handlers.First<IDragHandler>(pointer.DragOwner) is { } dragged
             && (!dragged.WaitsForThreshold || Vector2.Distance(position, pointer.PressPosition) >= DragThresholdPixels))
             BeginDrag(pointer);
@@ -76,7 +85,7 @@ public sealed class PointerRouter
 
     internal void Lift(int id) => End(Find(id), clicks: true);
 
-    internal void Turn(Vector2 position, Vector2 notches) => Handlers.Send(
+    internal void Turn(Vector2 position, float notches) => Handlers.Send(
         Handlers.Nearest<IWheelHandler>(_Layer.HitAt(position)), new PointerEvent(0) { Position = position, Wheel = notches },
         static (IWheelHandler handler, PointerEvent pointer) => handler.OnWheel(pointer));
 

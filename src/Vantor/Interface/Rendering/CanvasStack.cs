@@ -89,7 +89,11 @@ sealed class CanvasStack
         if (rect.Mask is { } mask)
         {
             float scale = matrix.X.Length();
-            state.Clip = new Clip(state.Clip.Area.Intersect(Placed.Around(rect.Rect, matrix)), mask.Radius * scale, mask.Softness * scale);
+            var area = Placed.Around(rect.Rect, matrix);
+            // The pixels of a plate of the same size: any less would cut off its border.
+            if (_WorldToSurface is null)
+                area = new Rect(Placed.WholePixel(area.Min), Vector2.Round(area.Size));
+            state.Clip = new Clip(state.Clip.Area.Intersect(area), mask.Radius * scale, mask.Softness * scale);
         }
     }
 

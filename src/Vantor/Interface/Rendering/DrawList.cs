@@ -85,7 +85,7 @@ sealed class DrawList(GlyphAtlas atlas) : IDisposable
         if (pixelsPerUnit is null && graphic.SnapsToPixels && matrix is { M12: 0, M21: 0 })
         {
             var corner = Vector2.Transform(placed.Rect.Rect.Min, matrix);
-            matrix.Translation += new Vector3(MathF.Floor(corner.X + 0.51f) - corner.X, MathF.Floor(corner.Y + 0.51f) - corner.Y, 0);
+            matrix.Translation += new Vector3(Placed.WholePixel(corner) - corner, 0);
         }
 
         var picture = graphic.Picture;

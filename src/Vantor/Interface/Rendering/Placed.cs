@@ -17,6 +17,9 @@ record struct Placed(RectTransform Rect, Matrix4x4 Matrix, Clip Clip, float Opac
         return new Rect(Vector2.Transform(rect.Center, matrix) - size / 2, size);
     }
 
+    /// <summary>On the screen plates begin at a whole pixel, or their borders would blur.</summary>
+    public static Vector2 WholePixel(Vector2 corner) => new(MathF.Floor(corner.X + 0.51f), MathF.Floor(corner.Y + 0.51f));
+
     public readonly bool Catches(Vector2 pixel) =>
         Blocks && Rect.CatchesPointer && Clip.Area.Contains(pixel) && Rect.Covers(pixel);
 }

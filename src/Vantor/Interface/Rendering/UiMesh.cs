@@ -11,7 +11,7 @@ public interface IMeshEffect
 /// <summary>The quads of one graphic: four vertices each, bottom left, top left, top right, bottom right.</summary>
 public sealed class UiMesh
 {
-    const float SoftRimOpacity = 0.72f;
+    const float SoftRimOpacity = 0.9f;
     const float HardRimOpacity = 0.75f;
 
     readonly List<UiVertex> _Vertices = [];

@@ -78,7 +78,8 @@ static class Bidi
         }
     }
 
-    static bool BeginsWithThreeDigits(ReadOnlySpan<char> text)
+    /// <summary>As after the space that sets thousands apart.</summary>
+    public static bool BeginsWithThreeDigits(ReadOnlySpan<char> text)
     {
         int end = text.IndexOfAnyExceptInRange('0', '9');
         return (end < 0 ? text.Length : end) == 3;

@@ -11,7 +11,7 @@ static class LineBreaks
     {
         var allowed = new bool[text.Length + 1];
         for (int i = 1; i < text.Length; i++)
-            allowed[i] = Between(text[i - 1], text[i]);
+            allowed[i] = Between(text[i - 1], text[i]) && !BeginsWord(text, i - 1) && !PartsNumber(text, i - 1);
         if (text.Any(IsThai))
             ThaiWords.Mark(text, allowed);
         return allowed;
@@ -32,6 +32,13 @@ static class LineBreaks
             return false;
         return IsIdeographic(before) || IsIdeographic(after) || (before is '-' or '–' or '—' or '/' && char.IsLetter(after));
     }
+
+    /// <summary>Whether a hyphen belongs to the word after it, as in "--help".</summary>
+    static bool BeginsWord(string text, int index) => text[index] is '-' && (index == 0 || text[index - 1] is ' ' or '-');
+
+    /// <summary>Whether a space sets the thousands of a number apart, as in "24 000".</summary>
+    static bool PartsNumber(string text, int index) =>
+        text[index] is ' ' && index > 0 && char.IsAsciiDigit(text[index - 1]) && Bidi.BeginsWithThreeDigits(text.AsSpan(index + 1));
 
     // Korean is left out: it has spaces, and its readers expect words to stay whole.
     static bool IsIdeographic(char letter) =>

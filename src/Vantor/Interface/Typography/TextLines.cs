@@ -8,7 +8,7 @@ readonly record struct TextLine(int FirstGlyph, int EndGlyph, float Width, float
 /// <summary>A shaped text broken into lines of a given width, each with its glyphs in order from left to right.</summary>
 sealed class TextLines
 {
-    const float LargestBodySize = 18;
+    const float LargestLabelSize = 18;
 
     // A text that was given exactly its own width must not wrap because of rounding.
     const float Tolerance = 0.01f;
@@ -19,11 +19,14 @@ sealed class TextLines
 
     public float Height { get; private set; }
 
+    /// <summary>Whether a word was longer than a line and had to be parted between two letters.</summary>
+    public bool PartsWord { get; private set; }
+
     public void Break(ShapedText text, float width, TextOverflow overflow)
     {
         Glyphs.Clear();
         Lines.Clear();
-        Height = 0;
+        (Height, PartsWord) = (0, false);
         width += Tolerance;
         foreach (var paragraph in text.Paragraphs)
         {
@@ -35,7 +38,11 @@ sealed class TextLines
                 int first = Glyphs.Count;
                 Glyphs.AddRange(CollectionsMarshal.AsSpan(text.Glyphs)[start..end]);
                 if (end < paragraph.EndGlyph)
+                {
+                    PartsWord |= !text.MayBreakBefore(text.Glyphs[end].Letter);
                     DropTrailingSpaces(text, first);
+                }
+
                 if (overflow == TextOverflow.Ellipsis)
                     Shorten(text, first, width, paragraph.Level);
 
@@ -126,7 +133,8 @@ sealed class TextLines
         ReverseRuns(glyphs, 2);
         ReverseRuns(glyphs, 1);
 
-        float usual = text.Style.Size <= LargestBodySize ? Metrics.TextLineHeight : Metrics.TitleLineHeight;
+        bool isTitle = text.Style is { Size: > LargestLabelSize, Weight: not FontWeight.Medium };
+        float usual = isTitle ? Metrics.TitleLineHeight : Metrics.TextLineHeight;
         float height = size * (text.Style.LineHeight > 0 ? text.Style.LineHeight : usual);
         float baseline = Height + (height + size * ShapedText.CapHeight) / 2;
         Lines.Add(new TextLine(first, Glyphs.Count, WidthFrom(first), baseline, level % 2 != 0));

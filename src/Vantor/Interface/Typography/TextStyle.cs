@@ -56,6 +56,8 @@ public enum TextOverflow
 {
     /// <summary>One line for each paragraph, however long.</summary>
     Spill,
+
+    /// <summary>As many lines as it takes, and smaller letters where a word of the game's own is longer than a line.</summary>
     Wrap,
 
     /// <summary>One line that ends in "…".</summary>

@@ -3,6 +3,7 @@ using TamberLib.Challenges;
 using TamberLib.Constants;
 using TamberLib.Inventory;
 using VantorDI;
+using Zeph.Items.Stats;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
 using static TamberLib.Challenges.ChallengeParameter;
@@ -27,7 +28,7 @@ abstract class ItemChallengeHandler<TSignal> : EventOnSignalChallengeHandler<TSi
         var family => family,
     };
 
-    protected int RankOf(string templateId) => (int)MathF.Floor(_RankService.GetRank(templateId, tryFromItem: true));
+    protected int RankOf(string templateId) => Maths.FloorToInt(_RankService.GetRank(templateId, tryFromItem: true));
 }
 
 [ChallengeHandler(ChallengeType.EarnCurrency)]
@@ -80,9 +81,7 @@ sealed class SuccessUpgradeChallengeHandler : ItemChallengeHandler<SuccessUpgrad
 [ChallengeHandler(ChallengeType.SuccessUpgradeProjectileDamage)]
 sealed class SuccessUpgradeProjectileDamageChallengeHandler : ItemChallengeHandler<SuccessUpgradeSignal>
 {
-    const string DamageStatId = "ProjectileDamage";
-
-    protected override bool CheckConditions(SuccessUpgradeSignal signal) => signal.StatId == DamageStatId;
+    protected override bool CheckConditions(SuccessUpgradeSignal signal) => signal.StatId == WeaponStatId.ProjectileDamage;
 
     protected override void SendEvent(SuccessUpgradeSignal signal) => Report(1, (ItemId, Inventory.GetTemplateId(signal.ItemId)));
 }

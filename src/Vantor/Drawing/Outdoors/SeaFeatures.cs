@@ -6,7 +6,7 @@ namespace Vantor.Drawing.Outdoors;
 /// The picture that tells the sea where foam, milky water, wake waves and shallows are. It shows the level y = 0 through the
 /// camera's own lens, a little widened, so it is as fine as the screen at every distance and zoom.
 /// </summary>
-sealed class SeaMarks
+sealed class SeaFeatures
 {
     const float Widening = 1.25f, LeastHeight = 0.8f;
     const int MostSplashes = 256;
@@ -38,20 +38,20 @@ sealed class SeaMarks
             * Matrix4x4.CreateScale(1 / Widening, 1 / Widening, 1);
 
         // Perspective crowds the rows, so they are spared less than the columns.
-        var picture = view.Targets.Get("Sea marks", view.Width / 3, view.Height * 2 / 3, TextureFormat.RgbaHalf);
+        var picture = view.Targets.Get("Sea features", view.Width / 3, view.Height * 2 / 3, TextureFormat.RgbaHalf);
         commands.SetTarget(picture);
         commands.Clear(Color.Clear);
         commands.Globals.Set("_ViewProjection", projector);
 
         var frustum = new Frustum(projector);
         _Wakes.Clear();
-        foreach (var mark in SeaMark.All)
+        foreach (var feature in SeaFeature.All)
         {
-            if (!view.Shows(mark.Object) || !frustum.Touches(mark.Reach))
+            if (!view.Shows(feature.Object) || !frustum.Touches(feature.Reach))
                 continue;
-            if (mark is Wake wake)
+            if (feature is Wake wake)
                 wake.AddTo(_Wakes);
-            else if (mark is Shallows shallows)
+            else if (feature is Shallows shallows)
                 shallows.Draw(commands, ShallowsMaterial);
         }
 

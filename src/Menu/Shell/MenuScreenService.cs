@@ -3,7 +3,7 @@ using Quill.Signals;
 using VantorDI;
 using Zeph.UI;
 
-namespace Zeph.Hangar;
+namespace Zeph.Shell;
 
 /// <summary>The service behind one screen. It remembers its selection all the time, but touches widgets only while it is shown.</summary>
 public abstract class MenuScreenService<TState> : ILoadableService, IUnloadableService where TState : UIState
@@ -32,7 +32,7 @@ public abstract class MenuScreenService<TState> : ILoadableService, IUnloadableS
     /// <summary>Runs before the first <see cref="OnEnter"/>, when the panels have been built. They go with the service.</summary>
     protected virtual void ConnectControls() { }
 
-    protected abstract void OnEnter();
+    protected virtual void OnEnter() { }
 
     protected virtual void OnExit() { }
 

@@ -1,0 +1,58 @@
+using Quill.Protocol;
+using Quill.Protocol.Configs;
+using Vantor.Interface;
+using VantorDI;
+using Zeph.Hud.Widgets;
+using Zeph.Localization;
+using Zeph.Net;
+using Zeph.Net.Pawns;
+
+namespace Zeph.Hud.Observing;
+
+/// <summary>What stands on the screen between the loss of the last unit and watching. It leaves the sinking ship in view.</summary>
+public sealed class FarewellPanelSettings : Widget, ISceneSetting
+{
+    public required Text SunkBy { get; init; }
+
+    public static void Build(IElement panel)
+    {
+        var plate = panel.Panel().At(Anchor.Bottom, 0, 64).AsRow(24, padding: new Insets(32, 24));
+        plate.Icon("sinking", 56, Palette.Bad);
+        var words = plate.Column(4, across: Align.Start);
+        words.Label("", TextStyle.ScreenTitle).Says("Game/Observer/Sunk");
+        panel.Add(new FarewellPanelSettings { SunkBy = words.Label("", TextStyle.Row).Shown(false) });
+        words.Label("", TextStyle.Body, Palette.TextMid).Says("Game/Observer/Sunk/Text");
+    }
+}
+
+/// <summary>Tells a player who has sunk their ship, also one who comes back to the battle after that.</summary>
+public sealed class FarewellService : HudService
+{
+    [Dependency] readonly FarewellPanelSettings _Panel = null!;
+    [Dependency] readonly HealthService _HealthService = null!;
+    [Dependency] readonly PlayerIdsService _PlayerIdsService = null!;
+    [Dependency] readonly PlayerConfigs _PlayerConfigs = null!;
+    [Dependency] readonly ShipConfigs _ShipConfigs = null!;
+
+    uint _Killer;
+
+    uint OwnShip => _PlayerConfigs.Players[_PlayerIdsService.LocalShortPlayerId].Ships[0];
+
+    protected override void Update()
+    {
+        uint killer = _HealthService.GetKiller(OwnShip);
+        if (killer == _Killer)
+            return;
+        _Killer = killer;
+        Show(killer.GetShortPlayerId());
+    }
+
+    void Show(byte killer)
+    {
+        // Whoever runs into something counts as their own killer.
+        var ship = _PlayerIdsService.IsLocal(killer) ? null : _ShipConfigs.Ships.Find(ship => ship.GameId.GetShortPlayerId() == killer);
+        _Panel.SunkBy.Shown(ship is not null);
+        if (ship is not null)
+            _Panel.SunkBy.Says("Game/Observer/SunkBy", Markup.Escape(_PlayerConfigs.Players[killer].Nickname), HudKit.NameOfItem(ship.ShipItemId));
+    }
+}

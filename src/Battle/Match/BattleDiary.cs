@@ -1,0 +1,60 @@
+using System.Text.Json;
+using Quill.Protocol;
+using TamberLib.Equipment;
+
+namespace Zeph.Match;
+
+/// <summary>What the room does not know of a battle. The device keeps it for a game that is closed in the middle.</summary>
+public sealed record BattleDiary
+{
+    const string FileName = "battle.json";
+
+    static readonly JsonSerializerOptions _Json = new() { RespectNullableAnnotations = true };
+
+    public string RoomName { get; init; } = "";
+
+    /// <summary>Of its writing, in milliseconds of the room.</summary>
+    public int Timestamp { get; init; }
+
+    /// <summary>Whether the countdown was over by then.</summary>
+    public bool HasBegun { get; init; }
+
+    /// <summary>Of everybody, by their short ids.</summary>
+    public Dictionary<byte, PlayerDeeds> Deeds { get; init; } = [];
+
+    /// <summary>The pawns that are down, and whose killers have that among their deeds.</summary>
+    public HashSet<uint> Fallen { get; init; } = [];
+
+    /// <summary>What the player has dealt by their own hand.</summary>
+    public Dictionary<EquipmentSlotType, float> DamageByWeaponSlot { get; init; } = [];
+    public Dictionary<PawnSubtype, float> DamageByPawnSubtype { get; init; } = [];
+
+    /// <summary>Of the ship's engine telegraph.</summary>
+    public float SelectedGear { get; init; }
+
+    /// <summary>Those of the player's ship and aircraft, by their ids.</summary>
+    public Dictionary<uint, Ability> Abilities { get; init; } = [];
+
+    public static string FilePath => App.Current.Data.PathOf(FileName);
+
+    /// <summary>A damaged file may hold any numbers, and challenges count these.</summary>
+    bool IsSound => Deeds.Values.All(deeds => deeds is { IsSound: true })
+        && DamageByWeaponSlot.Values.Concat(DamageByPawnSubtype.Values).All(damage => damage >= 0 && float.IsFinite(damage));
+
+    /// <summary>Null when the device has none of this room that can be read.</summary>
+    public static BattleDiary? Read(string roomName)
+    {
+        try
+        {
+            var diary = JsonSerializer.Deserialize<BattleDiary>(File.ReadAllText(FilePath), _Json);
+            return diary?.RoomName == roomName && diary.IsSound ? diary : null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <param name="SecondsToReady">Until it can be used again.</param>
+    public readonly record struct Ability(float SecondsToReady, int Charges);
+}

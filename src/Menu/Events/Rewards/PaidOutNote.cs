@@ -1,0 +1,21 @@
+using Quill.Localization;
+using Vantor.Interface;
+using Zeph.Localization;
+using Zeph.Profile.Inventory;
+using Zeph.UI;
+
+namespace Zeph.Events;
+
+public static class PaidOutNote
+{
+    /// <summary>Tells beforehand that a ship among the rewards is paid out, as the player has her already. Else it hides the text.</summary>
+    public static void SaysIfPaidOut(this Text note, string itemId, int count, InventoryService inventory, TextIconRegister icons)
+    {
+        var (worthId, worthCount) = inventory.WorthOf(itemId, count).FirstOrDefault((itemId, count));
+        if (note.Shown(worthId != itemId).Object.Active)
+        {
+            var name = new LocalizedString(Constants.SharedStringKeys.GetItemNameKey(itemId));
+            note.Says("Reward/PaidOut", name, icons.Price(worthId, worthCount));
+        }
+    }
+}

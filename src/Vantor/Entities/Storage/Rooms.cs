@@ -1,0 +1,43 @@
+using System.Runtime.CompilerServices;
+
+namespace Vantor.Entities;
+
+/// <summary>
+/// Arrays for buffers, in powers of two. When none of a size is left, as many are made as there have been, so that a battle at its
+/// height seldom has to make any.
+/// </summary>
+internal sealed class Rooms<T>
+{
+    const int Smallest = 16;
+
+    [ThreadStatic] static Rooms<T>? _OfThisThread;
+
+    readonly Stack<T[]>?[] _Free = new Stack<T[]>?[32];
+    readonly int[] _Made = new int[32];
+
+    /// <summary>Worlds are used from one thread only.</summary>
+    public static Rooms<T> OfThisThread => _OfThisThread ??= new Rooms<T>();
+
+    public T[] Take(int capacity)
+    {
+        int size = BitOperations.Log2((uint)Math.Max(capacity, Smallest) - 1) + 1;
+        var free = _Free[size] ??= new Stack<T[]>();
+        if (free.TryPop(out var room))
+            return room;
+
+        int more = Math.Max(_Made[size], 1);
+        _Made[size] += more;
+        free.EnsureCapacity(_Made[size]);
+        for (int i = 1; i < more; i++)
+            free.Push(new T[1 << size]);
+        return new T[1 << size];
+    }
+
+    public void Return(T[] room)
+    {
+        if (RuntimeHelpers.IsReferenceOrContainsReferences<T>())
+            Array.Clear(room);
+        int size = BitOperations.Log2((uint)room.Length);
+        (_Free[size] ??= new Stack<T[]>()).Push(room);
+    }
+}

@@ -1,0 +1,90 @@
+using Vantor.Behaviour;
+using Vantor.Entities;
+using VantorDI;
+using Zeph.Bots;
+using Zeph.Core;
+using Zeph.Detection;
+using Zeph.Items;
+using Zeph.Weapons;
+
+namespace Zeph.Tests.Bots;
+
+/// <summary>A carrier that sees two enemies, the first a little nearer than the second.</summary>
+public sealed class TargetChoiceTests : IDisposable
+{
+    readonly TestBattle _Battle = TestBattle.Range(
+        new PlacedShip("empyrant", 0, -300), new PlacedShip("tarrick", -60, -180, Team: 1), new PlacedShip("velnar", 70, -180, Team: 1));
+
+    public TargetChoiceTests() =>
+        _Battle.RunUntil(() => _Battle.World.Buffer<PossibleTarget>(_Battle.OwnShip).Count >= 2, 20);
+
+    public void Dispose() => _Battle.Dispose();
+
+    [Fact]
+    public void A_squadron_helps_against_what_its_ship_aims_at_as_long_as_that_is_near_her()
+    {
+        var ship = _Battle.World.Create(default(TargetData));
+        var squadron = _Battle.World.Create(new OwnerData { Entity = ship });
+
+        foreach (int aimedAt in (ReadOnlySpan<int>)[2, 1])
+        {
+            _Battle.World.Get<TargetData>(ship).Target = _Battle.Ship(aimedAt);
+            Assert.Equal(_Battle.Ship(aimedAt), ChooseWithin(200));
+        }
+
+        Assert.Equal(Entity.Null, ChooseWithin(50));
+
+        Entity ChooseWithin(int radius) => Choose($"SelectTargetInRadiusForAssistMotherShip AggroRadius={radius}", squadron);
+    }
+
+    [Fact]
+    public void A_captain_leaves_the_nearest_enemy_to_a_friend_who_has_chosen_it_unless_the_next_is_much_further()
+    {
+        Assert.Equal(_Battle.Ship(1), Choose("SmartSelectTarget CrowdPenalty=40"));
+
+        uint friend = _Battle.ShipId(0) + 1;
+        _Battle.Get<AIOverMindService>().FocusTarget(friend, _Battle.ShipId(1), _Battle.Ship(1));
+
+        Assert.Equal(_Battle.Ship(2), Choose("SmartSelectTarget CrowdPenalty=40"));
+        Assert.Equal(_Battle.Ship(1), Choose("SmartSelectTarget CrowdPenalty=1"));
+    }
+
+    [Fact]
+    public void A_captain_who_sees_nobody_makes_for_the_nearest_enemy_within_the_guns_power_and_passes_a_submarine_below()
+    {
+        Assert.Equal(_Battle.Ship(1), Suspected());
+
+        _Battle.World.Get<FocusData>(_Battle.Ship(1)).FocusLayer = FocusLayerType.Underwater;
+        Assert.Equal(_Battle.Ship(2), Suspected());
+
+        // One who can hit nobody at least keeps near the enemy, who must come up some time.
+        _Battle.World.Get<FocusData>(_Battle.Ship(2)).FocusLayer = FocusLayerType.Underwater;
+        Assert.Equal(_Battle.Ship(1), Suspected());
+
+        Entity Suspected()
+        {
+            var place = Run("SuspectedEnemyPosition Output=$DefencePoint").Blackboard.Get<Vector3>("DefencePoint");
+            return new[] { _Battle.Ship(1), _Battle.Ship(2) }.MinBy(ship => Vector3.Distance(_Battle.PoseOf(ship).Position, place));
+        }
+    }
+
+    Entity Choose(string task, Entity squadron = default) =>
+        Run($"{task} TargetAIData=$Target", squadron).Blackboard.Get<EntityAIData>("Target").Entity;
+
+    Tree Run(string task, Entity squadron = default)
+    {
+        var tree = TreeReader.Read("Test", _ => $"""
+            variable ControlledEntity EntityAIData
+            variable Squadron EntityAIData
+            variable Target EntityAIData
+            variable DefencePoint Vector3
+            {task}
+            """);
+        tree.Blackboard.Set("ControlledEntity", new EntityAIData { Entity = _Battle.OwnShip });
+        tree.Blackboard.Set("Squadron", new EntityAIData { Entity = squadron });
+        tree.Blackboard.Set("DefencePoint", _Battle.PoseOf(_Battle.OwnShip).Position);
+        tree.BuildUp(_Battle.Get<Container>(), id: 0);
+        tree.Root.Tick();
+        return tree;
+    }
+}

@@ -1,0 +1,98 @@
+using Vantor.Controls;
+using Vantor.Interface;
+
+namespace Vantor.Tests.Interface;
+
+/// <summary>All that a player does during one long frame comes at once, and must still work as if frames were short.</summary>
+public sealed class QuickInputTests : ScreenTest
+{
+    InputQueue Heard => App.Input.Queue;
+
+    [Fact]
+    public void What_is_typed_reaches_the_field_whole_and_in_its_order()
+    {
+        List<string> sent = [];
+        var field = Screen.Field().Sized(400, 50);
+        field.Submitted += text =>
+        {
+            sent.Add(text);
+            field.Value = "";
+        };
+        field.Activate();
+        Type(("aye", null), ("x", Key.Backspace), ("", Key.Enter), ("see you", Key.Enter), ("soon", null));
+        App.Step(12);
+        Assert.Equal(["aye", "see you"], sent);
+        Assert.Equal("soon", field.Value);
+    }
+
+    [Fact]
+    public void What_follows_the_key_that_opens_a_field_is_typed_into_it_and_drives_nothing()
+    {
+        int steps = 0;
+        var field = Screen.Field().Sized(400, 50);
+        App.Frame += () =>
+        {
+            steps += App.Input[Key.W].WasPressed ? 1 : 0;
+            if (App.Input[Key.T].WasPressed)
+                field.Activate();
+        };
+        Type(("wwt", null), ("with wind", null));
+        App.Step(12);
+        Assert.Equal((2, "with wind"), (steps, field.Value));
+    }
+
+    [Fact]
+    public void Each_click_counts_and_where_the_mouse_then_was()
+    {
+        List<string> clicked = [];
+        var row = Screen.Row(20);
+        Button[] buttons = [.. "ab".Select(name => row.Button($"{name}", () => clicked.Add($"{name}")))];
+        App.Step(2);
+        foreach (var button in (ReadOnlySpan<Button>)[buttons[0], buttons[1], buttons[1], buttons[0]])
+        {
+            Heard.Move(Middle(button));
+            Heard.Press(App.Input[MouseButton.Left]);
+            Heard.Release(App.Input[MouseButton.Left]);
+        }
+
+        Heard.Move(Vector2.Zero);
+        App.Step(12);
+        Assert.Equal(["a", "b", "b", "a"], clicked);
+    }
+
+    [Fact]
+    public void At_sea_keys_that_go_down_together_are_heard_together_and_none_is_lost()
+    {
+        List<(bool Steers, bool Fires)> frames = [];
+        App.Frame += () => frames.Add((App.Input[Key.W].WasPressed, App.Input[MouseButton.Left].WasPressed));
+        App.Input.CursorLocked = true;
+        for (int i = 0; i < 2; i++)
+        {
+            Heard.Press(App.Input[Key.W]);
+            Heard.Press(App.Input[MouseButton.Left]);
+            Heard.Release(App.Input[MouseButton.Left]);
+            Heard.Release(App.Input[Key.W]);
+        }
+
+        App.Step(4);
+        Assert.Equal([(true, true), (false, false), (true, true), (false, false)], frames);
+    }
+
+    /// <summary>Letters, each by its key, and a key that types nothing.</summary>
+    void Type(params (string Letters, Key? Last)[] parts)
+    {
+        foreach (var (letters, last) in parts)
+        {
+            foreach (char letter in letters)
+                Tap(letter == ' ' ? Key.Space : Enum.Parse<Key>(letter.ToString(), ignoreCase: true), letter.ToString());
+            if (last is { } key)
+                Tap(key, "");
+        }
+
+        void Tap(Key key, string text)
+        {
+            Heard.Press(App.Input[key], text);
+            Heard.Release(App.Input[key]);
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Zeph.SoundMaker;
+
+/// <summary>How a group of players gives a note. Times are in seconds.</summary>
+/// <param name="Detune">How far apart they are, in cents.</param>
+/// <param name="Vibrato">In cents, to either side.</param>
+/// <param name="Pan">Where they sit, from 0 on the left to 1.</param>
+/// <param name="Width">How much of the stage they take.</param>
+/// <param name="Send">How much of them the hall gets.</param>
+public sealed record Play(
+    int Players, double Detune, double Vibrato, double Attack, double Release, double Pan, double Width, double Send)
+{
+    /// <summary>The time in which a plucked or struck note dies away; 0 for one that is held.</summary>
+    public double Fall { get; init; }
+
+    /// <summary>How much breath or bow is heard.</summary>
+    public double Air { get; init; }
+
+    /// <summary>By how many semitones a note begins too low.</summary>
+    public double Scoop { get; init; }
+
+    /// <summary>How steeply a note grows over its whole length; 0 for not at all.</summary>
+    public double Swell { get; init; }
+}
