@@ -4,7 +4,7 @@ var line = new CommandLine(args);
 string usage = $"{StartOptions.Usage}\n{AppOptions.Usage}";
 if (line.Has("--help"))
 {
-    Console.WriteLine($"Switches:\n{usage}\n  --gallery [NAME]   open a scene of the gallery, or list them");
+    Console.WriteLine($"Switches:\n{usage}");
     return 0;
 }
 
