@@ -135,6 +135,20 @@ public sealed class SoftHintTests
         Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
     }
 
+    [Fact]
+    public void The_pointer_shows_the_way_to_an_item_only_once_the_armoury_sells_it_to_the_player()
+    {
+        using var game = Seasoned.Start().WithoutWindows();
+        game.Present(Shopping.Silver, 100_000);
+        game.Get<SoftTutorialService>().StartTutorial(ChallengeType.BuyItem, Missile);
+        game.Wait(1);
+        Assert.Same(game.Get<MainPanel>().PlayButton, Pointed(game));
+        game.Present("experience", 5_000);
+        game.CloseWindows();
+        game.Wait(1);
+        Assert.NotSame(game.Get<MainPanel>().PlayButton, Pointed(game));
+    }
+
     static IElement? Pointed(BootedGame game) => game.Get<SoftTutorialService>().ActiveSoftTutorial?.ActiveStep?.Target;
 
     static int Hands(BootedGame game) => game.App.Stage.FindAll<GestureHint>().Count(hand => hand.IsActive);

@@ -59,12 +59,12 @@ public sealed class RookiePathTests : IDisposable
     }
 
     [Fact]
-    public void Whoever_clicks_on_what_a_later_stage_opens_hears_that_it_is_coming()
+    public void Whoever_clicks_on_what_a_later_stage_opens_hears_what_comes_first()
     {
         OpenPath();
-        var answers = _Game.Heard<ComingSoonSignal>();
-        _Game.Click(_Game.App.Stage.FindAll<RookiePathNextStageWidget>()[0]);
-        Assert.Single(answers);
+        var answers = _Game.Heard<RequirementsNotPassSignal>();
+        _Game.Click(_Game.App.Stage.FindAll<RookiePathNextStageWidget>()[1]);
+        Assert.Equal("Finish stage II first", Assert.Single(answers).Requirement);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Quill.Localization;
 using Quill.Toolbox;
 using TamberLib.RookiePath;
 using Vantor.Interface;
@@ -9,7 +10,7 @@ using Zeph.Shop;
 
 namespace Zeph.Pass.Rookie;
 
-/// <summary>A stage that lies ahead: its name, what it opens and what it pays. Whoever wants to open that now is told to wait.</summary>
+/// <summary>A stage that lies ahead: its name, what it opens and what it pays. Whoever wants to open that now is told what comes first.</summary>
 public sealed class RookiePathNextStageWidget : PassWidget
 {
     const float Height = 186, CardHeight = 88;
@@ -20,6 +21,7 @@ public sealed class RookiePathNextStageWidget : PassWidget
     Icon _Emblem = null!;
     Text _Number = null!, _Name = null!, _Opens = null!, _Unlock = null!;
     RewardCards _Rewards = null!;
+    string _StageBefore = "";
 
     public void Show(RookiePathStage stage)
     {
@@ -33,7 +35,8 @@ public sealed class RookiePathNextStageWidget : PassWidget
         _Number.Says(Constants.RookiePath.StageKey, index.ToRomanString());
         _Name.Says(Constants.RookiePath.GetStageDescriptionKey(stage.Id));
         _Opens.Says(_Path.OpensKey(stage.Id));
-        _Unlock.Says(Constants.RookiePath.StageUnlockKey, (index - 1).ToRomanString());
+        _StageBefore = (index - 1).ToRomanString();
+        _Unlock.Says(Constants.RookiePath.StageUnlockKey, _StageBefore);
         _Rewards.Show(_Path.RewardsOf(stage.Id));
     }
 
@@ -58,6 +61,9 @@ public sealed class RookiePathNextStageWidget : PassWidget
         // The mask would cut off a ring around the card.
         _Plate.Add(new Button { MarksFocus = true }).Look += state => _Plate.Bordered(
             Color.Lerp(Palette.Line.WithAlpha(0.16f + 0.4f * state.Hover), Palette.SignalHi, state.Focus), 1 + state.Focus);
-        _Plate.Add(new ComingSoonButton());
+        _Plate.Add(new ComingSoonButton
+        {
+            Condition = () => LocalizationService.Current.Format("RookiePathPanel/Stage/Locked", _StageBefore),
+        });
     }
 }

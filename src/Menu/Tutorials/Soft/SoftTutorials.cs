@@ -51,7 +51,9 @@ public sealed class BuyItemSoftTutorial(string modelId) : BaseSoftTutorial
 
     [Dependency] readonly ShopService _ShopService = null!;
 
-    protected override bool CanPlayTutorial => _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > SilverAbove;
+    // A newcomer may have the silver before the level.
+    protected override bool CanPlayTutorial =>
+        _ShopService.GetCurrencyCount(CurrencyConstants.SoftCurrencyItemId) > SilverAbove && _ShopService.IsForSale(modelId);
 
     protected override BaseSoftTutorialStep[] CreateSteps() =>
     [
