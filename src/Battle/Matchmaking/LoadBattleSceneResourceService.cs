@@ -28,7 +28,11 @@ public sealed class LoadBattleSceneResourceService : ILoadableService, IUnloadab
         var app = App.Current;
         if (_Map is not null || app.Window is null || mapId is null || !GameStartService.GameMaps.Contains(mapId))
             return;
-        _Map = MapLayout.Load(mapId);
+
+        // A damaged map must not end the search here, where nobody would name it: the scene that needs it does.
+        _Map = Resources.Load<MapLayout>($"{MapLayout.Folder}/{mapId}");
+        if (_Map is null)
+            return;
         foreach (var job in LandLibrary.Keep(_Map, app.Graphics.Quality.EffectDensity))
             app.Workers.Run(job);
     }

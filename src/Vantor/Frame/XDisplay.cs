@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Vantor;
@@ -18,10 +19,9 @@ static partial class XDisplay
         {
             if (_Display == 0 && (_Display = XOpenDisplay(0)) == 0)
                 return $"The screen {name} does not answer, so no window can be opened: check the variable DISPLAY.";
-            bool draws = glXQueryExtension(_Display, 0, 0) != 0;
 
             // The connection stays open: a server that loses its last client starts afresh and refuses the next one meanwhile.
-            return draws ? null : $"The screen {name} has no OpenGL, which the game needs: is the graphics driver installed?";
+            return CanDraw() ? null : $"The screen {name} has no OpenGL 3.3, which the game needs: is the newest graphics driver installed?";
         }
         catch (DllNotFoundException)
         {
@@ -35,6 +35,34 @@ static partial class XDisplay
         _ = XFlush(_Display);
     }
 
+    /// <summary>Makes a context like the game's and throws it away. A server that refuses one says so as an error, which would end us.</summary>
+    static unsafe bool CanDraw()
+    {
+        const int MajorVersion = 0x2091, MinorVersion = 0x2092, Profile = 0x9126, CoreProfile = 1;
+        if (glXQueryExtension(_Display, 0, 0) == 0)
+            return false;
+
+        var create = (delegate* unmanaged<nint, nint, nint, int, int*, nint>)glXGetProcAddressARB("glXCreateContextAttribsARB");
+        int anyFormat = 0;
+        nint* formats = glXChooseFBConfig(_Display, XDefaultScreen(_Display), &anyFormat, out int count);
+        if (create is null || formats is null || count == 0)
+            return false;
+
+        nint formerHandler = XSetErrorHandler(&Overhear);
+        int* wishes = stackalloc[] { MajorVersion, 3, MinorVersion, 3, Profile, CoreProfile, 0 };
+        nint context = create(_Display, formats[0], 0, 1, wishes);
+        _ = XSync(_Display, 0);
+        if (context != 0)
+            glXDestroyContext(_Display, context);
+        _ = XSync(_Display, 0);
+        _ = XSetErrorHandler((delegate* unmanaged[Cdecl]<nint, nint, int>)formerHandler);
+        _ = XFree(formats);
+        return context != 0;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static int Overhear(nint display, nint error) => 0;
+
     [LibraryImport("libX11.so.6")]
     private static partial nint XOpenDisplay(nint name);
 
@@ -44,6 +72,27 @@ static partial class XDisplay
     [LibraryImport("libX11.so.6")]
     private static partial int XFlush(nint display);
 
+    [LibraryImport("libX11.so.6")]
+    private static partial int XDefaultScreen(nint display);
+
+    [LibraryImport("libX11.so.6")]
+    private static partial int XSync(nint display, int discards);
+
+    [LibraryImport("libX11.so.6")]
+    private static unsafe partial int XFree(void* data);
+
+    [LibraryImport("libX11.so.6")]
+    private static unsafe partial nint XSetErrorHandler(delegate* unmanaged[Cdecl]<nint, nint, int> handler);
+
     [LibraryImport("libGL.so.1")]
     private static partial int glXQueryExtension(nint display, nint errorBase, nint eventBase);
+
+    [LibraryImport("libGL.so.1", StringMarshalling = StringMarshalling.Utf8)]
+    private static unsafe partial void* glXGetProcAddressARB(string name);
+
+    [LibraryImport("libGL.so.1")]
+    private static unsafe partial nint* glXChooseFBConfig(nint display, int screen, int* wishes, out int count);
+
+    [LibraryImport("libGL.so.1")]
+    private static partial void glXDestroyContext(nint display, nint context);
 }
