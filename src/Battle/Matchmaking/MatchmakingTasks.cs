@@ -7,6 +7,7 @@ using Quill.Toolbox;
 using TamberLib.Matchmaking;
 using VantorDI;
 using Zeph.Analytics;
+using Zeph.Contexts;
 using Zeph.Online.Backend;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;
@@ -147,6 +148,7 @@ public sealed class CompleteMatchmakerSession : AutoCompletedTask
 public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
 {
     [Dependency] readonly MatchmakerMatchInfo _MatchInfo = null!;
+    [Dependency] readonly GameStartParameters _Parameters = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     protected override void AutoCompletedRun()
@@ -159,6 +161,9 @@ public sealed class ReJoinGameMatchmakerTask : AutoCompletedTask
         _MatchInfo.AvailableEnvironment = match.AvailableEnvironment;
         _MatchInfo.Players = match.Players;
         _MatchInfo.TeamsCount = match.TeamsCount;
+
+        // The others are on the match's map, whatever this start has asked for.
+        _Parameters.ForceScene = false;
 
         // The search screen must not seem to look for players who are in the battle already.
         _SignalBus.FireSignal(new MatchSearchProgressSignal(match.Players.Count, match.Map));

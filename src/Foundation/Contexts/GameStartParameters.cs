@@ -19,8 +19,8 @@ public sealed record GameStartParameters
     public Scenes Scene { get; init; }
     public int PreferredTeam { get; init; }
 
-    /// <summary>Load <see cref="Scene"/> whatever map the matchmaker names.</summary>
-    public bool ForceScene { get; init; }
+    /// <summary>Load <see cref="Scene"/> whatever map the matchmaker names. A battle that is already under way takes this back.</summary>
+    public bool ForceScene { get; set; }
     public DebugParameters DebugParameters { get; init; }
 
     /// <summary>The template id of a ship that the player is lent for this battle; null for their own.</summary>

@@ -290,6 +290,20 @@ public sealed class ReturnTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_has_no_battle_counted_yet_returns_to_the_map_of_the_match()
+    {
+        using (var first = Join(autopilot: false))
+            Assert.Equal(nameof(Scenes.map_1_archipelago), first.Ask(Map));
+
+        using var second = new OnlinePlayer(_Servers, new StartOptions(FirstContext.Battle), _Party, dataPath: _Folder);
+        second.AwaitBattle();
+        Assert.Equal(nameof(Scenes.map_1_archipelago), second.Ask(Map));
+        Assert.Empty(second.Errors);
+
+        static string Map() => string.Join(" + ", App.Current.Stage.Loaded);
+    }
+
+    [Fact]
     public void The_port_says_that_its_button_leads_back_until_that_battle_must_be_over()
     {
         using (BootedGame.Joining(_Servers.Address, _Folder))
