@@ -159,6 +159,34 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void A_maintenance_that_is_called_off_ends_no_game()
+    {
+        _Servers.Order($$"""{ "maintenanceFrom": "{{DateTime.UtcNow.AddHours(2.5):O}}" }""");
+        using var game = Join();
+        Assert.Contains(game.Words, words => words.Contains("maintenance in 2:"));
+
+        _Servers.Order("{}");
+        game.WaitFor(() => !game.Words.Exists(words => words.Contains("maintenance in")));
+        game.App.Clock.Advance(TimeSpan.FromHours(3).TotalSeconds);
+        game.App.RunFor(1);
+        Assert.False(game.Get<BackendEventProcessor>().CriticalError);
+    }
+
+    [Fact]
+    public void Just_before_a_maintenance_the_backend_is_asked_whether_it_still_holds()
+    {
+        _Servers.Order($$"""{ "maintenanceFrom": "{{DateTime.UtcNow.AddHours(2.5):O}}" }""");
+        using var game = Join();
+        game.Get<TestDriveService>().StartTestDrive(ShipRoster.FirstId);
+        game.Settle();
+        _Servers.Order("{}");
+        var left = game.Get<BackendEventProcessor>().TimeToMaintenance!.Value;
+        game.App.Clock.Advance(left.TotalSeconds - 8);
+        game.WaitFor(() => game.Get<BackendEventProcessor>().TimeToMaintenance is null);
+        Assert.False(game.Get<BackendEventProcessor>().CriticalError);
+    }
+
+    [Fact]
     public void Newer_definitions_end_a_running_game_hold_from_its_next_start_and_never_reach_offline_play()
     {
         string pack = "Definitions/ShopItems.json";

@@ -25,6 +25,9 @@ public sealed class BackendEventProcessor : ILoadableService
     const double ConnectionProblemInterval = 5;
     const string Keys = "Global/Backend/";
 
+    /// <summary>Shortly before a maintenance the backend is asked once more: it may have been called off since its last answer.</summary>
+    static readonly TimeSpan _LastQuestion = TimeSpan.FromSeconds(10);
+
     [Dependency] readonly RequestQueue _RequestQueue = null!;
     [Dependency] readonly NetworkState _NetworkState = null!;
     [Dependency] readonly SharedTime _SharedTime = null!;
@@ -35,7 +38,7 @@ public sealed class BackendEventProcessor : ILoadableService
     [Dependency] readonly SignalBus _SignalBus = null!;
     [Dependency] readonly Gui _Gui = null!;
 
-    DateTime? _MaintenanceBegin;
+    DateTime? _MaintenanceBegin, _AskedAbout;
     string? _ConnectionProblemWindowId;
     double _ConnectionProblemTime = double.NegativeInfinity;
     bool _ConnectionLost, _IsPlayingOn;
@@ -141,12 +144,11 @@ public sealed class BackendEventProcessor : ILoadableService
     void OnConnectionRestored(Response response)
     {
         CloseConnectionProblemMessage();
-        if (response.MaintenanceTimestamp <= 0)
-            return;
-
-        bool isNews = _MaintenanceBegin is null;
-        _MaintenanceBegin = new DateTime(response.MaintenanceTimestamp, DateTimeKind.Utc);
-        if (isNews)
+        bool wasPlanned = _MaintenanceBegin is not null;
+        _MaintenanceBegin = response.MaintenanceTimestamp > 0 ? new DateTime(response.MaintenanceTimestamp, DateTimeKind.Utc) : null;
+        if (_MaintenanceBegin is null && wasPlanned)
+            EndCountdown();
+        else if (_MaintenanceBegin is not null && !wasPlanned)
             App.Current.Frame += CountDownToMaintenance;
     }
 
@@ -156,12 +158,22 @@ public sealed class BackendEventProcessor : ILoadableService
         {
             var line = _Gui.Get<GenericStatusMessage>() ?? _Gui.Show<GenericStatusMessage>(GuiScreenType.ConnectionStatusOverlay);
             line?.Message = _Localization.Format("SystemMaintenanceBeginsIn", FormatTime.Format(left));
+            if (left < _LastQuestion && _AskedAbout != _MaintenanceBegin)
+            {
+                _AskedAbout = _MaintenanceBegin;
+                _SharedTime.RequestSync();
+            }
             return;
         }
 
+        EndCountdown();
+        Fatal(() => ShowCriticalErrorWindow("Maintenance"));
+    }
+
+    void EndCountdown()
+    {
         App.Current.Frame -= CountDownToMaintenance;
         _Gui.Close<GenericStatusMessage>();
-        Fatal(() => ShowCriticalErrorWindow("Maintenance"));
     }
 
     void TellOfPlayingOn(bool isPlayingOn)
