@@ -9,6 +9,7 @@ using Zeph.Contexts;
 using Zeph.Items.Stats;
 using Zeph.Online.Matchmaking;
 using Zeph.Profile.Inventory;
+using Zeph.Rendering.Weather;
 
 namespace Zeph.Matchmaking;
 
@@ -80,10 +81,12 @@ public sealed class MatchmakerDataToolService
         return [.. maps.Select(map => map.BattleMapName).Where(_Bundles.HasCurrentVersionCached).Select(Offer)];
     }
 
+    /// <summary>The waves carry the hulls, so a weather that the server has in a version for newer games is not sailed in.</summary>
     AvailableMapData Offer(string name)
     {
         var weathers = _Maps.BattleMapConfig.FirstOrDefault(map => map.BattleMapName == name)?.AvailableEnvironments ?? [];
-        return new AvailableMapData { Name = name, AvailableEnvironments = [.. weathers] };
+        var shared = weathers.Where(weather => !_Bundles.IsLeftOut(new EnvironmentSettingsData(weather).Path));
+        return new AvailableMapData { Name = name, AvailableEnvironments = [.. shared] };
     }
 
     bool IsPlayedAt(string map, int rank) =>

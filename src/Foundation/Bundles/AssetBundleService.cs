@@ -33,6 +33,9 @@ public sealed class AssetBundleService : ILoadableService
 
     /// <summary>Those of them that this game is too old to read.</summary>
     readonly HashSet<string> _Unreadable = [];
+
+    /// <summary>The paths of single files for which it is too old, though it uses the rest of their bundle.</summary>
+    readonly HashSet<string> _LeftOut = [];
     ContentFiles _Shipped = null!;
     Routine? _ManifestLoop;
 
@@ -64,6 +67,9 @@ public sealed class AssetBundleService : ILoadableService
     /// <summary>The server's version needs a newer game, so the own files stay in use.</summary>
     public bool IsBeyondThisGame(string name) => MissingFor(name).Any(bundle => _Unreadable.Contains(bundle.Name));
 
+    /// <summary>The server's version of a weather or decoration needs a newer game, so the own one stays in use.</summary>
+    public bool IsLeftOut(string path) => _LeftOut.Contains(path);
+
     /// <summary>The megabytes that are still to be fetched for it.</summary>
     public float GetSize(string name) => MissingFor(name).Sum(bundle => bundle.Size) / Megabyte;
 
@@ -90,8 +96,8 @@ public sealed class AssetBundleService : ILoadableService
         {
             if (shipped.TryGetValue(bundle.Name, out byte[]? own) && BundleBuilder.HashOf(own) == bundle.Hash)
                 missing.Remove(bundle.Name);
-            else if (Cache.Holds(bundle))
-                Use(bundle);
+            else if (Cache.Holds(bundle, _Shipped))
+                Use(bundle, Cache.FolderOf(bundle));
         }
     }
 
@@ -99,8 +105,9 @@ public sealed class AssetBundleService : ILoadableService
     {
         try
         {
-            Cache.Store(bundle, bytes, _Shipped);
-            Use(bundle);
+            var (folder, leftOut) = Cache.Store(bundle, bytes, _Shipped);
+            _LeftOut.UnionWith(leftOut);
+            Use(bundle, folder);
         }
         catch (UnreadableBundleException exception)
         {
@@ -109,9 +116,9 @@ public sealed class AssetBundleService : ILoadableService
         }
     }
 
-    void Use(BundleInfo bundle)
+    void Use(BundleInfo bundle, string folder)
     {
-        Resources.LayOver(Cache.FolderOf(bundle));
+        Resources.LayOver(folder);
         _Missing!.Remove(bundle.Name);
     }
 

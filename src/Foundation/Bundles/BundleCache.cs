@@ -6,19 +6,28 @@ namespace Zeph.Bundles;
 /// <summary>Downloaded bundles on disk, unpacked, a folder for each version. A folder is there whole or not at all.</summary>
 sealed class BundleCache(DataFolder data)
 {
-    const string Unfinished = "unfinished";
+    const string Unfinished = "unfinished", Partial = ".partial";
 
     readonly string _Root = data.PathOf("Bundles");
 
     public string FolderOf(BundleInfo bundle) => Path.Combine(_Root, $"{bundle.Name}.{bundle.Hash}");
 
-    public bool Holds(BundleInfo bundle) => Directory.Exists(FolderOf(bundle));
+    /// <summary>Whether it is there and can be read: another version of the game may have fetched it.</summary>
+    public bool Holds(BundleInfo bundle, ContentFiles shipped)
+    {
+        var cached = new ContentFiles(FolderOf(bundle));
+        return Directory.Exists(cached.Root) && cached.List("").All(path => FaultOf(cached, shipped, path) is null);
+    }
 
-    /// <summary>Checks the bundle, and keeps it in the place of its older versions.</summary>
+    /// <summary>
+    /// Checks the bundle, and keeps it in the place of its older versions. Each weather and decoration stands for itself, so of those
+    /// the ones that this game is too old for are left out. A bundle that lacks some is not held, since the next game may read them.
+    /// </summary>
     /// <param name="shipped">A file that the game knows must stay of its kind.</param>
+    /// <returns>Its folder, and the paths of what has been left out.</returns>
     /// <exception cref="InvalidDataException">It is not the bundle that was promised.</exception>
     /// <exception cref="UnreadableBundleException">It is, but this game is too old to read it.</exception>
-    public void Store(BundleInfo bundle, byte[] bytes, ContentFiles shipped)
+    public (string Folder, List<string> LeftOut) Store(BundleInfo bundle, byte[] bytes, ContentFiles shipped)
     {
         var files = BundleBuilder.Unpack(bundle, bytes);
         string unfinished = Path.Combine(_Root, Unfinished);
@@ -26,15 +35,26 @@ sealed class BundleCache(DataFolder data)
         foreach (string old in Directory.GetDirectories(_Root, bundle.Name + ".*").Concat(Directory.GetDirectories(_Root, Unfinished)))
             Directory.Delete(old, recursive: true);
 
+        List<string> leftOut = [];
         Directory.CreateDirectory(unfinished);
         try
         {
-            foreach (var (path, text) in files)
+            foreach (var (file, text) in files)
             {
-                SafeFile.WriteBytes(Path.Combine(unfinished, path), Encoding.UTF8.GetBytes(text));
-                CheckReadable(new ContentFiles(unfinished), shipped, path[..^ContentFiles.DataEnding.Length]);
+                string place = Path.Combine(unfinished, file), path = file[..^ContentFiles.DataEnding.Length];
+                SafeFile.WriteBytes(place, Encoding.UTF8.GetBytes(text));
+                if (FaultOf(new ContentFiles(unfinished), shipped, path) is not { } fault)
+                    continue;
+                if (bundle.Name != BundleBuilder.WeatherBundle)
+                    throw new UnreadableBundleException(fault);
+                Log.Warning($"The server's {path} needs a newer game: {fault}");
+                File.Delete(place);
+                leftOut.Add(path);
             }
-            Directory.Move(unfinished, FolderOf(bundle));
+
+            string folder = FolderOf(bundle) + (leftOut.Count > 0 ? Partial : "");
+            Directory.Move(unfinished, folder);
+            return (folder, leftOut);
         }
         finally
         {
@@ -43,20 +63,22 @@ sealed class BundleCache(DataFolder data)
         }
     }
 
-    static void CheckReadable(ContentFiles fresh, ContentFiles shipped, string path)
+    /// <summary>Why this game cannot use a file; null if it can.</summary>
+    static string? FaultOf(ContentFiles fresh, ContentFiles shipped, string path)
     {
         try
         {
             object record = fresh.Read(path);
-            if (shipped.Find(path + ContentFiles.DataEnding) is not null && shipped.Read(path).GetType() != record.GetType())
-                throw new UnreadableBundleException($"{path} is of another kind than the game's own.");
+            return shipped.Find(path + ContentFiles.DataEnding) is not null && shipped.Read(path).GetType() != record.GetType()
+                ? $"{path} is of another kind than the game's own."
+                : null;
         }
         catch (ContentException exception)
         {
-            throw new UnreadableBundleException(exception.Message, exception);
+            return exception.Message;
         }
     }
 }
 
 /// <summary>A server's content is newer than what this game understands. To fetch it again would not help.</summary>
-sealed class UnreadableBundleException(string message, Exception? cause = null) : Exception(message, cause);
+sealed class UnreadableBundleException(string message) : Exception(message);

@@ -8,10 +8,14 @@ using Quill.Net;
 using Quill.Tests;
 using Quill.UI.Windows;
 using TamberLib.Localization;
+using TamberLib.Matchmaking;
+using Vantor.Drawing.Outdoors;
 using Vantor.Interface;
 using Zeph.Bundles;
+using Zeph.Contexts;
 using Zeph.Items;
 using Zeph.Items.Records;
+using Zeph.Matchmaking;
 using Zeph.Models.Land;
 using Zeph.Models.Shapes;
 using Zeph.Online.Backend;
@@ -132,6 +136,50 @@ public sealed class BundleTests : IDisposable
             told.UnionWith(window.Object.FindAll<Text>(Scope.Descendants).Select(text => text.Value));
             window.Button.Click();
         }
+    }
+
+    [Fact]
+    public void A_cached_bundle_that_the_game_can_no_longer_read_is_fetched_anew()
+    {
+        Renew("port");
+        using (Join())
+            Assert.Equal(Renamed, MapLayout.Load("port").Name);
+        string cached = Assert.Single(Directory.GetFiles(Bundles, "port.json", SearchOption.AllDirectories));
+        File.WriteAllText(cached, File.ReadAllText(cached).Replace("\"islands\"", "\"lands\""));
+
+        using var game = Join();
+        Assert.NotNull(game.App.Stage.Find<MainPanel>());
+        Assert.Equal(Renamed, MapLayout.Load("port").Name);
+        Assert.Empty(game.Log.Errors);
+    }
+
+    [Fact]
+    public void Decorations_and_weathers_for_newer_games_keep_nobody_from_battle()
+    {
+        const string Holiday = "HolidayEvents/Christmas", Weather = "Weather/rain", Other = "Weather/clear";
+        Renew(Holiday, "\"weather\"", "\"wether\"");
+        Renew(Weather, "\"waves\"", "\"billows\"");
+        Renew(Other, "}", "} ");
+        for (int start = 0; start < 2; start++)
+        {
+            using var game = Join();
+            Assert.All(GameStartService.GameMaps, map => Assert.True(game.Get<AssetBundleService>().HasCurrentVersionCached(map)));
+            Assert.Equal([true, true, false], new[] { Holiday, Weather, Other }.Select(game.Get<AssetBundleService>().IsLeftOut));
+            Assert.NotNull(Resources.Load<HolidayEventResources>(Holiday)?.Weather);
+            Assert.NotEmpty(Mood.Load("rain").Waves);
+        }
+
+        using var servers = new TestServers("--gather", "0");
+        servers.Restart(setup => setup with { Content = _Newer.Files });
+        List<AvailableMapData> offered = [];
+        var battle = new StartOptions(FirstContext.TeamBattle) { Server = servers.Address, Map = Scenes.map_1_archipelago };
+        using var player = new BootedGame(battle, task =>
+        {
+            if (task is RunMatchmakerRequest)
+                offered = CompositionRoot.Container.Require<MatchmakerDataToolService>().GetLocalPlayerAvailableEnvironment(false, rank: 1);
+        });
+        Assert.Equal(["weather_clear", "weather_dawn"], Assert.Single(offered).AvailableEnvironments.Order());
+        Assert.Equal(nameof(Scenes.map_1_archipelago), player.Scenes);
     }
 
     [Fact]

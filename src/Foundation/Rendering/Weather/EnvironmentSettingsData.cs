@@ -9,7 +9,12 @@ public sealed record EnvironmentSettingsData(string Environment)
 
     public static IEnumerable<string> AllMoods => ContentFiles.Shipped.List(Folder).Select(path => path[Folder.Length..]);
 
-    public Mood Load() => Mood.Load(Environment.StartsWith(Prefix, StringComparison.Ordinal) ? Environment[Prefix.Length..] : Environment);
+    /// <summary>Its file in the content.</summary>
+    public string Path => Folder + Name;
+
+    string Name => Environment.StartsWith(Prefix, StringComparison.Ordinal) ? Environment[Prefix.Length..] : Environment;
+
+    public Mood Load() => Mood.Load(Name);
 
     /// <summary>The weather that a player calls so: "dusk", or "noon" for a clear day.</summary>
     public static EnvironmentSettingsData? Find(string? mood)
