@@ -9,6 +9,8 @@ namespace Quill.Tests;
 /// <summary>A connection to the matchmaker that does only what a test tells it.</summary>
 public sealed class MatchSeeker : IDisposable
 {
+    public const string Ship = "pawn_ship_destroyer_tarrick";
+
     readonly MatchmakerMessageStream _Stream;
 
     public MatchSeeker(TestServers servers, ClientMatchmakerRegister<Request> wish)
@@ -33,7 +35,8 @@ public sealed class MatchSeeker : IDisposable
     {
         var id = Guid.NewGuid();
         var offered = (maps is [] ? ["bay"] : maps).Select(map => new AvailableMapData { Name = map });
-        var player = new MatchmakerPlayerData { UserId = id.ToString(), Ships = [new()], PreferredTeam = -1, AvailableMaps = [.. offered] };
+        var ship = new EquippedShip { ShipItemId = Ship };
+        var player = new MatchmakerPlayerData { UserId = id.ToString(), Ships = [ship], PreferredTeam = -1, AvailableMaps = [.. offered] };
         var request = new Request { TeamsCount = 2, PlayersInTeam = 5, MatchmakerPlayerData = player };
         change?.Invoke(request);
         return new() { MatchParams = request, Ticket = servers.Tickets.Issue(id) };

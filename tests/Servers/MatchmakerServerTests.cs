@@ -1,4 +1,7 @@
 using System.Text;
+using TamberLib.Defs;
+using TamberLib.Equipment;
+using TamberLib.Inventory;
 using TamberLib.Matchmaking;
 using Host = TamberLib.Matchmaking.ServerHostMatch<
     TamberLib.Matchmaking.MatchmakerRequestImplementation, TamberLib.Matchmaking.MatchmakerMatchImplementation>;
@@ -97,6 +100,60 @@ public sealed class MatchmakerServerTests : IDisposable
         {
             using var seeker = Seek(fault);
             Assert.IsType<ServerClientKick>(seeker.First);
+        });
+    }
+
+    [Fact]
+    public void A_ship_that_no_other_game_could_build_is_refused_and_the_others_sail_without_it()
+    {
+        const string Gun = "weapon_cannon_m_tolvar", Missile = "weapon_missile_m_harpoon";
+        using var waiting = Seek(null);
+        Action<EquippedShip>[] faults =
+        [
+            ship => ship.ShipItemId = "pawn_ship_ghost",
+            ship => ship.ShipItemId = Gun,
+            ship => ship.ShipItemId = null!,
+            ship => ship.Buffs = [null!],
+            ship => ship.Equipment = null!,
+            ship => Fit(ship, 0, "weapon_of_my_own"),
+            ship => Fit(ship, 0, Missile),
+            ship => Fit(ship, 99, Gun),
+            ship => ship.Equipment.EquipmentItems = [null!],
+            ship =>
+            {
+                Fit(ship, 0, Gun);
+                Fit(ship, 0, Gun);
+            },
+        ];
+        Assert.All(faults, fault =>
+        {
+            using var liar = Seek(request => fault(request.MatchmakerPlayerData.Ships[0]));
+            Assert.IsType<ServerClientKick>(liar.First);
+        });
+
+        using var honest = Seek(request =>
+        {
+            Fit(request.MatchmakerPlayerData.Ships[0], 0, Gun);
+            Fit(request.MatchmakerPlayerData.Ships[0], 1, Missile);
+            AtOnce(request);
+        });
+        Assert.Equal(8, Assert.IsType<Host>(waiting.Verdict()).Match.CountBots);
+
+        static void Fit(EquippedShip ship, int slot, string item) => ship.Equipment.EquipmentItems.Add(
+            new EquipmentItem { SlotId = ItemSheet.SlotId(MatchSeeker.Ship, slot), ItemData = new() { ItemId = item } });
+    }
+
+    [Fact]
+    public void Every_ship_is_admitted_with_what_she_comes_with()
+    {
+        var ships = ShipSlotsEquipmentModule.GroupByShip(Definitions.Load(ContentFiles.Shipped).EquipmentSlotDefs);
+        Assert.All(ships, ship =>
+        {
+            var fitted = ship.Value.Where(slot => slot.DefaultItem.Length > 0).Select(
+                slot => new EquipmentItem { SlotId = slot.Id, ItemData = new() { ItemId = slot.DefaultItem } });
+            using var player = Seek(request => request.MatchmakerPlayerData.Ships =
+                [new() { ShipItemId = ship.Key, Equipment = new() { EquipmentItems = [.. fitted] } }]);
+            Assert.IsNotType<ServerClientKick>(player.First);
         });
     }
 

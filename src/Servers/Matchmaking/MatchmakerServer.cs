@@ -4,6 +4,7 @@ using System.Net.Sockets;
 using System.Text.Json;
 using System.Threading.Tasks;
 using Quill.Hosting;
+using TamberLib.Defs;
 using TamberLib.Matchmaking;
 using Register = TamberLib.Matchmaking.ClientMatchmakerRegister<TamberLib.Matchmaking.MatchmakerRequestImplementation>;
 
@@ -31,6 +32,7 @@ public sealed class MatchmakerServer : IDisposable
 
     /// <summary>Those that have not asked for anything yet, oldest first.</summary>
     readonly List<Socket> _Strangers = [];
+    readonly ShipCheck _Ships;
     readonly Tickets _Tickets;
     readonly MatchBoard _Board;
     readonly TcpListener _Listener;
@@ -40,6 +42,7 @@ public sealed class MatchmakerServer : IDisposable
         double seconds = setup.Switches.Number<double>("--gather") ?? UsualGatherSeconds;
         if (seconds is not (>= 0 and <= MostGatherSeconds))
             throw new PlainException($"--gather needs 0 to {MostGatherSeconds} seconds: the game gives up a search after 20.");
+        _Ships = new ShipCheck(Definitions.Load(setup.Content));
         _Tickets = setup.Tickets;
         _Board = new MatchBoard(TimeSpan.FromSeconds(seconds), setup.Time);
         _Listener = new TcpListener(new IPEndPoint(setup.Listen, setup.Address.MatchmakerPort));
@@ -69,11 +72,12 @@ public sealed class MatchmakerServer : IDisposable
         is IOException or SocketException or OperationCanceledException or ObjectDisposedException or InvalidDataException or JsonException;
 
     /// <summary>JSON may say null anywhere, and all that the match is made of must be there.</summary>
-    static bool IsSound(MatchmakerRequestImplementation? request) =>
+    bool IsSound(MatchmakerRequestImplementation? request) =>
         request is { IsBot: false, TeamsCount: > 0 and <= MaxPlayers, PlayersInTeam: > 0 and <= MaxPlayers }
         && request.TeamsCount * request.PlayersInTeam <= MaxPlayers
         && float.IsFinite(request.GameDifficulty)
-        && request.MatchmakerPlayerData is { Nickname.Length: <= MaxNicknameLength, Ships: [not null], AvailableMaps: [_, ..] maps }
+        && request.MatchmakerPlayerData is { Nickname.Length: <= MaxNicknameLength, Ships: [var ship], AvailableMaps: [_, ..] maps }
+        && _Ships.IsSound(ship)
         && maps.TrueForAll(map => map is { Name: not null, AvailableEnvironments: not null });
 
     async Task AcceptAll()

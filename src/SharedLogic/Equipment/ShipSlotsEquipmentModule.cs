@@ -18,9 +18,7 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
     public event Action<string>? OnShipAdded;
 
     /// <summary>The slots of each ship template in their order; the last is the one for its camouflage, which needs no row.</summary>
-    public IReadOnlyDictionary<string, List<EquipmentSlotDef>> SlotDefsByShip => field ??= _ShipEquipmentSlotDefs
-        .GroupBy(slot => slot.PawnId)
-        .ToDictionary(ship => ship.Key, ship => ship.OrderBy(slot => slot.Index).Append(CamouflageSlot(ship.Key, ship.Count())).ToList());
+    public IReadOnlyDictionary<string, List<EquipmentSlotDef>> SlotDefsByShip => field ??= GroupByShip(_ShipEquipmentSlotDefs);
 
     /// <summary>All slots of all ships, by slot id.</summary>
     public IReadOnlyDictionary<string, EquipmentSlotDef> ActualEquipmentSlotDefsDict =>
@@ -33,6 +31,11 @@ public sealed class ShipSlotsEquipmentModule(ISharedLogic logic) : SharedLogicMo
             _EquipmentModule.ForceClearSlot(slot.SlotId);
         _InventoryModule.OnItemsAdded += FitOutShips;
     }
+
+    /// <inheritdoc cref="SlotDefsByShip"/>
+    public static Dictionary<string, List<EquipmentSlotDef>> GroupByShip(IEnumerable<EquipmentSlotDef> slots) => slots
+        .GroupBy(slot => slot.PawnId)
+        .ToDictionary(ship => ship.Key, ship => ship.OrderBy(slot => slot.Index).Append(CamouflageSlot(ship.Key, ship.Count())).ToList());
 
     /// <summary>None for a template that is no ship.</summary>
     public List<EquipmentSlotDef> SlotsOf(string templateId) => SlotDefsByShip.GetValueOrDefault(templateId) ?? [];
