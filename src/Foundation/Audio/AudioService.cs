@@ -57,7 +57,7 @@ public sealed class AudioService : ILoadableService
 
     /// <summary>Runs even while its group is switched off, unheard, so that switching it on brings it in where it has got to.</summary>
     public PlayingSound? ForcePlayMusic(string trackName, bool forceSingle, bool rise) =>
-        GetTrack(trackName) is null ? null : Start(trackName, forceSingle, rise ? FadeSeconds : 0, position: null, gateId: "");
+        GetTrack(trackName) is null ? null : Start(trackName, forceSingle, rise ? FadeSeconds : 0, position: null);
 
     /// <summary>None for an unknown name, which is also logged.</summary>
     public SoundInfo? GetTrack(string trackName)
@@ -103,10 +103,10 @@ public sealed class AudioService : ILoadableService
         enabled.Changed += on => Player.Silence(group, !on);
     }
 
-    PlayingSound? Play(string trackName, bool forceSingle, bool rise, Vector3? position, string gateId = "") =>
+    PlayingSound? Play(string trackName, bool forceSingle, bool rise, Vector3? position, string? gateId = null) =>
         CanPlayTrack(trackName) ? Start(trackName, forceSingle, rise ? RiseSeconds : 0, position, gateId) : null;
 
-    PlayingSound? Start(string trackName, bool forceSingle, float riseSeconds, Vector3? position, string gateId)
+    PlayingSound? Start(string trackName, bool forceSingle, float riseSeconds, Vector3? position, string? gateId = null)
     {
         if (Player.Play(trackName, position, gateId) is not { } sound)
             return null;

@@ -31,7 +31,9 @@ public sealed class SeaAmbience : Component
     {
         if (playing)
         {
-            loop ??= App.Sound.Play(name)?.FadeIn(FadeSeconds);
+            // A scene has its first frames before it is the active one, whose start ends all earlier sounds.
+            if (loop is not { IsPlaying: true })
+                loop = App.Sound.Play(name)?.FadeIn(FadeSeconds);
             return;
         }
 

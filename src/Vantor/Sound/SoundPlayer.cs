@@ -10,6 +10,7 @@ public sealed class SoundPlayer : IDisposable
     /// <summary>How many times further than under a voice the rest goes down under a warning.</summary>
     const float WarningDucking = 2;
     const float DuckSeconds = 0.15f, RecoverSeconds = 0.5f;
+    const float SceneFadeSeconds = 1;
 
     readonly App _App;
     readonly Mixer _Mixer = new();
@@ -29,6 +30,9 @@ public sealed class SoundPlayer : IDisposable
         _App = app;
         _Speaker = app.Window is null || app.IsSteady ? null : Speaker.Open(_Mixer);
         Table = new SoundTable(app.Content);
+
+        // What rang out in one scene would else be heard in the next.
+        app.Stage.ActiveSceneChanged += _ => StopAll(SceneFadeSeconds);
     }
 
     public SoundTable Table { get; }
@@ -57,8 +61,8 @@ public sealed class SoundPlayer : IDisposable
     }
 
     /// <summary>Starts one of the name's variants, never the same twice in a row. Null for an unknown name or a shut gate.</summary>
-    /// <param name="source">Each source has a gate of its own for each name.</param>
-    public PlayingSound? Play(string name, Vector3? position = null, string source = "")
+    /// <param name="source">Each source has a gate of its own for each name; without one there is no gate.</param>
+    public PlayingSound? Play(string name, Vector3? position = null, string? source = null)
     {
         var variants = Table.Variants(name);
         if (variants.Count == 0)
@@ -67,13 +71,14 @@ public sealed class SoundPlayer : IDisposable
             return null;
         }
 
-        if (_GatesShutUntil.TryGetValue((name, source), out double opens) && _App.Clock.RealTime < opens)
+        if (source is not null && _GatesShutUntil.TryGetValue((name, source), out double opens) && _App.Clock.RealTime < opens)
             return null;
         var info = _Random.Pick(variants);
         while (variants.Count > 1 && info == _LastVariants.GetValueOrDefault(name))
             info = _Random.Pick(variants);
         _LastVariants[name] = info;
-        _GatesShutUntil[(name, source)] = _App.Clock.RealTime + info.Gate;
+        if (source is not null)
+            _GatesShutUntil[(name, source)] = _App.Clock.RealTime + info.Gate;
 
         var sound = TakeReleased(info) ?? new PlayingSound(info);
         sound.Position = info.IsFlat ? null : position;

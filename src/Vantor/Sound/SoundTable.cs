@@ -10,7 +10,7 @@ public enum SoundGroup { Effects, Music, Voice }
 /// <param name="IsFlat">Heard without a position.</param>
 /// <param name="Near">Full volume up to here, in metres.</param>
 /// <param name="Far">Silent from here.</param>
-/// <param name="Gate">Seconds after a start in which another start of it is dropped.</param>
+/// <param name="Gate">Seconds after a start in which another start from the same source is dropped.</param>
 public sealed record SoundInfo(
     string Name, SoundGroup Group, bool Loops, bool IsFlat, float Volume, float Near, float Far,
     float PitchLow, float PitchHigh, float Gate, float Seconds);

@@ -18,14 +18,16 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(info!.Seconds, (float)Resources.Require<SoundClip>($"Sounds/{info.Name}").Length / SoundClip.Rate, 0.01f));
 
     [Fact]
-    public void Variants_alternate_behind_a_gate_and_the_end_is_told()
+    public void Variants_alternate_behind_the_gate_of_their_source_and_the_end_is_told()
     {
-        var first = _App.Sound.Play("gun_main_near")!;
+        PlayingSound? Fire(string? gun) => _App.Sound.Play("gun_main_near", source: gun);
+        var first = Fire("bow")!;
         double endedAt = 0;
         first.Ended += () => endedAt = _App.Clock.RealTime;
-        Assert.Null(_App.Sound.Play("gun_main_near"));
+        Assert.Null(Fire("bow"));
         _App.RunFor(0.2);
-        Assert.NotEqual(first.Info, _App.Sound.Play("gun_main_near")!.Info);
+        Assert.NotEqual(first.Info, Fire("bow")!.Info);
+        Assert.All([Fire("stern"), Fire(null), Fire(null)], Assert.NotNull);
         _App.RunFor(5);
         Assert.Equal(first.Info.Seconds / first.Pitch, endedAt, 0.03);
     }
@@ -56,6 +58,20 @@ public sealed class SoundTests : IDisposable
         double[] Starts(params string[] names) => Array.ConvertAll(names, name => _App.Sound.Play(name, Vector3.Zero)!.Seconds);
         Assert.Distinct(Starts("engine_ship_loop", "engine_ship_loop", "engine_ship_loop"));
         Assert.Equal([0, 0], Starts("GameMusicAudioClip", "GameMusicIntense"));
+    }
+
+    [Fact]
+    public void The_sounds_of_a_scene_fade_out_when_another_begins()
+    {
+        PlayingSound[] old = [_App.Sound.Play("sting_defeat")!, _App.Sound.Play("engine_ship_loop", Vector3.Zero)!];
+        _App.Step();
+        _App.Stage.Load(new Template("Scenes/Port", () => new SceneObject("port")));
+        var music = _App.Sound.Play("MenuMusic")!;
+        _App.RunFor(0.5);
+        Assert.All(old, sound => Assert.InRange(sound.Gain.X, 0.01f, 0.6f * sound.Info.Volume));
+
+        _App.RunFor(0.6);
+        Assert.Equal([music], _App.Sound.Playing);
     }
 
     [Fact]

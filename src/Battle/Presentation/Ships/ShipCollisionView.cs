@@ -65,7 +65,9 @@ public sealed class ShipCollisionView : ViewPart
         _BurstTimeout = SecondsBetweenBursts;
         var place = contact.Point.WithY(Math.Min(Transform.Position.Y, 0));
         _VisualEffectService.PlayAt(_BurstVFXName, place, scale: Maths.Lerp(0.6f, 1.4f, Maths.InverseLerp(Touch, Crash, closing)));
+
+        // Both hulls tell of it, and one crash is enough.
         if (met == PhysicsCategoryConfig.Ship && _ShipCollisionSoundEffect is not null)
-            _AudioService.PlaySound3D(_ShipCollisionSoundEffect, forceSingle: false, rise: false, place);
+            _AudioService.PlaySound3D($"{contact.A} {contact.B}", _ShipCollisionSoundEffect, forceSingle: false, rise: false, place);
     }
 }

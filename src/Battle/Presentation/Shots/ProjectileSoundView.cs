@@ -1,3 +1,4 @@
+using Quill.Protocol;
 using Vantor.Drawing;
 using Vantor.Entities;
 using Vantor.Sound;
@@ -42,7 +43,9 @@ public sealed class ProjectileSoundView : ViewPart
         if (_AwaitsPass && Camera.Main is { } camera && Vector3.Distance(camera.Transform.Position, Transform.Position) < PassesWithin)
         {
             _AwaitsPass = false;
-            _Pass = _AudioService.PlaySound3D(PassSfx!, forceSingle: false, rise: false, Transform);
+            string gun = world.Get<GameEntityId>(entity).Id.GetWeaponId().ToString();
+            _Pass = _AudioService.PlaySound3D(gun, PassSfx!, forceSingle: false, rise: false, Transform.Position);
+            _Pass?.Following = Transform;
         }
     }
 
