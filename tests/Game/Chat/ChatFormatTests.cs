@@ -11,6 +11,7 @@ public sealed class ChatFormatTests
     [Theory]
     [InlineData("Cruiser at B4, 8.4 km. Go on.Fire! Shiitake in Scunthorpe, 1 < 2", null, "")]
     [InlineData("""{"SourceType":1,"ItemId":"pawn_ship_destroyer_tarrick","Version":"0.1.0","Hash":5}""", null, "")]
+    [InlineData("je suis en retard, deux retards. Ima shite iru. Snart slut! B4.De facto 2", null, "")]
     [InlineData("$HIT, you b1tches", "****, you *******", "BadWord 2")]
     [InlineData("ну ты мудак, arschloch", "ну ты *****, arschloch", "BadWord 1")]
     [InlineData("你傻逼啊🖕", "你**啊**", "BadWord 2")]

@@ -26,7 +26,8 @@ public sealed partial class BadWordFilterAdapter : IBadWordFilter
         text = RepeatedMarks().Replace(text, "$1");
         return report;
 
-        bool IsLink(Match address) => address.Groups["scheme"].Success || lists.IsDomainEnding(address.Groups["ending"].Value);
+        bool IsLink(Match address) => address.Groups["scheme"].Success
+            || (address.Groups["ending"].Value is var ending && !BeginsSentence(ending) && lists.IsDomainEnding(ending));
 
         string Found(BanReason reason, string replacement)
         {
@@ -34,6 +35,9 @@ public sealed partial class BadWordFilterAdapter : IBadWordFilter
             return replacement;
         }
     }
+
+    /// <summary>As in "Enemy at B4.De facto two": many write no blank after a full stop.</summary>
+    static bool BeginsSentence(string word) => char.IsUpper(word[0]) && char.IsLower(word[1]);
 
     static string Stars(string hidden) => new(Star, hidden.Length);
 
