@@ -90,6 +90,22 @@ public sealed class RoomHostTests : IDisposable
     }
 
     [Fact]
+    public void One_address_cannot_fill_the_host_with_rooms()
+    {
+        const int MostRooms = 20;
+        var guests = Enumerable.Range(0, MostRooms + 1).Select(_ => new RoomGuest(_Servers)).ToList();
+        var answers = guests.Select((guest, number) => guest.Enter(RoomGuest.Creation($"sea {number}", guest))).ToList();
+        Assert.All(answers[..MostRooms], Assert.Null);
+        Assert.Equal(RoomRefusalCode.HostIsFull, answers[MostRooms]);
+
+        guests[0].Dispose();
+        var host = _Servers.Set.Get<RoomHost>();
+        Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => rooms.Any(room => room.IsEmpty)).Result, RoomGuest.Patience));
+        Assert.Null(guests[MostRooms].Enter(RoomGuest.Creation("lake", guests[MostRooms])));
+        guests.ForEach(guest => guest.Dispose());
+    }
+
+    [Fact]
     public void Only_the_movement_of_pawns_that_the_sender_commands_is_passed_on_and_only_in_its_room()
     {
         _Anna.Enter(RoomGuest.Creation("sea", _Anna, _Ben));

@@ -1,7 +1,9 @@
+using System.Net;
 using LiteNetLib;
 using Quill.Logging;
 using Quill.Messaging;
 using Quill.Protocol;
+using Quill.Protocol.Configs;
 using Quill.Protocol.Snapshots;
 using Quill.Referee;
 using Quill.Referee.Flow;
@@ -11,11 +13,13 @@ using Quill.Room;
 using Quill.Room.Configuration;
 using Quill.Timing;
 using Quill.Transport;
+using TamberLib.Players;
 
 namespace Quill.Rooms;
 
 /// <summary>One room with the connections of its players. It also passes on their movement, which the room itself never sees.</summary>
-public sealed class HostedRoom(string name, string creator, Dictionary<string, byte[]> properties) : IGlobalContext, ILogger, IDisposable
+public sealed class HostedRoom(string name, string creator, IPAddress creatorAddress, Dictionary<string, byte[]> properties)
+    : IGlobalContext, ILogger, IDisposable
 {
     /// <summary>How long a room without anybody waits for somebody to come back, and how long any room may last.</summary>
     const double EmptySeconds = 60, LongestSeconds = 3600;
@@ -33,8 +37,13 @@ public sealed class HostedRoom(string name, string creator, Dictionary<string, b
 
     public string Name => name;
     public string Creator => creator;
+    public IPAddress CreatorAddress => creatorAddress;
     public RoomContext Room { get; } = new();
     public bool IsEmpty => _Seats.TrueForAll(seat => seat.Peer is null);
+
+    /// <summary>As their games have named them. Whose name is whose, the backend notes at each login.</summary>
+    public IEnumerable<string> Humans =>
+        Room.Container.Require<PlayerConfigs>().Players.Where(player => !player.IsBot).Select(player => NicknameModule.OnOneLine(player.Nickname));
 
     /// <summary>Empty and decided, it is there only for players who have left before the end and may still fetch their result.</summary>
     public bool KeepsResult => IsEmpty && IsDecided && _Seats.Exists(seat => seat.MissedTheEnd);

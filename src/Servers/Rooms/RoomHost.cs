@@ -15,6 +15,10 @@ namespace Quill.Rooms;
 public sealed class RoomHost : IDisposable
 {
     const int MaxRooms = 200, MaxRoomsOfACreator = 4, MaxConnectionsOfAPlayer = 4, MaxNameLength = 64;
+
+    /// <summary>A household or a club has fewer battles at a time, and nobody can fill the host with rooms of many accounts.</summary>
+    const int MaxRoomsOfAnAddress = 20;
+
     const int TurnMs = 4, DatagramsATurn = 1024;
 
     /// <summary>What a turn counts for at most in the silence of a guest. Else a host that has stalled would take all for gone.</summary>
@@ -236,18 +240,17 @@ public sealed class RoomHost : IDisposable
 
     void Create(Guest guest, string name, Dictionary<string, byte[]> properties)
     {
-        var own = _Rooms.Values.Where(each => each.Creator == guest.UserId).ToList();
-        if (own.Count >= MaxRoomsOfACreator && own.Find(each => each.IsEmpty) is { } abandoned && own.Remove(abandoned))
-            Close(abandoned);
+        bool mayCreate = HasRoomLeft(each => each.Creator == guest.UserId, MaxRoomsOfACreator)
+            && HasRoomLeft(each => each.CreatorAddress.Equals(guest.Peer.Address), MaxRoomsOfAnAddress);
         if (_Rooms.Count >= MaxRooms && _Rooms.Values.FirstOrDefault(each => each.KeepsResult) is { } decided)
             Close(decided);
-        if (own.Count >= MaxRoomsOfACreator || _Rooms.Count >= MaxRooms)
+        if (!mayCreate || _Rooms.Count >= MaxRooms)
         {
             Refuse(guest, RoomRefusalCode.HostIsFull, "The server has no place for another room.");
             return;
         }
 
-        var room = new HostedRoom(name, guest.UserId, properties);
+        var room = new HostedRoom(name, guest.UserId, guest.Peer.Address, properties);
         try
         {
             room.Create(guest.Peer, _Settings);
@@ -262,7 +265,16 @@ public sealed class RoomHost : IDisposable
         }
 
         guest.Room = _Rooms[name] = room;
-        Log.Info($"Room {name} is open.");
+        Log.Info($"Room {name} is open for {string.Join(", ", room.Humans)}.");
+    }
+
+    /// <summary>Whoever has reached their limit loses a room that all have left.</summary>
+    bool HasRoomLeft(Func<HostedRoom, bool> isTheirs, int limit)
+    {
+        var theirs = _Rooms.Values.Where(isTheirs).ToList();
+        if (theirs.Count >= limit && theirs.Find(each => each.IsEmpty) is { } abandoned && theirs.Remove(abandoned))
+            Close(abandoned);
+        return theirs.Count < limit;
     }
 
     /// <summary>One connection. It enters one room at most, and leaves that by ending.</summary>
