@@ -63,6 +63,14 @@ public sealed class SaveStoreTests : IDisposable
     }
 
     [Fact]
+    public void A_new_store_that_cannot_be_finished_is_reported_and_left_out()
+    {
+        Assert.Throws<SaveException>(() => new SaveDatabase(SavePath, "create table Motto (Text text); create table Motto (Text text);"));
+        Assert.False(File.Exists(SavePath));
+        Open().Dispose();
+    }
+
+    [Fact]
     public async Task Whoever_asks_the_store_during_a_save_gets_what_it_has_written_and_nothing_of_a_failed_one()
     {
         using var store = Open();

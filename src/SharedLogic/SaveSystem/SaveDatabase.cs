@@ -51,7 +51,10 @@ public sealed class SaveDatabase : IDisposable
         return aside;
     }
 
-    /// <summary>The values stand for $1, $2 and so on. Returns the number of rows changed.</summary>
+    /// <summary>
+    /// The values stand for $1, $2 and so on. Returns the number of rows changed. A statement that answers, as some pragmas do, must be
+    /// the last: whatever fails behind it fails unnoticed.
+    /// </summary>
     public int Run(string sql, params object?[] values) => Execute(sql, values, command => command.ExecuteNonQuery());
 
     /// <summary>The first cell of the answer; null when it has no row.</summary>
@@ -83,8 +86,11 @@ public sealed class SaveDatabase : IDisposable
         using (var connection = Connect(unfinished))
         {
             connection.Open();
-            using var command = new SqliteCommand($"pragma journal_mode = off; begin; {schema} commit;", connection);
-            command.ExecuteNonQuery();
+            foreach (string step in (string[])["pragma journal_mode = off", $"begin; {schema} commit;"])
+            {
+                using var command = new SqliteCommand(step, connection);
+                command.ExecuteNonQuery();
+            }
         }
 
         File.Move(unfinished, FilePath);
@@ -103,7 +109,8 @@ public sealed class SaveDatabase : IDisposable
             throw new SaveException(SaveFault.Damaged, $"{FilePath}: {finding.ReplaceLineEndings(" ")}");
 
         // Nothing was written up to here, so a damaged file is still as it was found.
-        Run($"pragma journal_mode = wal; pragma synchronous = full; {schema}");
+        Run("pragma journal_mode = wal");
+        Run($"pragma synchronous = full; {schema}");
     }
 
     T Execute<T>(string sql, object?[] values, Func<SqliteCommand, T> execute)
