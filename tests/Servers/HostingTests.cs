@@ -22,6 +22,17 @@ public sealed class HostingTests
     }
 
     [Fact]
+    public void A_taken_port_is_named_in_one_sentence()
+    {
+        using var servers = new TestServers("--only", "chat");
+        using var data = DataFolder.Temporary();
+        using var log = Log.Capture();
+        var again = new CommandLine(["--only", "chat", "--port", $"{servers.Address.WebPort}"]);
+        Assert.Contains($"UDP port {servers.Address.ChatPort}", Assert.Throws<PlainException>(() => new ServerSet(again, data)).Message);
+        Assert.Empty(log.Entries);
+    }
+
+    [Fact]
     public void A_ticket_outlasts_a_restart_but_no_change_no_other_key_and_no_month()
     {
         using var data = DataFolder.Temporary();

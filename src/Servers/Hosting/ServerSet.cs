@@ -53,9 +53,11 @@ public sealed class ServerSet : IDisposable
 
     public ServerSetup Setup { get; }
 
-    /// <summary>How players can name these servers. Few home networks know a machine by its name, so its numbers are among them.</summary>
-    public IEnumerable<ServerAddress> Addresses => Setup.Listen.Equals(IPAddress.Any)
-        ? NumbersOfThisMachine().Select(number => Setup.Address with { Host = number }).Prepend(Setup.Address)
+    /// <summary>How players can name these servers. Few networks know a machine by its name: it is for one without any number.</summary>
+    public IEnumerable<ServerAddress> Addresses => IsEverywhere(Setup.Listen)
+        ? NumbersOfThisMachine(Setup.Listen.AddressFamily)
+            .Select(number => Setup.Address with { Host = number })
+            .DefaultIfEmpty(Setup.Address)
         : [Setup.Address];
 
     public T Get<T>() => _Running.OfType<T>().Single();
@@ -71,20 +73,26 @@ public sealed class ServerSet : IDisposable
         ? address
         : throw new PlainException($"--listen needs an address like 0.0.0.0, not '{text}'.");
 
+    static bool IsEverywhere(IPAddress listen) => listen.Equals(IPAddress.Any) || listen.Equals(IPAddress.IPv6Any);
+
     static string NameOf(IPAddress listen) =>
-        listen.Equals(IPAddress.Any) || listen.Equals(IPAddress.IPv6Any) ? Dns.GetHostName()
+        IsEverywhere(listen) ? Dns.GetHostName()
         : listen.AddressFamily == AddressFamily.InterNetworkV6 ? $"[{listen}]"
         : listen.ToString();
 
-    /// <summary>In networks with a way out: the others mostly join virtual machines inside this one.</summary>
-    static IEnumerable<string> NumbersOfThisMachine() =>
-        from network in NetworkInterface.GetAllNetworkInterfaces()
-        where network.OperationalStatus == OperationalStatus.Up
-        let properties = network.GetIPProperties()
-        where properties.GatewayAddresses.Count > 0
-        from own in properties.UnicastAddresses
-        where own.Address.AddressFamily == AddressFamily.InterNetwork
-        select own.Address.ToString();
+    /// <summary>In networks with a way out, if there are any: the others mostly join virtual machines inside this one.</summary>
+    static IEnumerable<string> NumbersOfThisMachine(AddressFamily family)
+    {
+        var networks = NetworkInterface.GetAllNetworkInterfaces()
+            .Where(network => network.OperationalStatus is OperationalStatus.Up)
+            .Where(network => network.NetworkInterfaceType is not NetworkInterfaceType.Loopback)
+            .Select(network => network.GetIPProperties())
+            .ToLookup(network => network.GatewayAddresses.Count > 0);
+        return (networks.Contains(true) ? networks[true] : networks[false])
+            .SelectMany(network => network.UnicastAddresses)
+            .Where(own => own.Address.AddressFamily == family && !own.Address.IsIPv6LinkLocal)
+            .Select(own => NameOf(own.Address));
+    }
 
     IDisposable Start(string kind)
     {
