@@ -8,10 +8,13 @@ using Quill.Hosting;
 
 namespace Quill.Web;
 
-/// <summary>Keeps what games report, an upload a line with its sender's address. Nothing is proven, and none can read it back.</summary>
-public sealed class LogService(DataFolder data) : IWebService
+/// <summary>
+/// Keeps what games report, an upload a line with its time and its sender's address. Nothing is proven, and none can read it back.
+/// </summary>
+public sealed class LogService(DataFolder data, TimeProvider time) : IWebService
 {
-    public const string FileName = "games.log";
+    /// <summary>The errors have a file of their own, or the steps of each saved command would soon push them out.</summary>
+    public const string ErrorsFile = "games-errors.log", StepsFile = "games.log";
 
     /// <summary>A full file takes the place of the one before it.</summary>
     const long MostFileBytes = 8 * 1024 * 1024;
@@ -21,11 +24,11 @@ public sealed class LogService(DataFolder data) : IWebService
 
     public void Map(IEndpointRouteBuilder routes)
     {
-        routes.MapPost("/log/WriteLog.ashx", Receive);
-        routes.MapPost("/log/CountLogError.ashx", Receive);
+        routes.MapPost("/log/WriteLog.ashx", context => Receive(context, StepsFile));
+        routes.MapPost("/log/CountLogError.ashx", context => Receive(context, ErrorsFile));
     }
 
-    async Task Receive(HttpContext context)
+    async Task Receive(HttpContext context, string file)
     {
         if (!_Uploads.TryTake(context.Caller()))
         {
@@ -37,7 +40,7 @@ public sealed class LogService(DataFolder data) : IWebService
         {
             // Written anew, so that no line break or control character of the sender's reaches the file.
             var report = JsonElement.Parse(await context.ReadBody());
-            Append(JsonSerializer.Serialize(new { from = context.Caller().ToString(), report }));
+            Append(file, JsonSerializer.Serialize(new { time = time.GetLocalNow(), from = context.Caller().ToString(), report }));
         }
         catch (Exception exception) when (exception is JsonException or InvalidOperationException)
         {
@@ -45,9 +48,9 @@ public sealed class LogService(DataFolder data) : IWebService
         }
     }
 
-    void Append(string line)
+    void Append(string file, string line)
     {
-        string path = data.PathOf(FileName);
+        string path = data.PathOf(file);
         lock (_Writing)
         {
             if (new FileInfo(path) is { Exists: true, Length: > MostFileBytes })

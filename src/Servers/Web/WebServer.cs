@@ -42,7 +42,7 @@ public sealed class WebServer : IDisposable
             _Services.Add(new BackendService(setup));
             _Services.Add(new RoutingService());
             _Services.Add(new ContentService(setup.Content));
-            _Services.Add(new LogService(setup.Data));
+            _Services.Add(new LogService(setup.Data, setup.Time));
             _Limits.Guard(_App);
             _Services.ForEach(service => service.Map(_App));
             Await(() => _App.StartAsync());

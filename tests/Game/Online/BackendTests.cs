@@ -1,5 +1,4 @@
 using System.Text;
-using Quill.Composition;
 using Quill.Online.Backend;
 using Quill.Tests;
 using Quill.UI.Windows;
@@ -21,7 +20,6 @@ using Zeph.Shell.Account;
 using Zeph.Shop;
 using Zeph.Signals;
 using Zeph.Social.Profiles;
-using Zeph.Startup;
 using Zeph.UI.Windows;
 
 namespace Zeph.Tests;
@@ -339,25 +337,28 @@ public sealed class BackendTests : IDisposable
     }
 
     [Fact]
+    public void Servers_refuse_definitions_with_an_item_that_does_not_exist()
+    {
+        const string Page = "Definitions/DailyRewards";
+        using var content = new ContentCopy();
+        content.With(Page, content.Files.ReadText(Page + ContentFiles.DataEnding).Replace("currency_upgrade", "currency_upgrad"));
+        var refusal = Assert.Throws<PlainException>(() => Serve(content.Files));
+        Assert.Contains("content/Definitions/DailyRewards.json, row 3: there is no InventoryItemDef 'currency_upgrad'", refusal.Message);
+    }
+
+    [Fact]
     public void Routing_names_the_content_and_the_log_server_gets_what_the_last_run_could_not_send()
     {
-        void SwitchLogOn(Quill.Tasks.Task _)
-        {
-            if (CompositionRoot.Container.IsRegistred<Config>())
-                CompositionRoot.Container.Require<Config>().LogServerEnabled = true;
-        }
-
-        var start = new StartOptions(FirstContext.Menu) { Server = _Servers.Address };
-        using (var game = new BootedGame(start, SwitchLogOn, new AppOptions { DataPath = _Folder }))
+        using (var game = Join())
         {
             var routing = game.Get<StaticRoutingData>();
             Assert.Equal(("127.0.0.1", $"{_Servers.Address.Web}content"), (routing.IP, routing.Servers![0]));
             game.Get<ServerLog>().Log(ServerLogLevel.Error, "SaveSystem", "first\nline");
         }
 
-        using var again = new BootedGame(start, SwitchLogOn, new AppOptions { DataPath = _Folder });
+        using var again = Join();
         again.WaitFor(() => Directory.GetFiles(_Folder, ServerLog.FileName, SearchOption.AllDirectories) is []);
-        Assert.Contains(@" first\nline", File.ReadAllText(_Servers.Set.Setup.Data.PathOf(LogService.FileName)));
+        Assert.Contains(@" first\nline", File.ReadAllText(_Servers.Set.Setup.Data.PathOf(LogService.StepsFile)));
     }
 
     static string NameIn(BootedGame game) => game.Get<AccountInfoService>().Nickname;

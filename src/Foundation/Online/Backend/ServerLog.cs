@@ -44,6 +44,7 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
 
     readonly RingBuffer<LogMessage> _Messages = new(MostMessages);
     readonly ConcurrentQueue<string> _Errors = [];
+    readonly Lock _UsingFile = new();
 
     bool IsEnabled => _Config.LogServerEnabled && _Session.Server is not null;
 
@@ -87,13 +88,16 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
             Device.AppVersion, DesktopPlatform));
     }
 
+    static byte[] Written(List<LogMessage> messages) => JsonSerializer.SerializeToUtf8Bytes(new LogMessagesGroup(messages));
+
     static string Shortened(string message) => message[..Math.Min(message.Length, LongestMessage)];
 
-    static void OnDisk(Action work)
+    void OnDisk(Action work)
     {
         try
         {
-            work();
+            lock (_UsingFile)
+                work();
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or JsonException)
         {
@@ -114,7 +118,7 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
     void Save() => OnDisk(() =>
     {
         if (_Messages.Count > 0)
-            SafeFile.WriteBytes(ServerLogPath, JsonSerializer.SerializeToUtf8Bytes(new LogMessagesGroup([.. _Messages])));
+            SafeFile.WriteBytes(ServerLogPath, Written([.. _Messages]));
         else if (IsEnabled)
             File.Delete(ServerLogPath);
     });
@@ -131,8 +135,10 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
 
     IEnumerator UploadOnce(List<LogMessage> sent)
     {
-        Save();
-        byte[] body = JsonSerializer.SerializeToUtf8Bytes(new LogMessagesGroup(sent));
+        // In battle too, where no frame can wait for a slow disk.
+        byte[] body = Written(sent);
+        string path = ServerLogPath;
+        yield return App.Current.Workers.Run(() => OnDisk(() => SafeFile.WriteBytes(path, body)));
         for (int retry = 0; retry <= MaxResendAttemps; retry++)
         {
             yield return Wait.RealSeconds(retry);
@@ -142,7 +148,7 @@ public sealed class ServerLog : ILoadableService, IUnloadableService
                 continue;
 
             sent.ForEach(message => _Messages.Remove(message));
-            Save();
+            OnDisk(() => File.Delete(ServerLogPath));
             yield break;
         }
 
