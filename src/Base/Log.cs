@@ -19,6 +19,9 @@ public static class Log
     [ThreadStatic] static ConcurrentDictionary<string, int>? _Said;
     [ThreadStatic] static LogCapture? _Capture;
 
+    /// <summary>For programs that run for days: the terminal shows when an entry was written.</summary>
+    public static bool IsDated { get; set; }
+
     /// <summary>Raised on the writing thread for every entry that is not captured.</summary>
     public static event Action<LogEntry>? Written;
 
@@ -83,10 +86,11 @@ public static class Log
 
         if (entry.Level >= TerminalLevel)
         {
+            string date = IsDated ? $"{TimeProvider.System.GetLocalNow():yyyy-MM-dd HH:mm:ss} " : "";
             if (entry.Level == LogLevel.Info)
-                Console.Out.WriteLine(entry);
+                Console.Out.WriteLine($"{date}{entry}");
             else
-                Console.Error.WriteLine($"{(entry.Level == LogLevel.Error ? "error" : "warning")}: {entry}");
+                Console.Error.WriteLine($"{date}{(entry.Level == LogLevel.Error ? "error" : "warning")}: {entry}");
         }
 
         Written?.Invoke(entry);

@@ -38,9 +38,10 @@ void Serve()
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
     using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
     using var data = new DataFolder(line.Value("--data") ?? DataFolder.DefaultPath + "-servers");
+    Log.IsDated = true;
     using var servers = new ServerSet(line, data);
     string commands = string.Join("\nor  ", servers.Addresses.Select(address => $"./play --server {address}"));
-    Console.WriteLine($"The servers are running. Join them with\n\n    {commands}\n\nCtrl+C stops them.");
+    Console.WriteLine($"The servers are running. Join them with\n\n    {commands}\n\nTheir data folder is {data.Path}\nCtrl+C stops them.");
     stop.Wait();
 
     void Stop(PosixSignalContext signal)

@@ -61,6 +61,7 @@ public sealed partial class BackendServer
         if (commands.TrueForAll(command => command.SerialNumber <= replay.Logic.CommandSerialNumber))
             return;
 
+        string name = NameIn(replay.Logic);
         var purse = _Prepayments.Open(account);
         var guard = new CommandGuard(_Defs, purse, account.LastCommandTime, Now);
         try
@@ -80,6 +81,8 @@ public sealed partial class BackendServer
         }
 
         Keep(account, logic, guard, claims, purse);
+        if (NameIn(logic) is var newName && newName != name)
+            Log.Info($"{name} (player {account.ShortId}) is now called {newName}.");
     }
 
     void Keep(Account account, ISharedLogic logic, CommandGuard guard, Promotions.Claims claims, Prepayments.Purse purse)

@@ -7,6 +7,8 @@ using TamberLib.Backend;
 using TamberLib.Chat;
 using TamberLib.Commands;
 using TamberLib.Defs;
+using TamberLib.Modules;
+using TamberLib.Players;
 using TamberLib.SaveSystem;
 using TamberLib.Serialization;
 
@@ -43,7 +45,7 @@ public sealed partial class BackendServer : IDisposable
     {
         _Setup = setup;
         _Versions = setup.Content.Read<SharedConfig>(SharedConfig.Path);
-        _Defs = Definitions.Load(setup.Content);
+        _Defs = LoadDefinitions(setup.Content);
         _Package = new(() => _Defs.ToPackage((int)_Versions.DefinitionsVersion));
         _Orders = new OrdersFile(setup.Data, _Defs);
         _Database = new BackendDatabase(setup.Data);
@@ -53,7 +55,7 @@ public sealed partial class BackendServer : IDisposable
         _PostOffice = new PostOffice(_Database, _Orders, _Promotions);
         _Profiles = new PublicProfiles(_Database);
         Leaderboards = new Leaderboards(_Database);
-        setup.Tickets.IsBanned = id => FindBan(id, _Accounts.ShortIdOf(id)) is not null;
+        setup.Tickets.IsBanned = id => _Orders.Current.Bans.Count > 0 && FindBan(id, _Accounts.ShortIdOf(id)) is not null;
     }
 
     public Leaderboards Leaderboards { get; }
@@ -94,6 +96,20 @@ public sealed partial class BackendServer : IDisposable
 
     public void Dispose() => _Database.Dispose();
 
+    /// <summary>Refuses what would fail a command in a player's hands: at this moment there is still somebody to mend it.</summary>
+    static Definitions LoadDefinitions(ContentFiles content)
+    {
+        const int MostShown = 10;
+        var defs = Definitions.Load(content);
+        var faults = DefinitionRules.FindFaults(defs);
+        if (faults.Count == 0)
+            return defs;
+        string others = faults.Count > MostShown ? $"\nand {faults.Count - MostShown} more." : "";
+        throw new PlainException($"The definitions have faults:\n{string.Join('\n', faults.Take(MostShown))}{others}");
+    }
+
+    static string NameIn(ISharedLogic logic) => NicknameModule.OnOneLine(logic.GetModule<NicknameModule>().Username);
+
     static void Take<T>(Allowances<T> allowance, T caller) where T : notnull
     {
         if (!allowance.TryTake(caller))
@@ -121,7 +137,8 @@ public sealed partial class BackendServer : IDisposable
             return null;
 
         using var turn = await _Turns.Await(device);
-        return ServePlayer(header, envelope, Identify(header, caller), response);
+        var account = Identify(header, caller);
+        return header.InitRequest is null ? ServePlayer(header, envelope, account, response) : LogIn(account, caller, response);
     }
 
     void CheckOpenTo(Request header, Response response)
@@ -165,8 +182,6 @@ public sealed partial class BackendServer : IDisposable
     {
         switch (header)
         {
-            case { InitRequest: not null }:
-                return LogIn(account, response);
             case { ProcessCommandsBatchRequest: { } batch }:
                 ProcessBatch(account, batch, envelope, response);
                 return null;
@@ -184,14 +199,16 @@ public sealed partial class BackendServer : IDisposable
         }
     }
 
-    byte[] LogIn(Account account, Response response)
+    byte[] LogIn(Account account, IPAddress caller, Response response)
     {
         response.SessionId = _Accounts.OpenSession(account).SessionId;
         response.PlayerId = account.Id.ToByteArray();
         response.ShortId = account.ShortId;
         byte[] profile = _Accounts.ProfileOf(account);
-        var communication = new CommandReplay(profile, _Defs).Logic.GetModule<CommunicationModule>();
-        response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id, communication.ModeratorExpireTicks));
+        var logic = new CommandReplay(profile, _Defs).Logic;
+        long moderatorUntil = logic.GetModule<CommunicationModule>().ModeratorExpireTicks;
+        response.Token = Encoding.UTF8.GetBytes(_Setup.Tickets.Issue(account.Id, moderatorUntil));
+        Log.Info($"{NameIn(logic)} (player {account.ShortId}, {account.Id}) has logged in from {caller}.");
         return profile;
     }
 

@@ -29,7 +29,7 @@ public sealed record Ban(PlayerName Player, string Reason = "");
 /// <param name="To">Everybody, if nobody is named.</param>
 public sealed record Letter(string Id, string Type, JsonElement Data, PlayerName? To = null);
 
-/// <summary>A player by the id that the game's settings show, or by the number in the server's log.</summary>
+/// <summary>A player by their id or number. The servers' log has both beside the name, and the game's settings show the id.</summary>
 [JsonConverter(typeof(Converter))]
 public readonly record struct PlayerName(Guid Id, int ShortId)
 {
@@ -54,7 +54,7 @@ public sealed class OrdersFile
     public const string FileName = "backend.json";
 
     const string Sample = """
-        // Changes count at once. A player is named by the id that the game's settings show, or by the number in this server's log.
+        // Changes count at once. A player is named by the id or the number that stand beside their name in the servers' log.
         {
           // "maintenanceFrom": "2030-01-31T18:00:00Z",
           "promoCodes": [

@@ -76,7 +76,8 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         if (session.IsDismissed)
             return;
         bool isAllowed = bytes.Length <= LargestPacket && session.Member?.Conduct.AllowsPacket(Now) != false;
-        if (!isAllowed || Parse(bytes) is not { } packet)
+        bool isBanned = session.Member is { PlayerId: var id } && tickets.IsBanned(id);
+        if (!isAllowed || isBanned || Parse(bytes) is not { } packet)
             session.IsDismissed = true;
         else if (session.Member is { } member)
             Serve(session, member, packet);
@@ -131,9 +132,6 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
         var joined = session.Channels.Find(channel => channel.Name == packet.ChannelName);
         switch (packet.CommandType)
         {
-            case CommandType.Message when tickets.IsBanned(member.PlayerId):
-                session.IsDismissed = true;
-                break;
             case CommandType.Message:
                 Pass(packet, member, joined);
                 break;
@@ -201,6 +199,8 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             message.ChannelName = channel.Name;
             channel.History.Add(message);
             channel.Broadcast(message);
+            if (channel.Name == ChannelNames.ReportChannel && metadata.ToPlayerId != Guid.Empty)
+                NoteReport(sender, metadata.ToPlayerId);
         }
         else if (RecipientOf(packet) is { } recipient && recipient != sender)
         {
@@ -208,6 +208,20 @@ public sealed class ChatHub(Tickets tickets, TimeProvider time)
             sender.Deliver(message, recipient);
             recipient.Deliver(message, sender);
         }
+    }
+
+    /// <summary>For whoever runs the server. The reported player's own game decides on a mute.</summary>
+    void NoteReport(ChatMember sender, Guid reported)
+    {
+        string token = reported.ToString("N");
+        var last = _Channels.Values
+            .Where(channel => channel.Name is not (ChannelNames.ReportChannel or ChannelNames.PlayerRewardChannel))
+            .SelectMany(channel => channel.History.ToArray())
+            .Where(message => message.ClientInfo?.Token == token)
+            .MaxBy(message => message.Time);
+        string name = _Members.GetValueOrDefault(reported)?.Info.Name ?? "";
+        string words = last is null ? "who has written nothing of late" : $"who last wrote: {last.Body}";
+        Log.Info($"{sender.Info.Name} ({sender.PlayerId}) reports {name} ({reported}), {words}");
     }
 
     static void SendPrivateHistory(ChatSession session, ChatMember member)

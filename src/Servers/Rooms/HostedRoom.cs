@@ -42,8 +42,9 @@ public sealed class HostedRoom(string name, string creator, IPAddress creatorAdd
     public bool IsEmpty => _Seats.TrueForAll(seat => seat.Peer is null);
 
     /// <summary>As their games have named them. Whose name is whose, the backend notes at each login.</summary>
-    public IEnumerable<string> Humans =>
-        Room.Container.Require<PlayerConfigs>().Players.Where(player => !player.IsBot).Select(player => NicknameModule.OnOneLine(player.Nickname));
+    public IEnumerable<string> Humans => Room.Container.Require<PlayerConfigs>().Players
+        .Where(player => !player.IsBot)
+        .Select(player => NicknameModule.OnOneLine(player.Nickname));
 
     /// <summary>Empty and decided, it is there only for players who have left before the end and may still fetch their result.</summary>
     public bool KeepsResult => IsEmpty && IsDecided && _Seats.Exists(seat => seat.MissedTheEnd);

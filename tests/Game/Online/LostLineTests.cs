@@ -1,6 +1,8 @@
 using Quill.Composition;
+using Quill.Rooms;
 using Quill.Tests;
 using Quill.UI.Windows;
+using TamberLib.UI.Library;
 using Zeph.Contexts;
 using Zeph.Startup;
 using Zeph.UI;
@@ -38,6 +40,17 @@ public sealed class LostLineTests : IDisposable
         Assert.False(player.Ask(() => App.Current.Stage.Find<MessageScreen>() is not null));
 
         void CutBeforeTheShipComes(Quill.Tasks.Task task) => line.Loss = task is SendGameLoadedMessageTask ? 1 : line.Loss;
+    }
+
+    [Fact]
+    public void A_ban_counts_in_a_battle_under_way()
+    {
+        using var player = new OnlinePlayer(_Servers, new StartOptions(FirstContext.TeamBattle), _Party);
+        player.AwaitBattle();
+        _Servers.Order("""{ "bans": [{ "player": 1, "reason": "Ramming friends" }] }""");
+        player.Await("the ban was told", () => Get<Gui>().Get<GenericMessageBoxScreen>() is not null);
+        var host = _Servers.Set.Get<RoomHost>();
+        Assert.True(SpinWait.SpinUntil(() => host.Ask(rooms => rooms.All(room => room.IsEmpty)).Result, _LongestWait));
     }
 
     static bool IsInPort() =>

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 using System.Threading.Tasks;
 using TamberLib;
@@ -117,6 +118,20 @@ public sealed class BackendServerTests : IDisposable
             return SharedLogicCommand.UpgradeItemModule.Upgrade(
                 unit, Level, _Player.Get<UpgradeItemModule>().GetPossibleUpgradeId(unit, Level));
         }
+    }
+
+    [Fact]
+    public void The_log_says_which_player_has_which_name()
+    {
+        ConcurrentQueue<string> lines = [];
+        void Keep(LogEntry entry) => lines.Enqueue(entry.Message);
+        Log.Written += Keep;
+        SharedLogicCommand.NicknameModule.SetUsername("Marlinspike", userAction: true);
+        Assert.Equal(OK, Sync());
+        _Caller.LogIn();
+        Log.Written -= Keep;
+        Assert.Contains(lines, line => line.EndsWith(" (player 1) is now called Marlinspike."));
+        Assert.Contains($"Marlinspike (player 1, {_Caller.PlayerId}) has logged in from 127.0.0.1.", lines);
     }
 
     [Theory, InlineData(true), InlineData(false)]

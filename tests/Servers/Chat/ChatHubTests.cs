@@ -154,12 +154,27 @@ public sealed class ChatHubTests
     [Fact]
     public void A_player_whom_the_backend_bans_is_hung_up_on_before_the_next_word()
     {
-        var (ann, bob) = (LogIn("Ann"), LogIn("Bob"));
-        _Tickets.IsBanned = id => id == bob.Id;
+        var (ann, bob, moderator) = (LogIn("Ann"), LogIn("Bob"), LogIn("Mo", isModerator: true));
+        _Tickets.IsBanned = id => id != ann.Id;
         bob.Tell(Message("you again"));
+        var order = new ChatProtocol { CommandType = CommandType.BanUser, Clients = [ClientInfo.Create(ann.Token, "", null)], Body = "90" };
+        moderator.Tell(order);
         ann.Tell(Message("peace"));
         Pass(0.01);
-        Assert.Equal(("peace", true, false), (Assert.Single(ann.Messages).Body, bob.IsHungUp, ann.IsHungUp));
+        Assert.Equal("peace", Assert.Single(ann.Messages).Body);
+        Assert.Equal((true, true, false), (bob.IsHungUp, moderator.IsHungUp, ann.IsHungUp));
+    }
+
+    [Fact]
+    public void A_report_tells_the_log_who_has_written_what()
+    {
+        var (ann, bob) = (LogIn("Ann"), LogIn("Bob").Tell(Message("you all\nsail like bricks")));
+        var report = Message("""{"Channel":"channel_main"}""", channel: ChannelNames.ReportChannel);
+        report.BodyMetadata = ChatMetadata.Write(new ChatMessageMetadata { ProtocolVersion = 1, ToPlayerId = bob.Id });
+        using var log = Log.Capture();
+        ann.Ask(CommandType.JoinChannel, ChannelNames.ReportChannel).Tell(report);
+        string line = Assert.Single(log.Entries).Message;
+        Assert.Equal($"Ann ({ann.Id}) reports Bob ({bob.Id}), who last wrote: you all sail like bricks", line);
     }
 
     [Fact]
