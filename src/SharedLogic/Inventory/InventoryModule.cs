@@ -62,7 +62,7 @@ public sealed class InventoryModule(ISharedLogic logic) : SharedLogicModule<Inve
         foreach (var (index, request) in requests.Index())
         {
             foreach (var granted in GrantFor(request))
-                responses.Add(Add(granted, index));
+                responses.Add(Add(granted, index) with { InsteadOf = granted == request ? null : request.TemplateId });
         }
 
         if (responses.Count > 0)

@@ -191,9 +191,13 @@ public sealed class RouletteScreenTests : IDisposable
         _Game.Wait();
         Assert.Equal(1, Roulettes.SeasonId);
 
-        _Game.WithoutWindows().Wait();
+        _Game.InFront<RewardWindow>().CloseWindow();
+        _Game.Wait();
         Assert.IsType<PortUIState>(_Game.Screen);
         Assert.Equal((2, 0), (Roulettes.SeasonId, _Game.Owned(NormalKey)));
+        _Game.InFront<WarningPopUpWindow>();
+        Assert.Contains("A new season of the roulettes has begun. Harbour Keys that lapsed with the last one: 2", _Game.Words);
+        _Game.WithoutWindows();
         Enter(keys: 1);
         Assert.Equal("trade_winds_harbour_ship", View.Wheel.Pointed.RewardId);
         Assert.Equal("key_compass", _Game.Get<HeaderPanel>().Currencies[NormalKey].Symbol.IconName);

@@ -10,6 +10,7 @@ using Zeph.Devices;
 using Zeph.Localization;
 using Zeph.Profile.Inventory;
 using Zeph.Signals;
+using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Events;
@@ -31,6 +32,8 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
 
     [Dependency] readonly ItemCardViewService _Cards = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
+    [Dependency] readonly RewardWindowService _Rewards = null!;
+    [Dependency] readonly TextIconRegister _TextIcons = null!;
     [Dependency] readonly InputService _Input = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
 
@@ -40,6 +43,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
     Text _Headline = null!;
     RewardShowcase _Showcase = null!;
     ScrollView _Lines = null!;
+    RectTransform _PaidOut = null!;
     Shape _Details = null!;
     ItemInfoWidget _ItemInfo = null!;
     Button _Skip = null!;
@@ -67,6 +71,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         _Headline = _Stage.Label("", TextStyle.Showpiece).Rimmed().At(Anchor.Top, 0, 56);
         _Lines = _Stage.Row(along: Align.Center).Scroll();
         _Lines.Content.AsColumn(Gap, padding: Gap);
+        _PaidOut = _Stage.Column(4, across: Align.Center).Shown(false);
         OkButton = _Stage.Row(along: Align.Center).Button("", CloseWindow, ButtonKind.Primary, "check", 64).Sized(320, 64);
         OkButton.Says("Reward/Take").WithKey(nameof(InterfaceControls.Play));
 
@@ -82,6 +87,7 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         IgnoreChangeUIPanel = setup.IgnoreChangeUIPanel;
         _Items = setup.Items;
         LayOutCards();
+        TellPaidOut();
         _Showcase.Connect();
         _Showcase.Shown(_Items.Count > 0);
         _Headline.Says(HeadlineKey());
@@ -144,6 +150,16 @@ public sealed class RewardWindow : ZephWindowBase<bool, RewardWindow.SetupData>
         _Lines.Sized(widest + 2 * Gap, Math.Min(lines, MostLinesShown) * (ItemHeight + Gap) + Gap);
 
         RectTransform NewLine() => _Lines.Content.Row(Gap, along: Align.Center).Named("line");
+    }
+
+    void TellPaidOut()
+    {
+        foreach (var payment in _Rewards.TakePaidOut(_Items))
+        {
+            var name = new LocalizedString(Constants.SharedStringKeys.GetItemNameKey(payment.InsteadOf!));
+            string worth = _TextIcons.Price(payment.Request.TemplateId, payment.Count);
+            _PaidOut.Shown(true).Label("", TextStyle.Row).Rimmed().Says("Reward/PaidOut", name, worth);
+        }
     }
 
     /// <summary>The inventory counts abilities as weapons; a player does not.</summary>

@@ -1,6 +1,8 @@
+using Quill.Services;
 using Quill.Signals;
 using Quill.UI.Windows;
 using TamberLib.Constants;
+using TamberLib.Inventory;
 using VantorDI;
 using Zeph.Events.Holidays;
 using Zeph.Profile.Inventory;
@@ -10,12 +12,28 @@ using Zeph.UI.Windows;
 namespace Zeph.Events;
 
 /// <summary>Shows what the player has received, from wherever it came. Each list gets a window of its own, one after the other.</summary>
-public sealed class RewardWindowService
+public sealed class RewardWindowService : ILoadableService, IUnloadableService
 {
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
     [Dependency] readonly HolidayEventService _HolidayEventService = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
+
+    /// <summary>Ships that were paid out, since the player had them already, and that no window has named yet.</summary>
+    readonly List<AddItemResponse> _PaidOut = [];
+
+    public void Load() => _InventoryModule.ItemsAdded.Subscribe(RememberPaidOut);
+
+    public void Unload() => _InventoryModule.ItemsAdded.Unsubscribe(RememberPaidOut);
+
+    /// <summary>For the window that shows these items: what among them stands for a ship. Each is told once.</summary>
+    public List<AddItemResponse> TakePaidOut(IEnumerable<(string ItemId, int Count)> shown)
+    {
+        var told = _PaidOut.FindAll(payment => shown.Any(item => item.ItemId == payment.Request.TemplateId));
+        _PaidOut.RemoveAll(told.Contains);
+        return told;
+    }
 
     /// <summary>For owned instances, as the modules' events name them. What the player no longer has is left out.</summary>
     /// <inheritdoc cref="ShowRewardItemTemplates" path="/param"/>
@@ -53,6 +71,8 @@ public sealed class RewardWindowService
         _Windows.ScheduleWindowOpening<RewardWindow, bool, RewardWindow.SetupData>(
             WindowsParameters.Default with { Modal = modalWindow }, new(items, ignoreChangeUIPanel), _ => callback?.Invoke());
     }
+
+    void RememberPaidOut(List<AddItemResponse> added) => _PaidOut.AddRange(added.Where(item => item.InsteadOf is not null));
 
     /// <summary>Experience turns into levels at once, so that the player never has any.</summary>
     bool IsExperience(string itemId) => _InventoryService.GetItemIds(ExperienceConstants.ExperienceItemId).Contains(itemId);

@@ -72,12 +72,15 @@ public sealed class DropRouletteService : ILoadableService
     public string ShownKeyOf(RouletteType type) => type == RouletteType.Premium ? KeyOf(type) : GetStandartCurrencyItemTypeNameKey();
 
     /// <summary>Begins the next season if the last has ended.</summary>
-    public void RefreshDropRoulette()
+    /// <returns>How many keys have lapsed with the last one.</returns>
+    public int RefreshDropRoulette()
     {
+        int keys = CountNormalRouletteKey;
         if (!HasRouletteActive)
             SharedLogicCommand.DropRouletteModule.RefreshDropRoulette();
         _SignalBus.FireSignal(new RefreshDropRouletteSignal());
         RefreshPushNotification();
+        return keys - CountNormalRouletteKey;
     }
 
     /// <summary>The slots that were won, in order; none when there are fewer keys than spins.</summary>

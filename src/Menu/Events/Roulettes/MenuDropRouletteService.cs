@@ -1,8 +1,10 @@
 using System.Collections;
+using Quill.Composition;
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Windows;
+using TamberLib.Localization;
 using TamberLib.Roulettes;
 using VantorDI;
 using Zeph.Shell;
@@ -25,6 +27,9 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
     [Dependency] readonly UIPanelService _Screens = null!;
     [Dependency] readonly EscapeUIService _Escape = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly UIWindowGatesService _Gates = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+    [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly RewardWindowService _RewardWindowService = null!;
     [Dependency] readonly ShopService _ShopService = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -199,10 +204,22 @@ public sealed class MenuDropRouletteService : ILoadableService, IUnloadableServi
 
     void FollowSeason()
     {
-        _Roulettes.RefreshDropRoulette();
+        if (_Roulettes.RefreshDropRoulette() is > 0 and var lapsed)
+            TellLapsed(lapsed);
         PreviewWidget.Refresh();
         if (_Roulettes.HasRouletteActive)
             _SeasonEnd.SetFor(_ => !_Roulettes.HasRouletteActive && !IsCelebrating, ChangeSeason);
+    }
+
+    void TellLapsed(int keys)
+    {
+        var message = new WarningPopUpWindow.SetupData(
+            _Localization.Get("Menu/DropRoulette/Keys/Normal"), _Localization.Format("Menu/DropRoulette/KeysLapsed", keys));
+        if (_CompositionRoot.SwitchInProgress)
+            _Gates.RegisterWindowRequest(
+                Gates.MenuLoadedGate, new(typeof(WarningPopUpWindow), _ => true, WindowsParameters.Default, message, _ => { }));
+        else
+            _Windows.ScheduleWindowOpening<WarningPopUpWindow, bool, WarningPopUpWindow.SetupData>(WindowsParameters.Default, message);
     }
 
     void ChangeSeason()
