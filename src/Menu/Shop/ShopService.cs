@@ -35,6 +35,7 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     [Dependency] readonly IAPShopDataService _IAPShopDataService = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly IAPShopService _IAPShopService = null!;
+    [Dependency] readonly IapErrorHandleService _LateDeliveries = null!;
     [Dependency] readonly AccountInfoService _AccountInfoService = null!;
     [Dependency] readonly ABTestingService _ABTestingService = null!;
     [Dependency] readonly InventoryService _InventoryService = null!;
@@ -73,12 +74,16 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         _ShopModule.OnPurchased.Subscribe(OnPurchased);
         TryToRotateCurrencyShop();
         _IAPShopService.OnIAPComplete += OnIAPComplete;
+        _LateDeliveries.IsPortOpen = true;
+        _SignalBus.Subscribe<GameReadySignal>(_ => ShowLateDeliveries(), this);
     }
 
     public void Unload()
     {
         _ShopModule.OnPurchased.Unsubscribe(OnPurchased);
         _IAPShopService.OnIAPComplete -= OnIAPComplete;
+        _LateDeliveries.IsPortOpen = false;
+        _SignalBus.UnSubscribeFromAll(this);
         _ShopItemShowRewardStatus.Clear();
     }
 
@@ -172,6 +177,12 @@ public sealed class ShopService : ILoadableService, IUnloadableService
     public void ShowPurchaseItemWindow(
         string packId, bool rewardWindow = true, Action? onSuccessCallback = null, Action? goToShopCallback = null)
     {
+        if (_IAPShopService.IsOnItsWay(packId))
+        {
+            _IAPShopService.ShowDeferred();
+            return;
+        }
+
         string product = _IAPMapService.GetPackIAPId(packId);
         if (product.Length == 0 && !EnoughCurrency(packId))
         {
@@ -240,6 +251,12 @@ public sealed class ShopService : ILoadableService, IUnloadableService
         _SignalBus.FireSignal(new AnalyticsIAPCompleteSignal());
         if (result == PurchaseResult.Success)
             _ShopItemShowRewardStatus.Add(new RewardWish(packId, showNotification, displayTemplates));
+    }
+
+    void ShowLateDeliveries()
+    {
+        while (_LateDeliveries.Unseen.TryDequeue(out var delivery))
+            OnPurchased(delivery.PackId, delivery.Items);
     }
 
     void OnPurchased(string packId, List<(string ItemId, int Count)> items)

@@ -97,6 +97,40 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void A_ship_that_is_on_her_way_is_not_for_sale_and_is_shown_when_she_arrives()
+    {
+        const string Offer = "offer_flag_rank", Ship = "pawn_ship_cruiser_vorgrimm";
+        using (var game = BootedGame.At(Noon, _Saved).WithoutWindows())
+        {
+            var shop = game.Get<IAPShopService>();
+            shop.Purchase("zeph." + Offer, Offer, null);
+            game.TellStore(TestStoreAnswer.AfterRestart);
+            game.WithoutWindows();
+
+            shop.Purchase("zeph." + Offer, Offer, Assert.False);
+            game.InFront<WarningPopUpWindow>().CloseWindow();
+            game.Get<ShopService>().ShowPurchaseItemWindow(Ship);
+            game.InFront<WarningPopUpWindow>();
+        }
+
+        using var restarted = BootedGame.At(Noon.AddMinutes(1), _Saved);
+        Assert.True(restarted.App.RunUntil(() => restarted.Get<IWindowsService>().GetActiveWindow() is RewardWindow, limitSeconds: 5));
+        Assert.Contains(restarted.InFront<RewardWindow>().CardViews, card => card.TemplateId == Ship);
+        Assert.Equal(1, restarted.Owned(Ship));
+    }
+
+    [Fact]
+    public void A_ship_that_the_player_has_already_is_named_where_her_worth_is_shown()
+    {
+        using var game = BootedGame.At(Noon).WithoutWindows();
+        game.Present("pawn_ship_cruiser_vorgrimm", 1);
+        game.Get<IAPShopService>().Purchase("zeph.offer_flag_rank", "offer_flag_rank", null);
+        game.TellStore(TestStoreAnswer.Deliver);
+        game.InFront<RewardWindow>();
+        Assert.Contains(game.Words, text => text.StartsWith("You have the Vorgrimm already"));
+    }
+
+    [Fact]
     public void What_the_store_has_put_off_and_then_refuses_is_no_longer_awaited()
     {
         using var game = BootedGame.At(Noon).WithoutWindows();

@@ -93,7 +93,7 @@ public sealed class OfferWindow : ZephWindowBase<OfferWindowResult, OfferWindowS
     /// <summary>An offer that ends while the store is at work stays until the store has answered.</summary>
     protected override void OnFrame()
     {
-        if (!_WaitsForStore && _SharedTime.Now > _Offer.End)
+        if (!_WaitsForStore && (_SharedTime.Now > _Offer.End || _IAPShopService.IsOnItsWay(_Offer.Pack.Id)))
             CloseWindow();
     }
 

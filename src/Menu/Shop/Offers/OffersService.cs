@@ -21,6 +21,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
 
     [Dependency] readonly ZephOffersModule _Module = null!;
     [Dependency] readonly ShopService _ShopService = null!;
+    [Dependency] readonly IAPShopService _IAPShopService = null!;
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
@@ -51,6 +52,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
         _Module.OfferAdded.Subscribe(OnOfferAdded);
         _Module.OfferRemoved.Subscribe(OnOfferGone);
         _Module.OfferDeactivated.Subscribe(OnOfferGone);
+        _IAPShopService.OnItsWayChanged += OnOffersChanged;
     }
 
     public void Unload()
@@ -58,6 +60,7 @@ public sealed class OffersService : ILoadableService, IUnloadableService
         _Module.OfferAdded.Unsubscribe(OnOfferAdded);
         _Module.OfferRemoved.Unsubscribe(OnOfferGone);
         _Module.OfferDeactivated.Unsubscribe(OnOfferGone);
+        _IAPShopService.OnItsWayChanged -= OnOffersChanged;
         _NextEnd.Stop();
     }
 
@@ -65,7 +68,9 @@ public sealed class OffersService : ILoadableService, IUnloadableService
         _Module.OfferDefsDict[offerId], _Module.ZephOfferDefsDict[offerId].OfferType,
         _ShopService.GetDescriptor(GetOfferContents(offerId)[0].ShopId), GetOfferEnd(offerId));
 
-    public bool GetOfferActive(string offerId) => _Module.GetOfferActive(offerId);
+    /// <summary>False for one that has been bought and is still to come.</summary>
+    public bool GetOfferActive(string offerId) =>
+        _Module.GetOfferActive(offerId) && !GetOfferContents(offerId).Exists(row => _IAPShopService.IsOnItsWay(row.ShopId));
 
     public OfferDef? GetOfferDef(string? offerId) => _Module.GetOfferDef(offerId);
 

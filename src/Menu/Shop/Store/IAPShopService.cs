@@ -5,6 +5,7 @@ using Quill.Signals;
 using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib.Commands;
+using TamberLib.Inventory;
 using TamberLib.Localization;
 using TamberLib.Shop;
 using Vantor.Devices;
@@ -29,6 +30,7 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
     [Dependency] readonly UKassaService _UKassaService = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
     [Dependency] readonly IAPShopModule _IAPShopModule = null!;
+    [Dependency] readonly InventoryModule _InventoryModule = null!;
     [Dependency] readonly CommandProcessor _CommandProcessor = null!;
     [Dependency] readonly VantorEventProvider _Events = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
@@ -36,8 +38,12 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
     [Dependency] readonly SignalBus _SignalBus = null!;
 
     readonly List<(string PackId, StoreDelivery Delivery)> _Unconfirmed = [];
+    readonly HashSet<string> _OnTheirWay = [];
 
     public event Action? OnInappsInitialized;
+
+    /// <summary>Something has become <see cref="IsOnItsWay"/>, or is so no longer.</summary>
+    public event Action? OnItsWayChanged;
 
     /// <summary>A delivery has been worked off: the pack, how it went, and the two wishes of <see cref="Purchase"/>.</summary>
     public event Action<string, PurchaseResult, bool, bool>? OnIAPComplete;
@@ -67,16 +73,32 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
         _Events.OnUpdate -= ConfirmWhatIsSaved;
     }
 
+    /// <summary>The store has put off its delivery, or that of another pack with the same ship, so buying it would pay twice.</summary>
+    public bool IsOnItsWay(string packId) =>
+        _OnTheirWay.Contains(packId) || SingleThingsIn(packId).Intersect(_OnTheirWay.SelectMany(SingleThingsIn)).Any();
+
+    public void ShowDeferred() => _Windows.ScheduleWindowOpening<WarningPopUpWindow, bool, WarningPopUpWindow.SetupData>(
+        WindowsParameters.DefaultModal, new(_Localization.Get("Store/Deferred/Title"), _Localization.Get("Store/Deferred/Text")));
+
     /// <param name="callback">Called once, with whether the player has the goods now.</param>
     /// <param name="showSuccessNotification">The reward window follows.</param>
     /// <param name="displayTemplates">It shows what the pack lists rather than what has arrived.</param>
     public void Purchase(
         string iapId, string purchaseId, Action<bool>? callback, bool showSuccessNotification = true, bool displayTemplates = false)
     {
-        if (_UKassaService.CanUseUKassa(iapId))
+        if (IsOnItsWay(purchaseId))
+        {
+            ShowDeferred();
+            callback?.Invoke(false);
+        }
+        else if (_UKassaService.CanUseUKassa(iapId))
+        {
             _UKassaService.BuyIAPPurchase(iapId, purchaseId, callback);
+        }
         else
+        {
             _IAPService.BuyProduct(iapId, OnDelivered, OnFailed, onAccepted: () => AwaitedPacks = [.. AwaitedPacks, purchaseId]);
+        }
 
         void OnDelivered(StoreDelivery delivery)
         {
@@ -96,9 +118,16 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
                 StopAwaiting(purchaseId);
 
             if (code == IAPService.ErrorCode.Deferred)
+            {
+                _OnTheirWay.Add(purchaseId);
                 ShowDeferred();
+                OnItsWayChanged?.Invoke();
+            }
             else
+            {
                 _Windows.ShowPurchaseFailed(_ShopModule, purchaseId);
+            }
+
             callback?.Invoke(false);
         }
     }
@@ -129,11 +158,13 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
     public static string GetLastPurchaseId() => AwaitedPacks.LastOrDefault("");
 
     /// <summary>The store has delivered the pack, or will not. The same pack may be awaited once more.</summary>
-    public static void StopAwaiting(string packId)
+    public void StopAwaiting(string packId)
     {
         var packs = AwaitedPacks;
         packs.Remove(packId);
         AwaitedPacks = packs;
+        if (_OnTheirWay.Remove(packId))
+            OnItsWayChanged?.Invoke();
     }
 
     static VantorPurchaseReceipt? ReceiptOf(StoreDelivery delivery)
@@ -163,8 +194,10 @@ public sealed class IAPShopService : ILoadableService, IUnloadableService
         _Unconfirmed.Clear();
     }
 
-    void ShowDeferred() => _Windows.ScheduleWindowOpening<WarningPopUpWindow, bool, WarningPopUpWindow.SetupData>(
-        WindowsParameters.DefaultModal, new(_Localization.Get("Store/Deferred/Title"), _Localization.Get("Store/Deferred/Text")));
+    /// <summary>What a player can have but once.</summary>
+    IEnumerable<string> SingleThingsIn(string packId) =>
+        (_ShopModule.GetPurchaseDef(packId)?.PackDefs ?? []).Select(line => line.ItemId)
+        .Where(itemId => _InventoryModule.GetDef(itemId) is { Stackable: false, UnlimitedCount: false });
 
     void OnStoreReady() => OnInappsInitialized?.Invoke();
 }

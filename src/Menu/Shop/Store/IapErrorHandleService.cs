@@ -14,8 +14,15 @@ public sealed class IapErrorHandleService : ILoadableService, IUnloadableService
     [Dependency] readonly IAPMapService _IAPMapService = null!;
     [Dependency] readonly ShopModule _ShopModule = null!;
 
+    /// <summary>Packs with their items that have arrived while no port was there to show them, oldest first.</summary>
+    public Queue<(string PackId, List<(string ItemId, int Count)> Items)> Unseen { get; } = [];
+
+    /// <summary>The port shows by itself what arrives.</summary>
+    public bool IsPortOpen { get; set; }
+
     public void Load()
     {
+        _ShopModule.OnPurchased.Subscribe(KeepForPort);
         _IAPService.OnRestorePurchase += OnRestorePurchase;
         _IAPService.OnDeferredRefused += OnDeferredRefused;
         RestoreAll();
@@ -23,13 +30,20 @@ public sealed class IapErrorHandleService : ILoadableService, IUnloadableService
 
     public void Unload()
     {
+        _ShopModule.OnPurchased.Unsubscribe(KeepForPort);
         _IAPService.OnRestorePurchase -= OnRestorePurchase;
         _IAPService.OnDeferredRefused -= OnDeferredRefused;
     }
 
+    void KeepForPort(string packId, List<(string ItemId, int Count)> items)
+    {
+        if (!IsPortOpen)
+            Unseen.Enqueue((packId, items));
+    }
+
     void OnRestorePurchase(StoreDelivery delivery) => RestoreAll();
 
-    void OnDeferredRefused(StoreProduct product) => IAPShopService.StopAwaiting(PackOf(product.Id, IAPShopService.AwaitedPacks));
+    void OnDeferredRefused(StoreProduct product) => _IAPShopService.StopAwaiting(PackOf(product.Id, IAPShopService.AwaitedPacks));
 
     void RestoreAll()
     {
