@@ -1,21 +1,20 @@
 using Quill.Services;
 using Quill.Signals;
 using Quill.Toolbox;
+using Quill.UI.Windows;
 using TamberLib.Localization;
 using TamberLib.Shop;
 using VantorDI;
 using Zeph.Shell;
 using Zeph.Signals;
 using Zeph.UI;
+using Zeph.UI.Windows;
 
 namespace Zeph.Shop;
 
 /// <summary>Opens the shop where it is asked for, keeps its cards up to date, and does what a click on one of them means.</summary>
 public sealed class MenuShopService : ILoadableService, IUnloadableService
 {
-    /// <summary>A rotation is bought without a question, so the second half of a double click must not buy another.</summary>
-    const double SecondsBetweenRotations = 0.8;
-
     [Dependency] readonly RotatableShopService _RotatableShopService = null!;
     [Dependency] readonly OffersService _OffersService = null!;
     [Dependency] readonly IAPShopService _IAPShopService = null!;
@@ -24,10 +23,9 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
     [Dependency] readonly ShopPanel _Panel = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly SignalBus _SignalBus = null!;
-    [Dependency] readonly Clock _Clock = null!;
+    [Dependency] readonly IWindowsService _Windows = null!;
 
     readonly Alarm _Rotation = new();
-    double _NextRotationAllowed;
 
     public void Load()
     {
@@ -95,13 +93,28 @@ public sealed class MenuShopService : ILoadableService, IUnloadableService
             _SignalBus.ReportShopAction(AnalyticsShopType.MainShop, action, category, pack.Id, pack.PriceDescriptor);
     }
 
-    /// <summary>Turns the daily shop before its time.</summary>
+    /// <summary>Turns the daily shop before its time, if the player agrees to lose what it has now.</summary>
     public void BuyRotation()
     {
-        if (_Clock.RealTime < _NextRotationAllowed || _RotatableShopService.PurchasedRotationShopId?.ShopDef is not { } rotation)
+        if (_RotatableShopService.PurchasedRotationShopId?.ShopDef is not { } rotation)
             return;
 
-        _NextRotationAllowed = _Clock.RealTime + SecondsBetweenRotations;
+        if (!_ShopService.EnoughCurrency(rotation.Id))
+        {
+            Rotate(rotation);
+            return;
+        }
+
+        string price = _ShopService.GetDescriptor(rotation.Id).PriceDescriptor.PriceText;
+        string button = _Localization.Get("Shop/Rotate");
+        var question = new DialogWindow.SetupData(
+            button, _Localization.Format("Shop/Rotate/Ask", price), _Localization.Get("Shop/Rotate/Hint"), OkText: button);
+        DialogWindow.Ask(_Windows, WindowsParameters.Default with { Only = true }, question, () => Rotate(rotation));
+    }
+
+    /// <summary>A player who is short of money is led to where it is sold.</summary>
+    void Rotate(ShopItemDef rotation)
+    {
         if (_ShopService.PurchaseItem(rotation.Id) == PurchaseResult.NotEnoughCurrency)
             _SignalBus.FireSignal(new OpenShopSignal(OpenShopSignal.GetShopTabId(rotation.PriceItemId)));
     }

@@ -8,6 +8,7 @@ using Zeph.Events;
 using Zeph.Shell;
 using Zeph.Shop;
 using Zeph.Signals;
+using Zeph.UI.Windows;
 using static Zeph.Tests.Shopping;
 
 namespace Zeph.Tests;
@@ -100,15 +101,17 @@ public sealed class ShopScreenTests : IDisposable
     }
 
     [Fact]
-    public void Every_paid_rotation_turns_the_shop_and_costs_more_but_a_double_click_buys_one()
+    public void Every_paid_rotation_asks_first_and_turns_the_shop_and_costs_more_but_a_double_click_buys_one()
     {
         _Game.Present(Gold, 1_000);
         _Game.Open<ShopUIState>();
         foreach (int price in new[] { 10, 20, 40 })
         {
             var (gold, next) = (_Game.Owned(Gold), Daily.NextRotation);
-            _Game.Click(Shop.RotateButton, thenWait: 0.1f);
-            _Game.Click(Shop.RotateButton, thenWait: 1);
+            Shop.RotateButton.Click();
+            Shop.RotateButton.Click();
+            Assert.Equal((gold, next), (_Game.Owned(Gold), Daily.NextRotation));
+            _Game.Click(_Game.InFront<DialogWindow>().OkButton!, thenWait: 1);
             Assert.Equal(price, gold - _Game.Owned(Gold));
             Assert.True(Daily.NextRotation > next);
             Assert.False(_Game.Get<IWindowsService>().AnyWindow);
@@ -123,6 +126,7 @@ public sealed class ShopScreenTests : IDisposable
         _Game.AdvanceDate(TimeSpan.FromDays(30));
         _Game.AdvanceDate(TimeSpan.FromDays(-30));
         _Game.Click(Shop.RotateButton);
+        _Game.Click(_Game.InFront<DialogWindow>().OkButton!);
         _Game.AdvanceDate(TimeSpan.FromDays(1));
         Assert.True(Daily.NextRotation > _Game.App.Clock.UtcNow);
     }
