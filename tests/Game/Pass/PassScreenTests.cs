@@ -147,6 +147,8 @@ public sealed class PassScreenTests
         game.ReachLevel(25);
         string ship = game.Pass.AllCurrentSeasonRewards.Single(reward => reward is { Level: 30, Type: BattlePassRewardType.Premium }).ItemId;
         Assert.Contains(ship, Sold());
+        var paid = game.Pass.AllCurrentSeasonRewards.Where(reward => reward.Type != BattlePassRewardType.Free).Select(reward => reward.ItemId);
+        Assert.Subset(paid.ToHashSet<string?>(), Sold().ToHashSet());
         game.Present(ship, 1);
         Assert.DoesNotContain(ship, Sold());
 

@@ -9,7 +9,7 @@ using Zeph.Profile.Inventory;
 
 namespace Zeph.Pass.Windows;
 
-/// <summary>What the season brings next, and below it the two passes with their prices.</summary>
+/// <summary>What a pass brings next, without the rewards that come to everybody, and below it the two passes with their prices.</summary>
 public sealed class BattlePassPurchaseItemsView : PassWidget
 {
     public const float WindowWidth = 1200;
@@ -45,7 +45,7 @@ public sealed class BattlePassPurchaseItemsView : PassWidget
 
         int lastLevel = _Pass.CurrentLevel + LevelsAhead;
         var coming = _Pass.AllCurrentSeasonRewards
-            .Where(reward => reward.Level <= lastLevel && !_Pass.RewardCollected(reward.Id))
+            .Where(reward => reward.Level <= lastLevel && reward.Type != BattlePassRewardType.Free && !_Pass.RewardCollected(reward.Id))
             .Select(_Pass.AsReceived)
             .ToLookup(reward => reward.Level == 0);
         var (placed, more) = Arrange(coming[true].AsItems(), RewardItemUtils.StackItems(coming[false].AsItems(), _InventoryService));
