@@ -103,24 +103,43 @@ public sealed class StatisticsTests : IDisposable
         uint pointDefence = weapons.First(weapon => automatic.Contains(weapon.GameId)).GameId;
         var numbers = _Battle.Game.Heard<LastTakenDamageSignal>();
         var hits = _Battle.Game.Heard<TakenHitSignal>();
-        var sums = _Battle.Game.Heard<LocalPlayerApplyDamageBattleResultSignal>();
 
         _Battle.Run(1);
         Hit(Enemy, gun, 100);
         Hit(Enemy, gun, 50);
         Hit(OtherEnemy, pointDefence, 7);
         _Battle.Run(0.2);
-        _Battle.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Draw));
 
         Assert.Equal([new(Own, _Battle.ShipId(Enemy), 150)], numbers);
         Assert.Equal([new(_Battle.ShipId(Own), _Battle.ShipId(Enemy))], hits);
-        Assert.Equal(150, sums.Single().Amount);
 
         void Hit(int victim, uint weapon, float damage)
         {
             Statistics.AddHit(_Battle.ShipId(victim), weapon);
             Statistics.AddDamage(_Battle.ShipId(victim), weapon, -damage);
         }
+    }
+
+    [Fact]
+    public void The_challenges_hear_of_all_the_damage_that_the_result_shows()
+    {
+        var totals = _Battle.Game.Heard<LocalPlayerApplyDamageBattleResultSignal>();
+        uint automatic = 0;
+        foreach (var weapon in _Battle.World.Each<GameEntityId, AutoFireWeaponTag>())
+        {
+            uint id = _Battle.World.Get<GameEntityId>(weapon).Id;
+            automatic = id.GetPawnId() == _Battle.ShipId(Own) ? id : automatic;
+        }
+
+        foreach (uint source in new[] { automatic, _Battle.ShipId(Own) })
+        {
+            var damage = new DamageDataMessage { SourceId = source, VictimId = _Battle.ShipId(Enemy), DamageAmount = 100 };
+            _Battle.Get<IMessageSender>().SendMessage(damage, reliable: true);
+        }
+
+        _Battle.RunUntil(() => Statistics.GetPlayerTotalDamage(Own) > 100, limitSeconds: 3);
+        _Battle.Get<SignalBus>().FireSignal(new FinishBattleSignal(MatchResult.Draw));
+        Assert.Equal(200, totals.Single().Amount);
     }
 
     [Fact]

@@ -42,6 +42,7 @@ public sealed class DamageStatisticsService
             _Players.Add(_PlayerIdsService.GetShortId(player.Id), new Tally());
         _Container.Inject(_LocalDamage);
         _LocalDamage.Load();
+        _SignalBus.Subscribe<FinishBattleSignal>(_ => ReportLocalDamage(), this);
         _SignalBus.Subscribe<KillSignal>(OnKill, this);
         _SignalBus.Subscribe<UseAbilityStatisticSignal>(use => CountOne(_AbilityUses, use.AbilityGameId), this);
         _SignalBus.Subscribe<SpawnSquadronStatisticSignal>(OnLaunch, this);
@@ -158,6 +159,8 @@ public sealed class DamageStatisticsService
 
     bool AreEnemies(uint dealerId, uint victimId) => _PawnService.IsPawn(dealerId.GetPawnId()) && _PawnService.IsPawn(victimId)
         && !_TeamService.IsAlly(dealerId.GetShortPlayerId(), victimId.GetShortPlayerId());
+
+    void ReportLocalDamage() => _LocalDamage.ReportBattle(GetPlayerTotalDamage(_PlayerIdsService.LocalShortPlayerId));
 
     void OnKill(KillSignal kill)
     {

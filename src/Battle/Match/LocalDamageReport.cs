@@ -15,8 +15,8 @@ using Zeph.Weapons;
 namespace Zeph.Match;
 
 /// <summary>
-/// Tells of the damage that the local player deals by their own hand: once a frame for each target, and at the end of the battle by
-/// weapon and by unit. What automatic weapons deal is left out.
+/// Tells of the damage that the local player deals: once a frame for each target what comes from their own hand, without the automatic
+/// weapons, and at the end of the battle all of it, by weapon and by unit.
 /// </summary>
 sealed class LocalDamageReport
 {
@@ -38,7 +38,6 @@ sealed class LocalDamageReport
     public void Load()
     {
         _SignalBus.Subscribe<LocalPlayerControlChangedSignal>(control => _ControlledEntityId = control.NewControlledId, this);
-        _SignalBus.Subscribe<FinishBattleSignal>(_ => ReportBattle(), this);
         _VantorEventProvider.OnUpdate += ReportFrame;
     }
 
@@ -51,7 +50,7 @@ sealed class LocalDamageReport
     public void AddDamage(uint targetId, uint sourceId, float damage)
     {
         var slot = SlotOf(sourceId.GetWeaponId());
-        if (slot is EquipmentSlotType.None || FiresByItself(sourceId))
+        if (slot is EquipmentSlotType.None)
             return;
 
         uint pawnId = sourceId.GetPawnId();
@@ -60,6 +59,9 @@ sealed class LocalDamageReport
         Add(ByPawnSubtype, subtype, damage);
         if (!_PawnService.IsShip(pawnId))
             Add(ByPawnSubtype, _GameIdChecker.GetPawnSubType(_GameIdChecker.GetMotherShipGameId(pawnId)), damage);
+        if (FiresByItself(sourceId))
+            return;
+
         Add(_LastDamageFromLocalPlayer, targetId, damage);
         _SignalBus.FireSignal(new LocalPlayerApplyDamageSignal(damage, subtype, slot));
     }
@@ -76,6 +78,16 @@ sealed class LocalDamageReport
     {
         if (sourceId.GetPawnId() == _ControlledEntityId && !FiresByItself(sourceId))
             _LastHitsFromLocalPlayer.Add(targetId);
+    }
+
+    /// <param name="total">As the room has counted it, which is what the result and the tables show.</param>
+    public void ReportBattle(float total)
+    {
+        foreach (var (slot, damage) in ByWeaponSlot)
+            _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultWeaponSlotSignal(damage, slot));
+        foreach (var (subtype, damage) in ByPawnSubtype)
+            _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultPawnTypeSignal(damage, subtype));
+        _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultSignal(total));
     }
 
     static void Add<TKey>(Dictionary<TKey, float> sums, TKey key, float damage) where TKey : notnull =>
@@ -105,14 +117,5 @@ sealed class LocalDamageReport
         foreach (uint target in _LastHitsFromLocalPlayer)
             _SignalBus.FireSignal(new TakenHitSignal(_ControlledEntityId, target));
         _LastHitsFromLocalPlayer.Clear();
-    }
-
-    void ReportBattle()
-    {
-        foreach (var (slot, damage) in ByWeaponSlot)
-            _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultWeaponSlotSignal(damage, slot));
-        foreach (var (subtype, damage) in ByPawnSubtype)
-            _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultPawnTypeSignal(damage, subtype));
-        _SignalBus.FireSignal(new LocalPlayerApplyDamageBattleResultSignal(ByWeaponSlot.Values.Sum()));
     }
 }
