@@ -78,6 +78,19 @@ public sealed class UpgradeWindowTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(0.125, 0.335, 0.335, 0.205)]
+    [InlineData(0.005, 0, 0.66, 0.335)]
+    [InlineData(0, 0, 0.665, 0.335)]
+    [InlineData(0, 0, 0, 1)]
+    public void The_percents_add_up_to_a_hundred_whatever_can_still_come(double epicFailure, double failure, double success, double ultra)
+    {
+        decimal[] chances = [(decimal)epicFailure, (decimal)failure, (decimal)success, (decimal)ultra];
+        var data = new UpgradeItemData(chances, 0, UpgradeType.Normal, new UpgradeStatState(), UpgradeResult.Success);
+        Assert.Equal(100, UpgradeItemData.Wheel.Sum(data.PercentOf));
+        Assert.Equal((int)(100 * ultra), data.PercentOf(UpgradeResult.UltraSuccess));
+    }
+
     [Fact]
     public void The_points_that_a_great_success_promises_are_those_it_brings()
     {

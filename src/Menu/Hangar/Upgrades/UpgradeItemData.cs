@@ -13,6 +13,10 @@ public sealed record UpgradeItemData(
     /// <summary>The arrow keeps this share of a sector from both its ends, so that nobody doubts where it stands.</summary>
     const float EdgeMargin = 0.1f;
 
+    /// <summary>What promises least comes first.</summary>
+    static readonly UpgradeResult[] _FromWorst =
+        [UpgradeResult.Failure, UpgradeResult.EpicFailure, UpgradeResult.Success, UpgradeResult.UltraSuccess];
+
     /// <summary>The outcomes in the order of the wheel's sectors.</summary>
     public static UpgradeResult[] Wheel { get; } =
         [UpgradeResult.EpicFailure, UpgradeResult.Failure, UpgradeResult.Success, UpgradeResult.UltraSuccess];
@@ -43,6 +47,18 @@ public sealed record UpgradeItemData(
     }
 
     public decimal ChanceOf(UpgradeResult outcome) => Chances[Array.IndexOf(Wheel, outcome)];
+
+    /// <summary>
+    /// The chance in whole percents, cut and never rounded up. The worst outcome that can come gets what is cut off the others, so that
+    /// all add up to a hundred.
+    /// </summary>
+    public int PercentOf(UpgradeResult outcome)
+    {
+        var worst = _FromWorst.FirstOrDefault(each => ChanceOf(each) > 0);
+        return outcome == worst ? 100 - Wheel.Where(other => other != worst).Sum(Cut) : Cut(outcome);
+
+        int Cut(UpgradeResult each) => (int)(ChanceOf(each) * 100);
+    }
 
     /// <summary>A point of the wheel within the outcome's sector.</summary>
     /// <param name="dice">From 0 to 1.</param>

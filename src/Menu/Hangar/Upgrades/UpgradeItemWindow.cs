@@ -258,11 +258,9 @@ public sealed class UpgradeItemWindow : ZephWindowBase<UpgradeItemWindow.WindowR
         Dial.Refresh(_Data, IsLevel, immediate);
         _ChancesTitle.Shown(_Data.CanUpgrade);
         foreach (var (index, row) in _Results.Index())
-            row.Refresh(_Data.CanUpgrade ? _Data.ChanceOf(row.Outcome) : 0, IsLevel, immediate ? null : index * RefreshResultChancesDelay);
+            row.Refresh(_Data.CanUpgrade ? _Data.PercentOf(row.Outcome) : 0, IsLevel, immediate ? null : index * RefreshResultChancesDelay);
 
-        // With what is cut off the others, all that is shown adds up to a hundred.
-        int percentListed = _Listed.Sum(outcome => UpgradeResultWidget.PercentOf(_Data.ChanceOf(outcome)));
-        int percentInVain = _Data.ChanceOf(UpgradeResult.Failure) > 0 ? 100 - percentListed : 0;
+        int percentInVain = _Data.PercentOf(UpgradeResult.Failure);
         string paidNote = percentInVain > 0 ? "Window/UpgradeItem/RiskNote" : "Window/UpgradeItem/Note";
         _Note.Says(_Data.MaxUpgrade ? "Window/UpgradeItem/FullUpgrade" : paidNote, percentInVain);
         _Done.Shown(_Data.MaxUpgrade);

@@ -35,14 +35,10 @@ public sealed class UpgradeResultWidget : Widget
         return row;
     }
 
-    /// <summary>Cut, never rounded up.</summary>
-    public static int PercentOf(decimal chance) => (int)(chance * 100);
-
     /// <summary>Below one percent the row is hidden.</summary>
     /// <param name="flashAfter">Seconds until it lights up; null for not at all.</param>
-    public void Refresh(decimal chance, bool isLevel, float? flashAfter)
+    public void Refresh(int percent, bool isLevel, float? flashAfter)
     {
-        int percent = PercentOf(chance);
         int force = UpgradeItemsService.UpgradeForce[UpgradeItemsService.ResultUpgradeToUpgradeType[Outcome]];
         _PercentFlashFXText.Text.Says("Window/UpgradeItem/Chance", percent);
         _DescriptionText.Says(Constants.UpgradeItemWindow.GetUpgradeResultDescriptionKey(Outcome, isLevel), force);
