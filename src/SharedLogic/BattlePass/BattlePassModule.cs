@@ -12,7 +12,8 @@ namespace TamberLib.BattlePass;
 /// A season does not end by itself. The game sends <see cref="TryToStartSeasonSwitch"/>, lets the player claim what is left, and then
 /// sends <see cref="SwitchSeason"/>. The track and the daily challenges have a file each.
 /// </remarks>
-public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicModule<BattlePassModuleState>(logic), ILoadableModule
+public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicModule<BattlePassModuleState>(logic),
+    ILoadableModule, IWaiting
 {
     /// <summary>A new player's first season, in place of the month's.</summary>
     public const string RookieBPSeasonId = "bp_season_rookie";
@@ -57,6 +58,15 @@ public sealed partial class BattlePassModule(ISharedLogic logic) : SharedLogicMo
     {
         LoadDailies();
         _InventoryModule.OnItemsAdded += OnItemsAdded;
+    }
+
+    /// <summary>A season that a wrong clock began keeps its passes and points, and ends with the month.</summary>
+    public void LimitWaits(DateTime now)
+    {
+        var latestEnd = MonthOf(now).AddMonths(IsCurrentSeasonRookie ? 2 : 1);
+        State.CurrentSeasonEndTimestamp = Math.Min(State.CurrentSeasonEndTimestamp, latestEnd.Ticks);
+        State.NextDailyChallengesRefreshTicks =
+            Math.Min(State.NextDailyChallengesRefreshTicks, (now + DailyChallengesRefreshRate).Ticks);
     }
 
     /// <summary>The season of that month; null when the definitions have none, and <see cref="SwitchSeason"/> would fail.</summary>

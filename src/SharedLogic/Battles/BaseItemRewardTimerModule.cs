@@ -9,7 +9,7 @@ public interface IItemRewardTimerModuleState
 }
 
 /// <summary>A bonus that each item can earn once in a period, which runs from the moment when it was earned.</summary>
-public abstract class BaseItemRewardTimerModule<TState, TCondition>(ISharedLogic logic) : SharedLogicModule<TState>(logic)
+public abstract class BaseItemRewardTimerModule<TState, TCondition>(ISharedLogic logic) : SharedLogicModule<TState>(logic), IWaiting
     where TState : class, IItemRewardTimerModuleState, new()
 {
     /// <summary>A little less than a day, so that whoever plays at about the same hour finds it ready.</summary>
@@ -19,6 +19,12 @@ public abstract class BaseItemRewardTimerModule<TState, TCondition>(ISharedLogic
     public List<string> GetActiveTimerItems() => [.. State.ItemRewardTimeOfEnds.Keys];
 
     public long GetItemTimeOfEnd(string itemId) => State.ItemRewardTimeOfEnds.GetValueOrDefault(itemId);
+
+    public void LimitWaits(DateTime now)
+    {
+        foreach (string itemId in GetActiveTimerItems())
+            State.ItemRewardTimeOfEnds[itemId] = Math.Min(GetItemTimeOfEnd(itemId), (now + GetItemRepeatTime(itemId)).Ticks);
+    }
 
     public void RemoveItemsWithDoneTimeOfEnd(DateTime currentTimeStamp)
     {

@@ -6,7 +6,7 @@ using VantorDI;
 namespace TamberLib.DailyRewards;
 
 /// <summary>The gifts of a player's first days.</summary>
-public sealed class DailyRewardModule(ISharedLogic logic) : BaseDailyRewardModule<DailyRewardModuleState>(logic)
+public sealed class DailyRewardModule(ISharedLogic logic) : BaseDailyRewardModule<DailyRewardModuleState>(logic), IWaiting
 {
     public const string StartDailyRewardPool = "rookie";
 
@@ -19,6 +19,8 @@ public sealed class DailyRewardModule(ISharedLogic logic) : BaseDailyRewardModul
     public override long TicksOnDay => 22 * TimeSpan.TicksPerHour;
 
     public override void MakeDefaultState() => State = new DailyRewardModuleState { CurrentPool = StartDailyRewardPool };
+
+    public void LimitWaits(DateTime now) => State.NextStepTimeOfEnd = Math.Min(State.NextStepTimeOfEnd, now.Ticks + TicksOnDay);
 
     /// <summary>The timer starts anew even when the pool is used up.</summary>
     [SharedCommand]

@@ -27,7 +27,7 @@ public sealed class HolidayEventModuleState
 }
 
 /// <summary>The holiday events. Tokens arrive as a currency, the player banks them as points, and points open steps of rewards.</summary>
-public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<HolidayEventModuleState>(logic)
+public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<HolidayEventModuleState>(logic), IWaiting
 {
     const string Tokens = CurrencyConstants.HolidayCurrencyItemId;
 
@@ -88,6 +88,9 @@ public sealed class HolidayEventModule(ISharedLogic logic) : SharedLogicModule<H
     public bool RewardAlreadyClaimed(int cost) => State.ClaimedSteps.Contains(cost);
 
     public bool CanClaimReward(int cost) => EventPoints >= cost && !RewardAlreadyClaimed(cost) && CurrentSteps.Contains(cost);
+
+    public void LimitWaits(DateTime now) =>
+        State.FreePointsTimeOfEnd = Math.Min(State.FreePointsTimeOfEnd, now.Ticks + GetFreePointsOfRepeat(CurrentEventId));
 
     /// <summary>Follows the calendar. Of two events that run, the one that began first is the current one.</summary>
     [SharedCommand]

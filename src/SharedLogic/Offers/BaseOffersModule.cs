@@ -13,7 +13,7 @@ namespace TamberLib.Offers;
 /// reports the end of a timer; or it is purged. The cooldown only keeps the slot blocked. It does not keep an offer that has left
 /// from coming straight back: that is for its condition.
 /// </remarks>
-public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<OffersModuleState>(logic), ILoadableModule
+public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<OffersModuleState>(logic), ILoadableModule, IWaiting
 {
     /// <summary>With the offer and the slot.</summary>
     public readonly OrderedScheduledAction<string, string> OfferAdded = new(logic);
@@ -51,6 +51,20 @@ public abstract class BaseOffersModule(ISharedLogic logic) : SharedLogicModule<O
         FollowDefinitions();
         _ShopModule.OnPurchasedItems += (shopId, _) => CountPurchase(shopId);
         _InventoryModule.OnItemsAdded += _ => RefreshOffers();
+    }
+
+    public void LimitWaits(DateTime now)
+    {
+        foreach (var offer in State.OffersStates.Values)
+        {
+            // Which of the two is later tells whether the offer has ended, so both move alike.
+            long ahead = Math.Max(0, Math.Max(offer.LastOfferStartTimeTicks, offer.LastCooldownStartTimeTicks) - now.Ticks);
+            offer.LastOfferStartTimeTicks = Math.Max(0, offer.LastOfferStartTimeTicks - ahead);
+            offer.LastCooldownStartTimeTicks = Math.Max(0, offer.LastCooldownStartTimeTicks - ahead);
+        }
+
+        foreach (var group in State.OffersGroupsStates.Values)
+            group.LastOfferPurchaseUTCTicks = Math.Min(group.LastOfferPurchaseUTCTicks, now.Ticks);
     }
 
     /// <summary>Empties the slots whose time is up and fills the empty ones. It draws only if there is an empty one.</summary>

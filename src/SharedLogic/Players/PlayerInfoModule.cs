@@ -8,6 +8,9 @@ namespace TamberLib.Players;
 /// <summary>When and how the player came, and what they have bought for real money.</summary>
 public sealed class PlayerInfoModule(ISharedLogic logic) : SharedLogicModule<PlayerInfoModuleState>(logic), ILoadableModule
 {
+    /// <summary>A clock that shows an earlier day is behind, and nothing may be shortened by it.</summary>
+    static readonly DateTime _FirstRelease = new(2026, 12, 1, 0, 0, 0, DateTimeKind.Utc);
+
     [Dependency] readonly ShopModule _ShopModule = null!;
 
     public bool IsCreated => State.IsCreated;
@@ -45,6 +48,11 @@ public sealed class PlayerInfoModule(ISharedLogic logic) : SharedLogicModule<Pla
         State.IsCreated = true;
         State.LastLogInDate = CommandTimestamp.Ticks;
         State.DevicePlatform = loginPlatform;
+        if (CommandTimestamp < _FirstRelease)
+            return;
+
+        foreach (var module in SharedLogic.ModulesByPriority().OfType<IWaiting>())
+            module.LimitWaits(CommandTimestamp);
     }
 
     [SharedCommand]

@@ -8,7 +8,7 @@ using VantorDI;
 namespace TamberLib.Roulettes;
 
 /// <summary>The two roulettes of a season. Each spin costs one key; the normal keys lapse with the season, the premium ones stay.</summary>
-public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<DropRouletteModuleState>(logic), ILoadableModule
+public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<DropRouletteModuleState>(logic), ILoadableModule, IWaiting
 {
     const int MillisecondsPerSecond = 1000;
 
@@ -34,6 +34,9 @@ public sealed class DropRouletteModule(ISharedLogic logic) : SharedLogicModule<D
         foreach (var roulette in new[] { NormalRoulette, PremiumRoulette })
             roulette?.Slots.RemoveAll(slot => !_InventoryDefsDict.ContainsKey(slot.Item.ItemTypeId));
     }
+
+    public void LimitWaits(DateTime now) =>
+        State.EndTimestamp = Math.Min(State.EndTimestamp, now.Ticks + State.Duration * TimeSpan.TicksPerSecond);
 
     /// <summary>Begins the next season if the last is over. A season runs from when the player first meets it, so none is missed.</summary>
     [SharedCommand]

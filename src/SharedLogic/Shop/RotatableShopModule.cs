@@ -9,7 +9,7 @@ using VantorDI;
 namespace TamberLib.Shop;
 
 /// <summary>The daily shop: a few slots, drawn anew from their pools once a day, or sooner at a rising price.</summary>
-public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<RotatableShopState>(logic), ILoadableModule
+public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<RotatableShopState>(logic), ILoadableModule, IWaiting
 {
     /// <summary>The item that is traded for a rotation.</summary>
     public const string RotateItemId = "rotate_daily_shop";
@@ -49,6 +49,8 @@ public sealed class RotatableShopModule(ISharedLogic logic) : SharedLogicModule<
         State = new() { Slots = _SlotDefs.ConvertAll(def => new RotatableShopSlotState { SlotId = def.Id }) };
 
     public void Load() => _ShopModule.OnPurchasedItems += (shopId, _) => CountPurchase(shopId);
+
+    public void LimitWaits(DateTime now) => State.LastRefreshTimestamp = Math.Min(State.LastRefreshTimestamp, now.Ticks);
 
     [SharedCommand]
     public void TryFreeRotate()

@@ -5,7 +5,8 @@ using VantorDI;
 namespace TamberLib.Shop;
 
 /// <summary>Counts the day's purchases in the currency shop, and knows what keeps a template from being bought.</summary>
-public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephShopModuleState>(logic), IDependent, ILoadableModule
+public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephShopModuleState>(logic),
+    IDependent, ILoadableModule, IWaiting
 {
     public const int RotationRateSec = RotatableShopModule.RotationRateSec;
 
@@ -36,6 +37,9 @@ public sealed class ZephShopModule(ISharedLogic logic) : SharedLogicModule<ZephS
     }
 
     public void Load() => _ShopModule.OnPurchasedItems += (shopId, _) => FindItem(shopId)?.PurchaseCount += 1;
+
+    public void LimitWaits(DateTime now) =>
+        State.CurrencyShopItems.LastRefreshTimestamp = Math.Min(State.CurrencyShopItems.LastRefreshTimestamp, now.Ticks);
 
     /// <summary>Starts the counts afresh, if a day has passed.</summary>
     [SharedCommand]

@@ -1,7 +1,13 @@
+using TamberLib.BattlePass;
 using TamberLib.Commands;
+using TamberLib.Constants;
 using TamberLib.DailyRewards;
 using TamberLib.Economy;
+using TamberLib.Inventory;
+using TamberLib.Players;
 using TamberLib.Reviews;
+using TamberLib.Roulettes;
+using TamberLib.Shop;
 
 namespace TamberLib.Seasons;
 
@@ -30,6 +36,43 @@ public sealed class TimerTests
             SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
             return daily.LastStep;
         }
+    }
+
+    [Fact]
+    public void After_a_year_with_a_clock_that_ran_ahead_no_wait_is_longer_than_its_period_and_nothing_is_lost()
+    {
+        using var player = new TestPlayer();
+        var right = player.Now;
+        player.Now = right.AddYears(1);
+        LogIn();
+        SharedLogicCommand.DailyRewardModule.TryClaimDailyReward();
+        SharedLogicCommand.BattlePassModule.TryToStartSeasonSwitch();
+        SharedLogicCommand.BattlePassModule.SwitchSeason();
+        SharedLogicCommand.DropRouletteModule.RefreshDropRoulette();
+        SharedLogicCommand.RotatableShopModule.TryFreeRotate();
+        SharedLogicCommand.ZephShopModule.TryFreeRotateShop();
+        player.Get<InventoryModule>().AddItems([new(ItemConstants.TokenBattlePassId, 1), new(CurrencyConstants.NormalRouletteKeyId, 5)]);
+
+        player.Now = right;
+        LogIn();
+        AssertWithin(22, player.Get<DailyRewardModule>().NextStepTimeOfEnd);
+        AssertWithin(22, player.Get<BattlePassModule>().NextDailyChallengesRefreshTicks);
+        AssertWithin(24 * 62, player.Get<BattlePassModule>().SeasonEndTimeSpan);
+        AssertWithin(24 * 21, player.Get<DropRouletteModule>().EndTimestamp);
+        AssertWithin(23, player.Get<RotatableShopModule>().NextRotation);
+        AssertWithin(23, player.Get<ZephShopModule>().NextCurrencyShopRotation);
+        Assert.True(player.Get<BattlePassModule>().HasPremium);
+        Assert.Equal(5, player.Get<DropRouletteModule>().CountNormalRouletteKey);
+
+        // A clock that has lost its battery shows a day long past, until the network sets it.
+        long seasonEnd = player.Get<BattlePassModule>().SeasonEndTimeSpan;
+        player.Now = new DateTime(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        LogIn();
+        Assert.Equal(seasonEnd, player.Get<BattlePassModule>().SeasonEndTimeSpan);
+
+        static void LogIn() => SharedLogicCommand.PlayerInfoModule.LogIn(DevicePlatformType.Android);
+
+        void AssertWithin(int hours, long ticks) => Assert.InRange((new DateTime(ticks) - right).TotalHours, 0.1, hours);
     }
 
     [Fact]
