@@ -110,18 +110,22 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void Whoever_zooms_in_from_a_dived_boat_looks_through_her()
+    public void Whoever_zooms_in_looks_through_their_own_ship_and_her_weapons()
     {
-        using var battle = TestBattle.Range(_Own with { Name = "undrelle" }, _Enemy);
-        var boat = battle.App.Stage.FindAll<SubmarineVisibilityView>().Single(view => view.Owner == battle.OwnShip).ViewRoot;
+        using var battle = TestBattle.Range(_Own, _Enemy);
+        var ship = battle.App.Stage.FindAll<ShipVisibilityView>().Single(view => view.Owner == battle.OwnShip);
+        VisibilityView[] views = [ship, .. battle.App.Stage.FindAll<WeaponVisibilityView>()
+            .Where(view => battle.World.CarrierOf(view.Owner) == battle.OwnShip)];
+        Assert.True(views.Length > 1);
+        Assert.All(views, view => Assert.True(view.ViewRoot.Active));
+
         Tap(battle, Key.Z);
         battle.Run(1);
-        Assert.True(boat.Active);
+        Assert.All(views, view => Assert.False(view.ViewRoot.Active));
 
-        Tap(battle, Key.C);
-        battle.RunUntil(() => !boat.Active, limitSeconds: 20);
         Tap(battle, Key.Z);
-        battle.RunUntil(() => boat.Active, limitSeconds: 2);
+        battle.Run(1);
+        Assert.All(views, view => Assert.True(view.ViewRoot.Active));
     }
 
     [Theory]

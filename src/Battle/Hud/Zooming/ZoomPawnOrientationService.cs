@@ -1,7 +1,6 @@
 using Quill.Signals;
 using Vantor.Entities;
 using Zeph.Core;
-using Zeph.Physics;
 using Zeph.Signals;
 
 namespace Zeph.Hud.Zooming;
@@ -13,11 +12,8 @@ public sealed class ZoomPawnOrientationService : HudService
 
     public Entity ActiveZoomPawn { get; set; }
 
-    /// <summary>
-    /// Whether the zoomed view goes right through the ship. Under water the camera stands so low behind a boat that she would fill it.
-    /// </summary>
-    public bool LooksThrough(World world, Entity ship) =>
-        ship == ActiveZoomPawn && world.TryGet(ship, out ShipDiveData diving) && diving.IsUnderWater;
+    /// <summary>Whether the zoomed view goes right through the ship, which the small picture shows instead.</summary>
+    public bool LooksThrough(Entity ship) => !ship.IsNull && ship == ActiveZoomPawn;
 
     protected override void OnLoad() => Listen<ZoomChangedSignal>(OnZoomChanged);
 

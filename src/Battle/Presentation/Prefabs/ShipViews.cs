@@ -98,9 +98,7 @@ static class ShipViews
         var model = ModelObjects.Ship(ship.Model, root, onDemand: true);
         root.Add<TransformView>();
         root.Add(new HighResView { Item = ship, Model = model.Body });
-        root.Add(ship.Diving is null
-            ? new VisibilityView { ViewRoot = model.Object, Fades = true }
-            : new SubmarineVisibilityView { ViewRoot = model.Object, Fades = true });
+        root.Add(new ShipVisibilityView { ViewRoot = model.Object, Fades = true });
         root.Add<ShipCamouflageView>();
         root.Add<BonesView>();
         root.Add<RawNetworkView>();

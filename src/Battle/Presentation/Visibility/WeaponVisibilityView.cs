@@ -20,5 +20,5 @@ public sealed class WeaponVisibilityView : VisibilityView
 
     protected override bool CheckVisible(World world, Entity entity) =>
         !VisionService.IsWeaponHidden(entity) && VisionService.IsEntityVisible(_EntityToCheck)
-        && _ZoomPawnOrientationService?.LooksThrough(world, _EntityToCheck) != true;
+        && _ZoomPawnOrientationService?.LooksThrough(_EntityToCheck) != true;
 }
