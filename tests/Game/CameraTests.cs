@@ -1,4 +1,5 @@
 using Quill.Protocol;
+using Vantor.Bodies;
 using Vantor.Drawing.Outdoors;
 using Zeph.CameraControl;
 using Zeph.Core;
@@ -37,6 +38,34 @@ public sealed class CameraTests
         Assert.Equal(2, crossings);
         Assert.Equal(0, Vector3.Distance(eye.Position, game.App.Sound.Listener!.Position), 0.25f);
         Assert.Empty(game.Log.Errors);
+    }
+
+    /// <summary>Beside a foot of the archipelago's arch, where a turn of the view leads the camera behind rock three times.</summary>
+    [Fact]
+    public void No_rock_comes_between_the_camera_and_its_ship_and_the_camera_does_not_jump_for_it()
+    {
+        const float DegreesAFrame = 1.5f, LongestStep = 2.5f;
+        using var battle = TestBattle.Range(new PlacedShip("orsundar", -14, -5, 209), new PlacedShip("tarrick", 0, 260, Team: 1));
+        var eye = battle.Get<MainCamera>().Transform;
+        var arm = battle.Get<CameraSwitchService>().CurrentActiveArm!;
+        float nearest = float.PositiveInfinity, furthest = 0;
+        Vector3? last = null;
+        battle.Run(2);
+        for (float heading = 0; heading < 360; heading += DegreesAFrame)
+        {
+            arm.ApplyCameraData(Rotations.Euler(0, heading, 0).Forward(), 0);
+            battle.App.Step();
+
+            var decks = battle.PoseOf(battle.OwnShip).Position + 4 * Vectors.Up;
+            Assert.False(battle.World.Bodies.Ray(eye.Position, decks, CollisionFilter.Against(PhysicsCategoryConfig.Ground), out _));
+            Assert.InRange(Vector3.Distance(last ?? eye.Position, eye.Position), 0, LongestStep);
+            last = eye.Position;
+            float distance = Vector3.Distance(eye.Position, decks);
+            (nearest, furthest) = (Math.Min(nearest, distance), Math.Max(furthest, distance));
+        }
+
+        Assert.True(nearest < furthest / 2);
+        Assert.Empty(battle.Game.Log.Errors);
     }
 
     [Fact]

@@ -36,6 +36,7 @@ public sealed class GameAirbombCameraArm : CameraArm
 
     public override CameraMode Mode => CameraMode.Airbomb;
 
+    protected override bool StaysBehindUnit => true;
     protected override float WorldUpShift => Target.Height + _Lowered.GetValueOrDefault() * Config.AirbombOffset;
 
     protected override void Refresh()

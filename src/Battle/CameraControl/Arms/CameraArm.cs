@@ -134,7 +134,13 @@ public abstract class CameraArm : Component, ICameraArm
         Camera.Transform.LocalRotation = Quaternion.Identity;
         var eye = Parts.AngledOffsetArm.Position;
         if (StaysBehindUnit)
-            eye = Parts.Clearance.InSight(eye, GetTargetPosition() + Vectors.Up * Target.Height);
+        {
+            // Of a dived boat it is the place above her: the bed of a shallow sea hides nothing from up there.
+            var keel = GetTargetPosition();
+            var decks = keel.WithY(Math.Max(keel.Y, 0) + Target.Height / 2);
+            eye = Parts.Clearance.InSight(eye, keel + Vectors.Up * Target.Height, decks, World);
+        }
+
         eye = Parts.Clearance.BeforeTower(eye, World, Target);
         Camera.Transform.Position = Parts.Clearance.Clear(eye, World, Target, DivesWithTarget);
         Camera.FieldOfView = GetFOV();

@@ -1,3 +1,4 @@
+using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Air;
 using Zeph.Core;
@@ -23,8 +24,19 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
     /// <summary>Metres above an airplane from which on a roof hides it. One on which it stands does not.</summary>
     const float HidingHeight = 0.5f;
 
-    /// <summary>Metres between a tower's wall and the eye before it, which bridge wings and balconies would else cover.</summary>
+    /// <summary>However near a cliff is, the eye keeps so many times the height of its centre above the decks as its distance.</summary>
+    const float ClearOfDecks = 2;
+
+    /// <summary>Metres between a wall and the eye before it, which bridge wings and balconies would else cover.</summary>
     const float WallGap = 0.8f;
+
+    static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
+
+    /// <summary>
+    /// Where land is looked for beside the view, in degrees to either side, and the share of its distance that the eye still keeps beyond
+    /// what is free there: the less, the sooner the view will have turned to that land.
+    /// </summary>
+    static readonly (float Degrees, float Leeway)[] _Outlook = [(5, 0), (11, 0.18f), (18, 0.39f), (26, 0.63f)];
 
     bool _HasDived;
 
@@ -60,13 +72,31 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
         return wanted.WithY(Math.Max(float.Lerp(above, below, Maths.SmoothStep(0, 1, _Passage.Value)), floor));
     }
 
-    /// <summary>Brings the eye nearer to the point round which it turns, until no land lies between.</summary>
-    public Vector3 InSight(Vector3 eye, Vector3 centre)
+    /// <summary>
+    /// Brings the eye nearer to the point round which it turns, until no land lies between it and its target. It begins while the land is
+    /// still beside the view, so as not to jump when that comes in between.
+    /// </summary>
+    /// <param name="seen">The part of the target that is to be seen.</param>
+    public Vector3 InSight(Vector3 eye, Vector3 centre, Vector3 seen, World world)
     {
-        float seen = SeenShare(eye, centre, skyline);
-        float seconds = seen < _Reach ? settings.ApproachSeconds : settings.RetreatSeconds;
-        _Reach = Maths.MoveTowards(_Reach ?? seen, seen, Clock.Current.DeltaTime / seconds);
+        if (skyline is null)
+            return eye;
+
+        float nearest = Math.Min(ClearOfDecks * Vector3.Distance(centre, seen) / Vector3.Distance(centre, eye), 1);
+        float free = FreeShare(eye, seen, world), wanted = Math.Min(free, SeenShare(eye, seen, skyline));
+        foreach (var (degrees, leeway) in _Outlook)
+        {
+            float right = FreeShare(Aside(degrees), seen, world), left = FreeShare(Aside(-degrees), seen, world);
+            wanted = Math.Min(wanted, Math.Min(right, left) + leeway);
+        }
+
+        wanted = Math.Max(wanted, nearest);
+        float seconds = wanted < _Reach ? settings.ApproachSeconds : settings.RetreatSeconds;
+        float reach = Maths.MoveTowards(_Reach ?? wanted, wanted, Clock.Current.DeltaTime / seconds);
+        _Reach = Math.Min(reach, Math.Max(free, nearest));
         return Vector3.Lerp(centre, eye, _Reach.Value);
+
+        Vector3 Aside(float degrees) => centre + Rotations.AngleAxis(degrees, Vectors.Up).Rotate(eye - centre);
     }
 
     /// <summary>
@@ -95,6 +125,11 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
         return SeenShare(eye - margin, boat - margin, groundHeight) == 1;
     }
 
+    /// <summary>How much of the way from the target out to the eye lies well before the first land or arch.</summary>
+    float FreeShare(Vector3 eye, Vector3 seen, World world) => world.Bodies.Ray(seen, eye, _Land, out var hit)
+        ? hit.Fraction - WallGap / Vector3.Distance(eye, seen)
+        : 1;
+
     /// <summary>How much of the way from the centre out to the eye lies before the first that rises above it.</summary>
     float SeenShare(Vector3 eye, Vector3 centre, Func<Vector2, float>? heights)
     {
@@ -102,7 +137,7 @@ public sealed class CameraClearance(ClearanceSettings settings, Func<Vector2, fl
         {
             var point = Vector3.Lerp(centre, eye, step / (float)SightSteps);
             if (heights(point.XZ()) > point.Y)
-                return Math.Max((step - 1) / (float)SightSteps, settings.NearestShare);
+                return (step - 1) / (float)SightSteps;
         }
 
         return 1;

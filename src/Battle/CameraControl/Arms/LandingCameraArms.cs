@@ -39,6 +39,7 @@ public sealed class StraightLandingCameraArm : CameraArm
 
     public override CameraMode Mode => CameraMode.StraightLanding;
 
+    protected override bool StaysBehindUnit => true;
     protected override float WorldUpShift => Target.Height + _Current.Height;
     protected override float CameraForwardShift => Target.Distance + _Current.Distance;
 

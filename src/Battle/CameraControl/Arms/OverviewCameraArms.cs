@@ -10,6 +10,7 @@ public class OverviewCameraArm : CameraArm
     public override float MaxElevationLimit => Config.Overview.Limits.Max;
     public override float BaseFov => Target.FOV * Config.Overview.FovFactor;
 
+    protected override bool StaysBehindUnit => true;
     protected override float WorldUpShift => Target.Height * Config.Overview.HeightFactor;
     protected override Vector3 CameraOffset => Target.MainCameraOffset + Config.Overview.PositionOffset;
 
@@ -26,6 +27,8 @@ public class RotatedOverviewCameraArm : OverviewCameraArm
     bool _SetStartDirection;
 
     public override CameraMode Mode => CameraMode.RotatedOverview;
+
+    protected override bool StaysBehindUnit => false;
 
     protected virtual float StartAngleX => Config.MenuView.StartAngleX;
     protected virtual float StartAngleY => Config.MenuView.StartAngleY;
