@@ -9,14 +9,17 @@ public sealed class BattlesBench : Benchmark
     /// <summary>Shares and medians are held to their limits from this many battles on; over fewer they are mostly chance.</summary>
     const int FullCount = 200;
 
-    /// <summary>The same for the wins of each class, of which a battle has only one or two.</summary>
-    const int ClassCount = 1000;
+    /// <summary>The same for the wins of each class and on each map, of which a battle has only one or two.</summary>
+    const int ShareCount = 1000;
 
     /// <summary>So many are played once more, one by one, when nothing else runs.</summary>
     const int TimedCount = 8;
 
     /// <summary>Seconds after which any ship must have found something to fire at.</summary>
     const int FiresWithin = 120;
+
+    /// <summary>A battle should rarely last longer, and seconds without a hit are too many for the player from here on.</summary>
+    const int LongMinutes = 8, LongLull = 100;
 
     public override string Usage => """
           --count N          so many battles (200)
@@ -132,6 +135,8 @@ public sealed class BattlesBench : Benchmark
         {
             if (ship.IdleAt is { } place)
                 Console.WriteLine($"  seed {battle.Seed}: the {ship.Item.Name} lay idle at {place:0}");
+            if (ship.LoiteredAt is { } haunt)
+                Console.WriteLine($"  seed {battle.Seed}: the {ship.Item.Name} went to and fro at {haunt:0}");
             if (HasHeldFire(ship))
                 Console.WriteLine($"  seed {battle.Seed}: the {ship.Item.Name} never fired in {ship.SecondsAfloat:0} s");
         }
@@ -146,22 +151,30 @@ public sealed class BattlesBench : Benchmark
         report.Figure("logged errors", battles.Sum(battle => battle.Errors.Count), "", atMost: 0);
         Statistic("ended by a team sunk", Percent(battles, battle => battle.IsDecided), "%", 90, null);
         Statistic("median length", Timing.Of(battles.Select(battle => battle.Seconds / 60)).Median, "minutes", 5, 8);
+        Statistic($"longer than {LongMinutes} minutes", Percent(battles, battle => battle.Seconds > LongMinutes * 60), "%", null, null);
+        Statistic($"nobody hit for {LongLull} s in", Percent(battles, battle => battle.LongestLull > LongLull), "%", null, null);
         Statistic("won by team 0", Percent(decided, battle => battle.WinnerTeam == 0), "%", 40, 60);
         Statistic("won by the player's team", Percent(decided, battle => battle.IsWonBy(battle.Player)), "%", 40, 60);
         Statistic("the player's ship was sunk in", Percent(battles, battle => battle.Player.IsSunk), "%", null, null);
         Statistic($"ships aground or idle for {Logbook.IdleSeconds} s", Percent(ships, ship => ship.IdleAt is not null), "%", null, 0.99);
+        Statistic($"ships that went to and fro for {Logbook.LoiterSeconds} s", Percent(ships, ship => ship.LoiteredAt is not null), "%",
+            null, 0.99);
         foreach (var kind in Grouped(decided, ClassOf))
-        {
-            double share = Percent(kind, each => each.HasWon);
-            bool isJudgedByClass = isJudged && battles.Count >= ClassCount;
-            report.Figure($"won by a {kind.Key}", share, "%", isJudgedByClass ? 58 : null, isJudgedByClass ? 42 : null);
-        }
+            Share($"won by a {kind.Key}", Percent(kind, each => each.HasWon));
+        foreach (var map in decided.GroupBy(battle => battle.Battle.Map).OrderBy(map => map.Key, StringComparer.Ordinal))
+            Share($"won by team 0 on {map.Key}", Percent(map, battle => battle.WinnerTeam == 0));
 
         Statistic("ships of the roster that took part", ships.DistinctBy(ship => ship.Item).Count(), "", ShipRoster.ByRank.Count(), null);
         Statistic("aircraft lost to land or sea unhit", Percent(ships.SelectMany(ship => ship.Aircraft), HasCrashedUnhit), "%", null, 4.99);
         report.Figure("ships that ever touched land", Percent(ships, ship => ship.HasTouchedLand), "%");
         report.Figure("ships that ever touched a friend", Percent(ships, ship => ship.HasTouchedFriend), "%");
         report.Figure("ships that lived two minutes and never fired", ships.Count(HasHeldFire), "", atMost: 0);
+
+        void Share(string what, double percent)
+        {
+            bool isJudgedShare = isJudged && battles.Count >= ShareCount;
+            report.Figure(what, percent, "%", isJudgedShare ? 58 : null, isJudgedShare ? 42 : null);
+        }
 
         void Statistic(string what, double value, string unit, double? atLeast, double? atMost) =>
             report.Figure(what, value, unit, isJudged ? atMost : null, isJudged ? atLeast : null);

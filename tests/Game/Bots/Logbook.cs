@@ -30,6 +30,9 @@ public sealed class ShipRecord
     /// <summary>Where it first lay aground or idle for <see cref="Logbook.IdleSeconds"/>, if it did.</summary>
     public Vector2? IdleAt { get; set; }
 
+    /// <summary>Where it first went to and fro for <see cref="Logbook.LoiterSeconds"/> without firing, if it did.</summary>
+    public Vector2? LoiteredAt { get; set; }
+
     public bool HasTouchedLand { get; set; }
     public bool HasTouchedFriend { get; set; }
     public bool HasDived { get; set; }
@@ -63,6 +66,10 @@ public sealed class Logbook : IDamageStatistics
     /// <summary>A ship that stays within so many metres of one place is idle.</summary>
     const float IdleRadius = 6;
 
+    /// <summary>One that stays within so many metres for this long, and neither fires nor launches, is of no use either.</summary>
+    public const int LoiterSeconds = 60;
+    const float LoiterRadius = 30;
+
     const string DroneClass = "Pawn_Kamikaze";
 
     readonly Container _Container;
@@ -70,7 +77,7 @@ public sealed class Logbook : IDamageStatistics
     readonly IDamageStatistics? _Statistics;
     readonly SortedList<byte, Watched> _Ships = [];
     readonly Dictionary<Entity, AircraftRecord> _Aircraft = [];
-    double _Start;
+    double _Start, _LastDamage;
 
     public Logbook(Container container)
     {
@@ -88,6 +95,9 @@ public sealed class Logbook : IDamageStatistics
     public double Seconds => Clock.Current.GameTime - _Start;
 
     public IReadOnlyList<ShipRecord> Ships => [.. _Ships.Values.Select(ship => ship.Record)];
+
+    /// <summary>The longest time in which no ship was hurt by an enemy.</summary>
+    public double LongestLull { get; private set; }
 
     /// <summary>When the countdown is over.</summary>
     public void Open()
@@ -108,6 +118,7 @@ public sealed class Logbook : IDamageStatistics
     /// <summary>After every frame.</summary>
     public void Watch()
     {
+        LongestLull = Math.Max(LongestLull, Seconds - _LastDamage);
         for (int i = 0; i < _Ships.Count; i++)
         {
             var ship = _Ships.GetValueAtIndex(i);
@@ -147,6 +158,7 @@ public sealed class Logbook : IDamageStatistics
 
         var source = WeaponOf(dealerSourceId);
         string weapon = _World.Has<KamikazeTag>(source) ? DroneClass : ClassOf(source);
+        _LastDamage = Seconds;
         dealer.Damage[weapon] = dealer.Damage.GetValueOrDefault(weapon) - damage;
     }
 
@@ -160,14 +172,10 @@ public sealed class Logbook : IDamageStatistics
     {
         var record = ship.Record;
         var place = _World.Get<TransformData>(ship.Entity).Position.XZ();
-        if (Vector2.Distance(place, ship.Mark) > IdleRadius)
-        {
-            ship.Mark = place;
-            ship.MarkTime = Seconds;
-        }
-
-        if (Seconds - ship.MarkTime >= IdleSeconds)
+        if (ship.Idle.SecondsWithin(IdleRadius, place, Seconds) >= IdleSeconds)
             record.IdleAt ??= place;
+        if (ship.Loitering.SecondsWithin(LoiterRadius, place, Seconds) >= LoiterSeconds)
+            record.LoiteredAt ??= place;
         foreach (var contact in _World.Bodies.Contacts)
         {
             if (contact.A == ship.Entity)
@@ -198,14 +206,17 @@ public sealed class Logbook : IDamageStatistics
 
     void CountShot(uint sourceId, string weaponClass)
     {
-        if (RecordOf(sourceId) is { } ship)
-            ship.Shots[weaponClass] = ship.Shots.GetValueOrDefault(weaponClass) + 1;
+        if (!_Ships.TryGetValue(sourceId.GetShortPlayerId(), out var ship))
+            return;
+        ship.Record.Shots[weaponClass] = ship.Record.Shots.GetValueOrDefault(weaponClass) + 1;
+        ship.Loitering.Since = Seconds;
     }
 
     void OnSpawn(SpawnSignal spawn)
     {
         if (!_World.IsAircraft(spawn.Entity) || RecordOf(spawn.GameId) is not { } ship)
             return;
+        _Ships[spawn.GameId.GetShortPlayerId()].Loitering.Since = Seconds;
         var item = (UnitItem)ItemCatalogue.Shipped.FindAnyTier(spawn.ItemId)!;
         ship.Aircraft.Add(_Aircraft[spawn.Entity] = new AircraftRecord(item.MainItemId));
     }
@@ -228,8 +239,22 @@ public sealed class Logbook : IDamageStatistics
 
     sealed record Watched(Entity Entity, ShipRecord Record)
     {
-        /// <summary>The last place that it has left behind, and when it came there.</summary>
-        public Vector2 Mark { get; set; }
-        public double MarkTime { get; set; }
+        public Stay Idle { get; } = new();
+        public Stay Loitering { get; } = new();
+    }
+
+    sealed class Stay
+    {
+        /// <summary>The last place that was left behind.</summary>
+        Vector2 _Mark;
+
+        public double Since { get; set; }
+
+        public double SecondsWithin(float radius, Vector2 place, double now)
+        {
+            if (Vector2.Distance(place, _Mark) > radius)
+                (_Mark, Since) = (place, now);
+            return now - Since;
+        }
     }
 }

@@ -65,6 +65,7 @@ public sealed record WholeBattle(long Seed, float Skill = 1, bool Autopilot = tr
 
         return new BattleOutcome(this, match.EndReason, match.WinnerTeam, logbook.Seconds, logbook.Ships, logbook.HashOfState())
         {
+            LongestLull = logbook.LongestLull,
             TimesRealTime = logbook.Seconds / watch.Elapsed.TotalSeconds,
         };
     }
@@ -94,6 +95,7 @@ public sealed record BattleOutcome(
     WholeBattle Battle, EndReason EndReason, byte WinnerTeam, double Seconds, IReadOnlyList<ShipRecord> Ships, uint Hash)
 {
     public IReadOnlyList<string> Errors { get; init; } = [];
+    public double LongestLull { get; init; }
     public double TimesRealTime { get; init; }
 
     public bool IsDecided => EndReason is EndReason.TeamDead;
@@ -104,5 +106,5 @@ public sealed record BattleOutcome(
 
     /// <summary>The same for the same seed, in any process.</summary>
     public override string ToString() => $"battle {Battle.Seed,4}  {Battle.Map,-18}  {TimeSpan.FromSeconds(Seconds):mm\\:ss}  "
-        + $"{(IsDecided ? $"team {WinnerTeam}" : "draw"),-6}  {Hash:x8}";
+        + $"{(IsDecided ? $"team {WinnerTeam}" : "draw"),-6}  longest lull {LongestLull,3:0} s  {Hash:x8}";
 }
