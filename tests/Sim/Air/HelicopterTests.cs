@@ -90,6 +90,24 @@ public sealed class HelicopterTests : IDisposable
         Assert.InRange(least, 0, Clearance);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void One_that_starts_below_an_arch_comes_out_below_it(float ahead)
+    {
+        var map = MapLayout.Load("map_1_archipelago");
+        var arch = map.Arches[0];
+        LandObjects.Build(map);
+        var span = Rotations.Euler(0, arch.Heading, 0).Forward() * arch.Span;
+        var helicopter = Flying((arch.Place.AtHeight(0) + span / 2).WithY(2), arch.Heading - 90);
+        World.Get<MoveData>(helicopter).Value = new Vector2(0, ahead);
+
+        _Trial.Run(8, () => Assert.True(World.Bodies.Contacts.IsEmpty, $"It touches the rock at {_Trial.Pose(helicopter).Position}."));
+
+        Assert.Equal(Clearance, _Trial.Pose(helicopter).Position.Y, tolerance: 1);
+    }
+
     [Fact]
     public void Helicopters_leave_a_second_apart_and_one_that_is_lost_on_deck_holds_nobody_up()
     {

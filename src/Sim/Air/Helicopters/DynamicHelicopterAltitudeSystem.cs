@@ -31,13 +31,24 @@ public sealed class DynamicHelicopterAltitudeSystem : EntitySystem
             // Rays from the helicopter find only ground that is lower than itself, and it cannot climb a cliff by that.
             for (float seconds = CliffStep; seconds <= CliffSeconds; seconds += CliffStep)
                 ground = MathF.Max(ground, GroundHeight((position + way * seconds).WithY(RayLength), -Vectors.Up));
-            altitude.FlyAltitude = ground + altitude.DefaultFlyAltitude;
+            altitude.FlyAltitude = MathF.Min(ground + altitude.DefaultFlyAltitude, MiddleUnderRock(position));
         }
     }
 
+    /// <summary>
+    /// A look from above takes an arch for a hill, and whoever starts below it would climb into the rock. Infinite under the open sky.
+    /// </summary>
+    float MiddleUnderRock(Vector3 position) => TryHitGround(position, Vectors.Up, out var rock)
+        ? (GroundHeight(position, -Vectors.Up) + rock.Y) / 2
+        : float.PositiveInfinity;
+
     /// <summary>The sea bed counts as 0.</summary>
-    float GroundHeight(Vector3 from, Vector3 direction) =>
-        World.Bodies.Ray(from, from + direction * RayLength, CollisionFilter.Against(PhysicsCategoryConfig.Ground), out var hit)
-            ? MathF.Max(hit.Point.Y, 0)
-            : 0;
+    float GroundHeight(Vector3 from, Vector3 direction) => TryHitGround(from, direction, out var ground) ? MathF.Max(ground.Y, 0) : 0;
+
+    bool TryHitGround(Vector3 from, Vector3 direction, out Vector3 point)
+    {
+        bool isHit = World.Bodies.Ray(from, from + direction * RayLength, CollisionFilter.Against(PhysicsCategoryConfig.Ground), out var hit);
+        point = hit.Point;
+        return isHit;
+    }
 }
