@@ -77,6 +77,7 @@ public static partial class AppInitializationTasks
         Config<RookiePathAvailableFeatureSettings>(),
         Service<ABTestingService>(),
         Service<BackendMailingService>(),
+        Service<UnreadLetters>(),
         Feature(IAPs),
         Service<PurchaseService>(),
         Service<PriceOptimizerService>(),

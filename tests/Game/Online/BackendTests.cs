@@ -11,15 +11,19 @@ using TamberLib.Modules;
 using TamberLib.Online.Backend;
 using TamberLib.Players;
 using TamberLib.SaveSystem;
+using Vantor.Controls;
 using Zeph.Contexts;
 using Zeph.Events;
 using Zeph.Items;
 using Zeph.Online;
 using Zeph.Online.Backend;
+using Zeph.Shell;
 using Zeph.Shell.Account;
 using Zeph.Shop;
 using Zeph.Signals;
+using Zeph.Social.Announcements;
 using Zeph.Social.Profiles;
+using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Tests;
@@ -268,7 +272,7 @@ public sealed class BackendTests : IDisposable
                   "customRewards": [{ "id": "currency_soft", "amount": 30 }] } }] }
             """);
         game.WaitFor(() => game.Words.Contains("Fair winds"));
-        game.Window<DialogWindow>()!.CloseWindow();
+        Read(game);
         game.WaitFor(() => game.Window<RewardWindow>() is not null);
         Assert.DoesNotContain("Following seas", game.Words);
         game.Window<RewardWindow>()!.CloseWindow();
@@ -291,10 +295,46 @@ public sealed class BackendTests : IDisposable
         game.App.RunFor(2);
         Assert.DoesNotContain("Following seas", game.Words);
 
+        // A test drive leads back to the ship's page.
         game.ReturnToPort();
-        game.WaitFor(() => game.Words.Contains("Fair winds"));
-        game.Window<DialogWindow>()!.CloseWindow();
+        game.Get<UIPanelService>().SwitchToState<PortUIState>(needSaveHistory: true);
+        AwaitBehindOthers(game, "Fair winds");
+        Read(game);
         game.WaitFor(() => game.Words.Contains("Following seas"));
+    }
+
+    [Fact]
+    public void A_letter_waits_for_the_home_screen_and_comes_again_until_its_button_is_pressed()
+    {
+        using (var game = Join().WithoutWindows())
+        {
+            game.Get<UIPanelService>().SwitchToState<ShopUIState>(needSaveHistory: true);
+            _Servers.Order("""{ "mail": [{ "id": "1", "type": "LocalizedMessage", "data": { "message": [{ "locale": 10, "text": "Ahoy" }] } }] }""");
+            game.WaitFor(() => game.Get<UnreadLetters>().First is not null);
+            game.App.RunFor(1);
+            Assert.Null(game.Window<DialogWindow>());
+
+            game.Get<UIPanelService>().BackToPreviousState();
+            game.WaitFor(() => game.Words.Contains("Ahoy"));
+            foreach (var key in new[] { Key.Enter, Key.Space, Key.Escape })
+                Tap(game, key);
+            Assert.Contains("Ahoy", game.Words);
+            game.App.RunFor(2);
+            Tap(game, Key.Escape);
+            Assert.Contains("Ahoy", game.Words);
+        }
+
+        using (var again = Join())
+        {
+            AwaitBehindOthers(again, "Ahoy");
+            again.App.RunFor(2);
+            Tap(again, Key.Enter);
+            again.App.RunFor(1);
+            Assert.DoesNotContain("Ahoy", again.Words);
+        }
+
+        using var last = Join();
+        Assert.Null(last.Get<UnreadLetters>().First);
     }
 
     [Fact]
@@ -359,6 +399,26 @@ public sealed class BackendTests : IDisposable
         using var again = Join();
         again.WaitFor(() => Directory.GetFiles(_Folder, ServerLog.FileName, SearchOption.AllDirectories) is []);
         Assert.Contains(@" first\nline", File.ReadAllText(_Servers.Set.Setup.Data.PathOf(LogService.StepsFile)));
+    }
+
+    static void Tap(BootedGame game, Key key)
+    {
+        game.App.Input[key].Tap();
+        game.App.Step(3);
+    }
+
+    /// <summary>The port greets with windows of its own, which come first.</summary>
+    static void AwaitBehindOthers(BootedGame game, string letter) => game.WaitFor(() =>
+    {
+        if (game.Get<IWindowsService>().GetActiveWindow() is { } other and not DialogWindow)
+            other.CloseWindow();
+        return game.Words.Contains(letter);
+    });
+
+    static void Read(BootedGame game)
+    {
+        game.App.RunFor(1.5);
+        game.Window<DialogWindow>()!.OkButton!.Click();
     }
 
     static string NameIn(BootedGame game) => game.Get<AccountInfoService>().Nickname;

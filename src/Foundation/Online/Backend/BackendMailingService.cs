@@ -21,7 +21,6 @@ public sealed class BackendMailingService : IUnloadableService
     [Dependency] readonly VantorEventProvider _VantorEventProvider = null!;
 
     readonly Dictionary<string, IMailSubscribers> _MailSubscribers = [];
-    readonly List<object> _Returned = [];
     RequestQueueItem? _CurrentRequest;
     float _TimerProgress;
     bool _Updating;
@@ -29,9 +28,6 @@ public sealed class BackendMailingService : IUnloadableService
     interface IMailSubscribers
     {
         void HandleMailReceived(byte[] json);
-
-        /// <summary>False for a letter of another class.</summary>
-        bool Take(object returned);
     }
 
     public void Subscribe<TMail>(Action<TMail> callback)
@@ -51,9 +47,6 @@ public sealed class BackendMailingService : IUnloadableService
         if (_MailSubscribers.Count == 0)
             SetUpdating(false);
     }
-
-    /// <summary>Keeps a letter that was received but not read for whoever next listens for its class.</summary>
-    public void Return(object mail) => _Returned.Add(mail);
 
     public void Unload() => SetUpdating(false);
 
@@ -84,7 +77,6 @@ public sealed class BackendMailingService : IUnloadableService
         if (_TimerProgress < CheckRate)
             return;
         _TimerProgress = 0;
-        _Returned.RemoveAll(mail => _MailSubscribers.Values.Any(group => group.Take(mail)));
         CheckMessagesNow();
     }
 
@@ -124,14 +116,6 @@ public sealed class BackendMailingService : IUnloadableService
         {
             var mail = JsonSerializer.Deserialize<TMail>(json, _Json) ?? throw new JsonException("The letter is empty.");
             OnMailReceived.RaiseEach(mail);
-        }
-
-        public bool Take(object returned)
-        {
-            if (returned is not TMail mail)
-                return false;
-            OnMailReceived.RaiseEach(mail);
-            return true;
         }
     }
 }

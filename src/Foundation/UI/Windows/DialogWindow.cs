@@ -13,9 +13,14 @@ public enum ButtonType { Blue, Green, Red }
 [Window("DialogWindow")]
 public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, DialogWindow.SetupData>
 {
+    /// <summary>Seconds in which a key or click may still have been meant for what the player was doing.</summary>
+    const double UnaskedPause = 1;
+
     MessageFrame _Frame = null!;
     DialogButton _Cancel = null!, _Ok = null!;
     Button? _Recommended;
+    double _UsableFrom;
+    bool _IsUsable;
 
     public enum WindowResult { Cancel, Ok }
 
@@ -51,6 +56,22 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         // What cannot be undone is never one stray key away.
         _Recommended = setup.OkButtonType == ButtonType.Red ? CancelButton : OkButton ?? CancelButton;
         _Recommended?.Select();
+        _UsableFrom = App.Clock.RealTime + UnaskedPause;
+        SetUsable(!setup.OpensUnasked);
+    }
+
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (!_IsUsable && App.Clock.RealTime >= _UsableFrom)
+            SetUsable(true);
+    }
+
+    void SetUsable(bool usable)
+    {
+        _IsUsable = usable;
+        CancelButton?.Interactable = usable;
+        OkButton?.Interactable = usable;
     }
 
     /// <summary>Its texts are shown as they are, so they come translated. Title and buttons without one get the usual words.</summary>
@@ -59,6 +80,9 @@ public sealed class DialogWindow : ZephWindowBase<DialogWindow.WindowResult, Dia
         string CancelText = "", string OkText = "", ButtonType CancelButtonType = ButtonType.Blue,
         ButtonType OkButtonType = ButtonType.Green)
     {
+        /// <summary>It comes without the player's doing, so its buttons take nothing in its first moment.</summary>
+        public bool OpensUnasked { get; init; }
+
         public string Title { get; } = Or(Title, SharedStringKeys.WarningText);
         public string CancelText { get; } = Or(CancelText, SharedStringKeys.CancelText);
         public string OkText { get; } = Or(OkText, SharedStringKeys.OkText);

@@ -3,6 +3,7 @@ using Quill.UI.Windows;
 using TamberLib.Commands;
 using TamberLib.Localization;
 using VantorDI;
+using Zeph.Social.Announcements;
 using Zeph.UI.Windows;
 using Deleted = Zeph.Localization.Constants.ConfirmAccountDeletedWindow;
 using Deletion = Zeph.Localization.Constants.ConfirmAccountDeletionWindowKeys;
@@ -18,6 +19,7 @@ public sealed class ClearPlayerStateService : IUnloadableService
     [Dependency] readonly IWindowsService _UIWindowsService = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly CommandProcessor _CommandProcessor = null!;
+    [Dependency] readonly UnreadLetters _UnreadLetters = null!;
 
     string? _FirstWindowId, _SecondaryWindowId;
     IDisposable? _AppQuit;
@@ -51,6 +53,7 @@ public sealed class ClearPlayerStateService : IUnloadableService
 
         SharedLogicCommand.ClearPlayerStatesModule.ClearPlayerStates();
         _CommandProcessor.IsClosed = true;
+        _UnreadLetters.Clear();
         var notice = new ForceWarningWindow.SetupData(
             Text(Deleted.Title), Text(Deleted.ConfirmAccountDeletedMain), Text(Deleted.ConfirmAccountDeletedDescription), ButtonType.Blue,
             Text(Deleted.Exit), CloseWindow: false, ButtonAction: () => _AppQuit ??= QuitSoon());

@@ -1,28 +1,34 @@
+using Quill.Composition;
 using Quill.Online.Backend;
 using Quill.Services;
+using Quill.Toolbox;
 using Quill.UI.Windows;
 using TamberLib.Backend;
 using TamberLib.Commands;
 using TamberLib.Localization;
 using Vantor.Interface;
 using VantorDI;
+using Zeph.Shell;
+using Zeph.UI;
 using Zeph.UI.Windows;
 
 namespace Zeph.Social.Announcements;
 
 /// <summary>
-/// Opens the letters of whoever runs the server, in the player's language if they are written in it. Each waits until the one before it
-/// has been read, so that what is attached is shown in between; the backend sends a letter again whose gift was not taken. What has not
-/// been read when the player leaves the port opens at the return.
+/// Opens the letters of whoever runs the server, in the player's language if they are written in it. Each waits until the home screen is
+/// free, so that it covers nothing that the player is doing, and what is attached to one is shown before the next. Only its button says
+/// that a letter has been read: until then it comes again, also after a restart.
 /// </summary>
 public sealed class LetterService : ILoadableService, IUnloadableService
 {
     [Dependency] readonly BackendMailingService _Mail = null!;
+    [Dependency] readonly UnreadLetters _Unread = null!;
+    [Dependency] readonly CompositionRoot _CompositionRoot = null!;
+    [Dependency] readonly UIPanelService _Screens = null!;
     [Dependency] readonly ILocalization _Localization = null!;
     [Dependency] readonly IWindowsService _Windows = null!;
+    [Dependency] readonly VantorEventProvider _Events = null!;
 
-    readonly Queue<LocalizedMessage> _Unread = [];
-    LocalizedMessage? _Open;
     string? _WindowId;
 
     VantorSystemLanguage Language => _Localization.CurrentLocale switch
@@ -32,37 +38,33 @@ public sealed class LetterService : ILoadableService, IUnloadableService
         _ => Enum.TryParse(_Localization.CurrentLanguage.ToString(), out VantorSystemLanguage own) ? own : VantorSystemLanguage.English,
     };
 
-    public void Load() => _Mail.Subscribe<LocalizedMessage>(Receive);
+    bool IsHomeScreenFree => _Screens is { ShortcutsLocked: false } && _Screens.IsCurrentState<PortUIState>()
+        && !_CompositionRoot.SwitchInProgress && !_Windows.AnyWindow && !App.Current.Input.IsTyping;
+
+    public void Load()
+    {
+        _Mail.Subscribe<LocalizedMessage>(_Unread.Add);
+        _Events.OnUpdate += OpenNext;
+    }
 
     public void Unload()
     {
-        _Mail.Unsubscribe<LocalizedMessage>(Receive);
-        if (_Open is not null)
-            _Mail.Return(_Open);
-        foreach (var letter in _Unread)
-            _Mail.Return(letter);
-        _Unread.Clear();
+        _Events.OnUpdate -= OpenNext;
+        _Mail.Unsubscribe<LocalizedMessage>(_Unread.Add);
         _Windows.CloseWindow(_WindowId);
-    }
-
-    void Receive(LocalizedMessage letter)
-    {
-        _Unread.Enqueue(letter);
-        if (_Open is null)
-            OpenNext();
     }
 
     void OpenNext()
     {
-        (_Open, _WindowId) = (null, null);
-        while (_Open is null && _Unread.TryDequeue(out var letter))
-        {
-            _Open = Show(letter) ? letter : null;
-            if (letter.Gift is not var (code, function, parameter))
-                continue;
-            SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
-            letter.CustomRewards = null;
-        }
+        if (_WindowId is not null || _Unread.First is not { } letter || !IsHomeScreenFree)
+            return;
+        if (!Show(letter))
+            _Unread.Remove(letter);
+        if (letter.Gift is not var (code, function, parameter))
+            return;
+        SharedLogicCommand.PromoModule.UsePromo(code, function, parameter);
+        letter.CustomRewards = null;
+        _Unread.Save();
     }
 
     /// <summary>False for one without a text.</summary>
@@ -76,8 +78,17 @@ public sealed class LetterService : ILoadableService, IUnloadableService
             return false;
 
         string title = string.IsNullOrEmpty(text.Title) ? _Localization.Get("ChangeLog/Title") : Markup.Escape(text.Title);
-        var setup = new DialogWindow.SetupData(title, Markup.Escape(text.Text ?? ""), ShowCancel: false);
-        _WindowId = _Windows.ScheduleWindowOpening(typeof(DialogWindow), WindowsParameters.Default, setup, _ => OpenNext());
+        var setup = new DialogWindow.SetupData(title, Markup.Escape(text.Text ?? ""), ShowCancel: false) { OpensUnasked = true };
+        var parameters = WindowsParameters.Default with { BackButtonSupported = false, BackgroundButtonSupported = false };
+        _WindowId = _Windows.ScheduleWindowOpening<DialogWindow, DialogWindow.WindowResult, DialogWindow.SetupData>(
+            parameters, setup, result => OnClosed(letter, result));
         return true;
+    }
+
+    void OnClosed(LocalizedMessage letter, DialogWindow.WindowResult result)
+    {
+        _WindowId = null;
+        if (result == DialogWindow.WindowResult.Ok)
+            _Unread.Remove(letter);
     }
 }

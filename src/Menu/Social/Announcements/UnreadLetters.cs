@@ -1,0 +1,69 @@
+using System.Text.Json;
+using TamberLib.Backend;
+using VantorDI;
+using Zeph.Online;
+
+namespace Zeph.Social.Announcements;
+
+/// <summary>
+/// The letters that the player has not read, kept on this device, since the backend hands out each only once. One whose gift has not
+/// been taken is the exception: it comes again in the next session, and so is kept for this one alone.
+/// </summary>
+public sealed class UnreadLetters : IDependent
+{
+    public const string FileName = "letters.json";
+
+    static readonly JsonSerializerOptions _Json = new() { IncludeFields = true, RespectNullableAnnotations = true };
+
+    [Dependency] readonly OnlineSession _Session = null!;
+
+    readonly List<LocalizedMessage> _Letters = [];
+
+    public LocalizedMessage? First => _Letters.FirstOrDefault();
+
+    string Path => System.IO.Path.Combine(_Session.SaveFolder, FileName);
+
+    public void OnInjected()
+    {
+        try
+        {
+            if (File.Exists(Path))
+                _Letters.AddRange(JsonSerializer.Deserialize<List<LocalizedMessage>>(File.ReadAllBytes(Path), _Json) ?? []);
+        }
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The unread letters are lost: {exception.Message}");
+        }
+    }
+
+    public void Add(LocalizedMessage letter)
+    {
+        _Letters.Add(letter);
+        Save();
+    }
+
+    public void Remove(LocalizedMessage letter)
+    {
+        _Letters.RemoveAll(each => ReferenceEquals(each, letter));
+        Save();
+    }
+
+    /// <summary>For an account that is deleted.</summary>
+    public void Clear()
+    {
+        _Letters.Clear();
+        Save();
+    }
+
+    public void Save()
+    {
+        try
+        {
+            SafeFile.WriteBytes(Path, JsonSerializer.SerializeToUtf8Bytes(_Letters.Where(letter => letter.Gift is null), _Json));
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The unread letters cannot be kept: {exception.Message}");
+        }
+    }
+}
