@@ -14,6 +14,7 @@ using Zeph.Bots;
 using Zeph.Core;
 using Zeph.Crosshairs;
 using Zeph.Detection;
+using Zeph.Hud.Abilities;
 using Zeph.Hud.Alerts;
 using Zeph.Hud.Groups;
 using Zeph.Hud.Hull;
@@ -63,6 +64,58 @@ public sealed class HudTests
         Tap(battle, weapon);
         battle.Run(8);
         Assert.Equal(word, battle.Get<WeaponPanelSettings>().FireButton.Word);
+    }
+
+    [Theory]
+    [InlineData("skimmard", 180, Key.Digit1, "Long shot")]
+    [InlineData("skimmard", 42, Key.Digit2, "Fire")]
+    public void A_gun_that_can_hit_outside_its_range_does_not_say_otherwise(string ship, float metresToEnemy, Key weapon, string word)
+    {
+        using var battle = TestBattle.Range(_Own with { Name = ship }, _Own with { Z = _Own.Z + metresToEnemy, Team = 1 });
+        battle.Run(1);
+        Tap(battle, weapon);
+        battle.RunUntil(() => battle.Get<WeaponPanelSettings>().FireButton.Word == word, limitSeconds: 10);
+        float health = battle.HealthOf(1);
+        battle.App.Input[Key.Space].Press();
+        battle.Run(12);
+        Assert.InRange(battle.HealthOf(1), 0, health - 1);
+    }
+
+    [Theory]
+    [InlineData(0, -260, "Fire")]
+    [InlineData(40, -20, "Land ahead")]
+    public void Torpedoes_that_would_run_ashore_say_so(float x, float z, string word)
+    {
+        using var battle = TestBattle.Range(new PlacedShip("undrelle", x, z, Heading: 90), _Enemy with { X = -200 });
+        battle.Run(1);
+        Tap(battle, Key.Digit2);
+        battle.RunUntil(() => battle.Get<WeaponPanelSettings>().FireButton.Word == word, limitSeconds: 10);
+    }
+
+    [Fact]
+    public void A_repair_is_not_spent_on_a_whole_hull()
+    {
+        using var battle = TestBattle.Range(_Own, _Enemy);
+        battle.Run(1);
+        var (index, repair) = battle.World.Buffer<AbilityElementData>(battle.OwnShip).Select(element => element.Entity).Index()
+            .First(ability => battle.World.Has<LongHealAbility>(ability.Item) || battle.World.Has<InstantHealAbility>(ability.Item));
+        var button = battle.Get<AbilityPanelSettings>().AbilityGroupButtons[index].Button;
+        var hint = battle.Get<AlertsPanelSettings>().Repair;
+        AbilityStatus Status() => battle.World.Get<AbilityStatusData>(repair).Status;
+        battle.World.Get<RechargingData>(repair).RechargeTime = 0;
+        battle.Run(0.1);
+
+        button.Click();
+        battle.Run(0.5);
+        Assert.Equal((AbilityStatus.Ready, "Nothing to repair"), (Status(), hint.Words));
+        battle.RunUntil(() => hint.Words is null, limitSeconds: 4);
+
+        battle.Hurt(0, amount: 50);
+        battle.Run(0.5);
+        button.Click();
+        battle.Run(0.5);
+        Assert.NotEqual(AbilityStatus.Ready, Status());
+        Assert.Null(hint.Words);
     }
 
     [Theory]
@@ -243,6 +296,7 @@ public sealed class HudTests
         var clicks = battle.Game.Heard<LocalAbilityClicked>();
         var second = battle.World.Buffer<AbilityElementData>(battle.OwnShip)[1].Entity;
         battle.World.Get<RechargingData>(second).RechargeTime = 0;
+        battle.Hurt(battle.OwnPlayer, amount: 50);
         battle.Run(1);
         Tap(battle, Key.E);
         Assert.Equal(battle.World.Get<GameEntityId>(second).Id, Assert.Single(uses).AbilityGameId);

@@ -86,8 +86,10 @@ public sealed class MainCrosshairWidget : IElement
         Switch(crosshair);
         crosshair.Update(face, camera, seconds);
         ShowStatus(face);
-        bool isTargetTooFar = face.Weapon is { Status: WeaponStatus.OutOfRange, IsTooClose: false };
-        bool isAimDistance = crosshair.UseTargetPosition && !isTargetTooFar;
+
+        // Beside a word about the range stands the distance that it is about.
+        bool isRangeWrong = face.Weapon.Status is WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock;
+        bool isAimDistance = crosshair.UseTargetPosition && !isRangeWrong;
         ShowDistance(face, isAimDistance ? face.PointDistance : face.TargetDistance, inMiles);
         ShowAmmunition(face);
         _HitMarker.Advance(seconds);
@@ -162,7 +164,7 @@ public sealed class MainCrosshairWidget : IElement
 
     static Color ColorOf(WeaponFace weapon) => weapon.Status switch
     {
-        WeaponStatus.Ready => Palette.Signal,
+        WeaponStatus.Ready when !weapon.IsLandAhead => Palette.Signal,
         WeaponStatus.Active => Color.White,
         WeaponStatus.OutOfRangeBlock when weapon.AreTroopsOut => Color.White,
         WeaponStatus.OutOfRangeBlock or WeaponStatus.NoAmmo or WeaponStatus.Inactive => Palette.BadText,

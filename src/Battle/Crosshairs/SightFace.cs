@@ -28,7 +28,7 @@ public sealed class SightFace
     /// <summary>Metres; 0 for launchers of aircraft and landings, which have no range.</summary>
     public float MaxRange { get; set; }
 
-    /// <summary>Metres to the point aimed at, and to the target; without a target both are to the point.</summary>
+    /// <summary>Metres to the point aimed at, and those by which the range is judged: to the target, or without one to the point.</summary>
     public float PointDistance { get; set; }
     public float TargetDistance { get; set; }
 
@@ -86,7 +86,9 @@ public sealed class SightFace
         // A fan's group knows its target but no point; the pawn's sight always has one.
         var point = aim.HasPosition ? aim.TargetPosition : world.Get<TargetData>(pawn).TargetPosition;
         PointDistance = Vector3.Distance(world.PositionOf(pawn), point);
-        TargetDistance = Vector3.Distance(world.PositionOf(pawn), TargetPosition ?? point);
+        TargetDistance = world.AimPointOf(group) is { } judged && range.MaxRange > 0
+            ? Vector3.Distance(world.PositionOf(group), judged)
+            : PointDistance;
     }
 
     void ReadTurrets(World world, Entity group, Vector3 view)

@@ -6,6 +6,9 @@ namespace Zeph.Abilities;
 /// <summary>Asks pawns to use their abilities.</summary>
 public static class AbilityExtension
 {
+    /// <summary>The share of its health that a hull may lack and still count as whole.</summary>
+    const float Scratch = 0.001f;
+
     /// <summary>Asks the controlled pawn, or its whole squadron if it flies in one.</summary>
     public static void ActivateAbility(
         this World world, ISquadronInfoService squadrons, uint abilityGameId, Entity controlledEntity, int abilityIndex)
@@ -25,5 +28,21 @@ public static class AbilityExtension
             if (world.Has<AbilityControlData>(pawn))
                 world.Get<AbilityControlData>(pawn) = new AbilityControlData { Activate = true, AbilityIndex = abilityIndex };
         }
+    }
+
+    /// <summary>Whether this is a repair whose targets are all whole, without a fire to put out or a leak to stop.</summary>
+    public static bool HasNothingToRepair(this World world, Entity ability)
+    {
+        if (!world.Has<InstantHealAbility>(ability) && !world.Has<LongHealAbility>(ability))
+            return false;
+        foreach (var target in world.Buffer<AbilityApplyTargetData>(ability))
+        {
+            if (world.BurnsOrFloods(target.ApplyTarget))
+                return false;
+            if (world.TryGet(target.ApplyTarget, out HealthData hull) && hull.RawHealth < (1 - Scratch) * hull.MaxHealth)
+                return false;
+        }
+
+        return true;
     }
 }

@@ -1,3 +1,5 @@
+using Quill.Protocol;
+
 namespace Zeph.Abilities;
 
 /// <summary>The stretches of a hull, each of which can burn, flood or detonate on its own.</summary>
@@ -17,6 +19,19 @@ public static class StatusEffectExtensions
         var onRail = rail.Raycast(world, pose.Forward, position + StandOff * outward, -outward);
         float share = Vector3.Distance(world.PositionOf(rail.Start), onRail) / rail.Length;
         return Math.Min((int)(share * count) + 1, count);
+    }
+
+    public static bool BurnsOrFloods(this World world, Entity pawn)
+    {
+        if (!world.TryGetBuffer<ActiveStatusEffectData>(pawn, out var effects))
+            return false;
+        foreach (var effect in effects)
+        {
+            if (effect.StatusEffectType is StatusEffectType.Fire or StatusEffectType.Sink)
+                return true;
+        }
+
+        return false;
     }
 
     /// <summary>On the centre line, in the middle of the effect's sector; null for one that is not bound to any.</summary>

@@ -6,6 +6,7 @@ using VantorDI;
 using Zeph.Abilities;
 using Zeph.Audio;
 using Zeph.Core;
+using Zeph.Hud.Alerts;
 using Zeph.Signals;
 using Zeph.UI;
 using Zeph.Weapons;
@@ -15,12 +16,17 @@ namespace Zeph.Hud.Abilities;
 /// <summary>Gives each active ability of the controlled unit a button, shows its state there and asks for its use at a click.</summary>
 public sealed class LocalAbilityUIService : HudService
 {
+    /// <summary>For which the player reads why a repair has not begun.</summary>
+    const float SecondsOfRefusal = 2.5f;
+
     [Dependency] readonly AbilityPanelSettings _Panel = null!;
+    [Dependency] readonly AlertsPanelSettings _Alerts = null!;
     [Dependency] readonly ISquadronInfoService _SquadronInfoService = null!;
     [Dependency] readonly VoiceSoundService _VoiceSoundService = null!;
 
     readonly List<Slot> _Slots = [];
     Entity _ControlledEntity;
+    double _RefusedUntil;
 
     /// <summary>A lesson has switched the abilities on; only then is the end of a cooldown announced.</summary>
     bool _AbilityIsOn;
@@ -36,6 +42,7 @@ public sealed class LocalAbilityUIService : HudService
 
     protected override void Update()
     {
+        _Alerts.Repair.Show(Clock.Current.GameTime < _RefusedUntil ? "Game/Repair/Whole" : null);
         if (!World.Exists(_ControlledEntity))
             return;
         foreach (var slot in _Slots)
@@ -55,6 +62,7 @@ public sealed class LocalAbilityUIService : HudService
     void FillSlots(Entity unit)
     {
         _ControlledEntity = unit;
+        _RefusedUntil = 0;
         _Slots.Clear();
         foreach (var button in _Panel.AbilityGroupButtons)
             button.Shown(false);
@@ -81,6 +89,15 @@ public sealed class LocalAbilityUIService : HudService
         if (_Slots.Find(slot => slot.Button == button) is not { } slot || !World.TryGet(slot.Ability, out GameEntityId id))
             return;
         SignalBus.FireSignal(new LocalAbilityClicked(id.Id));
+
+        // A whole hull would use up the charge for nothing.
+        if (World.Get<AbilityStatusData>(slot.Ability).Status is AbilityStatus.Ready && World.HasNothingToRepair(slot.Ability))
+        {
+            _RefusedUntil = Clock.Current.GameTime + SecondsOfRefusal;
+            return;
+        }
+
+        _RefusedUntil = 0;
         World.ActivateAbility(_SquadronInfoService, id.Id, _ControlledEntity, World.Get<AbilityIndexData>(slot.Ability).Index);
     }
 

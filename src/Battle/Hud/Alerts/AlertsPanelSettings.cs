@@ -17,6 +17,7 @@ public sealed class AlertsPanelSettings : Widget, ISceneSetting
     public required HintView Air { get; init; }
     public required HintView Border { get; init; }
     public required HintView ShipLost { get; init; }
+    public required HintView Repair { get; init; }
 
     public static AlertsPanelSettings Build(IElement panel)
     {
@@ -28,6 +29,7 @@ public sealed class AlertsPanelSettings : Widget, ISceneSetting
             Air = new HintView(host, "oxygen"),
             Border = new HintView(host, "map"),
             ShipLost = new HintView(host, "sinking"),
+            Repair = new HintView(host, "repair"),
             LowAir = new GameAlertView(host.Warning("oxygen", "Game/Alert/LowAir", urgent: true)),
             Missile = new GameAlertView(host.Warning("missile_alert", MissileAlertKey, urgent: true), showsCount: true),
             MainPawnDamage = new GameAlertView(host.Warning("engine_hit", MainPawnDamageAlertKey, urgent: true)),

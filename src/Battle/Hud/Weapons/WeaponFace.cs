@@ -1,5 +1,7 @@
+using Vantor.Bodies;
 using Vantor.Entities;
 using Zeph.Air;
+using Zeph.Core;
 using Zeph.Lifecycle;
 using Zeph.Physics;
 using Zeph.Weapons;
@@ -17,17 +19,22 @@ namespace Zeph.Hud.Weapons;
 /// <param name="AreTroopsOut">Those that it could land are ashore, or on their way.</param>
 /// <param name="IsGoingAshore">It stands on a landing vehicle that has not yet set up at its point.</param>
 /// <param name="IsTooClose">Its target is nearer than it can hit.</param>
+/// <param name="IsLandAhead">Its torpedoes would run ashore before they meet anything.</param>
 public readonly record struct WeaponFace(
     string Icon, WeaponStatus Status, float Progress = 1, float SecondsLeft = 0, int? Ammunition = null, int Loaded = 0, int Magazine = 0,
     bool IsUnderWater = false, bool IsLauncher = false, bool IsLanding = false, bool AreTroopsOut = false,
-    bool IsGoingAshore = false, bool IsTooClose = false)
+    bool IsGoingAshore = false, bool IsTooClose = false, bool IsLandAhead = false)
 {
     /// <summary>The pieces of a longer magazine would be too fine to see, so its ring stays whole.</summary>
     const int MostPieces = 16;
 
+    /// <summary>The share of their reach that torpedoes need free of land while no target tells how far they have to run.</summary>
+    const float LeastRun = 0.5f;
+
+    static readonly CollisionFilter _Land = CollisionFilter.Against(PhysicsCategoryConfig.Ground);
     static readonly string[] _StatusKeys = [.. Enum.GetNames<WeaponStatus>().Select(GetWeaponStatusKey)];
 
-    /// <summary>A gun also fires at a target beyond its range, and falls short.</summary>
+    /// <summary>A gun also fires at a target beyond its range, and may hit it.</summary>
     public bool CanFire => Status is WeaponStatus.Ready or WeaponStatus.Active or WeaponStatus.OutOfRange;
 
     /// <summary>The text that says what the weapon does, or what keeps it from firing.</summary>
@@ -36,15 +43,17 @@ public readonly record struct WeaponFace(
         { IsUnderWater: true } => "Game/WeaponStatus/UnderWater",
         { IsGoingAshore: true, Status: WeaponStatus.Inactive or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/GoingAshore",
         { IsTooClose: true, Status: WeaponStatus.OutOfRange or WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/TooClose",
+        { IsLandAhead: true, Status: WeaponStatus.Ready } => "Game/WeaponStatus/LandAhead",
         { IsLauncher: true, Status: WeaponStatus.Active } or { AreTroopsOut: true, Status: WeaponStatus.OutOfRangeBlock }
             => "Game/WeaponStatus/Launched",
         { IsLanding: true, Status: WeaponStatus.OutOfRangeBlock } => "Game/WeaponStatus/NoLandingPoint",
         _ => _StatusKeys[(int)Status],
     };
 
-    /// <summary>The text that says what the trigger does; null while it does nothing.</summary>
+    /// <summary>The text that says what the trigger does; null while it does nothing, or nothing of use.</summary>
     public string? TriggerKey => this switch
     {
+        { Status: WeaponStatus.Ready, IsLandAhead: true } => null,
         { Status: WeaponStatus.Ready, IsLanding: true } => "Game/Hud/Land",
         { Status: WeaponStatus.Ready, IsLauncher: true } => "Game/Hud/Launch",
         { Status: WeaponStatus.Active, IsLauncher: true } => "Game/Hud/TakeOver",
@@ -76,9 +85,11 @@ public readonly record struct WeaponFace(
         bool isLauncher = world.Has<VehicleSocketGroup>(group);
         int unitsAShot = isLauncher ? Math.Max(world.Get<WeaponMagasinData>(world.FirstWeaponOf(group)).MagasinSize, 1) : 1;
         int loaded = ShotsOf(Math.Max(weapons.CurrentMagasin, 0), unitsAShot);
+        bool isTooClose = IsTooCloseFor(world, group);
+        var seen = SeenStatus(world, group, status.Status, isTooClose);
         var face = new WeaponFace(
             icon,
-            SeenStatus(world, group, status.Status),
+            seen,
             Progress: 1 - status.CurrentValueNormalized,
             SecondsLeft: status.CurrentValue,
             Ammunition: weapons.AmmunitionInfinity ? null : loaded + ShotsOf((int)weapons.AmmunitionCount, unitsAShot),
@@ -89,7 +100,8 @@ public readonly record struct WeaponFace(
             IsLanding: world.Has<ActiveLandingZoneData>(group),
             AreTroopsOut: world.Has<TroopsOutTag>(world.FirstWeaponOf(group)),
             IsGoingAshore: world.Has<LandingVehicleTag>(pawn) && !world.Has<LandingReady>(pawn),
-            IsTooClose: IsTooCloseFor(world, group));
+            IsTooClose: isTooClose,
+            IsLandAhead: seen is WeaponStatus.Ready && MeetsLand(world, pawn, group));
         return world.Has<HelicopterLandingTag>(group) ? face.OfTransport(hasTroops: !world.Has<OnLandingTask>(pawn)) : face;
     }
 
@@ -104,9 +116,13 @@ public readonly record struct WeaponFace(
     /// <summary>The last launch may go out with fewer units than the others.</summary>
     static int ShotsOf(int units, int unitsAShot) => (units + unitsAShot - 1) / unitsAShot;
 
-    static WeaponStatus SeenStatus(World world, Entity group, WeaponStatus status) => status switch
+    static WeaponStatus SeenStatus(World world, Entity group, WeaponStatus status, bool isTooClose) => status switch
     {
         _ when IsOutOfArc(world, group, status) => WeaponStatus.Blocked,
+
+        // Missiles and torpedoes are not armed so soon, but a mortar's shells burst anywhere.
+        WeaponStatus.OutOfRange when isTooClose && world.Has<MortarTag>(world.FirstWeaponOf(group)) =>
+            world.Get<WeaponGroupData>(group) is { AimedCount: > 0, MagazineFilled: true } ? WeaponStatus.Ready : WeaponStatus.Aiming,
         WeaponStatus.Ready when LacksTarget(world, group) => WeaponStatus.NoTarget,
         _ => status,
     };
@@ -130,6 +146,27 @@ public readonly record struct WeaponFace(
 
         return true;
     }
+
+    static bool MeetsLand(World world, Entity pawn, Entity group)
+    {
+        var tubes = world.FirstWeaponOf(group);
+        bool isFan = world.Has<UnguidedTorpedoLauncherTag>(tubes);
+        if (!isFan && !world.Has<TorpedoLauncherTag>(tubes))
+            return false;
+
+        var start = InWater(world.PositionOf(pawn));
+        world.TryGet(group, out TargetData aim);
+        var way = world.TryGet(aim.Target, out WorldMatrix target) ? InWater(target.Position) - start : Vector3.Zero;
+        if (isFan)
+        {
+            float run = way == Vector3.Zero ? LeastRun * world.Get<WeaponRangeData>(group).MaxRange : way.Length();
+            way = world.SectorCrosshairOf(pawn).Direction * run;
+        }
+
+        return way != Vector3.Zero && world.Bodies.Ray(start, start + way, _Land, out _);
+    }
+
+    static Vector3 InWater(Vector3 place) => place.WithY(MathF.Min(place.Y, 0));
 
     static bool IsTooCloseFor(World world, Entity group) =>
         world.TryGet(group, out WeaponRangeData range) && world.AimPointOf(group) is { } point

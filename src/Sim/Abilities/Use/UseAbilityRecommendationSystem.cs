@@ -1,5 +1,3 @@
-using Quill.Protocol;
-
 namespace Zeph.Abilities.Use;
 
 /// <summary>Advises flares against a swarm of missiles, and a repair to a pawn that is badly hurt or getting worse.</summary>
@@ -42,16 +40,6 @@ public sealed class UseAbilityRecommendationSystem : EntitySystem
             return false;
 
         float share = health.RawHealth / health.MaxHealth;
-        return share < Low || (share < Hurt && BurnsOrFloods(pawn));
-    }
-
-    bool BurnsOrFloods(Entity pawn)
-    {
-        foreach (var effect in World.Buffer<ActiveStatusEffectData>(pawn))
-        {
-            if (effect.StatusEffectType is StatusEffectType.Fire or StatusEffectType.Sink)
-                return true;
-        }
-        return false;
+        return share < Low || (share < Hurt && World.BurnsOrFloods(pawn));
     }
 }
