@@ -12,18 +12,20 @@ public sealed class ChatFormatTests
     [InlineData("Cruiser at B4, 8.4 km. Go on.Fire! Shiitake in Scunthorpe, 1 < 2", null, "")]
     [InlineData("""{"SourceType":1,"ItemId":"pawn_ship_destroyer_tarrick","Version":"0.1.0","Hash":5}""", null, "")]
     [InlineData("je suis en retard, deux retards. Ima shite iru. Snart slut! B4.De facto 2", null, "")]
+    [InlineData("まだ死ねない! 死ね", "まだ死ねない! **", "BadWord 1", SystemLanguage.Japanese)]
     [InlineData("$HIT, you b1tches", "****, you *******", "BadWord 2")]
     [InlineData("ну ты мудак, arschloch", "ну ты *****, arschloch", "BadWord 1")]
     [InlineData("你傻逼啊🖕", "你**啊**", "BadWord 2")]
     [InlineData("fu<i>ck</i>", "****", "RichText 2, BadWord 1")]
     [InlineData("see Gold.RU/x or http://a", "see ********* or ********", "Links 2")]
     [InlineData("GG, but WHY DID YOU RUN!!!!!!", "GG, but why did you run!!!", "")]
-    public void The_filter_hides_what_is_forbidden_and_leaves_the_rest(string text, string? filtered, string found)
+    public void The_filter_hides_what_is_forbidden_and_leaves_the_rest(
+        string text, string? filtered, string found, SystemLanguage language = SystemLanguage.Russian)
     {
         using var app = new App();
         string expected = filtered ?? text;
         var filter = new BadWordFilterAdapter();
-        var findings = filter.Filter(ref text, SystemLanguage.Russian).Concat(filter.Filter(ref text, SystemLanguage.English));
+        var findings = filter.Filter(ref text, language).Concat(filter.Filter(ref text, SystemLanguage.English));
         Assert.Equal((expected, found), (text, string.Join(", ", findings.Select(each => $"{each.Key} {each.Value}"))));
     }
 
