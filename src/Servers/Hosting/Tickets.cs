@@ -27,8 +27,16 @@ public sealed class Tickets(byte[] key, TimeProvider time)
     public static Tickets In(DataFolder data)
     {
         string path = data.PathOf(KeyFile);
-        if (!File.Exists(path))
-            SafeFile.WriteSecret(path, RandomNumberGenerator.GetBytes(KeyBytes));
+        try
+        {
+            if (!File.Exists(path))
+                SafeFile.WriteSecret(path, RandomNumberGenerator.GetBytes(KeyBytes));
+        }
+        catch (IOException exception)
+        {
+            throw new PlainException($"The servers cannot keep their key: {exception.Message}");
+        }
+
         return File.ReadAllBytes(path) is { Length: KeyBytes } key
             ? new Tickets(key, TimeProvider.System)
             : throw new PlainException($"{path} is damaged. Delete it, and the servers make a new key.");
