@@ -5,7 +5,7 @@ namespace Zeph.Crosshairs.Kinds;
 /// <summary>The thin lines of a sight, each with a dark rim so that it stands out from sky and foam alike.</summary>
 sealed class Hairs(IReadOnlyList<(Vector2 From, Vector2 To)> lines, float width) : Graphic
 {
-    const float Rim = 3, UsualWidth = 2;
+    const float RimWidth = 1.5f, UsualWidth = 2;
 
     static readonly Vector2[] _Quarters = [Vector2.UnitX, Vector2.UnitY, -Vector2.UnitX, -Vector2.UnitY];
 
@@ -37,8 +37,12 @@ sealed class Hairs(IReadOnlyList<(Vector2 From, Vector2 To)> lines, float width)
 
     protected override void BuildMesh(UiMesh mesh)
     {
-        foreach (var (from, to) in lines)
-            mesh.AddLine(from, to, width + Rim, Palette.Abyss.WithAlpha(0.55f * Color.A), roundEnds: true);
+        foreach (var (reach, opacity) in LineRim.Layers)
+        {
+            foreach (var (from, to) in lines)
+                mesh.AddLine(from, to, width + 2 * reach * RimWidth, Palette.Abyss.WithAlpha(opacity * Color.A), roundEnds: true);
+        }
+
         foreach (var (from, to) in lines)
             mesh.AddLine(from, to, width, Color, roundEnds: true);
     }

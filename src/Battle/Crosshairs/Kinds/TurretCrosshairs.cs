@@ -58,7 +58,7 @@ class TurretBaseCrosshair : Crosshair
     void ShowTurrets(List<TurretFace> turrets)
     {
         while (_TurretViews.Count < turrets.Count)
-            _TurretViews.Add(this.Icon("triangle", 17).Rimmed());
+            _TurretViews.Add(this.Icon("triangle", 17).Rimmed(Rim.Hard));
 
         for (int index = 0; index < _TurretViews.Count; index++)
         {

@@ -37,7 +37,12 @@ public class Ring : Graphic, IFillable
 
     protected override void BuildMesh(UiMesh mesh)
     {
-        AddArc(mesh, TrackColor.A > 0 ? 1 : Fill, Palette.Abyss.WithAlpha(RimWidth > 0 ? 0.5f : 0), RimWidth);
+        if (RimWidth > 0)
+        {
+            foreach (var (reach, opacity) in LineRim.Layers)
+                AddArc(mesh, TrackColor.A > 0 ? 1 : Fill, Palette.Abyss.WithAlpha(opacity), reach * RimWidth);
+        }
+
         AddArc(mesh, 1, TrackColor, 0);
         AddArc(mesh, Fill, Color, 0);
     }
