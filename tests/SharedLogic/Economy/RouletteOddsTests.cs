@@ -43,7 +43,7 @@ public sealed class RouletteOddsTests
         Assert.Contains(File.ReadLines(folder.PathOf("Simulation.csv")), line => line.StartsWith("2;northern_lights_harbour_ship;"));
         Assert.Matches(@"_ship;pawn_ship_submarine_undrelle 1;\d+;\d+;\d+;1$",
             File.ReadAllLines(folder.PathOf("SimulationAggregated.csv"))[1]);
-        Assert.EndsWith("undrelle 1;60;0; 0,018", File.ReadAllLines(folder.PathOf("SnapshotTargetRoll.csv"))[2]);
+        Assert.EndsWith("undrelle 1;12;0; 0,408", File.ReadAllLines(folder.PathOf("SnapshotTargetRoll.csv"))[2]);
     }
 
     [Theory]

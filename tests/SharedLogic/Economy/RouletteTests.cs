@@ -117,15 +117,7 @@ public sealed class RouletteTests : IDisposable
     public void No_roulette_pays_back_what_its_keys_cost()
     {
         var defs = _Player.Defs;
-        var goldInSilver = defs.ShopItemPackDefs.Where(line => line.ItemId == Silver && PriceOf(line.PackId).PriceItemId == Gold)
-            .Max(line => (decimal)line.Count / PriceOf(line.PackId).PriceItemCount);
-        var worth = new Dictionary<string, decimal> { [Silver] = 1, [Gold] = goldInSilver };
-        foreach (string key in new[] { Key, PremiumKey })
-        {
-            worth[key] = defs.ShopItemPackDefs.Where(line => line.ItemId == key && PriceOf(line.PackId).IAPId == "")
-                .Min(line => worth[PriceOf(line.PackId).PriceItemId] * PriceOf(line.PackId).PriceItemCount / line.Count);
-        }
-
+        var worth = WorthInSilver();
         var dice = new SeededRandom(1);
         Assert.All(defs.DropRouletteDefs, def =>
         {
@@ -137,11 +129,40 @@ public sealed class RouletteTests : IDisposable
             Assert.InRange(paidOut / spins, 1, worth[def.Type == RouletteType.Normal ? Key : PremiumKey] * 0.9m);
         });
 
-        Shop.ShopItemDef PriceOf(string shopId) => defs.ShopItemDefDict[shopId];
-
         decimal AsMoney(Inventory.AddItemRequest prize) => defs.ItemCompensationDefDict.TryGetValue(prize.TemplateId, out var paid)
             ? worth[paid.CompensationId] * paid.CompensationCount
             : worth.GetValueOrDefault(prize.TemplateId) * prize.Count;
+    }
+
+    [Fact]
+    public void The_spins_that_make_a_main_prize_certain_cost_no_more_than_she_does_in_the_shipyard()
+    {
+        var worth = WorthInSilver();
+        Assert.All(_Player.Defs.DropRoulettePoolDefs.FindAll(prize => prize.Featured), prize =>
+        {
+            var type = _Player.Defs.DropRouletteDefDict[prize.DropRouletteId].Type;
+            var ship = PriceOf(prize.ItemTypeId);
+            decimal spins = prize.TargetRoll * worth[type == RouletteType.Normal ? Key : PremiumKey];
+            Assert.InRange(spins, 0, worth[ship.PriceItemId] * ship.PriceItemCount);
+        });
+    }
+
+    Shop.ShopItemDef PriceOf(string shopId) => _Player.Defs.ShopItemDefDict[shopId];
+
+    /// <summary>Silver, gold and keys, for whoever buys them in the largest packs.</summary>
+    Dictionary<string, decimal> WorthInSilver()
+    {
+        var packs = _Player.Defs.ShopItemPackDefs;
+        var goldInSilver = packs.Where(line => line.ItemId == Silver && PriceOf(line.PackId).PriceItemId == Gold)
+            .Max(line => (decimal)line.Count / PriceOf(line.PackId).PriceItemCount);
+        var worth = new Dictionary<string, decimal> { [Silver] = 1, [Gold] = goldInSilver };
+        foreach (string key in new[] { Key, PremiumKey })
+        {
+            worth[key] = packs.Where(line => line.ItemId == key && PriceOf(line.PackId).IAPId == "")
+                .Min(line => worth[PriceOf(line.PackId).PriceItemId] * PriceOf(line.PackId).PriceItemCount / line.Count);
+        }
+
+        return worth;
     }
 
     static DropRouletteState Wheel(params DropRoulettePoolDef[] prizes) => DropRouletteState.Fresh("wheel", prizes);
