@@ -2,6 +2,7 @@ using System.Collections;
 using Quill.Composition;
 using Quill.Signals;
 using Quill.UI.Windows;
+using TamberLib.Commands;
 using TamberLib.Defs;
 using TamberLib.Formats;
 using TamberLib.Modules;
@@ -84,6 +85,8 @@ public static class PortStops
         new(nameof(RewardWindow), () => ShowRewardsOf("offer_silent_running")),
         new("RewardWindow-many", () => ShowRewardsOf("offer_first_command", "offer_flag_rank", "offer_dry_dock", "offer_silent_running")),
         new("RewardWindow-details", ShowRewardDetails),
+        new("RewardWindow-owned", () => SharedLogicCommand.IAPShopModule.PurchaseIAP("offer_flag_rank", "zeph.offer_flag_rank", null)),
+        new("NewItems", () => Get<MenuShopService>().BuyRotation()),
         new("OfferTile", ShowOfferTile),
         new("ClassifiedDrop", () => Get<MenuDropRouletteService>().OpenClassifiedTab()),
         new("RouletteKeys", () => Get<MenuDropRouletteService>().OpenShopTab()),
