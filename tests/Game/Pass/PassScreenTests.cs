@@ -107,6 +107,7 @@ public sealed class PassScreenTests
         game.Click(allAtOnce ? tab.ClaimAllButton : tab.Track.GetLevelRewardController(level)!.ClaimButton);
         var cards = game.InFront<RewardWindow>().CardViews;
         Assert.DoesNotContain(cards, card => card.TemplateId == ship);
+        Assert.Contains(game.Words, text => text.StartsWith("You have the ") && text.Contains(" already"));
         Assert.Equal(game.Owned(Shopping.Silver) - silver, cards.Where(card => card.TemplateId == Shopping.Silver).Sum(card => card.SetupData.Count));
     }
 

@@ -23,9 +23,10 @@ public sealed class RewardWindowService : ILoadableService, IUnloadableService
     /// <summary>Ships that were paid out, since the player had them already, and that no window has named yet.</summary>
     readonly List<AddItemResponse> _PaidOut = [];
 
-    public void Load() => _InventoryModule.ItemsAdded.Subscribe(RememberPaidOut);
+    // At once, since the window may open before the command's events are delivered.
+    public void Load() => _InventoryModule.OnItemsAdded += RememberPaidOut;
 
-    public void Unload() => _InventoryModule.ItemsAdded.Unsubscribe(RememberPaidOut);
+    public void Unload() => _InventoryModule.OnItemsAdded -= RememberPaidOut;
 
     /// <summary>For the window that shows these items: what among them stands for a ship. Each is told once.</summary>
     public List<AddItemResponse> TakePaidOut(IEnumerable<(string ItemId, int Count)> shown)
